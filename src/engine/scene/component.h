@@ -1,0 +1,89 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/scene/component_type.h"
+#include "engine/scene/ref.h"
+#include "engine/time/task.h"
+
+class Object;
+
+// Behaviour of a scene object. Derive, override the hooks that you need (keep them public) and enter
+// the class in the type registry with COMPONENT(Name) in its .cpp; layouts then know it as <Name>.
+//
+// The order of hooks: Created (once, at the first activation) -> Shown (every time) -> Started (once,
+// before the first Frame) -> Frame / AfterFrame -> Hidden (every time) -> Destroyed. A component is
+// called only for the hooks that it overrides.
+class Component : public Referable {
+public:
+    virtual ~Component() = default;
+
+    virtual void Created() {}
+    virtual void Shown() {}
+    virtual void Started() {}
+    virtual void Frame() {}
+    virtual void AfterFrame() {}
+    virtual void Hidden() {}
+    virtual void Destroyed() {}
+    // The application is about to end.
+    virtual void Quitting() {}
+
+    Object& Owner() const { return *owner_; }
+    const ComponentType& Type() const { return *type_; }
+    // Enabled itself; a disabled component gets no hooks but Destroyed.
+    bool Enabled() const { return enabled_; }
+    void SetEnabled(bool enabled);
+    // Enabled, and its object is shown.
+    bool IsRunning() const;
+
+    // Starts a task that this component owns: the first step runs at once; the task ends when the
+    // component's object is hidden or destroyed. The handle can wait for it or stop it.
+    TaskHandle Run(Task task);
+    void StopTasks();
+
+    // Timed calls, named by their operation:
+    //     CallAfter<&Shop::Refresh>(2.0f);            one-shot calls add up
+    //     CallEvery<&Shop::Tick>(0.0f, 0.5f);         armed again it replaces the earlier one
+    //     CancelCall<&Shop::Tick>();                  takes all calls of that name
+    // They go on while the object is hidden and end with it.
+    template <auto Operation>
+    void CallAfter(float seconds, TimeKind time = TimeKind::Scaled) {
+        AddTimedCall(&Invoke<Operation>, seconds, -1.0f, time);
+    }
+    template <auto Operation>
+    void CallEvery(float first, float interval, TimeKind time = TimeKind::Scaled) {
+        AddTimedCall(&Invoke<Operation>, first, interval, time);
+    }
+    template <auto Operation>
+    void CancelCall() {
+        RemoveTimedCall(&Invoke<Operation>);
+    }
+    template <auto Operation>
+    bool IsCallPending() const {
+        return HasTimedCall(&Invoke<Operation>);
+    }
+    void CancelAllCalls() { RemoveTimedCall(nullptr); }
+
+private:
+    friend class Object;
+    friend class World;
+    using TimedOperation = void (*)(Component&);
+
+    template <class T>
+    static T ClassOf(void (T::*)());
+    template <auto Operation>
+    static void Invoke(Component& self) {
+        (static_cast<decltype(ClassOf(Operation))&>(self).*Operation)();
+    }
+    void AddTimedCall(TimedOperation operation, float first, float interval, TimeKind time);
+    void RemoveTimedCall(TimedOperation operation);
+    bool HasTimedCall(TimedOperation operation) const;
+
+    Object* owner_ = nullptr;
+    const ComponentType* type_ = nullptr;
+    bool enabled_ = true;
+    bool created_ = false;
+    bool shown_ = false;
+    bool started_ = false;
+};
