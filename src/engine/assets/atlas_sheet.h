@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/record/fields.h"
+
+// One sprite of an atlas: its rectangle in the picture and its nine-slice border, all in pixels from
+// the picture's upper left corner. A border of 0 on all sides: the sprite is stretched as a whole.
+struct AtlasSprite {
+    std::string name;
+    int x = 0, y = 0, width = 0, height = 0;
+    int left = 0, top = 0, right = 0, bottom = 0;
+    FIELDS(AtlasSprite, name, x, y, width, height, left, top, right, bottom)
+};
+
+// What stands beside an atlas picture. `scale` says how many pixels make one layout unit: a sprite of
+// 96 pixels in an atlas of scale 2 is 48 units wide, and its border shrinks alike.
+struct AtlasSheet {
+    float scale = 1;
+    std::vector<AtlasSprite> sprites;
+    FIELDS(AtlasSheet, scale, sprites)
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/sound/sound_clip.h"
+
+enum class SpectrumWindow { Rectangular, Triangle, Hamming, Hanning, Blackman, BlackmanHarris };
+
+// One voice of the machine's sound output: plays one clip at a time. Without any output it keeps time
+// as if it played.
+class Voice {
+public:
+    Voice();
+    ~Voice();
+    Voice(const Voice&) = delete;
+    Voice& operator=(const Voice&) = delete;
+
+    const SoundRef& Clip() const { return clip_; }
+    // Another clip ends the one that plays.
+    void SetClip(SoundRef clip);
+    void SetLoop(bool loop);
+    bool Loop() const { return loop_; }
+    void SetPitch(float pitch);  // 1 plays as recorded, 2 twice as fast
+    float Pitch() const { return pitch_; }
+    void SetVolume(float volume);  // 0 to 1
+    float Volume() const { return volume_; }
+
+    // From the start. Without a clip nothing happens.
+    void Play();
+    void Stop();
+    bool IsPlaying() const;
+    float Position() const;  // in seconds of the clip; 0 when nothing plays
+
+    // How loud each of `count` frequency bands of the first channel is right now, from the lowest up.
+    std::vector<float> Spectrum(int count, SpectrumWindow window) const;
+
+private:
+    SoundRef clip_;
+    bool loop_ = false;
+    float pitch_ = 1;
+    float volume_ = 1;
+    unsigned source_ = 0;
+};
+
+// For tests: sound is mixed into memory and time passes only here. Call it before the first voice.
+class SilentOutput {
+public:
+    static void Use();
+    // Plays on for some seconds and answers what would have been heard, in 44,100 stereo pairs a second.
+    static std::vector<float> Advance(float seconds);
+};
