@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/assets/atlas_sheet.h"
+#include "engine/draw/shapes.h"
+#include "engine/draw/texture.h"
+
+// A named piece of a picture.
+struct Sprite {
+    TextureRef texture;
+    Rect uv;         // of the texture, from 0 to 1; min is the sprite's *bottom* left, and v grows downwards
+    Vec2 size{0};    // natural size in layout pixels
+    Vec4 border{0};  // left, bottom, right, top, in layout pixels
+    Vec4 uvBorder{0};
+};
+
+// A picture with named sprites.
+class Atlas {
+public:
+    // Null when the data is damaged, with the reason in `error`.
+    static std::shared_ptr<const Atlas> Read(std::string name, std::string png, const AtlasSheet& sheet,
+                                             std::string* error = nullptr);
+    static std::shared_ptr<const Atlas> Make(std::string name, TextureRef texture, const AtlasSheet& sheet);
+
+    const std::string& Name() const { return name_; }
+    const TextureRef& Picture() const { return texture_; }
+    // The sprite, or null. Find logs a missing name once, Has asks quietly.
+    const Sprite* Find(std::string_view name) const;
+    bool Has(std::string_view name) const { return sprites_.contains(std::string(name)); }
+    std::vector<std::string> Names() const;  // in order of the sheet
+
+    // By name from the loaded bundles; null, and logged once, when none has it.
+    static std::shared_ptr<const Atlas> Named(std::string_view name);
+
+private:
+    std::string name_;
+    TextureRef texture_;
+    std::unordered_map<std::string, Sprite> sprites_;
+    std::vector<std::string> order_;
+};
+
+using AtlasRef = std::shared_ptr<const Atlas>;

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/draw/atlas.h"
+#include "engine/draw/font.h"
+#include "engine/draw/shapes.h"
+#include "engine/draw/texture.h"
+
+// A corner of a triangle. The colour is premultiplied: 0xAABBGGRR.
+struct Vertex {
+    Vec3 place{0};
+    uint16_t u = 0, v = 0;
+    uint32_t colour = 0xFFFFFFFF;
+    uint32_t texture = 0;  // which of the batch's textures
+};
+
+uint32_t PackColor(const Color& color);
+
+// Triangles that are kept: what a panel shows. It is filled when something in it changed; otherwise the
+// driver still has it, and moving, fading, clipping or hiding the whole list costs next to nothing.
+//
+//     list.Clear();
+//     list.SetPen(Affine::Of(placeOfTheWidgetInThePanel));
+//     list.AddSprite(*sprite, Rect::Around({0, 0}, sprite->size), color);
+//     list.AddText(Font::Regular(), "Hello", {-40, 0}, 20, white);
+//
+// Later additions lie on top of earlier ones. A list shows itself on the screen while it is shown.
+class DrawList {
+public:
+    DrawList();
+    ~DrawList();
+    DrawList(const DrawList&) = delete;
+    DrawList& operator=(const DrawList&) = delete;
+
+    // Contents.
+    void Clear();
+    bool IsEmpty() const { return indices_.empty(); }
+    // Moves everything that is added from now on.
+    void SetPen(const Affine& pen) { pen_ = pen; }
+    void AddRect(const Rect& place, const Color& color);
+    void AddPicture(const TextureRef& texture, const Rect& place, const Color& color,
+                    const Rect& uv = {{0, 1}, {1, 0}});
+    // Stretched to `place`; only the part of it that lies in `part` (0 to 1 both ways) is drawn.
+    void AddSprite(const Sprite& sprite, const Rect& place, const Color& color,
+                   const Rect& part = {{0, 0}, {1, 1}});
+    // The same as a nine-slice: its edges keep their width.
+    void AddSliced(const Sprite& sprite, const Rect& place, const Color& color,
+                   const Rect& part = {{0, 0}, {1, 1}});
+    // One glyph with its pen at `pen`; answers nothing, the caller advances. See Font::Find for `outline`.
+    void AddGlyph(Font& font, char32_t character, Vec2 pen, float size, const Color& color,
+                  float outline = 0);
+    // One line of text without mark-up from `pen` on; answers its width.
+    float AddText(Font& font, std::string_view text, Vec2 pen, float size, const Color& color);
+    // Any triangles: three indices each, `place` before the pen, uv from 0 to 1.
+    struct Corner {
+        Vec2 place;
+        Vec2 uv;
+        Color color;
+    };
+    void AddTriangles(const TextureRef& texture, std::span<const Corner> corners,
+                      std::span<const uint16_t> indices);
+    // False when glyph pictures have moved since it was filled: fill it again.
+    bool IsFresh() const { return glyphVersion_ == 0 || glyphVersion_ == Font::Version(); }
+
+    // How the whole list stands on the screen. None of this refills anything.
+    void SetShown(bool shown) { shown_ = shown; }
+    void SetDepth(int depth);                     // higher ones lie on top; equal ones in order of creation
+    void SetLayer(int layer) { layer_ = layer; }  // seen by cameras that see that layer
+    void SetMatrix(const Mat4& matrix) { matrix_ = matrix; }  // the world matrix of the panel's object
+    void SetAlpha(float alpha) { alpha_ = alpha; }
+    // Only what lies in this rectangle is drawn. World units of the 2D screen: its height is 2.
+    void SetClip(const std::optional<Rect>& clip) { clip_ = clip; }
+    bool IsShown() const { return shown_; }
+    int Depth() const { return depth_; }
+
+private:
+    friend class Renderer;
+    struct Batch {
+        std::vector<TextureRef> textures;
+        uint32_t firstIndex = 0;
+    };
+    uint32_t Slot(const TextureRef& texture);
+    void Quad(uint32_t slot, const Rect& place, const Rect& uv, uint32_t colour);
+
+    std::vector<Vertex> vertices_;
+    std::vector<uint32_t> indices_;
+    std::vector<Batch> batches_;
+    Affine pen_;
+    Mat4 matrix_{1};
+    std::optional<Rect> clip_;
+    float alpha_ = 1;
+    int depth_ = 0;
+    int layer_ = 0;
+    bool shown_ = true;
+    bool changed_ = true;  // since the driver got it
+    uint32_t glyphVersion_ = 0;
+    uint32_t buffer_ = 0;
+    uint32_t gpuNumber_ = 0;
+};

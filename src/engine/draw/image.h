@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Pixels in memory, rows from the top, four bytes each (red, green, blue, alpha; not premultiplied).
+struct Image {
+    int width = 0;
+    int height = 0;
+    std::vector<uint8_t> pixels;
+
+    // PNG. Damaged data reads as an empty image, with the reason in `error`.
+    static Image Read(std::string_view png, std::string* error = nullptr);
+    std::string Write() const;
+    bool IsEmpty() const { return pixels.empty(); }
+    const uint8_t* At(int x, int y) const { return &pixels[4 * (size_t(y) * width + x)]; }
+};
