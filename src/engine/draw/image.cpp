@@ -1,0 +1,41 @@
+#include "engine/draw/image.h"
+
+#include <png.h>
+
+namespace {
+
+constexpr uint32_t LARGEST_SIDE = 8192;
+
+}  // namespace
+
+Image Image::Read(std::string_view png, std::string* error) {
+    png_image file{};
+    file.version = PNG_IMAGE_VERSION;
+    Image image;
+    auto refuse = [&](const char* reason) {
+        if (error) *error = reason;
+        png_image_free(&file);
+        return Image();
+    };
+    if (!png_image_begin_read_from_memory(&file, png.data(), png.size())) return refuse(file.message);
+    if (file.width > LARGEST_SIDE || file.height > LARGEST_SIDE) return refuse("picture is too large");
+    file.format = PNG_FORMAT_RGBA;
+    image.width = static_cast<int>(file.width);
+    image.height = static_cast<int>(file.height);
+    image.pixels.resize(PNG_IMAGE_SIZE(file));
+    if (!png_image_finish_read(&file, nullptr, image.pixels.data(), 0, nullptr)) return refuse(file.message);
+    return image;
+}
+
+std::string Image::Write() const {
+    png_image file{};
+    file.version = PNG_IMAGE_VERSION;
+    file.width = static_cast<uint32_t>(width);
+    file.height = static_cast<uint32_t>(height);
+    file.format = PNG_FORMAT_RGBA;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(file);
+    std::string png(size, '\0');
+    if (!png_image_write_to_memory(&file, png.data(), &size, 0, pixels.data(), 0, nullptr)) return "";
+    png.resize(size);
+    return png;
+}
