@@ -11,7 +11,7 @@
 #include "engine/draw/texture.h"
 
 // A named piece of a picture.
-struct Sprite {
+struct SpriteArt {
     TextureRef texture;
     Rect uv;         // of the texture, from 0 to 1; min is the sprite's *bottom* left, and v grows downwards
     Vec2 size{0};    // natural size in layout pixels
@@ -30,7 +30,7 @@ public:
     const std::string& Name() const { return name_; }
     const TextureRef& Picture() const { return texture_; }
     // The sprite, or null. Find logs a missing name once, Has asks quietly.
-    const Sprite* Find(std::string_view name) const;
+    const SpriteArt* Find(std::string_view name) const;
     bool Has(std::string_view name) const { return sprites_.contains(std::string(name)); }
     std::vector<std::string> Names() const;  // in order of the sheet
 
@@ -40,7 +40,7 @@ public:
 private:
     std::string name_;
     TextureRef texture_;
-    std::unordered_map<std::string, Sprite> sprites_;
+    std::unordered_map<std::string, SpriteArt> sprites_;
     std::vector<std::string> order_;
 };
 

@@ -45,10 +45,10 @@ public:
     void AddPicture(const TextureRef& texture, const Rect& place, const Color& color,
                     const Rect& uv = {{0, 1}, {1, 0}});
     // Stretched to `place`; only the part of it that lies in `part` (0 to 1 both ways) is drawn.
-    void AddSprite(const Sprite& sprite, const Rect& place, const Color& color,
+    void AddSprite(const SpriteArt& sprite, const Rect& place, const Color& color,
                    const Rect& part = {{0, 0}, {1, 1}});
     // The same as a nine-slice: its edges keep their width.
-    void AddSliced(const Sprite& sprite, const Rect& place, const Color& color,
+    void AddSliced(const SpriteArt& sprite, const Rect& place, const Color& color,
                    const Rect& part = {{0, 0}, {1, 1}});
     // One glyph with its pen at `pen`; answers nothing, the caller advances. See Font::Find for `outline`.
     void AddGlyph(Font& font, char32_t character, Vec2 pen, float size, const Color& color,

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/callback.h"
+#include "engine/scene/component.h"
+#include "engine/scene/event_source.h"
+
+enum class Ease;  // engine/tween/ease.h
+
+// A change over time that is laid out beside what it changes: the opening of a popup, a slide, a pulse.
+// It can be played either way and turned round at any moment; it then goes on from where it is.
+class ComponentTween : public Component, public EventSource {
+public:
+    enum class Repeat { Once, Loop, PingPong };
+
+    // Told at the end of every run, in either direction, also of one of no length; never for a run that was
+    // stopped or turned round.
+    Event<> finished;
+
+    void PlayForward() { Play(true); }
+    void PlayReverse() { Play(false); }
+    void Play(bool forward);
+    // Back to the start, not playing; PlayForward then shows the whole run.
+    void ResetToStart();
+    void Stop();
+    bool IsPlaying() const { return playing_; }
+    bool IsForward() const { return forward_; }
+    // From 0 (from) to 1 (to), before easing.
+    float Progress() const { return progress_; }
+    void SetProgress(float progress);
+
+    float Duration() const { return duration; }
+    void SetDuration(float seconds);
+    void SetDelay(float seconds) { delay = seconds; }
+
+    bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
+    void Created() override;
+    void Shown() override;
+    void Frame() override;
+
+protected:
+    virtual void Apply(float share) = 0;
+
+    float duration = 0.3f;
+    float delay = 0;
+    Ease ease{};
+    Repeat repeat = Repeat::Once;
+    bool playOnShow = false;  // from the start, each time it is shown
+    bool unscaled = false;    // goes on while the game's time stands still
+
+private:
+    void Finish();
+
+    float progress_ = 0;
+    float waited_ = 0;
+    bool playing_ = false;
+    bool forward_ = true;
+
+public:
+    FIELDS(ComponentTween, duration, delay, ease, repeat, playOnShow, unscaled)
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+// Keeps its object, on the 2D screen, over a point of the 3D world: gauges over heads, floating texts.
+class Follow : public Component {
+public:
+    void SetTarget(Object* target);
+    Object* Target() const;
+    // Layout pixels beside the point.
+    void SetOffset(Vec2 offset) { this->offset = offset; }
+    // The point is in front of the camera and on the screen.
+    bool IsVisible() const { return visible_; }
+    // Places the object now, not only at the end of the frame.
+    void Settle();
+
+    // Where a point of the 3D world is seen: place on the 2D screen (world units); false when it lies
+    // behind the camera. Filled in by the stage.
+    using Projection = std::function<bool(const Vec3& point, int layer, Vec2& place)>;
+    static void SetProjection(Projection projection);
+
+    static constexpr int ORDER = 1000;
+    void Shown() override;
+    void AfterFrame() override;
+
+private:
+    Ref<Object> target;
+    Vec2 offset{0};
+    bool hideWhenUnseen = true;  // with alpha, so that it goes on following
+    bool visible_ = false;
+
+public:
+    FIELDS(Follow, target, offset, hideWhenUnseen)
+};

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/toolkit/pivot.h"
+
+// Lays out the children of its object; hidden and dying ones take no room.
+class Arrangement : public Component {
+public:
+    // May be asked for after every added cell: it only marks the layout. It is done once, at the end of
+    // the frame or when somebody needs it earlier (Settle, or a scroll view's geometry).
+    void Reposition();
+    void Settle();
+
+    // Below 0 when a comes first. Equal children keep their order; empty: the order of the children.
+    using Comparison = std::function<int(Object& a, Object& b)>;
+    void SetComparison(Comparison comparison);
+
+    void Created() override;
+
+protected:
+    virtual void Place(const std::vector<Object*>& children) = 0;
+
+private:
+    Comparison comparison_;
+    bool waiting_ = false;
+};
+
+// Equal cells in lines.
+class Grid : public Arrangement {
+public:
+    enum class Direction { Horizontal, Vertical };  // which way cells follow each other
+
+    void SetCellSize(Vec2 size);
+    Vec2 CellSize() const { return {cellWidth, cellHeight}; }
+    // Cells in a line (or column); 0: all in one.
+    void SetPerLine(int count);
+    int PerLine() const { return perLine; }
+
+protected:
+    void Place(const std::vector<Object*>& children) override;
+
+private:
+    Direction direction = Direction::Horizontal;
+    float cellWidth = 100;
+    float cellHeight = 100;
+    int perLine = 0;
+    Pivot pivot = Pivot::TopLeft;  // of the whole grid, on its object's position
+
+public:
+    FIELDS(Grid, direction, cellWidth, cellHeight, perLine, pivot)
+};
+
+// Children of different sizes: each takes the room of the widgets in it.
+class Table : public Arrangement {
+public:
+    void SetColumns(int columns);
+
+protected:
+    void Place(const std::vector<Object*>& children) override;
+
+private:
+    int columns = 1;  // 0: all in one line
+    float gapX = 0;
+    float gapY = 0;
+    Pivot pivot = Pivot::TopLeft;
+
+public:
+    FIELDS(Table, columns, gapX, gapY, pivot)
+};

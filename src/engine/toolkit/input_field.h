@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/toolkit/touch.h"
+
+class Label;
+
+// A line (or more) of text that the player writes into a label of its own object or below it. A touch
+// starts the writing; Enter or a touch elsewhere ends it.
+class InputField : public TouchArea, public TouchListener {
+public:
+    enum class Accept { Anything, Digits, Name };  // Name: letters and digits of any language
+
+    Event<const std::string&> submit;  // Enter
+    Event<const std::string&> change;
+
+    const std::string& Text() const { return text; }
+    void SetText(std::string text);
+    bool IsWriting() const;
+    void StartWriting();
+    void StopWriting();
+    void SetMaxLength(int characters);  // 0: any
+
+    bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
+    void Created() override;
+    void Frame() override;
+    void Hidden() override;
+    void OnTouchClick() override;
+
+private:
+    friend class Toolkit;
+    void Insert(std::string_view written);
+    void ShowText();
+
+    std::string text;
+    std::string hint;  // shown while it is empty
+    int maxLength = 0;
+    Accept accept = Accept::Anything;
+    bool oneLine = true;
+    bool password = false;
+    Ref<Label> label;
+    Color hintColor{0.6f, 0.6f, 0.65f, 1};
+    std::string composing_;
+    size_t cursor_ = 0;  // a byte of the text
+    Color textColor_;
+
+public:
+    FIELDS_OF(InputField, TouchArea, text, hint, maxLength, accept, oneLine, password, label, hintColor)
+};

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/toolkit/widget.h"
+
+struct TextLayout;
+
+// Text. Mark-up: [RRGGBB] or [RRGGBBAA] colours what follows up to [-] (nested), [url=key]...[/url] can be
+// touched. Brackets that are no mark-up show as they are; broken mark-up harms nothing after it.
+//
+// Width() and Height() are those of the text as soon as it is set, even if the label was never shown.
+class Label : public Widget {
+public:
+    // What happens to text that is wider than `width`.
+    enum class Overflow {
+        Grow,    // nothing: the label is as large as its text
+        Shrink,  // it is made smaller until it fits
+        Wrap,    // it breaks into lines; the label is as high as they are
+        Clip,    // it ends with "..."
+    };
+    enum class Align { Auto, Left, Center, Right };  // Auto: as the pivot says
+    enum class Effect { None, Outline, Shadow };
+
+    const std::string& Text() const { return text; }
+    void SetText(std::string text);
+    // Of the text as it is shown now, without the room of an effect.
+    Vec2 Size() const override;
+    // The room that Shrink, Wrap and Clip have.
+    void SetSize(Vec2 size) override;
+
+    float FontSize() const { return fontSize; }
+    void SetFontSize(float size);
+    void SetOverflow(Overflow overflow);
+    void SetEffect(Effect effect, const Color& color);
+
+    // The key of the link at a point of the screen (world units); empty when there is none.
+    std::string LinkAt(Vec2 point) const;
+
+    // Shows only the first characters (mark-up not counted); -1 shows all. For text that is typed out.
+    void SetVisibleCharacters(int count);
+    int CharacterCount() const;
+
+    Label();
+    ~Label() override;
+
+protected:
+    void Draw(DrawList& list, const Color& shownColor) override;
+
+private:
+    const TextLayout& Layout() const;
+
+    std::string text;
+    float fontSize = 22;
+    bool bold = false;
+    Overflow overflow = Overflow::Grow;
+    Align align = Align::Auto;
+    int maxLines = 0;  // 0: any number
+    float lineSpacing = 0;
+    Effect effect = Effect::None;
+    Color effectColor{0, 0, 0, 1};
+    float effectSize = 2;
+    int visible_ = -1;
+    mutable std::unique_ptr<TextLayout> layout_;
+
+public:
+    FIELDS_OF(Label, Widget, text, fontSize, bold, overflow, align, maxLines, lineSpacing, effect,
+              effectColor, effectSize)
+};
+
+// The text without its mark-up.
+std::string StripMarkup(std::string_view text);

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/toolkit/widget.h"
+
+// A sheet of the 2D screen: it shows the widgets below it (down to the next panel) in one drawing, with
+// one depth, one alpha and, if asked, clipped to its size. Every widget needs one above it.
+class Panel : public Component {
+public:
+    Panel();
+    ~Panel() override;
+
+    // Panels of higher depth lie on top and take touches first; equal ones in the order they were made.
+    int Depth() const { return depth; }
+    void SetDepth(int depth);
+    // Counts for everything below. At 0 nothing below takes touches.
+    float Alpha() const { return alpha; }
+    void SetAlpha(float alpha);
+
+    // Shows only what lies in a rectangle of this size around the panel's centre.
+    bool IsClipping() const { return clip; }
+    void SetClipping(bool clip);
+    Vec2 ViewSize() const { return {width, height}; }
+    void SetViewSize(Vec2 size);
+    // That rectangle, in the panel's own pixels and on the screen (world units).
+    virtual Rect View() const;
+    Rect WorldView() const;
+
+    void Shown() override;
+    void Hidden() override;
+
+protected:
+    int depth = 0;
+    float alpha = 1;
+    bool clip = false;
+    float width = 1280;
+    float height = 720;
+
+private:
+    friend class Widget;
+    friend class Toolkit;
+    struct State;
+    std::unique_ptr<State> state_;
+
+public:
+    FIELDS(Panel, depth, alpha, clip, width, height)
+};
+
+// The top of a 2D layout: below it one unit is one pixel of a 720-high screen, with the screen's centre
+// at 0. It is a panel itself.
+class ScreenRoot : public Panel {
+public:
+    void Created() override;
+    FIELDS_OF(ScreenRoot, Panel)
+};

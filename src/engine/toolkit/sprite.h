@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/atlas.h"
+#include "engine/draw/texture.h"
+#include "engine/toolkit/widget.h"
+
+// A picture from an atlas. A name that the atlas lacks draws nothing.
+class Sprite : public Widget {
+public:
+    enum class Mode { Simple, Sliced, Tiled };                // Sliced keeps the borders that the atlas gives
+    enum class Fill { None, Right, Left, Up, Down, Radial };  // where the filled part grows to
+
+    const AtlasRef& GetAtlas() const;
+    void SetAtlas(AtlasRef atlas);  // null takes the atlas away
+    const std::string& SpriteName() const { return sprite; }
+    void SetSpriteName(std::string name);
+    // Both at once, from the atlas of that name.
+    void SetSprite(std::string_view atlasName, std::string name);
+    // Takes the picture's natural size.
+    void MakePixelPerfect();
+
+    // How much of it is shown, from 0 to 1, in the direction of `fill`.
+    float FillAmount() const { return fillAmount; }
+    void SetFillAmount(float amount);
+
+protected:
+    void Draw(DrawList& list, const Color& shownColor) override;
+
+private:
+    std::string atlas;  // the layout's choice, looked up when first needed
+    std::string sprite;
+    Mode mode = Mode::Sliced;
+    Fill fill = Fill::None;
+    float fillAmount = 1;
+    mutable AtlasRef atlas_;
+    mutable bool atlasKnown_ = false;
+
+public:
+    FIELDS_OF(Sprite, Widget, atlas, sprite, mode, fill, fillAmount)
+};
+
+// An image of its own or what a camera draws. Without one it shows nothing.
+class TextureView : public Widget {
+public:
+    const TextureRef& GetTexture() const { return texture_; }
+    void SetTexture(TextureRef texture);
+    // The part of the picture that is shown, from 0 to 1 both ways, y up.
+    void SetPart(const Rect& part);
+
+protected:
+    void Draw(DrawList& list, const Color& shownColor) override;
+
+private:
+    std::string texture;  // by name, from a bundle
+    TextureRef texture_;
+    Rect part_{{0, 0}, {1, 1}};
+
+public:
+    FIELDS_OF(TextureView, Widget, texture)
+};

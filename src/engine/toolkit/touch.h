@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/draw/shapes.h"
+#include "engine/record/fields.h"
+#include "engine/scene/callback.h"
+#include "engine/scene/component.h"
+#include "engine/scene/event_source.h"
+
+// What touches tell an object. Any component may derive from it to hear what happens to its own object;
+// others add themselves to the events of its TouchArea. All of them are told, in no fixed order.
+class TouchListener {
+public:
+    virtual void OnTouchClick() {}
+    virtual void OnTouchPress(bool down) { (void)down; }
+    virtual void OnTouchLongPress() {}
+    virtual void OnTouchDragStart() {}
+    virtual void OnTouchDrag(Vec2 delta) { (void)delta; }  // layout pixels
+    virtual void OnTouchDragEnd() {}
+    virtual void OnTouchDrop(Object& dropped) { (void)dropped; }
+
+protected:
+    ~TouchListener() = default;
+};
+
+// Makes an object touchable. It is as large as the widget on the same object, or as `width` and `height`
+// say. Of all areas under a finger only the topmost gets the touch, and the 3D world nothing.
+//
+// Each press(true) is followed by one press(false), also when the object hides in between. A touch that
+// became a long press or a drag is no click. Cells inside a scroll view scroll it when they are dragged.
+class TouchArea : public Component, public EventSource {
+public:
+    using Sender = Object&;
+
+    Event<Sender> click;
+    Event<Sender, bool> press;
+    Event<Sender> longPress;
+    Event<Sender> dragStart;
+    Event<Sender, Vec2> drag;  // the way since the last one, in layout pixels
+    Event<Sender> dragEnd;
+    Event<Sender, Object&> drop;  // told to the object under the finger: what was dragged onto it
+
+    // The one on that object; added when missing.
+    static TouchArea& On(Object& object);
+    // Switching it off lets touches through to what lies below: SetEnabled(false).
+
+    void SetTouchSize(Vec2 size);
+    // In the pixels of its object.
+    virtual Rect TouchRect() const;
+
+    bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
+
+protected:
+    float width = 0;  // 0: as the widget on the object
+    float height = 0;
+    std::string argument;  // handed to operations that layouts bind to the click
+
+public:
+    FIELDS(TouchArea, width, height, argument)
+};
+
+// Takes every touch on the whole screen and so blocks all that lies below it.
+class Cover : public TouchArea {
+public:
+    Rect TouchRect() const override;
+    FIELDS_OF(Cover, TouchArea)
+};
+
+// The touch that is being told right now, or was told last.
+struct Touch {
+    Vec2 place{0};        // world units of the 2D screen
+    Vec2 start{0};        // where it went down
+    Ref<Object> pressed;  // what it went down on; absent: nothing
+    bool isClick = true;  // may still become one: set to false inside a handler to prevent it
+    bool isDown = false;
+
+    static Touch& Current();
+    // Seconds until a held touch counts as a long press.
+    static float LongPressDelay();
+    static void SetLongPressDelay(float seconds);
+    // The 2D screen was touched there (world units), not the 3D world below it.
+    static bool IsOnWidget(Vec2 place);
+
+    // Where touches go that no widget takes: answers the touched object of the 3D world, or null. Filled
+    // in by the stage.
+    using WorldPicker = std::function<Object*(Vec2 place)>;
+    static void SetWorldPicker(WorldPicker picker);
+};
