@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/service/accounts.h"
+#include "engine/service/community.h"
+#include "engine/service/reports.h"
+
+// The services outside the game that the client talks to. Each is set once when the application starts;
+// local stand-ins serve until then. A null one is "not available on this device".
+struct Services {
+    std::unique_ptr<AccountService> accounts;
+    std::unique_ptr<AccountProvider> google;
+    std::unique_ptr<AccountProvider> apple;
+    std::unique_ptr<PushService> push;
+    std::unique_ptr<CrashCollector> crashes;
+    std::unique_ptr<Analytics> analytics;
+    std::unique_ptr<Attribution> attribution;
+    std::unique_ptr<Community> community;
+
+    static Services& Get();
+};

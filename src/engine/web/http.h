@@ -1,0 +1,94 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/time/task.h"
+
+enum class HttpError {
+    None,
+    Address,      // not http or https, or no address at all
+    Connection,   // no such host, refused, unreachable
+    Certificate,  // the server could not prove who it is
+    TimedOut,
+    Interrupted,  // the connection broke before the answer was whole
+    TooLarge,
+    Redirects,  // sent on too often, or to somewhere not allowed
+    Status,     // a whole answer, but its code says failure (400 and above)
+    File,       // the answer could not be written to its file
+    Aborted,
+};
+
+struct HttpAnswer {
+    HttpError error = HttpError::None;
+    std::string errorText;
+    int code = 0;  // 0 without an answer
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> headers;
+
+    bool Ok() const { return error == HttpError::None; }
+    // The value of a header in any spelling of its name, or an empty text.
+    std::string_view Header(std::string_view name) const;
+};
+
+struct HttpOptions {
+    float timeout = 0;               // seconds for the whole exchange; 0 for none
+    std::string toFile;              // the body goes there, and only when it is whole
+    int64_t maxBytes = 256ll << 20;  // of the body
+};
+
+using HttpForm = std::vector<std::pair<std::string, std::string>>;
+
+// One exchange with a web server. It runs beside the game and shows its result at the start of a frame.
+// In a task:
+//     HttpAnswer answer = co_await Http::Get(address, {.timeout = 30});
+// or, to show the progress:
+//     Http request = Http::Get(address);
+//     while (!request.IsDone()) { bar = request.Progress(); co_await NextFrame(); }
+// Letting go of the object aborts it, so an ended task leaves nothing behind.
+class Http {
+public:
+    static Http Get(std::string address, HttpOptions options = {});
+    static Http Head(std::string address, HttpOptions options = {});
+    // The fields are sent URL-encoded.
+    static Http Post(std::string address, const HttpForm& form, HttpOptions options = {});
+
+    Http() = default;
+    Http(Http&&) noexcept = default;
+    Http& operator=(Http&&) noexcept;
+    ~Http();
+
+    bool IsDone() const;  // also true when there is no request
+    void Abort();
+    int64_t BytesReceived() const;
+    int64_t BytesExpected() const;  // -1 while unknown
+    float Progress() const;         // 0 to 1; 0 while the size is unknown
+    // Empty until done.
+    const HttpAnswer& Answer() const;
+
+    struct Waiting : WaitUntil {
+        Http* request;
+        HttpAnswer await_resume() const;
+    };
+    Waiting operator co_await();
+
+    // Moves all exchanges on. Each frame does it; a program without frames calls it by itself.
+    static void Poll();
+
+    struct Exchange;
+
+private:
+    explicit Http(std::shared_ptr<Exchange> exchange);
+    std::shared_ptr<Exchange> exchange_;
+};
+
+// Text as part of a web address: everything but letters, digits and "-_.~" as %XX of its UTF-8 bytes.
+std::string UrlEncode(std::string_view text);
+
+// A file with the certificates to trust instead of the system's own, for devices that have none.
+void TrustCertificates(std::string file);
+const std::string& TrustedCertificates();

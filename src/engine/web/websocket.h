@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/callback.h"
+
+// A message, or a piece of a long one. A character may be cut between two pieces.
+struct WebSocketPiece {
+    enum class Kind { Text, Binary };
+    Kind kind = Kind::Text;
+    std::string data;
+    bool endOfMessage = true;
+};
+
+struct WebSocketEnd {
+    enum class Cause {
+        Closed,         // by a close message, whose code and text stand below
+        Dropped,        // an open connection ended without a close message
+        Failed,         // any other fault of an open connection
+        NotConnected,   // refused, no such host, not a web socket, no valid certificate
+        ConnectTimeout  // not open within the time limit
+    };
+    Cause cause = Cause::Closed;
+    int code = 0;  // of the close message
+    std::string text;
+};
+
+struct WebSocketOptions {
+    float connectTimeout = 1;  // seconds
+    float keepAlive = 50;      // seconds of silence after which a sign of life goes out
+};
+
+// A connection to a ws or wss address. All calls back come at the start of a frame, on the main thread;
+// set them right after making the object. `onEnd` comes exactly once and last, also when the connection
+// never opened, but not after the object is gone.
+class WebSocket {
+public:
+    explicit WebSocket(std::string address, WebSocketOptions options = {});
+    // Closes in the background, with the code for "going away".
+    ~WebSocket();
+    WebSocket(const WebSocket&) = delete;
+    WebSocket& operator=(const WebSocket&) = delete;
+
+    Callback<void()> onOpen;
+    Callback<void(const WebSocketPiece&)> onPiece;
+    Callback<void(const WebSocketEnd&)> onEnd;
+
+    bool IsOpen() const;
+    // One text message. Dropped when the connection is not open.
+    void Send(std::string text);
+    void Close(int code = 1000, std::string text = "");
+
+    struct Link;
+
+private:
+    std::shared_ptr<Link> link_;
+    bool open_ = false;
+};
