@@ -1,0 +1,198 @@
+#pragma once
+
+#include "engine/record/enum_names.h"
+
+// The numbers that tables, servers and screens share. They are stored and sent as they stand here.
+namespace Data {
+
+enum class Grade { NONE, NORMAL, RARE, UNIQUE, HERO, LEGEND, MYTHOLOGY, MAX };
+ENUM_NAMES(Grade, NONE, NORMAL, RARE, UNIQUE, HERO, LEGEND, MYTHOLOGY, MAX)
+
+enum class Elemental { None, Earth, Water, Fire, Wind, Light, Dark, Abyss, Max, NoneE_1, NoneE_2 };
+ENUM_NAMES(Elemental, None, Earth, Water, Fire, Wind, Light, Dark, Abyss, Max, NoneE_1, NoneE_2)
+
+enum class PetRace {
+    NONE,
+    WOLF,
+    DOG,
+    FOX,
+    SHELLFISH,
+    DRAGON,
+    TIGER,
+    BEAR,
+    LEOPARD,
+    PISCES,
+    BIRDS,
+    FAIRY,
+    ALLIGATOR,
+    PLANT,
+    HORES,
+    COW,
+    PIG,
+    GOLEM,
+    DEMON
+};
+ENUM_NAMES(PetRace, NONE, WOLF, DOG, FOX, SHELLFISH, DRAGON, TIGER, BEAR, LEOPARD, PISCES, BIRDS, FAIRY,
+           ALLIGATOR, PLANT, HORES, COW, PIG, GOLEM, DEMON)
+
+// Stat keys. The first 25 are what a unit can have; the names are the keys of stat sets.
+enum class Abilitys {
+    STR,
+    ITL,
+    CON,
+    AGI,
+    DEF,
+    PTK,
+    MTK,
+    PDF,
+    MDF,
+    SPD,
+    HPP,
+    CRI,
+    CRD,
+    DFP,
+    EFR,
+    REP,
+    HIT,
+    DOG,
+    HPR,
+    SAR,
+    CAM,
+    MPP,
+    RMP,
+    SCB,
+    SRS,
+    STRJ,
+    ITLJ,
+    CONJ,
+    AGIJ,
+    DEFJ,
+    skill1,
+    skill2,
+    skill3,
+    MAX
+};
+ENUM_NAMES(Abilitys, STR, ITL, CON, AGI, DEF, PTK, MTK, PDF, MDF, SPD, HPP, CRI, CRD, DFP, EFR, REP, HIT, DOG,
+           HPR, SAR, CAM, MPP, RMP, SCB, SRS, STRJ, ITLJ, CONJ, AGIJ, DEFJ, skill1, skill2, skill3, MAX)
+
+// Currencies below 14, kinds of items above. An item's table id divided by 100000 is its kind.
+enum class ITEM_TYPE {
+    DIAMOND = 0,
+    CRISTAL = 1,
+    GOLD = 2,
+    CONTRIBUTION_POINT = 3,
+    SOCIAL_POINT = 4,
+    ACTION_POINT = 5,
+    GUILD_SKILL_POINT = 6,
+    EMPTY_MONEY = 7,
+    REAL_CASH = 8,
+    CASH_CRISTAL = 9,
+    ARENA_TICKET = 10,
+    ARENA_POINT = 11,
+    ELO = 13,
+    MONEY_TYPE_MAX = 14,
+
+    COOK = 101,
+    UNDEFINED_SKILL_BOOK = 102,
+    SKILL_BOOK = 103,
+    PACKAGE = 104,
+    POINT_RECOVERY = 105,
+    GACHA_BOX = 106,
+    BUFF_ITEM = 107,
+    N_LEVEL_REWARD_BOX = 108,
+    MONEY_POUCH = 110,
+    SELECT_BOX = 111,
+    UNDEFINED_PET_SKILL_BOOK = 112,
+    PET_SKILL_BOOK = 113,
+    PET_SKILL_CORE = 114,
+    COOK_BUFF_ITEM = 115,
+
+    COMMON_SOUL_PIECE = 201,
+    EACH_SOUL_PIECE = 202,
+    SOUL_POINT_RECOVERY = 203,
+    SOUL_STONE = 204,
+    HATCH_TICKET = 205,
+    ETC_MATERIAL = 206,
+
+    // Worn by the summoner.
+    SWORD = 301,
+    STAFF = 302,
+    BOW = 303,
+    HAT = 304,
+    TOP = 305,
+    SHOES = 306,
+    NECKLESS = 307,
+    RING = 308,
+
+    // Worn by pets.
+    TALISMAN = 321,
+    BONE_ACCESSORY = 322,
+    TOOTH_ACCESSORY = 323,
+    MAGICPOWER_CIRCLE = 324,
+    WOOD_PAE = 325,
+    STONE_PAE = 326,
+    PET_EQUIP_ITEM_MAX = 327,
+
+    // Cooking materials fill the whole range.
+    ANIMALITY = 401,
+    GOLEM = 411,
+
+    // Guild skills fill the whole range.
+    GUILD_SKILL_PASSIVE = 510,
+    GUILD_SKILL_ACTIVE = 520
+};
+ENUM_NAMES(ITEM_TYPE, DIAMOND, CRISTAL, GOLD, CONTRIBUTION_POINT, SOCIAL_POINT, ACTION_POINT,
+           GUILD_SKILL_POINT, EMPTY_MONEY, REAL_CASH, CASH_CRISTAL, ARENA_TICKET, ARENA_POINT, ELO,
+           MONEY_TYPE_MAX, COOK, UNDEFINED_SKILL_BOOK, SKILL_BOOK, PACKAGE, POINT_RECOVERY, GACHA_BOX,
+           BUFF_ITEM, N_LEVEL_REWARD_BOX, MONEY_POUCH, SELECT_BOX, UNDEFINED_PET_SKILL_BOOK, PET_SKILL_BOOK,
+           PET_SKILL_CORE, COOK_BUFF_ITEM, COMMON_SOUL_PIECE, EACH_SOUL_PIECE, SOUL_POINT_RECOVERY,
+           SOUL_STONE, HATCH_TICKET, ETC_MATERIAL, SWORD, STAFF, BOW, HAT, TOP, SHOES, NECKLESS, RING,
+           TALISMAN, BONE_ACCESSORY, TOOTH_ACCESSORY, MAGICPOWER_CIRCLE, WOOD_PAE, STONE_PAE,
+           PET_EQUIP_ITEM_MAX, ANIMALITY, GOLEM, GUILD_SKILL_PASSIVE, GUILD_SKILL_ACTIVE)
+
+enum class USE_WEAPON { COMMON, ONEHAND_SWORD, STAFF, BOW, PET };
+ENUM_NAMES(USE_WEAPON, COMMON, ONEHAND_SWORD, STAFF, BOW, PET)
+
+// The first three are the slots of a pet, in order; the others sort a summoner's books.
+enum class SKILL_TYPE {
+    BASIC = 0,
+    ACTIVE = 1,
+    PASSIVE = 2,
+    PET_TYPE_MAX = 3,
+    HEAL = 3,
+    ASSIST = 4,
+    ATTACK = 5,
+    SUMMONER_TYPE_MAX = 6
+};
+ENUM_NAMES(SKILL_TYPE, BASIC, ACTIVE, PASSIVE, PET_TYPE_MAX, HEAL, ASSIST, ATTACK, SUMMONER_TYPE_MAX)
+
+enum class SHOP_GROUP {
+    NONE = 0,
+    SMITH = 100100000,
+    MATERIAL = 100200000,
+    FINISHED = 100300000,
+    CONTRIBUTION = 100400000,
+    RANDOM = 100500000,
+    SPECIAL = 100600000,
+    MONEY_SHOP = 100700000,
+    SPECIAL_SHOP = 100800000,
+    LIMITED_SHOP = 100900000,
+    PACKAGE_SHOP = 101000000,
+    STONE_SHOP = 101100000,
+    NORMAL_HONOR_SHOP = 101400000,
+    LIMITTED_HONOR_SHOP = 101500000,
+    TROPHY_SHOP = 101600000,
+    COOKLAB = 500000000,
+    BLACK_SHOP = 500000001,
+    DAILT_COOK_SHOP = 10170000,  // one digit shorter than its siblings
+    MAX = 10170001
+};
+ENUM_NAMES(SHOP_GROUP, NONE, SMITH, MATERIAL, FINISHED, CONTRIBUTION, RANDOM, SPECIAL, MONEY_SHOP,
+           SPECIAL_SHOP, LIMITED_SHOP, PACKAGE_SHOP, STONE_SHOP, NORMAL_HONOR_SHOP, LIMITTED_HONOR_SHOP,
+           TROPHY_SHOP, COOKLAB, BLACK_SHOP, DAILT_COOK_SHOP, MAX)
+
+// How a slot of a shop shows.
+enum class VIEW_TYPE { DISABLE, SOLD_OUT, REMOVE, DIMD, MONTLY };
+ENUM_NAMES(VIEW_TYPE, DISABLE, SOLD_OUT, REMOVE, DIMD, MONTLY)
+
+}  // namespace Data

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Tables and code write their texts in Korean; whatever is shown passes through here.
+
+// The text of the current language.
+std::string DisplayText(std::string_view source);
+// The same with every "{user}" replaced by the player's name.
+std::string DisplayTextWithUser(std::string_view source);
+// Picks from a pair of columns: the first for Korean, the second for all other languages.
+const std::string& ByLanguage(const std::string& korean, const std::string& other);
