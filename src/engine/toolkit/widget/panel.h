@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/toolkit/widget.h"
+#include "engine/toolkit/widget/widget.h"
 
 // A sheet of the 2D screen: it shows the widgets below it (down to the next panel) in one drawing, with
 // one depth, one alpha and, if asked, clipped to its size. Every widget needs one above it.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/toolkit/touch.h"
+#include "engine/toolkit/touch/touch.h"
 
 class Label;
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/toolkit/widget.h"
+#include "engine/toolkit/widget/widget.h"
 
 struct TextLayout;
 

@@ -3,7 +3,7 @@
 #include <deque>
 #include <string>
 
-#include "engine/toolkit/touch.h"
+#include "engine/toolkit/touch/touch.h"
 
 class Label;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/maths.h"
-#include "engine/toolkit/component_tween.h"
+#include "engine/toolkit/tween/component_tween.h"
 
 // What component tweens can change. All act on their own object and the widget, panel or bar on it;
 // `from` and `to` may be changed at any time.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/toolkit/touch.h"
+#include "engine/toolkit/touch/touch.h"
 
 // A touch area that shows that it is pressed: it shrinks a little and changes its colour. Disabled in code
 // (SetInteractive) it is grey and takes the touch without a click.

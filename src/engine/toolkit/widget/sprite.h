@@ -4,7 +4,7 @@
 
 #include "engine/draw/atlas.h"
 #include "engine/draw/texture.h"
-#include "engine/toolkit/widget.h"
+#include "engine/toolkit/widget/widget.h"
 
 // A picture from an atlas. A name that the atlas lacks draws nothing.
 class Sprite : public Widget {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/toolkit/panel.h"
-#include "engine/toolkit/touch.h"
+#include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/touch/touch.h"
 
 // A window onto content that is larger than it. Scrolling moves its object, and with it all below, while
 // the window stays where it was laid out: the object's position is the scroll position.

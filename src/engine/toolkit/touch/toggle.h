@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/toolkit/touch.h"
+#include "engine/toolkit/touch/touch.h"
 
 class ToggleGroup;
 

@@ -4,7 +4,7 @@
 
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
-#include "engine/toolkit/pivot.h"
+#include "engine/toolkit/widget/pivot.h"
 
 // Lays out the children of its object; hidden and dying ones take no room.
 class Arrangement : public Component {

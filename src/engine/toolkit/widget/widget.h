@@ -5,7 +5,7 @@
 #include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
-#include "engine/toolkit/pivot.h"
+#include "engine/toolkit/widget/pivot.h"
 
 class DrawList;
 class Panel;

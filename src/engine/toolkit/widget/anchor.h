@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "engine/toolkit/pivot.h"
+#include "engine/toolkit/widget/pivot.h"
 
 // Keeps its object on an edge or corner of the screen, however wide that is. What shall stay there is
 // laid out below it, relative to that point, and can be moved freely:
