@@ -1,0 +1,52 @@
+#include "engine/files/files.h"
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+class Files : public testing::Test {
+protected:
+    void TearDown() override { fs::remove_all(folder); }
+    auto Count() const { return std::distance(fs::directory_iterator(folder), {}); }
+
+    const std::string folder = fs::temp_directory_path() / ("wildhollow-files-" + std::to_string(getpid()));
+    const std::string path = folder + "/settings.bin";
+};
+
+}  // namespace
+
+TEST_F(Files, AreReplacedWholeOrNotAtAll) {
+    const std::string old("old\0bytes\r\n", 11);
+    ASSERT_TRUE(WriteWholeFile(path, old));
+    {
+        FileWriter broken(path);
+        EXPECT_TRUE(broken.Append("half of the new"));
+        EXPECT_EQ(ReadWholeFile(path), old);
+    }
+    EXPECT_EQ(ReadWholeFile(path), old);
+
+    FileWriter first(path);
+    FileWriter second(path);
+    first.Append("first");
+    second.Append("second");
+    EXPECT_TRUE(first.Commit());
+    EXPECT_EQ(ReadWholeFile(path), "first");
+    EXPECT_TRUE(second.Commit());
+    EXPECT_EQ(ReadWholeFile(path), "second");
+    EXPECT_EQ(Count(), 1) << "nothing may be left beside the file";
+}
+
+TEST_F(Files, AFailedWriteSaysWhyAndLeavesNothing) {
+    fs::create_directories(path + "/inside");  // a folder cannot be replaced by a file
+    std::string error;
+    EXPECT_FALSE(WriteWholeFile(path, "text", &error));
+    EXPECT_THAT(error, testing::HasSubstr(path));
+    EXPECT_EQ(Count(), 1);
+    EXPECT_EQ(ReadWholeFile(path), std::nullopt);
+    EXPECT_EQ(ReadWholeFile(folder + "/missing"), std::nullopt);
+}
