@@ -1,5 +1,15 @@
 #pragma once
 
+#include <cstddef>
+#include <span>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/record/each.h"
+#include "engine/record/value_type.h"
+
 // One description per record. A class lists its fields once, as the last thing in its body:
 //
 //     struct PetRow : TableRow {
@@ -10,15 +20,192 @@
 //
 // Components do the same for what layouts may set or bind, and list the operations that layouts may
 // name: ACTIONS(Shop, OnBuy, OnClose). From these lists come JSON in and out, layout binding and the
-// checks of the content packer.
-struct Record;
+// checks of the content packer. Fields and operations may be private; aggregates stay aggregates. When
+// a base has lists too, name it: FIELDS_OF, ACTIONS_OF.
+//
+// A field can have further names, and limits that a number must keep to be accepted:
+//
+//     FIELD_MARKS({.field = "AssignmentList", .alsoNamed = "AssignmentList_"},
+//                 {.field = "volume", .least = 0, .most = 1})
+//     FIELDS(Settings, AssignmentList, volume)
+struct FieldMark {
+    std::string_view field;
+    std::string_view alsoNamed = {};
+    double least = -std::numeric_limits<double>::infinity();
+    double most = std::numeric_limits<double>::infinity();
+};
 
-#define FIELDS(T, ...)
-#define FIELDS_OF(T, Base, ...)
-#define ACTIONS(T, ...)
+struct Field {
+    std::string_view name;
+    const ValueType* type;
+    size_t offset;  // within the object
+    double least = -std::numeric_limits<double>::infinity();
+    double most = std::numeric_limits<double>::infinity();
 
-// The description of a class, or null when it has none.
+    void* In(void* object) const { return static_cast<char*>(object) + offset; }
+    const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
+};
+
+// An operation that layouts may name: without argument, or with one.
+struct Action {
+    std::string_view name;
+    const std::type_info* argument;  // null when it takes none
+    void (*call)(void* object, void* argument);
+    size_t offset = 0;  // of the class that has it, within the object
+
+    // `object` is the whole object, `argument` points to a value of the type above.
+    void Call(void* object, void* given = nullptr) const { call(static_cast<char*>(object) + offset, given); }
+};
+
+// The description of a class. Inherited fields and operations count, and come first.
+struct Record {
+    // What a class itself has to say; `offset` is the place of its base within it.
+    struct Own {
+        std::span<const Field> fields;
+        std::span<const Action> actions;
+        std::span<const FieldMark> marks;
+    };
+    Record(std::string_view function, const Record* base, size_t baseOffset, const Own& own);
+
+    std::string_view name;
+    const Record* base;
+    std::vector<Field> fields;
+    std::vector<Action> actions;
+
+    // By exact name or further name, then ignoring letter case; null when there is none.
+    const Field* FindField(std::string_view wanted) const;
+    // By exact name.
+    const Action* FindAction(std::string_view wanted) const;
+
+private:
+    void Index(std::span<const FieldMark> marks);
+    void Enter(std::string_view name, uint16_t field);
+
+    struct Slot {
+        std::string_view name;
+        uint16_t field = 0;
+    };
+    std::vector<Slot> names_;  // exact and further names
+    std::vector<Slot> slots_;  // hash table over them, ignoring letter case
+};
+
+namespace action {
+
+template <class Self, auto Operation, class R, class C, class... Args>
+Action Make(std::string_view name, R (C::*)(Args...)) {
+    static_assert(sizeof...(Args) <= 1, "an operation for layouts takes one argument at most");
+    if constexpr (sizeof...(Args) == 0)
+        return {name, nullptr, [](void* object, void*) { (static_cast<Self*>(object)->*Operation)(); }};
+    else
+        return {name, &typeid(std::tuple_element_t<0, std::tuple<Args...>>),
+                [](void* object, void* argument) {
+                    (static_cast<Self*>(object)->*Operation)(
+                        *static_cast<std::remove_reference_t<Args>*>(argument)...);
+                }};
+}
+
+template <class Self, auto Operation>
+Action Of(std::string_view name) {
+    return Make<Self, Operation>(name, Operation);
+}
+
+}  // namespace action
+
+#define FIELDS(T, ...) FIELDS_OF(T, void, __VA_ARGS__)
+#define FIELDS_OF(T, Base, ...)                                                         \
+public:                                                                                 \
+    using FieldsOwner = T;                                                              \
+    using FieldsBase = Base;                                                            \
+    template <class Self>                                                               \
+    static std::span<const Field> ListFields() {                                        \
+        static constexpr std::array<Field, 0 EACH(FIELD_COUNT, __VA_ARGS__)> fields = { \
+            EACH(FIELD_ENTRY, __VA_ARGS__)};                                            \
+        return fields;                                                                  \
+    }
+#define FIELD_COUNT(name) +1
+#define FIELD_ENTRY(name) Field{#name, &VALUE_TYPE<decltype(Self::name)>, offsetof(Self, name)},
+
+#define FIELD_MARKS(...)                                    \
+public:                                                     \
+    static std::span<const FieldMark> ListMarks() {         \
+        static constexpr FieldMark marks[] = {__VA_ARGS__}; \
+        return marks;                                       \
+    }
+
+#define ACTIONS(T, ...) ACTIONS_OF(T, void, __VA_ARGS__)
+#define ACTIONS_OF(T, Base, ...)                                           \
+public:                                                                    \
+    using ActionsOwner = T;                                                \
+    using ActionsBase = Base;                                              \
+    template <class Self>                                                  \
+    static std::span<const Action> ListActions() {                         \
+        static const Action actions[] = {EACH(ACTION_ENTRY, __VA_ARGS__)}; \
+        return actions;                                                    \
+    }
+#define ACTION_ENTRY(name) action::Of<Self, &Self::name>(#name),
+
+namespace record {
+
+template <class T, class Base>
+const Record* BaseOf(size_t& offset) {
+    if constexpr (std::is_void_v<Base>) {
+        return nullptr;
+    } else {
+        // Any address but null serves to see where the base lies.
+        T* object = reinterpret_cast<T*>(alignof(std::max_align_t) * 64);
+        offset = static_cast<size_t>(reinterpret_cast<char*>(static_cast<Base*>(object)) -
+                                     reinterpret_cast<char*>(object));
+        return RecordOf<Base>();
+    }
+}
+
+template <class A, class B>
+using Deeper = std::conditional_t<std::is_void_v<B> || (!std::is_void_v<A> && std::is_base_of_v<B, A>), A, B>;
+
+// Where the inherited part of a list comes from: the named base, or the class that the list itself is from.
+template <class T>
+auto FieldsFrom() {
+    if constexpr (!requires { typename T::FieldsOwner; })
+        return std::type_identity<void>();
+    else if constexpr (std::is_same_v<typename T::FieldsOwner, T>)
+        return std::type_identity<typename T::FieldsBase>();
+    else
+        return std::type_identity<typename T::FieldsOwner>();
+}
+template <class T>
+auto ActionsFrom() {
+    if constexpr (!requires { typename T::ActionsOwner; })
+        return std::type_identity<void>();
+    else if constexpr (std::is_same_v<typename T::ActionsOwner, T>)
+        return std::type_identity<typename T::ActionsBase>();
+    else
+        return std::type_identity<typename T::ActionsOwner>();
+}
+
+template <class T>
+Record Describe(const char* function) {
+    Record::Own own;
+    if constexpr (requires { requires std::is_same_v<typename T::FieldsOwner, T>; })
+        own.fields = T::template ListFields<T>();
+    if constexpr (requires { requires std::is_same_v<typename T::ActionsOwner, T>; })
+        own.actions = T::template ListActions<T>();
+    if constexpr (requires { T::ListMarks(); }) own.marks = T::ListMarks();
+    using Base = Deeper<typename decltype(FieldsFrom<T>())::type, typename decltype(ActionsFrom<T>())::type>;
+    size_t offset = 0;
+    const Record* base = BaseOf<T, Base>(offset);
+    return Record(function, base, offset, own);
+}
+
+}  // namespace record
+
+// The description of a class, or null when neither it nor a base has one.
 template <class T>
 const Record* RecordOf() {
-    return nullptr;
+    if constexpr (
+        requires { typename T::FieldsOwner; } || requires { typename T::ActionsOwner; }) {
+        static const Record record = record::Describe<T>(__PRETTY_FUNCTION__);
+        return &record;
+    } else {
+        return nullptr;
+    }
 }

@@ -1,0 +1,216 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <initializer_list>
+#include <iterator>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <type_traits>
+#include <utility>
+
+// The part of OrderedMap that does not depend on its types: entries chained in the order they came, and
+// a hash table over them.
+class OrderedMapBase {
+public:
+    size_t size() const { return size_; }
+    bool empty() const { return size_ == 0; }
+
+protected:
+    struct Link {
+        Link* next;
+        Link* previous;
+    };
+    struct Node : Link {
+        Node* chain = nullptr;
+        uint64_t hash = 0;
+    };
+
+    OrderedMapBase() = default;
+    ~OrderedMapBase() { delete[] buckets_; }
+    OrderedMapBase(const OrderedMapBase&) = delete;
+    OrderedMapBase& operator=(const OrderedMapBase&) = delete;
+
+    Node* Chain(uint64_t hash) const { return buckets_ ? buckets_[hash & mask_] : nullptr; }
+    void Reserve(size_t count);
+    void Insert(Node* node, uint64_t hash);
+    void Remove(Node* node);
+    void Forget();
+    void Swap(OrderedMapBase& other);
+
+    static uint64_t Hash(std::string_view text);
+    static uint64_t Hash(uint64_t number) {
+        number *= 0x9E3779B97F4A7C15u;
+        return number ^ number >> 32;
+    }
+
+    Link ends_{&ends_, &ends_};
+
+private:
+    Node** buckets_ = nullptr;
+    size_t mask_ = 0;
+    size_t size_ = 0;
+};
+
+// A hash map that is walked in the order of insertion. Entries never move in memory: pointers to them
+// stay good until that very entry is removed. Replacing a value keeps its place. Keys are whole numbers,
+// enumerations or texts (looked up by string_view). Used like std::map:
+//
+//     for (const auto& [key, row] : rows) ...
+//     rows[7] = row;  rows.find(7);  rows.contains(7);  rows.erase(7);
+//     if (const Row* row = rows.Get(7)) ...
+template <class K, class V>
+class OrderedMap : public OrderedMapBase {
+public:
+    using key_type = K;
+    using mapped_type = V;
+    using value_type = std::pair<const K, V>;
+    using Key = std::conditional_t<std::is_same_v<K, std::string>, std::string_view, K>;
+
+private:
+    struct Entry : Node {
+        template <class... Args>
+        explicit Entry(Args&&... args) : value(std::forward<Args>(args)...) {}
+        value_type value;
+    };
+
+    template <bool Const>
+    class Iterator {
+    public:
+        using iterator_category = std::bidirectional_iterator_tag;
+        using difference_type = std::ptrdiff_t;
+        using value_type = OrderedMap::value_type;
+        using reference = std::conditional_t<Const, const value_type&, value_type&>;
+        using pointer = std::conditional_t<Const, const value_type*, value_type*>;
+
+        Iterator() = default;
+        Iterator(const Iterator<false>& other) requires Const : at_(other.at_) {}
+        reference operator*() const { return static_cast<Entry*>(at_)->value; }
+        pointer operator->() const { return &**this; }
+        Iterator& operator++() {
+            at_ = at_->next;
+            return *this;
+        }
+        Iterator& operator--() {
+            at_ = at_->previous;
+            return *this;
+        }
+        Iterator operator++(int) { return std::exchange(*this, Iterator(at_->next)); }
+        Iterator operator--(int) { return std::exchange(*this, Iterator(at_->previous)); }
+        friend bool operator==(const Iterator& a, const Iterator& b) { return a.at_ == b.at_; }
+
+    private:
+        friend class OrderedMap;
+        friend class Iterator<true>;
+        explicit Iterator(Link* at) : at_(at) {}
+        Link* at_ = nullptr;
+    };
+
+public:
+    using iterator = Iterator<false>;
+    using const_iterator = Iterator<true>;
+
+    OrderedMap() = default;
+    OrderedMap(std::initializer_list<value_type> entries) {
+        for (const value_type& entry : entries) insert_or_assign(entry.first, entry.second);
+    }
+    OrderedMap(const OrderedMap& other) {
+        Reserve(other.size());
+        for (const value_type& entry : other) Add(HashOf(entry.first), entry);
+    }
+    OrderedMap(OrderedMap&& other) noexcept { Swap(other); }
+    ~OrderedMap() { DeleteAll(); }
+    OrderedMap& operator=(OrderedMap other) noexcept {
+        Swap(other);
+        return *this;
+    }
+
+    iterator begin() { return iterator(ends_.next); }
+    iterator end() { return iterator(&ends_); }
+    const_iterator begin() const { return const_iterator(ends_.next); }
+    const_iterator end() const { return const_iterator(const_cast<Link*>(&ends_)); }
+
+    // The value of a key, or null.
+    V* Get(Key key) {
+        Entry* entry = Find(key, HashOf(key));
+        return entry ? &entry->value.second : nullptr;
+    }
+    const V* Get(Key key) const { return const_cast<OrderedMap*>(this)->Get(key); }
+    bool contains(Key key) const { return Get(key) != nullptr; }
+    size_t count(Key key) const { return contains(key); }
+    iterator find(Key key) {
+        Entry* entry = Find(key, HashOf(key));
+        return entry ? iterator(entry) : end();
+    }
+    const_iterator find(Key key) const { return const_cast<OrderedMap*>(this)->find(key); }
+
+    // The value of a key, made at the end when it is not there yet.
+    V& operator[](Key key) { return *try_emplace(key).first; }
+    // The value, and whether it was made now.
+    template <class... Args>
+    std::pair<V*, bool> try_emplace(Key key, Args&&... args) {
+        uint64_t hash = HashOf(key);
+        if (Entry* entry = Find(key, hash)) return {&entry->value.second, false};
+        Entry* entry = Add(hash, std::piecewise_construct, std::forward_as_tuple(key),
+                           std::forward_as_tuple(std::forward<Args>(args)...));
+        return {&entry->value.second, true};
+    }
+    V& insert_or_assign(Key key, V value) {
+        auto [place, isNew] = try_emplace(key, std::move(value));
+        if (!isNew) *place = std::move(value);
+        return *place;
+    }
+
+    bool erase(Key key) {
+        Entry* entry = Find(key, HashOf(key));
+        if (entry) erase(iterator(entry));
+        return entry != nullptr;
+    }
+    iterator erase(const_iterator at) {
+        Entry* entry = static_cast<Entry*>(at.at_);
+        iterator next(entry->next);
+        Remove(entry);
+        delete entry;
+        return next;
+    }
+    void clear() {
+        DeleteAll();
+        Forget();
+    }
+    void reserve(size_t count) { Reserve(count); }
+
+    friend bool operator==(const OrderedMap& a, const OrderedMap& b) {
+        if (a.size() != b.size()) return false;
+        for (auto left = a.begin(), right = b.begin(); left != a.end(); ++left, ++right)
+            if (!(*left == *right)) return false;
+        return true;
+    }
+
+private:
+    static uint64_t HashOf(Key key) {
+        if constexpr (std::is_same_v<K, std::string>)
+            return Hash(key);
+        else
+            return Hash(static_cast<uint64_t>(key));
+    }
+    Entry* Find(Key key, uint64_t hash) const {
+        for (Node* node = Chain(hash); node; node = node->chain)
+            if (node->hash == hash && static_cast<Entry*>(node)->value.first == key)
+                return static_cast<Entry*>(node);
+        return nullptr;
+    }
+    template <class... Args>
+    Entry* Add(uint64_t hash, Args&&... args) {
+        Entry* entry = new Entry(std::forward<Args>(args)...);
+        Insert(entry, hash);
+        return entry;
+    }
+    void DeleteAll() {
+        for (Link* link = ends_.next; link != &ends_;) {
+            Entry* entry = static_cast<Entry*>(link);
+            link = link->next;
+            delete entry;
+        }
+    }
+};
