@@ -53,6 +53,8 @@ public:
     FIELDS(Grid, direction, cellWidth, cellHeight, perLine, pivot)
 };
 
+ENUM_NAMES(Grid::Direction, Horizontal, Vertical)
+
 // Children of different sizes: each takes the room of the widgets in it.
 class Table : public Arrangement {
 public:

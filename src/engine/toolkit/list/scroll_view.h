@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/panel.h"
 
 // A window onto content that is larger than it. Scrolling moves its object, and with it all below, while
 // the window stays where it was laid out: the object's position is the scroll position.
@@ -57,6 +57,8 @@ private:
 public:
     FIELDS_OF(ScrollView, Panel, movement, contentPivot)
 };
+
+ENUM_NAMES(ScrollView::Movement, Horizontal, Vertical, Free)
 
 // Cells scroll the list around them by themselves. Add this to a cell to choose another list, or disable
 // it to keep the cell from scrolling.

@@ -46,3 +46,4 @@ private:
 public:
     FIELDS_OF(InputField, TouchArea, text, hint, maxLength, accept, oneLine, password, label, hintColor)
 };
+ENUM_NAMES(InputField::Accept, Anything, Digits, Name)

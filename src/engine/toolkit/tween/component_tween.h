@@ -4,8 +4,7 @@
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 #include "engine/scene/event_source.h"
-
-enum class Ease;  // engine/tween/ease.h
+#include "engine/tween/ease.h"
 
 // A change over time that is laid out beside what it changes: the opening of a popup, a slide, a pulse.
 // It can be played either way and turned round at any moment; it then goes on from where it is.
@@ -43,7 +42,7 @@ protected:
 
     float duration = 0.3f;
     float delay = 0;
-    Ease ease{};
+    Ease ease = Ease::Linear;
     Repeat repeat = Repeat::Once;
     bool playOnShow = false;  // from the start, each time it is shown
     bool unscaled = false;    // goes on while the game's time stands still
@@ -59,3 +58,4 @@ private:
 public:
     FIELDS(ComponentTween, duration, delay, ease, repeat, playOnShow, unscaled)
 };
+ENUM_NAMES(ComponentTween::Repeat, Once, Loop, PingPong)

@@ -23,6 +23,9 @@ public:
     enum class Align { Auto, Left, Center, Right };  // Auto: as the pivot says
     enum class Effect { None, Outline, Shadow };
 
+    Label();
+    ~Label() override;
+
     const std::string& Text() const { return text; }
     void SetText(std::string text);
     // Of the text as it is shown now, without the room of an effect.
@@ -41,9 +44,6 @@ public:
     // Shows only the first characters (mark-up not counted); -1 shows all. For text that is typed out.
     void SetVisibleCharacters(int count);
     int CharacterCount() const;
-
-    Label();
-    ~Label() override;
 
 protected:
     void Draw(DrawList& list, const Color& shownColor) override;
@@ -69,5 +69,11 @@ public:
               effectColor, effectSize)
 };
 
+ENUM_NAMES(Label::Overflow, Grow, Shrink, Wrap, Clip)
+ENUM_NAMES(Label::Align, Auto, Left, Center, Right)
+ENUM_NAMES(Label::Effect, None, Outline, Shadow)
+
 // The text without its mark-up.
 std::string StripMarkup(std::string_view text);
+// Ends everything that a line of mark-up has left open, so that text after it is not touched.
+std::string CloseMarkup(std::string line);

@@ -4,16 +4,20 @@
 
 #include "engine/toolkit/widget/widget.h"
 
+class PanelContent;
+
 // A sheet of the 2D screen: it shows the widgets below it (down to the next panel) in one drawing, with
 // one depth, one alpha and, if asked, clipped to its size. Every widget needs one above it.
 class Panel : public Component {
 public:
     Panel();
     ~Panel() override;
+    PanelContent& Content() const { return *content_; }
 
     // Panels of higher depth lie on top and take touches first; equal ones in the order they were made.
     int Depth() const { return depth; }
     void SetDepth(int depth);
+    bool IsInWorld() const { return inWorld; }
     // Counts for everything below. At 0 nothing below takes touches.
     float Alpha() const { return alpha; }
     void SetAlpha(float alpha);
@@ -34,17 +38,16 @@ protected:
     int depth = 0;
     float alpha = 1;
     bool clip = false;
+    bool inWorld = false;  // stands in the 3D world and is seen by its cameras
     float width = 1280;
     float height = 720;
 
 private:
-    friend class Widget;
     friend class Toolkit;
-    struct State;
-    std::unique_ptr<State> state_;
+    std::unique_ptr<PanelContent> content_;
 
 public:
-    FIELDS(Panel, depth, alpha, clip, width, height)
+    FIELDS(Panel, depth, alpha, clip, inWorld, width, height)
 };
 
 // The top of a 2D layout: below it one unit is one pixel of a 720-high screen, with the screen's centre

@@ -6,11 +6,14 @@
 #include "engine/draw/texture.h"
 #include "engine/toolkit/widget/widget.h"
 
-// A picture from an atlas. A name that the atlas lacks draws nothing.
+// A picture from an atlas. A name that the atlas lacks draws nothing. Borders that the atlas gives keep
+// their width when it is stretched. Without a width or height of its own it has the picture's.
 class Sprite : public Widget {
 public:
-    enum class Mode { Simple, Sliced, Tiled };                // Sliced keeps the borders that the atlas gives
     enum class Fill { None, Right, Left, Up, Down, Radial };  // where the filled part grows to
+
+    Sprite() { width = height = 0; }
+    Vec2 Size() const override;
 
     const AtlasRef& GetAtlas() const;
     void SetAtlas(AtlasRef atlas);  // null takes the atlas away
@@ -31,15 +34,16 @@ protected:
 private:
     std::string atlas;  // the layout's choice, looked up when first needed
     std::string sprite;
-    Mode mode = Mode::Sliced;
     Fill fill = Fill::None;
     float fillAmount = 1;
     mutable AtlasRef atlas_;
     mutable bool atlasKnown_ = false;
 
 public:
-    FIELDS_OF(Sprite, Widget, atlas, sprite, mode, fill, fillAmount)
+    FIELDS_OF(Sprite, Widget, atlas, sprite, fill, fillAmount)
 };
+
+ENUM_NAMES(Sprite::Fill, None, Right, Left, Up, Down, Radial)
 
 // An image of its own or what a camera draws. Without one it shows nothing.
 class TextureView : public Widget {
@@ -53,10 +57,9 @@ protected:
     void Draw(DrawList& list, const Color& shownColor) override;
 
 private:
-    std::string texture;  // by name, from a bundle
     TextureRef texture_;
     Rect part_{{0, 0}, {1, 1}};
 
 public:
-    FIELDS_OF(TextureView, Widget, texture)
+    FIELDS_OF(TextureView, Widget)
 };

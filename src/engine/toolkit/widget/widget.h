@@ -8,7 +8,7 @@
 #include "engine/toolkit/widget/pivot.h"
 
 class DrawList;
-class Panel;
+class WidgetGroup;
 
 // Something with a size on the 2D screen: the base of labels, sprites and textures. Used alone it draws
 // nothing, but gives a group a size, or one alpha for everything below it.
@@ -43,11 +43,12 @@ public:
     // Bottom left, top left, top right, bottom right.
     std::array<Vec3, 4> WorldCorners() const;
 
+    ~Widget() override;
     void Shown() override;
     void Hidden() override;
 
 protected:
-    friend class Panel;
+    friend class PanelContent;
     // Adds what it shows to the list; the pen stands at its object, the colour has the alpha from above.
     virtual void Draw(DrawList& list, const Color& shownColor);
     // What it shows has changed: the panel fills its list again.
@@ -60,10 +61,10 @@ protected:
     Color color;
 
 private:
-    Ref<Panel> panel_;
-    Affine place_;               // in the panel
-    uint32_t placeVersion_ = 0;  // of the object, when place_ was read
-    float alphaAbove_ = 1;
+    friend class WidgetGroup;
+    WidgetGroup* group_ = nullptr;  // where a panel keeps it while it is shown
+    uint32_t place_ = 0;            // in that group
+    float alphaAbove_ = 1;          // of the widgets above it in its panel
 
 public:
     FIELDS(Widget, width, height, pivot, depth, color)

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <limits>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/maths.h"
+
+// One visible character of a text, its mark-up taken out.
+struct Letter {
+    char32_t character = 0;
+    uint16_t color = 0;  // of MarkedText::colors; 0: as the label says
+    int16_t link = -1;   // of MarkedText::links
+    Vec2 pen{0};         // where TextLayout put it: on the baseline, from the top left of the text
+    uint16_t line = 0;
+};
+
+struct MarkedText {
+    std::vector<Letter> letters;  // line ends included, as '\n'
+    std::vector<Color> colors{Color()};
+    std::vector<std::string> links;
+};
+
+// Takes the mark-up out. Brackets that are none stay in the text.
+MarkedText ReadMarkup(std::string_view text);
+
+// How wide letters are; the type itself or, in tests, anything else.
+class LetterWidths {
+public:
+    virtual float Advance(char32_t character) = 0;
+    virtual float Kerning(char32_t left, char32_t right) = 0;
+
+protected:
+    ~LetterWidths() = default;
+};
+
+struct LineRules {
+    static constexpr float ANY_WIDTH = std::numeric_limits<float>::max();
+    float width = ANY_WIDTH;  // a longer line is broken ...
+    bool cut = false;         // ... or cut, so that it ends with dots
+    int maxLines = 0;         // 0: any number; when there are more, the last one ends with dots
+    float lineHeight = 1;
+    float ascent = 1;
+};
+
+// Where every letter of a text stands. Words stay whole if they fit into a line of their own.
+struct TextLayout {
+    MarkedText text;
+    std::vector<float> lineWidths;
+    Vec2 size{0};
+
+    TextLayout() = default;
+    TextLayout(MarkedText marked, LetterWidths& widths, const LineRules& rules);
+
+private:
+    void EndLine(size_t first, size_t end, LetterWidths& widths, const LineRules& rules);
+    void CutLine(size_t line, LetterWidths& widths, const LineRules& rules);
+};
