@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/kinds.h"
-#include "data/texts/text.h"
+#include "core/texts/text.h"
 #include "engine/record/fields.h"
 #include "engine/record/ordered_map.h"
 

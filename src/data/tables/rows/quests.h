@@ -213,6 +213,7 @@ struct AssignmentTable {
     OrderedMap<int, AssignmentConfigData> AssignmentConfig;
     OrderedMap<int, AssignmentListData> AssignmentList;
     OrderedMap<int, AssignmentRewardData> AssignmentReward;
+    FIELD_MARKS({.field = "AssignmentList", .alsoNamed = "AssignmentList_"})
     FIELDS(AssignmentTable, AssignmentConfig, AssignmentList, AssignmentReward)
 };
 

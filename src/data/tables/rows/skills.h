@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "data/texts/text.h"
+#include "core/texts/text.h"
 #include "engine/record/fields.h"
 #include "engine/record/ordered_map.h"
 

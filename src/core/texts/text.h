@@ -5,9 +5,13 @@
 
 // Tables and code write their texts in Korean; whatever is shown passes through here.
 
-// The text of the current language.
+// The text of the current language. While no tables are loaded, the source text itself.
 std::string DisplayText(std::string_view source);
 // The same with every "{user}" replaced by the player's name.
 std::string DisplayTextWithUser(std::string_view source);
-// Picks from a pair of columns: the first for Korean, the second for all other languages.
+// Picks from a pair of columns: the first for Korean, the second for every other language.
 const std::string& ByLanguage(const std::string& korean, const std::string& other);
+
+// How DisplayText translates; filled in by the string tables.
+using Translator = std::string (*)(std::string_view source);
+void SetTranslator(Translator translator);
