@@ -5,6 +5,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/scene/fault.h"
 #include "engine/scene/ref.h"
 
 template <class Signature>
@@ -53,7 +54,8 @@ private:
 };
 
 // A list of callbacks that are all called, in the order they were added. It may be changed while it
-// runs: what is added then is first called the next time, what is removed is called no more.
+// runs: what is added then is first called the next time, what is removed is called no more. A fault in
+// one of them does not keep the others from being called.
 template <class... Args>
 class Event {
 public:
@@ -84,7 +86,11 @@ public:
         } running(*this);
         for (size_t i = 0, count = calls_.size(); i < count; ++i) {
             Call call = calls_[i];
-            call(args...);
+            try {
+                call(args...);
+            } catch (...) {
+                ReportFault("callback");
+            }
         }
     }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -31,14 +32,14 @@ public:
 
     Object& Owner() const { return *owner_; }
     const ComponentType& Type() const { return *type_; }
-    // Enabled itself; a disabled component gets no hooks but Destroyed.
+    // A disabled component gets no hooks but Created and Destroyed.
     bool Enabled() const { return enabled_; }
     void SetEnabled(bool enabled);
     // Enabled, and its object is shown.
     bool IsRunning() const;
 
     // Starts a task that this component owns: the first step runs at once; the task ends when the
-    // component's object is hidden or destroyed. The handle can wait for it or stop it.
+    // component's object is hidden or destroyed. On an object that is not shown nothing starts.
     TaskHandle Run(Task task);
     void StopTasks();
 
@@ -53,7 +54,7 @@ public:
     }
     template <auto Operation>
     void CallEvery(float first, float interval, TimeKind time = TimeKind::Scaled) {
-        AddTimedCall(&Invoke<Operation>, first, interval, time);
+        AddTimedCall(&Invoke<Operation>, first, interval > 0 ? interval : 0.0f, time);
     }
     template <auto Operation>
     void CancelCall() {
@@ -68,6 +69,7 @@ public:
 private:
     friend class Object;
     friend class World;
+    friend class TemplateCopy;
     using TimedOperation = void (*)(Component&);
 
     template <class T>
@@ -82,8 +84,12 @@ private:
 
     Object* owner_ = nullptr;
     const ComponentType* type_ = nullptr;
+    uint32_t serial_ = 0;  // grows with creation
     bool enabled_ = true;
     bool created_ = false;
-    bool shown_ = false;
+    bool shown_ = false;  // has had its Shown, not yet its Hidden
     bool started_ = false;
+    bool listed_ = false;  // stands in the world's lists of steps
+    bool hasTasks_ = false;
+    bool hasCalls_ = false;
 };

@@ -37,16 +37,18 @@ public:
     void SetActive(bool active);
     // Takes effect at the end of the frame; from now on the object no longer counts as a child.
     void Destroy();
-    bool IsDying() const { return dying_; }
-    // Survives scene changes.
+    // Destroyed itself, or below one that is.
+    bool IsDying() const;
+    // Survives scene changes. An object that stands below another is taken out to the top first.
     void MakePersistent();
 
     // The tree. Dying children are left out everywhere.
     Object* Parent() const { return parent_; }
     void SetParent(Object* parent, bool keepWorldPlace = false);
-    size_t ChildCount() const;
-    Object& Child(size_t index) const;
-    std::vector<Object*> Children() const;
+    size_t ChildCount() const { return children_.size(); }
+    Object& Child(size_t index) const { return *children_[index]; }
+    std::vector<Object*> Children() const { return children_; }
+    size_t ChildIndex() const;
     void SetChildIndex(size_t index);
     // A direct child by exact name, or a path of names: "Panel/Button".
     Object* Find(std::string_view path) const;
@@ -57,6 +59,7 @@ public:
         return static_cast<T&>(Add(TypeOf<T>()));
     }
     Component& Add(const ComponentType& type);
+    // The component leaves at the end of the frame, but look-ups skip it from now on.
     void Remove(Component& component);
     std::span<const std::unique_ptr<Component>> Components() const { return components_; }
     template <class T>
@@ -77,7 +80,7 @@ public:
     T* GetBelow(bool hiddenToo = false) const {
         if (T* found = Get<T>()) return found;
         for (Object* child : children_)
-            if (!child->dying_ && (hiddenToo || child->active_))
+            if (hiddenToo || child->active_)
                 if (T* found = child->GetBelow<T>(hiddenToo)) return found;
         return nullptr;
     }
@@ -92,7 +95,7 @@ public:
         for (const auto& component : components_)
             if (T* one = dynamic_cast<T*>(component.get())) found.push_back(one);
         for (Object* child : children_)
-            if (!child->dying_ && (hiddenToo || child->active_)) child->Collect(found, hiddenToo);
+            if (hiddenToo || child->active_) child->Collect(found, hiddenToo);
     }
 
     // Place, relative to the parent and in the world. Y points up; on the 2D screen one unit below the
@@ -109,20 +112,26 @@ public:
     void SetWorldRotation(const Quat& rotation);
     const Mat4& WorldMatrix() const;
     // Grows whenever this object's place in the world may have changed; lets drawing skip what stands still.
-    uint32_t PlaceVersion() const { return placeVersion_; }
+    uint32_t PlaceVersion() const {
+        WorldMatrix();
+        return placeVersion_;
+    }
 
 private:
     friend class Component;
     friend class World;
+    friend class TemplateCopy;
 
     explicit Object(std::string name) : name_(std::move(name)) {}
-    ~Object();
+    ~Object();  // with all below it
+    void UpdateShown();
     void PlaceChanged();
+    void SetWorldMatrix(const Mat4& world);
 
     std::string name_;
     std::string tag_;
     Object* parent_ = nullptr;
-    std::vector<Object*> children_;
+    std::vector<Object*> children_;  // without the dying ones, which still know their parent
     std::vector<std::unique_ptr<Component>> components_;
     Vec3 position_{0};
     Quat rotation_{1, 0, 0, 0};
@@ -130,8 +139,9 @@ private:
     mutable Mat4 matrix_{1};
     mutable bool matrixFresh_ = false;
     uint32_t placeVersion_ = 1;
+    struct Opening* opening_ = nullptr;  // the copy that it belongs to, while Created hooks run there
     int layer_ = 0;
-    int scene_ = 0;
+    bool persistent_ = false;
     bool active_ = true;
     bool shown_ = false;
     bool dying_ = false;

@@ -41,7 +41,7 @@ public:
     // Look-ups over all loaded scenes, persistent objects included.
     Object* FindObject(std::string_view name, bool hiddenToo = false) const;
     Object* FindTagged(std::string_view tag) const;
-    std::vector<Object*> Roots() const;
+    const std::vector<Object*>& Roots() const;
     template <class T>
     T* Find(bool hiddenToo = false) const {
         for (Object* root : Roots())
@@ -66,6 +66,7 @@ public:
     void SetFaultHandler(FaultHandler handler);
     // Runs `work`; a fault in it is reported under `place` and does not get out.
     void Guard(const char* place, const std::function<void()>& work);
+    void HandFault(const std::string& place, const std::string& reason);
 
 private:
     friend class Object;

@@ -1,0 +1,133 @@
+#include "engine/scene/world.h"
+
+#include <chrono>
+#include <stdexcept>
+
+#include "engine/scene/fault.h"
+#include "engine/scene/state.h"
+
+namespace {
+
+World* current = nullptr;
+
+class MachineClock : public Clock {
+public:
+    double Now() override { return std::chrono::duration<double>(Steady::now() - start_).count(); }
+
+private:
+    using Steady = std::chrono::steady_clock;
+    Steady::time_point start_ = Steady::now();
+};
+
+Object* FindBelow(Object& top, std::string_view name, bool hiddenToo) {
+    if (!hiddenToo && !top.ActiveSelf()) return nullptr;
+    if (top.Name() == name) return &top;
+    for (size_t i = 0; i < top.ChildCount(); ++i)
+        if (Object* found = FindBelow(top.Child(i), name, hiddenToo)) return found;
+    return nullptr;
+}
+
+Object* FindTaggedBelow(Object& top, std::string_view tag) {
+    if (!top.ActiveSelf()) return nullptr;
+    if (top.Tag() == tag) return &top;
+    for (size_t i = 0; i < top.ChildCount(); ++i)
+        if (Object* found = FindTaggedBelow(top.Child(i), tag)) return found;
+    return nullptr;
+}
+
+}  // namespace
+
+World::World(std::unique_ptr<Clock> clock) {
+    if (current) throw std::logic_error("There is a world already");
+    state_ = std::make_unique<State>();
+    state_->clock = clock ? std::move(clock) : std::make_unique<MachineClock>();
+    Time::Start(state_->clock.get());
+    current = this;
+}
+
+World::~World() {
+    if (state_->quitting) state_->GiveQuitNotice();
+    state_->nextScene = nullptr;
+    state_->Clear(true);
+    state_ = nullptr;
+    Time::Start(nullptr);
+    current = nullptr;
+}
+
+World& World::Current() {
+    if (!current) throw std::logic_error("There is no world");
+    return *current;
+}
+
+bool World::Exists() {
+    return current;
+}
+
+void World::AddStep(Step step, std::function<void()> work) {
+    state_->steps[static_cast<size_t>(step)].push_back(std::move(work));
+}
+
+void World::Post(std::function<void()> work) {
+    std::lock_guard lock(state_->postedMutex);
+    state_->posted.push_back(std::move(work));
+}
+
+const std::string& World::ActiveScene() const {
+    return state_->activeScene;
+}
+
+const std::vector<Object*>& World::Roots() const {
+    return state_->roots;
+}
+
+Object* World::FindObject(std::string_view name, bool hiddenToo) const {
+    for (Object* root : state_->roots)
+        if (Object* found = FindBelow(*root, name, hiddenToo)) return found;
+    return nullptr;
+}
+
+Object* World::FindTagged(std::string_view tag) const {
+    for (Object* root : state_->roots)
+        if (Object* found = FindTaggedBelow(*root, tag)) return found;
+    return nullptr;
+}
+
+void World::Quit() {
+    state_->quitting = true;
+}
+
+bool World::IsQuitting() const {
+    return state_->quitting;
+}
+
+void World::State::GiveQuitNotice() {
+    if (std::exchange(quitNoticeGiven, true)) return;
+    std::vector<Component*> told;
+    for (Object* root : roots) root->Collect(told, true);
+    for (Component* component : told)
+        if (component->created_ && component->type_->hooks & ComponentType::QUITTING) try {
+                component->Quitting();
+            } catch (...) {
+                ReportFault(*component, "Quitting");
+            }
+}
+
+void World::SetFaultHandler(FaultHandler handler) {
+    state_->faultHandler = std::move(handler);
+}
+
+void World::HandFault(const std::string& place, const std::string& reason) {
+    if (state_->faultHandler) state_->faultHandler(place, reason);
+}
+
+void World::Guard(const char* place, const std::function<void()>& work) {
+    try {
+        work();
+    } catch (...) {
+        ReportFault(place);
+    }
+}
+
+std::vector<Object*>& World::State::Siblings(Object* parent) {
+    return parent ? parent->children_ : roots;
+}

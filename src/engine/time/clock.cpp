@@ -1,0 +1,62 @@
+#include "engine/time/clock.h"
+
+#include <algorithm>
+
+namespace {
+
+struct {
+    Clock* clock = nullptr;
+    double now = 0;
+    double scaledNow = 0;
+    float delta = 0;
+    float unscaledDelta = 0;
+    float scale = 1;
+    long frames = 0;
+} frame;
+
+}  // namespace
+
+namespace Time {
+
+float Delta() {
+    return frame.delta;
+}
+float UnscaledDelta() {
+    return frame.unscaledDelta;
+}
+double SinceStart() {
+    return frame.scaledNow;
+}
+double UnscaledSinceStart() {
+    return frame.now;
+}
+double RealTime() {
+    return frame.clock ? frame.clock->Now() : frame.now;
+}
+float Scale() {
+    return frame.scale;
+}
+void SetScale(float scale) {
+    frame.scale = std::max(scale, 0.0f);
+}
+long FrameCount() {
+    return frame.frames;
+}
+
+void Start(Clock* clock) {
+    frame = {};
+    frame.clock = clock;
+    if (clock) frame.now = frame.scaledNow = clock->Now();
+}
+
+void BeginFrame() {
+    double now = std::max(frame.clock->Now(), frame.now);
+    double passed = now - frame.now;
+    frame.now = now;
+    frame.scaledNow += passed * frame.scale;
+    frame.unscaledDelta = static_cast<float>(passed);
+    frame.delta = static_cast<float>(passed * frame.scale);
+    ++frame.frames;
+}
+
+}  // namespace Time
