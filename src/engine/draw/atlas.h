@@ -16,7 +16,7 @@ struct SpriteArt {
     Rect uv;         // of the texture, from 0 to 1; min is the sprite's *bottom* left, and v grows downwards
     Vec2 size{0};    // natural size in layout pixels
     Vec4 border{0};  // left, bottom, right, top, in layout pixels
-    Vec4 uvBorder{0};
+    Vec4 uvBorder{0};  // the same in the picture; like uv, v grows downwards
 };
 
 // A picture with named sprites.
@@ -31,8 +31,8 @@ public:
     const TextureRef& Picture() const { return texture_; }
     // The sprite, or null. Find logs a missing name once, Has asks quietly.
     const SpriteArt* Find(std::string_view name) const;
-    bool Has(std::string_view name) const { return sprites_.contains(std::string(name)); }
-    std::vector<std::string> Names() const;  // in order of the sheet
+    bool Has(std::string_view name) const { return sprites_.contains(name); }
+    const std::vector<std::string>& Names() const { return order_; }  // in order of the sheet
 
     // By name from the loaded bundles; null, and logged once, when none has it.
     static std::shared_ptr<const Atlas> Named(std::string_view name);
@@ -40,7 +40,10 @@ public:
 private:
     std::string name_;
     TextureRef texture_;
-    std::unordered_map<std::string, SpriteArt> sprites_;
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    std::unordered_map<std::string, SpriteArt, Hash, std::equal_to<>> sprites_;
     std::vector<std::string> order_;
 };
 

@@ -1,27 +1,16 @@
 #pragma once
 
-#include <cstdint>
 #include <optional>
 #include <span>
-#include <vector>
+#include <string_view>
 
 #include "engine/draw/atlas.h"
 #include "engine/draw/font.h"
+#include "engine/draw/mesh.h"
 #include "engine/draw/shapes.h"
-#include "engine/draw/texture.h"
 
-// A corner of a triangle. The colour is premultiplied: 0xAABBGGRR.
-struct Vertex {
-    Vec3 place{0};
-    uint16_t u = 0, v = 0;
-    uint32_t colour = 0xFFFFFFFF;
-    uint32_t texture = 0;  // which of the batch's textures
-};
-
-uint32_t PackColor(const Color& color);
-
-// Triangles that are kept: what a panel shows. It is filled when something in it changed; otherwise the
-// driver still has it, and moving, fading, clipping or hiding the whole list costs next to nothing.
+// What a panel shows. It is filled when something in it changed; otherwise the driver still has it, and
+// moving, fading, clipping or hiding the whole list costs next to nothing.
 //
 //     list.Clear();
 //     list.SetPen(Affine::Of(placeOfTheWidgetInThePanel));
@@ -36,11 +25,11 @@ public:
     DrawList(const DrawList&) = delete;
     DrawList& operator=(const DrawList&) = delete;
 
-    // Contents.
+    // Contents, in layout pixels.
     void Clear();
-    bool IsEmpty() const { return indices_.empty(); }
+    bool IsEmpty() const { return mesh_.IsEmpty(); }
     // Moves everything that is added from now on.
-    void SetPen(const Affine& pen) { pen_ = pen; }
+    void SetPen(const Affine& pen);
     void AddRect(const Rect& place, const Color& color);
     void AddPicture(const TextureRef& texture, const Rect& place, const Color& color,
                     const Rect& uv = {{0, 1}, {1, 0}});
@@ -50,12 +39,13 @@ public:
     // The same as a nine-slice: its edges keep their width.
     void AddSliced(const SpriteArt& sprite, const Rect& place, const Color& color,
                    const Rect& part = {{0, 0}, {1, 1}});
-    // One glyph with its pen at `pen`; answers nothing, the caller advances. See Font::Find for `outline`.
+    // One glyph with its pen at `pen`; the caller advances. See Font::Find for `outline`.
     void AddGlyph(Font& font, char32_t character, Vec2 pen, float size, const Color& color,
                   float outline = 0);
     // One line of text without mark-up from `pen` on; answers its width.
-    float AddText(Font& font, std::string_view text, Vec2 pen, float size, const Color& color);
-    // Any triangles: three indices each, `place` before the pen, uv from 0 to 1.
+    float AddText(Font& font, std::string_view text, Vec2 pen, float size, const Color& color,
+                  float outline = 0);
+    // Any triangles: three indices each, uv from 0 to 1 and growing downwards.
     struct Corner {
         Vec2 place;
         Vec2 uv;
@@ -68,36 +58,37 @@ public:
 
     // How the whole list stands on the screen. None of this refills anything.
     void SetShown(bool shown) { shown_ = shown; }
-    void SetDepth(int depth);                     // higher ones lie on top; equal ones in order of creation
-    void SetLayer(int layer) { layer_ = layer; }  // seen by cameras that see that layer
+    void SetDepth(int depth);  // higher ones lie on top; equal ones in order of creation
     void SetMatrix(const Mat4& matrix) { matrix_ = matrix; }  // the world matrix of the panel's object
     void SetAlpha(float alpha) { alpha_ = alpha; }
     // Only what lies in this rectangle is drawn. World units of the 2D screen: its height is 2.
     void SetClip(const std::optional<Rect>& clip) { clip_ = clip; }
+    // Cameras that see this layer show it.
+    void SetLayer(int layer) { layer_ = layer; }
+    // Stands in the 3D world instead of on the flat screen.
+    void SetInWorld(bool inWorld) { inWorld_ = inWorld; }
     bool IsShown() const { return shown_; }
     int Depth() const { return depth_; }
 
+    // All lists there are, in order of depth.
+    static std::span<DrawList* const> All();
+
 private:
     friend class Renderer;
-    struct Batch {
-        std::vector<TextureRef> textures;
-        uint32_t firstIndex = 0;
-    };
-    uint32_t Slot(const TextureRef& texture);
-    void Quad(uint32_t slot, const Rect& place, const Rect& uv, uint32_t colour);
+    void Quad(const TextureRef& texture, const Rect& place, const Rect& uv, const Ink& ink);
 
-    std::vector<Vertex> vertices_;
-    std::vector<uint32_t> indices_;
-    std::vector<Batch> batches_;
+    Mesh mesh_;
     Affine pen_;
+    float penScale_ = 1;
+    bool penUpright_ = true;
     Mat4 matrix_{1};
+    Mat4 drawnMatrix_{0};
     std::optional<Rect> clip_;
     float alpha_ = 1;
     int depth_ = 0;
+    uint64_t number_;
     int layer_ = 0;
     bool shown_ = true;
-    bool changed_ = true;  // since the driver got it
+    bool inWorld_ = false;
     uint32_t glyphVersion_ = 0;
-    uint32_t buffer_ = 0;
-    uint32_t gpuNumber_ = 0;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <cstdint>
 #include <string_view>
 
 #include "engine/draw/shapes.h"
@@ -36,17 +36,16 @@ public:
         bool coloured = false;  // an emoji: only the alpha of the text's colour applies
     };
     // `outline` widens the glyph on every side: draw it first, in the outline's colour.
-    // `scale` is that of the objects above, when the text is shown larger than its size says.
-    const Glyph& Find(char32_t character, float size, float outline = 0, float scale = 1);
+    // `scale` says how much larger than its size the text is shown; `shift` (0 to 1) how far right of a
+    // whole pixel its pen stands. The answer holds until the next call.
+    const Glyph& Find(char32_t character, float size, float outline = 0, float scale = 1, float shift = 0);
 
     // Grows when the glyph pictures have moved: lists that hold glyphs must then be filled again.
     // (Happens when the window changes its size, or after very many different glyphs.)
     static uint32_t Version();
 
-    ~Font();
-
 private:
     struct Face;
-    explicit Font(std::unique_ptr<Face> face);
-    std::unique_ptr<Face> face_;
+    explicit Font(Face& face) : face_(face) {}
+    Face& face_;
 };

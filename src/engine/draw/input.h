@@ -26,7 +26,7 @@ struct InputEvent {
     Vec2 place{0};   // world units of the 2D screen: centre at 0, height 2, y up
     float wheel = 0;
     Key key = Key::None;
-    std::string text;
+    std::string text = {};
 };
 
 // Between the window and those who listen. Tests push events of their own: it is the real way in.

@@ -1,0 +1,39 @@
+#include "engine/draw/atlas.h"
+
+#include <set>
+
+#include "engine/log.h"
+
+std::shared_ptr<const Atlas> Atlas::Read(std::string name, std::string png, const AtlasSheet& sheet,
+                                         std::string* error) {
+    TextureRef texture = Texture::Read(std::move(png), error);
+    return texture ? Make(std::move(name), texture, sheet) : nullptr;
+}
+
+std::shared_ptr<const Atlas> Atlas::Make(std::string name, TextureRef texture, const AtlasSheet& sheet) {
+    auto atlas = std::make_shared<Atlas>();
+    atlas->name_ = std::move(name);
+    const float scale = sheet.scale > 0 ? sheet.scale : 1;
+    const Vec2 whole(texture->Width(), texture->Height());
+    for (const AtlasSprite& row : sheet.sprites) {
+        SpriteArt sprite;
+        sprite.texture = texture;
+        sprite.uv = {Vec2(row.x, row.y + row.height) / whole, Vec2(row.x + row.width, row.y) / whole};
+        sprite.size = Vec2(row.width, row.height) / scale;
+        sprite.border = Vec4(row.left, row.bottom, row.right, row.top) / scale;
+        sprite.uvBorder = Vec4(row.left, -row.bottom, row.right, -row.top) / Vec4(whole, whole);
+        if (atlas->sprites_.insert_or_assign(row.name, std::move(sprite)).second)
+            atlas->order_.push_back(row.name);
+    }
+    atlas->texture_ = std::move(texture);
+    return atlas;
+}
+
+const SpriteArt* Atlas::Find(std::string_view name) const {
+    auto found = sprites_.find(name);
+    if (found != sprites_.end()) return &found->second;
+    static std::set<std::string> missed;
+    if (!name.empty() && missed.insert(name_ + "/" + std::string(name)).second)
+        Log::Warning("Atlas ", name_, " has no sprite ", name);
+    return nullptr;
+}

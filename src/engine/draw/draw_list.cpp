@@ -1,0 +1,159 @@
+#include "engine/draw/draw_list.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/draw/screen.h"
+
+namespace {
+
+// Kept alive to the very end: lists may outlive static objects.
+std::vector<DrawList*>& Lists() {
+    static auto& lists = *new std::vector<DrawList*>;
+    return lists;
+}
+bool inOrder = true;
+
+// Cuts `part` (0 to 1 both ways) out of a picture laid on a place.
+void Cut(Rect& place, Rect& uv, const Rect& part) {
+    Vec2 size = place.Size(), range = uv.Size();
+    place = {place.min + size * part.min, place.min + size * part.max};
+    uv = {uv.min + range * part.min, uv.min + range * part.max};
+}
+
+}  // namespace
+
+DrawList::DrawList() {
+    static uint64_t number = 0;
+    number_ = ++number;
+    Lists().push_back(this);
+    inOrder = false;
+}
+
+DrawList::~DrawList() {
+    std::erase(Lists(), this);
+}
+
+void DrawList::SetDepth(int depth) {
+    if (depth == depth_) return;
+    depth_ = depth;
+    inOrder = false;
+}
+
+std::span<DrawList* const> DrawList::All() {
+    if (!inOrder)
+        std::sort(Lists().begin(), Lists().end(), [](const DrawList* a, const DrawList* b) {
+            return a->depth_ != b->depth_ ? a->depth_ < b->depth_ : a->number_ < b->number_;
+        });
+    inOrder = true;
+    return Lists();
+}
+
+void DrawList::Clear() {
+    mesh_.Clear();
+    glyphVersion_ = 0;
+    SetPen({});
+}
+
+void DrawList::SetPen(const Affine& pen) {
+    pen_ = pen;
+    penScale_ = std::sqrt(std::abs(pen.x.x * pen.y.y - pen.x.y * pen.y.x));
+    penUpright_ = pen.x.y == 0 && pen.y.x == 0 && pen.x.x == pen.y.y && pen.x.x > 0;
+}
+
+void DrawList::Quad(const TextureRef& texture, const Rect& place, const Rect& uv, const Ink& ink) {
+    const Vec3 corners[4] = {Vec3(pen_(place.min), 0), Vec3(pen_({place.max.x, place.min.y}), 0),
+                             Vec3(pen_(place.max), 0), Vec3(pen_({place.min.x, place.max.y}), 0)};
+    mesh_.AddQuad(texture, corners, uv, ink);
+}
+
+void DrawList::AddRect(const Rect& place, const Color& color) {
+    Quad(Texture::White(), place, {{0.5f, 0.5f}, {0.5f, 0.5f}}, color);
+}
+
+void DrawList::AddPicture(const TextureRef& texture, const Rect& place, const Color& color, const Rect& uv) {
+    if (texture) Quad(texture, place, uv, color);
+}
+
+void DrawList::AddSprite(const SpriteArt& sprite, const Rect& place, const Color& color, const Rect& part) {
+    Rect shown = place, uv = sprite.uv;
+    Cut(shown, uv, part);
+    if (!shown.IsEmpty()) Quad(sprite.texture, shown, uv, color);
+}
+
+void DrawList::AddSliced(const SpriteArt& sprite, const Rect& place, const Color& color, const Rect& part) {
+    const Vec4& border = sprite.border;
+    if (border == Vec4(0)) return AddSprite(sprite, place, color, part);
+    const Ink ink(color);
+    const Vec2 size = place.Size();
+    const Rect shown{place.min + size * part.min, place.min + size * part.max};
+    // Where the four lines of the slices lie, on the screen and in the picture. Edges that do not fit
+    // shrink together.
+    Vec2 room = glm::max(Vec2(border.x + border.z, border.y + border.w), Vec2(1e-6f));
+    Vec2 fit = glm::min(size / room, Vec2(1));
+    const float x[4] = {place.min.x, place.min.x + border.x * fit.x, place.max.x - border.z * fit.x,
+                        place.max.x};
+    const float y[4] = {place.min.y, place.min.y + border.y * fit.y, place.max.y - border.w * fit.y,
+                        place.max.y};
+    const Rect& uv = sprite.uv;
+    const Vec4& uvBorder = sprite.uvBorder;
+    const float u[4] = {uv.min.x, uv.min.x + uvBorder.x, uv.max.x - uvBorder.z, uv.max.x};
+    const float v[4] = {uv.min.y, uv.min.y + uvBorder.y, uv.max.y - uvBorder.w, uv.max.y};
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) {
+            Rect piece{{x[column], y[row]}, {x[column + 1], y[row + 1]}};
+            Rect seen = piece.Within(shown);
+            if (seen.IsEmpty()) continue;
+            Rect pieceUv{{u[column], v[row]}, {u[column + 1], v[row + 1]}};
+            if (seen != piece) {
+                Rect inside{(seen.min - piece.min) / piece.Size(), (seen.max - piece.min) / piece.Size()};
+                Cut(piece, pieceUv, inside);
+            }
+            Quad(sprite.texture, piece, pieceUv, ink);
+        }
+}
+
+void DrawList::AddGlyph(Font& font, char32_t character, Vec2 pen, float size, const Color& color,
+                        float outline) {
+    // Upright text lies on whole pixels, which keeps it sharp. The glyph comes in a few versions that
+    // differ in how far it stands off to the right, so that letters keep their distances.
+    float grid = Screen::PixelScale();
+    Vec2 place = pen;
+    float shift = 0;
+    if (penUpright_) {
+        Vec2 pixel = pen_(pen) * grid;
+        pixel.y = std::round(pixel.y);
+        shift = pixel.x - std::floor(pixel.x);
+        pixel.x = std::floor(pixel.x);
+        place = (pixel / grid - pen_.origin) / pen_.x.x;
+    }
+    const Font::Glyph& glyph = font.Find(character, size, outline, penScale_, shift);
+    glyphVersion_ = Font::Version();
+    if (!glyph.texture) return;
+    Rect quad{glyph.place.min + place, glyph.place.max + place};
+    Quad(glyph.texture, quad, glyph.uv, glyph.coloured ? Color{1, 1, 1, color.a} : color);
+}
+
+float DrawList::AddText(Font& font, std::string_view text, Vec2 pen, float size, const Color& color,
+                        float outline) {
+    float start = pen.x;
+    char32_t before = 0;
+    while (!text.empty()) {
+        char32_t character = NextCharacter(text);
+        pen.x += font.Kerning(before, character, size);
+        AddGlyph(font, character, pen, size, color, outline);
+        pen.x += font.Advance(character, size);
+        before = character;
+    }
+    return pen.x - start;
+}
+
+void DrawList::AddTriangles(const TextureRef& texture, std::span<const Corner> corners,
+                            std::span<const uint16_t> indices) {
+    if (!texture) return;
+    std::vector<Mesh::Corner> placed;
+    placed.reserve(corners.size());
+    for (const Corner& corner : corners)
+        placed.push_back({Vec3(pen_(corner.place), 0), corner.uv, corner.color});
+    mesh_.AddTriangles(texture, placed, indices);
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string_view>
+
+#include "engine/draw/image.h"
+#include "engine/draw/mesh.h"
+#include "engine/draw/shapes.h"
+#include "engine/draw/texture.h"
+
+// What the renderer asks of a graphics driver. One exists at a time, or none: then nothing is drawn and
+// everything else goes on.
+class Gpu {
+public:
+    // With OpenGL ES 3, into the context that is current.
+    static std::unique_ptr<Gpu> MakeGl();
+    // Only counts: shows what drawing costs without the driver, and what is sent to it.
+    static std::unique_ptr<Gpu> MakeBlind();
+    static Gpu* Current();
+
+    virtual ~Gpu();
+
+    // Draws go into `target` (null: the window) until the next call. `part` of it, from 0 to 1.
+    virtual void Begin(const TextureRef& target, const Rect& part, const std::optional<Color>& clear) = 0;
+    struct State {
+        Mat4 matrix{1};            // from the mesh's places to -1..1
+        Vec4 tint{1};              // premultiplied
+        std::optional<Rect> clip;  // -1..1
+    };
+    void Draw(Mesh& mesh, const State& state);
+    // What the window shows now.
+    virtual Image Read() = 0;
+
+    // A step of an image effect: fills `target` through a fragment program that has
+    //     in vec2 uv; out vec4 color; uniform sampler2D source, second;
+    // and uniforms of its own.
+    struct Value {
+        const char* name;
+        Vec4 value;
+    };
+    virtual void Pass(std::string_view program, const TextureRef& source, const TextureRef& second,
+                      const TextureRef& target, std::span<const Value> values) = 0;
+
+    struct Counts {
+        int calls = 0;
+        int triangles = 0;
+        int meshesSent = 0;
+        size_t bytesSent = 0;
+    };
+    Counts counts;  // since somebody set it back
+
+    void Forget(Mesh& mesh);
+    void Forget(Texture& texture);
+
+protected:
+    Gpu();
+
+    // Answers the driver's number for the vertices and indices; 0 asks for a new one.
+    virtual uint32_t Send(uint32_t handle, std::span<const Vertex> vertices,
+                          std::span<const uint32_t> indices) = 0;
+    virtual void ForgetMesh(uint32_t handle) = 0;
+    virtual void DrawBatch(uint32_t mesh, const Mesh::Batch& batch, const State& state) = 0;
+
+    struct Upload {
+        int width = 0, height = 0;
+        int pixelSize = 4;     // bytes; 0: a target without pixels, 8: one with half floats
+        bool smaller = false;  // reduced copies too
+        int firstRow = 0, rows = 0;
+        const uint8_t* pixels = nullptr;  // of the whole picture
+        bool isTarget = false, isFine = false;
+    };
+    virtual uint32_t SendTexture(uint32_t handle, const Upload& upload) = 0;
+    virtual void ForgetTexture(uint32_t handle) = 0;
+    // The driver's number for a texture, which it gets first if needed.
+    uint32_t Handle(Texture& texture);
+
+private:
+    uint32_t number_;
+};

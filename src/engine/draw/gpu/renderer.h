@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "engine/draw/gpu/gpu.h"
+#include "engine/draw/gpu/view.h"
+#include "engine/draw/image.h"
+
+class DrawList;
+
+// Draws the picture that follows a frame: all views there are, each with its panels. A program without a
+// display simply has none.
+class Renderer {
+public:
+    explicit Renderer(std::unique_ptr<Gpu> gpu);
+    ~Renderer();
+
+    void Draw();
+    // What Draw has drawn, without alpha.
+    Image Picture() { return gpu_->Read(); }
+    Gpu& Driver() { return *gpu_; }
+
+private:
+    void DrawShot();
+    void DrawContents();
+    void DrawPanel(DrawList& list);
+    const TextureRef& Canvas(size_t number);
+
+    std::unique_ptr<Gpu> gpu_;
+    View::Shot shot_;
+    std::array<TextureRef, 2> canvases_;  // between a view and its effects
+    Mesh cover_;
+};

@@ -1,0 +1,244 @@
+#include "engine/draw/gpu/window.h"
+
+#include <SDL2/SDL.h>
+
+#include <cstdlib>
+#include <fstream>
+
+#include "engine/draw/input.h"
+#include "engine/draw/screen.h"
+#include "engine/log.h"
+
+namespace {
+
+Key KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_UP:
+            return Key::Up;
+        case SDLK_DOWN:
+            return Key::Down;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        case SDLK_TAB:
+            return Key::Tab;
+        default:
+            return Key::None;
+    }
+}
+
+bool HasDisplay() {
+    auto isSet = [](const char* name) {
+        const char* value = std::getenv(name);
+        return value && *value;
+    };
+#if defined(__linux__) && !defined(__ANDROID__)
+    return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY") || isSet("SDL_VIDEODRIVER");
+#else
+    return true;
+#endif
+}
+
+// From 0..1 with y down to the units of the 2D screen.
+Vec2 Place(float x, float y) {
+    return {(x * 2 - 1) * Screen::Aspect(), 1 - y * 2};
+}
+
+}  // namespace
+
+struct Window::System {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    bool offscreen = false;
+    bool mouseDown = false;
+    bool writing = false;
+
+    ~System() {
+        if (context) SDL_GL_DeleteContext(context);
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    void Measure() {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        Screen::SetSize(width, height);
+    }
+
+    void PushMouse(InputEvent::Kind kind, int x, int y) {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        Input::Push({.kind = kind, .place = Place(float(x) / float(width), float(y) / float(height))});
+    }
+
+    void Take(const SDL_Event& event) {
+        using Kind = InputEvent::Kind;
+        switch (event.type) {
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST && mouseDown) {
+                    mouseDown = false;
+                    Input::Push({.kind = Kind::Cancel});
+                }
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID) break;
+                mouseDown = event.type == SDL_MOUSEBUTTONDOWN;
+                SDL_CaptureMouse(mouseDown ? SDL_TRUE : SDL_FALSE);
+                PushMouse(mouseDown ? Kind::Press : Kind::Release, event.button.x, event.button.y);
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.which != SDL_TOUCH_MOUSEID)
+                    PushMouse(mouseDown ? Kind::Move : Kind::Hover, event.motion.x, event.motion.y);
+                break;
+            case SDL_MOUSEWHEEL: {
+                int x = 0, y = 0;
+                SDL_GetMouseState(&x, &y);
+                int width = 1, height = 1;
+                SDL_GetWindowSize(window, &width, &height);
+                Input::Push({.kind = Kind::Wheel,
+                             .place = Place(float(x) / float(width), float(y) / float(height)),
+                             .wheel = event.wheel.preciseY});
+                break;
+            }
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+            case SDL_FINGERUP:
+                Input::Push({.kind = event.type == SDL_FINGERDOWN ? Kind::Press
+                                     : event.type == SDL_FINGERUP ? Kind::Release
+                                                                  : Kind::Move,
+                             .finger = FingerNumber(event.tfinger.fingerId, event.type == SDL_FINGERUP),
+                             .place = Place(event.tfinger.x, event.tfinger.y)});
+                break;
+            case SDL_KEYDOWN:
+                if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
+                    Input::Push({.kind = Kind::Back});
+                else if (Key key = KeyOf(event.key.keysym.sym); key != Key::None)
+                    Input::Push({.kind = Kind::KeyDown, .key = key});
+                break;
+            case SDL_TEXTINPUT:
+                Input::Push({.kind = Kind::Text, .text = event.text.text});
+                break;
+            case SDL_TEXTEDITING:
+                Input::Push({.kind = Kind::Composing, .text = event.edit.text});
+                break;
+            default:
+                break;
+        }
+    }
+
+    // The system's numbers are arbitrary; ours count from 0 and are free again once the finger is up.
+    int FingerNumber(SDL_FingerID id, bool ends) {
+        size_t number = 0;
+        while (number < fingers.size() && fingers[number] != id) ++number;
+        if (number == fingers.size()) {
+            number = 0;
+            while (number < fingers.size() && fingers[number] != NO_FINGER) ++number;
+            if (number == fingers.size()) fingers.push_back(NO_FINGER);
+            fingers[number] = id;
+        }
+        if (ends) fingers[number] = NO_FINGER;
+        return int(number);
+    }
+    static constexpr SDL_FingerID NO_FINGER = -1;
+    std::vector<SDL_FingerID> fingers;
+
+    void FollowWriting() {
+        if (Input::IsTextWanted()) {
+            const Rect place = Input::TextPlace();
+            int width = 1, height = 1;
+            SDL_GetWindowSize(window, &width, &height);
+            const float scale = float(height) / 2;
+            const SDL_Rect field{int((place.min.x + Screen::Aspect()) * scale),
+                                 int((1 - place.max.y) * scale), int(place.Size().x * scale),
+                                 int(place.Size().y * scale)};
+            SDL_SetTextInputRect(&field);
+        }
+        if (writing == Input::IsTextWanted()) return;
+        writing = !writing;
+        writing ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
+};
+
+std::unique_ptr<Window> Window::Open(const Options& options, std::string* error) {
+    auto system = std::make_unique<System>();
+    auto refuse = [&] {
+        if (error) *error = SDL_GetError();
+        return nullptr;
+    };
+    system->offscreen = options.offscreen || !HasDisplay();
+    if (system->offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return refuse();
+    const char* driver = SDL_GetCurrentVideoDriver();
+    system->offscreen |= driver && std::string_view(driver) == "offscreen";
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+    system->window =
+        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                         options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!system->window) return refuse();
+    system->context = SDL_GL_CreateContext(system->window);
+    if (!system->context) return refuse();
+    SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();
+    system->Measure();
+    return std::unique_ptr<Window>(new Window(std::move(system)));
+}
+
+Window::Window(std::unique_ptr<System> system)
+    : system_(std::move(system)), renderer_(std::make_unique<Renderer>(Gpu::MakeGl())) {}
+
+Window::~Window() {
+    renderer_.reset();  // while its context is there
+}
+
+bool Window::Update() {
+    bool goesOn = true;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT) goesOn = false;
+        system_->Take(event);
+    }
+    system_->FollowWriting();
+    return goesOn;
+}
+
+void Window::Draw() {
+    renderer_->Draw();
+    SDL_GL_SwapWindow(system_->window);
+}
+
+void Window::Resize(int width, int height) {
+    SDL_SetWindowSize(system_->window, width, height);
+    system_->Measure();
+}
+
+bool Window::IsOffscreen() const {
+    return system_->offscreen;
+}
+
+bool Window::SavePicture(const std::string& path) {
+    renderer_->Draw();
+    const std::string png = renderer_->Picture().Write();
+    std::ofstream file(path, std::ios::binary);
+    file.write(png.data(), std::streamsize(png.size()));
+    file.close();
+    if (!file) Log::Warning("Picture could not be written to ", path);
+    return bool(file);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/draw/gpu/renderer.h"
+
+// The game's window, or a picture in memory where there is no display. It turns what the system reports
+// into input events and shows what the renderer draws:
+//
+//     while (window.Update()) {
+//         world.RunFrame();
+//         window.Draw();
+//     }
+class Window {
+public:
+    struct Options {
+        std::string title = "Wildhollow";
+        int width = 1280;
+        int height = 720;
+        bool offscreen = false;  // no window, even where there is a display
+    };
+    // Null when neither a window nor a picture in memory can be had, with the reason in `error`.
+    static std::unique_ptr<Window> Open(const Options& options, std::string* error = nullptr);
+    ~Window();
+
+    // Takes over what has happened since the last call; false once somebody has closed the window.
+    bool Update();
+    void Draw();
+    void Resize(int width, int height);
+    // Where nobody can see it, and pictures are taken instead.
+    bool IsOffscreen() const;
+    // The last picture as a PNG file.
+    bool SavePicture(const std::string& path);
+    Renderer& GetRenderer() { return *renderer_; }
+
+private:
+    struct System;
+    explicit Window(std::unique_ptr<System> system);
+
+    std::unique_ptr<System> system_;
+    std::unique_ptr<Renderer> renderer_;
+};

@@ -1,0 +1,52 @@
+#include "engine/draw/texture.h"
+
+#include <algorithm>
+
+#include "engine/draw/gpu/gpu.h"
+
+TextureRef Texture::Read(std::string png, std::string* error) {
+    int width = 0, height = 0;
+    if (!Image::ReadSize(png, width, height, error)) return nullptr;
+    TextureRef texture(new Texture(Kind::File, width, height));
+    texture->png_ = std::move(png);
+    return texture;
+}
+
+TextureRef Texture::Make(Image image) {
+    TextureRef texture(new Texture(Kind::Picture, image.width, image.height));
+    image.Premultiply();
+    texture->pixels_ = std::move(image.pixels);
+    texture->lastChanged_ = image.height;
+    return texture;
+}
+
+TextureRef Texture::MakeSheet(int width, int height, Format format) {
+    const bool shade = format == Format::Shade;
+    TextureRef texture(new Texture(shade ? Kind::ShadeSheet : Kind::ColourSheet, width, height));
+    texture->pixels_.resize(size_t(width) * height * (shade ? 1 : 4));
+    texture->lastChanged_ = height;
+    return texture;
+}
+
+TextureRef Texture::MakeTarget(int width, int height, bool halfFloat) {
+    return TextureRef(new Texture(halfFloat ? Kind::FineTarget : Kind::Target, width, height));
+}
+
+const TextureRef& Texture::White() {
+    static const TextureRef white = Make({1, 1, {255, 255, 255, 255}});
+    return white;
+}
+
+Texture::~Texture() {
+    if (Gpu* gpu = Gpu::Current()) gpu->Forget(*this);
+}
+
+void Texture::Put(int x, int y, int width, int height, const uint8_t* pixels) {
+    const size_t size = kind_ == Kind::ShadeSheet ? 1 : 4;
+    for (int row = 0; row < height; ++row)
+        std::copy_n(pixels + size_t(row) * width * size, width * size,
+                    &pixels_[(size_t(y + row) * width_ + x) * size]);
+    if (firstChanged_ == lastChanged_) firstChanged_ = y;
+    firstChanged_ = std::min(firstChanged_, y);
+    lastChanged_ = std::max(lastChanged_, y + height);
+}
