@@ -1,6 +1,7 @@
 #include "engine/record/fields.h"
 
 #include <bit>
+#include <cmath>
 #include <stdexcept>
 #include <string>
 
@@ -60,8 +61,7 @@ void Record::Index(std::span<const FieldMark> marks) {
             throw std::logic_error("no field for a mark: " + std::string(name) + "." +
                                    std::string(mark.field));
         if (!mark.alsoNamed.empty()) Enter(mark.alsoNamed, static_cast<uint16_t>(at));
-        fields[at].least = std::max(fields[at].least, mark.least);
-        fields[at].most = std::min(fields[at].most, mark.most);
+        if (mark.least > -HUGE_VAL || mark.most < HUGE_VAL) fields[at].limits = &mark;
     }
 }
 

@@ -39,8 +39,7 @@ struct Field {
     std::string_view name;
     const ValueType* type;
     size_t offset;  // within the object
-    double least = -std::numeric_limits<double>::infinity();
-    double most = std::numeric_limits<double>::infinity();
+    const FieldMark* limits = nullptr;
 
     void* In(void* object) const { return static_cast<char*>(object) + offset; }
     const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }

@@ -75,8 +75,9 @@ struct ValueType {
     uint8_t size = 0;  // of numbers, in bytes
     bool isSigned = false;
     const std::type_info* id = nullptr;
-    const ValueType* element = nullptr;     // of lists, maps and maybes
-    const Record* (*record)() = nullptr;    // of records
+    const ValueType* element = nullptr;  // of lists, maps and maybes
+    const Record* (*record)() = nullptr;
+    void (*renew)(void* value) = nullptr;   // of records
     const EnumNames* (*names)() = nullptr;  // of enumerations with ENUM_NAMES
     List list = {};
     Map map = {};
@@ -197,6 +198,8 @@ constexpr ValueType Plain() {
     } else if constexpr (requires { typename V::FieldsOwner; }) {
         type.kind = ValueType::RECORD;
         type.record = &RecordOf<V>;
+        if constexpr (std::is_default_constructible_v<V>)
+            type.renew = [](void* value) { Renew(*static_cast<V*>(value)); };
     } else if constexpr (requires { typename V::mapped_type; }) {
         type.kind = ValueType::MAP;
         type.element = &VALUE_TYPE<typename V::mapped_type>;

@@ -1,0 +1,133 @@
+#include "engine/text/utf8.h"
+
+#include <unicode/brkiter.h>
+#include <unicode/casemap.h>
+#include <unicode/coll.h>
+#include <unicode/utext.h>
+
+#include <algorithm>
+#include <map>
+
+#include "engine/record/ascii.h"
+
+namespace {
+
+bool IsAscii(std::string_view text) {
+    return std::none_of(text.begin(), text.end(), [](char c) { return static_cast<signed char>(c) < 0; });
+}
+
+// Where the character after `count` characters begins; `count` becomes the number really passed.
+size_t PassCharacters(std::string_view text, size_t& count) {
+    if (IsAscii(text) && text.find('\r') == std::string_view::npos) {
+        count = std::min(count, text.size());
+        return count;
+    }
+    UErrorCode error = U_ZERO_ERROR;
+    thread_local std::unique_ptr<icu::BreakIterator> characters(
+        icu::BreakIterator::createCharacterInstance(icu::Locale::getRoot(), error));
+    icu::LocalUTextPointer source(
+        utext_openUTF8(nullptr, text.data(), static_cast<int64_t>(text.size()), &error));
+    if (!characters || U_FAILURE(error)) return count = 0;
+    characters->setText(source.getAlias(), error);
+    size_t passed = 0;
+    size_t place = 0;
+    while (passed < count) {
+        int32_t next = characters->next();
+        if (next == icu::BreakIterator::DONE) break;
+        place = static_cast<size_t>(next);
+        ++passed;
+    }
+    count = passed;
+    return place;
+}
+
+using CaseChange = void (*)(const char*, uint32_t, icu::StringPiece, icu::ByteSink&, icu::Edits*,
+                            UErrorCode&);
+
+std::string ChangeCase(std::string_view text, CaseChange change) {
+    std::string changed;
+    icu::StringByteSink<std::string> sink(&changed, static_cast<int32_t>(text.size()));
+    UErrorCode error = U_ZERO_ERROR;
+    change("", 0, {text.data(), static_cast<int32_t>(text.size())}, sink, nullptr, error);
+    return changed;
+}
+
+}  // namespace
+
+bool IsUtf8(std::string_view text) {
+    if (IsAscii(text)) return true;
+    int32_t length = static_cast<int32_t>(text.size());
+    for (int32_t at = 0; at < length;) {
+        UChar32 sign;
+        U8_NEXT(text.data(), at, length, sign);
+        if (sign < 0) return false;
+    }
+    return true;
+}
+
+std::string RepairUtf8(std::string_view text) {
+    std::string repaired;
+    icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())}).toUTF8String(repaired);
+    return repaired;
+}
+
+size_t CountCharacters(std::string_view text) {
+    size_t count = text.size();
+    PassCharacters(text, count);
+    return count;
+}
+
+std::string_view FirstCharacters(std::string_view text, size_t count) {
+    return text.substr(0, PassCharacters(text, count));
+}
+
+std::string UpperCase(std::string_view text) {
+    return ChangeCase(text, icu::CaseMap::utf8ToUpper);
+}
+std::string LowerCase(std::string_view text) {
+    return ChangeCase(text, icu::CaseMap::utf8ToLower);
+}
+std::string FoldCase(std::string_view text) {
+    return ChangeCase(text, [](const char*, uint32_t options, icu::StringPiece source, icu::ByteSink& sink,
+                               icu::Edits* edits, UErrorCode& error) {
+        icu::CaseMap::utf8Fold(options, source, sink, edits, error);
+    });
+}
+
+std::string PercentEncode(std::string_view text) {
+    constexpr std::string_view PLAIN = "-_.~";
+    constexpr char DIGITS[] = "0123456789ABCDEF";
+    std::string encoded;
+    for (char c : text) {
+        char lower = LowerAscii(c);
+        if ((lower >= 'a' && lower <= 'z') || (c >= '0' && c <= '9') || PLAIN.find(c) != PLAIN.npos) {
+            encoded += c;
+        } else {
+            encoded += {'%', DIGITS[static_cast<unsigned char>(c) >> 4], DIGITS[c & 15]};
+        }
+    }
+    return encoded;
+}
+
+struct TextOrder::Rules {
+    std::unique_ptr<icu::Collator> collator;
+};
+
+TextOrder::TextOrder(std::string_view language) {
+    thread_local std::map<std::string, std::shared_ptr<const Rules>, std::less<>> known;
+    std::string code = LowerCase(language);
+    std::shared_ptr<const Rules>& rules = known[code];
+    if (!rules) {
+        UErrorCode error = U_ZERO_ERROR;
+        rules = std::make_shared<Rules>(Rules{
+            std::unique_ptr<icu::Collator>(icu::Collator::createInstance(icu::Locale(code.c_str()), error))});
+    }
+    rules_ = rules;
+}
+
+int TextOrder::Compare(std::string_view a, std::string_view b) const {
+    if (!rules_->collator) return a.compare(b);
+    UErrorCode error = U_ZERO_ERROR;
+    return rules_->collator->compareUTF8({a.data(), static_cast<int32_t>(a.size())},
+                                         {b.data(), static_cast<int32_t>(b.size())}, error);
+}
