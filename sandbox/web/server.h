@@ -23,9 +23,9 @@ struct WebRequest {
 
 struct WebAnswer {
     int status = 200;
-    std::string body;
+    std::string body = {};
     std::string type = "text/plain; charset=utf-8";
-    WebFields headers;
+    WebFields headers = {};
 };
 
 // One web-socket connection, as its server sees it. May be kept; calls on an ended one do nothing.
@@ -86,7 +86,7 @@ public:
         int count = 1;
         int status = 503;
         float seconds = 0;
-        std::string path;  // only requests whose path begins so
+        std::string path = {};  // only requests whose path begins so
     };
     // Troubles wait their turn: the first that fits a request applies to it.
     void Expect(Trouble trouble);

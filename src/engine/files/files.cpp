@@ -81,10 +81,9 @@ bool FileWriter::Append(std::string_view piece) {
     return file_ >= 0;
 }
 
-bool FileWriter::Commit() {
+bool FileWriter::Commit(bool safe) {
     if (file_ < 0) return false;
-    // Without this a power cut could leave the new name on an empty file.
-    if (fsync(file_) != 0) return Fail("cannot be written");
+    if (safe && fsync(file_) != 0) return Fail("cannot be written");
     if (std::rename(besidePath_.c_str(), path_.c_str()) != 0) return Fail("cannot be replaced");
     close(file_);
     file_ = -1;

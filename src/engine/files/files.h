@@ -24,7 +24,9 @@ public:
     FileWriter& operator=(const FileWriter&) = delete;
 
     bool Append(std::string_view piece);
-    bool Commit();
+    // `safe` waits until the device has the bytes, so that even a power cut leaves a whole file. Content
+    // that is checked when it is read can do without.
+    bool Commit(bool safe = true);
     const std::string& Error() const { return error_; }
 
 private:

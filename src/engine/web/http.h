@@ -37,7 +37,7 @@ struct HttpAnswer {
 
 struct HttpOptions {
     float timeout = 0;               // seconds for the whole exchange; 0 for none
-    std::string toFile;              // the body goes there, and only when it is whole
+    std::string toFile = {};         // a whole answer's body goes there instead of into `body`
     int64_t maxBytes = 256ll << 20;  // of the body
 };
 
@@ -70,11 +70,15 @@ public:
     // Empty until done.
     const HttpAnswer& Answer() const;
 
+    // Waiting for a request that is kept leaves the answer with it; else the answer is handed over.
+    template <class Result>
     struct Waiting : WaitUntil {
-        Http* request;
-        HttpAnswer await_resume() const;
+        explicit Waiting(Http& request) : WaitUntil{[&request] { return request.IsDone(); }}, http(request) {}
+        Result await_resume() const { return std::forward<Result>(http.Result()); }
+        Http& http;
     };
-    Waiting operator co_await();
+    Waiting<const HttpAnswer&> operator co_await() & { return Waiting<const HttpAnswer&>(*this); }
+    Waiting<HttpAnswer> operator co_await() && { return Waiting<HttpAnswer>(*this); }
 
     // Moves all exchanges on. Each frame does it; a program without frames calls it by itself.
     static void Poll();
@@ -83,6 +87,7 @@ public:
 
 private:
     explicit Http(std::shared_ptr<Exchange> exchange);
+    HttpAnswer& Result() const;
     std::shared_ptr<Exchange> exchange_;
 };
 

@@ -1,0 +1,138 @@
+#include "engine/web/http.h"
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/files/files.h"
+#include "sandbox/web/server.h"
+
+namespace {
+
+using testing::ElementsAre;
+using Trouble = WebServer::Trouble;
+
+void Finish(const Http& request) {
+    while (!request.IsDone()) {
+        Http::Poll();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+HttpAnswer Wait(Http request) {
+    Finish(request);
+    return request.Answer();
+}
+
+class HttpTest : public testing::Test {
+protected:
+    void SetUp() override { server.Start(); }
+    void TearDown() override { std::filesystem::remove_all(file); }
+
+    static WebAnswer Serve(const WebRequest& request) {
+        if (request.path == "/echo")
+            return {.body = request.method + " " + std::string(request.Field("enc"))};
+        if (request.path == "/bundle") return {.body = std::string(3 << 20, 'b')};
+        if (request.path == "/moved") return {.status = 302, .headers = {{"Location", "/bundle"}}};
+        if (request.path == "/ring") return {.status = 302, .headers = {{"Location", "/ring"}}};
+        if (request.path == "/disk") return {.status = 302, .headers = {{"Location", "file:///etc/passwd"}}};
+        return {.status = 404, .body = "nothing here"};
+    }
+
+    WebServer server{Serve};
+    const std::string address = server.Address();
+    const std::string file =
+        std::filesystem::temp_directory_path() / ("wildhollow-http-" + std::to_string(getpid()));
+};
+
+}  // namespace
+
+TEST_F(HttpTest, FormsArriveAsTheyWereWritten) {
+    const std::string text = "{\"name\":\"소환사 & +=%\",\"n\":[1,2]}\n";
+    HttpAnswer answer = Wait(Http::Post(address + "/echo", {{"a b", "&"}, {"enc", text}}));
+    EXPECT_TRUE(answer.Ok()) << answer.errorText;
+    EXPECT_EQ(answer.code, 200);
+    EXPECT_EQ(answer.body, "POST " + text);
+    EXPECT_EQ(server.Journal().at(0).form.at(0), (std::pair<std::string, std::string>("a b", "&")));
+}
+
+TEST_F(HttpTest, HeadTellsTheSizeWithoutTheContent) {
+    HttpAnswer answer = Wait(Http::Head(address + "/bundle", {.maxBytes = 10}));
+    EXPECT_TRUE(answer.Ok()) << answer.errorText;
+    EXPECT_EQ(answer.Header("content-length"), std::to_string(3 << 20));
+    EXPECT_EQ(answer.body, "");
+}
+
+TEST_F(HttpTest, ADownloadIsWholeInItsFileOrNotThere) {
+    server.Expect({.kind = Trouble::Cut});
+    HttpAnswer cut = Wait(Http::Get(address + "/bundle", {.toFile = file}));
+    EXPECT_EQ(cut.error, HttpError::Interrupted);
+    HttpAnswer missing = Wait(Http::Get(address + "/missing", {.toFile = file}));
+    EXPECT_EQ(missing.error, HttpError::Status);
+    EXPECT_EQ(missing.body, "nothing here");
+    EXPECT_FALSE(std::filesystem::exists(file));
+
+    Http request = Http::Get(address + "/moved", {.toFile = file});
+    Finish(request);
+    EXPECT_EQ(request.Progress(), 1);
+    EXPECT_EQ(request.BytesReceived(), 3 << 20);
+    EXPECT_EQ(ReadWholeFile(file), std::string(3 << 20, 'b'));
+}
+
+TEST_F(HttpTest, FaultsAreToldApart) {
+    WebServer closed(Serve);
+    const std::string nobody = closed.Address();
+    closed.Start();
+    closed.Stop();
+    server.Expect({.kind = Trouble::Refuse, .path = "/refuse"});
+    server.Expect({.kind = Trouble::Delay, .seconds = 5, .path = "/echo"});
+    struct Case {
+        std::string address;
+        HttpOptions options;
+        HttpError error;
+        int code;
+    };
+    const Case cases[] = {
+        {address + "/refuse", {}, HttpError::Status, 503},
+        {address + "/missing", {}, HttpError::Status, 404},
+        {address + "/echo", {.timeout = 0.05f}, HttpError::TimedOut, 0},
+        {address + "/bundle", {.maxBytes = 1000}, HttpError::TooLarge, 200},
+        {address + "/bundle", {.toFile = "/dev/null/x"}, HttpError::File, 200},
+        {address + "/ring", {}, HttpError::Redirects, 302},
+        {address + "/disk", {}, HttpError::Redirects, 302},
+        {nobody, {}, HttpError::Connection, 0},
+        {"file:///etc/passwd", {}, HttpError::Address, 0},
+        {"", {}, HttpError::Address, 0},
+    };
+    for (const Case& each : cases) {
+        HttpAnswer answer = Wait(Http::Get(each.address, each.options));
+        EXPECT_EQ(answer.error, each.error) << each.address << ": " << answer.errorText;
+        EXPECT_EQ(answer.code, each.code) << each.address;
+        EXPECT_NE(answer.errorText, "") << each.address;
+    }
+}
+
+TEST_F(HttpTest, ALostAnswerIsNeverAskedForASecondTime) {
+    Wait(Http::Post(address + "/echo", {}));  // leaves its connection open for the next
+    server.Expect({.kind = Trouble::Drop});
+    HttpAnswer lost = Wait(Http::Post(address + "/echo", {{"enc", "buy"}}));
+    EXPECT_EQ(lost.error, HttpError::Interrupted) << lost.errorText;
+    EXPECT_EQ(server.Journal().size(), 2u);
+}
+
+TEST_F(HttpTest, LettingGoAbortsTheRequest) {
+    server.Expect({.kind = Trouble::Delay, .seconds = 5});
+    Http request = Http::Get(address + "/bundle", {.toFile = file});
+    Http::Poll();
+    EXPECT_FALSE(request.IsDone());
+    EXPECT_EQ(request.Answer().code, 0);
+    request.Abort();
+    EXPECT_TRUE(request.IsDone());
+    EXPECT_EQ(request.Answer().error, HttpError::Aborted);
+    request = Http::Get(address + "/echo");
+    request = Http::Get(address + "/echo");
+    Finish(request);
+    EXPECT_EQ(request.Answer().body, "GET ");
+}
