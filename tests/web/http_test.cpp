@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/files/files.h"
+#include "engine/scene/world.h"
 #include "sandbox/web/server.h"
 
 namespace {
@@ -67,14 +68,15 @@ TEST_F(HttpTest, HeadTellsTheSizeWithoutTheContent) {
 
 TEST_F(HttpTest, ADownloadIsWholeInItsFileOrNotThere) {
     server.Expect({.kind = Trouble::Cut});
-    HttpAnswer cut = Wait(Http::Get(address + "/bundle", {.toFile = file}));
+    HttpAnswer cut = Wait(Http::Download(address + "/bundle", file));
     EXPECT_EQ(cut.error, HttpError::Interrupted);
-    HttpAnswer missing = Wait(Http::Get(address + "/missing", {.toFile = file}));
+    EXPECT_EQ(Wait(Http::Download(address + "/bundle", "/dev/null/x")).error, HttpError::File);
+    HttpAnswer missing = Wait(Http::Download(address + "/missing", file));
     EXPECT_EQ(missing.error, HttpError::Status);
     EXPECT_EQ(missing.body, "nothing here");
     EXPECT_FALSE(std::filesystem::exists(file));
 
-    Http request = Http::Get(address + "/moved", {.toFile = file});
+    Http request = Http::Download(address + "/moved", file);
     Finish(request);
     EXPECT_EQ(request.Progress(), 1);
     EXPECT_EQ(request.BytesReceived(), 3 << 20);
@@ -99,7 +101,6 @@ TEST_F(HttpTest, FaultsAreToldApart) {
         {address + "/missing", {}, HttpError::Status, 404},
         {address + "/echo", {.timeout = 0.05f}, HttpError::TimedOut, 0},
         {address + "/bundle", {.maxBytes = 1000}, HttpError::TooLarge, 200},
-        {address + "/bundle", {.toFile = "/dev/null/x"}, HttpError::File, 200},
         {address + "/ring", {}, HttpError::Redirects, 302},
         {address + "/disk", {}, HttpError::Redirects, 302},
         {nobody, {}, HttpError::Connection, 0},
@@ -124,7 +125,7 @@ TEST_F(HttpTest, ALostAnswerIsNeverAskedForASecondTime) {
 
 TEST_F(HttpTest, LettingGoAbortsTheRequest) {
     server.Expect({.kind = Trouble::Delay, .seconds = 5});
-    Http request = Http::Get(address + "/bundle", {.toFile = file});
+    Http request = Http::Download(address + "/bundle", file);
     Http::Poll();
     EXPECT_FALSE(request.IsDone());
     EXPECT_EQ(request.Answer().code, 0);
@@ -135,4 +136,37 @@ TEST_F(HttpTest, LettingGoAbortsTheRequest) {
     request = Http::Get(address + "/echo");
     Finish(request);
     EXPECT_EQ(request.Answer().body, "GET ");
+}
+
+namespace {
+
+class Asker : public Component {
+public:
+    Task Ask(std::string address) {
+        HttpAnswer first = co_await Http::Get(address + "/echo", {.timeout = 10});
+        answers.push_back(first.body);
+        Http second = Http::Post(address + "/echo", {{"enc", "two"}});
+        answers.push_back((co_await second).body);
+        answers.push_back(second.Answer().body);
+        co_await Http::Download(address + "/never", "/dev/null/x");
+        answers.push_back("never");
+    }
+    std::vector<std::string> answers;
+};
+
+}  // namespace
+
+TEST_F(HttpTest, ATaskWaitsForAnswersAndItsEndAbortsThem) {
+    server.Expect({.kind = Trouble::Delay, .seconds = 0.2f, .path = "/never"});
+    World world;
+    Asker& asker = Object::Make("Asker").Add<Asker>();
+    TaskHandle task = asker.Run(asker.Ask(address));
+    while (server.Journal().size() < 3) world.RunFrame();
+    EXPECT_THAT(asker.answers, ElementsAre("GET ", "POST two", "POST two"));
+    asker.Owner().SetActive(false);
+    EXPECT_FALSE(task.IsRunning());
+    for (auto start = std::chrono::steady_clock::now();
+         std::chrono::steady_clock::now() - start < std::chrono::milliseconds(250);)
+        world.RunFrame();
+    EXPECT_EQ(asker.answers.size(), 3u);
 }

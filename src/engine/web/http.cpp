@@ -11,6 +11,7 @@ struct Http::Exchange {
     CURL* easy = nullptr;
     HttpOptions options;
     std::string address;
+    std::string target;  // the file that takes the body, or empty
     std::string form;
     size_t formSent = 0;
     std::unique_ptr<FileWriter> file;
@@ -161,10 +162,10 @@ int RewindForm(void* pointer, curl_off_t offset, int) {
     return CURL_SEEKFUNC_OK;
 }
 
-std::shared_ptr<Http::Exchange> Prepare(std::string address, HttpOptions options) {
+std::shared_ptr<Http::Exchange> Prepare(std::string address, const HttpOptions& options) {
     auto exchange = std::make_shared<Http::Exchange>();
     exchange->address = std::move(address);
-    exchange->options = std::move(options);
+    exchange->options = options;
     CURL* easy = exchange->easy = curl_easy_init();
     auto* self = exchange.get();
     curl_easy_setopt(easy, CURLOPT_URL, exchange->address.c_str());
@@ -216,11 +217,11 @@ bool Http::Exchange::TakeBody(std::string_view piece) {
     }
     received += static_cast<int64_t>(piece.size());
     if (received > options.maxBytes) return Refuse(HttpError::TooLarge, "the answer is too large");
-    if (options.toFile.empty() || answer.code >= 400) {
+    if (target.empty() || answer.code >= 400) {
         answer.body += piece;
         return true;
     }
-    if (!file) file = std::make_unique<FileWriter>(options.toFile);
+    if (!file) file = std::make_unique<FileWriter>(target);
     return file->Append(piece) || Refuse(HttpError::File, file->Error());
 }
 
@@ -236,8 +237,8 @@ void Http::Exchange::Finish(CURLcode result) {
         answer.error = HttpError::Status;
         answer.errorText = statusLine;
     }
-    if (answer.Ok() && !options.toFile.empty()) {
-        if (!file) file = std::make_unique<FileWriter>(options.toFile);
+    if (answer.Ok() && !target.empty()) {
+        if (!file) file = std::make_unique<FileWriter>(target);
         if (!file->Commit(false)) {
             answer.error = HttpError::File;
             answer.errorText = file->Error();
@@ -272,11 +273,17 @@ Http::~Http() {
 }
 
 Http Http::Get(std::string address, HttpOptions options) {
-    return Http(Prepare(std::move(address), std::move(options)));
+    return Http(Prepare(std::move(address), options));
+}
+
+Http Http::Download(std::string address, std::string file, HttpOptions options) {
+    auto exchange = Prepare(std::move(address), options);
+    exchange->target = std::move(file);
+    return Http(std::move(exchange));
 }
 
 Http Http::Head(std::string address, HttpOptions options) {
-    auto exchange = Prepare(std::move(address), std::move(options));
+    auto exchange = Prepare(std::move(address), options);
     curl_easy_setopt(exchange->easy, CURLOPT_NOBODY, 1L);
     // The limit is for what arrives, and here only the size does.
     curl_easy_setopt(exchange->easy, CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(0));
@@ -284,7 +291,7 @@ Http Http::Head(std::string address, HttpOptions options) {
 }
 
 Http Http::Post(std::string address, const HttpForm& form, HttpOptions options) {
-    auto exchange = Prepare(std::move(address), std::move(options));
+    auto exchange = Prepare(std::move(address), options);
     for (const auto& [name, value] : form) {
         if (!exchange->form.empty()) exchange->form += '&';
         exchange->form += UrlEncode(name) + '=' + UrlEncode(value);

@@ -35,9 +35,8 @@ struct HttpAnswer {
     std::string_view Header(std::string_view name) const;
 };
 
-struct HttpOptions {
-    float timeout = 0;               // seconds for the whole exchange; 0 for none
-    std::string toFile = {};         // a whole answer's body goes there instead of into `body`
+struct HttpOptions {    // stays plain: braces in a wait (co_await) bear nothing that must be destroyed
+    float timeout = 0;  // seconds for the whole exchange; 0 for none
     int64_t maxBytes = 256ll << 20;  // of the body
 };
 
@@ -53,8 +52,11 @@ using HttpForm = std::vector<std::pair<std::string, std::string>>;
 class Http {
 public:
     static Http Get(std::string address, HttpOptions options = {});
+    // The body goes to the file instead, which is replaced only when the answer is whole and no failure.
+    static Http Download(std::string address, std::string file, HttpOptions options = {});
     static Http Head(std::string address, HttpOptions options = {});
-    // The fields are sent URL-encoded.
+    // The fields are sent URL-encoded. In a task give the request a name before waiting for it: the
+    // compiler cannot carry a braced list through a wait.
     static Http Post(std::string address, const HttpForm& form, HttpOptions options = {});
 
     Http() = default;
