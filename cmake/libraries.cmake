@@ -12,3 +12,6 @@ pkg_check_modules(packages REQUIRED IMPORTED_TARGET
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::packages pugixml::pugixml simdjson::simdjson
   spdlog::spdlog Boost::boost Threads::Threads)
+
+# Only the content packer shapes emoji.
+pkg_check_modules(harfbuzz REQUIRED IMPORTED_TARGET harfbuzz)

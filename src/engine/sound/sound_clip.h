@@ -15,11 +15,13 @@ public:
     ~SoundClip();
 
     const std::string& Name() const { return name_; }
-    float Length() const;  // in seconds
+    float Length() const { return float(samples_.size() / channels_) / float(rate_); }  // in seconds
 
 private:
     friend class Voice;
     SoundClip() = default;
+    // The clip as the sound output knows it.
+    unsigned Buffer() const;
 
     std::string name_;
     int channels_ = 1;

@@ -41,11 +41,3 @@ private:
     float volume_ = 1;
     unsigned source_ = 0;
 };
-
-// For tests: sound is mixed into memory and time passes only here. Call it before the first voice.
-class SilentOutput {
-public:
-    static void Use();
-    // Plays on for some seconds and answers what would have been heard, in 44,100 stereo pairs a second.
-    static std::vector<float> Advance(float seconds);
-};

@@ -1,0 +1,353 @@
+#include "tools/pack/art/painter.h"
+
+#include <rapidjson/document.h>
+#include <rapidjson/error/en.h>
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "tools/pack/art/glyphs.h"
+#include "tools/pack/art/layer.h"
+#include "tools/pack/fault.h"
+
+namespace {
+
+using Json = rapidjson::Value;
+using Memory = rapidjson::Document::AllocatorType;
+
+void Parse(rapidjson::Document& into, const std::string& text, const std::string& fileName) {
+    into.Parse<rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag>(text.c_str(),
+                                                                                    text.size());
+    if (into.HasParseError())
+        throw ContentFault(fileName, LineOf(text, into.GetErrorOffset()),
+                           rapidjson::GetParseError_En(into.GetParseError()));
+    if (!into.IsObject()) throw ContentFault(fileName, 1, "must be one object");
+}
+
+[[noreturn]] void Refuse(const std::string& reason) {
+    throw std::runtime_error(reason);
+}
+
+std::string Text(const Json& value) {
+    if (!value.IsString()) Refuse("a text is expected");
+    return {value.GetString(), value.GetStringLength()};
+}
+
+float Number(const Json& value) {
+    if (!value.IsNumber()) Refuse("a number is expected");
+    return value.GetFloat();
+}
+
+bool Switch(const Json& value) {
+    if (!value.IsBool()) Refuse("true or false is expected");
+    return value.GetBool();
+}
+
+// One number for all, or a list of `count`.
+Vec4 Numbers(const Json& value, unsigned count) {
+    Vec4 numbers(0);
+    if (value.IsNumber()) return Vec4(value.GetFloat());
+    if (!value.IsArray() || value.Size() != count)
+        Refuse("a list of " + std::to_string(count) + " numbers is expected");
+    for (unsigned i = 0; i < count; ++i) numbers[i] = Number(value[i]);
+    return numbers;
+}
+
+const Json* Find(const Json& object, const char* key) {
+    auto found = object.FindMember(key);
+    return found == object.MemberEnd() ? nullptr : &found->value;
+}
+
+// Everything needed to paint the pictures of one file.
+class Painter {
+public:
+    Painter(const rapidjson::Document& file, const rapidjson::Document& styles)
+        : file_(file), styles_(styles) {
+        if (const Json* scale = Find(file, "scale")) scale_ = Number(*scale);
+        if (!(scale_ > 0 && scale_ <= 8)) Refuse("scale must lie above 0, up to 8");
+    }
+    float Scale() const { return scale_; }
+
+    ArtPicture Paint(const Json& description, int depth = 0) {
+        if (depth > 8) Refuse("pictures that use each other in a circle");
+        Json picture = Resolve(description);
+        Vec2 size(0);
+        if (const Json* own = Find(picture, "size"))
+            size = Vec2(Numbers(*own, 2));
+        else if (const Json* common = Find(file_, "size"))
+            size = Vec2(Numbers(*common, 2));
+
+        std::vector<ArtLayer> layers;
+        const Json& list = picture["layers"];
+        if (!list.IsArray() || list.Empty()) Refuse("layers must be a list");
+        for (const Json& each : list.GetArray()) layers.push_back(ReadLayer(each, size, depth));
+        if (size == Vec2(0)) {
+            if (layers.size() != 1 || layers[0].kind != ArtLayer::Picture) Refuse("size is missing");
+            size = Vec2(layers[0].picture.Width(), layers[0].picture.Height()) / scale_;
+            layers[0].max = size;
+        }
+        const Vec2 pixels = glm::round(size * scale_);
+        if (!(pixels.x >= 1 && pixels.y >= 1 && pixels.x <= 4096 && pixels.y <= 4096))
+            Refuse("size must lie between 1 and 4096 pixels");
+
+        ArtPicture painted;
+        painted.canvas = ArtCanvas(int(pixels.x), int(pixels.y));
+        for (const ArtLayer& layer : layers) layer.DrawOn(painted.canvas, scale_);
+        if (const Json* border = Find(picture, "border")) {
+            const Vec4 units = Numbers(*border, 4);
+            for (int side = 0; side < 4; ++side)
+                painted.border[side] = int(std::lround(units[side] * scale_));
+            if (painted.border[0] + painted.border[2] > pixels.x ||
+                painted.border[1] + painted.border[3] > pixels.y)
+                Refuse("the border is wider than the picture");
+        }
+        return painted;
+    }
+
+private:
+    static bool IsPictureKey(std::string_view key) {
+        return key == "size" || key == "border" || key == "layers" || key == "like";
+    }
+
+    // A description with all that it is like filled in.
+    Json Whole(const Json& description, int depth = 0) {
+        if (depth > 8) Refuse("pictures that are like each other in a circle");
+        if (description.IsObject()) {
+            const Json* like = Find(description, "like");
+            if (!like) return Json(description, memory_);
+            const Json* base = FindPart(Text(*like));
+            if (!base) Refuse("there is no part \"" + Text(*like) + "\"");
+            return Merge(Whole(*base, depth + 1), description);
+        }
+        Json layers(rapidjson::kArrayType);
+        if (description.IsArray())
+            layers.CopyFrom(description, memory_);
+        else
+            layers.PushBack(Json(description, memory_), memory_);
+        Json picture(rapidjson::kObjectType);
+        picture.AddMember("layers", layers, memory_);
+        return picture;
+    }
+
+    // The same, ready to be painted: a picture without layers is one layer itself, and "$name" in the
+    // layers becomes the picture's own value of that name.
+    Json Resolve(const Json& description) {
+        Json picture = Whole(description);
+        if (!Find(picture, "layers")) {
+            Json layer(rapidjson::kObjectType);
+            for (const auto& member : picture.GetObject())
+                if (!IsPictureKey(Text(member.name)))
+                    layer.AddMember(Json(member.name, memory_), Json(member.value, memory_), memory_);
+            Json layers(rapidjson::kArrayType);
+            picture.AddMember("layers", layers.PushBack(layer, memory_), memory_);
+            return picture;
+        }
+        std::set<std::string> used;
+        Fill(picture["layers"], picture, used);
+        for (const auto& member : picture.GetObject())
+            if (!IsPictureKey(Text(member.name)) && !used.contains(Text(member.name)))
+                Refuse("nothing uses \"" + Text(member.name) + "\"");
+        return picture;
+    }
+
+    Json Merge(const Json& base, const Json& changes) {
+        Json merged(base, memory_);
+        for (const auto& member : changes.GetObject()) {
+            merged.RemoveMember(member.name);
+            merged.AddMember(Json(member.name, memory_), Json(member.value, memory_), memory_);
+        }
+        return merged;
+    }
+
+    void Fill(Json& value, const Json& picture, std::set<std::string>& used) {
+        if (value.IsArray())
+            for (Json& each : value.GetArray()) Fill(each, picture, used);
+        if (value.IsObject())
+            for (auto& member : value.GetObject()) Fill(member.value, picture, used);
+        if (!value.IsString() || value.GetStringLength() < 2 || value.GetString()[0] != '$') return;
+        const std::string name = value.GetString() + 1;
+        const Json* own = Find(picture, name.c_str());
+        if (!own) Refuse("\"" + name + "\" is missing");
+        used.insert(name);
+        value.CopyFrom(*own, memory_);
+    }
+
+    const Json* FindPart(const std::string& name) const {
+        for (const char* group : {"parts", "sprites", "textures"})
+            for (const Json* root : {static_cast<const Json*>(&file_), static_cast<const Json*>(&styles_)})
+                if (const Json* parts = Find(*root, group))
+                    if (const Json* part = Find(*parts, name.c_str())) return part;
+        return nullptr;
+    }
+
+    // "RRGGBB[AA]" or a name from the shared colours; "/40" behind it leaves 40 percent of its opacity.
+    Color ReadColour(const Json& value) const {
+        std::string text = Text(value), share;
+        if (size_t slash = text.find('/'); slash != text.npos) {
+            share = text.substr(slash + 1);
+            text.resize(slash);
+        }
+        if (const Json* colours = Find(styles_, "colours"))
+            if (const Json* named = Find(*colours, text.c_str())) text = Text(*named);
+        Color colour;
+        if (!ReadColor(text, colour)) Refuse("\"" + text + "\" is no colour");
+        if (!share.empty()) colour.a *= std::strtof(share.c_str(), nullptr) / 100;
+        return colour;
+    }
+
+    ArtFill ReadFill(const Json& value) const {
+        ArtFill fill;
+        if (!value.IsArray()) {
+            fill.colours.push_back(ReadColour(value));
+            return fill;
+        }
+        for (const Json& each : value.GetArray()) {
+            if (each == "right")
+                fill.way = ArtFill::Right;
+            else if (each == "out")
+                fill.way = ArtFill::Out;
+            else
+                fill.colours.push_back(ReadColour(each));
+        }
+        if (fill.colours.empty()) Refuse("a colour is missing");
+        return fill;
+    }
+
+    // What a layer shows: "box", an emoji, a shared shape or another picture.
+    void ReadDraw(const std::string& name, ArtLayer& layer, int depth) {
+        if (name.empty()) Refuse("a layer shows nothing");
+        if (name == "box") return;
+        if (name == "circle") {
+            layer.radii = Vec4(1e6f);
+            return;
+        }
+        if (const Json* shapes = Find(styles_, "shapes"))
+            if (const Json* shape = Find(*shapes, name.c_str())) {
+                layer.kind = ArtLayer::Path;
+                layer.outline = ArtOutline::Read(Text(*shape));
+                return;
+            }
+        layer.kind = ArtLayer::Picture;
+        if (const Json* part = FindPart(name))
+            layer.picture = Paint(*part, depth + 1).canvas;
+        else
+            layer.picture = EmojiPicture(name);
+    }
+
+    ArtLayer ReadLayer(const Json& value, Vec2 size, int depth) {
+        ArtLayer layer;
+        layer.max = size;
+        layer.fill.colours = {Color()};
+        if (value.IsString()) {
+            ReadDraw(Text(value), layer, depth);
+            return layer;
+        }
+        if (!value.IsObject()) Refuse("a layer is a text or an object");
+        float inset = 0;
+        for (const auto& [key, member] : value.GetObject()) {
+            const std::string name = Text(key);
+            if (name == "draw") {
+                const Vec4 radii = layer.radii;
+                ReadDraw(Text(member), layer, depth);
+                layer.radii = glm::max(layer.radii, radii);
+            } else if (name == "text") {
+                layer.kind = ArtLayer::Path;
+                layer.keepRatio = true;
+                layer.outline = TextOutline(Text(member));
+            } else if (name == "at") {
+                const Vec4 place = Numbers(member, 4);
+                layer.min = Vec2(place);
+                layer.max = layer.min + Vec2(place.z, place.w);
+            } else if (name == "inset") {
+                inset = Number(member);
+            } else if (name == "radius") {
+                layer.radii = Numbers(member, 4);
+            } else if (name == "fill") {
+                layer.fill = ReadFill(member);
+            } else if (name == "line") {
+                layer.line = ReadFill(member);
+                if (layer.width == 0) layer.width = 1;
+            } else if (name == "width") {
+                layer.width = Number(member);
+            } else if (name == "soft") {
+                layer.soft = Number(member);
+            } else if (name == "turn") {
+                layer.turn = Number(member);
+            } else if (name == "mirror") {
+                layer.mirror = Switch(member);
+            } else if (name == "alpha") {
+                layer.alpha = Number(member);
+            } else if (name == "tint") {
+                layer.tint = ReadColour(member);
+            } else if (name == "hue") {
+                layer.hue = Number(member);
+            } else if (name == "clip") {
+                layer.clip = Switch(member);
+            } else if (name == "shadow") {
+                if (!member.IsArray() || member.Size() != 4)
+                    Refuse("a shadow is [colour, blur, right, down]");
+                layer.shadow = ReadColour(member[0]);
+                layer.shadowBlur = Number(member[1]);
+                layer.shadowOffset = {Number(member[2]), Number(member[3])};
+            } else {
+                Refuse("a layer has no \"" + name + "\"");
+            }
+        }
+        layer.min += inset;
+        layer.max -= inset;
+        if (size != Vec2(0) && (layer.max.x <= layer.min.x || layer.max.y <= layer.min.y))
+            Refuse("a layer without room");
+        return layer;
+    }
+
+    const rapidjson::Document& file_;
+    const rapidjson::Document& styles_;
+    rapidjson::Document own_;
+    Memory& memory_ = own_.GetAllocator();
+    float scale_ = 1;
+};
+
+// Calls `work(name, description)` for each picture that a file gives out; what it refuses gets its place.
+template <class F>
+ArtFile ForEachPicture(const rapidjson::Document& file, const std::string& text, const std::string& fileName,
+                       F work) {
+    const Json* sprites = Find(file, "sprites");
+    const Json* textures = Find(file, "textures");
+    const Json* pictures = sprites ? sprites : textures;
+    if (!pictures || !pictures->IsObject() || (sprites && textures))
+        throw ContentFault(fileName, 1, "must have either \"sprites\" or \"textures\"");
+    ArtFile art;
+    art.isAtlas = sprites != nullptr;
+    std::set<std::string> names;
+    for (const auto& member : pictures->GetObject()) {
+        const std::string name = Text(member.name);
+        try {
+            if (!names.insert(name).second) Refuse("stands here twice");
+            art.pictures.push_back(work(member.value));
+            art.pictures.back().name = name;
+        } catch (const std::exception& fault) {
+            throw ContentFault(fileName, LineOfKey(text, name), "\"" + name + "\": " + fault.what());
+        }
+    }
+    return art;
+}
+
+}  // namespace
+
+ArtFile PaintArt(const std::string& text, const std::string& fileName, const std::string& styles) {
+    rapidjson::Document file, shared;
+    Parse(file, text, fileName);
+    Parse(shared, styles, "styles");
+    Painter painter(file, shared);
+    ArtFile art = ForEachPicture(file, text, fileName,
+                                 [&](const Json& description) { return painter.Paint(description); });
+    art.scale = painter.Scale();
+    return art;
+}
+
+ArtFile ListArt(const std::string& text, const std::string& fileName) {
+    rapidjson::Document file;
+    Parse(file, text, fileName);
+    return ForEachPicture(file, text, fileName, [](const Json&) { return ArtPicture(); });
+}
