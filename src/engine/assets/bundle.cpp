@@ -1,0 +1,187 @@
+#include "engine/assets/bundle.h"
+
+#include <zip.h>
+
+#include <array>
+#include <mutex>
+#include <unordered_map>
+
+#include "engine/files/files.h"
+#include "engine/log.h"
+#include "engine/record/json.h"
+#include "engine/sound/sound_clip.h"
+
+namespace {
+
+// No bundle of ours comes near these; an archive that claims more is made to do harm.
+constexpr uint64_t MOST_BYTES = 512u << 20;
+constexpr int64_t MOST_ENTRIES = 20000;
+
+struct PartFolder {
+    std::string_view folder;
+    std::string_view ending;
+};
+
+// In the order of BundlePart.
+constexpr std::array<PartFolder, 6> FOLDERS = {{{"scenes/", ".xml"},
+                                                {"templates/", ".xml"},
+                                                {"texts/", ""},
+                                                {"atlases/", ".png"},
+                                                {"sounds/", ".flac"},
+                                                {"textures/", ".png"}}};
+
+std::string EntryName(BundlePart part, std::string_view name) {
+    const PartFolder& place = FOLDERS[size_t(part)];
+    return std::string(place.folder) + std::string(name) + std::string(place.ending);
+}
+
+// True for "folder/name": nothing that could lead anywhere else.
+bool IsPlain(std::string_view entry) {
+    const size_t slash = entry.find('/');
+    if (slash == 0 || slash == entry.npos || slash + 1 == entry.size()) return false;
+    const std::string_view name = entry.substr(slash + 1);
+    if (name.front() == '.' || entry.front() == '.') return false;
+    for (char letter : name)
+        if (letter == '/' || letter == '\\' || letter == ':' || static_cast<unsigned char>(letter) < ' ')
+            return false;
+    return true;
+}
+
+std::shared_ptr<const Bundle> Refuse(std::string* error, std::string reason) {
+    if (error) *error = std::move(reason);
+    return nullptr;
+}
+
+template <class T>
+std::shared_ptr<const T> Report(std::shared_ptr<const T> read, std::string_view name,
+                                const std::string& error) {
+    if (!read) Log::Error("The asset ", name, " is damaged: ", error);
+    return read;
+}
+
+}  // namespace
+
+struct Bundle::Archive {
+    std::string bytes;
+    std::mutex mutex;
+    zip_t* zip = nullptr;
+    std::unordered_map<std::string, uint64_t> entries;
+    std::vector<std::string> order;
+
+    ~Archive() {
+        if (zip) zip_discard(zip);
+    }
+
+    // Answers what is wrong, or an empty text.
+    std::string Open() {
+        zip_error_t fault;
+        zip_error_init(&fault);
+        zip_source_t* source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &fault);
+        if (source) zip = zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &fault);
+        std::string reason = zip ? "" : zip_error_strerror(&fault);
+        if (!zip && source) zip_source_free(source);
+        zip_error_fini(&fault);
+        return zip ? List() : reason;
+    }
+
+    std::string List() {
+        const int64_t count = zip_get_num_entries(zip, 0);
+        if (count > MOST_ENTRIES) return "it has too many entries";
+        uint64_t total = 0;
+        for (int64_t i = 0; i < count; ++i) {
+            zip_stat_t about;
+            if (zip_stat_index(zip, i, 0, &about) || !(about.valid & ZIP_STAT_NAME) ||
+                !(about.valid & ZIP_STAT_SIZE))
+                return "an entry cannot be read";
+            if (!IsPlain(about.name)) return "it has an entry with a forbidden name";
+            if (about.size > MOST_BYTES || (total += about.size) > MOST_BYTES)
+                return "it claims to be too large";
+            if (!entries.emplace(about.name, i).second) return "it has two entries of one name";
+            order.push_back(about.name);
+        }
+        return "";
+    }
+};
+
+Bundle::Bundle() : archive_(std::make_unique<Archive>()) {}
+Bundle::~Bundle() = default;
+
+std::shared_ptr<const Bundle> Bundle::Open(const std::string& path, std::string* error) {
+    std::optional<std::string> bytes = ReadWholeFile(path);
+    if (!bytes) return Refuse(error, "there is no file " + path);
+    return Read(std::move(*bytes), error);
+}
+
+std::shared_ptr<const Bundle> Bundle::Read(std::string bytes, std::string* error) {
+    std::shared_ptr<Bundle> bundle(new Bundle);
+    bundle->archive_->bytes = std::move(bytes);
+    std::string fault = bundle->archive_->Open();
+    if (!fault.empty()) return Refuse(error, std::move(fault));
+    return bundle;
+}
+
+bool Bundle::Has(BundlePart part, std::string_view name) const {
+    return archive_->entries.contains(EntryName(part, name));
+}
+
+std::vector<std::string> Bundle::Names(BundlePart part) const {
+    const auto& [folder, ending] = FOLDERS[size_t(part)];
+    std::vector<std::string> names;
+    for (const std::string& entry : archive_->order)
+        if (entry.starts_with(folder) && entry.ends_with(ending))
+            names.push_back(entry.substr(folder.size(), entry.size() - folder.size() - ending.size()));
+    return names;
+}
+
+std::optional<std::string> Bundle::ReadEntry(const std::string& entry) const {
+    auto found = archive_->entries.find(entry);
+    if (found == archive_->entries.end()) return std::nullopt;
+    std::lock_guard lock(archive_->mutex);
+    zip_stat_t about;
+    zip_file_t* file = zip_fopen_index(archive_->zip, found->second, 0);
+    if (!file || zip_stat_index(archive_->zip, found->second, 0, &about)) {
+        Log::Error("The bundle entry ", entry, " cannot be read: ", zip_strerror(archive_->zip));
+        if (file) zip_fclose(file);
+        return std::nullopt;
+    }
+    // One byte more than it claims: only a read beyond the end checks the sum and unmasks a wrong size.
+    std::string bytes(about.size + 1, '\0');
+    uint64_t done = 0;
+    int64_t got = 0;
+    while (done < bytes.size() && (got = zip_fread(file, bytes.data() + done, bytes.size() - done)) > 0)
+        done += got;
+    zip_fclose(file);
+    if (got != 0 || done != about.size) {
+        Log::Error("The bundle entry ", entry, " is damaged");
+        return std::nullopt;
+    }
+    bytes.resize(done);
+    return bytes;
+}
+
+std::optional<std::string> Bundle::ReadText(std::string_view name) const {
+    return ReadEntry(EntryName(BundlePart::Text, name));
+}
+
+std::shared_ptr<const SoundClip> Bundle::ReadSound(std::string_view name) const {
+    std::optional<std::string> bytes = ReadEntry(EntryName(BundlePart::Sound, name));
+    std::string error;
+    return bytes ? Report(SoundClip::Read(*bytes, std::string(name), &error), name, error) : nullptr;
+}
+
+std::optional<std::string> Bundle::ReadTexture(std::string_view name) const {
+    return ReadEntry(EntryName(BundlePart::Texture, name));
+}
+
+std::optional<Bundle::AtlasParts> Bundle::ReadAtlas(std::string_view name) const {
+    std::optional<std::string> png = ReadEntry(EntryName(BundlePart::Atlas, name));
+    std::optional<std::string> text = ReadEntry("atlases/" + std::string(name) + ".json");
+    if (!png || !text) return std::nullopt;
+    AtlasParts parts{std::move(*png), {}};
+    std::string error;
+    if (!ReadJson(*text, parts.sheet, &error)) {
+        Log::Error("The sheet of the atlas ", name, " is damaged: ", error);
+        return std::nullopt;
+    }
+    return parts;
+}
