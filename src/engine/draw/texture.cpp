@@ -1,6 +1,8 @@
 #include "engine/draw/texture.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 #include "engine/draw/gpu/gpu.h"
 
@@ -35,6 +37,21 @@ TextureRef Texture::MakeTarget(int width, int height, bool halfFloat) {
 const TextureRef& Texture::White() {
     static const TextureRef white = Make({1, 1, {255, 255, 255, 255}});
     return white;
+}
+
+const TextureRef& Texture::Soft() {
+    static const TextureRef soft = [] {
+        constexpr int SIDE = 64;
+        Image image{SIDE, SIDE, std::vector<uint8_t>(size_t(SIDE) * SIDE * 4, 255)};
+        for (int y = 0; y < SIDE; ++y)
+            for (int x = 0; x < SIDE; ++x) {
+                const float away = glm::length(Vec2(x, y) * 2.0f / float(SIDE - 1) - 1.0f);
+                image.pixels[4 * (size_t(y) * SIDE + x) + 3] =
+                    uint8_t(255 * (1 - glm::smoothstep(0.35f, 1.0f, away)));
+            }
+        return Make(std::move(image));
+    }();
+    return soft;
 }
 
 Texture::~Texture() {

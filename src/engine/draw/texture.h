@@ -29,6 +29,8 @@ public:
     static TextureRef MakeTarget(int width, int height, bool halfFloat = false);
     // A single white pixel: for plain coloured shapes.
     static const TextureRef& White();
+    // A round white spot that fades to its edge: for shadows, glows and sparks.
+    static const TextureRef& Soft();
 
     ~Texture();
     Texture(const Texture&) = delete;

@@ -19,6 +19,8 @@ Mat4 FlatMatrix() {
     return glm::scale(Mat4(1), Vec3(1 / Screen::Aspect(), 1, 0));
 }
 
+Renderer* current = nullptr;
+
 }  // namespace
 
 void View::Shot::Reset() {
@@ -43,11 +45,23 @@ std::span<View* const> View::All() {
 }
 
 Renderer::Renderer(std::unique_ptr<Gpu> gpu) : gpu_(std::move(gpu)) {
+    current = this;
     const Vec3 corners[4] = {{-1, -1, 0}, {1, -1, 0}, {1, 1, 0}, {-1, 1, 0}};
     cover_.AddQuad(Texture::White(), corners, {{0.5f, 0.5f}, {0.5f, 0.5f}}, {});
 }
 
-Renderer::~Renderer() = default;
+Renderer::~Renderer() {
+    if (current == this) current = nullptr;
+}
+
+Renderer* Renderer::Current() {
+    return current;
+}
+
+void Renderer::Draw(View& view) {
+    shot_.Reset();
+    if (view.Look(shot_)) DrawShot();
+}
 
 void Renderer::Draw() {
     gpu_->Begin(nullptr, {{0, 0}, {1, 1}}, Color{0, 0, 0, 1});
@@ -55,8 +69,7 @@ void Renderer::Draw() {
                      [](const View* a, const View* b) { return a->Order() < b->Order(); });
     bool flatShown = false;
     for (View* view : Views()) {
-        shot_.Reset();
-        if (view->Look(shot_)) DrawShot();
+        Draw(*view);
         flatShown |= view->IsForFlat();
     }
     if (flatShown) return;

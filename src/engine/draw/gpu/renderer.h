@@ -16,7 +16,11 @@ public:
     explicit Renderer(std::unique_ptr<Gpu> gpu);
     ~Renderer();
 
+    static Renderer* Current();  // or null
+
     void Draw();
+    // One view alone, now.
+    void Draw(View& view);
     // What Draw has drawn, without alpha.
     Image Picture() { return gpu_->Read(); }
     Gpu& Driver() { return *gpu_; }

@@ -1,0 +1,22 @@
+// Pictures by name from the loaded bundles.
+#include "engine/assets/loaded_bundles.h"
+#include "engine/assets/named_assets.h"
+#include "engine/draw/atlas.h"
+
+AtlasRef Atlas::Named(std::string_view name) {
+    static NamedAssets<const Atlas> known("Atlas");
+    return known.Find(name, [&](std::string& error) -> AtlasRef {
+        BundleRef bundle = LoadedBundles::Holding(BundlePart::Atlas, name);
+        auto parts = bundle ? bundle->ReadAtlas(name) : std::nullopt;
+        return parts ? Read(std::string(name), std::move(parts->png), parts->sheet, &error) : nullptr;
+    });
+}
+
+TextureRef Texture::Named(std::string_view name) {
+    static NamedAssets<Texture> known("Texture");
+    return known.Find(name, [&](std::string& error) -> TextureRef {
+        BundleRef bundle = LoadedBundles::Holding(BundlePart::Texture, name);
+        auto png = bundle ? bundle->ReadTexture(name) : std::nullopt;
+        return png ? Read(std::move(*png), &error) : nullptr;
+    });
+}
