@@ -12,6 +12,10 @@ std::string DisplayTextWithUser(std::string_view source);
 // Picks from a pair of columns: the first for Korean, the second for every other language.
 const std::string& ByLanguage(const std::string& korean, const std::string& other);
 
-// How DisplayText translates; filled in by the string tables.
-using Translator = std::string (*)(std::string_view source);
-void SetTranslator(Translator translator);
+// What these three need to know; filled in when the string tables are read.
+struct TextSource {
+    std::string (*translate)(std::string_view source) = nullptr;
+    std::string (*language)() = nullptr;  // the code that was chosen, such as "KO"
+    std::string (*userName)() = nullptr;
+};
+void SetTextSource(const TextSource& source);

@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
+#include <vector>
 
 #include "engine/record/fields.h"
 
@@ -36,7 +38,8 @@ public:
     explicit operator bool() const { return GetKind() != ABSENT; }
     JsonValue operator[](std::string_view member) const;  // exact name, then ignoring letter case
     JsonValue operator[](size_t index) const;
-    size_t Size() const;  // of a list or an object
+    size_t Size() const;                                                  // of a list or an object
+    std::vector<std::pair<std::string_view, JsonValue>> Members() const;  // of an object, in their order
     std::optional<bool> Bool() const;
     std::optional<int64_t> Int() const;
     std::optional<double> Number() const;

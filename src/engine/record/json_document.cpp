@@ -129,6 +129,14 @@ size_t JsonValue::Size() const {
     }
 }
 
+std::vector<std::pair<std::string_view, JsonValue>> JsonValue::Members() const {
+    std::vector<std::pair<std::string_view, JsonValue>> members;
+    if (GetKind() == OBJECT)
+        for (auto [name, value] : std::bit_cast<element>(*this).get_object().value_unsafe())
+            members.emplace_back(name, std::bit_cast<JsonValue>(value));
+    return members;
+}
+
 std::optional<bool> JsonValue::Bool() const {
     return Get<bool>(*this);
 }
