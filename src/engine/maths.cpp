@@ -1,7 +1,28 @@
 #include "engine/maths.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdint>
+
+bool FieldTraits<Color>::Read(std::string_view text, Color& color) {
+    return ReadColor(text, color);
+}
+
+bool ReadVector(std::string_view text, float* parts, int count) {
+    float read[4];
+    for (int i = 0; i < count; ++i) {
+        while (text.starts_with(' ')) text.remove_prefix(1);
+        auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read[i]);
+        if (error != std::errc()) return false;
+        text.remove_prefix(static_cast<size_t>(end - text.data()));
+        if (i + 1 == count) break;
+        if (!text.starts_with(',')) return false;
+        text.remove_prefix(1);
+    }
+    if (!text.empty()) return false;
+    std::copy_n(read, count, parts);
+    return true;
+}
 
 bool ReadColor(std::string_view text, Color& color) {
     if (text.size() != 6 && text.size() != 8) return false;

@@ -19,5 +19,20 @@ struct Color {
     bool operator==(const Color&) const = default;
 };
 
+// Fields of these types are set by texts: "RRGGBB" or "RRGGBBAA", and numbers separated by commas.
+template <class V>
+struct FieldTraits;
+template <>
+struct FieldTraits<Color> {
+    static bool Read(std::string_view text, Color& color);
+};
+bool ReadVector(std::string_view text, float* parts, int count);
+template <int N>
+struct FieldTraits<glm::vec<N, float>> {
+    static bool Read(std::string_view text, glm::vec<N, float>& vector) {
+        return ReadVector(text, &vector[0], N);
+    }
+};
+
 // Reads "RRGGBB" or "RRGGBBAA"; false, and nothing changed, for any other text.
 bool ReadColor(std::string_view text, Color& color);

@@ -16,6 +16,7 @@
 
 #include "engine/record/enum_names.h"
 
+class Component;
 class Object;
 struct Record;
 
@@ -25,7 +26,8 @@ const Record* RecordOf();
 // Makes a type of our own usable as a field. Specialise it beside the type, with any of these:
 //     static bool Read(std::string_view text, V& value);    from a text in a layout or in JSON
 //     static std::string Write(const V& value);             to a text in JSON
-//     static bool Bind(V& value, Object& object);           to an object of a layout
+//     static bool Bind(V& value, Object& object, Component* component);
+//                                                           to an object of a layout, or to a component on it
 // JSON passes over fields whose type has no Write.
 template <class V>
 struct FieldTraits;
@@ -68,7 +70,7 @@ struct ValueType {
     struct Custom {
         bool (*read)(std::string_view text, void* value);
         std::string (*write)(const void* value);
-        bool (*bind)(void* value, Object& object);
+        bool (*bind)(void* value, Object& object, Component* component);
     };
 
     Kind kind = OTHER;
@@ -167,9 +169,9 @@ constexpr ValueType::Custom CustomOf() {
         custom.write = [](const void* value) -> std::string {
             return FieldTraits<V>::Write(*static_cast<const V*>(value));
         };
-    if constexpr (requires(V & value, Object & object) { FieldTraits<V>::Bind(value, object); })
-        custom.bind = [](void* value, Object& object) {
-            return FieldTraits<V>::Bind(*static_cast<V*>(value), object);
+    if constexpr (requires(V & value, Object & object) { FieldTraits<V>::Bind(value, object, nullptr); })
+        custom.bind = [](void* value, Object& object, Component* component) {
+            return FieldTraits<V>::Bind(*static_cast<V*>(value), object, component);
         };
     return custom;
 }

@@ -15,7 +15,7 @@ struct EventArgs {
     float value = 0;           // change of a slider
     Vec2 delta{0};             // drag: the way since the last one, in layout pixels
     Object* other = nullptr;   // drop: what was dropped here
-    std::string text;          // submit: the text; click: the argument of the button
+    std::string text = {};     // submit: the text; click: the argument of the button
 };
 
 // A component whose events layouts may bind: click="OnOk". Answers false for an event that it does not

@@ -5,6 +5,9 @@
 #include <type_traits>
 #include <utility>
 
+class Component;
+class Object;
+
 // What a Ref can point to: scene objects and components. Each carries a small life record that
 // outlives it, so that a reference can tell that its target is gone.
 class Referable {
@@ -75,4 +78,22 @@ private:
 
     T* target_ = nullptr;
     Referable::Life* life_ = nullptr;
+};
+
+// Layouts bind references: to an object, to the given component, or else to the first fitting one there.
+template <class V>
+struct FieldTraits;
+template <class T>
+struct FieldTraits<Ref<T>> {
+    // The type of the object is a parameter, so that only those who bind need to know it.
+    template <class Target>
+    static bool Bind(Ref<T>& ref, Target& object, Component* component) {
+        if constexpr (std::is_same_v<std::remove_const_t<T>, Object>) {
+            ref = &object;
+        } else {
+            ref = dynamic_cast<T*>(component);
+            if (!ref) ref = object.template Get<T>();
+        }
+        return ref.get();
+    }
 };

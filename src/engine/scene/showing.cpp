@@ -21,7 +21,10 @@ void World::State::Show(Object& top) {
 
 void World::State::Open(std::span<Object* const> tops, std::vector<Object*> copied, Visibility visibility) {
     Opening opening{{}, std::move(copied), visibility == Visibility::Hidden};
-    for (Object* object : opening.copied) object->opening_ = &opening;
+    for (Object* object : opening.copied) {
+        object->opening_ = &opening;
+        for (auto& component : object->components_) component->serial_ = ++componentsMade;
+    }
     for (Object* top : tops) {
         if (opening.outOfSight) top->active_ = false;
         bool shown = top->active_ && (!top->parent_ || top->parent_->shown_);

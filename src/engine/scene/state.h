@@ -78,7 +78,7 @@ struct World::State {
     void Hide(Object& top);
     // Complete copies come to life: all Created hooks, then Shown for what is in sight.
     void Open(std::span<Object* const> tops, std::vector<Object*> copied, Visibility visibility);
-    void AddComponent(Component& component);
+    void AddComponent(Component& component);  // one that was added at run time
     void ShowComponent(Component& component);
     void HideComponent(Component& component);
 

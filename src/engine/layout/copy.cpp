@@ -1,0 +1,156 @@
+// Copies of templates: every object and component is there and bound before any hook runs.
+#include "engine/layout/event_call.h"
+#include "engine/layout/plan.h"
+#include "engine/layout/template.h"
+#include "engine/layout/value_text.h"
+#include "engine/scene/state.h"
+
+class TemplateCopy {
+public:
+    // What does not fit is skipped; its line and the reason go to `faults` if that is wanted.
+    TemplateCopy(const Template& source, Object* parent, std::vector<std::string>* faults = nullptr)
+        : source_(source), plan_(source.Plan()), faults_(faults) {
+        objects.reserve(plan_->items.size());
+        for (const TemplatePlan::Item& item : plan_->items) Add(item, parent);
+        for (const TemplatePlan::List& list : plan_->lists) MakeRoom(list);
+        for (const TemplatePlan::Binding& binding : plan_->bindings) Bind(binding);
+        for (const TemplatePlan::EventBinding& event : plan_->events) Bind(event);
+    }
+
+    // The objects of a scene stand at its top. Answers them, the root of the layout among them if it is
+    // one of them.
+    std::vector<Object*> TakeTops() {
+        Object* root = objects[0];
+        if (source_.Root().tag != "Scene") return {root};
+        auto tops = std::exchange(root->children_, {});
+        for (Object* top : tops) top->parent_ = nullptr;
+        objects.erase(objects.begin());
+        delete root;
+        return tops;
+    }
+
+    static void Delete(Object& root) { delete &root; }
+
+    // Parents first.
+    std::vector<Object*> objects;
+
+private:
+    void Add(const TemplatePlan::Item& item, Object* parent) {
+        Object* made = new Object(item.name);
+        if (item.parent >= 0) {
+            parent = objects[static_cast<size_t>(item.parent)];
+            parent->children_.push_back(made);
+        }
+        made->parent_ = parent;
+        made->tag_ = item.tag;
+        made->layer_ = item.layer >= 0 || !parent ? std::max(item.layer, 0) : parent->layer_;
+        made->active_ = item.active;
+        made->position_ = item.position;
+        made->rotation_ = item.rotation;
+        made->scale_ = item.scale;
+        made->children_.reserve(static_cast<size_t>(item.children));
+        made->components_.reserve(item.parts.size());
+        objects.push_back(made);
+        for (const TemplatePlan::Part& part : item.parts) {
+            Component& component = AddPart(*made, *part.type);
+            component.enabled_ = part.enabled;
+            void* whole = dynamic_cast<void*>(&component);
+            for (const TemplatePlan::Value& value : part.values)
+                if (!ReadText(value.text, *value.field->type, value.field->In(whole)))
+                    Fault(value.line, "unreadable value ", value.field->name, "=\"" + value.text + "\"");
+        }
+    }
+
+    static Component& AddPart(Object& object, const ComponentType& type) {
+        Component& component = *object.components_.emplace_back(type.make());
+        component.owner_ = &object;
+        component.type_ = &type;
+        return component;
+    }
+
+    Object& ObjectAt(TemplatePlan::Place place) { return *objects[static_cast<size_t>(place.item)]; }
+    Component* ComponentAt(TemplatePlan::Place place) {
+        return place.part < 0 ? nullptr : ObjectAt(place).components_[static_cast<size_t>(place.part)].get();
+    }
+    void* FieldAt(TemplatePlan::Place place, const Field& field) {
+        return field.In(dynamic_cast<void*>(ComponentAt(place)));
+    }
+
+    void MakeRoom(const TemplatePlan::List& list) {
+        if (!list.field->type->list.resize(FieldAt(list.owner, *list.field),
+                                           static_cast<size_t>(list.length)))
+            Fault(plan_->items[static_cast<size_t>(list.owner.item)].line, "too many objects for ",
+                  list.field->name);
+    }
+
+    void Bind(const TemplatePlan::Binding& binding) {
+        const ValueType* type = binding.field->type;
+        void* value = FieldAt(binding.owner, *binding.field);
+        if (binding.element >= 0) {
+            size_t count = 0;
+            auto* elements = static_cast<const char*>(type->list.elements(value, count));
+            size_t element = static_cast<size_t>(binding.element);
+            if (element >= count) return;
+            value = const_cast<char*>(elements) + element * type->list.stride;
+            type = type->element;
+        }
+        if (!type->custom.bind(value, ObjectAt(binding.bound), ComponentAt(binding.bound)))
+            Fault(binding.line, "not what the field holds: ", binding.field->name);
+    }
+
+    void Bind(const TemplatePlan::EventBinding& event) {
+        Component* target = ComponentAt(event.target);
+        Callback<void(const EventArgs&)> call(target, [target, action = event.action](const EventArgs& args) {
+            CallAction(*action, dynamic_cast<void*>(target), args);
+        });
+        Object& object = ObjectAt(event.source);
+        auto listens = [&](Component* component) {
+            auto* source = dynamic_cast<EventSource*>(component);
+            return source && source->Listen(event.event, call);
+        };
+        if (listens(ComponentAt(event.source))) return;
+        for (size_t i = 0; i < object.components_.size(); ++i)
+            if (listens(object.components_[i].get())) return;
+        // Touches reach any object, if it has something that takes them.
+        if (const ComponentType* touch = ComponentType::Find("TouchArea")) {
+            if (listens(&AddPart(object, *touch))) return;
+            object.components_.pop_back();
+        }
+        Fault(event.line, "nothing there has the event ", event.event);
+    }
+
+    void Fault(int line, const char* reason, std::string_view name, std::string_view more = "") {
+        if (!faults_) return;
+        faults_->push_back(source_.Name() + ":" + std::to_string(line) + ": " + reason + std::string(name) +
+                           std::string(more));
+    }
+
+    const Template& source_;
+    std::shared_ptr<const TemplatePlan> plan_;
+    std::vector<std::string>* faults_;
+};
+
+std::vector<std::string> Template::Faults() const {
+    std::vector<std::string> faults = Plan()->faults;
+    TemplateCopy trial(*this, nullptr, &faults);
+    TemplateCopy::Delete(*trial.objects[0]);
+    return faults;
+}
+
+Object& Object::Instantiate(const Template& source, Object* parent, Visibility visibility) {
+    World::State& world = *World::Current().state_;
+    TemplateCopy copy(source, parent);
+    Object* root = copy.objects[0];
+    world.Siblings(parent).push_back(root);
+    world.Open({&root, 1}, std::move(copy.objects), visibility);
+    return *root;
+}
+
+std::shared_ptr<World::PendingScene> World::MakeScene(std::string name, const Template& source) {
+    TemplateCopy copy(source, nullptr);
+    auto scene = std::make_shared<PendingScene>();
+    scene->name = std::move(name);
+    scene->tops = copy.TakeTops();
+    scene->objects = std::move(copy.objects);
+    return scene;
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/maths.h"
+#include "engine/scene/component_type.h"
+
+class Template;
+
+// How to copy a template: one flat list of objects, parents first, with the layouts that it uses filled in
+// and all names looked up.
+struct TemplatePlan {
+    struct Value {
+        const Field* field;
+        std::string text;
+        int line;
+    };
+    struct Part {
+        const ComponentType* type;
+        std::vector<Value> values;
+        int file;  // the use of a layout that it comes from
+        bool enabled = true;
+    };
+    struct Item {
+        int parent = -1;
+        int children = 0;
+        int line = 0;
+        std::string name = {};
+        std::string tag = {};
+        int layer = -1;  // as the parent
+        bool active = true;
+        Vec3 position{0};
+        Quat rotation{1, 0, 0, 0};
+        Vec3 scale{1};
+        std::vector<Part> parts = {};
+    };
+    struct Place {
+        int item = -1;
+        int part = -1;  // none: the object itself
+    };
+    // The object, or a component on it, goes into a field of the owner.
+    struct Binding {
+        Place owner;
+        const Field* field;
+        int element;  // of a list, else -1
+        Place bound;
+        int line;
+    };
+    struct List {
+        Place owner;
+        const Field* field;
+        int length;
+    };
+    struct EventBinding {
+        Place source;
+        std::string event;
+        Place target;
+        const Action* action;
+        int line;
+    };
+
+    std::vector<Item> items;
+    std::vector<List> lists;
+    std::vector<Binding> bindings;
+    std::vector<EventBinding> events;
+    std::vector<std::string> faults;
+    bool isComplete = true;  // all layouts that it uses were there
+};
+
+TemplatePlan MakeTemplatePlan(const Template& source);

@@ -1,0 +1,227 @@
+#include "engine/layout/template.h"
+#include "engine/scene/event_source.h"
+#include "stage.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+enum class Mood { Calm, Angry };
+ENUM_NAMES(Mood, Calm, Angry)
+
+// Something with events, as widgets are.
+class Bell : public Component, public EventSource {
+public:
+    Event<const EventArgs&> click;
+    bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override {
+        if (event == "click") click.Add(std::move(listener));
+        return event == "click";
+    }
+    int loudness = 1;
+    FIELDS(Bell, loudness)
+};
+
+class Panel2 : public Witness {
+public:
+    void Created() override {
+        // Everything is bound before the first hook of the copy.
+        Stage::journal.push_back("bound " + std::to_string(_Cells.size() + (_Title ? 10 : 0)));
+        Witness::Created();
+    }
+    void OnRing() { Stage::journal.push_back("ring"); }
+    void OnSender(Object& sender) { Stage::journal.push_back("from " + sender.Name()); }
+
+    Ref<Object> _Title;
+    std::vector<Ref<Bell>> _Cells;
+    std::array<Ref<Object>, 2> _Pair;
+    TemplateRef _Cell;
+    std::string title;
+    Color color;
+    Vec2 size{0};
+    Mood mood = Mood::Calm;
+    std::vector<int> prices;
+    FIELDS(Panel2, _Title, _Cells, _Pair, _Cell, title, color, size, mood, prices)
+    ACTIONS(Panel2, OnRing, OnSender)
+};
+
+COMPONENT(Bell)
+COMPONENT(Panel2)
+COMPONENT(Witness)
+
+class Layouts : public Stage {
+protected:
+    Layouts() {
+        Template::SetFinder([this](std::string_view name) -> TemplateRef {
+            auto found = files.find(std::string(name));
+            return found == files.end() ? nullptr : Read(found->second, found->first);
+        });
+    }
+    ~Layouts() { Template::SetFinder(nullptr); }
+
+    static TemplateRef Read(std::string_view xml, std::string name = "Test") {
+        std::string error;
+        TemplateRef read = Template::Read(xml, std::move(name), &error);
+        EXPECT_EQ(error, "");
+        return read;
+    }
+
+    std::map<std::string, std::string> files;
+};
+
+}  // namespace
+
+TEST_F(Layouts, ACopyIsCompleteAndBoundBeforeItsHooksRun) {
+    files["Cell"] = R"(<Bell loudness="3"/>)";
+    TemplateRef shop = Read(R"(
+        <Panel2 title="a &lt; b" color="FF000080" size="3, 4.5" mood="angry" prices="1,-2" _Cell="Cell" x="5">
+          <Object name="title" field="_Title _Pair" scale="2"/>
+          <Object name="list" active="false">
+            <Bell field="_Cells" click="OnRing"/>
+            <Object name="second" click="OnSender"><add.Bell field="_Cells"/></Object>
+          </Object>
+          <Witness/>
+        </Panel2>)",
+                            "Shop");
+    EXPECT_THAT(shop->Faults(), IsEmpty());
+    Object& copy = Object::Instantiate(*shop);
+    EXPECT_THAT(Taken(),
+                ElementsAre("bound 12", "Shop.Created", "Witness.Created", "Shop.Shown", "Witness.Shown"));
+    Panel2& panel = *copy.Get<Panel2>();
+    EXPECT_EQ(panel.title, "a < b");
+    EXPECT_EQ(panel.color, (Color{1, 0, 0, 128 / 255.0f}));
+    EXPECT_EQ(panel.size, Vec2(3, 4.5f));
+    EXPECT_EQ(panel.mood, Mood::Angry);
+    EXPECT_THAT(panel.prices, ElementsAre(1, -2));
+    EXPECT_EQ(panel._Cell->Name(), "Cell");
+    EXPECT_EQ(copy.Position(), Vec3(5, 0, 0));
+    EXPECT_EQ(panel._Title.get(), copy.Find("title"));
+    EXPECT_EQ(panel._Pair[0].get(), copy.Find("title"));
+    EXPECT_FALSE(panel._Pair[1]);
+    for (auto& cell : panel._Cells) cell->click({.sender = &cell->Owner()});
+    EXPECT_THAT(Taken(), ElementsAre("ring", "from second"));
+}
+
+TEST_F(Layouts, HiddenCopiesAndNestedOnesGetTheirHooksInOrder) {
+    TemplateRef pair =
+        Read(R"(<Witness name="a"><Witness name="b"/><Witness name="c" active="false"/></Witness>)");
+    Object& hidden = Object::Instantiate(*pair, nullptr, Visibility::Hidden);
+    EXPECT_THAT(Taken(), ElementsAre("a.Created", "b.Created"));
+    Frame();
+    hidden.SetActive(true);
+    EXPECT_THAT(Taken(), ElementsAre("a.Shown", "b.Shown"));
+
+    // A part that is activated by the copy's own hook is shown together with the rest.
+    Witness::When("a.Created", [](Witness& a) { a.Owner().Find("c")->SetActive(true); });
+    Object& copy = Object::Instantiate(*pair);
+    EXPECT_THAT(Taken(), ElementsAre("a.Created", "c.Created", "b.Created", "a.Shown", "b.Shown", "c.Shown"));
+    // Another copy inside a hook is complete when the call returns.
+    TemplateRef one = Read(R"(<Witness name="inner"/>)");
+    Witness::When("a.Created", [&](Witness& a) { Object::Instantiate(*one, &a.Owner()); });
+    Object::Instantiate(*pair, &copy);
+    EXPECT_THAT(Taken(),
+                ElementsAre("a.Created", "inner.Created", "inner.Shown", "b.Created", "a.Shown", "b.Shown"));
+    // Under a hidden parent it waits.
+    copy.SetActive(false);
+    Taken();
+    Object::Instantiate(*pair, &copy);
+    EXPECT_THAT(Taken(), IsEmpty());
+}
+
+TEST_F(Layouts, LayoutsAreUsedInOthers) {
+    files["Frame"] = R"(<Object name="frame" piece="true"><Bell name="close" click="OnRing"/></Object>)";
+    TemplateRef shop =
+        Read(R"(<Use layout="Frame" name="shop" y="7"><add.Panel2/><Object field="_Title"/></Use>)");
+    EXPECT_THAT(shop->Faults(), IsEmpty());
+    EXPECT_THAT(Template::Find("Frame")->Faults(), IsEmpty());
+    Object& copy = Object::Instantiate(*shop);
+    Taken();
+    EXPECT_EQ(copy.Name(), "shop");
+    EXPECT_EQ(copy.Position().y, 7);
+    EXPECT_TRUE(copy.Get<Panel2>()->_Title);
+    copy.Find("close")->Get<Bell>()->click({});
+    EXPECT_THAT(Taken(), ElementsAre("ring"));
+}
+
+TEST_F(Layouts, DamagedTextIsRefusedWithItsPlace) {
+    const struct {
+        const char* xml;
+        const char* error;
+    } cases[] = {
+        {"", "Shop:1: "},
+        {"<Object>\n<Bell>\n</Object>", "Shop:3: "},
+        {"<Object>\n\n<Bell name='a' name='b'/></Object>", "Shop:3: attribute twice: name"},
+        {"<Object>\nhello</Object>", "text outside of an attribute"},
+        {"<Object/><Object/>", "Shop:1: a layout is one element"},
+    };
+    for (auto& [xml, expected] : cases) {
+        std::string error;
+        EXPECT_EQ(Template::Read(xml, "Shop", &error), nullptr) << xml;
+        EXPECT_THAT(error, HasSubstr(expected));
+    }
+    std::string deep;
+    for (int i = 0; i < 100'000; ++i) deep += "<Object>";
+    for (int i = 0; i < 100'000; ++i) deep += "</Object>";
+    EXPECT_EQ(Template::Read(deep, "Deep"), nullptr);
+}
+
+TEST_F(Layouts, UnknownNamesAreFaultsForThePackerAndSkippedAtRunTime) {
+    files["Ring"] = R"(<Object><Use layout="Ring"/></Object>)";
+    TemplateRef shop = Read(R"(<Panel2 price="1"
+        mood="sad">
+        <Shopp/>
+        <Object field="_Tittle"/>
+        <Object field="mood"/>
+        <Object field="_Cells"/>
+        <Bell click="OnRang"/>
+        <Bell submit="OnRing"/>
+        <Object field="_Pair"/><Object field="_Pair"/><Object field="_Pair"/>
+        <Use layout="Nowhere"/>
+        <Use layout="Ring"/>
+        <Bell loudness="3x" x="left"/>
+        </Panel2>)",
+                            "Shop");
+    EXPECT_THAT(
+        shop->Faults(),
+        testing::UnorderedElementsAre(
+            "Shop:1: Panel2 has no field price", "Shop:1: unreadable value mood=\"sad\"",
+            "Shop:3: no component named Shopp", "Shop:4: no component above has a field _Tittle",
+            "Shop:5: the field mood cannot hold an object", "Shop:6: not what the field holds: _Cells",
+            "Shop:7: no component has an operation OnRang", "Shop:8: nothing there has the event submit",
+            "Shop:1: too many objects for _Pair", "Shop:10: no layout named Nowhere",
+            "Ring:1: the layout Ring uses itself", "Shop:12: unreadable value loudness=\"3x\"",
+            "Shop:12: unreadable value x=\"left\""));
+    Object& copy = Object::Instantiate(*shop);
+    EXPECT_EQ(copy.ChildCount(), 12u);
+    EXPECT_EQ(copy.Get<Panel2>()->mood, Mood::Calm);
+    // A layout that arrives later is used from then on.
+    files["Nowhere"] = R"(<Bell name="here"/>)";
+    EXPECT_TRUE(Object::Instantiate(*shop).Find("here"));
+}
+
+TEST_F(Layouts, AnOpenedSceneReplacesTheOldOneButKeepsWhatIsPersistent) {
+    TemplateRef lobby = Read(R"(<Scene><Witness name="ui"/><Witness name="stage"/></Scene>)", "Lobby");
+    world.OpenScene("Lobby", *lobby);
+    EXPECT_EQ(world.FindObject("ui"), nullptr);  // until the next frame starts
+    Frame();
+    EXPECT_EQ(world.ActiveScene(), "Lobby");
+    EXPECT_THAT(Taken(), testing::Contains("stage.Frame"));
+
+    Witness& manager = Object::Make("manager", world.FindObject("ui")).Add<Witness>();
+    manager.Owner().MakePersistent();
+    auto next = world.MakeScene("Title", *Read(R"(<Witness name="title"/>)"));
+    Witness::When("title.Created", [&](Witness&) {
+        EXPECT_EQ(world.FindObject("ui"), nullptr);
+        EXPECT_EQ(world.FindObject("manager"), &manager.Owner());
+    });
+    Frame();
+    Taken();
+    world.LetIn(next);
+    Frame();
+    EXPECT_THAT(Taken(), ElementsAre("ui.Hidden", "ui.Destroyed", "stage.Hidden", "stage.Destroyed",
+                                     "title.Created", "title.Shown", "title.Started", "manager.Frame",
+                                     "title.Frame", "manager.AfterFrame", "title.AfterFrame"));
+    world.MakeScene("Dropped", *lobby);  // never let in: leaves without a trace
+    EXPECT_THAT(Taken(), IsEmpty());
+}
