@@ -1,0 +1,225 @@
+#!/usr/bin/env python3
+"""Fills in the rows of content/tables that follow from others or from a formula.
+
+Change a formula below, or a species in c_pettable.json, run this program and look at the diff.
+With --check it writes nothing and fails when the tables are not up to date.
+"""
+import json
+import sys
+from pathlib import Path
+
+TABLES = Path(__file__).resolve().parents[2] / "content" / "tables"
+HIGHEST_LEVEL = 80
+GOLD = 2
+
+# ---- Formulas -------------------------------------------------------------------------------------
+
+# Experience from one level to the next is this curve times the factor of the column.
+EXPERIENCE = {
+    "m_nsummonerneedexp": ("nSummonerAccExp", 1.6),
+    "m_nnormalneedexp": ("nNormalAccExp", 1.0),
+    "m_nrareneedexp": ("nRareAccExp", 1.15),
+    "m_nsoleneedexp": ("nSoleAccExp", 1.35),
+    "m_nheroneedexp": ("nHeroAccExp", 1.6),
+    "m_nlegendneedexp": ("nLegendAccExp", 1.9),
+    "m_nmythologyneedexp": ("nMythologyAccExp", 2.3),
+}
+
+
+def experience(level, factor):
+    return round(factor * (30 * level**1.9 + 70 * level) / 10) * 10
+
+
+def summoner_limits(level):
+    return {
+        "m_btcharisma": 14 + level * 11 // 20,
+        "m_btbatchlimit": min(9, 4 + level // 8),
+        "m_nactiop": 60 + level,
+        "m_nhungerp": 100 + 2 * level,
+    }
+
+
+def enhancement(level):
+    last = level == 20
+    return {
+        "m_fstatesinc": round(1 + 0.04 * level + 0.002 * level**2, 3),
+        "m_fallstatesinc": round(1 + 0.02 * level + 0.001 * level**2, 3),
+        "m_bitemtype": GOLD,
+        "m_breinforcemoney": 0 if last else 200 * (level + 1) ** 2,
+        "m_brstone": 0 if last else 1 + level // 2,
+        "m_badvancerstone": 0 if last else max(0, (level - 6) // 2),
+    }
+
+
+def skill_point_price(number):
+    return 500 + 150 * (number - 1) + 4 * (number - 1) ** 2
+
+
+# What working on a species costs, by its grade 1 to 6. Every price in soul pieces can be paid with the
+# species' own pieces or with twice as many common ones.
+COMBINE = (10, 15, 25, 40, 60, 90)  # pieces that make a moonstone of the species
+EVOLVE = (5, 8, 12, 20, 30, 50)
+EVOLVE_MATERIAL = (20610002, 20610002, 20610003, 20610003, 20610004, 20610004)
+EVOLVE_FAILS = (10, 20, 30, 40, 50, 60)  # percent
+REBIRTH = (3, 5, 8, 12, 18, 30)
+
+
+def reinforce_price(grade):
+    return 400 * grade**2
+
+
+def retrain_price(grade):
+    return 250 * grade**2
+
+
+# ---- Rows -----------------------------------------------------------------------------------------
+
+
+def common_piece(grade):
+    return 20110000 + grade
+
+
+def own_piece(species):
+    return 20200000 + species - 100000
+
+
+def own_stone(species):
+    return 20400000 + species - 100000
+
+
+def levels(tables):
+    sums = dict.fromkeys(EXPERIENCE, 0)
+    rows = {}
+    for level in range(1, HIGHEST_LEVEL + 2):  # the last one only marks the end
+        row = rows[str(level)] = {"m_blevel": level}
+        for need, (total, factor) in EXPERIENCE.items():
+            row[need] = experience(level, factor)
+            row[total] = sums[need]
+            sums[need] += row[need]
+    tables["c_exptable"]["exptable"] = rows
+
+    for key, row in tables["c_globalconfigtable"]["costconfig"].items():
+        row.update(summoner_limits(int(key)))
+    for key, row in tables["c_blacksmith"]["blacksmithreinforce"].items():
+        row.update(enhancement(int(key)))
+    for key, row in tables["c_guildskill"]["buyskillpoint"].items():
+        row["m_nneeddonepoint"] = skill_point_price(int(key))
+
+
+def soul_items(tables, names):
+    """Own soul pieces and moonstones of every species."""
+    pieces = tables["c_materialtable"]["ghostpieceitem"]
+    hatch = tables["c_hatchtable"]
+    common = {key: row for key, row in pieces.items() if row["m_btitemtype"] == 201}
+    of_species = hatch["musthatchtable"]
+    stones = {key: row for key, row in hatch["hatchingstoneitem"].items() if key not in of_species}
+    hatch["musthatchtable"] = {}
+    for key, species in tables["c_pettable"]["pettable"].items():
+        index, grade, name = int(key), species["m_bpetgrade"], species["m_strpetname"]
+        piece, stone = own_piece(index), own_stone(index)
+        common[str(piece)] = {
+            "m_nidx": piece, "m_strname": name + " 영혼조각", "nSellType": 1, "nMoneyType": GOLD,
+            "nSellMoney": 30 * grade, "m_ncontributepoint": 6 * grade, "m_btitemtype": 202, "m_btitemgrade": grade,
+            "m_bthatchingcomplete": COMBINE[grade - 1], "m_npointitemidx": stone, "m_strIcon": key,
+            "m_strexplain": "한 소환수의 영혼이 남긴 조각. 모으면 그 친구를 부를 수 있습니다.",
+        }
+        stones[str(stone)] = {
+            "m_nidx": stone, "m_strname": name + " 달돌", "nSellType": 1, "nMoneyType": GOLD,
+            "nSellMoney": 200 * grade**2, "m_ncontributepoint": 20 * grade, "m_btitemtype": 204,
+            "m_btitemgrade": grade, "m_strIcon": key, "m_strexplain": "누가 깨어날지 이미 아는 달돌.",
+        }
+        hatch["musthatchtable"][str(stone)] = {"n_strpetname": name, "m_npetidx": index}
+        english = names[name]["strDescEng"]
+        names[name + " 영혼조각"] = {"strDescKr": name + " 영혼조각", "strDescEng": english + " Soul Piece"}
+        names[name + " 달돌"] = {"strDescKr": name + " 달돌", "strDescEng": english + " Moonstone"}
+    tables["c_materialtable"]["ghostpieceitem"] = common
+    hatch["hatchingstoneitem"] = stones
+
+
+def growth_costs(tables):
+    altar, training = tables["c_altartable"], tables["c_trainingtable"]
+    results = altar["petevolutiontable"]
+    altar["petevolutiontable"], altar["petrebirthtable"] = {}, {}
+    training["petperenchant"], training["petskillvalueenchant"] = {}, {}
+    for key, species in tables["c_pettable"]["pettable"].items():
+        index, grade = int(key), species["m_bpetgrade"]
+        own, common = own_piece(index), common_piece(grade)
+        forms = [f"m_nevolutionsuccessidx{n}" for n in range(1, 11)]
+        altar["petevolutiontable"][key] = {
+            "m_nidx": index, "m_npointtoidx1_1": own, "m_npointcnt1_1": EVOLVE[grade - 1],
+            "m_npointtoidx1_2": common, "m_npointcnt1_2": 2 * EVOLVE[grade - 1],
+            "m_npointtoidx2_1": EVOLVE_MATERIAL[grade - 1], "m_npointcnt2_1": 2 * grade,
+            "m_evolutionfaillper": 1000 * EVOLVE_FAILS[grade - 1],
+            **{form: results.get(key, {}).get(form, 0) for form in forms},
+        }
+        altar["petrebirthtable"][key] = {
+            "m_nidx": index, "m_npointtoidx1": own, "m_npointcnt1": REBIRTH[grade - 1],
+            "m_npointtoidx2": common, "m_npointcnt2": 2 * REBIRTH[grade - 1],
+        }
+        for member, column, count, price in (
+            ("petperenchant", "m_nidx", grade + 1, reinforce_price(grade)),
+            ("petskillvalueenchant", "m_nindex", grade, retrain_price(grade)),
+        ):
+            training[member][key] = {
+                column: index, "m_bitemtype1": 202, "m_npointtoidx1": own, "m_npointcnt1": count,
+                "m_bitemtype2": 201, "m_npointtoidx2": common, "m_npointcnt2": 2 * count,
+                "m_btitemtype": GOLD, "m_nneedmoney": price,
+            }
+
+
+def copies(tables):
+    """What the pet book and the first run show of a species."""
+    species = tables["c_pettable"]["pettable"]
+    book = tables["c_petbook"]["petbook"]
+    columns = list(next(iter(book.values())))
+    tables["c_petbook"]["petbook"] = {
+        key: {name: row[name] for name in columns} for key, row in species.items()
+    }
+
+    first = tables["c_tutorial"]
+    first["PetPotenGrade"] = tables["c_globalconfigtable"]["PetPotenGrade"]
+    for key, row in first["TutoPet"].items():
+        row.update(strName=species[key]["m_strpetname"], nPetGrade=species[key]["m_bpetgrade"])
+        for stat in ("Strength", "Agile", "Intelligence", "Defence", "Constitution"):
+            base = species[key]["m_n" + stat.lower()]
+            row["n" + stat] = base
+            row[f"n{stat}Increase"] = species[key][f"m_n{stat.lower()}increase"]
+            row[f"n{stat}Book"] = int(base * 1.285) // 100 * 100  # a creature of rank A
+
+
+# ---- Files ----------------------------------------------------------------------------------------
+
+
+def written(value):
+    return json.dumps(value, ensure_ascii=False)
+
+
+def text_of(table):
+    """One row a line, so that a change shows as the rows that it touches."""
+    members = []
+    for member, rows in table.items():
+        lines = [f"    {written(key)}: {written(row)}" for key, row in rows.items()]
+        members.append(f"  {written(member)}: " + ("{\n" + ",\n".join(lines) + "\n  }" if lines else "{}"))
+    return "{\n" + ",\n".join(members) + "\n}\n"
+
+
+def main():
+    texts = {path: path.read_text(encoding="utf-8") for path in sorted(TABLES.glob("*.json"))}
+    tables = {path.stem: json.loads(text) for path, text in texts.items()}
+    levels(tables)
+    soul_items(tables, tables["c_ZTransStr1"]["TransStr1"])
+    growth_costs(tables)
+    copies(tables)
+    stale = [path for path, text in texts.items() if text_of(tables[path.stem]) != text]
+    if "--check" in sys.argv:
+        for path in stale:
+            print(f"content/tables/{path.name} is not up to date: run tools/world/derive.py")
+        return 1 if stale else 0
+    for path in stale:
+        path.write_text(text_of(tables[path.stem]), encoding="utf-8")
+        print(f"content/tables/{path.name}")
+    return 0
+
+
+if __name__ == "__main__":
+    sys.exit(main())
