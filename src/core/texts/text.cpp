@@ -6,7 +6,9 @@ constinit TextSource from;
 
 }  // namespace
 
-void SetTextSource(const TextSource& source) { from = source; }
+void SetTextSource(const TextSource& source) {
+    from = source;
+}
 
 std::string DisplayText(std::string_view source) {
     return from.translate ? from.translate(source) : std::string(source);

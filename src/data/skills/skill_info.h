@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "data/skills/kinds.h"
+#include "data/tables/rows/skills.h"
+
+// The description of a skill with its values filled in. The text holds places such as [1001,1,%]: a role,
+// which of the two talents scales its value (thousandths), and what follows the number. With `isHidden` all
+// values show as "?".
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles);
+// With the loaded tables.
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden);
+
+// Stats that are percentages themselves.
+constexpr bool isPercentState(Skill::Refer key) {
+    return key >= Skill::Refer::CRI && key <= Skill::Refer::SAR;
+}

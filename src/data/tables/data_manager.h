@@ -1,0 +1,65 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/kinds.h"
+#include "core/singletons.h"
+#include "data/tables/static_tables.h"
+#include "engine/record/ordered_map.h"
+#include "engine/text/pattern.h"
+
+struct AssetData;
+
+// Everything that the client knows from its tables, and the translation of every text that it shows. The
+// texts are read at the start, the other tables after sign-in.
+class DataManager : public TSingleton<DataManager>, public StaticTables {
+public:
+    // What has to be in the asset cache before the two readers below.
+    static std::vector<AssetData> GetStrTableList();
+    static std::vector<AssetData> GetLoadAssetList();
+
+    // Both read from the asset cache, or from texts that the caller has loaded.
+    using TextMap = OrderedMap<std::string, std::string>;
+    // A text table that is missing or damaged is passed over: source texts are shown instead.
+    void InitStrTable(const TextMap* assets = nullptr);
+    // Stops at the first game table that is missing or damaged, and isInit stays false.
+    void Init(const TextMap* assets = nullptr);
+    // Both will read again. What was read stays until it is replaced.
+    void Dispose();
+
+    // The text of the current language for a Korean source text, or the source text itself.
+    static std::string GetStr(std::string_view source);
+
+    // The highest value that the operators allow a stat.
+    std::optional<int> StatCeiling(Data::Abilitys stat) const;
+    // The letters of a growth value; "F" below all ranks.
+    std::string GrowthRank(int value) const;
+    // The text with "**" for every word that chat hides.
+    std::string HideTaboo(const std::string& text) const { return taboo_.Replace(text, "**"); }
+
+    // The language that GetStr gives, fixed when the text tables are read.
+    static inline std::string Language;
+    // Source texts that were asked for and have no translation.
+    static inline OrderedMap<std::string, std::string> uistring;
+
+    std::string _TabooString;  // pattern of the words that chat hides
+
+    bool isInitStrTable = false;
+    bool isInit = false;
+
+private:
+    // Works out what is asked for all the time.
+    void Prepare();
+
+    struct Rank {
+        int from;
+        std::string letters;
+    };
+    Pattern taboo_;
+    std::vector<Rank> ranks_;  // ascending
+    std::array<std::optional<int>, static_cast<size_t>(Data::Abilitys::MAX)> ceilings_;
+};
