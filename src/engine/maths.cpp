@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <cstdint>
 
 bool FieldTraits<Color>::Read(std::string_view text, Color& color) {
@@ -22,6 +23,13 @@ bool ReadVector(std::string_view text, float* parts, int count) {
     if (!text.empty()) return false;
     std::copy_n(read, count, parts);
     return true;
+}
+
+Quat LookRotation(const Vec3& way, const Quat& otherwise) {
+    float length = glm::length(way);
+    if (length < 1e-6f) return otherwise;
+    bool steep = std::abs(way.y) > 0.999f * length;
+    return glm::quatLookAtLH(way / length, steep ? Vec3(0, 0, 1) : Vec3(0, 1, 0));
 }
 
 bool ReadColor(std::string_view text, Color& color) {

@@ -13,6 +13,9 @@ using Vec4 = glm::vec4;
 using Quat = glm::quat;
 using Mat4 = glm::mat4;
 
+// The rotation whose front (+z) looks along `way`, upright; `otherwise` when there is no way.
+Quat LookRotation(const Vec3& way, const Quat& otherwise);
+
 // A colour with parts from 0 to 1; white and opaque unless said otherwise.
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;

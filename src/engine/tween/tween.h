@@ -10,14 +10,14 @@
 #include "engine/tween/ease.h"
 
 class Object;
-struct TweenPart;
-struct TweenRun;
+class TweenRun;
 
 // How long a move takes: seconds, or as long as the way needs at a speed in units per second.
 struct Pace {
     float seconds = 0;
     float perSecond = 0;
     Pace(float howLong) : seconds(howLong) {}
+    float SecondsFor(float way) const { return perSecond > 0 ? way / perSecond : seconds; }
 
 private:
     friend Pace AtSpeed(float unitsPerSecond);
@@ -78,7 +78,6 @@ public:
     void Finish();
 
 private:
-    Tween& Add(std::unique_ptr<TweenPart> part, Pace pace);
     std::shared_ptr<TweenRun> run_;
 };
 
