@@ -159,6 +159,18 @@ std::optional<std::string> Bundle::ReadEntry(const std::string& entry) const {
     return bytes;
 }
 
+TemplateRef Bundle::ReadScene(std::string_view name) const {
+    std::optional<std::string> text = ReadEntry(EntryName(BundlePart::Scene, name));
+    std::string error;
+    return text ? Report(Template::Read(*text, std::string(name), &error), name, error) : nullptr;
+}
+
+TemplateRef Bundle::ReadTemplate(std::string_view name) const {
+    std::optional<std::string> text = ReadEntry(EntryName(BundlePart::Template, name));
+    std::string error;
+    return text ? Report(Template::Read(*text, std::string(name), &error), name, error) : nullptr;
+}
+
 std::optional<std::string> Bundle::ReadText(std::string_view name) const {
     return ReadEntry(EntryName(BundlePart::Text, name));
 }

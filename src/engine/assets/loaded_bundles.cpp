@@ -59,6 +59,10 @@ BundleRef LoadedBundles::Holding(BundlePart part, std::string_view asset) {
     return nullptr;
 }
 
+TemplateRef LoadedBundles::FindTemplate(std::string_view name) {
+    return Find<Template>(BundlePart::Template, name, &Bundle::ReadTemplate);
+}
+
 std::shared_ptr<const SoundClip> LoadedBundles::FindSound(std::string_view name) {
     return Find<SoundClip>(BundlePart::Sound, name, &Bundle::ReadSound);
 }

@@ -75,23 +75,26 @@ ArtCanvas ArtLayer::DrawShape(int canvasWidth, int canvasHeight, float scale) co
     const Vec2 size = max - min, centre = (min + max) * 0.5f;
     ArtOutline placed = outline;
     if (kind == Path) {
+        placed.Measure();
         Vec2 from(0), stretch = size / 100.0f;
         if (keepRatio) {
-            from = outline.Min();
-            const Vec2 own = outline.Max() - from;
+            from = placed.Min();
+            const Vec2 own = placed.Max() - from;
             stretch = Vec2(std::min(size.x / own.x, size.y / own.y));
             from += (own - size / stretch) * 0.5f;
         }
         for (ArtOutline::Line& line : placed.lines)
             for (Vec2& point : line.points) point = min + (point - from) * stretch;
+        placed.Measure();
     }
     const bool open = kind == Path && !placed.lines.empty() && !placed.lines.front().closed;
-    const float blur = std::max(soft, 0.5f / scale);
+    const float blur = std::max(soft, 0.5f / scale), reach = blur + width + 1;
     for (int y = 0; y < canvasHeight; ++y)
         for (int x = 0; x < canvasWidth; ++x) {
             Vec2 point = Turned((Vec2(x, y) + 0.5f) / scale, centre, turn);
             if (mirror) point.x = 2 * centre.x - point.x;
-            float distance = kind == Box ? BoxDistance(point, min, max, radii) : placed.Distance(point);
+            float distance =
+                kind == Box ? BoxDistance(point, min, max, radii) : placed.Distance(point, reach);
             if (open) distance -= width / 2;
             auto cover = [&](float from) {
                 const float share = std::clamp(0.5f - from / (2 * blur), 0.0f, 1.0f);

@@ -72,6 +72,25 @@ private:
     ArtOutline outline_;
 };
 
+// Negative inside a closed line.
+float DistanceTo(const ArtOutline::Line& line, Vec2 point) {
+    float nearest = std::numeric_limits<float>::max();
+    int windings = 0;
+    const size_t count = line.points.size();
+    for (size_t i = 0; i + (line.closed ? 0 : 1) < count; ++i) {
+        const Vec2 a = line.points[i], b = line.points[(i + 1) % count];
+        const Vec2 along = b - a, to = point - a;
+        const float length = glm::dot(along, along);
+        const Vec2 off = to - along * (length > 0 ? glm::clamp(glm::dot(to, along) / length, 0.0f, 1.0f) : 0);
+        nearest = std::min(nearest, glm::dot(off, off));
+        if (!line.closed) continue;
+        const float side = along.x * to.y - along.y * to.x;
+        if (a.y <= point.y && b.y > point.y && side > 0) ++windings;
+        if (a.y > point.y && b.y <= point.y && side < 0) --windings;
+    }
+    return windings ? -std::sqrt(nearest) : std::sqrt(nearest);
+}
+
 }  // namespace
 
 ArtOutline ArtOutline::Read(std::string_view path) {
@@ -88,39 +107,44 @@ void ArtOutline::AddCurve(Vec2 control1, Vec2 control2, Vec2 end) {
     }
 }
 
+void ArtOutline::Measure() {
+    bool firstIsLeft = false;
+    for (Line& line : lines) {
+        line.min = line.max = line.points.front();
+        float area = 0;
+        Vec2 last = line.points.back();
+        for (Vec2 point : line.points) {
+            line.min = glm::min(line.min, point);
+            line.max = glm::max(line.max, point);
+            area += last.x * point.y - last.y * point.x;
+            last = point;
+        }
+        if (&line == &lines.front()) firstIsLeft = area < 0;
+        line.isHole = line.closed && (area < 0) != firstIsLeft;
+    }
+}
+
 Vec2 ArtOutline::Min() const {
-    Vec2 min(std::numeric_limits<float>::max());
-    for (const Line& line : lines)
-        for (Vec2 point : line.points) min = glm::min(min, point);
+    Vec2 min = lines.front().min;
+    for (const Line& line : lines) min = glm::min(min, line.min);
     return min;
 }
 
 Vec2 ArtOutline::Max() const {
-    Vec2 max(std::numeric_limits<float>::lowest());
-    for (const Line& line : lines)
-        for (Vec2 point : line.points) max = glm::max(max, point);
+    Vec2 max = lines.front().max;
+    for (const Line& line : lines) max = glm::max(max, line.max);
     return max;
 }
 
-float ArtOutline::Distance(Vec2 point) const {
-    float nearest = std::numeric_limits<float>::max();
-    int windings = 0;
+float ArtOutline::Distance(Vec2 point, float reach) const {
+    float solid = reach, hole = reach;
     for (const Line& line : lines) {
-        const size_t count = line.points.size();
-        for (size_t i = 0; i + (line.closed ? 0 : 1) < count; ++i) {
-            const Vec2 a = line.points[i], b = line.points[(i + 1) % count];
-            const Vec2 along = b - a, to = point - a;
-            const float length = glm::dot(along, along);
-            const Vec2 off =
-                to - along * (length > 0 ? glm::clamp(glm::dot(to, along) / length, 0.0f, 1.0f) : 0);
-            nearest = std::min(nearest, glm::dot(off, off));
-            if (!line.closed) continue;
-            const float side = along.x * to.y - along.y * to.x;
-            if (a.y <= point.y && b.y > point.y && side > 0) ++windings;
-            if (a.y > point.y && b.y <= point.y && side < 0) --windings;
-        }
+        const Vec2 outside = glm::max(line.min - point, point - line.max);
+        if (std::max(outside.x, outside.y) > reach) continue;
+        float& nearest = line.isHole ? hole : solid;
+        nearest = std::min(nearest, DistanceTo(line, point));
     }
-    return windings ? -std::sqrt(nearest) : std::sqrt(nearest);
+    return std::max(solid, -hole);
 }
 
 float BoxDistance(Vec2 point, Vec2 min, Vec2 max, const Vec4& radii) {

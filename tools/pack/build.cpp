@@ -1,0 +1,100 @@
+#include "tools/pack/build.h"
+
+#include <algorithm>
+
+#include "core/files/name_key.h"
+#include "engine/files/ciphers.h"
+#include "engine/files/files.h"
+#include "engine/record/json.h"
+#include "tools/pack/archive.h"
+#include "tools/pack/art/atlas.h"
+#include "tools/pack/art/painter.h"
+#include "tools/pack/fault.h"
+#include "tools/pack/sound/player.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+bool IsCostly(BundlePart part) {
+    return part == BundlePart::Atlas || part == BundlePart::Texture || part == BundlePart::Sound;
+}
+
+// As the client reads static tables: the key follows from the asset's name.
+std::string Encipher(const std::string& text, const std::string& name) {
+    const std::string keyText = NameKey(name);
+    AesKey key{};
+    std::copy_n(keyText.begin(), std::min(keyText.size(), key.size()), key.begin());
+    return ToBase64(AesEncrypt(text, key, key), Base64Lines::Of76);
+}
+
+// The hash of all files below a folder, if there is one.
+std::string HashOfFolder(const fs::path& folder) {
+    if (!fs::exists(folder)) return "";
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    std::string all;
+    for (const fs::path& file : files) all += Sha256(ReadWholeFile(file.string()).value_or(""));
+    return Sha256(all);
+}
+
+BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, const std::string& styles) {
+    const ArtFile art = PaintArt(text, asset.source, styles);
+    BundleEntries entries;
+    if (!art.isAtlas) {
+        for (const ArtPicture& picture : art.pictures)
+            entries["textures/" + picture.name + ".png"] = picture.canvas.Finish().Write();
+        return entries;
+    }
+    try {
+        const PackedAtlas atlas = PackAtlas(art);
+        entries["atlases/" + asset.name + ".png"] = atlas.image.Write();
+        entries["atlases/" + asset.name + ".json"] = WriteJson(atlas.sheet);
+    } catch (const std::runtime_error& fault) {
+        throw ContentFault(asset.source, 0, fault.what());
+    }
+    return entries;
+}
+
+}  // namespace
+
+AssetBuilder::AssetBuilder(const fs::path& content, const fs::path& kept)
+    : kept_(kept),
+      styles_(ReadWholeFile((content / "art/styles.json").string()).value_or("{}")),
+      makers_(HashOfFolder(content / "../tools/pack/art") + HashOfFolder(content / "../tools/pack/sound")) {}
+
+std::string AssetBuilder::Key(const ContentAsset& asset, const std::string& text) const {
+    std::string all = asset.source + '\n' + std::to_string(int(asset.part)) + '\n' + makers_ + Sha256(text);
+    if (asset.part == BundlePart::Atlas || asset.part == BundlePart::Texture) all += Sha256(styles_);
+    return Sha256(all);
+}
+
+BundleEntries AssetBuilder::Build(const ContentAsset& asset, const std::string& text) const {
+    if (!IsCostly(asset.part)) return Make(asset, text);
+    const std::string file = (kept_ / Key(asset, text)).string();
+    if (std::optional<std::string> bytes = ReadWholeFile(file)) return ReadArchive(*bytes);
+    BundleEntries entries = Make(asset, text);
+    std::string error;
+    if (!WriteWholeFile(file, WriteArchive(entries), &error)) throw std::runtime_error(error);
+    return entries;
+}
+
+BundleEntries AssetBuilder::Make(const ContentAsset& asset, const std::string& text) const {
+    switch (asset.part) {
+        case BundlePart::Scene:
+            return {{"scenes/" + asset.name + ".xml", text}};
+        case BundlePart::Template:
+            return {{"templates/" + asset.name + ".xml", text}};
+        case BundlePart::Text:
+            return {{"texts/" + asset.name,
+                     asset.source.starts_with("tables/") ? Encipher(text, asset.name) : text}};
+        case BundlePart::Sound:
+            return {{"sounds/" + asset.name + ".flac", PlaySound(text, asset.source)}};
+        case BundlePart::Atlas:
+        case BundlePart::Texture:
+            return PaintEntries(asset, text, styles_);
+    }
+    return {};
+}

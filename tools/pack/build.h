@@ -1,0 +1,26 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "tools/pack/archive.h"
+#include "tools/pack/plan.h"
+
+// Makes bundle entries of source files. Painted art and played sounds are kept in a folder by the hash of
+// all that they are made from, so that only what changed is made again.
+class AssetBuilder {
+public:
+    AssetBuilder(const std::filesystem::path& content, const std::filesystem::path& kept);
+
+    // Stands for everything that the entries of this source depend on.
+    std::string Key(const ContentAsset& asset, const std::string& text) const;
+    // All entries that one source gives. Throws ContentFault. May be called from several threads.
+    BundleEntries Build(const ContentAsset& asset, const std::string& text) const;
+
+private:
+    BundleEntries Make(const ContentAsset& asset, const std::string& text) const;
+
+    std::filesystem::path kept_;
+    std::string styles_;
+    std::string makers_;  // hash of the code that paints and plays
+};

@@ -1,0 +1,173 @@
+#include "tools/pack/pack.h"
+
+#include <atomic>
+#include <mutex>
+#include <set>
+#include <thread>
+
+#include "engine/assets/manifest.h"
+#include "engine/files/ciphers.h"
+#include "engine/files/files.h"
+#include "engine/record/json.h"
+#include "tools/check/tables.h"
+#include "tools/pack/build.h"
+#include "tools/pack/fault.h"
+#include "tools/pack/layouts.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr char PLATFORM[] = "Android";
+constexpr size_t HASH_DIGITS = 32;  // 128 bits
+
+// What ships inside the application. Bundles named in `older` are packed there in an earlier version, as
+// in an application that has been in the store for a while.
+struct Packaged {
+    std::vector<std::string> bundles;
+    std::vector<std::string> older;
+    FIELDS(Packaged, bundles, older)
+};
+
+// What the last run left behind: of each bundle, what it was made from and the hash of its file.
+struct PackedBundle {
+    std::string key;
+    std::string hash;
+    FIELDS(PackedBundle, key, hash)
+};
+using PackedBundles = OrderedMap<std::string, PackedBundle>;
+
+void Write(const fs::path& path, const std::string& bytes) {
+    if (ReadWholeFile(path.string()) == bytes) return;
+    std::string error;
+    if (!WriteWholeFile(path.string(), bytes, &error)) throw std::runtime_error(path.string() + ": " + error);
+}
+
+// Runs `work(0)` to `work(count - 1)` on all cores.
+template <class F>
+void OnAllCores(size_t count, F work) {
+    std::atomic<size_t> next = 0;
+    std::vector<std::jthread> threads;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        threads.emplace_back([&] {
+            for (size_t index; (index = next++) < count;) work(index);
+        });
+}
+
+class Packing {
+public:
+    Packing(const fs::path& content, const fs::path& out)
+        : content_(content),
+          server_(out / "server" / PLATFORM),
+          packaged_(out / "packaged"),
+          state_(out / "packed.json"),
+          builder_(content, out / "kept") {
+        ReadJson(ReadWholeFile(state_.string()).value_or("{}"), last_);
+    }
+
+    PackResult Run() {
+        ContentPlan plan = ReadPlan(content_);
+        result_.faults = CheckLayouts(plan);
+        for (std::string& fault : CheckTables(plan)) result_.faults.push_back(std::move(fault));
+        if (!result_.faults.empty()) return result_;
+
+        std::vector<std::string> names;
+        for (const auto& [name, bundle] : plan.bundles) names.push_back(name);
+        std::vector<PackedBundle> packed(names.size());
+        OnAllCores(names.size(), [&](size_t i) { packed[i] = Pack(plan, names[i]); });
+        if (!result_.faults.empty()) return result_;
+
+        PackedBundles now;
+        BundleManifest manifest;
+        for (size_t i = 0; i < names.size(); ++i) {
+            now[names[i]] = packed[i];
+            manifest.bundles[names[i]] = {packed[i].hash, plan.bundles[names[i]].needs};
+        }
+        RemoveOld(manifest);
+        const std::string text = WriteJson(manifest);
+        Write(server_ / PLATFORM, text);
+        Write(server_ / "version.txt", Sha256(text).substr(0, 8));
+        Package(manifest);
+        Write(state_, WriteJson(now, JsonStyle::Indented));
+        result_.bundles = int(names.size());
+        return result_;
+    }
+
+private:
+    PackedBundle Pack(const ContentPlan& plan, const std::string& name) {
+        try {
+            const std::vector<ContentAsset>& assets = plan.bundles.at(name).assets;
+            std::string key;
+            for (const ContentAsset& asset : assets) key += builder_.Key(asset, plan.texts.at(asset.source));
+            PackedBundle bundle{Sha256(key), ""};
+            const PackedBundle* last = last_.Get(name);
+            if (last && last->key == bundle.key && fs::exists(server_ / name)) return *last;
+
+            BundleEntries entries;
+            std::set<std::string> done;  // a file of textures gives all of them at once
+            for (const ContentAsset& asset : assets)
+                if (done.insert(asset.source).second)
+                    entries.merge(builder_.Build(asset, plan.texts.at(asset.source)));
+            const std::string archive = WriteArchive(entries);
+            bundle.hash = Sha256(archive).substr(0, HASH_DIGITS);
+            Write(server_ / name, archive);
+            std::lock_guard lock(mutex_);
+            ++result_.packed;
+            return bundle;
+        } catch (const std::exception& fault) {
+            std::lock_guard lock(mutex_);
+            result_.faults.push_back(fault.what());
+            return {};
+        }
+    }
+
+    // Bundles that the content no longer has.
+    void RemoveOld(const BundleManifest& manifest) {
+        for (const auto& [name, bundle] : last_)
+            if (!manifest.bundles.Get(name)) fs::remove(server_ / name);
+    }
+
+    void Package(const BundleManifest& manifest) {
+        const fs::path file = content_ / "packaged.json";
+        Packaged packaged;
+        std::string error;
+        if (!ReadJson(ReadWholeFile(file.string()).value_or("{}"), packaged, &error))
+            throw ContentFault("packaged.json", 0, error);
+        std::set<std::string> names(packaged.bundles.begin(), packaged.bundles.end());
+        for (const std::string& name : packaged.bundles) {
+            const BundleVersion* bundle = manifest.bundles.Get(name);
+            if (!bundle) throw ContentFault("packaged.json", 0, "there is no bundle \"" + name + "\"");
+            names.insert(bundle->needs.begin(), bundle->needs.end());
+        }
+        BundleManifest own;
+        for (const auto& [name, bundle] : manifest.bundles) {
+            if (!names.contains(name)) continue;
+            std::string archive = ReadWholeFile((server_ / name).string()).value_or("");
+            BundleVersion version = bundle;
+            if (std::count(packaged.older.begin(), packaged.older.end(), name)) {
+                BundleEntries entries = ReadArchive(archive);
+                entries["texts/older"] = "";
+                archive = WriteArchive(entries);
+                version.hash = Sha256(archive).substr(0, HASH_DIGITS);
+            }
+            Write(packaged_ / name, archive);
+            own.bundles[name] = version;
+        }
+        Write(packaged_ / PLATFORM, WriteJson(own));
+    }
+
+    fs::path content_;
+    fs::path server_;
+    fs::path packaged_;
+    fs::path state_;
+    AssetBuilder builder_;
+    PackedBundles last_;
+    PackResult result_;
+    std::mutex mutex_;
+};
+
+}  // namespace
+
+PackResult PackContent(const fs::path& content, const fs::path& out) {
+    return Packing(content, out).Run();
+}
