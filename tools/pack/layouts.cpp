@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <functional>
-#include <memory>
-#include <pugixml.hpp>
 
 #include "engine/scene/component_type.h"
 #include "engine/sound/sound_clip.h"
@@ -16,12 +14,29 @@ constexpr const char* KINDS[] = {"scene", "layout", "text", "atlas", "sound", "t
 
 class LayoutCheck {
 public:
-    explicit LayoutCheck(ContentPlan& plan) : plan_(plan) {}
+    explicit LayoutCheck(ContentPlan& plan) : plan_(plan) {
+        Template::SetFinder([this](std::string_view name) {
+            auto found = layouts_.find(name);
+            return found == layouts_.end() ? nullptr : found->second;
+        });
+    }
+    ~LayoutCheck() { Template::SetFinder(nullptr); }
 
     std::vector<std::string> Run() {
-        for (auto& [name, bundle] : plan_.bundles)
-            for (const ContentAsset& asset : bundle.assets)
-                if (asset.part == BundlePart::Template || asset.part == BundlePart::Scene) Read(name, asset);
+        ForEachLayout([&](const ContentAsset& asset) {
+            std::string error;
+            TemplateRef layout = Template::Read(plan_.texts[asset.source], asset.name, &error);
+            if (layout)
+                layouts_[asset.name] = std::move(layout);
+            else
+                Report(error);
+        });
+        ForEachLayout([&](const ContentAsset& asset) {
+            if (!layouts_.contains(asset.name)) return;
+            for (const std::string& fault : layouts_[asset.name]->Faults()) Report(fault);
+            file_ = asset.source;
+            Walk(layouts_[asset.name]->Root());
+        });
         for (auto& [name, bundle] : plan_.bundles) {
             std::set<std::string> seen{name};
             CollectNeeds(name, seen, bundle.needs);
@@ -30,62 +45,57 @@ public:
     }
 
 private:
-    void Read(const std::string& bundle, const ContentAsset& asset) {
-        bundle_ = bundle;
-        file_ = asset.source;
-        text_ = &plan_.texts[asset.source];
-        std::string error;
-        const TemplateRef layout = Template::Read(*text_, asset.name, &error);
-        if (!layout) return Report(0, error);
-        for (const std::string& fault : layout->Faults()) Report(0, fault);
-        pugi::xml_document document;
-        document.load_buffer(text_->data(), text_->size());
-        Walk(document.document_element());
+    template <class F>
+    void ForEachLayout(F work) {
+        for (auto& [name, bundle] : plan_.bundles) {
+            bundle_ = name;
+            for (const ContentAsset& asset : bundle.assets)
+                if (asset.part == BundlePart::Template || asset.part == BundlePart::Scene) work(asset);
+        }
     }
 
-    void Walk(const pugi::xml_node& element) {
-        std::string_view tag = element.name();
+    void Walk(const Template::Node& element) {
+        std::string_view tag = element.tag;
         if (tag.starts_with("add.")) tag.remove_prefix(4);
         const ComponentType* type = ComponentType::Find(tag);
-        for (const pugi::xml_attribute& attribute : element.attributes()) {
-            const std::string_view name = attribute.name();
+        for (const auto& [name, value] : element.attributes) {
             const Field* field = type && type->record ? type->record->FindField(name) : nullptr;
             const std::type_info* kind = field ? field->type->id : nullptr;
             if ((tag == "Use" && name == "layout") || (kind && *kind == typeid(TemplateRef)))
-                Refer(element, BundlePart::Template, attribute.value());
+                Refer(element, BundlePart::Template, value);
             else if (kind && *kind == typeid(SoundRef))
-                Refer(element, BundlePart::Sound, attribute.value());
-            else if (name == "atlas" && Refer(element, BundlePart::Atlas, attribute.value()))
-                CheckSprite(element, attribute.value(), element.attribute("sprite").value());
+                Refer(element, BundlePart::Sound, value);
+            else if (name == "atlas" && Refer(element, BundlePart::Atlas, value))
+                CheckSprite(element, value);
             else if (name == "texture")
-                Refer(element, BundlePart::Texture, attribute.value());
+                Refer(element, BundlePart::Texture, value);
         }
-        for (const pugi::xml_node& child : element.children())
-            if (child.type() == pugi::node_element) Walk(child);
+        for (const Template::Node& child : element.children) Walk(child);
     }
 
-    bool Refer(const pugi::xml_node& element, BundlePart part, const std::string& name) {
+    bool Refer(const Template::Node& element, BundlePart part, const std::string& name) {
         if (name.empty()) return false;
         if (!plan_.Find(part, name)) {
-            Report(LineOf(*text_, element.offset_debug()),
-                   std::string("there is no ") + KINDS[size_t(part)] + " \"" + name + "\"");
+            // A missing layout is among the layout's own faults.
+            if (part != BundlePart::Template)
+                Report(element, std::string("there is no ") + KINDS[size_t(part)] + " \"" + name + "\"");
             return false;
         }
         uses_[bundle_].insert(plan_.Holding(name));
         return true;
     }
 
-    void CheckSprite(const pugi::xml_node& element, const std::string& atlas, const std::string& sprite) {
-        if (sprite.empty()) return;
+    void CheckSprite(const Template::Node& element, const std::string& atlas) {
+        const std::string* sprite = element.Attribute("sprite");
+        if (!sprite || sprite->empty()) return;
         auto [known, isNew] = sprites_.try_emplace(atlas);
         if (isNew) {
             const std::string& source = plan_.Find(BundlePart::Atlas, atlas)->source;
             for (const ArtPicture& picture : ListArt(plan_.texts[source], source).pictures)
                 known->second.insert(picture.name);
         }
-        if (!known->second.contains(sprite))
-            Report(LineOf(*text_, element.offset_debug()),
-                   "the atlas \"" + atlas + "\" has no sprite \"" + sprite + "\"");
+        if (!known->second.contains(*sprite))
+            Report(element, "the atlas \"" + atlas + "\" has no sprite \"" + *sprite + "\"");
     }
 
     // Deepest first, so that everything is there before it is needed.
@@ -98,16 +108,25 @@ private:
             }
     }
 
-    void Report(int line, const std::string& reason) {
-        faults_.push_back(ContentFault(file_, line, reason).what());
+    void Report(const Template::Node& element, const std::string& reason) {
+        faults_.push_back(ContentFault(file_, element.line, reason).what());
+    }
+
+    // Layouts tell their faults as "Name:line: reason".
+    void Report(std::string fault) {
+        const std::string name = fault.substr(0, fault.find(':'));
+        auto found = plan_.assets.find(name);
+        if (found != plan_.assets.end()) fault.replace(0, name.size(), found->second.asset.source);
+        if (std::find(faults_.begin(), faults_.end(), fault) == faults_.end())
+            faults_.push_back(std::move(fault));
     }
 
     ContentPlan& plan_;
+    std::map<std::string, TemplateRef, std::less<>> layouts_;
     std::map<std::string, std::set<std::string>> uses_;  // of each bundle, directly
     std::map<std::string, std::set<std::string>> sprites_;
     std::string bundle_;
     std::string file_;
-    const std::string* text_ = nullptr;
     std::vector<std::string> faults_;
 };
 

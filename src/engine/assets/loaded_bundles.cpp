@@ -36,6 +36,7 @@ std::shared_ptr<const T> Find(BundlePart part, std::string_view name,
 }  // namespace
 
 void LoadedBundles::Add(const std::string& name, BundleRef bundle) {
+    if (All().empty()) Template::SetFinder(FindTemplate);
     All().emplace(name, std::move(bundle));
 }
 

@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <cstring>
 
+#include "engine/assets/loaded_bundles.h"
 #include "engine/sound/output.h"
 
 namespace {
@@ -92,4 +93,9 @@ unsigned SoundClip::Buffer() const {
     const ALint loop[] = {loopStart_, loopEnd_};
     alBufferiv(buffer_, AL_LOOP_POINTS_SOFT, loop);
     return buffer_;
+}
+
+bool FieldTraits<SoundRef>::Read(std::string_view text, SoundRef& value) {
+    value = LoadedBundles::FindSound(text);
+    return true;
 }

@@ -34,3 +34,11 @@ private:
 };
 
 using SoundRef = std::shared_ptr<const SoundClip>;
+
+// A field that holds a sound is set by its name. A missing one plays nothing.
+template <class V>
+struct FieldTraits;
+template <>
+struct FieldTraits<SoundRef> {
+    static bool Read(std::string_view text, SoundRef& value);
+};
