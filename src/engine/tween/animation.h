@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -61,11 +62,17 @@ public:
     Event<const std::string&> left;
     Event<const AnimationEvent&> happened;
 
-    void Created() override;
+    void Shown() override;
+    void Hidden() override;
+    // What each frame does.
     void Advance(float seconds);
 
 private:
-    void Leave(const AnimationState* next);
+    // Tells once that the current state is over. False when the listener has begun another one.
+    bool Leave();
+    void Begin(const AnimationState* state);
+    // Goes on to this second of the state. False when a listener has changed the state or stopped us.
+    bool Reach(float seconds);
 
     std::shared_ptr<const AnimationSet> animations_;
     const AnimationState* state_ = nullptr;
@@ -73,6 +80,6 @@ private:
     float seconds_ = 0;
     float speed_ = 1;
     size_t nextEvent_ = 0;
-    unsigned changes_ = 0;
-    bool leaving_ = false;
+    unsigned begun_ = 0;  // states so far
+    bool over_ = false;
 };
