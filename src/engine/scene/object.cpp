@@ -76,6 +76,7 @@ void Object::SetParent(Object* parent, bool keepWorldPlace) {
     world.Detach(*this);
     parent_ = parent;
     world.Siblings(parent).push_back(this);
+    ++treeVersion;
     if (keepWorldPlace) SetWorldMatrix(place);
     PlaceChanged();
     UpdateShown();
@@ -90,6 +91,7 @@ void Object::SetChildIndex(size_t index) {
     if (dying_) return;
     auto& siblings = World::Current().state_->Siblings(parent_);
     std::erase(siblings, this);
+    ++treeVersion;
     siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size())), this);
 }
 

@@ -50,6 +50,8 @@ public:
     std::vector<Object*> Children() const { return children_; }
     size_t ChildIndex() const;
     void SetChildIndex(size_t index);
+    // Grows whenever some object gets another parent or another place among its siblings.
+    static uint32_t TreeVersion() { return treeVersion; }
     // A direct child by exact name, or a path of names: "Panel/Button".
     Object* Find(std::string_view path) const;
 
@@ -127,6 +129,8 @@ private:
     void UpdateShown();
     void PlaceChanged();
     void SetWorldMatrix(const Mat4& world);
+
+    static inline uint32_t treeVersion = 0;
 
     std::string name_;
     std::string tag_;

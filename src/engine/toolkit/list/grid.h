@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "engine/toolkit/widget/pivot.h"
@@ -18,12 +19,20 @@ public:
     using Comparison = std::function<int(Object& a, Object& b)>;
     void SetComparison(Comparison comparison);
 
+    // How far the widgets of any child reach from its position, at most.
+    virtual Vec2 LargestCell() const = 0;
+    // The room that all children take, in the pixels of its object.
+    const Rect& Bounds();
+
     void Created() override;
 
 protected:
-    virtual void Place(const std::vector<Object*>& children) = 0;
+    // Puts the children in their places and answers the room that they take.
+    virtual Rect Place(const std::vector<Object*>& children) = 0;
 
 private:
+    friend class Toolkit;
+    Rect bounds_;
     Comparison comparison_;
     bool waiting_ = false;
 };
@@ -39,8 +48,10 @@ public:
     void SetPerLine(int count);
     int PerLine() const { return perLine; }
 
+    Vec2 LargestCell() const override { return CellSize(); }
+
 protected:
-    void Place(const std::vector<Object*>& children) override;
+    Rect Place(const std::vector<Object*>& children) override;
 
 private:
     Direction direction = Direction::Horizontal;
@@ -60,10 +71,13 @@ class Table : public Arrangement {
 public:
     void SetColumns(int columns);
 
+    Vec2 LargestCell() const override { return largest_; }
+
 protected:
-    void Place(const std::vector<Object*>& children) override;
+    Rect Place(const std::vector<Object*>& children) override;
 
 private:
+    Vec2 largest_{0};
     int columns = 1;  // 0: all in one line
     float gapX = 0;
     float gapY = 0;

@@ -4,60 +4,65 @@
 #include "engine/toolkit/widget/panel.h"
 
 // A window onto content that is larger than it. Scrolling moves its object, and with it all below, while
-// the window stays where it was laid out: the object's position is the scroll position.
-//
-// What lies far outside the window costs nothing. Disabled (SetEnabled) it cannot be dragged.
+// the window stays where it was laid out: the object's position is the scroll position. What lies far
+// outside the window costs nothing.
 class ScrollView : public Panel {
 public:
     enum class Movement { Horizontal, Vertical, Free };
 
     bool CanMoveHorizontally() const { return movement != Movement::Vertical; }
     bool CanMoveVertically() const { return movement != Movement::Horizontal; }
-    void SetMovement(Movement movement);
+    void SetMovement(Movement movement) { this->movement = movement; }
+    bool CanDrag() const { return canDrag; }
+    void SetCanDrag(bool canDrag) { this->canDrag = canDrag; }
 
-    // The content's corner that `contentPivot` names lies at that corner of the window.
+    // To the start: the content's point that `contentPivot` names lies at that point of the window.
     void ResetPosition();
-    void SetContentPivot(Pivot pivot);
-    // Moves content that left a gap back, at once or with a spring.
+    void SetContentPivot(Pivot pivot) { contentPivot = pivot; }
+    // Content that has left a gap moves back, at once or with a spring.
     void RestrictWithinBounds(bool instant = true);
-    // Moves to a local position of its object. Nothing holds it there: see RestrictWithinBounds.
-    void SpringTo(Vec3 position, float strength = 8);
-    void StopSpring();
+    // Moves to a local position of its object, and stays there even if that leaves a gap.
+    void SpringTo(const Vec3& position, float strength = 8);
 
-    // To keep and restore; ends every movement.
-    Vec3 ScrollPosition() const;
-    void SetScrollPosition(Vec3 position);
-    // From 0 (start) to 1 (end) both ways.
-    Vec2 ScrollShare() const;
+    // To keep and restore; setting it ends every movement.
+    const Vec3& ScrollPosition() const;
+    void SetScrollPosition(const Vec3& position);
 
-    // The widgets of the content, in the view's own pixels; waiting grids are laid out first.
+    // All below, in the view's own pixels; waiting grids are laid out first.
     Rect ContentBounds() const;
     Rect View() const override;
 
-    // From a cell that is dragged or released.
-    void Drag(Vec2 delta);
+    // What a finger on the content does.
     void Press(bool down);
+    void Drag(Vec2 way);
 
     // Told when a movement has come to rest.
     Event<> stopped;
 
+    ScrollView() { clip = true; }
     void Created() override;
+    void Started() override;
     void Frame() override;
 
 private:
+    Vec2 Gap() const;
+    void MoveBy(Vec2 way);
+    void Stop();
+
     Movement movement = Movement::Vertical;
     Pivot contentPivot = Pivot::TopLeft;
+    bool canDrag = true;
     Vec3 home_{0};
-    bool homeKnown_ = false;
+    bool isPlaced_ = false;
+    bool isHeld_ = false;
+    Vec2 dragged_{0};  // since the last frame
     Vec2 speed_{0};
     Vec3 target_{0};
     float strength_ = 0;  // of the spring; 0: none
-    bool held_ = false;
 
 public:
-    FIELDS_OF(ScrollView, Panel, movement, contentPivot)
+    FIELDS_OF(ScrollView, Panel, movement, contentPivot, canDrag)
 };
-
 ENUM_NAMES(ScrollView::Movement, Horizontal, Vertical, Free)
 
 // Cells scroll the list around them by themselves. Add this to a cell to choose another list, or disable

@@ -10,7 +10,6 @@ public:
     void SetInteractive(bool interactive);
 
     void Created() override;
-    void Hidden() override;
     void OnTouchPress(bool down) override;
 
 private:

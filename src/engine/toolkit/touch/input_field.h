@@ -3,6 +3,8 @@
 #include "engine/toolkit/touch/touch.h"
 
 class Label;
+enum class Key;
+struct InputEvent;
 
 // A line (or more) of text that the player writes into a label of its own object or below it. A touch
 // starts the writing; Enter or a touch elsewhere ends it.
@@ -22,13 +24,15 @@ public:
 
     bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
     void Created() override;
-    void Frame() override;
     void Hidden() override;
     void OnTouchClick() override;
+    // What the keyboard does while it is written in.
+    void Hear(const InputEvent& event);
 
 private:
-    friend class Toolkit;
     void Insert(std::string_view written);
+    bool Accepts(char32_t character) const;
+    void Press(Key key);
     void ShowText();
 
     std::string text;

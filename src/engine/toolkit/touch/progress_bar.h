@@ -45,6 +45,7 @@ protected:
 
 private:
     void FollowTouch();
+    Rect Track() const;
 
     Ref<Object> thumb;
     int steps = 0;  // number of places it can stand at; 0: any

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 #include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
@@ -12,7 +15,8 @@ class TouchListener {
 public:
     virtual void OnTouchClick() {}
     virtual void OnTouchPress(bool down) { (void)down; }
-    virtual void OnTouchLongPress() {}
+    // Only a touch that somebody hears as a long press loses its click.
+    virtual void OnTouchLongPress();
     virtual void OnTouchDragStart() {}
     virtual void OnTouchDrag(Vec2 delta) { (void)delta; }  // layout pixels
     virtual void OnTouchDragEnd() {}
@@ -22,8 +26,9 @@ protected:
     ~TouchListener() = default;
 };
 
-// Makes an object touchable. It is as large as the widget on the same object, or as `width` and `height`
-// say. Of all areas under a finger only the topmost gets the touch, and the 3D world nothing.
+// Makes an object touchable. It is as large as `width` and `height` say, else as the widget on the same
+// object or, if there is none, as those below it. Of all areas under a finger only the topmost gets the
+// touch, and the 3D world nothing.
 //
 // Each press(true) is followed by one press(false), also when the object hides in between. A touch that
 // became a long press or a drag is no click. Cells inside a scroll view scroll it when they are dragged.
@@ -46,13 +51,21 @@ public:
     void SetTouchSize(Vec2 size);
     // In the pixels of its object.
     virtual Rect TouchRect() const;
+    // Areas in one panel lie on top of each other like widgets of this depth would.
+    virtual int TouchDepth() const;
 
     bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
+    void Shown() override;
+    void Hidden() override;
 
 protected:
-    float width = 0;  // 0: as the widget on the object
+    float width = 0;
     float height = 0;
     std::string argument;  // handed to operations that layouts bind to the click
+
+private:
+    friend class Fingers;
+    size_t place_ = 0;  // among the areas in sight
 
 public:
     FIELDS(TouchArea, width, height, argument)
@@ -72,6 +85,7 @@ struct Touch {
     Ref<Object> pressed;  // what it went down on; absent: nothing
     bool isClick = true;  // may still become one: set to false inside a handler to prevent it
     bool isDown = false;
+    bool scrolls = true;  // dragging moves the list around the object: set to false inside a press to keep it
 
     static Touch& Current();
     // Seconds until a held touch counts as a long press.
@@ -79,6 +93,8 @@ struct Touch {
     static void SetLongPressDelay(float seconds);
     // The 2D screen was touched there (world units), not the 3D world below it.
     static bool IsOnWidget(Vec2 place);
+    // The phone's back button (or Escape) came up in this frame; can be asked until its end.
+    static bool IsBackReleased();
 
     // Where touches go that no widget takes: answers the touched object of the 3D world, or null. Filled
     // in by the stage.

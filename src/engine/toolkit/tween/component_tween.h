@@ -33,9 +33,9 @@ public:
     void SetDelay(float seconds) { delay = seconds; }
 
     bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
-    void Created() override;
     void Shown() override;
-    void Frame() override;
+    // One step of the way; once per frame.
+    void Advance();
 
 protected:
     virtual void Apply(float share) = 0;
@@ -48,8 +48,6 @@ protected:
     bool unscaled = false;    // goes on while the game's time stands still
 
 private:
-    void Finish();
-
     float progress_ = 0;
     float waited_ = 0;
     bool playing_ = false;

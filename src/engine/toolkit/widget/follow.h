@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/maths.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
@@ -31,6 +32,7 @@ private:
     Vec2 offset{0};
     bool hideWhenUnseen = true;  // with alpha, so that it goes on following
     bool visible_ = false;
+    bool isHidden_ = false;
 
 public:
     FIELDS(Follow, target, offset, hideWhenUnseen)

@@ -5,7 +5,7 @@
 
 #include "engine/toolkit/widget/widget.h"
 
-struct TextLayout;
+class Font;
 
 // Text. Mark-up: [RRGGBB] or [RRGGBBAA] colours what follows up to [-] (nested), [url=key]...[/url] can be
 // touched. Brackets that are no mark-up show as they are; broken mark-up harms nothing after it.
@@ -30,13 +30,18 @@ public:
     void SetText(std::string text);
     // Of the text as it is shown now, without the room of an effect.
     Vec2 Size() const override;
-    // The room that Shrink, Wrap and Clip have.
+    // The width that Shrink, Wrap and Clip keep to.
+    float Room() const { return width; }
+    // The size that another text would have in this label.
+    Vec2 Measure(std::string_view marked) const;
     void SetSize(Vec2 size) override;
 
     float FontSize() const { return fontSize; }
     void SetFontSize(float size);
     void SetOverflow(Overflow overflow);
     void SetEffect(Effect effect, const Color& color);
+
+    void SetMarkup(bool markup);
 
     // The key of the link at a point of the screen (world units); empty when there is none.
     std::string LinkAt(Vec2 point) const;
@@ -49,23 +54,29 @@ protected:
     void Draw(DrawList& list, const Color& shownColor) override;
 
 private:
-    const TextLayout& Layout() const;
+    struct Shape;
+    Shape ShapeOf(std::string_view marked) const;
+    const Shape& GetShape() const;
+    void Reshape();
+    Font& GetFont() const;
+    float LineStart(float lineWidth) const;
 
     std::string text;
     float fontSize = 22;
     bool bold = false;
     Overflow overflow = Overflow::Grow;
     Align align = Align::Auto;
-    int maxLines = 0;  // 0: any number
+    bool markup = true;  // false: every bracket shows as it is
+    int maxLines = 0;    // 0: any number
     float lineSpacing = 0;
     Effect effect = Effect::None;
     Color effectColor{0, 0, 0, 1};
     float effectSize = 2;
     int visible_ = -1;
-    mutable std::unique_ptr<TextLayout> layout_;
+    mutable std::unique_ptr<Shape> shape_;
 
 public:
-    FIELDS_OF(Label, Widget, text, fontSize, bold, overflow, align, maxLines, lineSpacing, effect,
+    FIELDS_OF(Label, Widget, text, markup, fontSize, bold, overflow, align, maxLines, lineSpacing, effect,
               effectColor, effectSize)
 };
 

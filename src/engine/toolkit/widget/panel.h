@@ -12,21 +12,24 @@ class Panel : public Component {
 public:
     Panel();
     ~Panel() override;
-    PanelContent& Content() const { return *content_; }
+    PanelContent& Content() const;
 
     // Panels of higher depth lie on top and take touches first; equal ones in the order they were made.
     int Depth() const { return depth; }
-    void SetDepth(int depth);
+    void SetDepth(int depth) { this->depth = depth; }
     bool IsInWorld() const { return inWorld; }
     // Counts for everything below. At 0 nothing below takes touches.
     float Alpha() const { return alpha; }
-    void SetAlpha(float alpha);
+    void SetAlpha(float alpha) { this->alpha = alpha; }
 
     // Shows only what lies in a rectangle of this size around the panel's centre.
     bool IsClipping() const { return clip; }
     void SetClipping(bool clip);
     Vec2 ViewSize() const { return {width, height}; }
-    void SetViewSize(Vec2 size);
+    void SetViewSize(Vec2 size) {
+        width = size.x;
+        height = size.y;
+    }
     // That rectangle, in the panel's own pixels and on the screen (world units).
     virtual Rect View() const;
     Rect WorldView() const;
@@ -43,8 +46,7 @@ protected:
     float height = 720;
 
 private:
-    friend class Toolkit;
-    std::unique_ptr<PanelContent> content_;
+    mutable std::unique_ptr<PanelContent> content_;
 
 public:
     FIELDS(Panel, depth, alpha, clip, inWorld, width, height)

@@ -27,17 +27,19 @@ public:
     // How much of it is shown, from 0 to 1, in the direction of `fill`.
     float FillAmount() const { return fillAmount; }
     void SetFillAmount(float amount);
+    Fill GetFill() const { return fill; }
 
 protected:
     void Draw(DrawList& list, const Color& shownColor) override;
 
 private:
+    const SpriteArt* Art() const;
+
     std::string atlas;  // the layout's choice, looked up when first needed
     std::string sprite;
     Fill fill = Fill::None;
     float fillAmount = 1;
     mutable AtlasRef atlas_;
-    mutable bool atlasKnown_ = false;
 
 public:
     FIELDS_OF(Sprite, Widget, atlas, sprite, fill, fillAmount)

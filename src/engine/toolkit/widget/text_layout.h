@@ -24,6 +24,7 @@ struct MarkedText {
 
 // Takes the mark-up out. Brackets that are none stay in the text.
 MarkedText ReadMarkup(std::string_view text);
+MarkedText ReadPlain(std::string_view text);
 
 // How wide letters are; the type itself or, in tests, anything else.
 class LetterWidths {

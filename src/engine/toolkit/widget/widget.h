@@ -10,6 +10,9 @@
 class DrawList;
 class WidgetGroup;
 
+// The alpha of an object: of all widgets and panels on it and above it.
+float AlphaAt(const Object& object);
+
 // Something with a size on the 2D screen: the base of labels, sprites and textures. Used alone it draws
 // nothing, but gives a group a size, or one alpha for everything below it.
 //
@@ -36,7 +39,7 @@ public:
     float Alpha() const { return color.a; }
     void SetAlpha(float alpha);
     // Its own alpha times that of everything above it, panels included.
-    float ShownAlpha() const;
+    float ShownAlpha() const { return AlphaAt(Owner()); }
 
     // Around its object's position, in layout pixels.
     Rect LocalRect() const;

@@ -1,0 +1,136 @@
+#include "engine/toolkit/list/grid.h"
+
+#include <algorithm>
+
+#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+#include "engine/toolkit/toolkit.h"
+#include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/panel_content.h"
+
+COMPONENT(Grid)
+COMPONENT(Table)
+
+namespace {
+
+// Finds a place for one after the other: keeps the order of equal ones and bears any comparison, also one
+// that contradicts itself.
+std::vector<Object*> Sorted(const std::vector<Object*>& children, const Arrangement::Comparison& comparison) {
+    std::vector<Object*> sorted;
+    sorted.reserve(children.size());
+    for (Object* child : children) {
+        size_t low = 0, high = sorted.size();
+        while (low < high) {
+            size_t middle = (low + high) / 2;
+            if (comparison(*child, *sorted[middle]) < 0)
+                high = middle;
+            else
+                low = middle + 1;
+        }
+        sorted.insert(sorted.begin() + static_cast<std::ptrdiff_t>(low), child);
+    }
+    return sorted;
+}
+
+// Keeps the depth that the child was given.
+void Put(Object& child, Vec2 place) {
+    child.SetPosition({place, child.Position().z});
+}
+
+}  // namespace
+
+void Arrangement::Created() {
+    Reposition();
+}
+
+void Arrangement::Reposition() {
+    if (std::exchange(waiting_, true)) return;
+    Toolkit::Current().LayOutLater(*this);
+}
+
+void Arrangement::SetComparison(Comparison comparison) {
+    comparison_ = std::move(comparison);
+}
+
+void Arrangement::Settle() {
+    if (!std::exchange(waiting_, false)) return;
+    std::vector<Object*> children = Owner().Children();
+    std::erase_if(children, [](const Object* child) { return !child->ActiveSelf(); });
+    if (comparison_)
+        World::Current().Guard("a grid's comparison", [&] { children = Sorted(children, comparison_); });
+    bounds_ = Place(children);
+    if (const Panel* panel = Owner().GetAbove<Panel>()) panel->Content().MarkStale();
+}
+
+const Rect& Arrangement::Bounds() {
+    Settle();
+    return bounds_;
+}
+
+void Grid::SetCellSize(Vec2 size) {
+    cellWidth = size.x;
+    cellHeight = size.y;
+    Reposition();
+}
+
+void Grid::SetPerLine(int count) {
+    perLine = count;
+    Reposition();
+}
+
+Rect Grid::Place(const std::vector<Object*>& children) {
+    const int count = static_cast<int>(children.size());
+    const int inLine = perLine > 0 ? std::min(perLine, count) : count;
+    if (count == 0) return {};
+    const int lines = (count + inLine - 1) / inLine;
+    const bool across = direction == Direction::Horizontal;
+    const Vec2 size = Vec2(across ? inLine : lines, across ? lines : inLine) * CellSize();
+    const Rect room = Rect::Around(-PivotPoint(pivot) * size, size);
+    for (int i = 0; i < count; ++i) {
+        Vec2 cell(across ? i % inLine : i / inLine, across ? i / inLine : i % inLine);
+        cell = (cell + 0.5f) * CellSize();
+        Put(*children[static_cast<size_t>(i)], {room.min.x + cell.x, room.max.y - cell.y});
+    }
+    return room;
+}
+
+void Table::SetColumns(int columns) {
+    this->columns = columns;
+    Reposition();
+}
+
+Rect Table::Place(const std::vector<Object*>& children) {
+    const size_t count = children.size();
+    const size_t inLine = columns > 0 ? std::min(static_cast<size_t>(columns), count) : count;
+    largest_ = Vec2(0);
+    if (count == 0) return {};
+
+    // Each child as measured around its own position; columns and lines take the largest in them.
+    std::vector<Rect> rects;
+    std::vector<float> widths(inLine), heights((count + inLine - 1) / inLine);
+    for (size_t i = 0; i < count; ++i) {
+        const Object& child = *children[i];
+        Rect rect = WidgetBounds(child);
+        rect = {rect.min * Vec2(child.Scale()), rect.max * Vec2(child.Scale())};
+        rects.push_back(rect);
+        largest_ = glm::max(largest_, glm::max(glm::abs(rect.min), glm::abs(rect.max)));
+        widths[i % inLine] = std::max(widths[i % inLine], rect.Size().x);
+        heights[i / inLine] = std::max(heights[i / inLine], rect.Size().y);
+    }
+    Vec2 size(gapX * static_cast<float>(widths.size() - 1), gapY * static_cast<float>(heights.size() - 1));
+    for (float each : widths) size.x += each;
+    for (float each : heights) size.y += each;
+
+    const Rect room = Rect::Around(-PivotPoint(pivot) * size, size);
+    float top = room.max.y;
+    for (size_t line = 0; line < heights.size(); ++line) {
+        float left = room.min.x;
+        for (size_t column = 0; column < inLine && line * inLine + column < count; ++column) {
+            const size_t i = line * inLine + column;
+            Put(*children[i], {left - rects[i].min.x, top - rects[i].max.y});
+            left += widths[column] + gapX;
+        }
+        top -= heights[line] + gapY;
+    }
+    return room;
+}

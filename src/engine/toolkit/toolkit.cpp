@@ -1,0 +1,106 @@
+#include "engine/toolkit/toolkit.h"
+
+#include <algorithm>
+
+#include "engine/draw/screen.h"
+#include "engine/scene/world.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/touch/fingers.h"
+#include "engine/toolkit/tween/component_tween.h"
+#include "engine/toolkit/widget/anchor.h"
+#include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/panel_content.h"
+
+namespace {
+
+Toolkit* existing = nullptr;
+
+}  // namespace
+
+Toolkit& Toolkit::Current() {
+    if (existing) return *existing;
+    auto toolkit = std::make_shared<Toolkit>();
+    World& world = World::Current();
+    world.AddStep(World::Step::Input, [toolkit] { toolkit->HearInput(); });
+    world.AddStep(World::Step::Waiting, [toolkit] { toolkit->MoveTweens(); });
+    world.AddStep(World::Step::End, [toolkit] { toolkit->Settle(); });
+    return *toolkit;
+}
+
+Toolkit* Toolkit::Existing() {
+    return existing;
+}
+
+Toolkit::Toolkit()
+    : fingers_(std::make_unique<Fingers>()),
+      screenVersion_(Screen::Version()),
+      treeVersion_(Object::TreeVersion()) {
+    existing = this;
+}
+
+Toolkit::~Toolkit() {
+    existing = nullptr;
+}
+
+void Toolkit::Enter(Panel& panel) {
+    panels_.push_back(&panel);
+    lastParent_ = nullptr;
+}
+
+void Toolkit::Leave(Panel& panel) {
+    std::erase(panels_, &panel);
+    lastParent_ = nullptr;
+}
+
+void Toolkit::Enter(Widget& widget) {
+    const Object& object = widget.Owner();
+    if (!object.Parent() || object.Parent() != lastParent_ || object.Get<Panel>()) {
+        const Panel* panel = object.GetAbove<Panel>();
+        if (!panel) return;
+        lastGroup_ = &panel->Content().GroupOf(object);
+        // Next to a cell, or where cells may be, the neighbour can belong elsewhere.
+        const bool isCell = lastGroup_->top == &object;
+        lastParent_ = isCell || lastGroup_->content.HasCells(*lastGroup_) ? nullptr : object.Parent();
+    }
+    lastGroup_->MarkStale();
+}
+
+void Toolkit::LayOutLater(Arrangement& arrangement) {
+    arrangements_.emplace_back(&arrangement);
+}
+
+void Toolkit::Play(ComponentTween& tween) {
+    tweens_.emplace_back(&tween);
+}
+
+void Toolkit::HearInput() {
+    if (screenVersion_ != Screen::Version()) FitToScreen();
+    fingers_->HearInput();
+}
+
+void Toolkit::MoveTweens() {
+    // Tweens that are started meanwhile move from the next frame on.
+    for (size_t i = 0, count = tweens_.size(); i < count; ++i)
+        if (Ref<ComponentTween> tween = tweens_[i]) tween->Advance();
+    std::erase_if(tweens_, [](const Ref<ComponentTween>& tween) { return !tween || !tween->IsPlaying(); });
+}
+
+void Toolkit::FitToScreen() {
+    screenVersion_ = Screen::Version();
+    for (Stretch* stretch : World::Current().FindAll<Stretch>(true)) stretch->Settle();
+    for (Anchor* anchor : World::Current().FindAll<Anchor>(true)) anchor->Settle();
+}
+
+void Toolkit::Settle() {
+    if (screenVersion_ != Screen::Version()) FitToScreen();
+    for (size_t i = 0; i < arrangements_.size(); ++i)
+        if (Ref<Arrangement> arrangement = arrangements_[i]) arrangement->Settle();
+    arrangements_.clear();
+
+    if (treeVersion_ != Object::TreeVersion()) {
+        treeVersion_ = Object::TreeVersion();
+        for (Panel* panel : panels_) panel->Content().Forget();
+    }
+    lastParent_ = nullptr;
+    for (Panel* panel : panels_) panel->Content().Settle();
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/scene/object.h"
+
+class Arrangement;
+class ComponentTween;
+class Fingers;
+class Panel;
+class Widget;
+
+// The toolkit's part in a frame of the current world: it hands on touches, moves tweens and, when all
+// components have had their turn, lays out what waits and lets the panels show what changed.
+class Toolkit {
+public:
+    // Made with the first widget of a world, and gone with that world.
+    static Toolkit& Current();
+    static Toolkit* Existing();
+    Toolkit();
+    ~Toolkit();
+
+    void Enter(Panel& panel);
+    void Leave(Panel& panel);
+    // Called for each widget that comes into sight.
+    void Enter(Widget& widget);
+
+    // At the end of the frame, unless it is done before.
+    void LayOutLater(Arrangement& arrangement);
+    void Play(ComponentTween& tween);
+
+    Fingers& GetFingers() const { return *fingers_; }
+
+private:
+    void HearInput();
+    void MoveTweens();
+    void Settle();
+    void FitToScreen();
+
+    std::vector<Panel*> panels_;
+    std::vector<Ref<Arrangement>> arrangements_;
+    std::vector<Ref<ComponentTween>> tweens_;
+    std::unique_ptr<Fingers> fingers_;
+    // Neighbouring widgets mostly belong to the same group.
+    const Object* lastParent_ = nullptr;
+    class WidgetGroup* lastGroup_ = nullptr;
+    uint32_t screenVersion_ = 0;
+    uint32_t treeVersion_ = 0;
+};

@@ -1,0 +1,163 @@
+#include "engine/toolkit/touch/touch.h"
+
+#include <algorithm>
+
+#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+#include "engine/toolkit/toolkit.h"
+#include "engine/toolkit/touch/fingers.h"
+#include "engine/toolkit/touch/touch_events.h"
+#include "engine/toolkit/widget/widget.h"
+
+COMPONENT(TouchArea)
+COMPONENT(Cover)
+
+namespace {
+
+float longPressDelay = 0.6f;
+Touch::WorldPicker worldPicker;
+int ignoredLongPresses = 0;
+
+// Calls every listening component; the list is fixed before, since listeners may add or remove some.
+template <class Call>
+int TellListeners(Object& object, Call call) {
+    std::vector<Ref<Component>> listening;
+    for (const auto& component : object.Components())
+        if (component->Enabled() && dynamic_cast<TouchListener*>(component.get()))
+            listening.emplace_back(component.get());
+    for (const Ref<Component>& component : listening)
+        if (auto* listener = dynamic_cast<TouchListener*>(component.get()))
+            World::Current().Guard("a touch", [&] { call(*listener); });
+    return static_cast<int>(listening.size());
+}
+
+}  // namespace
+
+void TellClick(Object& object) {
+    TellListeners(object, [](TouchListener& listener) { listener.OnTouchClick(); });
+    if (auto* area = object.Get<TouchArea>()) area->click(object);
+}
+
+void TellPress(Object& object, bool down) {
+    TellListeners(object, [down](TouchListener& listener) { listener.OnTouchPress(down); });
+    if (auto* area = object.Get<TouchArea>()) area->press(object, down);
+}
+
+void TouchListener::OnTouchLongPress() {
+    ++ignoredLongPresses;
+}
+
+bool TellLongPress(Object& object) {
+    ignoredLongPresses = 0;
+    auto* area = object.Get<TouchArea>();
+    const bool heard = area && !area->longPress.Empty();
+    const int told = TellListeners(object, [](TouchListener& listener) { listener.OnTouchLongPress(); });
+    if (area) area->longPress(object);
+    return heard || told > ignoredLongPresses;
+}
+
+void TellDragStart(Object& object) {
+    TellListeners(object, [](TouchListener& listener) { listener.OnTouchDragStart(); });
+    if (auto* area = object.Get<TouchArea>()) area->dragStart(object);
+}
+
+void TellDrag(Object& object, Vec2 way) {
+    TellListeners(object, [way](TouchListener& listener) { listener.OnTouchDrag(way); });
+    if (auto* area = object.Get<TouchArea>()) area->drag(object, way);
+}
+
+void TellDragEnd(Object& object) {
+    TellListeners(object, [](TouchListener& listener) { listener.OnTouchDragEnd(); });
+    if (auto* area = object.Get<TouchArea>()) area->dragEnd(object);
+}
+
+void TellDrop(Object& below, Object& dropped) {
+    TellListeners(below, [&](TouchListener& listener) { listener.OnTouchDrop(dropped); });
+    if (auto* area = below.Get<TouchArea>()) area->drop(below, dropped);
+}
+
+Object* PickInWorld(Vec2 place) {
+    return worldPicker ? worldPicker(place) : nullptr;
+}
+
+TouchArea& TouchArea::On(Object& object) {
+    if (auto* area = object.Get<TouchArea>()) return *area;
+    return object.Add<TouchArea>();
+}
+
+void TouchArea::SetTouchSize(Vec2 size) {
+    width = size.x;
+    height = size.y;
+}
+
+Rect TouchArea::TouchRect() const {
+    if (width > 0 && height > 0) return Rect::Around({0, 0}, {width, height});
+    if (auto* widget = Owner().Get<Widget>()) return widget->LocalRect();
+    return WidgetBounds(Owner());
+}
+
+int TouchArea::TouchDepth() const {
+    if (auto* widget = Owner().Get<Widget>()) return widget->Depth();
+    if (std::vector<Widget*> below = Owner().GetAllBelow<Widget>(); !below.empty())
+        return (*std::ranges::min_element(below, {}, &Widget::Depth))->Depth();
+    auto* above = Owner().GetAbove<Widget>();
+    return above ? above->Depth() : 0;
+}
+
+void TouchArea::Shown() {
+    Toolkit::Current().GetFingers().Enter(*this);
+}
+
+void TouchArea::Hidden() {
+    if (Toolkit* toolkit = Toolkit::Existing()) toolkit->GetFingers().Leave(*this);
+}
+
+bool TouchArea::Listen(std::string_view event, Callback<void(const EventArgs&)> listener) {
+    if (event == "click")
+        click.Add([this, listener](Object& sender) { listener({.sender = &sender, .text = argument}); });
+    else if (event == "press")
+        press.Add([listener](Object& sender, bool down) { listener({.sender = &sender, .flag = down}); });
+    else if (event == "longpress")
+        longPress.Add([listener](Object& sender) { listener({.sender = &sender}); });
+    else if (event == "dragstart")
+        dragStart.Add([listener](Object& sender) { listener({.sender = &sender}); });
+    else if (event == "drag")
+        drag.Add([listener](Object& sender, Vec2 way) { listener({.sender = &sender, .delta = way}); });
+    else if (event == "dragend")
+        dragEnd.Add([listener](Object& sender) { listener({.sender = &sender}); });
+    else if (event == "drop")
+        drop.Add(
+            [listener](Object& sender, Object& other) { listener({.sender = &sender, .other = &other}); });
+    else
+        return false;
+    return true;
+}
+
+Rect Cover::TouchRect() const {
+    constexpr float EVERYWHERE = 1e6f;
+    return {Vec2(-EVERYWHERE), Vec2(EVERYWHERE)};
+}
+
+Touch& Touch::Current() {
+    return Toolkit::Current().GetFingers().Current();
+}
+
+float Touch::LongPressDelay() {
+    return longPressDelay;
+}
+
+void Touch::SetLongPressDelay(float seconds) {
+    longPressDelay = seconds;
+}
+
+bool Touch::IsOnWidget(Vec2 place) {
+    return Toolkit::Current().GetFingers().TopmostAt(place);
+}
+
+bool Touch::IsBackReleased() {
+    return Toolkit::Current().GetFingers().IsBackReleased();
+}
+
+void Touch::SetWorldPicker(WorldPicker picker) {
+    worldPicker = std::move(picker);
+}

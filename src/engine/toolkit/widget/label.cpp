@@ -1,0 +1,170 @@
+#include "engine/toolkit/widget/label.h"
+
+#include <algorithm>
+
+#include "engine/draw/draw_list.h"
+#include "engine/draw/font.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/widget/text_layout.h"
+
+COMPONENT(Label)
+
+// A text as it is shown, in layout pixels.
+struct Label::Shape {
+    TextLayout layout;
+    float fontSize = 0;
+};
+
+namespace {
+
+class FontWidths : public LetterWidths {
+public:
+    FontWidths(Font& font, float size) : font_(font), size_(size) {}
+    float Advance(char32_t character) override { return font_.Advance(character, size_); }
+    float Kerning(char32_t left, char32_t right) override { return font_.Kerning(left, right, size_); }
+
+private:
+    Font& font_;
+    float size_;
+};
+
+constexpr float SMALLEST = 0.4f;  // share of its size down to which a text may shrink
+
+}  // namespace
+
+Label::Label() = default;
+Label::~Label() = default;
+
+Font& Label::GetFont() const {
+    return bold ? Font::Bold() : Font::Regular();
+}
+
+Label::Shape Label::ShapeOf(std::string_view marked) const {
+    auto shape = [&](float size, float room) {
+        FontWidths widths(GetFont(), size);
+        LineRules rules;
+        rules.width = room;
+        rules.cut = overflow == Overflow::Clip;
+        rules.maxLines = maxLines;
+        rules.lineHeight = GetFont().LineHeight(size) + lineSpacing;
+        rules.ascent = GetFont().Ascent(size);
+        return Shape{TextLayout(markup ? ReadMarkup(marked) : ReadPlain(marked), widths, rules), size};
+    };
+    const bool bounded = overflow == Overflow::Wrap || overflow == Overflow::Clip;
+    Shape shaped = shape(fontSize, bounded ? width : LineRules::ANY_WIDTH);
+    if (overflow == Overflow::Shrink && shaped.layout.size.x > width)
+        shaped = shape(fontSize * std::max(width / shaped.layout.size.x, SMALLEST), LineRules::ANY_WIDTH);
+    return shaped;
+}
+
+const Label::Shape& Label::GetShape() const {
+    if (!shape_) shape_ = std::make_unique<Shape>(ShapeOf(text));
+    return *shape_;
+}
+
+void Label::Reshape() {
+    shape_ = nullptr;
+    Changed();
+}
+
+Vec2 Label::Measure(std::string_view marked) const {
+    return ShapeOf(marked).layout.size;
+}
+
+void Label::SetText(std::string text) {
+    if (this->text == text) return;
+    this->text = std::move(text);
+    Reshape();
+}
+
+Vec2 Label::Size() const {
+    Vec2 size = GetShape().layout.size;
+    return overflow == Overflow::Wrap ? Vec2(width, size.y) : size;
+}
+
+void Label::SetSize(Vec2 size) {
+    if (size == Vec2(width, height)) return;
+    Widget::SetSize(size);
+    Reshape();
+}
+
+void Label::SetFontSize(float size) {
+    if (fontSize == size) return;
+    fontSize = size;
+    Reshape();
+}
+
+void Label::SetOverflow(Overflow overflow) {
+    if (this->overflow == overflow) return;
+    this->overflow = overflow;
+    Reshape();
+}
+
+void Label::SetMarkup(bool markup) {
+    if (this->markup == markup) return;
+    this->markup = markup;
+    Reshape();
+}
+
+void Label::SetEffect(Effect effect, const Color& color) {
+    this->effect = effect;
+    effectColor = color;
+    Changed();
+}
+
+void Label::SetVisibleCharacters(int count) {
+    if (visible_ == count) return;
+    visible_ = count;
+    Changed();
+}
+
+int Label::CharacterCount() const {
+    return static_cast<int>(GetShape().layout.text.letters.size());
+}
+
+float Label::LineStart(float lineWidth) const {
+    const Rect rect = LocalRect();
+    float share = PivotPoint(GetPivot()).x + 0.5f;
+    if (align != Align::Auto) share = static_cast<float>(static_cast<int>(align) - 1) / 2;
+    return rect.min.x + (rect.Size().x - lineWidth) * share;
+}
+
+std::string Label::LinkAt(Vec2 point) const {
+    const TextLayout& layout = GetShape().layout;
+    if (layout.text.links.empty()) return {};
+    const Vec2 local(glm::inverse(Owner().WorldMatrix()) * Vec4(point, 0, 1));
+    const float size = GetShape().fontSize;
+    const float top = LocalRect().max.y;
+    for (const Letter& letter : layout.text.letters) {
+        const Vec2 pen(LineStart(layout.lineWidths[letter.line]) + letter.pen.x, top + letter.pen.y);
+        const Rect room{pen - Vec2(0, GetFont().Descent(size)),
+                        pen + Vec2(GetFont().Advance(letter.character, size), GetFont().Ascent(size))};
+        if (letter.link >= 0 && room.Contains(local))
+            return layout.text.links[static_cast<size_t>(letter.link)];
+    }
+    return {};
+}
+
+void Label::Draw(DrawList& list, const Color& shown) {
+    const Shape& shape = GetShape();
+    const std::vector<Letter>& letters = shape.layout.text.letters;
+    const size_t count =
+        visible_ < 0 ? letters.size() : std::min(letters.size(), static_cast<size_t>(visible_));
+    const float top = LocalRect().max.y;
+    auto write = [&](Vec2 offset, float outline, const Color* color) {
+        uint16_t line = 0;
+        float start = count ? LineStart(shape.layout.lineWidths[0]) : 0;
+        for (size_t i = 0; i < count; ++i) {
+            const Letter& letter = letters[i];
+            if (letter.character <= ' ') continue;
+            if (letter.line != line) start = LineStart(shape.layout.lineWidths[line = letter.line]);
+            Color ink = color ? *color : letter.color ? shape.layout.text.colors[letter.color] : shown;
+            if (color || letter.color) ink.a *= shown.a;
+            list.AddGlyph(GetFont(), letter.character, Vec2(start, top) + letter.pen + offset, shape.fontSize,
+                          ink, outline);
+        }
+    };
+    if (effect == Effect::Outline) write({0, 0}, effectSize, &effectColor);
+    if (effect == Effect::Shadow) write({effectSize * 0.5f, -effectSize}, 0, &effectColor);
+    write({0, 0}, 0, nullptr);
+}

@@ -1,0 +1,49 @@
+#include "engine/toolkit/widget/panel.h"
+
+#include "engine/draw/screen.h"
+#include "engine/toolkit/toolkit.h"
+#include "engine/toolkit/widget/panel_content.h"
+
+COMPONENT(Panel)
+COMPONENT(ScreenRoot)
+
+Panel::Panel() = default;
+Panel::~Panel() {
+    if (content_ && Toolkit::Existing()) Toolkit::Existing()->Leave(*this);
+}
+
+PanelContent& Panel::Content() const {
+    if (!content_) content_ = std::make_unique<PanelContent>(*this);
+    return *content_;
+}
+
+void Panel::SetClipping(bool clip) {
+    if (this->clip == clip) return;
+    this->clip = clip;
+    Content().MarkStale();
+}
+
+Rect Panel::View() const {
+    return Rect::Around({0, 0}, ViewSize());
+}
+
+Rect Panel::WorldView() const {
+    const Rect view = View();
+    const Affine place = Affine::Of(Owner().WorldMatrix());
+    const Vec2 a = place(view.min), b = place(view.max);
+    return {glm::min(a, b), glm::max(a, b)};
+}
+
+void Panel::Shown() {
+    Content().MarkStale();
+    Toolkit::Current().Enter(*this);
+}
+
+void Panel::Hidden() {
+    Content().Leave();
+    if (Toolkit::Existing()) Toolkit::Existing()->Leave(*this);
+}
+
+void ScreenRoot::Created() {
+    Owner().SetScale(Vec3(Screen::UNITS_PER_PIXEL));
+}

@@ -1,0 +1,250 @@
+#include "engine/toolkit/widget/panel_content.h"
+
+#include <algorithm>
+
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/widget/panel.h"
+
+namespace {
+
+// Shorter lists are shown whole.
+constexpr size_t LONG_LIST = 24;
+
+Affine LocalPlace(const Object& object) {
+    const Vec3& scale = object.Scale();
+    Affine place{{scale.x, 0}, {0, scale.y}, object.Position()};
+    if (const Quat& turn = object.Rotation(); turn != Quat(1, 0, 0, 0)) {
+        place.x = turn * Vec3(scale.x, 0, 0);
+        place.y = turn * Vec3(0, scale.y, 0);
+    }
+    return place;
+}
+
+bool Overlap(const Rect& a, const Rect& b) {
+    return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
+}
+
+bool Holds(const Rect& outer, const Rect& inner) {
+    return outer.Contains(inner.min) && outer.Contains(inner.max);
+}
+
+}  // namespace
+
+Affine PlaceBelow(const Object& object, const Object& top) {
+    Affine place;
+    for (const Object* each = &object; each && each != &top; each = each->Parent()) {
+        Affine local = LocalPlace(*each);
+        place = {local.x * place.x.x + local.y * place.x.y, local.x * place.y.x + local.y * place.y.y,
+                 local(place.origin)};
+    }
+    return place;
+}
+
+void WidgetGroup::Add(Widget& widget, float above) {
+    Drop(widget);
+    widget.group_ = this;
+    widget.place_ = static_cast<uint32_t>(widgets.size());
+    widget.alphaAbove_ = above;
+    widgets.push_back(&widget);
+}
+
+void WidgetGroup::Drop(Widget& widget) {
+    if (widget.group_) widget.group_->widgets[widget.place_] = nullptr;
+    widget.group_ = nullptr;
+}
+
+void WidgetGroup::Clear() {
+    for (Widget* widget : widgets)
+        if (widget) widget->group_ = nullptr;
+    widgets.clear();
+}
+
+void WidgetGroup::MarkStale() {
+    stale = true;
+    content.someStale_ = true;
+}
+
+uint32_t PanelContent::alphaVersion = 0;
+
+PanelContent::PanelContent(const Panel& panel) : panel_(panel), own_(*this, panel.Owner()) {
+    static int count = 0;
+    number_ = count++;
+}
+
+PanelContent::~PanelContent() = default;
+
+WidgetGroup& PanelContent::GroupOf(const Object& object) {
+    if (!cells_.empty())
+        for (const Object* each = &object; each && each != &panel_.Owner(); each = each->Parent())
+            if (auto found = cells_.find(each); found != cells_.end() && found->second->top == each)
+                return *found->second;
+    return own_;
+}
+
+void PanelContent::Forget() {
+    own_.Clear();
+    own_.MarkStale();
+    for (auto& [object, cell] : cells_) {
+        cell->Clear();
+        cell->stale = true;
+    }
+}
+
+void PanelContent::GatherOwn() {
+    own_.Clear();
+    cellLists_.clear();
+    for (auto& [object, cell] : cells_) cell->listed = false;
+    Gather(own_, panel_.Owner(), 1);
+    std::erase_if(cells_, [](const auto& cell) { return !cell.second->listed; });
+    own_.stale = false;
+    sort_ = true;
+    FindAbove();
+}
+
+void PanelContent::FindAbove() {
+    alphaVersion_ = alphaVersion;
+    alphaAbove_ = 1;
+    above_ = nullptr;
+    for (const Object* object = panel_.Owner().Parent(); object && !above_; object = object->Parent()) {
+        if (auto* widget = object->Get<Widget>()) alphaAbove_ *= widget->Alpha();
+        above_ = object->Get<Panel>();
+    }
+}
+
+void PanelContent::Gather(WidgetGroup& group, const Object& object, float alpha) {
+    const float above = alpha;
+    const Arrangement* arrangement = nullptr;
+    for (const auto& component : object.Components()) {
+        if (auto* widget = dynamic_cast<Widget*>(component.get())) {
+            if (!widget->IsRunning()) continue;
+            group.Add(*widget, above);
+            alpha *= widget->Alpha();
+        } else if (!arrangement && &group == &own_ && panel_.IsClipping() &&
+                   object.ChildCount() > LONG_LIST) {
+            arrangement = dynamic_cast<const Arrangement*>(component.get());
+        }
+    }
+    if (arrangement) return GatherCells(object, *arrangement, alpha);
+    for (size_t i = 0; i < object.ChildCount(); ++i)
+        if (const Object& child = object.Child(i); child.IsShown() && !child.Get<Panel>())
+            Gather(group, child, alpha);
+}
+
+void PanelContent::GatherCells(const Object& object, const Arrangement& arrangement, float alpha) {
+    CellList list{own_.widgets.size(), {}};
+    const Affine place = PlaceBelow(object, panel_.Owner());
+    const Vec2 reach = arrangement.LargestCell();
+    for (size_t i = 0; i < object.ChildCount(); ++i) {
+        const Object& child = object.Child(i);
+        if (!child.IsShown() || child.Get<Panel>()) continue;
+        std::unique_ptr<WidgetGroup>& cell = cells_[&child];
+        if (!cell || cell->top != &child) cell = std::make_unique<WidgetGroup>(*this, child);
+        cell->listed = true;
+        if (cell->alphaAbove != alpha) cell->stale = true;
+        cell->alphaAbove = alpha;
+        Vec2 centre = child.Position();
+        Vec2 a = place(centre - reach), b = place(centre + reach);
+        cell->box = {glm::min(a, b), glm::max(a, b)};
+        list.cells.push_back(cell.get());
+    }
+    cellLists_.push_back(std::move(list));
+}
+
+void PanelContent::LookForCells(const Rect& view) {
+    // A little more than what is in sight, so that scrolling rarely needs another look.
+    seen_ = Rect::Around(view.Centre(), view.Size() * 1.5f);
+    for (CellList& list : cellLists_)
+        for (WidgetGroup* cell : list.cells) {
+            bool inView = Overlap(cell->box, seen_);
+            if (inView != cell->inView) sort_ = true;
+            cell->inView = inView;
+            if (!inView || !cell->stale) continue;
+            cell->Clear();
+            if (const Object* top = cell->top.get(); top && top->IsShown())
+                Gather(*cell, *top, cell->alphaAbove);
+            cell->stale = false;
+            sort_ = true;
+        }
+}
+
+void PanelContent::SortEntries() {
+    entries_.clear();
+    auto add = [this](const std::vector<Widget*>& widgets, size_t first, size_t end) {
+        for (size_t i = first; i < end; ++i)
+            if (Widget* widget = widgets[i])
+                entries_.push_back({widget->Depth(), widget, &widget->Owner(), 0, {}});
+    };
+    size_t done = 0;
+    for (const CellList& list : cellLists_) {
+        add(own_.widgets, done, list.place);
+        done = list.place;
+        for (const WidgetGroup* cell : list.cells)
+            if (cell->inView) add(cell->widgets, 0, cell->widgets.size());
+    }
+    add(own_.widgets, done, own_.widgets.size());
+    std::stable_sort(entries_.begin(), entries_.end(),
+                     [](const Entry& a, const Entry& b) { return a.depth < b.depth; });
+    sort_ = false;
+    refill_ = true;
+}
+
+bool PanelContent::HasMoved() {
+    bool moved = false;
+    for (Entry& entry : entries_) {
+        uint32_t version = entry.object->PlaceVersion();
+        if (version == entry.placeVersion) continue;
+        entry.placeVersion = version;
+        Affine place = PlaceBelow(*entry.object, panel_.Owner());
+        if (place == entry.place) continue;
+        entry.place = place;
+        moved = true;
+    }
+    return moved;
+}
+
+void PanelContent::Fill() {
+    list_.Clear();
+    for (const Entry& entry : entries_) {
+        Color color = entry.widget->GetColor();
+        color.a *= entry.widget->alphaAbove_;
+        if (color.a <= 0) continue;
+        list_.SetPen(entry.place);
+        entry.widget->Draw(list_, color);
+    }
+    refill_ = false;
+}
+
+void PanelContent::Settle() {
+    if (own_.stale) GatherOwn();
+    if (!cellLists_.empty()) {
+        const Rect view = panel_.View();
+        if (someStale_ || !Holds(seen_, view)) LookForCells(view);
+    }
+    someStale_ = false;
+    if (sort_) SortEntries();
+    if (HasMoved() || refill_ || !list_.IsFresh()) Fill();
+    PlaceList();
+}
+
+void PanelContent::PlaceList() {
+    if (alphaVersion_ != alphaVersion) FindAbove();
+    const float alpha = ShownAlpha();
+    list_.SetShown(alpha > 0 && !entries_.empty());
+    if (!list_.IsShown()) return;
+    list_.SetAlpha(alpha);
+    if (list_.Depth() != panel_.Depth()) list_.SetDepth(panel_.Depth());
+    list_.SetLayer(panel_.Owner().Layer());
+    list_.SetMatrix(panel_.Owner().WorldMatrix());
+    list_.SetInWorld(panel_.IsInWorld());
+    list_.SetClip(Clip());
+}
+
+std::optional<Rect> PanelContent::Clip() const {
+    std::optional<Rect> clip = above_ ? above_->Content().Clip() : std::nullopt;
+    if (!panel_.IsClipping()) return clip;
+    return clip ? clip->Within(panel_.WorldView()) : panel_.WorldView();
+}
+
+float PanelContent::ShownAlpha() const {
+    return panel_.Alpha() * alphaAbove_ * (above_ ? above_->Content().ShownAlpha() : 1);
+}

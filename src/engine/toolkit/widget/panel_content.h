@@ -1,0 +1,106 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/draw_list.h"
+#include "engine/scene/object.h"
+
+class Arrangement;
+class Panel;
+class PanelContent;
+class Widget;
+
+// The shown widgets below one object, in tree order: all of a panel, or those of one cell of a long list.
+class WidgetGroup {
+public:
+    WidgetGroup(PanelContent& content, const Object& top) : content(content), top(&top) {}
+    ~WidgetGroup() { Clear(); }
+
+    void Add(Widget& widget, float alphaAbove);
+    void Clear();
+    static void Drop(Widget& widget);
+    // What is in it must be gathered anew.
+    void MarkStale();
+
+    PanelContent& content;
+    Ref<const Object> top;
+    std::vector<Widget*> widgets;  // null where one has left
+    bool stale = true;
+    bool inView = true;
+    bool listed = true;
+    float alphaAbove = 1;
+    Rect box;  // of a cell, in the panel
+};
+
+// What a panel shows, kept between frames. Nothing is done for a panel in which nothing changed, and
+// cells of a long list that lie outside a clipping panel are not even looked at.
+class PanelContent {
+public:
+    explicit PanelContent(const Panel& panel);
+    ~PanelContent();
+
+    // The group that an object below the panel belongs to.
+    WidgetGroup& GroupOf(const Object& object);
+    bool HasCells(const WidgetGroup& group) const { return &group == &own_ && !cells_.empty(); }
+    // Objects have moved within the tree: everything is gathered anew.
+    void Forget();
+    void MarkStale() { own_.MarkStale(); }
+    void Refill() { refill_ = true; }
+    // Grows when a widget that has others below it changes its alpha.
+    static uint32_t alphaVersion;
+
+    // Once per frame, after everything has found its place.
+    void Settle();
+    void Leave() { list_.SetShown(false); }
+
+    // What panels above let through of the screen, and of the alpha.
+    std::optional<Rect> Clip() const;
+    float ShownAlpha() const;
+    // Of panels with equal depth the one with the higher number lies on top.
+    int Number() const { return number_; }
+
+private:
+    friend class WidgetGroup;
+    struct Entry {
+        int depth;
+        Widget* widget;
+        const Object* object;
+        uint32_t placeVersion;
+        Affine place;
+    };
+    struct CellList {
+        size_t place;  // how many of the panel's own widgets come before it
+        std::vector<WidgetGroup*> cells;
+    };
+
+    void GatherOwn();
+    void Gather(WidgetGroup& group, const Object& object, float alpha);
+    void GatherCells(const Object& object, const Arrangement& arrangement, float alpha);
+    void LookForCells(const Rect& view);
+    void SortEntries();
+    bool HasMoved();
+    void Fill();
+    void PlaceList();
+    void FindAbove();
+
+    const Panel& panel_;
+    DrawList list_;
+    WidgetGroup own_;
+    std::unordered_map<const Object*, std::unique_ptr<WidgetGroup>> cells_;
+    std::vector<CellList> cellLists_;
+    std::vector<Entry> entries_;
+    Rect seen_;  // the part in which cells were looked for
+    bool someStale_ = true;
+    bool sort_ = true;
+    bool refill_ = true;
+    int number_;
+    uint32_t alphaVersion_ = 0;
+    Ref<Panel> above_;
+    float alphaAbove_ = 1;  // of the widgets between this panel and the one above
+};
+
+// Where `object` stands on the plane of `top`, which is above it or the same.
+Affine PlaceBelow(const Object& object, const Object& top);

@@ -1,0 +1,129 @@
+#include "engine/toolkit/widget/sprite.h"
+
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "engine/draw/draw_list.h"
+
+COMPONENT(Sprite)
+COMPONENT(TextureView)
+
+namespace {
+
+// The part of a clock face that has been passed after that share of an hour, as a fan of triangles.
+void AddRadial(DrawList& list, const SpriteArt& art, const Rect& place, const Color& color, float amount) {
+    constexpr int STEPS = 48;
+    std::array<DrawList::Corner, STEPS + 2> corners;
+    std::array<uint16_t, 3 * STEPS> indices;
+    auto corner = [&](Vec2 share) {
+        return DrawList::Corner{place.min + share * place.Size(), art.uv.min + share * art.uv.Size(), color};
+    };
+    corners[0] = corner({0.5f, 0.5f});
+    for (int i = 0; i <= STEPS; ++i) {
+        const float angle = amount * 2 * std::numbers::pi_v<float> * static_cast<float>(i) / STEPS;
+        const Vec2 way(std::sin(angle), std::cos(angle));
+        // Out to the edge of the square, so that its corners are filled as well.
+        corners[i + 1] = corner(Vec2(0.5f) + way * (0.5f / std::max(std::abs(way.x), std::abs(way.y))));
+        if (i == STEPS) break;
+        indices[3 * i] = 0;
+        indices[3 * i + 1] = static_cast<uint16_t>(i + 1);
+        indices[3 * i + 2] = static_cast<uint16_t>(i + 2);
+    }
+    list.AddTriangles(art.texture, corners, indices);
+}
+
+}  // namespace
+
+const AtlasRef& Sprite::GetAtlas() const {
+    if (!atlas_ && !atlas.empty()) atlas_ = Atlas::Named(atlas);
+    return atlas_;
+}
+
+const SpriteArt* Sprite::Art() const {
+    const AtlasRef& from = GetAtlas();
+    return from && !sprite.empty() ? from->Find(sprite) : nullptr;
+}
+
+void Sprite::SetAtlas(AtlasRef atlas) {
+    if (atlas == atlas_ && this->atlas.empty()) return;
+    atlas_ = std::move(atlas);
+    this->atlas.clear();
+    Changed();
+}
+
+void Sprite::SetSpriteName(std::string name) {
+    if (sprite == name) return;
+    sprite = std::move(name);
+    Changed();
+}
+
+void Sprite::SetSprite(std::string_view atlasName, std::string name) {
+    SetAtlas(Atlas::Named(atlasName));
+    SetSpriteName(std::move(name));
+}
+
+Vec2 Sprite::Size() const {
+    if (width > 0 && height > 0) return {width, height};
+    const SpriteArt* art = Art();
+    const Vec2 natural = art ? art->size : Vec2(0);
+    return {width > 0 ? width : natural.x, height > 0 ? height : natural.y};
+}
+
+void Sprite::MakePixelPerfect() {
+    SetSize({0, 0});
+}
+
+void Sprite::SetFillAmount(float amount) {
+    amount = glm::clamp(amount, 0.0f, 1.0f);
+    if (fillAmount == amount) return;
+    fillAmount = amount;
+    Changed();
+}
+
+void Sprite::Draw(DrawList& list, const Color& shown) {
+    const SpriteArt* art = Art();
+    if (!art || (fill != Fill::None && fillAmount <= 0)) return;
+    Rect part{{0, 0}, {1, 1}};
+    switch (fill) {
+        case Fill::None:
+            break;
+        case Fill::Right:
+            part.max.x = fillAmount;
+            break;
+        case Fill::Left:
+            part.min.x = 1 - fillAmount;
+            break;
+        case Fill::Up:
+            part.max.y = fillAmount;
+            break;
+        case Fill::Down:
+            part.min.y = 1 - fillAmount;
+            break;
+        case Fill::Radial:
+            return AddRadial(list, *art, LocalRect(), shown, fillAmount);
+    }
+    if (art->border == Vec4(0))
+        list.AddSprite(*art, LocalRect(), shown, part);
+    else
+        list.AddSliced(*art, LocalRect(), shown, part);
+}
+
+void TextureView::SetTexture(TextureRef texture) {
+    if (texture_ == texture) return;
+    texture_ = std::move(texture);
+    Changed();
+}
+
+void TextureView::SetPart(const Rect& part) {
+    if (part_ == part) return;
+    part_ = part;
+    Changed();
+}
+
+void TextureView::Draw(DrawList& list, const Color& shown) {
+    if (!texture_) return;
+    // Pictures count from the top.
+    list.AddPicture(texture_, LocalRect(), shown,
+                    {{part_.min.x, 1 - part_.min.y}, {part_.max.x, 1 - part_.max.y}});
+}

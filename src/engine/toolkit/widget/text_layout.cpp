@@ -1,0 +1,104 @@
+#include "engine/toolkit/widget/text_layout.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int DOTS = 3;
+
+bool IsSpace(char32_t character) {
+    return character == ' ' || character == '\t' || character == 0x3000;
+}
+
+// Chinese and Japanese have no spaces: their lines may break after every character.
+bool BreaksAnywhere(char32_t character) {
+    return (character >= 0x2E80 && character < 0xA000) || (character >= 0x20000 && character < 0x30000);
+}
+
+}  // namespace
+
+TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules& rules)
+    : text(std::move(marked)) {
+    std::vector<Letter>& letters = text.letters;
+    size_t first = 0;    // of the line
+    size_t breakAt = 0;  // where the next line can begin
+    float x = 0;
+    for (size_t i = 0; i < letters.size(); ++i) {
+        Letter& letter = letters[i];
+        if (letter.character == '\n') {
+            letter.pen.x = x;
+            EndLine(first, i + 1, widths, rules);
+            first = breakAt = i + 1;
+            x = 0;
+            continue;
+        }
+        if (i > first) x += widths.Kerning(letters[i - 1].character, letter.character);
+        float advance = widths.Advance(letter.character);
+        if (!rules.cut && i > first && x + advance > rules.width && !IsSpace(letter.character)) {
+            size_t next = breakAt > first ? breakAt : i;
+            EndLine(first, next, widths, rules);
+            first = breakAt = next;
+            x = 0;
+            i = next - 1;
+            continue;
+        }
+        letter.pen.x = x;
+        x += advance;
+        if (IsSpace(letter.character) || BreaksAnywhere(letter.character)) breakAt = i + 1;
+    }
+    if (letters.empty()) return;
+    if (first < letters.size() || letters.back().character == '\n')
+        EndLine(first, letters.size(), widths, rules);
+
+    if (rules.cut)
+        for (size_t line = 0; line < lineWidths.size(); ++line)
+            if (lineWidths[line] > rules.width) CutLine(line, widths, rules);
+    if (size_t most = static_cast<size_t>(rules.maxLines); most > 0 && lineWidths.size() > most) {
+        std::erase_if(letters, [most](const Letter& letter) { return letter.line >= most; });
+        lineWidths.resize(most);
+        CutLine(most - 1, widths, rules);
+    }
+    size = {*std::max_element(lineWidths.begin(), lineWidths.end()),
+            static_cast<float>(lineWidths.size()) * rules.lineHeight};
+}
+
+void TextLayout::EndLine(size_t first, size_t end, LetterWidths& widths, const LineRules& rules) {
+    std::vector<Letter>& letters = text.letters;
+    size_t line = lineWidths.size();
+    for (size_t i = first; i < end; ++i) {
+        letters[i].line = static_cast<uint16_t>(line);
+        letters[i].pen.y = -rules.ascent - static_cast<float>(line) * rules.lineHeight;
+    }
+    // Blanks at its end take no room.
+    while (end > first && (IsSpace(letters[end - 1].character) || letters[end - 1].character == '\n')) --end;
+    lineWidths.push_back(end == first ? 0
+                                      : letters[end - 1].pen.x + widths.Advance(letters[end - 1].character));
+}
+
+void TextLayout::CutLine(size_t line, LetterWidths& widths, const LineRules& rules) {
+    std::vector<Letter>& letters = text.letters;
+    auto inLine = [line](const Letter& letter) { return letter.line == line; };
+    auto first = std::find_if(letters.begin(), letters.end(), inLine);
+    auto end = std::find_if_not(first, letters.end(), inLine);
+    if (first == end) return;
+
+    const float dot = widths.Advance('.');
+    const float room = rules.width - DOTS * dot;
+    auto last = end;
+    auto widthUpTo = [&](auto letter) {
+        return (letter - 1)->pen.x + widths.Advance((letter - 1)->character);
+    };
+    while (last - first > 1 &&
+           (IsSpace((last - 1)->character) || (last - 1)->character == '\n' || widthUpTo(last) > room))
+        --last;
+    float x = widthUpTo(last);
+    std::vector<Letter> dots(DOTS, *(last - 1));
+    for (Letter& letter : dots) {
+        letter.character = '.';
+        letter.pen.x = x;
+        x += dot;
+    }
+    lineWidths[line] = x;
+    // A line end that goes with the letters is no longer needed: every letter knows its line.
+    letters.insert(letters.erase(last, end), dots.begin(), dots.end());
+}

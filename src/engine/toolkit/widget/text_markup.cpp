@@ -1,0 +1,96 @@
+#include <optional>
+
+#include "engine/draw/font.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/text_layout.h"
+
+namespace {
+
+struct Mark {
+    enum Kind { COLOR, CLOSE_COLOR, LINK, CLOSE_LINK } kind = COLOR;
+    size_t length = 0;  // with its brackets
+    Color color;
+    std::string_view link;
+};
+
+// The mark that `text` begins with, if it does.
+std::optional<Mark> MarkAt(std::string_view text) {
+    constexpr std::string_view LINK = "[url=";
+    constexpr std::string_view CLOSE_LINK = "[/url]";
+    if (text.starts_with("[-]")) return Mark{Mark::CLOSE_COLOR, 3, {}, {}};
+    if (text.starts_with(CLOSE_LINK)) return Mark{Mark::CLOSE_LINK, CLOSE_LINK.size(), {}, {}};
+    size_t end = text.find(']');
+    if (!text.starts_with('[') || end == std::string_view::npos) return std::nullopt;
+    if (text.starts_with(LINK))
+        return Mark{Mark::LINK, end + 1, {}, text.substr(LINK.size(), end - LINK.size())};
+    Mark mark{Mark::COLOR, end + 1, {}, {}};
+    return ReadColor(text.substr(1, end - 1), mark.color) ? std::optional(mark) : std::nullopt;
+}
+
+}  // namespace
+
+MarkedText ReadMarkup(std::string_view text) {
+    MarkedText read;
+    std::vector<uint16_t> open{0};
+    int16_t link = -1;
+    while (!text.empty()) {
+        if (text[0] == '[')
+            if (std::optional<Mark> mark = MarkAt(text)) {
+                text.remove_prefix(mark->length);
+                switch (mark->kind) {
+                    case Mark::COLOR:
+                        open.push_back(static_cast<uint16_t>(read.colors.size()));
+                        read.colors.push_back(mark->color);
+                        break;
+                    case Mark::CLOSE_COLOR:
+                        if (open.size() > 1) open.pop_back();
+                        break;
+                    case Mark::LINK:
+                        link = static_cast<int16_t>(read.links.size());
+                        read.links.emplace_back(mark->link);
+                        break;
+                    case Mark::CLOSE_LINK:
+                        link = -1;
+                        break;
+                }
+                continue;
+            }
+        char32_t character = NextCharacter(text);
+        if (character != '\r') read.letters.push_back({character, open.back(), link, {}, 0});
+    }
+    return read;
+}
+
+MarkedText ReadPlain(std::string_view text) {
+    MarkedText read;
+    while (!text.empty()) read.letters.push_back({NextCharacter(text), 0, -1, {}, 0});
+    return read;
+}
+
+std::string StripMarkup(std::string_view text) {
+    std::string plain;
+    while (!text.empty())
+        if (std::optional<Mark> mark = text[0] == '[' ? MarkAt(text) : std::nullopt) {
+            text.remove_prefix(mark->length);
+        } else {
+            plain += text[0];
+            text.remove_prefix(1);
+        }
+    return plain;
+}
+
+std::string CloseMarkup(std::string line) {
+    size_t open = 0;
+    bool inLink = false;
+    for (std::string_view rest = line; !rest.empty();) {
+        std::optional<Mark> mark = rest[0] == '[' ? MarkAt(rest) : std::nullopt;
+        rest.remove_prefix(mark ? mark->length : 1);
+        if (!mark) continue;
+        if (mark->kind == Mark::COLOR) ++open;
+        if (mark->kind == Mark::CLOSE_COLOR && open > 0) --open;
+        if (mark->kind == Mark::LINK || mark->kind == Mark::CLOSE_LINK) inLink = mark->kind == Mark::LINK;
+    }
+    while (open-- > 0) line += "[-]";
+    if (inLink) line += "[/url]";
+    return line;
+}

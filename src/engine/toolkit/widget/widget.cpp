@@ -1,0 +1,117 @@
+#include "engine/toolkit/widget/widget.h"
+
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/toolkit.h"
+#include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/panel_content.h"
+
+COMPONENT(Widget)
+
+Vec2 PivotPoint(Pivot pivot) {
+    static constexpr float L = -0.5f, R = 0.5f, B = -0.5f, T = 0.5f;
+    static constexpr Vec2 POINTS[] = {{0, 0}, {L, T}, {0, T}, {R, T}, {L, 0}, {R, 0}, {L, B}, {0, B}, {R, B}};
+    return POINTS[static_cast<int>(pivot)];
+}
+
+Widget::~Widget() {
+    WidgetGroup::Drop(*this);
+}
+
+void Widget::SetSize(Vec2 size) {
+    if (size == Vec2(width, height)) return;
+    width = size.x;
+    height = size.y;
+    Changed();
+}
+
+void Widget::SetPivot(Pivot pivot) {
+    this->pivot = pivot;
+    Changed();
+}
+
+void Widget::SetDepth(int depth) {
+    if (this->depth == depth) return;
+    this->depth = depth;
+    if (group_) group_->MarkStale();
+}
+
+void Widget::SetColor(const Color& color) {
+    if (this->color == color) return;
+    const bool faded = this->color.a != color.a;
+    this->color = color;
+    Changed();
+    if (!faded || Owner().ChildCount() == 0) return;
+    ++PanelContent::alphaVersion;
+    if (group_) group_->MarkStale();
+}
+
+void Widget::SetAlpha(float alpha) {
+    SetColor({color.r, color.g, color.b, alpha});
+}
+
+float AlphaAt(const Object& object) {
+    float alpha = 1;
+    for (const Object* each = &object; each; each = each->Parent()) {
+        if (auto* widget = each->Get<Widget>()) alpha *= widget->Alpha();
+        if (auto* panel = each->Get<Panel>()) alpha *= panel->Alpha();
+    }
+    return alpha;
+}
+
+Rect Widget::LocalRect() const {
+    const Vec2 size = Size();
+    return Rect::Around(-PivotPoint(pivot) * size, size);
+}
+
+std::array<Vec3, 4> Widget::WorldCorners() const {
+    const Rect rect = LocalRect();
+    const Mat4& matrix = Owner().WorldMatrix();
+    auto corner = [&](float x, float y) { return Vec3(matrix * Vec4(x, y, 0, 1)); };
+    return {corner(rect.min.x, rect.min.y), corner(rect.min.x, rect.max.y), corner(rect.max.x, rect.max.y),
+            corner(rect.max.x, rect.min.y)};
+}
+
+void Widget::Shown() {
+    Toolkit::Current().Enter(*this);
+}
+
+void Widget::Hidden() {
+    if (group_) group_->MarkStale();
+    WidgetGroup::Drop(*this);
+}
+
+void Widget::Draw(DrawList&, const Color&) {}
+
+void Widget::Changed() {
+    if (group_ && group_->inView) group_->content.Refill();
+}
+
+namespace {
+
+struct Bounds {
+    const Mat4 toSpace;
+    bool hiddenToo;
+    bool any = false;
+    Rect rect{};
+
+    void Add(const Object& object) {
+        for (const auto& component : object.Components())
+            if (auto* widget = dynamic_cast<const Widget*>(component.get()))
+                for (const Vec3& corner : widget->WorldCorners()) Add(Vec2(toSpace * Vec4(corner, 1)));
+        for (size_t i = 0; i < object.ChildCount(); ++i)
+            if (hiddenToo || object.Child(i).ActiveSelf()) Add(object.Child(i));
+    }
+    void Add(Vec2 point) {
+        rect = any ? Rect{glm::min(rect.min, point), glm::max(rect.max, point)} : Rect{point, point};
+        any = true;
+    }
+};
+
+}  // namespace
+
+Rect WidgetBounds(const Object& root, const Object* space, bool hiddenToo) {
+    for (Arrangement* arrangement : root.GetAllBelow<Arrangement>(hiddenToo)) arrangement->Settle();
+    Bounds bounds{glm::inverse((space ? *space : root).WorldMatrix()), hiddenToo};
+    bounds.Add(root);
+    return bounds.rect;
+}
