@@ -157,6 +157,17 @@ void CloseLoop(PlayedScore& played) {
     played.samples.resize(end);
 }
 
+// Ends a sound where nothing can be heard any more: a voice is free again sooner.
+void CutSilence(std::vector<float>& samples) {
+    constexpr float QUIET = 0.004f;
+    constexpr size_t FADE = 2 * 1024;
+    size_t end = samples.size();
+    while (end > 0 && std::abs(samples[end - 1]) < QUIET) --end;
+    samples.resize(std::min(samples.size(), (end + 1) / 2 * 2 + FADE));
+    for (size_t i = 1; i <= std::min(FADE, samples.size()); ++i)
+        samples[samples.size() - i] *= float(i) / FADE;
+}
+
 struct FileInMemory {
     std::string bytes;
     sf_count_t at = 0;
@@ -218,6 +229,7 @@ PlayedScore PlayScore(const Score& score) {
     float loudest = 0.001f;
     for (float sample : played.samples) loudest = std::max(loudest, std::abs(sample));
     for (float& sample : played.samples) sample *= std::min(score.volume, 1.0f) * 0.95f / loudest;
+    if (score.loopStart < 0) CutSilence(played.samples);
     return played;
 }
 
