@@ -74,6 +74,7 @@ struct Bundle::Archive {
 
     // Answers what is wrong, or an empty text.
     std::string Open() {
+        if (bytes.empty()) return "it is empty";
         zip_error_t fault;
         zip_error_init(&fault);
         zip_source_t* source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &fault);

@@ -25,10 +25,19 @@ struct State {
     Clock::time_point last;
 };
 
-// Stays open until the process ends: clips and voices may live as long.
 State& Output() {
     static State state;
     return state;
+}
+
+// At the very end: clips and voices may live as long as the process.
+void CloseAtExit() {
+    std::atexit([] {
+        ALCcontext* context = alcGetCurrentContext();
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(context);
+        alcCloseDevice(Output().device);
+    });
 }
 
 void OpenSilent() {
@@ -44,6 +53,7 @@ void OpenSilent() {
     output.silent = true;
     output.last = Clock::now();
     alcMakeContextCurrent(alcCreateContext(output.device, format));
+    CloseAtExit();
 }
 
 }  // namespace
@@ -53,7 +63,7 @@ void SoundOutput::Open() {
     if (output.device) return;
     output.device = alcOpenDevice(nullptr);
     ALCcontext* context = output.device ? alcCreateContext(output.device, nullptr) : nullptr;
-    if (context && alcMakeContextCurrent(context)) return;
+    if (context && alcMakeContextCurrent(context)) return CloseAtExit();
     Log::Info("This machine has no sound output; the game is silent");
     if (context) alcDestroyContext(context);
     if (output.device) alcCloseDevice(output.device);

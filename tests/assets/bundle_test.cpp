@@ -1,0 +1,100 @@
+#include "engine/assets/bundle.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/assets/loaded_bundles.h"
+#include "tools/pack/archive.h"
+
+namespace {
+
+// Replaces every occurrence, so that the lie stands in both places where an archive keeps it.
+std::string Replaced(std::string bytes, const std::string& from, const std::string& to) {
+    EXPECT_EQ(from.size(), to.size());
+    size_t count = 0;
+    for (size_t at = 0; (at = bytes.find(from, at)) != bytes.npos; at += to.size(), ++count)
+        bytes.replace(at, from.size(), to);
+    EXPECT_GT(count, 0u);
+    return bytes;
+}
+
+std::string Little(uint32_t number) {
+    std::string bytes;
+    for (int i = 0; i < 4; ++i) bytes += char(number >> (8 * i));
+    return bytes;
+}
+
+const std::string TEXT(300'001, 'a');
+const BundleEntries ENTRIES = {{"texts/c_pets", TEXT}, {"templates/Popup.xml", "<Object name=\"Box\"/>"}};
+
+}  // namespace
+
+TEST(Bundle, AnswersWhatItHoldsByPartAndName) {
+    BundleRef bundle = Bundle::Read(WriteArchive(ENTRIES));
+    ASSERT_TRUE(bundle);
+    EXPECT_EQ(bundle->ReadText("c_pets"), TEXT);
+    EXPECT_THAT(bundle->Names(BundlePart::Template), testing::ElementsAre("Popup"));
+    ASSERT_TRUE(bundle->ReadTemplate("Popup"));
+    EXPECT_EQ(bundle->ReadTemplate("Popup")->Root().tag, "Object");
+    EXPECT_FALSE(bundle->ReadScene("Popup"));
+    EXPECT_FALSE(bundle->ReadText("c_pet"));
+}
+
+TEST(Bundle, RefusesArchivesThatAreDamagedOrHostile) {
+    const std::string good = WriteArchive(ENTRIES);
+    const struct {
+        const char* what;
+        std::string bytes;
+    } cases[] = {
+        {"empty", ""},
+        {"no archive", std::string(5000, 'x')},
+        {"cut at the end", good.substr(0, good.size() - 1)},
+        {"cut in the middle", good.substr(0, good.size() / 2)},
+        {"cut at the start", good.substr(40)},
+        {"a name that climbs", WriteArchive({{"../outside", "x"}})},
+        {"a name that climbs from a folder", WriteArchive({{"texts/../../outside", "x"}})},
+        {"an absolute name", WriteArchive({{"/etc/passwd", "x"}})},
+        {"a name of the other system", WriteArchive({{"texts/..\\outside", "x"}})},
+        {"a size beyond all measure", Replaced(good, Little(uint32_t(TEXT.size())), Little(4'000'000'000u))},
+    };
+    for (const auto& [what, bytes] : cases) {
+        std::string error;
+        EXPECT_FALSE(Bundle::Read(bytes, &error)) << what;
+        EXPECT_NE(error, "") << what;
+    }
+    EXPECT_FALSE(Bundle::Open("no such file"));
+}
+
+// Such a bundle opens, since its list is in order; the damaged entry reads as absent.
+TEST(Bundle, EntriesThatLieAboutThemselvesAreAbsent) {
+    const std::string good = WriteArchive(ENTRIES), size = Little(uint32_t(TEXT.size()));
+    const std::string stored = WriteArchive({{"textures/a.png", TEXT}});
+    for (const std::string& bytes :
+         {Replaced(good, size, Little(300'000)), Replaced(good, size, Little(300'002)),
+          Replaced(good, size, Little(100'000'000))}) {
+        BundleRef bundle = Bundle::Read(bytes);
+        ASSERT_TRUE(bundle);
+        EXPECT_FALSE(bundle->ReadText("c_pets"));
+        EXPECT_TRUE(bundle->ReadTemplate("Popup"));
+    }
+    BundleRef flipped =
+        Bundle::Read(Replaced(stored, "aaaaaaaaaaaaaaaaaaaaaaaaaaaaaa", "aaaaaaaaaaaaaaabaaaaaaaaaaaaaa"));
+    ASSERT_TRUE(flipped);
+    EXPECT_FALSE(flipped->ReadTexture("a"));
+}
+
+TEST(LoadedBundles, FindInAllBundlesAndShareWhatIsHeld) {
+    LoadedBundles::Add("ui/popup", Bundle::Read(WriteArchive(ENTRIES)));
+    LoadedBundles::Add("ui/shop",
+                       Bundle::Read(WriteArchive({{"templates/Shop.xml", "<Use layout=\"Popup\"/>"}})));
+    TemplateRef popup = LoadedBundles::FindTemplate("Popup");
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(LoadedBundles::FindTemplate("Popup"), popup);
+    EXPECT_THAT(LoadedBundles::FindTemplate("Shop")->Faults(), testing::IsEmpty())
+        << "one layout finds the other";
+    LoadedBundles::Remove("ui/popup");
+    EXPECT_EQ(LoadedBundles::FindTemplate("Popup"), popup) << "still held";
+    popup = nullptr;
+    EXPECT_FALSE(LoadedBundles::FindTemplate("Popup"));
+    LoadedBundles::Clear();
+}

@@ -1,0 +1,116 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "tools/pack/art/atlas.h"
+#include "tools/pack/art/painter.h"
+#include "tools/pack/fault.h"
+
+namespace {
+
+constexpr char STYLES[] = R"({
+  "colours": {"sea": "0000FF"},
+  "shapes": {"wedge": "M 0 0 L 100 0 L 0 100 Z"},
+  "parts": {"tile": {"size": [10, 10], "colour": "sea", "layers": [{"draw": "box", "fill": "$colour"}]}}
+})";
+
+ArtPicture Paint(const std::string& description) {
+    return PaintArt("{\"sprites\": {\"a\": " + description + "}}", "a.json", STYLES).pictures.at(0);
+}
+
+// Straight colour of a pixel as RRGGBBAA.
+std::string At(const ArtPicture& picture, int x, int y) {
+    const Image image = picture.canvas.Finish();
+    const uint8_t* pixel = image.At(x, y);
+    char text[9];
+    std::snprintf(text, sizeof text, "%02X%02X%02X%02X", pixel[0], pixel[1], pixel[2], pixel[3]);
+    return text;
+}
+
+}  // namespace
+
+TEST(Art, PaintsWhatTheDescriptionSays) {
+    const struct {
+        const char* description;
+        int x, y;
+        const char* colour;
+    } cases[] = {
+        {R"({"size": [10, 10], "fill": "FF0000"})", 5, 5, "FF0000FF"},
+        {R"({"size": [10, 10], "fill": "sea/50"})", 5, 5, "0000FF80"},
+        {R"({"like": "tile"})", 5, 5, "0000FFFF"},
+        {R"({"like": "tile", "colour": "00FF00"})", 5, 5, "00FF00FF"},
+        {R"({"size": [10, 10], "draw": "circle"})", 0, 0, "00000000"},
+        {R"({"size": [10, 10], "draw": "wedge"})", 1, 1, "FFFFFFFF"},
+        {R"({"size": [10, 10], "draw": "wedge"})", 8, 8, "00000000"},
+        {R"({"size": [10, 10], "draw": "wedge", "mirror": true})", 8, 1, "FFFFFFFF"},
+        {R"({"size": [10, 10], "fill": "FF0000", "line": "00FF00", "width": 2})", 0, 5, "00FF00FF"},
+        {R"({"size": [10, 10], "fill": "FF0000", "line": "00FF00", "width": 2})", 5, 5, "FF0000FF"},
+        {R"({"size": [10, 10], "layers": [{"at": [0, 0, 5, 10]}, {"fill": "FF0000", "clip": true}]})", 2, 5,
+         "FF0000FF"},
+        {R"({"size": [10, 10], "layers": [{"at": [0, 0, 5, 10]}, {"fill": "FF0000", "clip": true}]})", 7, 5,
+         "00000000"},
+    };
+    for (const auto& [description, x, y, colour] : cases)
+        EXPECT_EQ(At(Paint(description), x, y), colour) << description;
+}
+
+TEST(Art, EmojiAreCutFittedAndCombined) {
+    const ArtPicture fox = Paint("\"🦊\"");
+    EXPECT_GT(fox.canvas.Width(), 100);
+    EXPECT_LE(fox.canvas.Width(), 136);
+    EXPECT_EQ(Paint(R"({"draw": "🦊", "size": [40, 30]})").canvas.Width(), 40);
+    EXPECT_GT(Paint("\"🐻‍❄️\"").canvas.Width(), 100) << "one picture of three characters";
+}
+
+TEST(Art, FaultsNameFileLineAndReason) {
+    const struct {
+        const char* description;
+        const char* reason;
+    } cases[] = {
+        {R"({"size": [9, 9], "fil": "FF0000"})", "no \"fil\""},
+        {R"({"size": [9, 9], "fill": "GG0000"})", "no colour"},
+        {R"({"size": [0, 9]})", "without room"},
+        {R"({"draw": "box"})", "size is missing"},
+        {R"({"size": [9, 9], "draw": "nothing"})", "no picture for"},
+        {R"("🦊🦊")", "more than one"},
+        {R"({"like": "tiles"})", "no part \"tiles\""},
+        {R"({"like": "tile", "color": "sea"})", "nothing uses \"color\""},
+        {R"({"like": "a"})", "in a circle"},
+        {R"({"size": [9, 9], "layers": ["a"]})", "in a circle"},
+        {R"({"size": [9, 9], "border": 5})", "wider than the picture"},
+    };
+    for (const auto& [description, reason] : cases) {
+        try {
+            PaintArt("{\"sprites\": {\n\"a\": " + std::string(description) + "}}", "a.json", STYLES);
+            ADD_FAILURE() << description;
+        } catch (const ContentFault& fault) {
+            EXPECT_THAT(fault.what(), testing::StartsWith("a.json:2: \"a\": "));
+            EXPECT_THAT(fault.what(), testing::HasSubstr(reason));
+        }
+    }
+    EXPECT_THROW(PaintArt("{\"sprites\": ", "a.json", STYLES), ContentFault);
+}
+
+TEST(Art, AtlasesKeepPicturesApartAndWhole) {
+    std::string sprites;
+    for (int i = 0; i < 40; ++i) {
+        const std::string size = std::to_string(5 + i * 7 % 40) + ", " + std::to_string(5 + i * 11 % 50);
+        sprites += (i ? ", \"" : "\"") + std::to_string(i) + "\": {\"size\": [" + size + "], \"border\": 2}";
+    }
+    const ArtFile art = PaintArt("{\"scale\": 2, \"sprites\": {" + sprites + "}}", "a.json", STYLES);
+    const PackedAtlas atlas = PackAtlas(art);
+    EXPECT_EQ(atlas.sheet.scale, 2);
+    ASSERT_EQ(atlas.sheet.sprites.size(), 40u);
+    std::vector<int> owner(size_t(atlas.image.width) * atlas.image.height);
+    for (size_t i = 0; i < 40; ++i) {
+        const AtlasSprite& sprite = atlas.sheet.sprites[i];
+        EXPECT_EQ(sprite.name, std::to_string(i));
+        EXPECT_EQ(sprite.width, art.pictures[i].canvas.Width());
+        EXPECT_EQ(sprite.left, 4);
+        for (int y = sprite.y; y < sprite.y + sprite.height; ++y)
+            for (int x = sprite.x; x < sprite.x + sprite.width; ++x) {
+                ASSERT_EQ(owner[size_t(y) * atlas.image.width + x]++, 0) << "two sprites share a pixel";
+                ASSERT_EQ(atlas.image.At(x, y)[3], 255);
+            }
+    }
+    EXPECT_EQ(PackAtlas(art).image.Write(), atlas.image.Write());
+}

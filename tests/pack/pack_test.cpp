@@ -1,0 +1,144 @@
+#include "tools/pack/pack.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "core/files/name_key.h"
+#include "engine/assets/bundle.h"
+#include "engine/assets/manifest.h"
+#include "engine/files/ciphers.h"
+#include "engine/files/files.h"
+#include "engine/record/json.h"
+
+namespace fs = std::filesystem;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// A small world of its own in a folder that goes away again.
+class Packing : public testing::Test {
+protected:
+    Packing() {
+        fs::remove_all(root_);
+        Write("art/Shapes.json", R"({"sprites": {"box": {"size": [8, 8]}}})");
+        Write("art/Hills.json", R"({"textures": {"near": {"size": [8, 8]}, "far": {"size": [4, 4]}}})");
+        Write("layouts/Cell.xml", "<Object name=\"Cell\"/>");
+        Write("layouts/pets/Fox.xml", "<Use layout=\"Cell\"/>");
+        Write("layouts/pets/Owl.xml", "<Use layout=\"Cell\"/>");
+        Write("scenes/Town.xml", "<Scene><Use layout=\"Fox\"/></Scene>");
+        Write("tables/c_pets.json", R"({"name": "여우"})");
+        Write("texts/moves.json", "{}");
+        Write("bundles/ui.json",
+              R"({"ui/common": ["layouts/Cell.xml", "art/Shapes.json"], "hills": ["art/Hills.json"]})");
+        Write("bundles/world.json", R"({"pets/{}": ["layouts/pets/{}.xml"], "scene/town": ["scenes/Town.xml"],
+                                        "db": ["tables/*.json", "texts/*"]})");
+        Write("packaged.json", R"({"bundles": ["pets/fox", "db"], "older": ["db"]})");
+    }
+    ~Packing() override { fs::remove_all(root_); }
+
+    void Write(const std::string& file, const std::string& text) {
+        ASSERT_TRUE(WriteWholeFile((root_ / "content" / file).string(), text));
+    }
+    PackResult Pack() { return PackContent(root_ / "content", root_ / "out"); }
+    BundleRef Open(const std::string& file) { return Bundle::Open((root_ / "out" / file).string()); }
+    BundleManifest Manifest(const std::string& file) {
+        BundleManifest manifest;
+        EXPECT_TRUE(ReadJson(ReadWholeFile((root_ / "out" / file).string()).value_or(""), manifest));
+        return manifest;
+    }
+    std::string HashOf(const std::string& file) {
+        return Sha256(ReadWholeFile((root_ / "out" / file).string()).value_or("")).substr(0, 32);
+    }
+
+    fs::path root_ = "pack-test";
+};
+
+}  // namespace
+
+TEST_F(Packing, MakesBundlesManifestAndPackagedCopies) {
+    EXPECT_THAT(Pack().faults, IsEmpty());
+    EXPECT_TRUE(Open("server/Android/ui/common")->ReadAtlas("Shapes"));
+    EXPECT_THAT(Open("server/Android/hills")->Names(BundlePart::Texture), ElementsAre("far", "near"));
+    EXPECT_TRUE(Open("server/Android/pets/fox")->ReadTemplate("Fox"))
+        << "bundles are lower case, assets as written";
+    EXPECT_EQ(Open("server/Android/db")->ReadText("moves"), "{}");
+
+    const std::string table = Open("server/Android/db")->ReadText("c_pets").value_or("");
+    AesKey key{};
+    const std::string keyText = NameKey("c_pets");
+    std::copy(keyText.begin(), keyText.end(), key.begin());
+    EXPECT_EQ(AesDecrypt(FromBase64(table).value_or(""), key, key), R"({"name": "여우"})");
+
+    const BundleManifest manifest = Manifest("server/Android/Android"),
+                         packaged = Manifest("packaged/Android");
+    for (const auto& [name, bundle] : manifest.bundles)
+        EXPECT_EQ(bundle.hash, HashOf("server/Android/" + name));
+    EXPECT_THAT(manifest.bundles.Get("scene/town")->needs, ElementsAre("ui/common", "pets/fox"));
+    ASSERT_EQ(packaged.bundles.size(), 3u) << "two, and the one that the fox needs";
+    for (const auto& [name, bundle] : packaged.bundles) {
+        EXPECT_EQ(bundle.hash, HashOf("packaged/" + name));
+        EXPECT_EQ(bundle.hash == manifest.bundles.Get(name)->hash, name != "db") << name;
+        EXPECT_TRUE(Open("packaged/" + name));
+    }
+}
+
+TEST_F(Packing, PacksOnlyWhatChanged) {
+    EXPECT_EQ(Pack().packed, 6);
+    const BundleManifest before = Manifest("server/Android/Android");
+    const std::string version = ReadWholeFile("pack-test/out/server/Android/version.txt").value_or("");
+    EXPECT_EQ(Pack().packed, 0);
+    Write("layouts/pets/Owl.xml", "<Use layout=\"Cell\" name=\"Owl\"/>");
+    EXPECT_EQ(Pack().packed, 1);
+    const BundleManifest after = Manifest("server/Android/Android");
+    for (const auto& [name, bundle] : after.bundles)
+        EXPECT_EQ(bundle.hash == before.bundles.Get(name)->hash, name != "pets/owl") << name;
+    EXPECT_NE(ReadWholeFile("pack-test/out/server/Android/version.txt"), version);
+
+    fs::remove_all(root_ / "out");
+    EXPECT_EQ(Pack().packed, 6);
+    EXPECT_EQ(WriteJson(Manifest("server/Android/Android")), WriteJson(after))
+        << "the same sources, the same bytes";
+}
+
+TEST_F(Packing, RefusesContentThatPointsNowhere) {
+    const struct {
+        const char* file;
+        const char* text;
+        const char* fault;
+    } cases[] = {
+        {"layouts/Cell.xml", "<Object>\n<Nothing/></Object>",
+         "layouts/Cell.xml:2: no component named Nothing"},
+        {"layouts/Cell.xml", "<Object>\n<Use layout=\"Bear\"/></Object>",
+         "layouts/Cell.xml:2: no layout named Bear"},
+        {"layouts/Cell.xml", "<Object>\n<Object atlas=\"Shape\"/></Object>",
+         "layouts/Cell.xml:2: there is no atlas \"Shape\""},
+        {"layouts/Cell.xml", "<Object>\n<Object atlas=\"Shapes\" sprite=\"bax\"/></Object>",
+         "layouts/Cell.xml:2: the atlas \"Shapes\" has no sprite \"bax\""},
+        {"layouts/Cell.xml", "<Object", "layouts/Cell.xml:1"},
+        {"art/Shapes.json", R"({"sprites": {"box": {"size": 8, "fill": "no"}}})",
+         "art/Shapes.json:1: \"box\""},
+        {"bundles/ui.json", "{\n\"ui\": [\"layouts/Sell.xml\"]}", "bundles/ui.json:2: no source fits"},
+        {"bundles/ui.json", "{\n\"UI\": [\"layouts/Cell.xml\"]}",
+         "bundles/ui.json:2: UI: names of bundles are lower case"},
+        {"bundles/x.json", "{\n\"other\": [\"layouts/Cell.xml\"]}",
+         "bundles/x.json:2: layouts/Cell.xml: there is another asset \"Cell\""},
+    };
+    for (const auto& [file, text, expected] : cases) {
+        const fs::path path = root_ / "content" / file;
+        const std::optional<std::string> before = ReadWholeFile(path.string());
+        Write(file, text);
+        std::vector<std::string> faults;
+        try {
+            faults = Pack().faults;
+        } catch (const std::exception& fault) {
+            faults = {fault.what()};
+        }
+        EXPECT_THAT(faults, testing::Contains(testing::StartsWith(expected))) << text;
+        fs::remove(path);
+        if (before) Write(file, *before);
+    }
+    EXPECT_THAT(Pack().faults, IsEmpty());
+}
