@@ -1,38 +1,40 @@
 #include "engine/toolkit/touch/button.h"
 
 #include "engine/scene/object.h"
-#include "engine/toolkit/widget/widget.h"
+#include "engine/toolkit/widget/sprite.h"
 
 COMPONENT(Button)
 
 void Button::Created() {
-    if (auto* widget = Owner().Get<Widget>()) color_ = widget->GetColor();
-    if (!interactive) ShowState();
+    if (!interactive) ShowInteractive();
 }
 
 void Button::SetInteractive(bool interactive) {
     if (this->interactive == interactive) return;
     this->interactive = interactive;
-    ShowState();
+    ShowInteractive();
+}
+
+void Button::ShowInteractive() {
+    auto* widget = Owner().Get<Widget>();
+    if (!widget) return;
+    if (!interactive) color_ = widget->GetColor();
+    widget->SetColor(interactive ? color_ : disabledColor);
 }
 
 void Button::OnTouchPress(bool down) {
     if (!interactive) Touch::Current().isClick = false;
     if (pressed_ == down || (down && !interactive)) return;
     pressed_ = down;
-    if (down) {
-        scale_ = Owner().Scale();
-        if (auto* widget = Owner().Get<Widget>(); widget && interactive) color_ = widget->GetColor();
-        Owner().SetScale(scale_ * pressedScale);
-    } else {
-        Owner().SetScale(scale_);
-    }
-    ShowState();
-}
+    if (down) scale_ = Owner().Scale();
+    Owner().SetScale(down ? scale_ * pressedScale : scale_);
 
-void Button::ShowState() {
-    auto* widget = Owner().Get<Widget>();
-    if (!widget) return;
-    const Color& by = !interactive ? disabledColor : pressed_ ? pressedColor : Color();
-    widget->SetColor({color_.r * by.r, color_.g * by.g, color_.b * by.b, color_.a * by.a});
+    auto* sprite = Owner().Get<Sprite>();
+    if (!sprite || !sprite->GetAtlas()) return;
+    if (!down) {
+        if (!sprite_.empty()) sprite->SetSpriteName(std::exchange(sprite_, ""));
+    } else if (std::string pressed = sprite->SpriteName() + "_down"; sprite->GetAtlas()->Has(pressed)) {
+        sprite_ = sprite->SpriteName();
+        sprite->SetSpriteName(std::move(pressed));
+    }
 }

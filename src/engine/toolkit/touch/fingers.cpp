@@ -78,10 +78,12 @@ void Fingers::Leave(TouchArea& area) {
         if (finger.touch.isDown && finger.touch.pressed == &area.Owner()) EndPress(finger);
 }
 
-Object* Fingers::TopmostAt(Vec2 place) const {
+Object* Fingers::TopmostAt(Vec2 place, const Object* dragged) const {
     Height top;
-    for (const TouchArea* area : areas_)
+    for (const TouchArea* area : areas_) {
+        if (&area->Owner() == dragged) continue;
         if (Height height = HeightAt(*area, place); height.area && height.IsAbove(top)) top = height;
+    }
     return top.area ? &top.area->Owner() : nullptr;
 }
 
@@ -193,8 +195,7 @@ void Fingers::Release(Finger& finger, bool cancelled) {
     const bool isClick = !cancelled && !finger.isDragging && !finger.wasLong;
     if (object && finger.isDragging && !cancelled) {
         current_ = &finger.touch;
-        Object* below = TopmostAt(finger.touch.place);
-        if (below && object != below) TellDrop(*below, *object);
+        if (Object* below = TopmostAt(finger.touch.place, object.get())) TellDrop(*below, *object);
     }
     EndPress(finger);
     if (!object || !isClick || !finger.touch.isClick || !object->IsShown()) return;

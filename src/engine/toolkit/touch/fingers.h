@@ -18,8 +18,8 @@ public:
 
     void Enter(TouchArea& area);
     void Leave(TouchArea& area);
-    // The object under that point of the screen, or null.
-    Object* TopmostAt(Vec2 place) const;
+    // The object under that point of the screen, or null; one that is dragged does not hide what is below.
+    Object* TopmostAt(Vec2 place, const Object* dragged = nullptr) const;
 
     Touch& Current() { return *current_; }
     bool IsBackReleased() const { return backReleased_; }

@@ -48,6 +48,11 @@ void InputField::SetText(std::string text) {
     change(this->text);
 }
 
+void InputField::SetHint(std::string hint) {
+    this->hint = std::move(hint);
+    ShowText();
+}
+
 void InputField::SetMaxLength(int characters) {
     maxLength = characters;
 }

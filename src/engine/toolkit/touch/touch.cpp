@@ -91,9 +91,10 @@ void TouchArea::SetTouchSize(Vec2 size) {
 }
 
 Rect TouchArea::TouchRect() const {
-    if (width > 0 && height > 0) return Rect::Around({0, 0}, {width, height});
-    if (auto* widget = Owner().Get<Widget>()) return widget->LocalRect();
-    return WidgetBounds(Owner());
+    const auto* widget = Owner().Get<Widget>();
+    if (width > 0 && height > 0)
+        return Rect::Around(widget ? widget->LocalRect().Centre() : Vec2(0), {width, height});
+    return widget ? widget->LocalRect() : WidgetBounds(Owner());
 }
 
 int TouchArea::TouchDepth() const {

@@ -109,8 +109,14 @@ void Sprite::Draw(DrawList& list, const Color& shown) {
         list.AddSliced(*art, LocalRect(), shown, part);
 }
 
+const TextureRef& TextureView::GetTexture() const {
+    if (!texture_ && !texture.empty()) texture_ = Texture::Named(texture);
+    return texture_;
+}
+
 void TextureView::SetTexture(TextureRef texture) {
-    if (texture_ == texture) return;
+    if (texture_ == texture && this->texture.empty()) return;
+    this->texture.clear();
     texture_ = std::move(texture);
     Changed();
 }
@@ -122,7 +128,7 @@ void TextureView::SetPart(const Rect& part) {
 }
 
 void TextureView::Draw(DrawList& list, const Color& shown) {
-    if (!texture_) return;
+    if (!GetTexture()) return;
     // Pictures count from the top.
     list.AddPicture(texture_, LocalRect(), shown,
                     {{part_.min.x, 1 - part_.min.y}, {part_.max.x, 1 - part_.max.y}});

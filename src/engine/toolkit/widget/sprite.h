@@ -50,7 +50,7 @@ ENUM_NAMES(Sprite::Fill, None, Right, Left, Up, Down, Radial)
 // An image of its own or what a camera draws. Without one it shows nothing.
 class TextureView : public Widget {
 public:
-    const TextureRef& GetTexture() const { return texture_; }
+    const TextureRef& GetTexture() const;
     void SetTexture(TextureRef texture);
     // The part of the picture that is shown, from 0 to 1 both ways, y up.
     void SetPart(const Rect& part);
@@ -59,9 +59,10 @@ protected:
     void Draw(DrawList& list, const Color& shownColor) override;
 
 private:
-    TextureRef texture_;
+    std::string texture;  // by name, from the loaded bundles
+    mutable TextureRef texture_;
     Rect part_{{0, 0}, {1, 1}};
 
 public:
-    FIELDS_OF(TextureView, Widget)
+    FIELDS_OF(TextureView, Widget, texture)
 };
