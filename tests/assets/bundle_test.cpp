@@ -93,8 +93,7 @@ TEST(LoadedBundles, FindInAllBundlesAndShareWhatIsHeld) {
     EXPECT_THAT(LoadedBundles::FindTemplate("Shop")->Faults(), testing::IsEmpty())
         << "one layout finds the other";
     LoadedBundles::Remove("ui/popup");
-    EXPECT_EQ(LoadedBundles::FindTemplate("Popup"), popup) << "still held";
-    popup = nullptr;
     EXPECT_FALSE(LoadedBundles::FindTemplate("Popup"));
+    EXPECT_EQ(popup->Name(), "Popup") << "still held";
     LoadedBundles::Clear();
 }

@@ -67,6 +67,9 @@ struct Bundle::Archive {
     zip_t* zip = nullptr;
     std::unordered_map<std::string, uint64_t> entries;
     std::vector<std::string> order;
+    // Read before: layouts are copied often, and sounds are shared while somebody holds them.
+    std::unordered_map<std::string, TemplateRef> templates;
+    std::unordered_map<std::string, std::weak_ptr<const SoundClip>> sounds;
 
     ~Archive() {
         if (zip) zip_discard(zip);
@@ -167,9 +170,17 @@ TemplateRef Bundle::ReadScene(std::string_view name) const {
 }
 
 TemplateRef Bundle::ReadTemplate(std::string_view name) const {
+    std::string key(name);
+    {
+        std::lock_guard lock(archive_->mutex);
+        auto known = archive_->templates.find(key);
+        if (known != archive_->templates.end()) return known->second;
+    }
     std::optional<std::string> text = ReadEntry(EntryName(BundlePart::Template, name));
     std::string error;
-    return text ? Report(Template::Read(*text, std::string(name), &error), name, error) : nullptr;
+    TemplateRef read = text ? Report(Template::Read(*text, key, &error), name, error) : nullptr;
+    std::lock_guard lock(archive_->mutex);
+    return archive_->templates.emplace(std::move(key), std::move(read)).first->second;
 }
 
 std::optional<std::string> Bundle::ReadText(std::string_view name) const {
@@ -177,9 +188,17 @@ std::optional<std::string> Bundle::ReadText(std::string_view name) const {
 }
 
 std::shared_ptr<const SoundClip> Bundle::ReadSound(std::string_view name) const {
+    std::string key(name);
+    {
+        std::lock_guard lock(archive_->mutex);
+        if (SoundRef known = archive_->sounds[key].lock()) return known;
+    }
     std::optional<std::string> bytes = ReadEntry(EntryName(BundlePart::Sound, name));
     std::string error;
-    return bytes ? Report(SoundClip::Read(*bytes, std::string(name), &error), name, error) : nullptr;
+    SoundRef read = bytes ? Report(SoundClip::Read(*bytes, key, &error), name, error) : nullptr;
+    std::lock_guard lock(archive_->mutex);
+    archive_->sounds[key] = read;
+    return read;
 }
 
 std::optional<std::string> Bundle::ReadTexture(std::string_view name) const {

@@ -2,68 +2,81 @@
 
 #include <functional>
 #include <map>
+#include <set>
 
 #include "engine/log.h"
 #include "engine/sound/sound_clip.h"
 
 namespace {
 
-using Bundles = std::map<std::string, BundleRef, std::less<>>;
+constexpr BundlePart PARTS[] = {BundlePart::Scene, BundlePart::Template, BundlePart::Text,
+                                BundlePart::Atlas, BundlePart::Sound,    BundlePart::Texture};
 
-Bundles& All() {
-    static Bundles bundles;
-    return bundles;
+template <class T>
+using ByName = std::map<std::string, T, std::less<>>;
+
+struct Loaded {
+    ByName<BundleRef> bundles;
+    ByName<BundleRef> holders[std::size(PARTS)];  // of each asset
+
+    void Enter(const BundleRef& bundle) {
+        for (BundlePart part : PARTS)
+            for (std::string& name : bundle->Names(part))
+                holders[size_t(part)].emplace(std::move(name), bundle);
+    }
+};
+
+Loaded& All() {
+    static Loaded loaded;
+    return loaded;
 }
 
-// What was found before, as long as somebody holds it; a missing name is logged once.
-template <class T>
-std::shared_ptr<const T> Find(BundlePart part, std::string_view name,
-                              std::shared_ptr<const T> (Bundle::*read)(std::string_view) const) {
-    static std::map<std::string, std::weak_ptr<const T>, std::less<>> known;
-    static std::map<std::string, bool, std::less<>> missed;
-    auto found = known.find(name);
-    if (found != known.end())
-        if (std::shared_ptr<const T> asset = found->second.lock()) return asset;
-    BundleRef bundle = LoadedBundles::Holding(part, name);
-    std::shared_ptr<const T> asset = bundle ? (bundle.get()->*read)(name) : nullptr;
-    if (asset)
-        known.insert_or_assign(std::string(name), asset);
-    else if (!name.empty() && missed.emplace(name, true).second)
-        Log::Warning("No loaded bundle has the asset ", name);
-    return asset;
+// The bundle to ask; a name that none has is logged once.
+const Bundle* Ask(BundlePart part, std::string_view asset) {
+    static std::set<std::string, std::less<>> missed;
+    const auto& holders = All().holders[size_t(part)];
+    auto found = holders.find(asset);
+    if (found != holders.end()) return found->second.get();
+    if (!asset.empty() && missed.emplace(asset).second)
+        Log::Warning("No loaded bundle has the asset ", asset);
+    return nullptr;
 }
 
 }  // namespace
 
 void LoadedBundles::Add(const std::string& name, BundleRef bundle) {
-    if (All().empty()) Template::SetFinder(FindTemplate);
-    All().emplace(name, std::move(bundle));
+    Template::SetFinder(FindTemplate);
+    if (bundle && All().bundles.emplace(name, bundle).second) All().Enter(bundle);
 }
 
 BundleRef LoadedBundles::Get(std::string_view name) {
-    auto found = All().find(name);
-    return found == All().end() ? nullptr : found->second;
+    auto found = All().bundles.find(name);
+    return found == All().bundles.end() ? nullptr : found->second;
 }
 
 void LoadedBundles::Remove(std::string_view name) {
-    auto found = All().find(name);
-    if (found != All().end()) All().erase(found);
+    ByName<BundleRef> left = std::move(All().bundles);
+    Clear();
+    for (auto& [key, bundle] : left)
+        if (key != name) Add(key, std::move(bundle));
 }
 
 void LoadedBundles::Clear() {
-    All().clear();
+    All() = {};
 }
 
 BundleRef LoadedBundles::Holding(BundlePart part, std::string_view asset) {
-    for (const auto& [name, bundle] : All())
-        if (bundle && bundle->Has(part, asset)) return bundle;
-    return nullptr;
+    const auto& holders = All().holders[size_t(part)];
+    auto found = holders.find(asset);
+    return found == holders.end() ? nullptr : found->second;
 }
 
 TemplateRef LoadedBundles::FindTemplate(std::string_view name) {
-    return Find<Template>(BundlePart::Template, name, &Bundle::ReadTemplate);
+    const Bundle* bundle = Ask(BundlePart::Template, name);
+    return bundle ? bundle->ReadTemplate(name) : nullptr;
 }
 
 std::shared_ptr<const SoundClip> LoadedBundles::FindSound(std::string_view name) {
-    return Find<SoundClip>(BundlePart::Sound, name, &Bundle::ReadSound);
+    const Bundle* bundle = Ask(BundlePart::Sound, name);
+    return bundle ? bundle->ReadSound(name) : nullptr;
 }

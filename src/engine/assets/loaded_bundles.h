@@ -7,7 +7,7 @@
 
 // All bundles in memory by name, and the place where layouts and widgets find by name what stands in
 // any of them: a layout used in another, an atlas, a sound. Asset names are one name space over all
-// bundles. What is found is shared as long as somebody holds it, also after its bundle has left.
+// bundles. What was found lives on as long as somebody holds it, also after its bundle has left.
 class LoadedBundles {
 public:
     // A name that is there already keeps its bundle.
