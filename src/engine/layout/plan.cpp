@@ -108,7 +108,7 @@ private:
         Place place{item, node.tag == "Use" || Item(item).parts.empty() ? -1 : 0};
         for (const auto& [name, value] : node.attributes) {
             if (name == "layout" && node.tag == "Use") continue;
-            if (name == "piece" && item == 0) continue;
+            if (name == "piece" && &node == &files_[static_cast<size_t>(file)].source->Root()) continue;
             bool fits = true;
             if (!SetOnObject(Item(item), name, value, fits))
                 DescribePart(node, name, value, file, place);
