@@ -171,15 +171,18 @@ bool IsNothing(const std::string& value) {
     return value.empty() || value == "0";
 }
 
+std::unordered_set<std::string> ValuesOf(const RowsView::Map& map, std::string_view column) {
+    std::unordered_set<std::string> values;
+    for (const RowsView::Row& row : map.rows) values.insert(map.Values(row, column).at(0));
+    return values;
+}
+
 void CheckLink(const Link& link, const RowsView& rows, TableFaultList& faults) {
     const std::vector<std::string_view> target = Words(link.to, ':');
     const RowsView::Map* from = rows.Find(link.from);
     const RowsView::Map* to = rows.Find(target[0]);
     if (!from || !to) return;
-    std::unordered_set<std::string> groups;
-    if (target.size() > 1)
-        for (const RowsView::Row& row : to->rows) groups.insert(to->Values(row, target[1]).at(0));
-    const std::unordered_set<std::string>& known = target.size() > 1 ? groups : to->keys;
+    const std::unordered_set<std::string> known = target.size() > 1 ? ValuesOf(*to, target[1]) : to->keys;
 
     for (std::string_view column : Words(link.columns)) {
         const bool isNeeded = column.ends_with('!');
@@ -201,6 +204,10 @@ std::string FaultOfItem(const RowsView& rows, const StaticTables& tables, int ki
     if (ITEM_TYPE(kind) == ITEM_TYPE::SKILL_BOOK) {
         const RowsView::Map* books = rows.Find("c_skill_book_table.skill_book");
         return !books || books->keys.contains(std::to_string(id)) ? "" : "is no skill book";
+    }
+    if (ITEM_TYPE(kind) == ITEM_TYPE::BUFF_ITEM) {
+        const RowsView::Map* gifts = rows.Find("c_premiumshop.lvupbonus");
+        return !gifts || ValuesOf(*gifts, "m_nidx").contains(std::to_string(id)) ? "" : "is no level-up pack";
     }
     return FindItemRow(tables, ITEM_TYPE(kind), id) ? "" : "is no row of any item table";
 }

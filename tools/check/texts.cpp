@@ -33,6 +33,11 @@ const JsonData::TransStr* FindText(const StaticTables& tables, const std::string
     return found;
 }
 
+// Names of pictures and the like are the same in every language.
+bool NeedsTranslation(std::string_view text) {
+    return std::ranges::any_of(text, [](char letter) { return static_cast<unsigned char>(letter) >= 0x80; });
+}
+
 }  // namespace
 
 void CheckTexts(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
@@ -45,7 +50,7 @@ void CheckTexts(const RowsView& rows, const StaticTables& tables, TableFaultList
             if (!field || field->name != column) continue;
             for (const RowsView::Row& row : map.rows) {
                 const std::string text = map.Values(row, column).at(0);
-                if (text.empty() || !done.insert(text).second) continue;
+                if (!NeedsTranslation(text) || !done.insert(text).second) continue;
                 const JsonData::TransStr* found = FindText(tables, text);
                 if (!found || found->strDescKr.empty() || found->strDescEng.empty())
                     faults.Add(map, row.key, std::string(column) + " \"" + text + "\" is not translated");

@@ -131,9 +131,9 @@ size_t JsonValue::Size() const {
 
 std::vector<std::pair<std::string_view, JsonValue>> JsonValue::Members() const {
     std::vector<std::pair<std::string_view, JsonValue>> members;
-    if (GetKind() == OBJECT)
-        for (auto [name, value] : std::bit_cast<element>(*this).get_object().value_unsafe())
-            members.emplace_back(name, std::bit_cast<JsonValue>(value));
+    simdjson::dom::object object;
+    if (!*this || std::bit_cast<element>(*this).get(object)) return members;
+    for (auto [name, value] : object) members.emplace_back(name, std::bit_cast<JsonValue>(value));
     return members;
 }
 

@@ -181,7 +181,8 @@ struct PackageGroupData {
 
 // A gift for reaching a level.
 struct LvUPBonusData {
-    int m_nidx = 0, m_nlevelcondition = 0, m_btitemtype = 0, m_nitemidx = 0, m_nitemcnt = 0;
+    int m_nidx = 0;  // the pack that it belongs to: an item of kind BUFF_ITEM, which has no other row
+    int m_nlevelcondition = 0, m_btitemtype = 0, m_nitemidx = 0, m_nitemcnt = 0;
     int m_nmoney = 0;  // amount given
     FIELDS(LvUPBonusData, m_nidx, m_nlevelcondition, m_btitemtype, m_nitemidx, m_nitemcnt, m_nmoney)
 };
