@@ -1,0 +1,221 @@
+#include "core/assets/asset_bundle_manager.h"
+
+#include "core/build_settings.h"
+#include "core/files/file_save_load.h"
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/files/device.h"
+#include "engine/web/http.h"
+
+COMPONENT(AssetBundleManager)
+
+namespace {
+
+constexpr const char* RECORD_FILE = "download_asset_data.bin";
+
+std::shared_ptr<const Template> FindSingletonTemplate(const std::string& name) {
+    return AssetBundleManager::Instance()->GetAsset<Template>(name);
+}
+
+}  // namespace
+
+std::string AssetUtility::GetPlatformName() {
+    switch (RunningPlatform()) {
+        case Platform::Android:
+            return "Android";
+        case Platform::IPhone:
+            return "iOS";
+        case Platform::Web:
+            return "WebGL";
+        case Platform::Windows:
+            return "StandaloneWindows";
+        case Platform::Mac:
+            return "OSX";
+        default:
+            return "";
+    }
+}
+
+void AssetBundleManager::Created() {
+    SingletonTemplates::find = &FindSingletonTemplate;
+    SetDownloadURL(BuildSettings::Get().PatchRoot());
+    FileSaveLoad::LoadFile(_DownloadAssetData, RECORD_FILE, false);
+}
+
+void AssetBundleManager::AfterFrame() {
+    if (_IsFileSave) {
+        _IsFileSave = false;
+        FileSaveLoad::SaveFile(_DownloadAssetData, RECORD_FILE, false);
+    }
+    if (sideTask_.IsRunning()) return;
+    if (isSideOverlayShown_) {  // the task broke off
+        isSideOverlayShown_ = false;
+        Notices::HideLoading();
+    }
+    if (!_LoadAssetStack.empty()) {
+        SideRequest request = std::move(_LoadAssetStack.front());
+        _LoadAssetStack.pop_front();
+        sideTask_ = Run(LoadOnTheSide(std::move(request)));
+    }
+}
+
+void AssetBundleManager::SetDownloadURL(const std::string& url) {
+    _BaseDownloadingURL = url + AssetUtility::GetPlatformName() + "/";
+    Log::Info("SetDownloadURL : ", _BaseDownloadingURL);
+}
+
+std::string AssetBundleManager::StreamPath() const {
+    return BuildSettings::Get().packagedAssets + "/";
+}
+
+Task AssetBundleManager::CheckVersion() {
+    const std::string address = _BaseDownloadingURL + "version.txt";
+    HttpAnswer answer = co_await Http::Get(address, {.timeout = TIME_OUT});
+    if (!answer.Ok()) {
+        Log::Error("CheckVersion() ", answer.code, " - ", answer.errorText, " - ", address);
+        _EqualsVersion = true;
+        co_return;
+    }
+    Log::Info("AssetBundle Version - ", answer.body);
+    _EqualsVersion = _VersionString.empty() || _VersionString == answer.body;
+    _VersionString = answer.body;
+}
+
+void AssetBundleManager::AddDownAssetData(const std::string& key, const std::string& hash, bool isSave) {
+    if (IsDownloaded(key, hash)) return;
+    _DownloadAssetData.downloadAssetData[key] = hash;
+    _IsFileSave = _IsFileSave || isSave;
+}
+
+bool AssetBundleManager::IsDownloaded(const std::string& bundle, const std::string& hash) const {
+    const std::string* known = _DownloadAssetData.downloadAssetData.Get(bundle);
+    return known && *known == hash;
+}
+
+void AssetBundleManager::AddLoadAsset(const std::vector<AssetData>& list) {
+    for (const AssetData& asset : list)
+        if (!IsLoadAsset(asset.assetName)) _LoaddingAssets.push_back(asset);
+}
+
+void AssetBundleManager::AddLoadAsset(std::string bundle, std::string asset, AssetKind kind) {
+    _LoaddingAssets.emplace_back(std::move(bundle), std::move(asset), kind);
+}
+
+void AssetBundleManager::ClearLoadAsset() {
+    _LoaddingAssets.clear();
+    main_ = nullptr;
+}
+
+Task AssetBundleManager::StartAssetLoadAddList(AssetResult callback, bool isNextScene, bool isCheckVersion) {
+    if (isCheckVersion) {
+        co_await CheckVersion();
+        if (!_EqualsVersion) {
+            Notices::ShowRestart("데이터가 패치되었습니다.\n타이틀로 이동합니다.");
+            co_return;
+        }
+        CheckCash();
+    }
+    if (!manifests_.Server()) co_await manifests_.Ensure();
+
+    auto run = std::make_shared<LoadRun>();
+    run->target = cache_;
+    for (const AssetData& asset : _LoaddingAssets) run->AddWithDependencies(asset, *this);
+    if (_NextSceneData) run->AddWithDependencies(*_NextSceneData, *this);
+    main_ = run;
+    co_await LoadAll(run, *this);
+
+    _LoaddingAssets.clear();
+    if (callback) callback(run->failed);
+    if (_NextSceneData && (!callback || isNextScene)) {
+        AssetData scene = *std::exchange(_NextSceneData, std::nullopt);
+        co_await LoadSceneTask(scene);
+    }
+}
+
+void AssetBundleManager::LoadScene(std::string bundle, std::string scene) {
+    if (sceneTask_.IsRunning() && sceneOnItsWay_ == scene) return;
+    sceneOnItsWay_ = scene;
+    sceneTask_ = Run(LoadSceneTask(AssetData(std::move(bundle), std::move(scene))));
+}
+
+Task AssetBundleManager::LoadSceneTask(AssetData scene) {
+    co_await manifests_.Ensure();
+    auto run = std::make_shared<LoadRun>();
+    run->target = cache_;
+    run->AddWithDependencies(scene, *this);
+    co_await LoadAll(run, *this);
+
+    BundleRef bundle = LoadedBundles::Get(scene.assetBundleName);
+    TemplateRef source = bundle ? bundle->ReadScene(scene.assetName) : nullptr;
+    if (!source) {
+        ReportDataError("Scene is missing - " + scene.assetBundleName + " " + scene.assetName);
+        co_return;
+    }
+    if (ResMgr::IsRestarting()) co_return;
+    auto made = World::Current().MakeScene(scene.assetName, *source);
+    source_.progress = 0.9f;
+    World::Current().LetIn(made);
+    co_await NextFrame();
+    source_.progress = 1;
+}
+
+void AssetBundleManager::LoadAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback,
+                                   bool showLoading) {
+    if (loaded)
+        _LoadAssetStack.push_back({std::move(list), std::move(loaded), std::move(callback), showLoading});
+}
+
+Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
+    if (request.showLoading) {
+        isSideOverlayShown_ = true;
+        Notices::ShowLoading(true, false);
+    }
+    CheckCash();
+    if (!manifests_.Server()) co_await manifests_.Ensure();
+    auto run = std::make_shared<LoadRun>();
+    run->target = std::make_shared<AssetMap>();
+    for (const AssetData& asset : request.list) run->AddWithDependencies(asset, *this);
+    co_await LoadAll(run, *this);
+
+    if (std::exchange(isSideOverlayShown_, false)) Notices::HideLoading();
+    *request.loaded = std::move(*run->target);
+    request.callback(run->failed);
+}
+
+const Asset* AssetBundleManager::Find(const std::string& name, AssetKind kind, bool isShowError) {
+    auto found = cache_->find(name);
+    if (found == cache_->end()) {
+        if (!isShowError || name.empty()) return nullptr;
+        ReportDataError("GetAsset is null -- " + name);
+        return nullptr;
+    }
+    if (found->second.object && found->second.kind == kind) return &found->second;
+    cache_->erase(found);
+    Log::Error("GetAsset T as null -- ", name);
+    PushFault("GetAsset T as null -- " + name);
+    return nullptr;
+}
+
+void AssetBundleManager::CheckCash() {
+    std::erase_if(*cache_, [](const auto& entry) { return !entry.second.object; });
+}
+
+void AssetBundleManager::UnLoadBundle(const std::string& name) {
+    LoadedBundles::Remove(name);
+}
+
+void AssetBundleManager::UnloadBundleAll() {
+    LoadedBundles::Clear();
+    cache_->clear();
+}
+
+void AssetBundleManager::DisposeAsset() {
+    StopTasks();
+    manifests_.Clear();
+    UnloadBundleAll();
+    ClearLoadAsset();
+    _LoadAssetStack.clear();
+    isSideOverlayShown_ = false;
+    _NextSceneData.reset();
+}

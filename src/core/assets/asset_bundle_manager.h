@@ -1,0 +1,118 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/assets/asset_map.h"
+#include "core/assets/bundle_source.h"
+#include "core/assets/full_download.h"
+#include "core/assets/load_run.h"
+#include "core/assets/manifests.h"
+#include "core/singletons.h"
+
+namespace AssetUtility {
+// The folder of the asset server for the platform that the client runs on; empty for unknown ones.
+std::string GetPlatformName();
+}  // namespace AssetUtility
+
+// Every asset that the client shows or reads is asked for here by bundle and name, loaded once, and found
+// again by its name alone. A scene change fills the pending list and names the next scene; the loading
+// scene then runs StartAssetLoadAddList. Screens load models on the side with LoadAsset.
+class AssetBundleManager : public TSingletonMonoDD<AssetBundleManager>, public FullDownload {
+public:
+    static constexpr float TIME_OUT = 600;
+
+    AssetBundleManager() : FullDownload(*this), manifests_(*this), source_(*this) {}
+    void Created() override;
+    void AfterFrame() override;
+
+    // Where bundles come from.
+    void SetDownloadURL(const std::string& url);
+    const std::string& BaseDownloadingURL() const { return _BaseDownloadingURL; }
+    std::string StreamPath() const;
+    Manifests& GetManifests() { return manifests_; }
+    const Manifests& GetManifests() const { return manifests_; }
+    Task BringBundle(std::string name) { return source_.Bring(std::move(name)); }
+    Task CheckVersion();
+    bool IsVersionUnchanged() const { return _EqualsVersion; }
+
+    // What has been downloaded.
+    void AddDownAssetData(const std::string& key, const std::string& hash, bool isSave);
+    bool IsDownloaded(const std::string& bundle, const std::string& hash) const;
+    void SaveDownloadRecord() { _IsFileSave = true; }
+
+    // The pending list of the next scene change.
+    void AddLoadAsset(const std::vector<AssetData>& list);
+    void AddLoadAsset(std::string bundle, std::string asset, AssetKind kind);
+    void ClearLoadAsset();
+    const std::vector<AssetData>& PendingAssets() const { return _LoaddingAssets; }
+    void SetNextScene(AssetData scene) { _NextSceneData = std::move(scene); }
+    // Loads the pending list and then the next scene (without a callback, or with isNextScene). The caller
+    // runs the task, so it ends with the caller's object.
+    Task StartAssetLoadAddList(AssetResult callback, bool isNextScene, bool isCheckVersion);
+    // Opens a scene with all that it needs, once it is loaded. Asked again while it is on its way: nothing.
+    void LoadScene(std::string bundle, std::string scene);
+
+    // Loads assets beside the game into `loaded`, which then holds exactly these. One request after the
+    // other.
+    void LoadAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback, bool showLoading);
+
+    // The asset of that name, or none. A miss with isShowError ends in the data-error message.
+    template <class T>
+    typename AssetType<T>::Result GetAsset(const std::string& name, bool isCacheRemove = false,
+                                           bool isShowError = true);
+    bool IsLoadAsset(const std::string& name) const { return cache_->contains(name); }
+
+    float GetAllDownloadPercent() const { return main_ ? main_->Share() : 0; }
+    float GetSubDownloadPercent() const { return source_.progress; }
+
+    void CheckCash();
+    void UnLoadBundle(const std::string& name);
+    void UnloadBundleAll();
+    // The full clear of a restart; ends every task of this manager.
+    void DisposeAsset();
+
+private:
+    struct SideRequest {
+        std::vector<AssetData> list;
+        AssetMapRef loaded;
+        AssetResult callback;
+        bool showLoading;
+    };
+
+    Task LoadSceneTask(AssetData scene);
+    Task LoadOnTheSide(SideRequest request);
+    const Asset* Find(const std::string& name, AssetKind kind, bool isShowError);
+
+    std::string _BaseDownloadingURL;
+    std::string _VersionString;
+    bool _EqualsVersion = true;
+    bool _IsFileSave = false;
+    DownloadAssetData _DownloadAssetData;
+
+    Manifests manifests_;
+    BundleSource source_;
+    AssetMapRef cache_ = std::make_shared<AssetMap>();
+    std::vector<AssetData> _LoaddingAssets;
+    std::optional<AssetData> _NextSceneData;
+    std::shared_ptr<LoadRun> main_;  // the list being worked off for a scene change
+
+    std::string sceneOnItsWay_;
+    TaskHandle sceneTask_;
+    std::deque<SideRequest> _LoadAssetStack;
+    TaskHandle sideTask_;
+    bool isSideOverlayShown_ = false;
+};
+
+template <class T>
+typename AssetType<T>::Result AssetBundleManager::GetAsset(const std::string& name, bool, bool isShowError) {
+    const Asset* asset = Find(name, AssetType<T>::KIND, isShowError);
+    if (!asset) return {};
+    if constexpr (std::is_base_of_v<Component, T>)
+        return TemplateOf<T>(std::static_pointer_cast<const Template>(asset->object));
+    else
+        return std::static_pointer_cast<const T>(asset->object);
+}

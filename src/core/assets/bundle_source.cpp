@@ -1,0 +1,87 @@
+#include "core/assets/bundle_source.h"
+
+#include <filesystem>
+
+#include "core/assets/asset_bundle_manager.h"
+#include "core/assets/bundle_cache.h"
+#include "core/notices.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/files/files.h"
+#include "engine/log.h"
+#include "engine/time/beside.h"
+#include "engine/web/http.h"
+
+namespace {
+
+constexpr int ATTEMPTS = 4;
+// Files above this size are read on another thread; below it that would only cost a frame.
+constexpr uintmax_t SMALL_FILE = 512 << 10;
+
+BundleRef ReadBundle(const std::string& path, const std::string& hash) {
+    auto bytes = ReadWholeFile(path);
+    if (!bytes || BundleCache::HashOf(*bytes) != hash) return nullptr;
+    return Bundle::Read(std::move(*bytes));
+}
+
+}  // namespace
+
+Task BundleSource::Bring(std::string name) {
+    if (LoadedBundles::Get(name)) co_return;
+    if (!bringing_[name].IsRunning()) bringing_[name] = manager_.Run(BringAlone(name));
+    TaskHandle load = bringing_[name];
+    if (load.IsRunning()) co_await load;
+}
+
+Task BundleSource::BringAlone(std::string name) {
+    const Manifests& manifests = manager_.GetManifests();
+    const std::string hash = manifests.HashOf(name);
+    progress = 0;
+    if (manifests.IsPackagedCurrent(name)) co_await ReadFile(name, manager_.StreamPath() + name, hash);
+    if (!LoadedBundles::Get(name)) co_await FromServer(name, hash);
+    progress = 1;
+}
+
+Task BundleSource::ReadFile(std::string name, std::string path, std::string hash) {
+    std::error_code missing;
+    const auto size = std::filesystem::file_size(path, missing);
+    if (missing) co_return;
+    BundleRef bundle = size <= SMALL_FILE ? ReadBundle(path, hash)
+                                          : co_await Beside([path, hash] { return ReadBundle(path, hash); });
+    if (bundle) LoadedBundles::Add(name, bundle);
+}
+
+Task BundleSource::FromServer(std::string name, std::string hash) {
+    const std::string address = manager_.BaseDownloadingURL() + name;
+    if (!hash.empty()) co_await ReadFile(name, BundleCache::PathOf(name, hash), hash);
+    for (int attempt = 0; attempt < ATTEMPTS && !LoadedBundles::Get(name); ++attempt) {
+        Http request = Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
+        while (!request.IsDone()) {
+            progress = request.Progress();
+            co_await NextFrame();
+        }
+        const HttpAnswer& answer = request.Answer();
+        std::string error = answer.errorText;
+        if (answer.Ok() && BundleCache::HashOf(answer.body) == hash) {
+            std::string reason;
+            BundleRef bundle = Bundle::Read(answer.body, &reason);
+            if (!bundle) {
+                Log::Error("Bundle Load Error - ", name, " - ", reason);
+                PushFault("Bundle Load Error - " + name);
+                co_return;
+            }
+            BundleCache::Store(name, hash, answer.body);
+            LoadedBundles::Add(name, bundle);
+            break;
+        }
+        if (answer.Ok()) error = "the content does not fit its hash";
+        Log::Error("NetworkError - url: ", address, "   code: ", answer.code, " - ", error);
+        if (answer.error == HttpError::Address) {
+            PushFault("Bundle address - " + address);
+            co_return;
+        }
+    }
+    if (LoadedBundles::Get(name))
+        manager_.AddDownAssetData(name, hash, true);
+    else
+        Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
+}

@@ -1,0 +1,101 @@
+#include "core/assets/full_download.h"
+
+#include <charconv>
+
+#include "core/assets/asset_bundle_manager.h"
+#include "core/assets/bundle_cache.h"
+#include "core/notices.h"
+#include "engine/log.h"
+#include "engine/web/http.h"
+
+namespace {
+
+constexpr int ATTEMPTS = 3;
+constexpr float SIZE_TIME_OUT = 30;
+// The record of what has come is written this often, so that an interrupted download goes on from there.
+constexpr int SAVE_EVERY = 20;
+
+int64_t ContentLength(const HttpAnswer& answer) {
+    std::string_view text = answer.Header("Content-Length");
+    int64_t size = 0;
+    std::from_chars(text.data(), text.data() + text.size(), size);
+    return size > 0 ? size : 0;
+}
+
+}  // namespace
+
+void FullDownload::StartAllAssetBundleDownload(AssetResult callback) {
+    manager_.Run(Check(std::move(callback)));
+}
+
+void FullDownload::AllDownloadStart() {
+    manager_.Run(Download());
+}
+
+Task FullDownload::Check(AssetResult callback) {
+    allDownloadSize = 0;
+    allDownloadStep = AllDownloadStep::None;
+    Manifests& manifests = manager_.GetManifests();
+    if (!manifests.Server()) co_await manifests.Ensure();
+    if (!manifests.Server()) {
+        ReportDataError("ManiFest file is null");
+        co_return;
+    }
+    _AllDownloadList.clear();
+    allDownloadStep = AllDownloadStep::DataCheck;
+    allDownloadCountMax = static_cast<int>(manifests.Server()->bundles.size());
+    for (const auto& [name, version] : manifests.Server()->bundles)
+        if (!manager_.IsDownloaded(name, version.hash))
+            _AllDownloadList.push_back({name, manager_.BaseDownloadingURL() + name, version.hash});
+
+    allDownloadStep = AllDownloadStep::DataSizeCheck;
+    allDownloadCount = 0;
+    allDownloadCountMax = static_cast<int>(_AllDownloadList.size());
+    for (const AllDownloadData& bundle : std::vector(_AllDownloadList)) {
+        BundleCache::Remove(bundle.bundleName);
+        HttpAnswer answer = co_await Http::Head(bundle.url, {.timeout = SIZE_TIME_OUT});
+        if (answer.Ok()) allDownloadSize += ContentLength(answer);
+        ++allDownloadCount;
+    }
+    if (allDownloadSize <= 0) {
+        allDownloadStep = AllDownloadStep::Complete;
+        manager_.SaveDownloadRecord();
+    } else {
+        allDownloadStep = AllDownloadStep::DataSizeShow;
+    }
+    callback(false);
+}
+
+Task FullDownload::Download() {
+    allDownloadStep = AllDownloadStep::Download;
+    allDownloadCount = 0;
+    allDownloadCountMax = static_cast<int>(_AllDownloadList.size());
+    int attempt = 0;
+    while (allDownloadCount < allDownloadCountMax) {
+        const AllDownloadData bundle = _AllDownloadList[static_cast<size_t>(allDownloadCount)];
+        Http request = Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT});
+        allDownloadProgress = 0;
+        while (!request.IsDone()) {
+            allDownloadProgress = request.Progress();
+            co_await NextFrame();
+        }
+        const HttpAnswer& answer = request.Answer();
+        if (answer.Ok() && BundleCache::HashOf(answer.body) == bundle.hash) {
+            BundleCache::Store(bundle.bundleName, bundle.hash, answer.body);
+            manager_.AddDownAssetData(bundle.bundleName, bundle.hash, false);
+            attempt = 0;
+            if (++allDownloadCount % SAVE_EVERY == 0) manager_.SaveDownloadRecord();
+            continue;
+        }
+        Log::Error("NetworkError - url: ", bundle.url, "   code: ", answer.code, " - ",
+                   answer.Ok() ? "the content does not fit its hash" : answer.errorText);
+        if (++attempt == ATTEMPTS) {
+            allDownloadStep = AllDownloadStep::Error;
+            manager_.SaveDownloadRecord();
+            co_return;
+        }
+    }
+    allDownloadProgress = 1;
+    manager_.SaveDownloadRecord();
+    allDownloadStep = AllDownloadStep::Complete;
+}

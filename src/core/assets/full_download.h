@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/assets/asset_data.h"
+#include "engine/time/task.h"
+
+class AssetBundleManager;
+
+// One bundle to fetch.
+struct AllDownloadData {
+    std::string bundleName;
+    std::string url;
+    std::string hash;
+};
+
+enum class AllDownloadStep {
+    None,
+    DataCheck,
+    DataSizeCheck,
+    DataSizeShow,
+    DataSizeShowComplete,
+    Download,
+    Complete,
+    Error,
+    End,
+};
+
+// Fetches every changed bundle at once, so that later scene changes find all on the device: first a check
+// which bundles changed and how large they are, then, when the player agrees, the download. Screens show
+// the fields below and move the step on where the player decides.
+class FullDownload {
+public:
+    explicit FullDownload(AssetBundleManager& manager) : manager_(manager) {}
+
+    void StartAllAssetBundleDownload(AssetResult callback);
+    void AllDownloadStart();
+
+    std::vector<AllDownloadData> _AllDownloadList;
+    AllDownloadStep allDownloadStep = AllDownloadStep::None;
+    int allDownloadCount = 0;
+    int allDownloadCountMax = 0;
+    float allDownloadProgress = 0;
+    int64_t allDownloadSize = 0;  // bytes
+
+private:
+    Task Check(AssetResult callback);
+    Task Download();
+
+    AssetBundleManager& manager_;
+};

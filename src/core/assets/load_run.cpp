@@ -1,0 +1,82 @@
+#include "core/assets/load_run.h"
+
+#include <algorithm>
+
+#include "core/assets/asset_bundle_manager.h"
+#include "core/notices.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/log.h"
+
+namespace {
+
+// Loading may use this much of a frame before it lets the next one come.
+constexpr double FRAME_SHARE = 0.008;
+
+std::shared_ptr<const void> ReadObject(const Bundle& bundle, const AssetData& asset) {
+    const std::string& name = asset.assetName;
+    switch (asset.assetType) {
+        case AssetKind::Template:
+            return bundle.Has(BundlePart::Template, name) ? LoadedBundles::FindTemplate(name) : nullptr;
+        case AssetKind::Text: {
+            auto text = bundle.ReadText(name);
+            return text ? std::make_shared<const std::string>(std::move(*text)) : nullptr;
+        }
+        case AssetKind::Atlas:
+        case AssetKind::AtlasComponent:
+            return bundle.Has(BundlePart::Atlas, name) ? Atlas::Named(name) : nullptr;
+        case AssetKind::Sound:
+            return bundle.Has(BundlePart::Sound, name) ? LoadedBundles::FindSound(name) : nullptr;
+        case AssetKind::Texture:
+            return bundle.Has(BundlePart::Texture, name) ? Texture::Named(name) : nullptr;
+        case AssetKind::None:
+            break;
+    }
+    return nullptr;
+}
+
+// Puts one asset of a loaded bundle into the map; false when the bundle does not have it.
+bool LoadObject(const Bundle& bundle, const AssetData& asset, AssetMap& target) {
+    if (asset.assetName.empty() || target.contains(asset.assetName)) return true;
+    if (asset.assetType == AssetKind::None) {
+        target[asset.assetName] = {};
+        return true;
+    }
+    auto object = ReadObject(bundle, asset);
+    if (!object) {
+        Log::Error("LoadObject asset is null - ", asset.assetName);
+        return false;
+    }
+    AssetKind kind = asset.assetType == AssetKind::AtlasComponent ? AssetKind::Atlas : asset.assetType;
+    target[asset.assetName] = {kind, std::move(object)};
+    return true;
+}
+
+}  // namespace
+
+void LoadRun::AddWithDependencies(const AssetData& entry, const AssetBundleManager& manager) {
+    for (const std::string& bundle : manager.GetManifests().NeedsOf(entry.assetBundleName)) {
+        bool known = std::any_of(entries.begin(), entries.end(),
+                                 [&](const AssetData& each) { return each.assetBundleName == bundle; });
+        if (!known) entries.emplace_back(bundle, "");
+    }
+    entries.push_back(entry);
+}
+
+Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager) {
+    for (size_t i = 0; i < run->entries.size(); ++i) {
+        if (Time::RealTime() - Time::UnscaledSinceStart() > FRAME_SHARE) co_await NextFrame();
+        const AssetData asset = run->entries[i];
+        if (asset.assetName.empty() || !run->target->contains(asset.assetName)) {
+            if (!manager.GetManifests().Server()) co_await manager.GetManifests().Ensure();
+            if (!manager.GetManifests().Server()) {
+                ReportDataError("ManiFest file is null");
+                run->failed = true;
+            } else {
+                co_await manager.BringBundle(asset.assetBundleName);
+                BundleRef bundle = LoadedBundles::Get(asset.assetBundleName);
+                if (!bundle || !LoadObject(*bundle, asset, *run->target)) run->failed = true;
+            }
+        }
+        run->done = i + 1;
+    }
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets/manifest.h"
+#include "engine/time/task.h"
+
+class AssetBundleManager;
+
+// What the asset server offers, and what ships with the application: hash and dependencies of every
+// bundle. The server's manifest is fetched once; whoever needs it meanwhile waits for the same fetch.
+class Manifests {
+public:
+    explicit Manifests(AssetBundleManager& manager) : manager_(manager) {}
+
+    // Makes sure that the server's manifest is there. On failure it is not, and a message stands.
+    Task Ensure();
+    void Clear();
+
+    const BundleManifest* Server() const { return server_.get(); }
+    bool HasServerError() const { return isServerManifestError_; }
+    // The hash that the server gives for a bundle; empty for one it does not know.
+    std::string HashOf(const std::string& bundle) const;
+    // The application ships the same version as the server.
+    bool IsPackagedCurrent(const std::string& bundle) const;
+    // The bundles that must be loaded before this one, in order.
+    std::vector<std::string> NeedsOf(const std::string& bundle) const;
+
+private:
+    Task Fetch();
+    void ReadPackaged();
+
+    AssetBundleManager& manager_;
+    std::shared_ptr<const BundleManifest> server_;
+    std::shared_ptr<const BundleManifest> packaged_;
+    bool isServerManifestError_ = false;
+    TaskHandle fetching_;
+};

@@ -1,0 +1,60 @@
+#include "core/files/file_save_load.h"
+
+#include <algorithm>
+
+#include "core/files/name_key.h"
+#include "engine/files/ciphers.h"
+#include "engine/files/files.h"
+#include "engine/log.h"
+
+namespace {
+
+AesKey KeyFrom(std::string_view text) {
+    AesKey key{};
+    std::copy_n(text.begin(), std::min(text.size(), key.size()), key.begin());
+    return key;
+}
+
+}  // namespace
+
+namespace FileSaveLoad {
+
+std::string Encrypt(std::string_view text, std::string_view key) {
+    AesKey bytes = KeyFrom(key);
+    return ToBase64(AesEncrypt(text, bytes, bytes), Base64Lines::Of76);
+}
+
+bool Decrypt(std::string_view enciphered, std::string_view key, std::string& text) {
+    AesKey bytes = KeyFrom(key);
+    auto raw = FromBase64(enciphered);
+    auto plain = raw ? AesDecrypt(*raw, bytes, bytes) : std::nullopt;
+    if (!plain) return false;
+    text = std::move(*plain);
+    return true;
+}
+
+bool IsPlainName(std::string_view name) {
+    return !name.empty() && name.size() < 200 && name != "." && name.find("..") == name.npos &&
+           std::none_of(name.begin(), name.end(),
+                        [](unsigned char c) { return c == '/' || c == '\\' || c == ':' || c < 32; });
+}
+
+bool SaveText(std::string text, const std::string& fileName, bool isEncrypt) {
+    std::string error = "no plain file name";
+    if (isEncrypt) text = Encrypt(text, NameKey(fileName));
+    if (IsPlainName(fileName) && WriteWholeFile(DataFolder() + "/" + fileName, text + "\n", &error))
+        return true;
+    Log::Error("SaveFile ", fileName, " - ", error);
+    return false;
+}
+
+bool LoadText(std::string& text, const std::string& fileName, bool isDecrypt) {
+    if (!IsPlainName(fileName)) return false;
+    auto content = ReadWholeFile(DataFolder() + "/" + fileName);
+    if (!content) return false;
+    if (isDecrypt) return Decrypt(*content, NameKey(fileName), text);
+    text = std::move(*content);
+    return true;
+}
+
+}  // namespace FileSaveLoad

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/kinds.h"
+#include "engine/record/fields.h"
+
+namespace Data {
+
+enum class LoginPlatform { NONE = 0, GUEST = 1, FACEBOOK = 10, GOOGLE = 11, EMAIL = 12, APPLE = 13 };
+enum class LinkType { guest, google, facebook, gamecenter, brennick, apple };
+enum class Quality { Low = 0, Medium = 1, High = 3, VeryHigh = 4 };
+enum class AutoSleep { Off, M1, M3, M5 };
+enum class AutoSellType { DONATE, SELL };
+enum class MapMode { Battle, Zone };
+enum class EVENT_TYPE { NONE, EXP, CAPTURE, ACTION, GOLD, UNEQUIP, MAX };
+
+// The settings of one player on one game server. Holds no password.
+struct AppData {
+    bool isSecondOverLaunch = false;  // the sign-in service has started once
+    LoginPlatform loginPlatform = LoginPlatform::NONE;
+    std::string uuid;  // the account's user id
+    std::string id;    // address of an e-mail account, offered again when signing in
+    Quality quality = Quality::High;
+    bool isEffectShow = true;
+    bool isCameraEffect = true;
+    float volumeSYS = 1, volumeSE = 1, volumeBGM = 1, volumeMaster = 1;
+    // What the sliders said, to come back to when a mute is lifted.
+    float saveVolumeSYS = 1, saveVolumeSE = 1, saveVolumeBGM = 1, saveVolumeMaster = 1;
+    bool battleAuto = false;
+    int battleSpeed = 0;
+    bool sideView = false;
+    int colosseumSpeed = 0;
+    AutoSleep autoSleep = AutoSleep::M5;
+    bool noticePush = true, eventPush = true, gamePush = true, nightPush = true;
+    bool captureBattleRetry = false, challengeBattleRetry = false, bossBattleRetry = false;
+    bool activeAutoSell = false, activePetEquip = false, activeSummonerEquip = false;
+    AutoSellType autoSellType = AutoSellType::DONATE;
+    int autoSellTier = 1;
+    Grade autoSellGrade = Grade::NORMAL;
+    int LoginMonth = 0, LoginDay = 0;             // when the login bonus was last offered
+    std::string MainQuestDialog;                  // the main quest whose dialogue was last shown
+    std::string itemSortingSave, petSortingSave;  // JSON
+    bool isAgree = false;
+    bool isAssetWarning = true;
+    bool isCaptureWolf = false;
+    bool isShowChatPreview = true;
+    int townZoomIdx = 0;
+
+    FIELDS(AppData, isSecondOverLaunch, loginPlatform, uuid, id, quality, isEffectShow, isCameraEffect,
+           volumeSYS, volumeSE, volumeBGM, volumeMaster, saveVolumeSYS, saveVolumeSE, saveVolumeBGM,
+           saveVolumeMaster, battleAuto, battleSpeed, sideView, colosseumSpeed, autoSleep, noticePush,
+           eventPush, gamePush, nightPush, captureBattleRetry, challengeBattleRetry, bossBattleRetry,
+           activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType, autoSellTier, autoSellGrade,
+           LoginMonth, LoginDay, MainQuestDialog, itemSortingSave, petSortingSave, isAgree, isAssetWarning,
+           isCaptureWolf, isShowChatPreview, townZoomIdx)
+};
+
+// Who signed in last, and to which game server.
+struct LastUUID {
+    std::string uuid;
+    std::string serverName;
+    FIELDS(LastUUID, uuid, serverName)
+};
+
+struct LanguageData {
+    std::string language;  // "KO", "EN", ...
+    FIELDS(LanguageData, language)
+};
+
+}  // namespace Data

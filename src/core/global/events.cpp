@@ -1,0 +1,24 @@
+#include "core/global/events.h"
+
+#include <algorithm>
+
+std::vector<EventList> MergeEvents(std::vector<EventList> events, const std::vector<EventList>& buffs) {
+    for (const EventList& buff : buffs) {
+        auto same = std::find_if(events.begin(), events.end(),
+                                 [&](const EventList& event) { return event.gi_idx == buff.gi_idx; });
+        if (same == events.end())
+            events.push_back(buff);
+        else
+            same->gi_value += buff.gi_value;
+    }
+    return events;
+}
+
+std::vector<EventList> BuffAsEvents(const BuffInfo& buff, int64_t now) {
+    std::vector<EventList> events;
+    for (size_t i = 0; i < buff.nBuffIdx.size(); ++i) {
+        int value = i < buff.nBuffMultiple.size() ? buff.nBuffMultiple[i] : 0;
+        events.push_back({buff.nBuffIdx[i], value, 1, now, now + buff.nLeftTime});
+    }
+    return events;
+}

@@ -1,0 +1,231 @@
+#include "core/global/global_data.h"
+
+#include "core/build_settings.h"
+#include "core/files/file_save_load.h"
+#include "core/global/unit_mark.h"
+#include "core/notices.h"
+#include "core/sleep/sleep_mode.h"
+#include "core/sound/sound_manager.h"
+#include "core/start/start_file.h"
+#include "core/texts/language_helper.h"
+#include "core/texts/text.h"
+#include "core/texts/timestamps.h"
+#include "engine/draw/quality.h"
+#include "engine/files/device.h"
+#include "engine/scene/layers.h"
+
+namespace Data {
+
+COMPONENT(GlobalData)
+
+namespace {
+
+constexpr const char* UUID_FILE = "_UUID_.bin";
+constexpr const char* LANGUAGE_FILE = "_Language_.bin";
+
+int FrameRateOf(Quality quality) {
+    switch (quality) {
+        case Quality::Low:
+            return 15;
+        case Quality::Medium:
+        case Quality::High:
+            return 30;
+        default:
+            return 60;
+    }
+}
+
+std::string SortingText(const OrderedMap<int, SortingSaveValue>& values) {
+    return WriteJson(values);
+}
+
+void ReadSorting(const std::string& text, OrderedMap<int, SortingSaveValue>& values) {
+    OrderedMap<int, SortingSaveValue> read;
+    if (!text.empty()) ReadJson(text, read);
+    values = std::move(read);
+}
+
+}  // namespace
+
+std::string AppDataFileName(const std::string& serverName, const std::string& userId) {
+    std::string name = userId + "_AppData.bin";
+    return serverName == GlobalData::KOREA_SERVER_NAME ? name : serverName + "_" + name;
+}
+
+void GlobalData::Created() {
+    instance = this;
+}
+
+void GlobalData::Frame() {
+    if (isSaveAppData) {
+        isSaveAppData = false;
+        SaveAppData();
+    }
+    if (changeDay) {
+        changeDay = false;
+        if (requestQuestLists) requestQuestLists();
+    }
+}
+
+void GlobalData::Init() {
+    FileSaveLoad::LoadFile(lastUUID, UUID_FILE, true);
+    FileSaveLoad::LoadFile(languageData, LANGUAGE_FILE, true);
+    // The marks of one character do not belong to the next; a file of this one brings its own.
+    appData.isCaptureWolf = false;
+    appData.MainQuestDialog.clear();
+    appData.LoginMonth = appData.LoginDay = 0;
+    LoadAppData(lastUUID.uuid);
+    ChangeQuality(appData.quality, false);
+    ChangeAutoSleep(appData.autoSleep, false);
+    if (SoundManager* sound = SoundManager::Instance()) {
+        sound->Init();
+        sound->ChangeVolumeMaster();
+    }
+    LoadSortingValue();
+}
+
+void GlobalData::LoadAppData(const std::string& userId) {
+    FileSaveLoad::LoadFile(appData, AppDataFileName(lastUUID.serverName, userId), true);
+}
+
+void GlobalData::SaveAppData() {
+    if (appData.uuid.empty()) return;
+    FileSaveLoad::SaveFile(appData, AppDataFileName(currentServerName, appData.uuid), true);
+}
+
+void GlobalData::SaveUUID() {
+    lastUUID = {appData.uuid, currentServerName};
+    FileSaveLoad::SaveFile(lastUUID, UUID_FILE, true);
+}
+
+void GlobalData::SaveLanguage() {
+    FileSaveLoad::SaveFile(languageData, LANGUAGE_FILE, true);
+}
+
+void GlobalData::Logout() {
+    appData.uuid.clear();
+    appData.isAgree = false;
+    appData.isAssetWarning = true;
+    appData.LoginMonth = appData.LoginDay = 0;
+    SaveUUID();
+}
+
+void GlobalData::ChangeQuality(Quality quality, bool isSave) {
+    Graphics::targetFrameRate = FrameRateOf(quality);
+    Graphics::qualityLevel = static_cast<int>(quality);
+    appData.quality = quality;
+    isSaveAppData |= isSave;
+}
+
+void GlobalData::ChangeAutoSleep(AutoSleep value, bool isSave) {
+    constexpr int SECONDS[] = {0, 60, 180, 300};
+    if (value >= AutoSleep::Off && value <= AutoSleep::M5)
+        SleepMode::sleepTime = SECONDS[static_cast<int>(value)];
+    appData.autoSleep = value;
+    isSaveAppData |= isSave;
+}
+
+void GlobalData::ChangeCameraEffect(bool flag) {
+    Change(&AppData::isCameraEffect, flag);
+}
+
+void GlobalData::LoadSortingValue() {
+    ReadSorting(appData.itemSortingSave, itemSortingSave);
+    ReadSorting(appData.petSortingSave, petsortingSave);
+}
+
+void GlobalData::SaveSortingValue() {
+    appData.itemSortingSave = SortingText(itemSortingSave);
+    appData.petSortingSave = SortingText(petsortingSave);
+    isSaveAppData = true;
+}
+
+void GlobalData::SetLimitData(std::optional<int> maxPet, std::optional<int> maxEquip,
+                              std::optional<int> maxPetEquip) {
+    MAX_PET = maxPet.value_or(MAX_PET);
+    MAX_EQUIP_ITEM = maxEquip.value_or(MAX_EQUIP_ITEM);
+    MAX_PET_EQUIP_ITEM = maxPetEquip.value_or(MAX_PET_EQUIP_ITEM);
+}
+
+void GlobalData::SetServerTime(int64_t stamp) {
+    ServerTime = stamp;
+    RecvServerTimer = std::chrono::steady_clock::now();
+}
+
+int64_t GlobalData::GetServerTimeStamp() const {
+    if (!RecvServerTimer) return ServerTime;
+    auto passed = std::chrono::steady_clock::now() - *RecvServerTimer;
+    return ServerTime + std::chrono::duration_cast<std::chrono::seconds>(passed).count();
+}
+
+DateTime GlobalData::GetServerTime() const {
+    return ConvertTimestampToDateTime(GetServerTimeStamp());
+}
+
+std::string GlobalData::GetGameServerUrl(std::string_view serverName) const {
+    const auto& entry = StartState::authData;
+    if (entry && serverName == KOREA_SERVER_NAME) return entry->game_ko;
+    if (entry && serverName == GLOBAL_SERVER_NAME) return entry->game_en;
+    return "";
+}
+
+std::string GlobalData::GetMyLanguage() {
+    if (languageData.language.empty()) SetMyLanguage(LanguageHelper::GetNationCode());
+    return languageData.language;
+}
+
+void GlobalData::SetMyLanguage(const std::string& code) {
+    languageData.language = code;
+    SaveLanguage();
+}
+
+LinkType GlobalData::GetLinkType() const {
+    switch (appData.loginPlatform) {
+        case LoginPlatform::GOOGLE:
+            return LinkType::google;
+        case LoginPlatform::EMAIL:
+            return LinkType::brennick;
+        case LoginPlatform::APPLE:
+            return LinkType::apple;
+        default:
+            return LinkType::guest;
+    }
+}
+
+std::optional<int> GlobalData::isActiveEvent(EVENT_TYPE type) const {
+    for (const EventList& event : eventList)
+        if (event.gi_idx == static_cast<int>(type) && event.gi_status == 1) return event.gi_value;
+    return std::nullopt;
+}
+
+void GlobalData::UpdateCookBuff(const BuffInfo& buff) {
+    cookBuffList = BuffAsEvents(buff, GetServerTimeStamp());
+    cookBuffInfo = buff;
+    cookBuffInfo.endTime = GetServerTime() + TimeSpan(buff.nLeftTime);
+}
+
+void GlobalData::HideUiModels() {
+    ShowUiModels();
+    for (UnitMark* unit : World::Current().FindAll<UnitMark>())
+        if (unit->Owner().Layer() == Layers::Number("UI")) _Models.push_back(&unit->Owner());
+    for (const Ref<Object>& model : _Models) model->SetActive(false);
+}
+
+void GlobalData::ShowUiModels() {
+    for (const Ref<Object>& model : std::exchange(_Models, {}))
+        if (model) model->SetActive(true);
+}
+
+void GlobalData::GoUpdateAppSite() {
+    OpenLink(BuildSettings::Get().storePage);
+}
+
+void GlobalData::ShowAppReviewPopup() {
+    if (!Notices::lines) return;
+    Notices::lines->ShowOkCancel(
+        DisplayText("축하합니다!"),
+        DisplayText("기초 소환술 과정을 수료하셨습니다!\n리뷰를 남겨주시면, 큰 도움이 됩니다."),
+        {this, &GlobalData::ReviewOK}, {});
+}
+
+}  // namespace Data

@@ -1,0 +1,39 @@
+#include "core/notices.h"
+
+#include "core/res_mgr.h"
+#include "core/texts/text.h"
+#include "engine/log.h"
+
+namespace Notices {
+
+namespace {
+bool isRestartShown = false;
+}
+
+void ShowRestart(std::string_view source) {
+    Log::Warning("Restart needed: ", source);
+    if (!messages || isRestartShown) return;
+    isRestartShown = true;
+    messages->Show("", DisplayText(source), &ResMgr::LoadInit);
+}
+
+bool IsRestartShown() {
+    return isRestartShown;
+}
+
+void Reset() {
+    isRestartShown = false;
+    if (messages) messages->Forget();
+}
+
+}  // namespace Notices
+
+void PushFault(const std::string& text) {
+    if (faultCollector) faultCollector(text);
+}
+
+void ReportDataError(const std::string& reason) {
+    Log::Error(reason);
+    PushFault(reason);
+    Notices::ShowRestart("데이터의 오류가 발생하였습니다.\n타이틀로 이동합니다.");
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/maths.h"
+#include "engine/scene/callback.h"
+
+using PopupCallback = Callback<void()>;
+
+// How the layers below the interface speak to the player. The two popup hosts fill these in; while there
+// is none, nothing is shown. Texts are display texts already.
+
+// Messages with buttons and the loading overlay; there from the start-up on.
+class MessageHost {
+public:
+    virtual void Show(std::string title, std::string content, PopupCallback ok) = 0;
+    virtual void ShowOkCancel(std::string title, std::string content, PopupCallback ok,
+                              PopupCallback cancel) = 0;
+    virtual void ShowT2(std::string title, std::string content, PopupCallback ok) = 0;
+    virtual void ShowOkCancel_T2(std::string title, std::string content, PopupCallback ok,
+                                 PopupCallback cancel) = 0;
+    virtual void ShowLoading(bool isFullScreen, bool isDelay) = 0;
+    virtual void HideLoading() = 0;
+    // Drops every message and overlay that waits.
+    virtual void Forget() = 0;
+
+protected:
+    ~MessageHost() = default;
+};
+
+// Lines that pass by, and the lobby's own popup; there from the lobby on.
+class LineHost {
+public:
+    virtual void ShowLine(std::string text, Color color) = 0;
+    virtual void ShowToast(std::string text) = 0;
+    virtual void ShowOkCancel(std::string title, std::string content, PopupCallback ok,
+                              PopupCallback cancel) = 0;
+
+protected:
+    ~LineHost() = default;
+};
+
+namespace Notices {
+
+// The live hosts or null. A host enters itself when it is made and leaves when it is destroyed.
+inline MessageHost* messages = nullptr;
+inline LineHost* lines = nullptr;
+
+inline void Show(std::string title, std::string content, PopupCallback ok = {}) {
+    if (messages) messages->Show(std::move(title), std::move(content), std::move(ok));
+}
+inline void ShowLoading(bool isFullScreen, bool isDelay) {
+    if (messages) messages->ShowLoading(isFullScreen, isDelay);
+}
+inline void HideLoading() {
+    if (messages) messages->HideLoading();
+}
+inline void ShowLine(std::string text, Color color) {
+    if (lines) lines->ShowLine(std::move(text), color);
+}
+inline void ShowToast(std::string text) {
+    if (lines) lines->ShowToast(std::move(text));
+}
+
+// Something went wrong for good: a message whose only way on is the restart. Several faults before the
+// restart show one message; the others are only logged.
+void ShowRestart(std::string_view source);
+bool IsRestartShown();
+// The restart has happened.
+void Reset();
+
+}  // namespace Notices
+
+// Hands a fault of the running client to whoever collects them (the sign-in services, once they are there).
+void PushFault(const std::string& text);
+// Game data is missing or damaged: logged, collected, and shown with the restart as the only way on.
+void ReportDataError(const std::string& reason);
+inline void (*faultCollector)(const std::string& text) = nullptr;

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+class Camera;
+class TweenAlpha;
+
+// The dark screen that covers the game after a chosen idle time: every camera but its own stops drawing,
+// while the game goes on underneath and a small mark wanders about. Only its button wakes the game.
+class SleepMode : public Component {
+public:
+    static inline Ref<SleepMode> current;
+    static inline int sleepTime = 0;  // idle seconds until it sleeps; 0 never
+    static inline bool isSleepMode = false;
+    static inline bool isLoading = false;          // idle time does not count meanwhile
+    static inline bool isChangeSleepMode = false;  // a new screen asks to be put to sleep, too
+    static inline bool isCheckZoneCamera = false;  // a new screen asks for its cameras to be on
+
+    void Created() override;
+    void Started() override;
+    void AfterFrame() override;
+    void OnClickExitSleep();
+    void OnTweenFinish();
+
+private:
+    void Apply(bool sleeping);
+
+    Ref<Camera> _SleepModeCamera;
+    Ref<Object> _Main;
+    Ref<Object> _Mark;
+    Ref<TweenAlpha> _Tween;
+    float _SleepTime = 0;
+    bool _IsReverse = false;
+
+    FIELDS(SleepMode, _SleepModeCamera, _Main, _Mark, _Tween)
+    ACTIONS(SleepMode, OnClickExitSleep, OnTweenFinish)
+};

@@ -1,0 +1,144 @@
+#include "core/sound/sound_manager.h"
+
+#include <algorithm>
+#include <span>
+
+#include "core/global/global_data.h"
+
+COMPONENT(SoundManager)
+
+namespace {
+
+void PlayOn(std::span<Voice> pool, const SoundRef& clip, bool loop, float pitch) {
+    std::vector<VoiceUse> uses;
+    for (const Voice& voice : pool) {
+        float length = voice.Clip() ? voice.Clip()->Length() : 0;
+        uses.push_back({voice.IsPlaying(), voice.Loop(), length > 0 ? voice.Position() / length : 0});
+    }
+    Voice& voice = pool[ChooseVoice(uses)];
+    voice.SetClip(clip);
+    voice.SetLoop(loop);
+    voice.SetPitch(pitch);
+    voice.Play();
+}
+
+bool StopFirst(std::span<Voice> pool, const SoundRef& clip) {
+    auto found =
+        std::find_if(pool.begin(), pool.end(), [&](const Voice& voice) { return voice.Clip() == clip; });
+    if (found == pool.end()) return false;
+    found->Stop();
+    return true;
+}
+
+const Data::AppData& Settings() {
+    return Data::GlobalData::Instance()->appData;
+}
+
+}  // namespace
+
+size_t ChooseVoice(const std::vector<VoiceUse>& voices) {
+    size_t chosen = 0;
+    float share = 0;
+    for (size_t i = 0; i < voices.size(); ++i) {
+        if (!voices[i].isPlaying) return i;
+        if (!voices[i].isLooping && voices[i].share > share) {
+            chosen = i;
+            share = voices[i].share;
+        }
+    }
+    return chosen;
+}
+
+void SoundManager::Init() {
+    if (!voices_) {
+        voices_ = std::make_unique<Voices>();
+        voices_->_BGMsource = std::make_unique<Voice>();
+        voices_->_BGMsource->SetLoop(true);
+    }
+    ChangeVolumeMaster();
+}
+
+void SoundManager::Frame() {
+    if (!_IsChanging || !voices_) return;
+    float passed = static_cast<float>(Time::SinceStart() - _StartTime) * _ChangingSpeed;
+    voices_->_BGMsource->SetVolume(_VolumeBGM * (1 - std::clamp(passed, 0.0f, 1.0f)));
+    if (passed <= 1) return;
+    EndFade();
+    voices_->_BGMsource->SetClip(_ChangeClip);
+    voices_->_BGMsource->Play();
+}
+
+void SoundManager::PlaySE(const SoundRef& clip, bool loop, float pitch) {
+    if (clip && voices_ && _VolumeSE > 0) PlayOn(voices_->_SEsource, clip, loop, pitch);
+}
+
+void SoundManager::PlaySYS(const SoundRef& clip, bool loop, float pitch) {
+    if (clip && voices_ && _VolumeSYS > 0) PlayOn(voices_->_SYSsource, clip, loop, pitch);
+}
+
+void SoundManager::StopSEByClip(const SoundRef& clip) {
+    if (clip && voices_ && !StopFirst(voices_->_SEsource, clip)) StopFirst(voices_->_SYSsource, clip);
+}
+
+void SoundManager::ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMendCallBack) {
+    if (!clip || !voices_) return;
+    Voice& music = *voices_->_BGMsource;
+    if (music.IsPlaying() && music.Clip() == clip) {
+        EndFade();
+        return;
+    }
+    _ChangeClip = clip;
+    BGMendCallBack_ = std::move(BGMendCallBack);
+    if (isSmooth) {
+        _StartTime = Time::SinceStart();
+        _IsChanging = true;
+        return;
+    }
+    EndFade();
+    music.SetClip(clip);
+    music.Play();
+}
+
+void SoundManager::EndFade() {
+    if (!_IsChanging) return;
+    _IsChanging = false;
+    voices_->_BGMsource->SetVolume(_VolumeBGM);
+}
+
+void SoundManager::StopBGM() {
+    if (!voices_) return;
+    EndFade();
+    voices_->_BGMsource->Stop();
+}
+
+void SoundManager::SetBGMPitch(float pitch) {
+    if (voices_) voices_->_BGMsource->SetPitch(pitch);
+}
+
+std::vector<float> SoundManager::GetAudioSample(int sampleCount, SpectrumWindow fft) const {
+    if (!voices_) return std::vector<float>(static_cast<size_t>(std::max(sampleCount, 0)));
+    return voices_->_BGMsource->Spectrum(sampleCount, fft);
+}
+
+void SoundManager::ChangeVolumeMaster() {
+    ChangeVolumeBGM();
+    ChangeVolumeSE();
+    ChangeVolumeSYS();
+}
+
+void SoundManager::ChangeVolumeBGM() {
+    _VolumeBGM = Settings().volumeBGM * Settings().volumeMaster;
+    if (voices_) voices_->_BGMsource->SetVolume(_VolumeBGM);
+}
+
+void SoundManager::ChangeVolumeSE() {
+    _VolumeSE = Settings().volumeSE * Settings().volumeMaster;
+    if (voices_)
+        for (Voice& voice : voices_->_SEsource) voice.SetVolume(_VolumeSE);
+}
+
+void SoundManager::ChangeVolumeSYS() {
+    _VolumeSYS = Settings().volumeSYS * Settings().volumeMaster;
+    if (voices_)
+        for (Voice& voice : voices_->_SYSsource) voice.SetVolume(_VolumeSYS);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "core/singletons.h"
+#include "engine/scene/callback.h"
+#include "engine/sound/voice.h"
+
+// Plays all sound of the client: one music voice that can fade from one piece to the next, 4 voices for
+// effects and 2 for the interface. The volumes come from the settings. Lives for the whole process.
+class SoundManager : public TSingletonMonoDD<SoundManager> {
+public:
+    static constexpr int SEAudioSourceCnt = 4;
+    static constexpr int SYSAudioSourceCnt = 2;
+    using CallBack = Callback<void()>;
+
+    void Frame() override;
+
+    // Makes the voices, once.
+    void Init();
+    void PlaySE(const SoundRef& clip, bool loop = false, float pitch = 1);
+    void PlaySYS(const SoundRef& clip, bool loop = false, float pitch = 1);
+    // Stops the first voice that holds the clip.
+    void StopSEByClip(const SoundRef& clip);
+    // The piece that plays already goes on. Smooth: the old one fades out, then the new one starts.
+    void ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMendCallBack = {});
+    void StopBGM();
+    void SetBGMPitch(float pitch);
+    std::vector<float> GetAudioSample(int sampleCount, SpectrumWindow fft) const;
+
+    void ChangeVolumeMaster();
+    void ChangeVolumeBGM();
+    void ChangeVolumeSE();
+    void ChangeVolumeSYS();
+
+private:
+    struct Voices {
+        std::unique_ptr<Voice> _BGMsource;
+        std::array<Voice, SEAudioSourceCnt> _SEsource;
+        std::array<Voice, SYSAudioSourceCnt> _SYSsource;
+    };
+    void EndFade();
+
+    std::unique_ptr<Voices> voices_;
+    float _VolumeBGM = 0, _VolumeSE = 0, _VolumeSYS = 0;
+    SoundRef _ChangeClip;
+    CallBack BGMendCallBack_;
+    bool _IsChanging = false;
+    double _StartTime = 0;
+    float _ChangingSpeed = 1;
+};
+
+// What a busy voice offers to a new sound.
+struct VoiceUse {
+    bool isPlaying = false;
+    bool isLooping = false;
+    float share = 0;  // how much of its clip has been played
+};
+// The voice to take: the first silent one, else the one nearest its end that does not loop, else the first.
+size_t ChooseVoice(const std::vector<VoiceUse>& voices);

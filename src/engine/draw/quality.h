@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+// How much the device is asked to do; the main loop and the drawing read it.
+struct Graphics {
+    static inline int targetFrameRate = 30;
+    static inline int qualityLevel = 3;
+
+    static constexpr std::string_view LevelName(int level) {
+        constexpr std::string_view NAMES[] = {"Low", "Medium", "Good", "High", "Very High"};
+        return level >= 0 && level < 5 ? NAMES[level] : "";
+    }
+};

@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "core/files/file_save_load.h"
+#include "core/files/name_key.h"
+#include "core/global/app_data.h"
+#include "engine/files/files.h"
+
+namespace {
+
+class SaveFiles : public testing::Test {
+protected:
+    void SetUp() override {
+        folder = std::filesystem::temp_directory_path() / ("save_" + std::to_string(getpid()));
+        SetDataFolder(folder.string());
+    }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+    std::filesystem::path folder;
+};
+
+}  // namespace
+
+TEST_F(SaveFiles, EncipheredRecordsComeBackUnderTheirOwnNameOnly) {
+    Data::AppData data;
+    data.uuid = "여우";
+    data.autoSellTier = 5;
+    FileSaveLoad::SaveFile(data, "a_AppData.bin", true);
+    std::string raw = *ReadWholeFile(folder.string() + "/a_AppData.bin");
+    EXPECT_EQ(raw.find("uuid"), std::string::npos);
+    EXPECT_EQ(raw.find("\r\n"), 76u);
+
+    Data::AppData read;
+    FileSaveLoad::LoadFile(read, "a_AppData.bin", true);
+    EXPECT_EQ(read.uuid, "여우");
+    EXPECT_EQ(read.autoSellTier, 5);
+
+    std::filesystem::rename(folder / "a_AppData.bin", folder / "b_AppData.bin");
+    Data::AppData kept;
+    kept.autoSellTier = 3;
+    FileSaveLoad::LoadFile(kept, "b_AppData.bin", true);
+    EXPECT_EQ(kept.autoSellTier, 3);
+    EXPECT_EQ(kept.uuid, "");
+}
+
+TEST_F(SaveFiles, NamesThatLeaveTheFolderAreRefused) {
+    for (const char* name : {"../x", "a/b", "..", "", "a\\b", "a..b"})
+        EXPECT_FALSE(FileSaveLoad::SaveText("{}", name, false)) << name;
+    EXPECT_FALSE(std::filesystem::exists(folder.parent_path() / "x"));
+}
+
+TEST(NameKey, IsTheSignedHashOfTheBytes) {
+    EXPECT_EQ(NameKey(""), "0");
+    EXPECT_EQ(NameKey("ab"), "3105");
+    EXPECT_EQ(NameKey("c_pettable"), NameKey("c_pettable"));
+    EXPECT_EQ(NameKey("zzzzzzzzzz")[0], '-');
+}
