@@ -9,6 +9,16 @@ bool FieldTraits<Color>::Read(std::string_view text, Color& color) {
     return ReadColor(text, color);
 }
 
+std::string FieldTraits<Color>::Write(const Color& color) {
+    static constexpr char DIGITS[] = "0123456789ABCDEF";
+    std::string text;
+    for (float part : {color.r, color.g, color.b, color.a}) {
+        const int byte = static_cast<int>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
+        text += {DIGITS[byte >> 4], DIGITS[byte & 15]};
+    }
+    return text;
+}
+
 bool ReadVector(std::string_view text, float* parts, int count) {
     float read[4];
     for (int i = 0; i < count; ++i) {

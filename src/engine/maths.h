@@ -5,6 +5,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+#include <string>
 #include <string_view>
 
 using Vec2 = glm::vec2;
@@ -28,6 +29,7 @@ struct FieldTraits;
 template <>
 struct FieldTraits<Color> {
     static bool Read(std::string_view text, Color& color);
+    static std::string Write(const Color& color);
 };
 bool ReadVector(std::string_view text, float* parts, int count);
 template <int N>

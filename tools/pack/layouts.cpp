@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "engine/assets/text_name.h"
 #include "engine/scene/component_type.h"
 #include "engine/sound/sound_clip.h"
 #include "tools/pack/art/painter.h"
@@ -65,6 +66,8 @@ private:
                 Refer(element, BundlePart::Template, value);
             else if (kind && *kind == typeid(SoundRef))
                 Refer(element, BundlePart::Sound, value);
+            else if (kind && *kind == typeid(TextName))
+                Refer(element, BundlePart::Text, value);
             else if (name == "atlas" && Refer(element, BundlePart::Atlas, value))
                 CheckSprite(element, value);
             else if (name == "texture")

@@ -138,11 +138,10 @@ public:
               const TextureRef& target, std::span<const Value> values) override {
         GLuint& program = passes_[std::string(fragment)];
         if (!program) program = Link(PASS_VERTEX_PROGRAM, PASS_HEAD + std::string(fragment));
-        for (int slot = 0; slot < 2; ++slot) {
-            const TextureRef& texture = slot ? second : source;
-            BindPicture(slot, texture ? Handle(*texture) : 0);
-        }
         Begin(target, {{0, 0}, {1, 1}}, std::nullopt);
+        const GLuint first = source ? Handle(*source) : 0, other = second ? Handle(*second) : 0;
+        BindPicture(0, first);
+        BindPicture(1, other);
         Clip(std::nullopt);
         glUseProgram(program);
         glUniform1i(glGetUniformLocation(program, "source"), 0);
@@ -199,8 +198,11 @@ protected:
     }
 
     void DrawBatch(uint32_t mesh, const Mesh::Batch& batch, const State& state) override {
+        // All are sent before the first is bound: sending binds, too.
+        std::array<GLuint, Mesh::SLOTS> handles;
         for (size_t slot = 0; slot < batch.textures.size(); ++slot)
-            BindPicture(int(slot), Handle(*batch.textures[slot]));
+            handles[slot] = Handle(*batch.textures[slot]);
+        for (size_t slot = 0; slot < batch.textures.size(); ++slot) BindPicture(int(slot), handles[slot]);
         Clip(state.clip);
         Mat4 matrix = state.matrix;
         if (turned_)

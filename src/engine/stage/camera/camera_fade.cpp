@@ -1,0 +1,34 @@
+#include "engine/stage/camera/camera_fade.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/time/clock.h"
+
+COMPONENT(CameraFade)
+
+void CameraFade::Shown() {
+    if (std::exchange(startsCovered, false)) SetValue(1);
+}
+
+void CameraFade::SetValue(float value) {
+    value_ = std::clamp(value, 0.0f, 1.0f);
+    if (auto* camera = Owner().Get<Camera>()) camera->SetCover({color.r, color.g, color.b, color.a * value_});
+}
+
+void CameraFade::Start(float goal, Callback<void()> finished) {
+    goal_ = goal;
+    finished_ = std::move(finished);
+    fading_ = true;
+}
+
+void CameraFade::Frame() {
+    if (!fading_) return;
+    const float step = duration > 0 ? Time::UnscaledDelta() / duration : 1;
+    SetValue(value_ + std::clamp(goal_ - value_, -step, step));
+    if (value_ != goal_) return;
+    fading_ = false;
+    std::exchange(finished_, nullptr)();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/maths.h"
+#include "engine/record/fields.h"
+#include "engine/scene/callback.h"
+#include "engine/scene/component.h"
+
+// Covers the picture of the camera on the same object, for a change of scenery. It keeps its pace while
+// the game's time stands still.
+class CameraFade : public Component {
+public:
+    // Uncovers the picture; `finished` follows when it is all there.
+    void FadeIn(Callback<void()> finished = {}) { Start(0, std::move(finished)); }
+    // Covers it.
+    void FadeOut(Callback<void()> finished = {}) { Start(1, std::move(finished)); }
+    // 0: all to be seen, 1: covered.
+    float Value() const { return value_; }
+    void SetValue(float value);
+
+    void Shown() override;
+    void Frame() override;
+
+private:
+    void Start(float goal, Callback<void()> finished);
+
+    float duration = 0.5f;
+    Color color{0, 0, 0, 1};
+    bool startsCovered = false;
+    float value_ = 0;
+    float goal_ = 0;
+    bool fading_ = false;
+    Callback<void()> finished_;
+
+public:
+    FIELDS(CameraFade, duration, color, startsCovered)
+};

@@ -1,0 +1,106 @@
+#include "engine/stage/model/card.h"
+
+#include <utility>
+
+#include "engine/scene/object.h"
+#include "engine/stage/model/model.h"
+
+COMPONENT(Card)
+
+namespace {
+
+// Keeps the parts of a figure in order without letting another figure between them.
+constexpr float ORDER_STEP = 1e-4f;
+
+}  // namespace
+
+void Card::Created() {
+    model_ = Owner().GetAbove<Model>();
+}
+
+void Card::SetSprite(std::string name) {
+    if (sprite == name) return;
+    sprite = std::move(name);
+    searched_ = false;
+}
+
+void Card::SetAtlas(std::string name) {
+    if (atlas == name) return;
+    atlas = std::move(name);
+    atlas_ = nullptr;
+    searched_ = false;
+}
+
+void Card::SetArt(const SpriteArt* art, AtlasRef atlas) {
+    atlas_ = std::move(atlas);
+    art_ = art;
+    searched_ = true;
+}
+
+const SpriteArt* Card::Art() const {
+    if (!std::exchange(searched_, true)) {
+        if (!atlas_) atlas_ = Atlas::Named(atlas);
+        art_ = atlas_ ? atlas_->Find(sprite) : nullptr;
+    }
+    return art_;
+}
+
+Vec2 Card::Size() const {
+    if (width > 0) return {width, height};
+    const SpriteArt* art = Art();
+    return {art && art->size.y > 0 ? height * art->size.x / art->size.y : height, height};
+}
+
+float Card::Distance(const Eye& eye) const {
+    const Object& place = model_ ? model_->Owner() : Owner();
+    return eye.Distance(place.WorldPosition()) - float(order) * ORDER_STEP;
+}
+
+void Card::Paint(Mesh& mesh, const Eye& eye) {
+    const SpriteArt* art = Art();
+    if (!art) return;
+    const Vec2 size = Size();
+    const Vec2 low = -pivot * size;
+    Vec2 corners[4] = {low, {low.x + size.x, low.y}, low + size, {low.x, low.y + size.y}};
+    Rect uv = art->uv;
+    if (mirror) std::swap(uv.min.x, uv.max.x);
+
+    Vec3 places[4];
+    Color tint = color;
+    float flash = 0;
+    const Mat4& own = Owner().WorldMatrix();
+    if (lying) {
+        // Up in the picture is the way that the object looks.
+        for (int i = 0; i < 4; ++i) places[i] = Vec3(own * Vec4(corners[i].x, 0, corners[i].y, 1));
+    } else {
+        const Object& root = model_ ? model_->Owner() : Owner();
+        const Mat4& base = root.WorldMatrix();
+        Affine figure;
+        bool mirrored = false;
+        if (model_) {
+            const Pose& pose = model_->GetPose();
+            figure = pose.GetAffine(model_->Height());
+            flash = pose.flash;
+            const Color& whole = model_->GetColor();
+            tint = {tint.r * whole.r, tint.g * whole.g, tint.b * whole.b, tint.a * whole.a * pose.alpha};
+            mirrored = model_->IsMirrored(eye.right);
+            if (&root != &Owner()) {
+                const Affine part = Affine::Of(glm::inverse(base) * own);
+                for (Vec2& corner : corners) corner = part(corner);
+            }
+        }
+        const Vec3 scale(glm::length(Vec3(base[0])), glm::length(Vec3(base[1])), 0);
+        Vec3 right = eye.right * (mirrored ? -scale.x : scale.x), up = eye.up * scale.y;
+        if (eye.flat) {
+            up = Vec3(base[1]);
+            right = Vec3(up.y, -up.x, 0) * (scale.x / std::max(scale.y, 1e-6f)) * (mirrored ? -1.0f : 1.0f);
+        }
+        for (int i = 0; i < 4; ++i) {
+            const Vec2 point = figure(corners[i]);
+            places[i] = Vec3(base[3]) + right * point.x + up * point.y;
+        }
+    }
+    static const Material plain;
+    const MaterialRef& shown = model_ && model_->GetMaterial() ? model_->GetMaterial() : material;
+    mesh.AddQuad(art->texture, places, uv, (shown ? *shown : plain).GetInk(tint, flash));
+}

@@ -1,0 +1,66 @@
+#include "engine/stage/model/model.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/object.h"
+#include "engine/stage/model/card.h"
+
+COMPONENT(Model)
+
+namespace {
+
+constexpr float BLEND = 0.12f;  // seconds from one state's pose to the next
+
+}  // namespace
+
+void Model::Created() {
+    // Figures that stand side by side do not breathe as one.
+    static int count = 0;
+    phase_ = std::fmod(float(++count) * 0.381966f, 1.0f);
+    animator_ = Owner().GetBelow<Animator>(true);
+    if (!animator_) animator_ = &Owner().Add<Animator>();
+    if (!moves_) SetMoves(Choreography::Named(moves.name));
+}
+
+void Model::SetMoves(std::shared_ptr<const Choreography> moves) {
+    moves_ = std::move(moves);
+    if (animator_ && moves_) animator_->SetAnimations(moves_);
+}
+
+float Model::Height() {
+    if (height_ == 0)
+        for (const Card* card : Owner().GetAllBelow<Card>(true)) height_ = std::max(height_, card->Size().y);
+    return height_;
+}
+
+const Pose& Model::GetPose() {
+    if (!animator_ || !moves_) return pose_;
+    const std::string& state = animator_->Current();
+    const AnimationState* playing = moves_->Find(state);
+    if (!playing) return pose_;
+    if (posed_ != state) {
+        posed_ = state;
+        before_ = pose_;
+    }
+    float share = animator_->Share();
+    if (playing->loop) share = std::fmod(share + phase_, 1.0f);
+    const StateMove* move = moves_->MoveFor(state);
+    // A move comes to its point when the state's first event happens.
+    const float peak =
+        playing->events.empty() || playing->length <= 0 ? 0.45f : playing->events[0].time / playing->length;
+    const Pose wanted = move ? PoseOf(move->kind, share, move->strength, peak) : Pose();
+    const float blend = std::clamp(animator_->Seconds() / BLEND, 0.0f, 1.0f);
+    pose_ = blend < 1 ? before_.Towards(wanted, blend) : wanted;
+    return pose_;
+}
+
+bool Model::IsMirrored(const Vec3& right) {
+    // Seen from behind or in front it keeps the side that it showed last.
+    const float side = glm::dot(Owner().WorldRotation() * Vec3(0, 0, 1), right);
+    if (std::abs(side) > 0.15f || !faced_) {
+        mirrored_ = std::abs(side) > 0.15f && (side < 0) != facesLeft;
+        faced_ = true;
+    }
+    return mirrored_;
+}

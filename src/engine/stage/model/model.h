@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/assets/text_name.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/stage/model/choreography.h"
+#include "engine/stage/model/material.h"
+
+// A creature, a person or a thing with a life of its own: the cards below it make one figure, which stands
+// on the model's place and turns its face to where the model looks. What it can do comes from its
+// choreography and is played through its Animator; the points at which others look, meet it or hang their
+// gauges are plain objects below it.
+//
+//     <Model moves="creature">
+//         <Card atlas="Creatures" sprite="100122" height="1.1"/>
+//         <Object name="HUD" y="1.3"/>
+//     </Model>
+class Model : public Component {
+public:
+    Animator* GetAnimator() const { return animator_.get(); }
+    void SetMoves(std::shared_ptr<const Choreography> moves);
+
+    // Shows every card of it through a material; null: as they are.
+    void SetMaterial(MaterialRef material) { this->material = std::move(material); }
+    const MaterialRef& GetMaterial() const { return material; }
+    void SetColor(const Color& color) { this->color = color; }
+    const Color& GetColor() const { return color; }
+
+    // The pose of this moment.
+    const Pose& GetPose();
+    // Its pictures are seen from the other side, for an eye whose right is `right`.
+    bool IsMirrored(const Vec3& right);
+    // Height of its tallest card: the measure of its moves.
+    float Height();
+
+    void Created() override;
+
+private:
+    TextName moves;
+    bool facesLeft = false;  // its pictures do, as they are drawn
+    MaterialRef material;
+    Color color;
+
+    std::shared_ptr<const Choreography> moves_;
+    Ref<Animator> animator_;
+    std::string posed_;  // the state that the pose is of
+    Pose pose_;
+    Pose before_;  // when that state began
+    float phase_ = 0;
+    float height_ = 0;
+    bool mirrored_ = false;
+    bool faced_ = false;
+
+public:
+    FIELDS(Model, moves, facesLeft, material, color)
+};

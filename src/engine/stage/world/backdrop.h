@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets/text_name.h"
+#include "engine/maths.h"
+#include "engine/stage/model/visual.h"
+
+// What lies behind everything, described in degrees around the one who looks: 0 across is where the world's
+// +z points, 0 up is the horizon.
+struct BackdropLook {
+    struct Tone {
+        float angle = 0;  // above the horizon, or below it for the ground
+        Color color;
+        FIELDS(Tone, angle, color)
+    };
+    struct Peak {
+        float across = 0;
+        float width = 20;
+        float height = 5;
+        FIELDS(Peak, across, width, height)
+    };
+    struct Range {
+        Color color;
+        std::vector<Peak> peaks;
+        FIELDS(Range, color, peaks)
+    };
+    struct Disc {
+        float across = 0;
+        float up = 10;
+        float radius = 3;
+        Color color;
+        float glow = 0.25f;
+        FIELDS(Disc, across, up, radius, color, glow)
+    };
+
+    std::vector<Tone> sky;
+    std::vector<Tone> ground;
+    std::vector<Disc> discs;    // moon and sun
+    std::vector<Range> ranges;  // hills, the farthest first
+
+    // An evening between warm and cold; what is seen where a scene says nothing.
+    static const BackdropLook& Dusk();
+    FIELDS(BackdropLook, sky, ground, discs, ranges)
+};
+
+// Sky, hills and ground to the horizon. `look` names a text asset with a BackdropLook. A stage is seen from
+// above and yet ends in front of a sky: `horizon` says how many degrees below eye level that is.
+class Backdrop : public Visual {
+public:
+    void SetLook(std::shared_ptr<const BackdropLook> look) { look_ = std::move(look); }
+
+    Pass GetPass() const override { return Pass::Backdrop; }
+    void Paint(Mesh& mesh, const Eye& eye) override;
+
+private:
+    TextName look;
+    float horizon = 0;
+    std::shared_ptr<const BackdropLook> look_;
+    bool searched_ = false;
+
+public:
+    FIELDS_OF(Backdrop, Visual, look, horizon)
+};

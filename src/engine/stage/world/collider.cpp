@@ -1,0 +1,84 @@
+#include "engine/stage/world/collider.h"
+
+#include <algorithm>
+#include <limits>
+#include <vector>
+
+#include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/toolkit/touch/touch.h"
+
+COMPONENT(Collider)
+
+namespace {
+
+std::vector<Collider*>& Colliders() {
+    static auto& colliders = *new std::vector<Collider*>;
+    return colliders;
+}
+
+Vec3 touchedPoint{0};
+
+}  // namespace
+
+Collider::Collider() {
+    Colliders().push_back(this);
+}
+
+Collider::~Collider() {
+    std::erase(Colliders(), this);
+}
+
+void Collider::SetBox(const Vec3& center, const Vec3& size) {
+    this->center = center;
+    this->size = size;
+}
+
+float Collider::Meets(const Ray& ray) const {
+    // Seen from the box, which then stands upright; distances along the ray stay the same.
+    const Mat4 inside = glm::inverse(Owner().WorldMatrix());
+    const Vec3 start = Vec3(inside * Vec4(ray.start, 1)) - center;
+    const Vec3 way = Vec3(inside * Vec4(ray.direction, 0));
+    float in = 0, out = std::numeric_limits<float>::max();
+    for (int axis = 0; axis < 3; ++axis) {
+        const float half = std::abs(size[axis]) / 2;
+        if (std::abs(way[axis]) < 1e-9f) {
+            if (std::abs(start[axis]) > half) return -1;
+            continue;
+        }
+        const float a = (-half - start[axis]) / way[axis], b = (half - start[axis]) / way[axis];
+        in = std::max(in, std::min(a, b));
+        out = std::min(out, std::max(a, b));
+    }
+    return in <= out ? in : -1;
+}
+
+Object* Collider::At(Vec2 place) {
+    std::vector<Camera*> cameras;
+    for (Camera* camera : Camera::All())
+        if (camera->IsRunning() && !camera->Target()) cameras.push_back(camera);
+    std::stable_sort(cameras.begin(), cameras.end(),
+                     [](const Camera* a, const Camera* b) { return a->Depth() > b->Depth(); });
+    for (const Camera* camera : cameras) {
+        const Ray ray = camera->RayAt(place);
+        const Collider* nearest = nullptr;
+        float shortest = std::numeric_limits<float>::max();
+        for (const Collider* collider : Colliders()) {
+            if (!collider->IsRunning() || !camera->Sees(collider->Owner())) continue;
+            const float distance = collider->Meets(ray);
+            if (distance < 0 || distance >= shortest) continue;
+            nearest = collider;
+            shortest = distance;
+        }
+        if (!nearest) continue;
+        touchedPoint = ray.At(shortest);
+        return &nearest->Owner();
+    }
+    return nullptr;
+}
+
+const Vec3& Collider::TouchedPoint() {
+    return touchedPoint;
+}
+
+[[maybe_unused]] static const bool picksForWidgets = (Touch::SetWorldPicker(&Collider::At), true);
