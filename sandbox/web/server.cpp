@@ -181,8 +181,8 @@ public:
     }
     void Close(int code, std::string reason) override {
         OnServer([code, reason = std::move(reason)](Peer& self) {
-            websocket::close_reason why(static_cast<websocket::close_code>(code), reason);
-            self.stream_.async_close(why, [keep = self.shared_from_this()](Failure) {});
+            self.closing_ = websocket::close_reason(static_cast<websocket::close_code>(code), reason);
+            if (self.outbox_.empty()) self.SayClosed();
         });
     }
     void Drop() override {
@@ -220,8 +220,15 @@ private:
         stream_.async_write(net::buffer(outbox_.front()),
                             [self = shared_from_this()](Failure failure, size_t) {
                                 self->outbox_.pop_front();
-                                if (!failure && !self->outbox_.empty()) self->Write();
+                                if (failure) return;
+                                if (!self->outbox_.empty())
+                                    self->Write();
+                                else if (self->closing_)
+                                    self->SayClosed();
                             });
+    }
+    void SayClosed() {
+        stream_.async_close(*closing_, [self = shared_from_this()](Failure) {});
     }
 
     std::shared_ptr<net::io_context> io_;
@@ -230,6 +237,7 @@ private:
     std::string path_;
     beast::flat_buffer buffer_;
     std::deque<std::string> outbox_;
+    std::optional<websocket::close_reason> closing_;
     std::atomic<bool> open_ = false;
 };
 

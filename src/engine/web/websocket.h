@@ -38,7 +38,7 @@ struct WebSocketOptions {
 class WebSocket {
 public:
     explicit WebSocket(std::string address, WebSocketOptions options = {});
-    // Closes in the background, with the code for "going away".
+    // Closes in the background, as Close does.
     ~WebSocket();
     WebSocket(const WebSocket&) = delete;
     WebSocket& operator=(const WebSocket&) = delete;
@@ -52,9 +52,10 @@ public:
     void Send(std::string text);
     void Close(int code = 1000, std::string text = "");
 
-    struct Link;
+    class Link;
 
 private:
+    friend class Link;
     std::shared_ptr<Link> link_;
-    bool open_ = false;
+    bool isOpen_ = false;
 };
