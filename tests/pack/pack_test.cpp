@@ -95,6 +95,10 @@ TEST_F(Packing, PacksOnlyWhatChanged) {
     const BundleManifest after = Manifest("server/Android/Android");
     for (const auto& [name, bundle] : after.bundles)
         EXPECT_EQ(bundle.hash == before.bundles.Get(name)->hash, name != "pets/owl") << name;
+    fs::remove(root_ / "content/layouts/pets/Owl.xml");
+    EXPECT_EQ(Pack().packed, 0);
+    EXPECT_FALSE(fs::exists(root_ / "out/server/Android/pets/owl"));
+    Write("layouts/pets/Owl.xml", "<Use layout=\"Cell\" name=\"Owl\"/>");
     EXPECT_NE(ReadWholeFile("pack-test/out/server/Android/version.txt"), version);
 
     fs::remove_all(root_ / "out");

@@ -63,11 +63,12 @@ BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, c
 AssetBuilder::AssetBuilder(const fs::path& content, const fs::path& kept)
     : kept_(kept),
       styles_(ReadWholeFile((content / "art/styles.json").string()).value_or("{}")),
-      makers_(HashOfFolder(content / "../tools/pack/art") + HashOfFolder(content / "../tools/pack/sound")) {}
+      makers_(HashOfFolder(content / "../tools/pack/art") + HashOfFolder(content / "../tools/pack/sound")),
+      packer_(HashOfFolder(content / "../tools/pack")) {}
 
 std::string AssetBuilder::Key(const ContentAsset& asset, const std::string& text) const {
-    std::string all = asset.source + '\n' + std::to_string(int(asset.part)) + '\n' + makers_ + Sha256(text);
-    if (asset.part == BundlePart::Atlas || asset.part == BundlePart::Texture) all += Sha256(styles_);
+    std::string all = asset.source + '\n' + std::to_string(int(asset.part)) + '\n' + Sha256(text);
+    if (IsCostly(asset.part)) all += makers_ + Sha256(styles_);
     return Sha256(all);
 }
 

@@ -14,6 +14,8 @@ public:
 
     // Stands for everything that the entries of this source depend on.
     std::string Key(const ContentAsset& asset, const std::string& text) const;
+    // Stands for the packer itself: when it changes, bundles are put together again.
+    const std::string& Version() const { return packer_; }
     // All entries that one source gives. Throws ContentFault. May be called from several threads.
     BundleEntries Build(const ContentAsset& asset, const std::string& text) const;
 
@@ -23,4 +25,5 @@ private:
     std::filesystem::path kept_;
     std::string styles_;
     std::string makers_;  // hash of the code that paints and plays
+    std::string packer_;
 };

@@ -43,6 +43,17 @@ void Write(const fs::path& path, const std::string& bytes) {
     if (!WriteWholeFile(path.string(), bytes, &error)) throw std::runtime_error(path.string() + ": " + error);
 }
 
+// Removes every file below a folder that is not among these.
+void KeepOnly(const fs::path& folder, const std::set<std::string>& files) {
+    std::vector<fs::path> old;
+    if (fs::exists(folder))
+        for (const auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file() &&
+                !files.contains(entry.path().lexically_relative(folder).generic_string()))
+                old.push_back(entry.path());
+    for (const fs::path& file : old) fs::remove(file);
+}
+
 // Runs `work(0)` to `work(count - 1)` on all cores.
 template <class F>
 void OnAllCores(size_t count, F work) {
@@ -60,8 +71,9 @@ public:
         : content_(content),
           server_(out / "server" / PLATFORM),
           packaged_(out / "packaged"),
+          kept_(out / "kept"),
           state_(out / "packed.json"),
-          builder_(content, out / "kept") {
+          builder_(content, kept_) {
         ReadJson(ReadWholeFile(state_.string()).value_or("{}"), last_);
     }
 
@@ -83,12 +95,12 @@ public:
             now[names[i]] = packed[i];
             manifest.bundles[names[i]] = {packed[i].hash, plan.bundles[names[i]].needs};
         }
-        RemoveOld(manifest);
         const std::string text = WriteJson(manifest);
         Write(server_ / PLATFORM, text);
         Write(server_ / "version.txt", Sha256(text).substr(0, 8));
         Package(manifest);
         Write(state_, WriteJson(now, JsonStyle::Indented));
+        Tidy(plan);
         result_.bundles = int(names.size());
         return result_;
     }
@@ -97,7 +109,7 @@ private:
     PackedBundle Pack(const ContentPlan& plan, const std::string& name) {
         try {
             const std::vector<ContentAsset>& assets = plan.bundles.at(name).assets;
-            std::string key;
+            std::string key = builder_.Version();
             for (const ContentAsset& asset : assets) key += builder_.Key(asset, plan.texts.at(asset.source));
             PackedBundle bundle{Sha256(key), ""};
             const PackedBundle* last = last_.Get(name);
@@ -121,10 +133,16 @@ private:
         }
     }
 
-    // Bundles that the content no longer has.
-    void RemoveOld(const BundleManifest& manifest) {
-        for (const auto& [name, bundle] : last_)
-            if (!manifest.bundles.Get(name)) fs::remove(server_ / name);
+    // What the content no longer has, or has in another version.
+    void Tidy(const ContentPlan& plan) {
+        std::set<std::string> bundles{PLATFORM, "version.txt"}, kept;
+        for (const auto& [name, bundle] : plan.bundles) {
+            bundles.insert(name);
+            for (const ContentAsset& asset : bundle.assets)
+                kept.insert(builder_.Key(asset, plan.texts.at(asset.source)));
+        }
+        KeepOnly(server_, bundles);
+        KeepOnly(kept_, kept);
     }
 
     void Package(const BundleManifest& manifest) {
@@ -154,11 +172,14 @@ private:
             own.bundles[name] = version;
         }
         Write(packaged_ / PLATFORM, WriteJson(own));
+        names.insert(PLATFORM);
+        KeepOnly(packaged_, names);
     }
 
     fs::path content_;
     fs::path server_;
     fs::path packaged_;
+    fs::path kept_;
     fs::path state_;
     AssetBuilder builder_;
     PackedBundles last_;

@@ -3,42 +3,16 @@
 #define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alext.h>
-#include <sndfile.h>
 
-#include <algorithm>
 #include <cstdio>
-#include <cstring>
 
 #include "engine/assets/loaded_bundles.h"
+#include "engine/sound/memory_file.h"
 #include "engine/sound/output.h"
 
 namespace {
 
 constexpr sf_count_t LONGEST = 60 * 60 * 48000;  // an hour; more is a size that lies
-
-// Lets the sound library read from memory.
-struct MemoryFile {
-    std::string_view bytes;
-    sf_count_t at = 0;
-
-    static MemoryFile& Of(void* user) { return *static_cast<MemoryFile*>(user); }
-    static sf_count_t Length(void* user) { return sf_count_t(Of(user).bytes.size()); }
-    static sf_count_t Seek(sf_count_t offset, int whence, void* user) {
-        MemoryFile& file = Of(user);
-        const sf_count_t from = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? file.at : Length(user);
-        file.at = std::clamp<sf_count_t>(from + offset, 0, Length(user));
-        return file.at;
-    }
-    static sf_count_t Read(void* into, sf_count_t count, void* user) {
-        MemoryFile& file = Of(user);
-        count = std::clamp<sf_count_t>(count, 0, Length(user) - file.at);
-        std::memcpy(into, file.bytes.data() + file.at, size_t(count));
-        file.at += count;
-        return count;
-    }
-    static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
-    static sf_count_t Tell(void* user) { return Of(user).at; }
-};
 
 }  // namespace
 
@@ -47,9 +21,8 @@ SoundRef SoundClip::Read(std::string_view bytes, std::string name, std::string* 
         if (error) *error = reason;
         return nullptr;
     };
-    MemoryFile memory{bytes};
-    SF_VIRTUAL_IO access = {MemoryFile::Length, MemoryFile::Seek, MemoryFile::Read, MemoryFile::Write,
-                            MemoryFile::Tell};
+    MemoryFile memory{std::string(bytes)};
+    SF_VIRTUAL_IO access = MemoryFile::Access();
     SF_INFO about = {};
     std::unique_ptr<SNDFILE, decltype(&sf_close)> file(sf_open_virtual(&access, SFM_READ, &about, &memory),
                                                        sf_close);

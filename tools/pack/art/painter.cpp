@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <set>
 
 #include "tools/pack/art/glyphs.h"
@@ -244,10 +245,21 @@ private:
             return layer;
         }
         if (!value.IsObject()) Refuse("a layer is a text or an object");
+        static const std::map<std::string, float ArtLayer::*> numbers = {{"width", &ArtLayer::width},
+                                                                         {"soft", &ArtLayer::soft},
+                                                                         {"turn", &ArtLayer::turn},
+                                                                         {"alpha", &ArtLayer::alpha},
+                                                                         {"hue", &ArtLayer::hue}};
+        static const std::map<std::string, bool ArtLayer::*> switches = {{"mirror", &ArtLayer::mirror},
+                                                                         {"clip", &ArtLayer::clip}};
         float inset = 0;
         for (const auto& [key, member] : value.GetObject()) {
             const std::string name = Text(key);
-            if (name == "draw") {
+            if (auto number = numbers.find(name); number != numbers.end()) {
+                layer.*number->second = Number(member);
+            } else if (auto found = switches.find(name); found != switches.end()) {
+                layer.*found->second = Switch(member);
+            } else if (name == "draw") {
                 const Vec4 radii = layer.radii;
                 ReadDraw(Text(member), layer, depth);
                 layer.radii = glm::max(layer.radii, radii);
@@ -267,23 +279,8 @@ private:
                 layer.fill = ReadFill(member);
             } else if (name == "line") {
                 layer.line = ReadFill(member);
-                if (layer.width == 0) layer.width = 1;
-            } else if (name == "width") {
-                layer.width = Number(member);
-            } else if (name == "soft") {
-                layer.soft = Number(member);
-            } else if (name == "turn") {
-                layer.turn = Number(member);
-            } else if (name == "mirror") {
-                layer.mirror = Switch(member);
-            } else if (name == "alpha") {
-                layer.alpha = Number(member);
             } else if (name == "tint") {
                 layer.tint = ReadColour(member);
-            } else if (name == "hue") {
-                layer.hue = Number(member);
-            } else if (name == "clip") {
-                layer.clip = Switch(member);
             } else if (name == "shadow") {
                 if (!member.IsArray() || member.Size() != 4)
                     Refuse("a shadow is [colour, blur, right, down]");
@@ -294,6 +291,7 @@ private:
                 Refuse("a layer has no \"" + name + "\"");
             }
         }
+        if (!layer.line.IsEmpty() && layer.width == 0) layer.width = 1;
         layer.min += inset;
         layer.max -= inset;
         if (size != Vec2(0) && (layer.max.x <= layer.min.x || layer.max.y <= layer.min.y))

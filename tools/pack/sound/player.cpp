@@ -1,14 +1,12 @@
 #include "tools/pack/sound/player.h"
 
-#include <sndfile.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
-#include <cstring>
 #include <memory>
 #include <numbers>
 
+#include "engine/sound/memory_file.h"
 #include "tools/pack/fault.h"
 
 namespace {
@@ -168,33 +166,6 @@ void CutSilence(std::vector<float>& samples) {
         samples[samples.size() - i] *= float(i) / FADE;
 }
 
-struct FileInMemory {
-    std::string bytes;
-    sf_count_t at = 0;
-
-    static FileInMemory& Of(void* user) { return *static_cast<FileInMemory*>(user); }
-    static sf_count_t Length(void* user) { return sf_count_t(Of(user).bytes.size()); }
-    static sf_count_t Seek(sf_count_t offset, int whence, void* user) {
-        FileInMemory& file = Of(user);
-        return file.at = (whence == SEEK_SET ? 0 : whence == SEEK_CUR ? file.at : Length(user)) + offset;
-    }
-    static sf_count_t Read(void* into, sf_count_t count, void* user) {
-        FileInMemory& file = Of(user);
-        count = std::min(count, Length(user) - file.at);
-        std::memcpy(into, file.bytes.data() + file.at, size_t(count));
-        file.at += count;
-        return count;
-    }
-    static sf_count_t Write(const void* from, sf_count_t count, void* user) {
-        FileInMemory& file = Of(user);
-        file.bytes.resize(std::max(file.bytes.size(), size_t(file.at + count)));
-        std::memcpy(file.bytes.data() + file.at, from, size_t(count));
-        file.at += count;
-        return count;
-    }
-    static sf_count_t Tell(void* user) { return Of(user).at; }
-};
-
 }  // namespace
 
 PlayedScore PlayScore(const Score& score) {
@@ -235,9 +206,8 @@ PlayedScore PlayScore(const Score& score) {
 
 std::string PlaySound(const std::string& text, const std::string& fileName) {
     const PlayedScore played = PlayScore(ReadScore(text, fileName));
-    FileInMemory memory;
-    SF_VIRTUAL_IO access = {FileInMemory::Length, FileInMemory::Seek, FileInMemory::Read, FileInMemory::Write,
-                            FileInMemory::Tell};
+    MemoryFile memory;
+    SF_VIRTUAL_IO access = MemoryFile::Access();
     SF_INFO about = {};
     about.samplerate = SOUND_RATE;
     about.channels = 2;

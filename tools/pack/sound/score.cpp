@@ -95,35 +95,29 @@ private:
         const Instrument* instrument = FindInstrument(words[0]);
         if (!instrument) Refuse("there is no instrument \"" + words[0] + "\"");
         ScorePart part{*instrument, 0.5f, 0, {}};
-        step_ = 1;
+        float step = 1, at = 0;
         up_ = 0;
-        time_ = 0;
+        const std::map<std::string, float*> settings = {{"volume", &part.volume},
+                                                        {"pan", &part.pan},
+                                                        {"step", &step},
+                                                        {"up", &up_},
+                                                        {"at", &at},
+                                                        {"attack", &part.instrument.attack},
+                                                        {"decay", &part.instrument.decay},
+                                                        {"release", &part.instrument.release},
+                                                        {"vibrato", &part.instrument.vibrato}};
         for (size_t i = 1; i < words.size(); ++i) {
             const size_t sign = words[i].find('=');
             if (sign == std::string::npos) Refuse("\"" + words[i] + "\" should be name=value");
-            const std::string name = words[i].substr(0, sign);
-            const float value = float(Number(words[i].substr(sign + 1)));
-            if (name == "volume")
-                part.volume = value;
-            else if (name == "pan")
-                part.pan = value;
-            else if (name == "step")
-                step_ = value;
-            else if (name == "up")
-                up_ = value;
-            else if (name == "at")
-                time_ = value;
-            else if (name == "attack")
-                part.instrument.attack = value;
-            else if (name == "decay")
-                part.instrument.decay = value;
-            else if (name == "release")
-                part.instrument.release = value;
-            else if (name == "vibrato")
-                part.instrument.vibrato = value;
-            else
-                Refuse("an instrument has no \"" + name + "\"");
+            auto setting = settings.find(words[i].substr(0, sign));
+            if (setting == settings.end())
+                Refuse("an instrument has no \"" + words[i].substr(0, sign) + "\"");
+            *setting->second = float(Number(words[i].substr(sign + 1)));
         }
+        if (part.instrument.attack <= 0 || part.instrument.release <= 0)
+            Refuse("attack and release lie above 0");
+        step_ = step;
+        time_ = at;
         score_.parts.push_back(std::move(part));
     }
 
