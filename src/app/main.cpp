@@ -4,7 +4,6 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
-#include "engine/toolkit/touch/toggle.h"
 #include "screens/devtools/gallery/gallery.h"
 
 namespace {
@@ -29,25 +28,34 @@ void OpenGallery(World& world) {
 }
 
 // Where nobody can see the window: every page in both languages, at three shapes of the screen.
-void TakePictures(World& world, Window& window, const fs::path& folder) {
+void TakePictures(const fs::path& folder) {
+    // A picture in memory cannot grow: it starts with the largest size.
+    std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true});
+    auto* clock = new ManualClock;
+    World world{std::unique_ptr<Clock>(clock)};
+    auto pass = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            window->Update();
+            clock->now += 1 / 60.0;
+            world.RunFrame();
+        }
+    };
     fs::create_directories(folder);
     struct {
-        const char* name;
-        int width, height;
-    } const shapes[] = {{"16-9", 1280, 720}, {"4-3", 960, 720}, {"20-9", 1600, 720}};
-    for (const bool korean : {true, false}) {
-        Gallery::SetLanguage(korean);
+        std::string name;
+        int width;
+    } const shapes[] = {{"16-9", 1280}, {"4-3", 960}, {"20-9", 1600}};
+    for (const std::string language : {"korean", "english"}) {
+        Gallery::SetLanguage(language == "korean");
         OpenGallery(world);
         for (const auto& shape : shapes) {
-            window.Resize(shape.width, shape.height);
+            window->Resize(shape.width, 720);
             for (int page = 0; page < Gallery::PAGES; ++page) {
-                window.Update();
-                world.RunFrame();
-                if (auto* tab = world.FindObject(std::to_string(page))) tab->Get<Toggle>()->Set(true);
-                for (int i = 0; i < 3; ++i) world.RunFrame();
-                window.Draw();
-                window.SavePicture(folder / (std::string(korean ? "korean" : "english") + "-" + shape.name +
-                                             "-" + std::to_string(page) + ".png"));
+                pass(1);
+                world.Find<Gallery>()->Choose(page);
+                pass(50);
+                window->SavePicture(folder /
+                                    (language + "-" + shape.name + "-" + std::to_string(page) + ".png"));
             }
         }
     }
@@ -57,16 +65,17 @@ void TakePictures(World& world, Window& window, const fs::path& folder) {
 }  // namespace
 
 int main(int, char** arguments) try {
-    const fs::path home = fs::absolute(arguments[0]).parent_path();
+    const fs::path home = fs::weakly_canonical(fs::absolute(arguments[0])).parent_path();
     LoadContent(home / "content/server/Android");
     std::string error;
     std::unique_ptr<Window> window = Window::Open({}, &error);
     if (!window) throw std::runtime_error(error);
-    World world;
     if (window->IsOffscreen()) {
-        TakePictures(world, *window, home / "pictures");
+        window = nullptr;
+        TakePictures(home / "pictures");
         return 0;
     }
+    World world;
     OpenGallery(world);
     while (window->Update() && !world.IsQuitting()) {
         world.RunFrame();

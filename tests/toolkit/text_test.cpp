@@ -103,7 +103,7 @@ TEST(TextLayout, BreaksCutsAndMeasures) {
     };
     for (const auto& [text, width, cut, maxLines, lines, size] : cases) {
         Typewriter widths;
-        TextLayout layout(ReadMarkup(text), widths, {width, cut, maxLines, 2, 1.5f});
+        TextLayout layout(ReadMarkup(text), widths, {width, cut, maxLines, 2, 0, 1.5f});
         EXPECT_EQ(Lines(layout), lines);
         EXPECT_EQ(layout.size, size) << text;
     }

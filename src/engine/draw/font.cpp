@@ -287,13 +287,12 @@ const Font::Glyph& Font::Find(char32_t character, float size, float outline, flo
     const int step = pixels <= SHIFTS_UP_TO ? std::clamp(int(shift * SHIFTS), 0, SHIFTS - 1) : 0;
     const uint64_t key =
         uint64_t(character) | uint64_t(pixels * 4) << 21 | uint64_t(border * 4) << 32 | uint64_t(step) << 48;
-    auto [place, isNew] = face_.glyphs.try_emplace(key);
-    Glyph& glyph = place->second;
-    if (isNew) {
-        glyph = face_.Draw(found, pixels, border, step);
-        // From pixels to the text's own measure.
-        const float back = size / pixels;
-        glyph.place = {glyph.place.min * back, glyph.place.max * back};
-    }
+    auto [drawn, isNew] = face_.glyphs.try_emplace(key);
+    if (isNew) drawn->second = face_.Draw(found, pixels, border, step);
+    // From pixels to the text's own measure, which differs between texts that share a picture.
+    static Glyph glyph;
+    glyph = drawn->second;
+    const float back = size / pixels;
+    glyph.place = {glyph.place.min * back, glyph.place.max * back};
     return glyph;
 }

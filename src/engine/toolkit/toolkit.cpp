@@ -87,6 +87,7 @@ void Toolkit::MoveTweens() {
 
 void Toolkit::FitToScreen() {
     screenVersion_ = Screen::Version();
+    for (Fit* fit : World::Current().FindAll<Fit>(true)) fit->Settle();
     for (Stretch* stretch : World::Current().FindAll<Stretch>(true)) stretch->Settle();
     for (Anchor* anchor : World::Current().FindAll<Anchor>(true)) anchor->Settle();
 }

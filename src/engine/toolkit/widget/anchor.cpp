@@ -6,6 +6,7 @@
 #include "engine/toolkit/widget/panel.h"
 
 COMPONENT(Anchor)
+COMPONENT(Fit)
 COMPONENT(Stretch)
 
 void Anchor::Created() {
@@ -36,8 +37,26 @@ void Stretch::Shown() {
 }
 
 void Stretch::Settle() {
-    const Vec2 screen = Screen::LayoutSize() + Vec2(extraWidth, extraHeight);
-    auto fit = [&](Vec2 size) { return Vec2(wide ? screen.x : size.x, high ? screen.y : size.y); };
+    // Pixels below a Fit are smaller than those of the screen.
+    const Object* above = Owner().Parent();
+    const float pixel = above ? glm::length(Vec3(above->WorldMatrix()[0])) : Screen::UNITS_PER_PIXEL;
+    const Vec2 screen = Screen::World().Size() / std::max(pixel, 1e-6f) + Vec2(extraWidth, extraHeight);
+    auto fit = [&](Vec2 size) {
+        if (keepsShape) return size * std::max(screen.x / size.x, screen.y / size.y);
+        return Vec2(wide ? screen.x : size.x, high ? screen.y : size.y);
+    };
     if (auto* widget = Owner().Get<Widget>()) widget->SetSize(fit(widget->Size()));
     if (auto* panel = Owner().Get<Panel>()) panel->SetViewSize(fit(panel->ViewSize()));
+}
+
+void Fit::Created() {
+    Settle();
+}
+
+void Fit::Shown() {
+    Settle();
+}
+
+void Fit::Settle() {
+    Owner().SetScale(Vec3(std::min(Screen::LayoutSize().x / width, 1.0f)));
 }

@@ -21,9 +21,9 @@ public:
     FIELDS(Anchor, side)
 };
 
-// Keeps the widget, panel or touch area on its object as wide or high as the screen, plus a given number
-// of pixels:
+// Keeps the widget or panel on its object as wide or high as the screen, plus a given number of pixels:
 //     <Sprite sprite="bar" height="60"> <add.Stretch extraWidth="-40"/> </Sprite>
+// A picture that `keepsShape` covers the screen instead and is cut where it does not fit.
 class Stretch : public Component {
 public:
     void Created() override;
@@ -35,7 +35,23 @@ private:
     bool high = false;
     float extraWidth = 0;
     float extraHeight = 0;
+    bool keepsShape = false;
 
 public:
-    FIELDS(Stretch, wide, high, extraWidth, extraHeight)
+    FIELDS(Stretch, wide, high, extraWidth, extraHeight, keepsShape)
+};
+
+// For what was laid out for a screen `width` pixels wide: on a narrower one it gets smaller until all of it
+// is in sight.
+class Fit : public Component {
+public:
+    void Created() override;
+    void Shown() override;
+    void Settle();
+
+private:
+    float width = 1280;
+
+public:
+    FIELDS(Fit, width)
 };

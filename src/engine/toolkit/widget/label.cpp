@@ -46,7 +46,8 @@ Label::Shape Label::ShapeOf(std::string_view marked) const {
         rules.width = room;
         rules.cut = overflow == Overflow::Clip;
         rules.maxLines = maxLines;
-        rules.lineHeight = GetFont().LineHeight(size) + lineSpacing;
+        rules.lineHeight = GetFont().LineHeight(size);
+        rules.gap = lineSpacing;
         rules.ascent = GetFont().Ascent(size);
         return Shape{TextLayout(markup ? ReadMarkup(marked) : ReadPlain(marked), widths, rules), size};
     };

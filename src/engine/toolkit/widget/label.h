@@ -68,7 +68,7 @@ private:
     Align align = Align::Auto;
     bool markup = true;  // false: every bracket shows as it is
     int maxLines = 0;    // 0: any number
-    float lineSpacing = 0;
+    float lineSpacing = 3;
     Effect effect = Effect::None;
     Color effectColor{0, 0, 0, 1};
     float effectSize = 2;

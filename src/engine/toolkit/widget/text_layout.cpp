@@ -59,7 +59,7 @@ TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules&
         CutLine(most - 1, widths, rules);
     }
     size = {*std::max_element(lineWidths.begin(), lineWidths.end()),
-            static_cast<float>(lineWidths.size()) * rules.lineHeight};
+            static_cast<float>(lineWidths.size()) * (rules.lineHeight + rules.gap) - rules.gap};
 }
 
 void TextLayout::EndLine(size_t first, size_t end, LetterWidths& widths, const LineRules& rules) {
@@ -67,7 +67,7 @@ void TextLayout::EndLine(size_t first, size_t end, LetterWidths& widths, const L
     size_t line = lineWidths.size();
     for (size_t i = first; i < end; ++i) {
         letters[i].line = static_cast<uint16_t>(line);
-        letters[i].pen.y = -rules.ascent - static_cast<float>(line) * rules.lineHeight;
+        letters[i].pen.y = -rules.ascent - static_cast<float>(line) * (rules.lineHeight + rules.gap);
     }
     // Blanks at its end take no room.
     while (end > first && (IsSpace(letters[end - 1].character) || letters[end - 1].character == '\n')) --end;

@@ -42,6 +42,7 @@ struct LineRules {
     bool cut = false;         // ... or cut, so that it ends with dots
     int maxLines = 0;         // 0: any number; when there are more, the last one ends with dots
     float lineHeight = 1;
+    float gap = 0;  // between lines
     float ascent = 1;
 };
 

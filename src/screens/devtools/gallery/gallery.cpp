@@ -71,6 +71,11 @@ void Gallery::Started() {
         _Chat->Add(InLanguage(line));
 }
 
+void Gallery::Choose(int page) {
+    for (Toggle* tab : Owner().GetAllBelow<Toggle>())
+        if (tab->Name() == std::to_string(page)) tab->Set(true);
+}
+
 void Gallery::ShowPage(int page) {
     for (int i = 0; i < PAGES; ++i)
         if (_Pages[static_cast<size_t>(i)]) _Pages[static_cast<size_t>(i)]->SetActive(i == page);

@@ -18,7 +18,8 @@ class TextList;
 class Gallery : public Component {
 public:
     static constexpr int PAGES = 4;
-    void ShowPage(int page);
+    // Turns on the tab of a page.
+    void Choose(int page);
     // Its layouts hold all texts in both languages: "한국어|English".
     static void SetLanguage(bool korean);
 
@@ -26,6 +27,8 @@ public:
     void Started() override;
 
 private:
+    void ShowPage(int page);
+
     void OnTab(Object& tab);
     void OnCount();
     void OnVolume(float value);
