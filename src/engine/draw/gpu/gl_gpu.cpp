@@ -32,8 +32,20 @@ void main() {
     slot = int(look.x);
 })";
 
-constexpr const char* FRAGMENT_PROGRAM = R"(
-uniform sampler2D pictures[8];
+// Software drivers read every picture that could be meant, so a batch gets a program for as many pictures
+// as it has.
+std::string FragmentProgram(size_t pictures) {
+    std::string choice = "pixel = texture(pictures[0], uv);";
+    if (pictures > 1) {
+        choice = "switch (slot) {\n";
+        for (size_t i = 0; i < pictures; ++i) {
+            const std::string number = std::to_string(i);
+            choice += (i + 1 < pictures ? "case " + number + ":" : "default:") +
+                      " pixel = texture(pictures[" + number + "], uv); break;\n";
+        }
+        choice += "}";
+    }
+    return "uniform sampler2D pictures[" + std::to_string(pictures) + "];" + R"(
 in vec2 uv;
 in vec4 colour;
 in vec2 changes;
@@ -41,20 +53,13 @@ flat in int slot;
 out vec4 result;
 void main() {
     vec4 pixel;
-    switch (slot) {
-        case 0: pixel = texture(pictures[0], uv); break;
-        case 1: pixel = texture(pictures[1], uv); break;
-        case 2: pixel = texture(pictures[2], uv); break;
-        case 3: pixel = texture(pictures[3], uv); break;
-        case 4: pixel = texture(pictures[4], uv); break;
-        case 5: pixel = texture(pictures[5], uv); break;
-        case 6: pixel = texture(pictures[6], uv); break;
-        default: pixel = texture(pictures[7], uv); break;
-    }
+    )" + choice +
+           R"(
     pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11))), changes.y);
     pixel.rgb = mix(pixel.rgb, vec3(pixel.a), changes.x);
     result = pixel * colour;
 })";
+}
 
 // A triangle that covers everything, made from nothing but its number.
 constexpr const char* PASS_VERTEX_PROGRAM = R"(
@@ -94,17 +99,13 @@ GLuint Link(const std::string& vertex, const std::string& fragment) {
 
 class GlGpu : public Gpu {
 public:
-    GlGpu() {
-        program_ = Link(VERTEX_PROGRAM, FRAGMENT_PROGRAM);
-        glUseProgram(program_);
-        matrix_ = glGetUniformLocation(program_, "matrix");
-        tint_ = glGetUniformLocation(program_, "tint");
-        const GLint slots[Mesh::SLOTS] = {0, 1, 2, 3, 4, 5, 6, 7};
-        glUniform1iv(glGetUniformLocation(program_, "pictures"), Mesh::SLOTS, slots);
+    explicit GlGpu(bool inMemory) : inMemory_(inMemory) {
         glGenVertexArrays(1, &nothing_);
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
+
+    ~GlGpu() override { window_ = nullptr; }
 
     void Begin(const TextureRef& target, const Rect& part, const std::optional<Color>& clear) override {
         Bind(target);
@@ -153,7 +154,6 @@ public:
         glDisable(GL_BLEND);
         glDrawArrays(GL_TRIANGLES, 0, 3);
         glEnable(GL_BLEND);
-        glUseProgram(program_);
         ++counts.calls;
     }
 
@@ -207,8 +207,10 @@ protected:
         Mat4 matrix = state.matrix;
         if (turned_)
             for (int column = 0; column < 4; ++column) matrix[column].y = -matrix[column].y;
-        glUniformMatrix4fv(matrix_, 1, GL_FALSE, &matrix[0].x);
-        glUniform4fv(tint_, 1, &state.tint.x);
+        const Program& program = ProgramFor(batch.textures.size());
+        glUseProgram(program.name);
+        glUniformMatrix4fv(program.matrix, 1, GL_FALSE, &matrix[0].x);
+        glUniform4fv(program.tint, 1, &state.tint.x);
         glBindVertexArray(meshes_[mesh].layout);
         glDrawElements(GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(size_t(batch.firstIndex) * sizeof(uint32_t)));
@@ -259,13 +261,38 @@ private:
         std::array<GLuint, 2> data{};
     };
 
+    struct Program {
+        GLuint name = 0;
+        GLint matrix = 0;
+        GLint tint = 0;
+    };
+    const Program& ProgramFor(size_t pictures) {
+        Program& program = programs_[pictures];
+        if (program.name) return program;
+        program.name = Link(VERTEX_PROGRAM, FragmentProgram(pictures));
+        glUseProgram(program.name);
+        program.matrix = glGetUniformLocation(program.name, "matrix");
+        program.tint = glGetUniformLocation(program.name, "tint");
+        const GLint slots[Mesh::SLOTS] = {0, 1, 2, 3, 4, 5, 6, 7};
+        glUniform1iv(glGetUniformLocation(program.name, "pictures"), GLsizei(pictures), slots);
+        return program;
+    }
+
     void Bind(const TextureRef& target) {
         turned_ = target != nullptr;
-        if (!target) {
+        if (target) return BindTexture(target);
+        if (!inMemory_) {
             glBindFramebuffer(GL_FRAMEBUFFER, 0);
             size_ = {Screen::PixelWidth(), Screen::PixelHeight()};
             return;
         }
+        if (!window_ || window_->Width() != Screen::PixelWidth() ||
+            window_->Height() != Screen::PixelHeight())
+            window_ = Texture::MakeTarget(Screen::PixelWidth(), Screen::PixelHeight());
+        BindTexture(window_);
+    }
+
+    void BindTexture(const TextureRef& target) {
         const GLuint texture = Handle(*target);
         GLuint& frame = frames_[texture];
         if (!frame) {
@@ -294,9 +321,9 @@ private:
         glScissor(int(low.x), int(low.y), int(high.x - low.x), int(high.y - low.y));
     }
 
-    GLuint program_ = 0;
-    GLint matrix_ = 0;
-    GLint tint_ = 0;
+    bool inMemory_;
+    TextureRef window_;                              // what a window would show, where there is none
+    std::array<Program, Mesh::SLOTS + 1> programs_;  // by number of pictures
     GLuint nothing_ = 0;
     Vec2 size_{0};         // of what is drawn into
     bool turned_ = false;  // textures have their first row at the top, the window at the bottom
@@ -310,6 +337,6 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Gpu> Gpu::MakeGl() {
-    return std::make_unique<GlGpu>();
+std::unique_ptr<Gpu> Gpu::MakeGl(bool inMemory) {
+    return std::make_unique<GlGpu>(inMemory);
 }

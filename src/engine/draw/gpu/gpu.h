@@ -15,8 +15,8 @@
 // everything else goes on.
 class Gpu {
 public:
-    // With OpenGL ES 3, into the context that is current.
-    static std::unique_ptr<Gpu> MakeGl();
+    // With OpenGL ES 3, into the context that is current; or into a picture in memory instead of its window.
+    static std::unique_ptr<Gpu> MakeGl(bool inMemory);
     // Only counts: shows what drawing costs without the driver, and what is sent to it.
     static std::unique_ptr<Gpu> MakeBlind();
     static Gpu* Current();

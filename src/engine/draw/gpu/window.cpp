@@ -87,7 +87,7 @@ struct Window::System {
         using Kind = InputEvent::Kind;
         switch (event.type) {
             case SDL_WINDOWEVENT:
-                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !offscreen) Measure();
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST && mouseDown) {
                     mouseDown = false;
                     Input::Push({.kind = Kind::Cancel});
@@ -198,12 +198,15 @@ std::unique_ptr<Window> Window::Open(const Options& options, std::string* error)
     if (!system->context) return refuse();
     SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput();
-    system->Measure();
+    if (system->offscreen)
+        Screen::SetSize(options.width, options.height);
+    else
+        system->Measure();
     return std::unique_ptr<Window>(new Window(std::move(system)));
 }
 
 Window::Window(std::unique_ptr<System> system)
-    : system_(std::move(system)), renderer_(std::make_unique<Renderer>(Gpu::MakeGl())) {}
+    : system_(std::move(system)), renderer_(std::make_unique<Renderer>(Gpu::MakeGl(system_->offscreen))) {}
 
 Window::~Window() {
     renderer_.reset();  // while its context is there
@@ -226,7 +229,10 @@ void Window::Draw() {
 
 void Window::Resize(int width, int height) {
     SDL_SetWindowSize(system_->window, width, height);
-    system_->Measure();
+    if (system_->offscreen)
+        Screen::SetSize(width, height);  // its window keeps the first size
+    else
+        system_->Measure();
 }
 
 bool Window::IsOffscreen() const {

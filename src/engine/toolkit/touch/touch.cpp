@@ -15,7 +15,11 @@ COMPONENT(Cover)
 namespace {
 
 float longPressDelay = 0.6f;
-Touch::WorldPicker worldPicker;
+// Filled in while the program starts, so it must not wait for this file's own turn.
+Touch::WorldPicker& WorldPickerInUse() {
+    static Touch::WorldPicker picker;
+    return picker;
+}
 int ignoredLongPresses = 0;
 
 // Calls every listening component; the list is fixed before, since listeners may add or remove some.
@@ -77,7 +81,7 @@ void TellDrop(Object& below, Object& dropped) {
 }
 
 Object* PickInWorld(Vec2 place) {
-    return worldPicker ? worldPicker(place) : nullptr;
+    return WorldPickerInUse() ? WorldPickerInUse()(place) : nullptr;
 }
 
 TouchArea& TouchArea::On(Object& object) {
@@ -160,5 +164,5 @@ bool Touch::IsBackReleased() {
 }
 
 void Touch::SetWorldPicker(WorldPicker picker) {
-    worldPicker = std::move(picker);
+    WorldPickerInUse() = std::move(picker);
 }

@@ -8,12 +8,16 @@ COMPONENT(Follow)
 
 namespace {
 
-Follow::Projection projection;
+// Filled in while the program starts, so it must not wait for this file's own turn.
+Follow::Projection& ProjectionInUse() {
+    static Follow::Projection projection;
+    return projection;
+}
 
 }  // namespace
 
 void Follow::SetProjection(Projection given) {
-    projection = std::move(given);
+    ProjectionInUse() = std::move(given);
 }
 
 void Follow::SetTarget(Object* target) {
@@ -34,6 +38,7 @@ void Follow::AfterFrame() {
 
 void Follow::Settle() {
     Vec2 place(0);
+    const Projection& projection = ProjectionInUse();
     visible_ = target && target->IsShown() && projection &&
                projection(target->WorldPosition(), target->Layer(), place) && Screen::World().Contains(place);
     if (hideWhenUnseen && isHidden_ == visible_) {

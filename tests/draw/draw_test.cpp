@@ -1,0 +1,209 @@
+// Panels, sprites and type, as they reach the eye.
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/draw/draw_list.h"
+#include "engine/log.h"
+#include "tests/draw/picture.h"
+
+namespace {
+
+constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, BLACK{0, 0, 0, 1}, WHITE;
+constexpr Rect SQUARE{{-50, -50}, {50, 50}};
+
+Mat4 Place(Vec2 pixels, float scale = 1) {
+    return glm::scale(glm::translate(Mat4(1), Vec3(pixels * Screen::UNITS_PER_PIXEL, 0)),
+                      Vec3(Screen::UNITS_PER_PIXEL * scale));
+}
+
+// One sprite with an edge of 8 pixels: red corners, green edges, blue inside.
+AtlasRef FourColours() {
+    Image image{64, 64, std::vector<uint8_t>(64 * 64 * 4)};
+    for (int y = 0; y < 32; ++y)
+        for (int x = 0; x < 32; ++x) {
+            const bool sideX = x / 8 % 3 == 0, sideY = y / 8 % 3 == 0;
+            uint8_t* pixel = &image.pixels[size_t(4 * ((y + 16) * 64 + x + 16))];
+            pixel[sideX && sideY ? 0 : sideX || sideY ? 1 : 2] = 255;
+            pixel[3] = 255;
+        }
+    return Atlas::Make("Four", Texture::Make(image), {1, {{"frame", 16, 16, 32, 32, 8, 8, 8, 8}}});
+}
+
+int CountWarnings(const std::function<void()>& work) {
+    int count = 0;
+    const int listener = Log::Listen([&](const LogLine& line) { count += line.level == LogLevel::Warning; });
+    work();
+    Log::StopListening(listener);
+    return count;
+}
+
+}  // namespace
+
+class Panels : public Picture {};
+
+TEST_F(Panels, LieInOrderOfDepthAndAreClippedFadedAndHidden) {
+    DrawList below, above, clipped, faded, hidden;
+    above.AddRect(SQUARE, RED);
+    above.SetMatrix(Place({0, 0}));
+    above.SetDepth(2);
+    below.AddRect(SQUARE, GREEN);
+    below.SetMatrix(Place({50, 0}));
+    clipped.AddRect(SQUARE, BLUE);
+    clipped.SetMatrix(Place({0, 200}));
+    clipped.SetClip(Rect{Vec2(-50, 200) * Screen::UNITS_PER_PIXEL, Vec2(50, 250) * Screen::UNITS_PER_PIXEL});
+    faded.AddRect(SQUARE, WHITE);
+    faded.SetMatrix(Place({0, -200}));
+    faded.SetAlpha(0.5f);
+    hidden.AddRect(SQUARE, WHITE);
+    hidden.SetMatrix(Place({-200, 0}));
+    hidden.SetShown(false);
+
+    const Image image = Take();
+    EXPECT_COLOR(AtPixel(image, {25, 0}), RED);
+    EXPECT_COLOR(AtPixel(image, {75, 0}), GREEN);
+    EXPECT_COLOR(AtPixel(image, {0, 225}), BLUE);
+    EXPECT_COLOR(AtPixel(image, {0, 175}), BLACK);
+    EXPECT_COLOR(AtPixel(image, {0, -200}), (Color{0.5f, 0.5f, 0.5f}));
+    EXPECT_COLOR(AtPixel(image, {-200, 0}), BLACK);
+
+    below.SetDepth(3);
+    EXPECT_COLOR(AtPixel(Take(), {25, 0}), GREEN);
+}
+
+TEST_F(Panels, NineSlicesKeepTheirEdgesAndCanBeShownInPart) {
+    const AtlasRef atlas = FourColours();
+    const SpriteArt& frame = *atlas->Find("frame");
+    DrawList list;
+    list.SetMatrix(Place({0, 0}));
+    list.AddSliced(frame, {{-100, -100}, {100, 100}}, WHITE, {{0, 0}, {0.75f, 1}});
+    const Image image = Take();
+    EXPECT_COLOR(AtPixel(image, {-97, 97}), RED);
+    EXPECT_COLOR(AtPixel(image, {0, 97}), GREEN);
+    EXPECT_COLOR(AtPixel(image, {-97, -30}), GREEN);
+    EXPECT_COLOR(AtPixel(image, {40, -80}), BLUE);
+    EXPECT_COLOR(AtPixel(image, {60, 0}), BLACK) << "the last quarter is cut off";
+}
+
+TEST_F(Panels, AreSentOnlyWhenTheyChangedAndNeedFewCalls) {
+    const AtlasRef first = FourColours(), second = FourColours();
+    DrawList list;
+    list.SetMatrix(Place({0, 0}));
+    for (int i = 0; i < 300; ++i) {
+        list.AddSprite(*(i % 2 ? first : second)->Find("frame"), SQUARE, WHITE);
+        list.AddText(Font::Regular(), "Label", {float(i), 0}, 20, WHITE);
+    }
+    Take();
+    Gpu::Counts& counts = window->GetRenderer().Driver().counts;
+    counts = {};
+    list.SetMatrix(Place({30, 20}));
+    list.SetAlpha(0.7f);
+    window->Draw();
+    EXPECT_EQ(counts.calls, 1);
+    EXPECT_EQ(counts.meshesSent, 0);
+    list.AddRect(SQUARE, WHITE);
+    window->Draw();
+    EXPECT_EQ(counts.meshesSent, 1);
+}
+
+TEST_F(Panels, FollowTheSizeOfTheWindow) {
+    DrawList list;
+    list.SetMatrix(Place({0, 0}));
+    list.AddText(Font::Regular(), "가", {0, 0}, 20, WHITE);
+    Take();
+    ASSERT_TRUE(list.IsFresh());
+    window->Resize(600, 1080);
+    EXPECT_FALSE(list.IsFresh()) << "its glyphs are drawn at another size now";
+    list.Clear();
+    list.AddRect({{-190, -350}, {190, 350}}, RED);
+    const Image image = Take();
+    EXPECT_EQ(image.width, 600);
+    EXPECT_COLOR(AtPixel(image, {-185, 345}), RED);
+    EXPECT_COLOR(AtPixel(image, {-195, 0}), BLACK);
+}
+
+class Type : public Picture {};
+
+TEST_F(Type, IsAsSharpBetweenPixelsAsOnThem) {
+    auto brightest = [&](Vec2 place) {
+        DrawList list;
+        list.SetMatrix(Place(place));
+        list.AddText(Font::Regular(), "ㅡ", {0.3f, 0.4f}, 17, WHITE);
+        const Image image = Take();
+        int most = 0;
+        for (size_t i = 0; i < image.pixels.size(); i += 4) most = std::max<int>(most, image.pixels[i]);
+        return most;
+    };
+    const int onPixel = brightest({0, 0});
+    EXPECT_GT(onPixel, 180);
+    EXPECT_NEAR(brightest({0.5f, 0.5f}), onPixel, 5);
+}
+
+TEST_F(Type, MeasuresWhatItDraws) {
+    Font& font = Font::Regular();
+    const float kerned = font.Width("AV", 100), apart = font.Advance('A', 100) + font.Advance('V', 100);
+    EXPECT_LT(kerned, apart);
+    EXPECT_FLOAT_EQ(font.Width("불꽃 Wave", 40), 2 * font.Width("불꽃 Wave", 20));
+
+    DrawList list;
+    list.SetMatrix(Place({0, 0}));
+    const float width = list.AddText(font, "한글H", {0, 0}, 60, WHITE);
+    const Image image = Take();
+    for (float x : {-2.0f, width + 1})
+        for (float y = -30; y < 60; ++y) EXPECT_COLOR(AtPixel(image, {x, y}), BLACK) << x << ' ' << y;
+    for (float x = -5; x < width + 5; ++x)
+        for (float y : {font.Ascent(60) + 1, -font.Descent(60) - 1})
+            EXPECT_COLOR(AtPixel(image, {x, y}), BLACK);
+}
+
+TEST_F(Type, ShowsNothingForAMissingGlyphAndSaysSoOnce) {
+    Font& font = Font::Bold();
+    float width = 1;
+    EXPECT_EQ(CountWarnings([&] {
+                  width = font.Width("\U00013000\U00013000", 20);  // a hieroglyph
+                  EXPECT_FALSE(font.Find(U'\U00013000', 20).texture);
+              }),
+              1);
+    EXPECT_EQ(width, 0);
+    EXPECT_TRUE(font.Find(U'🦊', 20).coloured) << "emoji come from their own font";
+}
+
+TEST(Text, IsReadCharacterByCharacterEvenWhenDamaged) {
+    const struct {
+        std::string_view text;
+        std::u32string_view read;
+    } CASES[] = {
+        {"aé가🦊", U"aé가🦊"},
+        {"a\xFF"
+         "b",
+         U"a\uFFFDb"},
+        {"\xEA\xB0", U"\uFFFD\uFFFD"},            // cut off
+        {"\xC0\x80", U"\uFFFD\uFFFD"},            // longer than it may be
+        {"\xED\xA0\x80", U"\uFFFD\uFFFD\uFFFD"},  // half a pair
+    };
+    for (const auto& each : CASES) {
+        std::u32string read;
+        for (std::string_view rest = each.text; !rest.empty();) read += NextCharacter(rest);
+        EXPECT_EQ(read, each.read);
+    }
+}
+
+TEST(Pictures, SurviveTheirFileAndRefuseDamage) {
+    const Image image{2, 1, {255, 0, 0, 255, 10, 20, 30, 40}};
+    const std::string png = image.Write();
+    EXPECT_EQ(Image::Read(png).pixels, image.pixels);
+    for (const std::string& damaged : {std::string(), std::string("no picture"), png.substr(0, 40)}) {
+        std::string error;
+        EXPECT_TRUE(Image::Read(damaged, &error).IsEmpty());
+        EXPECT_NE(error, "");
+    }
+    EXPECT_FALSE(Texture::Read("no picture"));
+}
+
+TEST(Atlases, NameAMissingSpriteOnce) {
+    const AtlasRef atlas = FourColours();
+    EXPECT_EQ(CountWarnings([&] {
+                  EXPECT_FALSE(atlas->Find("nobody"));
+                  EXPECT_FALSE(atlas->Find("nobody"));
+                  EXPECT_FALSE(atlas->Has("nobody either"));
+              }),
+              1);
+}

@@ -1,0 +1,235 @@
+// Cameras, figures, particles and touches on the stage, seen through the picture where it counts.
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "engine/assets/loaded_bundles.h"
+#include "engine/draw/draw_list.h"
+#include "engine/draw/input.h"
+#include "engine/layout/template.h"
+#include "engine/scene/layers.h"
+#include "engine/scene/world.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/stage/camera/camera_fade.h"
+#include "engine/stage/model/card.h"
+#include "engine/stage/model/model.h"
+#include "engine/stage/world/collider.h"
+#include "engine/stage/world/particles.h"
+#include "engine/toolkit/touch/touch.h"
+#include "tests/draw/picture.h"
+
+namespace {
+
+constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, BLACK{0, 0, 0, 1};
+
+Object& Build(std::string_view xml) {
+    std::string error;
+    TemplateRef layout = Template::Read(xml, "Test", &error);
+    EXPECT_TRUE(layout) << error;
+    EXPECT_THAT(layout->Faults(), testing::IsEmpty());
+    return Object::Instantiate(*layout);
+}
+
+}  // namespace
+
+class TheStage : public Picture {
+protected:
+    void Frame(float seconds = 0.1f) {
+        clock->now += seconds;
+        world.RunFrame();
+    }
+    // A card of one colour, left half and right half different.
+    void Paint(Card& card, const Color& left, const Color& right) {
+        Image image{64, 64, {}};
+        for (int i = 0; i < 64 * 64; ++i) {
+            const Color& color = i % 64 < 32 ? left : right;
+            for (float part : {color.r, color.g, color.b, 1.0f}) image.pixels.push_back(uint8_t(part * 255));
+        }
+        atlas = Atlas::Make("Halves", Texture::Make(image), {64, {{"halves", 0, 0, 64, 64}}});
+        card.SetArt(atlas->Find("halves"), atlas);
+    }
+
+    ManualClock* clock = new ManualClock;
+    World world{std::unique_ptr<Clock>(clock)};
+    AtlasRef atlas;
+};
+
+TEST_F(TheStage, CamerasSeeAPointWhereTheirRayFindsIt) {
+    const char* const CAMERAS[] = {
+        R"(<Camera x="3" y="5" z="-9" rotation="20,-15,0" fieldOfView="40"/>)",
+        R"(<Camera x="1" y="2" z="-9" rotation="10,30,0" orthographic="true" size="4"/>)",
+        R"(<Camera flat="true"/>)",
+    };
+    for (const char* xml : CAMERAS) {
+        Camera& camera = *Build(xml).Get<Camera>();
+        const Vec2 place(0.7f, -0.4f);
+        const Vec3 point = camera.PointAt(place, 8);
+        Vec2 seen;
+        ASSERT_TRUE(camera.ToScreen(point, seen)) << xml;
+        EXPECT_NEAR(glm::distance(seen, place), 0, 1e-4f) << xml;
+    }
+    Vec2 seen;
+    Camera& first = *Camera::All()[0];
+    EXPECT_FALSE(first.ToScreen(first.PointAt({0, 0}, -5), seen)) << "behind the camera";
+}
+
+TEST_F(TheStage, FiguresTurnTheirFaceToWhereTheyLookAndTheNearerOneIsInFront) {
+    Build(R"(<Camera y="0.5" z="-5" fieldOfView="40"/>)");
+    Object& far = Build(R"(<Model facesLeft="true" rotation="0,90,0"><Card height="1"/></Model>)");
+    Paint(*far.GetBelow<Card>(), RED, GREEN);
+    EXPECT_COLOR(At(Take(), {-0.1f, 0}), GREEN) << "drawn facing left, it looks right: mirrored";
+    far.SetRotation(Quat(glm::radians(Vec3(0, -90, 0))));
+    EXPECT_COLOR(At(Take(), {-0.1f, 0}), RED);
+
+    Object& near = Build(R"(<Card z="-1" height="1"/>)");
+    Paint(*near.Get<Card>(), BLUE, BLUE);
+    EXPECT_COLOR(At(Take(), {-0.1f, 0}), BLUE);
+    near.SetPosition({0, 0, 1});
+    EXPECT_COLOR(At(Take(), {-0.1f, 0}), RED);
+}
+
+TEST_F(TheStage, ACameraDrawsItsLayersIntoATextureOnceOrAlways) {
+    Build(R"(<Camera y="0.5" z="-5" layers="All,-MiniMap"/>)");
+    Object& shown = Build(R"(<Card height="1" layer="MiniMap"/>)");  // only the map sees it
+    Paint(*shown.Get<Card>(), RED, GREEN);
+    Object& mapCamera =
+        Build(R"(<Camera y="0.5" z="-5" orthographic="true" size="0.5" layers="MiniMap" enabled="false"/>)");
+    Camera& camera = *mapCamera.Get<Camera>();
+    camera.SetTarget(Texture::MakeTarget(64, 64));
+    camera.Render();
+
+    DrawList list;  // shows the texture, as a widget would
+    list.SetMatrix(glm::mat4(1));
+    list.AddPicture(camera.Target(), {{-0.5f, -0.5f}, {0.5f, 0.5f}}, {});
+    Image image = Take();
+    EXPECT_COLOR(At(image, {-0.3f, 0.3f}), RED);
+    EXPECT_COLOR(At(image, {0.3f, 0.3f}), GREEN);
+
+    Paint(*shown.Get<Card>(), BLUE, BLUE);
+    EXPECT_COLOR(At(Take(), {-0.3f, 0.3f}), RED) << "rendered once: a picture that stays";
+    camera.SetEnabled(true);
+    EXPECT_COLOR(At(Take(), {-0.3f, 0.3f}), BLUE);
+}
+
+TEST_F(TheStage, AllCamerasCanBeSwitchedHiddenOnesIncluded) {
+    Build(R"(<Object active="false"><Camera/></Object>)");
+    Build(R"(<Camera/>)");
+    EXPECT_EQ(Camera::All().size(), 2u);
+    for (Camera* camera : Camera::All()) camera->SetEnabled(false);
+    EXPECT_FALSE(Camera::Seeing(Layers::DEFAULT));
+}
+
+TEST_F(TheStage, AFadeKeepsItsPaceWhileTimeStandsStill) {
+    Object& object = Build(R"(<Camera background="FF0000"><add.CameraFade duration="0.5"/></Camera>)");
+    auto& fade = *object.Get<CameraFade>();
+    int finished = 0;
+    Frame();
+    Time::SetScale(0);
+    fade.FadeOut([&] { ++finished; });
+    Frame(0.25f);
+    EXPECT_NEAR(fade.Value(), 0.5f, 0.01f);
+    EXPECT_COLOR(At(Take(), {0, 0}), (Color{0.5f, 0, 0}));
+    Frame(0.3f);
+    Frame();
+    EXPECT_EQ(finished, 1);
+    EXPECT_COLOR(At(Take(), {0, 0}), BLACK);
+    Time::SetScale(1);
+}
+
+TEST_F(TheStage, AParticleGroupLivesUntilItsLastSparkIsGone) {
+    Object& object = Build(R"(<Particles duration="0.2" burst="3" life="0.3" vary="0" playOnShow="false">
+                                <Particles duration="0.1" burst="1" life="1" vary="0" playOnShow="false"/></Particles>)");
+    auto& group = *object.Get<Particles>();
+    Frame();
+    EXPECT_FALSE(group.IsAlive());
+    group.Play();
+    for (int i = 0; i < 9; ++i) Frame();
+    EXPECT_TRUE(group.IsAlive()) << "the one below it still flies";
+    for (int i = 0; i < 3; ++i) Frame();
+    EXPECT_FALSE(group.IsAlive());
+
+    Object& endless = Build(R"(<Particles loop="true" rate="20" life="0.3"/>)");
+    for (int i = 0; i < 30; ++i) Frame();
+    EXPECT_TRUE(endless.Get<Particles>()->IsPlaying());
+    endless.Get<Particles>()->Stop();
+    for (int i = 0; i < 6; ++i) Frame();
+    EXPECT_FALSE(endless.Get<Particles>()->IsAlive());
+}
+
+TEST_F(TheStage, TouchesReachTheNearestBodyUnlessAWidgetLiesAbove) {
+    Build(R"(<Camera y="0.5" z="-5"/>)");
+    std::vector<std::string> heard;
+    auto listen = [&](Object& object, const char* name) {
+        TouchArea::On(object).press.Add([&heard, name](Object&, bool down) {
+            heard.push_back(name + std::string(down ? " down" : " up"));
+        });
+    };
+    Object& near = Build(R"(<Object z="-1"><add.Collider/></Object>)");
+    Object& far = Build(R"(<Object><add.Collider size="2,2,1"/></Object>)");
+    listen(near, "near");
+    listen(far, "far");
+    auto touch = [&] {
+        using Kind = InputEvent::Kind;
+        for (Kind kind : {Kind::Press, Kind::Release}) {
+            Input::Push({.kind = kind, .place = {0, 0}});
+            Frame();
+        }
+        return std::exchange(heard, {});
+    };
+    EXPECT_THAT(touch(), testing::ElementsAre("near down", "near up"));
+    EXPECT_NEAR(Collider::TouchedPoint().z, -1.5f, 1e-4f);
+    near.Get<Collider>()->SetEnabled(false);
+    EXPECT_THAT(touch(), testing::ElementsAre("far down", "far up"));
+    Object& panel = Build(R"(<Panel scale="0.00277778"><TouchArea width="200" height="200"/></Panel>)");
+    Frame();
+    EXPECT_THAT(touch(), testing::IsEmpty());
+    panel.SetActive(false);
+    EXPECT_THAT(touch(), testing::ElementsAre("far down", "far up"));
+}
+
+TEST(Choreographies, OfTheContentReleaseWhatBattlesWaitFor) {
+    LoadedBundles::Add("stage/moves", Bundle::Open(BUILD_DIR "/content/server/Android/stage/moves"));
+    auto releases = [](const char* name, const std::string& state) {
+        const auto moves = Choreography::Named(name);
+        const AnimationState* found = moves ? moves->Find(state) : nullptr;
+        std::vector<int> numbers;
+        if (!found || !moves->MoveFor(state)) return numbers;
+        for (const AnimationEvent& event : found->events)
+            if (event.name == "Action" && event.time < found->length) numbers.push_back(event.number);
+        return numbers;
+    };
+    for (const char* creature : {"creature", "flyer"})
+        for (const char* state : {"attack", "skill01", "skill02"})
+            EXPECT_THAT(releases(creature, state), testing::ElementsAre(0)) << creature << ' ' << state;
+    for (const char* weapon : {"sword", "staff", "bow"})
+        for (size_t number = 0; number < 5; ++number) {
+            const std::string state = weapon + ("_attack_0" + std::to_string(number));
+            EXPECT_EQ(releases("summoner", state).size(), number + 1) << state;
+        }
+    LoadedBundles::Remove("stage/moves");
+
+    std::string error;
+    EXPECT_FALSE(Choreography::Read(R"({"moves": [{"state": "idle", "move": "Fly to the moon"}]})", &error));
+    EXPECT_THAT(error, testing::HasSubstr("Fly to the moon"));
+}
+
+TEST_F(TheStage, RunsWithoutAPicture) {
+    // The sample scene with its fight, as a headless program has it.
+    window.reset();
+    const std::vector<std::string> BUNDLES = {"stage/moves", "atlas/creatures", "atlas/stage", "stage/sample",
+                                              "pets/100122", "pets/101012",     "pets/106021", "pets/100133",
+                                              "pets/112011", "pets/102012",     "pets/112021"};
+    for (const std::string& name : BUNDLES)
+        LoadedBundles::Add(name, Bundle::Open(BUILD_DIR "/content/server/Android/" + name));
+    TemplateRef sample = LoadedBundles::FindTemplate("SampleStage");
+    ASSERT_TRUE(sample);
+    Object::Instantiate(*sample);
+    std::set<std::string> states;
+    for (int i = 0; i < 200; ++i) {
+        Frame(0.05f);
+        for (const Model* model : world.FindAll<Model>()) states.insert(model->GetAnimator()->Current());
+    }
+    EXPECT_THAT(states, testing::IsSupersetOf({"idle", "run", "attack", "damage"}));
+    for (const std::string& name : BUNDLES) LoadedBundles::Remove(name);
+    SetUpWindow();
+}
