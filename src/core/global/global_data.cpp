@@ -13,6 +13,7 @@
 #include "engine/draw/quality.h"
 #include "engine/files/device.h"
 #include "engine/scene/layers.h"
+#include "engine/stage/camera/image_effect.h"
 
 namespace Data {
 
@@ -127,6 +128,8 @@ void GlobalData::ChangeAutoSleep(AutoSleep value, bool isSave) {
 
 void GlobalData::ChangeCameraEffect(bool flag) {
     Change(&AppData::isCameraEffect, flag);
+    for (MobilePostProcessing* effect : World::Current().FindAll<MobilePostProcessing>(true))
+        effect->SetEnabled(flag);
 }
 
 void GlobalData::LoadSortingValue() {

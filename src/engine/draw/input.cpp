@@ -1,10 +1,12 @@
 #include "engine/draw/input.h"
 
+#include <cstdint>
 #include <utility>
 
 namespace {
 
 std::vector<InputEvent> events;
+uint32_t heard = 0;  // one bit for each kind of the last frame's events
 bool textWanted = false;
 Rect textPlace;
 
@@ -15,7 +17,13 @@ void Input::Push(InputEvent event) {
 }
 
 std::vector<InputEvent> Input::Take() {
+    heard = 0;
+    for (const InputEvent& event : events) heard |= 1u << static_cast<int>(event.kind);
     return std::exchange(events, {});
+}
+
+bool Input::WasHeard(InputEvent::Kind kind) {
+    return heard >> static_cast<int>(kind) & 1;
 }
 
 void Input::SetTextWanted(bool wanted, const Rect& place) {

@@ -35,6 +35,8 @@ namespace Input {
 void Push(InputEvent event);
 // All events since the last call, in order. The 2D toolkit takes them once per frame, first of all.
 std::vector<InputEvent> Take();
+// Whether such an event was among those of this frame.
+bool WasHeard(InputEvent::Kind kind);
 
 // An input field is being edited at that place: the window opens the keyboard or the input method.
 void SetTextWanted(bool wanted, const Rect& place = {});

@@ -1,0 +1,55 @@
+#include "core/sleep/sleep_mode.h"
+
+#include "engine/draw/input.h"
+#include "engine/random.h"
+#include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/toolkit/tween/tweens.h"
+
+COMPONENT(SleepMode)
+
+void SleepMode::Created() {
+    if (current) current->Owner().Destroy();
+    current = this;
+    Owner().MakePersistent();
+}
+
+void SleepMode::Started() {
+    if (_SleepModeCamera) _SleepModeCamera->SetEnabled(false);
+}
+
+void SleepMode::Apply(bool sleeping) {
+    for (Camera* camera : Camera::All())
+        if (!(_SleepModeCamera == camera)) camera->SetEnabled(!sleeping);
+    if (_SleepModeCamera) _SleepModeCamera->SetEnabled(sleeping);
+    if (_Main) _Main->SetActive(sleeping);
+}
+
+void SleepMode::AfterFrame() {
+    if (std::exchange(isCheckZoneCamera, false) && !isSleepMode) Apply(false);
+    if (sleepTime == 0) return;
+    if (!isLoading) _SleepTime += Time::UnscaledDelta();
+    if (!isSleepMode && Input::WasHeard(InputEvent::Kind::Release)) _SleepTime = 0;
+    if (_SleepTime >= static_cast<float>(sleepTime)) {
+        _SleepTime = 0;
+        if (!isSleepMode) {
+            isSleepMode = true;
+            Apply(true);
+        }
+    }
+    if (std::exchange(isChangeSleepMode, false) && isSleepMode) Apply(true);
+}
+
+void SleepMode::OnClickExitSleep() {
+    if (!isSleepMode) return;
+    isSleepMode = false;
+    Apply(false);
+}
+
+void SleepMode::OnTweenFinish() {
+    if (!_Tween) return;
+    if (!_IsReverse && _Mark)
+        _Mark->SetPosition({Random::Range(-100, 100), Random::Range(-100, 100), _Mark->Position().z});
+    _Tween->Play(_IsReverse);
+    _IsReverse = !_IsReverse;
+}
