@@ -1,5 +1,142 @@
 #include "tools/check/tables.h"
 
-std::vector<std::string> CheckTables(const ContentPlan&) {
-    return {};
+#include <set>
+
+#include "tools/check/documents.h"
+#include "tools/check/faults.h"
+#include "tools/pack/art/painter.h"
+#include "tools/pack/plan.h"
+
+namespace {
+
+// Columns that name a sprite, in whatever atlas.
+constexpr std::string_view ICONS[][2] = {
+    {"c_equip_items.equip_items", "m_strIcon"},
+    {"c_equip_items.equippetitems", "m_strIcon"},
+    {"c_materialtable.materialitem", "m_strIcon str_UsIcon"},
+    {"c_consumitem.consumitem", "m_strIcon"},
+    {"c_GachaItem.gachaitem", "m_strIcon"},
+    {"c_GachaMoney.GachaMoney", "m_strIcon"},
+    {"c_SelectBox.SelectBox", "m_strIcon"},
+    {"c_skill_book_table.unidentified_skill_book", "m_strIcon"},
+    {"c_skill_book_table.skill_book", "m_strIcon"},
+    {"c_skill_book_table.petskillbook", "m_strIcon"},
+    {"c_skill_book_table.UnidentifiedSkillCore", "m_strIcon"},
+    {"c_skill_book_table.SkillCore", "m_strIcon"},
+    {"c_cookitemtable.cookitemtable", "m_strIcon"},
+    {"c_cookitemtable.cooklab", "m_strIcon m_nmaterialsicon1 m_nmaterialsicon2 m_nmaterialsicon3"},
+    {"c_premiumshop.blackShop", "m_strIcon m_nmaterialsicon1 m_nmaterialsicon2 m_nmaterialsicon3"},
+    {"c_HonorShop.TrophyShop", "m_strIcon m_nmaterialsicon1 m_nmaterialsicon2 m_nmaterialsicon3"},
+    {"c_cookitemtable.cookmaterialshop", "m_strIcon"},
+    {"c_cookitemtable.cookshop", "m_strIcon"},
+    {"c_premiumshop.moneyshop", "m_stricon"},
+    {"c_premiumshop.materialshop", "m_stricon"},
+    {"c_premiumshop.packageshop", "m_stricon"},
+    {"c_premiumshop.boxshop", "m_stricon"},
+    {"c_premiumshop.hatchingstoneshop", "m_stricon"},
+    {"c_HonorShop.NormalHornorShop", "m_stricon"},
+    {"c_HonorShop.LimitHornorShop", "m_stricon"},
+    {"c_guildskill.guildskillpassive", "m_strIcon"},
+    {"c_guildquest.mainquest", "m_strquesticon"},
+    {"c_guildquest.subquest", "m_strquesticon"},
+    {"c_guildquest.dailymission", "m_strquesticon"},
+    {"c_guildquest.weekmission", "m_strquesticon"},
+    {"c_guildquest.monthmission", "m_strquesticon"},
+    {"c_Assignment.AssignmentList", "nIcon"},
+    {"c_hatchtable.HatchPointGroup", "strIconIdx"},
+};
+
+// Columns that name a face: the first three characters are the atlas that has it.
+constexpr std::string_view FACES[][2] = {
+    {"c_pettable.pettable", "m_strpetico"},          {"c_petbook.petbook", "m_strpetico"},
+    {"c_stagetable.monster", "m_strpetico"},         {"c_AbyssLabyrinth.LabyMonster", "m_strpetico"},
+    {"c_materialtable.ghostpieceitem", "m_strIcon"}, {"c_hatchtable.hatchingstoneitem", "m_strIcon"},
+};
+
+// Columns with the number of a creature's model.
+constexpr std::string_view MODELS[][2] = {
+    {"c_pettable.pettable", "m_nmodelprefab"},
+    {"c_pettable.youngmonster", "m_nmodelprefab"},
+    {"c_petbook.petbook", "m_nmodelprefab"},
+    {"c_stagetable.monster", "m_nmodelprefep"},
+    {"c_AbyssLabyrinth.LabyMonster", "m_nmodelprefep"},
+    {"c_AbyssLabyrinth.LabyStage", "nModelPrefep"},
+    {"c_stagetable.capturefieldconfig", "m_nmodelprefep"},
+    {"c_tutorial.TutoPet", "nModelPrefab"},
+    {"c_tutorial.TutoYoung", "nModelprefab"},
+};
+
+class ArtCheck {
+public:
+    ArtCheck(const ContentPlan& plan, const RowsView& rows, TableFaultList& faults)
+        : plan_(plan), rows_(rows), faults_(faults) {
+        for (const auto& [name, place] : plan.assets)
+            if (place.asset.part == BundlePart::Atlas) {
+                const std::string& source = place.asset.source;
+                for (const ArtPicture& picture : ListArt(plan.texts.at(source), source).pictures) {
+                    sprites_.insert(picture.name);
+                    sprites_.insert(name + "/" + picture.name);
+                }
+            }
+    }
+
+    void Run() {
+        Each(ICONS, [&](const std::string& icon) {
+            return sprites_.contains(icon) ? "" : "no atlas has the sprite " + icon;
+        });
+        Each(FACES, [&](const std::string& icon) {
+            const std::string atlas = icon.substr(0, 3);
+            return sprites_.contains(atlas + "/" + icon) ? "" : "atlas " + atlas + " has no sprite " + icon;
+        });
+        Each(MODELS, [&](const std::string& model) {
+            return plan_.Find(BundlePart::Template, model) && plan_.Holding(model) == "pets/" + model
+                       ? ""
+                       : "there is no layout pets/" + model;
+        });
+    }
+
+private:
+    template <size_t N, class Check>
+    void Each(const std::string_view (&columns)[N][2], Check check) {
+        for (const auto& [name, list] : columns) {
+            const RowsView::Map* map = rows_.Find(name);
+            if (!map) continue;
+            for (std::string_view column : Words(list))
+                for (const RowsView::Row& row : map->rows) {
+                    const std::string value = map->Values(row, column).at(0);
+                    const std::string fault = value.empty() || value == "0" ? "" : check(value);
+                    if (!fault.empty()) faults_.Add(*map, row.key, std::string(column) + ": " + fault);
+                }
+        }
+    }
+
+    const ContentPlan& plan_;
+    const RowsView& rows_;
+    TableFaultList& faults_;
+    std::set<std::string, std::less<>> sprites_;  // by name, and by "atlas/name"
+};
+
+}  // namespace
+
+std::vector<std::string> CheckTables(const ContentPlan& plan) {
+    TableDocuments documents;
+    std::vector<std::string> misplaced;
+    for (const auto* list : {&GameTables(), &StringTables()})
+        for (const TableAsset& table : *list) {
+            const ContentAsset* asset = plan.Find(BundlePart::Text, table.asset);
+            if (asset) documents[std::string(table.asset)] = plan.texts.at(asset->source);
+            if (!asset || plan.Holding(table.asset) != table.bundle)
+                misplaced.push_back("The bundle " + std::string(table.bundle) + " must hold tables/" +
+                                    std::string(table.asset) + ".json");
+        }
+    // Content without any table is a piece for itself, such as an example.
+    if (documents.empty()) return {};
+
+    StaticTables tables;
+    std::vector<std::string> faults = CheckDocuments(documents, tables);
+    faults.insert(faults.end(), misplaced.begin(), misplaced.end());
+    TableFaultList artFaults(documents);
+    ArtCheck(plan, RowsView(tables), artFaults).Run();
+    for (std::string& fault : artFaults.Take()) faults.push_back(std::move(fault));
+    return faults;
 }

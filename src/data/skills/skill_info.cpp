@@ -1,0 +1,64 @@
+#include "data/skills/skill_info.h"
+
+#include <array>
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/tables/data_manager.h"
+#include "engine/text/format.h"
+#include "engine/text/trim.h"
+
+namespace {
+
+constexpr float STATUS_RATE = Data::GlobalData::STATUS_RATE;
+
+// Role, selector and suffix of a place; false when it is none.
+bool Split(std::string_view inside, std::array<std::string_view, 3>& parts) {
+    inside = Trim(inside);
+    for (size_t part = 0; part < parts.size(); ++part) {
+        size_t comma = inside.find(',');
+        parts[part] = inside.substr(0, comma);
+        if (comma == inside.npos) return part > 0;
+        inside.remove_prefix(comma + 1);
+    }
+    return true;
+}
+
+// The number of the first value list that the selector names; 0 when there is none.
+float ValueOf(const SkillRoleData& role, std::string_view selector) {
+    for (const std::vector<float>* list : {&role.rateValue, &role.referAValue, &role.referBValue})
+        if (list->size() >= 2 && Format("{0}", (*list)[1]) == selector) return (*list)[0];
+    return 0;
+}
+
+}  // namespace
+
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles) {
+    std::string text = DisplayText(data.info);
+    size_t open = 0;
+    while ((open = text.find('[', open)) != text.npos) {
+        size_t close = text.find(']', open);
+        if (close == text.npos) break;
+        std::array<std::string_view, 3> parts;
+        if (!Split(std::string_view(text).substr(open + 1, close - open - 1), parts)) {
+            open = close;
+            continue;
+        }
+        auto [id, selector, suffix] = parts;
+        std::string shown = "?";
+        if (!isHidden) {
+            float talent = selector == "2" ? jam2 : selector == "1" ? jam1 : STATUS_RATE;
+            float share = static_cast<float>(static_cast<int>(talent / STATUS_RATE * 100)) / 100;
+            const SkillRoleData* role = roles ? roles->skillRole.Get(id) : nullptr;
+            shown = Format("{0:F2}", role ? share * ValueOf(*role, selector) : 0.0f);
+        }
+        const std::string value = "[FF9F28]" + shown + std::string(suffix) + "[-]";
+        text.replace(open, close - open + 1, value);
+        open += value.size();
+    }
+    return text;
+}
+
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden) {
+    return GetSkillInfo(data, jam1, jam2, isHidden, DataManager::Instance()._SkillRoles.get());
+}

@@ -1,0 +1,189 @@
+#include "data/tables/data_manager.h"
+
+#include <algorithm>
+
+#include "core/assets/asset_data.h"
+#include "core/assets/table_assets.h"
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
+#include "data/texts/taboo.h"
+#include "engine/log.h"
+
+namespace {
+
+// A run of days must not fill the memory with countdowns.
+constexpr size_t MOST_MISSING_TEXTS = 10000;
+
+// The cache is asked for this order, bundle by bundle. "c_CafeTable" comes with the start-up's own list.
+constexpr std::string_view LOAD_ORDER[] = {"c_altartable",
+                                           "c_DailyStage",
+                                           "c_equip_items",
+                                           "c_GachaItem",
+                                           "c_hatchtable",
+                                           "c_materialtable",
+                                           "c_petbook",
+                                           "c_pettable",
+                                           "c_premiumshop",
+                                           "c_SelectBox",
+                                           "c_skill_book_table",
+                                           "c_stagetable",
+                                           "c_trainingtable",
+                                           "c_cookitemtable",
+                                           "c_globalconfigtable",
+                                           "c_guildshop",
+                                           "c_guildquest",
+                                           "c_guildskill",
+                                           "c_blacksmith",
+                                           "c_attendreward",
+                                           "c_consumitem",
+                                           "c_exptable",
+                                           "c_equip_make_rate",
+                                           "c_HonorShop",
+                                           "c_GachaMoney",
+                                           "c_Arena",
+                                           "c_effect_list",
+                                           "c_Assignment",
+                                           "c_AbyssLabyrinth",
+                                           "c_BattleConfig",
+                                           "c_skill",
+                                           "c_skill_role",
+                                           "c_tutorial"};
+
+AssetData Request(const TableAsset& table) {
+    return {std::string(table.bundle), std::string(table.asset), AssetKind::Text};
+}
+
+std::string ChosenLanguage() {
+    auto* global = Data::GlobalData::Instance();
+    return global ? global->GetMyLanguage() : std::string();
+}
+std::string UserName() {
+    auto* global = Data::GlobalData::Instance();
+    return global ? global->userName : std::string();
+}
+
+// False for a missing or damaged table; that has then been reported.
+bool Load(const TableAsset& table, StaticTables& tables, const DataManager::TextMap* assets) {
+    std::shared_ptr<const std::string> loaded;
+    if (!assets) loaded = FindTableAsset(table.asset, TableFault::Report);
+    const std::string* source = assets ? assets->Get(table.asset) : loaded.get();
+    if (!source) return false;
+    std::string json, reason;
+    if (DecipherTable(table.asset, *source, json, reason) && table.read(tables, json, &reason)) return true;
+    ReportDamagedTable(table.asset, reason, TableFault::Report);
+    return false;
+}
+
+const std::string* Translate(const OrderedMap<std::string, JsonData::TransStr>& texts,
+                             std::string_view source) {
+    const JsonData::TransStr* row = texts.Get(source);
+    if (!row) return nullptr;
+    const std::string& text = DataManager::Language == "KO" ? row->strDescKr : row->strDescEng;
+    return text.empty() ? nullptr : &text;
+}
+
+template <class Table>
+const std::string* Translate(const std::shared_ptr<const Table>& table, std::string_view source) {
+    if (!table) return nullptr;
+    const std::string* text = Translate(table->TransStr1, source);
+    return text ? text : Translate(table->TransStr2, source);
+}
+
+void Replace(std::string& text, std::string_view what, std::string_view by) {
+    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size())
+        text.replace(at, what.size(), by);
+}
+
+void RecordMissing(std::string_view source) {
+    if (DataManager::uistring.size() >= MOST_MISSING_TEXTS) return;
+    std::string line(source);
+    Replace(line, "\n", "\\n");
+    DataManager::uistring.try_emplace(line, line);
+}
+
+}  // namespace
+
+std::vector<AssetData> DataManager::GetStrTableList() {
+    std::vector<AssetData> list;
+    for (const TableAsset& table : StringTables()) list.push_back(Request(table));
+    return list;
+}
+
+std::vector<AssetData> DataManager::GetLoadAssetList() {
+    std::vector<AssetData> list;
+    for (std::string_view asset : LOAD_ORDER)
+        list.push_back(Request(*std::ranges::find(GameTables(), asset, &TableAsset::asset)));
+    return list;
+}
+
+void DataManager::InitStrTable(const TextMap* assets) {
+    if (isInitStrTable) return;
+    SetTextSource({&DataManager::GetStr, &ChosenLanguage, &UserName});
+    Language = ChosenLanguage();
+    for (const TableAsset& table : StringTables()) Load(table, *this, assets);
+    isInitStrTable = true;
+}
+
+void DataManager::Init(const TextMap* assets) {
+    if (isInit) return;
+    Log::Info("DataManager Init() !!!!");
+    for (const TableAsset& table : GameTables())
+        if (!Load(table, *this, assets)) return;
+    Prepare();
+    auto limit = [this](std::string_view name) -> std::optional<int> {
+        auto row = FindRow(_GlobalConfigureTable, &JsonData::GlobalConfigureTable::OperConfig, name);
+        return row ? std::optional(row->nValue) : std::nullopt;
+    };
+    if (auto* global = Data::GlobalData::Instance())
+        global->SetLimitData(limit("MAX_PET"), limit("MAX_EQUIP_ITEM"), limit("MAX_PET_EQUIP_ITEM"));
+    isInit = true;
+}
+
+void DataManager::Dispose() {
+    isInitStrTable = isInit = false;
+}
+
+void DataManager::Prepare() {
+    std::vector<std::string> words;
+    if (_ZStringTable)
+        for (const auto& [key, row] : _ZStringTable->chattaboo) words.push_back(row.m_strword);
+    _TabooString = TabooPattern(words);
+    taboo_ = _TabooString.empty() ? Pattern() : Pattern(_TabooString);
+
+    ranks_.clear();
+    for (const auto& [key, row] : _GlobalConfigureTable->PetPotenGrade)
+        ranks_.push_back({row.nPotenValue, row.strPotenGrade});
+    std::ranges::stable_sort(ranks_, {}, &Rank::from);
+
+    for (size_t stat = 0; stat < ceilings_.size(); ++stat) {
+        const auto* row = _GlobalConfigureTable->OperConfig.Get(EnumName(static_cast<Data::Abilitys>(stat)));
+        ceilings_[stat] = row ? std::optional(row->nValue) : std::nullopt;
+    }
+}
+
+std::string DataManager::GetStr(std::string_view source) {
+    if (!source.data()) return {};
+    std::string clean;
+    if (source.find('\r') != source.npos) {
+        clean = source;
+        std::erase(clean, '\r');
+        source = clean;
+    }
+    const DataManager& tables = Instance();
+    const std::string* text = Translate(tables._ZStringTable, source);
+    if (!text) text = Translate(tables._ZTransStr1, source);
+    if (text) return *text;
+    RecordMissing(source);
+    return std::string(source);
+}
+
+std::optional<int> DataManager::StatCeiling(Data::Abilitys stat) const {
+    return ceilings_.at(static_cast<size_t>(stat));
+}
+
+std::string DataManager::GrowthRank(int value) const {
+    auto above = std::ranges::upper_bound(ranks_, value, {}, &Rank::from);
+    return above == ranks_.begin() ? "F" : std::prev(above)->letters;
+}
