@@ -21,3 +21,8 @@ std::optional<std::string> FromBase64(std::string_view text);
 
 // As 64 lower-case hexadecimal digits.
 std::string Sha256(std::string_view bytes);
+
+// Hexadecimal digits that nobody can guess.
+std::string RandomDigits(size_t count);
+// What to keep of a password instead of the password: slow to work out, and different for every salt.
+std::string HashPassword(std::string_view password, std::string_view salt);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/service/result.h"
 
@@ -28,6 +29,7 @@ struct AccountUser {
     std::string email;
     bool isAnonymous = true;
     std::vector<std::string> providers;  // in the order they were linked; none for a guest
+    FIELDS(AccountUser, id, displayName, email, isAnonymous, providers)
 };
 
 // The service that knows the players' accounts. It remembers who is signed in over restarts.

@@ -47,6 +47,8 @@ struct PushMessage {
 class PushService {
 public:
     virtual ~PushService() = default;
+    // To be called when the listeners are in place. The device's token follows soon.
+    virtual void Start() = 0;
     Event<const std::string&> tokenReceived;
     Event<const PushMessage&> messageReceived;
 };

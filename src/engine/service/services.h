@@ -6,8 +6,8 @@
 #include "engine/service/community.h"
 #include "engine/service/reports.h"
 
-// The services outside the game that the client talks to. Each is set once when the application starts;
-// local stand-ins serve until then. A null one is "not available on this device".
+// The services outside the game that the client talks to. Local stand-ins serve until the application puts
+// others in their place (see local.h); null means "not available on this device".
 struct Services {
     std::unique_ptr<AccountService> accounts;
     std::unique_ptr<AccountProvider> google;
@@ -19,4 +19,6 @@ struct Services {
     std::unique_ptr<Community> community;
 
     static Services& Get();
+    // A fresh set of stand-ins.
+    static Services MakeLocal();
 };

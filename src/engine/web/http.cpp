@@ -6,6 +6,7 @@
 
 #include "engine/files/files.h"
 #include "engine/scene/world_step.h"
+#include "engine/text/utf8.h"
 
 struct Http::Exchange {
     CURL* easy = nullptr;
@@ -294,7 +295,7 @@ Http Http::Post(std::string address, const HttpForm& form, HttpOptions options) 
     auto exchange = Prepare(std::move(address), options);
     for (const auto& [name, value] : form) {
         if (!exchange->form.empty()) exchange->form += '&';
-        exchange->form += UrlEncode(name) + '=' + UrlEncode(value);
+        exchange->form += PercentEncode(name) + '=' + PercentEncode(value);
     }
     static curl_slist* plain = curl_slist_append(nullptr, "Expect:");
     CURL* easy = exchange->easy;
@@ -348,21 +349,6 @@ const HttpAnswer& Http::Answer() const {
 
 void Http::Poll() {
     Exchanges::Get().Poll();
-}
-
-std::string UrlEncode(std::string_view text) {
-    std::string encoded;
-    for (unsigned char c : text) {
-        bool plain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
-                     std::string_view("-_.~").find(static_cast<char>(c)) != std::string_view::npos;
-        if (plain) {
-            encoded += static_cast<char>(c);
-        } else {
-            encoded += '%';
-            for (int shift : {4, 0}) encoded += "0123456789ABCDEF"[c >> shift & 15];
-        }
-    }
-    return encoded;
 }
 
 void TrustCertificates(std::string file) {

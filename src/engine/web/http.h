@@ -93,9 +93,6 @@ private:
     std::shared_ptr<Exchange> exchange_;
 };
 
-// Text as part of a web address: everything but letters, digits and "-_.~" as %XX of its UTF-8 bytes.
-std::string UrlEncode(std::string_view text);
-
 // A file with the certificates to trust instead of the system's own, for devices that have none.
 void TrustCertificates(std::string file);
 const std::string& TrustedCertificates();
