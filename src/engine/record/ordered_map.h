@@ -85,6 +85,8 @@ private:
         using pointer = std::conditional_t<Const, const value_type*, value_type*>;
 
         Iterator() = default;
+        Iterator(const Iterator&) = default;
+        Iterator& operator=(const Iterator&) = default;
         Iterator(const Iterator<false>& other) requires Const : at_(other.at_) {}
         reference operator*() const { return static_cast<Entry*>(at_)->value; }
         pointer operator->() const { return &**this; }

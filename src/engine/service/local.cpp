@@ -39,12 +39,18 @@ void LocalProvider::SignIn(Callback<void(const ServiceResult&, const Credential&
     World::Current().Post([=] { done(result, credential); });
 }
 
-void LocalPush::Start() {
-    World::Current().Post([this] { tokenReceived(RandomDigits(64)); });
+void LocalPush::Later(std::function<void()> work) {
+    World::Current().Post([alive = std::weak_ptr(alive_), work = std::move(work)] {
+        if (!alive.expired()) work();
+    });
 }
 
-void LocalPush::Deliver(PushMessage message) {
-    World::Current().Post([this, message = std::move(message)] { messageReceived(message); });
+void LocalPush::Start() {
+    Later([this] { tokenReceived(RandomDigits(64)); });
+}
+
+void LocalPush::Deliver(const PushMessage& message) {
+    Later([this, message] { messageReceived(message); });
 }
 
 void LocalCrashes::Report(const std::string& fault, const std::string& trace) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -70,7 +71,13 @@ class LocalPush : public PushService {
 public:
     void Start() override;
     // A message from outside.
-    void Deliver(PushMessage message);
+    void Deliver(const PushMessage& message);
+
+private:
+    // In a later frame, if this still is there.
+    void Later(std::function<void()> work);
+
+    std::shared_ptr<char> alive_ = std::make_shared<char>();
 };
 
 // The last things that were reported, oldest first.
