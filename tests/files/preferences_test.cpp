@@ -37,12 +37,13 @@ TEST_F(PreferencesTest, OutliveTheProcessFromTheEndOfTheFrame) {
 }
 
 TEST_F(PreferencesTest, ADamagedFileCountsAsNone) {
-    WriteWholeFile(file, "{\"zoom\": \"4\"");
+    SetDataFolder(folder + "/c");
+    WriteWholeFile(folder + "/c/preferences.json", "{\"zoom\": \"4\"");
     EXPECT_EQ(Preferences::GetInt("zoom", 1), 1);
     Preferences::Set("zoom", 2);
     Preferences::Save();
-    SetDataFolder(folder + "/b");
-    Preferences::Has("zoom");
     SetDataFolder(folder + "/a");
+    EXPECT_FALSE(Preferences::Has("zoom"));
+    SetDataFolder(folder + "/c");
     EXPECT_EQ(Preferences::GetInt("zoom"), 2);
 }
