@@ -100,6 +100,11 @@ float Camera::Aspect() const {
     return target_ ? float(target_->Width()) / float(target_->Height()) : Screen::Aspect();
 }
 
+float Camera::Slope() const {
+    const float slope = std::tan(glm::radians(std::clamp(fieldOfView, 1.0f, 170.0f)) / 2);
+    return slope * std::max(fitAspect / Aspect(), 1.0f);
+}
+
 Mat4 Camera::Projection() const {
     const float aspect = Aspect();
     if (flat || orthographic) {
@@ -108,7 +113,7 @@ Mat4 Camera::Projection() const {
         if (flat) return glm::scale(Mat4(1), Vec3(1 / (half * aspect), 1 / half, 0));
         return glm::orthoLH_NO(-half * aspect, half * aspect, -half, half, near, std::max(far, near + 0.01f));
     }
-    const float angle = glm::radians(std::clamp(fieldOfView, 1.0f, 170.0f));
+    const float angle = 2 * std::atan(Slope());
     const float nearest = std::max(near, 0.01f);
     return glm::perspectiveLH_NO(angle, aspect, nearest, std::max(far, nearest + 0.01f));
 }
@@ -142,7 +147,7 @@ Ray Camera::RayAt(Vec2 place) const {
     const Vec2 share = place / Vec2(Screen::Aspect(), 1);
     if (flat || orthographic)
         return {eye.place + eye.right * (share.x * size * Aspect()) + eye.up * (share.y * size), eye.forward};
-    const float slope = std::tan(glm::radians(std::clamp(fieldOfView, 1.0f, 170.0f)) / 2);
+    const float slope = Slope();
     return {eye.place, glm::normalize(eye.forward + eye.right * (share.x * slope * Aspect()) +
                                       eye.up * (share.y * slope))};
 }

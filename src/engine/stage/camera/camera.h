@@ -60,6 +60,8 @@ public:
 private:
     class Sight;
     Mat4 Projection() const;
+    // Half the height of what is seen one unit away.
+    float Slope() const;
     Mat4 Matrix() const;
     void Gather(View::Shot& shot);
 
@@ -67,6 +69,7 @@ private:
     bool flat = false;
     float size = 1;
     float fieldOfView = 45;
+    float fitAspect = 0;  // a screen narrower than this still sees as much across, and more up and down
     float near = 0.1f;
     float far = 1000;
     int depth = 0;
@@ -88,5 +91,5 @@ private:
     std::vector<Seen> seen_;
 
 public:
-    FIELDS(Camera, orthographic, flat, size, fieldOfView, near, far, depth, layers, background)
+    FIELDS(Camera, orthographic, flat, size, fieldOfView, fitAspect, near, far, depth, layers, background)
 };

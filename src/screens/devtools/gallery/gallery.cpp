@@ -77,6 +77,7 @@ void Gallery::Choose(int page) {
 }
 
 void Gallery::ShowPage(int page) {
+    if (_Evening) _Evening->SetActive(page != 0);
     for (int i = 0; i < PAGES; ++i)
         if (_Pages[static_cast<size_t>(i)]) _Pages[static_cast<size_t>(i)]->SetActive(i == page);
 }

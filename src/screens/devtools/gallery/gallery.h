@@ -40,6 +40,7 @@ private:
     void OnPopupMoved();
 
     std::array<Ref<Object>, PAGES> _Pages;
+    Ref<Object> _Evening;  // behind all pages but the stage
     Ref<Label> _Volume;
     Ref<Label> _Count;
     Ref<TextList> _Chat;
@@ -52,7 +53,8 @@ private:
     TemplateRef cell;
     int count_ = 0;
 
-    FIELDS(Gallery, _Pages, _Volume, _Count, _Chat, _Bag, _Cells, _Pets, _Popup, _PopupTween, _Slots, cell)
+    FIELDS(Gallery, _Pages, _Evening, _Volume, _Count, _Chat, _Bag, _Cells, _Pets, _Popup, _PopupTween,
+           _Slots, cell)
     ACTIONS(Gallery, OnTab, OnCount, OnVolume, OnChat, OnDrag, OnDrop, OnOpenPopup, OnClosePopup,
             OnPopupMoved)
 };
