@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/files/file_save_load.h"
 #include "core/files/name_key.h"
 #include "engine/files/ciphers.h"
 #include "engine/files/files.h"
@@ -18,14 +19,6 @@ namespace {
 
 bool IsCostly(BundlePart part) {
     return part == BundlePart::Atlas || part == BundlePart::Texture || part == BundlePart::Sound;
-}
-
-// As the client reads static tables: the key follows from the asset's name.
-std::string Encipher(const std::string& text, const std::string& name) {
-    const std::string keyText = NameKey(name);
-    AesKey key{};
-    std::copy_n(keyText.begin(), std::min(keyText.size(), key.size()), key.begin());
-    return ToBase64(AesEncrypt(text, key, key), Base64Lines::Of76);
 }
 
 // The hash of all files below a folder, if there is one.
@@ -89,8 +82,9 @@ BundleEntries AssetBuilder::Make(const ContentAsset& asset, const std::string& t
         case BundlePart::Template:
             return {{"templates/" + asset.name + ".xml", text}};
         case BundlePart::Text:
-            return {{"texts/" + asset.name,
-                     asset.source.starts_with("tables/") ? Encipher(text, asset.name) : text}};
+            return {{"texts/" + asset.name, asset.source.starts_with("tables/")
+                                                ? FileSaveLoad::Encrypt(text, NameKey(asset.name))
+                                                : text}};
         case BundlePart::Sound:
             return {{"sounds/" + asset.name + ".flac", PlaySound(text, asset.source)}};
         case BundlePart::Atlas:
