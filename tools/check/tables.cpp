@@ -4,6 +4,7 @@
 
 #include "tools/check/documents.h"
 #include "tools/check/faults.h"
+#include "tools/check/scenes.h"
 #include "tools/pack/art/painter.h"
 #include "tools/pack/plan.h"
 
@@ -138,5 +139,6 @@ std::vector<std::string> CheckTables(const ContentPlan& plan) {
     TableFaultList artFaults(documents);
     ArtCheck(plan, RowsView(tables), artFaults).Run();
     for (std::string& fault : artFaults.Take()) faults.push_back(std::move(fault));
+    for (std::string& fault : CheckScenes(plan, tables)) faults.push_back(std::move(fault));
     return faults;
 }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -33,6 +34,9 @@ struct ContentPlan {
         ContentAsset asset;
     };
     std::map<std::string, Place, std::less<>> assets;  // all, by name
+
+    // Assets that scenes load and that are still to be made (content/missing.json).
+    std::set<std::string> missing;
 };
 
 // Reads all of `content`/bundles/ and finds the sources that it names. Throws ContentFault.

@@ -10,8 +10,14 @@ AssetData AssetGroups::PetModel(int model) {
     return {"pets/" + name, name, AssetKind::Template};
 }
 
-AssetData AssetGroups::Weapon(const std::string& icon) { return {"weapon/" + icon, icon, AssetKind::Template}; }
+AssetData AssetGroups::Weapon(const std::string& icon) {
+    return {"weapon/" + icon, icon, AssetKind::Template};
+}
 
-AssetData AssetGroups::BattleMap(const std::string& name) { return {"battlemap/" + name, name, AssetKind::Template}; }
+AssetData AssetGroups::BattleMap(const std::string& name) {
+    return {"battlemap/" + name, name, AssetKind::Template};
+}
 
-AssetData AssetGroups::ZoneScene(const std::string& name) { return {"scene/zone/" + name, name}; }
+AssetData AssetGroups::ZoneScene(const std::string& name) {
+    return {"scene/zone/" + name, name};
+}
