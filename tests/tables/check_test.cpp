@@ -1,6 +1,12 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "engine/assets/bundle.h"
 #include "tools/check/documents.h"
+#include "tools/check/quoted_texts.h"
 
 using testing::HasSubstr;
 
@@ -10,10 +16,26 @@ const std::filesystem::path TABLES = std::filesystem::path(SOURCE_DIR) / "conten
 
 }  // namespace
 
-TEST(SampleTables, HaveNoFaults) {
-    StaticTables tables;
-    const TableDocuments documents = ReadTableDocuments(TABLES);
-    EXPECT_THAT(CheckDocuments(documents, tables), testing::IsEmpty());
+// As the client does it: from the bundles that the packer made.
+TEST(SampleTables, LoadFromTheirBundlesAndSpeakBothLanguages) {
+    DataManager::TextMap assets;
+    for (const auto* list : {&GameTables(), &StringTables()})
+        for (const TableAsset& table : *list) {
+            const auto path = std::filesystem::path(BUILD_DIR) / "content/server/Android" / table.bundle;
+            const auto bundle = Bundle::Open(path.string());
+            ASSERT_TRUE(bundle) << path;
+            assets[std::string(table.asset)] = bundle->ReadText(std::string(table.asset)).value_or("");
+        }
+    DataManager::Delete();
+    DataManager& tables = DataManager::Instance();
+    tables.InitStrTable(&assets);
+    tables.Init(&assets);
+    ASSERT_TRUE(tables.isInit);
+    DataManager::Language = "EN";
+    const std::string english = tables._PetTable->pettable.begin()->second.GetName();
+    DataManager::Language = "KO";
+    EXPECT_NE(tables._PetTable->pettable.begin()->second.GetName(), english);
+    DataManager::Delete();
 }
 
 TEST(TableCheck, FindsWhatIsWrong) {
@@ -41,4 +63,17 @@ TEST(TableCheck, FindsWhatIsWrong) {
         EXPECT_THAT(CheckDocuments(documents, tables), testing::Contains(HasSubstr(each.fault)))
             << each.mistyped;
     }
+}
+
+TEST(TableCheck, ListsTextsOfTheCodeWithoutTranslation) {
+    const std::filesystem::path root = std::filesystem::temp_directory_path() / "quoted_texts_test";
+    std::filesystem::create_directories(root / "src");
+    std::ofstream(root / "src/a.cpp")
+        << "// \"주석\"\nShow(\"없는 \"\n     \"글\\n\", \"ok\");\nShow(\"확인\");\n";
+    StaticTables tables;
+    std::string error;
+    ASSERT_TRUE(StringTables()[0].read(tables, R"({"TransStr1": {"확인": {"strDescEng": "OK"}}})", &error))
+        << error;
+    EXPECT_THAT(ListUntranslated(root, tables), testing::ElementsAre("src/a.cpp:2: 없는 글\n"));
+    std::filesystem::remove_all(root);
 }

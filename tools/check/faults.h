@@ -7,6 +7,10 @@
 #include "tools/check/documents.h"
 #include "tools/check/rows_view.h"
 
+namespace JsonData {
+struct TransStr;
+}
+
 // Collects faults with their place in the documents.
 class TableFaultList {
 public:
@@ -21,6 +25,9 @@ private:
     const TableDocuments& documents_;
     std::vector<std::string> faults_;
 };
+
+// The row that translates a source text, or null.
+const JsonData::TransStr* FindTranslation(const StaticTables& tables, std::string_view source);
 
 // The rules, by subject.
 void CheckColumns(const RowsView& rows, const TableDocuments& documents, TableFaultList& faults);

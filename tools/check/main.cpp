@@ -1,14 +1,24 @@
-// Checks the static tables of a content folder (default: content) and prints every fault with its place.
+// Checks the static tables of a content folder (default: content) and prints every fault with its place. Then
+// lists the texts of code and layouts that have no translation yet.
 #include <cstdio>
 
+#include "tools/check/documents.h"
+#include "tools/check/quoted_texts.h"
 #include "tools/check/tables.h"
 #include "tools/pack/plan.h"
 
 int main(int count, char** arguments) {
     try {
-        const std::vector<std::string> faults = CheckTables(ReadPlan(count > 1 ? arguments[1] : "content"));
+        const std::filesystem::path content = count > 1 ? arguments[1] : "content";
+        const std::vector<std::string> faults = CheckTables(ReadPlan(content));
         for (const std::string& fault : faults) std::puts(fault.c_str());
         std::printf("%zu faults\n", faults.size());
+
+        StaticTables tables;
+        CheckDocuments(ReadTableDocuments(content / "tables"), tables);
+        for (const std::string& text :
+             ListUntranslated(std::filesystem::absolute(content).parent_path(), tables))
+            std::printf("not translated: %s\n", text.c_str());
         return faults.empty() ? 0 : 1;
     } catch (const std::exception& fault) {
         std::puts(fault.what());

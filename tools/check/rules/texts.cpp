@@ -21,7 +21,14 @@ constexpr std::string_view SHOWN =
 // These hold a picture and a word to hide under such names.
 constexpr std::string_view NOT_SHOWN[] = {"c_globalconfigtable.popupimg", "c_ZStringTable.chattaboo"};
 
-const JsonData::TransStr* FindText(const StaticTables& tables, const std::string& source) {
+// Names of pictures and the like are the same in every language.
+bool NeedsTranslation(std::string_view text) {
+    return std::ranges::any_of(text, [](char letter) { return static_cast<unsigned char>(letter) >= 0x80; });
+}
+
+}  // namespace
+
+const JsonData::TransStr* FindTranslation(const StaticTables& tables, std::string_view source) {
     const JsonData::TransStr* found = nullptr;
     auto look = [&](const auto& table) {
         if (!table) return;
@@ -32,13 +39,6 @@ const JsonData::TransStr* FindText(const StaticTables& tables, const std::string
     look(tables._ZTransStr1);
     return found;
 }
-
-// Names of pictures and the like are the same in every language.
-bool NeedsTranslation(std::string_view text) {
-    return std::ranges::any_of(text, [](char letter) { return static_cast<unsigned char>(letter) >= 0x80; });
-}
-
-}  // namespace
 
 void CheckTexts(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
     if (!tables._ZStringTable || !tables._ZTransStr1) return;
@@ -51,7 +51,7 @@ void CheckTexts(const RowsView& rows, const StaticTables& tables, TableFaultList
             for (const RowsView::Row& row : map.rows) {
                 const std::string text = map.Values(row, column).at(0);
                 if (!NeedsTranslation(text) || !done.insert(text).second) continue;
-                const JsonData::TransStr* found = FindText(tables, text);
+                const JsonData::TransStr* found = FindTranslation(tables, text);
                 if (!found || found->strDescKr.empty() || found->strDescEng.empty())
                     faults.Add(map, row.key, std::string(column) + " \"" + text + "\" is not translated");
             }

@@ -1,0 +1,74 @@
+#include "tools/check/quoted_texts.h"
+
+#include <algorithm>
+
+#include "engine/files/files.h"
+#include "engine/text/trim.h"
+#include "tools/check/faults.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct QuotedText {
+    std::string text;
+    size_t place;
+};
+
+// The texts between quotes. Those with nothing but blanks between them are one, as in C++.
+std::vector<QuotedText> FindQuoted(std::string_view source) {
+    std::vector<QuotedText> found;
+    size_t end = source.npos;  // of the text before
+    for (size_t at = 0; at < source.size(); ++at) {
+        if (source.substr(at, 2) == "//") {
+            at = std::min(source.find('\n', at), source.size());
+            continue;
+        }
+        if (source[at] != '"') continue;
+        const bool isContinued = end != source.npos && Trim(source.substr(end, at - end)).empty();
+        if (!isContinued) found.push_back({"", at});
+        std::string& text = found.back().text;
+        for (++at; at < source.size() && source[at] != '"'; ++at) {
+            if (source[at] == '\\' && at + 1 < source.size())
+                text += source[++at] == 'n' ? '\n' : source[at];
+            else
+                text += source[at];
+        }
+        end = at + 1;
+    }
+    return found;
+}
+
+// Between the first and the last syllable of the Korean script.
+bool IsKorean(std::string_view text) {
+    for (size_t i = 0; i + 2 < text.size(); ++i) {
+        const std::string_view letter = text.substr(i, 3);
+        if (letter >= "\uAC00" && letter <= "\uD7A3") return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+std::vector<std::string> ListUntranslated(const fs::path& root, const StaticTables& tables) {
+    std::vector<std::string> list;
+    for (const char* folder : {"src", "content/layouts", "content/scenes"}) {
+        if (!fs::exists(root / folder)) continue;
+        for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
+            if (entry.path().extension() != ".cpp" && entry.path().extension() != ".xml") continue;
+            std::string source = ReadWholeFile(entry.path().string()).value_or("");
+            // Layouts write a line end in their own way.
+            for (size_t at = 0; (at = source.find("&#10;", at)) != source.npos;) source.replace(at, 5, "\\n");
+            for (const QuotedText& quoted : FindQuoted(source)) {
+                // "집|House" brings its translation along.
+                const bool isPair = quoted.text.find('|') != quoted.text.npos;
+                if (!IsKorean(quoted.text) || isPair || FindTranslation(tables, quoted.text)) continue;
+                const size_t line = 1 + std::count(source.begin(), source.begin() + quoted.place, '\n');
+                list.push_back(entry.path().lexically_relative(root).generic_string() + ":" +
+                               std::to_string(line) + ": " + quoted.text);
+            }
+        }
+    }
+    std::ranges::sort(list);
+    return list;
+}
