@@ -20,6 +20,7 @@ public:
         return event == "click";
     }
     int loudness = 1;
+    FIELD_MARKS({.field = "loudness", .least = 0, .most = 9})
     FIELDS(Bell, loudness)
 };
 
@@ -30,7 +31,7 @@ public:
         Stage::journal.push_back("bound " + std::to_string(_Cells.size() + (_Title ? 10 : 0)));
         Witness::Created();
     }
-    void OnRing() { Stage::journal.push_back("ring"); }
+    void OnRing() { Stage::journal.push_back(Owner().Name() + " ring"); }
     void OnSender(Object& sender) { Stage::journal.push_back("from " + sender.Name()); }
 
     Ref<Object> _Title;
@@ -100,7 +101,7 @@ TEST_F(Layouts, ACopyIsCompleteAndBoundBeforeItsHooksRun) {
     EXPECT_EQ(panel._Pair[0].get(), copy.Find("title"));
     EXPECT_FALSE(panel._Pair[1]);
     for (auto& cell : panel._Cells) cell->click({.sender = &cell->Owner()});
-    EXPECT_THAT(Taken(), ElementsAre("ring", "from second"));
+    EXPECT_THAT(Taken(), ElementsAre("Shop ring", "from second"));
 }
 
 TEST_F(Layouts, HiddenCopiesAndNestedOnesGetTheirHooksInOrder) {
@@ -131,17 +132,23 @@ TEST_F(Layouts, HiddenCopiesAndNestedOnesGetTheirHooksInOrder) {
 
 TEST_F(Layouts, LayoutsAreUsedInOthers) {
     files["Frame"] = R"(<Object name="frame" piece="true"><Bell name="close" click="OnRing"/></Object>)";
-    TemplateRef shop =
-        Read(R"(<Use layout="Frame" name="shop" y="7"><add.Panel2/><Object field="_Title"/></Use>)");
+    files["Window"] = R"(<Use layout="Frame" piece="true"/>)";
+    TemplateRef shop = Read(R"(
+        <Panel2 name="town">
+          <Use layout="Window" name="shop" y="7"><add.Panel2/><Object field="_Title"/></Use>
+          <Use layout="Window"/>
+        </Panel2>)");
     EXPECT_THAT(shop->Faults(), IsEmpty());
     EXPECT_THAT(Template::Find("Frame")->Faults(), IsEmpty());
     Object& copy = Object::Instantiate(*shop);
     Taken();
-    EXPECT_EQ(copy.Name(), "shop");
-    EXPECT_EQ(copy.Position().y, 7);
-    EXPECT_TRUE(copy.Get<Panel2>()->_Title);
-    copy.Find("close")->Get<Bell>()->click({});
-    EXPECT_THAT(Taken(), ElementsAre("ring"));
+    EXPECT_EQ(copy.Child(0).Name(), "shop");
+    EXPECT_EQ(copy.Child(0).Position().y, 7);
+    EXPECT_TRUE(copy.Child(0).Get<Panel2>()->_Title);
+    // The piece knows no OnRing; whoever uses it does.
+    copy.Find("shop/close")->Get<Bell>()->click({});
+    copy.Find("Window/close")->Get<Bell>()->click({});
+    EXPECT_THAT(Taken(), ElementsAre("shop ring", "town ring"));
 }
 
 TEST_F(Layouts, DamagedTextIsRefusedWithItsPlace) {
@@ -180,6 +187,7 @@ TEST_F(Layouts, UnknownNamesAreFaultsForThePackerAndSkippedAtRunTime) {
         <Use layout="Nowhere"/>
         <Use layout="Ring"/>
         <Bell loudness="3x" x="left"/>
+        <Bell loudness="10"/>
         </Panel2>)",
                             "Shop");
     EXPECT_THAT(
@@ -191,9 +199,9 @@ TEST_F(Layouts, UnknownNamesAreFaultsForThePackerAndSkippedAtRunTime) {
             "Shop:7: no component has an operation OnRang", "Shop:8: nothing there has the event submit",
             "Shop:1: too many objects for _Pair", "Shop:10: no layout named Nowhere",
             "Ring:1: the layout Ring uses itself", "Shop:12: unreadable value loudness=\"3x\"",
-            "Shop:12: unreadable value x=\"left\""));
+            "Shop:12: unreadable value x=\"left\"", "Shop:13: out of bounds: loudness=\"10\""));
     Object& copy = Object::Instantiate(*shop);
-    EXPECT_EQ(copy.ChildCount(), 12u);
+    EXPECT_EQ(copy.ChildCount(), 13u);
     EXPECT_EQ(copy.Get<Panel2>()->mood, Mood::Calm);
     // A layout that arrives later is used from then on.
     files["Nowhere"] = R"(<Bell name="here"/>)";

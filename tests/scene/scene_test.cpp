@@ -105,15 +105,24 @@ TEST_F(Stage, DestroyedObjectsCountNoMoreButAreFoundUntilTheFrameEnds) {
     EXPECT_EQ(calls, 1);
     EXPECT_FALSE(callback);
 
-    // A parent and its child destroyed in either order, and one more from within the hook.
+    // Destroyed together, and by the last hook of one of them: itself, its child, another one.
     Witness& parent = AddWitness("parent");
     Object& child = AddWitness("child", &parent.Owner()).Owner();
     Taken();
-    Witness::When("parent.Destroyed", [&](Witness&) { list.Destroy(); });
+    AddWitness("brother", &parent.Owner());
+    Taken();
+    Witness::When("parent.Destroyed", [&](Witness& self) {
+        child.Destroy();
+        self.Owner().SetActive(false);
+        self.Owner().SetActive(true);
+        list.Destroy();
+    });
     parent.Owner().Destroy();
-    child.Destroy();
+    world.AddStep(World::Step::BeforeEnd, [] { Taken(); });
     Frame();
-    EXPECT_THAT(Taken(), testing::IsSupersetOf({"parent.Destroyed", "child.Destroyed", "cell.Destroyed"}));
+    EXPECT_THAT(Taken(),
+                ElementsAre("parent.Hidden", "child.Hidden", "brother.Hidden", "parent.Destroyed",
+                            "child.Destroyed", "brother.Destroyed", "cell.Hidden", "cell.Destroyed"));
     EXPECT_THAT(world.Roots(), IsEmpty());
 }
 

@@ -55,6 +55,7 @@ private:
             if (TemplateRef used = FindUsed(node, file)) {
                 files_.push_back({used.get(), file, used});
                 int item = AddObject(used->Root(), static_cast<int>(files_.size()) - 1, parent);
+                if (!used->Root().Attribute("name")) Item(item).name = used->Name();
                 Describe(node, file, item);
                 return item;
             }
@@ -94,7 +95,7 @@ private:
 
     int AddPart(std::string_view type, const Node& node, int file, int item) {
         const ComponentType* known = ComponentType::Find(type);
-        if (!known) {
+        if (!known || !known->make) {
             Fault(file, node.line, "no component named " + std::string(type));
             return -1;
         }
@@ -188,7 +189,11 @@ private:
                     break;
                 }
         const Field* field = part && part->type->record ? part->type->record->FindField(name) : nullptr;
-        if (field)
+        double number = 0;
+        if (field && field->limits && ReadText(value, number) &&
+            (number < field->limits->least || number > field->limits->most))
+            Fault(file, node.line, "out of bounds: " + name + "=\"" + value + "\"");
+        else if (field)
             part->values.push_back({field, value, node.line});
         else
             Fault(file, node.line, node.tag + " has no field " + name);

@@ -89,6 +89,7 @@ private:
     bool created_ = false;
     bool shown_ = false;  // has had its Shown, not yet its Hidden
     bool started_ = false;
+    bool ended_ = false;   // has had its Destroyed
     bool listed_ = false;  // stands in the world's lists of steps
     bool hasTasks_ = false;
     bool hasCalls_ = false;

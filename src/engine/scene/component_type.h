@@ -23,7 +23,7 @@ struct ComponentType {
     };
 
     std::string_view name;
-    std::unique_ptr<Component> (*make)();
+    std::unique_ptr<Component> (*make)();  // null for an abstract class
     unsigned hooks;
     // Frame and AfterFrame run by this number, then by creation. A class sets it with
     // `static constexpr int ORDER = 100;`. Default 0.
@@ -78,18 +78,21 @@ constexpr int OrderOf() {
         return 0;
 }
 
+template <class T>
+constexpr auto MakerOf() -> std::unique_ptr<Component> (*)() {
+    if constexpr (std::is_abstract_v<T>)
+        return nullptr;
+    else
+        return [] { return std::unique_ptr<Component>(std::make_unique<T>()); };
+}
+
 }  // namespace component_type
 
 template <class T>
 const ComponentType& TypeOf() {
     static const ComponentType type{
         component_type::NameOf<T>(),
-        [] {
-            if constexpr (std::is_abstract_v<T>)
-                return std::unique_ptr<Component>();
-            else
-                return std::unique_ptr<Component>(std::make_unique<T>());
-        },
+        component_type::MakerOf<T>(),
         component_type::HooksOf<T>(),
         component_type::OrderOf<T>(),
         RecordOf<T>(),

@@ -9,50 +9,57 @@ void World::State::Detach(Object& object) {
     std::erase(Siblings(object.parent_), &object);
 }
 
-// One round takes what was destroyed so far; what its hooks destroy follows in the next.
 void World::State::Bury() {
     while (!dying.empty() || !removed.empty()) {
+        // What the hooks destroy leaves as well. Nothing is released before the last of them has run, for
+        // they may look at each other.
+        for (size_t component = 0, object = 0;;)
+            if (component < removed.size())
+                End(*removed[component++]);
+            else if (object < dying.size())
+                End(*dying[object++]);
+            else
+                break;
         auto components = std::exchange(removed, {});
         auto objects = std::exchange(dying, {});
-        for (auto& component : components) {
-            component->StopTasks();
-            HideComponent(*component);
-            RunDestroyed(*component);
-        }
-        for (Object* object : objects) {
-            if (object->shown_) Hide(*object);
-            RunDestroyed(*object);
-        }
+        for (auto& component : components) Release(*component);
+        for (Object* object : objects) Release(*object);
         if (someHidden) DropHidden();
-        // No reference finds any of them from here on, not even in their destructors.
-        for (auto& component : components) component->EndLife();
-        for (Object* object : objects) EndLife(*object);
         components.clear();
         for (Object* object : objects) delete object;
     }
 }
 
-void World::State::RunDestroyed(Component& component) {
-    if (component.created_ && component.type_->hooks & ComponentType::DESTROYED) try {
+void World::State::End(Object& top) {
+    if (top.shown_) Hide(top);
+    std::vector<Component*> components;
+    top.Collect(components, true);
+    for (Component* component : components) End(*component);
+}
+
+void World::State::End(Component& component) {
+    HideComponent(component);
+    if (std::exchange(component.ended_, true) || !component.created_) return;
+    if (component.type_->hooks & ComponentType::DESTROYED) try {
             component.Destroyed();
         } catch (...) {
             ReportFault(component, "Destroyed");
         }
 }
 
-void World::State::RunDestroyed(Object& top) {
-    for (size_t i = 0; i < top.components_.size(); ++i) RunDestroyed(*top.components_[i]);
-    for (size_t i = 0; i < top.children_.size(); ++i) RunDestroyed(*top.children_[i]);
+// From here on no reference finds it, nothing calls it, and it can be deleted.
+void World::State::Release(Component& component) {
+    component.StopTasks();
+    component.CancelAllCalls();
+    component.shown_ = false;
+    if (component.listed_) someHidden = true;
+    component.EndLife();
 }
 
-void World::State::EndLife(Object& top) {
-    for (auto& component : top.components_) {
-        component->StopTasks();
-        component->CancelAllCalls();
-        component->EndLife();
-    }
+void World::State::Release(Object& top) {
+    for (auto& component : top.components_) Release(*component);
     top.EndLife();
-    for (Object* child : top.children_) EndLife(*child);
+    for (Object* child : top.children_) Release(*child);
 }
 
 void World::State::Clear(bool persistentToo) {

@@ -42,7 +42,7 @@ void Object::SetActive(bool active) {
 
 void Object::UpdateShown() {
     bool shown = active_ && (!parent_ || parent_->shown_);
-    if (shown == shown_) return;
+    if (shown == shown_ || (shown && IsDying())) return;
     World::State& world = *World::Current().state_;
     shown ? world.Show(*this) : world.Hide(*this);
 }
@@ -76,7 +76,7 @@ void Object::SetParent(Object* parent, bool keepWorldPlace) {
     world.Detach(*this);
     parent_ = parent;
     world.Siblings(parent).push_back(this);
-    ++treeVersion;
+    ++treeVersion_;
     if (keepWorldPlace) SetWorldMatrix(place);
     PlaceChanged();
     UpdateShown();
@@ -91,7 +91,7 @@ void Object::SetChildIndex(size_t index) {
     if (dying_) return;
     auto& siblings = World::Current().state_->Siblings(parent_);
     std::erase(siblings, this);
-    ++treeVersion;
+    ++treeVersion_;
     siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size())), this);
 }
 
@@ -107,8 +107,8 @@ Object* Object::Find(std::string_view path) const {
 }
 
 Component& Object::Add(const ComponentType& type) {
+    if (!type.make) throw std::logic_error(std::string(type.name) + " is abstract");
     std::unique_ptr<Component> made = type.make();
-    if (!made) throw std::logic_error(std::string(type.name) + " is no complete component");
     Component& component = *made;
     World::State& world = *World::Current().state_;
     component.owner_ = this;

@@ -51,7 +51,7 @@ public:
     size_t ChildIndex() const;
     void SetChildIndex(size_t index);
     // Grows whenever some object gets another parent or another place among its siblings.
-    static uint32_t TreeVersion() { return treeVersion; }
+    static uint32_t TreeVersion() { return treeVersion_; }
     // A direct child by exact name, or a path of names: "Panel/Button".
     Object* Find(std::string_view path) const;
 
@@ -130,7 +130,7 @@ private:
     void PlaceChanged();
     void SetWorldMatrix(const Mat4& world);
 
-    static inline uint32_t treeVersion = 0;
+    static inline uint32_t treeVersion_ = 0;
 
     std::string name_;
     std::string tag_;

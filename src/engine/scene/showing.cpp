@@ -63,7 +63,7 @@ void World::State::RunShown(Opening& opening) {
 }
 
 void World::State::ShowComponent(Component& component) {
-    if (component.shown_ || !component.created_ || !component.IsRunning()) return;
+    if (component.shown_ || !component.created_ || component.ended_ || !component.IsRunning()) return;
     component.shown_ = true;
     unsigned hooks = component.type_->hooks;
     unsigned awaited = ComponentType::FRAME | ComponentType::AFTER_FRAME;

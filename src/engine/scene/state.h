@@ -100,7 +100,9 @@ private:
     void RunShown(Opening& opening);
     // Tells the object and what is active below it, and collects their components.
     void SetShown(Object& top, bool shown, std::vector<Component*>& components);
-    void RunDestroyed(Component& component);
-    void RunDestroyed(Object& top);
-    void EndLife(Object& top);
+    // Their last hooks.
+    void End(Object& top);
+    void End(Component& component);
+    void Release(Object& top);
+    void Release(Component& component);
 };
