@@ -12,10 +12,10 @@ namespace {
 class SaveFiles : public testing::Test {
 protected:
     void SetUp() override {
-        folder = std::filesystem::temp_directory_path() / ("save_" + std::to_string(getpid()));
+        folder = std::filesystem::temp_directory_path() / ("save_" + std::to_string(getpid())) / "files";
         SetDataFolder(folder.string());
     }
-    void TearDown() override { std::filesystem::remove_all(folder); }
+    void TearDown() override { std::filesystem::remove_all(folder.parent_path()); }
     std::filesystem::path folder;
 };
 
