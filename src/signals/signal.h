@@ -42,7 +42,8 @@ private:
 template <class T = bool>
 class Signal : public SignalBase {
 public:
-    explicit Signal(T nothing = T()) : nothing_(nothing), value_(std::move(nothing)) {}
+    Signal() : Signal(T()) {}
+    explicit Signal(T nothing) : nothing_(nothing), value_(std::move(nothing)) {}
 
     void Raise() requires std::is_same_v<T, bool> { value_ = true; }
     void Raise(T value) { value_ = std::move(value); }
