@@ -1,0 +1,98 @@
+// What a frame costs the main thread, drawing included but without the graphics driver.
+#include <benchmark/benchmark.h>
+
+#include "engine/assets/loaded_bundles.h"
+#include "engine/draw/gpu/renderer.h"
+#include "engine/scene/world.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/sprite.h"
+
+namespace {
+
+constexpr int PANELS = 10;
+constexpr int SPRITES = 2000;
+constexpr int LABELS = 300;
+
+struct Theatre {
+    ManualClock* clock = new ManualClock;
+    World world{std::unique_ptr<Clock>(clock)};
+    Renderer renderer{Gpu::MakeBlind()};
+
+    void Frame() {
+        clock->now += 1 / 60.0;
+        world.RunFrame();
+        renderer.Draw();
+    }
+};
+
+void LoadBundles(std::initializer_list<const char*> names) {
+    for (const std::string name : names)
+        if (!LoadedBundles::Get(name))
+            LoadedBundles::Add(name, Bundle::Open(BUILD_DIR "/content/server/Android/" + name));
+}
+
+struct FullScreen : Theatre {
+    std::vector<Object*> widgets;
+
+    FullScreen() {
+        LoadBundles({"atlas/interface"});
+        Object& root = Object::Make("Screen");
+        root.Add<ScreenRoot>();
+        std::vector<Object*> panels;
+        for (int i = 0; i < PANELS; ++i) {
+            panels.push_back(&Object::Make("Panel", &root));
+            panels.back()->Add<Panel>().SetDepth(i);
+        }
+        for (int i = 0; i < SPRITES + LABELS; ++i) {
+            Object& object = Object::Make("Widget", panels[size_t(i) % PANELS]);
+            object.SetPosition({i * 37 % 1200 - 600, i * 53 % 680 - 340, 0});
+            if (i < SPRITES)
+                object.Add<Sprite>().SetSprite("Interface", i % 2 ? "star" : "badge_fire");
+            else
+                object.Add<Label>().SetText("레벨 25 / Level 25");
+            widgets.push_back(&object);
+        }
+        Frame();
+        Frame();
+        renderer.Driver().counts = {};
+    }
+    void Report(benchmark::State& state) {
+        const Gpu::Counts& counts = renderer.Driver().counts;
+        state.counters["calls"] = benchmark::Counter(counts.calls, benchmark::Counter::kAvgIterations);
+        state.counters["sentKB"] =
+            benchmark::Counter(double(counts.bytesSent) / 1024, benchmark::Counter::kAvgIterations);
+    }
+};
+
+void UnchangedScreen(benchmark::State& state) {
+    FullScreen screen;
+    for (auto _ : state) screen.Frame();
+    screen.Report(state);
+}
+BENCHMARK(UnchangedScreen)->Unit(benchmark::kMicrosecond);
+
+void EverythingMoved(benchmark::State& state) {
+    FullScreen screen;
+    float step = 1;
+    for (auto _ : state) {
+        for (Object* widget : screen.widgets) widget->SetPosition(widget->Position() + Vec3(step, 0, 0));
+        step = -step;
+        screen.Frame();
+    }
+    screen.Report(state);
+}
+BENCHMARK(EverythingMoved)->Unit(benchmark::kMicrosecond);
+
+// A battle's worth of figures that breathe, run and strike, with gauges that follow them.
+void FightOnTheStage(benchmark::State& state) {
+    LoadBundles({"atlas/interface", "atlas/creatures", "atlas/stage", "stage/moves", "stage/sample",
+                 "pets/100122", "pets/101012", "pets/106021", "pets/100133", "pets/112011", "pets/102012",
+                 "pets/112021"});
+    Theatre theatre;
+    for (int i = 0; i < 3; ++i) Object::Instantiate(*LoadedBundles::FindTemplate("SampleStage"));
+    for (auto _ : state) theatre.Frame();
+}
+BENCHMARK(FightOnTheStage)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
