@@ -70,7 +70,7 @@ void Toolkit::LayOutLater(Arrangement& arrangement) {
 }
 
 void Toolkit::Play(ComponentTween& tween) {
-    tweens_.emplace_back(&tween);
+    if (!std::exchange(tween.isMoved_, true)) tweens_.emplace_back(&tween);
 }
 
 void Toolkit::HearInput() {
@@ -82,7 +82,10 @@ void Toolkit::MoveTweens() {
     // Tweens that are started meanwhile move from the next frame on.
     for (size_t i = 0, count = tweens_.size(); i < count; ++i)
         if (Ref<ComponentTween> tween = tweens_[i]) tween->Advance();
-    std::erase_if(tweens_, [](const Ref<ComponentTween>& tween) { return !tween || !tween->IsPlaying(); });
+    std::erase_if(tweens_, [](const Ref<ComponentTween>& tween) {
+        if (tween) tween->isMoved_ = tween->IsPlaying();
+        return !tween || !tween->isMoved_;
+    });
 }
 
 void Toolkit::FitToScreen() {

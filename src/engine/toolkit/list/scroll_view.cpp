@@ -13,6 +13,7 @@ namespace {
 
 constexpr float BACK = 12;           // spring that closes a gap
 constexpr float FRICTION = 4;        // share of its speed that a thrown list loses in a second, about
+constexpr float MEMORY = 40;         // how fast the finger's earlier speed is forgotten
 constexpr float BEYOND = 0.4f;       // how far a list follows the finger past its end
 constexpr float SLOWEST = 15;        // pixels in a second
 constexpr float NEAR_ENOUGH = 0.5f;  // pixels
@@ -158,7 +159,7 @@ void ScrollView::Frame() {
     const float seconds = Time::UnscaledDelta();
     if (seconds <= 0) return;
     if (isHeld_) {
-        speed_ = glm::mix(speed_, dragged_ / seconds, 0.5f);
+        speed_ = glm::mix(speed_, dragged_ / seconds, 1 - std::exp(-seconds * MEMORY));
         dragged_ = Vec2(0);
         return;
     }

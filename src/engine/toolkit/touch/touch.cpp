@@ -15,12 +15,13 @@ COMPONENT(Cover)
 namespace {
 
 float longPressDelay = 0.6f;
-// Filled in while the program starts, so it must not wait for this file's own turn.
-Touch::WorldPicker& WorldPickerInUse() {
+int ignoredLongPresses = 0;
+
+// Given by another file while the program starts, perhaps before this one's own variables are ready.
+Touch::WorldPicker& GivenPicker() {
     static Touch::WorldPicker picker;
     return picker;
 }
-int ignoredLongPresses = 0;
 
 // Calls every listening component; the list is fixed before, since listeners may add or remove some.
 template <class Call>
@@ -81,7 +82,8 @@ void TellDrop(Object& below, Object& dropped) {
 }
 
 Object* PickInWorld(Vec2 place) {
-    return WorldPickerInUse() ? WorldPickerInUse()(place) : nullptr;
+    const Touch::WorldPicker& picker = GivenPicker();
+    return picker ? picker(place) : nullptr;
 }
 
 TouchArea& TouchArea::On(Object& object) {
@@ -164,5 +166,5 @@ bool Touch::IsBackReleased() {
 }
 
 void Touch::SetWorldPicker(WorldPicker picker) {
-    WorldPickerInUse() = std::move(picker);
+    GivenPicker() = std::move(picker);
 }

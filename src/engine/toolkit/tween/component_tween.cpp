@@ -12,7 +12,7 @@ void ComponentTween::Play(bool forward) {
     forward_ = forward;
     // What is shown now is where it starts, not where the layout left the object.
     Apply(Eased(ease, progress_));
-    if (std::exchange(playing_, true)) return;
+    playing_ = true;
     Toolkit::Current().Play(*this);
 }
 

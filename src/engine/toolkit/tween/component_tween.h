@@ -50,7 +50,9 @@ protected:
 private:
     float progress_ = 0;
     float waited_ = 0;
+    friend class Toolkit;
     bool playing_ = false;
+    bool isMoved_ = false;  // by the toolkit
     bool forward_ = true;
 
 public:

@@ -8,8 +8,8 @@ COMPONENT(Follow)
 
 namespace {
 
-// Filled in while the program starts, so it must not wait for this file's own turn.
-Follow::Projection& ProjectionInUse() {
+// Given by other files while the program starts, perhaps before this one's own variables are ready.
+Follow::Projection& GivenProjection() {
     static Follow::Projection projection;
     return projection;
 }
@@ -17,7 +17,11 @@ Follow::Projection& ProjectionInUse() {
 }  // namespace
 
 void Follow::SetProjection(Projection given) {
-    ProjectionInUse() = std::move(given);
+    GivenProjection() = std::move(given);
+}
+
+const Follow::Projection& Follow::GetProjection() {
+    return GivenProjection();
 }
 
 void Follow::SetTarget(Object* target) {
@@ -38,12 +42,13 @@ void Follow::AfterFrame() {
 
 void Follow::Settle() {
     Vec2 place(0);
-    const Projection& projection = ProjectionInUse();
+    const Projection& projection = GetProjection();
     visible_ = target && target->IsShown() && projection &&
                projection(target->WorldPosition(), target->Layer(), place) && Screen::World().Contains(place);
     if (hideWhenUnseen && isHidden_ == visible_) {
         isHidden_ = !visible_;
-        if (auto* widget = Owner().Get<Widget>()) widget->SetAlpha(visible_ ? 1 : 0);
+        auto* widget = Owner().Get<Widget>();
+        (widget ? *widget : Owner().Add<Widget>()).SetAlpha(visible_ ? 1 : 0);
     }
     if (!visible_) return;
     place += offset * Screen::UNITS_PER_PIXEL;

@@ -22,6 +22,7 @@ public:
     // behind the camera. Filled in by the stage.
     using Projection = std::function<bool(const Vec3& point, int layer, Vec2& place)>;
     static void SetProjection(Projection projection);
+    static const Projection& GetProjection();
 
     static constexpr int ORDER = 1000;
     void Shown() override;

@@ -28,7 +28,7 @@ private:
     float size_;
 };
 
-constexpr float SMALLEST = 0.4f;  // share of its size down to which a text may shrink
+constexpr float SMALLEST = 0.4f;  // share of its size to which a text may shrink; then it is cut
 
 }  // namespace
 
@@ -40,11 +40,11 @@ Font& Label::GetFont() const {
 }
 
 Label::Shape Label::ShapeOf(std::string_view marked) const {
-    auto shape = [&](float size, float room) {
+    auto shape = [&](float size, float room, bool cut) {
         FontWidths widths(GetFont(), size);
         LineRules rules;
         rules.width = room;
-        rules.cut = overflow == Overflow::Clip;
+        rules.cut = cut;
         rules.maxLines = maxLines;
         rules.lineHeight = GetFont().LineHeight(size);
         rules.gap = lineSpacing;
@@ -52,10 +52,11 @@ Label::Shape Label::ShapeOf(std::string_view marked) const {
         return Shape{TextLayout(markup ? ReadMarkup(marked) : ReadPlain(marked), widths, rules), size};
     };
     const bool bounded = overflow == Overflow::Wrap || overflow == Overflow::Clip;
-    Shape shaped = shape(fontSize, bounded ? width : LineRules::ANY_WIDTH);
-    if (overflow == Overflow::Shrink && shaped.layout.size.x > width)
-        shaped = shape(fontSize * std::max(width / shaped.layout.size.x, SMALLEST), LineRules::ANY_WIDTH);
-    return shaped;
+    Shape shaped = shape(fontSize, bounded ? width : LineRules::ANY_WIDTH, overflow == Overflow::Clip);
+    if (overflow != Overflow::Shrink || shaped.layout.size.x <= width) return shaped;
+    const float share = width / shaped.layout.size.x;
+    if (share < SMALLEST) return shape(fontSize * SMALLEST, width, true);
+    return shape(fontSize * share, LineRules::ANY_WIDTH, false);
 }
 
 const Label::Shape& Label::GetShape() const {

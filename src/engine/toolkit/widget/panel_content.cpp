@@ -10,16 +10,6 @@ namespace {
 // Shorter lists are shown whole.
 constexpr size_t LONG_LIST = 24;
 
-Affine LocalPlace(const Object& object) {
-    const Vec3& scale = object.Scale();
-    Affine place{{scale.x, 0}, {0, scale.y}, object.Position()};
-    if (const Quat& turn = object.Rotation(); turn != Quat(1, 0, 0, 0)) {
-        place.x = turn * Vec3(scale.x, 0, 0);
-        place.y = turn * Vec3(0, scale.y, 0);
-    }
-    return place;
-}
-
 bool Overlap(const Rect& a, const Rect& b) {
     return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
 }
@@ -30,13 +20,25 @@ bool Holds(const Rect& outer, const Rect& inner) {
 
 }  // namespace
 
+Affine LocalPlace(const Object& object) {
+    const Vec3& scale = object.Scale();
+    Affine place{{scale.x, 0}, {0, scale.y}, object.Position()};
+    if (const Quat& turn = object.Rotation(); turn != Quat(1, 0, 0, 0)) {
+        place.x = turn * Vec3(scale.x, 0, 0);
+        place.y = turn * Vec3(0, scale.y, 0);
+    }
+    return place;
+}
+
+Affine Joined(const Affine& outer, const Affine& inner) {
+    auto turned = [&outer](Vec2 way) { return outer.x * way.x + outer.y * way.y; };
+    return {turned(inner.x), turned(inner.y), outer(inner.origin)};
+}
+
 Affine PlaceBelow(const Object& object, const Object& top) {
     Affine place;
-    for (const Object* each = &object; each && each != &top; each = each->Parent()) {
-        Affine local = LocalPlace(*each);
-        place = {local.x * place.x.x + local.y * place.x.y, local.x * place.y.x + local.y * place.y.y,
-                 local(place.origin)};
-    }
+    for (const Object* each = &object; each && each != &top; each = each->Parent())
+        place = Joined(LocalPlace(*each), place);
     return place;
 }
 

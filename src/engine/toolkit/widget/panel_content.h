@@ -102,5 +102,8 @@ private:
     float alphaAbove_ = 1;  // of the widgets between this panel and the one above
 };
 
+// Where an object stands on its parent's plane; and what stands in `inner`, which itself stands in `outer`.
+Affine LocalPlace(const Object& object);
+Affine Joined(const Affine& outer, const Affine& inner);
 // Where `object` stands on the plane of `top`, which is above it or the same.
 Affine PlaceBelow(const Object& object, const Object& top);

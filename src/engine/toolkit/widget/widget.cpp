@@ -89,17 +89,22 @@ void Widget::Changed() {
 namespace {
 
 struct Bounds {
-    const Mat4 toSpace;
     bool hiddenToo;
     bool any = false;
     Rect rect{};
 
-    void Add(const Object& object) {
+    // `place` is where the object stands on the plane that is measured.
+    void Add(const Object& object, const Affine& place) {
         for (const auto& component : object.Components())
-            if (auto* widget = dynamic_cast<const Widget*>(component.get()))
-                for (const Vec3& corner : widget->WorldCorners()) Add(Vec2(toSpace * Vec4(corner, 1)));
+            if (auto* widget = dynamic_cast<const Widget*>(component.get())) {
+                const Rect local = widget->LocalRect();
+                for (Vec2 corner :
+                     {local.min, local.max, Vec2(local.min.x, local.max.y), Vec2(local.max.x, local.min.y)})
+                    Add(place(corner));
+            }
         for (size_t i = 0; i < object.ChildCount(); ++i)
-            if (hiddenToo || object.Child(i).ActiveSelf()) Add(object.Child(i));
+            if (const Object& child = object.Child(i); hiddenToo || child.ActiveSelf())
+                Add(child, Joined(place, LocalPlace(child)));
     }
     void Add(Vec2 point) {
         rect = any ? Rect{glm::min(rect.min, point), glm::max(rect.max, point)} : Rect{point, point};
@@ -107,11 +112,17 @@ struct Bounds {
     }
 };
 
+Affine PlaceIn(const Object& object, const Object& space) {
+    for (const Object* above = &object; above; above = above->Parent())
+        if (above == &space) return PlaceBelow(object, space);
+    return Affine::Of(glm::inverse(space.WorldMatrix()) * object.WorldMatrix());
+}
+
 }  // namespace
 
 Rect WidgetBounds(const Object& root, const Object* space, bool hiddenToo) {
     for (Arrangement* arrangement : root.GetAllBelow<Arrangement>(hiddenToo)) arrangement->Settle();
-    Bounds bounds{glm::inverse((space ? *space : root).WorldMatrix()), hiddenToo};
-    bounds.Add(root);
+    Bounds bounds{hiddenToo};
+    bounds.Add(root, space ? PlaceIn(root, *space) : Affine());
     return bounds.rect;
 }

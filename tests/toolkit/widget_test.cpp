@@ -1,0 +1,242 @@
+// Widgets that answer touches, and what their handlers are told.
+#include "engine/toolkit/touch/button.h"
+#include "engine/toolkit/touch/input_field.h"
+#include "engine/toolkit/touch/progress_bar.h"
+#include "engine/toolkit/touch/toggle.h"
+#include "engine/toolkit/widget/anchor.h"
+#include "engine/toolkit/widget/follow.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "screen.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+class WidgetTest : public ScreenTest {
+protected:
+    void Write(const std::string& text) {
+        InputEvent event;
+        event.kind = InputEvent::Kind::Text;
+        event.text = text;
+        Input::Push(event);
+        Frame();
+    }
+    void Strike(Key key) {
+        InputEvent event;
+        event.kind = InputEvent::Kind::KeyDown;
+        event.key = key;
+        Input::Push(event);
+        Frame();
+    }
+    static void Note(Toggle& toggle) {
+        journal.push_back(toggle.Name() + (toggle.IsOn() ? " on" : " off") +
+                          (Toggle::Current() == &toggle ? "" : "?"));
+    }
+};
+
+TEST_F(WidgetTest, TogglesOfAGroupTellOnlyRealChanges) {
+    Show(R"(<ToggleGroup name="group">
+                <Toggle name="a" x="-100" width="50" height="50" startOn="true" change="OnChange"/>
+                <Toggle name="b" width="50" height="50"/>
+                <Toggle name="c" x="100" width="50" height="50"/>
+            </ToggleGroup>
+            <Toggle name="set" y="200" width="50" height="50" startOn="true"/>)");
+    EXPECT_THAT(Taken(), ElementsAre("a change")) << "starts on when it is first shown";
+    for (const char* name : {"a", "b", "c", "set"}) Get<Toggle>(name).change.Add(Note);
+
+    Tap({0, 0});
+    EXPECT_THAT(Taken(), ElementsAre("a change", "a off", "b on"));
+    Tap({0, 0});
+    EXPECT_THAT(Taken(), IsEmpty()) << "one of them stays on";
+    Get<Toggle>("b").Set(true);
+    EXPECT_THAT(Taken(), IsEmpty());
+    Get<ToggleGroup>("group").SetAllOff(false);
+    Get<Toggle>("b").Set(true);
+    EXPECT_THAT(Taken(), ElementsAre("b on")) << "off, then on, always tells";
+    Get<Toggle>("c").Set(true, false);
+    EXPECT_THAT(Taken(), IsEmpty());
+    EXPECT_EQ(Get<ToggleGroup>("group").Active(), &Get<Toggle>("c"));
+    EXPECT_EQ(Toggle::Current(), nullptr);
+
+    Tap({0, 200});
+    EXPECT_THAT(Taken(), ElementsAre("set off"));
+}
+
+TEST_F(WidgetTest, AToggleSetBeforeItIsShownKeepsThatValue) {
+    Show(
+        R"(<Object name="page" active="false"><Toggle name="a" startOn="true"/><Toggle name="b"/></Object>)");
+    Get<Toggle>("a").change.Add(Note);
+    Get<Toggle>("b").change.Add(Note);
+    Get<Toggle>("a").Set(false);
+    Get<Toggle>("b").Set(true);
+    world.FindObject("page", true)->SetActive(true);
+    Frame();
+    EXPECT_THAT(Taken(), ElementsAre("b on"));
+    EXPECT_FALSE(Get<Toggle>("a").IsOn());
+}
+
+TEST_F(WidgetTest, SlidersFollowTheFingerAndDoNotScrollTheirList) {
+    Show(
+        R"(<ScrollView name="list" width="400" height="400" movement="Free" contentPivot="Center"><Widget width="900" height="900">
+                <Widget name="slider" width="200" height="20"><add.Slider steps="5" finished="OnFinished"/></Widget>
+            </Widget></ScrollView>)");
+    Slider& slider = Get<Slider>("slider");
+    std::vector<float> told;
+    slider.change.Add([&](float value) { told.push_back(value); });
+    const Vec2 middle = Vec2(slider.Owner().WorldPosition()) / Screen::UNITS_PER_PIXEL;
+    Down(middle);
+    Move(middle + Vec2(45, 0));
+    Move(middle + Vec2(55, 0));
+    Move(middle + Vec2(500, 0));
+    Up(middle + Vec2(500, 0));
+    EXPECT_THAT(told, ElementsAre(0.5f, 0.75f, 1));
+    EXPECT_THAT(Taken(), ElementsAre("slider finished"));
+    EXPECT_EQ(Vec2(slider.Owner().WorldPosition()) / Screen::UNITS_PER_PIXEL, middle);
+
+    told.clear();
+    slider.Set(7);
+    slider.Set(7);
+    slider.Set(std::nanf(""));
+    slider.Set(0.3f, false);
+    EXPECT_THAT(told, ElementsAre(1, 1, 0)) << "with notification it always tells, and within limits";
+}
+
+TEST_F(WidgetTest, ButtonsThatAreSwitchedOffTakeTheTouchWithoutAClick) {
+    Show(
+        R"(<Widget name="below" click="OnClick"/><Widget name="button" click="OnClick"><add.Button argument="Sell"/></Widget>)");
+    Get<TouchArea>("button").Listen("click", [](const EventArgs& event) { journal.push_back(event.text); });
+    Tap({0, 0});
+    EXPECT_THAT(Taken(), ElementsAre("button click", "Sell"));
+    Get<Button>("button").SetInteractive(false);
+    Tap({0, 0});
+    EXPECT_THAT(Taken(), IsEmpty());
+    Get<Button>("button").SetInteractive(true);
+    Tap({0, 0});
+    EXPECT_EQ(Taken().size(), 2u);
+}
+
+TEST_F(WidgetTest, InputFieldsKeepTheirLimits) {
+    struct {
+        const char* limits;
+        std::vector<std::string> written;
+        const char* text;
+    } const cases[] = {
+        {R"(maxLength="4")", {"소환", "술사입니다"}, "소환술사"},
+        {R"(accept="Digits")", {"a1b2 ", "3-"}, "123"},
+        {R"(accept="Name")", {"여우 [7]\n!x"}, "여우7x"},
+        {"", {"[FF0000]a\nb"}, "[FF0000]ab"},
+        {R"(oneLine="false")", {"a\nb"}, "a\nb"},
+    };
+    for (const auto& [limits, written, text] : cases) {
+        Object& screen = Show(std::string("<InputField name=\"field\" width=\"300\" height=\"40\" ") +
+                              limits + "><Label width=\"280\"/></InputField>");
+        Write("nobody listens yet");
+        Tap({0, 0});
+        for (const std::string& part : written) Write(part);
+        EXPECT_EQ(Get<InputField>("field").Text(), text);
+        screen.Destroy();
+        Frame();
+    }
+    EXPECT_FALSE(Input::IsTextWanted());
+}
+
+TEST_F(WidgetTest, InputFieldsAreEditedAndSubmitted) {
+    Show(R"(<InputField name="field" width="300" height="40" hint="name" password="true" submit="OnText">
+                <Label name="label" width="280"/></InputField>)");
+    EXPECT_EQ(Get<Label>("label").Text(), "name");
+    Tap({0, 0});
+    EXPECT_TRUE(Input::IsTextWanted());
+    Write("가나다");
+    Strike(Key::Left);
+    Strike(Key::Backspace);
+    Write("b");
+    EXPECT_EQ(Get<InputField>("field").Text(), "가b다");
+    EXPECT_EQ(Get<Label>("label").Text(), "••|•");
+    Strike(Key::Enter);
+    EXPECT_THAT(Taken(), ElementsAre("가b다"));
+    EXPECT_FALSE(Input::IsTextWanted());
+    Tap({0, 0});
+    Tap({0, 300});
+    EXPECT_FALSE(Input::IsTextWanted()) << "a touch elsewhere ends the writing";
+}
+
+TEST_F(WidgetTest, LabelsKnowTheirSizeBeforeTheyAreShown) {
+    Show(R"(<Object active="false">
+                <Label name="grow" fontSize="20"/>
+                <Label name="shrink" fontSize="20" overflow="Shrink" width="100"/>
+                <Label name="wrap" fontSize="20" overflow="Wrap" width="100"/>
+                <Label name="cut" fontSize="20" overflow="Clip" width="100"/>
+            </Object>)");
+    const std::string text = "A text that is longer than its box";
+    for (const char* name : {"grow", "shrink", "wrap", "cut"}) Get<Label>(name).SetText(text);
+    const Vec2 natural = Get<Label>("grow").Size();
+    EXPECT_GT(natural.x, 200);
+    EXPECT_LE(Get<Label>("shrink").Width(), 100.01f);
+    EXPECT_LT(Get<Label>("shrink").Height(), natural.y);
+    EXPECT_GE(Get<Label>("wrap").Height(), 3 * natural.y);
+    EXPECT_LE(Get<Label>("cut").Width(), 100.01f);
+    EXPECT_EQ(Get<Label>("cut").Height(), natural.y);
+    Get<Label>("grow").SetText("[FF0000]" + text + "[-]");
+    EXPECT_EQ(Get<Label>("grow").Size(), natural);
+    Get<Label>("grow").SetText("");
+    EXPECT_EQ(Get<Label>("grow").Size(), Vec2(0));
+}
+
+TEST_F(WidgetTest, LinksInATextCanBeTouched) {
+    Show(R"(<Label name="chat" fontSize="20" pivot="Left" text="[url=harin$harin]Harin :[/url] hello"/>)");
+    Label& chat = Get<Label>("chat");
+    auto at = [&](float x, float y) { return chat.LinkAt(Vec2(x, y) * Screen::UNITS_PER_PIXEL); };
+    EXPECT_EQ(at(10, 0), "harin$harin");
+    EXPECT_EQ(at(chat.Width() - 5, 0), "");
+    EXPECT_EQ(at(10, 40), "");
+}
+
+TEST_F(WidgetTest, AnchorsFollowTheEdgesOfTheScreen) {
+    Show(R"(<Anchor side="TopRight"><Widget name="corner" x="-40" y="-40"/></Anchor>
+            <Widget name="bar" height="60"><add.Stretch extraWidth="-40"/></Widget>
+            <Fit><Widget name="edge" x="640"/></Fit>)");
+    struct {
+        int width;
+        Vec2 corner;
+        float bar, edge;
+    } const shapes[] = {
+        {1280, {600, 320}, 1240, 640}, {1600, {760, 320}, 1560, 640}, {960, {440, 320}, 920, 480}};
+    for (const auto& shape : shapes) {
+        Screen::SetSize(shape.width, 720);
+        Frame();
+        auto x = [&](const char* name) {
+            return world.FindObject(name)->WorldPosition().x / Screen::UNITS_PER_PIXEL;
+        };
+        EXPECT_NEAR(x("corner"), shape.corner.x, 0.01f);
+        EXPECT_NEAR(x("edge"), shape.edge, 0.01f);
+        EXPECT_NEAR(Get<Widget>("bar").Width(), shape.bar, 0.01f);
+    }
+}
+
+TEST_F(WidgetTest, FollowersHideWhereTheirTargetIsNotSeen) {
+    Object& head = Object::Make("head");
+    Show(R"(<Widget name="gauge"><add.Follow offset="0,20"/></Widget>)");
+    Follow& follow = Get<Follow>("gauge");
+    follow.SetTarget(&head);
+    Follow::Projection before = Follow::GetProjection();
+    Follow::SetProjection([](const Vec3& point, int, Vec2& place) {
+        place = {point.x, point.z};
+        return point.y >= 0;
+    });
+    head.SetPosition({0.5f, 0, 0.25f});
+    Frame();
+    EXPECT_TRUE(follow.IsVisible());
+    EXPECT_NEAR(follow.Owner().WorldPosition().x, 0.5f, 1e-5f);
+    EXPECT_NEAR(follow.Owner().WorldPosition().y, 0.25f + 20 * Screen::UNITS_PER_PIXEL, 1e-5f);
+    for (const Vec3& unseen : {Vec3(0, -1, 0), Vec3(5, 0, 0)}) {
+        head.SetPosition(unseen);
+        Frame();
+        EXPECT_FALSE(follow.IsVisible());
+        EXPECT_EQ(Get<Widget>("gauge").Alpha(), 0);
+    }
+    head.SetPosition({0, 0, 0});
+    Frame();
+    EXPECT_EQ(Get<Widget>("gauge").Alpha(), 1);
+    Follow::SetProjection(before);
+}
