@@ -33,6 +33,13 @@ public:
         for (Sprite* sprite : screen.GetAllBelow<Sprite>()) sprite->SetAtlas(atlas);
         for (int i = 0; i < 3; ++i) Pass();
     }
+    // So that nobody measures an empty picture.
+    void Report(benchmark::State& state) {
+        renderer.Driver().counts = {};
+        Pass();
+        state.counters["triangles"] = renderer.Driver().counts.triangles;
+        state.counters["calls"] = renderer.Driver().counts.calls;
+    }
     void Pass() {
         clock->now += 1 / 60.0;
         world.RunFrame();
@@ -74,6 +81,7 @@ std::string List(int64_t cells) {
 void NothingChanged(benchmark::State& state) {
     Screenful screen(FullScreen());
     for (auto _ : state) screen.Pass();
+    screen.Report(state);
 }
 BENCHMARK(NothingChanged)->Unit(benchmark::kMicrosecond);
 
@@ -85,6 +93,7 @@ void EverythingMoves(benchmark::State& state) {
         for (Object* object : all) object->SetPosition(object->Position() + Vec3(0.01f, 0, 0));
         screen.Pass();
     }
+    screen.Report(state);
 }
 BENCHMARK(EverythingMoves)->Unit(benchmark::kMicrosecond);
 
@@ -96,6 +105,7 @@ void EveryTextChanges(benchmark::State& state) {
         for (Label* label : labels) label->SetText(std::to_string(++number));
         screen.Pass();
     }
+    screen.Report(state);
 }
 BENCHMARK(EveryTextChanges)->Unit(benchmark::kMicrosecond);
 
@@ -109,6 +119,7 @@ void Scrolling(benchmark::State& state) {
         list->SetScrollPosition(start + Vec3(0, way, 0));
         screen.Pass();
     }
+    screen.Report(state);
 }
 BENCHMARK(Scrolling)->Arg(100)->Arg(1000)->Arg(5000)->Unit(benchmark::kMicrosecond);
 
