@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "engine/draw/draw_list.h"
+#include "engine/draw/quality.h"
 #include "engine/draw/screen.h"
 
 namespace {
@@ -20,6 +21,8 @@ Mat4 FlatMatrix() {
 }
 
 Renderer* current = nullptr;
+
+constexpr const char* COPY = "void main() { color = texture(source, uv); }";
 
 }  // namespace
 
@@ -81,12 +84,13 @@ void Renderer::Draw() {
 }
 
 void Renderer::DrawShot() {
-    if (shot_.effects.empty()) {
+    if (shot_.effects.empty() && Detail() == 1) {
         gpu_->Begin(shot_.target, shot_.part, shot_.clear);
         DrawContents();
     } else {
         gpu_->Begin(Canvas(0), {{0, 0}, {1, 1}}, shot_.clear.value_or(Color{0, 0, 0, 0}));
         DrawContents();
+        if (shot_.effects.empty()) gpu_->Pass(COPY, Canvas(0), nullptr, shot_.target, {});
         for (size_t i = 0; i < shot_.effects.size(); ++i) {
             const bool isLast = i + 1 == shot_.effects.size();
             shot_.effects[i]->Apply(*gpu_, Canvas(i % 2), isLast ? shot_.target : Canvas((i + 1) % 2));
@@ -136,9 +140,16 @@ void Renderer::DrawPanel(DrawList& list) {
     gpu_->Draw(list.mesh_, state);
 }
 
+// On lower levels of quality the 3D world is drawn with fewer pixels. The 2D screen stays sharp.
+float Renderer::Detail() const {
+    if (shot_.flat || shot_.target || Graphics::qualityLevel > 1) return 1;
+    return Graphics::qualityLevel == 1 ? 0.8f : 0.6f;
+}
+
 const TextureRef& Renderer::Canvas(size_t number) {
-    const int width = shot_.target ? shot_.target->Width() : Screen::PixelWidth();
-    const int height = shot_.target ? shot_.target->Height() : Screen::PixelHeight();
+    const float detail = Detail();
+    const int width = shot_.target ? shot_.target->Width() : int(float(Screen::PixelWidth()) * detail);
+    const int height = shot_.target ? shot_.target->Height() : int(float(Screen::PixelHeight()) * detail);
     TextureRef& canvas = canvases_[number];
     if (!canvas || canvas->Width() != width || canvas->Height() != height)
         canvas = Texture::MakeTarget(width, height);

@@ -29,6 +29,7 @@ private:
     void DrawShot();
     void DrawContents();
     void DrawPanel(DrawList& list);
+    float Detail() const;
     const TextureRef& Canvas(size_t number);
 
     std::unique_ptr<Gpu> gpu_;

@@ -29,105 +29,85 @@ std::shared_ptr<const BackdropLook> Named(std::string_view name) {
     });
 }
 
-// Puts points given in degrees far away around the eye.
+// Collects triangles on a dome of radius 1; places are given in degrees.
 class Dome {
 public:
-    Dome(Mesh& mesh, const Eye& eye, float horizon) : mesh_(mesh), eye_(eye), radius_(eye.far * 0.5f) {
-        // The whole dome is tilted towards the eye, so that its horizon stays a straight line.
-        Vec3 side(eye.right.x, 0, eye.right.z);
-        side = glm::length(side) > 1e-4f ? glm::normalize(side) : Vec3(1, 0, 0);
-        tilt_ = glm::angleAxis(glm::radians(horizon), side);
-    }
-
-    Vec3 At(float across, float up) const {
-        const float a = glm::radians(across), u = glm::radians(up);
-        return eye_.place +
-               tilt_ * Vec3(std::sin(a) * std::cos(u), std::sin(u), std::cos(a) * std::cos(u)) * radius_;
-    }
+    std::vector<Mesh::Corner> corners;
+    std::vector<uint16_t> indices;
 
     // A ring of one colour below and another above.
     void Ring(float low, const Color& lowColor, float high, const Color& highColor) {
-        corners_.clear();
-        indices_.clear();
+        const int first = int(corners.size());
         for (int i = 0; i <= SECTORS; ++i) {
             const float across = 360.0f * float(i) / SECTORS;
-            corners_.push_back({At(across, low), Vec2(0.5f), lowColor});
-            corners_.push_back({At(across, high), Vec2(0.5f), highColor});
-            const auto first = uint16_t(2 * i);
-            if (i < SECTORS)
-                for (int step : {0, 1, 3, 0, 3, 2}) indices_.push_back(uint16_t(first + step));
+            Add(At(across, low), lowColor);
+            Add(At(across, high), highColor);
+            if (i < SECTORS) Connect(first + 2 * i, {0, 1, 3, 0, 3, 2});
         }
-        mesh_.AddTriangles(Texture::White(), corners_, indices_);
     }
 
     void Peak(const BackdropLook::Peak& peak, const Color& color) {
         const float left = peak.across - peak.width / 2, right = peak.across + peak.width / 2;
-        Color gone = color;
-        gone.a = 0;
         // Its slopes fade out over a hair's breadth, which keeps them smooth.
-        const Mesh::Corner corners[] = {
-            {At(left, 0), Vec2(0.5f), color},
-            {At(peak.across, peak.height), Vec2(0.5f), color},
-            {At(right, 0), Vec2(0.5f), color},
-            {At(left - SOFT_EDGE, 0), Vec2(0.5f), gone},
-            {At(peak.across, peak.height + SOFT_EDGE), Vec2(0.5f), gone},
-            {At(right + SOFT_EDGE, 0), Vec2(0.5f), gone},
-        };
-        static constexpr uint16_t INDICES[] = {0, 1, 2, 3, 4, 1, 3, 1, 0, 1, 4, 5, 1, 5, 2};
-        mesh_.AddTriangles(Texture::White(), corners, INDICES);
+        const Color gone{color.r, color.g, color.b, 0};
+        const int first = int(corners.size());
+        Add(At(left, 0), color);
+        Add(At(peak.across, peak.height), color);
+        Add(At(right, 0), color);
+        Add(At(left - SOFT_EDGE, 0), gone);
+        Add(At(peak.across, peak.height + SOFT_EDGE), gone);
+        Add(At(right + SOFT_EDGE, 0), gone);
+        Connect(first, {0, 1, 2, 3, 4, 1, 3, 1, 0, 1, 4, 5, 1, 5, 2});
     }
 
+    // The disc, its smooth edge, and a glow that fades slowly.
     void Disc(const BackdropLook::Disc& disc) {
-        // From the middle outwards: the disc, its smooth edge, and a glow that fades slowly.
-        const auto ring = [&](float radius, float alpha, bool additive) {
-            Color color = disc.color;
-            color.a *= alpha;
-            return Step{std::tan(glm::radians(radius)) * radius_, Ink(color, additive)};
-        };
-        std::vector<Step> glow;
         constexpr int STEPS = 8;
+        std::vector<Step> glow;
         for (int i = 0; i <= STEPS; ++i) {
             const float share = float(i) / STEPS;
-            glow.push_back(ring(disc.radius * (1 + 4 * share), disc.glow * (1 - share) * (1 - share), true));
+            glow.push_back({disc.radius * (1 + 4 * share), disc.glow * (1 - share) * (1 - share)});
         }
-        const Vec3 centre = At(disc.across, disc.up);
-        Round(centre, glow);
-        Round(centre, {ring(disc.radius, 1, false), ring(disc.radius + SOFT_EDGE, 0, false)});
+        Round(disc, glow, true);
+        Round(disc, {{disc.radius, 1}, {disc.radius + SOFT_EDGE, 0}}, false);
     }
 
 private:
     struct Step {
         float radius;
-        Ink ink;
+        float alpha;
     };
-    // A disc whose colours change from step to step; within the first step it has one.
-    void Round(const Vec3& centre, const std::vector<Step>& steps) {
+    // Within the first step it has one colour, from there on it fades from step to step.
+    void Round(const BackdropLook::Disc& disc, const std::vector<Step>& steps, bool additive) {
         constexpr int EDGES = 48;
-        const Vec3 away = glm::normalize(centre - eye_.place);
-        const Vec3 right = glm::normalize(glm::cross(Vec3(0, 1, 0), away)), up = glm::cross(away, right);
-        corners_.assign(1, {centre, Vec2(0.5f), steps[0].ink});
-        indices_.clear();
-        const int count = int(steps.size());
+        const Vec3 centre = At(disc.across, disc.up);
+        const Vec3 right = glm::normalize(glm::cross(Vec3(0, 1, 0), centre)), up = glm::cross(centre, right);
+        auto ink = [&](const Step& step) {
+            return Ink({disc.color.r, disc.color.g, disc.color.b, disc.color.a * step.alpha}, additive);
+        };
+        const int first = int(corners.size()), count = int(steps.size());
+        Add(centre, ink(steps[0]));
         for (int i = 0; i < EDGES; ++i) {
             const float angle = 6.2831853f * float(i) / EDGES;
-            const Vec3 way = right * std::cos(angle) + up * std::sin(angle);
             for (const Step& step : steps)
-                corners_.push_back({centre + way * step.radius, Vec2(0.5f), step.ink});
+                Add(centre + (right * std::cos(angle) + up * std::sin(angle)) *
+                                 std::tan(glm::radians(step.radius)),
+                    ink(step));
             const int here = 1 + count * i, next = 1 + count * ((i + 1) % EDGES);
-            for (int corner : {0, here, next}) indices_.push_back(uint16_t(corner));
+            Connect(first, {0, here, next});
             for (int k = 0; k + 1 < count; ++k)
-                for (int corner : {here + k, here + k + 1, next + k + 1, here + k, next + k + 1, next + k})
-                    indices_.push_back(uint16_t(corner));
+                Connect(first, {here + k, here + k + 1, next + k + 1, here + k, next + k + 1, next + k});
         }
-        mesh_.AddTriangles(Texture::White(), corners_, indices_);
     }
 
-    Mesh& mesh_;
-    const Eye& eye_;
-    Quat tilt_;
-    float radius_;
-    std::vector<Mesh::Corner> corners_;
-    std::vector<uint16_t> indices_;
+    static Vec3 At(float across, float up) {
+        const float a = glm::radians(across), u = glm::radians(up);
+        return {std::sin(a) * std::cos(u), std::sin(u), std::cos(a) * std::cos(u)};
+    }
+    void Add(const Vec3& place, const Ink& ink) { corners.push_back({place, Vec2(0.5f), ink}); }
+    void Connect(int first, std::initializer_list<int> steps) {
+        for (int step : steps) indices.push_back(uint16_t(first + step));
+    }
 };
 
 }  // namespace
@@ -162,11 +142,10 @@ const BackdropLook& BackdropLook::Dusk() {
     return dusk;
 }
 
-void Backdrop::Paint(Mesh& mesh, const Eye& eye) {
-    if (eye.flat) return;
-    if (!std::exchange(searched_, true) && !look_) look_ = Named(look.name);
+void Backdrop::Build() {
+    if (!look_) look_ = Named(look.name);
     const BackdropLook& shown = look_ ? *look_ : BackdropLook::Dusk();
-    Dome dome(mesh, eye, horizon);
+    Dome dome;
     for (size_t i = 1; i < shown.sky.size(); ++i)
         dome.Ring(shown.sky[i - 1].angle, shown.sky[i - 1].color, shown.sky[i].angle, shown.sky[i].color);
     for (const BackdropLook::Disc& disc : shown.discs) dome.Disc(disc);
@@ -175,4 +154,18 @@ void Backdrop::Paint(Mesh& mesh, const Eye& eye) {
     for (size_t i = 1; i < shown.ground.size(); ++i)
         dome.Ring(-shown.ground[i].angle, shown.ground[i].color, -shown.ground[i - 1].angle,
                   shown.ground[i - 1].color);
+    dome_ = std::move(dome.corners);
+    indices_ = std::move(dome.indices);
+}
+
+void Backdrop::Paint(Mesh& mesh, const Eye& eye) {
+    if (eye.flat) return;
+    if (dome_.empty()) Build();
+    // The whole dome is tilted towards the eye, so that its horizon stays a straight line.
+    Vec3 side(eye.right.x, 0, eye.right.z);
+    side = glm::length(side) > 1e-4f ? glm::normalize(side) : Vec3(1, 0, 0);
+    const glm::mat3 turn = glm::mat3_cast(glm::angleAxis(glm::radians(horizon), side)) * (eye.far * 0.5f);
+    placed_ = dome_;
+    for (Mesh::Corner& corner : placed_) corner.place = eye.place + turn * corner.place;
+    mesh.AddTriangles(Texture::White(), placed_, indices_);
 }

@@ -49,16 +49,24 @@ struct BackdropLook {
 // above and yet ends in front of a sky: `horizon` says how many degrees below eye level that is.
 class Backdrop : public Visual {
 public:
-    void SetLook(std::shared_ptr<const BackdropLook> look) { look_ = std::move(look); }
+    void SetLook(std::shared_ptr<const BackdropLook> look) {
+        look_ = std::move(look);
+        dome_.clear();
+    }
 
     Pass GetPass() const override { return Pass::Backdrop; }
     void Paint(Mesh& mesh, const Eye& eye) override;
 
 private:
+    void Build();
+
     TextName look;
     float horizon = 0;
     std::shared_ptr<const BackdropLook> look_;
-    bool searched_ = false;
+    // On a dome of radius 1, and where that stands in the world.
+    std::vector<Mesh::Corner> dome_;
+    std::vector<Mesh::Corner> placed_;
+    std::vector<uint16_t> indices_;
 
 public:
     FIELDS_OF(Backdrop, Visual, look, horizon)

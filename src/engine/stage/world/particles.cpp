@@ -125,8 +125,8 @@ void Particles::Paint(Mesh& mesh, const Eye& eye) {
     for (const Particle& each : flying_) {
         const float age = time_ - each.born;
         const float share = std::clamp(age / each.life, 0.0f, 1.0f);
-        // With drag the way comes to an end instead of growing on.
-        const float loss = -std::log(1 - std::clamp(drag, 0.0f, 0.99f));
+        // When slowed the way comes to an end instead of growing on.
+        const float loss = -std::log(1 - std::clamp(slowing, 0.0f, 0.99f));
         const float way = loss > 0.001f ? (1 - std::exp(-loss * age)) / loss : age;
         Vec3 centre = each.start + each.speed * way;
         centre.y -= gravity * scale * age * age / 2;

@@ -50,7 +50,7 @@ private:
     float spread = 180;   // degrees around the object's up: 180 is all ways
     float radius = 0.1f;  // of the ball in which they begin
     float gravity = 0;    // units per second, per second, downwards
-    float drag = 0;       // share of the speed that is lost in a second, 0 to 1
+    float slowing = 0;    // share of the speed that is lost in a second, 0 to 1
     float size = 0.2f;
     float endSize = 0;
     float spin = 0;  // degrees per second, either way
@@ -70,5 +70,5 @@ private:
 
 public:
     FIELDS_OF(Particles, Visual, atlas, sprite, duration, loop, playOnShow, delay, rate, burst, life, speed,
-              vary, spread, radius, gravity, drag, size, endSize, spin, startColor, endColor, additive)
+              vary, spread, radius, gravity, slowing, size, endSize, spin, startColor, endColor, additive)
 };
