@@ -195,4 +195,53 @@ ENUM_NAMES(SHOP_GROUP, NONE, SMITH, MATERIAL, FINISHED, CONTRIBUTION, RANDOM, SP
 enum class VIEW_TYPE { DISABLE, SOLD_OUT, REMOVE, DIMD, MONTLY };
 ENUM_NAMES(VIEW_TYPE, DISABLE, SOLD_OUT, REMOVE, DIMD, MONTLY)
 
+enum class ControlType { None, Player, Enemy };
+ENUM_NAMES(ControlType, None, Player, Enemy)
+
+// A quest's table id divided by 100000.
+enum class QUEST_GROUP {
+    MAIN = 1,
+    SUB = 2,
+    DAILY = 3,
+    WEEKLY = 4,
+    MONTHLY = 5,
+    GUILD_QUEST_MAX = 6,
+    ASSIGNMENT = 6,
+    MAX = 7
+};
+ENUM_NAMES(QUEST_GROUP, MAIN, SUB, DAILY, WEEKLY, MONTHLY, ASSIGNMENT, MAX)
+
+enum class CHAT_GROUP { NOTICE, NORMAL, BATTLE, MAX };
+ENUM_NAMES(CHAT_GROUP, NOTICE, NORMAL, BATTLE, MAX)
+
+enum class FRIEND_GROUP { MY_FRIEND, SEND_FRIEND, RECV_FRIEND, RECOMMEND_FRIEND, MAX };
+ENUM_NAMES(FRIEND_GROUP, MY_FRIEND, SEND_FRIEND, RECV_FRIEND, RECOMMEND_FRIEND, MAX)
+
 }  // namespace Data
+
+namespace SummonerInfoUI {
+
+// The summoner's two sets of equipment.
+enum class SLOT_TYPE { PVE, PVP, MAX };
+ENUM_NAMES(SLOT_TYPE, PVE, PVP, MAX)
+
+// Where a piece is worn; the summoner's places first, then those of a pet.
+enum class ITEM_SLOT {
+    WEAPON = 0,
+    TOP = 1,
+    HAT = 2,
+    SHOES = 3,
+    NECKLESS = 4,
+    RING = 5,
+    SUMMONER_SLOT_MAX = 6,
+
+    TALISMAN = 0,
+    PET_ACCESSORY = 1,
+    MAGICPOWER_CIRCLE = 2,
+    BO_PAE = 3,
+    PET_SLOT_MAX = 4,
+
+    SLOT_MAX = 10  // worn nowhere
+};
+
+}  // namespace SummonerInfoUI

@@ -48,8 +48,8 @@ TEST(Labels, GrowthRanksAndCeilingsComeFromTheTables) {
         "OperConfig": {"CRI": {"nValue": 100}}})"}});
     const std::pair<int, std::string> cases[] = {{99, "F"}, {100, "D"}, {899, "B"}, {900, "S"}, {5000, "S"}};
     for (const auto& [value, rank] : cases) EXPECT_EQ(Labels::GetGrowRankString(value), rank) << value;
-    EXPECT_EQ(tables.StatCeiling(Data::Abilitys::CRI), 100);
-    EXPECT_FALSE(tables.StatCeiling(Data::Abilitys::CRD));
+    EXPECT_EQ(tables.StatCeiling(Skill::Refer::CRI), 100);
+    EXPECT_FALSE(tables.StatCeiling(Skill::Refer::CRD));
 }
 
 TEST(ChatFilter, HidesEveryWordWhateverTheWordsAre) {

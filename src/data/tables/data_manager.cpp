@@ -158,7 +158,7 @@ void DataManager::Prepare() {
     std::ranges::stable_sort(ranks_, {}, &Rank::from);
 
     for (size_t stat = 0; stat < ceilings_.size(); ++stat) {
-        const auto* row = _GlobalConfigureTable->OperConfig.Get(EnumName(static_cast<Data::Abilitys>(stat)));
+        const auto* row = _GlobalConfigureTable->OperConfig.Get(EnumName(static_cast<Skill::Refer>(stat)));
         ceilings_[stat] = row ? std::optional(row->nValue) : std::nullopt;
     }
 }
@@ -179,7 +179,7 @@ std::string DataManager::GetStr(std::string_view source) {
     return std::string(source);
 }
 
-std::optional<int> DataManager::StatCeiling(Data::Abilitys stat) const {
+std::optional<int> DataManager::StatCeiling(Skill::Refer stat) const {
     return ceilings_.at(static_cast<size_t>(stat));
 }
 

@@ -8,6 +8,7 @@
 
 #include "core/kinds.h"
 #include "core/singletons.h"
+#include "data/skills/kinds.h"
 #include "data/tables/static_tables.h"
 #include "engine/record/ordered_map.h"
 #include "engine/text/pattern.h"
@@ -35,7 +36,7 @@ public:
     static std::string GetStr(std::string_view source);
 
     // The highest value that the operators allow a stat.
-    std::optional<int> StatCeiling(Data::Abilitys stat) const;
+    std::optional<int> StatCeiling(Skill::Refer stat) const;
     // The letters of a growth value; "F" below all ranks.
     std::string GrowthRank(int value) const;
     // The text with "**" for every word that chat hides.
@@ -61,5 +62,5 @@ private:
     };
     Pattern taboo_;
     std::vector<Rank> ranks_;  // ascending
-    std::array<std::optional<int>, static_cast<size_t>(Data::Abilitys::MAX)> ceilings_;
+    std::array<std::optional<int>, static_cast<size_t>(Skill::Refer::HPP_NOW_P) + 1> ceilings_;
 };

@@ -9,19 +9,19 @@
 // Owned items as the server sends them.
 
 // The last digit of an item's key: the list that it belongs to.
-enum class ItemKeyKind { SummonerEquip = 1, PetEquip = 2, Stack = 3, SkillBook = 4, PetSkillCore = 5 };
+enum class LIST_TYPE { NONE, SUMMONER_ITEM, PET_ITEM, STACK_ITEM, SKILL_BOOK, PET_SKILL_CORE };
 
 // The key under which the whole client knows an owned item: server numbers are unique only within a kind.
-constexpr int64_t ItemKey(int64_t idx, ItemKeyKind kind) {
-    return static_cast<int64_t>(static_cast<uint64_t>(idx) * 10 + static_cast<uint64_t>(kind));
+constexpr int64_t ItemKey(int64_t idx, LIST_TYPE list) {
+    return static_cast<int64_t>(static_cast<uint64_t>(idx) * 10 + static_cast<uint64_t>(list));
 }
-constexpr ItemKeyKind ItemKeyKindOf(int sidx) {
+constexpr LIST_TYPE ListTypeOf(int sidx) {
     const int type = sidx / 100000;
-    if (type >= 301 && type <= 308) return ItemKeyKind::SummonerEquip;
-    if (type >= 321 && type <= 326) return ItemKeyKind::PetEquip;
-    if (type == 103 || type == 113) return ItemKeyKind::SkillBook;
-    if (type == 114) return ItemKeyKind::PetSkillCore;
-    return ItemKeyKind::Stack;
+    if (type >= 301 && type <= 308) return LIST_TYPE::SUMMONER_ITEM;
+    if (type >= 321 && type <= 326) return LIST_TYPE::PET_ITEM;
+    if (type == 103 || type == 113) return LIST_TYPE::SKILL_BOOK;
+    if (type == 114) return LIST_TYPE::PET_SKILL_CORE;
+    return LIST_TYPE::STACK_ITEM;
 }
 
 struct ItemBase {
@@ -32,16 +32,16 @@ struct ItemBase {
     int status = 0;
     std::string reg_date;
 
-    int64_t GetUIdx() const { return ItemKey(idx, ItemKeyKindOf(sidx)); }
+    int64_t GetUIdx() const { return ItemKey(idx, ListTypeOf(sidx)); }
     int GetItemTypeToSidx() const { return sidx / 100000; }
     FIELDS(ItemBase, idx, cidx, sidx, cnt, status, reg_date)
 };
 
-struct EquipBase : ItemBase {
+// What a piece of equipment has besides; records and models share it.
+struct EquipColumns {
     int equip_slot = 0;
     int grade = 0;
     int isEquip = 0;  // 0 when not worn, else the summoner's equipment set plus 1
-    int isLock = 0;
     // Pairs of stat kind and amount.
     int main1_state = 0, main1_value = 0;
     int main2_state = 0, main2_value = 0;
@@ -52,6 +52,10 @@ struct EquipBase : ItemBase {
     int sub4_state = 0, sub4_value = 0;
     int enchant = 0;
     int enchant_total_cnt = 0;
+};
+
+struct EquipBase : ItemBase, EquipColumns {
+    int isLock = 0;
     FIELDS_OF(EquipBase, ItemBase, equip_slot, grade, isEquip, isLock, main1_state, main1_value, main2_state,
               main2_value, option_state, option_value, sub1_state, sub1_value, sub2_state, sub2_value,
               sub3_state, sub3_value, sub4_state, sub4_value, enchant, enchant_total_cnt)
@@ -101,4 +105,14 @@ struct ItemList {
     std::vector<SummonerEquipItem> equip_infos;
     std::vector<PetEquipItem> pet_equip_items;
     FIELDS(ItemList, stack_items, equip_infos, pet_equip_items)
+};
+
+// Everything that a character owns.
+struct P_USER_ASSET_INFO_RESULT {
+    std::vector<SummonerEquipItem> equip;
+    std::vector<PetEquipItem> pet_item;
+    std::vector<StackItem> stack;
+    std::vector<SkillItem> skill_book;
+    std::vector<PetSkillCoreItem> pet_skill_core;
+    FIELDS(P_USER_ASSET_INFO_RESULT, equip, pet_item, stack, skill_book, pet_skill_core)
 };

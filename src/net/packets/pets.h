@@ -58,3 +58,28 @@ struct sentry_slot {
 };
 
 }  // namespace Data
+
+// A busy slot of the incubator.
+struct HatchInfo {
+    int64_t cidx = 0;
+    int hatcher_num = 0;  // slot, from 1
+    int total_time = 0;   // seconds
+    int64_t finish_time = 0;
+    int hatchstone_item_idx = 0;
+    int64_t pet_idx = 0;  // the pet that will hatch
+    int STRJ = 0, ITLJ = 0, CONJ = 0, AGIJ = 0, DEFJ = 0;
+    int left_time = 0;
+    FIELDS(HatchInfo, cidx, hatcher_num, total_time, finish_time, hatchstone_item_idx, pet_idx, STRJ, ITLJ,
+           CONJ, AGIJ, DEFJ, left_time)
+};
+
+// The player's points in a hatch event.
+struct HatcherPointsInfo {
+    int64_t hr_idx = 0;
+    int hr_group = 0;
+    int64_t hr_cidx = 0;
+    int hr_point = 0;
+    int hr_reward_cnt = 0;
+    int hr_total_point = 0;
+    FIELDS(HatcherPointsInfo, hr_idx, hr_group, hr_cidx, hr_point, hr_reward_cnt, hr_total_point)
+};
