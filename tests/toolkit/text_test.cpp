@@ -3,8 +3,8 @@
 
 #include <string>
 
+#include "engine/toolkit/text/text_layout.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/toolkit/widget/text_layout.h"
 
 namespace {
 

@@ -151,3 +151,15 @@ TEST_F(TouchTest, ListenersMayChangeEverything) {
     Tap({0, 0});
     EXPECT_THAT(Taken(), IsEmpty());
 }
+
+TEST_F(TouchTest, BackIsTheKeyboardsFirstAndTheGamesNext) {
+    Show("<InputField name=\"field\" width=\"100\" height=\"40\"/>");
+    Tap({0, 0});
+    Send(InputEvent::Kind::Back, {});
+    EXPECT_FALSE(Touch::IsBackReleased());
+    EXPECT_FALSE(Input::IsTextWanted());
+    Send(InputEvent::Kind::Back, {});
+    EXPECT_TRUE(Touch::IsBackReleased());
+    Frame();
+    EXPECT_FALSE(Touch::IsBackReleased());
+}

@@ -5,11 +5,11 @@
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/fingers.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/anchor.h"
 #include "engine/toolkit/widget/panel.h"
-#include "engine/toolkit/widget/panel_content.h"
 
 namespace {
 

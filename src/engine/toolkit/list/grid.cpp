@@ -4,9 +4,9 @@
 
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/widget/panel.h"
-#include "engine/toolkit/widget/panel_content.h"
 
 COMPONENT(Grid)
 COMPONENT(Table)

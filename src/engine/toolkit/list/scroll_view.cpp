@@ -4,7 +4,7 @@
 
 #include "engine/time/clock.h"
 #include "engine/toolkit/list/grid.h"
-#include "engine/toolkit/widget/panel_content.h"
+#include "engine/toolkit/panel_content.h"
 
 COMPONENT(ScrollView)
 COMPONENT(DragScroll)

@@ -6,9 +6,9 @@
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch_events.h"
 #include "engine/toolkit/widget/panel.h"
-#include "engine/toolkit/widget/panel_content.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/draw/font.h"
 #include "engine/scene/object.h"
-#include "engine/toolkit/widget/text_layout.h"
+#include "engine/toolkit/text/text_layout.h"
 
 COMPONENT(Label)
 

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/toolkit/text/markup.h"
 #include "engine/toolkit/widget/widget.h"
 
 class Font;
@@ -83,8 +84,3 @@ public:
 ENUM_NAMES(Label::Overflow, Grow, Shrink, Wrap, Clip)
 ENUM_NAMES(Label::Align, Auto, Left, Center, Right)
 ENUM_NAMES(Label::Effect, None, Outline, Shadow)
-
-// The text without its mark-up.
-std::string StripMarkup(std::string_view text);
-// Ends everything that a line of mark-up has left open, so that text after it is not touched.
-std::string CloseMarkup(std::string line);

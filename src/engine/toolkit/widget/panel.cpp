@@ -1,8 +1,8 @@
 #include "engine/toolkit/widget/panel.h"
 
 #include "engine/draw/screen.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/toolkit.h"
-#include "engine/toolkit/widget/panel_content.h"
 
 COMPONENT(Panel)
 COMPONENT(ScreenRoot)

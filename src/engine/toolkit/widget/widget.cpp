@@ -1,9 +1,9 @@
 #include "engine/toolkit/widget/widget.h"
 
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/widget/panel.h"
-#include "engine/toolkit/widget/panel_content.h"
 
 COMPONENT(Widget)
 

@@ -1,8 +1,8 @@
+#include "engine/toolkit/text/markup.h"
+
 #include <optional>
 
 #include "engine/draw/font.h"
-#include "engine/toolkit/widget/label.h"
-#include "engine/toolkit/widget/text_layout.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "engine/toolkit/widget/panel_content.h"
+#include "engine/toolkit/panel_content.h"
 
 #include <algorithm>
 

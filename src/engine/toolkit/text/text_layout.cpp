@@ -1,4 +1,4 @@
-#include "engine/toolkit/widget/text_layout.h"
+#include "engine/toolkit/text/text_layout.h"
 
 #include <algorithm>
 

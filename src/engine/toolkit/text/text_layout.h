@@ -1,30 +1,9 @@
 #pragma once
 
 #include <limits>
-#include <string>
-#include <string_view>
 #include <vector>
 
-#include "engine/maths.h"
-
-// One visible character of a text, its mark-up taken out.
-struct Letter {
-    char32_t character = 0;
-    uint16_t color = 0;  // of MarkedText::colors; 0: as the label says
-    int16_t link = -1;   // of MarkedText::links
-    Vec2 pen{0};         // where TextLayout put it: on the baseline, from the top left of the text
-    uint16_t line = 0;
-};
-
-struct MarkedText {
-    std::vector<Letter> letters;  // line ends included, as '\n'
-    std::vector<Color> colors{Color()};
-    std::vector<std::string> links;
-};
-
-// Takes the mark-up out. Brackets that are none stay in the text.
-MarkedText ReadMarkup(std::string_view text);
-MarkedText ReadPlain(std::string_view text);
+#include "engine/toolkit/text/markup.h"
 
 // How wide letters are; the type itself or, in tests, anything else.
 class LetterWidths {
