@@ -165,6 +165,18 @@ TEST_F(ListTest, KeepsContentWithinItsBounds) {
     EXPECT_EQ(list.ScrollPosition(), Vec3(150 - 750, 0, 0));
 }
 
+TEST_F(ListTest, AListFilledLaterStartsAtItsTop) {
+    Show(
+        R"(<ScrollView name="list" width="300" height="300"><Grid name="grid" perLine="1" pivot="Top"/></ScrollView>)");
+    Grid& grid = Get<Grid>("grid");
+    for (int i = 0; i < 9; ++i) {
+        Object::Make(std::to_string(i), &grid.Owner()).Add<Widget>();
+        grid.Reposition();
+    }
+    Frame();
+    EXPECT_NEAR(grid.Owner().Find("0")->WorldPosition().y / Screen::UNITS_PER_PIXEL, 100, 0.01f);
+}
+
 TEST_F(ListTest, TextListsShowTheNewestLinesThatFit) {
     Show(R"(<Object name="chat"><add.TextList limit="5" height="60"/><add.TouchArea width="200" height="100"/>
                 <Label name="text" fontSize="20" overflow="Wrap" width="200" pivot="TopLeft"/></Object>)");

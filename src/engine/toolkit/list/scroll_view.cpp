@@ -34,6 +34,7 @@ struct Extent {
         for (size_t i = 0; i < object.ChildCount(); ++i)
             if (object.Child(i).ActiveSelf()) Add(object.Child(i));
     }
+    // A grid without cells counts as the point from which it will grow.
     void Add(const Object& object) {
         const Affine place = PlaceBelow(object, view);
         for (const auto& component : object.Components())
@@ -41,12 +42,12 @@ struct Extent {
                 return Add(place, arrangement->Bounds());
             else if (auto* panel = dynamic_cast<const Panel*>(component.get()); panel && panel->IsClipping())
                 return Add(place, panel->View());
-            else if (auto* widget = dynamic_cast<const Widget*>(component.get()))
+            else if (auto* widget = dynamic_cast<const Widget*>(component.get());
+                     widget && widget->Size() != Vec2(0))
                 Add(place, widget->LocalRect());
         AddBelow(object);
     }
     void Add(const Affine& place, const Rect& part) {
-        if (part.IsEmpty()) return;
         const Vec2 a = place(part.min), b = place(part.max);
         const Rect added{glm::min(a, b), glm::max(a, b)};
         rect = any ? Rect{glm::min(rect.min, added.min), glm::max(rect.max, added.max)} : added;
@@ -73,7 +74,7 @@ Rect ScrollView::View() const {
 Rect ScrollView::ContentBounds() const {
     Extent extent{Owner()};
     extent.AddBelow(Owner());
-    return extent.rect;
+    return extent.any ? extent.rect : View();
 }
 
 const Vec3& ScrollView::ScrollPosition() const {
@@ -100,7 +101,6 @@ void ScrollView::SpringTo(const Vec3& position, float strength) {
 void ScrollView::ResetPosition() {
     SetScrollPosition(home_);
     const Rect content = ContentBounds();
-    if (content.IsEmpty()) return;
     const Rect view = View();
     const Vec2 point = PivotPoint(contentPivot);
     MoveBy((view.Centre() + point * view.Size()) - (content.Centre() + point * content.Size()));
@@ -109,7 +109,6 @@ void ScrollView::ResetPosition() {
 // How the content has to move so that it leaves no gap that it could fill.
 Vec2 ScrollView::Gap() const {
     const Rect content = ContentBounds(), view = View();
-    if (content.IsEmpty()) return Vec2(0);
     const Vec2 point = PivotPoint(contentPivot);
     Vec2 gap(0);
     for (int i = 0; i < 2; ++i)

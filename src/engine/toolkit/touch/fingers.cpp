@@ -55,7 +55,7 @@ ScrollView* ListAround(const Object* object, Vec2 way) {
     ScrollView* nearest = nullptr;
     for (; object; object = object->Parent()) {
         auto* view = object->Get<ScrollView>();
-        if (!view || !view->IsRunning()) continue;
+        if (!view || !view->IsRunning() || !view->CanDrag()) continue;
         if (!nearest) nearest = view;
         if (sideways ? view->CanMoveHorizontally() : view->CanMoveVertically()) return view;
     }
