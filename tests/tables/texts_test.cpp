@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/texts/language_helper.h"
 #include "data/skills/enum_helper.h"
 #include "data/skills/kinds.h"
 #include "data/skills/skill_info.h"
@@ -50,6 +51,12 @@ TEST(Labels, GrowthRanksAndCeilingsComeFromTheTables) {
     for (const auto& [value, rank] : cases) EXPECT_EQ(Labels::GetGrowRankString(value), rank) << value;
     EXPECT_EQ(tables.StatCeiling(Skill::Refer::CRI), 100);
     EXPECT_FALSE(tables.StatCeiling(Skill::Refer::CRD));
+}
+
+TEST(Languages, HaveACodeByNumber) {
+    const std::pair<int, std::string> cases[] = {{23, "KO"}, {17, "IW"}, {39, "VI"}, {40, "EN"}, {-1, "EN"}};
+    for (const auto& [number, code] : cases) EXPECT_EQ(LanguageHelper::GetNationCode(number), code);
+    EXPECT_EQ(ConvertTimestampToDateTime(0), DateTime(1970, 1, 1, 9));
 }
 
 TEST(ChatFilter, HidesEveryWordWhateverTheWordsAre) {

@@ -9,6 +9,7 @@
 #include "core/texts/timestamps.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/item_row.h"
+#include "engine/scene/ref.h"
 
 class Label;
 class Task;
@@ -44,7 +45,7 @@ std::string FilterChange(const std::string& text);
 std::string GetUIString(std::string_view idx);
 
 // Counts a label up from 0 within half a second.
-Task RollingCount(Label& label, std::string viewStr, int number);
+Task RollingCount(Ref<Label> label, std::string viewStr, int number);
 
 using ::ConvertTimestampToDateTime;
 

@@ -3,12 +3,12 @@
 #include "engine/time/task.h"
 #include "engine/toolkit/widget/label.h"
 
-Task DataStringConverter::RollingCount(Label& label, std::string, int number) {
+Task DataStringConverter::RollingCount(Ref<Label> label, std::string, int number) {
     const float speed = static_cast<float>(number) * 2;
-    for (float current = 0; current < static_cast<float>(number);) {
+    for (float current = 0; label && current < static_cast<float>(number);) {
         current += speed * Time::Delta();
-        label.SetText(std::to_string(static_cast<int>(current)));
+        label->SetText(std::to_string(static_cast<int>(current)));
         co_await NextFrame();
     }
-    label.SetText(std::to_string(number));
+    if (label) label->SetText(std::to_string(number));
 }
