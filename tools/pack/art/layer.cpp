@@ -88,14 +88,14 @@ ArtCanvas ArtLayer::DrawShape(int canvasWidth, int canvasHeight, float scale) co
         placed.Measure();
     }
     const bool open = kind == Path && !placed.lines.empty() && !placed.lines.front().closed;
-    const float blur = std::max(soft, 0.5f / scale), reach = blur + width + 1;
+    const float blur = std::max(soft, 0.5f / scale), reach = blur + width + std::abs(grow) + 1;
     for (int y = 0; y < canvasHeight; ++y)
         for (int x = 0; x < canvasWidth; ++x) {
             Vec2 point = Turned((Vec2(x, y) + 0.5f) / scale, centre, turn);
             if (mirror) point.x = 2 * centre.x - point.x;
             float distance =
                 kind == Box ? BoxDistance(point, min, max, radii) : placed.Distance(point, reach);
-            if (open) distance -= width / 2;
+            distance -= grow + (open ? width / 2 : 0);
             auto cover = [&](float from) {
                 const float share = std::clamp(0.5f - from / (2 * blur), 0.0f, 1.0f);
                 return soft > 0 ? share * share * (3 - 2 * share) : share;

@@ -35,6 +35,7 @@ struct ArtLayer {
     ArtFill line;
     float width = 0;
     float soft = 0;
+    float grow = 0;  // a shape's outline moves outwards: bolder type
     float alpha = 1;
     Color tint{1, 1, 1, 0};  // alpha says how strongly
     float hue = 0;           // turns all colours of a picture, in degrees

@@ -245,11 +245,9 @@ private:
             return layer;
         }
         if (!value.IsObject()) Refuse("a layer is a text or an object");
-        static const std::map<std::string, float ArtLayer::*> numbers = {{"width", &ArtLayer::width},
-                                                                         {"soft", &ArtLayer::soft},
-                                                                         {"turn", &ArtLayer::turn},
-                                                                         {"alpha", &ArtLayer::alpha},
-                                                                         {"hue", &ArtLayer::hue}};
+        static const std::map<std::string, float ArtLayer::*> numbers = {
+            {"width", &ArtLayer::width}, {"soft", &ArtLayer::soft},   {"grow", &ArtLayer::grow},
+            {"turn", &ArtLayer::turn},   {"alpha", &ArtLayer::alpha}, {"hue", &ArtLayer::hue}};
         static const std::map<std::string, bool ArtLayer::*> switches = {{"mirror", &ArtLayer::mirror},
                                                                          {"clip", &ArtLayer::clip}};
         float inset = 0;
