@@ -1,0 +1,107 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "battle/engine/battle_screen.h"
+#include "battle/engine/turn.h"
+#include "battle/skills/battle_field.h"
+#include "data/stats/battle_context.h"
+#include "engine/scene/component.h"
+
+class BattleSide;
+class PetBase;
+class YoungPet;
+struct P_GAME_BATTLE_END;
+namespace Data {
+class SkillBookItemData;
+}
+namespace JsonData {
+struct CookItemData;
+}
+
+// Runs a battle: units fill their gauges, a full gauge queues a turn, and one turn runs at a time. It owns
+// both sides and is the one place that units ask and report to.
+class BattleMgrBase : public Component, public BattleField {
+public:
+    static constexpr int ORDER = 1000;  // after all units
+    static inline BattleMgrBase* Instance = nullptr;
+
+    BattleMgrBase();
+    ~BattleMgrBase() override;
+
+    bool isSummon = false;      // the player's choice of pets is open
+    bool isSelectMode = false;  // the player picks a target
+    bool isTutorial = false;
+    int battleResultState = 0;  // of an arena battle
+    BattlePlaces places;
+    std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
+
+    std::unique_ptr<BattleSide> _PlayerSide, _EnemySide;
+    std::vector<TurnData> _TurnQueue1T, _TurnQueue2T, _TurnQueue3T;
+    Ref<TargetBase> _TurnTarget;
+    TurnState _TurnState{};
+    GameState _GameState{};
+    float _BattleTime = 0;
+    bool _IsTrunEnd = false;
+    int _RecoveryRTime = 0;
+    float _TurnTimeOut = 0;
+    Ref<TargetBase> _TempTarget;
+
+    void Frame() override;
+    void Hidden() override;  // closes the battle
+
+    // Turns.
+    void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst);
+    void PopTurn();
+    void StartTurn(TargetBase& turnTarget);
+    void EndTurn(TargetBase* turnTarget);
+    void EndTurnDelay(TargetBase& turnTarget, float duration);
+    void DeleteQueue(const TargetBase& pet);
+    void TurnTimer();
+    void ChangeDamageDec();
+    void CheckTurnTimeOut();
+    int GetBattleTime() const { return static_cast<int>(_BattleTime); }
+
+    // Sides.
+    BattleSide& Side(Data::ControlType side);
+    Board& GetTargetBase(Data::ControlType side, bool isAlly) override;
+    void RefreshGlobalPassive();
+    void PetDestroy(TargetBase& pet);
+    void ProcessTurnEnd();
+
+    virtual bool IsColosseum() const = 0;
+    virtual void StartBattle() = 0;
+    virtual bool BattleStart() = 0;
+    virtual void RestartBattle() = 0;
+    virtual void BattleEnd(bool isWin) = 0;
+    virtual void AllBattleEnd(CaptureState capture) = 0;
+    virtual void EndWave() {}
+    virtual int GetMaxWaves() const { return 1; }
+
+    // What the screen asks and reports.
+    virtual bool IsEnoughSummonMP(int /*cost*/) { return false; }
+    virtual bool IsEnoughMP(int /*cost*/) { return false; }
+    virtual bool IsSummonerSilence() { return false; }
+    virtual void PlayerSetAuto(bool /*isAuto*/) {}
+    virtual void SummonerSummon() {}
+    virtual void SummonerConcentration() {}
+    virtual void OnClickPetItem(int64_t /*uid*/) {}
+    virtual void OnClickFootboard(BoardCell& /*cell*/) {}
+    virtual void OnSelectTarget(const std::shared_ptr<Data::SkillBookItemData>& /*book*/) {}
+    virtual void OnSelectTargetBase(TargetBase& /*unit*/) {}
+    virtual void EndSelectTarget() { isSelectMode = false; }
+
+    // Young monsters.
+    virtual YoungPet* GetYoungPet() { return nullptr; }
+    virtual float GetCAMtoPercent() { return 0; }
+    virtual void SetEntryYoungMonster(bool /*isEntry*/) {}
+    virtual void YoungMonsterEscape() {}
+    virtual void SummonerCapture() {}
+    virtual void GiveFood(const std::shared_ptr<const JsonData::CookItemData>& /*food*/) {}
+    virtual void CaptureEndTurn() {}
+
+protected:
+    BattleContext context_;  // what stats and costs read
+};

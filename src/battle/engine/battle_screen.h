@@ -1,0 +1,87 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "battle/skills/battle_color.h"
+#include "battle/skills/board.h"
+#include "engine/scene/ref.h"
+
+class Object;
+class PetData;
+class TargetBase;
+struct P_GAME_BATTLE_END_RESULT;
+
+// What is shown over or for one unit: life, gauges, conditions and floating texts. It reads the unit itself
+// and is told when to. It goes with its unit, but a running text ends first.
+class UnitDisplay {
+public:
+    virtual ~UnitDisplay() = default;
+    // Life, shield, magic balls or mana; with `refreashBuff` the conditions too.
+    virtual void UpdateState(bool /*refreashBuff*/) {}
+    virtual void UpdateTimeBar() {}
+    virtual void ShowText(const std::string& /*text*/, BattleColor /*color*/, float /*delay*/) {}
+    virtual void StatusWidgetHide() {}
+};
+
+enum class CameraPositon { Basic, Back, Capture, Side };
+
+// Where the battle takes place.
+struct BattlePlaces {
+    Ref<Object> map;  // parent of the units
+    std::array<Vec3, Board::COUNT> player{}, enemy{};
+    Vec3 _PlayerGroupPos{0}, _EnemyGroupPos{0}, _CenterPos{0};
+    Vec3 escape{0};  // where a young monster flees to
+
+    // Two boards that face each other, for battles that nobody sees.
+    static BattlePlaces Plain(Object& map);
+};
+
+// The picture of a battle, as far as the battle itself needs one. Each scene that shows battles is one; what
+// it does not override does nothing. Without any screen nobody is asked and nothing takes time to be shown.
+class BattleScreen {
+public:
+    static inline BattleScreen* current = nullptr;
+    virtual ~BattleScreen() = default;
+
+    virtual BattlePlaces Places() = 0;
+    // The player may choose for the own summoner: not in the arena.
+    virtual bool AsksPlayer() const { return true; }
+    virtual std::unique_ptr<UnitDisplay> MakeDisplay(TargetBase& /*unit*/) { return nullptr; }
+
+    virtual void RestartBattle() {}
+    // The banner of a wave, from 1. The screen calls BattleStart of the manager when it has gone.
+    virtual void ShowWave(int wave) = 0;
+    virtual void ChangeUIBattleEnd() {}
+    virtual void ShowBattleEndPopup(const P_GAME_BATTLE_END_RESULT* /*result*/) {}  // null: lost
+    virtual void ResetUI() {}
+    virtual void OffBattleSpeed() {}
+
+    // The summoner's turn.
+    virtual void EnableAttackBtn(bool /*isEnabled*/) {}
+    virtual void EnableSkillPanel(bool /*isEnabled*/) {}
+    virtual void EnableSummon() {}
+    virtual void RefreshPetItems() {}  // portraits, by summonState and the picked pet
+    virtual void DisablePetPortrait(int64_t /*uid*/) {}
+    virtual void RefreshDealMeta() {}
+    // Marks on the cells of a side.
+    virtual void ShowSelect(Data::ControlType /*side*/) {}
+    virtual void HideAllBoard() {}
+    virtual void ShowBuffState(TargetBase& /*unit*/) {}
+
+    virtual void ChangeCapture() {}
+    virtual void EnableCapture(bool /*isEnabled*/) {}
+    virtual void RefreshCaptureInfo() {}
+
+    // The battle camera.
+    virtual void CameraChange(CameraPositon /*position*/) {}
+    virtual void FollowObject(Object& /*object*/) {}
+    virtual void UnFollowObject() {}
+    virtual void CameraShake(float /*duration*/, float /*strength*/) {}
+
+    // The field, when the battle began there.
+    virtual void SetClear(int /*stageIdx*/) {}
+    virtual void ForgetFieldBoss() {}
+};

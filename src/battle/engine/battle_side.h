@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/engine/loadout.h"
+#include "battle/skills/board.h"
+
+class SummonerBase;
+
+// A side of the battle: its board, and what all its units do together.
+class BattleSide : public Board {
+public:
+    explicit BattleSide(Data::ControlType side) : Board(side) {}
+
+    Loadout loadout;
+    Ref<SummonerBase> _Summoner;  // none for monsters
+
+    virtual void Update();          // gauges, while no turn runs
+    virtual void TurnEndprocess();  // first every death, then what each unit does at the end of a turn
+    void SetGlobalPassive();
+    void RemoveGlobalPassive();
+    virtual void Destroy();  // all units
+};

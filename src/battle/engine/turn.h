@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/record/enum_names.h"
+#include "engine/scene/ref.h"
+
+class TargetBase;
+
+enum class GameState { None, Simulation, Wait, Ing, Win, Lose, Draw, Capture };
+ENUM_NAMES(GameState, None, Simulation, Wait, Ing, Win, Lose, Draw, Capture)
+enum class TurnState { None, Wait, Turn, Summoner, YoungMonster };
+ENUM_NAMES(TurnState, None, Wait, Turn, Summoner, YoungMonster)
+enum class TurnType { None, Normal, Active, Summon, GiveFood, Capture, FirstSummon };
+ENUM_NAMES(TurnType, None, Normal, Active, Summon, GiveFood, Capture, FirstSummon)
+// The three queues, the most urgent first.
+enum class TurnTier { T1, T2, T3 };
+enum class CaptureState { None, Fail, Succ };
+
+struct TurnData {
+    TurnType turnType{};
+    TurnTier turnTier{};
+    int battleTime = 0;  // whole seconds
+    Ref<TargetBase> turnTarget;
+};

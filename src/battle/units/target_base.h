@@ -1,0 +1,116 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "battle/engine/turn.h"
+#include "battle/skills/battle_color.h"
+#include "battle/skills/results.h"
+#include "battle/skills/skill_manager.h"
+#include "battle/units/condition_list.h"
+#include "data/stats/state_base.h"
+#include "engine/maths.h"
+#include "engine/scene/component.h"
+
+class UnitDisplay;
+class UnitModel;
+struct FXStackData;
+struct SkillRule;
+
+// Whoever stands on a board and takes turns: pets and monsters, summoners, the young monster.
+class TargetBase : public Component {
+public:
+    TargetBase();
+    ~TargetBase() override;
+
+    // ---- What skills ask ---------------------------------------------------------------------------
+    virtual StateBase& GetState() const = 0;
+    virtual int GetHpPercent() const = 0;
+    virtual bool IsSummoner() const = 0;
+    virtual bool IsAuto() const = 0;
+    bool IsDead() const { return _IsDead; }
+
+    bool IsCondition(Skill::Type type) const {
+        return _Conditions.Has(type) ||
+               (EffectType::Of(type).countsAsPassive && _PassiveConditions.Has(type));
+    }
+    bool IsStun() const { return IsCondition(Skill::Type::STUN); }
+    bool IsSleep() const { return IsCondition(Skill::Type::SLEEP); }
+    bool IsHiding() const { return IsCondition(Skill::Type::HIDING); }
+    bool IsDOT() const { return IsCondition(Skill::Type::DOT); }
+    bool IsImmune() const { return IsCondition(Skill::Type::IMMUNE); }
+    bool IsInvincible() const { return IsCondition(Skill::Type::INVINCIBLE); }
+    bool IsStunReg() const { return IsCondition(Skill::Type::STUN_REG); }
+    bool IsSilence() const { return IsCondition(Skill::Type::SILENCE); }
+    bool IsShield() const {
+        return IsCondition(Skill::Type::SHIELD) || IsCondition(Skill::Type::SHIELD_UPDATE);
+    }
+    bool IsBuff() const { return HasAny(&EffectType::isBuff); }
+    bool IsDebuff() const { return HasAny(&EffectType::isDebuff); }
+    // A passing buff or debuff on this stat.
+    bool IsBuffOrDebuff(bool isBuff, Skill::Refer condition) const;
+
+    // ---- What skills do while they are worked out --------------------------------------------------
+    // Books the damage, and tells whether the unit will die of it.
+    virtual bool DamageIsDead(const ActionRef& actionData);
+    virtual void Heal(int value, bool isBuff);
+    virtual void MpChange(int cost) = 0;
+    virtual void RemoveBuffDebuff(Skill::Type type);
+    // Puts the result's condition on its target until the turn ends.
+    virtual void AddOnceCondition(const ActionRef& data, bool isSkip);
+    virtual void ShowHudText(const std::string& text, BattleColor color);
+
+    // ---- What arriving results do ------------------------------------------------------------------
+    void ApplyAction(const ActionRef& data, bool isSkip);
+    virtual void Miss();
+    virtual bool Damage(const ActionRef& actionData);
+    virtual bool Damage(float sidx, int damage, bool isCritical);
+    virtual void Heal(const ActionRef& actionData);
+    bool HPChange(int value);
+    virtual void AddMagicBall(int value) = 0;
+    virtual void AddCondition(const ActionRef& actionData);
+    void AddPassiveCondition(const ActionRef& actionData, bool isSkip);
+    void AddPassiveCondition(const ConditionRef& condition, bool isSkip, const ActionRef& actionData);
+    void AddPassiveValueList(const std::vector<ConditionRef>& list);
+    bool CheckIsReg(const ActionRef& actionData);
+
+    // ---- What the battle asks ----------------------------------------------------------------------
+    virtual void TurnNormal() = 0;
+    virtual void TurnActive() = 0;
+    virtual void TurnSummon() = 0;
+    virtual void TurnRecovery() = 0;
+    virtual void TurnTimer();
+    virtual void TurnEndprocess() = 0;
+    virtual void Dead() = 0;
+    virtual void DeadEnd() = 0;
+    virtual bool UsePassive(Skill::Use useType, const ActionRef& actionData, bool isTurn = false) = 0;
+    void UseGlobalPassive();
+    void RemoveAllGlobalPassive();
+    virtual void GuildSkillSetting() = 0;
+    virtual void UpdateState(bool refreashBuff);
+    virtual void UpdateTimeBar();
+
+    UnitModel& Model() const { return *model_; }
+    float lpHPR = 0;  // added to the regeneration of life
+
+protected:
+    void AddTurnStack(TurnType type, TurnTier tier, bool isFirst);
+
+    Ref<UnitModel> model_;
+    std::unique_ptr<UnitDisplay> display_;
+
+public:
+    bool _IsInit = false, _IsDead = false, _IsTurnLoop = false;
+    std::vector<SkillActionBase> _ActionList;
+    const SkillRule* _NowSkill = nullptr;
+    Ref<TargetBase> _SelectedTarget;
+    TurnType _ActionType{};
+    Vec3 _BasePos{0};
+    float _AttackSPDWeight = 1;
+    ConditionList _Conditions, _PassiveConditions;
+
+private:
+    bool HasAny(bool EffectType::*column) const;
+};
