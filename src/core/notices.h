@@ -43,6 +43,9 @@ protected:
 
 namespace Notices {
 
+// Of lines that refuse something.
+constexpr Color YELLOW{1, 235 / 255.0f, 4 / 255.0f};
+
 // The live hosts or null. A host enters itself when it is made and leaves when it is destroyed.
 inline MessageHost* messages = nullptr;
 inline LineHost* lines = nullptr;

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/record/fields.h"
+#include "engine/record/ordered_map.h"
 
 struct P_PET_LIST_INFO {
     int64_t idx = 0;
@@ -56,6 +58,7 @@ struct sentry_slot {
     int64_t m_petIdx = 0;  // 0 when empty
     FIELDS(sentry_slot, m_bSlotNum, m_bEntry, m_petIdx)
 };
+using DeckSlots = OrderedMap<std::string, sentry_slot>;  // "S1" to "S9"
 
 }  // namespace Data
 

@@ -1,0 +1,61 @@
+#include "data/model/pets/hatch_data.h"
+
+#include "data/model/server_now.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+
+TimeSpan HatchSlotData::RemainTime() const {
+    return HatchTime - ServerNow();
+}
+
+float HatchSlotData::ProcessRate() const {
+    if (TotalTime == 0) return 0;
+    const auto total = static_cast<float>(TotalTime);
+    return (total - static_cast<float>(RemainTime().TotalSeconds())) / total;
+}
+
+void HatchSlotData::SetHatchData(int hatchingStoneIdx, const HatchInfo& info, DateTime hatchTime,
+                                 int totalTime) {
+    HatchingStoneIdx = hatchingStoneIdx;
+    HatchingInfo = info;
+    HatchTime = hatchTime;
+    TotalTime = totalTime;
+    if (hatchingStoneIdx <= 0)
+        SlotState = SLOT_STATE::ON;
+    else
+        SlotState = RemainTime().TotalSeconds() > 0 ? SLOT_STATE::HATCHING : SLOT_STATE::COMPLETE;
+}
+
+HatchEventData::HatchEventData(int eventIndex)
+    : EndTime(DateTime::DeviceNow()), _EventTableData(EmptyRow<JsonData::HatchPointGroupData>()) {
+    auto row =
+        FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::HatchPointGroup, eventIndex);
+    if (!row) return;
+    _EventIndex = eventIndex;
+    _EventTableData = row;
+    EndTime = DateTime::Parse(row->dtClose).value_or(ServerNow());
+}
+
+bool HatchEventData::IsUsedUp() const {
+    return _EventTableData->nRepeatCnt > 0 && RecvCount >= _EventTableData->nRepeatCnt;
+}
+
+void HatchEventData::SetCurPoint(int point) {
+    if (_EventTableData == EmptyRow<JsonData::HatchPointGroupData>()) return;
+    CurPoint = IsUsedUp() ? _EventTableData->nMaxPoint : point;
+}
+
+void HatchEventData::SetRecvCount(int count) {
+    RecvCount = count;
+    if (IsUsedUp()) CurPoint = _EventTableData->nMaxPoint;
+}
+
+bool HatchEventData::isComplete() const {
+    return CurPoint >= _EventTableData->nMaxPoint;
+}
+bool HatchEventData::canRecvReward() const {
+    return _EventTableData->nRepeatCnt == -1 || RecvCount < _EventTableData->nRepeatCnt;
+}
+bool HatchEventData::isEnableEvent() const {
+    return EndTime > ServerNow();
+}

@@ -1,0 +1,118 @@
+#include "data/model/summoner_data.h"
+
+#include "core/global/global_data.h"
+#include "data/model/items/equip_item_data.h"
+#include "data/model/user_data.h"
+#include "data/stats/equip_states.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
+#include "engine/number.h"
+
+namespace {
+
+using enum Data::Abilitys;
+using Data::Abilitys;
+
+constexpr float SR = Data::GlobalData::STATUS_RATE;
+
+constexpr std::pair<Abilitys, float CalcState::*> FOLLOWING[] = {
+    {PTK, &CalcState::PTK}, {MTK, &CalcState::MTK}, {PDF, &CalcState::PDF}, {MDF, &CalcState::MDF},
+    {HPP, &CalcState::HPP}, {MPP, &CalcState::MPP}, {SPD, &CalcState::SPD}, {RMP, &CalcState::RMP}};
+constexpr EquipRule EQUIPMENT = {DIC_TYPE::PLAYER_STATES, &SummonerData::isPercentAbility, FOLLOWING};
+
+RowRef<JsonData::CostConfigData> CostOf(int level) {
+    return OrEmpty(FindRow(DataManager::Instance()._GlobalConfigureTable,
+                           &JsonData::GlobalConfigureTable::costconfig, level));
+}
+
+std::shared_ptr<common_states> NewStates() {
+    return std::make_shared<common_states>(DIC_TYPE::PLAYER_STATES);
+}
+
+}  // namespace
+
+SummonerData::SummonerData() : costConfigData(EmptyRow<JsonData::CostConfigData>()) {
+    statesData = NewStates();
+    buffState = NewStates();
+    equipStatesData = NewStates();
+    passiveState = NewStates();
+}
+
+void SummonerData::SetStates(int str, int itl, int con, int agi, int def) {
+    const std::pair<Abilitys, int> own[] = {{STR, str}, {ITL, itl}, {CON, con}, {AGI, agi}, {DEF, def}};
+    for (const auto& [stat, value] : own) statesData->SetData(stat, static_cast<float>(value));
+    if (const auto& table = DataManager::Instance()._GlobalConfigureTable)
+        for (const auto& [reached, row] : table->summoner_lv_states) {
+            if (reached < 2 || reached > level) continue;
+            statesData->Grow(STR, static_cast<float>(row.m_nstr));
+            statesData->Grow(ITL, static_cast<float>(row.m_nitl));
+            statesData->Grow(CON, static_cast<float>(row.m_ncon));
+            statesData->Grow(AGI, static_cast<float>(row.m_nagi));
+        }
+    statesData->SetData(SAR, static_cast<float>(CostOf(level)->m_btcharisma) * SR);
+    statesData->SetData(CRI, 15 * SR);
+    statesData->SetData(CRD, 150 * SR);
+    statesData->SetData(CAM, 100 * SR);
+    CalculateStatus();
+}
+
+void SummonerData::CalculateStatus() {
+    const CalcState all = StateOf(*statesData, level);
+    for (const auto& [stat, field] : FOLLOWING) statesData->SetData(stat, all.*field);
+    statesData->SetData(SRS, all.SRS);
+    NOW_HP = ToInt(all.HPP);
+    NOW_MP = ToInt(all.MPP);
+}
+
+void SummonerData::CalculateEquipStatus(const SummonerEquipSet& equipData) {
+    EquipStates worn(*statesData, EQUIPMENT);
+    for (const auto& item : equipData)
+        if (item && item->UIdx() > 0)
+            for (const common_states* line : item->RealStates()) worn.ItemToStat(*line);
+    equipStatesData = std::make_shared<common_states>(worn.Total(level));
+}
+
+void SummonerData::Set(Abilitys stat, float value) {
+    if (statesData->Has(stat)) statesData->SetData(stat, static_cast<float>(ToInt(SR * value)));
+}
+
+void SummonerData::SetCostConfigData(int level) {
+    auto own = std::make_shared<JsonData::CostConfigData>(*CostOf(level));
+    if (!own->m_strname.empty()) own->m_strname = DisplayText(own->m_strname);
+    costConfigData = std::move(own);
+}
+
+void SummonerData::InitBattle(int rValue) {
+    buffState = NewStates();
+    passiveState = NewStates();
+    const BattleContext* battle = BattleContext::current;
+    if (controlType != Data::ControlType::Enemy)
+        CalculateEquipStatus(
+            Data::UserData::Instance().GetSummonerEquipItemData(SummonerInfoUI::SLOT_TYPE::PVE));
+    else if (battle && battle->IsColosseum && battle->opponentEquip)
+        CalculateEquipStatus(*battle->opponentEquip);
+    NOW_MP = 0;
+    recoveryTValue = rValue;
+    StateBase::Init();
+}
+
+int64_t SummonerData::GetExp() const {
+    const auto row = FindRow(DataManager::Instance()._ExpTable, &JsonData::ExpTable::exptable, level);
+    return row ? exp - row->nSummonerAccExp : 0;
+}
+
+std::shared_ptr<SummonerData> SummonerData::Clone() const {
+    auto copy = std::make_shared<SummonerData>();
+    copy->saveStatPoint = saveStatPoint;
+    copy->level = level;
+    copy->maxLevel = maxLevel;
+    copy->exp = exp;
+    copy->maxExp = maxExp;
+    *copy->statesData = *statesData;
+    *copy->equipStatesData = *equipStatesData;
+    return copy;
+}
+
+bool SummonerData::isPercentAbility(Abilitys stat) {
+    return (stat >= CRI && stat <= HPR) || stat == RMP;
+}

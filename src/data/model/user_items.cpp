@@ -1,0 +1,134 @@
+#include "data/model/items/item_kinds.h"
+#include "data/model/model_hooks.h"
+#include "data/model/user_data.h"
+#include "engine/log.h"
+#include "signals/player.h"
+
+namespace Data {
+
+void UserData::Put(const std::shared_ptr<ItemDataBase>& item, bool questCheck) {
+    const int type = item->GetItemTypeToSidx();
+    const ItemKind& kind = KindOf(type);
+    if (!kind.shelf || item->UIdx() != item->GetUIdx()) {
+        Log::Warning("No place for an item of the kind ", KindName(type), ": ", item->sidx);
+        return;
+    }
+    const int64_t key = item->UIdx();
+    const auto owned = GetItem(key);
+    const int before = owned ? owned->cnt : 0;
+    if (questCheck && item->cnt > before && ModelHooks::ItemCheck)
+        ModelHooks::ItemCheck(*item, item->cnt - before);
+    if (item->cnt <= 0) {
+        Remove(key);
+        return;
+    }
+    kind.shelf(*this).Put(item);
+    _AllItemList.Put(item);
+}
+
+void UserData::SetCount(int64_t key, int count, bool questCheck) {
+    const auto owned = GetItem(key);
+    if (!owned) return;
+    if (questCheck && count > owned->cnt && ModelHooks::ItemCheck)
+        ModelHooks::ItemCheck(*owned, count - owned->cnt);
+    if (count <= 0)
+        Remove(key);
+    else
+        owned->cnt = count;
+}
+
+void UserData::Remove(int64_t key) {
+    const auto owned = GetItem(key);
+    if (!owned) return;
+    KindOf(owned->GetItemTypeToSidx()).shelf(*this).Take(key);
+    _AllItemList.Take(key);
+}
+
+void UserData::UpdateUserItemData(const P_USER_ASSET_INFO_RESULT& items, bool questCheck) {
+    UpdateSummonerEquipItemData(items.equip, questCheck);
+    UpdatePetEquipItemData(items.pet_item, questCheck);
+    UpdateStackItemData(items.stack, questCheck);
+    UpdateSkillBookItemData(items.skill_book, questCheck);
+    UpdatePetSkillCoreItemData(items.pet_skill_core, questCheck);
+}
+
+void UserData::UpdateSummonerEquipItemData(const std::vector<SummonerEquipItem>& records, bool questCheck) {
+    PutAll<EquipSummonerItemData>(records, questCheck);
+    // Only the set on show takes over the new models; battles take theirs from the first set as it is.
+    for (auto& cell : _equipItem.at(static_cast<size_t>(EquipSlotViewSignals::curSlot.Get()))) {
+        const auto owned = cell->UIdx() > 0 ? GetItem<EquipSummonerItemData>(cell->UIdx()) : nullptr;
+        cell = owned ? owned : EmptyItem<EquipSummonerItemData>();
+    }
+}
+void UserData::UpdatePetEquipItemData(const std::vector<PetEquipItem>& records, bool questCheck) {
+    PutAll<EquipPetItemData>(records, questCheck);
+}
+void UserData::UpdateSkillBookItemData(const std::vector<SkillItem>& records, bool questCheck) {
+    PutAll<SkillBookItemData>(records, questCheck);
+}
+void UserData::UpdatePetSkillCoreItemData(const std::vector<PetSkillCoreItem>& records, bool questCheck) {
+    PutAll<PetSkillCoreItemData>(records, questCheck);
+}
+void UserData::UpdateStackItemData(const std::vector<StackItem>& records, bool questCheck) {
+    for (const StackItem& record : records) {
+        const ItemKind& kind = KindOf(record.GetItemTypeToSidx());
+        if (kind.isStackRecord) Put(kind.make(record), questCheck);
+    }
+}
+
+void UserData::UpdateItemCount(const ItemBase& record, bool questCheck) {
+    const int type = record.GetItemTypeToSidx();
+    if (KindOf(type).shelf)
+        SetCount(record.GetUIdx(), record.cnt, questCheck);
+    else if (type != static_cast<int>(ITEM_TYPE::PET_SKILL_BOOK))
+        Log::Error("Can't UpdateItemCount ITEM_TYPE :", KindName(type));
+}
+
+std::shared_ptr<ItemDataBase> UserData::GetItemUsingIdx(int itemIdx) const {
+    std::shared_ptr<ItemDataBase> last;
+    for (const auto& [key, item] : _AllItemList)
+        if (item->sidx == itemIdx) last = item;
+    return last;
+}
+
+int UserData::CheckMonthlyItem(int sidx) const {
+    for (const auto& [key, item] : _MaterialItemList)
+        if (item->sidx == sidx) return item->cnt;
+    return 0;
+}
+
+void UserData::SetEquipItem(SummonerInfoUI::SLOT_TYPE slotType,
+                            const std::shared_ptr<EquipSummonerItemData>& item, bool equip) {
+    const auto slot = static_cast<size_t>(item->GetEquipSlot());
+    const auto set = static_cast<size_t>(slotType);
+    if (set >= _equipItem.size() || slot >= _equipItem[set].size()) return;
+    std::shared_ptr<EquipSummonerItemData>& cell = _equipItem[set][slot];
+    if (cell->UIdx() > 0) cell->isEquip = 0;
+    cell = EmptyItem<EquipSummonerItemData>();
+    if (!equip) return;
+    cell = item;
+    item->isEquip = static_cast<int>(set) + 1;
+}
+
+void UserData::SetEquipSkill(const std::shared_ptr<SkillBookItemData>& book, int slot) {
+    auto place = [this](int number) -> std::shared_ptr<SkillBookItemData>* {
+        return number == 1 || number == 2 ? &_EquipSummonerSkill[static_cast<size_t>(number - 1)] : nullptr;
+    };
+    auto* to = place(slot);
+    if (!to) return;
+    if ((*to)->idx >= 1)
+        if (const auto owned = GetItem<SkillBookItemData>((*to)->UIdx())) owned->skillItem->slot = 0;
+    if (auto* from = place(book->skillItem->slot)) *from = EmptyItem<SkillBookItemData>();
+    *to = book;
+    book->skillItem->slot = slot;
+}
+
+void UserData::SetPetEquipItem(int64_t uid, const std::shared_ptr<EquipPetItemData>& item, bool equip) {
+    const auto pet = GetPetData(uid);
+    if (!pet) return;
+    item->isEquip = equip ? 1 : 0;
+    item->pIdx = equip ? pet->uid() : 0;
+    pet->SetEquipItem(item->GetEquipSlot(), equip ? item : nullptr);
+}
+
+}  // namespace Data

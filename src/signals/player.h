@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "core/kinds.h"
+#include "signals/signal.h"
+
+struct EquipSlotViewSignals {
+    // The set of equipment that the summoner screen shows; it stays.
+    static inline Signal<SummonerInfoUI::SLOT_TYPE> curSlot{SummonerInfoUI::SLOT_TYPE::PVE};
+};
+
+struct TopRightSignals {
+    // The newest line of the chat, for the preview in the top bar.
+    static inline Signal<std::string> refreshChatLine;
+};
