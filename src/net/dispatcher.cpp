@@ -1,0 +1,129 @@
+#include "net/dispatcher.h"
+
+#include <unordered_map>
+
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "core/texts/text.h"
+#include "net/error_code.h"
+#include "net/secrets.h"
+#include "signals/title.h"
+
+namespace {
+
+std::unordered_map<HttpProtocol, AnswerHandler>& Handlers() {
+    static std::unordered_map<HttpProtocol, AnswerHandler> handlers;
+    return handlers;
+}
+
+struct ErrorData {
+    std::string err_type;
+    int err_code = 0;
+    FIELDS(ErrorData, err_type, err_code)
+};
+
+// What every answer begins with.
+struct RecvHeader {
+    int cmd = 0;
+    int errorNumber = 0;
+    std::optional<ErrorData> error;
+    FIELD_MARKS({.field = "errorNumber", .alsoNamed = "errno"})
+    FIELDS(RecvHeader, cmd, errorNumber, error)
+};
+
+enum class Treatment { Popup, PopupThenRestart, Register, NameTaken };
+
+Treatment TreatmentOf(int error, HttpProtocol command) {
+    switch (error) {
+        case ERR_PARAMS:
+        case ERR_RNKDEY:
+        case ERR_TIMEOUT:
+            return Treatment::PopupThenRestart;
+        case ERR_NOT_FOUND_USER:
+            return command == HttpProtocol::P_USER_LOGIN && Dispatcher::registerUser ? Treatment::Register
+                                                                                     : Treatment::Popup;
+        case ERR_DUP_NICKNAME:
+            return Treatment::NameTaken;
+        default:
+            return Treatment::Popup;
+    }
+}
+
+std::string NameOf(HttpProtocol command) {
+    std::string_view name = EnumName(command);
+    return name.empty() ? std::to_string(static_cast<int>(command)) : std::string(name);
+}
+
+void Refuse(const RecvData& data, std::string text, PopupCallback ok = {}) {
+    World::Current().Guard("refused request", [&] { data.refusal(); });
+    Notices::Show(DisplayText("오류"), std::move(text), std::move(ok));
+}
+
+void Refuse(const RecvData& data, int error) {
+    switch (Treatment treatment = TreatmentOf(error, data.cmd)) {
+        case Treatment::Register:
+            return Dispatcher::registerUser();
+        case Treatment::NameTaken:
+            return TitleSceneSignals::makeCharacterError.Raise(1);
+        default:
+            const std::string number = std::to_string(error);
+            Refuse(data, DisplayText(number) + "\n[" + number + "]",
+                   treatment == Treatment::PopupThenRestart ? PopupCallback(&ResMgr::LoadInit)
+                                                            : PopupCallback());
+    }
+}
+
+// The answer can be read, is for this command and no refusal; false, with the reason, when its handler
+// cannot use it.
+bool Handle(const JsonDocument& text, HttpProtocol command, std::string& fault) {
+    auto handler = Handlers().find(command);
+    if (handler == Handlers().end()) return true;
+    try {
+        return handler->second.run(text, fault);
+    } catch (...) {
+        ReportFault(NameOf(command));
+        fault = "its handler failed";
+        return false;
+    }
+}
+
+}  // namespace
+
+AnswerHandlers::AnswerHandlers(std::initializer_list<AnswerHandler> handlers) {
+    for (const AnswerHandler& handler : handlers) Handlers().insert_or_assign(handler.command, handler);
+}
+
+bool AnswerHandler::HasAll(const JsonDocument& text, const Record* record, std::string& fault) {
+    if (!record) return true;
+    for (const Field& field : record->fields) {
+        ValueType::Kind kind = field.type->kind;
+        if (kind != ValueType::RECORD && kind != ValueType::LIST && kind != ValueType::MAP) continue;
+        JsonValue::Kind found = text.Root()[field.name].GetKind();
+        if (found == JsonValue::ABSENT || found == JsonValue::NULL_VALUE) {
+            fault = std::string(field.name) + " is missing";
+            return false;
+        }
+    }
+    return true;
+}
+
+void Dispatcher::ReceiveProc(const RecvData& data) {
+    constexpr std::string_view MARK = "<color=#FF0000><b>RECV_ERROR : </b></color>";
+    std::string fault;
+    JsonDocument text(data.json, &fault);
+    RecvHeader head;
+    bool isUsable = text && text.Read(head, &fault);
+    if (isUsable && head.error) Log::Error(MARK, NameOf(data.cmd), "\n", WithoutSecrets(data.json));
+    if (isUsable && head.errorNumber != 0) return Refuse(data, head.errorNumber);
+    if (isUsable && head.cmd != static_cast<int>(data.cmd)) {
+        fault = "it answers command " + std::to_string(head.cmd);
+        isUsable = false;
+    }
+    if (isUsable && Handle(text, data.cmd, fault)) {
+        World::Current().Guard("answer", [&] { data.callback(data.json); });
+    } else {
+        // A text that cannot be read could hide its secrets anywhere, so only its size is told.
+        Log::Error(MARK, NameOf(data.cmd), ", ", data.json.size(), " bytes\n", fault);
+        Refuse(data, DisplayText("통신 오류가 발생하였습니다."));
+    }
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <type_traits>
+
+#include "engine/record/json.h"
+#include "net/http_manager.h"
+
+// What to do with the answer to a command: a function that takes its record, or nothing when the answer
+// carries none. Entered once, beside the functions:
+//
+//     static const AnswerHandlers handlers{{HttpProtocol::P_PET_LOCK, &P_PET_LOCK},
+//                                          {HttpProtocol::P_SET_PET_DECK, &P_SET_PET_DECK}};
+//
+// A function may answer false when it can do nothing with the record: the request then counts as refused.
+class AnswerHandler {
+public:
+    template <class R, class Answer>
+    AnswerHandler(HttpProtocol command, R (*handle)(Answer)) : command(command) {
+        using T = std::remove_cvref_t<Answer>;
+        run = [handle](const JsonDocument& text, std::string& fault) {
+            T answer;
+            if (!HasAll(text, RecordOf<T>(), fault) || !text.Read(answer, &fault)) return false;
+            return Done([&] { return handle(std::move(answer)); });
+        };
+    }
+    template <class R>
+    AnswerHandler(HttpProtocol command, R (*handle)()) : command(command) {
+        run = [handle](const JsonDocument&, std::string&) { return Done(handle); };
+    }
+
+    HttpProtocol command;
+    // False, with the reason, when the answer was of no use.
+    std::function<bool(const JsonDocument& text, std::string& fault)> run;
+
+private:
+    template <class Call>
+    static bool Done(Call call) {
+        if constexpr (std::is_void_v<std::invoke_result_t<Call>>)
+            return call(), true;
+        else
+            return call();
+    }
+    // Every record, list and map that is no std::optional must be there.
+    static bool HasAll(const JsonDocument& text, const Record* record, std::string& fault);
+};
+
+struct AnswerHandlers {
+    AnswerHandlers(std::initializer_list<AnswerHandler> handlers);
+};
+
+// Hands the answers out: refusals to the player, everything else to the handler of its command and then to
+// the sender.
+namespace Dispatcher {
+
+void ReceiveProc(const RecvData& data);
+
+// What the sign-in does for a user whom the server does not know; filled in by the title.
+inline void (*registerUser)() = nullptr;
+
+}  // namespace Dispatcher

@@ -1,0 +1,140 @@
+#include "net/http_manager.h"
+
+#include "core/build_settings.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "core/texts/text.h"
+#include "engine/web/http.h"
+#include "net/commands/progress.h"
+#include "net/commands/shop.h"
+#include "net/commands/user.h"
+#include "net/dispatcher.h"
+#include "net/packet_global.h"
+
+COMPONENT(HttpManager)
+
+namespace {
+
+constexpr int64_t LARGEST_ANSWER = 32 << 20;
+
+}  // namespace
+
+void HttpManager::Created() {
+    instance = this;
+    CallAfter<&HttpManager::SendCheckDaily>(CHECK_DAILY_TIME, TimeKind::Unscaled);
+}
+
+void HttpManager::SendPost(SendData data) {
+    HttpManager* queue = Instance();
+    if (!queue) return;
+    if (data.info) data.info->packet_idx = queue->_PacketNumber;
+    ++queue->_PacketNumber;
+    queue->_SendQueue.push_back(std::move(data));
+}
+
+void HttpManager::SetGameServerURL(std::string address) {
+    Log::Info("Set GameServer :", address);
+    GAME_SERVER_URL = std::move(address);
+}
+
+const std::string& HttpManager::GetGameServerURL() {
+    return GAME_SERVER_URL ? *GAME_SERVER_URL : BuildSettings::Get().gameServer;
+}
+
+// The next request goes out before the answers that came in this frame are handled: a barrier behind them
+// therefore runs first, when they have all arrived.
+void HttpManager::AfterFrame() {
+    if (Current() == this) StartNext();
+    while (Current() == this && !_ReceiveQueue.empty()) {
+        RecvData answer = std::move(_ReceiveQueue.front());
+        _ReceiveQueue.pop_front();
+        Dispatcher::ReceiveProc(answer);
+    }
+}
+
+void HttpManager::StartNext() {
+    if (_HttpStatus != HTTP_STATUS::NONE || _NowSendData || _SendQueue.empty()) return;
+    SendData next = std::move(_SendQueue.front());
+    _SendQueue.pop_front();
+    if (next.info) {
+        _NowSendData = std::move(next);
+        Run(Send());
+    } else {
+        World::Current().Guard("barrier", [&] { next.callback(""); });
+        if (_SendQueue.empty()) Notices::HideLoading();
+    }
+}
+
+Task HttpManager::Send() {
+    _HttpStatus = HTTP_STATUS::CONECTING;
+    if (_NowSendData->loadingOption != LoadingOption::None)
+        Notices::ShowLoading(_NowSendData->loadingOption == LoadingOption::Full, false);
+    const HttpForm form{{"enc", _NowSendData->info->ToJson()}};
+    HttpAnswer answer =
+        co_await Http::Post(GetGameServerURL(), form, {.timeout = TIMEOUT_TIME, .maxBytes = LARGEST_ANSWER});
+    SendData sent = std::move(*_NowSendData);
+    _NowSendData.reset();
+    if (answer.Ok()) {
+        _HttpStatus = HTTP_STATUS::NONE;
+        _ReceiveQueue.push_back(
+            {std::move(answer.body), sent.info->cmd, std::move(sent.callback), std::move(sent.refusal)});
+        if (_SendQueue.empty()) Notices::HideLoading();
+    } else {
+        Log::Error(answer.code, " - ", answer.errorText);
+        Failed(std::move(sent));
+    }
+}
+
+// The same envelope goes out again, so that the server can tell it from a new request.
+void HttpManager::Failed(SendData sent) {
+    bool isSilent = sent.retryCount < AUTO_RETRY_COUNT;
+    sent.retryCount += isSilent;
+    _SendQueue.push_front(std::move(sent));
+    _HttpStatus = isSilent ? HTTP_STATUS::NONE : HTTP_STATUS::ERROR;
+    if (isSilent || !Notices::messages) return;
+    Notices::messages->ShowOkCancel(DisplayText("오류"),
+                                    DisplayText("통신 오류가 발생하였습니다.\n재시도 하시겠습니까?"),
+                                    {this, &HttpManager::RetryOk}, {this, &HttpManager::RetryCancel});
+    Notices::HideLoading();
+}
+
+void HttpManager::Clear() {
+    _SendQueue.clear();
+    _HttpStatus = HTTP_STATUS::NONE;
+}
+
+void HttpManager::Retry() {
+    if (_HttpStatus == HTTP_STATUS::ERROR) _HttpStatus = HTTP_STATUS::NONE;
+}
+
+void HttpManager::RetryOk() {
+    _HttpStatus = HTTP_STATUS::NONE;
+}
+
+void HttpManager::RetryCancel() {
+    ResMgr::LoadInit();
+}
+
+void HttpManager::QuitApp() {
+    World::Current().Quit();
+}
+
+void HttpManager::SendCheckDaily() {
+    CancelCall<&HttpManager::SendCheckDaily>();
+    CallAfter<&HttpManager::SendCheckDaily>(CHECK_DAILY_TIME, TimeKind::Unscaled);
+    if (PacketGlobal::rnd <= 0) return;
+    SendPost(P_USER_CHECK_DAILY(), LoadingOption::None);
+    SendPost(P_SERVER_TIME(), LoadingOption::None);
+    SendPost(P_MAIL_LIST(), LoadingOption::None);
+    SendPost(P_DAILY_STAGE_INFO(), LoadingOption::None);
+}
+
+void HttpManager::SendCookBuffCheck() {
+    CancelCall<&HttpManager::SendCookBuffCheck>();
+    const Data::GlobalData* global = Data::GlobalData::Instance();
+    if (!global || global->cookBuffInfo.m_nidx <= 0) return;
+    CallAfter<&HttpManager::SendCookBuffCheck>(COOK_BUFF_TIME, TimeKind::Unscaled);
+    if (global->cookBuffInfo.endTime < global->GetServerTime())
+        SendPost(P_GET_BUFF_INFO(), LoadingOption::None);
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+
+#include "core/singletons.h"
+#include "engine/scene/callback.h"
+#include "net/request.h"
+
+enum class LoadingOption { None, Full, Small };
+
+// Takes the answer's JSON text, after the command's handler has run.
+using HttpResult = Callback<void(const std::string& json)>;
+// Runs instead when the request was refused: marks that were set at sending are taken back there.
+using HttpRefusal = Callback<void()>;
+
+// A request that waits for its turn. Without `info` it is a barrier: nothing is sent, but the callback runs
+// once every request before it has been answered.
+struct SendData {
+    std::optional<SendInfo> info = std::nullopt;
+    LoadingOption loadingOption = LoadingOption::None;
+    HttpResult callback = {};
+    HttpRefusal refusal = {};
+    int retryCount = 0;
+};
+
+// An answer that waits to be handled.
+struct RecvData {
+    std::string json;
+    HttpProtocol cmd;  // what was asked
+    HttpResult callback;
+    HttpRefusal refusal;
+};
+
+// The road to the game server. Requests wait in line and exactly one is under way at a time, so answers come
+// in the order of sending. A request that fails is sent again by itself, word for word, which the server
+// answers as it did the first time; after a few times the player is asked. Two polls keep the player's
+// daily state and the cook buff fresh.
+//
+//     HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full);
+//     HttpManager::SendPost(P_PET_LOCK{.pet_idx = uid, .LOCK = LOCK_TYPE::LOCK}, LoadingOption::Small,
+//                           {this, &PetStatus::LockDone}, {this, &PetStatus::LockRefused});
+class HttpManager : public TSingletonMonoDD<HttpManager> {
+public:
+    static constexpr int ORDER = 1;  // after the popup host
+    static constexpr float TIMEOUT_TIME = 10;
+    static constexpr int AUTO_RETRY_COUNT = 3;
+    static constexpr float CHECK_DAILY_TIME = 300;
+    static constexpr float COOK_BUFF_TIME = 10;
+    enum class HTTP_STATUS { NONE, CONECTING, ERROR };
+
+    template <RequestPacket Packet>
+    static void SendPost(const Packet& packet, LoadingOption option, HttpResult callback = {},
+                         HttpRefusal refusal = {}) {
+        SendPost({GetData(packet), option, std::move(callback), std::move(refusal)});
+    }
+    static void SendPost(SendData data);
+
+    static void SetGameServerURL(std::string address);
+    static const std::string& GetGameServerURL();
+
+    void Clear();
+    void Retry();
+    void RetryOk();
+    void RetryCancel();
+    void SendCheckDaily();
+    void SendCookBuffCheck();
+    static std::string GetStore() { return "googleStore"; }
+    static void QuitApp();
+
+    HTTP_STATUS Status() const { return _HttpStatus; }
+
+    void Created() override;
+    void AfterFrame() override;
+
+private:
+    void StartNext();
+    Task Send();
+    void Failed(SendData sent);
+
+    static inline std::optional<std::string> GAME_SERVER_URL;  // none: the one of the build
+
+    HTTP_STATUS _HttpStatus = HTTP_STATUS::NONE;
+    std::deque<SendData> _SendQueue;
+    std::deque<RecvData> _ReceiveQueue;
+    int _PacketNumber = 0;
+    std::optional<SendData> _NowSendData;
+};
