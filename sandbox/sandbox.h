@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/build_settings.h"
+#include "sandbox/patch/patch_server.h"
+#include "sandbox/web/server.h"
+
+struct SandboxOptions {
+    std::string content;   // packed content: a folder of bundles for each platform
+    std::string accounts;  // folder that keeps the accounts
+    int port = 0;          // 0: any free one
+};
+
+// One process that plays every server the client talks to, on one port of this machine:
+//
+//     Sandbox sandbox({.content = "content/server", .accounts = "accounts"});
+//     sandbox.Start();
+//     BuildSettings::Get() = sandbox.Settings();
+//
+// Web().Expect(...) lets the next answers go wrong, Web().Journal() tells what was asked.
+class Sandbox {
+public:
+    explicit Sandbox(SandboxOptions options);
+    ~Sandbox();
+    Sandbox(const Sandbox&) = delete;
+    Sandbox& operator=(const Sandbox&) = delete;
+
+    void Start();  // on a thread of its own
+    void Run();    // on the caller's thread
+    void Stop();
+
+    std::string Address() const;  // ends without "/"
+    // What a client must be told to meet this sandbox.
+    BuildSettings Settings() const;
+
+    WebServer& Web() { return web_; }
+    PatchServer& Patch() { return patch_; }
+
+private:
+    WebAnswer Answer(const WebRequest& request);
+
+    SandboxOptions options_;
+    WebServer web_;
+    PatchServer patch_;
+};
