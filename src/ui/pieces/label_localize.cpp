@@ -1,0 +1,30 @@
+#include "ui/pieces/label_localize.h"
+
+#include "core/texts/text.h"
+#include "engine/scene/object.h"
+
+COMPONENT(UILabelLocalize)
+
+void UILabelLocalize::Created() {
+    for (Label* label : Owner().GetAllBelow<Label>())
+        if (label != this) _LabelChildren.push_back(label);
+}
+
+void UILabelLocalize::Started() {
+    OnLocalize();
+}
+
+void UILabelLocalize::SetText(std::string key) {
+    if (key.empty()) Label::SetText("");
+    _Key = std::move(key);
+    OnLocalize();
+}
+
+void UILabelLocalize::OnLocalize() {
+    if (_Key.empty()) _Key = Label::Text();
+    std::string shown = _IsLocalize ? DisplayText(_Key) : _Key;
+    if (shown.empty()) shown = _Key;
+    for (const Ref<Label>& child : _LabelChildren)
+        if (child) child->SetText(shown);
+    Label::SetText(std::move(shown));
+}

@@ -1,0 +1,112 @@
+#include "ui/popup/basic_ui.h"
+
+#include "core/texts/text.h"
+#include "engine/draw/input.h"
+#include "engine/files/device.h"
+#include "engine/scene/world.h"
+#include "engine/time/clock.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/popup/popup_base.h"
+
+COMPONENT(BasicUI)
+
+void BasicUI::Created() {
+    if (current) current->Owner().Destroy();
+    current = this;
+    Notices::messages = this;
+    Owner().MakePersistent();
+}
+
+void BasicUI::Destroyed() {
+    if (Notices::messages == this) Notices::messages = nullptr;
+}
+
+void BasicUI::Show(std::string title, std::string content, PopupCallback ok_callback) {
+    _StackPopup.push_back({0, std::move(title), std::move(content), false, std::move(ok_callback), {}});
+}
+
+void BasicUI::ShowOkCancel(std::string title, std::string content, PopupCallback ok_callback,
+                           PopupCallback cancel_callback) {
+    _StackPopup.push_back(
+        {0, std::move(title), std::move(content), true, std::move(ok_callback), std::move(cancel_callback)});
+}
+
+void BasicUI::ShowT2(std::string title, std::string content, PopupCallback ok_callback) {
+    _StackPopup.push_back({1, std::move(title), std::move(content), false, std::move(ok_callback), {}});
+}
+
+void BasicUI::ShowOkCancel_T2(std::string title, std::string content, PopupCallback ok_callback,
+                              PopupCallback cancel_callback) {
+    _StackPopup.push_back(
+        {1, std::move(title), std::move(content), true, std::move(ok_callback), std::move(cancel_callback)});
+}
+
+void BasicUI::ShowLoading(bool isFullScreen, bool isDelay) {
+    _IsFullScreen = isFullScreen;
+    _IsShowLoading = true;
+    _ShowLoadingTime = Time::UnscaledSinceStart() + (isDelay ? _ShowLoadingDelay : 0);
+}
+
+void BasicUI::HideLoading() {
+    _IsHidingLoading = true;
+}
+
+void BasicUI::Forget() {
+    _StackPopup.clear();
+    for (PopupBase* popup : std::initializer_list<PopupBase*>{_PopupOk.get(), _PopupOkCancel.get(),
+                                                              _PopupOk_T2.get(), _PopupOkCancel_T2.get()})
+        if (popup) popup->Hide();
+    HideOverlays();
+}
+
+void BasicUI::PopupHide() {
+    _IsPopupShow = false;
+}
+
+void BasicUI::ApplicationQuit() {
+    if (RunningPlatform() == Platform::Android) World::Current().Quit();
+}
+
+void BasicUI::AfterFrame() {
+    ShowNext();
+    ShowOverlays();
+    if (_IsHidingLoading) HideOverlays();
+    if (Input::WasHeard(InputEvent::Kind::Back))
+        ShowOkCancel(DisplayText("확인"), DisplayText("종료 하시겠습니까?"),
+                     {this, &BasicUI::ApplicationQuit}, {});
+}
+
+PopupBase* BasicUI::PopupFor(const PopupData& data) const {
+    if (data.type == 1)
+        return data.isCancel ? static_cast<PopupBase*>(_PopupOkCancel_T2.get()) : _PopupOk_T2.get();
+    return data.isCancel ? static_cast<PopupBase*>(_PopupOkCancel.get()) : _PopupOk.get();
+}
+
+void BasicUI::ShowNext() {
+    if (_StackPopup.empty() || _IsPopupShow) return;
+    const PopupData next = std::move(_StackPopup.front());
+    _StackPopup.pop_front();
+    PopupBase* popup = PopupFor(next);
+    if (!popup) return;
+    _IsPopupShow = true;
+    popup->Show(next.title, next.content, next.ok_callback, next.cancel_callback,
+                {this, &BasicUI::PopupHide});
+    // The host is older than the string tables: its buttons may have been shown before there were any.
+    for (UILabelLocalize* label : popup->Owner().GetAllBelow<UILabelLocalize>(true)) label->OnLocalize();
+}
+
+void BasicUI::ShowOverlays() {
+    if (!_IsShowLoading || _ShowLoadingTime >= Time::UnscaledSinceStart()) return;
+    _IsShowLoading = false;
+    const Ref<Object>& overlay = _IsFullScreen ? _LoadingFullScreen : _LoadingSmall;
+    if (overlay) overlay->SetActive(true);
+    _IsFullScreen = false;
+}
+
+void BasicUI::HideOverlays() {
+    _ShowLoadingTime = 0;
+    _IsHidingLoading = false;
+    _IsShowLoading = false;
+    if (_LoadingFullScreen) _LoadingFullScreen->SetActive(false);
+    if (_LoadingSmall) _LoadingSmall->SetActive(false);
+}

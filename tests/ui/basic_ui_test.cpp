@@ -1,0 +1,175 @@
+#include "ui/popup/basic_ui.h"
+
+#include "engine/files/device.h"
+#include "tests/ui/ui_screen.h"
+#include "ui/popup/popup_base.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class BasicUITest : public UiTest {
+protected:
+    BasicUI& host = Make<BasicUI>("BasicUI");
+
+    Object& Part(const std::string& path) { return *host.Owner().Find(path); }
+    PopupCallback Note(const std::string& what) {
+        return [what] { journal.push_back(what); };
+    }
+    // The titles of the popups that are open and not closing.
+    std::vector<std::string> Open() {
+        std::vector<std::string> titles;
+        for (PopupBase* popup : host.Owner().GetAllBelow<PopupBase>())
+            if (popup->IsOpen()) titles.push_back(popup->Owner().Name() + ": " + Title(*popup));
+        return titles;
+    }
+    static std::string Title(const PopupBase& popup) {
+        return popup.Owner().Find("Window/Head")->GetBelow<Label>()->Text();
+    }
+    void PressOk(const std::string& popup) { Press(Part(popup + "/Window/Foot/Ok")); }
+    void PressCancel(const std::string& popup) { Press(Part(popup + "/Window/Foot/Cancel")); }
+};
+
+}  // namespace
+
+TEST_F(BasicUITest, MessagesComeOneAfterTheOtherEachInItsLook) {
+    host.Show("1", "", Note("1 ok"));
+    host.ShowOkCancel("2", "", Note("2 ok"), Note("2 cancel"));
+    host.ShowT2("3", "", Note("3 ok"));
+    host.ShowOkCancel_T2("4", "", Note("4 ok"), Note("4 cancel"));
+    EXPECT_THAT(Open(), IsEmpty()) << "nothing is shown at once";
+    Settle();
+    EXPECT_THAT(Open(), ElementsAre("PopupOk: 1"));
+    PressOk("PopupOk");
+    Frame();
+    EXPECT_THAT(Open(), ElementsAre("PopupOkCancel: 2")) << "while the first one is still closing";
+    Settle();
+    PressCancel("PopupOkCancel");
+    Settle();
+    EXPECT_THAT(Open(), ElementsAre("PopupOk_T2: 3"));
+    PressOk("PopupOk_T2");
+    Settle();
+    EXPECT_THAT(Open(), ElementsAre("PopupOkCancel_T2: 4"));
+    PressOk("PopupOkCancel_T2");
+    Settle();
+    EXPECT_THAT(Open(), IsEmpty());
+    EXPECT_FALSE(Part("PopupOk").ActiveSelf());
+    EXPECT_THAT(Taken(), ElementsAre("1 ok", "2 cancel", "3 ok", "4 ok"));
+}
+
+TEST_F(BasicUITest, AnAnswerMayAskForTheNextMessageInTheSamePopup) {
+    host.Show("first", "", {&host, [&] { host.Show("second", "", Note("done")); }});
+    Settle();
+    PressOk("PopupOk");
+    Settle();
+    EXPECT_THAT(Open(), ElementsAre("PopupOk: second"));
+    PressOk("PopupOk");
+    Settle();
+    EXPECT_THAT(Open(), IsEmpty());
+    EXPECT_THAT(Taken(), ElementsAre("done"));
+}
+
+TEST_F(BasicUITest, AClosingPopupHearsNoFurtherPress) {
+    host.ShowOkCancel("question", "", Note("ok"), Note("cancel"));
+    host.Show("next", "", {});
+    host.Show("after next", "", {});
+    Settle();
+    PressOk("PopupOkCancel");
+    PressCancel("PopupOkCancel");
+    PressOk("PopupOkCancel");
+    Settle();
+    EXPECT_THAT(Taken(), ElementsAre("ok"));
+    EXPECT_THAT(Open(), ElementsAre("PopupOk: next"));
+}
+
+TEST_F(BasicUITest, AMessageOfAScreenThatIsGoneStillCloses) {
+    Object& screen = Object::Make("Shop");
+    auto& shop = screen.Add<Journal>();
+    host.Show("sold out", "", {&shop, [] { journal.push_back("never"); }});
+    Settle();
+    screen.Destroy();
+    Settle();
+    PressOk("PopupOk");
+    Settle();
+    EXPECT_THAT(Open(), IsEmpty());
+    EXPECT_THAT(Taken(), IsEmpty());
+}
+
+TEST_F(BasicUITest, PopupsMoveWhileTheGameStandsStill) {
+    Time::SetScale(0);
+    host.Show("paused", "", Note("ok"));
+    Settle();
+    PressOk("PopupOk");
+    Settle();
+    EXPECT_FALSE(Part("PopupOk").ActiveSelf());
+    EXPECT_THAT(Taken(), ElementsAre("ok"));
+    Time::SetScale(1);
+}
+
+TEST_F(BasicUITest, OverlaysComeWithTheirDelayAndLeaveTogether) {
+    auto shown = [&] {
+        return std::string(Part("LoadingFullScreen").ActiveSelf() ? "full " : "") +
+               (Part("LoadingSmall").ActiveSelf() ? "small" : "");
+    };
+    host.ShowLoading(true, true);
+    for (int i = 0; i < 3; ++i) Frame();
+    host.HideLoading();
+    Settle();
+    EXPECT_EQ(shown(), "") << "hidden before its delay was over";
+
+    host.ShowLoading(true, true);
+    Settle(0.08);
+    EXPECT_EQ(shown(), "");
+    Settle(0.06);
+    EXPECT_EQ(shown(), "full ");
+    host.ShowLoading(false, false);
+    Settle(0.06);
+    EXPECT_EQ(shown(), "full small") << "one does not touch the other";
+    host.HideLoading();
+    Frame();
+    EXPECT_EQ(shown(), "");
+
+    host.ShowLoading(true, false);
+    host.ShowLoading(false, false);
+    Settle(0.06);
+    EXPECT_EQ(shown(), "small") << "the later request replaces the earlier one";
+    host.HideLoading();
+    host.ShowLoading(true, false);
+    Settle(0.06);
+    EXPECT_EQ(shown(), "") << "one hiding in the same frame ends it";
+}
+
+TEST_F(BasicUITest, EveryReleaseOfBackAsksOnceMoreAndOkEndsTheGameOnPhonesOnly) {
+    for (int i = 0; i < 2; ++i) Send(InputEvent::Kind::Back, {});
+    Settle();
+    PressCancel("PopupOkCancel");
+    Settle();
+    EXPECT_THAT(Open(), testing::SizeIs(1)) << "the second question";
+    SetPlatform(Platform::Windows);
+    PressOk("PopupOkCancel");
+    Settle();
+    EXPECT_FALSE(world.IsQuitting());
+    SetPlatform(Platform::Android);
+    EXPECT_THAT(Open(), IsEmpty());
+
+    Send(InputEvent::Kind::Back, {});
+    Settle();
+    PressOk("PopupOkCancel");
+    EXPECT_TRUE(world.IsQuitting());
+}
+
+TEST_F(BasicUITest, ANewHostTakesThePlaceOfTheOldOne) {
+    host.Show("old", "", {});
+    BasicUI& next = Make<BasicUI>("BasicUI");
+    Frame();
+    EXPECT_EQ(BasicUI::current.get(), &next);
+    EXPECT_EQ(Notices::messages, &next);
+    EXPECT_EQ(world.FindAll<BasicUI>(true).size(), 1u);
+    Notices::Show("new", "");
+    Settle();
+    EXPECT_TRUE(next.Owner().Find("PopupOk")->ActiveSelf());
+    Notices::Reset();
+    Settle();
+    EXPECT_FALSE(next.Owner().Find("PopupOk")->ActiveSelf()) << "a restart leaves no old message";
+}

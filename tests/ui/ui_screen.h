@@ -1,0 +1,43 @@
+#pragma once
+
+#include <filesystem>
+
+#include "engine/assets/loaded_bundles.h"
+#include "engine/draw/screen.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/label.h"
+#include "tests/toolkit/screen.h"
+
+// The real layouts of the interface, made by name, with a finger that presses their buttons.
+class UiTest : public ScreenTest {
+protected:
+    static void SetUpTestSuite() {
+        namespace fs = std::filesystem;
+        const fs::path root = BUILD_DIR "/content/server/Android";
+        for (const auto& entry : fs::recursive_directory_iterator(root)) {
+            const std::string name = fs::relative(entry.path(), root).string();
+            if (entry.is_regular_file() && name.find('/') != std::string::npos && !LoadedBundles::Get(name))
+                if (BundleRef bundle = Bundle::Open(entry.path().string()))
+                    LoadedBundles::Add(name, std::move(bundle));
+        }
+    }
+
+    template <class T>
+    T& Make(const std::string& layout) {
+        TemplateRef found = LoadedBundles::FindTemplate(layout);
+        if (!found) throw std::runtime_error("no such layout: " + layout);
+        T* made = Object::Instantiate(*found).GetBelow<T>(true);
+        if (!made) throw std::runtime_error("the layout lacks its component: " + layout);
+        return *made;
+    }
+    // Frames until everything that moves for a short while has come to rest.
+    void Settle(double seconds = 0.5) {
+        for (double passed = 0; passed < seconds; passed += 0.02) Frame();
+    }
+    // Puts a finger on what calls that operation below `root`: the object of that name.
+    void Press(const Object& button) {
+        ASSERT_TRUE(button.IsShown()) << button.Name();
+        const Vec3 place = button.WorldPosition();
+        Tap(Vec2(place) / Screen::UNITS_PER_PIXEL);
+    }
+};
