@@ -13,4 +13,5 @@ struct EquipSlotViewSignals {
 struct TopRightSignals {
     // The newest line of the chat, for the preview in the top bar.
     static inline Signal<std::string> refreshChatLine;
+    static inline Signal<> refreshChatLineObj;  // the preview was switched on or off
 };
