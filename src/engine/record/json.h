@@ -84,9 +84,10 @@ public:
         return true;
     }
 
-private:
+    // For a value whose type is known only at run time. A failure leaves it half-filled.
     static bool ReadValue(JsonValue from, const ValueType& type, void* into, std::string* error);
 
+private:
     struct Parsed;
     std::unique_ptr<Parsed> parsed_;
 };

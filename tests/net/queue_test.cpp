@@ -1,0 +1,164 @@
+// How requests leave and answers come back, whatever the line does.
+#include "core/global/global_data.h"
+#include "core/res_mgr.h"
+#include "engine/layout/template.h"
+#include "net/commands/guild.h"
+#include "net/commands/pet.h"
+#include "net/commands/shop.h"
+#include "net/commands/user.h"
+#include "tests/net/link.h"
+
+using testing::ElementsAre;
+using testing::SizeIs;
+
+namespace {
+
+const std::string RETRY = "통신 오류가 발생하였습니다.\n재시도 하시겠습니까?";
+
+class QueueTest : public LinkTest {};
+
+}  // namespace
+
+TEST_F(QueueTest, OneRequestIsUnderWayAndAnswersKeepTheOrder) {
+    server.Expect({.kind = Trouble::Delay, .seconds = 0.2f});
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
+    HttpManager::SendPost(P_DECK_LIST(), LoadingOption::None, Note("decks"));
+    HttpManager::SendPost(SendData{.callback = Note("barrier")});
+    HttpManager::SendPost(P_HATCHER_LIST(), LoadingOption::Small, Note("eggs"));
+    ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
+    for (int i = 0; i < 10; ++i) Frame();
+    EXPECT_THAT(server.Journal(), SizeIs(1)) << "the second waits for the first answer";
+    EXPECT_EQ(overlay, "full");
+    ASSERT_TRUE(Until([&] { return happened.size() == 4; }));
+    EXPECT_THAT(happened, ElementsAre("pets", "barrier", "decks", "eggs"))
+        << "a barrier is over when the answers before it are in";
+    EXPECT_EQ(overlay, "");
+
+    std::vector<int> numbers;
+    for (const std::string& each : Sent()) numbers.push_back(Envelope(each).packet_idx);
+    EXPECT_THAT(numbers, ElementsAre(0, 1, 3));
+}
+
+TEST_F(QueueTest, ABarrierTakesTheOverlayDown) {
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full);
+    EXPECT_TRUE(UntilQuiet());
+    EXPECT_EQ(overlay, "");
+    HttpManager::SendPost(SendData{.callback = Note("at once")});
+    Frame();
+    EXPECT_THAT(happened, ElementsAre("at once"));
+}
+
+TEST_F(QueueTest, FailuresAreRetriedInSilenceAndThenThePlayerIsAsked) {
+    server.Expect({.kind = Trouble::Refuse, .count = 5});
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"), NoteRefusal());
+    HttpManager::SendPost(P_DECK_LIST(), LoadingOption::Full, Note("decks"));
+    ASSERT_TRUE(Until([&] { return !happened.empty(); }));
+    EXPECT_THAT(server.Journal(), SizeIs(4));
+    EXPECT_EQ(overlay, "");
+    for (int i = 0; i < 10; ++i) Frame();
+    EXPECT_THAT(server.Journal(), SizeIs(4)) << "everything waits for the player";
+
+    pressOk();
+    ASSERT_TRUE(Until([&] { return happened.size() == 2; }));
+    EXPECT_THAT(server.Journal(), SizeIs(5)) << "from now on the player is asked each time";
+    pressOk();
+    ASSERT_TRUE(Until([&] { return happened.size() == 4; }));
+    EXPECT_THAT(happened, ElementsAre(RETRY, RETRY, "pets", "decks"));
+}
+
+TEST_F(QueueTest, CancelRestartsTheClient) {
+    ResMgr::SetStartScene(Template::Read("<Scene/>", "Init"));
+    server.Expect({.kind = Trouble::Refuse, .count = 4});
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full);
+    ASSERT_TRUE(Until([&] { return !happened.empty(); }));
+    pressCancel();
+    EXPECT_TRUE(ResMgr::IsRestarting());
+    ResMgr::RestartBegun();
+}
+
+// The server answers an envelope that it knows as it did the first time. Only a request sent word for word
+// again is safe from buying twice.
+TEST_F(QueueTest, AfterALostAnswerTheSameEnvelopeIsSentAgain) {
+    const P_SHOP_ITEM_BUY purchase{.shop_id = 100100000, .item_sidx = 5, .buy_cnt = 1};
+    Data::GlobalData::Instance()->SetServerTime(1000);
+    server.Expect({.kind = Trouble::Drop});
+    HttpManager::SendPost(purchase, LoadingOption::Full, Note("bought"));
+    ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
+    Data::GlobalData::Instance()->SetServerTime(2000);
+    PacketGlobal::rnd = 8;
+    HttpManager::SendPost(purchase, LoadingOption::Full, Note("bought more"));
+    ASSERT_TRUE(Until([&] { return happened.size() == 2; }));
+    std::vector<std::string> sent = Sent();
+    ASSERT_THAT(sent, SizeIs(3));
+    EXPECT_EQ(sent[0], sent[1]);
+    EXPECT_NE(sent[1], sent[2]);
+}
+
+TEST_F(QueueTest, ARestartForgetsTheRequestUnderWay) {
+    server.Expect({.kind = Trouble::Delay, .seconds = 0.1f});
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("old"), NoteRefusal());
+    HttpManager::SendPost(P_DECK_LIST(), LoadingOption::Full, Note("old"), NoteRefusal());
+    ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
+    HttpManager::Dispose();
+    HttpManager::SendPost(P_HATCHER_LIST(), LoadingOption::Full, Note("new"));
+    std::this_thread::sleep_for(std::chrono::milliseconds(150));
+    ASSERT_TRUE(UntilQuiet());
+    EXPECT_THAT(happened, ElementsAre("new"));
+    EXPECT_EQ(Envelope(Sent().back()).packet_idx, 0);
+    EXPECT_THAT(TakeCommands(), ElementsAre(HttpProtocol::P_PET_LIST, HttpProtocol::P_HATCHER_LIST));
+}
+
+TEST_F(QueueTest, PollsGoByRealTime) {
+    Time::SetScale(0);
+    HttpManager::Instance();
+    Frame(301);
+    ASSERT_TRUE(UntilQuiet());
+    EXPECT_THAT(TakeCommands(), ElementsAre()) << "nobody is signed in";
+    PacketGlobal::rnd = 5;
+    Frame(299);
+    ASSERT_TRUE(UntilQuiet());
+    EXPECT_THAT(TakeCommands(), ElementsAre());
+    for (int i = 0; i < 2; ++i) {
+        Frame(300);
+        ASSERT_TRUE(UntilQuiet());
+        EXPECT_THAT(TakeCommands(), ElementsAre(HttpProtocol::P_USER_CHECK_DAILY, HttpProtocol::P_SERVER_TIME,
+                                                HttpProtocol::P_MAIL_LIST, HttpProtocol::P_DAILY_STAGE_INFO));
+    }
+    EXPECT_EQ(overlay, "");
+}
+
+TEST_F(QueueTest, ACookBuffIsAskedForUntilItIsGone) {
+    Data::GlobalData* global = Data::GlobalData::Instance();
+    auto asked = [&](double seconds) {
+        Frame(seconds);
+        EXPECT_TRUE(UntilQuiet());
+        return TakeCommands().size();
+    };
+    HttpManager::Instance()->SendCookBuffCheck();
+    EXPECT_EQ(asked(11), 0u);
+    global->cookBuffInfo.m_nidx = 3;
+    global->cookBuffInfo.endTime = global->GetServerTime() + TimeSpan(60);
+    HttpManager::Instance()->SendCookBuffCheck();
+    EXPECT_EQ(asked(11), 0u) << "it still runs";
+    global->cookBuffInfo.endTime = global->GetServerTime() - TimeSpan(1);
+    EXPECT_EQ(asked(10), 1u);
+    EXPECT_EQ(asked(10), 1u);
+    global->cookBuffInfo = {};
+    EXPECT_EQ(asked(10), 0u);
+    global->cookBuffInfo.m_nidx = 3;
+    EXPECT_EQ(asked(30), 0u) << "without a buff the poll has ended";
+}
+
+TEST_F(QueueTest, ANewDayBringsNewQuestLists) {
+    Data::GlobalData::Instance()->changeDay = true;
+    Frame();
+    ASSERT_TRUE(UntilQuiet());
+    std::vector<QUEST_TYPE> asked;
+    for (const std::string& each : Sent()) {
+        P_GUILD_QUEST_LIST packet;
+        EXPECT_TRUE(Envelope(each).Read(packet));
+        asked.push_back(packet.type);
+    }
+    EXPECT_THAT(asked, ElementsAre(QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY,
+                                   QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB));
+}
