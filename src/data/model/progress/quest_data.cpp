@@ -3,27 +3,13 @@
 #include <algorithm>
 
 #include "data/tables/data_manager.h"
+#include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
 #include "engine/log.h"
 
 namespace {
 
 using namespace JsonData;
-
-template <auto Table, auto Member>
-RowRef<QuestDataBase> Find(int index) {
-    return FindRow(DataManager::Instance().*Table, Member, index);
-}
-
-// By quest group from 1.
-constexpr RowRef<QuestDataBase> (*FINDERS[])(int index) = {
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::mainquest>,
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::subquest>,
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::dailymission>,
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::weekmission>,
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::monthmission>,
-    &Find<&StaticTables::_AssignmentTable, &AssignmentTable::AssignmentList>,
-};
 
 // A chapter that depends on none opens the assignments that depend on none, and the one that closes it.
 bool IsOpen(const AssignmentListData& row, int index) {
@@ -40,9 +26,7 @@ bool IsOpen(const AssignmentListData& row, int index) {
 }  // namespace
 
 QuestData::QuestData(int index) : QuestType(static_cast<Data::QUEST_GROUP>(index / 100000)) {
-    const int group = index / 100000;
-    if (group >= 1 && group <= static_cast<int>(std::size(FINDERS)))
-        QuestTableData = FINDERS[group - 1](index);
+    QuestTableData = FindQuestRow(DataManager::Instance(), index);
     if (!QuestTableData) {
         Log::Error("Can't find QuestData index :", index);
         return;

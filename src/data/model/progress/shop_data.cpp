@@ -4,6 +4,7 @@
 
 #include "data/model/server_now.h"
 #include "data/tables/rows/shops.h"
+#include "data/tables/shop_row.h"
 #include "data/texts/data_string_converter.h"
 
 namespace {
@@ -12,63 +13,12 @@ using namespace JsonData;
 using Data::ITEM_TYPE;
 using Data::SHOP_GROUP;
 
-// A row of any shop, and its own name.
-struct Offer {
-    RowRef<ShopDataBase> row;
-    std::string name;
-};
-
-template <auto Table, auto Member>
-Offer Find(int index) {
-    const auto row = FindRow(DataManager::Instance().*Table, Member, index);
-    if (!row) return {};
-    if constexpr (requires { row->GetName(); })
-        return {row, row->GetName()};
-    else
-        return {row, {}};
-}
-
-struct GroupTable {
-    SHOP_GROUP group;
-    Offer (*find)(int index);
-};
-constexpr GroupTable SERVER_SHOPS[] = {
-    {SHOP_GROUP::SMITH, &Find<&StaticTables::_BlackSmithTable, &BlackSmithTable::blacksmithshop>},
-    {SHOP_GROUP::MATERIAL, &Find<&StaticTables::_CookItemTable, &CookItemTable::cookmaterialshop>},
-    {SHOP_GROUP::FINISHED, &Find<&StaticTables::_CookItemTable, &CookItemTable::cookshop>},
-    {SHOP_GROUP::CONTRIBUTION, &Find<&StaticTables::_GuildShopTable, &GuildShopTable::guildshopfixed>},
-    {SHOP_GROUP::RANDOM, &Find<&StaticTables::_GuildShopTable, &GuildShopTable::guildshoprandom>},
-    {SHOP_GROUP::SPECIAL, &Find<&StaticTables::_GuildShopTable, &GuildShopTable::guildshopspecial>},
-    {SHOP_GROUP::MONEY_SHOP, &Find<&StaticTables::_PremiumShopTable, &PremiumShopTable::moneyshop>},
-    {SHOP_GROUP::SPECIAL_SHOP, &Find<&StaticTables::_PremiumShopTable, &PremiumShopTable::materialshop>},
-    {SHOP_GROUP::LIMITED_SHOP, &Find<&StaticTables::_PremiumShopTable, &PremiumShopTable::boxshop>},
-    {SHOP_GROUP::PACKAGE_SHOP, &Find<&StaticTables::_PremiumShopTable, &PremiumShopTable::packageshop>},
-    {SHOP_GROUP::STONE_SHOP, &Find<&StaticTables::_PremiumShopTable, &PremiumShopTable::hatchingstoneshop>},
-    {SHOP_GROUP::NORMAL_HONOR_SHOP, &Find<&StaticTables::_HonorShopTable, &HonorShopTable::NormalHornorShop>},
-    {SHOP_GROUP::LIMITTED_HONOR_SHOP,
-     &Find<&StaticTables::_HonorShopTable, &HonorShopTable::LimitHornorShop>},
-};
-
-template <auto Table, auto Member>
-RowRef<CookLabData> FindRecipe(int index) {
-    return FindRow(DataManager::Instance().*Table, Member, index);
-}
-struct RecipeTable {
-    SHOP_GROUP group;
-    RowRef<CookLabData> (*find)(int index);
-};
-constexpr RecipeTable RECIPES[] = {
-    {SHOP_GROUP::COOKLAB, &FindRecipe<&StaticTables::_CookItemTable, &CookItemTable::cooklab>},
-    {SHOP_GROUP::TROPHY_SHOP, &FindRecipe<&StaticTables::_HonorShopTable, &HonorShopTable::TrophyShop>},
-    {SHOP_GROUP::BLACK_SHOP, &FindRecipe<&StaticTables::_PremiumShopTable, &PremiumShopTable::blackShop>},
-};
-
 // Money, packages and whatever names itself go by the offer's name, everything else by that of the goods.
-std::string NameOf(SHOP_GROUP group, const Offer& offer) {
+std::string NameOf(SHOP_GROUP group, const ShopRow& offer) {
     const ITEM_TYPE type = offer.row->GetItemType();
     if (group == SHOP_GROUP::SPECIAL_SHOP || group == SHOP_GROUP::SMITH || type == ITEM_TYPE::PACKAGE ||
         (type >= ITEM_TYPE::DIAMOND && type <= ITEM_TYPE::ELO))
-        return offer.name;
+        return offer.Name();
     const auto goods = DataStringConverter::GetTableData<TableDataBase>(type, offer.row->GetItemIndex());
     return goods ? goods->GetName() : std::string();
 }
@@ -76,9 +26,7 @@ std::string NameOf(SHOP_GROUP group, const Offer& offer) {
 }  // namespace
 
 ShopItemInfo::ShopItemInfo(SHOP_GROUP group, const ShopItem& entry) : ShopGroup(group), EnableCount(-1) {
-    const auto table = std::ranges::find(SERVER_SHOPS, group, &GroupTable::group);
-    if (table == std::end(SERVER_SHOPS)) return;
-    const Offer offer = table->find(entry.m_nidx);
+    const ShopRow offer = FindShopRow(DataManager::Instance(), group, entry.m_nidx);
     if (!offer.row) return;
     const ShopDataBase& row = *offer.row;
     ShopIndex = row.GetIndex();
@@ -119,8 +67,7 @@ ShopItemInfo::ShopItemInfo(SHOP_GROUP group, int index) : ShopGroup(group) {
         RemainCountMax = 1;
         return;
     }
-    const auto table = std::ranges::find(RECIPES, group, &RecipeTable::group);
-    const auto row = table == std::end(RECIPES) ? nullptr : table->find(index);
+    const auto row = FindRecipeRow(DataManager::Instance(), group, index);
     if (!row) return;
     const auto goods = DataStringConverter::GetTableData<TableDataBase>(row->GetItemType(), row->m_nitemidx);
     if (!goods) return;

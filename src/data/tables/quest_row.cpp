@@ -1,0 +1,31 @@
+#include "data/tables/quest_row.h"
+
+#include "data/tables/rows/quests.h"
+#include "data/tables/static_tables.h"
+
+namespace {
+
+using namespace JsonData;
+
+template <auto Table, auto Member>
+RowRef<QuestDataBase> Find(const StaticTables& tables, int index) {
+    return FindRow(tables.*Table, Member, index);
+}
+
+// By quest group from 1.
+constexpr RowRef<QuestDataBase> (*FINDERS[])(const StaticTables& tables, int index) = {
+    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::mainquest>,
+    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::subquest>,
+    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::dailymission>,
+    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::weekmission>,
+    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::monthmission>,
+    &Find<&StaticTables::_AssignmentTable, &AssignmentTable::AssignmentList>,
+};
+
+}  // namespace
+
+RowRef<QuestDataBase> FindQuestRow(const StaticTables& tables, int index) {
+    const int group = index / 100000;
+    if (group < 1 || group > static_cast<int>(std::size(FINDERS))) return nullptr;
+    return FINDERS[group - 1](tables, index);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/kinds.h"
+#include "data/tables/find_row.h"
+
+struct StaticTables;
+class ShopDataBase;
+namespace JsonData {
+struct CookLabData;
+}
+
+// An offer of a shop whose entries the server lists; no row when there is none.
+struct ShopRow {
+    RowRef<ShopDataBase> row;
+    std::string (*name)(const ShopDataBase& row) = nullptr;
+
+    std::string Name() const { return row ? name(*row) : std::string(); }  // its own; empty for most
+};
+ShopRow FindShopRow(const StaticTables& tables, Data::SHOP_GROUP group, int index);
+// The keys of all offers that a shop can have, in the order of its table.
+std::vector<int> ListShopRows(const StaticTables& tables, Data::SHOP_GROUP group);
+
+// A recipe of one of the counters where things are made.
+RowRef<JsonData::CookLabData> FindRecipeRow(const StaticTables& tables, Data::SHOP_GROUP group, int index);
