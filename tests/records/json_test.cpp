@@ -59,7 +59,8 @@ Row Filled() {
     row.note = "old";
     row.tags = {"old"};
     row.byId[1].count = 5;
-    row.rewards.resize(2);
+    row.rewards = {{.item = 9, .count = 9}, {}};
+    row.reward.count = 6;
     row.extra.emplace();
     row.pair = {1, 2};
     return row;
@@ -100,9 +101,12 @@ TEST(Json, MembersFindTheirFields) {
         {R"({"pair":[5]})", R"("pair":[5,0])"},
         // Absent members of a record inside keep their values, of one made anew they do not.
         {R"({"reward":{"count":2}})", R"("reward":{"item":1,"count":2})"},
+        {R"({"extra":{"count":2},"rewards":[{}]})",
+         R"("extra":{"item":1,"count":2},"note":"old","rewards":[{"item":1,"count":0}])"},
         // Repeated members: the last value, at the first one's place.
         {R"({"id":1,"id":2})", R"("id":2)"},
         {R"({"reward":{"item":8},"reward":{"count":2}})", R"("reward":{"item":1,"count":2})"},
+        {R"({"reward":null})", R"("reward":{"item":1,"count":6})"},
         {R"({"byId":{"2":{"item":8},"3":{},"2":{"count":9}}})",
          R"("byId":{"2":{"item":1,"count":9},"3":{"item":1,"count":0}})"},
         {R"({"anything":{"b":[{"c":1}],"a":"x"}})", R"("anything":{"b":null,"a":null})"},
@@ -134,6 +138,8 @@ TEST(Json, WhatDoesNotFitIsRefusedAsAWholeWithPlaceAndReason) {
         {R"({"real":1.5})", "real: number beyond its limits"},
         {R"({"real":1e300})", "real: number out of range"},
         {R"({"flag":1})", "flag: true or false expected"},
+        {R"({"reward":{"item":5,"count":"x"},"id":4,"byId":{},"extra":null,"pair":[9]})",
+         "reward.count: number"},
         {R"({"id":1,"reward":[]})", "reward: object expected"},
         {R"({"id":1,"rewards":[{},{"item":"x"}]})", "rewards.1.item: number expected"},
         {R"({"id":1,"rewards":{}})", "rewards: list expected"},

@@ -2,6 +2,9 @@
 
 #include <bit>
 #include <cmath>
+#include <cstring>
+#include <deque>
+#include <mutex>
 #include <stdexcept>
 #include <string>
 
@@ -19,23 +22,40 @@ std::string_view ClassName(std::string_view function) {
     return colon == std::string_view::npos ? name : name.substr(colon + 1);
 }
 
+// Eight letters at a time; the bit that tells small from capital letters is set in all of them.
 size_t HashIgnoringCase(std::string_view text) {
-    size_t hash = 14695981039346656037u;
-    for (char c : text) hash = (hash ^ static_cast<unsigned char>(LowerAscii(c))) * 1099511628211u;
+    constexpr uint64_t SMALL = 0x2020202020202020;
+    constexpr uint64_t FACTOR = 0x9E3779B97F4A7C15;
+    uint64_t hash = text.size();
+    for (; text.size() > 8; text.remove_prefix(8)) {
+        uint64_t letters;
+        std::memcpy(&letters, text.data(), 8);
+        hash = (hash ^ (letters | SMALL)) * FACTOR;
+        hash ^= hash >> 32;
+    }
+    uint64_t rest = 0;
+    std::memcpy(&rest, text.data(), text.size());
+    hash = (hash ^ (rest | SMALL)) * FACTOR;
     return hash ^ hash >> 32;
 }
 
 }  // namespace
 
-Record::Record(std::string_view function, const Record* base, size_t baseOffset, const Own& own)
-    : name(ClassName(function)), base(base) {
+const Record* Record::Make(const char* function, const Own& own) {
+    static std::mutex mutex;
+    static std::deque<Record> records;
+    std::lock_guard lock(mutex);
+    return &records.emplace_back(function, own);
+}
+
+Record::Record(std::string_view function, const Own& own) : name(ClassName(function)), base(own.base) {
     if (base) {
         for (Field field : base->fields) {
-            field.offset += baseOffset;
+            field.offset += own.baseOffset;
             fields.push_back(field);
         }
         for (Action action : base->actions) {
-            action.offset += baseOffset;
+            action.offset += own.baseOffset;
             actions.push_back(action);
         }
     }

@@ -58,13 +58,17 @@ struct Action {
 
 // The description of a class. Inherited fields and operations count, and come first.
 struct Record {
-    // What a class itself has to say; `offset` is the place of its base within it.
+    // What a class itself has to say.
     struct Own {
         std::span<const Field> fields;
         std::span<const Action> actions;
         std::span<const FieldMark> marks;
+        const Record* base = nullptr;
+        size_t baseOffset = 0;  // of the base within the class
     };
-    Record(std::string_view function, const Record* base, size_t baseOffset, const Own& own);
+    // `function` is the full name of a function template over the class.
+    Record(std::string_view function, const Own& own);
+    static const Record* Make(const char* function, const Own& own);
 
     std::string_view name;
     const Record* base;
@@ -84,8 +88,7 @@ private:
         std::string_view name;
         uint16_t field = 0;
     };
-    std::vector<Slot> names_;  // exact and further names
-    std::vector<Slot> slots_;  // hash table over them, ignoring letter case
+    std::vector<Slot> slots_;  // hash table over all names, ignoring letter case
 };
 
 namespace action {
@@ -145,19 +148,6 @@ public:                                                                    \
 
 namespace record {
 
-template <class T, class Base>
-const Record* BaseOf(size_t& offset) {
-    if constexpr (std::is_void_v<Base>) {
-        return nullptr;
-    } else {
-        // Any address but null serves to see where the base lies.
-        T* object = reinterpret_cast<T*>(alignof(std::max_align_t) * 64);
-        offset = static_cast<size_t>(reinterpret_cast<char*>(static_cast<Base*>(object)) -
-                                     reinterpret_cast<char*>(object));
-        return RecordOf<Base>();
-    }
-}
-
 template <class A, class B>
 using Deeper = std::conditional_t<std::is_void_v<B> || (!std::is_void_v<A> && std::is_base_of_v<B, A>), A, B>;
 
@@ -182,7 +172,7 @@ auto ActionsFrom() {
 }
 
 template <class T>
-Record Describe(const char* function) {
+Record::Own OwnPart() {
     Record::Own own;
     if constexpr (requires { requires std::is_same_v<typename T::FieldsOwner, T>; })
         own.fields = T::template ListFields<T>();
@@ -190,9 +180,14 @@ Record Describe(const char* function) {
         own.actions = T::template ListActions<T>();
     if constexpr (requires { T::ListMarks(); }) own.marks = T::ListMarks();
     using Base = Deeper<typename decltype(FieldsFrom<T>())::type, typename decltype(ActionsFrom<T>())::type>;
-    size_t offset = 0;
-    const Record* base = BaseOf<T, Base>(offset);
-    return Record(function, base, offset, own);
+    if constexpr (!std::is_void_v<Base>) {
+        // Any address but null serves to see where the base lies.
+        T* object = reinterpret_cast<T*>(alignof(std::max_align_t) * 64);
+        own.baseOffset =
+            reinterpret_cast<char*>(static_cast<Base*>(object)) - reinterpret_cast<char*>(object);
+        own.base = RecordOf<Base>();
+    }
+    return own;
 }
 
 }  // namespace record
@@ -202,8 +197,8 @@ template <class T>
 const Record* RecordOf() {
     if constexpr (
         requires { typename T::FieldsOwner; } || requires { typename T::ActionsOwner; }) {
-        static const Record record = record::Describe<T>(__PRETTY_FUNCTION__);
-        return &record;
+        static const Record* const record = Record::Make(__PRETTY_FUNCTION__, record::OwnPart<T>());
+        return record;
     } else {
         return nullptr;
     }

@@ -5,7 +5,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -14,9 +13,10 @@
 // JSON to records and back, by their FIELDS. Also for lists and maps of records, texts and numbers.
 //
 // Reading: members match fields by exact name, then ignoring letter case; unknown ones are ignored and
-// absent ones keep their value. A null empties a text, list, map, optional or pointer; in a list of
-// records it is passed over. A number must fit its field. A text that is no JSON or does not fit is
-// refused as a whole: the record stays as it was, and `error` says where and why.
+// absent ones keep their value. A null empties a text, list, map, optional or pointer; for a record it
+// counts as absent, and in a list or map of records it is passed over. A number must fit its field. A text
+// that is no JSON or does not fit is refused as a whole: the record stays as it was, and `error` says where
+// and why.
 template <class T>
 bool ReadJson(std::string_view text, T& into, std::string* error = nullptr);
 
@@ -77,11 +77,7 @@ public:
     }
     template <class T>
     static bool Read(JsonValue from, T& into, std::string* error = nullptr) {
-        static_assert(std::is_copy_constructible_v<T>, "what is read must be copyable, to stay as it was");
-        T copy = into;
-        if (!ReadValue(from, VALUE_TYPE<T>, &copy, error)) return false;
-        into = std::move(copy);
-        return true;
+        return ReadValue(from, VALUE_TYPE<T>, &into, error);
     }
 
     // For a value whose type is known only at run time. A failure leaves it half-filled.

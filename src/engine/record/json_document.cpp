@@ -51,8 +51,11 @@ struct JsonDocument::Parsed {
     simdjson::dom::parser parser;
     element root;
 
-    // The last document's memory serves the next one, unless it is large.
-    static constexpr size_t LARGEST_KEPT = 1 << 20;
+    // The last document's memory serves the next one: tables are read one after the other. It goes as
+    // soon as a text comes that needs far less.
+    bool IsTooLargeFor(std::string_view text) const {
+        return parser.capacity() > (1 << 20) && parser.capacity() / 16 > text.size();
+    }
     static std::unique_ptr<Parsed>& Spare() {
         thread_local std::unique_ptr<Parsed> spare;
         return spare;
@@ -64,7 +67,7 @@ JsonDocument::JsonDocument(std::string_view text, std::string* error) {
     // Texts out of fixed-size buffers end in zeros.
     text = text.substr(0, text.find_last_not_of('\0') + 1);
     parsed_ = std::move(Parsed::Spare());
-    if (!parsed_) parsed_ = std::make_unique<Parsed>();
+    if (!parsed_ || parsed_->IsTooLargeFor(text)) parsed_ = std::make_unique<Parsed>();
     // The parser reads beyond the end and therefore works on a copy of its own.
     simdjson::error_code fault = parsed_->parser.parse(text.data(), text.size(), true).get(parsed_->root);
     if (fault == simdjson::SUCCESS) return;
@@ -73,7 +76,7 @@ JsonDocument::JsonDocument(std::string_view text, std::string* error) {
 }
 
 JsonDocument::~JsonDocument() {
-    if (parsed_ && parsed_->parser.capacity() <= Parsed::LARGEST_KEPT) Parsed::Spare() = std::move(parsed_);
+    if (parsed_) Parsed::Spare() = std::move(parsed_);
 }
 
 JsonDocument::JsonDocument(JsonDocument&&) noexcept = default;

@@ -18,6 +18,19 @@ void Put(void* into, N number) {
     std::memcpy(into, &number, sizeof number);
 }
 
+// Names are short: two overlapping words cover most of them without a call.
+bool SameName(std::string_view a, std::string_view b) {
+    if (a.size() != b.size()) return false;
+    if (a.size() < 8 || a.size() > 16) return a == b;
+    auto word = [](const char* at) {
+        uint64_t letters;
+        std::memcpy(&letters, at, 8);
+        return letters;
+    };
+    size_t last = a.size() - 8;
+    return word(a.data()) == word(b.data()) && word(a.data() + last) == word(b.data() + last);
+}
+
 // The class of a value that a null leaves out of a list or map.
 bool IsRow(const ValueType& type) {
     return type.kind == ValueType::RECORD || (type.kind == ValueType::MAYBE && IsRow(*type.element));
@@ -27,16 +40,27 @@ bool IsRow(const ValueType& type) {
 // `place` then say what was wrong and where.
 class Reader {
 public:
+    // Without Keep() everything is as it was once the reader is gone.
+    ~Reader() {
+        for (auto old = taken_.rbegin(); old != taken_.rend(); ++old)
+            old->type->undo.give(old->place, old->value);
+    }
+    void Keep() {
+        for (Taken& old : taken_) old.place = nullptr;
+    }
+
     bool Read(element from, const ValueType& type, void* into);
     bool Refuse(std::string_view why) {
-        reason = why;
+        reason_ = why;
         return false;
     }
     std::string Complaint() const {
         std::string text;
-        for (auto part = place.rbegin(); part != place.rend(); ++part)
-            text += (text.empty() ? "" : ".") + *part;
-        return text.empty() ? reason : text + ": " + reason;
+        for (auto part = place_.rbegin(); part != place_.rend(); ++part) {
+            text += *part;
+            text += part + 1 == place_.rend() ? ": " : ".";
+        }
+        return text + reason_;
     }
 
 private:
@@ -49,15 +73,25 @@ private:
     bool ReadMaybe(element from, const ValueType& type, void* into);
     bool KeepsLimits(element from, const Field& field);
     bool At(std::string part) {
-        place.push_back(std::move(part));
+        place_.push_back(std::move(part));
         return false;
     }
 
-    std::string reason;
-    std::vector<std::string> place;  // innermost first
+    struct Taken {
+        const ValueType* type;
+        void* place;
+        void* value;
+    };
+    std::vector<Taken> taken_;  // what stood in the fields that were read
+    int inNew_ = 0;             // above 0 within lists and the like: there is nothing old in them
+
+    std::string reason_;
+    std::vector<std::string> place_;  // innermost first
 };
 
 bool Reader::Read(element from, const ValueType& type, void* into) {
+    if (!type.isData) return true;
+    if (inNew_ == 0 && type.undo.take) taken_.push_back({&type, into, type.undo.take(into)});
     switch (type.kind) {
         case ValueType::OTHER:
         case ValueType::ANY:
@@ -74,11 +108,7 @@ bool Reader::Read(element from, const ValueType& type, void* into) {
         case ValueType::CUSTOM:
             return ReadText(from, type, into);
         case ValueType::RECORD:
-            if (from.is_null()) {
-                type.renew(into);
-                return true;
-            }
-            return ReadRecord(from, *type.record(), into);
+            return from.is_null() || ReadRecord(from, *type.record(), into);
         case ValueType::LIST:
             return ReadList(from, type, into);
         case ValueType::MAP:
@@ -144,20 +174,32 @@ bool Reader::ReadText(element from, const ValueType& type, void* into) {
     return true;
 }
 
+void Remember(std::vector<std::pair<const Field*, element>>& inner, const Field* field, element value) {
+    for (auto& [known, old] : inner)
+        if (known == field) {
+            old = value;
+            return;
+        }
+    inner.emplace_back(field, value);
+}
+
 bool Reader::ReadRecord(element from, const Record& record, void* into) {
     simdjson::dom::object members;
     if (from.get_object().get(members)) return Refuse("object expected");
-    std::vector<const Field*> inner;  // records within this one that had their turn
+    const Field* next = record.fields.data();  // members mostly come in the order of the fields
+    const Field* end = next + record.fields.size();
+    std::vector<std::pair<const Field*, element>> inner;  // records in this one; of repeated ones the last
     for (auto [name, value] : members) {
-        const Field* field = record.FindField(name);
+        const Field* field = next != end && SameName(next->name, name) ? next : record.FindField(name);
         if (!field) continue;
-        void* place = field->In(into);
-        if (field->type->kind == ValueType::RECORD) {
-            if (std::find(inner.begin(), inner.end(), field) != inner.end()) field->type->renew(place);
-            inner.push_back(field);
-        }
-        if (!Read(value, *field->type, place) || !KeepsLimits(value, *field)) return At(std::string(name));
+        next = field + 1;
+        if (field->type->kind == ValueType::RECORD)
+            Remember(inner, field, value);
+        else if (!Read(value, *field->type, field->In(into)) || !KeepsLimits(value, *field))
+            return At(std::string(name));
     }
+    for (const auto& [field, value] : inner)
+        if (!Read(value, *field->type, field->In(into))) return At(std::string(field->name));
     return true;
 }
 
@@ -169,13 +211,13 @@ bool Reader::KeepsLimits(element from, const Field& field) {
 }
 
 bool Reader::ReadList(element from, const ValueType& type, void* into) {
-    if (type.element->kind == ValueType::OTHER) return true;
     if (from.is_null()) {
         type.list.resize(into, 0);
         return true;
     }
     simdjson::dom::array values;
     if (from.get_array().get(values)) return Refuse("list expected");
+    ++inNew_;
     bool skipsNull = IsRow(*type.element);
     size_t count = 0;
     for (element value : values) count += !(skipsNull && value.is_null());
@@ -189,15 +231,16 @@ bool Reader::ReadList(element from, const ValueType& type, void* into) {
         }
         ++index;
     }
+    --inNew_;
     return true;
 }
 
 bool Reader::ReadMap(element from, const ValueType& type, void* into) {
-    if (type.element->kind == ValueType::OTHER) return true;
     type.map.clear(into);
     if (from.is_null()) return true;
     simdjson::dom::object members;
     if (from.get_object().get(members)) return Refuse("object expected");
+    ++inNew_;
     bool skipsNull = IsRow(*type.element);
     for (auto [key, value] : members) {
         if (skipsNull && value.is_null()) continue;
@@ -205,14 +248,19 @@ bool Reader::ReadMap(element from, const ValueType& type, void* into) {
         if (!place) Refuse("not a key of this map");
         if (!place || !Read(value, *type.element, place)) return At(std::string(key));
     }
+    --inNew_;
     return true;
 }
 
 bool Reader::ReadMaybe(element from, const ValueType& type, void* into) {
-    if (type.element->kind == ValueType::OTHER) return true;
-    if (!from.is_null()) return Read(from, *type.element, type.maybe.make(into));
-    type.maybe.clear(into);
-    return true;
+    if (from.is_null()) {
+        type.maybe.clear(into);
+        return true;
+    }
+    ++inNew_;
+    bool fits = Read(from, *type.element, type.maybe.make(into));
+    --inNew_;
+    return fits;
 }
 
 }  // namespace
@@ -226,6 +274,7 @@ bool JsonDocument::ReadValue(JsonValue from, const ValueType& type, void* into, 
         reader.Refuse("object expected");
     else
         fits = reader.Read(std::bit_cast<element>(from), type, into);
+    if (fits) reader.Keep();
     if (!fits && error) *error = reader.Complaint();
     return fits;
 }

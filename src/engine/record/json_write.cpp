@@ -38,7 +38,7 @@ public:
             case ValueType::RECORD:
                 writer_.StartObject();
                 for (const Field& field : type.record()->fields) {
-                    if (IsPassedOver(*field.type)) continue;
+                    if (!field.type->isData) continue;
                     WriteKey(field.name);
                     Write(*field.type, field.In(value));
                 }
@@ -82,10 +82,6 @@ public:
     }
 
 private:
-    static bool IsPassedOver(const ValueType& type) {
-        return type.kind == ValueType::OTHER || (type.element && IsPassedOver(*type.element));
-    }
-
     void WriteWhole(const ValueType& type, const void* value) {
         uint64_t bits = 0;
         std::memcpy(&bits, value, type.size);

@@ -6,7 +6,6 @@
 #include <iterator>
 #include <string>
 #include <string_view>
-#include <tuple>
 #include <type_traits>
 #include <utility>
 
@@ -28,28 +27,29 @@ protected:
     };
 
     OrderedMapBase() = default;
-    ~OrderedMapBase() { delete[] buckets_; }
+    ~OrderedMapBase() = default;  // after Clear()
     OrderedMapBase(const OrderedMapBase&) = delete;
     OrderedMapBase& operator=(const OrderedMapBase&) = delete;
 
-    Node* Chain(uint64_t hash) const { return buckets_ ? buckets_[hash & mask_] : nullptr; }
+    Node* Chain(uint64_t hash) const { return buckets_ ? buckets_[hash >> shift_] : nullptr; }
     void Reserve(size_t count);
     void Insert(Node* node, uint64_t hash);
+    void Replace(Node* node, Node* by);
     void Remove(Node* node);
-    void Forget();
-    void Swap(OrderedMapBase& other);
+    void Clear(void (*drop)(Node*)) noexcept;
+    void Swap(OrderedMapBase& other) noexcept;
 
     static uint64_t Hash(std::string_view text);
-    static uint64_t Hash(uint64_t number) {
-        number *= 0x9E3779B97F4A7C15u;
-        return number ^ number >> 32;
-    }
+    // The upper bits tell the bucket. This factor spreads numbers that follow each other evenly.
+    static uint64_t Hash(uint64_t number) { return number * 0x9E3779B97F4A7C15u; }
 
     Link ends_{&ends_, &ends_};
 
 private:
+    Node** PlaceOf(Node* node);
+
     Node** buckets_ = nullptr;
-    size_t mask_ = 0;
+    int shift_ = 64;  // there are 2^(64 - shift) buckets
     size_t size_ = 0;
 };
 
@@ -65,13 +65,17 @@ class OrderedMap : public OrderedMapBase {
 public:
     using key_type = K;
     using mapped_type = V;
-    using value_type = std::pair<const K, V>;
+    struct value_type {
+        const K first;
+        V second;
+        bool operator==(const value_type&) const = default;
+    };
     using Key = std::conditional_t<std::is_same_v<K, std::string>, std::string_view, K>;
 
 private:
     struct Entry : Node {
         template <class... Args>
-        explicit Entry(Args&&... args) : value(std::forward<Args>(args)...) {}
+        explicit Entry(Key key, Args&&... args) : value{K(key), V(std::forward<Args>(args)...)} {}
         value_type value;
     };
 
@@ -119,10 +123,10 @@ public:
     }
     OrderedMap(const OrderedMap& other) {
         Reserve(other.size());
-        for (const value_type& entry : other) Add(HashOf(entry.first), entry);
+        for (const value_type& entry : other) Add(HashOf(entry.first), entry.first, entry.second);
     }
     OrderedMap(OrderedMap&& other) noexcept { Swap(other); }
-    ~OrderedMap() { DeleteAll(); }
+    ~OrderedMap() { Clear(&Drop); }
     OrderedMap& operator=(OrderedMap other) noexcept {
         Swap(other);
         return *this;
@@ -148,20 +152,36 @@ public:
     const_iterator find(Key key) const { return const_cast<OrderedMap*>(this)->find(key); }
 
     // The value of a key, made at the end when it is not there yet.
-    V& operator[](Key key) { return *try_emplace(key).first; }
-    // The value, and whether it was made now.
-    template <class... Args>
-    std::pair<V*, bool> try_emplace(Key key, Args&&... args) {
+    V& operator[](Key key) {
         uint64_t hash = HashOf(key);
-        if (Entry* entry = Find(key, hash)) return {&entry->value.second, false};
-        Entry* entry = Add(hash, std::piecewise_construct, std::forward_as_tuple(key),
-                           std::forward_as_tuple(std::forward<Args>(args)...));
-        return {&entry->value.second, true};
+        Entry* entry = Find(key, hash);
+        if (!entry) Insert(entry = Make(key), hash);
+        return entry->value.second;
     }
+    // An empty value; one that is there already leaves, and its place goes to the new one.
+    V& Renew(Key key) {
+        uint64_t hash = HashOf(key);
+        Entry* old = Find(key, hash);
+        Entry* entry = Make(key);
+        if (old) {
+            Replace(old, entry);
+            Drop(old);
+        } else {
+            Insert(entry, hash);
+        }
+        return entry->value.second;
+    }
+    // Puts a value in; one that is there already is replaced.
     V& insert_or_assign(Key key, V value) {
-        auto [place, isNew] = try_emplace(key, std::move(value));
-        if (!isNew) *place = std::move(value);
-        return *place;
+        uint64_t hash = HashOf(key);
+        if (Entry* entry = Find(key, hash)) return entry->value.second = std::move(value);
+        return Add(hash, key, std::move(value))->value.second;
+    }
+    // Puts a value in unless there is one; true when it did.
+    template <class... Args>
+    bool try_emplace(Key key, Args&&... args) {
+        uint64_t hash = HashOf(key);
+        return !Find(key, hash) && Add(hash, key, std::forward<Args>(args)...);
     }
 
     bool erase(Key key) {
@@ -173,13 +193,10 @@ public:
         Entry* entry = static_cast<Entry*>(at.at_);
         iterator next(entry->next);
         Remove(entry);
-        delete entry;
+        Drop(entry);
         return next;
     }
-    void clear() {
-        DeleteAll();
-        Forget();
-    }
+    void clear() { Clear(&Drop); }
     void reserve(size_t count) { Reserve(count); }
 
     friend bool operator==(const OrderedMap& a, const OrderedMap& b) {
@@ -203,16 +220,12 @@ private:
         return nullptr;
     }
     template <class... Args>
-    Entry* Add(uint64_t hash, Args&&... args) {
-        Entry* entry = new Entry(std::forward<Args>(args)...);
+    Entry* Add(uint64_t hash, Key key, Args&&... args) {
+        Entry* entry = new Entry(key, std::forward<Args>(args)...);
         Insert(entry, hash);
         return entry;
     }
-    void DeleteAll() {
-        for (Link* link = ends_.next; link != &ends_;) {
-            Entry* entry = static_cast<Entry*>(link);
-            link = link->next;
-            delete entry;
-        }
-    }
+    // Rows are large: their making and end stand in the program once per type.
+    [[gnu::noinline]] static Entry* Make(Key key) { return new Entry(key); }
+    [[gnu::noinline]] static void Drop(Node* node) noexcept { delete static_cast<Entry*>(node); }
 };

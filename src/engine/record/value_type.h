@@ -49,7 +49,7 @@ struct ValueType {
     };
 
     struct List {
-        // Makes room for `count` elements, new ones empty, and answers the first. A list of fixed length
+        // Makes it `count` new, empty elements and answers the first. A list of fixed length
         // answers null when they are too many.
         void* (*resize)(void* list, size_t count);
         const void* (*elements)(const void* list, size_t& count);
@@ -73,18 +73,26 @@ struct ValueType {
         bool (*bind)(void* value, Object& object, Component* component);
     };
 
+    struct Undo {
+        // Moves the value out, to bring it back when the rest of a text does not fit. `give` without a value
+        // only drops what was taken.
+        void* (*take)(void* value);
+        void (*give)(void* value, void* taken);
+    };
+
     Kind kind = OTHER;
     uint8_t size = 0;  // of numbers, in bytes
     bool isSigned = false;
+    bool isData = false;  // in JSON; false for OTHER and for lists and the like of them
     const std::type_info* id = nullptr;
     const ValueType* element = nullptr;  // of lists, maps and maybes
     const Record* (*record)() = nullptr;
-    void (*renew)(void* value) = nullptr;   // of records
     const EnumNames* (*names)() = nullptr;  // of enumerations with ENUM_NAMES
     List list = {};
     Map map = {};
     Maybe maybe = {};
     Custom custom = {};
+    Undo undo = {};  // of all but records
 };
 
 template <class V>
@@ -98,8 +106,24 @@ namespace value_type {
 
 template <class V>
 void Renew(V& value) {
-    std::destroy_at(&value);
+    value.~V();
     new (&value) V();
+}
+
+template <class V>
+constexpr ValueType::Undo UndoOf() {
+    if constexpr (std::is_trivially_copyable_v<V> && !std::is_same_v<V, std::array<char, sizeof(V)>>)
+        return UndoOf<std::array<char, sizeof(V)>>();
+    else
+        return {[](void* value) -> void* { return new V(static_cast<V&&>(*static_cast<V*>(value))); },
+                [](void* value, void* taken) {
+                    V* old = static_cast<V*>(taken);
+                    if (value) {
+                        static_cast<V*>(value)->~V();
+                        new (value) V(static_cast<V&&>(*old));
+                    }
+                    delete old;
+                }};
 }
 
 bool ReadKey(std::string_view text, int64_t lowest, uint64_t highest, uint64_t& bits);
@@ -125,15 +149,16 @@ bool ReadKey(std::string_view text, K& key) {
 
 template <class M>
 struct MapOf {
-    using V = typename M::mapped_type;
     static void* Put(void* map, std::string_view text) {
         typename M::key_type key;
         if (!ReadKey(text, key)) return nullptr;
         M& into = *static_cast<M*>(map);
-        size_t before = into.size();
-        V& value = into[key];
-        if (into.size() == before) Renew(value);
-        return &value;
+        if constexpr (requires { into.Renew(key); }) {
+            return &into.Renew(key);
+        } else {
+            into.erase(key);
+            return &into[key];
+        }
     }
     static void Each(const void* map, ValueType::Map::Visit visit, void* context) {
         for (const auto& [key, value] : *static_cast<const M*>(map))
@@ -182,7 +207,10 @@ constexpr ValueType Plain() {
     type.id = &typeid(V);
     if constexpr (requires { sizeof(FieldTraits<V>); }) {
         type.custom = CustomOf<V>();
-        type.kind = type.custom.write ? ValueType::CUSTOM : ValueType::OTHER;
+        constexpr bool isText = requires(const V& value) {
+            FieldTraits<V>::Write(value);
+        };
+        type.kind = isText ? ValueType::CUSTOM : ValueType::OTHER;
     } else if constexpr (std::is_same_v<V, bool>) {
         type.kind = ValueType::BOOL;
     } else if constexpr (std::is_integral_v<V> || std::is_enum_v<V>) {
@@ -200,13 +228,14 @@ constexpr ValueType Plain() {
     } else if constexpr (requires { typename V::FieldsOwner; }) {
         type.kind = ValueType::RECORD;
         type.record = &RecordOf<V>;
-        if constexpr (std::is_default_constructible_v<V>)
-            type.renew = [](void* value) { Renew(*static_cast<V*>(value)); };
     } else if constexpr (requires { typename V::mapped_type; }) {
         type.kind = ValueType::MAP;
         type.element = &VALUE_TYPE<typename V::mapped_type>;
         type.map = MapOf<V>::OPERATIONS;
     }
+    type.isData = type.kind != ValueType::OTHER && (!type.element || type.element->isData);
+    if constexpr (!requires { typename V::FieldsOwner; } && std::is_move_constructible_v<V>)
+        if (type.isData) type.undo = UndoOf<V>();
     return type;
 }
 
@@ -216,12 +245,14 @@ constexpr ValueType Held(ValueType::Kind kind) {
     type.kind = kind;
     type.id = &typeid(C);
     type.element = &VALUE_TYPE<V>;
+    type.isData = type.element->isData;
+    if (type.isData) type.undo = UndoOf<C>();
     return type;
 }
 
-template <class A, class V, size_t N>
+template <class V, size_t N>
 constexpr ValueType Fixed() {
-    ValueType type = Held<A, V>(ValueType::LIST);
+    ValueType type = Held<std::array<V, N>, V>(ValueType::LIST);  // a plain array lies in memory just so
     type.list = {[](void* list, size_t count) -> void* {
                      if (count > N) return nullptr;
                      V* elements = reinterpret_cast<V*>(list);
@@ -243,6 +274,7 @@ constexpr ValueType Growing() {
     ValueType type = Held<L, V>(ValueType::LIST);
     type.list = {[](void* list, size_t count) -> void* {
                      L& values = *static_cast<L*>(list);
+                     values.clear();
                      values.resize(count);
                      return values.data();
                  },
@@ -292,11 +324,11 @@ struct ValueTypeFor<std::vector<V>> {
 };
 template <class V, size_t N>
 struct ValueTypeFor<std::array<V, N>> {
-    static constexpr ValueType value = value_type::Fixed<std::array<V, N>, V, N>();
+    static constexpr ValueType value = value_type::Fixed<V, N>();
 };
 template <class V, size_t N>
 struct ValueTypeFor<V[N]> {
-    static constexpr ValueType value = value_type::Fixed<V[N], V, N>();
+    static constexpr ValueType value = value_type::Fixed<V, N>();
 };
 template <class V>
 struct ValueTypeFor<std::optional<V>> {
