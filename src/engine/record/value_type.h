@@ -232,8 +232,9 @@ constexpr ValueType Plain() {
         type.kind = ValueType::MAP;
         type.element = &VALUE_TYPE<typename V::mapped_type>;
         type.map = MapOf<V>::OPERATIONS;
+        type.isData = VALUE_TYPE<typename V::mapped_type>.isData;
     }
-    type.isData = type.kind != ValueType::OTHER && (!type.element || type.element->isData);
+    if (type.kind != ValueType::MAP) type.isData = type.kind != ValueType::OTHER;
     if constexpr (!requires { typename V::FieldsOwner; } && std::is_move_constructible_v<V>)
         if (type.isData) type.undo = UndoOf<V>();
     return type;
