@@ -14,19 +14,7 @@ protected:
     BasicUI& host = Make<BasicUI>("BasicUI");
 
     Object& Part(const std::string& path) { return *host.Owner().Find(path); }
-    PopupCallback Note(const std::string& what) {
-        return [what] { journal.push_back(what); };
-    }
-    // The titles of the popups that are open and not closing.
-    std::vector<std::string> Open() {
-        std::vector<std::string> titles;
-        for (PopupBase* popup : host.Owner().GetAllBelow<PopupBase>())
-            if (popup->IsOpen()) titles.push_back(popup->Owner().Name() + ": " + Title(*popup));
-        return titles;
-    }
-    static std::string Title(const PopupBase& popup) {
-        return popup.Owner().Find("Window/Head")->GetBelow<Label>()->Text();
-    }
+    std::vector<std::string> Open() { return OpenPopups(host.Owner()); }
     void PressOk(const std::string& popup) { Press(Part(popup + "/Window/Foot/Ok")); }
     void PressCancel(const std::string& popup) { Press(Part(popup + "/Window/Foot/Cancel")); }
 };

@@ -7,6 +7,7 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "tests/toolkit/screen.h"
+#include "ui/popup/popup_base.h"
 
 // The real layouts of the interface, made by name, with a finger that presses their buttons.
 class UiTest : public ScreenTest {
@@ -16,7 +17,8 @@ protected:
         const fs::path root = BUILD_DIR "/content/server/Android";
         for (const auto& entry : fs::recursive_directory_iterator(root)) {
             const std::string name = fs::relative(entry.path(), root).string();
-            if (entry.is_regular_file() && name.find('/') != std::string::npos && !LoadedBundles::Get(name))
+            if (entry.is_regular_file() && name != "version.txt" && name != "Android" &&
+                !LoadedBundles::Get(name))
                 if (BundleRef bundle = Bundle::Open(entry.path().string()))
                     LoadedBundles::Add(name, std::move(bundle));
         }
@@ -30,11 +32,22 @@ protected:
         if (!made) throw std::runtime_error("the layout lacks its component: " + layout);
         return *made;
     }
+    static PopupCallback Note(const std::string& what) {
+        return [what] { journal.push_back(what); };
+    }
+    // The popups below `host` that are open and not closing, with their titles.
+    static std::vector<std::string> OpenPopups(const Object& host) {
+        std::vector<std::string> titles;
+        for (PopupBase* popup : host.GetAllBelow<PopupBase>())
+            if (popup->IsOpen())
+                titles.push_back(popup->Owner().Name() + ": " +
+                                 popup->Owner().Find("Window/Head")->GetBelow<Label>(true)->Text());
+        return titles;
+    }
     // Frames until everything that moves for a short while has come to rest.
     void Settle(double seconds = 0.5) {
         for (double passed = 0; passed < seconds; passed += 0.02) Frame();
     }
-    // Puts a finger on what calls that operation below `root`: the object of that name.
     void Press(const Object& button) {
         ASSERT_TRUE(button.IsShown()) << button.Name();
         const Vec3 place = button.WorldPosition();

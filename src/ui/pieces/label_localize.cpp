@@ -2,8 +2,10 @@
 
 #include "core/texts/text.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/touch/input_field.h"
 
 COMPONENT(UILabelLocalize)
+COMPONENT(HintLocalize)
 
 void UILabelLocalize::Created() {
     for (Label* label : Owner().GetAllBelow<Label>())
@@ -27,4 +29,8 @@ void UILabelLocalize::OnLocalize() {
     for (const Ref<Label>& child : _LabelChildren)
         if (child) child->SetText(shown);
     Label::SetText(std::move(shown));
+}
+
+void HintLocalize::Started() {
+    if (auto* field = Owner().Get<InputField>()) field->SetHint(DisplayText(field->Hint()));
 }

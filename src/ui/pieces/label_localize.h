@@ -22,3 +22,9 @@ private:
 
     FIELDS_OF(UILabelLocalize, Label, _IsLocalize, _Key)
 };
+
+// Beside an input field: shows its hint in the player's language.
+class HintLocalize : public Component {
+public:
+    void Started() override;
+};

@@ -25,16 +25,17 @@ void PopupWindow::Fit() {
     shown_ = message->Text();
     shownTitle_ = title ? title->Text() : "";
     const bool hasHead = head && !shownTitle_.empty();
-    const float headHeight = head && !hasHead ? 40 : 0;
+    const float top = hasHead ? above : 0;
 
     if (fontSize_ == 0) fontSize_ = message->FontSize();
     message->SetFontSize(fontSize_);
-    const float room = most - around;
-    while (message->Height() > room && message->FontSize() > SMALLEST)
+    const float others = top + below + margin * 2;
+    while (message->Height() + others > most && message->FontSize() > SMALLEST)
         message->SetFontSize(message->FontSize() - 1);
-    const float height = std::clamp(message->Height() + around, least, most) - headHeight;
+    const float height = std::clamp(message->Height() + others, least - above + top, most);
 
     window->SetHeight(height);
+    message->Owner().SetPosition({0, (below - top) / 2, 0});
     if (head) {
         head->SetActive(hasHead);
         head->SetPosition({0, height / 2, 0});

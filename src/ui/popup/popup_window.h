@@ -23,12 +23,14 @@ private:
     Ref<Label> message;
     Ref<Object> head;
     Ref<Object> foot;
-    float around = 190;  // what the window needs besides its message
-    float least = 250;
-    float most = 640;
+    float above = 62;  // what the title takes
+    float below = 85;  // what the buttons take
+    float margin = 28;
+    float least = 230;
+    float most = 660;
     std::string shown_;
     std::string shownTitle_;
     float fontSize_ = 0;
 
-    FIELDS(PopupWindow, title, message, head, foot, around, least, most)
+    FIELDS(PopupWindow, title, message, head, foot, above, below, margin, least, most)
 };

@@ -1,0 +1,129 @@
+#include "screens/devtools/popups/popup_samples.h"
+
+#include "core/assets/asset_data.h"
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/notices/refuse.h"
+#include "ui/popup/basic_ui.h"
+#include "ui/popup/money_popups.h"
+#include "ui/popup/popup_panel.h"
+
+COMPONENT(PopupSamples)
+
+namespace {
+
+using Data::GlobalData;
+using Data::ITEM_TYPE;
+using Type = PopupPanel::PopupType;
+
+constexpr const char* QUESTION = "골드가 부족 합니다.\n골드를 구매하러 가시겠습니까?";
+
+std::string LongText() {
+    std::string text;
+    for (int i = 0; i < 14; ++i)
+        text +=
+            DisplayText("기초 소환술 과정을 수료하셨습니다!\n리뷰를 남겨주시면, 큰 도움이 됩니다.") + "\n";
+    return text;
+}
+
+constexpr PopupSamples::Sample SAMPLES[] = {
+    {"ok", [](PopupSamples&) { BasicUI::current->Show(DisplayText("확인"), DisplayText(QUESTION), {}); }},
+    {"ok without title", [](PopupSamples&) { BasicUI::current->Show("", DisplayText(QUESTION), {}); }},
+    {"ok cancel",
+     [](PopupSamples&) {
+         BasicUI::current->ShowOkCancel(DisplayText("확인"), DisplayText(QUESTION), {}, {});
+     }},
+    {"letter",
+     [](PopupSamples&) { BasicUI::current->ShowT2(DisplayText("확인"), DisplayText(QUESTION), {}); }},
+    {"letter cancel",
+     [](PopupSamples&) {
+         BasicUI::current->ShowOkCancel_T2(DisplayText("확인"), DisplayText(QUESTION), {}, {});
+     }},
+    {"long text", [](PopupSamples&) { BasicUI::current->Show(DisplayText("확인"), LongText(), {}); }},
+    {"full overlay", [](PopupSamples&) { BasicUI::current->ShowLoading(true, false); }},
+    {"small overlay", [](PopupSamples&) { BasicUI::current->ShowLoading(false, false); }},
+    {"lobby ok",
+     [](PopupSamples&) { PopupPanel::current->Show(Type::Ok, DisplayText("확인"), DisplayText(QUESTION)); }},
+    {"money short", [](PopupSamples&) { DataStringConverter::MoneyCheckPopup(ITEM_TYPE::GOLD, 1'000'000); }},
+    {"confirm",
+     [](PopupSamples&) {
+         PopupPanel::current->Show(Type::OkCancelComfirm, DisplayText("확인"), DisplayText(QUESTION));
+     }},
+    {"coupon",
+     [](PopupSamples&) {
+         PopupPanel::current->Show(Type::OkCancelCoupon, DisplayText("확인"), DisplayText(QUESTION));
+     }},
+    {"got money",
+     [](PopupSamples&) {
+         PopupPanel::current->ShowGetMoney(DisplayText("확인"), DisplayText("우편함에서 보상을 확인 하세요."),
+                                           ITEM_TYPE::GOLD, 128'500);
+     }},
+    {"price", [](PopupSamples& samples) { samples.OpenPrice(30, 0); }},
+    {"price with time", [](PopupSamples& samples) { samples.OpenPrice(3000, 26 * 3600 + 754); }},
+    {"refusal", [](PopupSamples&) { Refuse("명예포인트가 부족하여 구매 할 수 없습니다."); }},
+    {"toasts",
+     [](PopupSamples&) {
+         PopupPanel::current->ShowToastMessage("확인", {});
+         PopupPanel::current->ShowToastMessage("입력하신 번호가 맞지 않습니다.", {1, 0.35f, 0.3f, 1});
+         PopupPanel::current->ShowToastMessage(
+             "기초 소환술 과정을 수료하셨습니다!\n리뷰를 남겨주시면, 큰 도움이 됩니다.", {});
+     }},
+};
+
+}  // namespace
+
+std::span<const PopupSamples::Sample> PopupSamples::All() {
+    return SAMPLES;
+}
+
+void PopupSamples::SetLanguage(const std::string& code) {
+    DataManager::Delete();
+    DataManager::TextMap texts;
+    for (const auto& list : {DataManager::GetStrTableList(), DataManager::GetLoadAssetList()})
+        for (const AssetData& table : list)
+            if (BundleRef bundle = LoadedBundles::Get(table.assetBundleName))
+                if (auto text = bundle->ReadText(table.assetName)) texts[table.assetName] = std::move(*text);
+    DataManager::Instance().InitStrTable(&texts);
+    DataManager::Language = code;
+    DataManager::Instance().Init(&texts);
+}
+
+void PopupSamples::Created() {
+    for (const char* host : {"BasicUI", "PopupPanel"})
+        if (TemplateRef layout = Template::Find(host)) Object::Instantiate(*layout);
+}
+
+void PopupSamples::Started() {
+    if (!_Buttons || !button) return;
+    for (const Sample& sample : SAMPLES) {
+        Object& made = Object::Instantiate(*button, &_Buttons->Owner());
+        made.SetName(std::string(sample.name));
+        TouchArea::On(made).click.Add([this](Object& pressed) { OnOpen(pressed.Name()); });
+        if (auto* label = made.GetBelow<Label>()) label->SetText(made.Name());
+    }
+    _Buttons->Reposition();
+}
+
+void PopupSamples::OnOpen(const std::string& name) {
+    for (const Sample& sample : SAMPLES)
+        if (sample.name == name) sample.open(*this);
+}
+
+void PopupSamples::OpenPrice(int money, int seconds) {
+    if (!_Price) return;
+    _Price->Open("확인", "종료 하시겠습니까?", "상점", ITEM_TYPE::CRISTAL, money, {});
+    if (seconds) _Price->SetRemainTimer(GlobalData::Instance()->GetServerTime() + TimeSpan(seconds));
+}
+
+void PopupSamples::CloseAll() {
+    BasicUI::current->Forget();
+    PopupPanel::current->AllPopupHide();
+    if (_Price) _Price->Close();
+}

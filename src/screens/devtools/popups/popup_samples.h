@@ -1,0 +1,37 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/layout/template.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class Grid;
+class MoneyOkCanclePopup;
+
+// The developer's scene that opens every popup, overlay, line and toast, and the top bar in its views.
+class PopupSamples : public Component {
+public:
+    struct Sample {
+        std::string_view name;
+        void (*open)(PopupSamples& samples);
+    };
+    static std::span<const Sample> All();
+    // The texts in one language, from the tables of the loaded bundles.
+    static void SetLanguage(const std::string& code);
+
+    void Created() override;
+    void Started() override;
+    void OnOpen(const std::string& name);
+    void CloseAll();
+    void OpenPrice(int money, int seconds);
+
+private:
+    Ref<Grid> _Buttons;
+    Ref<MoneyOkCanclePopup> _Price;
+    TemplateRef button;
+
+    FIELDS(PopupSamples, _Buttons, _Price, button)
+};

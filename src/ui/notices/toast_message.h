@@ -1,0 +1,35 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "engine/maths.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class UILabelLocalize;
+
+// Messages that slide in from the side of the screen, stay for two seconds and slide out. There is a fixed
+// number of places; further messages wait for a free one, in order. Texts are translated.
+class ToastMessage : public Component {
+public:
+    void AddMessage(const std::string& text, const Color& color);
+
+    void Created() override;
+    void Frame() override { ShowMessage(); }
+
+private:
+    struct MessageValue {
+        std::string text;
+        Color color;
+    };
+    void ShowMessage();
+    void ToastMsgFinish(size_t idx);
+
+    std::vector<Ref<UILabelLocalize>> _MsgList;  // the labels of the places
+    std::vector<char> isUse_;                    // by place
+    std::deque<MessageValue> _MsgQueue;
+
+    FIELDS(ToastMessage, _MsgList)
+};

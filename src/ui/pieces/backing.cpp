@@ -1,0 +1,17 @@
+#include "ui/pieces/backing.h"
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/widget/label.h"
+
+COMPONENT(Backing)
+
+void Backing::Fit() {
+    auto* widget = Owner().Get<Widget>();
+    const auto* label = Owner().Parent() ? Owner().Parent()->Get<Label>() : nullptr;
+    if (!widget || !label) return;
+    const Rect text = label->LocalRect();
+    const Vec2 size = label->Size() + Vec2(roomX, roomY) * 2.0f;
+    if (widget->Size() != size) widget->SetSize(size);
+    const Vec3 middle((text.min + text.max) * 0.5f, 0);
+    if (Owner().Position() != middle) Owner().SetPosition(middle);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+// Keeps the widget on its object as large as the label above it, plus some room on all sides: the ground
+// that a line of any length is written on. Lay it out with depth="-1", so that it lies behind the text.
+class Backing : public Component {
+public:
+    static constexpr int ORDER = 100;  // after those who write the text
+
+    void Shown() override { Fit(); }
+    void AfterFrame() override { Fit(); }
+
+private:
+    void Fit();
+
+    float roomX = 16;
+    float roomY = 8;
+
+    FIELDS(Backing, roomX, roomY)
+};

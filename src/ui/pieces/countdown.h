@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "core/notices.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/time/date_time.h"
+
+class Label;
+
+// Shows on the label of its object how long it is until a time of the server, twice a second, also while
+// the game stands still. Whole days are not shown.
+class Countdown : public Component {
+public:
+    // `finished` is called once, when the time has come (at once when it is past).
+    void Start(const DateTime& end, PopupCallback finished = {});
+    void Stop();
+    bool IsRunning() const { return running_; }
+
+private:
+    void Tick();
+
+    std::string pattern = "{0:00} : {1:00} : {2:00}";  // hours, minutes, seconds
+    DateTime end_;
+    PopupCallback finished_;
+    bool running_ = false;
+
+    FIELDS(Countdown, pattern)
+};

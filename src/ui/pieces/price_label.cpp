@@ -1,0 +1,43 @@
+#include "ui/pieces/price_label.h"
+
+#include "data/model/user_data.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/scene/object.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+
+COMPONENT(PriceLabel)
+
+std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price) {
+    const bool canPay = Data::UserData::Instance().MoneyCheck(moneyType, price) > 0;
+    return Format(canPay ? "[FFFFFF]{0:n0}[-]" : "[E75D5D]{0:n0}[-]", price);
+}
+
+void PriceLabel::ShowPrice(Data::ITEM_TYPE moneyType, int64_t price) {
+    if (_MoneyType)
+        _MoneyType->SetSpriteName(DataStringConverter::GetPayIconName(static_cast<int>(moneyType), 0));
+    ShowText(PriceText(moneyType, price));
+}
+
+void PriceLabel::ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount) {
+    if (_MoneyType)
+        _MoneyType->SetSpriteName(DataStringConverter::GetPayIconName(static_cast<int>(moneyType), 0));
+    ShowText(Format("{0:n0}", amount));
+}
+
+void PriceLabel::ShowText(const std::string& text) {
+    if (_Money) _Money->SetText(text);
+    Arrange();
+}
+
+void PriceLabel::Arrange() {
+    if (!_MoneyType || !_Money) return;
+    const float icon = _MoneyType->Width();
+    const float width = icon + gap + _Money->Width();
+    const float left = align == Pivot::Left ? 0 : align == Pivot::Right ? -width : -width / 2;
+    _MoneyType->SetPivot(Pivot::Left);
+    _Money->SetPivot(Pivot::Left);
+    _MoneyType->Owner().SetPosition({left, 0, 0});
+    _Money->Owner().SetPosition({left + icon + gap, 0, 0});
+}

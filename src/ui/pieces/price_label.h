@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/kinds.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/toolkit/widget/pivot.h"
+
+class Label;
+class Sprite;
+
+// "1,500" in white, or in red when the player cannot pay it.
+std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price);
+
+// A currency's icon and an amount beside it, kept together around their object: <Use layout="Price"/>.
+class PriceLabel : public Component {
+public:
+    // A price, red when the player cannot pay it.
+    void ShowPrice(Data::ITEM_TYPE moneyType, int64_t price);
+    // An amount that is only told.
+    void ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount);
+    // Some other word in place of the amount.
+    void ShowText(const std::string& text);
+
+private:
+    void Arrange();
+
+    Ref<Sprite> _MoneyType;
+    Ref<Label> _Money;
+    Pivot align = Pivot::Center;  // or Left, Right
+    float gap = 6;
+
+    FIELDS(PriceLabel, _MoneyType, _Money, align, gap)
+};

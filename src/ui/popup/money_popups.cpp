@@ -1,0 +1,99 @@
+#include "ui/popup/money_popups.h"
+
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "engine/scene/object.h"
+#include "engine/time/date_time.h"
+#include "engine/toolkit/tween/component_tween.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/pieces/countdown.h"
+#include "ui/pieces/price_label.h"
+#include "ui/popup/popup_panel.h"
+#include "ui/screen_hooks.h"
+
+COMPONENT(PopupMoneyGetOk)
+COMPONENT(MoneyOkCanclePopup)
+
+void PopupMoneyGetOk::Show(const std::string& title, const std::string& content, Data::ITEM_TYPE moneyType,
+                           int64_t money, PopupCallback callback) {
+    PopupBase::Show(title, content, std::move(callback));
+    if (_Money) _Money->ShowAmount(moneyType, money);
+}
+
+void MoneyOkCanclePopup::Open(const std::string& title, const std::string& content, const std::string& okText,
+                              Data::ITEM_TYPE moneyType, int64_t money, PopupCallback ok) {
+    if (_Title) _Title->SetText(DisplayText(title));
+    if (_Content) _Content->SetText(DisplayText(content));
+    if (_OKLabel) _OKLabel->SetText(DisplayText(okText));
+    if (_Timer) _Timer->Stop();
+    if (_Money) _Money->ShowPrice(moneyType, money);
+    if (_RefreshGroup) _RefreshGroup->SetActive(false);
+    _OkCallback = std::move(ok);
+    ++opening_;
+    Owner().SetActive(true);
+}
+
+void MoneyOkCanclePopup::SetRemainTimer(const DateTime& endTime) {
+    if (_RefreshGroup) _RefreshGroup->SetActive(true);
+    if (_Timer) _Timer->Start(endTime, {this, &MoneyOkCanclePopup::ShowFree});
+}
+
+void MoneyOkCanclePopup::ShowFree() {
+    if (_Money) _Money->ShowText(DisplayText("무료"));
+}
+
+void MoneyOkCanclePopup::Close() {
+    Owner().SetActive(false);
+}
+
+void MoneyOkCanclePopup::BtnOk() {
+    const int opening = opening_;
+    const PopupCallback callback = _OkCallback;
+    callback();
+    if (opening == opening_) Close();
+}
+
+namespace {
+
+void Offer(const char* content, void (*ok)()) {
+    if (PopupPanel::current)
+        PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("재화 부족"),
+                                  DisplayText(content), ok);
+}
+
+}  // namespace
+
+bool DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t price) {
+    if (Data::UserData::Instance().MoneyCheck(moneyType, price) > 0) return true;
+    switch (moneyType) {
+        case Data::ITEM_TYPE::CRISTAL:
+            Offer("크리스탈이 부족 합니다.\n크리스탈을 구매하러 가시겠습니까?", &BuyCristalOK);
+            break;
+        case Data::ITEM_TYPE::GOLD:
+            Offer("골드가 부족 합니다.\n골드를 구매하러 가시겠습니까?", &BuyGoldOK);
+            break;
+        case Data::ITEM_TYPE::CONTRIBUTION_POINT:
+            Offer("공헌도가 부족하여 구매 할 수 없습니다.\n공헌도를 구매 하시겠습니까?", &BuyDonatePointOK);
+            break;
+        case Data::ITEM_TYPE::ARENA_POINT:
+            if (PopupPanel::current)
+                PopupPanel::current->Show(PopupPanel::PopupType::Ok, DisplayText("재화 부족"),
+                                          DisplayText("명예포인트가 부족하여 구매 할 수 없습니다."));
+            break;
+        default:
+            break;
+    }
+    return false;
+}
+
+void DataStringConverter::BuyGoldOK() {
+    ScreenHooks::OpenMoneyShop();
+}
+
+void DataStringConverter::BuyCristalOK() {
+    ScreenHooks::OpenMoneyShop();
+}
+
+void DataStringConverter::BuyDonatePointOK() {
+    if (PopupPanel::current) PopupPanel::current->ShowDonatePointBuy();
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/kinds.h"
+#include "engine/time/date_time.h"
+#include "ui/popup/popup_base.h"
+
+class Countdown;
+class PriceLabel;
+
+// Tells that the player got an amount of a currency.
+class PopupMoneyGetOk : public PopupBase {
+public:
+    using PopupBase::Show;
+    void Show(const std::string& title, const std::string& content, Data::ITEM_TYPE moneyType, int64_t money,
+              PopupCallback callback);
+
+private:
+    void BtnOK() { Press(_Callback); }
+
+    Ref<PriceLabel> _Money;
+
+    FIELDS_OF(PopupMoneyGetOk, PopupBase, _Money)
+    ACTIONS_OF(PopupMoneyGetOk, PopupBase, BtnOK)
+};
+
+// Asks whether to pay a price; screens own theirs. While a countdown is shown, it will be free at its end.
+// OK does not check whether the player can pay.
+class MoneyOkCanclePopup : public Component {
+public:
+    void Open(const std::string& title, const std::string& content, const std::string& okText,
+              Data::ITEM_TYPE moneyType, int64_t money, PopupCallback ok);
+    // After Open.
+    void SetRemainTimer(const DateTime& endTime);
+    void Close();
+
+private:
+    void BtnOk();
+    void BtnCancle() { Close(); }
+    void ShowFree();
+
+    Ref<Label> _Title;
+    Ref<Label> _Content;
+    Ref<Object> _RefreshGroup;
+    Ref<Countdown> _Timer;
+    Ref<Label> _OKLabel;
+    Ref<PriceLabel> _Money;
+    PopupCallback _OkCallback;
+    int opening_ = 0;  // grows with every Open
+
+    FIELDS(MoneyOkCanclePopup, _Title, _Content, _RefreshGroup, _Timer, _OKLabel, _Money)
+    ACTIONS(MoneyOkCanclePopup, BtnOk, BtnCancle)
+};
+
+// Popups for players who are short of money.
+namespace DataStringConverter {
+
+// True when the player can pay; else says what is missing and where to get it.
+bool MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t price);
+void BuyGoldOK();
+void BuyCristalOK();
+void BuyDonatePointOK();
+
+}  // namespace DataStringConverter

@@ -1,0 +1,128 @@
+#include "ui/popup/popup_panel.h"
+
+#include "core/global/global_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/arena.h"
+#include "engine/scene/object.h"
+#include "net/commands/guild.h"
+#include "net/http_manager.h"
+#include "ui/notices/line_text.h"
+#include "ui/notices/toast_message.h"
+#include "ui/popup/input_popups.h"
+#include "ui/popup/money_popups.h"
+#include "ui/popup/popup_parts.h"
+
+COMPONENT(PopupPanel)
+
+using Data::GlobalData;
+
+void PopupPanel::Created() {
+    current = this;
+    Notices::lines = this;
+    Owner().MakePersistent();
+}
+
+void PopupPanel::Destroyed() {
+    if (Notices::lines == this) Notices::lines = nullptr;
+}
+
+void PopupPanel::Dispose() {
+    if (!current) return;
+    current->ClearChat();
+    current->Owner().Destroy();
+    current = nullptr;
+}
+
+void PopupPanel::Show(PopupType type, std::string title, std::string content, PopupCallback cb) {
+    _Type = type;
+    _Title = std::move(title);
+    _Content = std::move(content);
+    _Callback = std::move(cb);
+}
+
+void PopupPanel::Show(PopupType type, std::string title,
+                      const std::vector<std::shared_ptr<Data::ItemDataBase>>& items, PopupCallback cb) {
+    _Type = type;
+    _Title = std::move(title);
+    _Callback = std::move(cb);
+    Owner().SetActive(true);
+    if (_ItemResultPopup) _ItemResultPopup->Show(_Title, items, _Callback);
+}
+
+PopupBase* PopupPanel::PopupFor(PopupType type) const {
+    switch (type) {
+        case PopupType::Ok:
+            return _PopupOk.get();
+        case PopupType::OkCancel:
+            return _PoupOkCancel.get();
+        case PopupType::OkCancelComfirm:
+            return _PopupOnCalcelConfirm.get();
+        case PopupType::OkCancelCoupon:
+            return _PopupOnCalcelCoupon.get();
+        default:
+            return nullptr;
+    }
+}
+
+void PopupPanel::Frame() {
+    PopupBase* popup = PopupFor(_Type);
+    if (!popup) return;
+    _Type = PopupType::None;
+    popup->Show(_Title, _Content, std::exchange(_Callback, nullptr));
+}
+
+void PopupPanel::ShowGetItem(const std::string& title, const std::string& content,
+                             const OrderedMap<int64_t, int>& items, PopupCallback cb) {
+    if (_PopupItemOkPopup) _PopupItemOkPopup->ShowItemList(title, content, items, std::move(cb));
+}
+
+void PopupPanel::ShowGetPet(const std::string& title, const std::string& content,
+                            const std::vector<int64_t>& pets, PopupCallback cb) {
+    if (_PopupItemOkPopup) _PopupItemOkPopup->ShowPetList(title, content, pets, std::move(cb));
+}
+
+void PopupPanel::ShowGetMoney(const std::string& title, const std::string& content, Data::ITEM_TYPE moneyType,
+                              int64_t money, PopupCallback cb) {
+    if (_PopupMoneyOkPopup) _PopupMoneyOkPopup->Show(title, content, moneyType, money, std::move(cb));
+}
+
+void PopupPanel::ShowDonatePointBuy() {
+    for (int moneyType : {1, 2})
+        HttpManager::SendPost(P_GET_DONATE_POINT_INFO{.money_type = moneyType}, LoadingOption::Full);
+    // With the last known prices; the answers bring the present ones.
+    const GlobalData& global = *GlobalData::Instance();
+    if (_DonatePointBuyPopup) _DonatePointBuyPopup->Open(global.DonationByGold, global.DonationByCristal);
+}
+
+void PopupPanel::ShowArenaTicketBuy() {
+    const auto row = FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaTicket, 1);
+    if (!row || !_ColosseumTicketBuyPopup) return;
+    const GlobalData& global = *GlobalData::Instance();
+    _ColosseumTicketBuyPopup->Open(global.pvpTicketBuyCount, global.pvpTicketBuyLimit,
+                                   Data::ITEM_TYPE(row->nBuyMoneyType), row->nBuyMoney);
+}
+
+void PopupPanel::AllPopupHide() {
+    for (PopupBase* popup : std::initializer_list<PopupBase*>{
+             _PopupOk.get(), _PoupOkCancel.get(), _PopupOnCalcelConfirm.get(), _PopupOnCalcelCoupon.get(),
+             _ItemResultPopup.get(), _PopupItemOkPopup.get(), _PopupMoneyOkPopup.get()})
+        if (popup) popup->Hide();
+    if (_DonatePointBuyPopup) _DonatePointBuyPopup->Close();
+}
+
+void PopupPanel::ShowLineText(const std::string& text, const Color& color) {
+    if (_LineText) _LineText->CreateLineText(text, color);
+}
+
+void PopupPanel::ShowToastMessage(const std::string& text, const Color& color) {
+    if (_ToastMessage) _ToastMessage->AddMessage(text, color);
+}
+
+void PopupPanel::OpenChat() {
+    if (_ChatMain) _ChatMain->Open();
+}
+
+void PopupPanel::ClearChat() {
+    if (_ChatMain) _ChatMain->Clear();
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/callback.h"
+
+// What the interface asks of the screens above it. They fill these in; until then nothing happens.
+struct ScreenHooks {
+    // The guided tour: takes its overlay away; goes on with a step.
+    static inline Callback<void()> CloseTutorialObj;
+    static inline Callback<void(int step)> StartTutorial;
+
+    // The lobby, while it is open: the shop on its page of currencies.
+    static inline Callback<void()> OpenMoneyShop;
+};
