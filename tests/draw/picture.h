@@ -1,12 +1,24 @@
 #pragma once
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <link.h>
 
 #include <cmath>
 #include <ostream>
 
 #include "engine/draw/gpu/window.h"
 #include "engine/draw/screen.h"
+
+// Keeps the graphics driver loaded to the end: after that its own data would look lost to a leak check.
+inline void KeepDriverLoaded() {
+    dl_iterate_phdr(
+        [](dl_phdr_info* info, size_t, void*) {
+            dlopen(info->dlpi_name, RTLD_NOW | RTLD_NOLOAD | RTLD_NODELETE);
+            return 0;
+        },
+        nullptr);
+}
 
 inline std::ostream& operator<<(std::ostream& out, const Color& color) {
     return out << '(' << color.r << ' ' << color.g << ' ' << color.b << ')';
@@ -36,6 +48,7 @@ protected:
         if (window) return;
         std::string error;
         window = Window::Open({.offscreen = true}, &error);
+        KeepDriverLoaded();
         ASSERT_TRUE(window) << error;
     }
     static inline std::unique_ptr<Window> window;
