@@ -43,7 +43,7 @@ struct RecvData {
 //                           {this, &PetStatus::LockDone}, {this, &PetStatus::LockRefused});
 class HttpManager : public TSingletonMonoDD<HttpManager> {
 public:
-    static constexpr int ORDER = 1;  // after the popup host
+    static constexpr int ORDER = -1;  // after the popup host, before the rest
     static constexpr float TIMEOUT_TIME = 10;
     static constexpr int AUTO_RETRY_COUNT = 3;
     static constexpr float CHECK_DAILY_TIME = 300;
