@@ -27,7 +27,8 @@ bool IsPrimary(Refer key) {
 
 // Buffs have no part in what only battles know.
 bool IsLive(Refer key) {
-    return key == ATG || key == SKG || key == HPP_NOW || key == SHIELD || key == MBL || key == LOSTHP;
+    return key == ATG || key == SKG || key == HPP_NOW || key == SHIELD || key == MBL || key == LOSTHP ||
+           key == HPP_NOW_P;
 }
 
 // How large a buff is beside the stat itself.

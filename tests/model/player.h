@@ -1,0 +1,68 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "data/model/model_hooks.h"
+#include "data/model/user_data.h"
+#include "tests/tables/documents.h"
+
+// A player with tables of the test's own, and what the model told others.
+class Player : public testing::Test, public MessageHost, public LineHost {
+public:
+    static inline std::vector<std::string> told;
+    static std::vector<std::string> Taken() { return std::exchange(told, {}); }
+
+protected:
+    Player() {
+        told.clear();
+        Notices::messages = this;
+        Notices::lines = this;
+        SignalBase::ResetAll();
+        Data::UserData::Delete();
+        ModelHooks::ItemCheck = [](const Data::ItemDataBase& item, int count) {
+            told.push_back("gained " + std::to_string(count) + " of " + std::to_string(item.sidx));
+        };
+        ModelHooks::SendLevelUp = [](int from, int to) {
+            told.push_back("level " + std::to_string(from) + " to " + std::to_string(to));
+        };
+        ModelHooks::SendDeck = [](std::string_view field, std::string_view tab, const Data::sentry_slots&) {
+            told.push_back("deck " + std::string(field) + " " + std::string(tab));
+        };
+    }
+    ~Player() override {
+        ModelHooks::ItemCheck = nullptr;
+        ModelHooks::SendLevelUp = nullptr;
+        ModelHooks::SendDeck = nullptr;
+        Notices::messages = nullptr;
+        Notices::lines = nullptr;
+        Data::UserData::Delete();
+        DataManager::Delete();
+    }
+
+    // Documents by asset, as the tables are written.
+    void Load(const std::map<std::string, std::string>& documents) {
+        LoadTables(documents);
+        user().Init();
+    }
+    static Data::UserData& user() { return Data::UserData::Instance(); }
+
+    World world;
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+
+private:
+    void Show(std::string, std::string content, PopupCallback) override { told.push_back(content); }
+    void ShowOkCancel(std::string, std::string, PopupCallback, PopupCallback) override {}
+    void ShowT2(std::string, std::string, PopupCallback) override {}
+    void ShowOkCancel_T2(std::string, std::string, PopupCallback, PopupCallback) override {}
+    void ShowLoading(bool, bool) override {}
+    void HideLoading() override {}
+    void Forget() override {}
+    void ShowLine(std::string text, Color) override { told.push_back(text); }
+    void ShowToast(std::string text) override { told.push_back(text); }
+};
