@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "battle/skills/results.h"
-#include "core/kinds.h"
 
 struct RoleLink;
 struct RoleRule;
@@ -28,6 +27,19 @@ bool FindPassiveSkill(const SkillRule& skill, Skill::Use use);
 
 // Whom a role reaches, in order; a unit may be there more than once.
 std::vector<TargetBase*> FindTargets(TargetBase& my, TargetBase* selectTarget, const RoleRule& role,
-                                     const ActionList* causes);
+                                     const ActionList& causes);
+
+// Skills can answer each other without end. Whoever applies the results of a passive skill at once holds one
+// of these meanwhile: so many levels deep, and after so many roles in all, nothing answers any more.
+class Nesting {
+public:
+    static constexpr int LEVELS = 32, ROLES = 4000;
+
+    Nesting();
+    ~Nesting();
+    Nesting(const Nesting&) = delete;
+    Nesting& operator=(const Nesting&) = delete;
+    bool IsTooDeep() const;
+};
 
 }  // namespace SkillManager

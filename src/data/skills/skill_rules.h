@@ -63,7 +63,7 @@ struct RoleRule {
 
     // Its effect belongs to the whole side and is renewed whenever the board changes.
     bool IsGlobalPassive() const {
-        return referBRate == Skill::InvokeRate::NT && referBValue.entries > 0 && referBValue.number == -3;
+        return referBRate == Skill::InvokeRate::NT && referBValue.entries > 1 && referBValue.number == -3;
     }
 };
 
