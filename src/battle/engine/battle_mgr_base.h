@@ -53,7 +53,7 @@ public:
     void Hidden() override;  // closes the battle
 
     // Turns.
-    void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst);
+    void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) override;
     void PopTurn();
     void StartTurn(TargetBase& turnTarget);
     void EndTurn(TargetBase* turnTarget);

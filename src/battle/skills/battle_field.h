@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/engine/turn.h"
 #include "battle/skills/board.h"
 #include "data/tables/rows/stages.h"
 
@@ -28,6 +29,7 @@ public:
 
     // The board of a side, or of its opponents.
     virtual Board& GetTargetBase(Data::ControlType side, bool isAlly) = 0;
+    virtual void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) = 0;
     // The unit's cell on the board of its own side; (-1, -1) when it stands on none.
     CellPos GetPetPos(const TargetBase& unit);
 };

@@ -43,6 +43,7 @@ struct EffectType {
     // does.
     std::string_view refused = {};
 
+    bool IsShield() const { return type == Skill::Type::SHIELD || type == Skill::Type::SHIELD_UPDATE; }
     // The texts name the stat that it changes, not the type.
     bool NamesStat() const { return sign != 0 || type == Skill::Type::MINUS; }
 

@@ -10,6 +10,7 @@
 #include "battle/skills/results.h"
 #include "battle/skills/skill_manager.h"
 #include "battle/units/condition_list.h"
+#include "data/skills/skill_rules.h"
 #include "data/stats/state_base.h"
 #include "engine/maths.h"
 #include "engine/scene/component.h"
@@ -17,7 +18,6 @@
 class UnitDisplay;
 class UnitModel;
 struct FXStackData;
-struct SkillRule;
 
 // Whoever stands on a board and takes turns: pets and monsters, summoners, the young monster.
 class TargetBase : public Component {
@@ -50,30 +50,43 @@ public:
     bool IsBuff() const { return HasAny(&EffectType::isBuff); }
     bool IsDebuff() const { return HasAny(&EffectType::isDebuff); }
     // A passing buff or debuff on this stat.
-    bool IsBuffOrDebuff(bool isBuff, Skill::Refer condition) const;
+    bool IsBuffOrDebuff(bool isBuff, Skill::Refer condition) const {
+        return _Conditions.HasChange(isBuff ? 1 : -1, condition);
+    }
 
     // ---- What skills do while they are worked out --------------------------------------------------
     // Books the damage, and tells whether the unit will die of it.
     virtual bool DamageIsDead(const ActionRef& actionData);
-    virtual void Heal(int value, bool isBuff);
+    virtual void Heal(int value, bool isBuff);  // with `isBuff` nothing strengthens it
     virtual void MpChange(int cost) = 0;
-    virtual void RemoveBuffDebuff(Skill::Type type);
+    void RemoveBuffDebuff(Skill::Type type);
     // Puts the result's condition on its target until the turn ends.
-    virtual void AddOnceCondition(const ActionRef& data, bool isSkip);
+    void AddOnceCondition(const ActionRef& data, bool isSkip);
     virtual void ShowHudText(const std::string& text, BattleColor color);
 
     // ---- What arriving results do ------------------------------------------------------------------
+    // With `isSkip` neither the log nor a text tells of it.
     void ApplyAction(const ActionRef& data, bool isSkip);
-    virtual void Miss();
+    // All that came of a skill that needs no show.
+    void ApplyActions(const SkillActionBase& actions, bool isSkip);
+    // True when the unit has no life left.
     virtual bool Damage(const ActionRef& actionData);
-    virtual bool Damage(float sidx, int damage, bool isCritical);
-    virtual void Heal(const ActionRef& actionData);
+    bool Damage(float sidx, int damage, bool isCritical);
+    void Heal(const ActionRef& actionData);
     bool HPChange(int value);
     virtual void AddMagicBall(int value) = 0;
-    virtual void AddCondition(const ActionRef& actionData);
+
+    // ---- Conditions --------------------------------------------------------------------------------
+    void AddCondition(const ActionRef& actionData);
     void AddPassiveCondition(const ActionRef& actionData, bool isSkip);
     void AddPassiveCondition(const ConditionRef& condition, bool isSkip, const ActionRef& actionData);
     void AddPassiveValueList(const std::vector<ConditionRef>& list);
+    void RemoveOnceCondition();
+    void RemoveAllGlobalPassive();
+    // The tick at the start of a normal turn: true when the unit loses it.
+    bool TurnProcess();
+    bool CheckCondition();
+    // Immune, evaded or resisted: with its text.
     bool CheckIsReg(const ActionRef& actionData);
 
     // ---- What the battle asks ----------------------------------------------------------------------
@@ -87,7 +100,6 @@ public:
     virtual void DeadEnd() = 0;
     virtual bool UsePassive(Skill::Use useType, const ActionRef& actionData, bool isTurn = false) = 0;
     void UseGlobalPassive();
-    void RemoveAllGlobalPassive();
     virtual void GuildSkillSetting() = 0;
     virtual void UpdateState(bool refreashBuff);
     virtual void UpdateTimeBar();
@@ -109,8 +121,18 @@ public:
     TurnType _ActionType{};
     Vec3 _BasePos{0};
     float _AttackSPDWeight = 1;
-    ConditionList _Conditions, _PassiveConditions;
+    ConditionList _Conditions{&StateBase::SetStateBuff}, _PassiveConditions{&StateBase::SetPassiveBuff};
+    std::vector<SkillRule> _GlobalPassiveRoles;  // each with one role
+    Potential _GlobalPP{1000, 1000};
+    ActionList _DebuffRegList;  // resisted since the turn began
 
 private:
-    bool HasAny(bool EffectType::*column) const;
+    void AddBuffDebuff(const ConditionRef& condition, const ActionRef& actionData);
+    void RemoveBuffDebuff(const ConditionRef& condition);
+    bool CheckConditionValue(const SPCondition& condition);
+    void ShowConditionHUD(Skill::Type type, const SPCondition& condition);
+    void UseShields(ConditionList& list, float& damage);
+    bool HasAny(bool EffectType::*column) const {
+        return _Conditions.HasAny(column, false) || _PassiveConditions.HasAny(column, true);
+    }
 };

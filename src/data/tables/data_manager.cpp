@@ -6,8 +6,10 @@
 #include "core/assets/table_assets.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
+#include "data/skills/skill_rules.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
+#include "data/tables/rows/skills.h"
 #include "data/texts/taboo.h"
 #include "engine/log.h"
 
@@ -146,6 +148,8 @@ void DataManager::Dispose() {
 }
 
 void DataManager::Prepare() {
+    _SkillRules = std::make_shared<SkillRules>(*_Skills, *_SkillRoles);
+
     std::vector<std::string> words;
     if (_ZStringTable)
         for (const auto& [key, row] : _ZStringTable->chattaboo) words.push_back(row.m_strword);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -14,6 +15,7 @@
 #include "engine/text/pattern.h"
 
 struct AssetData;
+class SkillRules;
 
 // Everything that the client knows from its tables, and the translation of every text that it shows. The
 // texts are read at the start, the other tables after sign-in.
@@ -46,6 +48,8 @@ public:
     static inline std::string Language;
     // Source texts that were asked for and have no translation.
     static inline OrderedMap<std::string, std::string> uistring;
+
+    std::shared_ptr<const SkillRules> _SkillRules;  // skills and roles, ready for use
 
     std::string _TabooString;  // pattern of the words that chat hides
 

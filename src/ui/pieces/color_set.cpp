@@ -1,8 +1,12 @@
 #include "ui/pieces/color_set.h"
 
+#include "battle/skills/battle_color.h"
+
 COMPONENT(ColorSet)
 
 void ColorSet::Started() {
     Owner().SetName("ColorSet");
     Owner().MakePersistent();
+    BattleColors::colors = {Basic, SKILL, DAMAGE, CRITICAL, MISS, HEAL, DOT, HOT, BUFF, DEBUFF, EXTRA};
+    BattleColors::hairColor = hairColor;
 }

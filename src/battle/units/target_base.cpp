@@ -1,0 +1,53 @@
+#include "battle/units/target_base.h"
+
+#include "battle/engine/battle_screen.h"
+#include "battle/skills/battle_field.h"
+#include "engine/number.h"
+#include "engine/time/clock.h"
+
+TargetBase::TargetBase() = default;
+TargetBase::~TargetBase() = default;
+
+void TargetBase::AddTurnStack(TurnType type, TurnTier tier, bool isFirst) {
+    if (!_IsDead && BattleField::current) BattleField::current->PushTurn(type, this, tier, isFirst);
+}
+
+void TargetBase::TurnTimer() {
+    if (!_IsTurnLoop || !BattleField::current) return;
+    StateBase& state = GetState();
+    const JsonData::BasicCfg& config = BattleField::current->Basic();
+    const float milliseconds = Time::Delta() * 1000;
+    auto fill = [](Gauge& gauge, float more, int full) {
+        gauge = ToInt(static_cast<double>(gauge) + ToInt(more));
+        if (gauge < full) return false;
+        gauge = 0;
+        return true;
+    };
+    const bool isNormal =
+        fill(state.normalRtime, milliseconds * (state.Get(Skill::Refer::ASP) * _AttackSPDWeight), config.nTurn);
+    const bool isActive = fill(state.activeRtime, milliseconds * state.Get(Skill::Refer::SRS), config.nAturn);
+    const bool isRecovery =
+        fill(state.recoveryRTime, milliseconds * static_cast<float>(state.recoveryTValue), config.nRturn);
+    if (isNormal) AddTurnStack(TurnType::Normal, TurnTier::T3, false);
+    if (isActive) AddTurnStack(TurnType::Active, TurnTier::T3, false);
+    if (isRecovery) TurnRecovery();
+    UpdateTimeBar();
+}
+
+void TargetBase::UseGlobalPassive() {
+    for (const SkillRule& skill : _GlobalPassiveRoles)
+        for (const RoleLink& role : skill.skillRole)
+            ApplyActions(SkillManager::UseSkill(skill, *this, role, nullptr, _GlobalPP), true);
+}
+
+void TargetBase::ShowHudText(const std::string& text, BattleColor color) {
+    if (display_) display_->ShowText(text, color, BattleField::hudDelay);
+}
+
+void TargetBase::UpdateState(bool refreashBuff) {
+    if (display_) display_->UpdateState(refreashBuff);
+}
+
+void TargetBase::UpdateTimeBar() {
+    if (display_) display_->UpdateTimeBar();
+}
