@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "battle/skills/battle_field.h"
-#include "battle/skills/well512.h"
 #include "engine/number.h"
 
 namespace {
@@ -73,16 +72,15 @@ int Formulas::CheckElemental(Elemental my, Elemental target) {
     return Beats(my, target) ? ADVANTAGE : Beats(target, my) ? DISADVANTAGE : NONE;
 }
 
-bool Formulas::CheckCritical(int rate, int isCounter) {
-    return Well512::Roll(WithCounter(rate, isCounter, Config().nCounterC, Config().nNoCounterC));
+int Formulas::CriticalChance(int rate, int isCounter) {
+    return WithCounter(rate, isCounter, Config().nCounterC, Config().nNoCounterC);
 }
 
-bool Formulas::CheckHit(int mySPD, int myHit, int tSPD, int tDOG) {
+int Formulas::HitChance(int mySPD, int myHit, int tSPD, int tDOG) {
     float speed = 1;
     if (tSPD >= 1) speed = mySPD < 1 ? 0 : static_cast<float>(mySPD) / static_cast<float>(tSPD);
     speed = std::min(speed, 1.0f);
-    const int chance = ToInt((static_cast<float>(myHit - tDOG) / 100 + speed) * 100);
-    return Well512::Roll(std::max(chance, 5));
+    return std::max(ToInt((static_cast<float>(myHit - tDOG) / 100 + speed) * 100), 5);
 }
 
 int Formulas::GetDamage(int atk, int df, int pic, int isCounter) {
@@ -103,6 +101,6 @@ int Formulas::GetDamage(int atk, int df, int pic, int isCounter) {
     return std::max(ToInt(static_cast<double>(whole)), 1);
 }
 
-bool Formulas::CheckDebuffMiss(int myREP, int tEFR, int isCounter) {
-    return Well512::Roll(tEFR - WithCounter(myREP, isCounter, Config().nCounterP, Config().nNoCounterP));
+int Formulas::ResistChance(int myREP, int tEFR, int isCounter) {
+    return tEFR - WithCounter(myREP, isCounter, Config().nCounterP, Config().nNoCounterP);
 }

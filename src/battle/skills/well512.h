@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <utility>
 
@@ -24,7 +25,7 @@ public:
     static void Shuffle(List& list) {
         const int count = static_cast<int>(list.size());
         for (int i = 0; i < count; ++i)
-            std::swap(list[static_cast<size_t>(i)], list[static_cast<size_t>(Next(i, count))]);
+            std::swap(list[static_cast<std::size_t>(i)], list[static_cast<std::size_t>(Next(i, count))]);
     }
 
     static std::array<uint32_t, 16> state;
