@@ -69,8 +69,6 @@ public:
     static std::string GetStore() { return "googleStore"; }
     static void QuitApp();
 
-    HTTP_STATUS Status() const { return _HttpStatus; }
-
     void Created() override;
     void AfterFrame() override;
 

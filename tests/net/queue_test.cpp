@@ -1,6 +1,8 @@
 // How requests leave and answers come back, whatever the line does.
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
+#include "data/model/model_hooks.h"
+#include "data/model/pets/decks.h"
 #include "engine/layout/template.h"
 #include "net/commands/guild.h"
 #include "net/commands/pet.h"
@@ -161,4 +163,18 @@ TEST_F(QueueTest, ANewDayBringsNewQuestLists) {
     }
     EXPECT_THAT(asked, ElementsAre(QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY,
                                    QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB));
+}
+
+TEST_F(QueueTest, TheModelReportsChangedDecks) {
+    Data::sentry_slots tab;
+    tab.areaSkillIdx = 4;
+    tab.slots["S2"].m_petIdx = 77;
+    ModelHooks::SendDeck("capture", "deck3", tab);
+    ASSERT_TRUE(UntilQuiet());
+    P_SET_PET_DECK packet;
+    ASSERT_TRUE(Envelope(Sent().at(0)).Read(packet));
+    EXPECT_EQ(packet.deck.type, 1);
+    EXPECT_EQ(packet.deck.deck, 3);
+    EXPECT_EQ(packet.deck.guildSkillNum, 4);
+    EXPECT_EQ(packet.deck.slots["S2"].m_petIdx, 77);
 }

@@ -159,7 +159,7 @@ struct PetDeck {
     int type = 0;  // 1 capture, 2 adventure, 3 pvp
     int deck = 0;  // tab 1 to 5
     int guildSkillNum = 0;
-    OrderedMap<std::string, Data::sentry_slot> slots = {};
+    Data::DeckSlots slots = {};
     FIELDS(PetDeck, type, deck, guildSkillNum, slots)
 };
 struct P_SET_PET_DECK {
