@@ -5,7 +5,7 @@
 #include <limits>
 #include <set>
 
-#include "battle/skills/board.h"
+#include "battle/skills/field/board.h"
 #include "tests/support/battle/plain_battle.h"
 
 using Data::Elemental;

@@ -6,7 +6,7 @@
 
 #include "battle/engine/battle_screen.h"
 #include "battle/engine/turn.h"
-#include "battle/skills/battle_field.h"
+#include "battle/skills/field/battle_field.h"
 #include "data/stats/battle_context.h"
 #include "engine/scene/component.h"
 

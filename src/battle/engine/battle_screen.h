@@ -5,8 +5,8 @@
 #include <memory>
 #include <string>
 
-#include "battle/skills/battle_color.h"
-#include "battle/skills/board.h"
+#include "battle/skills/field/board.h"
+#include "battle/skills/log/battle_color.h"
 #include "engine/scene/ref.h"
 
 class Object;

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "battle/engine/loadout.h"
-#include "battle/skills/board.h"
+#include "battle/skills/field/board.h"
 
 class SummonerBase;
 

@@ -6,16 +6,68 @@ using Skill::Type;
 
 namespace {
 
-using enum EffectType::Amount;
 using Amount = EffectType::Amount;
 using Landing = EffectType::Landing;
 using Apply = EffectType::Apply;
 
-constexpr std::string_view MORE = "{0}증가", LESS = "{0}감소", ITSELF = "{0}";
+constexpr std::string_view ITSELF = "{0}";
 constexpr std::string_view REFUSED = "{0} ", LESS_REFUSED = "{0} 감소 ";
 
+// The common kinds; the rows below say in what a type differs.
 constexpr EffectType Attack(Type type) {
     return {.type = type, .amount = Amount::Damage, .apply = Apply::Damage};
+}
+constexpr EffectType Condition(Type type, Amount amount, Landing landing) {
+    return {.type = type, .amount = amount, .landing = landing, .apply = Apply::Condition};
+}
+constexpr EffectType Buff(Type type) {
+    EffectType row = Condition(type, Amount::Stat, Landing::Always);
+    row.sign = 1;
+    row.isBuff = true;
+    row.shown = "{0}증가";
+    row.color = BattleColor::BUFF;
+    return row;
+}
+constexpr EffectType Debuff(Type type, Landing landing = Landing::Resistible) {
+    EffectType row = Condition(type, Amount::Stat, landing);
+    row.sign = -1;
+    row.isDebuff = true;
+    row.shown = "{0}감소";
+    row.color = BattleColor::DEBUFF;
+    if (landing == Landing::Resistible) row.refused = LESS_REFUSED;
+    return row;
+}
+constexpr EffectType Renewed(EffectType row) {
+    row.isRenewed = true;
+    return row;
+}
+constexpr EffectType Shield(Type type) {
+    EffectType row = Condition(type, Amount::Stat, Landing::Always);
+    row.sign = 1;
+    row.isBuff = row.countsAsPassive = true;
+    return row;
+}
+constexpr EffectType OverTime(Type type, BattleColor color, bool isGood) {
+    EffectType row = Condition(type, Amount::Stat, isGood ? Landing::Always : Landing::Resistible);
+    row.isBuff = isGood;
+    row.shown = ITSELF;
+    row.color = color;
+    if (!isGood) row.refused = REFUSED;
+    return row;
+}
+constexpr EffectType Harm(Type type, Landing landing, std::string_view shown = {}) {
+    EffectType row = Condition(type, Amount::State, landing);
+    row.isDebuff = row.countsAsPassive = true;
+    row.shown = shown;
+    row.refused = REFUSED;
+    return row;
+}
+constexpr EffectType Favour(Type type, bool isBuff, std::string_view shown) {
+    EffectType row = Condition(type, Amount::State, Landing::Always);
+    row.isBuff = isBuff;
+    row.countsAsPassive = true;
+    row.shown = shown;
+    return row;
 }
 
 constexpr std::array<EffectType, static_cast<size_t>(Type::SHIELD_MINUS) + 1> ROWS{{
@@ -23,141 +75,39 @@ constexpr std::array<EffectType, static_cast<size_t>(Type::SHIELD_MINUS) + 1> RO
     Attack(Type::PHYSICAL_ATT),
     Attack(Type::MAGIC_ATT),
     {.type = Type::RECOVERY, .amount = Amount::Value, .landing = Landing::Always, .apply = Apply::Heal},
-    {.type = Type::BUFF,
-     .amount = Amount::Stat,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .sign = 1,
-     .isBuff = true,
-     .shown = MORE,
-     .color = BattleColor::BUFF},
-    {.type = Type::BUFF_UPDATE,
-     .amount = Amount::Stat,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .sign = 1,
-     .isBuff = true,
-     .isRenewed = true,
-     .shown = MORE,
-     .color = BattleColor::BUFF},
-    {.type = Type::DEBUFF,
-     .amount = Amount::Stat,
-     .landing = Landing::Resistible,
-     .apply = Apply::Condition,
-     .sign = -1,
-     .isDebuff = true,
-     .shown = LESS,
-     .color = BattleColor::DEBUFF,
-     .refused = LESS_REFUSED},
-    {.type = Type::DEBUFF_UPDATE,
-     .amount = Amount::Stat,
-     .landing = Landing::Resistible,
-     .apply = Apply::Condition,
-     .sign = -1,
-     .isDebuff = true,
-     .isRenewed = true,
-     .shown = LESS,
-     .color = BattleColor::DEBUFF,
-     .refused = LESS_REFUSED},
-    {.type = Type::DOT,
-     .amount = Amount::Stat,
-     .landing = Landing::Resistible,
-     .apply = Apply::Condition,
-     .shown = ITSELF,
-     .color = BattleColor::DOT,
-     .refused = REFUSED},
-    {.type = Type::HOT,
-     .amount = Amount::Stat,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .isBuff = true,
-     .shown = ITSELF,
-     .color = BattleColor::HOT},
-    {.type = Type::STUN,
-     .amount = Amount::State,
-     .landing = Landing::Resistible,
-     .apply = Apply::Condition,
-     .isDebuff = true,
-     .countsAsPassive = true,
-     .refused = REFUSED},
+    Buff(Type::BUFF),
+    Renewed(Buff(Type::BUFF_UPDATE)),
+    Debuff(Type::DEBUFF),
+    Renewed(Debuff(Type::DEBUFF_UPDATE)),
+    OverTime(Type::DOT, BattleColor::DOT, false),
+    OverTime(Type::HOT, BattleColor::HOT, true),
+    Harm(Type::STUN, Landing::Resistible),
     {.type = Type::TURN_RECOVERY, .apply = Apply::TurnRecovery},
-    {.type = Type::UNRECOVERY,
-     .amount = Amount::State,
-     .apply = Apply::Condition,
-     .isDebuff = true,
-     .countsAsPassive = true,
-     .refused = REFUSED},
+    Harm(Type::UNRECOVERY, Landing::KeepsRolls),
     {.type = Type::ADD_ROLE, .amount = Amount::AddRole},
-    {.type = Type::SLEEP,
-     .amount = Amount::State,
-     .landing = Landing::Resistible,
-     .apply = Apply::Condition,
-     .isDebuff = true,
-     .countsAsPassive = true,
-     .shown = ITSELF,
-     .refused = REFUSED},
-    {.type = Type::IMMUNE,
-     .amount = Amount::State,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .isBuff = true,
-     .countsAsPassive = true,
-     .shown = ITSELF},
-    {.type = Type::HIDING,
-     .amount = Amount::State,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .countsAsPassive = true,
-     .shown = ITSELF},
+    Harm(Type::SLEEP, Landing::Resistible, ITSELF),
+    Favour(Type::IMMUNE, true, ITSELF),
+    Favour(Type::HIDING, false, ITSELF),
     {.type = Type::RECOVERY_UP,
      .amount = Amount::RecoveryUp,
      .landing = Landing::Always,
      .isBuff = true,
      .countsAsPassive = true,
      .isRenewed = true},
-    {.type = Type::INVINCIBLE,
-     .amount = Amount::State,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .countsAsPassive = true},
+    Favour(Type::INVINCIBLE, false, {}),
     {.type = Type::CRECOVERY, .landing = Landing::Always, .apply = Apply::RemoveHarmful},
     Attack(Type::FIX_DAMAGE),
     {.type = Type::DAMAGE_DEC, .amount = Amount::DamageDec, .apply = Apply::DamageDec},
     {.type = Type::STUN_REG, .amount = Amount::State, .isBuff = true, .countsAsPassive = true},
     {.type = Type::BUFF_REMOVE, .landing = Landing::Resistible, .apply = Apply::RemoveGood},
-    {.type = Type::SILENCE,
-     .amount = Amount::State,
-     .landing = Landing::Resistible,
-     .apply = Apply::Condition,
-     .isDebuff = true,
-     .countsAsPassive = true,
-     .refused = REFUSED},
-    {.type = Type::SHIELD,
-     .amount = Amount::Stat,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .sign = 1,
-     .isBuff = true,
-     .countsAsPassive = true},
-    {.type = Type::SHIELD_UPDATE,
-     .amount = Amount::Stat,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .sign = 1,
-     .isBuff = true,
-     .countsAsPassive = true},
+    Harm(Type::SILENCE, Landing::Resistible),
+    Shield(Type::SHIELD),
+    Shield(Type::SHIELD_UPDATE),
     Attack(Type::REFLECT_PHYSICAL),
     Attack(Type::REFLECT_MAGIC),
     Attack(Type::REFLECT_FIX),
     {.type = Type::SKILL_TURN_RECOVERY, .apply = Apply::SkillTurnRecovery},
-    {.type = Type::DEBUFF_REP,
-     .amount = Amount::Stat,
-     .landing = Landing::Always,
-     .apply = Apply::Condition,
-     .sign = -1,
-     .isDebuff = true,
-     .shown = LESS,
-     .color = BattleColor::DEBUFF},
+    Debuff(Type::DEBUFF_REP, Landing::Always),
     {.type = Type::MINUS,
      .amount = Amount::Value,
      .landing = Landing::Resistible,

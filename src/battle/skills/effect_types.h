@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-#include "battle/skills/battle_color.h"
+#include "battle/skills/log/battle_color.h"
 #include "data/skills/kinds.h"
 
 // Everything that depends on what a role does: one row for each Skill::Type.

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/skills/battle_field.h"
-#include "battle/skills/log_system.h"
+#include "battle/skills/field/battle_field.h"
+#include "battle/skills/log/log_system.h"
 #include "battle/skills/role_run.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"

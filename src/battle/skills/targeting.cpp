@@ -4,9 +4,9 @@
 #include <span>
 #include <stdexcept>
 
-#include "battle/skills/battle_field.h"
+#include "battle/skills/field/battle_field.h"
+#include "battle/skills/field/well512.h"
 #include "battle/skills/skill_manager.h"
-#include "battle/skills/well512.h"
 #include "battle/units/target_base.h"
 #include "data/skills/skill_rules.h"
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "battle/skills/battle_field.h"
-#include "battle/skills/log_system.h"
+#include "battle/skills/field/battle_field.h"
+#include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"
 #include "data/skills/enum_helper.h"

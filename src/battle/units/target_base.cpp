@@ -1,7 +1,7 @@
 #include "battle/units/target_base.h"
 
 #include "battle/engine/battle_screen.h"
-#include "battle/skills/battle_field.h"
+#include "battle/skills/field/battle_field.h"
 #include "engine/number.h"
 #include "engine/time/clock.h"
 
@@ -23,8 +23,8 @@ void TargetBase::TurnTimer() {
         gauge = 0;
         return true;
     };
-    const bool isNormal =
-        fill(state.normalRtime, milliseconds * (state.Get(Skill::Refer::ASP) * _AttackSPDWeight), config.nTurn);
+    const bool isNormal = fill(
+        state.normalRtime, milliseconds * (state.Get(Skill::Refer::ASP) * _AttackSPDWeight), config.nTurn);
     const bool isActive = fill(state.activeRtime, milliseconds * state.Get(Skill::Refer::SRS), config.nAturn);
     const bool isRecovery =
         fill(state.recoveryRTime, milliseconds * static_cast<float>(state.recoveryTValue), config.nRturn);

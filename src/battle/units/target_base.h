@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "battle/engine/turn.h"
-#include "battle/skills/battle_color.h"
+#include "battle/skills/log/battle_color.h"
 #include "battle/skills/results.h"
 #include "battle/skills/skill_manager.h"
 #include "battle/units/condition_list.h"

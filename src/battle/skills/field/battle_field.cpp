@@ -1,4 +1,4 @@
-#include "battle/skills/battle_field.h"
+#include "battle/skills/field/battle_field.h"
 
 #include "battle/units/target_base.h"
 

@@ -1,4 +1,4 @@
-#include "battle/skills/board.h"
+#include "battle/skills/field/board.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "battle/skills/well512.h"
+#include "battle/skills/field/well512.h"
 
 #include <chrono>
 

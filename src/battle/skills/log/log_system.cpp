@@ -1,10 +1,10 @@
-#include "battle/skills/log_system.h"
+#include "battle/skills/log/log_system.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "battle/skills/battle_field.h"
 #include "battle/skills/effect_types.h"
+#include "battle/skills/field/battle_field.h"
 #include "battle/units/target_base.h"
 #include "data/model/user_data.h"
 #include "data/skills/enum_helper.h"

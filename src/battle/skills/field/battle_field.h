@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/engine/turn.h"
-#include "battle/skills/board.h"
+#include "battle/skills/field/board.h"
 #include "data/tables/rows/stages.h"
 
 // What skills know of the running battle besides its units: both boards and the numbers that it is tuned
