@@ -1,34 +1,29 @@
 #include "core/res_mgr.h"
 
-#include <array>
-
 #include "core/assets/asset_bundle_manager.h"
 #include "engine/layout/template.h"
+#include "engine/log.h"
 
 namespace {
 
-std::array<ResMgr::Planner, ResMgr::DESTINATIONS> planners;
-TemplateRef startScene;
+// Plain pointers: they are entered before the program's other objects are made.
+constinit ResMgr::Plan (*plans[ResMgr::DESTINATIONS])() = {};
 bool isRestarting = false;
 
 }  // namespace
 
-void ResMgr::SetPlanner(Destination destination, Planner planner) {
-    planners[destination] = std::move(planner);
-}
-
-void ResMgr::SetStartScene(TemplateRef scene) {
-    startScene = std::move(scene);
+ResMgr::Planner::Planner(Destination destination, Plan (*plan)()) {
+    plans[destination] = plan;
 }
 
 std::vector<AssetData> ResMgr::GetLobbyData() {
-    return planners[Lobby] ? planners[Lobby]().assets : std::vector<AssetData>();
+    return plans[Lobby] ? plans[Lobby]().assets : std::vector<AssetData>();
 }
 
 void ResMgr::Load(Destination destination) {
     AssetBundleManager* assets = AssetBundleManager::Instance();
-    if (isRestarting || !assets || !planners[destination]) return;
-    Plan plan = planners[destination]();
+    if (isRestarting || !assets || !plans[destination]) return;
+    Plan plan = plans[destination]();
     assets->ClearLoadAsset();
     assets->AddLoadAsset(plan.assets);
     assets->AddLoadAsset(plan.effects);
@@ -39,13 +34,13 @@ void ResMgr::Load(Destination destination) {
 void ResMgr::LoadInit() {
     if (isRestarting || !startScene) return;
     isRestarting = true;
-    World::Current().OpenScene("Init", *startScene);
+    World::Current().OpenScene("Init", *startScene());
 }
 
 bool ResMgr::IsRestarting() {
     return isRestarting;
 }
 
-void ResMgr::RestartBegun() {
+void ResMgr::RestartDone() {
     isRestarting = false;
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -21,8 +20,11 @@ public:
         std::vector<AssetData> assets;   // may repeat what is cached; that is skipped
         std::vector<AssetData> effects;  // added behind the list
     };
-    using Planner = std::function<Plan()>;
-    static void SetPlanner(Destination destination, Planner planner);
+    // Entered once, while the program starts:
+    //     static const ResMgr::Planner lobby(ResMgr::Lobby, [] { return ResMgr::Plan{...}; });
+    struct Planner {
+        Planner(Destination destination, Plan (*plan)());
+    };
 
     static void LoadTitle() { Load(Title); }
     static void LoadLobby() { Load(Lobby); }
@@ -32,14 +34,15 @@ public:
     // What the lobby needs; the loading scene adds it when it goes on to the lobby.
     static std::vector<AssetData> GetLobbyData();
 
-    // The start-up scene is part of the application, not of a bundle.
-    static void SetStartScene(std::shared_ptr<const Template> scene);
-    // The restart: reopens the start-up scene, which resets the whole client. It takes effect at the next
-    // frame; scene changes asked for until then are ignored, and several restarts in a row are one.
+    // Opens the start-up scene, which is part of the application, not of a bundle: the beginning, and every
+    // restart, since that scene resets the whole client. It takes effect at the next frame. Until the reset
+    // scene changes are ignored, and several restarts are one.
     static void LoadInit();
     static bool IsRestarting();
-    // The start-up scene has taken over.
-    static void RestartBegun();
+    // The client has been reset.
+    static void RestartDone();
+    // Reads the start-up scene.
+    static inline std::shared_ptr<const Template> (*startScene)() = nullptr;
 
 private:
     static void Load(Destination destination);

@@ -15,7 +15,8 @@ namespace {
 constexpr const char* RECORD_FILE = "download_asset_data.bin";
 
 std::shared_ptr<const Template> FindSingletonTemplate(const std::string& name) {
-    return AssetBundleManager::Instance()->GetAsset<Template>(name);
+    AssetBundleManager* assets = AssetBundleManager::Instance();
+    return assets ? assets->GetAsset<Template>(name) : nullptr;
 }
 
 }  // namespace
@@ -71,7 +72,7 @@ std::string AssetBundleManager::StreamPath() const {
 
 Task AssetBundleManager::CheckVersion() {
     const std::string address = _BaseDownloadingURL + "version.txt";
-    HttpAnswer answer = co_await Http::Get(address, {.timeout = TIME_OUT});
+    HttpAnswer answer = co_await Http::Get(address, {.timeout = TIME_OUT, .maxBytes = 4096});
     if (!answer.Ok()) {
         Log::Error("CheckVersion() ", answer.code, " - ", answer.errorText, " - ", address);
         _EqualsVersion = true;
@@ -125,6 +126,7 @@ Task AssetBundleManager::StartAssetLoadAddList(AssetResult callback, bool isNext
     main_ = run;
     co_await LoadAll(run, *this);
 
+    if (main_ != run) co_return;  // another scene change has replaced the list
     _LoaddingAssets.clear();
     if (callback) callback(run->failed);
     if (_NextSceneData && (!callback || isNextScene)) {
@@ -135,6 +137,7 @@ Task AssetBundleManager::StartAssetLoadAddList(AssetResult callback, bool isNext
 
 void AssetBundleManager::LoadScene(std::string bundle, std::string scene) {
     if (sceneTask_.IsRunning() && sceneOnItsWay_ == scene) return;
+    sceneTask_.Stop();
     sceneOnItsWay_ = scene;
     sceneTask_ = Run(LoadSceneTask(AssetData(std::move(bundle), std::move(scene))));
 }
@@ -146,13 +149,13 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
     run->AddWithDependencies(scene, *this);
     co_await LoadAll(run, *this);
 
+    if (ResMgr::IsRestarting()) co_return;
     BundleRef bundle = LoadedBundles::Get(scene.assetBundleName);
     TemplateRef source = bundle ? bundle->ReadScene(scene.assetName) : nullptr;
     if (!source) {
         ReportDataError("Scene is missing - " + scene.assetBundleName + " " + scene.assetName);
         co_return;
     }
-    if (ResMgr::IsRestarting()) co_return;
     auto made = World::Current().MakeScene(scene.assetName, *source);
     source_.progress = 0.9f;
     World::Current().LetIn(made);
@@ -218,4 +221,5 @@ void AssetBundleManager::DisposeAsset() {
     _LoadAssetStack.clear();
     isSideOverlayShown_ = false;
     _NextSceneData.reset();
+    allDownloadStep = AllDownloadStep::None;
 }

@@ -35,7 +35,7 @@ public:
     std::string StreamPath() const;
     Manifests& GetManifests() { return manifests_; }
     const Manifests& GetManifests() const { return manifests_; }
-    Task BringBundle(std::string name) { return source_.Bring(std::move(name)); }
+    BundleSource& GetSource() { return source_; }
     Task CheckVersion();
     bool IsVersionUnchanged() const { return _EqualsVersion; }
 

@@ -25,38 +25,56 @@ BundleRef ReadBundle(const std::string& path, const std::string& hash) {
 
 }  // namespace
 
+void BundleSource::Begin(const std::string& name) {
+    if (!LoadedBundles::Get(name) && !bringing_[name].IsRunning())
+        bringing_[name] = manager_.Run(BringAlone(name));
+}
+
 Task BundleSource::Bring(std::string name) {
-    if (LoadedBundles::Get(name)) co_return;
-    if (!bringing_[name].IsRunning()) bringing_[name] = manager_.Run(BringAlone(name));
+    awaited_ = name;
+    progress = 0;
+    Begin(name);
     TaskHandle load = bringing_[name];
     if (load.IsRunning()) co_await load;
+    progress = 1;
 }
 
 Task BundleSource::BringAlone(std::string name) {
     const Manifests& manifests = manager_.GetManifests();
     const std::string hash = manifests.HashOf(name);
-    progress = 0;
-    if (manifests.IsPackagedCurrent(name)) co_await ReadFile(name, manager_.StreamPath() + name, hash);
+    if (hash.empty()) {
+        ReportDataError("Bundle is not in the manifest - " + name);
+        co_return;
+    }
+    if (manifests.IsPackagedCurrent(name)) {
+        const std::string path = manager_.StreamPath() + name;
+        co_await ReadFile(name, path, hash);
+    }
     if (!LoadedBundles::Get(name)) co_await FromServer(name, hash);
-    progress = 1;
 }
 
 Task BundleSource::ReadFile(std::string name, std::string path, std::string hash) {
     std::error_code missing;
     const auto size = std::filesystem::file_size(path, missing);
     if (missing) co_return;
-    BundleRef bundle = size <= SMALL_FILE ? ReadBundle(path, hash)
-                                          : co_await Beside([path, hash] { return ReadBundle(path, hash); });
+    BundleRef bundle;
+    if (size <= SMALL_FILE) {
+        bundle = ReadBundle(path, hash);
+    } else {
+        auto reading = Beside([path, hash] { return ReadBundle(path, hash); });
+        bundle = co_await reading;
+    }
     if (bundle) LoadedBundles::Add(name, bundle);
 }
 
 Task BundleSource::FromServer(std::string name, std::string hash) {
     const std::string address = manager_.BaseDownloadingURL() + name;
-    if (!hash.empty()) co_await ReadFile(name, BundleCache::PathOf(name, hash), hash);
+    const std::string cached = BundleCache::PathOf(name, hash);
+    co_await ReadFile(name, cached, hash);
     for (int attempt = 0; attempt < ATTEMPTS && !LoadedBundles::Get(name); ++attempt) {
         Http request = Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         while (!request.IsDone()) {
-            progress = request.Progress();
+            if (name == awaited_) progress = request.Progress();
             co_await NextFrame();
         }
         const HttpAnswer& answer = request.Answer();

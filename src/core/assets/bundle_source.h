@@ -22,10 +22,12 @@ class BundleSource {
 public:
     explicit BundleSource(AssetBundleManager& manager) : manager_(manager) {}
 
+    // Sets out for a bundle that will be needed soon.
+    void Begin(const std::string& name);
     // Afterwards the bundle is among the loaded ones, if it could be had.
     Task Bring(std::string name);
 
-    // How far the bundle that is being fetched has come, 0 to 1.
+    // How far the bundle that somebody waits for has come, 0 to 1.
     float progress = 0;
 
 private:
@@ -35,4 +37,5 @@ private:
 
     AssetBundleManager& manager_;
     std::unordered_map<std::string, TaskHandle> bringing_;
+    std::string awaited_;
 };

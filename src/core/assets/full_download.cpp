@@ -1,6 +1,7 @@
 #include "core/assets/full_download.h"
 
 #include <charconv>
+#include <deque>
 
 #include "core/assets/asset_bundle_manager.h"
 #include "core/assets/bundle_cache.h"
@@ -12,6 +13,8 @@ namespace {
 
 constexpr int ATTEMPTS = 3;
 constexpr float SIZE_TIME_OUT = 30;
+// So many requests are under way at once: small answers would else cost a frame each.
+constexpr size_t AT_ONCE = 6;
 // The record of what has come is written this often, so that an interrupted download goes on from there.
 constexpr int SAVE_EVERY = 20;
 
@@ -51,11 +54,16 @@ Task FullDownload::Check(AssetResult callback) {
     allDownloadStep = AllDownloadStep::DataSizeCheck;
     allDownloadCount = 0;
     allDownloadCountMax = static_cast<int>(_AllDownloadList.size());
-    for (const AllDownloadData& bundle : std::vector(_AllDownloadList)) {
-        BundleCache::Remove(bundle.bundleName);
-        HttpAnswer answer = co_await Http::Head(bundle.url, {.timeout = SIZE_TIME_OUT});
+    std::deque<Http> underWay;
+    for (size_t asked = 0; allDownloadCount < allDownloadCountMax; ++allDownloadCount) {
+        for (; asked < _AllDownloadList.size() && underWay.size() < AT_ONCE; ++asked) {
+            BundleCache::Remove(_AllDownloadList[asked].bundleName);
+            underWay.push_back(Http::Head(_AllDownloadList[asked].url, {.timeout = SIZE_TIME_OUT}));
+        }
+        while (!underWay.front().IsDone()) co_await NextFrame();
+        const HttpAnswer& answer = underWay.front().Answer();
         if (answer.Ok()) allDownloadSize += ContentLength(answer);
-        ++allDownloadCount;
+        underWay.pop_front();
     }
     if (allDownloadSize <= 0) {
         allDownloadStep = AllDownloadStep::Complete;
@@ -71,14 +79,21 @@ Task FullDownload::Download() {
     allDownloadCount = 0;
     allDownloadCountMax = static_cast<int>(_AllDownloadList.size());
     int attempt = 0;
+    std::deque<Http> underWay;
     while (allDownloadCount < allDownloadCountMax) {
-        const AllDownloadData bundle = _AllDownloadList[static_cast<size_t>(allDownloadCount)];
-        Http request = Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT});
+        const size_t current = static_cast<size_t>(allDownloadCount);
+        for (size_t next = current + underWay.size();
+             next < _AllDownloadList.size() && underWay.size() < AT_ONCE; ++next)
+            underWay.push_back(
+                Http::Get(_AllDownloadList[next].url, {.timeout = AssetBundleManager::TIME_OUT}));
         allDownloadProgress = 0;
-        while (!request.IsDone()) {
-            allDownloadProgress = request.Progress();
+        while (!underWay.front().IsDone()) {
+            allDownloadProgress = underWay.front().Progress();
             co_await NextFrame();
         }
+        const AllDownloadData& bundle = _AllDownloadList[current];
+        const Http request = std::move(underWay.front());
+        underWay.pop_front();
         const HttpAnswer& answer = request.Answer();
         if (answer.Ok() && BundleCache::HashOf(answer.body) == bundle.hash) {
             BundleCache::Store(bundle.bundleName, bundle.hash, answer.body);
@@ -94,6 +109,7 @@ Task FullDownload::Download() {
             manager_.SaveDownloadRecord();
             co_return;
         }
+        underWay.push_front(Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT}));
     }
     allDownloadProgress = 1;
     manager_.SaveDownloadRecord();

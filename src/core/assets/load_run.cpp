@@ -5,12 +5,19 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/quality.h"
 #include "engine/log.h"
 
 namespace {
 
-// Loading may use this much of a frame before it lets the next one come.
-constexpr double FRAME_SHARE = 0.008;
+// So many bundles are on their way at once: small ones would else cost a frame each.
+constexpr size_t AHEAD = 4;
+
+// Loading leaves a part of each frame to the rest of the game.
+bool IsFrameUsedUp() {
+    const double share = 0.6 / std::max(Graphics::targetFrameRate, 1);
+    return Time::RealTime() - Time::UnscaledSinceStart() > share;
+}
 
 std::shared_ptr<const void> ReadObject(const Bundle& bundle, const AssetData& asset) {
     const std::string& name = asset.assetName;
@@ -64,7 +71,7 @@ void LoadRun::AddWithDependencies(const AssetData& entry, const AssetBundleManag
 
 Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager) {
     for (size_t i = 0; i < run->entries.size(); ++i) {
-        if (Time::RealTime() - Time::UnscaledSinceStart() > FRAME_SHARE) co_await NextFrame();
+        if (IsFrameUsedUp()) co_await NextFrame();
         const AssetData asset = run->entries[i];
         if (asset.assetName.empty() || !run->target->contains(asset.assetName)) {
             if (!manager.GetManifests().Server()) co_await manager.GetManifests().Ensure();
@@ -72,7 +79,9 @@ Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager) {
                 ReportDataError("ManiFest file is null");
                 run->failed = true;
             } else {
-                co_await manager.BringBundle(asset.assetBundleName);
+                for (size_t next = i; next < std::min(i + AHEAD, run->entries.size()); ++next)
+                    manager.GetSource().Begin(run->entries[next].assetBundleName);
+                co_await manager.GetSource().Bring(asset.assetBundleName);
                 BundleRef bundle = LoadedBundles::Get(asset.assetBundleName);
                 if (!bundle || !LoadObject(*bundle, asset, *run->target)) run->failed = true;
             }

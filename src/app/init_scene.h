@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/start/start_file.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+// The entry of the whole client: the scene "Init" is opened at every launch, and again whenever the client
+// restarts. It reads the start-up file, resets all that lives longer than a scene, loads what the client
+// needs from the first screen on, and goes to the title.
+class InitScene : public Component, public StartState {
+public:
+    void Created() override;
+    void Started() override;
+    void Frame() override;
+
+    // Nothing to go on with: says so and ends the application.
+    void ErrApp();
+    void QuitApp();
+
+private:
+    Task CheckAuth();
+    void Decide(const StartDecision& decision);
+    void Init(const StartDecision& decision);
+    void LoadFirstAssets();
+    void AssetLoadComplete(bool failed);
+
+    static inline bool isInit = false;  // the process has been set up
+
+    Ref<Object> _Error;
+    bool _IsDownloadAsset = false;
+
+    FIELDS(InitScene, _Error)
+};

@@ -1,0 +1,42 @@
+// What the scene changer loads for the title, the lobby and a battle.
+#include "core/res_mgr.h"
+#include "data/battle/coming_battle.h"
+#include "data/model/user_data.h"
+#include "screens/travel/asset_groups.h"
+#include "screens/travel/model_groups.h"
+
+namespace {
+
+using namespace AssetGroups;
+
+ResMgr::Plan TitlePlan() {
+    return {{"scene/title", "Title"}, {}, {}};
+}
+
+ResMgr::Plan LobbyPlan() {
+    ResMgr::Plan plan{{"scene/lobby", "Lobby"}, {}, {}};
+    Add(plan.assets, LOBBY_INTERFACE);
+    AddPetFaceList(plan.assets);
+    AddTutorialImage(plan.assets);
+    Add(plan.assets, LOBBY_ATLASES);
+    Add(plan.assets, LOBBY_MODELS);
+    plan.assets.push_back(Data::UserData::Instance().Gender == 0 ? MALE : FEMALE);
+    AddWeapon(plan.assets);
+    Add(plan.assets, LOBBY_END);
+    return plan;
+}
+
+ResMgr::Plan BattlePlan() {
+    ResMgr::Plan plan{{"scene/battlebridge", "BattleBridge"}, {}, GetLoadEffectList()};
+    AddOwnDeck(plan.assets);
+    AddMonster(plan.assets, comingBattle.battleID);
+    AddBattleScreen(plan.assets);
+    plan.assets.push_back(BattleMap(comingBattle.mapName));
+    return plan;
+}
+
+const ResMgr::Planner title(ResMgr::Title, &TitlePlan);
+const ResMgr::Planner lobby(ResMgr::Lobby, &LobbyPlan);
+const ResMgr::Planner battle(ResMgr::Battle, &BattlePlan);
+
+}  // namespace

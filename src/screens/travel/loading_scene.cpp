@@ -1,0 +1,122 @@
+#include "screens/travel/loading_scene.h"
+
+#include "core/assets/asset_bundle_manager.h"
+#include "core/global/global_data.h"
+#include "core/res_mgr.h"
+#include "core/sleep/sleep_mode.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
+#include "engine/random.h"
+#include "engine/toolkit/touch/progress_bar.h"
+#include "ui/pieces/label_localize.h"
+
+COMPONENT(AniObject)
+COMPONENT(LoadingScene)
+
+void AniObject::ShowNext() {
+    if (aniList.empty()) return;
+    for (size_t i = 0; i < aniList.size(); ++i)
+        if (aniList[i]) aniList[i]->SetActive(i == aniIdx);
+    aniIdx = (aniIdx + 1) % aniList.size();
+}
+
+void LoadingScene::AddPacket(SendInfo sendInfo) {
+    _SendQueue.push_back({.info = std::move(sendInfo)});
+}
+
+void LoadingScene::Reset() {
+    _SendQueue.clear();
+    isDBLoad = true;
+    isMoveLobby = false;
+}
+
+void LoadingScene::Started() {
+    SleepMode::isLoading = true;
+    if (_SubLoadingBar) _SubLoadingBar->Set(0);
+    if (_MainLoadingBar) _MainLoadingBar->Set(0);
+    if (!DataManager::Instance().isInit && isDBLoad)
+        LoadTables();
+    else
+        _LoadStep = LoadStep::SendPacket;
+    isDBLoad = true;
+
+    ChangeAni();
+    CallEvery<&LoadingScene::ChangeAni>(0.3f, 0.3f, TimeKind::Unscaled);
+    ShowTip();
+    if (_LoadingImageKR && _LoadingImageEN) {
+        const bool isKorean = Data::GlobalData::Instance()->GetMyLanguage() == "KO";
+        _LoadingImageKR->SetActive(isKorean);
+        _LoadingImageEN->SetActive(!isKorean);
+    }
+}
+
+void LoadingScene::ShowTip() {
+    const auto& table = DataManager::Instance()._GlobalConfigureTable;
+    if (!_LoadingTip || !table) return;
+    const int number = Random::Range(0, static_cast<int>(table->loadingtip.size()));
+    if (const auto* tip = table->loadingtip.Get(number)) _LoadingTip->SetText(tip->m_strtipdsc);
+}
+
+void LoadingScene::LoadTables() {
+    _LoadStep = LoadStep::Database;
+    AssetBundleManager& assets = *AssetBundleManager::Instance();
+    _TempLoaddingAsset = assets.PendingAssets();
+    assets.ClearLoadAsset();
+    assets.AddLoadAsset(DataManager::GetStrTableList());
+    assets.AddLoadAsset(DataManager::GetLoadAssetList());
+    Run(assets.StartAssetLoadAddList({this, &LoadingScene::DBLoadComplete}, false, false));
+}
+
+void LoadingScene::DBLoadComplete(bool) {
+    DataManager& tables = DataManager::Instance();
+    tables.isInitStrTable = false;  // the language may have been changed since the start
+    tables.InitStrTable();
+    tables.Init();
+    if (!tables.isInit) return;  // a table is damaged: a message stands, and the restart is the way on
+    Data::UserData::Instance().Init();
+    _LoadStep = LoadStep::SendPacket;
+}
+
+void LoadingScene::Frame() {
+    if (_LoadStep == LoadStep::SendPacket)
+        SendPackets();
+    else if (_LoadStep == LoadStep::Asset)
+        LoadAssets();
+    const AssetBundleManager& assets = *AssetBundleManager::Instance();
+    if (_SubLoadingBar) _SubLoadingBar->Set(assets.GetSubDownloadPercent());
+    if (_MainLoadingBar) _MainLoadingBar->Set(assets.GetAllDownloadPercent());
+}
+
+void LoadingScene::SendPackets() {
+    if (_SendQueue.empty()) {
+        _LoadStep = LoadStep::Asset;
+        return;
+    }
+    _LoadStep = LoadStep::SendPacketIng;
+    for (SendData& request : std::exchange(_SendQueue, {})) HttpManager::SendPost(std::move(request));
+    HttpManager::SendPost(SendData{.callback = {this, &LoadingScene::EndSendPacket}});
+}
+
+void LoadingScene::LoadAssets() {
+    _LoadStep = LoadStep::AssetLoading;
+    AssetBundleManager& assets = *AssetBundleManager::Instance();
+    if (!_TempLoaddingAsset.empty()) {
+        assets.ClearLoadAsset();
+        assets.AddLoadAsset(std::exchange(_TempLoaddingAsset, {}));
+    }
+    if (std::exchange(isMoveLobby, false)) {
+        assets.AddLoadAsset(ResMgr::GetLobbyData());
+        assets.SetNextScene({"scene/lobby", "Lobby"});
+    }
+    Run(assets.StartAssetLoadAddList({}, true, true));
+}
+
+void LoadingScene::ChangeAni() {
+    for (const Ref<AniObject>& each : _AniObjects)
+        if (each) each->ShowNext();
+}
+
+void LoadingScene::Destroyed() {
+    SleepMode::isLoading = false;
+}
