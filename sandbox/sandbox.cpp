@@ -25,8 +25,7 @@ std::string Sandbox::Address() const {
 
 BuildSettings Sandbox::Settings() const {
     BuildSettings settings;
-    settings.patchServer = Address() + "/";
-    settings.gameServer = Address() + "/list";
+    settings.UseServer(Address());
     return settings;
 }
 

@@ -95,8 +95,7 @@ void InitScene::Init(const StartDecision& decision) {
     Data::UserData::Delete();
     Data::UserData::ShowSkillLearnPopup.Clear();
 
-    const bool isShowCouponBtn =
-        decision.isShowCouponBtn.value_or(GlobalData::Instance()->isShowCouponBtn);
+    const bool isShowCouponBtn = decision.isShowCouponBtn.value_or(GlobalData::Instance()->isShowCouponBtn);
     GlobalData::Dispose();
     GlobalData::Instance()->Init();
     GlobalData::Instance()->isShowCouponBtn = isShowCouponBtn;
@@ -125,21 +124,19 @@ void InitScene::LoadFirstAssets() {
     Run(assets.StartAssetLoadAddList({this, &InitScene::AssetLoadComplete}, true, false));
 }
 
-void InitScene::AssetLoadComplete(bool failed) {
+void InitScene::AssetLoadComplete(bool) {
     if (Dbg::IS_LOG && !DBG::DebugWindow::current) MakeFromCache("LogWindow");
     MakeFromCache("ColorSet");
-    // What was reported so far went to the host of the last run, or to nobody.
-    Notices::Reset();
     MakeFromCache("BasicUI");
     MakeFromCache("SleepMode");
     DataManager::Instance().InitStrTable();
-    if (!Notices::messages)
-        ErrApp();
-    else if (failed)
-        Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
+    if (!Notices::messages) ErrApp();
+    // What failed so far was told to the host of the last run, or to nobody.
+    Notices::RepeatRestart();
 }
 
 void InitScene::ErrApp() {
+    StopTasks();
     if (_Error) _Error->SetActive(true);
     CallAfter<&InitScene::QuitApp>(1, TimeKind::Unscaled);
 }

@@ -1,6 +1,10 @@
+#include <cstring>
 #include <filesystem>
 #include <iostream>
 
+#include "app/pictures.h"
+#include "core/build_settings.h"
+#include "core/res_mgr.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
@@ -10,6 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
+// The gallery does without any server.
 void LoadContent(const fs::path& folder) {
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
         if (!entry.is_regular_file()) continue;
@@ -20,67 +25,52 @@ void LoadContent(const fs::path& folder) {
     }
 }
 
-void OpenGallery(World& world) {
-    BundleRef bundle = LoadedBundles::Get("scene/gallery");
-    TemplateRef scene = bundle ? bundle->ReadScene("Gallery") : nullptr;
-    if (!scene) throw std::runtime_error("the gallery is missing from the content");
-    world.OpenScene("Gallery", *scene);
+void WithoutDisplay(bool isGallery, const fs::path& folder) {
+    if (isGallery)
+        Pictures::TakeGallery(folder);
+    else if (!Pictures::TakeStart(folder))
+        throw std::runtime_error("the servers cannot be reached");
+    std::cout << "There is no display here. The pictures are in " << folder.string() << "\n";
 }
 
-// Where nobody can see the window: every page in both languages, at three shapes of the screen.
-void TakePictures(const fs::path& folder) {
-    // A picture in memory cannot grow: it starts with the largest size.
-    std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true});
-    auto* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
-    auto pass = [&](int frames) {
-        for (int i = 0; i < frames; ++i) {
-            window->Update();
-            clock->now += 1 / 60.0;
-            world.RunFrame();
-        }
-    };
-    fs::create_directories(folder);
-    struct {
-        std::string name;
-        int width;
-    } const shapes[] = {{"16-9", 1280}, {"4-3", 960}, {"20-9", 1600}};
-    for (const std::string language : {"korean", "english"}) {
-        Gallery::SetLanguage(language == "korean");
-        OpenGallery(world);
-        for (const auto& shape : shapes) {
-            window->Resize(shape.width, 720);
-            for (int page = 0; page < Gallery::PAGES; ++page) {
-                pass(1);
-                world.Find<Gallery>()->Choose(page);
-                pass(50);
-                window->SavePicture(folder /
-                                    (language + "-" + shape.name + "-" + std::to_string(page) + ".png"));
-            }
-        }
+void Play(Window& window, bool isGallery) {
+    World world;
+    isGallery ? Gallery::Open() : ResMgr::LoadInit();
+    while (!world.IsQuitting()) {
+        if (!window.Update()) world.Quit();  // the last frame keeps what has changed
+        world.RunFrame();
+        window.Draw();
     }
-    std::cout << "There is no display here. The pictures are in " << folder.string() << "\n";
 }
 
 }  // namespace
 
-int main(int, char** arguments) try {
+// --server ADDRESS  all servers are there, instead of where "settings.json" says
+// --gallery         the developer's scene with every widget and the stage
+int main(int count, char** arguments) try {
     const fs::path home = fs::weakly_canonical(fs::absolute(arguments[0])).parent_path();
-    LoadContent(home / "content/server/Android");
+    BuildSettings& settings = BuildSettings::Get();
+    if (!BuildSettings::Load((home / "settings.json").string())) return 1;
+    settings.packagedAssets = (home / settings.packagedAssets).string();
+    bool isGallery = false;
+    for (int i = 1; i < count; ++i)
+        if (std::strcmp(arguments[i], "--gallery") == 0)
+            isGallery = true;
+        else if (std::strcmp(arguments[i], "--server") == 0 && i + 1 < count)
+            settings.UseServer(arguments[++i]);
+        else
+            throw std::runtime_error(std::string("unknown option ") + arguments[i]);
+
+    if (isGallery) LoadContent(home / "content/server/Android");
     std::string error;
     std::unique_ptr<Window> window = Window::Open({}, &error);
     if (!window) throw std::runtime_error(error);
-    if (window->IsOffscreen()) {
-        window = nullptr;
-        TakePictures(home / "pictures");
+    if (!window->IsOffscreen()) {
+        Play(*window, isGallery);
         return 0;
     }
-    World world;
-    OpenGallery(world);
-    while (window->Update() && !world.IsQuitting()) {
-        world.RunFrame();
-        window->Draw();
-    }
+    window = nullptr;
+    WithoutDisplay(isGallery, home / "pictures");
 } catch (const std::exception& fault) {
     std::cerr << "Wildhollow: " << fault.what() << "\n";
     return 1;

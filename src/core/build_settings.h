@@ -17,6 +17,11 @@ struct BuildSettings {
     FIELDS(BuildSettings, patchServer, gameServer, packagedAssets, version, storePage, isDebug,
            communityClientSecret)
 
+    // All servers under one address, as on this machine.
+    void UseServer(const std::string& address) {
+        patchServer = address + "/";
+        gameServer = address + "/list";
+    }
     std::string PatchRoot() const { return patchServer + "patch/real/"; }
 
     static BuildSettings& Get();

@@ -7,22 +7,26 @@
 namespace Notices {
 
 namespace {
-bool isRestartShown = false;
-}
+std::string restartText;  // empty: all is well
+MessageHost* shownIn = nullptr;
+}  // namespace
 
 void ShowRestart(std::string_view source) {
     Log::Warning("Restart needed: ", source);
-    if (!messages || isRestartShown) return;
-    isRestartShown = true;
-    messages->Show("", DisplayText(source), &ResMgr::LoadInit);
+    if (!restartText.empty()) return;
+    restartText = source;
+    RepeatRestart();
 }
 
-bool IsRestartShown() {
-    return isRestartShown;
+void RepeatRestart() {
+    if (restartText.empty() || messages == shownIn) return;
+    shownIn = messages;
+    Show("", DisplayText(restartText), &ResMgr::LoadInit);
 }
 
 void Reset() {
-    isRestartShown = false;
+    restartText.clear();
+    shownIn = nullptr;
     if (messages) messages->Forget();
 }
 

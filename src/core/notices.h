@@ -69,7 +69,8 @@ inline void ShowToast(std::string text) {
 // Something went wrong for good: a message whose only way on is the restart. Several faults before the
 // restart show one message; the others are only logged.
 void ShowRestart(std::string_view source);
-bool IsRestartShown();
+// The message again, in a host that has come since.
+void RepeatRestart();
 // The restart has happened.
 void Reset();
 

@@ -7,7 +7,8 @@
 namespace {
 
 // Plain pointers: they are entered before the program's other objects are made.
-constinit ResMgr::Plan (*plans[ResMgr::DESTINATIONS])() = {};
+using PlanMaker = ResMgr::Plan (*)();
+constinit PlanMaker plans[ResMgr::DESTINATIONS] = {};
 bool isRestarting = false;
 
 }  // namespace

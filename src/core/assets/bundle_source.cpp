@@ -25,25 +25,17 @@ BundleRef ReadBundle(const std::string& path, const std::string& hash) {
 
 }  // namespace
 
-void BundleSource::Begin(const std::string& name) {
-    if (!LoadedBundles::Get(name) && !bringing_[name].IsRunning())
-        bringing_[name] = manager_.Run(BringAlone(name));
-}
-
-Task BundleSource::Bring(std::string name) {
-    awaited_ = name;
-    progress = 0;
-    Begin(name);
-    TaskHandle load = bringing_[name];
-    if (load.IsRunning()) co_await load;
-    progress = 1;
+TaskHandle BundleSource::Bring(const std::string& name) {
+    TaskHandle& task = bringing_[name];
+    if (!LoadedBundles::Get(name) && !task.IsRunning()) task = manager_.Run(BringAlone(name));
+    return task;
 }
 
 Task BundleSource::BringAlone(std::string name) {
     const Manifests& manifests = manager_.GetManifests();
     const std::string hash = manifests.HashOf(name);
     if (hash.empty()) {
-        ReportDataError("Bundle is not in the manifest - " + name);
+        Log::Error("Bundle Load Error - ", name, " - not in the manifest");
         co_return;
     }
     if (manifests.IsPackagedCurrent(name)) {
@@ -74,7 +66,7 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
     for (int attempt = 0; attempt < ATTEMPTS && !LoadedBundles::Get(name); ++attempt) {
         Http request = Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         while (!request.IsDone()) {
-            if (name == awaited_) progress = request.Progress();
+            if (name == watched_) progress = request.Progress();
             co_await NextFrame();
         }
         const HttpAnswer& answer = request.Answer();

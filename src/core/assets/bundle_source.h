@@ -22,13 +22,15 @@ class BundleSource {
 public:
     explicit BundleSource(AssetBundleManager& manager) : manager_(manager) {}
 
-    // Sets out for a bundle that will be needed soon.
-    void Begin(const std::string& name);
-    // Afterwards the bundle is among the loaded ones, if it could be had.
-    Task Bring(std::string name);
+    // When the task has ended, the bundle is among the loaded ones, if it could be had.
+    TaskHandle Bring(const std::string& name);
+    // Whose progress is of interest.
+    void Watch(const std::string& name) {
+        watched_ = name;
+        progress = 0;
+    }
 
-    // How far the bundle that somebody waits for has come, 0 to 1.
-    float progress = 0;
+    float progress = 0;  // 0 to 1
 
 private:
     Task BringAlone(std::string name);
@@ -37,5 +39,5 @@ private:
 
     AssetBundleManager& manager_;
     std::unordered_map<std::string, TaskHandle> bringing_;
-    std::string awaited_;
+    std::string watched_;
 };

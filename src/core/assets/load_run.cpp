@@ -70,22 +70,29 @@ void LoadRun::AddWithDependencies(const AssetData& entry, const AssetBundleManag
 }
 
 Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager) {
-    for (size_t i = 0; i < run->entries.size(); ++i) {
+    if (run->entries.empty()) co_return;
+    if (!manager.GetManifests().Server()) co_await manager.GetManifests().Ensure();
+    if (!manager.GetManifests().Server()) {
+        ReportDataError("ManiFest file is null");
+        run->failed = true;
+        co_return;
+    }
+    BundleSource& source = manager.GetSource();
+    size_t ahead = 0;
+    for (; run->done < run->entries.size(); ++run->done) {
         if (IsFrameUsedUp()) co_await NextFrame();
-        const AssetData asset = run->entries[i];
-        if (asset.assetName.empty() || !run->target->contains(asset.assetName)) {
-            if (!manager.GetManifests().Server()) co_await manager.GetManifests().Ensure();
-            if (!manager.GetManifests().Server()) {
-                ReportDataError("ManiFest file is null");
-                run->failed = true;
-            } else {
-                for (size_t next = i; next < std::min(i + AHEAD, run->entries.size()); ++next)
-                    manager.GetSource().Begin(run->entries[next].assetBundleName);
-                co_await manager.GetSource().Bring(asset.assetBundleName);
-                BundleRef bundle = LoadedBundles::Get(asset.assetBundleName);
-                if (!bundle || !LoadObject(*bundle, asset, *run->target)) run->failed = true;
-            }
+        for (; ahead < std::min(run->done + AHEAD, run->entries.size()); ++ahead) {
+            const AssetData& next = run->entries[ahead];
+            if (!run->IsThere(next) && !run->bundles.contains(next.assetBundleName))
+                run->bundles[next.assetBundleName] = source.Bring(next.assetBundleName);
         }
-        run->done = i + 1;
+        const AssetData& asset = run->entries[run->done];
+        if (run->IsThere(asset)) continue;
+        const TaskHandle loading = run->bundles[asset.assetBundleName];
+        source.Watch(asset.assetBundleName);
+        if (loading.IsRunning()) co_await loading;
+        source.progress = 1;
+        BundleRef bundle = LoadedBundles::Get(asset.assetBundleName);
+        if (!bundle || !LoadObject(*bundle, asset, *run->target)) run->failed = true;
     }
 }

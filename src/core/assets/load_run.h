@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "core/assets/asset_map.h"
@@ -15,9 +17,15 @@ struct LoadRun {
     AssetMapRef target;
     size_t done = 0;
     bool failed = false;  // an entry did not load
+    // Each bundle is brought once, even if it fails.
+    std::unordered_map<std::string, TaskHandle> bundles;
 
     // The entry behind every bundle that it needs and that the list does not hold yet.
     void AddWithDependencies(const AssetData& entry, const AssetBundleManager& manager);
+    // Loaded earlier, by this or another list.
+    bool IsThere(const AssetData& entry) const {
+        return !entry.assetName.empty() && target->contains(entry.assetName);
+    }
     float Share() const { return entries.empty() ? 0 : static_cast<float>(done) / entries.size(); }
 };
 

@@ -22,7 +22,8 @@ void ReportDamagedTable(std::string_view asset, std::string_view reason, TableFa
 
 // A table from the asset cache. None when the asset is missing, does not decipher or does not fit T.
 template <class T>
-std::shared_ptr<const T> ReadEncipheredTable(std::string_view asset, TableFault onFault = TableFault::Report) {
+std::shared_ptr<const T> ReadEncipheredTable(std::string_view asset,
+                                             TableFault onFault = TableFault::Report) {
     const std::shared_ptr<const std::string> source = FindTableAsset(asset, onFault);
     if (!source) return nullptr;
     std::string text, reason;

@@ -32,9 +32,10 @@ StartDecision DecideStart(const std::optional<std::string>& text, const std::str
         if (text) Log::Error("CheckAuth() unreadable start-up file - ", error);
         decision.appState = held ? AppState::Error : AppState::AppUpdate;
         decision.authData = held;
-        decision.isFatal = held && !hasFetched;
+        decision.isFatal = !hasFetched;
         return decision;
     }
+    decision.isFetched = true;
     const AuthData* entry = auth.android.Get(version);
     if (!entry) {
         decision.appState = AppState::AppUpdate;

@@ -33,13 +33,14 @@ struct StartState {
     static inline std::string version;
     static inline std::optional<AuthData> authData = AuthData{};
     static inline AppState appState = AppState::None;
-    static inline bool hasFetched = false;  // an entry was read once
+    static inline bool hasFetched = false;  // the file was read once
 };
 
 // What follows from a fetch of the start-up file.
 struct StartDecision {
     AppState appState = AppState::None;
     std::optional<AuthData> authData;
+    bool isFetched = false;
     std::optional<bool> isShowCouponBtn;
     bool switchesDebugOn = false;
     bool isFatal = false;  // nothing to go on with: the first fetch of the process failed

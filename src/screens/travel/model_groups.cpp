@@ -77,10 +77,10 @@ void AddLabyMonster(std::vector<AssetData>& list, int labyStageIdx) {
 }
 
 void AddWeapon(std::vector<AssetData>& list) {
-    const auto& weapon = UserData::Instance().GetEquipItem(SummonerInfoUI::SLOT_TYPE::PVE,
-                                                           SummonerInfoUI::ITEM_SLOT::WEAPON);
-    const auto row = FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::equip_items,
-                             weapon->sidx);
+    const auto& weapon =
+        UserData::Instance().GetEquipItem(SummonerInfoUI::SLOT_TYPE::PVE, SummonerInfoUI::ITEM_SLOT::WEAPON);
+    const auto row =
+        FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::equip_items, weapon->sidx);
     if (row) list.push_back(Weapon(row->m_strIcon));
 }
 

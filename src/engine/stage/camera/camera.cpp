@@ -40,7 +40,10 @@ public:
         return true;
     }
     int Order() const override { return camera_.depth + (camera_.target_ ? TARGETS_FIRST : 0); }
-    bool IsForFlat() const override { return camera_.flat && !camera_.target_; }
+    // One for special layers alone, as that of a screen saver, takes the others' place only while it works.
+    bool IsForFlat() const override {
+        return camera_.flat && !camera_.target_ && (camera_.IsRunning() || camera_.LayerMask() & 1);
+    }
 
     bool once = false;
 

@@ -1,7 +1,10 @@
 #include "screens/devtools/gallery/gallery.h"
 
+#include <stdexcept>
+
+#include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
-#include "engine/scene/object.h"
+#include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
@@ -48,6 +51,13 @@ void FillCells(Grid* grid, const Template* cell, int count) {
 }
 
 }  // namespace
+
+void Gallery::Open() {
+    BundleRef bundle = LoadedBundles::Get("scene/gallery");
+    TemplateRef scene = bundle ? bundle->ReadScene("Gallery") : nullptr;
+    if (!scene) throw std::runtime_error("the gallery is missing from the content");
+    World::Current().OpenScene("Gallery", *scene);
+}
 
 void Gallery::SetLanguage(bool korean) {
     isKorean = korean;

@@ -18,6 +18,8 @@ class TextList;
 class Gallery : public Component {
 public:
     static constexpr int PAGES = 4;
+    // Its bundles must be loaded.
+    static void Open();
     // Turns on the tab of a page.
     void Choose(int page);
     // Its layouts hold all texts in both languages: "한국어|English".

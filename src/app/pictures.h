@@ -1,0 +1,13 @@
+#pragma once
+
+#include <filesystem>
+
+// Where nobody can see the window, its pictures are written into a folder.
+namespace Pictures {
+
+// Every page of the gallery in both languages, at three shapes of the screen.
+void TakeGallery(const std::filesystem::path& folder);
+// The game from its start to the first screen that waits for the player; false when it does not get there.
+bool TakeStart(const std::filesystem::path& folder);
+
+}  // namespace Pictures
