@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/skills/guild_skill.h"
+#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
 #include "tests/support/battle/plain_battle.h"
@@ -214,4 +215,16 @@ TEST_F(Conditions, OfGuildSkills) {
     EXPECT_EQ(text(GuildSkill::Conditions(my, GuildSkill::BeastsPower, 1)), "");  // the summoner's
     EXPECT_EQ(text(GuildSkill::AreaConditions(my, GuildSkill::AdvancedummonArea2, 1, 7)), "SAR7 MTK35 ");
     EXPECT_EQ(text(GuildSkill::AreaConditions(my, GuildSkill::AdvancedummonArea2, 1, 8)), "");
+
+    // The deck shows the same values on its cells.
+    auto learned = std::make_shared<GuildSkillData>();
+    learned->Level = 1;
+    Data::UserData::Instance()._GUildSkillData[GuildSkill::AdvancedummonArea2] = learned;
+    const auto contents = GuildSkill::AreaContents(GuildSkill::AdvancedummonArea2);
+    ASSERT_EQ(contents.size(), 6u);
+    EXPECT_EQ(contents[1].pos, 4);
+    EXPECT_EQ(GuildSkill::GetContentStr(GuildSkill::AdvancedummonArea2, contents[1].content),
+              "물리공격력+4%\n마법공격력+4%");
+    learned->Level = 0;
+    EXPECT_EQ(GuildSkill::GetContentStr(GuildSkill::AdvancedummonArea2, contents[1].content), "");
 }
