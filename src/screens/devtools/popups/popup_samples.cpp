@@ -6,16 +6,24 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets/loaded_bundles.h"
-#include "engine/scene/object.h"
+#include "engine/scene/world.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
+#include "net/http_manager.h"
 #include "ui/notices/refuse.h"
 #include "ui/popup/basic_ui.h"
 #include "ui/popup/money_popups.h"
 #include "ui/popup/popup_panel.h"
+#include "ui/topbar/top_panel.h"
+#include "ui/topbar/top_right.h"
 
 COMPONENT(PopupSamples)
+COMPONENT(SampleWindow)
+
+std::string SampleWindow::Title() const {
+    return "소환수 훈련소";
+}
 
 namespace {
 
@@ -51,7 +59,7 @@ constexpr PopupSamples::Sample SAMPLES[] = {
     {"small overlay", [](PopupSamples&) { BasicUI::current->ShowLoading(false, false); }},
     {"lobby ok",
      [](PopupSamples&) { PopupPanel::current->Show(Type::Ok, DisplayText("확인"), DisplayText(QUESTION)); }},
-    {"money short", [](PopupSamples&) { DataStringConverter::MoneyCheckPopup(ITEM_TYPE::GOLD, 1'000'000); }},
+    {"money short", [](PopupSamples&) { DataStringConverter::MoneyCheckPopup(ITEM_TYPE::GOLD, 2'000'000); }},
     {"confirm",
      [](PopupSamples&) {
          PopupPanel::current->Show(Type::OkCancelComfirm, DisplayText("확인"), DisplayText(QUESTION));
@@ -75,6 +83,11 @@ constexpr PopupSamples::Sample SAMPLES[] = {
          PopupPanel::current->ShowToastMessage(
              "기초 소환술 과정을 수료하셨습니다!\n리뷰를 남겨주시면, 큰 도움이 됩니다.", {});
      }},
+    {"window", [](PopupSamples& samples) { samples.OpenWindow(); }},
+    {"menu",
+     [](PopupSamples&) {
+         if (auto* right = World::Current().Find<TopUI::TopRight>()) right->OpenTopSubMenu();
+     }},
 };
 
 }  // namespace
@@ -96,11 +109,23 @@ void PopupSamples::SetLanguage(const std::string& code) {
 }
 
 void PopupSamples::Created() {
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+    global.gold = 1'284'500;
+    global.Cristal = 320;
+    global.Diamond = 15;
+    global.honerPoint = 4'800;
+    global.contributePoint = 96'000;
+    global.appData.isShowChatPreview = true;
+    TopUI::TopPanel::ReestStep({nullptr, DisplayText("로비"), true});
+    TopUI::TopPanel::RefreshPlayerInfo.Raise();
+    TopUI::TopRight::refreshChatLine.Raise(
+        DisplayText("기초 소환술 과정을 수료하셨습니다!\n리뷰를 남겨주시면, 큰 도움이 됩니다."));
     for (const char* host : {"BasicUI", "PopupPanel"})
         if (TemplateRef layout = Template::Find(host)) Object::Instantiate(*layout);
 }
 
 void PopupSamples::Started() {
+    HttpManager::Dispose();  // there is no server behind this scene
     if (!_Buttons || !button) return;
     for (const Sample& sample : SAMPLES) {
         Object& made = Object::Instantiate(*button, &_Buttons->Owner());
@@ -122,7 +147,14 @@ void PopupSamples::OpenPrice(int money, int seconds) {
     if (seconds) _Price->SetRemainTimer(GlobalData::Instance()->GetServerTime() + TimeSpan(seconds));
 }
 
+void PopupSamples::OpenWindow() {
+    if (_Window) _Window->Open(true);
+}
+
 void PopupSamples::CloseAll() {
+    if (TopUI::TopPanel::GetTopBackStepData()->window == _Window.get())
+        World::Current().Find<TopUI::TopPanel>()->OnClickBack();
+    if (auto* menu = World::Current().Find<TopUI::TopRightSubMenu>()) menu->Close();
     BasicUI::current->Forget();
     PopupPanel::current->AllPopupHide();
     if (_Price) _Price->Close();

@@ -7,9 +7,14 @@
 #include "engine/layout/template.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "ui/topbar/stack_window.h"
 
 class Grid;
 class MoneyOkCanclePopup;
+
+class SampleWindow : public StackWindow {
+    std::string Title() const override;
+};
 
 // The developer's scene that opens every popup, overlay, line and toast, and the top bar in its views.
 class PopupSamples : public Component {
@@ -27,11 +32,13 @@ public:
     void OnOpen(const std::string& name);
     void CloseAll();
     void OpenPrice(int money, int seconds);
+    void OpenWindow();
 
 private:
     Ref<Grid> _Buttons;
     Ref<MoneyOkCanclePopup> _Price;
+    Ref<SampleWindow> _Window;
     TemplateRef button;
 
-    FIELDS(PopupSamples, _Buttons, _Price, button)
+    FIELDS(PopupSamples, _Buttons, _Price, _Window, button)
 };

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/component.h"
+
+// A full-screen window that the Back button leads back to.
+class WindowInterface : public Component {
+public:
+    // With a step the window goes on top of the stack; without one it is only shown again.
+    virtual void Open(bool isAddBackStep) = 0;
+    virtual void Close() = 0;
+};
+
+namespace TopUI {
+
+struct BackStepData {
+    Ref<WindowInterface> window;
+    std::string name;  // the title, in the player's language
+    bool isRoot = false;
+};
+
+// The windows that the player came through, the present one on top. Windows of scenes that were left stay on
+// it until the next root; nothing happens to those that are gone.
+class BackStack {
+public:
+    // Closes the window below. One that is further down already gets a second step.
+    void AddNowStep(BackStepData step);
+    // The only step from now on. Closes nothing.
+    void ReestStep(BackStepData step);
+    // Closes the top window and opens the one below; false when there is none.
+    bool Back();
+
+    const BackStepData* Top() const { return steps_.empty() ? nullptr : &steps_.back(); }
+    size_t Size() const { return steps_.size(); }
+
+private:
+    std::vector<BackStepData> steps_;
+};
+
+}  // namespace TopUI

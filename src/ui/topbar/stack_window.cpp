@@ -1,0 +1,22 @@
+#include "ui/topbar/stack_window.h"
+
+#include "core/texts/text.h"
+#include "engine/scene/object.h"
+#include "ui/topbar/top_panel.h"
+
+using TopUI::TopPanel;
+
+void StackWindow::Open(bool isAddBackStep) {
+    const bool wasShown = Owner().ActiveSelf();
+    if (wasShown && !RefreshesWhileShown()) return;
+    Owner().SetActive(true);
+    // As the top step already, it would be closed by its own second step.
+    const TopUI::BackStepData* top = TopPanel::GetTopBackStepData();
+    const bool isOnTop = wasShown && top && top->window == this;
+    if (isAddBackStep && !isOnTop) TopPanel::AddNowStep({this, DisplayText(Title())});
+    Refresh();
+}
+
+void StackWindow::Close() {
+    Owner().SetActive(false);
+}

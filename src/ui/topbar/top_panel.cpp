@@ -1,0 +1,99 @@
+#include "ui/topbar/top_panel.h"
+
+#include <algorithm>
+
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "engine/scene/object.h"
+#include "net/commands/item.h"
+#include "net/http_manager.h"
+#include "ui/screen_hooks.h"
+#include "ui/topbar/top_parts.h"
+#include "ui/topbar/top_right.h"
+#include "ui/topbar/top_view.h"
+
+using Data::GlobalData;
+using TopUI::TopPanel;
+
+COMPONENT(TopPanel)
+
+namespace {
+constexpr float HUNGER_SECONDS = 180;
+constexpr int HUNGER_STEP = 3;
+}  // namespace
+
+void TopPanel::AddNowStep(BackStepData backStepData) {
+    _BackList.AddNowStep(std::move(backStepData));
+    _UpdateName = true;
+    ScreenHooks::CloseTutorialObj();
+}
+
+void TopPanel::enableBackBtnNow(bool enable) {
+    _BackBtnEnableState = enable ? EnableState::Enable : EnableState::Disable;
+}
+
+template <class Do>
+void TopPanel::ForEachView(Do what) {
+    for (const Ref<TopUIView>& view : _TopUI)
+        if (view) what(*view);
+}
+
+void TopPanel::Shown() {
+    CallEvery<&TopPanel::SubFoodfulValue>(HUNGER_SECONDS, HUNGER_SECONDS, TimeKind::Unscaled);
+    ShowChatPreview(true);
+    HttpManager::SendPost(P_ITEM_CALCUL_FOODFULL(), LoadingOption::Full);
+}
+
+void TopPanel::Hidden() {
+    CancelCall<&TopPanel::SubFoodfulValue>();
+}
+
+void TopPanel::Frame() {
+    if (std::exchange(_UpdateName, false)) UpdateName();
+    if (RefreshPlayerInfo.Take()) ForEachView([](TopUIView& view) { view.RefreshView(); });
+    const EnableState state = std::exchange(_BackBtnEnableState, EnableState::None);
+    if (state != EnableState::None) EnableBackButton(state == EnableState::Enable);
+}
+
+void TopPanel::OnClickBack() {
+    if (!_BackList.Back()) return;
+    _UpdateName = true;
+    if (GetTopBackStepData()->isRoot) EnableBackButton(false);
+}
+
+void TopPanel::UpdateName() {
+    const BackStepData* top = GetTopBackStepData();
+    if (!top) return;
+    ForEachView([top](TopUIView& view) {
+        view.SetBackStepName(top->name);
+        view.ShowBtnBack(!top->isRoot);
+        view.ShowPageTuto(false);
+    });
+    ShowTopUI(_BackList.Size() > 1 ? Normal : Lobby);
+}
+
+void TopPanel::ShowTopUI(int type) {
+    ForEachView([](TopUIView& view) { view.Owner().SetActive(false); });
+    if (type >= 0 && type < Max && _TopUI[static_cast<size_t>(type)])
+        _TopUI[static_cast<size_t>(type)]->Owner().SetActive(true);
+    ShowChatPreview(type == Lobby);
+}
+
+void TopPanel::ShowChatPreview(bool isPossible) {
+    if (_TopRight)
+        _TopRight->ShowChatLineText(isPossible && GlobalData::Instance()->appData.isShowChatPreview);
+}
+
+void TopPanel::EnableBackButton(bool flag) {
+    ForEachView([flag](TopUIView& view) { view.ShowBtnBack(flag); });
+}
+
+void TopPanel::OpenPageTutorial() {
+    if (_PageTutorial && GetTopBackStepData()) _PageTutorial->Open(GetTopBackStepData()->name);
+}
+
+void TopPanel::SubFoodfulValue() {
+    if (const auto& summoner = Data::UserData::Instance().summonerData)
+        summoner->foodFull = std::max(summoner->foodFull - HUNGER_STEP, 0);
+    RefreshPlayerInfo.Raise();
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+
+#include "engine/record/fields.h"
+#include "signals/interface.h"
+#include "ui/topbar/back_stack.h"
+
+class PageTutorialWindow;
+
+namespace TopUI {
+
+class TopRight;
+class TopUIView;
+
+// The bar at the top of the lobby and its windows: where the player is, the way back, currencies and profile.
+// It has two looks, one for the lobby itself and one for all windows. The stack of windows and the wishes to
+// refresh are there with or without a bar; a bar acts on them in its next frame.
+class TopPanel : public Component, public TopPanelSignals {
+public:
+    enum Type { Lobby, Normal, Max };
+
+    static void AddNowStep(BackStepData backStepData);
+    // The bar keeps its title and look until the next step.
+    static void ReestStep(BackStepData backStepData) { _BackList.ReestStep(std::move(backStepData)); }
+    static const BackStepData* GetTopBackStepData() { return _BackList.Top(); }
+    // Shows or hides the Back button; the last word before the bar's next frame counts.
+    static void enableBackBtnNow(bool enable);
+
+    void OnClickBack();
+    void UpdateName();
+    void ShowTopUI(int type);
+    void EnableBackButton(bool flag);
+    void OpenPageTutorial();
+    // The summoner gets hungrier with time.
+    void SubFoodfulValue();
+
+    void Shown() override;
+    void Frame() override;
+    void Hidden() override;
+
+private:
+    enum class EnableState { None, Enable, Disable };
+    template <class Do>
+    void ForEachView(Do what);
+    void ShowChatPreview(bool isPossible);
+
+    static inline EnableState _BackBtnEnableState = EnableState::None;
+    static inline BackStack _BackList;
+    static inline bool _UpdateName = false;
+
+    std::array<Ref<TopUIView>, Max> _TopUI;
+    Ref<TopRight> _TopRight;
+    Ref<PageTutorialWindow> _PageTutorial;
+
+    FIELDS(TopPanel, _TopUI, _TopRight, _PageTutorial)
+    ACTIONS(TopPanel, OnClickBack, OpenPageTutorial)
+};
+
+}  // namespace TopUI

@@ -1,0 +1,54 @@
+#include "ui/topbar/top_right.h"
+
+#include "core/global/global_data.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/widget/label.h"
+
+using TopUI::Menu;
+using TopUI::MenuGroup;
+using TopUI::TopRight;
+using TopUI::TopRightSubMenu;
+
+COMPONENT(TopRightSubMenu)
+COMPONENT(TopRight)
+COMPONENT(Menu)
+COMPONENT(MenuGroup)
+
+void TopRightSubMenu::Open() {
+    Owner().SetActive(true);
+}
+
+void TopRightSubMenu::Close() {
+    Owner().SetActive(false);
+}
+
+void TopRight::ShowChatLineText(bool flag) {
+    if (_ChatLineObj) _ChatLineObj->SetActive(flag);
+}
+
+void TopRight::OpenTopSubMenu() {
+    if (_TopRightSubMenu) _TopRightSubMenu->Open();
+}
+
+void TopRight::Frame() {
+    if (const std::string line = refreshChatLine.Take(); !line.empty() && _ChatLineText)
+        _ChatLineText->SetText(line);
+    if (refreshChatLineObj.Take()) ShowChatLineText(Data::GlobalData::Instance()->appData.isShowChatPreview);
+}
+
+void Menu::Show() {
+    Owner().SetActive(true);
+}
+
+void Menu::Hide() {
+    Owner().SetActive(false);
+}
+
+void MenuGroup::Started() {
+    if (_Menu) _Menu->Hide();
+}
+
+void MenuGroup::OnClickMenu() {
+    if (_Menu) _IsMenuOpen ? _Menu->Hide() : _Menu->Show();
+    _IsMenuOpen = !_IsMenuOpen;
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "signals/player.h"
+
+class Label;
+
+namespace TopUI {
+
+// A small menu that closes with the first touch.
+class TopRightSubMenu : public Component {
+public:
+    void Open();
+    void Close();
+
+private:
+    void BtnClose() { Close(); }
+    void OnClick() { Close(); }
+
+    FIELDS(TopRightSubMenu)
+    ACTIONS(TopRightSubMenu, Open, Close, BtnClose, OnClick)
+};
+
+// The right end of the top bar: the newest line of the chat and a small menu.
+class TopRight : public Component, public TopRightSignals {
+public:
+    void ShowChatLineText(bool flag);
+    void OpenTopSubMenu();
+
+    void Frame() override;
+
+private:
+    Ref<TopRightSubMenu> _TopRightSubMenu;
+    Ref<Object> _ChatLineObj;
+    Ref<Label> _ChatLineText;
+
+    FIELDS(TopRight, _TopRightSubMenu, _ChatLineObj, _ChatLineText)
+    ACTIONS(TopRight, OpenTopSubMenu)
+};
+
+class Menu : public Component {
+public:
+    void Show();
+    void Hide();
+    FIELDS(Menu)
+};
+
+// A button that opens and closes its menu.
+class MenuGroup : public Component {
+public:
+    void Started() override;
+
+private:
+    void OnClickMenu();
+    void OnClickMail() {}
+
+    Ref<Menu> _Menu;
+    bool _IsMenuOpen = false;
+
+    FIELDS(MenuGroup, _Menu)
+    ACTIONS(MenuGroup, OnClickMenu, OnClickMail)
+};
+
+}  // namespace TopUI

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class Label;
+class PlayerGroupView;
+
+namespace TopUI {
+
+// The player's currencies, as far as the layout shows them.
+class MoneyGroup : public Component {
+public:
+    void RefreshMoneyGroup();
+
+private:
+    Ref<Label> _Diamond, _Cristal, _Gold, _Honor, _DonatePoint;
+
+    FIELDS(MoneyGroup, _Diamond, _Cristal, _Gold, _Honor, _DonatePoint)
+};
+
+// One look of the top bar.
+class TopUIView : public Component {
+public:
+    void RefreshView();
+    void ShowBtnBack(bool flag);
+    void SetBackStepName(const std::string& name);
+    // The button is hidden whatever is asked: nothing opens the help pages at present.
+    void ShowPageTuto(bool flag);
+
+private:
+    Ref<Label> _BackStepName;
+    Ref<Object> _BtnBack;
+    Ref<MoneyGroup> _MoneyGroup;
+    Ref<PlayerGroupView> _PlayerGroup;
+    Ref<Object> _TutorialBtn;
+
+    FIELDS(TopUIView, _BackStepName, _BtnBack, _MoneyGroup, _PlayerGroup, _TutorialBtn)
+};
+
+}  // namespace TopUI

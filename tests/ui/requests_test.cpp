@@ -1,0 +1,89 @@
+#include <thread>
+
+#include "engine/toolkit/touch/input_field.h"
+#include "net/commands/guild.h"
+#include "net/commands/item.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
+#include "sandbox/web/envelope.h"
+#include "sandbox/web/server.h"
+#include "tests/ui/ui_screen.h"
+#include "ui/popup/popup_panel.h"
+#include "ui/topbar/top_panel.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+// What the interface asks of the game server.
+class UiRequestsTest : public UiTest {
+protected:
+    UiRequestsTest() {
+        server.Start();
+        HttpManager::SetGameServerURL(server.Address());
+    }
+
+    // All requests since the last call, once they have been answered.
+    std::vector<WebRequest> Requests() {
+        bool isQuiet = false;
+        HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isQuiet = true; }});
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!isQuiet && std::chrono::steady_clock::now() < end) {
+            Frame(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        std::vector<WebRequest> requests = server.Journal();
+        server.ClearJournal();
+        return requests;
+    }
+    template <RequestPacket Packet>
+    static Packet Read(const WebRequest& request) {
+        const Envelope envelope(request.Field("enc"));
+        Packet packet;
+        EXPECT_TRUE(envelope.cmd == Packet::cmd && envelope.Read(packet));
+        return packet;
+    }
+
+    WebServer server{[](const WebRequest& request) {
+        const int command = static_cast<int>(Envelope(request.Field("enc")).cmd);
+        return WebAnswer{.body = "{\"cmd\":" + std::to_string(command) + ",\"errno\":0}"};
+    }};
+};
+
+}  // namespace
+
+TEST_F(UiRequestsTest, ACouponIsSentAsItWasTyped) {
+    auto& host = Make<PopupPanel>("PopupPanel");
+    Object& window = *host.Owner().Find("PopupOkCancelCoupon/Window/Foot");
+    for (const std::string coupon : {"", "WILD-2025"}) {
+        host.Show(PopupPanel::PopupType::OkCancelCoupon, "coupon", "", Note("done"));
+        Settle();
+        window.Find("Input")->Get<InputField>()->SetText(coupon);
+        Press(*window.Find("Ok"));
+        Press(*window.Find("Ok"));
+        EXPECT_THAT(Taken(), ElementsAre("done"));
+        const std::vector<WebRequest> requests = Requests();
+        ASSERT_EQ(requests.size(), coupon.empty() ? 0u : 1u);
+        if (!coupon.empty()) {
+            EXPECT_EQ(Read<P_USER_USE_COUPON>(requests[0]).cpn_no, coupon);
+        }
+        EXPECT_EQ(window.Find("Input")->Get<InputField>()->Text(), "");
+    }
+    PopupPanel::Dispose();
+}
+
+TEST_F(UiRequestsTest, TheTopBarAsksHowHungryTheSummonerIs) {
+    Make<TopUI::TopPanel>("TopPanel");
+    const std::vector<WebRequest> requests = Requests();
+    ASSERT_EQ(requests.size(), 1u);
+    Read<P_ITEM_CALCUL_FOODFULL>(requests[0]);
+}
+
+TEST_F(UiRequestsTest, BuyingDonationPointsAsksForBothPrices) {
+    Make<PopupPanel>("PopupPanel").ShowDonatePointBuy();
+    const std::vector<WebRequest> requests = Requests();
+    ASSERT_EQ(requests.size(), 2u);
+    EXPECT_EQ(Read<P_GET_DONATE_POINT_INFO>(requests[0]).money_type, 1);
+    EXPECT_EQ(Read<P_GET_DONATE_POINT_INFO>(requests[1]).money_type, 2);
+    PopupPanel::Dispose();
+}

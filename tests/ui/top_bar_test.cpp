@@ -1,0 +1,199 @@
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "net/http_manager.h"
+#include "tests/ui/ui_screen.h"
+#include "ui/screen_hooks.h"
+#include "ui/topbar/stack_window.h"
+#include "ui/topbar/top_panel.h"
+#include "ui/topbar/top_right.h"
+
+using Data::GlobalData;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using TopUI::TopPanel;
+
+namespace {
+
+// A window that notes what is asked of it; `eager` ones refresh also while they are shown.
+class NotedWindow : public StackWindow {
+public:
+    bool eager = false;
+
+    void Open(bool isAddBackStep) override {
+        Note(isAddBackStep ? "open new" : "open again");
+        StackWindow::Open(isAddBackStep);
+    }
+    void Close() override {
+        Note("close");
+        StackWindow::Close();
+    }
+
+private:
+    std::string Title() const override { return Owner().Name(); }
+    void Refresh() override { Note("refresh"); }
+    bool RefreshesWhileShown() const override { return eager; }
+    void Note(const char* what) { ScreenTest::journal.push_back(Owner().Name() + " " + what); }
+};
+
+class TopBarTest : public UiTest {
+protected:
+    TopBarTest() {
+        SignalBase::ResetAll();
+        GlobalData::Dispose();
+        HttpManager::Dispose();  // no server here
+    }
+
+    TopPanel& bar = Make<TopPanel>("TopPanel");
+
+    static NotedWindow& Window(const std::string& name) {
+        Object& object = Object::Make(name);
+        object.SetActive(false);
+        return object.Add<NotedWindow>();
+    }
+    NotedWindow& OpenLobby() {
+        NotedWindow& lobby = Window("Lobby");
+        TopPanel::ReestStep({&lobby, "로비", true});
+        lobby.Owner().SetActive(true);
+        return lobby;
+    }
+    Object& Part(const std::string& name) { return *world.FindObject(name, true); }
+    // The view on show, its title, and whether there is a way back.
+    std::string Shown() {
+        const std::string view = Part("LobbyView").ActiveSelf() ? "Lobby" : "Window";
+        EXPECT_NE(Part("LobbyView").ActiveSelf(), Part("NormalView").ActiveSelf());
+        const bool canGoBack = Part(view == "Lobby" ? "LobbyBack" : "TopBack").IsShown();
+        return view + ": " + Get<Label>(view + "Title").Text() + (canGoBack ? ", back" : "");
+    }
+    void PressBack() {
+        Press(Part("TopBack"));
+        Frame();
+    }
+};
+
+}  // namespace
+
+TEST_F(TopBarTest, TheWayThroughSeveralWindowsAndBack) {
+    EXPECT_EQ(Shown(), "Lobby: 로비") << "as it is laid out";
+    NotedWindow& lobby = OpenLobby();
+    Frame();
+    EXPECT_EQ(Shown(), "Lobby: 로비");
+    NotedWindow &smithy = Window("대장간"), &shop = Window("장비 상점");
+
+    smithy.Open(true);
+    EXPECT_THAT(Taken(), ElementsAre("대장간 open new", "Lobby close", "대장간 refresh"));
+    Frame();
+    EXPECT_EQ(Shown(), "Window: 대장간, back");
+    smithy.Open(true);
+    EXPECT_THAT(Taken(), ElementsAre("대장간 open new")) << "it is shown already";
+    shop.Open(true);
+    EXPECT_THAT(Taken(), ElementsAre("장비 상점 open new", "대장간 close", "장비 상점 refresh"));
+    Frame();
+    EXPECT_EQ(Shown(), "Window: 장비 상점, back");
+
+    PressBack();
+    EXPECT_THAT(Taken(), ElementsAre("장비 상점 close", "대장간 open again", "대장간 refresh"));
+    EXPECT_EQ(Shown(), "Window: 대장간, back");
+    PressBack();
+    EXPECT_THAT(Taken(), ElementsAre("대장간 close", "Lobby open again", "Lobby refresh"));
+    EXPECT_EQ(Shown(), "Lobby: 로비");
+    EXPECT_TRUE(lobby.Owner().ActiveSelf());
+    bar.OnClickBack();
+    EXPECT_THAT(Taken(), IsEmpty()) << "there is no way back from the lobby";
+    EXPECT_TRUE(TopPanel::GetTopBackStepData()->isRoot);
+}
+
+TEST_F(TopBarTest, AWindowThatAlwaysRefreshesDoesNotCloseItself) {
+    OpenLobby();
+    NotedWindow& alchemy = Window("장비 연금술");
+    alchemy.eager = true;
+    alchemy.Open(true);
+    Taken();
+    alchemy.Open(true);
+    EXPECT_THAT(Taken(), ElementsAre("장비 연금술 open new", "장비 연금술 refresh"));
+    EXPECT_TRUE(alchemy.Owner().ActiveSelf());
+    bar.OnClickBack();
+    EXPECT_TRUE(TopPanel::GetTopBackStepData()->isRoot) << "one step, not two";
+}
+
+TEST_F(TopBarTest, StepsOfASceneThatWasLeftDoNothing) {
+    bar.Owner().MakePersistent();
+    OpenLobby();
+    Window("대장간").Open(true);
+    Window("장비 상점").Open(true);
+    std::string error;
+    world.OpenScene("Battle", *Template::Read("<Scene/>", "Battle", &error));
+    Frame();
+    ASSERT_FALSE(world.FindObject("대장간", true));
+    Taken();
+
+    NotedWindow& next = Window("상점");
+    next.Open(true);
+    EXPECT_THAT(Taken(), ElementsAre("상점 open new", "상점 refresh"));
+    bar.OnClickBack();
+    bar.OnClickBack();
+    Frame();
+    EXPECT_THAT(Taken(), ElementsAre("상점 close"));
+    EXPECT_EQ(Shown(), "Window: 대장간, back") << "the steps are still there";
+    OpenLobby();
+    bar.OnClickBack();
+    EXPECT_TRUE(TopPanel::GetTopBackStepData()->isRoot);
+}
+
+TEST_F(TopBarTest, OpeningAWindowEndsTheOverlayOfTheTour) {
+    ScreenHooks::CloseTutorialObj = Note("tour closed");
+    OpenLobby();
+    EXPECT_THAT(Taken(), IsEmpty());
+    Window("상점").Open(true);
+    EXPECT_THAT(Taken(), ElementsAre("상점 open new", "Lobby close", "tour closed", "상점 refresh"));
+    ScreenHooks::CloseTutorialObj = nullptr;
+}
+
+TEST_F(TopBarTest, ShowsInTheNextFrameWhatWasSignalled) {
+    OpenLobby();
+    Window("상점").Open(true);
+    Frame();
+    TopPanel::enableBackBtnNow(true);
+    TopPanel::enableBackBtnNow(false);
+    EXPECT_TRUE(Part("TopBack").ActiveSelf());
+    Frame();
+    EXPECT_FALSE(Part("TopBack").ActiveSelf()) << "the last word counts";
+
+    GlobalData::Instance()->gold = 1234567;
+    Frame();
+    EXPECT_EQ(Get<Label>("WindowGold").Text(), "");
+    TopPanelSignals::RefreshPlayerInfo.Raise();
+    Frame();
+    EXPECT_EQ(Get<Label>("WindowGold").Text(), "1,234,567");
+    EXPECT_EQ(Get<Label>("LobbyGold").Text(), "1,234,567");
+
+    TopRightSignals::refreshChatLine.Raise("[FF0000]hi");
+    GlobalData::Instance()->appData.isShowChatPreview = true;
+    TopRightSignals::refreshChatLineObj.Raise();
+    Frame();
+    EXPECT_EQ(Get<Label>("ChatText").Text(), "[FF0000]hi");
+    EXPECT_TRUE(Part("ChatLine").ActiveSelf());
+    GlobalData::Instance()->appData.isShowChatPreview = false;
+    TopRightSignals::refreshChatLineObj.Raise();
+    Frame();
+    EXPECT_FALSE(Part("ChatLine").ActiveSelf());
+}
+
+TEST_F(TopBarTest, HungerGrowsWhileTheBarIsShown) {
+    auto& player = Data::UserData::Instance();
+    player.summonerData = std::make_shared<SummonerData>();
+    int& food = player.summonerData->foodFull;
+    food = 5;
+    Frame(179);
+    EXPECT_EQ(food, 5);
+    Frame(2);
+    EXPECT_EQ(food, 2);
+    bar.Owner().SetActive(false);
+    Frame(181);
+    EXPECT_EQ(food, 2);
+    bar.Owner().SetActive(true);
+    Frame(179);
+    EXPECT_EQ(food, 2) << "it counts anew from each showing";
+    Frame(2);
+    EXPECT_EQ(food, 0);
+    Data::UserData::Delete();
+}
