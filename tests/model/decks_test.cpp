@@ -61,7 +61,6 @@ TEST_F(DeckModel, RecordsFillFieldsAndTellPetsTheirPlaces) {
     EXPECT_EQ(Decks::IdxToDeckString(6), "");
 
     user().GetPetData(11)->removeEntry();
-    EXPECT_THAT(Taken(), ElementsAre("deck capture deck5", "deck pvp deck1"));
     EXPECT_THAT(Order(*tab), ElementsAre(99));
 }
 

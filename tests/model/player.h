@@ -28,17 +28,9 @@ protected:
         ModelHooks::ItemCheck = [](const Data::ItemDataBase& item, int count) {
             told.push_back("gained " + std::to_string(count) + " of " + std::to_string(item.sidx));
         };
-        ModelHooks::SendLevelUp = [](int from, int to) {
-            told.push_back("level " + std::to_string(from) + " to " + std::to_string(to));
-        };
-        ModelHooks::SendDeck = [](std::string_view field, std::string_view tab, const Data::sentry_slots&) {
-            told.push_back("deck " + std::string(field) + " " + std::string(tab));
-        };
     }
     ~Player() override {
         ModelHooks::ItemCheck = nullptr;
-        ModelHooks::SendLevelUp = nullptr;
-        ModelHooks::SendDeck = nullptr;
         Notices::messages = nullptr;
         Notices::lines = nullptr;
         Data::UserData::Delete();

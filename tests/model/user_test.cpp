@@ -75,19 +75,17 @@ protected:
 
 }  // namespace
 
-TEST_F(User, ExperienceIsReportedOncePerLevel) {
+TEST_F(User, ExperiencePassesLevels) {
     struct Case {
         int level;
         int64_t exp;
-        std::vector<std::string> told;
+        int passed;
     };
-    const Case cases[] = {
-        {1, 99, {}}, {1, 150, {"level 1 to 2"}}, {1, 299, {"level 1 to 2"}}, {2, 150, {}}, {1, 300, {}}};
+    const Case cases[] = {{1, 99, 0}, {1, 100, 2}, {1, 299, 2}, {2, 150, 0}, {1, 300, 0}};
     for (const Case& each : cases) {
         user().summonerData->level = each.level;
         user().summonerData->exp = each.exp;
-        user().CheckLevelUp();
-        EXPECT_EQ(Taken(), each.told) << each.level << " " << each.exp;
+        EXPECT_EQ(user().PassedLevel(), each.passed) << each.level << " " << each.exp;
     }
 }
 

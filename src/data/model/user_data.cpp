@@ -6,11 +6,12 @@
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
-#include "data/model/model_hooks.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/pets.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
 
 namespace Data {
 
@@ -117,17 +118,21 @@ void UserData::SetBattleDeck(std::string tab, std::shared_ptr<DeckSlots> slots) 
 }
 
 void UserData::CheckLevelUp() const {
+    const int passed = PassedLevel();
+    if (passed == 0) return;
+    const P_USER_LEVEL_UP request{.curLevel = summonerData->level, .nowLevel = passed};
+    HttpManager::SendPost(request, LoadingOption::Small);
+}
+
+int UserData::PassedLevel() const {
     const auto& table = DataManager::Instance()._ExpTable;
-    if (!table) return;
+    if (!table) return 0;
     int reached = 0;
     for (const auto& [level, row] : table->exptable) {
-        if (summonerData->exp < row.nSummonerAccExp) {
-            if (summonerData->level < reached && ModelHooks::SendLevelUp)
-                ModelHooks::SendLevelUp(summonerData->level, reached);
-            return;
-        }
+        if (summonerData->exp < row.nSummonerAccExp) return summonerData->level < reached ? reached : 0;
         reached = level;
     }
+    return 0;  // the last row only ends the list
 }
 
 int UserData::MoneyCheck(ITEM_TYPE moneyType, int64_t price) const {

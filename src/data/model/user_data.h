@@ -142,6 +142,8 @@ public:
     // ---- Limits ------------------------------------------------------------------------------------
     // Tells the server when the experience has passed the summoner's level.
     void CheckLevelUp() const;
+    // The level that the experience has passed; 0 when there is nothing to tell.
+    int PassedLevel() const;
     // How many times the price can be paid.
     int MoneyCheck(ITEM_TYPE moneyType, int64_t price) const;
     // Whether there is room for one more; if not, a message says so when asked.

@@ -4,6 +4,7 @@
 
 #include "data/model/pets/pet_data.h"
 #include "engine/log.h"
+#include "net/commands/pet.h"
 
 using Data::sentry_slot;
 using Data::sentry_slots;
@@ -78,6 +79,13 @@ Data::DeckFields FromRecords(const std::vector<P_DECK_LIST_INFO>& records) {
         for (const sentry_slot& slot : SlotsOf(record)) *SlotOf(**tab, slot.m_bSlotNum) = slot;
     }
     return fields;
+}
+
+PetDeck ToRecord(std::string_view field, std::string_view tab, const sentry_slots& slots) {
+    return {.type = FiedlStringToIdx(field),
+            .deck = DeckStringToIdx(tab),
+            .guildSkillNum = slots.areaSkillIdx,
+            .slots = slots.slots};
 }
 
 std::shared_ptr<sentry_slots> Find(const Data::DeckFields& fields, std::string_view field,

@@ -11,6 +11,7 @@
 #include "net/packets/pets.h"
 
 class PetData;
+struct PetDeck;
 
 namespace Data {
 
@@ -72,6 +73,9 @@ std::string IdxToDeckString(int tab);
 std::vector<Data::sentry_slot> SlotsOf(const P_DECK_LIST_INFO& record);
 // All fields and tabs; records that name none are passed over.
 Data::DeckFields FromRecords(const std::vector<P_DECK_LIST_INFO>& records);
+
+// A tab as it is saved with P_SET_PET_DECK.
+PetDeck ToRecord(std::string_view field, std::string_view tab, const Data::sentry_slots& slots);
 
 // The tab, or null with a log line; silently for an empty key.
 std::shared_ptr<Data::sentry_slots> Find(const Data::DeckFields& fields, std::string_view field,

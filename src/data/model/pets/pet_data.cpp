@@ -4,7 +4,6 @@
 
 #include "core/global/global_data.h"
 #include "data/model/items/equip_item_data.h"
-#include "data/model/model_hooks.h"
 #include "data/model/pets/decks.h"
 #include "data/model/pets/experience.h"
 #include "data/model/user_data.h"
@@ -18,6 +17,8 @@
 #include "engine/log.h"
 #include "engine/number.h"
 #include "engine/text/format.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
 
 namespace {
 
@@ -235,7 +236,9 @@ bool PetData::isEntry() const {
 void PetData::removeEntry() {
     for (const auto& [field, tabs] : Data::UserData::Instance()._DeckFields)
         for (const auto& [name, tab] : tabs.deck)
-            if (Decks::TakeOut(*tab, uid()) && ModelHooks::SendDeck) ModelHooks::SendDeck(field, name, *tab);
+            if (Decks::TakeOut(*tab, uid()))
+                HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord(field, name, *tab)},
+                                      LoadingOption::Full);
 }
 
 void PetData::AddEntryDeck(std::string field, std::string tab, std::string slot) {
