@@ -69,13 +69,13 @@ TEST_F(QueueTest, FailuresAreRetriedInSilenceAndThenThePlayerIsAsked) {
 }
 
 TEST_F(QueueTest, CancelRestartsTheClient) {
-    ResMgr::SetStartScene(Template::Read("<Scene/>", "Init"));
+    ResMgr::startScene = [] { return Template::Read("<Scene/>", "Init"); };
     server.Expect({.kind = Trouble::Refuse, .count = 4});
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full);
     ASSERT_TRUE(Until([&] { return !happened.empty(); }));
     pressCancel();
     EXPECT_TRUE(ResMgr::IsRestarting());
-    ResMgr::RestartBegun();
+    ResMgr::RestartDone();
 }
 
 // The server answers an envelope that it knows as it did the first time. Only a request sent word for word
