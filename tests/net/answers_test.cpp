@@ -27,7 +27,7 @@ protected:
                             return answer.info.size() != 2;
                         }}};
         Dispatcher::registerUser = [] { ++registrations; };
-        ResMgr::SetStartScene(Template::Read("<Scene/>", "Init"));
+        ResMgr::startScene = [] { return Template::Read("<Scene/>", "Init"); };
     }
     void TearDown() override {
         Dispatcher::registerUser = nullptr;
@@ -67,7 +67,7 @@ TEST_F(AnswersTest, EachErrorNumberHasItsTreatment) {
                     ElementsAre("refused", number + "\n[" + number + "]"));
         pressOk();
         EXPECT_TRUE(ResMgr::IsRestarting());
-        ResMgr::RestartBegun();
+        ResMgr::RestartDone();
     }
 
     EXPECT_THAT(Answered(P_USER_LOGIN(), R"({"cmd":1001,"errno":-1011})"), IsEmpty());
