@@ -1,7 +1,6 @@
 // How requests leave and answers come back, whatever the line does.
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
-#include "data/model/model_hooks.h"
 #include "data/model/pets/decks.h"
 #include "engine/layout/template.h"
 #include "net/commands/guild.h"
@@ -165,11 +164,11 @@ TEST_F(QueueTest, ANewDayBringsNewQuestLists) {
                                    QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB));
 }
 
-TEST_F(QueueTest, TheModelReportsChangedDecks) {
+TEST_F(QueueTest, DecksAreSavedByNumber) {
     Data::sentry_slots tab;
     tab.areaSkillIdx = 4;
     tab.slots["S2"].m_petIdx = 77;
-    ModelHooks::SendDeck("capture", "deck3", tab);
+    HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord("capture", "deck3", tab)}, LoadingOption::Full);
     ASSERT_TRUE(UntilQuiet());
     P_SET_PET_DECK packet;
     ASSERT_TRUE(Envelope(Sent().at(0)).Read(packet));
