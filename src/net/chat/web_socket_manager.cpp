@@ -1,0 +1,125 @@
+#include "net/chat/web_socket_manager.h"
+
+#include <unordered_map>
+
+#include "core/global/global_data.h"
+#include "net/secrets.h"
+
+COMPONENT(WebSocketManager)
+
+namespace {
+
+std::unordered_map<WebProtocol, FrameHandler>& Handlers() {
+    static std::unordered_map<WebProtocol, FrameHandler> handlers;
+    return handlers;
+}
+
+struct MessageType {
+    MSG_TYPE msgtype = MSG_TYPE::CHATTING;
+    FIELDS(MessageType, msgtype)
+};
+
+// False when the frame is not what its command says.
+bool Handle(const JsonDocument& text, WebProtocol command) {
+    MessageType type;
+    if (command == WebProtocol::MSG) {
+        if (!text.Read(type)) return false;
+        if (type.msgtype != MSG_TYPE::CHATTING) return true;
+    }
+    auto handler = Handlers().find(command);
+    return handler == Handlers().end() || handler->second.run(text);
+}
+
+}  // namespace
+
+FrameHandlers::FrameHandlers(std::initializer_list<FrameHandler> handlers) {
+    for (const FrameHandler& handler : handlers) Handlers().insert_or_assign(handler.command, handler);
+}
+
+void WebSocketManager::Connect() {
+    const Data::GlobalData* global = Data::GlobalData::Instance();
+    if (!global) return;
+    _Uri = global->ChattingServerURL;
+    Log::Info("Connect ChatServer URL :", _Uri);
+    isConnected = false;
+    _CWebSocket = nullptr;  // what an earlier one still delivers is lost
+    message_.clear();
+    isTooLong_ = false;
+    if (_Uri.empty()) return;
+    _CWebSocket = std::make_unique<WebSocket>(
+        _Uri, WebSocketOptions{.connectTimeout = CONNECT_TIMEOUT, .keepAlive = KEEP_ALIVE});
+    _CWebSocket->onOpen = {this, &WebSocketManager::Opened};
+    _CWebSocket->onPiece = {this, &WebSocketManager::Received};
+    _CWebSocket->onEnd = {this, &WebSocketManager::Ended};
+}
+
+void WebSocketManager::Opened() {
+    CancelCall<&WebSocketManager::Connect>();
+    Log::Info("WebSocket Connected.");
+    isConnected = true;
+}
+
+void WebSocketManager::Received(const WebSocketPiece& piece) {
+    isTooLong_ |= message_.size() + piece.data.size() > LONGEST_MESSAGE;
+    if (!isTooLong_) message_ += piece.data;
+    if (!piece.endOfMessage) return;
+    const std::string text = std::exchange(message_, {});
+    if (std::exchange(isTooLong_, false)) {
+        Log::Error("A chat message of more than ", LONGEST_MESSAGE, " bytes was dropped.");
+        return;
+    }
+    WebRecvPacketBase head;
+    if (ReadJson(text, head))
+        _ReceiveQueue.push_back(text);
+    else
+        Log::Error("<color=#FF4C4C><b>RECV_WEB_ERROR\n</b></color>", text);
+}
+
+void WebSocketManager::Ended(const WebSocketEnd& end) {
+    isConnected = false;
+    switch (end.cause) {
+        case WebSocketEnd::Cause::Closed:
+            Log::Info("Recv CloseAsync!!");
+            break;
+        case WebSocketEnd::Cause::Dropped:
+            CallEvery<&WebSocketManager::Connect>(FIRST_RECONNECT, RECONNECT, TimeKind::Unscaled);
+            Log::Info("Try Reconnect..");
+            break;
+        case WebSocketEnd::Cause::ConnectTimeout:
+            break;
+        default:
+            Log::Error("WebSocket Exception :", end.text);
+    }
+}
+
+void WebSocketManager::AfterFrame() {
+    for (size_t i = 0; i < _ReceiveQueue.size(); ++i) {
+        const std::string text = std::move(_ReceiveQueue[i]);
+        World::Current().Guard("chat frame", [&] { ReceiveProc(text); });
+    }
+    _ReceiveQueue.clear();
+}
+
+void WebSocketManager::ReceiveProc(const std::string& text) {
+    const JsonDocument document(text);
+    WebRecvPacketBase head;
+    document.Read(head);
+    const std::optional<WebProtocol> command = EnumValue<WebProtocol>(head.cmd);
+    if (!command || !Handle(document, *command)) Log::Error("Parse Error Protocol :", head.cmd);
+}
+
+void WebSocketManager::SendData(const std::string& text) {
+    if (!isConnected) return;
+    _NowSendData = text;
+    Log::Info("<color=#4C4CFF><b>SEND_WEB_DATA\n</b></color>", WithoutSecrets(text));
+    _CWebSocket->Send(text);
+}
+
+void WebSocketManager::Destroyed() {
+    _CWebSocket = nullptr;
+}
+
+void WebSocketManager::Quitting() {
+    TSingletonMonoDD::Quitting();
+    if (_CWebSocket) _CWebSocket->Close();
+}

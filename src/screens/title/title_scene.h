@@ -1,0 +1,119 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/sound/sound_clip.h"
+#include "signals/title.h"
+
+class CharacterSelectPanel;
+class ComponentTween;
+class InputField;
+class Label;
+class Sprite;
+class Toggle;
+class UILabelLocalize;
+struct P_GET_NEW_TUTO_RESULT;
+
+namespace Data {
+enum class LoginPlatform;
+}
+
+// The first scene after the start-up. It leads from the sign-in over the choice of the game server, the
+// login, and for newcomers the registration and their character, to the loading scene with the start-up
+// requests, or to the first tutorial. The steps are static: the answers of the server call them, and signal
+// the scene what to show.
+class TitleScene : public Component, public TitleSceneSignals {
+public:
+    // Tells of maintenance, updates and errors; true when the title may go on.
+    static bool CheckAppState(bool hidePopup);
+    static void LOGIN();
+    static void REGISTER();
+    static void LoginSucc();
+    static void CheckTutorial(const P_GET_NEW_TUTO_RESULT& answer);
+    static void StartTutorial();
+    // Queues the start-up requests and opens the loading scene.
+    static void SendPacket();
+
+    // For requests of the title that the server refuses: the player can go on from the touch prompt. The
+    // first is for the choice of the server, the second for everything from the login on.
+    static void ServerRefused();
+    static void LoginRefused();
+
+    void Created() override;
+    void Shown() override;
+    void Started() override;
+    void Frame() override;
+    void Hidden() override;
+
+private:
+    static void CheckData();
+    static void ShowDownloadSize(bool isError);
+    static void AllDownloadStart();
+    static void LoadTutorial();
+    static void AskServer();
+
+    void CheckLogin();
+    void StartCommunity();
+    void LoginCallback(bool isError);
+    void ShowLoginPopup();
+    void CloseLoginPopup();
+    void ShowAgreePopup(bool isOpen);
+    void Login(Data::LoginPlatform platform);
+    void ShowCharacterCreate();
+    void HideCharacterCreate();
+    void ShowPrompt();
+    void ShowDataCheck();
+
+    void OnClickLogin();
+    void OnClickToutchToStart();
+    void OnClickGoogle();
+    void OnClickApple();
+    void OnClickGuest();
+    void OnClickFacebook();  // opens the e-mail form
+    void OnClickEmailLogin();
+    void OnClickEmailRegister();
+    void OnClickAreeOk();
+    void OnClickAreeCancel();
+    void ToggleAgree();
+    void OnClickService();
+    void OnClickPrivate();
+    void OnFinishLoginPopup();
+    void OnFinishAgreeTween();
+
+    static inline Ref<TitleScene> current;
+
+    Ref<Object> _TitlePanel;
+    Ref<Object> _TouchToStart;
+    Ref<UILabelLocalize> _DataCheck;
+    Ref<Object> _LoginButton;
+    Ref<ComponentTween> _LoginPopup;
+    Ref<Object> _LoginEmailPopup;
+    Ref<InputField> _InputStrId;
+    Ref<InputField> _InputStrPw;
+    Ref<Object> _AppleLoginBtn;
+    Ref<ComponentTween> _AgreePopup;
+    std::vector<Ref<Toggle>> _AgreeCheckBox;
+    Ref<UILabelLocalize> _AgreeOkText;
+    Ref<Sprite> _TitleLogo;
+    Ref<CharacterSelectPanel> _CharacterSelectPanel;
+    SoundRef _Bgm;
+    Ref<Label> _Version;
+    Ref<Label> _DebugBuild;
+
+    bool _IsOpenLoginPopup = false;
+    bool _IsOpenAgreePopup = false;
+    bool _IsHideLoading = false;
+    bool _SendLogin = false;
+    bool _IsShowCharacterCreate = false;
+    bool isServerRefused_ = false;
+
+    FIELDS(TitleScene, _TitlePanel, _TouchToStart, _DataCheck, _LoginButton, _LoginPopup, _LoginEmailPopup,
+           _InputStrId, _InputStrPw, _AppleLoginBtn, _AgreePopup, _AgreeCheckBox, _AgreeOkText, _TitleLogo,
+           _CharacterSelectPanel, _Bgm, _Version, _DebugBuild)
+    ACTIONS(TitleScene, OnClickLogin, OnClickToutchToStart, OnClickGoogle, OnClickApple, OnClickGuest,
+            OnClickFacebook, OnClickEmailLogin, OnClickEmailRegister, OnClickAreeOk, OnClickAreeCancel,
+            ToggleAgree, OnClickService, OnClickPrivate, OnFinishLoginPopup, OnFinishAgreeTween)
+};

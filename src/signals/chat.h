@@ -1,0 +1,7 @@
+#pragma once
+
+#include "signals/signal.h"
+
+struct NormalChatViewSignals {
+    static inline Signal<> RefreshChattingChannel;
+};
