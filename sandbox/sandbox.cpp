@@ -1,9 +1,10 @@
 #include "sandbox/sandbox.h"
 
-Sandbox::Sandbox(SandboxOptions options)
-    : options_(std::move(options)),
-      web_([this](const WebRequest& request) { return Answer(request); }, options_.port),
-      patch_(options_.content, web_.Address()) {}
+Sandbox::Sandbox(const SandboxOptions& options)
+    : chat_([this](int64_t cidx, const std::string& key) { return game_.IsChatKey(cidx, key); }),
+      web_([this](const WebRequest& request) { return Answer(request); }, chat_.Sockets(), options.port),
+      patch_(options.content, web_.Address()),
+      game_(options.content, options.accounts, web_.SocketAddress() + "/chat") {}
 
 Sandbox::~Sandbox() {
     Stop();
@@ -31,5 +32,6 @@ BuildSettings Sandbox::Settings() const {
 
 WebAnswer Sandbox::Answer(const WebRequest& request) {
     if (PatchServer::IsFor(request.path)) return patch_.Answer(request);
+    if (GameServer::IsFor(request.path)) return game_.Answer(request);
     return {.status = 404, .body = "Nobody answers here"};
 }

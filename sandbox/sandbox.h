@@ -4,6 +4,8 @@
 #include <string>
 
 #include "core/build_settings.h"
+#include "sandbox/chat/chat_server.h"
+#include "sandbox/game/game_server.h"
 #include "sandbox/patch/patch_server.h"
 #include "sandbox/web/server.h"
 
@@ -19,10 +21,11 @@ struct SandboxOptions {
 //     sandbox.Start();
 //     BuildSettings::Get() = sandbox.Settings();
 //
-// Web().Expect(...) lets the next answers go wrong, Web().Journal() tells what was asked.
+// Web().Expect(...) lets the next answers go wrong, Web().Journal() tells what was asked. The parts have
+// controls of their own.
 class Sandbox {
 public:
-    explicit Sandbox(SandboxOptions options);
+    explicit Sandbox(const SandboxOptions& options);
     ~Sandbox();
     Sandbox(const Sandbox&) = delete;
     Sandbox& operator=(const Sandbox&) = delete;
@@ -37,11 +40,14 @@ public:
 
     WebServer& Web() { return web_; }
     PatchServer& Patch() { return patch_; }
+    GameServer& Game() { return game_; }
+    ChatServer& Chat() { return chat_; }
 
 private:
     WebAnswer Answer(const WebRequest& request);
 
-    SandboxOptions options_;
+    ChatServer chat_;
     WebServer web_;
     PatchServer patch_;
+    GameServer game_;
 };

@@ -17,12 +17,20 @@ std::string NameOf(const ShopDataBase& row) {
     else
         return {};
 }
+template <class Row>
+int CountOf(const ShopDataBase& row) {
+    if constexpr (requires(const Row& own) { own.m_nitemcnt; })
+        return static_cast<const Row&>(row).m_nitemcnt;
+    else
+        return 1;
+}
 template <class Table, class Row>
 Row RowOf(OrderedMap<int, Row> Table::*);
 
 template <auto Table, auto Member>
 ShopRow Find(const StaticTables& tables, int index) {
-    return {FindRow(tables.*Table, Member, index), &NameOf<decltype(RowOf(Member))>};
+    return {FindRow(tables.*Table, Member, index), &NameOf<decltype(RowOf(Member))>,
+            &CountOf<decltype(RowOf(Member))>};
 }
 template <auto Table, auto Member>
 std::vector<int> List(const StaticTables& tables) {

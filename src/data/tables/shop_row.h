@@ -16,8 +16,11 @@ struct CookLabData;
 struct ShopRow {
     RowRef<ShopDataBase> row;
     std::string (*name)(const ShopDataBase& row) = nullptr;
+    int (*count)(const ShopDataBase& row) = nullptr;
 
     std::string Name() const { return row ? name(*row) : std::string(); }  // its own; empty for most
+    // How many pieces a purchase brings, whatever the shop shows.
+    int Count() const { return row ? count(*row) : 0; }
 };
 ShopRow FindShopRow(const StaticTables& tables, Data::SHOP_GROUP group, int index);
 // The keys of all offers that a shop can have, in the order of its table.

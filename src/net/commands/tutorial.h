@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/record/fields.h"
 #include "net/protocol.h"
 
 // The pets of the first tutorial: commands 2022 to 2026.

@@ -1,0 +1,114 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/global/events.h"
+#include "engine/record/ordered_map.h"
+#include "net/commands/tutorial.h"
+#include "net/packets/items.h"
+#include "net/packets/pets.h"
+#include "net/packets/player.h"
+#include "net/packets/quests.h"
+#include "net/packets/shops.h"
+
+// The battle that the player has paid for and not yet won.
+struct OpenBattle {
+    int key = 0;  // 0: none
+    int stage = 0;
+    int type = 0;  // BattleType
+    FIELDS(OpenBattle, key, stage, type)
+};
+
+// What a shop offers to the player now.
+struct ShopShelf {
+    std::vector<int> rows;  // of the shop's table
+    int64_t changes = 0;    // when new ones come by themselves; 0: never
+    OrderedMap<int, int> bought = {};
+    FIELDS(ShopShelf, rows, changes, bought)
+};
+
+struct AttendanceSeries {
+    int type = 0;  // 1 daily, 2 newcomers
+    int taken = 0;
+    int64_t lastDay = 0;
+    FIELDS(AttendanceSeries, type, taken, lastDay)
+};
+
+struct ArenaFight {
+    int64_t rival = 0;
+    int64_t time = 0;
+    int winLose = 0;
+    FIELDS(ArenaFight, rival, time, winLose)
+};
+struct ArenaState {
+    int points = 0;
+    int best = 0;  // highest grade ever
+    int wins = 0, losses = 0, draws = 0;
+    std::vector<int64_t> targets;
+    int64_t nextTargets = 0;  // the next free refresh
+    int64_t rival = 0;        // of the fight that runs; 0: none
+    std::vector<ArenaFight> history;
+    int64_t dayRewarded = 0, weekRewarded = 0;
+    FIELDS(ArenaState, points, best, wins, losses, draws, targets, nextTargets, rival, history, dayRewarded,
+           weekRewarded)
+};
+
+// What starts anew each day.
+struct DayState {
+    int64_t day = 0;
+    int connected = 0;    // seconds
+    int timeRewards = 0;  // taken for being connected
+    int ticketsBought = 0;
+    int donationsInGold = 0, donationsInCrystals = 0;
+    std::vector<int> stages = {};  // daily stages won
+    FIELDS(DayState, day, connected, timeRewards, ticketsBought, donationsInGold, donationsInCrystals, stages)
+};
+
+// The pets of the first tutorial.
+struct TutorialState {
+    bool isDone = false;
+    std::vector<TutoPetInfo> kept;
+    std::optional<TutoPetInfo> captured;  // waits to be kept
+    int chosen = 0;
+    FIELDS(TutorialState, isDone, kept, captured, chosen)
+};
+
+// Everything that the servers know of one player.
+struct GameAccount {
+    std::string uuid;
+    std::string server;  // the game server chosen; empty: none yet
+    bool isRegistered = false;
+    int rnd = 0;           // of the last login
+    int64_t lastIdx = 0;   // the last server number given to something of this player
+    int64_t seen = 0;      // the last request
+    int64_t fedAt = 0;     // until when hunger is reckoned
+    int64_t restedAt = 0;  // until when action points are reckoned
+
+    P_USER_GET_USER_INFO_RESULT_INFO user;
+    P_USER_ASSET_INFO_RESULT bag;
+    std::vector<P_PET_LIST_INFO> pets;
+    std::vector<P_DECK_LIST_INFO> decks;
+    std::vector<HatchInfo> hatches;
+    std::vector<HatcherPointsInfo> hatchPoints;
+    std::vector<QuestInfo> quests;
+    int64_t nextSubQuests = 0;  // the next free refresh
+    std::vector<GuildSkillList> guildSkills;
+    std::vector<MailInfo> mails;
+    std::vector<std::string> coupons;  // used up
+    std::string chatKey;               // opens the chat
+    OrderedMap<int, ShopShelf> shops;
+    std::optional<BuffInfo> buff;
+    int64_t buffEnds = 0;
+    OrderedMap<int, std::vector<int>> labyrinth;  // cleared floors by group
+    std::vector<AttendanceSeries> attendance;
+    OpenBattle battle;
+    ArenaState arena;
+    DayState today;
+    TutorialState tutorial;
+
+    FIELDS(GameAccount, uuid, server, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag, pets,
+           decks, hatches, hatchPoints, quests, nextSubQuests, guildSkills, mails, coupons, chatKey, shops,
+           buff, buffEnds, labyrinth, attendance, battle, arena, today, tutorial)
+};

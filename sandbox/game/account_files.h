@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "sandbox/game/account.h"
+
+// An account as it is kept, with the last request that changed it: when an answer is lost the client sends
+// the same request again and must get the same answer.
+struct KeptAccount {
+    GameAccount account;
+    std::string request;
+    std::string answer;
+    FIELDS(KeptAccount, account, request, answer)
+};
+
+// All accounts, each in a file of its own that is replaced as a whole. A file that cannot be read stays as
+// it is, and so does its player outside.
+class AccountFiles {
+public:
+    explicit AccountFiles(std::string folder);
+
+    const KeptAccount* Find(const std::string& uuid) const;
+    // Why there is a file for this player that cannot be read; null when all is well.
+    const std::string* Damage(const std::string& uuid) const;
+    const std::map<std::string, KeptAccount>& All() const { return accounts_; }
+
+    // Does nothing when the account is as it was. Throws when the file cannot be written.
+    void Keep(GameAccount account, const std::string& request, const std::string& answer);
+
+private:
+    std::string PathOf(const std::string& uuid) const;
+
+    std::string folder_;
+    std::map<std::string, KeptAccount> accounts_;
+    std::map<std::string, std::string> damaged_;  // reasons, by path
+};

@@ -1,0 +1,203 @@
+// The arena: opponents, fights, the ranking, tickets and the rewards of the league.
+
+#include <algorithm>
+
+#include "data/tables/find_row.h"
+#include "data/tables/rows/arena.h"
+#include "data/tables/static_tables.h"
+#include "net/commands/battle.h"
+#include "net/commands/item.h"
+#include "net/commands/progress.h"
+#include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/days.h"
+#include "sandbox/game/rules/rivals.h"
+
+namespace {
+
+using JsonData::Arena;
+using REWARD = P_REWARD_ARENA::REWARD_TYPE;
+
+constexpr int TICKET = static_cast<int>(Data::ITEM_TYPE::ARENA_TICKET);
+constexpr size_t OFFERED = 7, PAGE = 10, MOST_HISTORY = 20;
+constexpr int WIN = 20, DRAW = 5, LOSS = -10;  // league points
+constexpr int FIRST_TIME = 1;                  // the reward for a grade never had before
+
+void DrawTargets(GameVisit& visit) {
+    std::vector<ColosseumRankList> rivals = Rivals(visit);
+    visit.me.arena.targets.clear();
+    while (visit.me.arena.targets.size() < OFFERED && !rivals.empty()) {
+        const int64_t picked = visit.PickOne(rivals).cidx;
+        visit.me.arena.targets.push_back(picked);
+        std::erase_if(rivals, [&](const auto& each) { return each.cidx == picked; });
+    }
+    const auto rules = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaMatching, 1));
+    visit.me.arena.nextTargets = visit.now + rules->nMatchRefreshTime;
+}
+
+std::vector<ColosseumRankList> Only(const GameVisit& visit, const std::vector<int64_t>& cidxs) {
+    std::vector<ColosseumRankList> rivals = Rivals(visit);
+    std::erase_if(rivals, [&](const auto& each) { return std::ranges::count(cidxs, each.cidx) == 0; });
+    return rivals;
+}
+
+// Everybody by points, the player among them.
+std::vector<ColosseumRankList> Ranking(const GameVisit& visit) {
+    std::vector<ColosseumRankList> all = Rivals(visit);
+    const P_USER_GET_USER_INFO_RESULT_INFO& user = visit.me.user;
+    ColosseumRankList me{.cidx = user.cidx, .score = visit.me.arena.points, .ep_score = visit.me.arena.wins};
+    me.info = {user.cidx, user.name, user.sex, user.haircolor, user.lv, 0};
+    for (const P_DECK_LIST_INFO& deck : visit.me.decks)
+        if (deck.type == 3 && deck.deck == 1) me.userDeck = deck;
+    for (const P_PET_LIST_INFO& pet : visit.me.pets) me.petInfo[pet.idx] = pet;
+    all.push_back(std::move(me));
+    std::ranges::stable_sort(all, std::greater(), &ColosseumRankList::score);
+    for (size_t i = 0; i < all.size(); ++i) all[i].rank = static_cast<int>(i + 1);
+    return all;
+}
+
+P_PVP_TARGET_LIST_RESULT ListTargets(GameVisit& visit, const P_PVP_TARGET_LIST&) {
+    if (visit.me.arena.targets.empty()) DrawTargets(visit);
+    return {Only(visit, visit.me.arena.targets)};
+}
+
+P_PVP_TARGET_TIME_RESULT GetTargetTime(GameVisit& visit, const P_PVP_TARGET_TIME&) {
+    return {visit.now, std::max<int64_t>(visit.me.arena.nextTargets - visit.now, 0)};
+}
+
+P_PVP_TARGET_REFRESH_RESULT RefreshTargets(GameVisit& visit, const P_PVP_TARGET_REFRESH& ask) {
+    const auto price = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaMatching, 1));
+    if (ask.type == 1)
+        visit.Pay(price->nRefreshMoneyType, price->nRefreshMoneyCnt);
+    else if (visit.me.arena.nextTargets > visit.now)
+        Refuse();
+    DrawTargets(visit);
+    return {visit.now, visit.me.arena.nextTargets - visit.now, visit.me.user};
+}
+
+P_PVP_RANK_LIST_RESULT ListRanks(GameVisit& visit, const P_PVP_RANK_LIST& ask) {
+    const std::vector<ColosseumRankList> all = Ranking(visit);
+    const size_t first = std::min(all.size(), PAGE * static_cast<size_t>(std::max(ask.page - 1, 0)));
+    return {{std::vector(all.begin() + static_cast<std::ptrdiff_t>(first),
+                         all.begin() + static_cast<std::ptrdiff_t>(std::min(all.size(), first + PAGE)))}};
+}
+
+P_PVP_MYRANK_RESULT GetMyRank(GameVisit& visit, const P_PVP_MYRANK&) {
+    const ArenaState& arena = visit.me.arena;
+    const auto all = Ranking(visit);
+    const auto me = std::ranges::find(all, visit.me.user.cidx, &ColosseumRankList::cidx);
+    return {.winLoseInfo = {.up_cidx = visit.me.user.cidx,
+                            .up_att_win_cnt = arena.wins,
+                            .up_att_lose_cnt = arena.losses,
+                            .up_att_draw_cnt = arena.draws},
+            .buyCnt = visit.me.today.ticketsBought,
+            .myRank = me->rank,
+            .score = arena.points,
+            .ep_score = me->ep_score};
+}
+
+P_PVP_INFO_RESULT GetRival(GameVisit& visit, const P_PVP_INFO& ask) {
+    return RivalOf(visit, ask.target_cidx);
+}
+
+P_PVP_START_RESULT StartFight(GameVisit& visit, const P_PVP_START& ask) {
+    if (Only(visit, {ask.target_idx}).empty()) Refuse();
+    visit.Pay(TICKET, 1);
+    visit.me.arena.rival = ask.target_idx;
+    return {visit.me.user};
+}
+
+// The goods of a reward of the league, as they are mailed.
+std::vector<MailItem> League(const GameVisit& visit, int grade, int type) {
+    std::vector<MailItem> goods;
+    for (const auto& [key, main] : visit.tables._Arena->ArenaRewardMain)
+        if (main.nArenaLeagueClass == grade && main.nRewardType == type)
+            for (const auto& [index, row] : visit.tables._Arena->ArenaRewardList)
+                if (row.nArenaRewardMain == key)
+                    goods.push_back({GameVisit::Goods(row.nItemType, row.nItemIdx), row.nItemCnt});
+    return goods;
+}
+constexpr int ARENA_MAIL = 6;
+
+P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) {
+    ArenaState& arena = visit.me.arena;
+    if (arena.rival == 0 || arena.rival != ask.target_cidx || ask.winLose < -1 || ask.winLose > 1) Refuse();
+    arena.rival = 0;
+    const int before = arena.points;
+    arena.points = std::max(arena.points + (ask.winLose > 0 ? WIN : ask.winLose < 0 ? LOSS : DRAW), 0);
+    ++(ask.winLose > 0 ? arena.wins : ask.winLose < 0 ? arena.losses : arena.draws);
+    arena.history.insert(arena.history.begin(), {ask.target_cidx, visit.now, ask.winLose});
+    if (arena.history.size() > MOST_HISTORY) arena.history.pop_back();
+    arena.targets.clear();
+
+    const int oldGrade = LeagueGrade(visit, before), grade = LeagueGrade(visit, arena.points);
+    const bool isFirst = grade > std::max(arena.best, oldGrade);
+    arena.best = std::max({arena.best, oldGrade, grade});
+    if (isFirst) visit.Mail(ARENA_MAIL, League(visit, grade, FIRST_TIME));
+    return {before, arena.points, arena.points - before, isFirst, oldGrade, grade};
+}
+
+P_PVP_HISTORY_RESULT ListHistory(GameVisit& visit, const P_PVP_HISTORY&) {
+    constexpr int ATTACKED = 1;
+    std::vector<ColosseumHistory> fights;
+    std::vector<int64_t> rivals;
+    for (const ArenaFight& fight : visit.me.arena.history) {
+        fights.push_back({fight.rival, fight.time, ATTACKED, fight.winLose});
+        rivals.push_back(fight.rival);
+    }
+    return {fights, Only(visit, rivals)};
+}
+
+// The day, or the Monday, from which on the last reward counts as taken.
+int64_t PeriodOf(const GameVisit& visit, REWARD type) {
+    return type == REWARD::WEEKLY ? (visit.Today() + 3) / 7 : visit.Today();
+}
+int64_t& TakenOf(ArenaState& arena, REWARD type) {
+    return type == REWARD::WEEKLY ? arena.weekRewarded : arena.dayRewarded;
+}
+
+P_REWARD_ARENA_INFO_RESULT GetRewards(GameVisit& visit, const P_REWARD_ARENA_INFO&) {
+    auto isOpen = [&](REWARD type) { return TakenOf(visit.me.arena, type) < PeriodOf(visit, type); };
+    return {isOpen(REWARD::DAILY), isOpen(REWARD::WEEKLY)};
+}
+
+P_REWARD_ARENA_RESULT TakeReward(GameVisit& visit, const P_REWARD_ARENA& ask) {
+    if (ask.type != REWARD::DAILY && ask.type != REWARD::WEEKLY) Refuse();
+    int64_t& taken = TakenOf(visit.me.arena, ask.type);
+    if (taken >= PeriodOf(visit, ask.type)) Refuse();
+    taken = PeriodOf(visit, ask.type);
+    P_REWARD_ARENA_RESULT result;
+    result.grade_key = LeagueGrade(visit, visit.me.arena.points);
+    const std::vector<MailItem> goods = League(visit, result.grade_key, static_cast<int>(ask.type));
+    for (const MailItem& each : goods) result.rewardList->push_back({each.sidx, each.cnt});
+    visit.Mail(ARENA_MAIL, goods);
+    return result;
+}
+
+P_ITEM_CALCUL_PVP_TICKET_RESULT ReckonTickets(GameVisit& visit, const P_ITEM_CALCUL_PVP_TICKET&) {
+    KeepTime(visit);
+    return {{visit.me.user}};
+}
+
+P_ITEM_PVP_TICKET_BUY_RESULT BuyTickets(GameVisit& visit, const P_ITEM_PVP_TICKET_BUY&) {
+    const auto offer = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaTicket, 1));
+    if (visit.me.today.ticketsBought >= offer->nBuyLimit) Refuse();
+    visit.Pay(offer->nBuyMoneyType, offer->nBuyMoney);
+    visit.Earn(TICKET, offer->nItemCnt);
+    ++visit.me.today.ticketsBought;
+    return {{visit.me.user}};
+}
+
+P_ITEM_PVP_TICKET_BUY_INFO_RESULT GetTicketOffer(GameVisit& visit, const P_ITEM_PVP_TICKET_BUY_INFO&) {
+    const auto offer = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaTicket, 1));
+    return {visit.me.today.ticketsBought, offer->nBuyLimit};
+}
+
+}  // namespace
+
+const GameCommands ARENA_COMMANDS{
+    Command<&ListTargets>(), Command<&GetTargetTime>(),  Command<&RefreshTargets>(),
+    Command<&ListRanks>(),   Command<&GetMyRank>(),      Command<&GetRival>(),
+    Command<&StartFight>(),  Command<&EndFight>(),       Command<&ListHistory>(),
+    Command<&GetRewards>(),  Command<&TakeReward>(),     Command<&ReckonTickets>(),
+    Command<&BuyTickets>(),  Command<&GetTicketOffer>(),
+};

@@ -1,0 +1,175 @@
+// Battles: what they cost, and what a won one brings.
+
+#include <algorithm>
+
+#include "data/tables/find_row.h"
+#include "data/tables/rows/stages.h"
+#include "data/tables/static_tables.h"
+#include "net/commands/battle.h"
+#include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/creatures.h"
+#include "sandbox/game/rules/levels.h"
+#include "sandbox/game/rules/loot.h"
+
+namespace {
+
+using namespace JsonData;
+using Data::EVENT_TYPE;
+
+constexpr int STORY = 1, EVENT = 2;  // kinds of stages
+
+// What it takes to enter and what may be found there.
+struct Place {
+    int points = 0;               // action points
+    int ticket = 0, tickets = 0;  // or tickets
+    std::vector<int> goods;
+    int tier = 1;
+    int level = 1;  // of its monsters, where the client does not tell them
+};
+
+Place StagePlace(const GameVisit& visit, int index, BattleType type) {
+    const auto stage = FindRow(visit.tables._StageTable, &StageTable::stage, index);
+    if (!stage || visit.me.user.stage < stage->m_nstageopen) Refuse();
+    // A story stage is met on its field first; the challenge opens with the boss.
+    if (type == BattleType::Chellenge && stage->nStageType == STORY && visit.me.user.stage < index) Refuse();
+    Place place{.goods = stage->m_nitemidx, .tier = std::max(stage->m_btdifficulttype, 1)};
+    if (stage->nStageType != STORY) {
+        place.ticket = stage->nUseItemIdx;
+        place.tickets = stage->nStageType == EVENT ? stage->m_btuseapcapture : stage->m_btuseapchelleng;
+    } else {
+        place.points = type == BattleType::Capture ? stage->m_btuseapcapture : stage->m_btuseapchelleng;
+    }
+    return place;
+}
+
+Place BossPlace(const GameVisit& visit, int index) {
+    const auto stage = FindRow(visit.tables._StageTable, &StageTable::bossstage, index);
+    if (!stage) Refuse();
+    return {.points = stage->m_btuseapchelleng,
+            .goods = stage->m_nitemidx,
+            .tier = std::max(stage->m_btdifficulttype, 1)};
+}
+
+// A floor has two battles: those on the way, and the boss.
+const LabyStage* FloorOf(const GameVisit& visit, int battle) {
+    for (const auto& [index, floor] : visit.tables._AbyssLabyrinth->LabyStage)
+        if (floor.nNStageIdx == battle || floor.nBStageIdx == battle) return &floor;
+    return nullptr;
+}
+Place LabyrinthPlace(const GameVisit& visit, int battle) {
+    const auto row = FindRow(visit.tables._AbyssLabyrinth, &AbyssLabyrinth::LabyStageData, battle);
+    const LabyStage* floor = FloorOf(visit, battle);
+    if (!row || !floor) Refuse();
+    const std::vector<int>* cleared = visit.me.labyrinth.Get(floor->nGroupNum);
+    auto isCleared = [&](int before) { return cleared && std::ranges::count(*cleared, before) > 0; };
+    if (!floor->nPrevStageIdx.empty() && std::ranges::none_of(floor->nPrevStageIdx, isCleared)) Refuse();
+    return {.points = row->nUseAp, .goods = floor->nItemIdx, .tier = 3, .level = row->nMonsterLevelMax};
+}
+
+Place DailyPlace(const GameVisit& visit, int index) {
+    const auto row = FindRow(visit.tables._DailyStage, &DailyStageF::DailyStage, index);
+    if (!row || std::ranges::count(visit.me.today.stages, index) > 0) Refuse();
+    return {.ticket = row->nUseItemIdx,
+            .tickets = row->nUseAp,
+            .goods = row->nItemIdx,
+            .tier = 2,
+            .level = visit.me.user.lv};
+}
+
+Place PlaceOf(const GameVisit& visit, int stage, BattleType type) {
+    switch (type) {
+        case BattleType::Chellenge:
+        case BattleType::Capture:
+        case BattleType::Gate:
+            return StagePlace(visit, stage, type);
+        case BattleType::Boss:
+            return BossPlace(visit, stage);
+        case BattleType::Labyrinth:
+            return LabyrinthPlace(visit, stage);
+        case BattleType::DailyStage:
+            return DailyPlace(visit, stage);
+    }
+    Refuse(ERR_PARAMS);
+}
+
+P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& ask) {
+    const Place place = PlaceOf(visit, ask.stageIdx, ask.battleType);
+    visit.Pay(static_cast<int>(Data::ITEM_TYPE::ACTION_POINT),
+              visit.WithEvent(EVENT_TYPE::ACTION, place.points));
+    P_GAME_BATTLE_START_RESULT result;
+    if (place.tickets > 0) result.stack_item = visit.Take(place.ticket, place.tickets);
+    visit.me.battle = {visit.Roll(1, 1'000'000'000), ask.stageIdx, static_cast<int>(ask.battleType)};
+    result.user_info = visit.me.user;
+    result.battle_key = visit.me.battle.key;
+    return result;
+}
+
+struct Gain {
+    int64_t exp = 0, gold = 0;
+};
+Gain GainOf(const P_GAME_BATTLE_END& ask, int level) {
+    constexpr int UNTOLD = 5;  // monsters of a battle that does not list them
+    std::vector<KillMonster> killed = ask.killMonster;
+    if (killed.empty()) killed.assign(UNTOLD, {.level = level});
+    Gain gain;
+    for (const KillMonster& monster : killed) {
+        const int strength = std::clamp(monster.level, 1, 100);
+        gain.exp += 30 + 10 * strength;
+        gain.gold += 20 + 10 * strength;
+    }
+    return gain;
+}
+
+void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
+    const auto type = static_cast<BattleType>(battle.type);
+    if (type == BattleType::Gate) visit.me.user.stage = std::max(visit.me.user.stage, battle.stage);
+    if (type == BattleType::DailyStage) visit.me.today.stages.push_back(battle.stage);
+    if (type != BattleType::Labyrinth || !isFloorBoss) return;
+    const LabyStage* floor = FloorOf(visit, battle.stage);
+    std::vector<int>& cleared = visit.me.labyrinth[floor->nGroupNum];
+    if (std::ranges::count(cleared, floor->nIdx) == 0) cleared.push_back(floor->nIdx);
+}
+
+P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
+    const OpenBattle battle = std::exchange(visit.me.battle, {});
+    if (battle.key == 0 || battle.key != ask.battleKey || battle.type != static_cast<int>(ask.battleMode))
+        Refuse();
+    const Place place = PlaceOf(visit, battle.stage, ask.battleMode);
+    Gain gain = GainOf(ask, place.level);
+    gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
+    gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
+    Remember(visit, battle, ask.labyIdx > 0);
+
+    P_GAME_BATTLE_END_RESULT result{.total_exp = gain.exp, .gold = gain.gold};
+    // The summoner and all pets share alike. The client reports the levels that follow.
+    result.per_exp = gain.exp / (1 + static_cast<int64_t>(ask.battlePets.size()));
+    EarnExp(visit, result.per_exp);
+    for (const BattlePet& fought : ask.battlePets) {
+        P_PET_LIST_INFO& pet = visit.Pet(fought.idx);
+        EarnPetExp(visit, pet, result.per_exp);
+        result.pets_info.push_back(pet);
+    }
+    visit.me.user.gold += gain.gold;
+    result.current_exp = visit.me.user.exp;
+    DropLoot(visit, place.goods, place.tier, result.itemList.emplace());
+    if (ask.capturePetSidx > 0) result.pet_info = NewPet(visit, ask.capturePetSidx);
+    return result;
+}
+
+P_GAME_PET_LEVEL_UP_RESULT RaisePets(GameVisit& visit, const P_GAME_PET_LEVEL_UP& ask) {
+    P_GAME_PET_LEVEL_UP_RESULT result;
+    for (const LevelUpPet& raised : ask.pets) {
+        P_PET_LIST_INFO& pet = visit.Pet(raised.idx);
+        pet.lv = PetLevel(visit, pet);
+        result.pets_info.push_back(pet);
+    }
+    return result;
+}
+
+}  // namespace
+
+const GameCommands BATTLE_COMMANDS{
+    Command<&Start>(),
+    Command<&End>(),
+    Command<&RaisePets>(),
+};

@@ -1,0 +1,253 @@
+// The altar: creatures hatch, evolve, are born again and turn into others.
+
+#include <algorithm>
+
+#include "data/tables/find_row.h"
+#include "data/tables/rows/pets.h"
+#include "data/tables/static_tables.h"
+#include "net/commands/pet.h"
+#include "net/commands/user.h"
+#include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/creatures.h"
+
+namespace {
+
+using namespace JsonData;
+
+constexpr int HATCH_TICKET = 20510001, SOUL_WATER = 20610001;
+constexpr int EVENT_GOODS = 20490003;
+constexpr int ALTAR_MAIL = 8;
+
+// --- Hatching ---
+
+RowRef<HatchingStoneItemData> Stone(const GameVisit& visit, int row) {
+    const auto stone = FindRow(visit.tables._HatchTable, &HatchTable::hatchingstoneitem, row);
+    if (!stone) Refuse();
+    return stone;
+}
+RowRef<HatchConfigData> HatchRules(const GameVisit& visit, int stone) {
+    return OrEmpty(
+        FindRow(visit.tables._HatchTable, &HatchTable::hatchconfig, Stone(visit, stone)->m_btitemgrade));
+}
+
+P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
+    if (const auto sure = FindRow(visit.tables._HatchTable, &HatchTable::musthatchtable, stone))
+        return NewPet(visit, sure->m_npetidx);
+    std::vector<int> species;
+    for (const auto& [index, row] : visit.tables._PetTable->pettable)
+        if (row.m_bpetgrade == Stone(visit, stone)->m_btitemgrade) species.push_back(index);
+    return NewPet(visit, visit.PickOne(species));
+}
+
+// The player's points, with a row for every event.
+std::vector<HatcherPointsInfo>& Points(GameVisit& visit) {
+    auto& points = visit.me.hatchPoints;
+    for (const auto& [group, row] : visit.tables._HatchTable->HatchPointGroup)
+        if (std::ranges::find(points, group, &HatcherPointsInfo::hr_group) == points.end())
+            points.push_back({.hr_idx = visit.NewIdx(), .hr_group = group, .hr_cidx = visit.me.user.cidx});
+    return points;
+}
+
+HatchInfo WithTimeLeft(const GameVisit& visit, HatchInfo hatch) {
+    hatch.left_time = static_cast<int>(std::max<int64_t>(hatch.finish_time - visit.now, 0));
+    return hatch;
+}
+
+P_HATCHER_LIST_RESULT ListHatches(GameVisit& visit, const P_HATCHER_LIST&) {
+    P_HATCHER_LIST_RESULT result;
+    for (const HatchInfo& hatch : visit.me.hatches) result.info.push_back(WithTimeLeft(visit, hatch));
+    return result;
+}
+
+P_SET_HATCHER_RESULT StartHatch(GameVisit& visit, const P_SET_HATCHER& ask) {
+    const int stone = static_cast<int>(ask.hatch_stone_idx);
+    const auto rules = HatchRules(visit, stone);
+    auto& hatches = visit.me.hatches;
+    const bool isBusy = std::ranges::count(hatches, ask.hatcher_num, &HatchInfo::hatcher_num) > 0;
+    if (ask.hatcher_num < 1 || ask.hatcher_num > visit.me.user.incubator || isBusy) Refuse();
+
+    P_SET_HATCHER_RESULT result{.hatcher_num = ask.hatcher_num, .hatch_stone_info = visit.Take(stone, 1)};
+    if (ask.type == P_SET_HATCHER::HATCH_TYPE::TICKET) {
+        result.hatch_ticket_info = visit.Take(HATCH_TICKET, rules->m_bthatchticket);
+        result.pet_info = Hatch(visit, stone);
+    } else {
+        hatches.push_back({.cidx = visit.me.user.cidx,
+                           .hatcher_num = ask.hatcher_num,
+                           .total_time = rules->m_nhatchtime,
+                           .finish_time = visit.now + rules->m_nhatchtime,
+                           .hatchstone_item_idx = stone});
+        result.hatch = WithTimeLeft(visit, hatches.back());
+    }
+    for (HatcherPointsInfo& points : Points(visit)) {
+        ++points.hr_point;
+        ++points.hr_total_point;
+    }
+    result.hatcher_points = visit.me.hatchPoints;
+    return result;
+}
+
+P_SET_HATCHER_COMPLETE_RESULT EndHatch(GameVisit& visit, const P_SET_HATCHER_COMPLETE& ask) {
+    auto& hatches = visit.me.hatches;
+    const auto hatch = std::ranges::find(hatches, ask.hatcher_num, &HatchInfo::hatcher_num);
+    if (hatch == hatches.end()) Refuse();
+    const int64_t left = hatch->finish_time - visit.now;
+    if (ask.type == P_SET_HATCHER_COMPLETE::HATCH_TYPE::CRYSTAL)
+        visit.Pay(HatchRules(visit, hatch->hatchstone_item_idx)->m_bhatchmoneytype,
+                  std::max<int64_t>(left / 60 + 1, 0));
+    else if (left > 0)
+        Refuse();
+    const int stone = hatch->hatchstone_item_idx;
+    hatches.erase(hatch);
+    const P_PET_LIST_INFO pet = Hatch(visit, stone);
+    return {visit.me.user, HatchInfo{.cidx = visit.me.user.cidx, .hatcher_num = ask.hatcher_num}, pet};
+}
+
+P_USER_HATCH_UNLOCK_RESULT UnlockSlot(GameVisit& visit, const P_USER_HATCH_UNLOCK&) {
+    const auto slot =
+        FindRow(visit.tables._HatchTable, &HatchTable::hatchunlock, visit.me.user.incubator + 1);
+    if (!slot) Refuse();
+    visit.Pay(slot->m_btincubatorunlockmoneytype, slot->m_btincubatorunlockmoney);
+    ++visit.me.user.incubator;
+    return {{visit.me.user}};
+}
+
+P_GET_HATCHER_POINTS_INFO_RESULT ListPoints(GameVisit& visit, const P_GET_HATCHER_POINTS_INFO&) {
+    return {Points(visit)};
+}
+
+P_HATCHER_POINTS_REWARD_RESULT RewardPoints(GameVisit& visit, const P_HATCHER_POINTS_REWARD& ask) {
+    const auto event = FindRow(visit.tables._HatchTable, &HatchTable::HatchPointGroup, ask.group_idx);
+    if (!event) Refuse();
+    auto& all = Points(visit);
+    HatcherPointsInfo& points = *std::ranges::find(all, ask.group_idx, &HatcherPointsInfo::hr_group);
+    const bool isOver = event->nRepeatCnt >= 0 && points.hr_reward_cnt >= event->nRepeatCnt;
+    if (points.hr_point < event->nMaxPoint || isOver) Refuse();
+    points.hr_point -= event->nMaxPoint;
+    ++points.hr_reward_cnt;
+    visit.Mail(ALTAR_MAIL, {{.sidx = EVENT_GOODS, .cnt = 1}});
+    return {points};
+}
+
+// --- Growing ---
+
+void NeedSoul(P_PET_LIST_INFO& pet, int least) {
+    if (pet.nGhostPoint < least) Refuse(ERR_NOT_ENOUGH_GHOSTPOINT);
+}
+
+// One of two materials, as the player chose.
+StackItem TakeEither(GameVisit& visit, int chosen, int first, int firstCount, int second, int secondCount) {
+    if (chosen == 0 || (chosen != first && chosen != second)) Refuse();
+    return visit.Take(chosen, chosen == first ? firstCount : secondCount);
+}
+
+P_SET_PET_REBIRTH_RESULT Rebirth(GameVisit& visit, const P_SET_PET_REBIRTH& ask) {
+    P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
+    const auto rules = FindRow(visit.tables._AltarTable, &Altartable::rebirthconfig, pet.grade);
+    const auto price = FindRow(visit.tables._AltarTable, &Altartable::petrebirthtable, pet.sidx);
+    if (!rules || !price) Refuse();
+    if (pet.lv < rules->m_brebirthneedlevel) Refuse(ERR_PET_NOT_ENOUGH_LEVEL);
+    NeedSoul(pet, rules->m_nrebirthneedghostpoint);
+    visit.Pay(rules->m_btitemtype, rules->m_nneedmoney);
+    const StackItem material = TakeEither(visit, ask.mtlIdx, price->m_npointtoidx1, price->m_npointcnt1,
+                                          price->m_npointtoidx2, price->m_npointcnt2);
+    RollGrowth(visit, pet);
+    pet.lv = 1;
+    pet.exp = 0;
+    pet.nGhostPoint -= rules->m_nrebirthneedghostpoint;
+    return {pet, material, visit.me.user};
+}
+
+std::vector<int> FormsOf(const PetEvolutionTableData& row) {
+    std::vector<int> forms = {row.m_nevolutionsuccessidx1, row.m_nevolutionsuccessidx2,
+                              row.m_nevolutionsuccessidx3, row.m_nevolutionsuccessidx4,
+                              row.m_nevolutionsuccessidx5, row.m_nevolutionsuccessidx6,
+                              row.m_nevolutionsuccessidx7, row.m_nevolutionsuccessidx8,
+                              row.m_nevolutionsuccessidx9, row.m_nevolutionsuccessidx10};
+    std::erase(forms, 0);
+    return forms;
+}
+
+P_SET_PET_EVOLUTION_RESULT Evolve(GameVisit& visit, const P_SET_PET_EVOLUTION& ask) {
+    P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
+    const auto rules = OrEmpty(FindRow(visit.tables._AltarTable, &Altartable::evolutionconfig, pet.grade));
+    const auto row = FindRow(visit.tables._AltarTable, &Altartable::petevolutiontable, pet.sidx);
+    if (!row || row->m_nevolutionsuccessidx1 == 0) Refuse();
+    if (pet.lv < rules->m_bevolutionuselevel) Refuse(ERR_PET_NOT_ENOUGH_LEVEL);
+    NeedSoul(pet, rules->m_nneedghostpoint);
+    if (ask.checkPoten < rules->m_nneedpotential) Refuse(ERR_PET_NOT_ENOUGH_JAM);
+    visit.Pay(rules->m_btitemtype, rules->m_nneedmoney);
+    std::vector<StackItem> materials = {TakeEither(visit, ask.mtlIdx, row->m_npointtoidx1_1,
+                                                   row->m_npointcnt1_1, row->m_npointtoidx1_2,
+                                                   row->m_npointcnt1_2)};
+    if (row->m_npointtoidx2_1 > 0)
+        materials.push_back(visit.Take(row->m_npointtoidx2_1, row->m_npointcnt2_1));
+
+    // Every failure makes the next attempt a fifth more likely.
+    const int chance = (100000 - row->m_evolutionfaillper) / 5 * (5 + pet.Revise);
+    const bool isSuccess = visit.Happens(chance);
+    pet.nGhostPoint -= rules->m_nneedghostpoint;
+    if (isSuccess) {
+        const std::vector<int> forms = FormsOf(*row);
+        ChangeSpecies(visit, pet, visit.PickOne(forms));
+        pet.status = 1;
+        pet.Revise = 0;
+    } else {
+        ++pet.Revise;
+    }
+    return {isSuccess, pet, materials, visit.me.user};
+}
+
+P_PET_VARIATION_RESULT Vary(GameVisit& visit, const P_PET_VARIATION& ask) {
+    P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
+    const auto rules = OrEmpty(FindRow(visit.tables._AltarTable, &Altartable::PetVariationConfig, 1));
+    const auto choices = FindRow(visit.tables._AltarTable, &Altartable::PetVariation, pet.sidx);
+    const auto recipe = FindRow(visit.tables._AltarTable, &Altartable::PetVariationIdx, ask.sel_sidx);
+    if (!choices || !recipe || std::ranges::count(choices->nPetVariationIdx, ask.sel_sidx) == 0) Refuse();
+    NeedSoul(pet, rules->nNeedGhostPoint);
+    visit.Pay(rules->nItemType, rules->nBuyMoney);
+    std::vector<StackItem> materials = {TakeEither(visit, ask.mat_sidx, recipe->nMaterialIdx1,
+                                                   recipe->nItemCnt1, recipe->nMaterialIdx2,
+                                                   recipe->nItemCnt2)};
+    const std::pair<int, int> always[] = {{recipe->nNeedMaterial1, recipe->nNeedItemCnt1},
+                                          {recipe->nNeedMaterial2, recipe->nNeedItemCnt2}};
+    for (const auto& [row, count] : always)
+        if (row > 0) materials.push_back(visit.Take(row, count));
+    pet.nGhostPoint -= rules->nNeedGhostPoint;
+    ChangeSpecies(visit, pet, recipe->nPetVariationIdx);
+    pet.status = 4;
+    return {pet, materials, visit.me.user};
+}
+
+// After an evolution or a variation: which of the new skills replace the old ones.
+P_SET_PET_SKILL_RESULT KeepSkills(GameVisit& visit, const P_SET_PET_SKILL& ask) {
+    P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
+    if (pet.status == 0) Refuse();
+    for (int slot : ask.targetSkills) {
+        SkillSlot skill = SlotOf(pet, slot);
+        skill.skill = skill.newSkill;
+        skill.value1 = skill.newValue1;
+        skill.value2 = skill.newValue2;
+        skill.enchant = 0;
+    }
+    for (int slot = 1; slot <= 3; ++slot) {
+        SkillSlot skill = SlotOf(pet, slot);
+        skill.newSkill = skill.newValue1 = skill.newValue2 = 0;
+    }
+    pet.status = 0;
+    return {pet};
+}
+
+P_PET_REFILL_GHOST_RESULT RefillSoul(GameVisit& visit, const P_PET_REFILL_GHOST& ask) {
+    P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
+    if (pet.nGhostPoint >= FULL_SOUL) Refuse();
+    pet.nGhostPoint = FULL_SOUL;
+    return {pet.idx, pet.sidx, visit.Take(SOUL_WATER, 1)};
+}
+
+}  // namespace
+
+const GameCommands ALTAR_COMMANDS{
+    Command<&ListHatches>(), Command<&StartHatch>(),   Command<&EndHatch>(),   Command<&UnlockSlot>(),
+    Command<&ListPoints>(),  Command<&RewardPoints>(), Command<&Rebirth>(),    Command<&Evolve>(),
+    Command<&Vary>(),        Command<&KeepSkills>(),   Command<&RefillSoul>(),
+};

@@ -1,0 +1,141 @@
+// Quests, missions and assignments: lists, progress, rewards, and new sub quests.
+
+#include <algorithm>
+
+#include "data/tables/find_row.h"
+#include "data/tables/quest_row.h"
+#include "data/tables/rows/quests.h"
+#include "data/tables/static_tables.h"
+#include "net/commands/guild.h"
+#include "net/commands/progress.h"
+#include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/levels.h"
+#include "sandbox/game/rules/quests.h"
+
+namespace {
+
+using namespace JsonData;
+using Data::QUEST_GROUP;
+
+constexpr int ASSIGNMENT_MAIL = 7;
+
+OrderedMap<int, QuestSubInfo> SubQuests(const GameVisit& visit) {
+    OrderedMap<int, QuestSubInfo> quests;
+    for (const QuestInfo& quest : QuestsOf(visit, QUEST_GROUP::SUB))
+        quests[quest.qidx] = SubQuest(visit, quest);
+    return quests;
+}
+
+P_GUILD_QUEST_LIST_RESULT ListQuests(GameVisit& visit, const P_GUILD_QUEST_LIST& ask) {
+    const QUEST_GROUP group = GroupOf(ask.type);
+    P_GUILD_QUEST_LIST_RESULT result;
+    if (group == QUEST_GROUP::SUB) {
+        if (visit.me.nextSubQuests <= visit.now) DrawSubQuests(visit);
+        result.last_refresh_time = visit.now;
+        result.refresh_left_time = visit.me.nextSubQuests - visit.now;
+        result.data = SubQuests(visit);
+    } else {
+        OpenQuests(visit, group);
+        result.quest_list = QuestsOf(visit, group);
+    }
+    return result;
+}
+
+P_USER_SUBQUEST_REFRESH_RESULT RefreshSubQuests(GameVisit& visit, const P_USER_SUBQUEST_REFRESH&) {
+    const bool isFree = visit.me.nextSubQuests <= visit.now;
+    const auto price = OrEmpty(FindRow(visit.tables._GuildQuestTable, &GuildQuestTable::subquestconfig, 1));
+    if (!isFree) visit.Pay(price->m_nitemtype, price->m_nbuymoney);
+    DrawSubQuests(visit);
+    return {.last_refresh_time = visit.now,
+            .refresh_left_time = visit.me.nextSubQuests - visit.now,
+            .data = SubQuests(visit),
+            .user_info = visit.me.user,
+            .free = isFree};
+}
+
+QuestInfo& Held(GameVisit& visit, int index) {
+    auto quest = std::ranges::find(visit.me.quests, index, &QuestInfo::qidx);
+    if (quest == visit.me.quests.end()) Refuse();
+    return *quest;
+}
+
+P_USER_MISSION_UPDATE_RESULT Progress(GameVisit& visit, const P_USER_MISSION_UPDATE& ask) {
+    QuestInfo& quest = Held(visit, ask.mission_sidx);
+    if (ask.count < 0) Refuse(ERR_PARAMS);
+    quest.process_cnt =
+        static_cast<int>(std::min<int64_t>(int64_t{quest.process_cnt} + ask.count, quest.process_finish_cnt));
+    if (GroupOf(ask.type) == QUEST_GROUP::SUB) return {.quest = SubQuest(visit, quest)};
+    return {.mission_info = quest};
+}
+
+// Assignments name their rewards in a table of their own, and hand them out by mail.
+void RewardAssignment(GameVisit& visit, const AssignmentListData& assignment) {
+    std::vector<MailItem> goods;
+    for (const auto& [key, row] : visit.tables._AssignmentTable->AssignmentReward)
+        if (row.nGroupIdx == assignment.nRewardGroup)
+            goods.push_back({GameVisit::Goods(row.nItemType, row.nItemIdx), row.nItemCnt});
+    visit.Mail(ASSIGNMENT_MAIL, std::move(goods));
+}
+
+void RewardQuest(GameVisit& visit, const QuestDataBase& row) {
+    ItemList gained;
+    const std::array<int, 3> rewards[] = {
+        {row.GetRewardMoneyType_1(), 0, row.GetRewardMoney_1()},
+        {row.GetRewardMoneyType_2(), 0, row.GetRewardMoney_2()},
+        {row.GetRewardItemType_1(), row.GetRewardItemIndex_1(), row.GetRewardItemCount_1()},
+        {row.GetRewardItemType_2(), row.GetRewardItemIndex_2(), row.GetRewardItemCount_2()}};
+    for (const auto& [type, item, count] : rewards) visit.Give(GameVisit::Goods(type, item), count, gained);
+    EarnExp(visit, row.GetRewarrdExp());
+}
+
+QuestResultInfo Rewarded(const GameVisit& visit, const QuestInfo& quest) {
+    const QuestSubInfo row = SubQuest(visit, quest);
+    return {.m_nidx = row.m_nidx,
+            .m_variableidx = row.m_variableidx,
+            .m_ncheckidx = row.m_ncheckidx,
+            .m_ncheckvalue = row.m_ncheckvalue,
+            .m_bitemtype1 = row.m_bitemtype1,
+            .m_ncleargold1 = row.m_ncleargold1,
+            .m_bitemtype2 = row.m_bitemtype2,
+            .m_npointitemidx2 = row.m_npointitemidx2,
+            .m_nitemcount2 = row.m_nitemcount2,
+            .m_strquestname = row.m_strquestname};
+}
+
+P_USER_MISSION_REWARD_RESULT Reward(GameVisit& visit, const P_USER_MISSION_REWARD& ask) {
+    QuestInfo& quest = Held(visit, ask.mission_sidx);
+    const auto row = FindQuestRow(visit.tables, quest.qidx);
+    if (!row || quest.isReward > 0 || quest.process_cnt < quest.process_finish_cnt) Refuse();
+    quest.isReward = 1;
+    const QuestInfo taken = quest;
+    if (const auto* assignment = dynamic_cast<const AssignmentListData*>(row.get()))
+        RewardAssignment(visit, *assignment);
+    else
+        RewardQuest(visit, *row);
+
+    P_USER_MISSION_REWARD_RESULT result;
+    const QUEST_GROUP group = GroupOf(ask.type);
+    if (group == QUEST_GROUP::SUB) {
+        result.mission_info = Rewarded(visit, taken);
+        std::erase_if(visit.me.quests, [&](const QuestInfo& each) { return each.qidx == taken.qidx; });
+    } else {
+        result.mission_db_info = taken;
+        std::vector<QuestInfo> opened = OpenQuests(visit, group);
+        if (group == QUEST_GROUP::MAIN && !opened.empty()) {
+            result.new_mission_info = opened.front();
+            opened.erase(opened.begin());
+        }
+        if (!opened.empty()) result.newMissions = std::move(opened);
+    }
+    result.user_info = visit.me.user;
+    return result;
+}
+
+}  // namespace
+
+const GameCommands QUEST_COMMANDS{
+    Command<&ListQuests>(),
+    Command<&RefreshSubQuests>(),
+    Command<&Progress>(),
+    Command<&Reward>(),
+};

@@ -1,0 +1,120 @@
+// Gifts for coming and staying, coupons, and the mailbox that brings them.
+
+#include <algorithm>
+
+#include "data/tables/find_row.h"
+#include "data/tables/rows/quests.h"
+#include "data/tables/static_tables.h"
+#include "net/commands/progress.h"
+#include "net/commands/shop.h"
+#include "net/commands/user.h"
+#include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/days.h"
+
+namespace {
+
+using namespace JsonData;
+
+constexpr int ATTENDANCE_MAIL = 4, COUPON_MAIL = 9;
+constexpr int DAILY = 1;
+constexpr std::string_view COUPON = "WILDHOLLOW";
+constexpr size_t PAGE = 10;
+
+P_USER_ATTEND_REWARD_INFO_RESULT ListAttendance(GameVisit& visit, const P_USER_ATTEND_REWARD_INFO&) {
+    std::vector<AttendInfo> series;
+    for (const AttendanceSeries& each : visit.me.attendance)
+        series.push_back({.idx = each.type,
+                          .cidx = visit.me.user.cidx,
+                          .attend_type = each.type,
+                          .attend_num = each.taken,
+                          .attend_total = each.taken,
+                          .last_date = GameVisit::Date(each.lastDay)});
+    return {series};
+}
+
+P_USER_ATTEND_REWARD_RESULT TakeAttendance(GameVisit& visit, const P_USER_ATTEND_REWARD& ask) {
+    const int type = static_cast<int>(ask.type);
+    std::vector<const AttendRewardData*> rewards;
+    for (const auto& [key, row] : visit.tables._AttendRewardTable->attendreward)
+        if (row.m_battendmode == type) rewards.push_back(&row);
+    auto& all = visit.me.attendance;
+    auto series = std::ranges::find(all, type, &AttendanceSeries::type);
+    if (series == all.end()) series = all.insert(all.end(), {.type = type});
+    // The daily series begins again after its last day.
+    if (type == DAILY && static_cast<size_t>(series->taken) >= rewards.size()) series->taken = 0;
+    if (series->lastDay == visit.Today() || static_cast<size_t>(series->taken) >= rewards.size()) Refuse();
+    const AttendRewardData& reward = *rewards[static_cast<size_t>(series->taken)];
+    visit.Mail(ATTENDANCE_MAIL,
+               {{GameVisit::Goods(reward.m_bitemtype, reward.m_npointitemidx), reward.m_nitemcount}});
+    ++series->taken;
+    series->lastDay = visit.Today();
+    return {ask.type};
+}
+
+RowRef<AccumulateRewardData> NextTimeReward(const GameVisit& visit) {
+    return FindRow(visit.tables._AttendRewardTable, &AttendRewardTable::AccumulateReward,
+                   visit.me.today.timeRewards + 1);
+}
+
+P_ACC_CONNECT_INFO_RESULT GetTimeReward(GameVisit& visit, const P_ACC_CONNECT_INFO&) {
+    KeepTime(visit);
+    const DayState& today = visit.me.today;
+    P_ACC_CONNECT_INFO_RESULT result{.acc_time = today.connected, .current_key = today.timeRewards};
+    if (const auto next = NextTimeReward(visit)) {
+        result.left_time = std::max(next->nTime - today.connected, 0);
+        result.reward_info = {next->nTime,    next->nNextAccumIdx, next->nItemType,
+                              next->nItemIdx, next->nItemCnt,      next->nMailLimitIdx};
+    }
+    return result;
+}
+
+void TakeTimeReward(GameVisit& visit, const P_REWARD_ACC_CONNECT&) {
+    KeepTime(visit);
+    const auto reward = NextTimeReward(visit);
+    if (!reward || visit.me.today.connected < reward->nTime) Refuse();
+    visit.Mail(reward->nMailLimitIdx,
+               {{GameVisit::Goods(reward->nItemType, reward->nItemIdx), reward->nItemCnt}});
+    ++visit.me.today.timeRewards;
+}
+
+P_USER_USE_COUPON_RESULT UseCoupon(GameVisit& visit, const P_USER_USE_COUPON& ask) {
+    if (std::ranges::count(visit.me.coupons, ask.cpn_no) > 0) Refuse(ERR_COUPON_ALEADY_USE);
+    if (ask.cpn_no != COUPON) Refuse(ERR_COUPON_NOT_FOUND);
+    visit.me.coupons.push_back(ask.cpn_no);
+    visit.Mail(COUPON_MAIL, {{.sidx = 1, .cnt = 100}, {.sidx = 20490003, .cnt = 1}});
+    return {true};
+}
+
+// Page 0 is the first one too.
+P_MAIL_LIST_RESULT ListMails(GameVisit& visit, const P_MAIL_LIST& ask) {
+    auto& mails = visit.me.mails;
+    std::erase_if(mails, [&](const MailInfo& mail) { return mail.expire <= visit.now; });
+    const size_t first = std::min(mails.size(), PAGE * static_cast<size_t>(std::max(ask.page - 1, 0)));
+    const size_t last = std::min(mails.size(), first + PAGE);
+    return {{mails.begin() + static_cast<std::ptrdiff_t>(first),
+             mails.begin() + static_cast<std::ptrdiff_t>(last)},
+            last < mails.size()};
+}
+
+// Mail 0 stands for all of them.
+P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
+    const std::vector<MailInfo> mails = visit.me.mails;
+    ItemList gained;
+    const auto taken = std::erase_if(
+        visit.me.mails, [&](const MailInfo& mail) { return ask.midx == 0 || mail.m_idx == ask.midx; });
+    if (taken == 0) Refuse();
+    for (const MailInfo& mail : mails)
+        if (ask.midx == 0 || mail.m_idx == ask.midx)
+            for (const MailItem& goods : mail.itemList) visit.Give(goods.sidx, goods.cnt, gained);
+    return {visit.me.user, gained.stack_items, gained.pet_equip_items, gained.equip_infos};
+}
+
+void LogTest(GameVisit&, const P_BETATEST_LOG&) {}
+
+}  // namespace
+
+const GameCommands REWARD_COMMANDS{
+    Command<&ListAttendance>(), Command<&TakeAttendance>(), Command<&GetTimeReward>(),
+    Command<&TakeTimeReward>(), Command<&UseCoupon>(),      Command<&ListMails>(),
+    Command<&TakeMail>(),       Command<&LogTest>(),
+};

@@ -1,0 +1,96 @@
+// The first tutorial, in which a new player catches some creatures and keeps one; and the guided tour.
+
+#include <algorithm>
+
+#include "data/tables/rows/quests.h"
+#include "data/tables/static_tables.h"
+#include "net/commands/tutorial.h"
+#include "net/commands/user.h"
+#include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/creatures.h"
+#include "sandbox/game/rules/decks.h"
+
+namespace {
+
+constexpr size_t MOST_KEPT = 5;
+
+P_GET_NEW_TUTO_RESULT IsTutorialDone(GameVisit& visit, const P_GET_NEW_TUTO&) {
+    return {visit.me.tutorial.isDone ? 1 : 0};
+}
+
+P_GET_TUTO_TAMING_LIST_RESULT ListKept(GameVisit& visit, const P_GET_TUTO_TAMING_LIST&) {
+    return {visit.me.tutorial.kept};
+}
+
+P_SET_TEMP_TUTO_PET_RESLUT Capture(GameVisit& visit, const P_SET_TEMP_TUTO_PET& ask) {
+    if (!visit.tables._TutorialTable->TutoPet.contains(ask.pet_sidx)) Refuse(ERR_NOT_FOUND_PET);
+    TutoPetInfo& pet = visit.me.tutorial.captured.emplace();
+    pet.sidx = ask.pet_sidx;
+    RollGrowth(visit, pet);
+    return {pet};
+}
+
+TutoPetInfo TakeCaptured(GameVisit& visit) {
+    if (!visit.me.tutorial.captured) Refuse(ERR_NOT_FOUND_PET);
+    return *std::exchange(visit.me.tutorial.captured, std::nullopt);
+}
+
+P_SET_ADD_TUTO_PET_RESULT Keep(GameVisit& visit, const P_SET_ADD_TUTO_PET&) {
+    std::vector<TutoPetInfo>& kept = visit.me.tutorial.kept;
+    if (kept.size() >= MOST_KEPT) Refuse();
+    kept.push_back(TakeCaptured(visit));
+    return {kept};
+}
+
+TutoPetInfo& KeptAt(GameVisit& visit, int place) {
+    std::vector<TutoPetInfo>& kept = visit.me.tutorial.kept;
+    if (place < 0 || static_cast<size_t>(place) >= kept.size()) Refuse(ERR_NOT_FOUND_PET);
+    return kept[static_cast<size_t>(place)];
+}
+
+P_SET_CHANGE_TUTO_PET_RESULT Exchange(GameVisit& visit, const P_SET_CHANGE_TUTO_PET& ask) {
+    KeptAt(visit, ask.sel_idx) = TakeCaptured(visit);
+    return {{visit.me.tutorial.kept}};
+}
+
+void Choose(GameVisit& visit, const P_SET_SEL_TUTOPET& ask) {
+    KeptAt(visit, ask.sel_idx);
+    visit.me.tutorial.chosen = ask.sel_idx;
+}
+
+// The chosen creature joins the player, first in the first tab of every deck.
+void EndTutorial(GameVisit& visit, const P_SET_NEW_TUTO&) {
+    TutorialState& tutorial = visit.me.tutorial;
+    if (tutorial.isDone) return;
+    const TutoPetInfo chosen = KeptAt(visit, tutorial.chosen);
+    P_PET_LIST_INFO& pet = NewPet(visit, chosen.sidx);
+    pet.STRJ = chosen.STRJ;
+    pet.AGIJ = chosen.AGIJ;
+    pet.ITLJ = chosen.ITLJ;
+    pet.DEFJ = chosen.DEFJ;
+    pet.CONJ = chosen.CONJ;
+    const int64_t idx = pet.idx;
+    for (int field = 1; field <= DECK_FIELDS; ++field)
+        visit.me.decks.push_back({.idx = visit.NewIdx(),
+                                  .cidx = visit.me.user.cidx,
+                                  .type = field,
+                                  .deck = 1,
+                                  .S2E = 1,
+                                  .S2P = idx});
+    visit.me.user.main_pet_idx = idx;
+    tutorial.isDone = true;
+}
+
+P_USER_SET_TUTORIAL_RESULT SaveTour(GameVisit& visit, const P_USER_SET_TUTORIAL& ask) {
+    int& step = visit.me.user.tutorial_proc;
+    const bool isUpdate = ask.tuto > step;
+    step = std::max(step, ask.tuto);
+    return {isUpdate};
+}
+
+}  // namespace
+
+const GameCommands TUTORIAL_COMMANDS{
+    Command<&IsTutorialDone>(), Command<&ListKept>(), Command<&Capture>(),     Command<&Keep>(),
+    Command<&Exchange>(),       Command<&Choose>(),   Command<&EndTutorial>(), Command<&SaveTour>(),
+};

@@ -1,0 +1,176 @@
+#include "sandbox/game/game_server.h"
+
+#include <algorithm>
+#include <chrono>
+#include <stdexcept>
+
+#include "core/files/file_save_load.h"
+#include "core/files/name_key.h"
+#include "engine/assets/bundle.h"
+#include "engine/log.h"
+#include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/days.h"
+
+namespace {
+
+const GameCommands& Commands() {
+    static const GameCommands all = [] {
+        GameCommands commands;
+        for (const GameCommands* family : COMMAND_FAMILIES) commands.insert(family->begin(), family->end());
+        return commands;
+    }();
+    return all;
+}
+
+std::string Head(HttpProtocol cmd, int error) {
+    return "{\"cmd\":" + std::to_string(static_cast<int>(cmd)) + ",\"errno\":" + std::to_string(error);
+}
+
+// An account that cannot be used, with the reason for people to read.
+struct DamagedAccount {
+    std::string reason;
+};
+
+}  // namespace
+
+GameServer::GameServer(const std::string& content, const std::string& accounts, std::string chatAddress)
+    : accounts_(accounts), chatAddress_(std::move(chatAddress)) {
+    ReadTables(content);
+}
+
+void GameServer::ReadTables(const std::string& content) {
+    std::map<std::string_view, BundleRef> bundles;
+    for (const TableAsset& table : GameTables()) {
+        BundleRef& bundle = bundles[table.bundle];
+        if (!bundle) bundle = Bundle::Open(content + "/Android/" + std::string(table.bundle));
+        const auto source = bundle ? bundle->ReadText(table.asset) : std::nullopt;
+        std::string text, reason = "it is missing";
+        if (source && FileSaveLoad::Decrypt(*source, NameKey(table.asset), text) &&
+            table.read(tables_, text, &reason))
+            continue;
+        throw std::runtime_error("Table " + std::string(table.asset) + ": " + reason);
+    }
+}
+
+bool GameServer::IsFor(const std::string& path) {
+    return path == "/list" || path == "/game_ko" || path == "/game_en";
+}
+
+WebAnswer GameServer::Answer(const WebRequest& request) {
+    std::lock_guard lock(mutex_);
+    Entry entry;
+    std::string answer = Carry(std::string(request.Field("enc")), entry);
+    journal_.push_back(std::move(entry));
+    return {.body = std::move(answer), .type = "application/json; charset=utf-8"};
+}
+
+std::string GameServer::Carry(const std::string& text, Entry& entry) {
+    const Envelope envelope(text);
+    entry = {envelope.cmd, envelope.uuid};
+    try {
+        if (!envelope) Refuse(ERR_PARAMS);
+        CheckRefusals(envelope.cmd);
+        return Perform(text, envelope);
+    } catch (const Refusal& refusal) {
+        entry.error = refusal.error;
+        return Head(envelope.cmd, refusal.error) + "}";
+    } catch (const DamagedAccount& account) {
+        entry.error = ERR_DB;
+        return Head(envelope.cmd, ERR_DB) + ",\"error\":{\"err_type\":" + WriteJson(account.reason) +
+               ",\"err_code\":" + std::to_string(ERR_DB) + "}}";
+    }
+}
+
+std::string GameServer::Perform(const std::string& text, const Envelope& envelope) {
+    const auto command = Commands().find(envelope.cmd);
+    if (command == Commands().end()) Refuse(ERR_PARAMS);
+    const KeptAccount* kept = accounts_.Find(envelope.uuid);
+    if (kept && kept->request == text) return kept->answer;
+
+    GameAccount account = Enter(envelope);
+    GameVisit visit(account, tables_, *this, Now(), chance_);
+    BeginDay(visit);
+    const std::string answer = Head(envelope.cmd, 0) + command->second(visit, envelope) + "}";
+    accounts_.Keep(std::move(account), text, answer);
+    return answer;
+}
+
+// The player's account, or an empty one for somebody who has none yet.
+GameAccount GameServer::Enter(const Envelope& envelope) const {
+    if (envelope.uuid.empty()) Refuse(ERR_PARAMS);
+    if (const std::string* reason = accounts_.Damage(envelope.uuid)) throw DamagedAccount{*reason};
+    const KeptAccount* kept = accounts_.Find(envelope.uuid);
+    if (!IsAccountCommand(envelope.cmd)) {
+        if (!kept || envelope.cidx != kept->account.user.cidx) Refuse(ERR_PARAMS);
+        if (envelope.rnd != kept->account.rnd) Refuse(ERR_RNKDEY);
+    }
+    if (kept) return kept->account;
+    GameAccount account;
+    account.uuid = envelope.uuid;
+    return account;
+}
+
+void GameServer::CheckRefusals(HttpProtocol cmd) {
+    for (auto planned = refusals_.begin(); planned != refusals_.end(); ++planned) {
+        if (planned->command != HttpProtocol{} && planned->command != cmd) continue;
+        const int error = planned->error;
+        if (--planned->count <= 0) refusals_.erase(planned);
+        Refuse(error);
+    }
+}
+
+bool GameServer::IsChatKey(int64_t cidx, const std::string& key) const {
+    std::lock_guard lock(mutex_);
+    return !key.empty() && std::ranges::any_of(Players(), [&](const GameAccount* player) {
+        return player->user.cidx == cidx && player->chatKey == key;
+    });
+}
+
+void GameServer::RefuseNext(int error, int count, HttpProtocol command) {
+    std::lock_guard lock(mutex_);
+    refusals_.push_back({error, count, command});
+}
+void GameServer::MoveClock(int64_t seconds) {
+    std::lock_guard lock(mutex_);
+    clockShift_ += seconds;
+}
+int64_t GameServer::Now() const {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::seconds>(now).count() + clockShift_;
+}
+void GameServer::Seed(uint64_t seed) {
+    std::lock_guard lock(mutex_);
+    chance_.seed(seed);
+}
+void GameServer::SetEvents(std::vector<EventList> events) {
+    std::lock_guard lock(mutex_);
+    events_ = std::move(events);
+}
+
+std::vector<GameServer::Entry> GameServer::Journal() const {
+    std::lock_guard lock(mutex_);
+    return journal_;
+}
+
+GameAccount GameServer::Account(const std::string& uuid) const {
+    std::lock_guard lock(mutex_);
+    const KeptAccount* kept = accounts_.Find(uuid);
+    return kept ? kept->account : GameAccount{};
+}
+void GameServer::Put(GameAccount account) {
+    std::lock_guard lock(mutex_);
+    accounts_.Keep(std::move(account), "", "");
+}
+
+std::vector<const GameAccount*> GameServer::Players() const {
+    std::vector<const GameAccount*> players;
+    for (const auto& [uuid, kept] : accounts_.All())
+        if (kept.account.user.reg_status > 0) players.push_back(&kept.account);
+    return players;
+}
+
+int64_t GameServer::NewCharacter() const {
+    int64_t highest = 1000;
+    for (const auto& [uuid, kept] : accounts_.All()) highest = std::max(highest, kept.account.user.cidx);
+    return highest + 1;
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <atomic>
+#include <mutex>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "data/tables/static_tables.h"
+#include "sandbox/game/account_files.h"
+#include "sandbox/game/command.h"
+#include "sandbox/web/server.h"
+
+// The server list and both game servers: three paths to one state. Requests come as the client posts them.
+// The other operations are for tests and may be called from any thread.
+class GameServer : private GameWorld {
+public:
+    // `content` holds the packed tables.
+    GameServer(const std::string& content, const std::string& accounts, std::string chatAddress);
+
+    static bool IsFor(const std::string& path);
+    WebAnswer Answer(const WebRequest& request);
+    bool IsChatKey(int64_t cidx, const std::string& key) const;
+
+    // The next answers (to that command, if one is named) say only this error number.
+    void RefuseNext(int error, int count = 1, HttpProtocol command = {});
+    void MoveClock(int64_t seconds);
+    int64_t Now() const;
+    void Seed(uint64_t seed);
+    void SetEvents(std::vector<EventList> events);
+
+    // What was asked and how it was answered, in order.
+    struct Entry {
+        HttpProtocol cmd{};
+        std::string uuid;
+        int error = 0;
+    };
+    std::vector<Entry> Journal() const;
+
+    GameAccount Account(const std::string& uuid) const;
+    // Changes an account behind its player's back.
+    template <class Work>  // void(GameAccount&)
+    void Change(const std::string& uuid, Work work) {
+        GameAccount account = Account(uuid);
+        work(account);
+        Put(std::move(account));
+    }
+
+private:
+    std::vector<const GameAccount*> Players() const override;
+    int64_t NewCharacter() const override;
+    std::vector<EventList> Events() const override { return events_; }
+    std::string ChatAddress() const override { return chatAddress_; }
+
+    void ReadTables(const std::string& content);
+    void Put(GameAccount account);
+    std::string Carry(const std::string& text, Entry& entry);
+    std::string Perform(const std::string& text, const Envelope& envelope);
+    GameAccount Enter(const Envelope& envelope) const;
+    void CheckRefusals(HttpProtocol cmd);
+
+    struct Planned {
+        int error;
+        int count;
+        HttpProtocol command;
+    };
+
+    mutable std::mutex mutex_;
+    StaticTables tables_;
+    AccountFiles accounts_;
+    std::string chatAddress_;
+    std::vector<EventList> events_;
+    std::vector<Planned> refusals_;
+    std::vector<Entry> journal_;
+    std::atomic<int64_t> clockShift_ = 0;
+    std::mt19937_64 chance_{std::random_device{}()};
+};

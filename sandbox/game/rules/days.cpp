@@ -1,0 +1,68 @@
+#include "sandbox/game/rules/days.h"
+
+#include <algorithm>
+
+#include "data/tables/find_row.h"
+#include "data/tables/rows/arena.h"
+#include "data/tables/rows/config.h"
+#include "data/tables/static_tables.h"
+#include "engine/time/date_time.h"
+#include "sandbox/game/rules/quests.h"
+#include "sandbox/game/visit.h"
+
+namespace {
+
+using Data::QUEST_GROUP;
+
+constexpr int64_t STEP = 180;        // seconds in which hunger and action points move
+constexpr int HUNGER = 3, REST = 1;  // by so much
+constexpr int64_t POLL = 300;        // a client that is there asks at least this often
+
+int64_t Week(int64_t day) {
+    return (day + 3) / 7;  // the first day of 1970 was a Thursday
+}
+int Month(int64_t day) {
+    return DateTime::FromUnix(day * 86400).Month();
+}
+
+// How often a step has passed since `last`, which moves on by those steps.
+int StepsSince(int64_t& last, int64_t now, int64_t length) {
+    if (last == 0 || last > now) last = now;
+    const int64_t steps = (now - last) / length;
+    last += steps * length;
+    return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
+}
+
+}  // namespace
+
+void BeginDay(GameVisit& visit) {
+    const int64_t before = visit.me.today.day, today = visit.Today();
+    if (before == today || visit.me.user.reg_status == 0) return;
+    visit.me.today = {.day = today};
+    RenewMissions(visit, QUEST_GROUP::DAILY);
+    if (Week(before) != Week(today)) RenewMissions(visit, QUEST_GROUP::WEEKLY);
+    if (before == 0 || Month(before) != Month(today)) RenewMissions(visit, QUEST_GROUP::MONTHLY);
+}
+
+void KeepTime(GameVisit& visit) {
+    GameAccount& me = visit.me;
+    const int64_t away = me.seen ? visit.now - me.seen : 0;
+    if (away > 0 && away <= POLL + 30) me.today.connected += static_cast<int>(away);
+    me.seen = visit.now;
+
+    me.user.foodfull = std::max(0, me.user.foodfull - HUNGER * StepsSince(me.fedAt, visit.now, STEP));
+
+    const auto limits =
+        FindRow(visit.tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::costconfig, me.user.lv);
+    const int most = limits ? limits->m_nactiop : 0;
+    const int rested = REST * StepsSince(me.restedAt, visit.now, STEP);
+    if (me.user.action_point < most) me.user.action_point = std::min(most, me.user.action_point + rested);
+
+    if (const auto ticket = FindRow(visit.tables._Arena, &JsonData::Arena::ArenaTicket, 1)) {
+        int64_t refilled = me.user.pvp_ticket_timer;
+        const int tickets = ticket->nRefreshCnt * StepsSince(refilled, visit.now, ticket->nRefreshTime);
+        me.user.pvp_ticket_timer = static_cast<int>(refilled);
+        if (me.user.pvp_ticket < ticket->nMaxFreeLimit)
+            me.user.pvp_ticket = std::min(ticket->nMaxFreeLimit, me.user.pvp_ticket + tickets);
+    }
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "net/packets/pets.h"
+
+// The nine places of a saved tab.
+struct DeckPlace {
+    int P_DECK_LIST_INFO::*entry;
+    int64_t P_DECK_LIST_INFO::*pet;
+};
+inline constexpr DeckPlace DECK_PLACES[] = {
+    {&P_DECK_LIST_INFO::S1E, &P_DECK_LIST_INFO::S1P}, {&P_DECK_LIST_INFO::S2E, &P_DECK_LIST_INFO::S2P},
+    {&P_DECK_LIST_INFO::S3E, &P_DECK_LIST_INFO::S3P}, {&P_DECK_LIST_INFO::S4E, &P_DECK_LIST_INFO::S4P},
+    {&P_DECK_LIST_INFO::S5E, &P_DECK_LIST_INFO::S5P}, {&P_DECK_LIST_INFO::S6E, &P_DECK_LIST_INFO::S6P},
+    {&P_DECK_LIST_INFO::S7E, &P_DECK_LIST_INFO::S7P}, {&P_DECK_LIST_INFO::S8E, &P_DECK_LIST_INFO::S8P},
+    {&P_DECK_LIST_INFO::S9E, &P_DECK_LIST_INFO::S9P},
+};
+constexpr int DECK_FIELDS = 3, DECK_TABS = 5;

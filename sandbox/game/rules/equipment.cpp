@@ -1,0 +1,111 @@
+#include "sandbox/game/rules/equipment.h"
+
+#include <algorithm>
+
+#include "data/model/items/item_kinds.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
+#include "data/tables/rows/items.h"
+#include "data/tables/static_tables.h"
+#include "sandbox/game/visit.h"
+
+namespace {
+
+using Data::ITEM_TYPE;
+
+// Codes of lines, as equipmakerate and petequipmakerate have them.
+constexpr int STR = 1, ITL = 2, CON = 3, AGI = 4, DEF = 5, CRI = 12, EFR = 15, HIT = 17, DOG = 18;
+constexpr int LINES[] = {STR, ITL, CON, AGI, DEF, CRI, EFR, HIT, DOG};
+
+// What a kind of equipment is made for.
+struct Purpose {
+    ITEM_TYPE kind;
+    int first, second;
+};
+constexpr Purpose PURPOSES[] = {
+    {ITEM_TYPE::SWORD, STR, CON},
+    {ITEM_TYPE::STAFF, ITL, EFR},
+    {ITEM_TYPE::BOW, STR, CRI},
+    {ITEM_TYPE::HAT, DEF, CON},
+    {ITEM_TYPE::TOP, CON, DEF},
+    {ITEM_TYPE::SHOES, AGI, DOG},
+    {ITEM_TYPE::NECKLESS, ITL, HIT},
+    {ITEM_TYPE::RING, STR, CRI},
+    {ITEM_TYPE::TALISMAN, CON, DEF},
+    {ITEM_TYPE::BONE_ACCESSORY, STR, CRI},
+    {ITEM_TYPE::TOOTH_ACCESSORY, ITL, CRI},
+    {ITEM_TYPE::MAGICPOWER_CIRCLE, ITL, EFR},
+    {ITEM_TYPE::WOOD_PAE, AGI, DOG},
+    {ITEM_TYPE::STONE_PAE, DEF, CON},
+};
+
+// In thousandths: points of a stat, or percent of a rate.
+int Value(GameVisit& visit, int code, int tier) {
+    const bool isRate = code >= CRI;
+    return isRate ? visit.Roll(1000, 2000 + 500 * tier) : visit.Roll(1000 * tier, 1500 * tier + 500);
+}
+
+void RollLines(GameVisit& visit, EquipBase& piece, int tier) {
+    const auto kind = static_cast<ITEM_TYPE>(piece.GetItemTypeToSidx());
+    const auto purpose = std::ranges::find(PURPOSES, kind, &Purpose::kind);
+    if (purpose == std::end(PURPOSES)) Refuse();
+    piece.main1_state = purpose->first;
+    piece.main1_value = 2 * Value(visit, purpose->first, tier);
+    piece.main2_state = purpose->second;
+    piece.main2_value = Value(visit, purpose->second, tier);
+    int EquipBase::*const further[][2] = {{&EquipBase::sub1_state, &EquipBase::sub1_value},
+                                          {&EquipBase::sub2_state, &EquipBase::sub2_value},
+                                          {&EquipBase::sub3_state, &EquipBase::sub3_value},
+                                          {&EquipBase::sub4_state, &EquipBase::sub4_value},
+                                          {&EquipBase::option_state, &EquipBase::option_value}};
+    for (int i = 0; i < std::min(piece.grade - 1, 5); ++i) {
+        piece.*further[i][0] = visit.PickOne(LINES);
+        piece.*further[i][1] = Value(visit, piece.*further[i][0], tier);
+    }
+}
+
+template <class Piece>
+Piece Make(GameVisit& visit, int row, int tier) {
+    Piece piece;
+    piece.idx = visit.NewIdx();
+    piece.cidx = visit.me.user.cidx;
+    piece.sidx = row;
+    piece.cnt = 1;
+    piece.status = 1;
+    piece.reg_date = GameVisit::Date(visit.Today());
+    piece.equip_slot = static_cast<int>(Data::KindOf(row / 100000).slot);
+    piece.grade = 1;
+    while (piece.grade < 6 && visit.Happens(30000)) ++piece.grade;
+    RollLines(visit, piece, tier);
+    return piece;
+}
+
+bool HasRoom(const GameVisit& visit, std::string_view limit, size_t held) {
+    const auto row =
+        FindRow(visit.tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::OperConfig, limit);
+    return !row || held < static_cast<size_t>(row->nValue);
+}
+bool HasRoom(const GameVisit& visit) {
+    return HasRoom(visit, "MAX_EQUIP_ITEM", visit.me.bag.equip.size());
+}
+bool HasPetRoom(const GameVisit& visit) {
+    return HasRoom(visit, "MAX_PET_EQUIP_ITEM", visit.me.bag.pet_item.size());
+}
+
+}  // namespace
+
+SummonerEquipItem NewEquipment(GameVisit& visit, int row) {
+    const auto found = FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equip_items, row);
+    if (!found || !HasRoom(visit)) Refuse();
+    return visit.me.bag.equip.emplace_back(Make<SummonerEquipItem>(visit, row, found->m_bttier));
+}
+
+PetEquipItem NewPetEquipment(GameVisit& visit, int row) {
+    const auto found = FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equippetitems, row);
+    if (!found || !HasPetRoom(visit)) Refuse();
+    return visit.me.bag.pet_item.emplace_back(Make<PetEquipItem>(visit, row, found->m_bttier));
+}
+
+bool HasRoomForEquipment(const GameVisit& visit) {
+    return HasRoom(visit) && HasPetRoom(visit);
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdint>
+
+#include "net/packets/pets.h"
+
+class GameVisit;
+
+// The level that experience amounts to; the last row of the table only ends the list.
+int SummonerLevel(const GameVisit& visit, int64_t exp);
+int PetLevel(const GameVisit& visit, const P_PET_LIST_INFO& pet);
+
+// Experience stops just below the end of the table.
+void EarnExp(GameVisit& visit, int64_t amount);
+void EarnPetExp(GameVisit& visit, P_PET_LIST_INFO& pet, int64_t amount);

@@ -1,0 +1,142 @@
+#include "sandbox/game/rules/quests.h"
+
+#include <algorithm>
+
+#include "data/tables/quest_row.h"
+#include "data/tables/rows/quests.h"
+#include "data/tables/static_tables.h"
+#include "sandbox/game/visit.h"
+
+namespace {
+
+using namespace JsonData;
+using Data::QUEST_GROUP;
+
+constexpr int OFFERED = 4;           // sub quests at a time
+constexpr int64_t REFRESH_HOUR = 4;  // of sub quests, in Korea
+constexpr int64_t HOUR = 3600, DAY = 24 * HOUR;
+
+int GroupNumber(int index) {
+    return index / 100000;
+}
+
+const QuestInfo* Held(const GameVisit& visit, int index) {
+    auto found = std::ranges::find(visit.me.quests, index, &QuestInfo::qidx);
+    return found == visit.me.quests.end() ? nullptr : &*found;
+}
+// Quest 0 stands for "nothing".
+bool IsRewarded(const GameVisit& visit, int index) {
+    const QuestInfo* quest = Held(visit, index);
+    return index == 0 || (quest && quest->isReward > 0);
+}
+
+QuestInfo& Begin(GameVisit& visit, int index) {
+    const auto row = FindQuestRow(visit.tables, index);
+    if (!row) Refuse();
+    return visit.me.quests.emplace_back(QuestInfo{.idx = visit.NewIdx(),
+                                                  .cidx = visit.me.user.cidx,
+                                                  .qidx = index,
+                                                  .quest_type = GroupNumber(index),
+                                                  .process_finish_cnt = row->GetCheckValue(),
+                                                  .variableidx = row->GetVariableIdx()});
+}
+
+bool IsOpen(const GameVisit& visit, const MainQuestData& row) {
+    return visit.me.user.lv >= row.m_nquestacceptlv && IsRewarded(visit, row.m_nquestopenidx);
+}
+bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
+    const auto& chapters = visit.tables._AssignmentTable->AssignmentConfig;
+    const AssignmentConfigData* chapter = chapters.Get(row.nAssginmentGroup);
+    if (!chapter || row.m_nquestopenidx.empty()) return false;
+    const bool isChapterOpen = std::ranges::all_of(chapter->nGroupRefer, [&](int before) {
+        const AssignmentConfigData* earlier = chapters.Get(before);
+        return IsRewarded(visit, earlier ? earlier->nRewardGroup : 0);
+    });
+    return isChapterOpen &&
+           std::ranges::all_of(row.m_nquestopenidx, [&](int index) { return IsRewarded(visit, index); });
+}
+
+template <class Rows>
+std::vector<QuestInfo> Open(GameVisit& visit, const Rows& rows) {
+    std::vector<QuestInfo> opened;
+    for (const auto& [index, row] : rows)
+        if (!Held(visit, index) && IsOpen(visit, row)) opened.push_back(Begin(visit, index));
+    return opened;
+}
+
+template <class Rows>
+void BeginAll(GameVisit& visit, const Rows& rows) {
+    for (const auto& [index, row] : rows) Begin(visit, index);
+}
+
+}  // namespace
+
+QUEST_GROUP GroupOf(QUEST_TYPE type) {
+    constexpr QUEST_GROUP GROUPS[] = {QUEST_GROUP::MAIN,    QUEST_GROUP::DAILY, QUEST_GROUP::WEEKLY,
+                                      QUEST_GROUP::MONTHLY, QUEST_GROUP::SUB,   QUEST_GROUP::ASSIGNMENT};
+    if (type < QUEST_TYPE::MAIN || type >= QUEST_TYPE::MAX) Refuse(ERR_PARAMS);
+    return GROUPS[static_cast<size_t>(type)];
+}
+
+std::vector<QuestInfo> QuestsOf(const GameVisit& visit, QUEST_GROUP group) {
+    std::vector<QuestInfo> quests;
+    std::ranges::copy_if(visit.me.quests, std::back_inserter(quests), [&](const QuestInfo& quest) {
+        return GroupNumber(quest.qidx) == static_cast<int>(group);
+    });
+    return quests;
+}
+
+std::vector<QuestInfo> OpenQuests(GameVisit& visit, QUEST_GROUP group) {
+    if (group == QUEST_GROUP::MAIN) return Open(visit, visit.tables._GuildQuestTable->mainquest);
+    if (group == QUEST_GROUP::ASSIGNMENT) return Open(visit, visit.tables._AssignmentTable->AssignmentList);
+    return {};
+}
+
+void RenewMissions(GameVisit& visit, QUEST_GROUP group) {
+    std::erase_if(visit.me.quests,
+                  [&](const QuestInfo& quest) { return GroupNumber(quest.qidx) == static_cast<int>(group); });
+    const GuildQuestTable& table = *visit.tables._GuildQuestTable;
+    if (group == QUEST_GROUP::DAILY) BeginAll(visit, table.dailymission);
+    if (group == QUEST_GROUP::WEEKLY) BeginAll(visit, table.weekmission);
+    if (group == QUEST_GROUP::MONTHLY) BeginAll(visit, table.monthmission);
+}
+
+void DrawSubQuests(GameVisit& visit) {
+    std::erase_if(visit.me.quests, [](const QuestInfo& quest) {
+        return GroupNumber(quest.qidx) == static_cast<int>(QUEST_GROUP::SUB) && quest.process_cnt == 0;
+    });
+    std::vector<int> fitting;
+    for (const auto& [index, row] : visit.tables._GuildQuestTable->subquest)
+        if (row.m_nlevelmin <= visit.me.user.lv && visit.me.user.lv <= row.m_nlevelmax && !Held(visit, index))
+            fitting.push_back(index);
+    for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size(); held < OFFERED && !fitting.empty(); ++held) {
+        const int picked = visit.PickOne(fitting);
+        Begin(visit, picked);
+        std::erase(fitting, picked);
+    }
+    // Korea is nine hours ahead.
+    const int64_t refreshes = (visit.now + (9 - REFRESH_HOUR) * HOUR) / DAY + 1;
+    visit.me.nextSubQuests = refreshes * DAY - (9 - REFRESH_HOUR) * HOUR;
+}
+
+QuestSubInfo SubQuest(const GameVisit& visit, const QuestInfo& quest) {
+    const SubQuestData* row = visit.tables._GuildQuestTable->subquest.Get(quest.qidx);
+    if (!row) Refuse();
+    return {.m_nidx = row->m_nidx,
+            .m_nlevelmin = row->m_nlevelmin,
+            .m_nlevelmax = row->m_nlevelmax,
+            .m_variableidx = row->m_variableidx,
+            .m_ncheckidx = row->m_ncheckidx,
+            .m_ncheckvalue = row->m_ncheckvalue,
+            .m_bitemtype1 = row->m_bitemtype1,
+            .m_ncleargold1 = row->m_ncleargold1,
+            .m_bitemtype2 = row->m_bitemtype2,
+            .m_npointitemidx2 = row->m_npointitemidx2,
+            .m_nitemcount2 = row->m_nitemcount2,
+            .m_bitemtype3 = row->m_bitemtype3,
+            .m_ncontributepoint3 = row->m_ncontributepoint3,
+            .m_nrewordexp4 = row->m_nrewordexp4,
+            .m_strquestname = row->m_strquestname,
+            .proccess_cnt = quest.process_cnt,
+            .isReward = quest.isReward};
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "core/kinds.h"
+#include "net/packets/quests.h"
+#include "net/protocol.h"
+
+class GameVisit;
+
+// The group of quests that a request means.
+Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
+
+std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group);
+// Begins main quests and assignments whose conditions are met by now, and answers them.
+std::vector<QuestInfo> OpenQuests(GameVisit& visit, Data::QUEST_GROUP group);
+// All missions of a group start over.
+void RenewMissions(GameVisit& visit, Data::QUEST_GROUP group);
+
+// Offers new sub quests in place of those not yet begun, and sets the next free time.
+void DrawSubQuests(GameVisit& visit);
+// The quest with the columns of its row, as sub quests are sent.
+QuestSubInfo SubQuest(const GameVisit& visit, const QuestInfo& quest);

@@ -1,0 +1,125 @@
+#include "sandbox/game/rules/rivals.h"
+
+#include <algorithm>
+
+#include "data/tables/find_row.h"
+#include "data/tables/rows/arena.h"
+#include "data/tables/rows/pets.h"
+#include "data/tables/static_tables.h"
+#include "sandbox/game/rules/decks.h"
+#include "sandbox/game/visit.h"
+
+namespace {
+
+using namespace JsonData;
+
+// Player-like rivals have the decks of some computer opponents.
+struct Guest {
+    int64_t cidx;
+    const char* name;
+    int npc;
+};
+constexpr Guest GUESTS[] = {{501, "초롱", 2}, {502, "Bramble", 4}};
+
+struct Source {
+    const ArenaNPC& npc;
+    const ArenaNpcDeck& deck;
+};
+Source SourceOf(const GameVisit& visit, int npc) {
+    const Arena& arena = *visit.tables._Arena;
+    const ArenaNPC* row = arena.ArenaNPC.Get(npc);
+    const ArenaNpcDeck* deck = row ? arena.ArenaNpcDeck.Get(row->nDeckIdx) : nullptr;
+    if (!deck) Refuse();
+    return {*row, *deck};
+}
+
+std::vector<P_PET_LIST_INFO> PetsOf(const GameVisit& visit, const Source& source, int64_t cidx) {
+    std::vector<P_PET_LIST_INFO> pets;
+    for (int key : source.deck.nArenaPetIdx) {
+        const auto arenaPet = FindRow(visit.tables._Arena, &Arena::ArenaPet, key);
+        const auto species =
+            FindRow(visit.tables._PetTable, &PetTable::pettable, arenaPet ? arenaPet->nPetIdx : 0);
+        if (!species) continue;
+        const int growth = arenaPet->nPotential;
+        P_PET_LIST_INFO& pet = pets.emplace_back();
+        pet.idx = cidx * 100 + key;
+        pet.cidx = cidx;
+        pet.sidx = arenaPet->nPetIdx;
+        pet.grade = species->m_bpetgrade;
+        pet.lv = source.npc.nNpcLevel;
+        pet.STRJ = pet.AGIJ = pet.ITLJ = pet.DEFJ = pet.CONJ = growth;
+        pet.SKILL1 = species->m_npetskill1;
+        pet.SKILL2 = species->m_npetskill2;
+        pet.SKILL3 = species->m_npetskill3;
+        pet.NSV1 = pet.NSV2 = pet.ASV1 = pet.ASV2 = pet.PSV1 = pet.PSV2 = 1000;
+    }
+    return pets;
+}
+
+P_DECK_LIST_INFO DeckOf(const Source& source, const std::vector<P_PET_LIST_INFO>& pets, int64_t cidx) {
+    P_DECK_LIST_INFO deck{.idx = cidx, .cidx = cidx, .type = 3, .deck = 1};
+    const auto& places = source.deck.nSummonOrder;
+    for (size_t i = 0; i < std::min(places.size(), pets.size()); ++i) {
+        if (places[i] < 1 || places[i] > 9) continue;
+        const DeckPlace& place = DECK_PLACES[places[i] - 1];
+        deck.*place.entry = static_cast<int>(i + 1);
+        deck.*place.pet = pets[i].idx;
+    }
+    return deck;
+}
+
+ColosseumRankList Describe(const GameVisit& visit, int64_t cidx, const std::string& name, int npc,
+                           int botKey) {
+    const Source source = SourceOf(visit, npc);
+    const std::vector<P_PET_LIST_INFO> pets = PetsOf(visit, source, cidx);
+    ColosseumRankList rival{
+        .cidx = cidx, .score = 12 * source.npc.nNpcLevel, .ep_score = 10 * source.npc.nNpcLevel};
+    rival.info = {cidx,  name, source.npc.nSummonerSex, source.npc.nSummonerHairColor, source.npc.nNpcLevel,
+                  botKey};
+    rival.userDeck = DeckOf(source, pets, cidx);
+    for (const P_PET_LIST_INFO& pet : pets) rival.petInfo[pet.idx] = pet;
+    return rival;
+}
+
+}  // namespace
+
+std::vector<ColosseumRankList> Rivals(const GameVisit& visit) {
+    std::vector<ColosseumRankList> rivals;
+    for (const auto& [key, row] : visit.tables._Arena->ArenaNPC)
+        rivals.push_back(Describe(visit, key, row.strNpcName, key, key));
+    for (const Guest& guest : GUESTS) rivals.push_back(Describe(visit, guest.cidx, guest.name, guest.npc, 0));
+    return rivals;
+}
+
+P_PVP_INFO_RESULT RivalOf(const GameVisit& visit, int64_t cidx) {
+    const auto guest = std::ranges::find(GUESTS, cidx, &Guest::cidx);
+    if (guest == std::end(GUESTS)) Refuse();
+    const Source source = SourceOf(visit, guest->npc);
+    const int level = source.npc.nNpcLevel;
+    P_PVP_INFO_RESULT rival;
+    rival.user_pets = PetsOf(visit, source, cidx);
+    rival.deck = DeckOf(source, rival.user_pets, cidx);
+    SummonerEquipItem weapon;
+    weapon.idx = weapon.cidx = cidx;
+    weapon.sidx = 30101001 + (std::clamp(source.npc.nWeaponType, 1, 3) - 1) * 100000;
+    weapon.cnt = weapon.status = weapon.isEquip = weapon.grade = 1;
+    rival.item_equip_list = {weapon};
+    rival.guild_skill.emplace();
+    P_USER_GET_USER_INFO_RESULT_INFO& user = rival.target_user_info;
+    user.cidx = cidx;
+    user.name = guest->name;
+    user.sex = source.npc.nSummonerSex;
+    user.hairstyle = source.npc.nSummonerHair;
+    user.haircolor = source.npc.nSummonerHairColor;
+    user.lv = level;
+    user.STR = user.ITL = user.CON = user.AGI = user.DEF = FIRST_STAT + level;
+    user.reg_status = 1;
+    return rival;
+}
+
+int LeagueGrade(const GameVisit& visit, int points) {
+    int grade = 0;
+    for (const auto& [key, row] : visit.tables._Arena->ArenaLeagueGrade)
+        if (row.nPreLp <= points) grade = key;
+    return grade;
+}

@@ -1,0 +1,201 @@
+#include "sandbox/game/visit.h"
+
+#include <algorithm>
+
+#include "core/kinds.h"
+#include "data/tables/item_row.h"
+#include "data/tables/rows/config.h"
+#include "data/tables/rows/items.h"
+#include "data/tables/static_tables.h"
+#include "engine/text/format.h"
+#include "engine/time/date_time.h"
+#include "sandbox/game/rules/equipment.h"
+
+namespace {
+
+using Data::ITEM_TYPE;
+
+constexpr int64_t DAY = 86400;
+
+template <class List>
+auto& Owned(List& list, int64_t idx, int error = ERR_DB) {
+    auto found = std::ranges::find(list, idx, [](const auto& each) { return each.idx; });
+    if (found == list.end()) Refuse(error);
+    return *found;
+}
+
+int AsInt(int64_t number) {
+    return static_cast<int>(std::clamp<int64_t>(number, 0, std::numeric_limits<int>::max()));
+}
+
+// Where a kind of money stands in the record of the character. Real money is never asked for here.
+struct Purse {
+    ITEM_TYPE money;
+    int P_USER_GET_USER_INFO_RESULT_INFO::*field;
+    int64_t P_USER_GET_USER_INFO_RESULT_INFO::*wideField = nullptr;
+};
+using User = P_USER_GET_USER_INFO_RESULT_INFO;
+constexpr Purse PURSES[] = {
+    {ITEM_TYPE::DIAMOND, &User::diamond},
+    {ITEM_TYPE::CRISTAL, &User::cristal1},
+    {ITEM_TYPE::GOLD, nullptr, &User::gold},
+    {ITEM_TYPE::CONTRIBUTION_POINT, nullptr, &User::contribute_point},
+    {ITEM_TYPE::SOCIAL_POINT, &User::social_point},
+    {ITEM_TYPE::ACTION_POINT, &User::action_point},
+    {ITEM_TYPE::GUILD_SKILL_POINT, &User::guild_skill_point},
+    {ITEM_TYPE::CASH_CRISTAL, &User::cristal1},
+    {ITEM_TYPE::ARENA_TICKET, &User::pvp_ticket},
+    {ITEM_TYPE::ARENA_POINT, &User::honor},
+};
+const Purse& PurseOf(int money) {
+    auto found = std::ranges::find(PURSES, static_cast<ITEM_TYPE>(money), &Purse::money);
+    if (found == std::end(PURSES)) Refuse();
+    return *found;
+}
+
+}  // namespace
+
+std::string GameVisit::Date(int64_t day) {
+    const DateTime date = DateTime::FromUnix(day * DAY);
+    return Format("{0:0000}-{1:00}-{2:00}", date.Year(), date.Month(), date.Day());
+}
+
+void GameVisit::Pay(int money, int64_t amount) {
+    if (amount == 0 || money == static_cast<int>(ITEM_TYPE::REAL_CASH)) return;
+    if (amount < 0) Refuse(ERR_PARAMS);
+    const Purse& purse = PurseOf(money);
+    if (purse.wideField) {
+        int64_t& held = me.user.*purse.wideField;
+        if (held < amount) Refuse(ERR_NOT_ENOUGH_CASH);
+        held -= amount;
+        return;
+    }
+    int& held = me.user.*purse.field;
+    // Crystals lie in two balances that are spent as one.
+    int* further = purse.field == &User::cristal1 ? &me.user.cristal2 : nullptr;
+    if (int64_t{held} + (further ? *further : 0) < amount) Refuse(ERR_NOT_ENOUGH_CASH);
+    const int first = static_cast<int>(std::min<int64_t>(held, amount));
+    held -= first;
+    if (further) *further -= static_cast<int>(amount - first);
+}
+
+void GameVisit::Earn(int money, int64_t amount) {
+    if (amount <= 0) return;
+    const Purse& purse = PurseOf(money);
+    if (purse.wideField)
+        me.user.*purse.wideField += amount;
+    else
+        me.user.*purse.field = AsInt(me.user.*purse.field + amount);
+}
+
+int GameVisit::Count(int row) const {
+    auto found = std::ranges::find(me.bag.stack, row, &StackItem::sidx);
+    return found == me.bag.stack.end() ? 0 : found->cnt;
+}
+
+StackItem& GameVisit::Stack(int row) {
+    auto found = std::ranges::find(me.bag.stack, row, &StackItem::sidx);
+    if (found != me.bag.stack.end()) return *found;
+    StackItem& stack = me.bag.stack.emplace_back();
+    stack.idx = NewIdx();
+    stack.cidx = me.user.cidx;
+    stack.sidx = row;
+    stack.status = 1;
+    stack.reg_date = Date(Today());
+    return stack;
+}
+
+StackItem GameVisit::Take(int row, int count) {
+    if (count < 0) Refuse(ERR_PARAMS);
+    if (Count(row) < count) Refuse(ERR_NOT_ENOUGH_CASH);
+    // An empty stack stays, so that the next of its kind has the same number.
+    StackItem& stack = Stack(row);
+    stack.cnt -= count;
+    return stack;
+}
+
+StackItem GameVisit::Take(int64_t idx, int row, int count) {
+    if (count < 1 || Owned(me.bag.stack, idx).sidx != row) Refuse();
+    return Take(row, count);
+}
+
+std::optional<StackItem> GameVisit::PayWith(int type, int row, int count) {
+    if (type >= static_cast<int>(ITEM_TYPE::MONEY_TYPE_MAX)) return Take(row, count);
+    Pay(type, count);
+    return std::nullopt;
+}
+
+void GameVisit::Give(int row, int count, ItemList& gained) {
+    if (count <= 0) return;
+    if (row < static_cast<int>(ITEM_TYPE::MONEY_TYPE_MAX)) return Earn(row, count);
+    switch (ListTypeOf(row)) {
+        case LIST_TYPE::SUMMONER_ITEM:
+            for (int i = 0; i < count; ++i) gained.equip_infos.push_back(NewEquipment(*this, row));
+            break;
+        case LIST_TYPE::PET_ITEM:
+            for (int i = 0; i < count; ++i) gained.pet_equip_items.push_back(NewPetEquipment(*this, row));
+            break;
+        case LIST_TYPE::STACK_ITEM: {
+            Item(row);
+            StackItem& stack = Stack(row);
+            stack.cnt = AsInt(int64_t{stack.cnt} + count);
+            std::erase_if(gained.stack_items, [&](const StackItem& each) { return each.sidx == row; });
+            gained.stack_items.push_back(stack);
+            break;
+        }
+        default:
+            Refuse();  // books and cores come only from their sealed forms
+    }
+}
+
+void GameVisit::Mail(int kind, std::vector<MailItem> goods) {
+    const auto row = FindRow(tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::MailLimit, kind);
+    me.mails.push_back({.m_idx = NewIdx(),
+                        .cidx = me.user.cidx,
+                        .mail_type = kind,
+                        .expire = now + (row ? row->m_nday : 30) * DAY,
+                        .time_read_mail = {},
+                        .itemList = std::move(goods),
+                        .regdt = Date(Today())});
+}
+
+int GameVisit::EventValue(Data::EVENT_TYPE event) const {
+    std::vector<EventList> running = world.Events();
+    if (me.buff && me.buffEnds > now) running = MergeEvents(running, BuffAsEvents(*me.buff, now));
+    for (const EventList& each : running)
+        if (each.gi_idx == static_cast<int>(event) && each.gi_status == 1) return each.gi_value;
+    return 0;
+}
+int64_t GameVisit::WithEvent(Data::EVENT_TYPE event, int64_t amount) const {
+    const int percentage = EventValue(event);
+    return percentage > 0 ? amount * percentage / 100 : amount;
+}
+
+P_PET_LIST_INFO& GameVisit::Pet(int64_t idx) {
+    return Owned(me.pets, idx, ERR_NOT_FOUND_PET);
+}
+SummonerEquipItem& GameVisit::Equipment(int64_t idx) {
+    return Owned(me.bag.equip, idx);
+}
+PetEquipItem& GameVisit::PetEquipment(int64_t idx) {
+    return Owned(me.bag.pet_item, idx);
+}
+SkillItem& GameVisit::Book(int64_t idx) {
+    return Owned(me.bag.skill_book, idx);
+}
+PetSkillCoreItem& GameVisit::Core(int64_t idx) {
+    return Owned(me.bag.pet_skill_core, idx);
+}
+
+const JsonData::ItemColumns& GameVisit::Item(int row) const {
+    const auto type = static_cast<ITEM_TYPE>(row / 100000);
+    const void* found = nullptr;
+    if (type == ITEM_TYPE::SKILL_BOOK) {
+        const auto book = FindRow(tables._SkillBookTable, &JsonData::SkillBookTable::skill_book, row);
+        found = static_cast<const JsonData::ItemColumns*>(book.get());
+    } else if (const auto item = FindItemRow(tables, type, row)) {
+        found = dynamic_cast<const JsonData::ItemColumns*>(item.get());
+    }
+    if (!found) Refuse();
+    return *static_cast<const JsonData::ItemColumns*>(found);
+}

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <random>
+
+#include "core/global/app_data.h"
+#include "net/error_code.h"
+#include "sandbox/game/account.h"
+
+struct StaticTables;
+namespace JsonData {
+struct ItemColumns;
+}
+
+// A command that is not carried out. Whatever it had changed is forgotten.
+struct Refusal {
+    int error;
+};
+[[noreturn]] inline void Refuse(int error = ERR_DB) {
+    throw Refusal{error};
+}
+
+// Other players and the world around, as far as commands look at them.
+class GameWorld {
+public:
+    virtual ~GameWorld() = default;
+    virtual std::vector<const GameAccount*> Players() const = 0;  // those with a character
+    virtual int64_t NewCharacter() const = 0;                     // its number
+    virtual std::vector<EventList> Events() const = 0;
+    virtual std::string ChatAddress() const = 0;
+};
+
+constexpr int FIRST_STAT = 10;  // of a new character, each
+
+// One request of one player while it is carried out. Commands change the copy of the account in here.
+class GameVisit {
+public:
+    GameVisit(GameAccount& account, const StaticTables& rows, const GameWorld& others, int64_t time,
+              std::mt19937_64& source)
+        : me(account), tables(rows), world(others), now(time), chance_(source) {}
+
+    GameAccount& me;
+    const StaticTables& tables;
+    const GameWorld& world;
+    const int64_t now;  // seconds since 1970
+
+    int64_t Today() const { return DayOf(now); }
+    // Days change at midnight in Korea.
+    static int64_t DayOf(int64_t time) { return (time + 9 * 3600) / 86400; }
+    static std::string Date(int64_t day);
+
+    int64_t NewIdx() { return ++me.lastIdx; }
+    int Roll(int least, int most) { return std::uniform_int_distribution(least, most)(chance_); }
+    // Chances are out of 100000.
+    bool Happens(int chance) { return Roll(1, 100000) <= chance; }
+    template <class List>
+    auto& PickOne(List& list) {
+        if (std::empty(list)) Refuse();
+        return list[static_cast<size_t>(Roll(0, static_cast<int>(std::size(list)) - 1))];
+    }
+
+    // Money of a kind below 14. Refuses when there is not enough.
+    void Pay(int money, int64_t amount);
+    void Earn(int money, int64_t amount);
+    // Takes from a stack and answers what is left of it. Refuses when there is not enough.
+    StackItem Take(int row, int count);
+    // The same for a stack that a request names by its server number too.
+    StackItem Take(int64_t idx, int row, int count);
+    // For prices that can be money or an item; money leaves no stack.
+    std::optional<StackItem> PayWith(int type, int row, int count);
+    // Goods are named by their table row, money by its kind. What came into the bag is added to `gained`.
+    void Give(int goods, int count, ItemList& gained);
+    // Tables name both kind and row; for money only the kind counts.
+    static int Goods(int type, int row) { return type < 14 ? type : row; }
+    // Goods into the mailbox; a kind of mail is a row of MailLimit.
+    void Mail(int kind, std::vector<MailItem> goods);
+
+    // The percentage of a running event or cook buff; 0 when there is none.
+    int EventValue(Data::EVENT_TYPE event) const;
+    int64_t WithEvent(Data::EVENT_TYPE event, int64_t amount) const;
+
+    // The player's own things; refuse when there is no such one.
+    P_PET_LIST_INFO& Pet(int64_t idx);
+    SummonerEquipItem& Equipment(int64_t idx);
+    PetEquipItem& PetEquipment(int64_t idx);
+    SkillItem& Book(int64_t idx);
+    PetSkillCoreItem& Core(int64_t idx);
+    int Count(int row) const;
+    // The columns that all items share.
+    const JsonData::ItemColumns& Item(int row) const;
+
+private:
+    StackItem& Stack(int row);
+
+    std::mt19937_64& chance_;
+};
