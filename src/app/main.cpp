@@ -1,4 +1,4 @@
-#include <cstring>
+#include <algorithm>
 #include <filesystem>
 #include <iostream>
 
@@ -9,6 +9,7 @@
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
 #include "screens/devtools/gallery/gallery.h"
+#include "screens/devtools/popups/popup_samples.h"
 
 namespace {
 
@@ -19,23 +20,34 @@ void LoadContent(const fs::path& folder) {
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
         if (!entry.is_regular_file()) continue;
         const std::string name = fs::relative(entry.path(), folder).string();
-        if (name.find('/') == std::string::npos) continue;  // the version text and the manifest
+        if (name == "version.txt" || name == folder.filename()) continue;  // no bundles
         if (BundleRef bundle = Bundle::Open(entry.path().string()))
             LoadedBundles::Add(name, std::move(bundle));
     }
 }
 
-void WithoutDisplay(bool isGallery, const fs::path& folder) {
-    if (isGallery)
-        Pictures::TakeGallery(folder);
+// A scene of its own that shows what there is, without any server.
+struct DeveloperScene {
+    const char* option;
+    void (*open)();
+    void (*takePictures)(const fs::path& folder);
+};
+constexpr DeveloperScene DEVELOPER_SCENES[] = {
+    {"--gallery", &Gallery::Open, &Pictures::TakeGallery},
+    {"--popups", &PopupSamples::Open, &Pictures::TakePopups},
+};
+
+void WithoutDisplay(const DeveloperScene* scene, const fs::path& folder) {
+    if (scene)
+        scene->takePictures(folder);
     else if (!Pictures::TakeStart(folder))
         throw std::runtime_error("the servers cannot be reached");
     std::cout << "There is no display here. The pictures are in " << folder.string() << "\n";
 }
 
-void Play(Window& window, bool isGallery) {
+void Play(Window& window, const DeveloperScene* scene) {
     World world;
-    isGallery ? Gallery::Open() : ResMgr::LoadInit();
+    scene ? scene->open() : ResMgr::LoadInit();
     while (!world.IsQuitting()) {
         if (!window.Update()) world.Quit();  // the last frame keeps what has changed
         world.RunFrame();
@@ -47,30 +59,35 @@ void Play(Window& window, bool isGallery) {
 
 // --server ADDRESS  all servers are there, instead of where "settings.json" says
 // --gallery         the developer's scene with every widget and the stage
+// --popups          the one with every popup, overlay, line and toast, and the top bar
 int main(int count, char** arguments) try {
     const fs::path home = fs::weakly_canonical(fs::absolute(arguments[0])).parent_path();
     BuildSettings& settings = BuildSettings::Get();
     if (!BuildSettings::Load((home / "settings.json").string())) return 1;
     settings.packagedAssets = (home / settings.packagedAssets).string();
-    bool isGallery = false;
-    for (int i = 1; i < count; ++i)
-        if (std::strcmp(arguments[i], "--gallery") == 0)
-            isGallery = true;
-        else if (std::strcmp(arguments[i], "--server") == 0 && i + 1 < count)
+    const DeveloperScene* scene = nullptr;
+    for (int i = 1; i < count; ++i) {
+        const std::string option = arguments[i];
+        const auto* asked = std::find_if(std::begin(DEVELOPER_SCENES), std::end(DEVELOPER_SCENES),
+                                         [&](const DeveloperScene& each) { return option == each.option; });
+        if (asked != std::end(DEVELOPER_SCENES))
+            scene = asked;
+        else if (option == "--server" && i + 1 < count)
             settings.UseServer(arguments[++i]);
         else
-            throw std::runtime_error(std::string("unknown option ") + arguments[i]);
+            throw std::runtime_error("unknown option " + option);
+    }
 
-    if (isGallery) LoadContent(home / "content/server/Android");
+    if (scene) LoadContent(home / "content/server/Android");
     std::string error;
     std::unique_ptr<Window> window = Window::Open({}, &error);
     if (!window) throw std::runtime_error(error);
     if (!window->IsOffscreen()) {
-        Play(*window, isGallery);
+        Play(*window, scene);
         return 0;
     }
     window = nullptr;
-    WithoutDisplay(isGallery, home / "pictures");
+    WithoutDisplay(scene, home / "pictures");
 } catch (const std::exception& fault) {
     std::cerr << "Wildhollow: " << fault.what() << "\n";
     return 1;

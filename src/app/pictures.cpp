@@ -4,43 +4,84 @@
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
 #include "screens/devtools/gallery/gallery.h"
+#include "screens/devtools/popups/popup_samples.h"
 
-void Pictures::TakeGallery(const std::filesystem::path& folder) {
-    // A picture in memory cannot grow: it starts with the largest size.
-    std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true});
-    auto* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
-    auto pass = [&](int frames) {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Shape {
+    const char* name;
+    int width;
+};
+constexpr Shape SHAPES[] = {{"16-9", 1280}, {"4-3", 960}, {"20-9", 1600}};
+
+// A world whose clock goes as fast as its frames can be made, and a camera on it.
+class Studio {
+public:
+    explicit Studio(fs::path folder) : folder_(std::move(folder)) { fs::create_directories(folder_); }
+
+    void Pass(int frames) {
         for (int i = 0; i < frames; ++i) {
-            window->Update();
-            clock->now += 1 / 60.0;
+            window_->Update();
+            clock_->now += 1 / 60.0;
             world.RunFrame();
         }
-    };
-    std::filesystem::create_directories(folder);
-    struct {
-        std::string name;
-        int width;
-    } const shapes[] = {{"16-9", 1280}, {"4-3", 960}, {"20-9", 1600}};
+    }
+    void SetShape(const Shape& shape) { window_->Resize(shape.width, 720); }
+    void Take(const std::string& name) { window_->SavePicture(folder_ / (name + ".png")); }
+
+private:
+    fs::path folder_;
+    // A picture in memory cannot grow: it starts with the largest size.
+    std::unique_ptr<Window> window_ = Window::Open({.width = 1600, .offscreen = true});
+    ManualClock* clock_ = new ManualClock;
+
+public:
+    World world{std::unique_ptr<Clock>(clock_)};
+};
+
+}  // namespace
+
+void Pictures::TakeGallery(const fs::path& folder) {
+    Studio studio(folder);
     for (const std::string language : {"korean", "english"}) {
         Gallery::SetLanguage(language == "korean");
         Gallery::Open();
-        for (const auto& shape : shapes) {
-            window->Resize(shape.width, 720);
+        for (const Shape& shape : SHAPES) {
+            studio.SetShape(shape);
             for (int page = 0; page < Gallery::PAGES; ++page) {
-                pass(1);
-                world.Find<Gallery>()->Choose(page);
-                pass(50);
-                window->SavePicture(folder /
-                                    (language + "-" + shape.name + "-" + std::to_string(page) + ".png"));
+                studio.Pass(1);
+                studio.world.Find<Gallery>()->Choose(page);
+                studio.Pass(50);
+                studio.Take(language + "-" + shape.name + "-" + std::to_string(page));
             }
         }
     }
 }
 
-bool Pictures::TakeStart(const std::filesystem::path& folder) {
+void Pictures::TakePopups(const fs::path& folder) {
+    constexpr int TO_OPEN = 40, TO_CLOSE = 200;  // frames; a toast needs the longest
+    Studio studio(folder);
+    studio.SetShape(SHAPES[0]);
+    for (const std::string language : {"KO", "EN"}) {
+        PopupSamples::SetLanguage(language);
+        PopupSamples::Open();
+        studio.Pass(1);
+        auto* samples = studio.world.Find<PopupSamples>();
+        for (const PopupSamples::Sample& sample : PopupSamples::All()) {
+            samples->OnOpen(sample.name);
+            studio.Pass(TO_OPEN);
+            studio.Take("popup-" + std::string(sample.name) + "-" + language);
+            samples->CloseAll();
+            studio.Pass(TO_CLOSE);
+        }
+    }
+}
+
+bool Pictures::TakeStart(const fs::path& folder) {
     constexpr double LONGEST = 60, TO_SETTLE = 1;
-    std::filesystem::create_directories(folder);
+    fs::create_directories(folder);
     std::unique_ptr<Window> window = Window::Open({.offscreen = true});
     World world;
     ResMgr::LoadInit();

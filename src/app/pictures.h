@@ -7,6 +7,8 @@ namespace Pictures {
 
 // Every page of the gallery in both languages, at three shapes of the screen.
 void TakeGallery(const std::filesystem::path& folder);
+// Every popup, overlay, line and toast, and the top bar, in both languages.
+void TakePopups(const std::filesystem::path& folder);
 // The game from its start to the first screen that waits for the player; false when it does not get there.
 bool TakeStart(const std::filesystem::path& folder);
 

@@ -84,16 +84,20 @@ constexpr PopupSamples::Sample SAMPLES[] = {
              "기초 소환술 과정을 수료하셨습니다!\n리뷰를 남겨주시면, 큰 도움이 됩니다.", {});
      }},
     {"window", [](PopupSamples& samples) { samples.OpenWindow(); }},
-    {"menu",
-     [](PopupSamples&) {
-         if (auto* right = World::Current().Find<TopUI::TopRight>()) right->OpenTopSubMenu();
-     }},
 };
 
 }  // namespace
 
 std::span<const PopupSamples::Sample> PopupSamples::All() {
     return SAMPLES;
+}
+
+void PopupSamples::Open() {
+    if (!DataManager::Instance().isInitStrTable) SetLanguage("KO");
+    BundleRef bundle = LoadedBundles::Get("scene/popups");
+    TemplateRef scene = bundle ? bundle->ReadScene("Popups") : nullptr;
+    if (!scene) throw std::runtime_error("the popups are missing from the content");
+    World::Current().OpenScene("Popups", *scene);
 }
 
 void PopupSamples::SetLanguage(const std::string& code) {
@@ -136,7 +140,7 @@ void PopupSamples::Started() {
     _Buttons->Reposition();
 }
 
-void PopupSamples::OnOpen(const std::string& name) {
+void PopupSamples::OnOpen(std::string_view name) {
     for (const Sample& sample : SAMPLES)
         if (sample.name == name) sample.open(*this);
 }
@@ -154,7 +158,6 @@ void PopupSamples::OpenWindow() {
 void PopupSamples::CloseAll() {
     if (TopUI::TopPanel::GetTopBackStepData()->window == _Window.get())
         World::Current().Find<TopUI::TopPanel>()->OnClickBack();
-    if (auto* menu = World::Current().Find<TopUI::TopRightSubMenu>()) menu->Close();
     BasicUI::current->Forget();
     PopupPanel::current->AllPopupHide();
     if (_Price) _Price->Close();

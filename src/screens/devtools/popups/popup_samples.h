@@ -24,12 +24,14 @@ public:
         void (*open)(PopupSamples& samples);
     };
     static std::span<const Sample> All();
+    // Its bundles must be loaded.
+    static void Open();
     // The texts in one language, from the tables of the loaded bundles.
     static void SetLanguage(const std::string& code);
 
     void Created() override;
     void Started() override;
-    void OnOpen(const std::string& name);
+    void OnOpen(std::string_view name);
     void CloseAll();
     void OpenPrice(int money, int seconds);
     void OpenWindow();

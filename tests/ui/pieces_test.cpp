@@ -1,0 +1,55 @@
+#include "tests/tables/documents.h"
+#include "tests/ui/ui_screen.h"
+#include "ui/pieces/color_set.h"
+#include "ui/pieces/label_localize.h"
+
+namespace {
+
+class PiecesTest : public UiTest {
+protected:
+    PiecesTest() {
+        LoadTables({{"c_ZStringTable", R"({"TransStr1": {
+            "확인": {"strDescKr": "확인", "strDescEng": "Understood"}}})"}},
+                   "EN");
+    }
+    ~PiecesTest() override { DataManager::Delete(); }
+};
+
+}  // namespace
+
+TEST_F(PiecesTest, LabelsShowTheTranslationOfWhatIsWrittenIntoThem) {
+    Object& screen = Show(R"(
+        <UILabelLocalize name="laid out" text="확인"><Label name="shadow"/></UILabelLocalize>
+        <UILabelLocalize name="name" _IsLocalize="false" text="확인"/>
+        <Object name="Closed" active="false"><UILabelLocalize name="never shown"/></Object>)");
+    auto shown = [&](const char* name) { return Get<Label>(name).Text(); };
+    EXPECT_EQ(shown("laid out"), "Understood");
+    EXPECT_EQ(shown("shadow"), "Understood");
+    EXPECT_EQ(shown("name"), "확인") << "players' words are not translated";
+
+    auto& label = Get<UILabelLocalize>("never shown");
+    label.SetText("확인");
+    EXPECT_EQ(shown("never shown"), "Understood");
+    EXPECT_GT(label.Width(), 0) << "its size is known at once";
+    screen.Find("Closed")->SetActive(true);
+    Frame();
+    EXPECT_EQ(shown("never shown"), "Understood");
+    EXPECT_EQ(label.Text(), "확인") << "it answers what was written";
+    for (const char* text : {"1,500", "{0} [FF", ""}) {
+        label.SetText(text);
+        EXPECT_EQ(shown("never shown"), text);
+    }
+}
+
+TEST_F(PiecesTest, ColoursAreOpaqueWithAndWithoutTheirLayout) {
+    EXPECT_EQ(ColorSet::Instance()->CRITICAL.a, 1);
+    ColorSet::Dispose();
+    Frame();
+    Make<ColorSet>("ColorSet");
+    Frame();
+    const ColorSet& colors = *ColorSet::Instance();
+    EXPECT_EQ(colors.CRITICAL.a, 1);
+    EXPECT_FALSE(colors.CRITICAL == colors.DAMAGE);
+    EXPECT_GE(colors.hairColor.size(), 1u);
+    ColorSet::Dispose();
+}
