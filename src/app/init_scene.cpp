@@ -18,6 +18,7 @@
 #include "screens/travel/loading_scene.h"
 #include "signals/signal.h"
 #include "ui/pieces/color_set.h"
+#include "ui/popup/popup_panel.h"
 
 COMPONENT(InitScene)
 
@@ -87,6 +88,7 @@ void InitScene::Init(const StartDecision& decision) {
     DataManager::Instance().Dispose();
     HttpManager::Dispose();
 
+    PopupPanel::Dispose();
     if (SleepMode::current) SleepMode::current->Owner().Destroy();
     SleepMode::current = nullptr;
     SleepMode::isSleepMode = false;
