@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "battle/skills/results.h"
+#include "core/singletons.h"
 #include "engine/maths.h"
-#include "engine/scene/component.h"
 
 class EffectBase;
 
@@ -28,7 +28,7 @@ using FXStackRef = std::shared_ptr<FXStackData>;
 
 // Brings every result of a skill to its target, with its effect and at the right moment. A turn lasts until
 // nothing waits here.
-class EffectManager : public Component {
+class EffectManager : public TSingletonMonoDD<EffectManager> {
 public:
     static constexpr int ORDER = -1000;  // before the units
 

@@ -31,11 +31,9 @@ public:
     BattleMgrBase();
     ~BattleMgrBase() override;
 
-    bool isSummon = false;      // the player's choice of pets is open
     bool isSelectMode = false;  // the player picks a target
     bool isTutorial = false;
     int battleResultState = 0;  // of an arena battle
-    BattlePlaces places;
     std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
 
     std::unique_ptr<BattleSide> _PlayerSide, _EnemySide;
@@ -56,9 +54,9 @@ public:
     void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) override;
     void PopTurn();
     void StartTurn(TargetBase& turnTarget);
-    void EndTurn(TargetBase* turnTarget);
+    void EndTurn(TargetBase* turnTarget) override;
     void EndTurnDelay(TargetBase& turnTarget, float duration);
-    void DeleteQueue(const TargetBase& pet);
+    void DeleteQueue(const TargetBase& pet) override;
     void TurnTimer();
     void ChangeDamageDec();
     void CheckTurnTimeOut();
@@ -67,16 +65,14 @@ public:
     // Sides.
     BattleSide& Side(Data::ControlType side);
     Board& GetTargetBase(Data::ControlType side, bool isAlly) override;
-    void RefreshGlobalPassive();
-    void PetDestroy(TargetBase& pet);
     void ProcessTurnEnd();
 
-    virtual bool IsColosseum() const = 0;
+    bool IsColosseum() const override = 0;
     virtual void StartBattle() = 0;
     virtual bool BattleStart() = 0;
     virtual void RestartBattle() = 0;
-    virtual void BattleEnd(bool isWin) = 0;
-    virtual void AllBattleEnd(CaptureState capture) = 0;
+    void BattleEnd(bool isWin) override = 0;
+    void AllBattleEnd(CaptureState capture) override = 0;
     virtual void EndWave() {}
     virtual int GetMaxWaves() const { return 1; }
 
@@ -91,13 +87,11 @@ public:
     virtual void OnClickFootboard(BoardCell& /*cell*/) {}
     virtual void OnSelectTarget(const std::shared_ptr<Data::SkillBookItemData>& /*book*/) {}
     virtual void OnSelectTargetBase(TargetBase& /*unit*/) {}
-    virtual void EndSelectTarget() { isSelectMode = false; }
+    void EndSelectTarget() override { isSelectMode = false; }
 
     // Young monsters.
-    virtual YoungPet* GetYoungPet() { return nullptr; }
     virtual float GetCAMtoPercent() { return 0; }
     virtual void SetEntryYoungMonster(bool /*isEntry*/) {}
-    virtual void YoungMonsterEscape() {}
     virtual void SummonerCapture() {}
     virtual void GiveFood(const std::shared_ptr<const JsonData::CookItemData>& /*food*/) {}
     virtual void CaptureEndTurn() {}

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "battle/engine/battle_places.h"
 #include "battle/skills/field/board.h"
 #include "battle/skills/log/battle_color.h"
 #include "engine/scene/ref.h"
@@ -27,17 +28,6 @@ public:
 };
 
 enum class CameraPositon { Basic, Back, Capture, Side };
-
-// Where the battle takes place.
-struct BattlePlaces {
-    Ref<Object> map;  // parent of the units
-    std::array<Vec3, Board::COUNT> player{}, enemy{};
-    Vec3 _PlayerGroupPos{0}, _EnemyGroupPos{0}, _CenterPos{0};
-    Vec3 escape{0};  // where a young monster flees to
-
-    // Two boards that face each other, for battles that nobody sees.
-    static BattlePlaces Plain(Object& map);
-};
 
 // The picture of a battle, as far as the battle itself needs one. Each scene that shows battles is one; what
 // it does not override does nothing. Without any screen nobody is asked and nothing takes time to be shown.

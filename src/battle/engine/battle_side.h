@@ -17,7 +17,5 @@ public:
 
     virtual void Update();          // gauges, while no turn runs
     virtual void TurnEndprocess();  // first every death, then what each unit does at the end of a turn
-    void SetGlobalPassive();
-    void RemoveGlobalPassive();
-    virtual void Destroy();  // all units
+    virtual void Destroy();         // all units
 };

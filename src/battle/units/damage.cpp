@@ -1,3 +1,4 @@
+#include "battle/look/unit_model.h"
 #include "battle/skills/field/battle_field.h"
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
@@ -69,6 +70,7 @@ void TargetBase::ApplyAction(const ActionRef& data, bool isSkip) {
 
 bool TargetBase::Damage(const ActionRef& actionData) {
     if (_IsDead) return false;
+    if (!actionData->isReflection) Model().Flinch();
     if (IsInvincible()) {
         ShowHudText(DisplayText("무적"), BattleColor::EXTRA);
         return false;

@@ -1,12 +1,50 @@
 #include "battle/units/target_base.h"
 
 #include "battle/engine/battle_screen.h"
+#include "battle/engine/loadout.h"
+#include "battle/look/unit_model.h"
 #include "battle/skills/field/battle_field.h"
+#include "battle/skills/guild_skill.h"
 #include "engine/number.h"
+#include "engine/scene/object.h"
 #include "engine/time/clock.h"
+#include "engine/tween/animation.h"
 
 TargetBase::TargetBase() = default;
 TargetBase::~TargetBase() = default;
+
+void TargetBase::Created() {
+    model_ = &UnitModel::Of(Owner());
+    if (Animator* animator = model_->GetAnimator()) {
+        animator->happened.Add({this, &TargetBase::AnimationHappened});
+        animator->left.Add({this, &TargetBase::AnimationLeft});
+    }
+}
+
+void TargetBase::MakeHUD() {
+    if (BattleScreen::current) display_ = BattleScreen::current->MakeDisplay(*this);
+    UpdateState(true);
+    UpdateTimeBar();
+}
+
+void TargetBase::EndTurn() {
+    if (BattleField::current) BattleField::current->EndTurn(this);
+}
+
+void TargetBase::GuildSkillSetting() {
+    BattleField* field = BattleField::current;
+    const Loadout* side = field ? field->GetLoadout(GetState().controlType) : nullptr;
+    if (side)
+        for (const auto& [skill, level] : side->guildSkills) {
+            if (level <= 0) continue;
+            if (!GuildSkill::IsAreaSkill(skill))
+                AddPassiveValueList(GuildSkill::Conditions(*this, skill, level));
+            else if (skill == side->selectAreaSkill && !IsSummoner())
+                AddPassiveValueList(
+                    GuildSkill::AreaConditions(*this, skill, level, field->GetPetPos(*this).Number() + 1));
+        }
+    UpdateState(true);
+}
 
 void TargetBase::AddTurnStack(TurnType type, TurnTier tier, bool isFirst) {
     if (!_IsDead && BattleField::current) BattleField::current->PushTurn(type, this, tier, isFirst);

@@ -14,10 +14,13 @@
 #include "data/stats/state_base.h"
 #include "engine/maths.h"
 #include "engine/scene/component.h"
+#include "engine/tween/tween.h"
 
 class UnitDisplay;
 class UnitModel;
+struct AnimationEvent;
 struct FXStackData;
+using FXStackRef = std::shared_ptr<FXStackData>;
 
 // Whoever stands on a board and takes turns: pets and monsters, summoners, the young monster.
 class TargetBase : public Component {
@@ -70,7 +73,7 @@ public:
     // All that came of a skill that needs no show.
     void ApplyActions(const SkillActionBase& actions, bool isSkip);
     // True when the unit has no life left.
-    virtual bool Damage(const ActionRef& actionData);
+    bool Damage(const ActionRef& actionData);
     bool Damage(float sidx, int damage, bool isCritical);
     void Heal(const ActionRef& actionData);
     bool HPChange(int value);
@@ -98,20 +101,50 @@ public:
     virtual void TurnEndprocess() = 0;
     virtual void Dead() = 0;
     virtual void DeadEnd() = 0;
-    virtual bool UsePassive(Skill::Use useType, const ActionRef& actionData, bool isTurn = false) = 0;
+    virtual bool UsePassive(Skill::Use useType, const ActionRef& actionData) = 0;
     void UseGlobalPassive();
-    virtual void GuildSkillSetting() = 0;
+    // The bonuses of the side's guild skills.
+    void GuildSkillSetting();
     virtual void UpdateState(bool refreashBuff);
     virtual void UpdateTimeBar();
 
     UnitModel& Model() const { return *model_; }
+    void Created() override;
+
     float lpHPR = 0;  // added to the regeneration of life
 
 protected:
     void AddTurnStack(TurnType type, TurnTier tier, bool isFirst);
+    void EndTurn();
+    void MakeHUD();
+
+    // ---- Using a skill: worked out, run to the target, strike, let go what came of it, back home ---
+    // Uses _NowSkill; with `use` only its roles for that occasion. A skill without any result ends the turn.
+    void CalcSkill(const Potential& potential, Skill::Use use = Skill::Use::NONE);
+    // The state of the model that shows the present action.
+    virtual std::string AttackState() const;
+    // Lets go the results of the skill. A pet lets all go at once.
+    virtual void Action(int sequence);
+    virtual void AttackAniComplete();
+    // A state of the model is over or was replaced.
+    virtual void AnimationLeft(const std::string& state);
+    void Production(const SkillActionBase& actionBase) { Production(actionBase, nullptr, false); }
+    void PlaySkillEffect(int sequence);
+
+    // The spot in front of a unit, this far from touching it.
+    Vec3 MovePosition(const TargetBase& target, float tDist) const;
+    // Runs there while turning to `lookAt`, then calls.
+    void RunTo(const Vec3& point, float seconds, Ease ease, const Vec3& lookAt, Callback<void()> then);
+    void RunHome(float seconds, Ease ease, Callback<void()> then) {
+        RunTo(_BasePos, seconds, ease, _BasePos, std::move(then));
+    }
+    // Stands at its place as before.
+    void SettleHome();
+    static constexpr float _MoveDuration = 0.5f, _LootAtDuration = 0.1f;
 
     Ref<UnitModel> model_;
     std::unique_ptr<UnitDisplay> display_;
+    Tween motion_;  // across the ground; there is one at a time
 
 public:
     bool _IsInit = false, _IsDead = false, _IsTurnLoop = false;
@@ -120,6 +153,7 @@ public:
     Ref<TargetBase> _SelectedTarget;
     TurnType _ActionType{};
     Vec3 _BasePos{0};
+    Quat _BaseRotation{1, 0, 0, 0};
     float _AttackSPDWeight = 1;
     ConditionList _Conditions{&StateBase::SetStateBuff}, _PassiveConditions{&StateBase::SetPassiveBuff};
     std::vector<SkillRule> _GlobalPassiveRoles;  // each with one role
@@ -127,6 +161,13 @@ public:
     ActionList _DebuffRegList;  // resisted since the turn began
 
 private:
+    void Move();
+    TargetBase* FindMoveTarget() const;
+    void PlayAttackAni();
+    void MoveBackComplete();
+    void AnimationHappened(const AnimationEvent& event);
+    void Production(const SkillActionBase& actionBase, const FXStackRef& flying, bool isChild);
+
     void AddBuffDebuff(const ConditionRef& condition, const ActionRef& actionData);
     void RemoveBuffDebuff(const ConditionRef& condition);
     bool CheckConditionValue(const SPCondition& condition);
@@ -135,4 +176,6 @@ private:
     bool HasAny(bool EffectType::*column) const {
         return _Conditions.HasAny(column, false) || _PassiveConditions.HasAny(column, true);
     }
+
+    bool _IsMove = false;  // out at a target
 };

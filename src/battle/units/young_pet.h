@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/units/target_base.h"
-#include "data/model/pet_data.h"
+#include "data/model/pets/pet_data.h"
 
 namespace JsonData {
 struct CookItemData;
@@ -11,12 +11,48 @@ struct YoungMonster;
 // The young monster that can be captured after a battle. It fights and may run away, but cannot be killed.
 class YoungPet : public TargetBase {
 public:
-    void Init(int battleSpeed, RowRef<JsonData::YoungMonster> data, float camPercent);
+    // `camPercent`: how well the summoner gets on with young monsters, 1 for plainly.
+    void Init(RowRef<JsonData::YoungMonster> data, float camPercent);
+    // Shares of a full gauge; they may pass 1.
     float GetHungerPercent() const;
     float GetSatisPercent() const;
-    std::string GetName() const;
+    std::string GetName() const { return _PetData->GetName(); }
     int GetCapturePetIdx() const;
     int GetYoungMonsterIdx() const;
-    bool Capture();
+    // One try; the more content it is, the likelier.
+    bool Capture() const;
     void EatFood(const JsonData::CookItemData& food);
+
+    StateBase& GetState() const override { return *_PetData; }
+    int GetHpPercent() const override { return 100; }
+    bool IsSummoner() const override { return false; }
+    bool IsAuto() const override { return true; }
+    void MpChange(int) override {}
+    void AddMagicBall(int) override {}
+
+    void TurnNormal() override;
+    void TurnActive() override { EndTurn(); }
+    void TurnSummon() override { EndTurn(); }
+    void TurnRecovery() override {}
+    void TurnEndprocess() override { _DebuffRegList.clear(); }
+    void Dead() override {}
+    void DeadEnd() override {}
+    bool UsePassive(Skill::Use, const ActionRef&) override { return true; }
+
+private:
+    void EntryEffect();
+    void Attack();
+    void Escape();
+    void EscapeMsg();
+    void EscapeComplete();
+    void EscapeFail();
+    void EscapeFailMsg();
+    void EscapeFailComplete();
+    // A line with its name.
+    void Tell(std::string_view text) const;
+
+    std::shared_ptr<PetData> _PetData;
+    RowRef<JsonData::YoungMonster> _Data;
+    float _Hunger = 0, _Satis = 0;
+    int _Turn = 0;
 };

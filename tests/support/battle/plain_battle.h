@@ -59,7 +59,7 @@ public:
     void AddMagicBall(int value) override { data->magicBallStack += value; }
     void ShowHudText(const std::string& text, BattleColor) override { texts.push_back(text); }
     void Dead() override { _IsDead = _IsDead || data->NOW_HP <= 0; }
-    bool UsePassive(Skill::Use use, const ActionRef& cause, bool) override {
+    bool UsePassive(Skill::Use use, const ActionRef& cause) override {
         if (!passive) return false;
         bool isUsed = false;
         for (const auto& tree :
@@ -76,7 +76,6 @@ public:
     void TurnRecovery() override {}
     void TurnEndprocess() override {}
     void DeadEnd() override {}
-    void GuildSkillSetting() override {}
 };
 
 // A battle without a manager: two boards, one configuration, and the turns that skills have given away.

@@ -33,3 +33,15 @@ CellPos BattleField::GetPetPos(const TargetBase& unit) {
     const Data::ControlType side = unit.GetState().controlType;
     return side == Data::ControlType::None ? CellPos{} : GetTargetBase(side, true).GetPetPos(&unit);
 }
+
+void BattleField::PetDestroy(const TargetBase& unit) {
+    const Data::ControlType side = unit.GetState().controlType;
+    if (side != Data::ControlType::None) GetTargetBase(side, true).PetDestroy(&unit);
+}
+
+void BattleField::RefreshGlobalPassive() {
+    Board* const boards[] = {&GetTargetBase(Data::ControlType::Player, true),
+                             &GetTargetBase(Data::ControlType::Enemy, true)};
+    for (Board* board : boards) board->ForEach([](TargetBase& unit) { unit.RemoveAllGlobalPassive(); });
+    for (Board* board : boards) board->ForEach([](TargetBase& unit) { unit.UseGlobalPassive(); });
+}

@@ -1,11 +1,17 @@
 #pragma once
 
+#include "battle/engine/battle_places.h"
 #include "battle/engine/turn.h"
 #include "battle/skills/field/board.h"
 #include "data/tables/rows/stages.h"
 
-// What skills know of the running battle besides its units: both boards and the numbers that it is tuned
-// by. The battle's manager is one; tests make a plain one.
+class PetData;
+class PlayerMgrBase;
+class YoungPet;
+struct Loadout;
+
+// What units and their skills know of the running battle: both boards, the numbers that it is tuned by, and
+// whom they tell what has become of them. The battle's manager is one; tests make a plain one.
 class BattleField {
 public:
     virtual ~BattleField();
@@ -32,4 +38,29 @@ public:
     virtual void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) = 0;
     // The unit's cell on the board of its own side; (-1, -1) when it stands on none.
     CellPos GetPetPos(const TargetBase& unit);
+
+    // ---- What units report and ask while they act ---------------------------------------------------
+    BattlePlaces places;
+    bool isSummon = false;  // the player's choice of pets is open
+
+    virtual bool IsColosseum() const { return false; }
+    // What a side has brought along; null for monsters.
+    virtual const Loadout* GetLoadout(Data::ControlType /*side*/) { return nullptr; }
+    // The side as the one that summons pets; null for monsters.
+    virtual PlayerMgrBase* GetPlayerMgr(Data::ControlType /*side*/) { return nullptr; }
+    virtual void EndTurn(TargetBase* /*unit*/) {}
+    virtual void DeleteQueue(const TargetBase& /*unit*/) {}
+    virtual void MonsterKilled(const PetData& /*monster*/) {}
+    // The unit leaves its board.
+    void PetDestroy(const TargetBase& unit);
+    // Takes the values of global passive skills from all units, and lets every unit give its own anew.
+    void RefreshGlobalPassive();
+    virtual void BattleEnd(bool /*isWin*/) {}
+    // A finger on a unit's body.
+    virtual void TouchUnit(TargetBase& /*unit*/) {}
+    virtual void EndSelectTarget() {}
+
+    virtual YoungPet* GetYoungPet() { return nullptr; }
+    virtual void YoungMonsterEscape() {}
+    virtual void AllBattleEnd(CaptureState /*capture*/) {}
 };

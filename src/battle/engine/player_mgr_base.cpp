@@ -1,0 +1,93 @@
+#include "battle/engine/player_mgr_base.h"
+
+#include <algorithm>
+
+#include "battle/engine/battle_screen.h"
+#include "battle/look/unit_model.h"
+#include "battle/skills/field/battle_field.h"
+#include "battle/units/pet_base.h"
+#include "battle/units/summoner/summoner_base.h"
+#include "engine/scene/object.h"
+
+std::shared_ptr<PetData> PlayerMgrBase::GetBattlePetData(int64_t idx) const {
+    const auto* pet = loadout.petDatas.Get(idx);
+    return pet ? *pet : nullptr;
+}
+
+bool PlayerMgrBase::IsEnoughMP(int cost) const {
+    return _Summoner && _Summoner->GetMp() >= cost;
+}
+
+int PlayerMgrBase::GetSummonPlusMp() const {
+    const std::vector<int>& more = BattleField::current->Summon().nMultiSummon;
+    return more.empty() ? 0 : more[std::min(_TempSummonPet.size(), more.size() - 1)];
+}
+
+bool PlayerMgrBase::TempAddPet(const std::shared_ptr<PetData>& data, BoardCell& cell) {
+    if (data->summonState != SummonState::None) return false;
+    BattleField& field = *BattleField::current;
+    UnitModel* model = UnitModel::Make(std::to_string(data->model_idx), field.places.map.get());
+    if (!model) return false;
+    Object& body = model->Owner();
+    body.SetWorldPosition(cell.position);
+    const float angle = glm::radians(data->controlType == Data::ControlType::Enemy ? -90.0f : 90.0f);
+    body.SetRotation(glm::angleAxis(angle, Vec3(0, 1, 0)));
+    PetBase& pet = body.Add<PetBase>();
+    pet.TempSummon(data, cell);
+
+    const int cost = data->summonMP + GetSummonPlusMp();
+    _TempSummonPet.push_back(&pet);
+    if (_Summoner) _Summoner->MpChange(-cost);
+    field.isSummon = true;
+    return true;
+}
+
+void PlayerMgrBase::TakeBack(PetBase& pet) {
+    pet.GetPetData().summonState = SummonState::None;
+    pet.RemoveSummon();
+    pet.Owner().Destroy();
+}
+
+void PlayerMgrBase::RemoveTempAddPet(PetData& data) {
+    const auto placed = std::ranges::find_if(
+        _TempSummonPet, [&](const auto& pet) { return pet && pet->GetPetData().uid() == data.uid(); });
+    if (placed != _TempSummonPet.end()) {
+        TakeBack(**placed);
+        _TempSummonPet.erase(placed);
+    }
+    if (_Summoner) _Summoner->MpChange(data.summonMP + GetSummonPlusMp());
+    if (_TempSummonPet.empty()) BattleField::current->isSummon = false;
+}
+
+void PlayerMgrBase::RemoveTempAddPetAll() {
+    for (const Ref<PetBase>& pet : _TempSummonPet) {
+        if (!pet) continue;
+        if (_Summoner) _Summoner->MpChange(pet->GetPetData().summonMP);
+        TakeBack(*pet);
+    }
+    _TempSummonPet.clear();
+    BattleField::current->isSummon = false;
+    if (BattleScreen::current) BattleScreen::current->RefreshPetItems();
+}
+
+void PlayerMgrBase::SummonPet() {
+    BattleScreen* screen = BattleScreen::current;
+    for (const Ref<PetBase>& pet : _TempSummonPet) {
+        if (!pet) continue;
+        Put(pet->GetPetFootboard()->postion, pet.get());
+        pet->Summon();
+        if (!screen) continue;
+        screen->DisablePetPortrait(pet->GetPetData().uid());
+        screen->RefreshDealMeta();
+    }
+    _TempSummonPet.clear();
+    BattleField::current->isSummon = false;
+    if (_Summoner) _Summoner->SummonAction();
+}
+
+void PlayerMgrBase::Destroy() {
+    for (const Ref<PetBase>& pet : _TempSummonPet)
+        if (pet) pet->Owner().Destroy();
+    _TempSummonPet.clear();
+    BattleSide::Destroy();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "battle/engine/battle_side.h"
+
+class PetBase;
+
+// A side that summons. In a summon step pets are placed like ghosts, each paid for at once, and then enter
+// the battle together.
+class PlayerMgrBase : public BattleSide {
+public:
+    using BattleSide::BattleSide;
+
+    std::vector<Ref<PetBase>> _TempSummonPet;  // placed, in this order
+
+    // Null for a pet that is not in the deck.
+    std::shared_ptr<PetData> GetBattlePetData(int64_t idx) const;
+    bool IsEnoughMP(int cost) const;
+    // What the next pet of this step costs beyond its own price.
+    int GetSummonPlusMp() const;
+    bool IsEnoughSummonMP(int cost) const { return IsEnoughMP(cost + GetSummonPlusMp()); }
+
+    // False, and nothing paid, for a pet that is placed or fights already or has no model.
+    bool TempAddPet(const std::shared_ptr<PetData>& data, BoardCell& cell);
+    void RemoveTempAddPet(PetData& data);
+    void RemoveTempAddPetAll();
+    // All placed pets enter, and the summoner's turn ends.
+    void SummonPet();
+
+    void Destroy() override;
+
+private:
+    void TakeBack(PetBase& pet);
+};

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/scene/component.h"
+#include "engine/stage/model/material.h"
+
+class Animator;
+class Model;
+
+// The body of a creature or summoner: where its gauges hang and effects meet it, how it is shown, and what it
+// plays. Fights, walks and windows all use the same models; whoever fights adds its unit to one.
+class UnitModel : public Component {
+public:
+    // Stands a model up. Null, and reported, when it is not loaded.
+    static UnitModel* Make(const std::string& name, Object* parent);
+    // The one of a body; it gets one when it has none.
+    static UnitModel& Of(Object& body);
+
+    // Where others find it. A body without such a point has them at its own place.
+    Object& GetHudPos() const { return Point(hud_); }
+    Object& GetCenter() const { return Point(center_); }
+    Object& GetFront() const { return Point(front_); }
+    Object& GetEffectPos() const { return Point(effect_); }
+    float GetFrontDist() const;
+
+    void SetGhost(bool isGhost);
+    void SetTouchable(bool isTouchable);
+    void ShowSPEffect(bool isShown);  // the model's own sparks
+
+    // Plays a state from the next frame on; the last request wins. False when the model has no such state.
+    bool Play(std::string_view state);
+    // A wince, unless something else is about to begin.
+    void Flinch();
+    bool IsPlayingAttack() const;
+    Animator* GetAnimator() const { return animator_.get(); }
+
+    void Created() override;
+
+private:
+    Object& Point(const Ref<Object>& point) const { return point ? *point : Owner(); }
+
+    Ref<Object> hud_, center_, front_, effect_, sparks_;
+    Ref<Model> model_;
+    Ref<Animator> animator_;
+    MaterialRef material_;  // as the model came
+    bool isGhost_ = false;
+};
+
+// States that hit or cast. Each reports its end to the unit, which waits for it.
+bool IsAttackState(std::string_view state);

@@ -1,0 +1,183 @@
+#include "battle/units/pet_base.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "battle/effects/effect_manager.h"
+#include "battle/look/unit_model.h"
+#include "battle/skills/field/battle_field.h"
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "engine/number.h"
+#include "engine/random.h"
+#include "engine/scene/object.h"
+
+using Data::GlobalData, Skill::Use;
+
+COMPONENT(PetBase)
+
+void PetBase::TempSummon(std::shared_ptr<PetData> data, BoardCell& cell) {
+    Model().SetTouchable(false);
+    Model().SetGhost(true);
+    _Footboard = &cell;
+    cell.isOnboardPet = true;
+    _PetData = std::move(data);
+    _PetData->summonState = SummonState::TempSummon;
+}
+
+void PetBase::RemoveSummon() {
+    _Footboard->isOnboardPet = false;
+    _Footboard = nullptr;
+    _PetData = nullptr;
+}
+
+void PetBase::Summon() {
+    constexpr float DEPTH = 1.5f, RISE = 0.2f;
+    Model().SetTouchable(true);
+    _PetData->InitBattle(BattleField::current->Basic().nRturnValue);
+    _PetData->summonState = SummonState::Summon;
+    skills_ = {FindSkill(*_PetData->skill_normal, false), FindSkill(*_PetData->skill_active, false),
+               FindSkill(*_PetData->skill_passive, false)};
+    _BasePos = Owner().WorldPosition();
+    _BaseRotation = Owner().WorldRotation();
+    EffectManager::PlayEffect(_BasePos, "fx_Summon");
+    Model().SetGhost(false);
+    MakeHUD();
+
+    Owner().SetWorldPosition({_BasePos.x, -DEPTH, _BasePos.z});
+    motion_ = Tween(*this);
+    motion_.MoveTo(_BasePos, RISE).Ease(Ease::OutQuint).Then({this, &PetBase::SummonComplete});
+}
+
+void PetBase::SummonComplete() {
+    _IsInit = _IsTurnLoop = true;
+    AddTurnStack(TurnType::Summon, TurnTier::T2, true);
+}
+
+int PetBase::GetHpPercent() const {
+    const int most = ToInt(_PetData->Get(Skill::Refer::HPP));
+    return most == 0 ? 0 : ToInt(static_cast<float>(_PetData->NOW_HP) / static_cast<float>(most) * 100);
+}
+
+void PetBase::Use(TurnType turn, const FoundSkill& found, Skill::Use use) {
+    if (!found) {
+        EndTurn();
+        return;
+    }
+    _NowSkill = found.skill;
+    _ActionType = turn;
+    CalcSkill(found.potential, use);
+}
+
+void PetBase::TurnNormal() {
+    if (!_IsInit) return EndTurn();
+    UsePassive(Use::NORMAL_TURN, nullptr);
+    if (TurnProcess() || IsSleep() || _IsDead) return EndTurn();
+    const FoundSkill& skill = SkillOf(Data::SKILL_TYPE::BASIC);
+    if (skill) UsePassive(Use::NORMAL_ATT, nullptr);
+    Use(TurnType::Normal, skill);
+}
+
+void PetBase::TurnActive() {
+    if (!_IsInit) return EndTurn();
+    UsePassive(Use::ACTIVE_TURN, nullptr);
+    if (IsStun() || IsSleep() || IsSilence() || _IsDead) return EndTurn();
+    if (!RollActiveSkill()) {
+        ++_PetData->magicBallStack;
+        EndTurn();
+        ShowHudText(DisplayText("+마력구슬"), BattleColor::White);
+        UpdateState(false);
+        return;
+    }
+    UsePassive(Use::ACTIVE_ATT, nullptr);
+    _PetData->magicBallStack = std::max(_PetData->magicBallStack - GlobalData::Instance()->MAX_MAGIC_BALL, 0);
+    UpdateState(false);
+    Use(TurnType::Active, SkillOf(Data::SKILL_TYPE::ACTIVE));
+}
+
+// Full magic balls make it sure, each one makes it likelier.
+bool PetBase::RollActiveSkill() {
+    const GlobalData& rules = *GlobalData::Instance();
+    const int balls = _PetData->magicBallStack;
+    if (balls >= rules.MAX_MAGIC_BALL) return true;
+    const int chance = _PetData->skill_active_rate / GlobalData::STATUS_RATE +
+                       ToInt(_PetData->Get(Skill::Refer::SAR)) + rules.MAGIC_BALL_UPTO_RATE * balls;
+    return Random::Range(1, 100) <= chance;
+}
+
+void PetBase::TurnSummon() {
+    if (!_IsInit) return EndTurn();
+    GuildSkillSetting();
+    BattleField::current->RefreshGlobalPassive();
+    const FoundSkill& passive = SkillOf(Data::SKILL_TYPE::PASSIVE);
+    if (!passive) return EndTurn();
+    if (passive.skill->type == Skill::SkillTypes::PASSIVE) {
+        for (const RoleLink& link : passive.skill->skillRole) {
+            if (!link.role || !link.role->IsGlobalPassive()) continue;
+            SkillRule& global = _GlobalPassiveRoles.emplace_back(*passive.skill);
+            global.type = Skill::SkillTypes::G_PASSIVE;
+            global.skillRole = {link};
+        }
+        _GlobalPP = passive.potential;
+    }
+    if (SkillManager::FindPassiveSkill(*passive.skill, Use::CREATED))
+        Use(TurnType::Summon, passive, Use::CREATED);
+    else
+        EndTurn();
+}
+
+void PetBase::TurnRecovery() {
+    UsePassive(Use::RECOVERY_TURN, nullptr);
+    const float percent = _PetData->Get(Skill::Refer::HPR) + lpHPR;
+    if (percent > 0)
+        Heal(ToInt(percent / 100 * static_cast<float>(ToInt(_PetData->Get(Skill::Refer::HPP)))), false);
+}
+
+bool PetBase::UsePassive(Skill::Use useType, const ActionRef& actionData) {
+    const FoundSkill& passive = SkillOf(Data::SKILL_TYPE::PASSIVE);
+    if (!passive) return false;
+    bool isUsed = false;
+    for (const SkillActionBase& actions : SkillManager::UsePassiveSkill(
+             *passive.skill, *this, useType, actionData, passive.potential, false)) {
+        ApplyActions(actions, false);
+        isUsed |= actions.HasResult();
+    }
+    return isUsed;
+}
+
+void PetBase::Dead() {
+    if (_PetData->NOW_HP > 0 || _IsDead) return;
+    BattleField::current->DeleteQueue(*this);
+    _IsDead = true;
+    _IsTurnLoop = false;
+    _NowSkill = nullptr;
+    if (_PetData->isMonster) BattleField::current->MonsterKilled(*_PetData);
+}
+
+void PetBase::TurnEndprocess() {
+    _PetData->tempDamage = 0;
+    RemoveOnceCondition();
+    if (!_IsDead) {
+        UsePassive(Use::TURN_END, nullptr);
+        for (const ActionRef& resisted : std::exchange(_DebuffRegList, {}))
+            UsePassive(Use::DEBUFF_REG, resisted);
+        _PetData->isTempDead = false;
+    }
+    if (_IsDead) DeadEnd();
+}
+
+void PetBase::DeadEnd() {
+    if (_Footboard) _Footboard->isOnboardPet = false;
+    BattleField::current->PetDestroy(*this);
+    BattleField::current->RefreshGlobalPassive();
+    Owner().Destroy();
+}
+
+void PetBase::UpdateState(bool refreashBuff) {
+    TargetBase::UpdateState(refreashBuff);
+    Model().SetGhost(IsHiding());
+}
+
+void PetBase::OnTouchClick() {
+    if (BattleField::current) BattleField::current->TouchUnit(*this);
+}

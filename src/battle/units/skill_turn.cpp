@@ -1,0 +1,171 @@
+#include "battle/effects/effect_manager.h"
+#include "battle/engine/battle_screen.h"
+#include "battle/look/unit_model.h"
+#include "battle/skills/field/battle_field.h"
+#include "battle/skills/log/log_system.h"
+#include "battle/units/target_base.h"
+#include "core/global/global_data.h"
+#include "engine/scene/object.h"
+#include "engine/tween/animation.h"
+
+using Skill::Projectile, Skill::TimeDelay;
+
+void TargetBase::CalcSkill(const Potential& potential, Skill::Use use) {
+    const SkillRule& skill = *_NowSkill;
+    _ActionList.clear();
+    if (use != Skill::Use::NONE)
+        _ActionList = SkillManager::UsePassiveSkill(skill, *this, use, nullptr, potential, true);
+    else
+        for (const RoleLink& role : skill.skillRole)
+            _ActionList.push_back(
+                SkillManager::UseSkill(skill, *this, role, _SelectedTarget.get(), potential));
+
+    const bool isMiss = std::ranges::none_of(_ActionList, &SkillActionBase::HasResult);
+    LogSystem::LogSkill(*this, skill, isMiss);
+    if (isMiss) {
+        _NowSkill = nullptr;
+        EndTurn();
+        return;
+    }
+    ShowHudText(skill.GetName(), BattleColor::SKILL);
+    Move();
+}
+
+void TargetBase::Move() {
+    TargetBase* target = FindMoveTarget();
+    if (_NowSkill->moveType != Skill::SkillMoveTypes::SHORT || !target) {
+        PlayAttackAni();
+        return;
+    }
+    if (display_) display_->StatusWidgetHide();
+    _IsMove = true;
+    RunTo(MovePosition(*target, 0), _MoveDuration, Ease::InOutCubic, target->Owner().WorldPosition(),
+          {this, &TargetBase::PlayAttackAni});
+}
+
+TargetBase* TargetBase::FindMoveTarget() const {
+    TargetBase* found = nullptr;
+    for (const SkillActionBase& each : _ActionList)
+        if (!each.action.empty() && !each.action[0].actionDatas.empty())
+            found = each.action[0].actionDatas[0]->target.get();
+    if (found && found != this) return found;
+    for (const SkillActionBase& each : _ActionList)
+        for (const SkillActionBase& child : each.childs)
+            for (const SkillAction& action : child.action)
+                for (const ActionRef& result : action.actionDatas) {
+                    found = result->target.get();
+                    if (found != this) return found;
+                }
+    return found;
+}
+
+Vec3 TargetBase::MovePosition(const TargetBase& target, float tDist) const {
+    const Vec3 there = target.Owner().WorldPosition();
+    const Vec3 way = Owner().WorldPosition() - there;
+    const float length = glm::length(way);
+    if (length == 0) return there;
+    return there + way / length * (Model().GetFrontDist() + target.Model().GetFrontDist() + tDist);
+}
+
+void TargetBase::RunTo(const Vec3& point, float seconds, Ease ease, const Vec3& lookAt,
+                       Callback<void()> then) {
+    Model().Play("run");
+    motion_.Stop();
+    motion_ = Tween(*this);
+    motion_.MoveTo(point, seconds).Ease(ease).Meanwhile().LookAt(lookAt, _LootAtDuration).Then(then);
+}
+
+void TargetBase::SettleHome() {
+    motion_.Stop();
+    motion_ = Tween(*this);
+    motion_.RotateTo(_BaseRotation, _LootAtDuration);
+    Model().Play("idle");
+}
+
+std::string TargetBase::AttackState() const {
+    return _ActionType == TurnType::Normal ? "attack" : "skill01";
+}
+
+void TargetBase::PlayAttackAni() {
+    if (Model().Play(AttackState())) return;
+    // Nothing will show the attack or report its moments.
+    for (size_t i = 0, count = _ActionList.size(); i < (IsSummoner() ? count : 1); ++i)
+        Action(static_cast<int>(i));
+    AttackAniComplete();
+}
+
+void TargetBase::AnimationHappened(const AnimationEvent& event) {
+    if (event.name == "Action") Action(event.number);
+    if (event.name == "ShowSPEffect") Model().ShowSPEffect(true);
+    if (event.name == "HideSPEffect") Model().ShowSPEffect(false);
+}
+
+void TargetBase::AnimationLeft(const std::string& state) {
+    if (IsAttackState(state)) AttackAniComplete();
+    if (state == "die") DeadEnd();
+}
+
+void TargetBase::Action(int sequence) {
+    if (_ActionType == TurnType::None) return;
+    PlaySkillEffect(sequence);
+    for (const SkillActionBase& each : _ActionList) Production(each);
+}
+
+void TargetBase::PlaySkillEffect(int sequence) {
+    if (sequence != 0 || !_NowSkill || !BattleField::current) return;
+    const std::string& effect = _NowSkill->effectName;
+    if (effect.empty() || effect == "0") return;
+    const BattlePlaces& places = BattleField::current->places;
+    const bool isPlayer = GetState().controlType == Data::ControlType::Player;
+    switch (_NowSkill->effectPos) {
+        case Skill::SkillEffectPos::NONE:
+            break;
+        case Skill::SkillEffectPos::CENTER:
+            EffectManager::PlayEffect(places._CenterPos, effect);
+            break;
+        case Skill::SkillEffectPos::PLAYER:
+            EffectManager::PlayEffect(isPlayer ? places._PlayerGroupPos : places._EnemyGroupPos, effect);
+            break;
+        case Skill::SkillEffectPos::ENEMY:
+            EffectManager::PlayEffect(isPlayer ? places._EnemyGroupPos : places._PlayerGroupPos, effect);
+            break;
+    }
+}
+
+void TargetBase::Production(const SkillActionBase& actionBase, const FXStackRef& flying, bool isChild) {
+    // What follows from something that still flies waits for its arrival.
+    FXStackRef next = flying;
+    bool isFirst = isChild;
+    for (const SkillAction& action : actionBase.action) {
+        for (const ActionRef& result : action.actionDatas) {
+            if (isFirst && (result->timeDelay == TimeDelay::NONE || result->timeDelay == TimeDelay::O))
+                BattleField::hudDelay += Data::GlobalData::HUD_DELAY;
+            isFirst = false;
+            if (flying)
+                flying->chield.push_back(result);
+            else if (result->projectile == Projectile::O)
+                next = EffectManager::PlayEffect(result, true);
+            else
+                EffectManager::PlayEffect(result, false);
+        }
+        isFirst = false;
+    }
+    for (const SkillActionBase& child : actionBase.childs) Production(child, next, true);
+}
+
+void TargetBase::AttackAniComplete() {
+    if (!_IsInit) return;
+    _NowSkill = nullptr;
+    if (!_IsMove) {
+        EndTurn();
+        return;
+    }
+    if (BattleScreen::current) BattleScreen::current->UnFollowObject();
+    RunHome(_MoveDuration, Ease::InOutCubic, {this, &TargetBase::MoveBackComplete});
+}
+
+void TargetBase::MoveBackComplete() {
+    _IsMove = false;
+    SettleHome();
+    EndTurn();
+}

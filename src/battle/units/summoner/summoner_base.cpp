@@ -1,0 +1,321 @@
+#include "battle/units/summoner/summoner_base.h"
+
+#include <algorithm>
+#include <span>
+
+#include "battle/engine/battle_screen.h"
+#include "battle/engine/loadout.h"
+#include "battle/look/unit_model.h"
+#include "battle/skills/field/battle_field.h"
+#include "battle/skills/guild_skill.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/texts/text.h"
+#include "data/model/items/equip_item_data.h"
+#include "data/model/items/skill_item_data.h"
+#include "data/tables/rows/items.h"
+#include "engine/number.h"
+#include "engine/scene/object.h"
+#include "engine/tween/animation.h"
+
+using Data::ITEM_TYPE, Skill::Refer;
+
+COMPONENT(SummonerBase)
+
+namespace {
+
+// What a weapon makes of its bearer.
+struct Weapon {
+    ITEM_TYPE type;
+    int skill;                // the plain attack
+    std::string_view states;  // the first part of their names
+    float JsonData::WeaponCfg::*speed;
+    Refer stat;  // grows by
+    float JsonData::WeaponCfg::*bonus;
+    bool isShare;  // of the stat
+};
+constexpr Weapon WEAPONS[] = {
+    {ITEM_TYPE::SWORD, 1000030, "sword", &JsonData::WeaponCfg::fSwordSpd, Refer::HPP,
+     &JsonData::WeaponCfg::fSwordHp, true},
+    {ITEM_TYPE::STAFF, 1000032, "staff", &JsonData::WeaponCfg::fWandSpd, Refer::MPP,
+     &JsonData::WeaponCfg::fWandMp, true},
+    {ITEM_TYPE::BOW, 1000031, "bow", &JsonData::WeaponCfg::fBowSpd, Refer::CRD, &JsonData::WeaponCfg::fBowCrd,
+     false},
+};
+
+const Weapon* Find(ITEM_TYPE type) {
+    const auto found = std::ranges::find(WEAPONS, type, &Weapon::type);
+    return found == std::end(WEAPONS) ? nullptr : found;
+}
+
+const Loadout* LoadoutOf(const SummonerData& data) {
+    return BattleField::current ? BattleField::current->GetLoadout(data.controlType) : nullptr;
+}
+
+}  // namespace
+
+void SummonerBase::Init(std::shared_ptr<SummonerData> data, Data::ControlType controlType) {
+    BattleField& field = *BattleField::current;
+    _IsInit = _IsConcentration = true;
+    _Data = std::move(data);
+    _Data->controlType = controlType;
+    _Data->InitBattle(field.Basic().nRturnValue);
+    PlayerMgrBase* side = field.GetPlayerMgr(controlType);
+    if (side && !BattleField::isSimulate) _SummonerAI = std::make_unique<SummonerAI>(*this, *side);
+    GuildSkillSetting();
+    AddTurnStack(TurnType::FirstSummon, TurnTier::T1, true);
+    SetWeaponBonus();
+    _Data->NOW_MP = ToInt(static_cast<float>(field.Basic().nStartMp) / 100 * _Data->Get(Refer::MPP));
+    MakeHUD();
+}
+
+void SummonerBase::SetWeaponBonus() {
+    const Weapon* weapon = Find(GetWeaponType());
+    if (!weapon) return;
+    const JsonData::WeaponCfg& config = BattleField::current->Weapon();
+    _AttackSPDWeight = config.*weapon->speed;
+    const float bonus = config.*weapon->bonus;
+    const ConditionRef condition = GuildSkill::MakeCondition(-1, "BattleConfig");
+    condition->condition = weapon->stat;
+    condition->value = static_cast<float>(ToInt(weapon->isShare ? _Data->Get(weapon->stat) * bonus : bonus));
+    AddPassiveCondition(condition, true, nullptr);
+}
+
+void SummonerBase::Started() {
+    _IsTurnLoop = !_IsDead;
+    _BasePos = Owner().WorldPosition();
+    _BaseRotation = Owner().WorldRotation();
+}
+
+ITEM_TYPE SummonerBase::GetWeaponType() const {
+    const Loadout* side = LoadoutOf(*_Data);
+    const auto* weapon = side && side->equip ? (*side->equip)[0].get() : nullptr;
+    return weapon && weapon->UIdx() > 0 ? static_cast<ITEM_TYPE>(weapon->tableData->m_btitemtype)
+                                        : ITEM_TYPE::SWORD;
+}
+
+int SummonerBase::GetHpPercent() const {
+    const int most = ToInt(_Data->Get(Refer::HPP));
+    return most == 0 ? 0 : ToInt(static_cast<float>(_Data->NOW_HP) / static_cast<float>(most) * 100);
+}
+
+void SummonerBase::MpChange(int cost) {
+    if (cost == 0) return;
+    const int most = std::max(ToInt(_Data->Get(Refer::MPP)), 0);
+    _Data->NOW_MP = ToInt(std::clamp(static_cast<double>(_Data->NOW_MP) + cost, 0.0, double(most)));
+    UpdateState(false);
+    if (cost < 0) return;
+    ShowHudText(std::to_string(cost), BattleColor::BUFF);
+    BattleField::hudDelay += Data::GlobalData::HUD_DELAY;
+}
+
+void SummonerBase::TurnRecovery() {
+    // So many percent of the whole.
+    auto share = [this](Refer percent, Refer whole) {
+        return ToInt(static_cast<float>(std::max(ToInt(_Data->Get(percent)), 0)) / 100 *
+                     static_cast<float>(ToInt(_Data->Get(whole))));
+    };
+    if (const int life = share(Refer::HPR, Refer::HPP); life > 0) Heal(life, false);
+    if (const int mana = share(Refer::RMP, Refer::MPP); mana > 0)
+        MpChange(_IsConcentration ? mana * 2 : mana);
+}
+
+// ---- Turns -----------------------------------------------------------------------------------------
+
+bool SummonerBase::AsksPlayer() const {
+    return !_IsAuto && BattleScreen::current && BattleScreen::current->AsksPlayer();
+}
+
+bool SummonerBase::CanUse(const Data::SkillBookItemData& book) const {
+    return book.CanUseWeaponType(GetWeaponType());
+}
+
+void SummonerBase::Cast(TurnType turn, const FoundSkill& skill, int mana) {
+    _IsNowActiveTurn = false;
+    MpChange(-mana);
+    _NowSkill = skill.skill;
+    _ActionType = turn;
+    CalcSkill(skill.potential);
+}
+
+void SummonerBase::TurnEnd() {
+    _IsNowActiveTurn = false;
+    CancelSelect();
+    EndTurn();
+}
+
+void SummonerBase::TurnNormal() {
+    if (!_IsInit || CheckCondition() || _IsDead) return TurnEnd();
+    _SelectedTarget = nullptr;
+    const Loadout* side = LoadoutOf(*_Data);
+    const auto* book = side && !side->skills.empty() ? side->skills[0].get() : nullptr;
+    if (book && book->tableData->nSkillSlot == 1 && CanUse(*book)) {
+        const int mana = book->tableData->m_nmana;
+        if (GetMp() < mana)
+            Notices::ShowToast(DisplayText("마나가 부족합니다."));
+        else if (const FoundSkill skill = FindSkill(*book))
+            return Cast(TurnType::Normal, skill, mana);
+    }
+    const Weapon* weapon = Find(GetWeaponType());
+    const FoundSkill skill = FindSkill(weapon ? weapon->skill : 0);
+    if (!skill) return TurnEnd();
+    Cast(TurnType::Normal, skill, 0);
+}
+
+void SummonerBase::TurnActive() {
+    if (!_IsInit || IsStun() || _IsDead) return TurnEnd();
+    _IsNowActiveTurn = true;
+    _SelectedTarget = nullptr;
+    _IsConcentration = false;
+    _ActionType = TurnType::Active;
+    if (AsksPlayer())
+        BattleScreen::current->EnableAttackBtn(true);
+    else if (_SummonerAI)
+        _SummonerAI->TurnAction(IsSilence());
+    else
+        TurnEnd();
+}
+
+void SummonerBase::TurnSummon() {
+    _IsNowActiveTurn = true;
+    _ActionType = TurnType::Summon;
+    if (AsksPlayer()) {
+        BattleField::current->isSummon = true;
+        BattleScreen::current->EnableSummon();
+    } else if (_SummonerAI) {
+        _SummonerAI->TurnSummon();
+    } else {
+        TurnEnd();
+    }
+}
+
+void SummonerBase::SetAuto(bool isAuto) {
+    _IsAuto = isAuto;
+    if (!isAuto || !_IsNowActiveTurn || !_SummonerAI) return;
+    CancelSelect();
+    if (_ActionType == TurnType::Summon)
+        _SummonerAI->TurnSummon();
+    else
+        _SummonerAI->TurnAction(IsSilence());
+    if (BattleScreen::current) BattleScreen::current->ResetUI();
+}
+
+void SummonerBase::Concentration() {
+    if (!_IsNowActiveTurn) return;
+    _IsConcentration = true;
+    TurnEnd();
+    ShowHudText(DisplayText("집중"), BattleColor::SKILL);
+}
+
+void SummonerBase::SummonAction() {
+    constexpr float PAUSE = 0.3f;
+    _IsNowActiveTurn = false;
+    CancelSelect();
+    CallAfter<&SummonerBase::TurnEnd>(PAUSE);
+}
+
+bool SummonerBase::OnSelectTarget(const Data::SkillBookItemData& book) {
+    CancelSelect();
+    if (!_IsNowActiveTurn || _ActionType != TurnType::Active) return false;
+    const FoundSkill skill = FindSkill(book);
+    if (!skill) return false;
+    BattleScreen* screen = BattleScreen::current;
+    if (screen && skill.skill->targetType != Skill::TargetTypes::NONE) {
+        pick_ = {skill, book.tableData->m_nmana};
+        const bool isOwnSide = skill.skill->targetType == Skill::TargetTypes::T_PLAYER;
+        screen->ShowSelect(isOwnSide ? Data::ControlType::Player : Data::ControlType::Enemy);
+        return true;
+    }
+    if (screen) {
+        screen->EnableAttackBtn(false);
+        screen->EnableSkillPanel(false);
+    }
+    Cast(TurnType::Active, skill, book.tableData->m_nmana);
+    return false;
+}
+
+void SummonerBase::OnSelected(TargetBase& selectTarget) {
+    if (!pick_.skill || !_IsNowActiveTurn) return;
+    const bool wantsOwnSide = pick_.skill.skill->targetType == Skill::TargetTypes::T_PLAYER;
+    if ((selectTarget.GetState().controlType == _Data->controlType) != wantsOwnSide) return;
+    const Pick pick = pick_;
+    CancelSelect();
+    _SelectedTarget = &selectTarget;
+    if (BattleScreen* screen = BattleScreen::current) {
+        screen->EnableAttackBtn(false);
+        screen->EnableSkillPanel(false);
+    }
+    Cast(TurnType::Active, pick.skill, pick.mana);
+}
+
+void SummonerBase::CancelSelect() {
+    if (!pick_.skill) return;
+    pick_ = {};
+    if (BattleScreen::current) BattleScreen::current->HideAllBoard();
+    if (BattleField::current) BattleField::current->EndSelectTarget();
+}
+
+bool SummonerBase::UseActiveSkill(const Data::SkillBookItemData& book) {
+    if (book.tableData->nSkillSlot != 2 || !CanUse(book) || GetMp() < book.tableData->m_nmana) return false;
+    const FoundSkill skill = FindSkill(book);
+    if (skill) Cast(TurnType::Active, skill, book.tableData->m_nmana);
+    return static_cast<bool>(skill);
+}
+
+// ---- Acting ----------------------------------------------------------------------------------------
+
+std::string SummonerBase::AttackState() const {
+    const Weapon* weapon = Find(GetWeaponType());
+    if (!weapon || !_NowSkill) return {};
+    return std::string(weapon->states) + "_attack_0" +
+           std::to_string(std::clamp(_NowSkill->sequenceCnt - 1, 0, 4));
+}
+
+void SummonerBase::Action(int sequence) {
+    if (_ActionType == TurnType::None || _ActionType == TurnType::GiveFood ||
+        _ActionType == TurnType::Capture)
+        return;
+    PlaySkillEffect(sequence);
+    if (sequence >= 0 && static_cast<size_t>(sequence) < _ActionList.size())
+        Production(_ActionList[static_cast<size_t>(sequence)]);
+}
+
+void SummonerBase::AttackAniComplete() {
+    TargetBase::AttackAniComplete();
+    _SelectedTarget = nullptr;
+}
+
+void SummonerBase::AnimationLeft(const std::string& state) {
+    if (state == "give_food")
+        GiveFoodAniComplete();
+    else
+        TargetBase::AnimationLeft(state);
+}
+
+void SummonerBase::PlayWinAni() {
+    Model().Play("win");
+}
+
+void SummonerBase::Dead() {
+    if (_Data->NOW_HP > 0 || _IsDead) return;
+    _NowSkill = nullptr;
+    _IsDead = true;
+    _IsTurnLoop = false;
+    Model().Play("die");
+    BattleField& field = *BattleField::current;
+    field.BattleEnd(field.IsColosseum() && _Data->controlType != Data::ControlType::Player);
+}
+
+void SummonerBase::DeadEnd() {
+    // It stays as it fell.
+    if (Animator* animator = Model().GetAnimator()) animator->SetEnabled(false);
+}
+
+void SummonerBase::TurnEndprocess() {
+    _IsNowActiveTurn = false;
+    _Data->tempDamage = 0;
+    RemoveOnceCondition();
+    if (_IsDead) return;
+    _DebuffRegList.clear();
+    _Data->isTempDead = false;
+}

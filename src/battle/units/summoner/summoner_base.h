@@ -1,0 +1,99 @@
+#pragma once
+
+#include "battle/effects/effect_base.h"
+#include "battle/units/find_skill.h"
+#include "battle/units/summoner/summoner_ai.h"
+#include "battle/units/target_base.h"
+#include "core/kinds.h"
+#include "data/model/summoner_data.h"
+#include "data/tables/find_row.h"
+
+class YoungPet;
+namespace JsonData {
+struct CookItemData;
+}
+
+// A summoner in a battle. It pays for pets and skills with mana, and when it falls its side has lost. Its
+// choices are the player's or those of its AI.
+class SummonerBase : public TargetBase {
+public:
+    // The side's loadout stands already.
+    void Init(std::shared_ptr<SummonerData> data, Data::ControlType controlType);
+    // Also takes over a choice that waits for the player.
+    void SetAuto(bool isAuto);
+    int GetMp() const { return _Data->NOW_MP; }
+    Data::ITEM_TYPE GetWeaponType() const;
+    void PlayWinAni();
+
+    // ---- The choices of a turn ---------------------------------------------------------------------
+    // Gathers mana faster until the next active turn.
+    void Concentration();
+    // The pets of this summon step are on their way.
+    void SummonAction();
+    void TurnEnd();
+    // The player picks a skill. True when a target must be picked, too; a skill that is not there is refused.
+    bool OnSelectTarget(const Data::SkillBookItemData& book);
+    void OnSelected(TargetBase& selectTarget);
+    // The skill panel was closed: no target is wanted any more.
+    void CancelSelect();
+    // The AI's choice; false when the skill cannot be used.
+    bool UseActiveSkill(const Data::SkillBookItemData& book);
+
+    // ---- After the battle, with the young monster --------------------------------------------------
+    void MoveCapturePos(YoungPet& youngPet);
+    void Capture();
+    void GiveFood(RowRef<JsonData::CookItemData> food, YoungPet& youngPet);
+
+    StateBase& GetState() const override { return *_Data; }
+    int GetHpPercent() const override;
+    bool IsSummoner() const override { return true; }
+    bool IsAuto() const override { return _IsAuto; }
+    void MpChange(int cost) override;
+    void AddMagicBall(int) override {}
+
+    void TurnNormal() override;
+    void TurnActive() override;
+    void TurnSummon() override;
+    void TurnRecovery() override;
+    void TurnEndprocess() override;
+    void Dead() override;
+    void DeadEnd() override;
+    bool UsePassive(Skill::Use, const ActionRef&) override { return true; }
+    void Started() override;
+
+protected:
+    std::string AttackState() const override;
+    void Action(int sequence) override;
+    void AttackAniComplete() override;
+    void AnimationLeft(const std::string& state) override;
+
+private:
+    // A skill that the player has picked and not cast yet.
+    struct Pick {
+        FoundSkill skill;
+        int mana = 0;
+    };
+
+    bool AsksPlayer() const;
+    bool CanUse(const Data::SkillBookItemData& book) const;
+    void Cast(TurnType turn, const FoundSkill& skill, int mana);
+    void SetWeaponBonus();
+
+    void CapturePosComplete();
+    void CheckCapture();
+    void GFMoveComplete();
+    void GiveFoodAniComplete();
+    void GFMoveBackComplete();
+
+    std::shared_ptr<SummonerData> _Data;
+    std::unique_ptr<SummonerAI> _SummonerAI;
+    bool _IsAuto = false;
+    bool _IsNowActiveTurn = false;  // a choice is waited for
+    bool _IsConcentration = true;
+    Pick pick_;
+
+    bool _IsCapture = false;  // the last try has come off
+    Ref<EffectBase> _CaptureEffect;
+    RowRef<JsonData::CookItemData> _CookItem;
+    Ref<YoungPet> _YoungPet;  // being fed
+};
