@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/scene/fault.h"
+#include "engine/scene/post.h"
 #include "engine/scene/state.h"
 
 namespace {
@@ -70,6 +71,10 @@ void World::AddStep(Step step, std::function<void()> work) {
 void World::Post(std::function<void()> work) {
     std::lock_guard lock(state_->postedMutex);
     state_->posted.push_back(std::move(work));
+}
+
+void PostToFrame(std::function<void()> work) {
+    if (World::Exists()) World::Current().Post(std::move(work));
 }
 
 const std::string& World::ActiveScene() const {

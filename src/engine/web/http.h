@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/time/task.h"
+#include "engine/web/certificates.h"
 
 enum class HttpError {
     None,
@@ -92,7 +93,3 @@ private:
     HttpAnswer& Result() const;
     std::shared_ptr<Exchange> exchange_;
 };
-
-// A file with the certificates to trust instead of the system's own, for devices that have none.
-void TrustCertificates(std::string file);
-const std::string& TrustedCertificates();

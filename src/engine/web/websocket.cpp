@@ -10,8 +10,8 @@
 #include <optional>
 #include <thread>
 
-#include "engine/scene/world.h"
-#include "engine/web/http.h"
+#include "engine/scene/post.h"
+#include "engine/web/certificates.h"
 
 namespace net = boost::asio;
 namespace beast = boost::beast;
@@ -106,8 +106,8 @@ protected:
     template <class Work>
     void Tell(Work work) {
         std::lock_guard lock(mutex_);
-        if (!owner_ || !World::Exists()) return;
-        World::Current().Post([self = shared_from_this(), work = std::move(work)]() mutable {
+        if (!owner_) return;
+        PostToFrame([self = shared_from_this(), work = std::move(work)]() mutable {
             if (self->owner_) work(*self->owner_);
         });
     }
