@@ -43,7 +43,9 @@ template <class T = bool>
 class Signal : public SignalBase {
 public:
     Signal() : Signal(T()) {}
-    explicit Signal(T nothing) : nothing_(nothing), value_(std::move(nothing)) {}
+    explicit Signal(T nothing) : Signal(nothing, nothing) {}
+    // `first` is there until it is taken, and again after a restart.
+    Signal(T nothing, T first) : nothing_(std::move(nothing)), first_(first), value_(std::move(first)) {}
 
     void Raise() requires std::is_same_v<T, bool> { value_ = true; }
     void Raise(T value) { value_ = std::move(value); }
@@ -51,10 +53,10 @@ public:
     T Take() { return std::exchange(value_, nothing_); }
     // The value, which stays.
     const T& Get() const { return value_; }
-    void Reset() override { value_ = nothing_; }
+    void Reset() override { value_ = first_; }
 
 private:
-    T nothing_;
+    T nothing_, first_;
     T value_;
 };
 
@@ -63,4 +65,16 @@ template <class... Args>
 class SignalEvent : public SignalBase, public Event<Args...> {
 public:
     void Reset() override { Event<Args...>::Clear(); }
+};
+
+// A step that an upper layer takes when an answer asks for it. Whoever knows the step enters it once; unset,
+// nothing happens.
+//
+//     TitleSteps::LOGIN.take = &TitleScene::LOGIN;
+template <class... Args>
+struct Step {
+    void (*take)(Args...) = nullptr;
+    void operator()(Args... args) const {
+        if (take) take(args...);
+    }
 };

@@ -2,12 +2,22 @@
 
 #include "signals/signal.h"
 
+struct P_GET_NEW_TUTO_RESULT;
+
 struct TitleSceneSignals {
     static inline Signal<> isCharacterCreate;
     static inline Signal<int> makeCharacterError;  // 1: the name is taken
     static inline Signal<> isShowDataCheck;
     static inline Signal<> isHideCharacterCreate;
     static inline Signal<> recvServerSelect;
+};
+
+// What the title goes on with after an answer of the sign-in.
+struct TitleSteps {
+    static inline Step<> LOGIN;
+    static inline Step<> LoginSucc;  // the account has a character
+    static inline Step<const P_GET_NEW_TUTO_RESULT&> CheckTutorial;
+    static inline Step<> StartTutorial;
 };
 
 struct CharacterSelectPanelSignals {

@@ -1,0 +1,300 @@
+#include "missions/mission_rules.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/kinds.h"
+#include "data/tables/rows/bases.h"
+#include "net/commands/battle.h"
+
+namespace GuildUI {
+
+namespace {
+
+using Data::ITEM_TYPE;
+using Data::QUEST_GROUP;
+using Data::SHOP_GROUP;
+using enum QuestTrigger;
+using enum MissionCount;
+using E = MissionEvent;
+
+// ---- Tests ---------------------------------------------------------------------------------------------
+
+bool Always(const E&, int, int) {
+    return true;
+}
+bool Succeeded(const E& event, int, int) {
+    return event.success;
+}
+bool Failed(const E& event, int, int) {
+    return !event.success;
+}
+bool IndexIsTarget(const E& event, int target, int) {
+    return event.index == target;
+}
+bool KindIsTarget(const E& event, int target, int) {
+    return event.kind == target;
+}
+bool KindIs(const E& event, int, int kind) {
+    return event.kind == kind;
+}
+bool OfGrade(const E& event, int, int grade) {
+    return event.grade == grade;
+}
+bool OfTier(const E& event, int, int tier) {
+    return event.tier == tier;
+}
+
+constexpr bool IsIn(int kind, ITEM_TYPE first, ITEM_TYPE last) {
+    return kind >= static_cast<int>(first) && kind <= static_cast<int>(last);
+}
+bool IsEquipment(const E& event, int, int) {
+    return IsIn(event.kind, ITEM_TYPE::SWORD, ITEM_TYPE::PET_EQUIP_ITEM_MAX);
+}
+bool IsSummonerEquipment(const E& event, int, int) {
+    return IsIn(event.kind, ITEM_TYPE::SWORD, ITEM_TYPE::RING);
+}
+bool IsFood(const E& event, int, int) {
+    return event.kind == static_cast<int>(ITEM_TYPE::COOK) ||
+           IsIn(event.kind, ITEM_TYPE::ANIMALITY, ITEM_TYPE::GOLEM);
+}
+bool IsSkillBook(const E& event, int, int) {
+    return event.kind == static_cast<int>(ITEM_TYPE::SKILL_BOOK);
+}
+bool IsSoulPiece(const E& event, int, int) {
+    return IsIn(event.kind, ITEM_TYPE::COMMON_SOUL_PIECE, ITEM_TYPE::EACH_SOUL_PIECE);
+}
+bool IsHatchingStone(const E& event, int, int) {
+    return event.kind == static_cast<int>(ITEM_TYPE::SOUL_STONE);
+}
+template <auto IsKind>
+bool And(const E& event, int target, int grade) {
+    return IsKind(event, target, grade) && event.grade == grade;
+}
+
+template <ITEM_TYPE Money>
+bool Gained(const E& event, int, int) {
+    return event.kind == static_cast<int>(Money) && event.success;
+}
+template <ITEM_TYPE Money>
+bool Spent(const E& event, int, int) {
+    return event.kind == static_cast<int>(Money) && !event.success;
+}
+bool IsGuildShop(const E& event, int, int) {
+    return event.kind == static_cast<int>(SHOP_GROUP::CONTRIBUTION) ||
+           event.kind == static_cast<int>(SHOP_GROUP::RANDOM) ||
+           event.kind == static_cast<int>(SHOP_GROUP::SPECIAL);
+}
+bool EnchantedTo(const E& event, int, int level) {
+    return event.success && event.level >= level;
+}
+
+bool SucceededWithGrade(const E& event, int, int grade) {
+    return event.success && event.grade == grade;
+}
+bool EvolvedIntoTarget(const E& event, int target, int) {
+    return event.success && event.index == target;
+}
+bool EvolvedFromTarget(const E& event, int target, int) {
+    return event.success && event.before == target;
+}
+bool Crosses(const E& event, int level) {
+    return event.before < level && event.level >= level;
+}
+bool LevelCrossesTarget(const E& event, int target, int) {
+    return Crosses(event, target);
+}
+bool TargetPetCrosses(const E& event, int target, int level) {
+    return event.index == target && Crosses(event, level);
+}
+// The pet has at least the rank of growth at that position.
+template <int Level>
+bool TargetPetHasRank(const E& event, int target, int position) {
+    return event.index == target && event.level >= Level && position >= event.rank && position < event.ranks;
+}
+
+int64_t KillsOf(const E& event, int target) {
+    return std::ranges::count(event.battle->killMonster, target, &KillMonster::sidx);
+}
+bool Killed(const E& event, int, int) {
+    return !event.battle->killMonster.empty();
+}
+bool KilledTarget(const E& event, int target, int) {
+    return KillsOf(event, target) > 0;
+}
+bool BattleIsTarget(const E& event, int target, int) {
+    return event.battle->battleID == target;
+}
+bool Captured(const E& event, int, int) {
+    return event.index >= 1;
+}
+bool CaptureFailed(const E& event, int, int) {
+    return event.battle->isCaptureFail;
+}
+bool ModeIs(const E& event, int, int mode) {
+    return static_cast<int>(event.battle->battleMode) == mode;
+}
+// Of the three difficulties the two lower ones count as normal.
+bool WasNormal(const E& event, int, int) {
+    return event.difficulty == 1 || event.difficulty == 2;
+}
+bool WasHell(const E& event, int, int) {
+    return event.difficulty == 3;
+}
+
+// ---- The table -----------------------------------------------------------------------------------------
+
+// A rule, or several for triggers in a row whose argument grows from one to the next.
+struct Line {
+    MissionRule first;
+    int triggers = 1;
+    int step = 1;
+};
+
+constexpr int GRADES = 5, TIERS = 8, RANKS = 15, LEVELS = 15;
+
+constexpr int Number(auto value) {
+    return static_cast<int>(value);
+}
+
+// clang-format off
+constexpr Line LINES[] = {
+    {{ITEMGETIDX, E::ITEM_GAINED, &IndexIsTarget, 0, AMOUNT}},
+    {{ITEMGETCNT, E::ITEM_GAINED, &Always, 0, AMOUNT}},
+    {{EQUIPGETCNT, E::ITEM_GAINED, &IsEquipment, 0, AMOUNT}},
+    {{NORMALEQUIPGETCNT, E::ITEM_GAINED, &And<&IsEquipment>, 1, AMOUNT}, GRADES},
+    {{COOKGETCNT, E::ITEM_GAINED, &IsFood, 0, AMOUNT}},
+    {{NORMALCOOKGETCNT, E::ITEM_GAINED, &And<&IsFood>, 1, AMOUNT}, GRADES},
+    {{SKILLBOOKGETCNT, E::ITEM_GAINED, &IsSkillBook, 0, AMOUNT}},
+    {{NORMALSKILLBOOKCNT, E::ITEM_GAINED, &And<&IsSkillBook>, 1, AMOUNT}, GRADES},
+    {{GHOSTPIECEGETCNT, E::ITEM_GAINED, &IsSoulPiece, 0, AMOUNT}},
+    {{NORMALGHOSTPIECEGETCNT, E::ITEM_GAINED, &And<&IsSoulPiece>, 1, AMOUNT}, GRADES},
+    {{HATCHINGSTONEGETCNT, E::ITEM_GAINED, &IsHatchingStone, 0, AMOUNT}},
+    {{NORMALHATCHINGSTONEGETCNT, E::ITEM_GAINED, &And<&IsHatchingStone>, 1, AMOUNT}, GRADES},
+    {{ITEMGETGROUPGETCNT, E::ITEM_GAINED, &KindIsTarget, 0, AMOUNT}},
+    {{EQUIPGET1TIERCNT, E::ITEM_GAINED, &OfTier, 1, AMOUNT}, TIERS},
+
+    {{GOLDGETCNT, E::MONEY_CHANGED, &Gained<ITEM_TYPE::GOLD>, 0, AMOUNT}},
+    {{GOLDUSECNT, E::MONEY_CHANGED, &Spent<ITEM_TYPE::GOLD>, 0, AMOUNT}},
+    {{DAILYGOLDUSECNT, E::MONEY_CHANGED, &Spent<ITEM_TYPE::GOLD>, 0, AMOUNT}},
+    {{CRYSTALUSECNT, E::MONEY_CHANGED, &Spent<ITEM_TYPE::CRISTAL>, 0, AMOUNT}},
+    {{DAILYCRYSTALUSECNT, E::MONEY_CHANGED, &Spent<ITEM_TYPE::CRISTAL>, 0, AMOUNT}},
+    {{BUYSKILLPOINTCNT, E::MONEY_CHANGED, &Gained<ITEM_TYPE::GUILD_SKILL_POINT>}},
+
+    {{BUYITEMCNT, E::ITEM_BOUGHT, &Always}},
+    {{BUYEQUIPCNT, E::ITEM_BOUGHT, &IsEquipment}},
+    {{BUYITEMIDXCNT, E::ITEM_BOUGHT, &IndexIsTarget}},
+    {{GUILDSHOPBUYCNT, E::SHOP_ORDERED, &IsGuildShop}},
+    {{EQUIPSHOPBUYCNT, E::SHOP_ORDERED, &KindIs, Number(SHOP_GROUP::SMITH)}},
+
+    {{COOKMAKECNT, E::ITEM_CRAFTED, &IsFood}},
+    {{COOKITEMUSECNT, E::DISH_EATEN, &IsFood}},
+    {{DONATECNT, E::DONATED, &Always, 0, AMOUNT}},
+    {{EQUIPREINFORCECNT, E::ENCHANTED, &Always}},
+    {{EQUIPREINFORCESUCCNT, E::ENCHANTED, &Succeeded}},
+    {{EQUIPREINFORCEFAILCNT, E::ENCHANTED, &Failed}},
+    {{EQUIPREINFORCEVALUE8, E::ENCHANTED, &EnchantedTo, 8}, 3, 2},
+    {{EQUIPREINFORCEVALUE13, E::ENCHANTED, &EnchantedTo, 13}, 3},
+    {{EQUIPREINFORCEIDX, E::ENCHANTED, &IndexIsTarget}},
+    {{EQUIPWEARING, E::EQUIPPED, &IsSummonerEquipment}},
+    {{IDXCOMPOSECNT, E::PIECES_COMPOSED, &IndexIsTarget}},
+
+    {{PETELEMENTALGETCNT, E::PET_JOINED, &KindIsTarget}},
+    {{HATCHCOMPLETECNT, E::HATCHED, &Always}},
+    {{NORMALHATCHCNT, E::HATCHED, &OfGrade, 1}, GRADES},
+    {{HATCHINGMONSTER, E::HATCHED, &IndexIsTarget}},
+    {{REBIRTHCNT, E::REBORN, &Always}},
+    {{PETREBIRTHCNT, E::REBORN, &IndexIsTarget}},
+    {{EVOLUTIONCNT, E::EVOLVED, &Always}, 2},
+    {{EVOLUTIONSUCCNT, E::EVOLVED, &Succeeded}, 2},
+    {{NORMALEVOSUCCNT, E::EVOLVED, &SucceededWithGrade, 1}, GRADES},
+    {{EVOSUCIDXCNT, E::EVOLVED, &EvolvedIntoTarget}},
+    {{FORKEVOSUCIDXCNT, E::EVOLVED, &EvolvedFromTarget}},
+    {{SKILLREINFORCECNT, E::SKILL_REINFORCED, &Always}},
+    {{SKILLREINFORCESUCCNT, E::SKILL_REINFORCED, &Succeeded}},
+    {{REINFORCEFAILCNT, E::SKILL_REINFORCED, &Failed}},
+    {{TRAININGCNT, E::SKILL_TRAINED, &Always}},
+    {{TRAININGSUCCNT, E::SKILL_TRAINED, &Succeeded}},
+    {{ALLPETLVVALUE, E::PET_LEVEL, &LevelCrossesTarget, 0, WHOLE_QUEST}},
+    {{LV10SUMMONCNT, E::PET_LEVEL, &TargetPetCrosses, 10}, LEVELS, 5},
+    {{CHIDXGRADESSCNT, E::PET_GROWTH, &TargetPetHasRank<0>, 0}, RANKS},
+    {{LV15CHIDXGRADECCNT, E::PET_GROWTH, &TargetPetHasRank<15>, 11}},
+    {{LV15CHIDXGRADEBMCNT, E::PET_GROWTH, &TargetPetHasRank<15>, 9}},
+    {{LV25CHIDXGRADEBMCNT, E::PET_GROWTH, &TargetPetHasRank<25>, 9}},
+    {{LV40CHIDXGRADEBPCNT, E::PET_GROWTH, &TargetPetHasRank<40>, 7}},
+    {{LV15CHIDXGRADEBPCNT, E::PET_GROWTH, &TargetPetHasRank<15>, 5}},
+    {{PETBOOKREVOLUTIONCNT, E::EVOLUTION_VIEWED, &IndexIsTarget}},
+
+    {{MONSTERKILL, E::BATTLE_WON, &Killed, 0, AMOUNT}},
+    {{MONSTERKILLIDX, E::BATTLE_WON, &KilledTarget, 0, KILLS_OF_TARGET}},
+    {{STAGECLEARCNT, E::BATTLE_WON, &Always}},
+    {{IDXSTAGECLEAR, E::BATTLE_WON, &BattleIsTarget}},
+    {{CAPTURECNT, E::BATTLE_WON, &Captured}},
+    {{NORMALCAPTURECNT, E::BATTLE_WON, &OfGrade, 1}, GRADES},
+    {{CAPTURESUCCNT, E::BATTLE_WON, &Captured}},
+    {{CAPTUREFAILCNT, E::BATTLE_WON, &CaptureFailed}},
+    {{NORMALCLEAR, E::BATTLE_WON, &WasNormal}},
+    {{HARDCLEAR, E::BATTLE_WON, &WasHell}},
+    {{CAPTUREIDXCNT, E::BATTLE_WON, &IndexIsTarget}},  // a target of 0 counts battles without a capture
+    {{CHALLENGECLEARCNT, E::BATTLE_WON, &ModeIs, Number(BattleType::Chellenge)}},
+    {{BOSSSTAGECLEARCNT, E::BATTLE_WON, &ModeIs, Number(BattleType::Boss)}},
+
+    {{ARENAWINCNT, E::ARENA_WON, &Always}},
+    {{ARENAUPGRADECNT, E::LEAGUE_ROSE, &Always}},
+    {{SUMMONERLVVALUE, E::SUMMONER_LEVEL, &LevelCrossesTarget}},
+    {{STATACCEPT, E::STATS_SPENT, &Always}},
+    {{DAILYMISSIONCOMPLETECNT, E::REWARD_TAKEN, &KindIs, Number(QUEST_GROUP::DAILY)}, 2},
+    {{MONTHMISSIONCLEARCNT, E::REWARD_TAKEN, &KindIs, Number(QUEST_GROUP::MONTHLY)}},
+    {{ALLQUESTCLEARCNT, E::REWARD_TAKEN, &Always}},
+    {{SHOWGUILDSKILLINFO, E::GUILD_SKILL_VIEWED, &IndexIsTarget}},
+    {{CAPTUREDECKGUILDSKILL, E::AREA_SKILL_CHOSEN, &Always}},
+};
+// clang-format on
+
+constexpr size_t CountRules() {
+    size_t count = 0;
+    for (const Line& line : LINES) count += static_cast<size_t>(line.triggers);
+    return count;
+}
+
+constexpr auto RULES = [] {
+    std::array<MissionRule, CountRules()> rules{};
+    size_t at = 0;
+    for (const Line& line : LINES)
+        for (int i = 0; i < line.triggers; ++i) {
+            MissionRule rule = line.first;
+            rule.trigger = static_cast<QuestTrigger>(Number(rule.trigger) + i);
+            rule.argument += i * line.step;
+            rules[at++] = rule;
+        }
+    std::ranges::sort(rules, {}, &MissionRule::trigger);
+    return rules;
+}();
+
+}  // namespace
+
+std::span<const MissionRule> MissionRules() {
+    return RULES;
+}
+
+std::optional<int64_t> Advance(const MissionEvent& event, const JsonData::QuestDataBase& quest) {
+    const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
+    const auto rule = std::ranges::lower_bound(RULES, trigger, {}, &MissionRule::trigger);
+    const int target = quest.GetCheckIdx();
+    if (rule == RULES.end() || rule->trigger != trigger || rule->event != event.what ||
+        !rule->test(event, target, rule->argument))
+        return std::nullopt;
+    switch (rule->count) {
+        case AMOUNT:
+            return event.amount;
+        case KILLS_OF_TARGET:
+            return KillsOf(event, target);
+        case WHOLE_QUEST:
+            return quest.GetCheckValue();
+        case ONE:
+            break;
+    }
+    return 1;
+}
+
+}  // namespace GuildUI

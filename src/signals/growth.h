@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/scene/callback.h"
+#include "signals/signal.h"
+
+class PetData;
+
+struct HatchAltarViewSignals {
+    static inline Signal<> RefreshHatchSlotView;
+    static inline Signal<std::shared_ptr<PetData>> CompletePetData;
+    static inline Signal<int> CompleteSlot{-1};  // 0: hatched without a slot
+    static inline Signal<int> NewHatchSlot{-1};
+};
+
+struct HatchAltarMainSignals {
+    static inline Signal<> RefreshHatchEventInfo;
+};
+
+// The altar that was shown last shows the outcome. `lost` is soul power in percent.
+struct EvolutionAltarViewSignals {
+    static inline Signal<> RefreshEvolutionInfo;
+    static inline Signal<int> questCheckEvolutionIndex;  // species sent for evolution
+    static inline Signal<Callback<void(const std::shared_ptr<PetData>& pet, int lost, bool success)>>
+        ShowCompletePopup;
+};
+struct RebirthAltarViewSignals {
+    static inline Signal<> RefreshRebirthInfo;
+    static inline Signal<Callback<void(const std::shared_ptr<PetData>& pet, int lost)>> ShowCompletePopup;
+};
+struct VariationAltarViewSignals {
+    static inline Signal<> RefreshVariationInfo;
+    static inline Signal<Callback<void(const std::shared_ptr<PetData>& pet)>> ShowCompletePopup;
+};
+
+struct PetSkillChangeSignals {
+    static inline Signal<> RefreshPetSkillChange;
+};
+struct PetSkillChangeConfirmPopupSignals {
+    static inline Signal<int64_t> CoreItemUIdx;  // key of the core that was sent
+};
+struct PetSkillReinforceResultSignals {
+    // 1 great success, 2 success, 3 failure, 4 great failure.
+    static inline Signal<int> EnchantResult;
+};

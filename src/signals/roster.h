@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "signals/signal.h"
+
+class PetData;
+
+struct PetInfoBottomSignals {
+    static inline Signal<> RefreshPetInfo;
+    static inline SignalEvent<int64_t> DeletePetInfo;  // the pet is about to leave the roster
+    static inline SignalEvent<const std::shared_ptr<PetData>&> UpdatePetInfo;
+};
+
+struct PetStatusSignals {
+    static inline Signal<> RefreshPetLockInfo;
+};
+
+struct PetInfoSignals {
+    static inline Signal<> RefreshPetWeaponList;
+    static inline Signal<> RefreshPetEquipItem;
+};
+
+struct EquipItemListMgrSignals {
+    static inline Signal<> SendPetEquipChange;
+};
+
+struct SummonerInfoStatusSignals {
+    static inline Signal<> RefreshSummonerInfo;
+};
+
+struct SummonerInfoMainSignals {
+    static inline Signal<> RefreshSummonerObject;
+};
+
+struct SummonerInfoTapSignals {
+    static inline Signal<> RefreshListView;
+};
+
+struct SkillSlotViewSignals {
+    static inline Signal<> RefreshSkillSlot;
+};
+
+struct ItemDetailInfoSignals {
+    static inline Signal<> RefreshItemLockInfo;
+};
+
+struct BagMainSignals {
+    static inline Signal<> RefreshBagItem{false, true};
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+
+#include "signals/signal.h"
+
+struct P_GET_TUTO_TAMING_LIST_RESULT;
+struct P_SET_ADD_TUTO_PET_RESULT;
+struct P_SET_CHANGE_TUTO_PET_RESULT;
+struct P_SET_TEMP_TUTO_PET_RESLUT;
+
+struct ZoneManagerSignals {
+    static inline SignalEvent<> StartBattle;  // on the map where the summoner stands
+};
+
+struct ZoneSceneSignals {
+    static inline Signal<> RefreshSummonerObject;
+};
+
+struct TutorialSceneSignals {
+    static inline Signal<> isSelPetSucc;
+    static inline Signal<> isTutoComplete;
+    static inline Signal<std::shared_ptr<const P_GET_TUTO_TAMING_LIST_RESULT>> tutoTamingList;
+};
+
+struct TutorialBattleMapSignals {
+    static inline Signal<std::shared_ptr<const P_SET_TEMP_TUTO_PET_RESLUT>> result;
+    static inline Signal<std::shared_ptr<const P_SET_ADD_TUTO_PET_RESULT>> addPetSucc;
+    static inline Signal<std::shared_ptr<const P_SET_CHANGE_TUTO_PET_RESULT>> changePetSucc;
+};
