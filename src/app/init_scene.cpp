@@ -9,6 +9,7 @@
 #include "core/res_mgr.h"
 #include "core/sleep/sleep_mode.h"
 #include "core/sound/sound_manager.h"
+#include "data/arena/colosseum_manager.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "engine/web/http.h"
@@ -96,6 +97,7 @@ void InitScene::Init(const StartDecision& decision) {
 
     Data::UserData::Delete();
     Data::UserData::ShowSkillLearnPopup.Clear();
+    Colosseum::ColosseumManager::Delete();
 
     const bool isShowCouponBtn = decision.isShowCouponBtn.value_or(GlobalData::Instance()->isShowCouponBtn);
     GlobalData::Dispose();

@@ -4,6 +4,7 @@
 #include <limits>
 #include <vector>
 
+#include "data/arena/colosseum_manager.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/model/model_hooks.h"
 #include "data/model/user_data.h"
@@ -20,6 +21,7 @@ namespace GuildUI {
 
 namespace {
 
+using Colosseum::ColosseumManager;
 using Data::QUEST_GROUP;
 using E = MissionEvent;
 
@@ -44,17 +46,18 @@ MissionEvent ItemEvent(E::What what, const Data::ItemDataBase* item) {
             .level = equipment ? equipment->enchant : E::UNKNOWN};
 }
 
-MissionEvent PetEvent(E::What what, const PetData& pet) {
+MissionEvent PetEvent(E::What what, const PetData* pet) {
+    if (!pet) return {.what = what};
     return {.what = what,
-            .index = pet.idx(),
-            .kind = static_cast<int>(pet.GetElementalMain()),
-            .grade = pet.petTableData ? pet.petTableData->GetGrade() : E::UNKNOWN,
-            .level = pet.level()};
+            .index = pet->idx(),
+            .kind = static_cast<int>(pet->GetElementalMain()),
+            .grade = pet->petTableData ? pet->petTableData->GetGrade() : E::UNKNOWN,
+            .level = pet->level()};
 }
 // For those that go by the species' row.
-MissionEvent RowEvent(E::What what, const PetData& pet) {
+MissionEvent RowEvent(E::What what, const PetData* pet) {
     MissionEvent event = PetEvent(what, pet);
-    event.index = pet.petTableData ? pet.petTableData->GetIndex() : E::UNKNOWN;
+    event.index = pet && pet->petTableData ? pet->petTableData->GetIndex() : E::UNKNOWN;
     return event;
 }
 
@@ -143,44 +146,44 @@ void GuildQuestManager::GhostPieceCombineCheck(int index) {
 
 // ---- Pets ----------------------------------------------------------------------------------------------
 
-void GuildQuestManager::PetCheck(const PetData& petData) {
+void GuildQuestManager::PetCheck(const PetData* petData) {
     Report(PetEvent(E::PET_JOINED, petData));
 }
-void GuildQuestManager::HatchCheck(const PetData& petData) {
+void GuildQuestManager::HatchCheck(const PetData* petData) {
     Report(PetEvent(E::HATCHED, petData));
 }
-void GuildQuestManager::ReBirthCheck(const PetData& petData) {
+void GuildQuestManager::ReBirthCheck(const PetData* petData) {
     Report(RowEvent(E::REBORN, petData));
 }
-void GuildQuestManager::EvolutionCheck(int beforePetIndex, const PetData& petData, bool success) {
+void GuildQuestManager::EvolutionCheck(int beforePetIndex, const PetData* petData, bool success) {
     MissionEvent event = RowEvent(E::EVOLVED, petData);
     event.before = beforePetIndex;
     event.success = success;
     Report(event);
 }
-void GuildQuestManager::PetReinforceCheck(const PetData& petData, bool success) {
+void GuildQuestManager::PetReinforceCheck(const PetData* petData, bool success) {
     MissionEvent event = PetEvent(E::SKILL_REINFORCED, petData);
     event.success = success;
     Report(event);
 }
-void GuildQuestManager::PetTrainingCheck(const PetData& petData, bool success) {
+void GuildQuestManager::PetTrainingCheck(const PetData* petData, bool success) {
     MissionEvent event = PetEvent(E::SKILL_TRAINED, petData);
     event.success = success;
     Report(event);
 }
-void GuildQuestManager::PetLevelCheck(const PetData& petData, int beforeValue) {
+void GuildQuestManager::PetLevelCheck(const PetData* petData, int beforeValue) {
     MissionEvent event = PetEvent(E::PET_LEVEL, petData);
     event.before = beforeValue;
     Report(event);
 }
-void GuildQuestManager::BattleResultCheck(const PetData& petData) {
+void GuildQuestManager::BattleResultCheck(const PetData* petData) {
     constexpr int LEAST_LEVEL = 10;
     const auto& table = DataManager::Instance()._GlobalConfigureTable;
-    if (petData.level() < LEAST_LEVEL || !table) return;
+    if (!petData || petData->level() < LEAST_LEVEL || !table) return;
     MissionEvent event = PetEvent(E::PET_GROWTH, petData);
+    const int growth = petData->GetAverageGrothValue();
     event.rank = 0;
-    for (const auto& [key, row] : table->PetPotenGrade)
-        if (petData.GetAverageGrothValue() < row.nPotenValue) ++event.rank;
+    for (const auto& [key, row] : table->PetPotenGrade) event.rank += growth < row.nPotenValue;
     event.ranks = static_cast<int>(table->PetPotenGrade.size());
     Report(event);
 }
@@ -204,6 +207,15 @@ void GuildQuestManager::BattleCheck(const P_GAME_BATTLE_END& battleData) {
             .amount = static_cast<int64_t>(battleData.killMonster.size()),
             .battle = &battleData});
 }
+void GuildQuestManager::PVPBattleWinLoseCheck(const ColosseumWinLoseInfo& winloseInfo) {
+    const auto& now = ColosseumManager::Instance().playerWinLose;
+    if (now && winloseInfo.up_att_win_cnt < now->up_att_win_cnt) Report({.what = E::ARENA_WON});
+}
+void GuildQuestManager::PVPBattleLPCheck(int beforelp, int nextlp) {
+    const ColosseumManager& arena = ColosseumManager::Instance();
+    if (beforelp < nextlp && arena.GetLpData(beforelp).key != arena.GetLpData(nextlp).key)
+        Report({.what = E::LEAGUE_ROSE});
+}
 void GuildQuestManager::SummonerLevelCheck(int beforeValue) {
     Report({.what = E::SUMMONER_LEVEL,
             .before = beforeValue,
@@ -216,13 +228,7 @@ void GuildQuestManager::QuestCheck(QUEST_GROUP group) {
     Report({.what = E::REWARD_TAKEN, .kind = static_cast<int>(group)});
 }
 void GuildQuestManager::QuestClearCheck(int index) {
-    // These are complete as soon as they are there.
-    for (const auto& [group, quests] : Data::UserData::Instance()._QuestDataList)
-        for (const auto& quest : quests)
-            if (quest->QuestState == QuestData::PROCESSING && quest->QuestTableData &&
-                quest->QuestTableData->GetIndex() == index &&
-                quest->QuestTableData->GetVariableIdx() == static_cast<int>(QuestTrigger::RIGHTOFFCLEAR))
-                SendData(quest->QuestType, index, quest->CheckValueMax);
+    Report({.what = E::QUEST_STORED, .index = index});
 }
 void GuildQuestManager::GuildSkillViewCheck(int index) {
     Report({.what = E::GUILD_SKILL_VIEWED, .index = index});

@@ -33,14 +33,14 @@ struct GuildQuestManager {
     static void GhostPieceCombineCheck(int index);
 
     // Pets.
-    static void PetCheck(const PetData& petData);
-    static void HatchCheck(const PetData& petData);
-    static void ReBirthCheck(const PetData& petData);
-    static void EvolutionCheck(int beforePetIndex, const PetData& petData, bool success);
-    static void PetReinforceCheck(const PetData& petData, bool success);
-    static void PetTrainingCheck(const PetData& petData, bool success);
-    static void PetLevelCheck(const PetData& petData, int beforeValue);
-    static void BattleResultCheck(const PetData& petData);
+    static void PetCheck(const PetData* petData);
+    static void HatchCheck(const PetData* petData);
+    static void ReBirthCheck(const PetData* petData);
+    static void EvolutionCheck(int beforePetIndex, const PetData* petData, bool success);
+    static void PetReinforceCheck(const PetData* petData, bool success);
+    static void PetTrainingCheck(const PetData* petData, bool success);
+    static void PetLevelCheck(const PetData* petData, int beforeValue);
+    static void BattleResultCheck(const PetData* petData);
     static void EvolutionInfoCheck(int petIdx);
 
     // Battles, the arena, the summoner, quests and guild skills.

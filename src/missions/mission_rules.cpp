@@ -17,128 +17,134 @@ using Data::SHOP_GROUP;
 using enum QuestTrigger;
 using enum MissionCount;
 using E = MissionEvent;
+using Quest = JsonData::QuestDataBase;
 
 // ---- Tests ---------------------------------------------------------------------------------------------
 
-bool Always(const E&, int, int) {
+bool Always(const E&, const Quest&, int) {
     return true;
 }
-bool Succeeded(const E& event, int, int) {
+bool Succeeded(const E& event, const Quest&, int) {
     return event.success;
 }
-bool Failed(const E& event, int, int) {
+bool Failed(const E& event, const Quest&, int) {
     return !event.success;
 }
-bool IndexIsTarget(const E& event, int target, int) {
-    return event.index == target;
+bool IndexIsTarget(const E& event, const Quest& quest, int) {
+    return event.index == quest.GetCheckIdx();
 }
-bool KindIsTarget(const E& event, int target, int) {
-    return event.kind == target;
+bool KindIsTarget(const E& event, const Quest& quest, int) {
+    return event.kind == quest.GetCheckIdx();
 }
-bool KindIs(const E& event, int, int kind) {
+bool KindIs(const E& event, const Quest&, int kind) {
     return event.kind == kind;
 }
-bool OfGrade(const E& event, int, int grade) {
+bool OfGrade(const E& event, const Quest&, int grade) {
     return event.grade == grade;
 }
-bool OfTier(const E& event, int, int tier) {
+bool OfTier(const E& event, const Quest&, int tier) {
     return event.tier == tier;
 }
 
 constexpr bool IsIn(int kind, ITEM_TYPE first, ITEM_TYPE last) {
     return kind >= static_cast<int>(first) && kind <= static_cast<int>(last);
 }
-bool IsEquipment(const E& event, int, int) {
+bool IsEquipment(const E& event, const Quest&, int) {
     return IsIn(event.kind, ITEM_TYPE::SWORD, ITEM_TYPE::PET_EQUIP_ITEM_MAX);
 }
-bool IsSummonerEquipment(const E& event, int, int) {
+bool IsSummonerEquipment(const E& event, const Quest&, int) {
     return IsIn(event.kind, ITEM_TYPE::SWORD, ITEM_TYPE::RING);
 }
-bool IsFood(const E& event, int, int) {
+bool IsFood(const E& event, const Quest&, int) {
     return event.kind == static_cast<int>(ITEM_TYPE::COOK) ||
            IsIn(event.kind, ITEM_TYPE::ANIMALITY, ITEM_TYPE::GOLEM);
 }
-bool IsSkillBook(const E& event, int, int) {
+bool IsSkillBook(const E& event, const Quest&, int) {
     return event.kind == static_cast<int>(ITEM_TYPE::SKILL_BOOK);
 }
-bool IsSoulPiece(const E& event, int, int) {
+bool IsSoulPiece(const E& event, const Quest&, int) {
     return IsIn(event.kind, ITEM_TYPE::COMMON_SOUL_PIECE, ITEM_TYPE::EACH_SOUL_PIECE);
 }
-bool IsHatchingStone(const E& event, int, int) {
+bool IsHatchingStone(const E& event, const Quest&, int) {
     return event.kind == static_cast<int>(ITEM_TYPE::SOUL_STONE);
 }
 template <auto IsKind>
-bool And(const E& event, int target, int grade) {
-    return IsKind(event, target, grade) && event.grade == grade;
+bool And(const E& event, const Quest& quest, int grade) {
+    return IsKind(event, quest, grade) && event.grade == grade;
 }
 
 template <ITEM_TYPE Money>
-bool Gained(const E& event, int, int) {
+bool Gained(const E& event, const Quest&, int) {
     return event.kind == static_cast<int>(Money) && event.success;
 }
 template <ITEM_TYPE Money>
-bool Spent(const E& event, int, int) {
+bool Spent(const E& event, const Quest&, int) {
     return event.kind == static_cast<int>(Money) && !event.success;
 }
-bool IsGuildShop(const E& event, int, int) {
+bool IsGuildShop(const E& event, const Quest&, int) {
     return event.kind == static_cast<int>(SHOP_GROUP::CONTRIBUTION) ||
            event.kind == static_cast<int>(SHOP_GROUP::RANDOM) ||
            event.kind == static_cast<int>(SHOP_GROUP::SPECIAL);
 }
-bool EnchantedTo(const E& event, int, int level) {
+bool EnchantedTo(const E& event, const Quest&, int level) {
     return event.success && event.level >= level;
 }
 
-bool SucceededWithGrade(const E& event, int, int grade) {
+bool SucceededWithGrade(const E& event, const Quest&, int grade) {
     return event.success && event.grade == grade;
 }
-bool EvolvedIntoTarget(const E& event, int target, int) {
-    return event.success && event.index == target;
+bool EvolvedIntoTarget(const E& event, const Quest& quest, int) {
+    return event.success && event.index == quest.GetCheckIdx();
 }
-bool EvolvedFromTarget(const E& event, int target, int) {
-    return event.success && event.before == target;
+bool EvolvedFromTarget(const E& event, const Quest& quest, int) {
+    return event.success && event.before == quest.GetCheckIdx();
 }
 bool Crosses(const E& event, int level) {
     return event.before < level && event.level >= level;
 }
-bool LevelCrossesTarget(const E& event, int target, int) {
-    return Crosses(event, target);
+bool LevelCrossesTarget(const E& event, const Quest& quest, int) {
+    return Crosses(event, quest.GetCheckIdx());
 }
-bool TargetPetCrosses(const E& event, int target, int level) {
-    return event.index == target && Crosses(event, level);
+bool TargetPetCrosses(const E& event, const Quest& quest, int level) {
+    return event.index == quest.GetCheckIdx() && Crosses(event, level);
 }
 // The pet has at least the rank of growth at that position.
 template <int Level>
-bool TargetPetHasRank(const E& event, int target, int position) {
-    return event.index == target && event.level >= Level && position >= event.rank && position < event.ranks;
+bool TargetPetHasRank(const E& event, const Quest& quest, int position) {
+    return event.index == quest.GetCheckIdx() && event.level >= Level && position >= event.rank &&
+           position < event.ranks;
 }
 
-int64_t KillsOf(const E& event, int target) {
-    return std::ranges::count(event.battle->killMonster, target, &KillMonster::sidx);
+bool IsThisQuest(const E& event, const Quest& quest, int) {
+    return event.index == quest.GetIndex();
 }
-bool Killed(const E& event, int, int) {
+
+int64_t KillsOfTarget(const E& event, const Quest& quest) {
+    return std::ranges::count(event.battle->killMonster, quest.GetCheckIdx(), &KillMonster::sidx);
+}
+bool Killed(const E& event, const Quest&, int) {
     return !event.battle->killMonster.empty();
 }
-bool KilledTarget(const E& event, int target, int) {
-    return KillsOf(event, target) > 0;
+bool KilledTarget(const E& event, const Quest& quest, int) {
+    return KillsOfTarget(event, quest) > 0;
 }
-bool BattleIsTarget(const E& event, int target, int) {
-    return event.battle->battleID == target;
+bool BattleIsTarget(const E& event, const Quest& quest, int) {
+    return event.battle->battleID == quest.GetCheckIdx();
 }
-bool Captured(const E& event, int, int) {
+bool Captured(const E& event, const Quest&, int) {
     return event.index >= 1;
 }
-bool CaptureFailed(const E& event, int, int) {
+bool CaptureFailed(const E& event, const Quest&, int) {
     return event.battle->isCaptureFail;
 }
-bool ModeIs(const E& event, int, int mode) {
+bool ModeIs(const E& event, const Quest&, int mode) {
     return static_cast<int>(event.battle->battleMode) == mode;
 }
 // Of the three difficulties the two lower ones count as normal.
-bool WasNormal(const E& event, int, int) {
+bool WasNormal(const E& event, const Quest&, int) {
     return event.difficulty == 1 || event.difficulty == 2;
 }
-bool WasHell(const E& event, int, int) {
+bool WasHell(const E& event, const Quest&, int) {
     return event.difficulty == 3;
 }
 
@@ -246,6 +252,7 @@ constexpr Line LINES[] = {
     {{DAILYMISSIONCOMPLETECNT, E::REWARD_TAKEN, &KindIs, Number(QUEST_GROUP::DAILY)}, 2},
     {{MONTHMISSIONCLEARCNT, E::REWARD_TAKEN, &KindIs, Number(QUEST_GROUP::MONTHLY)}},
     {{ALLQUESTCLEARCNT, E::REWARD_TAKEN, &Always}},
+    {{RIGHTOFFCLEAR, E::QUEST_STORED, &IsThisQuest, 0, WHOLE_QUEST}},  // complete as soon as it is there
     {{SHOWGUILDSKILLINFO, E::GUILD_SKILL_VIEWED, &IndexIsTarget}},
     {{CAPTUREDECKGUILDSKILL, E::AREA_SKILL_CHOSEN, &Always}},
 };
@@ -280,15 +287,14 @@ std::span<const MissionRule> MissionRules() {
 std::optional<int64_t> Advance(const MissionEvent& event, const JsonData::QuestDataBase& quest) {
     const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
     const auto rule = std::ranges::lower_bound(RULES, trigger, {}, &MissionRule::trigger);
-    const int target = quest.GetCheckIdx();
     if (rule == RULES.end() || rule->trigger != trigger || rule->event != event.what ||
-        !rule->test(event, target, rule->argument))
+        !rule->test(event, quest, rule->argument))
         return std::nullopt;
     switch (rule->count) {
         case AMOUNT:
             return event.amount;
         case KILLS_OF_TARGET:
-            return KillsOf(event, target);
+            return KillsOfTarget(event, quest);
         case WHOLE_QUEST:
             return quest.GetCheckValue();
         case ONE:

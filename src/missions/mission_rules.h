@@ -42,6 +42,7 @@ struct MissionEvent {
         SUMMONER_LEVEL,
         STATS_SPENT,
         REWARD_TAKEN,
+        QUEST_STORED,
         GUILD_SKILL_VIEWED,
         AREA_SKILL_CHOSEN
     };
@@ -49,7 +50,7 @@ struct MissionEvent {
     static constexpr int UNKNOWN = std::numeric_limits<int>::min();
 
     What what;
-    int index = UNKNOWN;   // table id of the item, pet or skill
+    int index = UNKNOWN;   // table id of the item, pet, skill or quest
     int kind = UNKNOWN;    // of item, currency, element, shop or quest
     int before = UNKNOWN;  // the species that evolved; the level that was
     int grade = UNKNOWN;
@@ -65,11 +66,11 @@ struct MissionEvent {
 
 enum class MissionCount { ONE, AMOUNT, KILLS_OF_TARGET, WHOLE_QUEST };
 
-// Quests on this trigger advance when the test holds for their target.
+// Quests on this trigger advance when the test holds for them.
 struct MissionRule {
     QuestTrigger trigger;
     MissionEvent::What event;
-    bool (*test)(const MissionEvent& event, int target, int argument);
+    bool (*test)(const MissionEvent& event, const JsonData::QuestDataBase& quest, int argument);
     int argument = 0;
     MissionCount count = MissionCount::ONE;
 };
