@@ -41,12 +41,20 @@ ShopConfigInfo Config(const GameVisit& visit, int shop) {
             .m_nbuymoney1 = row->m_nbuymoney1};
 }
 
-// New offers. A shop that has more of them than slots shows a choice of chance.
+// New offers. Shops whose offers change mix them, since some show only the first few.
 void Refill(GameVisit& visit, int shop, ShopShelf& shelf) {
     const auto rules = Rules(visit, shop);
     std::vector<int> rows = ListShopRows(visit.tables, static_cast<SHOP_GROUP>(shop));
-    while (rows.size() > static_cast<size_t>(rules->m_bmaxslot)) std::erase(rows, visit.PickOne(rows));
-    shelf = {.rows = rows, .changes = rules->m_nrefreshtime > 0 ? visit.now + rules->m_nrefreshtime : 0};
+    shelf = {};
+    if (rules->m_nrefreshtime == 0) {
+        shelf.rows = std::move(rows);
+        return;
+    }
+    shelf.changes = visit.now + rules->m_nrefreshtime;
+    while (!rows.empty() && shelf.rows.size() < static_cast<size_t>(rules->m_bmaxslot)) {
+        shelf.rows.push_back(visit.PickOne(rows));
+        std::erase(rows, shelf.rows.back());
+    }
 }
 
 ShopShelf& Shelf(GameVisit& visit, int shop) {
@@ -83,7 +91,7 @@ P_SHOP_ITEM_LIST_RESULT ListOffers(GameVisit& visit, const P_SHOP_ITEM_LIST& ask
 
 P_SHOP_REFRESH_ITEM_LIST_RESULT RefreshOffers(GameVisit& visit, const P_SHOP_REFRESH_ITEM_LIST& ask) {
     const auto rules = Rules(visit, ask.shop_id);
-    if (rules->m_nrefreshtime == 0) Refuse();
+    if (rules->m_nrefreshtime == 0 || rules->m_nbuymoney == 0) Refuse();
     visit.Pay(rules->m_btitemtype, rules->m_nbuymoney);
     ShopShelf& shelf = visit.me.shops[ask.shop_id];
     Refill(visit, ask.shop_id, shelf);

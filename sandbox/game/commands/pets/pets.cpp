@@ -36,7 +36,6 @@ void SaveDeck(GameVisit& visit, const P_SET_PET_DECK& ask) {
     deck->guildSkillNum = sent.guildSkillNum;
     for (size_t i = 0; i < std::size(DECK_PLACES); ++i) {
         const Data::sentry_slot* slot = sent.slots.Get("S" + std::to_string(i + 1));
-        if (slot && slot->m_petIdx > 0) visit.Pet(slot->m_petIdx);
         (*deck).*DECK_PLACES[i].entry = slot ? slot->m_bEntry : 0;
         (*deck).*DECK_PLACES[i].pet = slot ? slot->m_petIdx : 0;
     }

@@ -81,7 +81,8 @@ P_USER_USE_COUPON_RESULT UseCoupon(GameVisit& visit, const P_USER_USE_COUPON& as
     if (std::ranges::count(visit.me.coupons, ask.cpn_no) > 0) Refuse(ERR_COUPON_ALEADY_USE);
     if (ask.cpn_no != COUPON) Refuse(ERR_COUPON_NOT_FOUND);
     visit.me.coupons.push_back(ask.cpn_no);
-    visit.Mail(COUPON_MAIL, {{.sidx = 1, .cnt = 100}, {.sidx = 20490003, .cnt = 1}});
+    visit.Mail(COUPON_MAIL,
+               {{.sidx = 1, .cnt = 100}, {.sidx = 20490003, .cnt = 1}, {.sidx = 20490003, .cnt = 1}});
     return {true};
 }
 

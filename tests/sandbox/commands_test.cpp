@@ -1,0 +1,476 @@
+// Every family of commands: asked once with its charges and totals, and refused with nothing changed.
+
+#include "net/commands/battle.h"
+#include "net/commands/craft.h"
+#include "net/commands/pet.h"
+#include "net/commands/progress.h"
+#include "net/commands/shop.h"
+#include "tests/sandbox/player.h"
+
+using testing::Each;
+using testing::ElementsAre;
+using testing::Field;
+using testing::SizeIs;
+
+namespace {
+
+constexpr int WOLF = 100133;  // a rare one
+constexpr int WOLF_SOUL = 20200133, STAR_SOUL = 20110002;
+
+class CommandTest : public GameTest {
+protected:
+    CommandTest() {
+        sandbox.Game().Seed(7);
+        player.Begin("Mori", WOLF);
+        player.Change([](GameAccount& account) {
+            account.user.gold = 100'000;
+            account.user.cristal1 = 100;
+            account.user.cristal2 = 900;
+            account.user.lv = 20;
+        });
+        wolf = player.Account().pets.front().idx;
+    }
+
+    // Puts goods into the bag and answers the number of their stack.
+    int64_t Own(int row, int count) {
+        player.Change([&](GameAccount& account) {
+            std::erase_if(account.bag.stack, [&](const StackItem& stack) { return stack.sidx == row; });
+            StackItem stack;
+            stack.idx = ++account.lastIdx;
+            stack.sidx = row;
+            stack.cnt = count;
+            stack.status = 1;
+            account.bag.stack.push_back(stack);
+        });
+        return player.Account().bag.stack.back().idx;
+    }
+    int Count(int row) {
+        for (const StackItem& stack : player.Account().bag.stack)
+            if (stack.sidx == row) return stack.cnt;
+        return 0;
+    }
+    int64_t OwnPetEquipment(int row, int slot, int grade = 1) {
+        player.Change([&](GameAccount& account) {
+            PetEquipItem piece;
+            piece.idx = ++account.lastIdx;
+            piece.sidx = row;
+            piece.cnt = piece.status = 1;
+            piece.equip_slot = slot;
+            piece.grade = grade;
+            piece.main1_state = 1;
+            piece.main1_value = 10000;
+            account.bag.pet_item.push_back(piece);
+        });
+        return player.Account().bag.pet_item.back().idx;
+    }
+    template <class Packet>
+    void Refused(const Packet& packet, int error = ERR_DB) {
+        const std::string before = WriteJson(player.Account());
+        EXPECT_EQ(player.Try(packet), error);
+        EXPECT_EQ(WriteJson(player.Account()), before);
+    }
+    P_USER_GET_USER_INFO_RESULT_INFO User() { return player.Account().user; }
+
+    int64_t wolf = 0;
+};
+
+TEST_F(CommandTest, TheSummonerGrowsByExperienceAndPoints) {
+    player.Change([](GameAccount& account) {
+        account.user.lv = 1;
+        account.user.exp = 600;  // level 3
+    });
+    for (int time = 0; time < 2; ++time) {
+        const auto user = *player.Ask<P_USER_LEVEL_UP_RESULT>(P_USER_LEVEL_UP{1, 3}).user_info;
+        EXPECT_EQ(user.lv, 3);
+        EXPECT_EQ(user.save_states_up, 6) << "paid once";
+    }
+    Refused(P_USER_SET_STAT{{.STR = 4, .CON = 3}});
+    EXPECT_EQ(player.Ask<P_USER_SET_STAT_RESULT>(P_USER_SET_STAT{{.STR = 4, .CON = 2}}).stat->STR,
+              FIRST_STAT + 4);
+    const auto user = *player.Ask<P_USER_STAT_RESET_RESULT>(P_USER_STAT_RESET()).user_info;
+    EXPECT_EQ(user.save_states_up, 6);
+    EXPECT_EQ(user.cristal1 + user.cristal2, 900);
+
+    const int64_t book = player.Account().bag.skill_book.front().idx;
+    const int row = player.Account().bag.skill_book.front().sidx;
+    Refused(P_USER_SET_SKILL_EQUIP{book, row, 1});  // not learnt
+    player.Ask<P_SKILL_BOOK_LEARN_RESULT>(P_SKILL_BOOK_LEARN{book, row});
+    player.Ask<P_USER_SET_SKILL_EQUIP_RESULT>(P_USER_SET_SKILL_EQUIP{book, row, 1});
+    EXPECT_THAT(player.Ask<P_USER_SKILL_EQUIPLIST_RESULT>(P_USER_SKILL_EQUIPLIST()).skill_list, SizeIs(1));
+}
+
+TEST_F(CommandTest, PetsWearSellAndPart) {
+    const int64_t talisman = OwnPetEquipment(32101001, 0), other = OwnPetEquipment(32101001, 0);
+    player.Ask<P_PET_EQUIP_ITEM_RESULT>(P_PET_EQUIP_ITEM{wolf, WOLF, talisman, 32101001});
+    player.Ask<P_PET_EQUIP_ITEM_RESULT>(P_PET_EQUIP_ITEM{wolf, WOLF, other, 32101001});
+    EXPECT_THAT(player.Account().bag.pet_item, ElementsAre(Field(&PetEquipItem::idx, other)))
+        << "the first one broke";
+    EXPECT_EQ(player.Ask<P_PET_UNEQUIP_ITEM_RESULT>(P_PET_UNEQUIP_ITEM{wolf, WOLF, other, 32101001})
+                  .user_info->gold,
+              100'000 - 100);
+    Refused(P_PET_UNEQUIP_ITEM{wolf, WOLF, other, 32101001});
+
+    Refused(P_PET_SELL{wolf, WOLF}, ERR_INCLUDE_DECK);
+    Refused(P_PET_SELL{wolf + 999, WOLF}, ERR_NOT_FOUND_PET);
+    PetDeck deck{.type = 1, .deck = 1};
+    for (int field : {1, 2, 3}) {
+        deck.type = field;
+        player.Ask<P_SET_PET_DECK_RESULT>(P_SET_PET_DECK{deck});
+    }
+    player.Ask<P_PET_LOCK_RESULT>(P_PET_LOCK{wolf, WOLF, LOCK_TYPE::LOCK});
+    Refused(P_SET_PET_DISASSEMBLE{wolf, WOLF}, ERR_LOCKED_PET);
+    player.Ask<P_PET_LOCK_RESULT>(P_PET_LOCK{wolf, WOLF, LOCK_TYPE::UNLOCK});
+    const auto pieces = player.Ask<P_SET_PET_DISASSEMBLE_RESULT>(P_SET_PET_DISASSEMBLE{wolf, WOLF}).item;
+    ASSERT_THAT(pieces, SizeIs(1));
+    EXPECT_EQ(pieces[0].sidx, WOLF_SOUL);
+    EXPECT_TRUE(player.Account().pets.empty());
+}
+
+TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
+    Own(20490001, 3);
+    Own(20510001, 1);
+    const auto started =
+        player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});
+    EXPECT_EQ(started.hatch->total_time, 300);
+    EXPECT_EQ(started.hatch_stone_info->cnt, 2);
+    EXPECT_THAT(*started.hatcher_points, Each(Field(&HatcherPointsInfo::hr_point, 1)));
+    Refused(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});  // busy
+    Refused(P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});
+    sandbox.Game().MoveClock(301);
+    const auto hatched = player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(
+        P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});
+    EXPECT_EQ(hatched.pet_info->grade, 1);
+    EXPECT_EQ(hatched.hatcher->hatchstone_item_idx, 0);
+
+    player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});
+    player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(
+        P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::CRYSTAL});
+    EXPECT_NEAR(User().cristal1 + User().cristal2, 1000 - 5, 1) << "one for each minute begun";
+    const auto atOnce =
+        player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::TICKET});
+    EXPECT_TRUE(atOnce.pet_info && !atOnce.hatch);
+    EXPECT_EQ(atOnce.hatch_ticket_info->cnt, 0);
+    EXPECT_THAT(player.Account().pets, SizeIs(4));
+}
+
+TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
+    auto wolfNow = [&] { return player.Account().pets.front(); };
+    Own(WOLF_SOUL, 100);
+    Refused(P_SET_PET_REBIRTH{wolf, WOLF, WOLF_SOUL}, ERR_PET_NOT_ENOUGH_LEVEL);
+    player.Change([](GameAccount& account) { account.pets.front().lv = 40; });
+    const auto reborn = player.Ask<P_SET_PET_REBIRTH_RESULT>(P_SET_PET_REBIRTH{wolf, WOLF, WOLF_SOUL});
+    EXPECT_EQ(reborn.pet_info->lv, 1);
+    EXPECT_LT(reborn.pet_info->nGhostPoint, 100'000);
+    EXPECT_LT(reborn.marterial_item->cnt, 100);
+    EXPECT_LT(reborn.user_info->gold, 100'000);
+
+    constexpr int PUPPY = 100111, PUPPY_SOUL = 20200111;  // can evolve
+    Own(PUPPY_SOUL, 100);
+    player.Change([](GameAccount& account) {
+        account.pets.front().sidx = PUPPY;
+        account.pets.front().lv = 40;
+        account.pets.front().nGhostPoint = 100;
+    });
+    Refused(P_SET_PET_EVOLUTION{wolf, PUPPY, PUPPY_SOUL, 1500}, ERR_NOT_ENOUGH_GHOSTPOINT);
+    Own(20610001, 1);
+    EXPECT_EQ(player.Ask<P_PET_REFILL_GHOST_RESULT>(P_PET_REFILL_GHOST{wolf, WOLF}).stack_item->cnt, 0);
+    for (int material : {20610002, 20610003, 20610004, 20610011, 20610012}) Own(material, 100);
+    player.Change([](GameAccount& account) { account.user.gold = 1'000'000; });
+    player.Change([](GameAccount& account) { account.pets.front().Revise = 50; });  // a sure success
+    const auto evolved =
+        player.Ask<P_SET_PET_EVOLUTION_RESULT>(P_SET_PET_EVOLUTION{wolf, PUPPY, PUPPY_SOUL, 1500});
+    EXPECT_EQ(evolved.success, 1);
+    EXPECT_EQ(evolved.pet_info->sidx, 100112);
+    EXPECT_EQ(evolved.pet_info->status, 1);
+    const int offered = evolved.pet_info->T_SKILL2, kept = evolved.pet_info->SKILL1;
+    const auto chosen = player.Ask<P_SET_PET_SKILL_RESULT>(P_SET_PET_SKILL{wolf, WOLF, {2}}).pet_info;
+    EXPECT_EQ(chosen->SKILL2, offered);
+    EXPECT_EQ(chosen->SKILL1, kept);
+    EXPECT_EQ(chosen->status, 0);
+    EXPECT_EQ(chosen->T_SKILL2, 0);
+
+    player.Change([](GameAccount& account) { account.pets.front().sidx = WOLF; });
+    const auto varied = player.Ask<P_PET_VARIATION_RESULT>(P_PET_VARIATION{wolf, WOLF, WOLF_SOUL, 2});
+    EXPECT_EQ(varied.pet_info->status, 4);
+    EXPECT_THAT(*varied.marterial_items, SizeIs(3));
+    Refused(P_PET_VARIATION{wolf, WOLF, WOLF_SOUL, 999});
+    EXPECT_EQ(wolfNow().idx, wolf);
+}
+
+TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {
+    const P_PET_LIST_INFO before = player.Account().pets.front();
+    Refused(P_SET_PET_SKILL_ENCHANT{wolf, WOLF, 2, WOLF_SOUL}, ERR_NOT_ENOUGH_CASH);
+    Own(WOLF_SOUL, 100);
+    const auto reinforced =
+        player.Ask<P_SET_PET_SKILL_ENCHANT_RESULT>(P_SET_PET_SKILL_ENCHANT{wolf, WOLF, 2, WOLF_SOUL});
+    EXPECT_EQ(reinforced.pet_info.SKILL2_ENCHANT, reinforced.success + reinforced.great);
+    EXPECT_LT(reinforced.marterial_item->cnt, 100);
+    const auto trained = player.Ask<P_SET_PET_SKILL_TRAINING_RESULT>(
+        P_SET_PET_SKILL_TRAINING{wolf, WOLF, before.SKILL1, 1, WOLF_SOUL});
+    EXPECT_TRUE(trained.pet_info.NSV1 != before.NSV1 || trained.pet_info.NSV2 != before.NSV2);
+
+    const int64_t sealed = Own(11210001, 1);
+    auto cores =
+        player.Ask<P_ITEM_PET_SKILL_CORE_UNLOCK_RESULT>(P_ITEM_PET_SKILL_CORE_UNLOCK{sealed, 11210001, 1});
+    ASSERT_THAT(cores.skills, SizeIs(1));
+    player.Change(
+        [](GameAccount& account) { account.bag.pet_skill_core.front().ps_condition = "{\"nPetLv\":50}"; });
+    const P_SET_EQUIP_SKILL_CORE fit{wolf, WOLF, cores.skills[0].idx, cores.skills[0].sidx};
+    Refused(fit);
+    player.Change([](GameAccount& account) { account.bag.pet_skill_core.front().ps_condition = "{}"; });
+    const auto fitted = player.Ask<P_SET_EQUIP_SKILL_CORE_RESULT>(fit);
+    EXPECT_NE(fitted.pet_info->SKILL1, before.SKILL1);
+    EXPECT_TRUE(player.Account().bag.pet_skill_core.empty());
+    Refused(P_SET_SKILL_TRAIN_CHANGE{wolf, WOLF, 0, 1});
+}
+
+TEST_F(CommandTest, ItemsAreWornEnchantedSoldAndDonated) {
+    const int64_t sword = player.Account().bag.equip.front().idx;
+    player.Ask<P_ITEM_EQUIP_RESULT>(P_ITEM_EQUIP{sword, 30101001, 2});
+    EXPECT_EQ(player.Account().bag.equip.front().isEquip, 2);
+    Own(20610026, 5);
+    const auto enchanted = player.Ask<P_ITEM_ENCHANT_RESULT>(P_ITEM_ENCHANT{sword, 30101001, 20610026});
+    EXPECT_EQ(enchanted.item_info->enchant, enchanted.success + enchanted.greate);
+    EXPECT_EQ(enchanted.stack_info->cnt, 4);
+    EXPECT_EQ(enchanted.user_info->gold, 100'000 - 200);
+
+    const int64_t food = Own(10110001, 5);
+    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}});  // worn
+    Refused(P_ITEM_SELL{{{food, 10110001, 2}, {food, 10110001, 4}}}, ERR_NOT_ENOUGH_CASH);
+    EXPECT_EQ(player.Ask<P_ITEM_SELL_RESULT>(P_ITEM_SELL{{{food, 10110001, 2}}}).user_info->gold,
+              99'800 + 2 * 20);
+    EXPECT_EQ(player.Ask<P_ITEM_CONTRIBUTE_GUILD_RESULT>(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}})
+                  .user_info->contribute_point,
+              1000 + 3 * 6);
+    EXPECT_EQ(Count(10110001), 0);
+}
+
+TEST_F(CommandTest, ThingsAreEatenOpenedAndPutTogether) {
+    player.Change([](GameAccount& account) { account.user.foodfull = account.user.action_point = 5; });
+    const int64_t food = Own(10110001, 3);
+    const auto eaten = player.Ask<P_ITEM_ADD_FOOD_RESULT>(P_ITEM_ADD_FOOD{food, 10110001, 2});
+    EXPECT_EQ(eaten.user_info->foodfull, 5 + 2 * 12);
+    EXPECT_EQ(eaten.user_info->action_point, 5 + 2 * 10);
+    EXPECT_EQ(eaten.stack_info->cnt, 1);
+    Refused(P_ITEM_ADD_FOOD{food, 10110001, 2}, ERR_NOT_ENOUGH_CASH);
+
+    const int64_t box = Own(10610001, 5), basket = Own(11110001, 2), pouch = Own(11010001, 1);
+    const auto opened = player.Ask<P_ITEM_GACHA_ITEM_RESULT>(P_ITEM_GACHA_ITEM{box, 10610001, 5});
+    const ItemList& loot = *opened.itemList;
+    EXPECT_GT(loot.stack_items.size() + loot.equip_infos.size() + loot.pet_equip_items.size(), 0u);
+    for (const StackItem& stack : loot.stack_items) EXPECT_EQ(stack.cnt, Count(stack.sidx)) << "totals";
+    EXPECT_GT(player.Ask<P_ITEM_GACHA_MONEY_RESULT>(P_ITEM_GACHA_MONEY{pouch, 11010001, 1}).user_info->gold,
+              100'000);
+    Refused(P_ITEM_BUY_ITEM{basket, 11110001, 20490006, 1});  // not among the choices
+    const auto friends = player.Ask<P_ITEM_BUY_ITEM_RESULT>(P_ITEM_BUY_ITEM{basket, 11110001, 20400133, 2});
+    EXPECT_EQ(friends.itemList->stack_items.front().cnt, 2);
+
+    Own(STAR_SOUL, 1000);
+    const auto combined = *player.Ask<P_ITEM_COMBINE_RESULT>(P_ITEM_COMBINE{STAR_SOUL}).stack_item_list;
+    EXPECT_THAT(combined, SizeIs(2));
+    EXPECT_LT(combined[0].cnt, 1000);
+}
+
+TEST_F(CommandTest, RecipesTakeFittingMaterialsOnly) {
+    Own(40110001, 4);
+    Own(40710001, 2);
+    auto order = [](int meat, int grain) {
+        P_ITEM_COMBINE_LAB ask;
+        ask.mat_items = {.nCookItemIdx = 500000001, .nCookItemCnt = 2, .btKind = 300};
+        ask.mat_items.list[0] = {{40110001, meat}};
+        ask.mat_items.list[1] = {{40710001, grain}};
+        return ask;
+    };
+    Refused(order(3, 2));
+    Refused(order(2, 4), ERR_DB);
+    const int before = Count(10110001);
+    const auto cooked = player.Ask<P_ITEM_COMBINE_LAB_RESULT>(order(4, 2));
+    EXPECT_EQ(cooked.target_item_info.cnt, before + 2);
+    EXPECT_THAT(cooked.mat_item_info_list, Each(Field(&StackItem::cnt, 0)));
+}
+
+TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {
+    player.Change([](GameAccount& account) { account.user.gold = 10'000'000; });
+    std::vector<EquipAlchemyData> pieces;
+    for (int i = 0; i < 5; ++i) pieces.push_back({OwnPetEquipment(32104001, 0, 2), 32104001, 2});
+    Refused(P_ITEM_PET_EQUIP_ALCHEMY{pieces}, ERR_NOT_ENOUGH_CASH);  // no stones
+    Own(20610030, 4);
+    const auto composed = player.Ask<P_ITEM_PET_EQUIP_ALCHEMY_RESULT>(P_ITEM_PET_EQUIP_ALCHEMY{pieces});
+    EXPECT_EQ(composed.success, 1) << "five pieces always succeed";
+    EXPECT_EQ(composed.stack_item->cnt, 0) << "grade 2 x (tier 4 - 3) x 2 stones";
+    EXPECT_EQ(composed.user_info->gold, 10'000'000 - 64 * 40);
+    EXPECT_THAT(player.Account().bag.pet_item, SizeIs(1));
+
+    const int64_t target = OwnPetEquipment(32101001, 0);
+    pieces.clear();
+    for (int i = 0; i < 3; ++i) pieces.push_back({OwnPetEquipment(32101001, 0), 32101001, 1});
+    const auto softened =
+        player.Ask<P_ITEM_PET_EQUIP_SOFTEN_RESULT>(P_ITEM_PET_EQUIP_SOFTEN{{target, 32101001, 1}, pieces});
+    EXPECT_GT(softened.pet_equip_item->main1_value, 10000);
+    const auto broken = player.Ask<P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT>(
+        P_ITEM_PET_EQUIP_DISASSEMBLE{{{target, 32101001, 1}}});
+    EXPECT_THAT(*broken.add_items, SizeIs(1));
+    Refused(P_ITEM_PET_EQUIP_DISASSEMBLE{{{target, 32101001, 1}}});
+}
+
+TEST_F(CommandTest, ShopsChargeLimitAndRefill) {
+    constexpr int FOOD = 100300000, DUMPLING = 100300001;
+    const auto shop = player.Ask<P_SHOP_ITEM_LIST_RESULT>(P_SHOP_ITEM_LIST{FOOD});
+    EXPECT_EQ(shop.shop_ConfigInfo.m_nshopgroup, FOOD);
+    EXPECT_THAT(shop.list, SizeIs(7));
+    const int before = Count(10110001);
+    const auto bought = player.Ask<P_SHOP_ITEM_BUY_RESULT>(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3});
+    EXPECT_EQ(bought.user_info->gold, 100'000 - 3 * 120);
+    EXPECT_EQ(bought.stack_item->cnt, before + 3);
+    EXPECT_EQ(bought.limit_info->buy_cnt, 3);
+    Refused(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3});  // five a day
+    Refused(P_SHOP_ITEM_BUY{FOOD, 100200001, 1});
+    player.Ask<P_SHOP_REFRESH_ITEM_LIST_RESULT>(P_SHOP_REFRESH_ITEM_LIST{FOOD});
+    EXPECT_EQ(player.Try(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3}), 0);
+
+    const auto package = player.Ask<P_SHOP_ITEM_BUY_RESULT>(P_SHOP_ITEM_BUY{101000000, 101000001, 1});
+    EXPECT_EQ(package.send_mail, 1);
+    const size_t mails = player.Account().mails.size();
+    const P_MAIL_RECEIVE take{player.Account().mails.back().m_idx};
+    EXPECT_FALSE(player.Ask<P_MAIL_RECEIVE_RESULT>(take).stack_items->empty());
+    EXPECT_THAT(player.Account().mails, SizeIs(mails - 1));
+    Refused(take);
+
+    Own(20610082, 1);
+    const auto dish = player.Ask<P_SHOP_BUFF_ITEM_BUY_RESULT>(P_SHOP_BUFF_ITEM_BUY{10170000, 10170001, 1});
+    EXPECT_EQ(dish.buff_info->nLeftTime, 3600);
+    sandbox.Game().MoveClock(3601);
+    EXPECT_FALSE(player.Ask<P_GET_BUFF_INFO_RESULT>(P_GET_BUFF_INFO()).buff_info);
+}
+
+TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
+    const P_USER_MISSION_REWARD reward{100000, QUEST_TYPE::MAIN};
+    Refused(reward);
+    const auto counted =
+        player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{100000, QUEST_TYPE::MAIN, 50});
+    EXPECT_EQ(counted.mission_info->process_cnt, 1) << "never above the goal";
+    const auto paid = player.Ask<P_USER_MISSION_REWARD_RESULT>(reward);
+    EXPECT_EQ(paid.user_info->gold, 100'000 + 500);
+    EXPECT_EQ(paid.new_mission_info->qidx, 100001);
+    EXPECT_EQ(paid.mission_db_info->isReward, 1);
+    Refused(reward);
+
+    player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{601001, QUEST_TYPE::ASSIGNMENT, 1});
+    const auto assignment =
+        player.Ask<P_USER_MISSION_REWARD_RESULT>(P_USER_MISSION_REWARD{601001, QUEST_TYPE::ASSIGNMENT});
+    EXPECT_THAT(*assignment.newMissions, SizeIs(2));
+    EXPECT_EQ(player.Account().mails.back().mail_type, 7);
+
+    player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{300001, QUEST_TYPE::DAILY, 1});
+    sandbox.Game().MoveClock(86400);
+    const auto daily = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::DAILY});
+    EXPECT_THAT(*daily.quest_list, Each(Field(&QuestInfo::process_cnt, 0)));
+    EXPECT_TRUE(player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1}).free);
+    EXPECT_EQ(player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1}).user_info->cristal1, 90);
+}
+
+TEST_F(CommandTest, ComingAndStayingBringsMail) {
+    using ATTEND = P_USER_ATTEND_REWARD::ATTEND_TYPE;
+    player.Ask<P_USER_ATTEND_REWARD_RESULT>(P_USER_ATTEND_REWARD{ATTEND::DAILY});
+    Refused(P_USER_ATTEND_REWARD{ATTEND::DAILY});
+    sandbox.Game().MoveClock(86400);
+    player.Ask<P_USER_ATTEND_REWARD_RESULT>(P_USER_ATTEND_REWARD{ATTEND::DAILY});
+    const auto series = player.Ask<P_USER_ATTEND_REWARD_INFO_RESULT>(P_USER_ATTEND_REWARD_INFO());
+    EXPECT_EQ(series.attends->front().attend_num, 2);
+
+    player.Ask<P_ACC_CONNECT_INFO_RESULT>(P_ACC_CONNECT_INFO());
+    Refused(P_REWARD_ACC_CONNECT());
+    for (int poll = 0; poll < 2; ++poll) {
+        sandbox.Game().MoveClock(300);
+        player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
+    }
+    player.Ask<P_REWARD_ACC_CONNECT_RESULT>(P_REWARD_ACC_CONNECT());
+    EXPECT_EQ(player.Ask<P_ACC_CONNECT_INFO_RESULT>(P_ACC_CONNECT_INFO()).current_key, 1);
+
+    EXPECT_TRUE(player.Ask<P_USER_USE_COUPON_RESULT>(P_USER_USE_COUPON{"WILDHOLLOW"}).success);
+    Refused(P_USER_USE_COUPON{"WILDHOLLOW"}, ERR_COUPON_ALEADY_USE);
+    Refused(P_USER_USE_COUPON{"nothing"}, ERR_COUPON_NOT_FOUND);
+    const size_t mails = player.Account().mails.size();
+    EXPECT_GE(mails, 5u);
+    player.Ask<P_MAIL_RECEIVE_RESULT>(P_MAIL_RECEIVE{0});
+    EXPECT_TRUE(player.Ask<P_MAIL_LIST_RESULT>(P_MAIL_LIST{0}).mail_list.empty());
+}
+
+TEST_F(CommandTest, TheGuildSellsPointsAndTeaches) {
+    const int price = player.Ask<P_GET_DONATE_POINT_INFO_RESULT>(P_GET_DONATE_POINT_INFO{2}).price;
+    const auto donated = player.Ask<P_BUY_DONATE_POINT_RESULT>(P_BUY_DONATE_POINT{2});
+    EXPECT_EQ(donated.user_info->gold, 100'000 - price);
+    EXPECT_EQ(donated.user_info->contribute_point, 1000 + 5000);
+    EXPECT_GT(player.Ask<P_GET_DONATE_POINT_INFO_RESULT>(P_GET_DONATE_POINT_INFO{2}).price, price);
+
+    Refused(P_GUILD_SKILLUP{5100101, 1}, ERR_NOT_ENOUGH_CASH);
+    Refused(P_BUY_SKILL_POINT{3, 1});  // not the price
+    player.Change([](GameAccount& account) { account.user.guild_skill_point = 3; });
+    const auto raised = player.Ask<P_GUILD_SKILLUP_RESULT>(P_GUILD_SKILLUP{5100101, 2});
+    EXPECT_EQ(raised.skill_info->lv, 2);
+    EXPECT_EQ(raised.user_info->guild_skill_point, 0) << "1 + 2";
+    EXPECT_EQ(player.Ask<P_GUILD_RESET_SKILL_RESULT>(P_GUILD_RESET_SKILL()).user_info->guild_skill_point, 3);
+}
+
+TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
+    const auto started = player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{1101, BattleType::Gate});
+    EXPECT_EQ(started.user_info->action_point, 61 - 5);
+    P_GAME_BATTLE_END end{.stageIdx = 1101,
+                          .battleID = 11010,
+                          .battleMode = BattleType::Gate,
+                          .capturePetSidx = 100122,
+                          .battlePets = {{wolf, WOLF, 0}},
+                          .killMonster = {{300001, 2}, {300001, 2}},
+                          .battleKey = started.battle_key + 1};
+    Refused(end);
+    end.battleKey = started.battle_key;
+    const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(end);
+    EXPECT_EQ(won.total_exp, 100);
+    EXPECT_EQ(won.per_exp, 50);
+    EXPECT_EQ(won.pets_info.front().exp, 50);
+    EXPECT_EQ(won.pets_info.front().lv, 1);
+    EXPECT_EQ(won.pet_info->sidx, 100122);
+    EXPECT_EQ(User().gold, 100'000 + won.gold);
+    EXPECT_EQ(User().stage, 1101);
+    Refused(end);
+    Refused(P_GAME_BATTLE_START{1203, BattleType::Capture});  // not open yet
+    player.Change([](GameAccount& account) { account.pets.front().exp = 500; });
+    EXPECT_GT(player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{wolf, WOLF, 1, 3}}})
+                  .pets_info.front()
+                  .lv,
+              1);
+
+    Refused(P_GAME_BATTLE_START{101, BattleType::DailyStage}, ERR_NOT_ENOUGH_CASH);
+    Own(20610042, 2);
+    const int key =
+        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{101, BattleType::DailyStage}).battle_key;
+    player.Ask<P_GAME_BATTLE_END_RESULT>(
+        P_GAME_BATTLE_END{.stageIdx = 101, .battleMode = BattleType::DailyStage, .battleKey = key});
+    EXPECT_THAT(*player.Ask<P_DAILY_STAGE_INFO_RESULT>(P_DAILY_STAGE_INFO()).daily_stage_list, SizeIs(1));
+    Refused(P_GAME_BATTLE_START{101, BattleType::DailyStage});
+}
+
+TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
+    const auto targets = *player.Ask<P_PVP_TARGET_LIST_RESULT>(P_PVP_TARGET_LIST()).rankList;
+    ASSERT_GE(targets.size(), 6u);
+    EXPECT_EQ(player.Ask<P_PVP_INFO_RESULT>(P_PVP_INFO{501}).target_user_info.cidx, 501);
+    const int64_t rival = targets.front().cidx;
+    Refused(P_PVP_BATTLE_END{rival, 1});
+    EXPECT_EQ(player.Ask<P_PVP_START_RESULT>(P_PVP_START{rival}).user_info->pvp_ticket, 9);
+    const auto fought = player.Ask<P_PVP_BATTLE_END_RESULT>(P_PVP_BATTLE_END{rival, 1});
+    EXPECT_EQ(fought.nextLp, fought.preLp + 20);
+    EXPECT_EQ(player.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).winLoseInfo.up_att_win_cnt, 1);
+    const auto history = player.Ask<P_PVP_HISTORY_RESULT>(P_PVP_HISTORY());
+    EXPECT_EQ(history.history->front().cidx, history.rankList->front().cidx);
+    player.Change([](GameAccount& account) { account.user.pvp_ticket = 0; });
+    Refused(P_PVP_START{501}, ERR_NOT_ENOUGH_CASH);
+    EXPECT_EQ(player.Ask<P_ITEM_PVP_TICKET_BUY_RESULT>(P_ITEM_PVP_TICKET_BUY()).user_info->pvp_ticket, 10);
+
+    using REWARD = P_REWARD_ARENA::REWARD_TYPE;
+    EXPECT_EQ(player.Ask<P_REWARD_ARENA_INFO_RESULT>(P_REWARD_ARENA_INFO()).day, 1);
+    EXPECT_FALSE(player.Ask<P_REWARD_ARENA_RESULT>(P_REWARD_ARENA{REWARD::DAILY}).rewardList->empty());
+    Refused(P_REWARD_ARENA{REWARD::DAILY});
+    EXPECT_THAT(*player.Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST()).rankList, SizeIs(10));
+}
+
+}  // namespace
