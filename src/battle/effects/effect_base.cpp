@@ -1,10 +1,65 @@
 #include "battle/effects/effect_base.h"
 
+#include <cstdio>
+
+#include "battle/effects/effect_manager.h"
+#include "battle/engine/battle_screen.h"
+#include "core/sound/sound_manager.h"
+#include "engine/log.h"
 #include "engine/scene/object.h"
 #include "engine/stage/world/particles.h"
+#include "engine/tween/tween.h"
 
 COMPONENT(EffectBase)
 
+void EffectBase::Created() {
+    _System = Owner().GetBelow<Particles>(true);
+    if (audioClip) CallAfter<&EffectBase::PlayAudio>(audioDelay);
+    float delay = 0;
+    if (BattleScreen::current &&
+        std::sscanf(cameraShake.c_str(), "%f ,%f ,%f", &delay, &_ShakeDuration, &_ShakeStrength) == 3)
+        CallAfter<&EffectBase::StartCameraShake>(delay);
+}
+
+void EffectBase::SetPosition(std::shared_ptr<FXStackData> entry) {
+    _StackData = std::move(entry);
+    Owner().SetWorldPosition(_StackData->targetPos[static_cast<size_t>(positionType)]);
+    if (_StackData->isRotate) Owner().SetRotation(glm::angleAxis(glm::pi<float>(), Vec3(0, 1, 0)));
+    EffectManager::Apply(_StackData->skillData, "EffectBase");
+    EffectManager::RemoveEffectStack(_StackData);
+}
+
+void EffectBase::Firing(std::shared_ptr<FXStackData> entry) {
+    constexpr auto CENTER = static_cast<size_t>(PositionType::Center);
+    _IsFllowCamera = true;
+    _StackData = std::move(entry);
+    const Vec3 from = _StackData->basePos[CENTER], to = _StackData->targetPos[CENTER];
+    Owner().SetWorldPosition(from);
+    Owner().SetWorldRotation(LookRotation(to - from, Owner().WorldRotation()));
+    Tween(*this).MoveTo(to, AtSpeed(speed)).Ease(ease).Then({this, &EffectBase::FiringComplete});
+}
+
+void EffectBase::FiringComplete() {
+    _IsFllowCamera = false;
+    if (_StackData)
+        EffectManager::Arrive(_StackData, explosionEffect);
+    else
+        Log::Error("StackData is null!");
+    Owner().Destroy();
+}
+
 void EffectBase::StopPlay() {
-    if (Particles* particles = Owner().GetBelow<Particles>(true)) particles->Stop();
+    if (_System) _System->Stop();
+}
+
+void EffectBase::Frame() {
+    if (_System && !_IsFllowCamera && !_System->IsAlive()) Owner().Destroy();
+}
+
+void EffectBase::PlayAudio() {
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(audioClip);
+}
+
+void EffectBase::StartCameraShake() {
+    if (BattleScreen::current) BattleScreen::current->CameraShake(_ShakeDuration, _ShakeStrength);
 }

@@ -1,10 +1,48 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include <memory>
+#include <string>
 
-// An effect that plays on the stage.
+#include "battle/effects/effect_point.h"
+#include "engine/scene/component.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/tween/ease.h"
+
+class Particles;
+struct FXStackData;
+
+// The root of every effect template. It shows a result at its target or flies there with it, and leaves when
+// its last spark has gone out. An effect without sparks stays until somebody ends it.
 class EffectBase : public Component {
 public:
-    // Nothing new comes; what flies ends by itself.
+    // Shows the result at its target, which feels it at once.
+    void SetPosition(std::shared_ptr<FXStackData> entry);
+    // Flies from caster to target, which feels the result on arrival.
+    void Firing(std::shared_ptr<FXStackData> entry);
+    // Nothing new comes; what is in the air ends by itself.
     void StopPlay();
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    void FiringComplete();
+    void PlayAudio();
+    void StartCameraShake();
+
+    float speed = 0;  // of a flight, in units per second
+    Ease ease = Ease::Linear;
+    std::string explosionEffect;  // shown where a flight ends
+    PositionType positionType = PositionType::Center;
+    SoundRef audioClip;
+    float audioDelay = 0;
+    std::string cameraShake;  // "delay, duration, strength"
+
+    Ref<Particles> _System;
+    std::shared_ptr<FXStackData> _StackData;
+    bool _IsFllowCamera = false;  // on its way
+    float _ShakeDuration = 0, _ShakeStrength = 0;
+
+public:
+    FIELDS(EffectBase, speed, ease, explosionEffect, positionType, audioClip, audioDelay, cameraShake)
 };

@@ -1,24 +1,21 @@
 #pragma once
 
-#include <array>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
+#include "battle/effects/effect_point.h"
 #include "battle/skills/results.h"
 #include "core/singletons.h"
-#include "engine/maths.h"
 
 class EffectBase;
-
-// Where an effect can stand at a unit.
-enum class PositionType { Basic, Top, Center, Bottom, Front, FrontCenter, Max };
 
 // A result on its way to its target.
 struct FXStackData {
     double startTime = 0;
     bool isFiring = false;
-    std::array<Vec3, static_cast<size_t>(PositionType::Max)> basePos{}, targetPos{};
+    EffectPoints basePos{}, targetPos{};
     ActionRef skillData;
     ActionList chield;  // those that follow on arrival
     bool isUse = false;
@@ -35,9 +32,22 @@ public:
     static FXStackRef PlayEffect(const ActionRef& result, bool isFiring);
     // An effect without a result; null when effects are off or it is missing.
     static EffectBase* PlayEffect(const Vec3& position, std::string_view name);
-    static bool isEffectLast();
-    // The battle is over: nothing of it arrives any more.
+    static bool isEffectLast() { return _EffectStack.empty(); }
+    // The battle is over: nothing of it arrives any more, and what flies is gone.
     static void Clear();
 
     void Frame() override;
+
+private:
+    friend class EffectBase;
+
+    // Shows the entry's effect; without one the target feels the result, and all that follows, at once.
+    static void Start(const FXStackRef& entry);
+    // A flight is over: the result lands, with an explosion if there is one, and what follows is sent on.
+    static void Arrive(const FXStackRef& entry, const std::string& explosion);
+    static void Apply(const ActionRef& result, std::string_view teller);
+    static void RemoveEffectStack(const FXStackRef& entry) { std::erase(_EffectStack, entry); }
+
+    static inline std::vector<FXStackRef> _EffectStack;  // in the order of scheduling
+    static inline std::vector<Ref<EffectBase>> flying_;
 };

@@ -4,15 +4,13 @@
 #include <memory>
 #include <vector>
 
-#include "battle/engine/battle_screen.h"
+#include "battle/engine/battle_side.h"
 #include "battle/engine/turn.h"
 #include "battle/skills/field/battle_field.h"
 #include "data/stats/battle_context.h"
+#include "data/tables/find_row.h"
 #include "engine/scene/component.h"
 
-class BattleSide;
-class PetBase;
-class YoungPet;
 struct P_GAME_BATTLE_END;
 namespace Data {
 class SkillBookItemData;
@@ -28,7 +26,6 @@ public:
     static constexpr int ORDER = 1000;  // after all units
     static inline BattleMgrBase* Instance = nullptr;
 
-    BattleMgrBase();
     ~BattleMgrBase() override;
 
     bool isSelectMode = false;  // the player picks a target
@@ -36,47 +33,45 @@ public:
     int battleResultState = 0;  // of an arena battle
     std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
 
-    std::unique_ptr<BattleSide> _PlayerSide, _EnemySide;
-    std::vector<TurnData> _TurnQueue1T, _TurnQueue2T, _TurnQueue3T;
-    Ref<TargetBase> _TurnTarget;
-    TurnState _TurnState{};
-    GameState _GameState{};
-    float _BattleTime = 0;
-    bool _IsTrunEnd = false;
-    int _RecoveryRTime = 0;
-    float _TurnTimeOut = 0;
-    Ref<TargetBase> _TempTarget;
-
     void Frame() override;
-    void Hidden() override;  // closes the battle
+    void Hidden() override { CloseBattle(); }
 
-    // Turns.
+    GameState GetGameState() const { return _GameState; }
+    TurnState GetTurnState() const { return _TurnState; }
+    int GetTurnCount() const { return turnCount_; }                      // begun so far
+    int GetBattleTime() const { return static_cast<int>(_BattleTime); }  // whole seconds
+
+    // ---- Turns -------------------------------------------------------------------------------------
     void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) override;
-    void PopTurn();
+    // Makes a unit the holder of the turn without a queue.
     void StartTurn(TargetBase& turnTarget);
     void EndTurn(TargetBase* turnTarget) override;
     void EndTurnDelay(TargetBase& turnTarget, float duration);
     void DeleteQueue(const TargetBase& pet) override;
-    void TurnTimer();
-    void ChangeDamageDec();
-    void CheckTurnTimeOut();
-    int GetBattleTime() const { return static_cast<int>(_BattleTime); }
 
-    // Sides.
-    BattleSide& Side(Data::ControlType side);
-    Board& GetTargetBase(Data::ControlType side, bool isAlly) override;
-    void ProcessTurnEnd();
+    // Something that should not have happened; the battle goes on.
+    static void ReportFaulty(const std::string& what);
 
+    // ---- Sides -------------------------------------------------------------------------------------
+    BattleSide& Side(Data::ControlType side) const {
+        return side == Data::ControlType::Player ? *_PlayerSide : *_EnemySide;
+    }
+    Board& GetTargetBase(Data::ControlType side, bool isAlly) override {
+        return (side == Data::ControlType::Player) == isAlly ? *_PlayerSide : *_EnemySide;
+    }
+    const Loadout* GetLoadout(Data::ControlType side) override;
+
+    // ---- The course of the battle ------------------------------------------------------------------
     bool IsColosseum() const override = 0;
-    virtual void StartBattle() = 0;
-    virtual bool BattleStart() = 0;
+    virtual void StartBattle() { RestartBattle(); }
     virtual void RestartBattle() = 0;
+    // The banner of the wave has gone.
+    virtual void BattleStart() = 0;
     void BattleEnd(bool isWin) override = 0;
     void AllBattleEnd(CaptureState capture) override = 0;
-    virtual void EndWave() {}
     virtual int GetMaxWaves() const { return 1; }
 
-    // What the screen asks and reports.
+    // ---- What the screen asks and reports ----------------------------------------------------------
     virtual bool IsEnoughSummonMP(int /*cost*/) { return false; }
     virtual bool IsEnoughMP(int /*cost*/) { return false; }
     virtual bool IsSummonerSilence() { return false; }
@@ -85,17 +80,52 @@ public:
     virtual void SummonerConcentration() {}
     virtual void OnClickPetItem(int64_t /*uid*/) {}
     virtual void OnClickFootboard(BoardCell& /*cell*/) {}
-    virtual void OnSelectTarget(const std::shared_ptr<Data::SkillBookItemData>& /*book*/) {}
+    virtual void OnSelectTarget(const Data::SkillBookItemData& /*book*/) {}
     virtual void OnSelectTargetBase(TargetBase& /*unit*/) {}
     void EndSelectTarget() override { isSelectMode = false; }
+    void TouchUnit(TargetBase& unit) override;
 
-    // Young monsters.
-    virtual float GetCAMtoPercent() { return 0; }
-    virtual void SetEntryYoungMonster(bool /*isEntry*/) {}
     virtual void SummonerCapture() {}
-    virtual void GiveFood(const std::shared_ptr<const JsonData::CookItemData>& /*food*/) {}
-    virtual void CaptureEndTurn() {}
+    virtual void GiveFood(RowRef<JsonData::CookItemData> /*food*/) {}
 
 protected:
+    BattleMgrBase(std::unique_ptr<BattleSide> player, std::unique_ptr<BattleSide> enemy);
+
+    // Forgets everything of the last battle, and takes the numbers of this one from the configuration. False
+    // when there is no such row.
+    void Reset();
+    bool SetConfig(int row);
+    // Nothing of this battle happens any more. Its units leave.
+    void CloseBattle();
+    bool IsOver() const {
+        return _GameState == GameState::Win || _GameState == GameState::Lose || _GameState == GameState::Draw;
+    }
+    // Neither won nor lost yet.
+    bool IsFought() const { return _GameState == GameState::Wait || _GameState == GameState::Ing; }
+    // Nobody's turn runs or waits any more.
+    void ForgetTurns();
+    std::unique_ptr<BattleSide> _PlayerSide, _EnemySide;
+    TurnState _TurnState{};
+    GameState _GameState{};
+
+private:
+    void PopTurn();
+    void EndTempTurn();
+    void ProcessTurnEnd();
+    void CheckTurnTimeOut();
+    // The arena's damage grows with time.
+    void TurnTimer();
+    void ChangeDamageDec();
+
+    // The battle's own phase of turns: the summoner and the young monster take them one by one.
+    virtual void CaptureEndTurn() {}
+
+    std::vector<TurnData> _TurnQueue1T, _TurnQueue2T, _TurnQueue3T;
+    Ref<TargetBase> _TurnTarget;  // holds the turn
+    Ref<TargetBase> _TempTarget;  // its turn ends after a while
+    bool _IsTrunEnd = false;      // only effects are still waited for
+    float _BattleTime = 0, _TurnTimeOut = 0;
+    int _RecoveryRTime = 0;
+    int turnCount_ = 0;
     BattleContext context_;  // what stats and costs read
 };

@@ -46,6 +46,8 @@ public:
     virtual void ShowWave(int wave) = 0;
     virtual void ChangeUIBattleEnd() {}
     virtual void ShowBattleEndPopup(const P_GAME_BATTLE_END_RESULT* /*result*/) {}  // null: lost
+    // The server has refused the result: back to where the battle was chosen.
+    virtual void LeaveBattle() {}
     virtual void ResetUI() {}
     virtual void OffBattleSpeed() {}
 

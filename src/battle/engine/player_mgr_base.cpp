@@ -66,6 +66,7 @@ void PlayerMgrBase::RemoveTempAddPetAll() {
         TakeBack(*pet);
     }
     _TempSummonPet.clear();
+    pickedPet = 0;
     BattleField::current->isSummon = false;
     if (BattleScreen::current) BattleScreen::current->RefreshPetItems();
 }
@@ -81,6 +82,7 @@ void PlayerMgrBase::SummonPet() {
         screen->RefreshDealMeta();
     }
     _TempSummonPet.clear();
+    pickedPet = 0;
     BattleField::current->isSummon = false;
     if (_Summoner) _Summoner->SummonAction();
 }
@@ -89,5 +91,6 @@ void PlayerMgrBase::Destroy() {
     for (const Ref<PetBase>& pet : _TempSummonPet)
         if (pet) pet->Owner().Destroy();
     _TempSummonPet.clear();
+    pickedPet = 0;
     BattleSide::Destroy();
 }

@@ -15,6 +15,7 @@ public:
     using BattleSide::BattleSide;
 
     std::vector<Ref<PetBase>> _TempSummonPet;  // placed, in this order
+    int64_t pickedPet = 0;                     // the portrait that waits for a cell; 0: none
 
     // Null for a pet that is not in the deck.
     std::shared_ptr<PetData> GetBattlePetData(int64_t idx) const;

@@ -27,10 +27,10 @@ bool IsAttackState(std::string_view state) {
            state.find("_attack_") != state.npos;
 }
 
-UnitModel* UnitModel::Make(const std::string& name, Object* parent) {
+UnitModel* UnitModel::Make(const std::string& name, Object* parent, bool isReported) {
     const TemplateRef source = LoadedBundles::FindTemplate(name);
     if (!source) {
-        ReportDataError("GetAsset is null -- " + name);
+        if (isReported) ReportDataError("GetAsset is null -- " + name);
         return nullptr;
     }
     return &Of(Object::Instantiate(*source, parent));

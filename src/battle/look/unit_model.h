@@ -13,8 +13,8 @@ class Model;
 // plays. Fights, walks and windows all use the same models; whoever fights adds its unit to one.
 class UnitModel : public Component {
 public:
-    // Stands a model up. Null, and reported, when it is not loaded.
-    static UnitModel* Make(const std::string& name, Object* parent);
+    // Stands a model up. Null, and reported unless said otherwise, when it is not loaded.
+    static UnitModel* Make(const std::string& name, Object* parent, bool isReported = true);
     // The one of a body; it gets one when it has none.
     static UnitModel& Of(Object& body);
 

@@ -1,5 +1,6 @@
 #include "engine/assets/loaded_bundles.h"
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <set>
@@ -47,6 +48,16 @@ const Bundle* Ask(BundlePart part, std::string_view asset) {
 void LoadedBundles::Add(const std::string& name, BundleRef bundle) {
     Template::SetFinder(FindTemplate);
     if (bundle && All().bundles.emplace(name, bundle).second) All().Enter(bundle);
+}
+
+void LoadedBundles::AddFolder(const std::string& folder) {
+    namespace fs = std::filesystem;
+    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+        const std::string name = fs::relative(entry.path(), folder).string();
+        // Version text and manifest lie beside them.
+        if (!entry.is_regular_file() || name == "version.txt" || name == fs::path(folder).filename()) continue;
+        if (BundleRef bundle = Bundle::Open(entry.path().string())) Add(name, std::move(bundle));
+    }
 }
 
 BundleRef LoadedBundles::Get(std::string_view name) {

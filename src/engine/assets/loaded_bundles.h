@@ -12,6 +12,8 @@ class LoadedBundles {
 public:
     // A name that is there already keeps its bundle.
     static void Add(const std::string& name, BundleRef bundle);
+    // Every bundle below a folder, for tools and tests that do without a server.
+    static void AddFolder(const std::string& folder);
     static BundleRef Get(std::string_view name);
     static void Remove(std::string_view name);
     static void Clear();

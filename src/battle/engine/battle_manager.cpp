@@ -1,0 +1,253 @@
+#include "battle/engine/battle_manager.h"
+
+#include "battle/engine/battle_screen.h"
+#include "battle/engine/enemy_manager.h"
+#include "battle/engine/player_manager.h"
+#include "battle/engine/progress.h"
+#include "battle/units/summoner/summoner_base.h"
+#include "battle/units/young_pet.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "missions/guild_quest_manager.h"
+#include "net/commands/battle.h"
+#include "net/http_manager.h"
+
+using Data::ControlType, Data::GlobalData;
+
+COMPONENT(BattleManager)
+
+BattleManager::BattleManager()
+    : BattleMgrBase(std::make_unique<PlayerManager>(), std::make_unique<EnemyManager>(*this)) {}
+
+PlayerManager& BattleManager::Player() const {
+    return static_cast<PlayerManager&>(*_PlayerSide);
+}
+EnemyManager& BattleManager::Enemies() const {
+    return static_cast<EnemyManager&>(*_EnemySide);
+}
+SummonerBase* BattleManager::Summoner() const {
+    return _PlayerSide->_Summoner.get();
+}
+PlayerMgrBase* BattleManager::GetPlayerMgr(ControlType side) {
+    return side == ControlType::Player ? &Player() : nullptr;
+}
+
+// ---- Set-up and waves ------------------------------------------------------------------------------
+
+void BattleManager::RestartBattle() {
+    BattleScreen* screen = BattleScreen::current;
+    Reset();
+    if (screen) screen->RestartBattle();
+    _IsWin = false;
+    _NowWaves = 0;
+    battleClearPacket = std::make_shared<P_GAME_BATTLE_END>();
+    if (!Init()) return;
+    if (screen)
+        screen->CameraChange(GlobalData::Instance()->appData.sideView ? CameraPositon::Side
+                                                                      : CameraPositon::Back);
+    PlayerSetAuto(GlobalData::Instance()->appData.battleAuto);
+}
+
+bool BattleManager::Init() {
+    const DataManager& tables = DataManager::Instance();
+    const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
+    const int battle = comingBattle.battleID;
+    _BattleData = nullptr;
+    _LabyStageData = nullptr;
+    if (isSimulate) {
+        if (!SetConfig(comingBattle.battleConfigId))
+            Log::Error("BattleConfig data not found. - ", comingBattle.battleConfigId);
+    } else {
+        if (mode && mode->isLabyrinth)
+            _LabyStageData =
+                FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle);
+        else if (mode)
+            _BattleData = FindRow(tables._StageTable, &JsonData::StageTable::battledata, battle);
+        if (!_BattleData && !_LabyStageData) {
+            ReportDataError("Stage BattleID not found. - " + std::to_string(battle));
+            return false;
+        }
+        comingBattle.battleConfigId =
+            _BattleData ? _BattleData->m_nbattleconfig : _LabyStageData->nBattleConfig;
+        if (!SetConfig(comingBattle.battleConfigId)) {
+            ReportDataError("BattleConfig data not found. - " + std::to_string(comingBattle.battleConfigId));
+            return false;
+        }
+    }
+    Player().Init();
+    Enemies().Init(_BattleData, _LabyStageData, comingBattle.battleMode);
+    if (!isSimulate) {
+        _GameState = GameState::Wait;
+        StartWave();
+    }
+    return true;
+}
+
+int BattleManager::GetMaxWaves() const {
+    return _BattleData ? static_cast<int>(_BattleData->m_nwaves.size()) : 1;
+}
+
+void BattleManager::StartWave() {
+    if (!IsFought()) return;
+    while (_NowWaves < GetMaxWaves()) {
+        _GameState = GameState::Wait;
+        if (!Enemies().StartWaves(_NowWaves++)) continue;
+        if (BattleScreen::current) BattleScreen::current->ShowWave(_NowWaves);
+        return;
+    }
+    if (Enemies().HasFought()) return BattleEnd(true);
+    ReportDataError("There is no monster in battle " + std::to_string(comingBattle.battleID));
+    CloseBattle();
+}
+
+void BattleManager::BattleStart() {
+    if (IsFought()) _GameState = GameState::Ing;
+}
+
+// ---- The end ---------------------------------------------------------------------------------------
+
+void BattleManager::BattleEnd(bool isWin) {
+    if (!IsFought()) return;
+    _IsWin = isWin;
+    if (isWin && GetYoungPet() && Summoner()) return SetCaptureMode();
+    _GameState = isWin ? GameState::Win : GameState::Lose;
+    ReportEnd(CaptureState::None);
+}
+
+void BattleManager::AllBattleEnd(CaptureState capture) {
+    if (_GameState != GameState::Capture) return;
+    _GameState = GameState::Win;
+    ReportEnd(capture);
+}
+
+void BattleManager::ReportEnd(CaptureState capture) {
+    Log::Info("!!!!!!!!!!! AllbattleEnd");
+    BattleScreen* screen = BattleScreen::current;
+    if (screen) screen->ChangeUIBattleEnd();
+    if (_IsWin) return SendWin(capture);
+    if (screen) screen->ShowBattleEndPopup(nullptr);
+    Log::Info("!!!!!!!!!!! ShowBattleEndPopup");
+}
+
+void BattleManager::SendWin(CaptureState capture) {
+    constexpr int TUTORIAL_MONSTER = 200133;
+    P_GAME_BATTLE_END& result = *battleClearPacket;
+    const YoungPet* young = GetYoungPet();
+    if (capture == CaptureState::Succ && young) {
+        if (young->GetYoungMonsterIdx() == TUTORIAL_MONSTER)
+            GlobalData::Instance()->Change(&Data::AppData::isCaptureWolf, true);
+        result.capturePetSidx = young->GetCapturePetIdx();
+    }
+    result.isCaptureFail = capture == CaptureState::Fail;
+
+    const ComingBattle& battle = comingBattle;
+    const BattleModeRule& mode = *BattleModeRule::Of(battle.battleMode);
+    result.stageIdx = battle.stageIdx;
+    result.battleID = battle.battleID;
+    result.battleMode = mode.type;
+    result.labyIdx = mode.isFloorBoss ? battle.stageIdx : 0;
+    const NotedProgress progress = NotedProgress::Note(mode, battle.stageIdx, battle.labyGroup);
+    if (Summoner()) Summoner()->PlayWinAni();
+
+    for (const Data::sentry_slot& slot : Player().loadout.deck)
+        if (const auto pet = Player().GetBattlePetData(slot.m_petIdx))
+            result.battlePets.push_back({pet->uid(), pet->idx(), pet->exp()});
+    GuildUI::GuildQuestManager::BattleCheck(result);
+    if (!mode.reportsKills) result.killMonster.clear();
+    result.battleKey = GlobalData::Instance()->battlekey;
+    HttpManager::SendPost(result, LoadingOption::Full, {}, [progress] {
+        progress.TakeBack();
+        if (BattleScreen::current) BattleScreen::current->LeaveBattle();
+    });
+}
+
+void BattleManager::MonsterKilled(const PetData& monster) {
+    battleClearPacket->killMonster.push_back({monster.idx(), monster.level()});
+}
+
+// ---- The capture phase -----------------------------------------------------------------------------
+
+YoungPet* BattleManager::GetYoungPet() {
+    return Enemies().GetYoungPet();
+}
+
+void BattleManager::SetCaptureMode() {
+    if (BattleScreen* screen = BattleScreen::current) {
+        screen->CameraChange(CameraPositon::Capture);
+        screen->OffBattleSpeed();
+    }
+    ForgetTurns();
+    _GameState = GameState::Capture;
+    _TurnState = TurnState::Summoner;
+    Summoner()->MoveCapturePos(*GetYoungPet());
+    Player().SetCaptureMode();
+}
+
+void BattleManager::CaptureEndTurn() {
+    BattleScreen* screen = BattleScreen::current;
+    if (_TurnState == TurnState::Summoner) {
+        if (screen) screen->EnableCapture(false);
+        _TurnState = TurnState::YoungMonster;
+        if (GetYoungPet()) GetYoungPet()->TurnNormal();
+    } else if (_TurnState == TurnState::YoungMonster) {
+        _TurnState = TurnState::Summoner;
+        if (screen) screen->EnableCapture(true);
+    }
+}
+
+void BattleManager::YoungMonsterEscape() {
+    if (_GameState == GameState::Capture) {
+        AllBattleEnd(CaptureState::Fail);
+        if (BattleScreen::current) BattleScreen::current->EnableCapture(false);
+    }
+    Enemies().ForgetYoungPet();
+}
+
+void BattleManager::SummonerCapture() {
+    if (_TurnState == TurnState::Summoner && Summoner()) Summoner()->Capture();
+}
+
+void BattleManager::GiveFood(RowRef<JsonData::CookItemData> food) {
+    if (_TurnState != TurnState::Summoner || !Summoner() || !GetYoungPet() || !food) return;
+    Summoner()->GiveFood(std::move(food), *GetYoungPet());
+    if (BattleScreen::current) BattleScreen::current->EnableCapture(false);
+}
+
+// ---- What the screen passes on ---------------------------------------------------------------------
+
+bool BattleManager::IsEnoughSummonMP(int cost) {
+    return Player().IsEnoughSummonMP(cost);
+}
+bool BattleManager::IsEnoughMP(int cost) {
+    return Player().IsEnoughMP(cost);
+}
+bool BattleManager::IsSummonerSilence() {
+    return Summoner() && Summoner()->IsSilence();
+}
+void BattleManager::PlayerSetAuto(bool isAuto) {
+    Player().SetAuto(isAuto);
+}
+void BattleManager::SummonerSummon() {
+    Player().SummonPet();
+}
+void BattleManager::SummonerConcentration() {
+    if (Summoner()) Summoner()->Concentration();
+}
+void BattleManager::OnClickPetItem(int64_t uid) {
+    Player().OnClickPetItem(uid);
+}
+void BattleManager::OnClickFootboard(BoardCell& cell) {
+    Player().OnClickFootboard(cell);
+}
+void BattleManager::OnSelectTarget(const Data::SkillBookItemData& book) {
+    isSelectMode = Summoner() && Summoner()->OnSelectTarget(book);
+}
+void BattleManager::OnSelectTargetBase(TargetBase& unit) {
+    if (Summoner()) Summoner()->OnSelected(unit);
+}
+float BattleManager::GetCAMtoPercent() const {
+    return Player().GetCAMtoPercent();
+}

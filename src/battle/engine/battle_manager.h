@@ -1,0 +1,67 @@
+#pragma once
+
+#include "battle/engine/battle_mgr_base.h"
+
+class EnemyManager;
+class PlayerManager;
+namespace JsonData {
+struct BattleData;
+struct LabyStageData;
+}  // namespace JsonData
+
+// A battle against monsters, as `comingBattle` describes it. Waves follow each other; after the last one the
+// battle is won, unless a young monster came along: then the summoner first tries to capture it. A win is
+// reported to the server, a loss is not.
+class BattleManager : public BattleMgrBase {
+public:
+    BattleManager();
+
+    bool IsWin() const { return _IsWin; }
+    int GetNowWaves() const { return _NowWaves; }  // begun so far
+    int GetMaxWaves() const override;
+
+    bool IsColosseum() const override { return false; }
+    PlayerMgrBase* GetPlayerMgr(Data::ControlType side) override;
+    void RestartBattle() override;
+    void BattleStart() override;
+    void BattleEnd(bool isWin) override;
+    void AllBattleEnd(CaptureState capture) override;
+    void MonsterKilled(const PetData& monster) override;
+    // No monster of the wave is left, and none will come.
+    void EndWave() { StartWave(); }
+
+    bool IsEnoughSummonMP(int cost) override;
+    bool IsEnoughMP(int cost) override;
+    bool IsSummonerSilence() override;
+    void PlayerSetAuto(bool isAuto) override;
+    void SummonerSummon() override;
+    void SummonerConcentration() override;
+    void OnClickPetItem(int64_t uid) override;
+    void OnClickFootboard(BoardCell& cell) override;
+    void OnSelectTarget(const Data::SkillBookItemData& book) override;
+    void OnSelectTargetBase(TargetBase& unit) override;
+
+    YoungPet* GetYoungPet() override;
+    float GetCAMtoPercent() const;
+    void YoungMonsterEscape() override;
+    void SummonerCapture() override;
+    void GiveFood(RowRef<JsonData::CookItemData> food) override;
+
+private:
+    PlayerManager& Player() const;
+    EnemyManager& Enemies() const;
+    SummonerBase* Summoner() const;
+
+    // False when the tables lack this battle.
+    bool Init();
+    void StartWave();
+    void SetCaptureMode();
+    void CaptureEndTurn() override;
+    void ReportEnd(CaptureState capture);
+    void SendWin(CaptureState capture);
+
+    RowRef<JsonData::BattleData> _BattleData;
+    RowRef<JsonData::LabyStageData> _LabyStageData;
+    bool _IsWin = false;
+    int _NowWaves = 0;
+};

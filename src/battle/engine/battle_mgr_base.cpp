@@ -1,0 +1,232 @@
+#include "battle/engine/battle_mgr_base.h"
+
+#include <algorithm>
+#include <initializer_list>
+#include <utility>
+
+#include "battle/effects/effect_manager.h"
+#include "battle/engine/battle_screen.h"
+#include "battle/engine/player_mgr_base.h"
+#include "battle/units/target_base.h"
+#include "core/notices.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/number.h"
+#include "engine/scene/object.h"
+#include "engine/text/format.h"
+#include "engine/time/clock.h"
+
+using Data::ControlType;
+
+BattleMgrBase::BattleMgrBase(std::unique_ptr<BattleSide> player, std::unique_ptr<BattleSide> enemy)
+    : _PlayerSide(std::move(player)), _EnemySide(std::move(enemy)) {
+    current = Instance = this;
+}
+
+BattleMgrBase::~BattleMgrBase() {
+    if (Instance == this) Instance = nullptr;
+    if (BattleContext::current == &context_) BattleContext::current = nullptr;
+}
+
+void BattleMgrBase::ReportFaulty(const std::string& what) {
+    Log::Error(what);
+    PushFault(what);
+}
+
+// ---- Set-up ----------------------------------------------------------------------------------------
+
+void BattleMgrBase::Reset() {
+    CloseBattle();
+    isTutorial = false;
+    _BattleTime = _TurnTimeOut = 0;
+    _RecoveryRTime = turnCount_ = 0;
+    places = BattleScreen::current ? BattleScreen::current->Places() : BattlePlaces::Plain(Owner());
+    for (ControlType side : {ControlType::Player, ControlType::Enemy}) {
+        const auto& positions = side == ControlType::Player ? places.player : places.enemy;
+        for (size_t i = 0; i < positions.size(); ++i) Side(side).cells[i].position = positions[i];
+    }
+}
+
+bool BattleMgrBase::SetConfig(int row) {
+    const auto& tables = DataManager::Instance()._BattleConfig;
+    const auto config = FindRow(tables, &JsonData::BattleConfig::BattleCfgData, row);
+    _Config = config ? *config : JsonData::BattleCfgData();
+    if (tables) _Config.Init(*tables);
+    context_.BuffMin = Basic().nBuffMin;
+    context_.BuffMax = Basic().nBuffMax;
+    context_.summon = &Summon();
+    context_.IsColosseum = IsColosseum();
+    BattleContext::current = &context_;
+    return config != nullptr;
+}
+
+void BattleMgrBase::CloseBattle() {
+    CancelAllCalls();
+    EffectManager::Clear();
+    ForgetTurns();
+    _GameState = GameState::None;
+    isSelectMode = isSummon = false;
+    _PlayerSide->Destroy();
+    _EnemySide->Destroy();
+    if (BattleContext::current == &context_) BattleContext::current = nullptr;
+}
+
+const Loadout* BattleMgrBase::GetLoadout(ControlType side) {
+    const PlayerMgrBase* summoning = GetPlayerMgr(side);
+    return summoning ? &summoning->loadout : nullptr;
+}
+
+// ---- The frame -------------------------------------------------------------------------------------
+
+void BattleMgrBase::Frame() {
+    auto isIdle = [this] { return _TurnState == TurnState::None || _TurnState == TurnState::Wait; };
+    if (isSimulate) {
+        if (isIdle()) PopTurn();
+    } else if (_GameState == GameState::Ing) {
+        if (isIdle()) PopTurn();
+        if (_TurnState == TurnState::None) {
+            TurnTimer();
+            _PlayerSide->Update();
+            _EnemySide->Update();
+        }
+        _BattleTime += Time::Delta();
+        CheckTurnTimeOut();
+    }
+    if (_TurnState == TurnState::Turn && !_IsTrunEnd && !_TurnTarget) {
+        ReportFaulty("The unit whose turn runs is gone");
+        _IsTrunEnd = true;
+    }
+    if (_IsTrunEnd && EffectManager::isEffectLast()) ProcessTurnEnd();
+    hudDelay = 0;
+}
+
+void BattleMgrBase::ProcessTurnEnd() {
+    _TurnState = TurnState::None;
+    _IsTrunEnd = false;
+    // When both fall together the player has lost.
+    _PlayerSide->TurnEndprocess();
+    _EnemySide->TurnEndprocess();
+}
+
+void BattleMgrBase::CheckTurnTimeOut() {
+    constexpr float LONGEST = 90;
+    const TargetBase* holder = _TurnTarget.get();
+    if (_TurnState != TurnState::Turn || !holder || (holder->IsSummoner() && !holder->IsAuto())) return;
+    _TurnTimeOut += Time::Delta();
+    if (_TurnTimeOut < LONGEST) return;
+    auto word = [](bool value) { return value ? "True" : "False"; };
+    ReportFaulty("Turn time out: " + Format("tName = {0}, isTurnEnd = {1}, isEffectLast = {2}",
+                                            holder->Owner().Name(), word(_IsTrunEnd),
+                                            word(EffectManager::isEffectLast())));
+    _TurnTimeOut = 0;
+    ProcessTurnEnd();
+}
+
+void BattleMgrBase::TurnTimer() {
+    _RecoveryRTime = ToInt(static_cast<double>(_RecoveryRTime) +
+                           ToInt(Time::Delta() * 1000 * static_cast<float>(Basic().nRturnValue)));
+    if (_RecoveryRTime < Basic().nRturn) return;
+    _RecoveryRTime = 0;
+    ChangeDamageDec();
+}
+
+void BattleMgrBase::ChangeDamageDec() {
+    const std::vector<int>& range = Basic().nDamageDec;
+    if (IsColosseum() && range.size() >= 2)
+        _DamageDecValue = std::min(_DamageDecValue + Basic().nDamageDecTurn, range[1]);
+}
+
+// ---- Turns -----------------------------------------------------------------------------------------
+
+void BattleMgrBase::PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) {
+    if (!pet) return;
+    std::vector<TurnData>* const queues[] = {&_TurnQueue1T, &_TurnQueue2T, &_TurnQueue3T};
+    std::vector<TurnData>& queue = *queues[static_cast<size_t>(tier)];
+    queue.insert(isFirst ? queue.begin() : queue.end(), {type, tier, GetBattleTime(), pet});
+    if (tier == TurnTier::T3) return;
+    // The earlier second first, then the more agile.
+    std::ranges::stable_sort(queue, {}, [](const TurnData& turn) {
+        const TargetBase* unit = turn.turnTarget.get();
+        return std::pair(turn.battleTime, unit ? -unit->GetState().GetOri(Skill::Refer::AGI) : 0.0f);
+    });
+}
+
+void BattleMgrBase::DeleteQueue(const TargetBase& pet) {
+    for (auto* queue : {&_TurnQueue1T, &_TurnQueue2T, &_TurnQueue3T})
+        std::erase_if(*queue, [&](const TurnData& turn) { return turn.turnTarget == &pet; });
+}
+
+void BattleMgrBase::ForgetTurns() {
+    for (auto* queue : {&_TurnQueue1T, &_TurnQueue2T, &_TurnQueue3T}) queue->clear();
+    CancelCall<&BattleMgrBase::EndTempTurn>();
+    _TurnTarget = _TempTarget = nullptr;
+    _TurnState = TurnState::None;
+    _IsTrunEnd = false;
+}
+
+void BattleMgrBase::PopTurn() {
+    const auto queues = {&_TurnQueue1T, &_TurnQueue2T, &_TurnQueue3T};
+    const auto filled = std::ranges::find_if(queues, [](const auto* queue) { return !queue->empty(); });
+    if (filled == queues.end()) return;
+    const TurnData turn = (*filled)->front();
+    (*filled)->erase((*filled)->begin());
+    TargetBase* unit = turn.turnTarget.get();
+    if (!unit || unit->IsDead()) return;
+    StartTurn(*unit);
+    ++turnCount_;
+    try {
+        switch (turn.turnType) {
+            case TurnType::Normal:
+                return unit->TurnNormal();
+            case TurnType::Active:
+                return unit->TurnActive();
+            case TurnType::Summon:
+            case TurnType::FirstSummon:
+                return unit->TurnSummon();
+            default:
+                EndTurn(unit);
+        }
+    } catch (const std::exception& fault) {
+        ReportFaulty("A turn of " + unit->Owner().Name() + " failed: " + fault.what());
+        if (_TurnTarget) EndTurn(_TurnTarget.get());
+    }
+}
+
+void BattleMgrBase::StartTurn(TargetBase& turnTarget) {
+    if (_GameState != GameState::Capture) _TurnState = TurnState::Turn;
+    _TurnTarget = &turnTarget;
+    _TurnTimeOut = 0;
+}
+
+void BattleMgrBase::EndTurn(TargetBase* turnTarget) {
+    auto nameOf = [](const TargetBase* unit) { return unit ? unit->Owner().Name() : std::string(); };
+    if (IsOver()) return;  // turns that were still running
+    if (_GameState == GameState::Capture)
+        CaptureEndTurn();
+    else if (_TurnState != TurnState::Turn)
+        Log::Error("EndTurn() ", EnumName(_TurnState));
+    else if (!turnTarget)
+        Log::Error("EndTurn() turnTarget is null");
+    else if (_TurnTarget != turnTarget)
+        Log::Error(Format("Different turn target st = {0}, et = {1}", nameOf(_TurnTarget.get()),
+                          nameOf(turnTarget)));
+    else {
+        _TurnTarget = nullptr;
+        _IsTrunEnd = true;
+    }
+}
+
+void BattleMgrBase::EndTurnDelay(TargetBase& turnTarget, float duration) {
+    _TempTarget = &turnTarget;
+    CancelCall<&BattleMgrBase::EndTempTurn>();
+    CallAfter<&BattleMgrBase::EndTempTurn>(duration);
+}
+
+void BattleMgrBase::EndTempTurn() {
+    EndTurn(std::exchange(_TempTarget, nullptr).get());
+}
+
+void BattleMgrBase::TouchUnit(TargetBase& unit) {
+    if (isSelectMode) OnSelectTargetBase(unit);
+    if (BattleScreen::current) BattleScreen::current->ShowBuffState(unit);
+}

@@ -1,0 +1,287 @@
+#include "battle/engine/enemy_manager.h"
+
+#include <algorithm>
+
+#include "battle/engine/battle_manager.h"
+#include "battle/engine/reinforcements.h"
+#include "battle/look/unit_model.h"
+#include "battle/units/pet_base.h"
+#include "battle/units/young_pet.h"
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "data/tables/rows/quests.h"
+#include "data/tables/rows/stages.h"
+#include "engine/log.h"
+#include "engine/number.h"
+#include "engine/random.h"
+#include "engine/scene/object.h"
+#include "engine/text/format.h"
+#include "engine/time/clock.h"
+
+using JsonData::AbyssLabyrinth, JsonData::StageTable;
+
+COMPONENT(Reinforcements)
+
+namespace {
+
+int Between(int least, int most) {
+    return Random::Range(least, std::max(least, most) + 1);
+}
+
+template <class List>
+int Entry(const List& list, size_t place, int otherwise) {
+    return place < list.size() ? list[place] : otherwise;
+}
+
+Quat FacingThePlayer() {
+    return glm::angleAxis(-glm::half_pi<float>(), Vec3(0, 1, 0));
+}
+
+}  // namespace
+
+void EnemyManager::Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::LabyStageData> labyData,
+                        BattleMode mode) {
+    _BattleData = std::move(data);
+    _LabyData = std::move(labyData);
+    _BattleMode = StageBattleMode::None;
+    _TurnTValue = _TurnRTime = _SummonCount = 0;
+    _TurnCount = 0;
+    hasFought_ = false;
+    boost_ = {};
+    if (_BattleData) {
+        _TurnTValue = _BattleData->m_nbattlespeed;
+        _BattleMode = static_cast<StageBattleMode>(_BattleData->m_bbattletype);
+    } else if (_LabyData) {
+        _TurnTValue = _LabyData->nBattleSpeed;
+        _BattleMode = mode == BattleMode::LabyBoss ? StageBattleMode::LabyBoss : StageBattleMode::LabyNormal;
+        boost_ = {_LabyData->fStatsUp, _LabyData->fHpUp, _LabyData->nSBossBonusHP, _LabyData->nBossBonusHP};
+    }
+    Object& holder = Object::Make("EnemyManager", &manager_.Owner());
+    holder.SetActive(false);
+    _TargetBase = &holder.Add<Reinforcements>();
+    EntryYoungMonster(mode);
+}
+
+void EnemyManager::Destroy() {
+    if (_TargetBase) _TargetBase->Owner().Destroy();
+    if (_YoungPet) _YoungPet->Owner().Destroy();
+    _TargetBase = nullptr;
+    _YoungPet = nullptr;
+    BattleSide::Destroy();
+}
+
+// ---- Waves -----------------------------------------------------------------------------------------
+
+bool EnemyManager::StartWaves(int wave) {
+    _TurnRTime = 0;
+    _TurnCount = 0;
+    turns_.clear();
+    drawn_ = {};
+    if (IsLabyrinth()) return StartLabyrinth();
+
+    const auto& stages = DataManager::Instance()._StageTable;
+    const int id = Entry(_BattleData->m_nwaves, static_cast<size_t>(wave), 0);
+    switch (_BattleMode) {
+        case StageBattleMode::Chellenge:
+        case StageBattleMode::Boss:
+            if (const auto row = FindRow(stages, &StageTable::waves, id)) {
+                turns_ = row->m_nturnidx;
+                SummonChellenge(false);
+                return true;
+            }
+            break;
+        case StageBattleMode::Capture:
+            if (const auto row = FindRow(stages, &StageTable::wavecapture, id)) {
+                StartDrawn({row->m_nmonsteridx, row->m_nlevelmin, row->m_nlevelmax, row->m_bfirstmonster,
+                            row->m_baftermonster, row->m_bturnsummonmin, row->m_bturnsummonmax});
+                return true;
+            }
+            break;
+        default:
+            Log::Error("Undefined Battle Mode - ", EnumName(_BattleMode));
+            return false;
+    }
+    Log::Error("Wave data not found - ", id);
+    return false;
+}
+
+bool EnemyManager::StartLabyrinth() {
+    const JsonData::LabyStageData& floor = *_LabyData;
+    const auto row = FindRow(DataManager::Instance()._AbyssLabyrinth, &AbyssLabyrinth::LabyBattleData,
+                             floor.nBattleDataIdx);
+    if (!row) {
+        Log::Error("Labyrinth battle data not found - ", floor.nBattleDataIdx);
+        return false;
+    }
+    for (size_t i = 0; i < row->nBossIdx.size(); ++i)
+        SummonMonster(row->nBossIdx[i], Entry(row->nBossPos, i, 0) - 1, floor.nBossLevel);
+    StartDrawn({row->nMonsterIdx, floor.nMonsterLevelMin, floor.nMonsterLevelMax, row->nFirstMonster,
+                row->nAfterMonster, row->nTurnSummonMin, row->nTurnSummonMax});
+    return true;
+}
+
+void EnemyManager::StartDrawn(DrawnWave wave) {
+    drawn_ = std::move(wave);
+    for (int i = 0; i < drawn_.first; ++i)
+        if (SummonKind() == Arrival::NoCell) return;
+}
+
+// ---- Reinforcements --------------------------------------------------------------------------------
+
+void EnemyManager::Update() {
+    _TurnRTime = ToInt(static_cast<double>(_TurnRTime) +
+                       ToInt(Time::Delta() * 1000 * static_cast<float>(_TurnTValue)));
+    if (_TurnRTime >= manager_.Basic().nAturn) {
+        _TurnRTime = 0;
+        Summon(false);
+    }
+    BattleSide::Update();
+    if (_YoungPet) _YoungPet->TurnTimer();
+}
+
+void EnemyManager::TurnEndprocess() {
+    BattleSide::TurnEndprocess();
+    if (_YoungPet) _YoungPet->TurnEndprocess();
+    if (manager_.GetGameState() != GameState::Ing || !IsAllDead()) return;
+    _TurnRTime = 0;
+    if (!Summon(true)) manager_.EndWave();
+}
+
+bool EnemyManager::Summon(bool isAllDead) {
+    return turns_.empty() ? SummonCapture(isAllDead) : SummonChellenge(isAllDead);
+}
+
+bool EnemyManager::SummonChellenge(bool isAllDead) {
+    while (_TurnCount < turns_.size()) {
+        const int role = turns_[_TurnCount];
+        const auto row =
+            role == 0 ? nullptr : FindRow(DataManager::Instance()._StageTable, &StageTable::waverole, role);
+        const int need = row ? static_cast<int>(row->m_nmonsterid.size()) : 0;
+        const int empty = GetEmptyCount();
+        if (role != 0 && !row) Log::Error("Wave Role data not found - ", role);
+        if (need > empty)
+            Log::Warning(Format("Not enough empty footboard - Empty({0}) Need({1})", empty, need));
+        // While monsters stand, a turn that cannot be played now is tried again later.
+        if (!isAllDead && role != 0 && (!row || need > empty)) return false;
+        ++_TurnCount;
+        const bool hasCome = row && PlaceRole(*row);
+        if (hasCome || (row && !isAllDead)) TakeTurn();
+        if (hasCome || !isAllDead) return hasCome;
+    }
+    return false;
+}
+
+bool EnemyManager::PlaceRole(const JsonData::WaveRole& role) {
+    bool hasCome = false;
+    for (size_t i = 0; i < role.m_nmonsterid.size(); ++i) {
+        const int last = role.m_bmonsterlevel.empty() ? 0 : role.m_bmonsterlevel.back();
+        hasCome |= SummonMonster(role.m_nmonsterid[i], Entry(role.m_bsummonwhere, i, 0) - 1,
+                                 Entry(role.m_bmonsterlevel, i, last)) == Arrival::Placed;
+    }
+    return hasCome;
+}
+
+bool EnemyManager::SummonCapture(bool isAllDead) {
+    bool hasCome = false;
+    do {
+        if (isAllDead && _SummonCount >= drawn_.after) break;
+        const int count = std::max(Between(drawn_.turnMin, drawn_.turnMax), isAllDead ? 1 : 0);
+        for (int i = 0; i < count && _SummonCount < drawn_.after; ++i) {
+            const Arrival arrival = SummonKind();
+            if (arrival == Arrival::NoCell) break;
+            ++_SummonCount;
+            hasCome |= arrival == Arrival::Placed;
+        }
+    } while (isAllDead && !hasCome);
+    if (hasCome || !isAllDead) TakeTurn();
+    return hasCome;
+}
+
+EnemyManager::Arrival EnemyManager::SummonKind() {
+    const std::vector<int>& kinds = drawn_.kinds;
+    const int kind = kinds.empty() ? 0 : kinds[static_cast<size_t>(Random::Range(0, int(kinds.size())))];
+    return SummonMonster(kind, -1, Between(drawn_.levelMin, drawn_.levelMax));
+}
+
+EnemyManager::Arrival EnemyManager::SummonMonster(int idx, int panelNum, int level) {
+    CellPos place = panelNum >= 0 ? CellPos::Of(panelNum) : CellPos();
+    if (!place.IsOnBoard() || At(place)) place = FindEmptyPos();
+    if (!place.IsOnBoard()) return Arrival::NoCell;
+    const DataManager& tables = DataManager::Instance();
+    const auto row = IsLabyrinth() ? FindRow(tables._AbyssLabyrinth, &AbyssLabyrinth::LabyMonster, idx)
+                                   : FindRow(tables._StageTable, &StageTable::monster, idx);
+    if (!row) {
+        Log::Warning("Monster not found. - ", idx);
+        return Arrival::Unknown;
+    }
+    UnitModel* model = UnitModel::Make(std::to_string(row->m_nmodelprefep), manager_.places.map.get(), false);
+    if (!model) {
+        Log::Error("Monster prefep not found. - ", row->m_nmodelprefep);
+        return Arrival::Unknown;
+    }
+    BoardCell& cell = cells[static_cast<size_t>(place.Number())];
+    Object& body = model->Owner();
+    PetBase& monster = body.Add<PetBase>();
+    monster.TempSummon(MonsterStatus(*row, level, boost_), cell);
+    body.SetWorldPosition(cell.position);
+    body.SetScale(Vec3(row->m_fscalevalue));
+    body.SetRotation(FacingThePlayer());
+    monster.Summon();
+    Put(place, &monster);
+    hasFought_ = true;
+    return Arrival::Placed;
+}
+
+void EnemyManager::TakeTurn() {
+    constexpr float ARRIVAL = 0.3f;
+    manager_.StartTurn(*_TargetBase);
+    manager_.EndTurnDelay(*_TargetBase, ARRIVAL);
+}
+
+// ---- The young monster -----------------------------------------------------------------------------
+
+int EnemyManager::ChooseYoungMonster(BattleMode mode) {
+    constexpr int TUTORIAL_QUEST = 100000, TUTORIAL_MONSTER = 200133;
+    if (mode == BattleMode::LabyNormal && _LabyData)
+        return DrawYoungMonster(*_LabyData, manager_.GetCAMtoPercent());
+    if (mode != BattleMode::Capture || !_BattleData) return 0;
+
+    Data::UserData& user = Data::UserData::Instance();
+    const auto* quests = user.GetQuestList(Data::QUEST_GROUP::MAIN);
+    const bool hasQuest =
+        quests && std::ranges::any_of(*quests, [](const auto& quest) {
+            return quest->QuestTableData && quest->QuestTableData->GetIndex() == TUTORIAL_QUEST;
+        });
+    const bool isCaptured = Data::GlobalData::Instance()->appData.isCaptureWolf;
+    auto word = [](bool value) { return value ? "True" : "False"; };
+    Log::Info(Format("isCaptureWolf = {0} QuestData = {1} isTutorial = {2}", word(isCaptured), word(hasQuest),
+                     word(user.isTutorial)));
+    manager_.isTutorial = hasQuest && !isCaptured && user.isTutorial;
+    return manager_.isTutorial ? TUTORIAL_MONSTER
+                               : DrawYoungMonster(*_BattleData, manager_.GetCAMtoPercent());
+}
+
+void EnemyManager::EntryYoungMonster(BattleMode mode) {
+    const int id = ChooseYoungMonster(mode);
+    if (id == 0) return;
+    const auto row = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::youngmonster, id);
+    if (!row) {
+        Log::Error("Not find YounMonster. - ", id);
+        return;
+    }
+    const std::string name = std::to_string(row->m_nmodelprefab);
+    UnitModel* model = UnitModel::Make(name, manager_.places.map.get(), false);
+    if (!model) {
+        BattleMgrBase::ReportFaulty("Not find YounMonster prefab. - " + name);
+        return;
+    }
+    // It stands behind the monsters, on no cell of theirs.
+    Object& body = model->Owner();
+    body.SetWorldPosition(cells[MapData::summonerTileNum].position);
+    body.SetRotation(FacingThePlayer());
+    YoungPet& young = body.Add<YoungPet>();
+    _YoungPet = &young;
+    young.Init(row, manager_.GetCAMtoPercent());
+}
