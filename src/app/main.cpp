@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <iostream>
 
+#include "app/battle_runner.h"
 #include "app/pictures.h"
 #include "core/build_settings.h"
 #include "core/res_mgr.h"
@@ -14,17 +15,6 @@
 namespace {
 
 namespace fs = std::filesystem;
-
-// The gallery does without any server.
-void LoadContent(const fs::path& folder) {
-    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
-        if (!entry.is_regular_file()) continue;
-        const std::string name = fs::relative(entry.path(), folder).string();
-        if (name == "version.txt" || name == folder.filename()) continue;  // no bundles
-        if (BundleRef bundle = Bundle::Open(entry.path().string()))
-            LoadedBundles::Add(name, std::move(bundle));
-    }
-}
 
 // A scene of its own that shows what there is, without any server.
 struct DeveloperScene {
@@ -60,7 +50,9 @@ void Play(Window& window, const DeveloperScene* scene) {
 // --server ADDRESS  all servers are there, instead of where "settings.json" says
 // --gallery         the developer's scene with every widget and the stage
 // --popups          the one with every popup, overlay, line and toast, and the top bar
+// --battle STAGE    a battle without a picture, see app/battle_runner.h
 int main(int count, char** arguments) try {
+    if (BattleRunner::IsAsked(count, arguments)) return BattleRunner::Run(count, arguments);
     const fs::path home = fs::weakly_canonical(fs::absolute(arguments[0])).parent_path();
     BuildSettings& settings = BuildSettings::Get();
     if (!BuildSettings::Load((home / "settings.json").string())) return 1;
@@ -78,7 +70,7 @@ int main(int count, char** arguments) try {
             throw std::runtime_error("unknown option " + option);
     }
 
-    if (scene) LoadContent(home / "content/server/Android");
+    if (scene) LoadedBundles::AddFolder((home / "content/server/Android").string());
     std::string error;
     std::unique_ptr<Window> window = Window::Open({}, &error);
     if (!window) throw std::runtime_error(error);

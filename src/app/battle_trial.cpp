@@ -1,0 +1,208 @@
+#include "app/battle_trial.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "battle/engine/battle_manager.h"
+#include "battle/engine/battle_modes.h"
+#include "battle/engine/unseen_battle.h"
+#include "battle/skills/field/well512.h"
+#include "battle/skills/log/log_system.h"
+#include "battle/units/target_base.h"
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
+#include "data/tables/rows/pets.h"
+#include "data/tables/rows/shops.h"
+#include "data/tables/rows/stages.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/random.h"
+#include "engine/scene/world.h"
+#include "engine/text/format.h"
+#include "net/http_manager.h"
+
+using Data::GlobalData, Data::UserData;
+
+namespace {
+
+// Who joins a summoner on the way, the first friend first.
+struct Companion {
+    int fromLevel;
+    int species;
+    int place;  // in the deck, from 1; the first three stand in front
+};
+constexpr Companion COMPANIONS[] = {{1, 101011, 2},  {1, 100122, 1},  {1, 106011, 4},  {5, 109011, 3},
+                                    {10, 107011, 5}, {15, 104011, 6}, {25, 103011, 7}, {35, 112011, 8}};
+
+BattleMode ModeOf(int battle) {
+    const DataManager& tables = DataManager::Instance();
+    if (const auto floor = FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle))
+        return static_cast<BattleMode>(floor->nBattleType);
+    const auto row = FindRow(tables._StageTable, &JsonData::StageTable::battledata, battle);
+    if (row && row->m_bbattletype == 2) return BattleMode::Capture;
+    if (row && row->m_bbattletype == 3) return BattleMode::BossStage;
+    return BattleMode::Chellenge;
+}
+
+int StrongestOf(int battle) {
+    const DataManager& tables = DataManager::Instance();
+    if (const auto floor = FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle))
+        return floor->nMonsterLevelMax;
+    const auto& stages = tables._StageTable;
+    const auto row = FindRow(stages, &JsonData::StageTable::battledata, battle);
+    int level = 1;
+    for (int wave : row ? row->m_nwaves : std::vector<int>()) {
+        if (const auto drawn = FindRow(stages, &JsonData::StageTable::wavecapture, wave))
+            level = std::max(level, drawn->m_nlevelmax);
+        if (const auto fixed = FindRow(stages, &JsonData::StageTable::waves, wave))
+            for (int turn : fixed->m_nturnidx)
+                if (const auto role = FindRow(stages, &JsonData::StageTable::waverole, turn))
+                    for (int each : role->m_bmonsterlevel) level = std::max(level, each);
+    }
+    return level;
+}
+
+// Growth and talents in the middle of what there is.
+std::shared_ptr<PetData> MakePet(int species, int level, int64_t uid) {
+    constexpr int GROWTH = 50, TALENT = 1000;
+    const auto row = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, species);
+    P_PET_LIST_INFO info{.idx = uid, .sidx = species, .lv = level};
+    info.STRJ = info.AGIJ = info.ITLJ = info.DEFJ = info.CONJ = GROWTH;
+    info.SKILL1 = row->m_npetskill1;
+    info.SKILL2 = row->m_npetskill2;
+    info.SKILL3 = row->m_npetskill3;
+    info.NSV1 = info.NSV2 = info.ASV1 = info.ASV2 = info.PSV1 = info.PSV2 = TALENT;
+    auto pet = std::make_shared<PetData>();
+    pet->SetInfoFromPacket(info);
+    return pet;
+}
+
+void MakePlayer(int level) {
+    constexpr int FIRST_STAT = 10, SR = GlobalData::STATUS_RATE;
+    UserData::Delete();
+    UserData& user = UserData::Instance();
+    user.Init();
+    user.summonerData = std::make_shared<SummonerData>();
+    user.summonerData->name = "Odong";
+    user.summonerData->level = level;
+    // One point in each stat for every level.
+    const int stat = (FIRST_STAT + level - 1) * SR;
+    user.summonerData->SetStates(stat, stat, stat, stat, stat);
+
+    const auto limits = OrEmpty(FindRow(DataManager::Instance()._GlobalConfigureTable,
+                                        &JsonData::GlobalConfigureTable::costconfig, level));
+    int leadership = limits->m_btcharisma;
+    user._BattleDeck = std::make_shared<Data::DeckSlots>();
+    for (const Companion& each : COMPANIONS) {
+        const int entry = static_cast<int>(user._BattleDeck->size()) + 1;
+        if (each.fromLevel > level || entry > limits->m_btbatchlimit) continue;
+        const auto pet = MakePet(each.species, level, entry);
+        if (pet->sarCost() > leadership) continue;
+        leadership -= pet->sarCost();
+        user._PetList.insert_or_assign(pet->uid(), pet);
+        (*user._BattleDeck)["S" + std::to_string(each.place)] = {each.place, entry, pet->uid()};
+    }
+}
+
+// Tells what the battle's own log leaves out: time, waves, and who falls.
+class Witness {
+public:
+    Witness(const BattleTrial& trial, const BattleManager& manager) : trial_(trial), manager_(manager) {
+        if (!trial.tell) return;
+        present = this;
+        LogSystem::listener = [](const std::string& line) { present->Tell(line); };
+    }
+    ~Witness() {
+        LogSystem::listener = nullptr;
+        present = nullptr;
+    }
+
+    void Look() {
+        if (!trial_.tell) return;
+        if (std::exchange(wave_, manager_.GetNowWaves()) != wave_)
+            Tell(Format("Wave {0} of {1}", wave_, manager_.GetMaxWaves()));
+        for (Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
+            for (const BoardCell& cell : manager_.Side(side).cells) {
+                Seen& seen = seen_[&cell];
+                if (seen.unit && !cell.unit) Tell(seen.name + " has left");
+                if (cell.unit && seen.unit != cell.unit) {
+                    seen.name = cell.unit->GetState().GetName();
+                    Tell(seen.name + " has come");
+                }
+                seen.unit = cell.unit.get();
+            }
+    }
+
+private:
+    struct Seen {
+        const TargetBase* unit = nullptr;
+        std::string name;
+    };
+
+    void Tell(const std::string& line) const {
+        trial_.tell(
+            Format("{0:00}:{1:00} {2}", manager_.GetBattleTime() / 60, manager_.GetBattleTime() % 60, line));
+    }
+
+    static inline Witness* present = nullptr;
+    const BattleTrial& trial_;
+    const BattleManager& manager_;
+    std::map<const BoardCell*, Seen> seen_;
+    int wave_ = 0;
+};
+
+}  // namespace
+
+void BattleTrial::Load(const std::string& bundles) {
+    DataManager& tables = DataManager::Instance();
+    if (tables.isInit) return;
+    LoadedBundles::AddFolder(bundles);
+    DataManager::TextMap texts;
+    for (const auto* list : {&GameTables(), &StringTables()})
+        for (const TableAsset& table : *list)
+            if (const BundleRef bundle = LoadedBundles::Holding(BundlePart::Text, table.asset))
+                texts[std::string(table.asset)] = bundle->ReadText(table.asset).value_or("");
+    tables.InitStrTable(&texts);
+    DataManager::Language = "EN";
+    tables.Init(&texts);
+}
+
+BattleTrial::Outcome BattleTrial::Fight(float longest) const {
+    constexpr double FRAME = 1 / 30.0;
+    auto* clock = new ManualClock;
+    World world{std::unique_ptr<Clock>(clock)};
+    Random::Seed(seed);
+    Well512::SetSeed(static_cast<uint32_t>(seed));
+    Well512::index = 0;
+    // Nothing is saved and nothing is sent.
+    GlobalData::Instance()->SetEnabled(false);
+    GlobalData::Instance()->appData.battleAuto = true;
+    HttpManager::Instance()->SetEnabled(false);
+
+    MakePlayer(level > 0 ? level : StrongestOf(battle));
+    comingBattle = {};
+    comingBattle.stageIdx = comingBattle.battleID = battle;
+    comingBattle.battleMode = ModeOf(battle);
+    Object& map = Object::Make("Battle");
+    UnseenBattle& screen = map.Add<UnseenBattle>();
+    BattleManager& manager = map.Add<BattleManager>();
+    if (const auto& dishes = DataManager::Instance()._CookItemTable)
+        if (const auto dish = FindRow(dishes, &JsonData::CookItemTable::cookitemtable, 10110001))
+            screen.dishes.assign(3, dish);
+    Witness witness(*this, manager);
+    manager.StartBattle();
+    float seconds = 0;
+    while (!screen.isOver && manager.GetGameState() != GameState::None && seconds < longest) {
+        clock->now += FRAME;
+        seconds += static_cast<float>(FRAME);
+        world.RunFrame();
+        witness.Look();
+    }
+    return {.state = manager.GetGameState(),
+            .turns = manager.GetTurnCount(),
+            .seconds = seconds,
+            .waves = manager.GetNowWaves(),
+            .capturePet = manager.battleClearPacket->capturePetSidx};
+}

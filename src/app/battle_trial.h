@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "battle/engine/turn.h"
+
+// Fights stage battles without a picture, with a player made up for them: a summoner and a deck of the given
+// level, chosen as somebody would who has come that far. The same set-up gives the same battle.
+struct BattleTrial {
+    int battle = 0;  // key of the battle row or of the labyrinth floor
+    uint64_t seed = 1;
+    int level = 0;  // 0: that of the strongest monsters
+    // Hears what happens, line by line.
+    std::function<void(const std::string& line)> tell = {};
+
+    struct Outcome {
+        GameState state{};  // Win, Lose, or None: the battle could not be fought
+        int turns = 0;
+        float seconds = 0;   // of the game's time
+        int waves = 0;       // begun
+        int capturePet = 0;  // species that was captured
+    };
+    // Stops a battle that does not end by itself within `longest` seconds.
+    Outcome Fight(float longest = 1800) const;
+
+    // Reads tables and models from a folder of bundles, once.
+    static void Load(const std::string& bundles);
+};
