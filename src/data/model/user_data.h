@@ -160,7 +160,9 @@ public:
     OrderedMap<QUEST_GROUP, QuestList> _QuestDataList;
     DateTime _FreeQuestRefreshTime;
 
-    void UpdateQuestList(QUEST_GROUP group, const QuestInfo& info);
+    // The missions hear of it, so that they may report at once; but not of the answer to a report that moved
+    // nothing, or they would report without end.
+    void UpdateQuestList(QUEST_GROUP group, const QuestInfo& info, bool isAnswerToReport = false);
     // Opens the assignment that closes the chapter of this one.
     void ChapterOpenCheck(int assignment);
     void DeleteQuest(QUEST_GROUP group, int quest);

@@ -47,13 +47,15 @@ void UserData::InitQuestList() {
         _QuestDataList[QUEST_GROUP::ASSIGNMENT] = AllOf(assignments->AssignmentList);
 }
 
-void UserData::UpdateQuestList(QUEST_GROUP group, const QuestInfo& info) {
+void UserData::UpdateQuestList(QUEST_GROUP group, const QuestInfo& info, bool isAnswerToReport) {
     QuestList* list = GetQuestList(group);
     const auto found = list ? Find(*list, info.qidx) : QuestList::iterator();
     std::shared_ptr<QuestData> quest;
+    bool isMoved = true;
     if (list && found != list->end()) {
         quest = *found;
         const int count = std::min(quest->CheckValueMax, info.process_cnt);
+        isMoved = count != quest->CheckValue;
         quest->SetCheckValue(count);
         if (quest->QuestType == QUEST_GROUP::ASSIGNMENT) {
             if (quest->isComplete() && info.isReward == 0)
@@ -74,7 +76,7 @@ void UserData::UpdateQuestList(QUEST_GROUP group, const QuestInfo& info) {
         quest->QuestState = QuestData::PROCESSING;
 
     if (group == QUEST_GROUP::ASSIGNMENT) ChapterOpenCheck(info.qidx);
-    if (ModelHooks::QuestClearCheck) ModelHooks::QuestClearCheck(info.qidx);
+    if (ModelHooks::QuestClearCheck && (isMoved || !isAnswerToReport)) ModelHooks::QuestClearCheck(info.qidx);
 }
 
 void UserData::ChapterOpenCheck(int assignment) {
