@@ -96,12 +96,8 @@ int GameVisit::Count(int row) const {
 StackItem& GameVisit::Stack(int row) {
     auto found = std::ranges::find(me.bag.stack, row, &StackItem::sidx);
     if (found != me.bag.stack.end()) return *found;
-    StackItem& stack = me.bag.stack.emplace_back();
-    stack.idx = NewIdx();
-    stack.cidx = me.user.cidx;
-    stack.sidx = row;
-    stack.status = 1;
-    stack.reg_date = Date(Today());
+    StackItem& stack = me.bag.stack.emplace_back(NewItem<StackItem>(row));
+    stack.cnt = 0;
     return stack;
 }
 

@@ -49,6 +49,18 @@ public:
     static std::string Date(int64_t day);
 
     int64_t NewIdx() { return ++me.lastIdx; }
+    // One of a row, not yet in the bag.
+    template <class Item>
+    Item NewItem(int row) {
+        Item item;
+        item.idx = NewIdx();
+        item.cidx = me.user.cidx;
+        item.sidx = row;
+        item.cnt = 1;
+        item.status = 1;
+        item.reg_date = Date(Today());
+        return item;
+    }
     int Roll(int least, int most) { return std::uniform_int_distribution(least, most)(chance_); }
     // Chances are out of 100000.
     bool Happens(int chance) { return Roll(1, 100000) <= chance; }

@@ -103,7 +103,11 @@ private:
 
 class GameTest : public testing::Test {
 protected:
-    GameTest() { sandbox.Start(); }
+    // It is always noon at first, so that no day ends in the middle of a test.
+    GameTest() {
+        sandbox.Start();
+        sandbox.Game().MoveClock(12 * 3600 - (sandbox.Game().Now() + 9 * 3600) % 86400);
+    }
 
     AccountFolder folder;
     Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder.path}};

@@ -6,27 +6,11 @@
 #include "engine/record/json.h"
 #include "sandbox/game/visit.h"
 
-namespace {
-
 using JsonData::SkillBookTable;
-
-template <class Item>
-Item Make(GameVisit& visit, int row) {
-    Item item;
-    item.idx = visit.NewIdx();
-    item.cidx = visit.me.user.cidx;
-    item.sidx = row;
-    item.cnt = 1;
-    item.status = 1;
-    item.reg_date = GameVisit::Date(visit.Today());
-    return item;
-}
-
-}  // namespace
 
 SkillItem NewBook(GameVisit& visit, int row) {
     if (!FindRow(visit.tables._SkillBookTable, &SkillBookTable::skill_book, row)) Refuse();
-    SkillItem book = Make<SkillItem>(visit, row);
+    SkillItem book = visit.NewItem<SkillItem>(row);
     book.rank = 1;
     while (book.rank < 6 && visit.Happens(30000)) ++book.rank;
     book.jam1 = visit.Roll(800, 1000 + 50 * book.rank);
@@ -37,7 +21,7 @@ SkillItem NewBook(GameVisit& visit, int row) {
 PetSkillCoreItem NewCore(GameVisit& visit, int row, int sealed) {
     const auto from = FindRow(visit.tables._SkillBookTable, &SkillBookTable::UnidentifiedSkillCore, sealed);
     if (!from || !FindRow(visit.tables._SkillBookTable, &SkillBookTable::SkillCore, row)) Refuse();
-    PetSkillCoreItem core = Make<PetSkillCoreItem>(visit, row);
+    PetSkillCoreItem core = visit.NewItem<PetSkillCoreItem>(row);
     // Either a species and a level, or a stat and its growth.
     PsConditionJson condition;
     core.ps_con_type = visit.Roll(1, 2);

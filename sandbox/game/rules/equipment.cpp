@@ -66,13 +66,7 @@ void RollLines(GameVisit& visit, EquipBase& piece, int tier) {
 
 template <class Piece>
 Piece Make(GameVisit& visit, int row, int tier) {
-    Piece piece;
-    piece.idx = visit.NewIdx();
-    piece.cidx = visit.me.user.cidx;
-    piece.sidx = row;
-    piece.cnt = 1;
-    piece.status = 1;
-    piece.reg_date = GameVisit::Date(visit.Today());
+    Piece piece = visit.NewItem<Piece>(row);
     piece.equip_slot = static_cast<int>(Data::KindOf(row / 100000).slot);
     piece.grade = 1;
     while (piece.grade < 6 && visit.Happens(30000)) ++piece.grade;

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "tests/sandbox/player.h"
+
+constexpr int WOLF = 100133;  // a rare one
+constexpr int WOLF_SOUL = 20200133;
+
+// A player of level 20 with a wolf and some money.
+class CommandTest : public GameTest {
+protected:
+    CommandTest() {
+        sandbox.Game().Seed(7);
+        player.Begin("Mori", WOLF);
+        player.Change([](GameAccount& account) {
+            account.user.gold = 100'000;
+            account.user.cristal1 = 100;
+            account.user.cristal2 = 900;
+            account.user.lv = 20;
+        });
+        wolf = player.Account().pets.front().idx;
+    }
+
+    // Puts goods into the bag and answers the number of their stack.
+    int64_t Own(int row, int count) {
+        player.Change([&](GameAccount& account) {
+            std::erase_if(account.bag.stack, [&](const StackItem& stack) { return stack.sidx == row; });
+            StackItem stack;
+            stack.idx = ++account.lastIdx;
+            stack.sidx = row;
+            stack.cnt = count;
+            stack.status = 1;
+            account.bag.stack.push_back(stack);
+        });
+        return player.Account().bag.stack.back().idx;
+    }
+    int Count(int row) {
+        for (const StackItem& stack : player.Account().bag.stack)
+            if (stack.sidx == row) return stack.cnt;
+        return 0;
+    }
+    int64_t OwnPetEquipment(int row, int slot, int grade = 1) {
+        player.Change([&](GameAccount& account) {
+            PetEquipItem piece;
+            piece.idx = ++account.lastIdx;
+            piece.sidx = row;
+            piece.cnt = piece.status = 1;
+            piece.equip_slot = slot;
+            piece.grade = grade;
+            piece.main1_state = 1;
+            piece.main1_value = 10000;
+            account.bag.pet_item.push_back(piece);
+        });
+        return player.Account().bag.pet_item.back().idx;
+    }
+    template <class Packet>
+    void Refused(const Packet& packet, int error = ERR_DB) {
+        const std::string before = WriteJson(player.Account());
+        EXPECT_EQ(player.Try(packet), error);
+        EXPECT_EQ(WriteJson(player.Account()), before);
+    }
+    P_USER_GET_USER_INFO_RESULT_INFO User() { return player.Account().user; }
+
+    int64_t wolf = 0;
+};

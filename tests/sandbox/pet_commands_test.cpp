@@ -1,0 +1,137 @@
+#include "net/commands/craft.h"
+#include "net/commands/pet.h"
+#include "tests/sandbox/commands.h"
+
+using testing::Each;
+using testing::ElementsAre;
+using testing::Field;
+using testing::SizeIs;
+
+namespace {
+
+TEST_F(CommandTest, PetsWearSellAndPart) {
+    const int64_t talisman = OwnPetEquipment(32101001, 0), other = OwnPetEquipment(32101001, 0);
+    player.Ask<P_PET_EQUIP_ITEM_RESULT>(P_PET_EQUIP_ITEM{wolf, WOLF, talisman, 32101001});
+    player.Ask<P_PET_EQUIP_ITEM_RESULT>(P_PET_EQUIP_ITEM{wolf, WOLF, other, 32101001});
+    EXPECT_THAT(player.Account().bag.pet_item, ElementsAre(Field(&PetEquipItem::idx, other)))
+        << "the first one broke";
+    EXPECT_EQ(player.Ask<P_PET_UNEQUIP_ITEM_RESULT>(P_PET_UNEQUIP_ITEM{wolf, WOLF, other, 32101001})
+                  .user_info->gold,
+              100'000 - 100);
+    Refused(P_PET_UNEQUIP_ITEM{wolf, WOLF, other, 32101001});
+
+    Refused(P_PET_SELL{wolf, WOLF}, ERR_INCLUDE_DECK);
+    Refused(P_PET_SELL{wolf + 999, WOLF}, ERR_NOT_FOUND_PET);
+    PetDeck deck{.type = 1, .deck = 1};
+    for (int field : {1, 2, 3}) {
+        deck.type = field;
+        player.Ask<P_SET_PET_DECK_RESULT>(P_SET_PET_DECK{deck});
+    }
+    player.Ask<P_PET_LOCK_RESULT>(P_PET_LOCK{wolf, WOLF, LOCK_TYPE::LOCK});
+    Refused(P_SET_PET_DISASSEMBLE{wolf, WOLF}, ERR_LOCKED_PET);
+    player.Ask<P_PET_LOCK_RESULT>(P_PET_LOCK{wolf, WOLF, LOCK_TYPE::UNLOCK});
+    const auto pieces = player.Ask<P_SET_PET_DISASSEMBLE_RESULT>(P_SET_PET_DISASSEMBLE{wolf, WOLF}).item;
+    ASSERT_THAT(pieces, SizeIs(1));
+    EXPECT_EQ(pieces[0].sidx, WOLF_SOUL);
+    EXPECT_TRUE(player.Account().pets.empty());
+}
+
+TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
+    Own(20490001, 3);
+    Own(20510001, 1);
+    const auto started =
+        player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});
+    EXPECT_EQ(started.hatch->total_time, 300);
+    EXPECT_EQ(started.hatch_stone_info->cnt, 2);
+    EXPECT_THAT(*started.hatcher_points, Each(Field(&HatcherPointsInfo::hr_point, 1)));
+    Refused(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});  // busy
+    Refused(P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});
+    sandbox.Game().MoveClock(301);
+    const auto hatched = player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(
+        P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});
+    EXPECT_EQ(hatched.pet_info->grade, 1);
+    EXPECT_EQ(hatched.hatcher->hatchstone_item_idx, 0);
+
+    player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});
+    player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(
+        P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::CRYSTAL});
+    EXPECT_NEAR(User().cristal1 + User().cristal2, 1000 - 5, 1) << "one for each minute begun";
+    const auto atOnce =
+        player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::TICKET});
+    EXPECT_TRUE(atOnce.pet_info && !atOnce.hatch);
+    EXPECT_EQ(atOnce.hatch_ticket_info->cnt, 0);
+    EXPECT_THAT(player.Account().pets, SizeIs(4));
+}
+
+TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
+    auto wolfNow = [&] { return player.Account().pets.front(); };
+    Own(WOLF_SOUL, 100);
+    Refused(P_SET_PET_REBIRTH{wolf, WOLF, WOLF_SOUL}, ERR_PET_NOT_ENOUGH_LEVEL);
+    player.Change([](GameAccount& account) { account.pets.front().lv = 40; });
+    const auto reborn = player.Ask<P_SET_PET_REBIRTH_RESULT>(P_SET_PET_REBIRTH{wolf, WOLF, WOLF_SOUL});
+    EXPECT_EQ(reborn.pet_info->lv, 1);
+    EXPECT_LT(reborn.pet_info->nGhostPoint, 100'000);
+    EXPECT_LT(reborn.marterial_item->cnt, 100);
+    EXPECT_LT(reborn.user_info->gold, 100'000);
+
+    constexpr int PUPPY = 100111, PUPPY_SOUL = 20200111;  // can evolve
+    Own(PUPPY_SOUL, 100);
+    player.Change([](GameAccount& account) {
+        account.pets.front().sidx = PUPPY;
+        account.pets.front().lv = 40;
+        account.pets.front().nGhostPoint = 100;
+    });
+    Refused(P_SET_PET_EVOLUTION{wolf, PUPPY, PUPPY_SOUL, 1500}, ERR_NOT_ENOUGH_GHOSTPOINT);
+    Own(20610001, 1);
+    EXPECT_EQ(player.Ask<P_PET_REFILL_GHOST_RESULT>(P_PET_REFILL_GHOST{wolf, WOLF}).stack_item->cnt, 0);
+    for (int material : {20610002, 20610003, 20610004, 20610011, 20610012}) Own(material, 100);
+    player.Change([](GameAccount& account) { account.user.gold = 1'000'000; });
+    player.Change([](GameAccount& account) { account.pets.front().Revise = 50; });  // a sure success
+    const auto evolved =
+        player.Ask<P_SET_PET_EVOLUTION_RESULT>(P_SET_PET_EVOLUTION{wolf, PUPPY, PUPPY_SOUL, 1500});
+    EXPECT_EQ(evolved.success, 1);
+    EXPECT_EQ(evolved.pet_info->sidx, 100112);
+    EXPECT_EQ(evolved.pet_info->status, 1);
+    const int offered = evolved.pet_info->T_SKILL2, kept = evolved.pet_info->SKILL1;
+    const auto chosen = player.Ask<P_SET_PET_SKILL_RESULT>(P_SET_PET_SKILL{wolf, WOLF, {2}}).pet_info;
+    EXPECT_EQ(chosen->SKILL2, offered);
+    EXPECT_EQ(chosen->SKILL1, kept);
+    EXPECT_EQ(chosen->status, 0);
+    EXPECT_EQ(chosen->T_SKILL2, 0);
+
+    player.Change([](GameAccount& account) { account.pets.front().sidx = WOLF; });
+    const auto varied = player.Ask<P_PET_VARIATION_RESULT>(P_PET_VARIATION{wolf, WOLF, WOLF_SOUL, 2});
+    EXPECT_EQ(varied.pet_info->status, 4);
+    EXPECT_THAT(*varied.marterial_items, SizeIs(3));
+    Refused(P_PET_VARIATION{wolf, WOLF, WOLF_SOUL, 999});
+    EXPECT_EQ(wolfNow().idx, wolf);
+}
+
+TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {
+    const P_PET_LIST_INFO before = player.Account().pets.front();
+    Refused(P_SET_PET_SKILL_ENCHANT{wolf, WOLF, 2, WOLF_SOUL}, ERR_NOT_ENOUGH_CASH);
+    Own(WOLF_SOUL, 100);
+    const auto reinforced =
+        player.Ask<P_SET_PET_SKILL_ENCHANT_RESULT>(P_SET_PET_SKILL_ENCHANT{wolf, WOLF, 2, WOLF_SOUL});
+    EXPECT_EQ(reinforced.pet_info.SKILL2_ENCHANT, reinforced.success + reinforced.great);
+    EXPECT_LT(reinforced.marterial_item->cnt, 100);
+    const auto trained = player.Ask<P_SET_PET_SKILL_TRAINING_RESULT>(
+        P_SET_PET_SKILL_TRAINING{wolf, WOLF, before.SKILL1, 1, WOLF_SOUL});
+    EXPECT_TRUE(trained.pet_info.NSV1 != before.NSV1 || trained.pet_info.NSV2 != before.NSV2);
+
+    const int64_t sealed = Own(11210001, 1);
+    auto cores =
+        player.Ask<P_ITEM_PET_SKILL_CORE_UNLOCK_RESULT>(P_ITEM_PET_SKILL_CORE_UNLOCK{sealed, 11210001, 1});
+    ASSERT_THAT(cores.skills, SizeIs(1));
+    player.Change(
+        [](GameAccount& account) { account.bag.pet_skill_core.front().ps_condition = "{\"nPetLv\":50}"; });
+    const P_SET_EQUIP_SKILL_CORE fit{wolf, WOLF, cores.skills[0].idx, cores.skills[0].sidx};
+    Refused(fit);
+    player.Change([](GameAccount& account) { account.bag.pet_skill_core.front().ps_condition = "{}"; });
+    const auto fitted = player.Ask<P_SET_EQUIP_SKILL_CORE_RESULT>(fit);
+    EXPECT_NE(fitted.pet_info->SKILL1, before.SKILL1);
+    EXPECT_TRUE(player.Account().bag.pet_skill_core.empty());
+    Refused(P_SET_SKILL_TRAIN_CHANGE{wolf, WOLF, 0, 1});
+}
+
+}  // namespace
