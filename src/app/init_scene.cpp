@@ -13,7 +13,9 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "engine/web/http.h"
+#include "net/chat/web_socket_manager.h"
 #include "net/http_manager.h"
+#include "net/signin/social_manager.h"
 #include "screens/travel/all_download_scene.h"
 #include "screens/travel/asset_groups.h"
 #include "screens/travel/loading_scene.h"
@@ -88,6 +90,7 @@ void InitScene::Init(const StartDecision& decision) {
     }
     DataManager::Instance().Dispose();
     HttpManager::Dispose();
+    WebSocketManager::Dispose();
 
     PopupPanel::Dispose();
     if (SleepMode::current) SleepMode::current->Owner().Destroy();
@@ -103,6 +106,10 @@ void InitScene::Init(const StartDecision& decision) {
     GlobalData::Dispose();
     GlobalData::Instance()->Init();
     GlobalData::Instance()->isShowCouponBtn = isShowCouponBtn;
+
+    SocialManager::Dispose();
+    SocialManager::Instance()->Init();
+    SocialManager::Instance()->CheckSignInService();
 
     LoadingScene::Reset();
     AllDownloadScene::isFileDownload = false;

@@ -14,8 +14,10 @@ struct BuildSettings {
     std::string storePage = "https://example.com/wildhollow";  // where an update is found
     bool isDebug = false;                                      // logs from the start
     std::string communityClientSecret;                         // overrides the one of the tables
+    std::string attributionKey;                                // the developer's, of the attribution service
+    std::string applicationId = "com.example.wildhollow";      // of the package
     FIELDS(BuildSettings, patchServer, gameServer, packagedAssets, version, storePage, isDebug,
-           communityClientSecret)
+           communityClientSecret, attributionKey, applicationId)
 
     // All servers under one address, as on this machine.
     void UseServer(const std::string& address) {

@@ -24,13 +24,14 @@ public:
 
     // Somebody is signed in; the settings then know who.
     bool IsLogin();
-    bool isGuest();
+    bool isGuest() const;
     void Login(LoginPlatform platform);
     void LoginEmail(const std::string& address, const std::string& password);
     void Register(const std::string& address, const std::string& password);
+    // For guests: the account is then also one of Google or Apple.
     void LinkWithCredential(LoginPlatform platform);
     void Logout();
-    // Deletes the account; then `done`, after a last message.
+    // Deletes the account, and calls when the player has read that it is gone.
     void UnLinkAccount(PopupCallback done);
 
     void InitAttribution(const std::string& userId);
@@ -42,19 +43,20 @@ public:
 
 private:
     void InitSignInService();
-    void SignInWith(LoginPlatform platform, bool isLink);
-    void Provided(LoginPlatform platform, bool isLink, const ServiceResult& result,
-                  const Credential& credential);
+    void PickAccount(LoginPlatform platform);
+    void AccountPicked(LoginPlatform platform, const ServiceResult& result, const Credential& credential);
     void Link(const Credential& credential);
-    void Linked(const ServiceResult& result);
-    AccountService::Done SignedIn(LoginPlatform platform);
-    void SignInDone(LoginPlatform platform, const ServiceResult& result);
-    void ErrorCheck(const ServiceResult& result);
+    // What follows a sign-in with the service.
+    AccountService::Done SignedIn(LoginPlatform platform, const std::string& address = "");
+    void StoreAccount(LoginPlatform platform, const std::string& address) const;
     void Unlinked(const std::string& userId, const ServiceResult& result, const PopupCallback& done);
     void DeleteUser(const PopupCallback& done);
 
+    // Whose account is without its provider, since only the second half of a deletion failed.
+    static inline std::string unlinkedUser;
+
     AccountService* _Auth = nullptr;  // once the service has started
-    std::string unlinkedUser_;        // whose deletion failed half-way
+    bool _IsLink = false;             // the account that is being picked is to be linked
     std::vector<std::string> _ExceptionList;
     Event<const std::string&>::Call tokenListener_;
     Event<const PushMessage&>::Call messageListener_;

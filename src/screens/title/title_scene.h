@@ -9,9 +9,9 @@
 #include "signals/title.h"
 
 class CharacterSelectPanel;
-class ComponentTween;
 class InputField;
 class Label;
+class PopupBase;
 class Sprite;
 class Toggle;
 class UILabelLocalize;
@@ -49,23 +49,21 @@ public:
     void Hidden() override;
 
 private:
+    static void AskServer();
     static void CheckData();
     static void ShowDownloadSize(bool isError);
     static void AllDownloadStart();
-    static void LoadTutorial();
-    static void AskServer();
 
     void CheckLogin();
-    void StartCommunity();
     void LoginCallback(bool isError);
     void ShowLoginPopup();
-    void CloseLoginPopup();
-    void ShowAgreePopup(bool isOpen);
     void Login(Data::LoginPlatform platform);
+    // Both start a sign-in by mail.
+    void LeaveLoginPopup();
     void ShowCharacterCreate();
     void HideCharacterCreate();
-    void ShowPrompt();
-    void ShowDataCheck();
+    void ShowPrompt(bool isTouch);
+    void OpenPage(const std::string& name);
 
     void OnClickLogin();
     void OnClickToutchToStart();
@@ -80,21 +78,19 @@ private:
     void ToggleAgree();
     void OnClickService();
     void OnClickPrivate();
-    void OnFinishLoginPopup();
-    void OnFinishAgreeTween();
 
     static inline Ref<TitleScene> current;
 
     Ref<Object> _TitlePanel;
     Ref<Object> _TouchToStart;
-    Ref<UILabelLocalize> _DataCheck;
+    Ref<Label> _DataCheck;
     Ref<Object> _LoginButton;
-    Ref<ComponentTween> _LoginPopup;
+    Ref<PopupBase> _LoginPopup;
     Ref<Object> _LoginEmailPopup;
     Ref<InputField> _InputStrId;
     Ref<InputField> _InputStrPw;
     Ref<Object> _AppleLoginBtn;
-    Ref<ComponentTween> _AgreePopup;
+    Ref<PopupBase> _AgreePopup;
     std::vector<Ref<Toggle>> _AgreeCheckBox;
     Ref<UILabelLocalize> _AgreeOkText;
     Ref<Sprite> _TitleLogo;
@@ -103,17 +99,16 @@ private:
     Ref<Label> _Version;
     Ref<Label> _DebugBuild;
 
-    bool _IsOpenLoginPopup = false;
-    bool _IsOpenAgreePopup = false;
+    Event<bool>::Call loginListener_;
     bool _IsHideLoading = false;
-    bool _SendLogin = false;
+    bool _SendLogin = false;        // log in as soon as the server is selected
+    bool isServerRefused_ = false;  // the next touch asks for the server again
     bool _IsShowCharacterCreate = false;
-    bool isServerRefused_ = false;
 
     FIELDS(TitleScene, _TitlePanel, _TouchToStart, _DataCheck, _LoginButton, _LoginPopup, _LoginEmailPopup,
            _InputStrId, _InputStrPw, _AppleLoginBtn, _AgreePopup, _AgreeCheckBox, _AgreeOkText, _TitleLogo,
            _CharacterSelectPanel, _Bgm, _Version, _DebugBuild)
     ACTIONS(TitleScene, OnClickLogin, OnClickToutchToStart, OnClickGoogle, OnClickApple, OnClickGuest,
             OnClickFacebook, OnClickEmailLogin, OnClickEmailRegister, OnClickAreeOk, OnClickAreeCancel,
-            ToggleAgree, OnClickService, OnClickPrivate, OnFinishLoginPopup, OnFinishAgreeTween)
+            ToggleAgree, OnClickService, OnClickPrivate)
 };

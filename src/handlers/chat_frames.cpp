@@ -1,0 +1,42 @@
+// What the chat server tells becomes lines of the player's chat.
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "net/chat/web_socket_manager.h"
+#include "signals/chat.h"
+
+namespace {
+
+using Data::CHAT_GROUP;
+using Data::GlobalData;
+
+void AddLine(CHAT_GROUP group, const std::string& sender, const std::string& content) {
+    Data::UserData::Instance().AddChatMsg(ChatData::CreateChat(group, sender, content, false));
+}
+
+void ChannelJoined(const P_JOIN_RESULT& answer) {
+    GlobalData& global = *GlobalData::Instance();
+    global.ChattingChannel = answer.channel;
+    AddLine(CHAT_GROUP::NORMAL, "",
+            Format(DisplayText("[F9CB49FF]{0}번 채널에 입장 하셨습니다.[-]"), answer.channel));
+    WebSocketManager::Instance()->SendData(GetData(P_HANDLE(global.HandleKeyData)));
+    NormalChatViewSignals::RefreshChattingChannel.Raise();
+}
+
+void PlayerSpoke(const P_MSG_CHAT_MESSAGE& message) {
+    AddLine(CHAT_GROUP::NORMAL, message.name, message.chatmsg);
+}
+
+// The group always holds exactly the last notices.
+void Noticed(const P_NOTICE& answer) {
+    if (!answer.msgs) return;
+    Data::UserData::Instance()._ChatList.erase(CHAT_GROUP::NOTICE);
+    for (const NoticeData& notice : *answer.msgs) AddLine(CHAT_GROUP::NOTICE, "", notice.chatmsg);
+}
+
+const FrameHandlers handlers{{WebProtocol::JOIN, &ChannelJoined},
+                             {WebProtocol::MSG, &PlayerSpoke},
+                             {WebProtocol::NOTICE, &Noticed}};
+
+}  // namespace

@@ -1,0 +1,241 @@
+#include "screens/title/title_scene.h"
+
+#include "core/assets/asset_bundle_manager.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/sound/sound_manager.h"
+#include "core/start/start_file.h"
+#include "core/texts/text.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
+#include "engine/files/device.h"
+
+#include "engine/text/format.h"
+#include "engine/toolkit/touch/input_field.h"
+#include "engine/toolkit/touch/toggle.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "net/signin/social_manager.h"
+#include "screens/title/character_select_panel.h"
+#include "screens/title/community_site.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/popup/popup_base.h"
+
+COMPONENT(TitleScene)
+
+using Data::GlobalData;
+using Data::LoginPlatform;
+
+void TitleScene::Created() {
+    current = this;
+    isCharacterCreate.Reset();
+    makeCharacterError.Reset();
+    isShowDataCheck.Reset();
+    isHideCharacterCreate.Reset();
+    for (Object* hidden : {_LoginEmailPopup.get(), _DataCheck ? &_DataCheck->Owner() : nullptr,
+                           _CharacterSelectPanel ? &_CharacterSelectPanel->Owner() : nullptr})
+        if (hidden) hidden->SetActive(false);
+}
+
+void TitleScene::Shown() {
+    loginListener_ = {this, &TitleScene::LoginCallback};
+    SocialManager::socialLoginCallback.Add(loginListener_);
+}
+
+void TitleScene::Hidden() {
+    SocialManager::socialLoginCallback.Remove(loginListener_);
+}
+
+void TitleScene::Started() {
+    const bool isKorean = GlobalData::Instance()->GetMyLanguage() == "KO";
+    CheckLogin();
+    if (_Version) _Version->SetText("Version " + StartState::version + "()   ");
+    if (_DebugBuild) {
+        _DebugBuild->SetText("Debug Build");
+        _DebugBuild->Owner().SetActive(StartState::isDebug);
+    }
+    SoundManager::Instance()->ChangeBGM(_Bgm, true);
+    if (_TitleLogo) _TitleLogo->SetSpriteName(isKorean ? "KorLogo" : "EngLogo");
+    CommunitySite::Start(isKorean);
+    CheckAppState(false);
+}
+
+void TitleScene::CheckLogin() {
+    const bool isLogin = SocialManager::Instance()->IsLogin();
+    ShowPrompt(isLogin);
+    if (isLogin) AskServer();
+}
+
+// One thing to press: the prompt for those who are signed in, or the login button.
+void TitleScene::ShowPrompt(bool isTouch) {
+    if (_TouchToStart) _TouchToStart->SetActive(isTouch);
+    if (_LoginButton) _LoginButton->SetActive(!isTouch);
+    if (isTouch && _LoginEmailPopup) _LoginEmailPopup->SetActive(false);
+}
+
+void TitleScene::Frame() {
+    if (isCharacterCreate.Take()) ShowCharacterCreate();
+    if (std::exchange(_IsHideLoading, false)) Notices::HideLoading();
+    if (_SendLogin && recvServerSelect.Get()) {
+        _SendLogin = false;
+        recvServerSelect.Take();
+        LOGIN();
+    }
+    if (const int error = makeCharacterError.Take(); error && _CharacterSelectPanel)
+        _CharacterSelectPanel->ShowMakeCharacter(error);
+    if (isShowDataCheck.Take()) {
+        for (Object* prompt : {_LoginButton.get(), _TouchToStart.get()})
+            if (prompt) prompt->SetActive(false);
+        if (_DataCheck) _DataCheck->Owner().SetActive(true);
+    }
+    if (isHideCharacterCreate.Take()) HideCharacterCreate();
+    if (_DataCheck && _DataCheck->Owner().IsShown()) {
+        const AssetBundleManager& assets = *AssetBundleManager::Instance();
+        _DataCheck->SetText(Format(DisplayText("게임 데이터를 확인 중입니다. ({0}/{1})"),
+                                   assets.allDownloadCount, assets.allDownloadCountMax));
+    }
+}
+
+void TitleScene::ShowCharacterCreate() {
+    _IsShowCharacterCreate = true;
+    Notices::HideLoading();
+    if (_TitlePanel) _TitlePanel->SetActive(true);
+    for (Object* hidden : {_LoginButton.get(), _LoginEmailPopup.get()})
+        if (hidden) hidden->SetActive(false);
+    if (_CharacterSelectPanel) _CharacterSelectPanel->Owner().SetActive(true);
+}
+
+void TitleScene::HideCharacterCreate() {
+    if (!std::exchange(_IsShowCharacterCreate, false)) return;
+    if (_TitlePanel) _TitlePanel->SetActive(true);
+    if (_CharacterSelectPanel) _CharacterSelectPanel->Owner().SetActive(false);
+}
+
+// ---- Signing in ------------------------------------------------------------------------------------------
+
+void TitleScene::OnClickLogin() {
+    if (!CheckAppState(false)) return;
+    if (GlobalData::Instance()->appData.isAgree)
+        ShowLoginPopup();
+    else if (_AgreePopup)
+        _AgreePopup->Show({}, {});
+}
+
+void TitleScene::ToggleAgree() {
+    const bool isAll =
+        std::ranges::all_of(_AgreeCheckBox, [](const Ref<Toggle>& box) { return !box || box->IsOn(); });
+    if (_AgreeOkText) _AgreeOkText->SetText(isAll ? "시작" : "모두 동의하고 시작");
+}
+
+void TitleScene::OnClickAreeOk() {
+    GlobalData::Instance()->Change(&Data::AppData::isAgree, true);
+    if (_AgreePopup) _AgreePopup->Hide();
+    ShowLoginPopup();
+}
+
+void TitleScene::OnClickAreeCancel() {
+    if (_AgreePopup) _AgreePopup->Hide();
+}
+
+void TitleScene::OnClickService() {
+    OpenPage("agreeservice");
+}
+void TitleScene::OnClickPrivate() {
+    OpenPage("agreeprivate");
+}
+
+void TitleScene::OpenPage(const std::string& name) {
+    const auto row = FindRow(DataManager::Instance()._ZStringTable, &JsonData::ZStringTable::buttonurl, name);
+    if (row && !CommunitySite::OpenArticle(row->m_strurl)) OpenLink(row->m_strEnurl);
+}
+
+void TitleScene::ShowLoginPopup() {
+    if (!_LoginPopup || _LoginPopup->IsOpen()) return;
+    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
+    if (_AppleLoginBtn) _AppleLoginBtn->SetActive(GlobalData::Instance()->isAvailableAppleLogin());
+    _LoginPopup->Show({}, {});
+}
+
+void TitleScene::OnClickGoogle() {
+    Login(LoginPlatform::GOOGLE);
+}
+void TitleScene::OnClickApple() {
+    Login(LoginPlatform::APPLE);
+}
+void TitleScene::OnClickGuest() {
+    Login(LoginPlatform::GUEST);
+}
+
+void TitleScene::Login(LoginPlatform platform) {
+    if (!_LoginPopup || !_LoginPopup->IsOpen()) return;
+    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
+    LeaveLoginPopup();
+    SocialManager::Instance()->Login(platform);
+}
+
+void TitleScene::LeaveLoginPopup() {
+    if (_LoginPopup) _LoginPopup->Hide();
+    if (_LoginButton) _LoginButton->SetActive(true);
+    Notices::ShowLoading(true, true);
+}
+
+void TitleScene::OnClickFacebook() {
+    if (_InputStrId) _InputStrId->SetText(GlobalData::Instance()->appData.id);
+    if (_InputStrPw) _InputStrPw->SetText("");
+    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(true);
+    if (_LoginButton) _LoginButton->SetActive(false);
+}
+
+void TitleScene::OnClickEmailLogin() {
+    if (!_InputStrId || !_InputStrPw) return;
+    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
+    LeaveLoginPopup();
+    SocialManager::Instance()->LoginEmail(_InputStrId->Text(), _InputStrPw->Text());
+}
+
+void TitleScene::OnClickEmailRegister() {
+    if (!_InputStrId || !_InputStrPw) return;
+    LeaveLoginPopup();
+    SocialManager::Instance()->Register(_InputStrId->Text(), _InputStrPw->Text());
+}
+
+void TitleScene::LoginCallback(bool isError) {
+    if (isError) {
+        if (_LoginPopup) _LoginPopup->Hide();
+        if (_LoginButton) _LoginButton->SetActive(true);
+        _IsHideLoading = true;
+        return;
+    }
+    if (_LoginButton) _LoginButton->SetActive(false);
+    _SendLogin = true;
+    AskServer();
+}
+
+void TitleScene::OnClickToutchToStart() {
+    if (!CheckAppState(false)) return;
+    if (std::exchange(isServerRefused_, false)) {
+        _SendLogin = true;
+        AskServer();
+    } else if (recvServerSelect.Take()) {
+        LOGIN();
+    } else {
+        return;
+    }
+    if (_TouchToStart) _TouchToStart->SetActive(false);
+}
+
+// ---- After a refusal -------------------------------------------------------------------------------------
+
+void TitleScene::ServerRefused() {
+    if (!current) return;
+    current->_SendLogin = false;
+    current->isServerRefused_ = true;
+    current->ShowPrompt(true);
+}
+
+void TitleScene::LoginRefused() {
+    if (!current) return;
+    current->HideCharacterCreate();
+    current->ShowPrompt(true);
+    recvServerSelect.Raise();
+}

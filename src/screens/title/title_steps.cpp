@@ -1,0 +1,194 @@
+// What the title asks the server for, from the choice of the server to the start-up requests.
+#include "core/assets/asset_bundle_manager.h"
+#include "core/assets/table_assets.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "core/start/start_file.h"
+#include "core/texts/text.h"
+#include "data/tables/rows/quests.h"
+#include "engine/text/format.h"
+#include "net/commands/battle.h"
+#include "net/commands/guild.h"
+#include "net/commands/item.h"
+#include "net/commands/pet.h"
+#include "net/commands/progress.h"
+#include "net/commands/tutorial.h"
+#include "net/commands/user.h"
+#include "net/dispatcher.h"
+#include "net/signin/social_manager.h"
+#include "screens/title/title_scene.h"
+#include "screens/travel/all_download_scene.h"
+#include "screens/travel/asset_groups.h"
+#include "screens/travel/loading_scene.h"
+
+namespace {
+
+using Data::GlobalData;
+
+void OpenStorePage() {
+    GlobalData::Instance()->GoUpdateAppSite();
+}
+
+// What the first tutorial loads besides its young monsters.
+constexpr AssetEntry TUTORIAL[] = {
+    AssetGroups::MALE,
+    AssetGroups::FEMALE,
+    {"effect/effect_common", "fx_CaptureWait"},
+    AssetGroups::MAP_MARKER,
+    {"effect/effect_common", "fx_EntryYoungPet"},
+    {"zinclude/tutorial_obj", "Tutorial_Battle"},
+};
+
+void AddYoungMonsters(std::vector<AssetData>& list) {
+    const auto table = ReadEncipheredTable<JsonData::TutorialTable>("c_tutorial", TableFault::PassOver);
+    if (!table) return;
+    for (const auto& [id, settings] : table->TutoConfig)
+        for (const int monster : settings.nYoungMonsterIdx)
+            if (const auto* row = table->TutoYoung.Get(monster); row && row->nModelprefab != 0)
+                list.push_back(AssetGroups::PetModel(row->nModelprefab));
+}
+
+[[maybe_unused]] const bool entered = (Dispatcher::registerUser = &TitleScene::REGISTER,
+                                       AllDownloadScene::sendStartRequests = &TitleScene::SendPacket, true);
+
+}  // namespace
+
+bool TitleScene::CheckAppState(bool hidePopup) {
+    if (!Notices::messages) return false;
+    switch (StartState::appState) {
+        case AppState::None:
+            return true;
+        case AppState::AppSelectUpdate:
+            if (!hidePopup)
+                Notices::messages->ShowOkCancel(
+                    DisplayText("업데이트"),
+                    DisplayText("새로운 버전이 있습니다.\n어플리케이션을 업데이트 해주세요."), &OpenStorePage,
+                    {});
+            return true;
+        case AppState::AppUpdate:
+            Notices::Show(DisplayText("업데이트"),
+                          DisplayText("새로운 버전이 있습니다.\n어플리케이션을 업데이트 해주세요."),
+                          &OpenStorePage);
+            return false;
+        case AppState::Maintenance:
+            Notices::Show(DisplayText("점검중"),
+                          DisplayText(StartState::authData ? StartState::authData->msg : ""),
+                          &ResMgr::LoadInit);
+            return false;
+        case AppState::Error:
+            Notices::Show(DisplayText("오류"), DisplayText("통신 오류가 발생하였습니다."), &ResMgr::LoadInit);
+            return false;
+    }
+    return false;
+}
+
+void TitleScene::AskServer() {
+    GlobalData& global = *GlobalData::Instance();
+    HttpManager::SendPost(
+        P_GET_MYSERVER{
+            .uuid = global.appData.uuid, .lang = global.GetMyLanguage(), .version = StartState::version},
+        LoadingOption::Full, {}, &TitleScene::ServerRefused);
+}
+
+void TitleScene::LOGIN() {
+    if (!CheckAppState(true)) return;
+    GlobalData& global = *GlobalData::Instance();
+    const Data::AppData signedIn = global.appData;
+    global.SaveUUID();
+    global.Init();
+    // The settings of this server may be older than the sign-in, or of another player.
+    global.appData.uuid = signedIn.uuid;
+    global.appData.id = signedIn.id;
+    global.appData.loginPlatform = signedIn.loginPlatform;
+    global.appData.isAgree = signedIn.isAgree;
+    global.isSaveAppData = true;
+
+    SocialManager::Instance()->InitAttribution(signedIn.uuid);
+    const Services& services = Services::Get();
+    if (services.crashes) services.crashes->SetUser(signedIn.uuid);
+    if (services.community) services.community->OpenHome();
+    HttpManager::SendPost(P_USER_LOGIN{.uuid = signedIn.uuid,
+                                       .deviceType = global.GetDeviceType(),
+                                       .linkType = static_cast<int>(global.GetLinkType()),
+                                       .version = StartState::version,
+                                       .store = HttpManager::GetStore()},
+                          LoadingOption::Full, {}, &TitleScene::LoginRefused);
+}
+
+void TitleScene::REGISTER() {
+    if (!CheckAppState(true)) return;
+    const GlobalData& global = *GlobalData::Instance();
+    HttpManager::SendPost(P_USER_REGISTER{.uuid = global.appData.uuid,
+                                          .deviceType = global.GetDeviceType(),
+                                          .linkType = static_cast<int>(global.GetLinkType())},
+                          LoadingOption::Full, {}, &TitleScene::LoginRefused);
+}
+
+void TitleScene::LoginSucc() {
+    isHideCharacterCreate.Raise();
+    HttpManager::SendPost(P_GET_NEW_TUTO(), LoadingOption::Full, {}, &TitleScene::LoginRefused);
+}
+
+void TitleScene::CheckTutorial(const P_GET_NEW_TUTO_RESULT& answer) {
+    if (answer.tuto & 1) {
+        isShowDataCheck.Raise();
+        CheckData();
+    } else {
+        HttpManager::SendPost(P_GET_TUTO_TAMING_LIST(), LoadingOption::Full, {}, &TitleScene::LoginRefused);
+    }
+}
+
+void TitleScene::StartTutorial() {
+    std::vector<AssetData> list;
+    AssetGroups::Add(list, TUTORIAL);
+    AddYoungMonsters(list);
+    AssetBundleManager& assets = *AssetBundleManager::Instance();
+    assets.ClearLoadAsset();
+    assets.AddLoadAsset(list);
+    assets.SetNextScene({"zinclude/tutorial", "Tutorial"});
+    LoadingScene::isDBLoad = false;
+    assets.LoadScene("zinclude/loading", "Loading");
+}
+
+// ---- Everything that is new on the asset server ----------------------------------------------------------
+
+void TitleScene::CheckData() {
+    AssetBundleManager::Instance()->StartAllAssetBundleDownload(&TitleScene::ShowDownloadSize);
+}
+
+void TitleScene::ShowDownloadSize(bool) {
+    constexpr double MEGABYTE = 1 << 20;
+    AssetBundleManager& assets = *AssetBundleManager::Instance();
+    if (assets.allDownloadStep != AllDownloadStep::DataSizeShow) return SendPacket();
+    const std::string text = DisplayText(
+        "게임에 필요한 파일이 업데이트 되었습니다.\n패킷 요금이 발생하는 경우가 있으니,\nWi-Fi 환경에서 "
+        "다운로드를 추천합니다.\n[1EDD38]약 {0:F2}MB[-] 데이터를 다운로드하시겠습니까?\n\n다운로드하지 "
+        "않을 시\n로딩 중 필요한 데이터를 다운로드할 수 있습니다.");
+    if (Notices::messages)
+        Notices::messages->ShowOkCancel(DisplayText("확인"),
+                                        Format(text, double(assets.allDownloadSize) / MEGABYTE),
+                                        &TitleScene::AllDownloadStart, &TitleScene::SendPacket);
+    assets.allDownloadStep = AllDownloadStep::DataSizeShowComplete;
+}
+
+void TitleScene::AllDownloadStart() {
+    AllDownloadScene::isFileDownload = true;
+    AssetBundleManager::Instance()->LoadScene("zinclude/alldownload", "AllDownload");
+}
+
+// ---- The start-up requests -------------------------------------------------------------------------------
+
+void TitleScene::SendPacket() {
+    auto add = [](const auto&... packets) { (LoadingScene::AddPacket(GetData(packets)), ...); };
+    add(P_USER_GET_USER_INFO(), P_SERVER_TIME(), P_USER_CHECK_DAILY(), P_USER_ATTEND_REWARD_INFO(),
+        P_CHAT_GET_CHANNEL_IP());
+    for (const QUEST_TYPE type : {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY,
+                                  QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB, QUEST_TYPE::ASSIGNMENT})
+        add(P_GUILD_QUEST_LIST{.type = type});
+    add(P_PET_LIST(), P_USER_ASSET_INFO{.type = ""}, P_DECK_LIST(), P_HATCHER_LIST(),
+        P_BUY_SKILL_POINT_INFO(), P_USER_SKILL_EQUIPLIST(), P_ITEM_EQUIP_LIST(), P_GUILD_SKILL_LIST(),
+        P_LABYRINTH_INFO(), P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK());
+    LoadingScene::isMoveLobby = true;
+    AssetBundleManager::Instance()->LoadScene("zinclude/loading", "Loading");
+}
