@@ -4,6 +4,7 @@
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 
+COMPONENT(PopupBase)
 COMPONENT(PopupOk)
 COMPONENT(PopupOkCancel)
 

@@ -1,0 +1,90 @@
+#include "app/tour/player.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/draw/input.h"
+#include "engine/toolkit/touch/input_field.h"
+
+namespace {
+
+constexpr double STEP = 1 / 30.0;
+constexpr double TO_SETTLE = 0.6;
+
+void Send(InputEvent::Kind kind, Vec2 place) {
+    Input::Push({.kind = kind, .place = place});
+}
+
+bool IsWithin(const Object* object, const Object& whole) {
+    while (object && object != &whole) object = object->Parent();
+    return object;
+}
+
+}  // namespace
+
+void Player::Frame() {
+    if (window_) window_->Update();
+    clock_->now += STEP;
+    world_.RunFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the servers need time, too
+}
+
+void Player::Pass(double seconds) {
+    for (const double end = clock_->now + seconds; clock_->now < end;) Frame();
+}
+
+void Player::Until(const std::string& what, const std::function<bool()>& hasComeAbout) {
+    using Now = std::chrono::steady_clock;
+    const auto end = Now::now() + std::chrono::duration<double>(patience);
+    while (!hasComeAbout()) {
+        if (Now::now() > end)
+            throw Stuck(what + " did not come about in the scene \"" + world_.ActiveScene() + "\"");
+        Frame();
+    }
+}
+
+bool Player::Sees(const std::string& object) const {
+    const Object* found = world_.FindObject(object);
+    return found && found->IsShown();
+}
+
+void Player::See(const std::string& object) {
+    Until("\"" + object + "\"", [&] { return Sees(object); });
+}
+
+void Player::Touch(const std::string& object) {
+    Vec2 before{1e9f};
+    Until("a touch on \"" + object + "\"", [&] {
+        const Object* found = Sees(object) ? world_.FindObject(object) : nullptr;
+        if (!found) return false;
+        const Vec2 place(found->WorldPosition());
+        if (std::exchange(before, place) != place) return false;
+        const Ref<const Object> touched(found);
+        Send(InputEvent::Kind::Press, place);
+        Frame();
+        const bool isHit = touched && IsWithin(::Touch::Current().pressed.get(), *touched);
+        Send(isHit ? InputEvent::Kind::Release : InputEvent::Kind::Cancel, place);
+        Frame();
+        return isHit;
+    });
+}
+
+void Player::Write(const std::string& field, const std::string& text) {
+    Touch(field);
+    InputField* input = world_.FindObject(field)->Get<InputField>();
+    if (!input) throw Stuck("\"" + field + "\" is no input field");
+    while (!input->Text().empty()) {
+        Input::Push({.kind = InputEvent::Kind::KeyDown, .key = Key::End});
+        Input::Push({.kind = InputEvent::Kind::KeyDown, .key = Key::Backspace});
+        Frame();
+    }
+    Input::Push({.kind = InputEvent::Kind::Text, .text = text});
+    Input::Push({.kind = InputEvent::Kind::KeyDown, .key = Key::Enter});
+    Frame();
+}
+
+void Player::SavePicture(const std::filesystem::path& file) {
+    if (!window_) return;
+    Pass(TO_SETTLE);
+    if (!window_->SavePicture(file)) throw Stuck("no picture " + file.string());
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <stdexcept>
+#include <string>
+
+#include "engine/draw/gpu/window.h"
+#include "engine/scene/world.h"
+
+// Plays the game as a person would, by what is seen and touched, but faster. Whatever does not come about in
+// time ends in a Stuck.
+//
+//     Player player;
+//     ResMgr::LoadInit();
+//     player.Touch("LoginButton");
+//     player.Write("Name", "Harin");
+//     player.See("LobbyScene");
+class Player {
+public:
+    struct Stuck : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
+    // Without a window nothing is drawn.
+    explicit Player(Window* window = nullptr) : window_(window) {}
+
+    void Frame();
+    void Pass(double seconds);
+    void Until(const std::string& what, const std::function<bool()>& hasComeAbout);
+
+    bool Sees(const std::string& object) const;
+    void See(const std::string& object);
+    // Waits until the object can be touched: nothing may lie above it.
+    void Touch(const std::string& object);
+    // Into an input field, in the place of what stands there.
+    void Write(const std::string& field, const std::string& text);
+    void SavePicture(const std::filesystem::path& file);
+
+    double patience = 60;  // real seconds
+
+private:
+    ManualClock* clock_ = new ManualClock;
+    World world_{std::unique_ptr<Clock>(clock_)};
+    Window* window_;
+};

@@ -1,0 +1,80 @@
+#include "app/tour/tour.h"
+
+#include "app/tour/player.h"
+#include "core/global/global_data.h"
+#include "core/res_mgr.h"
+#include "engine/files/files.h"
+#include "engine/service/services.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+class Journey {
+public:
+    Journey(Window& window, fs::path folder, std::string language)
+        : player_(&window), folder_(std::move(folder)), language_(std::move(language)) {}
+
+    void Go() {
+        Data::GlobalData::Instance()->SetMyLanguage(language_);
+        ResMgr::LoadInit();
+        SignIn();
+        MakeCharacter();
+    }
+
+private:
+    void SignIn() {
+        Look("LoginButton", "title");
+        player_.Touch("LoginButton");
+        Look("TermsOk", "terms");
+        player_.Touch("Service");
+        player_.Touch("Private");
+        Look("TermsOk", "terms-agreed");
+        player_.Touch("TermsOk");
+        Look("Guest", "sign-in");
+        player_.Touch("Mail");
+        player_.Write("Address", "harin@example.com");
+        player_.Write("Password", "dusk and dawn");
+        Look("MailLogin", "sign-in-by-mail");
+        player_.Touch("Guest");
+    }
+
+    void MakeCharacter() {
+        Look("NameOk", "new-summoner");
+        player_.Touch("Female");
+        player_.Write("Name", language_ == "KO" ? "하린" : "Harin");
+        Look("NameOk", "new-summoner-named");
+        player_.Touch("NameOk");
+        Look("NameSubmit", "new-summoner-confirmed");
+        player_.Touch("NameSubmit");
+    }
+
+    void Look(const std::string& object, const std::string& name) {
+        player_.See(object);
+        const std::string number = std::to_string(++pictures_ + 100).substr(1);
+        player_.SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"));
+    }
+
+    Player player_;
+    fs::path folder_;
+    std::string language_;
+    int pictures_ = 0;
+};
+
+}  // namespace
+
+void Tour::Take(const fs::path& folder) {
+    fs::create_directories(folder);
+    std::string error;
+    const std::unique_ptr<Window> window = Window::Open({.offscreen = true}, &error);
+    if (!window) throw std::runtime_error(error);
+    for (const std::string language : {"KO", "EN"}) {
+        const fs::path data = folder / "data";  // a device on which the game is new
+        fs::remove_all(data);
+        fs::create_directories(data);
+        SetDataFolder(data);
+        Services::Get() = Services::MakeLocal();
+        Journey(*window, folder, language).Go();
+        fs::remove_all(data);
+    }
+}
