@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "battle/engine/battle_screen.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/shops.h"
@@ -55,21 +57,27 @@ TEST(YoungPet, RunsAwaySoonerOrLater) {
         int escape, fail, attack;  // weights; -1 leaves not even the smallest draw
         bool isGone, attacks;
     } cases[] = {{0, 0, 0, true, false}, {-1, 50, 0, false, false}, {-1, 0, 50, false, true}};
-    for (const auto& row : cases) {
-        Bout bout;
-        bout.Add(ControlType::Player, 1, Bout::Creature());
-        JsonData::YoungMonster content = Content(50);
-        content.m_byoungrateturn = 2;
-        content.m_nescape = row.escape;
-        content.m_nescapefail = row.fail;
-        content.m_nproboke = row.attack;
-        const Ref<YoungPet> young = &AddYoung(bout, content);
-        EXPECT_GT(bout.Play(*young, TurnType::Normal), 0.5) << "the first turn is always an attack";
-        const double seconds = bout.Play(*young, TurnType::Normal);
-        EXPECT_EQ(seconds > 0.5, row.attacks);
-        EXPECT_EQ(!young, row.isGone);
-        EXPECT_EQ(std::ranges::count(bout.journal, "escaped"), row.isGone);
-    }
+    for (const bool isShown : {false, true})
+        for (const auto& row : cases) {
+            Bout bout;
+            std::optional<BlindScreen> screen;
+            if (isShown) screen.emplace();
+            bout.Add(ControlType::Player, 1, Bout::Creature());
+            JsonData::YoungMonster content = Content(50);
+            content.m_byoungrateturn = 2;
+            content.m_nescape = row.escape;
+            content.m_nescapefail = row.fail;
+            content.m_nproboke = row.attack;
+            const Ref<YoungPet> young = &AddYoung(bout, content);
+            EXPECT_GT(bout.Play(*young, TurnType::Normal), 0.5) << "the first turn is always an attack";
+            const double seconds = bout.Play(*young, TurnType::Normal);
+            EXPECT_EQ(seconds > 0.5, row.attacks || isShown) << "nobody waits for a flight that is not shown";
+            if (young) {
+                EXPECT_EQ(young->Owner().WorldPosition(), bout.places.enemy[MapData::summonerTileNum]);
+            }
+            EXPECT_EQ(!young, row.isGone);
+            EXPECT_EQ(std::ranges::count(bout.journal, "escaped"), row.isGone);
+        }
 }
 
 TEST(Capture, FedAndThenCaught) {
@@ -104,6 +112,12 @@ TEST(Capture, FedAndThenCaught) {
     bout.Run(0.2);
     EXPECT_THAT(bout.journal, Contains("captured"));
 
+    summoner.Capture();
+    bout.places.map->SetActive(false);
+    bout.Run(4);
+    EXPECT_EQ(std::ranges::count(bout.journal, "captured"), 1) << "a battle that was put away has no result";
+
+    bout.places.map->SetActive(true);
     bout.young = nullptr;
     summoner.Capture();
     EXPECT_EQ(bout.journal.back(), "not captured") << "nobody is there";

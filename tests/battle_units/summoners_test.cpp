@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/engine/battle_screen.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/model/items/skill_item_data.h"
 #include "engine/scene/object.h"
@@ -29,25 +28,10 @@ std::shared_ptr<Data::EquipSummonerItemData> Piece(int row) {
     return std::make_shared<Data::EquipSummonerItemData>(record);
 }
 
-// Shows nothing, but asks the player and notes what it is told.
-class Screen final : public BattleScreen {
-public:
-    Screen() { current = this; }
-    ~Screen() override { current = nullptr; }
-    BattlePlaces Places() override { return {}; }
-    void ShowWave(int) override {}
-    void ShowSelect(ControlType side) override { marks = side; }
-    void HideAllBoard() override { marks = ControlType::None; }
-    void EnableAttackBtn(bool isEnabled) override { asks = isEnabled; }
-
-    ControlType marks = ControlType::None;
-    bool asks = false;
-};
-
 // A player's summoner with a staff in its active turn, and one creature on each side.
 struct Choice {
     Bout bout;
-    Screen screen;
+    BlindScreen screen;
     SummonerEquipSet equip{Piece(30201001)};
     SummonerBase* summoner;
     PetBase *own, *foe;
@@ -130,7 +114,7 @@ TEST(Summoner, GathersManaFasterWhileConcentrating) {
         return summoner.GetMp();
     };
     EXPECT_EQ(gain(), 50) << "from the beginning";
-    Screen screen;
+    BlindScreen screen;
     bout.Begin(summoner, TurnType::Active);
     EXPECT_EQ(gain(), 25);
     summoner.Concentration();

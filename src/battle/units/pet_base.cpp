@@ -54,11 +54,6 @@ void PetBase::SummonComplete() {
     AddTurnStack(TurnType::Summon, TurnTier::T2, true);
 }
 
-int PetBase::GetHpPercent() const {
-    const int most = ToInt(_PetData->Get(Skill::Refer::HPP));
-    return most == 0 ? 0 : ToInt(static_cast<float>(_PetData->NOW_HP) / static_cast<float>(most) * 100);
-}
-
 void PetBase::Use(TurnType turn, const FoundSkill& found, Skill::Use use) {
     if (!found) {
         EndTurn();

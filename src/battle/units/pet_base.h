@@ -23,7 +23,6 @@ public:
     BoardCell* GetPetFootboard() const { return _Footboard; }
 
     StateBase& GetState() const override { return *_PetData; }
-    int GetHpPercent() const override;
     bool IsSummoner() const override { return false; }
     bool IsAuto() const override { return true; }
     void MpChange(int) override {}

@@ -21,6 +21,16 @@ void TargetBase::Created() {
     }
 }
 
+void TargetBase::Hidden() {
+    CancelAllCalls();
+    motion_.Stop();
+}
+
+int TargetBase::GetHpPercent() const {
+    const int most = ToInt(GetState().Get(Skill::Refer::HPP));
+    return most == 0 ? 0 : ToInt(static_cast<float>(GetState().NOW_HP) / static_cast<float>(most) * 100);
+}
+
 void TargetBase::MakeHUD() {
     if (BattleScreen::current) display_ = BattleScreen::current->MakeDisplay(*this);
     UpdateState(true);

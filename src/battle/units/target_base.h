@@ -30,7 +30,7 @@ public:
 
     // ---- What skills ask ---------------------------------------------------------------------------
     virtual StateBase& GetState() const = 0;
-    virtual int GetHpPercent() const = 0;
+    virtual int GetHpPercent() const;
     virtual bool IsSummoner() const = 0;
     virtual bool IsAuto() const = 0;
     bool IsDead() const { return _IsDead; }
@@ -110,6 +110,8 @@ public:
 
     UnitModel& Model() const { return *model_; }
     void Created() override;
+    // Put away, the unit forgets what it was about to do.
+    void Hidden() override;
 
     float lpHPR = 0;  // added to the regeneration of life
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "battle/effects/effect_manager.h"
+#include "battle/engine/battle_screen.h"
 #include "battle/engine/player_mgr_base.h"
 #include "battle/look/unit_model.h"
 #include "battle/skills/field/battle_field.h"
@@ -19,6 +20,21 @@
 #include "engine/random.h"
 #include "engine/scene/world.h"
 #include "tests/support/battle/sample_tables.h"
+
+// Shows nothing, but asks the player and notes what it is told.
+class BlindScreen final : public BattleScreen {
+public:
+    BlindScreen() { current = this; }
+    ~BlindScreen() override { current = nullptr; }
+    BattlePlaces Places() override { return {}; }
+    void ShowWave(int) override {}
+    void ShowSelect(Data::ControlType side) override { marks = side; }
+    void HideAllBoard() override { marks = Data::ControlType::None; }
+    void EnableAttackBtn(bool isEnabled) override { asks = isEnabled; }
+
+    Data::ControlType marks = Data::ControlType::None;
+    bool asks = false;
+};
 
 // Two sides of real units, with the models and skills of the sample world, that take a turn when they are
 // told to. What they report to the battle is noted in `journal`.

@@ -50,9 +50,6 @@ public:
     }
 
     StateBase& GetState() const override { return *data; }
-    int GetHpPercent() const override {
-        return static_cast<int>(static_cast<float>(data->NOW_HP) / data->Get(Skill::Refer::HPP) * 100);
-    }
     bool IsSummoner() const override { return false; }
     bool IsAuto() const override { return true; }
     void MpChange(int cost) override { mana += cost; }

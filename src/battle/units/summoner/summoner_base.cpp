@@ -94,11 +94,6 @@ ITEM_TYPE SummonerBase::GetWeaponType() const {
                                         : ITEM_TYPE::SWORD;
 }
 
-int SummonerBase::GetHpPercent() const {
-    const int most = ToInt(_Data->Get(Refer::HPP));
-    return most == 0 ? 0 : ToInt(static_cast<float>(_Data->NOW_HP) / static_cast<float>(most) * 100);
-}
-
 void SummonerBase::MpChange(int cost) {
     if (cost == 0) return;
     const int most = std::max(ToInt(_Data->Get(Refer::MPP)), 0);

@@ -45,7 +45,6 @@ public:
     void GiveFood(RowRef<JsonData::CookItemData> food, YoungPet& youngPet);
 
     StateBase& GetState() const override { return *_Data; }
-    int GetHpPercent() const override;
     bool IsSummoner() const override { return true; }
     bool IsAuto() const override { return _IsAuto; }
     void MpChange(int cost) override;
