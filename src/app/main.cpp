@@ -4,6 +4,7 @@
 
 #include "app/battle_runner.h"
 #include "app/pictures.h"
+#include "app/tour/tour.h"
 #include "core/build_settings.h"
 #include "core/res_mgr.h"
 #include "engine/assets/loaded_bundles.h"
@@ -51,6 +52,7 @@ void Play(Window& window, const DeveloperScene* scene) {
 // --gallery         the developer's scene with every widget and the stage
 // --popups          the one with every popup, overlay, line and toast, and the top bar
 // --battle STAGE    a battle without a picture, see app/battle_runner.h
+// --tour FOLDER     plays the first journey by itself and saves its pictures there
 int main(int count, char** arguments) try {
     if (BattleRunner::IsAsked(count, arguments)) return BattleRunner::Run(count, arguments);
     const fs::path home = fs::weakly_canonical(fs::absolute(arguments[0])).parent_path();
@@ -58,6 +60,7 @@ int main(int count, char** arguments) try {
     if (!BuildSettings::Load((home / "settings.json").string())) return 1;
     settings.packagedAssets = (home / settings.packagedAssets).string();
     const DeveloperScene* scene = nullptr;
+    fs::path tour;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         const auto* asked = std::find_if(std::begin(DEVELOPER_SCENES), std::end(DEVELOPER_SCENES),
@@ -66,10 +69,16 @@ int main(int count, char** arguments) try {
             scene = asked;
         else if (option == "--server" && i + 1 < count)
             settings.UseServer(arguments[++i]);
+        else if (option == "--tour" && i + 1 < count)
+            tour = arguments[++i];
         else
             throw std::runtime_error("unknown option " + option);
     }
 
+    if (!tour.empty()) {
+        Tour::Take(tour);
+        return 0;
+    }
     if (scene) LoadedBundles::AddFolder((home / "content/server/Android").string());
     std::string error;
     std::unique_ptr<Window> window = Window::Open({}, &error);
