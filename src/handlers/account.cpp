@@ -55,7 +55,8 @@ void P_GET_MYSERVER(const P_GET_MYSERVER_RESULT& answer) {
     global.currentServerName = chosen.empty() ? answer.server : chosen;
     global.lastUUID.serverName = global.currentServerName;
     global.SaveUUID();
-    Follow(::P_SET_SERVER_SEL{.uuid = global.appData.uuid, .server = global.currentServerName});
+    HttpManager::SendPost(::P_SET_SERVER_SEL{.uuid = global.appData.uuid, .server = global.currentServerName},
+                          LoadingOption::Full, {}, [] { TitleSteps::ServerRefused(); });
 }
 
 void P_SET_SERVER_SEL() {

@@ -18,6 +18,7 @@ struct TitleSteps {
     static inline Step<> LoginSucc;  // the account has a character
     static inline Step<const P_GET_NEW_TUTO_RESULT&> CheckTutorial;
     static inline Step<> StartTutorial;
+    static inline Step<> ServerRefused;  // no game server could be chosen
 };
 
 struct CharacterSelectPanelSignals {

@@ -49,8 +49,16 @@ void AddYoungMonsters(std::vector<AssetData>& list) {
                 list.push_back(AssetGroups::PetModel(row->nModelprefab));
 }
 
-[[maybe_unused]] const bool entered = (Dispatcher::registerUser = &TitleScene::REGISTER,
-                                       AllDownloadScene::sendStartRequests = &TitleScene::SendPacket, true);
+[[maybe_unused]] const bool entered = [] {
+    TitleSteps::LOGIN.take = &TitleScene::LOGIN;
+    TitleSteps::LoginSucc.take = &TitleScene::LoginSucc;
+    TitleSteps::CheckTutorial.take = &TitleScene::CheckTutorial;
+    TitleSteps::StartTutorial.take = &TitleScene::StartTutorial;
+    TitleSteps::ServerRefused.take = &TitleScene::ServerRefused;
+    Dispatcher::registerUser = &TitleScene::REGISTER;
+    AllDownloadScene::sendStartRequests = &TitleScene::SendPacket;
+    return true;
+}();
 
 }  // namespace
 
