@@ -20,6 +20,12 @@ public:
         ResMgr::LoadInit();
         SignIn();
         MakeCharacter();
+        Look("FriendOk", "first-friend");
+        player_.Touch("FriendOk");
+        Look("LoadingScene", "loading");
+        player_.See("LobbyScene");
+        player_.Pass(2);
+        Look("LobbyScene", "lobby");
     }
 
 private:

@@ -1,0 +1,52 @@
+#include "screens/world/lobby/homecoming.h"
+
+#include "battle/look/unit_model.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/tween/tween.h"
+#include "screens/travel/asset_groups.h"
+
+COMPONENT(Homecoming)
+
+namespace {
+
+constexpr float WAY = 3.4f, SECONDS = 1.6f;
+
+// Whoever has chosen no pet is met by the first one.
+std::shared_ptr<PetData> Companion() {
+    const Data::UserData& user = Data::UserData::Instance();
+    if (std::shared_ptr<PetData> pet = user.GetRepresentPet()) return pet;
+    return user._PetList.empty() ? nullptr : user._PetList.begin()->second;
+}
+
+}  // namespace
+
+void Homecoming::Started() {
+    if (_Greeting) _Greeting->SetText(DisplayTextWithUser("{user} 님, 어서 오세요!"));
+    const char* summoner = Data::UserData::Instance().Gender == 0 ? "Male" : "Female";
+    if (_SummonerPlace)
+        if (UnitModel* unit = UnitModel::Make(summoner, _SummonerPlace.get())) WalkIn(*unit, *_SummonerPlace);
+
+    const std::shared_ptr<PetData> pet = Companion();
+    if (!pet) return;
+    const AssetData model = AssetGroups::PetModel(pet->model_idx);
+    petName_ = model.assetName;
+    AssetBundleManager::Instance()->LoadAsset({model}, petModel_, {this, &Homecoming::StandPet}, false);
+}
+
+void Homecoming::StandPet(bool isMissing) {
+    if (isMissing || !_PetPlace) return;
+    if (UnitModel* unit = UnitModel::Make(petName_, _PetPlace.get())) WalkIn(*unit, *_PetPlace);
+}
+
+void Homecoming::WalkIn(UnitModel& unit, const Object& place) const {
+    const float side = place.Position().x < 0 ? -1 : 1;
+    unit.Owner().SetPosition({side * 0.6f * WAY, 0, -WAY});
+    unit.Play("run");
+    const Ref<UnitModel> walker(&unit);
+    Tween(unit.Owner()).MoveLocalTo(Vec3(0), SECONDS).Ease(Ease::OutQuad).Then([walker] {
+        if (walker) walker->Play("idle");
+    });
+}

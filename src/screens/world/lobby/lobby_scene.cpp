@@ -1,0 +1,43 @@
+#include "screens/world/lobby/lobby_scene.h"
+
+#include "core/assets/asset_bundle_manager.h"
+#include "core/sound/sound_manager.h"
+#include "core/texts/text.h"
+#include "net/chat/web_socket_manager.h"
+#include "net/commands/shop.h"
+#include "net/http_manager.h"
+#include "ui/popup/popup_panel.h"
+#include "ui/topbar/top_panel.h"
+
+COMPONENT(LobbyScene)
+COMPONENT(LobbyInstance)
+
+void LobbyScene::Created() {
+    current = this;
+}
+
+void LobbyScene::Started() {
+    if (!PopupPanel::current)
+        if (const TemplateRef panel = AssetBundleManager::Instance()->GetAsset<Template>("PopupPanel"))
+            Object::Instantiate(*panel);
+    TopUI::TopPanel::RefreshPlayerInfo.Raise();
+    Open(true);
+    HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
+    if (WebSocketManager& chat = *WebSocketManager::Instance(); !chat.isConnected) chat.Connect();
+}
+
+void LobbyScene::Open(bool isAddBackStep) {
+    if (isAddBackStep)
+        TopUI::TopPanel::ReestStep({.window = this, .name = DisplayText("로비"), .isRoot = true});
+    if (_Town) _Town->SetActive(true);
+    HttpManager::Instance()->SendCheckDaily();
+    HttpManager::Instance()->SendCookBuffCheck();
+}
+
+void LobbyScene::Close() {
+    if (_Town) _Town->SetActive(false);
+}
+
+void LobbyInstance::Started() {
+    if (_Bgm) SoundManager::Instance()->ChangeBGM(_Bgm, true);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/sound/sound_clip.h"
+#include "ui/topbar/back_stack.h"
+
+// The root of the lobby, where every window leads back to. It keeps the player's daily state fresh and the
+// chat connected.
+class LobbyScene : public WindowInterface {
+public:
+    static inline Ref<LobbyScene> current;
+
+    void Open(bool isAddBackStep) override;
+    void Close() override;
+
+    void Created() override;
+    void Started() override;
+
+private:
+    Ref<Object> _Town;
+
+    FIELDS(LobbyScene, _Town)
+};
+
+// The music of a place.
+class LobbyInstance : public Component {
+public:
+    void Started() override;
+
+private:
+    SoundRef _Bgm;
+
+    FIELDS(LobbyInstance, _Bgm)
+};
