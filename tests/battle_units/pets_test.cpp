@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/skills/log/log_system.h"
 #include "engine/scene/object.h"
 #include "engine/stage/model/model.h"
 #include "tests/support/battle/bout.h"
@@ -143,6 +144,20 @@ TEST(Pets, DamageOverTimeKillsBeforeTheAttack) {
     Give(fox, Type::DOT, 2, 1000);
     EXPECT_GT(bout.Play(fox, TurnType::Normal), 0);
     EXPECT_EQ(foe.GetState().NOW_HP, 1000);
+    EXPECT_EQ(bout.player.GetEmptyCount(), Board::COUNT);
+}
+
+TEST(Pets, DieOnce) {
+    constexpr int LAST_EMBER = 1300009, HORNS = 1300010;  // a last blow, and an answer to every blow
+    Bout bout;
+    bout.Add(ControlType::Player, 1, Bout::Creature({BITE, 0, LAST_EMBER})).GetState().NOW_HP = 1;
+    PetBase& deer = bout.Add(ControlType::Enemy, 1, Bout::Creature({BITE, 0, HORNS}));
+    static int embers;
+    embers = 0;
+    LogSystem::listener = [](const std::string& line) { embers += line.find("마지막 불꽃") != line.npos; };
+    bout.Play(deer, TurnType::Normal);
+    LogSystem::listener = nullptr;
+    EXPECT_EQ(embers, 1);
     EXPECT_EQ(bout.player.GetEmptyCount(), Board::COUNT);
 }
 

@@ -86,7 +86,7 @@ bool TargetBase::DamageIsDead(const ActionRef& actionData) {
     if (!actionData->isReflection) UsePassive(Use::ATTACKED, actionData);
     if (IsInvincible()) return false;
     StateBase& state = GetState();
-    if (state.isTempDead) return true;
+    if (state.isTempDead || isDying_) return true;
     if (actionData->isMiss) return false;
 
     // The pool is used up by the whole hit, which keeps what is left of it.
@@ -101,7 +101,10 @@ bool TargetBase::DamageIsDead(const ActionRef& actionData) {
             if (each->condition == Refer::SHIELD) shields += each->value;
     state.tempDamage = ToInt(static_cast<double>(state.tempDamage) + ToInt(actionData->value));
     if (shields + static_cast<float>(state.NOW_HP) - static_cast<float>(state.tempDamage) > 0) return false;
+    // Who answers its last deed does not make it die again.
+    isDying_ = true;
     UsePassive(Use::DIE, actionData);
+    isDying_ = false;
     return state.isTempDead = true;
 }
 

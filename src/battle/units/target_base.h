@@ -180,4 +180,5 @@ private:
     }
 
     bool _IsMove = false;  // out at a target
+    bool isDying_ = false;
 };
