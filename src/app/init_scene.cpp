@@ -43,6 +43,8 @@ void InitScene::Created() {
     isDebug = BuildSettings::Get().isDebug;
     version = BuildSettings::Get().version;
     if (_Error) _Error->SetActive(false);
+    World::Current().SetFaultHandler(
+        [](const std::string& place, const std::string& reason) { PushFault(place + ": " + reason); });
 }
 
 void InitScene::Started() {

@@ -51,13 +51,13 @@ MissionEvent PetEvent(E::What what, const PetData* pet) {
     return {.what = what,
             .index = pet->idx(),
             .kind = static_cast<int>(pet->GetElementalMain()),
-            .grade = pet->petTableData ? pet->petTableData->GetGrade() : E::UNKNOWN,
+            .grade = pet->HasSpecies() ? pet->petTableData->GetGrade() : E::UNKNOWN,
             .level = pet->level()};
 }
 // For those that go by the species' row.
 MissionEvent RowEvent(E::What what, const PetData* pet) {
     MissionEvent event = PetEvent(what, pet);
-    event.index = pet && pet->petTableData ? pet->petTableData->GetIndex() : E::UNKNOWN;
+    event.index = pet && pet->HasSpecies() ? pet->petTableData->GetIndex() : E::UNKNOWN;
     return event;
 }
 

@@ -231,4 +231,6 @@ TEST_F(Items, SkillBooksChangePlaces) {
     EXPECT_EQ(second->skillItem->slot, 1);
     user().SetEquipSkill(first, 3);
     EXPECT_FALSE(first->IsEquip());
+    user().SetEquipSkill(Data::EmptyItem<Data::SkillBookItemData>(), 1);
+    EXPECT_FALSE(user()._EquipSummonerSkill[0]->IsEquip()) << "all free places share the empty book";
 }

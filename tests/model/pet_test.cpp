@@ -89,7 +89,7 @@ TEST_F(Pets, UnknownSpeciesAndExtremeRecordsAreHarmless) {
     P_PET_LIST_INFO record = Fox(10);
     record.sidx = 99;
     const auto unknown = Owned(record);
-    EXPECT_FALSE(unknown->petTableData);
+    EXPECT_FALSE(unknown->HasSpecies());
     EXPECT_EQ(unknown->skill_normal->skill_idx, 0);
     EXPECT_EQ(unknown->GetEquipItem(ITEM_SLOT::BO_PAE)->UIdx(), 0);
     EXPECT_EQ(unknown->GetSellPrice() + unknown->sarCost() + unknown->Get(STR), 0);

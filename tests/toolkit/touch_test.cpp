@@ -1,6 +1,7 @@
 // Who gets a touch, and what becomes of it. Everything goes in as input events.
 #include "engine/toolkit/touch/touch.h"
 
+#include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/panel.h"
 #include "screen.h"
 
@@ -162,4 +163,15 @@ TEST_F(TouchTest, BackIsTheKeyboardsFirstAndTheGamesNext) {
     EXPECT_TRUE(Touch::IsBackReleased());
     Frame();
     EXPECT_FALSE(Touch::IsBackReleased());
+}
+
+TEST_F(TouchTest, AButtonThatIsSwitchedOffUnderTheFingerSpringsBack) {
+    Show("<Sprite name=\"it\" width=\"100\" height=\"100\" press=\"OnPress\"><add.Button/></Sprite>");
+    auto& button = Get<Button>("it");
+    Down({0, 0});
+    EXPECT_LT(button.Owner().Scale().x, 1);
+    button.SetEnabled(false);
+    EXPECT_EQ(button.Owner().Scale().x, 1);
+    Up({0, 0});
+    EXPECT_THAT(Taken(), ElementsAre("down", "up"));
 }

@@ -1,6 +1,7 @@
 #include "ui/popup/basic_ui.h"
 
 #include "engine/files/device.h"
+#include "engine/toolkit/touch/input_field.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/popup/popup_base.h"
 
@@ -145,6 +146,15 @@ TEST_F(BasicUITest, EveryReleaseOfBackAsksOnceMoreAndOkEndsTheGameOnPhonesOnly) 
     Settle();
     PressOk("PopupOkCancel");
     EXPECT_TRUE(world.IsQuitting());
+}
+
+TEST_F(BasicUITest, BackWhileWritingOnlyPutsTheKeyboardAway) {
+    Show("<InputField name=\"field\" width=\"100\" height=\"40\"/>");
+    Get<InputField>("field").StartWriting();
+    Send(InputEvent::Kind::Back, {});
+    Settle();
+    EXPECT_FALSE(Get<InputField>("field").IsWriting());
+    EXPECT_THAT(Open(), IsEmpty());
 }
 
 TEST_F(BasicUITest, ANewHostTakesThePlaceOfTheOldOne) {

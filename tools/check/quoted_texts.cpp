@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/files/files.h"
+#include "engine/text/replace.h"
 #include "engine/text/trim.h"
 #include "tools/check/faults.h"
 
@@ -58,7 +59,7 @@ std::vector<std::string> ListUntranslated(const fs::path& root, const StaticTabl
             if (entry.path().extension() != ".cpp" && entry.path().extension() != ".xml") continue;
             std::string source = ReadWholeFile(entry.path().string()).value_or("");
             // Layouts write a line end in their own way.
-            for (size_t at = 0; (at = source.find("&#10;", at)) != source.npos;) source.replace(at, 5, "\\n");
+            ReplaceAll(source, "&#10;", "\\n");
             for (const QuotedText& quoted : FindQuoted(source)) {
                 // "집|House" brings its translation along.
                 const bool isPair = quoted.text.find('|') != quoted.text.npos;

@@ -1,5 +1,7 @@
 #include "core/texts/text.h"
 
+#include "engine/text/replace.h"
+
 namespace {
 
 constinit TextSource from;
@@ -15,11 +17,8 @@ std::string DisplayText(std::string_view source) {
 }
 
 std::string DisplayTextWithUser(std::string_view source) {
-    static constexpr std::string_view PLACE = "{user}";
-    const std::string user = from.userName ? from.userName() : std::string();
     std::string text = DisplayText(source);
-    for (size_t at = 0; (at = text.find(PLACE, at)) != std::string::npos; at += user.size())
-        text.replace(at, PLACE.size(), user);
+    ReplaceAll(text, "{user}", from.userName ? from.userName() : std::string());
     return text;
 }
 

@@ -119,8 +119,9 @@ void UserData::SetEquipSkill(const std::shared_ptr<SkillBookItemData>& book, int
     if ((*to)->idx >= 1)
         if (const auto owned = GetItem<SkillBookItemData>((*to)->UIdx())) owned->skillItem->slot = 0;
     if (auto* from = place(book->skillItem->slot)) *from = EmptyItem<SkillBookItemData>();
-    *to = book;
-    book->skillItem->slot = slot;
+    const bool isBook = book->UIdx() > 0;
+    *to = isBook ? book : EmptyItem<SkillBookItemData>();
+    if (isBook) book->skillItem->slot = slot;
 }
 
 void UserData::SetPetEquipItem(int64_t uid, const std::shared_ptr<EquipPetItemData>& item, bool equip) {

@@ -12,6 +12,7 @@
 #include "data/tables/rows/skills.h"
 #include "data/texts/taboo.h"
 #include "engine/log.h"
+#include "engine/text/replace.h"
 
 namespace {
 
@@ -93,15 +94,10 @@ const std::string* Translate(const std::shared_ptr<const Table>& table, std::str
     return text ? text : Translate(table->TransStr2, source);
 }
 
-void Replace(std::string& text, std::string_view what, std::string_view by) {
-    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size())
-        text.replace(at, what.size(), by);
-}
-
 void RecordMissing(std::string_view source) {
     if (DataManager::uistring.size() >= MOST_MISSING_TEXTS) return;
     std::string line(source);
-    Replace(line, "\n", "\\n");
+    ReplaceAll(line, "\n", "\\n");
     DataManager::uistring.try_emplace(line, line);
 }
 

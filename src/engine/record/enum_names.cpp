@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "engine/record/ascii.h"
+#include "engine/text/trim.h"
 
 EnumNames::EnumNames(std::vector<int64_t> values, std::string_view names) {
     for (int64_t value : values) {
         size_t end = std::min(names.find(','), names.size());
-        std::string_view name = Trimmed(names.substr(0, end));
+        std::string_view name = Trim(names.substr(0, end));
         names.remove_prefix(std::min(end + 1, names.size()));
         byValue_.push_back({value, name});
     }

@@ -6,7 +6,7 @@
 #include <chrono>
 #include <ctime>
 
-#include "engine/record/ascii.h"
+#include "engine/text/trim.h"
 
 namespace {
 
@@ -71,7 +71,7 @@ int64_t DateTime::ToUnixOfDevice() const {
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
-    text = Trimmed(text);
+    text = Trim(text);
     std::array<int, 3> date{};
     if (!Take(text, date[0], "-/.") || !Take(text, date[1], "-/.") || !Take(text, date[2], " T"))
         return std::nullopt;

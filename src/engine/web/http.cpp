@@ -5,7 +5,9 @@
 #include <algorithm>
 
 #include "engine/files/files.h"
+#include "engine/record/ascii.h"
 #include "engine/scene/world_step.h"
+#include "engine/text/trim.h"
 #include "engine/text/utf8.h"
 
 struct Http::Exchange {
@@ -101,16 +103,6 @@ private:
     CURLM* multi_;
     std::vector<std::shared_ptr<Http::Exchange>> running_;
 };
-
-bool SameName(std::string_view a, std::string_view b) {
-    auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-    return std::ranges::equal(a, b, {}, lower, lower);
-}
-
-std::string_view Trim(std::string_view text) {
-    size_t start = text.find_first_not_of(" \t\r\n");
-    return start == text.npos ? "" : text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1);
-}
 
 HttpError ErrorOf(CURLcode result, bool wasSentOn) {
     switch (result) {
@@ -253,7 +245,7 @@ void Http::Exchange::Finish(CURLcode result) {
 
 std::string_view HttpAnswer::Header(std::string_view name) const {
     for (const auto& [each, value] : headers)
-        if (SameName(each, name)) return value;
+        if (SameIgnoringCase(each, name)) return value;
     return "";
 }
 

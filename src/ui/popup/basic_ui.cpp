@@ -1,10 +1,10 @@
 #include "ui/popup/basic_ui.h"
 
 #include "core/texts/text.h"
-#include "engine/draw/input.h"
 #include "engine/files/device.h"
 #include "engine/scene/world.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/touch/touch.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/popup/popup_base.h"
 
@@ -71,7 +71,7 @@ void BasicUI::AfterFrame() {
     ShowNext();
     ShowOverlays();
     if (_IsHidingLoading) HideOverlays();
-    if (Input::WasHeard(InputEvent::Kind::Back))
+    if (Touch::IsBackReleased())
         ShowOkCancel(DisplayText("확인"), DisplayText("종료 하시겠습니까?"),
                      {this, &BasicUI::ApplicationQuit}, {});
 }

@@ -74,8 +74,12 @@ PetData::PetData()
     _EquipItem->fill(Data::EmptyItem<Data::EquipPetItemData>());
 }
 
+bool PetData::HasSpecies() const {
+    return petTableData != EmptyRow<JsonData::PetTableData>();
+}
+
 int PetData::sarCost() const {
-    return petTableData ? petTableData->m_bcoast : 0;
+    return petTableData->m_bcoast;
 }
 
 int PetData::levelMax() const {
@@ -84,7 +88,7 @@ int PetData::levelMax() const {
 }
 
 Data::PetRace PetData::GetRace() const {
-    return petTableData ? static_cast<Data::PetRace>(petTableData->m_brace) : Data::PetRace::NONE;
+    return static_cast<Data::PetRace>(petTableData->m_brace);
 }
 
 void PetData::SetInfoFromPacket(const P_PET_LIST_INFO& info) {
@@ -100,8 +104,9 @@ void PetData::Init(std::shared_ptr<pet_info> pet, bool isMonster) {
     TestInit(std::move(pet));
     this->isMonster = isMonster;
     if (!isMonster) {
-        petTableData = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, idx());
-        if (!petTableData) {
+        petTableData =
+            OrEmpty(FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, idx()));
+        if (!HasSpecies()) {
             Log::Error("_PetTable 데이터를 찾을수 없습니다 - ", idx());
             return;
         }
@@ -112,8 +117,7 @@ void PetData::Init(std::shared_ptr<pet_info> pet, bool isMonster) {
     auto skill = [this](Data::SKILL_TYPE slot, int JsonData::PetTableData::*own) {
         const auto& info = petInfo->skills[static_cast<size_t>(slot)];
         if (info) return info;
-        return std::make_shared<pet_skill_info>(
-            pet_skill_info{petTableData ? petTableData.get()->*own : 0, 0, 1, 1});
+        return std::make_shared<pet_skill_info>(pet_skill_info{petTableData.get()->*own, 0, 1, 1});
     };
     skill_normal = skill(Data::SKILL_TYPE::BASIC, &JsonData::PetTableData::m_npetskill1);
     skill_active = skill(Data::SKILL_TYPE::ACTIVE, &JsonData::PetTableData::m_npetskill2);
@@ -189,7 +193,6 @@ int64_t PetData::GetExp() const {
 }
 
 int PetData::GetSellPrice() const {
-    if (!petTableData) return 0;
     const auto cube = static_cast<float>(double(level()) * level() * level());
     return ToInt(petTableData->fSellValue * cube + static_cast<float>(petTableData->nSellMoney));
 }

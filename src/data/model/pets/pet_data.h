@@ -39,8 +39,9 @@ class PetData : public StateBase {
 public:
     PetData();
 
-    RowRef<JsonData::PetTableData> petTableData;  // null for an unknown species
-    std::shared_ptr<pet_info> petInfo;            // its `states` are the `statesData`
+    RowRef<JsonData::PetTableData> petTableData;  // empty for an unknown species, never null
+    bool HasSpecies() const;
+    std::shared_ptr<pet_info> petInfo;  // its `states` are the `statesData`
     int model_idx = 0;
     int summonMP = 0;  // cost of summoning, for one battle
     int grade = 0;     // Data::Grade

@@ -9,6 +9,12 @@ void Button::Created() {
     if (!interactive) ShowInteractive();
 }
 
+// A button that was switched off under the finger no longer hears the release.
+void Button::Hidden() {
+    if (pressed_) ShowPressed(false);
+    TouchArea::Hidden();
+}
+
 void Button::SetInteractive(bool interactive) {
     if (this->interactive == interactive) return;
     this->interactive = interactive;
@@ -24,7 +30,10 @@ void Button::ShowInteractive() {
 
 void Button::OnTouchPress(bool down) {
     if (!interactive) Touch::Current().isClick = false;
-    if (pressed_ == down || (down && !interactive)) return;
+    if (pressed_ != down && (interactive || !down)) ShowPressed(down);
+}
+
+void Button::ShowPressed(bool down) {
     pressed_ = down;
     if (down) scale_ = Owner().Scale();
     Owner().SetScale(down ? scale_ * pressedScale : scale_);

@@ -11,10 +11,12 @@ public:
     void SetInteractive(bool interactive);
 
     void Created() override;
+    void Hidden() override;
     void OnTouchPress(bool down) override;
 
 private:
     void ShowInteractive();
+    void ShowPressed(bool down);
 
     bool interactive = true;
     float pressedScale = 0.95f;

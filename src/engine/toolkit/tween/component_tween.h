@@ -29,7 +29,7 @@ public:
     void SetProgress(float progress);
 
     float Duration() const { return duration; }
-    void SetDuration(float seconds);
+    void SetDuration(float seconds) { duration = seconds; }
     void SetDelay(float seconds) { delay = seconds; }
 
     bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;

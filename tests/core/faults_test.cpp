@@ -1,0 +1,29 @@
+// A fault in a component of the running client reaches whoever collects faults.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+std::vector<std::string> collected;
+
+class Stumbler : public Component {
+public:
+    void Frame() override { throw std::runtime_error("a stone"); }
+};
+
+}  // namespace
+
+TEST(Faults, OfComponentsAreCollected) {
+    World world{std::make_unique<ManualClock>()};
+    faultCollector = [](const std::string& text) { collected.push_back(text); };
+    ResMgr::LoadInit();
+    world.RunFrame();
+    Object::Make("Path").Add<Stumbler>();
+    world.RunFrame();
+    faultCollector = nullptr;
+    EXPECT_THAT(collected, testing::ElementsAre("Stumbler Frame on Path: a stone"));
+}
