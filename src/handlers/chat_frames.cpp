@@ -4,7 +4,7 @@
 #include "data/model/user_data.h"
 #include "engine/text/format.h"
 #include "net/chat/web_socket_manager.h"
-#include "signals/chat.h"
+#include "signals/guild.h"
 
 namespace {
 

@@ -1,8 +1,11 @@
-// The folders of src/ are layers: a file may include what stands in its own layer or below.
+// What no compiler checks: the folders of src/ are layers, and what is linked together shares one set of
+// names.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <regex>
 #include <string>
 #include <vector>
@@ -62,4 +65,56 @@ TEST(Layers, NoFileIncludesALayerAboveItsOwn) {
                 EXPECT_EQ(Fault(file, match[1]), "");
             }
     }
+}
+
+namespace {
+
+// The types that a file defines for the whole program, with their namespaces.
+std::vector<std::string> SharedTypes(std::istream& text) {
+    // The code is laid out by clang-format: what stands in no class begins its line.
+    static const std::regex type("^(?:class|struct|enum class|enum) (\\w+)(?: final)?(?: :.*| \\{.*)?$");
+    static const std::regex space("^namespace (?:([\\w:]+) )?\\{$");
+    std::vector<std::string> types, spaces;
+    for (std::string line; std::getline(text, line);) {
+        std::smatch match;
+        if (std::regex_match(line, match, space))
+            spaces.push_back(match[1]);
+        else if (line.starts_with("}  // namespace") && !spaces.empty())
+            spaces.pop_back();
+        else if (std::ranges::count(spaces, "") == 0 && std::regex_match(line, match, type)) {
+            std::string name;
+            for (const std::string& each : spaces) name += each + "::";
+            types.push_back(name + match[1].str());
+        }
+    }
+    return types;
+}
+
+}  // namespace
+
+// The linker takes either of two types of one name for both, and memory is overwritten far from there.
+TEST(Names, OfTypesAreUniqueInWhatIsLinkedTogether) {
+    std::istringstream sample(
+        "class A {\nnamespace {\nclass B {\n}  // namespace\nnamespace N {\nstruct A : B {");
+    EXPECT_EQ(SharedTypes(sample), (std::vector<std::string>{"A", "N::A"}));
+
+    std::map<std::string, std::string> places;  // of the programs' common types
+    auto enter = [](auto& known, const fs::path& folder) {
+        for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+            if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
+            const std::string file = fs::relative(entry.path(), SOURCE_DIR).string();
+            std::ifstream text(entry.path());
+            for (const std::string& type : SharedTypes(text)) {
+                const auto [other, isNew] = known.emplace(type, file);
+                EXPECT_TRUE(isNew) << type << " stands in " << other->second << " and " << file;
+            }
+        }
+    };
+    const fs::path root = SOURCE_DIR;
+    for (const char* folder : {"src", "sandbox", "tools", "tests/support"}) enter(places, root / folder);
+    for (const auto& program : fs::directory_iterator(root / "tests"))
+        if (program.is_directory() && program.path().filename() != "support") {
+            auto own = places;
+            enter(own, program.path());
+        }
 }

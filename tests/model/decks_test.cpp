@@ -6,7 +6,7 @@ using testing::IsEmpty;
 
 namespace {
 
-class DeckModel : public Player {
+class DeckModel : public PlayerTest {
 protected:
     DeckModel() {
         Load({{"c_pettable",

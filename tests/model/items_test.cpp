@@ -41,7 +41,7 @@ Record Made(int64_t idx, int sidx, int cnt = 1) {
     return record;
 }
 
-class Items : public Player {
+class Items : public PlayerTest {
 protected:
     Items() { Load(TABLES); }
 

@@ -45,7 +45,7 @@ P_PET_LIST_INFO Fox(int level) {
     return record;
 }
 
-class Pets : public Player {
+class Pets : public PlayerTest {
 protected:
     Pets() { Load(TABLES); }
     ~Pets() override { BattleContext::current = nullptr; }

@@ -13,13 +13,13 @@
 #include "tests/tables/documents.h"
 
 // A player with tables of the test's own, and what the model told others.
-class Player : public testing::Test, public MessageHost, public LineHost {
+class PlayerTest : public testing::Test, public MessageHost, public LineHost {
 public:
     static inline std::vector<std::string> told;
     static std::vector<std::string> Taken() { return std::exchange(told, {}); }
 
 protected:
-    Player() {
+    PlayerTest() {
         told.clear();
         Notices::messages = this;
         Notices::lines = this;
@@ -29,7 +29,7 @@ protected:
             told.push_back("gained " + std::to_string(count) + " of " + std::to_string(item.sidx));
         };
     }
-    ~Player() override {
+    ~PlayerTest() override {
         ModelHooks::ItemCheck = nullptr;
         Notices::messages = nullptr;
         Notices::lines = nullptr;

@@ -13,7 +13,7 @@ std::vector<float> Derived(const CalcState& s) {
 }
 
 // A unit of level 10 whose stats are those of the first case below, without any equipment.
-class Unit : public Player {
+class Unit : public PlayerTest {
 protected:
     Unit() {
         Load({{"c_globalconfigtable", R"({"OperConfig": {"CRI": {"nValue": 60}}})"}});

@@ -39,7 +39,7 @@ const std::map<std::string, std::string> TABLES = {
     {"c_blacksmith", R"({"blacksmithshop": {"1": {"m_btitemtype": 301}, "2": {"m_btitemtype": 302}}})"},
 };
 
-class User : public Player {
+class User : public PlayerTest {
 protected:
     User() { Load(TABLES); }
 

@@ -1,7 +1,0 @@
-#pragma once
-
-#include "signals/signal.h"
-
-struct NormalChatViewSignals {
-    static inline Signal<> RefreshChattingChannel;
-};
