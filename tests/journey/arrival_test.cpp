@@ -1,0 +1,110 @@
+#include "net/packet_global.h"
+#include "net/signin/social_manager.h"
+#include "tests/journey/journey.h"
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+using Arrival = JourneyTest;
+
+TEST_F(Arrival, ANewGuestReachesTheLobbyAndLaterComesStraightBack) {
+    Start();
+    BecomeAPlayer("하린");
+    const std::string account = PacketGlobal::uuid;
+    EXPECT_EQ(sandbox.Game().Account(account).user.name, "하린");
+
+    Start();
+    EXPECT_FALSE(client->Sees("LoginButton"));
+    Return();
+    EXPECT_EQ(PacketGlobal::uuid, account);
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_CREATE_CHAR), 1u);
+}
+
+TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
+    const std::string password = "moonstone-pudding";
+    Start();
+    OpenMailForm("harin@example.com", "short");
+    Touch("MailRegister");
+    EXPECT_THAT(Answer(), HasSubstr("at least 6 characters"));
+    client->Write("Password", password);
+    Touch("MailRegister");
+    Create("Harin");
+    GoToLobby();
+    const std::string account = PacketGlobal::uuid;
+
+    std::filesystem::create_directories(folder / "tablet");
+    std::filesystem::copy(folder / "phone/accounts.json", folder / "tablet");  // the sign-in service is one
+    Start("tablet");
+    SocialManager::Instance()->Logout();
+    ResMgr::LoadInit();
+    OpenMailForm("harin@example.com", "a wrong one");
+    Touch("MailLogin");
+    EXPECT_THAT(Answer(), HasSubstr("wrong"));
+    OpenMailForm("harin@example.com", password);
+    Touch("MailLogin");
+    ArriveInLobby();
+    EXPECT_EQ(PacketGlobal::uuid, account);
+
+    EXPECT_THAT(log, Not(HasSubstr(password)));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+        if (file.is_regular_file()) {
+            EXPECT_THAT(*ReadWholeFile(file.path()), Not(HasSubstr(password))) << file.path();
+        }
+}
+
+TEST_F(Arrival, NamesThatAreForbiddenOrTakenCanBeChanged) {
+    Start();
+    BecomeAPlayer("Harin");
+    Start("tablet");
+    SignInAsGuest();
+    for (const std::string name : {"ha rin", "ㅎㅏ린", "harin_1", "xAdminx"}) {
+        client->Write("Name", name);
+        Touch("NameOk");
+        EXPECT_THAT(Answer(), HasSubstr("사용할 수 없는 문자")) << name;
+    }
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_CHECK_NICKNAME), 1u) << "the device finds these by itself";
+
+    client->Write("Name", "Harin");
+    Touch("NameOk");
+    EXPECT_THAT(Answer(), HasSubstr("중복된 닉네임"));
+    client->Write("Name", "Dalrae");
+    Touch("NameOk");
+    // Somebody else takes it while the player looks at it.
+    sandbox.Game().RefuseNext(-1022, 1, HttpProtocol::P_USER_CREATE_CHAR);
+    Touch("NameSubmit");
+    EXPECT_THAT(Answer(), HasSubstr("중복된 닉네임"));
+    Touch("NameEdit");
+    Create("Dalrae2");
+    client->See("FriendOk");
+}
+
+TEST_F(Arrival, AnotherAccountAfterALogoutIsAnotherPlayer) {
+    Start();
+    BecomeAPlayer("Harin");
+    const int64_t first = PacketGlobal::cidx;
+    // As the options do it.
+    SocialManager::Instance()->Logout();
+    Data::GlobalData::Instance()->Logout();
+    ResMgr::LoadInit();
+    SignInAsGuest();
+    Create("Dalrae");
+    GoToLobby();
+    EXPECT_NE(PacketGlobal::cidx, first);
+    EXPECT_EQ(Data::GlobalData::Instance()->userName, "Dalrae");
+}
+
+TEST_F(Arrival, TheServerThatWasPickedInTheOptionsIsUsedFromThenOn) {
+    Start();
+    BecomeAPlayer("Harin");
+    EXPECT_EQ(Data::GlobalData::Instance()->currentServerName, "game_ko");
+    Data::GlobalData::forcedServerChange = "game_en";
+    ResMgr::LoadInit();
+    client->See("TouchToStart");
+    Return();
+    EXPECT_EQ(Data::GlobalData::Instance()->currentServerName, "game_en");
+    Start();
+    Return();
+    EXPECT_EQ(Data::GlobalData::Instance()->currentServerName, "game_en");
+    EXPECT_EQ(Data::GlobalData::Instance()->appData.loginPlatform, Data::LoginPlatform::GUEST);
+}

@@ -1,0 +1,116 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <memory>
+
+#include "app/tour/player.h"
+#include "core/global/global_data.h"
+#include "core/res_mgr.h"
+#include "engine/files/files.h"
+#include "engine/service/local.h"
+#include "engine/toolkit/widget/label.h"
+#include "sandbox/sandbox.h"
+
+// The whole client against the servers of this machine, played by touches. Devices are folders, so a player
+// can come back, or come from another one.
+class JourneyTest : public testing::Test {
+protected:
+    JourneyTest() { sandbox.Start(); }
+    ~JourneyTest() override {
+        Log::StopListening(listener_);
+        client = nullptr;
+        std::filesystem::remove_all(folder);
+    }
+
+    // Starts the client on a device, and waits for the title.
+    void Start(const std::string& device = "phone") {
+        client = nullptr;
+        SetDataFolder(folder / device);
+        std::filesystem::create_directories(folder / device);
+        Services::Get() = Services::MakeLocal();
+        BuildSettings::Get() = sandbox.Settings();
+        BuildSettings::Get().packagedAssets = BUILD_DIR "/content/packaged";
+        client = std::make_unique<Player>();
+        client->patience = 20;
+        Data::GlobalData::Instance()->SetMyLanguage("KO");
+        ResMgr::LoadInit();
+        client->See("TitleScene");
+    }
+
+    void Touch(const std::string& object) { client->Touch(object); }
+    void OpenSignIn() {
+        Touch("LoginButton");
+        client->Until("terms or sign-in", [&] { return client->Sees("TermsOk") || client->Sees("Guest"); });
+        if (client->Sees("TermsOk")) Touch("TermsOk");
+        client->See("Guest");
+    }
+    void SignInAsGuest() {
+        OpenSignIn();
+        Touch("Guest");
+    }
+    void OpenMailForm(const std::string& address, const std::string& password) {
+        OpenSignIn();
+        Touch("Mail");
+        client->Write("Address", address);
+        client->Write("Password", password);
+    }
+    void Create(const std::string& name) {
+        client->Write("Name", name);
+        Touch("NameOk");
+        Touch("NameSubmit");
+    }
+    void GoToLobby() {
+        Touch("FriendOk");
+        client->See("LobbyScene");
+    }
+    void BecomeAPlayer(const std::string& name) {
+        SignInAsGuest();
+        Create(name);
+        GoToLobby();
+    }
+    // A player who is known needs no more than this, whatever there is to download.
+    void ArriveInLobby() {
+        client->Until("lobby or size question",
+                      [&] { return client->Sees("PopupOkCancel") || client->Sees("LobbyScene"); });
+        if (client->Sees("PopupOkCancel")) Touch("Cancel");
+        client->See("LobbyScene");
+    }
+    // It does nothing before the server has been chosen.
+    void TouchPrompt() {
+        client->See("TouchToStart");
+        while (client->Sees("TouchToStart")) Touch("TouchToStart");
+    }
+    void Return() {
+        TouchPrompt();
+        ArriveInLobby();
+    }
+
+    // Reads the message on the screen, and closes it.
+    std::string Answer(const std::string& popup = "PopupOk", const std::string& button = "Ok") {
+        client->See(popup);
+        std::string text;
+        for (const Label* label : World::Current().FindObject(popup)->GetAllBelow<Label>())
+            text += label->Text() + "|";
+        Touch(button);
+        client->Until("the end of " + popup, [&] { return !client->Sees(popup); });
+        return text;
+    }
+
+    std::vector<HttpProtocol> Asked() const {
+        std::vector<HttpProtocol> commands;
+        for (const GameServer::Entry& entry : sandbox.Game().Journal()) commands.push_back(entry.cmd);
+        return commands;
+    }
+    size_t CountOf(HttpProtocol command) const { return std::ranges::count(Asked(), command); }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("wildhollow-journey-" + std::to_string(getpid()));
+    mutable Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder / "accounts"}};
+    std::unique_ptr<Player> client;
+    std::string log;
+
+private:
+    const int listener_ = Log::Listen([this](const LogLine& line) { log += line.text + "\n"; });
+};

@@ -1,0 +1,171 @@
+#include "data/model/user_data.h"
+#include "net/chat/web_socket_manager.h"
+#include "net/packet_global.h"
+#include "tests/journey/journey.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+using Trouble = WebServer::Trouble;
+using Data::CHAT_GROUP;
+
+class TroubleOnTheWay : public JourneyTest {
+protected:
+    std::vector<std::string> Lines(CHAT_GROUP group) const {
+        std::vector<std::string> texts;
+        if (const auto* lines = Data::UserData::Instance()._ChatList.Get(group))
+            for (const ChatData& line : *lines) texts.push_back(line.Text);
+        return texts;
+    }
+    void WaitForChat() {
+        client->Until("the chat", [&] { return !Lines(CHAT_GROUP::NORMAL).empty(); });
+    }
+    static void Say(const std::string& text) {
+        WebSocketManager::Instance()->SendData(GetData(
+            P_MSG(Data::GlobalData::Instance()->ChattingChannel, {.name = "Harin", .chatmsg = text})));
+    }
+};
+
+}  // namespace
+
+TEST_F(TroubleOnTheWay, EveryAnswerMayGetLostOnceOnTheWayToTheLobby) {
+    Start();
+    for (int i = 0; i < 100; ++i)
+        for (const std::string path : {"/list", "/game"}) {
+            sandbox.Web().Expect({.kind = Trouble::Drop, .path = path});
+            sandbox.Web().Expect({.kind = Trouble::Delay, .path = path});  // by no time: it arrives
+        }
+    BecomeAPlayer("Harin");
+    EXPECT_EQ(sandbox.Game().Account(PacketGlobal::uuid).user.name, "Harin");
+}
+
+TEST_F(TroubleOnTheWay, WhenTheServersAreGoneForLongerThePlayerIsAskedAndGoesOn) {
+    Start();
+    sandbox.Web().Expect({.kind = Trouble::Cut, .count = 4, .path = "/list"});
+    SignInAsGuest();
+    EXPECT_THAT(Answer("PopupOkCancel"), HasSubstr("재시도 하시겠습니까?"));
+    client->Write("Name", "Harin");
+    sandbox.Web().Expect({.kind = Trouble::Refuse, .count = 4, .path = "/game"});
+    Touch("NameOk");
+    Answer("PopupOkCancel");
+    Touch("NameSubmit");
+    GoToLobby();
+}
+
+TEST_F(TroubleOnTheWay, AfterARefusalTheNextTouchGoesOn) {
+    Start();
+    BecomeAPlayer("Harin");
+    const struct {
+        HttpProtocol command;
+        bool isAskedByTouch;
+    } steps[] = {{HttpProtocol::P_GET_MYSERVER, false},
+                 {HttpProtocol::P_SET_SERVER_SEL, false},
+                 {HttpProtocol::P_USER_LOGIN, true},
+                 {HttpProtocol::P_GET_NEW_TUTO, true}};
+    for (const auto& step : steps) {
+        SCOPED_TRACE(EnumName(step.command));
+        sandbox.Game().RefuseNext(-1001, 1, step.command);
+        ResMgr::LoadInit();
+        client->See("TouchToStart");
+        if (step.isAskedByTouch) TouchPrompt();
+        EXPECT_THAT(Answer(), HasSubstr("-1001"));
+        Return();
+    }
+}
+
+TEST_F(TroubleOnTheWay, ARefusedCharacterCanBeSentAgain) {
+    Start();
+    SignInAsGuest();
+    client->Write("Name", "Harin");
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_USER_CHECK_NICKNAME);
+    Touch("NameOk");
+    Answer();
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_USER_CREATE_CHAR);
+    Touch("NameOk");
+    Touch("NameSubmit");
+    Answer();
+    // The character is made, but the login behind it fails.
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_USER_LOGIN);
+    Touch("NameSubmit");
+    Answer();
+    Touch("TouchToStart");
+    GoToLobby();
+}
+
+TEST_F(TroubleOnTheWay, ASignInThatFailsOrIsCancelledLeavesTheChoice) {
+    Start();
+    auto& google = dynamic_cast<LocalProvider&>(*Services::Get().google);
+    google.Expect(ServiceResult::Cancel());
+    google.Expect(ServiceResult::Failure(7, "no network"));
+    OpenSignIn();
+    Touch("Google");
+    EXPECT_THAT(Answer(), HasSubstr("취소 되었습니다."));
+    OpenSignIn();
+    Touch("Google");
+    EXPECT_THAT(Answer(), HasSubstr("(7)\nno network"));
+    OpenSignIn();
+    Touch("Google");
+    Create("Harin");
+    GoToLobby();
+    EXPECT_EQ(Data::GlobalData::Instance()->appData.loginPlatform, Data::LoginPlatform::GOOGLE);
+}
+
+TEST_F(TroubleOnTheWay, DuringMaintenanceNobodyLogsIn) {
+    Start();
+    sandbox.Patch().Change([](StartFile& file) {
+        file.entry.active = 0;
+        file.entry.msg = "달 축제 준비 중";
+    });
+    ResMgr::LoadInit();
+    client->Until("the message", [&] { return client->Sees("PopupOk"); });
+    sandbox.Patch().Change([](StartFile& file) { file.entry.active = 2; });
+    EXPECT_THAT(Answer(), HasSubstr("달 축제 준비 중"));
+    // The message restarts the client; an optional update can be put off.
+    EXPECT_THAT(Answer("PopupOkCancel", "Cancel"), HasSubstr("새로운 버전"));
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_LOGIN), 0u);
+    Touch("LoginButton");
+    Answer("PopupOkCancel", "Cancel");
+    Touch("TermsOk");
+    Touch("Guest");
+    client->See("NameOk");
+}
+
+TEST_F(TroubleOnTheWay, HostileChatLinesAreHarmlessAndALostChatComesBack) {
+    Start();
+    BecomeAPlayer("Harin");
+    WaitForChat();
+    for (const char* frame : {"{", "[]", R"({"cmd":7})", R"({"cmd":"dance"})", R"({"cmd":"MOVE"})",
+                              R"({"cmd":"msg","msgtype":0})", R"({"cmd":"join","channel":"all"})",
+                              R"({"cmd":"notice"})", R"({"cmd":"msg","msgtype":3,"msg":{"chatmsg":"no"}})"})
+        sandbox.Chat().SendToAll(frame);
+    sandbox.Chat().SendToAll(std::string(70'000, 'x'));
+    // Longer than a piece of the socket, and with mark-up of its own.
+    const std::string longText = "[FF0000]" + std::string(3000, 'a') + "[url=x]\\n";
+    Say(longText);
+    client->Until("the long line", [&] { return Lines(CHAT_GROUP::NORMAL).size() > 1; });
+    EXPECT_THAT(Lines(CHAT_GROUP::NORMAL).back(), HasSubstr("Harin :[-][/url] [FF0000][-]aaa"));
+    EXPECT_EQ(Lines(CHAT_GROUP::NOTICE).size(), 2u);
+    EXPECT_THAT(log, HasSubstr("Parse Error Protocol :dance"));
+    EXPECT_THAT(log, Not(HasSubstr(Data::GlobalData::Instance()->HandleKeyData)));
+
+    sandbox.Chat().DropAll();
+    client->Until("the end", [] { return !WebSocketManager::Instance()->isConnected; });
+    client->Until("the new connection", [] { return WebSocketManager::Instance()->isConnected; });
+    Say("still here");
+    client->Until("the line", [&] { return Lines(CHAT_GROUP::NORMAL).back().ends_with("still here"); });
+    EXPECT_TRUE(client->Sees("LobbyScene"));
+}
+
+TEST_F(TroubleOnTheWay, WithoutAChatServerTheLobbyIsOpenAllTheSame) {
+    Start();
+    BecomeAPlayer("Harin");
+    Data::GlobalData::Instance()->ChattingServerURL = "ws://127.0.0.1:1/chat";
+    WebSocketManager::Instance()->Connect();
+    client->Pass(3);
+    EXPECT_FALSE(WebSocketManager::Instance()->isConnected);
+    Say("anybody?");
+    EXPECT_FALSE(client->Sees("PopupOk"));
+}
