@@ -1,18 +1,42 @@
 #include "net/packet_global.h"
 #include "net/signin/social_manager.h"
+#include "screens/title/character_select_panel.h"
 #include "tests/journey/journey.h"
 
+using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using testing::Not;
 
 using Arrival = JourneyTest;
+
+TEST(Nickname, HoldsWholeSyllablesLettersAndDigits) {
+    for (const char* name : {"", "abc123", "하린", "가힣Zz09"}) {
+        EXPECT_FALSE(CharacterSelectPanel::CheckingJaMo(name)) << name;
+        EXPECT_FALSE(CharacterSelectPanel::CheckingSpecialText(name)) << name;
+    }
+    for (const char* name : {"ㅎㅏ", "a_b", "é", "漢", "Ａ", "\u212A", "힣ힰ", "a b", "하린\xEC"})
+        EXPECT_TRUE(CharacterSelectPanel::CheckingJaMo(name)) << name;
+    for (const char sign : std::string_view("~!#$%^&*()=+|\\/:;?<>@\"' "))
+        EXPECT_TRUE(CharacterSelectPanel::CheckingSpecialText(std::string("a") + sign)) << sign;
+}
 
 TEST_F(Arrival, ANewGuestReachesTheLobbyAndLaterComesStraightBack) {
     Start();
     BecomeAPlayer("하린");
     const std::string account = PacketGlobal::uuid;
     EXPECT_EQ(sandbox.Game().Account(account).user.name, "하린");
+    using enum HttpProtocol;
+    const std::vector<HttpProtocol> asked = Asked();
+    const auto first = std::ranges::find(asked, P_SET_NEW_TUTO) + 1;
+    ASSERT_GE(asked.end() - first, 24);
+    EXPECT_THAT(
+        std::vector(first, first + 24),
+        ElementsAre(P_USER_GET_USER_INFO, P_SERVER_TIME, P_USER_CHECK_DAILY, P_USER_ATTEND_REWARD_INFO,
+                    P_CHAT_GET_CHANNEL_IP, P_GUILD_QUEST_LIST, P_GUILD_QUEST_LIST, P_GUILD_QUEST_LIST,
+                    P_GUILD_QUEST_LIST, P_GUILD_QUEST_LIST, P_GUILD_QUEST_LIST, P_PET_LIST, P_USER_ASSET_INFO,
+                    P_DECK_LIST, P_HATCHER_LIST, P_BUY_SKILL_POINT_INFO, P_USER_SKILL_EQUIPLIST,
+                    P_ITEM_EQUIP_LIST, P_GUILD_SKILL_LIST, P_LABYRINTH_INFO, P_DAILY_STAGE_INFO,
+                    P_GET_BUFF_INFO, P_ACC_CONNECT_INFO, P_PVP_MYRANK));
 
     Start();
     EXPECT_FALSE(client->Sees("LoginButton"));

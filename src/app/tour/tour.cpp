@@ -13,55 +13,87 @@ namespace fs = std::filesystem;
 class Journey {
 public:
     Journey(Window& window, fs::path folder, std::string language)
-        : player_(&window), folder_(std::move(folder)), language_(std::move(language)) {}
+        : window_(window), folder_(std::move(folder)), language_(std::move(language)) {}
 
     void Go() {
-        Data::GlobalData::Instance()->SetMyLanguage(language_);
-        ResMgr::LoadInit();
+        Start();
         SignIn();
         MakeCharacter();
-        Look("FriendOk", "first-friend");
-        player_.Touch("FriendOk");
-        Look("LoadingScene", "loading");
-        player_.See("LobbyScene");
-        player_.Pass(2);
-        Look("LobbyScene", "lobby");
+        GoHome();
+        Start();
+        ComeBack();
     }
 
 private:
+    void Start() {
+        player_ = nullptr;
+        player_ = std::make_unique<Player>(&window_);
+        Services::Get() = Services::MakeLocal();
+        Data::GlobalData::Instance()->SetMyLanguage(language_);
+        ResMgr::LoadInit();
+    }
+
     void SignIn() {
         Look("LoginButton", "title");
-        player_.Touch("LoginButton");
+        player_->Touch("LoginButton");
         Look("TermsOk", "terms");
-        player_.Touch("Service");
-        player_.Touch("Private");
+        player_->Touch("Service");
+        player_->Touch("Private");
         Look("TermsOk", "terms-agreed");
-        player_.Touch("TermsOk");
+        player_->Touch("TermsOk");
         Look("Guest", "sign-in");
-        player_.Touch("Mail");
-        player_.Write("Address", "harin@example.com");
-        player_.Write("Password", "dusk and dawn");
+        player_->Touch("Mail");
         Look("MailLogin", "sign-in-by-mail");
-        player_.Touch("Guest");
+        player_->Write("Address", "harin@example.com");
+        player_->Write("Password", "dusk and dawn");
+        player_->Touch("MailLogin");
+        Look("PopupOk", "wrong-password");
+        player_->Touch("Ok");
+        player_->Touch("LoginButton");
+        player_->Touch("Guest");
     }
 
     void MakeCharacter() {
         Look("NameOk", "new-summoner");
-        player_.Touch("Female");
-        player_.Write("Name", language_ == "KO" ? "하린" : "Harin");
+        player_->Touch("Female");
+        player_->Write("Name", "ㅎㅎ");
+        player_->Touch("NameOk");
+        Look("PopupOk", "forbidden-name");
+        player_->Touch("Ok");
+        player_->Write("Name", language_ == "KO" ? "하린" : "Harin");
         Look("NameOk", "new-summoner-named");
-        player_.Touch("NameOk");
+        player_->Touch("NameOk");
         Look("NameSubmit", "new-summoner-confirmed");
-        player_.Touch("NameSubmit");
+        player_->Touch("NameSubmit");
+        Look("FriendOk", "first-friend");
+        player_->Touch("FriendOk");
+    }
+
+    void GoHome() {
+        Look("LoadingScene", "loading");
+        player_->See("LobbyScene");
+        player_->Pass(2);
+        Look("LobbyScene", "lobby");
+    }
+
+    // All that is new is fetched at once this time.
+    void ComeBack() {
+        Look("TouchToStart", "title-again");
+        while (player_->Sees("TouchToStart")) player_->Touch("TouchToStart");
+        Look("PopupOkCancel", "download-question");
+        player_->Touch("Ok");
+        Look("AllDownloadScene", "download");
+        GoHome();
     }
 
     void Look(const std::string& object, const std::string& name) {
-        player_.See(object);
+        player_->See(object);
         const std::string number = std::to_string(++pictures_ + 100).substr(1);
-        player_.SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"));
+        player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"));
     }
 
-    Player player_;
+    Window& window_;
+    std::unique_ptr<Player> player_;
     fs::path folder_;
     std::string language_;
     int pictures_ = 0;
@@ -75,12 +107,10 @@ void Tour::Take(const fs::path& folder) {
     const std::unique_ptr<Window> window = Window::Open({.offscreen = true}, &error);
     if (!window) throw std::runtime_error(error);
     for (const std::string language : {"KO", "EN"}) {
-        const fs::path data = folder / "data";  // a device on which the game is new
-        fs::remove_all(data);
-        fs::create_directories(data);
-        SetDataFolder(data);
-        Services::Get() = Services::MakeLocal();
+        const fs::path device = folder / "device";  // the game is new on it
+        fs::remove_all(device);
+        SetDataFolder(device);
         Journey(*window, folder, language).Go();
-        fs::remove_all(data);
+        fs::remove_all(device);
     }
 }
