@@ -129,6 +129,7 @@ Task AssetBundleManager::StartAssetLoadAddList(AssetResult callback, bool isNext
     if (main_ != run) co_return;  // another scene change has replaced the list
     _LoaddingAssets.clear();
     if (callback) callback(run->failed);
+    if (!manifests_.Server()) co_return;  // a message stands
     if (_NextSceneData && (!callback || isNextScene)) {
         AssetData scene = *std::exchange(_NextSceneData, std::nullopt);
         co_await LoadSceneTask(scene);

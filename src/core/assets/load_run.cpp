@@ -71,7 +71,6 @@ void LoadRun::AddWithDependencies(const AssetData& entry, const AssetBundleManag
 
 Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager) {
     if (run->entries.empty()) co_return;
-    if (!manager.GetManifests().Server()) co_await manager.GetManifests().Ensure();
     if (!manager.GetManifests().Server()) {
         ReportDataError("ManiFest file is null");
         run->failed = true;

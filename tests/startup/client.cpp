@@ -1,0 +1,138 @@
+#include "tests/startup/client.h"
+
+#include <unistd.h>
+
+#include <thread>
+
+#include "app/init_scene.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "core/files/file_save_load.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "core/sleep/sleep_mode.h"
+#include "core/sound/sound_manager.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/draw/input.h"
+#include "engine/draw/screen.h"
+#include "engine/files/files.h"
+#include "engine/toolkit/touch/button.h"
+#include "engine/toolkit/widget/label.h"
+#include "net/http_manager.h"
+#include "ui/pieces/color_set.h"
+
+namespace {
+
+constexpr std::string_view ASSETS = "/patch/real/Android/";
+
+template <class... Singletons>
+void Reopen() {
+    ((Singletons::appIsClosing = false), ...);
+}
+
+// All that a new process would not know.
+void ForgetProcess() {
+    Reopen<AssetBundleManager, Data::GlobalData, SoundManager, HttpManager, ColorSet>();
+    StartState::isDebug = false;
+    StartState::authData = AuthData{};
+    StartState::appState = AppState::None;
+    StartState::hasFetched = false;
+    ResMgr::RestartDone();
+    Notices::Reset();
+    DataManager::Delete();
+    Data::UserData::Delete();
+    LoadedBundles::Clear();
+    SleepMode::sleepTime = 0;
+}
+
+}  // namespace
+
+ClientTest::ClientTest()
+    : folder(std::filesystem::temp_directory_path() / ("startup-" + std::to_string(getpid()))) {
+    std::filesystem::remove_all(folder);
+    SetDataFolder(device);
+    Screen::SetSize(1280, 720);
+    sandbox.Start();
+    BuildSettings::Get() = sandbox.Settings();
+    BuildSettings::Get().packagedAssets = BUILD_DIR "/content/packaged";
+}
+
+ClientTest::~ClientTest() {
+    world = nullptr;
+    ForgetProcess();
+    std::filesystem::remove_all(folder);
+}
+
+void ClientTest::Launch() {
+    world = nullptr;
+    ForgetProcess();
+    FileSaveLoad::SaveFile(Data::LanguageData{"KO"}, "_Language_.bin", true);
+    clock = new ManualClock;
+    world = std::make_unique<World>(std::unique_ptr<Clock>(clock));
+    ResMgr::LoadInit();
+}
+
+void ClientTest::Frame(double seconds) {
+    clock->now += seconds;
+    world->RunFrame();
+}
+
+bool ClientTest::Until(const std::function<bool()>& isSo) {
+    using Now = std::chrono::steady_clock;
+    const auto end = Now::now() + std::chrono::seconds(60);
+    while (!isSo()) {
+        if (Now::now() > end) return false;
+        Frame();
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    return true;
+}
+
+bool ClientTest::ToScene(const std::string& name) {
+    return Until([&] { return world->ActiveScene() == name; });
+}
+
+Object* ClientTest::Shown(const std::string& text) const {
+    for (Label* label : world->FindAll<Label>())
+        if (label->Owner().IsShown() && label->Text().find(text) != std::string::npos) return &label->Owner();
+    return nullptr;
+}
+
+bool ClientTest::ToText(const std::string& text) {
+    return Until([&] { return Shown(text) != nullptr; });
+}
+
+bool ClientTest::Tap(const std::string& text) {
+    Button* button = nullptr;
+    auto find = [&] {
+        for (Button* each : world->FindAll<Button>())
+            for (Label* label : each->Owner().GetAllBelow<Label>())
+                if (each->Owner().IsShown() && label->Text() == text) button = each;
+        return button != nullptr;
+    };
+    if (!Until(find)) return false;
+    for (int i = 0; i < 30; ++i) Frame();  // popups move in
+    const Vec2 place = button->Owner().WorldPosition();
+    for (auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) {
+        InputEvent event;
+        event.kind = kind;
+        event.place = place;
+        Input::Push(event);
+        Frame();
+    }
+    return true;
+}
+
+std::vector<std::string> ClientTest::Fetched(bool withLists) {
+    std::vector<std::string> names;
+    for (const WebRequest& request : sandbox.Web().Journal()) {
+        if (!request.path.starts_with(ASSETS)) continue;
+        std::string name = request.path.substr(ASSETS.size());
+        const bool isList = name == "Android" || name == "version.txt";
+        if (withLists || !isList) names.push_back(std::move(name));
+    }
+    sandbox.Web().ClearJournal();
+    return names;
+}
