@@ -27,6 +27,7 @@ void RepeatRestart() {
 void Reset() {
     restartText.clear();
     shownIn = nullptr;
+    overlay = 0;
     if (messages) messages->Forget();
 }
 

@@ -53,10 +53,16 @@ inline LineHost* lines = nullptr;
 inline void Show(std::string title, std::string content, PopupCallback ok = {}) {
     if (messages) messages->Show(std::move(title), std::move(content), std::move(ok));
 }
-inline void ShowLoading(bool isFullScreen, bool isDelay) {
+// The overlay says that something is under way. One hiding ends all; who covers the screen beside others
+// remembers the number of its overlay and hides it only while it is the present one.
+inline int overlay = 0;  // 0: none
+inline int ShowLoading(bool isFullScreen, bool isDelay) {
+    static int last = 0;
     if (messages) messages->ShowLoading(isFullScreen, isDelay);
+    return overlay = ++last;
 }
 inline void HideLoading() {
+    overlay = 0;
     if (messages) messages->HideLoading();
 }
 inline void ShowLine(std::string text, Color color) {

@@ -48,7 +48,10 @@ TEST_F(TravelTest, TheClientRestartsFromAnywhere) {
         {"a check of all files", [&] { return ToTitle() && ToDownloads(); }},
         {"a full download", [&] { return ToTitle() && ToDownloads() && Tap("확인"); }},
         {"a popup", [&] { return ToTitle() && (Notices::Show("", "!"), ToText("!")); }},
-        {"sleep", [&] { return ToTitle() && (SleepMode::isSleepMode = true); }},
+        {"sleep",
+         [&] {
+             return ToTitle() && (SleepMode::sleepTime = 1) && Until([] { return SleepMode::isSleepMode; });
+         }},
     };
     for (const auto& each : cases) {
         Launch();

@@ -50,10 +50,7 @@ void AssetBundleManager::AfterFrame() {
         FileSaveLoad::SaveFile(_DownloadAssetData, RECORD_FILE, false);
     }
     if (sideTask_.IsRunning()) return;
-    if (isSideOverlayShown_) {  // the task broke off
-        isSideOverlayShown_ = false;
-        Notices::HideLoading();
-    }
+    HideSideOverlay();  // a task that broke off has left it
     if (!_LoadAssetStack.empty()) {
         SideRequest request = std::move(_LoadAssetStack.front());
         _LoadAssetStack.pop_front();
@@ -171,10 +168,7 @@ void AssetBundleManager::LoadAsset(std::vector<AssetData> list, AssetMapRef load
 }
 
 Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
-    if (request.showLoading) {
-        isSideOverlayShown_ = true;
-        Notices::ShowLoading(true, false);
-    }
+    if (request.showLoading && Notices::overlay == 0) sideOverlay_ = Notices::ShowLoading(true, false);
     CheckCash();
     if (!manifests_.Server()) co_await manifests_.Ensure();
     auto run = std::make_shared<LoadRun>();
@@ -182,9 +176,15 @@ Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
     for (const AssetData& asset : request.list) run->AddWithDependencies(asset, *this);
     co_await LoadAll(run, *this);
 
-    if (std::exchange(isSideOverlayShown_, false)) Notices::HideLoading();
+    HideSideOverlay();
     *request.loaded = std::move(*run->target);
     request.callback(run->failed);
+}
+
+// Only its own, not that of a game request.
+void AssetBundleManager::HideSideOverlay() {
+    const int own = std::exchange(sideOverlay_, 0);
+    if (own != 0 && own == Notices::overlay) Notices::HideLoading();
 }
 
 const Asset* AssetBundleManager::Find(const std::string& name, AssetKind kind, bool isShowError) {
@@ -220,7 +220,7 @@ void AssetBundleManager::DisposeAsset() {
     UnloadBundleAll();
     ClearLoadAsset();
     _LoadAssetStack.clear();
-    isSideOverlayShown_ = false;
+    sideOverlay_ = 0;
     _NextSceneData.reset();
     allDownloadStep = AllDownloadStep::None;
 }

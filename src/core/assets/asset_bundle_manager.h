@@ -85,6 +85,7 @@ private:
 
     Task LoadSceneTask(AssetData scene);
     Task LoadOnTheSide(SideRequest request);
+    void HideSideOverlay();
     const Asset* Find(const std::string& name, AssetKind kind, bool isShowError);
 
     std::string _BaseDownloadingURL;
@@ -104,7 +105,7 @@ private:
     TaskHandle sceneTask_;
     std::deque<SideRequest> _LoadAssetStack;
     TaskHandle sideTask_;
-    bool isSideOverlayShown_ = false;
+    int sideOverlay_ = 0;
 };
 
 template <class T>

@@ -1,0 +1,94 @@
+// Rules that need no scene.
+#include <gmock/gmock.h>
+
+#include "core/global/events.h"
+#include "core/global/global_data.h"
+#include "core/sound/sound_manager.h"
+#include "core/start/start_file.h"
+#include "core/util/bic_decimal.h"
+
+TEST(StartFile, AnswerAndHeldEntryDecide) {
+    AuthData held;
+    held.msg = "held";
+    const auto none = std::nullopt;
+    struct Case {
+        const char* what;
+        std::optional<std::string> text;
+        std::optional<AuthData> held;
+        bool hasFetched;
+        AppState state;
+        bool isFatal;
+        bool keepsEntry;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"first fetch fails", none, AuthData{}, false, AppState::Error, true, true},
+             {"later fetch fails", none, held, true, AppState::Error, false, true},
+             {"fails after a file without entry", none, none, true, AppState::AppUpdate, false, true},
+             {"no JSON", "<html>", held, true, AppState::Error, false, true},
+             {"no JSON at first", "", AuthData{}, false, AppState::Error, true, true},
+             {"no map", "{}", held, true, AppState::AppUpdate, false, false},
+             {"other version", R"({"android":{"2.0":{}}})", held, true, AppState::AppUpdate, false, false},
+             {"unknown state", R"({"android":{"1.0":{"active":7}}})", held, true, AppState::Maintenance,
+              false, false},
+         }) {
+        StartDecision decision =
+            DecideStart(each.text, "1.0", each.held, each.hasFetched, AppState::Maintenance, false);
+        EXPECT_EQ(decision.appState, each.state) << each.what;
+        EXPECT_EQ(decision.isFatal, each.isFatal) << each.what;
+        const bool keeps = decision.authData.has_value() == each.held.has_value() &&
+                           (!each.held || decision.authData->msg == each.held->msg);
+        EXPECT_EQ(keeps, each.keepsEntry) << each.what;
+    }
+}
+
+TEST(StartFile, OptionsAreSwitches) {
+    auto decide = [](const std::string& options, bool isDebug) {
+        return DecideStart("{\"android\":{\"1.0\":{\"active\":1,\"option\":" + options + "}}}", "1.0",
+                           AuthData{}, false, AppState::None, isDebug);
+    };
+    EXPECT_EQ(decide("[]", false).isShowCouponBtn, std::nullopt);
+    EXPECT_EQ(decide("[0]", false).isShowCouponBtn, true);
+    EXPECT_FALSE(decide("[0]", false).switchesDebugOn) << "one number alone";
+    EXPECT_EQ(decide("[1,1]", false).isShowCouponBtn, false);
+    EXPECT_TRUE(decide("[1,1]", false).switchesDebugOn);
+    EXPECT_FALSE(decide("[1,1]", true).switchesDebugOn) << "it is on";
+}
+
+TEST(Events, CookBuffsAddToEventsOfTheirKind) {
+    BuffInfo buff;
+    buff.nBuffIdx = {1, 3};
+    buff.nBuffMultiple = {20};
+    buff.nLeftTime = 60;
+    const std::vector<EventList> buffs = BuffAsEvents(buff, 1000);
+    ASSERT_EQ(buffs.size(), 2u);
+    EXPECT_EQ(buffs[1].gi_value, 0) << "the lists may differ in length";
+    EXPECT_EQ(buffs[1].gi_end, 1060);
+
+    const std::vector<EventList> events{{.gi_idx = 1, .gi_value = 50, .gi_status = 1}};
+    const std::vector<EventList> all = MergeEvents(events, buffs);
+    ASSERT_EQ(all.size(), 2u);
+    EXPECT_EQ(all[0].gi_value, 70);
+    EXPECT_EQ(all[1].gi_idx, 3);
+}
+
+TEST(Sound, ANewSoundTakesTheVoiceThatIsMissedLeast) {
+    const VoiceUse silent, loop{true, true, 0.9f}, begun{true, false, 0.1f}, late{true, false, 0.8f},
+        fresh{true, false, 0};
+    EXPECT_EQ(ChooseVoice({late, silent, silent}), 1u);
+    EXPECT_EQ(ChooseVoice({loop, begun, late, begun}), 2u);
+    EXPECT_EQ(ChooseVoice({loop, late, late}), 1u);
+    EXPECT_EQ(ChooseVoice({loop, loop}), 0u);
+    EXPECT_EQ(ChooseVoice({loop, fresh}), 0u) << "nothing has been played yet";
+}
+
+TEST(BicDecimal, PrintsThreeDigitsAndAUnit) {
+    const std::pair<double, const char*> cases[] = {
+        {0, "0.00"},        {0.004, "0.00"},        {999, "999.00"},   {1000, "1.00K"},
+        {1234567, "1.23M"}, {999999, "1000.00K"},   {-1500, "-1.50K"}, {1e45, "1.00-"},
+        {2e48, "2.00E+48"}, {-3.5e60, "-3.50E+60"}, {1.0 / 0.0, "-"},  {0.0 / 0.0, "-"},
+    };
+    for (const auto& [value, text] : cases) EXPECT_EQ(BicDecimal::ToSI(value), text) << value;
+    EXPECT_EQ((BicDecimal(1.5, 3) + BicDecimal(600, 0)).ToString(), "2.10K");
+    EXPECT_EQ((BicDecimal(-2, 3) * BicDecimal(3, 0)).ToString(), "-6.00K");
+    EXPECT_EQ((BicDecimal(1, 0) / BicDecimal(0, 0)).ToString(), "-");
+}
