@@ -25,7 +25,7 @@ protected:
     AssetsTest() {
         Asker::answers.clear();
         Launch();
-        EXPECT_TRUE(ToTitle());
+        ToTitle();
         Fetched();
     }
     AssetBundleManager& Assets() { return *AssetBundleManager::Instance(); }
@@ -35,7 +35,11 @@ protected:
         return loaded;
     }
 
-    const AssetData wolf{"pets/100133", "100133", AssetKind::Template};
+    void ToAnswers(size_t count) {
+        player->Until("an answer", [&] { return Asker::answers.size() == count; });
+    }
+
+    const AssetData golem{"pets/110012", "110012", AssetKind::Template};
     const AssetData face{"Atlas/PetFace/100", "100", AssetKind::Atlas};
     const AssetData nothing{"pets/0", "0", AssetKind::Template};
 };
@@ -43,45 +47,47 @@ protected:
 TEST_F(AssetsTest, SideRequestsRunOneAfterTheOther) {
     Asker& asker = Object::Make("Asker").Add<Asker>();
     Asker& gone = Object::Make("Gone").Add<Asker>();
-    const AssetMapRef both = Ask({wolf, face, face}, asker);
-    const AssetMapRef some = Ask({nothing, wolf}, asker);
-    const AssetMapRef unheard = Ask({wolf}, gone);
+    const AssetMapRef both = Ask({golem, face, face}, asker);
+    const AssetMapRef some = Ask({nothing, golem}, asker);
+    const AssetMapRef unheard = Ask({golem}, gone);
     const AssetMapRef last = Ask({face}, asker);
     gone.Owner().Destroy();
-    ASSERT_TRUE(Until([] { return Asker::answers.size() == 3; }));
+    ToAnswers(3);
     EXPECT_THAT(Asker::answers, ElementsAre(false, true, false)) << "true: something did not load";
     EXPECT_THAT(*both, SizeIs(2));
     EXPECT_THAT(*some, SizeIs(1));
     EXPECT_THAT(*unheard, SizeIs(1));
-    EXPECT_FALSE(Assets().IsLoadAsset("100133")) << "they are the asker's alone";
-    EXPECT_FALSE(Shown(DATA_FAULT));
+    EXPECT_FALSE(Assets().IsLoadAsset("110012")) << "they are the asker's alone";
+    EXPECT_FALSE(IsShown(DATA_FAULT));
 }
 
 TEST_F(AssetsTest, SideRequestsLeaveTheOverlayOfOthersAlone) {
     Asker& asker = Object::Make("Asker").Add<Asker>();
-    auto isCovered = [&] { return world->FindObject("LoadingFullScreen") != nullptr; };
-    Ask({wolf}, asker, true);
-    ASSERT_TRUE(Until(isCovered));
-    ASSERT_TRUE(Until([] { return Asker::answers.size() == 1; }));
-    Frame();
+    auto isCovered = [&] { return player->Sees("LoadingFullScreen"); };
+    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.3f, .path = "/patch/real/Android/pets"});
+    Ask({golem}, asker, true);
+    player->Until("the overlay", isCovered);
+    ToAnswers(1);
+    player->Frame();
     EXPECT_FALSE(isCovered());
 
     Notices::ShowLoading(true, false);
     Ask({face}, asker, true);
-    ASSERT_TRUE(Until([] { return Asker::answers.size() == 2; }));
-    for (int i = 0; i < 5; ++i) Frame();
+    ToAnswers(2);
+    player->Pass(0.2);
     EXPECT_TRUE(isCovered()) << "a game request is still under way";
 }
 
 TEST_F(AssetsTest, AMissingAssetIsSaidOnceAndOnlyWhenAsked) {
     EXPECT_FALSE(Assets().GetAsset<Template>("Nowhere", false, false));
-    for (int i = 0; i < 5; ++i) Frame();
-    EXPECT_FALSE(Shown(DATA_FAULT));
+    player->Pass(0.2);
+    EXPECT_FALSE(IsShown(DATA_FAULT));
     EXPECT_FALSE(Assets().GetAsset<Template>("Nowhere"));
     EXPECT_FALSE(Assets().GetAsset<Atlas>("Elsewhere"));
-    ASSERT_TRUE(Tap("확인") && ToScene("Init") && ToTitle());
-    for (int i = 0; i < 60; ++i) Frame();
-    EXPECT_FALSE(Shown(DATA_FAULT)) << "one message for all";
+    player->Touch(OK);
+    Restarts();
+    player->Pass(2);
+    EXPECT_FALSE(IsShown(DATA_FAULT)) << "one message for all";
 
     EXPECT_TRUE(Assets().GetAsset<Template>("BasicUI"));
     EXPECT_FALSE(Assets().GetAsset<Atlas>("BasicUI")) << "another kind";
@@ -90,19 +96,19 @@ TEST_F(AssetsTest, AMissingAssetIsSaidOnceAndOnlyWhenAsked) {
 
 TEST_F(AssetsTest, ADamagedFileOnTheDeviceIsFetchedAgain) {
     Asker& asker = Object::Make("Asker").Add<Asker>();
-    Ask({wolf}, asker);
-    ASSERT_TRUE(Until([] { return !Asker::answers.empty(); }));
+    Ask({golem}, asker);
+    ToAnswers(1);
     const std::string file =
-        BundleCache::PathOf("pets/100133", Assets().GetManifests().HashOf("pets/100133"));
+        BundleCache::PathOf("pets/110012", Assets().GetManifests().HashOf("pets/110012"));
     std::string bytes = *ReadWholeFile(file);
     WriteWholeFile(file, bytes.substr(0, bytes.size() / 2));
     WriteWholeFile(device + "/download_asset_data.bin", "{\"downloadAssetData\":[1,2]}");
 
     Launch();
-    ASSERT_TRUE(ToTitle());
+    ToTitle();
     Fetched();
-    Ask({wolf}, Object::Make("Asker").Add<Asker>());
-    ASSERT_TRUE(Until([] { return Asker::answers.size() == 2; }));
-    EXPECT_THAT(Fetched(), ElementsAre("pets/100133"));
+    Ask({golem}, Object::Make("Asker").Add<Asker>());
+    ToAnswers(2);
+    EXPECT_THAT(Fetched(), ElementsAre("pets/110012"));
     EXPECT_EQ(*ReadWholeFile(file), bytes);
 }

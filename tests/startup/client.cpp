@@ -2,8 +2,6 @@
 
 #include <unistd.h>
 
-#include <thread>
-
 #include "app/init_scene.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/files/file_save_load.h"
@@ -15,10 +13,8 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets/loaded_bundles.h"
-#include "engine/draw/input.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
-#include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/http_manager.h"
 #include "ui/pieces/color_set.h"
@@ -60,69 +56,31 @@ ClientTest::ClientTest()
 }
 
 ClientTest::~ClientTest() {
-    world = nullptr;
+    player = nullptr;
     ForgetProcess();
     std::filesystem::remove_all(folder);
 }
 
 void ClientTest::Launch() {
-    world = nullptr;
+    player = nullptr;
     ForgetProcess();
     FileSaveLoad::SaveFile(Data::LanguageData{"KO"}, "_Language_.bin", true);
-    clock = new ManualClock;
-    world = std::make_unique<World>(std::unique_ptr<Clock>(clock));
+    player = std::make_unique<Player>();
     ResMgr::LoadInit();
 }
 
-void ClientTest::Frame(double seconds) {
-    clock->now += seconds;
-    world->RunFrame();
+void ClientTest::ToScene(const std::string& name) {
+    player->Until("the scene " + name, [&] { return World::Current().ActiveScene() == name; });
 }
 
-bool ClientTest::Until(const std::function<bool()>& isSo) {
-    using Now = std::chrono::steady_clock;
-    const auto end = Now::now() + std::chrono::seconds(60);
-    while (!isSo()) {
-        if (Now::now() > end) return false;
-        Frame();
-        std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
-    return true;
+bool ClientTest::IsShown(const std::string& text) const {
+    for (Label* label : World::Current().FindAll<Label>())
+        if (label->Owner().IsShown() && label->Text().find(text) != std::string::npos) return true;
+    return false;
 }
 
-bool ClientTest::ToScene(const std::string& name) {
-    return Until([&] { return world->ActiveScene() == name; });
-}
-
-Object* ClientTest::Shown(const std::string& text) const {
-    for (Label* label : world->FindAll<Label>())
-        if (label->Owner().IsShown() && label->Text().find(text) != std::string::npos) return &label->Owner();
-    return nullptr;
-}
-
-bool ClientTest::ToText(const std::string& text) {
-    return Until([&] { return Shown(text) != nullptr; });
-}
-
-bool ClientTest::Tap(const std::string& text) {
-    Button* button = nullptr;
-    auto find = [&] {
-        for (Button* each : world->FindAll<Button>())
-            for (Label* label : each->Owner().GetAllBelow<Label>())
-                if (each->Owner().IsShown() && label->Text() == text) button = each;
-        return button != nullptr;
-    };
-    if (!Until(find)) return false;
-    for (int i = 0; i < 30; ++i) Frame();  // popups move in
-    const Vec2 place = button->Owner().WorldPosition();
-    for (auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) {
-        InputEvent event;
-        event.kind = kind;
-        event.place = place;
-        Input::Push(event);
-        Frame();
-    }
-    return true;
+void ClientTest::ToText(const std::string& text) {
+    player->Until(text, [&] { return IsShown(text); });
 }
 
 std::vector<std::string> ClientTest::Fetched(bool withLists) {

@@ -8,25 +8,28 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Not;
 
-class StartTest : public ClientTest {};
+class StartTest : public ClientTest {
+protected:
+    static bool IsQuitting() { return World::Current().IsQuitting(); }
+};
 
 TEST_F(StartTest, OnlyWhatIsNewIsFetched) {
     Launch();
-    ASSERT_TRUE(ToTitle());
+    ToTitle();
     const std::vector<std::string> first = Fetched();
     EXPECT_THAT(first, Contains("db_tutorial")) << "the packaged copy is older";
     EXPECT_THAT(first, Not(Contains("db_string"))) << "the packaged copy is current";
 
     Launch();
-    ASSERT_TRUE(ToTitle());
+    ToTitle();
     EXPECT_THAT(Fetched(), IsEmpty()) << "all of it is on the device";
 
     sandbox.Patch().ReplaceBundle("colorset");
     Launch();
-    ASSERT_TRUE(ToTitle());
+    ToTitle();
     EXPECT_THAT(Fetched(), ElementsAre("colorset"));
     ResMgr::LoadInit();
-    ASSERT_TRUE(ToScene("Init") && ToTitle());
+    Restarts();
     EXPECT_THAT(Fetched(), IsEmpty());
 }
 
@@ -49,7 +52,7 @@ TEST_F(StartTest, TheEntryDecidesTheState) {
             each.change(file);
         });
         Launch();
-        ASSERT_TRUE(ToTitle()) << each.what;
+        ToTitle();
         EXPECT_EQ(StartState::appState, each.state) << each.what;
     }
 }
@@ -57,38 +60,40 @@ TEST_F(StartTest, TheEntryDecidesTheState) {
 TEST_F(StartTest, WithoutTheStartFileOnlyARunningClientGoesOn) {
     sandbox.Web().Expect({.kind = Trouble::Refuse, .path = "/c_auth"});
     Launch();
-    ASSERT_TRUE(ToText("The server cannot be reached"));
-    EXPECT_TRUE(Shown("서버에 연결할 수 없습니다"));
-    Frame(0.9);
-    EXPECT_FALSE(world->IsQuitting()) << "there is time to read it";
-    Frame(0.2);
-    EXPECT_TRUE(world->IsQuitting());
+    ToText("The server cannot be reached");
+    EXPECT_TRUE(IsShown("서버에 연결할 수 없습니다"));
+    player->Pass(0.8);
+    EXPECT_FALSE(IsQuitting()) << "there is time to read it";
+    player->Pass(0.3);
+    EXPECT_TRUE(IsQuitting());
 
     Launch();
-    ASSERT_TRUE(ToTitle());
+    ToTitle();
     sandbox.Patch().Change([](StartFile& file) { file.isUnreadable = true; });
     ResMgr::LoadInit();
-    ASSERT_TRUE(ToScene("Init") && ToTitle());
+    Restarts();
     EXPECT_EQ(StartState::appState, AppState::Error);
     EXPECT_EQ(Data::GlobalData::Instance()->GetGameServerUrl("game_ko"), sandbox.Address() + "/game_ko");
 }
 
 TEST_F(StartTest, WithoutAssetsThereIsAWayBack) {
-    sandbox.Web().Expect({.kind = Trouble::Drop, .count = 1000, .path = "/patch/"});
+    const Trouble nothingComes{.kind = Trouble::Drop, .count = 1000, .path = "/patch/"};
+    sandbox.Web().Expect(nothingComes);
     Launch();
-    ASSERT_TRUE(ToText("The server cannot be reached")) << "no popup can be shown yet";
+    ToText("The server cannot be reached");
     EXPECT_THAT(Fetched(true), testing::SizeIs(4)) << "attempts";
     sandbox.Web().ForgetTroubles();
 
     Launch();
-    ASSERT_TRUE(ToTitle());
-    sandbox.Web().Expect({.kind = Trouble::Drop, .count = 1000, .path = "/patch/"});
+    ToTitle();
+    sandbox.Web().Expect(nothingComes);
     ResMgr::LoadInit();
-    ASSERT_TRUE(ToText(NETWORK_FAULT));
+    ToText(NETWORK_FAULT);
     sandbox.Web().ForgetTroubles();
-    ASSERT_TRUE(Tap("확인") && ToTitle());
-    for (int i = 0; i < 60; ++i) Frame();
-    EXPECT_FALSE(Shown(NETWORK_FAULT)) << "what waited in the old host is gone";
+    player->Touch(OK);
+    Restarts();
+    player->Pass(2);
+    EXPECT_FALSE(IsShown(NETWORK_FAULT)) << "what waited in the old host is gone";
 }
 
 TEST_F(StartTest, ABrokenTransferIsNeverTakenForABundle) {
@@ -96,33 +101,36 @@ TEST_F(StartTest, ABrokenTransferIsNeverTakenForABundle) {
         std::filesystem::remove_all(device);
         sandbox.Web().Expect({.kind = kind, .count = 3, .path = "/patch/real/Android/db_tutorial"});
         Launch();
-        ASSERT_TRUE(ToTitle());
-        EXPECT_FALSE(Shown(NETWORK_FAULT)) << "the fourth attempt brings it";
+        ToTitle();
+        EXPECT_FALSE(IsShown(NETWORK_FAULT)) << "the fourth attempt brings it";
+
         std::filesystem::remove_all(device);
         sandbox.Web().Expect({.kind = kind, .count = 4, .path = "/patch/real/Android/db_tutorial"});
         Launch();
-        ASSERT_TRUE(ToTitle() && ToText(NETWORK_FAULT));
+        ToTitle();
+        ToText(NETWORK_FAULT);
         std::error_code none;
         for (const auto& file : std::filesystem::directory_iterator(device + "/bundles", none))
             EXPECT_THAT(file.path().filename().string(), Not(testing::StartsWith("db_tutorial")));
-        ASSERT_TRUE(Tap("확인") && ToScene("Init") && ToTitle());
-        for (int i = 0; i < 60; ++i) Frame();
-        EXPECT_FALSE(Shown(NETWORK_FAULT));
+        player->Touch(OK);
+        Restarts();
+        player->Pass(2);
+        EXPECT_FALSE(IsShown(NETWORK_FAULT));
     }
 }
 
 TEST_F(StartTest, HostileManifestsWriteNothing) {
     const std::string hash(32, 'a');
     for (const std::string& manifest : {
-             std::string("{\"bundles\":{\"../../outside\":{\"hash\":\"" + hash + "\",\"needs\":[]}}}"),
-             std::string("{\"bundles\":{\"/tmp/outside\":{\"hash\":\"" + hash + "\",\"needs\":[]}}}"),
+             "{\"bundles\":{\"../../outside\":{\"hash\":\"" + hash + "\",\"needs\":[]}}}",
+             "{\"bundles\":{\"/tmp/outside\":{\"hash\":\"" + hash + "\",\"needs\":[]}}}",
              std::string("{\"bundles\":{\"colorset\":{\"hash\":\"../../outside\",\"needs\":[]}}}"),
              std::string("{\"bundles\":{\"colorset\":{\"hash\""),
              std::string("[1,2,3]"),
          }) {
         sandbox.Patch().ReplaceBundle("Android", manifest);
         Launch();
-        EXPECT_TRUE(ToText("The server cannot be reached")) << manifest;
+        ToText("The server cannot be reached");
         EXPECT_FALSE(std::filesystem::exists(device + "/bundles")) << manifest;
     }
 }
