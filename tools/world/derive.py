@@ -33,7 +33,7 @@ def experience(level, factor):
 def summoner_limits(level):
     return {
         "m_btcharisma": 14 + level * 11 // 20,
-        "m_btbatchlimit": min(9, 4 + level // 8),
+        "m_btbatchlimit": min(6, 4 + level // 20),
         "m_nactiop": 60 + level,
         "m_nhungerp": 100 + 2 * level,
     }
