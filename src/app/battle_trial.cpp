@@ -46,24 +46,6 @@ BattleMode ModeOf(int battle) {
     return BattleMode::Chellenge;
 }
 
-int StrongestOf(int battle) {
-    const DataManager& tables = DataManager::Instance();
-    if (const auto floor = FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle))
-        return floor->nMonsterLevelMax;
-    const auto& stages = tables._StageTable;
-    const auto row = FindRow(stages, &JsonData::StageTable::battledata, battle);
-    int level = 1;
-    for (int wave : row ? row->m_nwaves : std::vector<int>()) {
-        if (const auto drawn = FindRow(stages, &JsonData::StageTable::wavecapture, wave))
-            level = std::max(level, drawn->m_nlevelmax);
-        if (const auto fixed = FindRow(stages, &JsonData::StageTable::waves, wave))
-            for (int turn : fixed->m_nturnidx)
-                if (const auto role = FindRow(stages, &JsonData::StageTable::waverole, turn))
-                    for (int each : role->m_bmonsterlevel) level = std::max(level, each);
-    }
-    return level;
-}
-
 // Growth and talents in the middle of what there is.
 std::shared_ptr<PetData> MakePet(int species, int level, int64_t uid) {
     constexpr int GROWTH = 50, TALENT = 1000;
@@ -155,6 +137,24 @@ private:
 
 }  // namespace
 
+int BattleTrial::LevelOf(int battle) {
+    const DataManager& tables = DataManager::Instance();
+    if (const auto floor = FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle))
+        return floor->nMonsterLevelMax;
+    const auto& stages = tables._StageTable;
+    const auto row = FindRow(stages, &JsonData::StageTable::battledata, battle);
+    int level = 1;
+    for (int wave : row ? row->m_nwaves : std::vector<int>()) {
+        if (const auto drawn = FindRow(stages, &JsonData::StageTable::wavecapture, wave))
+            level = std::max(level, drawn->m_nlevelmax);
+        if (const auto fixed = FindRow(stages, &JsonData::StageTable::waves, wave))
+            for (int turn : fixed->m_nturnidx)
+                if (const auto role = FindRow(stages, &JsonData::StageTable::waverole, turn))
+                    for (int each : role->m_bmonsterlevel) level = std::max(level, each);
+    }
+    return level;
+}
+
 void BattleTrial::Load(const std::string& bundles) {
     DataManager& tables = DataManager::Instance();
     if (tables.isInit) return;
@@ -181,7 +181,7 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     GlobalData::Instance()->appData.battleAuto = true;
     HttpManager::Instance()->SetEnabled(false);
 
-    MakePlayer(level > 0 ? level : StrongestOf(battle));
+    MakePlayer(level > 0 ? level : LevelOf(battle));
     comingBattle = {};
     comingBattle.stageIdx = comingBattle.battleID = battle;
     comingBattle.battleMode = ModeOf(battle);

@@ -25,6 +25,8 @@ struct BattleTrial {
     // Stops a battle that does not end by itself within `longest` seconds.
     Outcome Fight(float longest = 1800) const;
 
+    // That of the strongest monsters.
+    static int LevelOf(int battle);
     // Reads tables and models from a folder of bundles, once.
     static void Load(const std::string& bundles);
 };

@@ -1,6 +1,7 @@
 #include "battle/effects/effect_base.h"
 
 #include <cstdio>
+#include <set>
 
 #include "battle/effects/effect_manager.h"
 #include "battle/engine/battle_screen.h"
@@ -12,9 +13,22 @@
 
 COMPONENT(EffectBase)
 
+namespace {
+
+// Effects share a handful of sounds. They stay in memory, since reading one takes as long as many frames.
+void Keep(const SoundRef& sound) {
+    static std::set<SoundRef> kept;
+    kept.insert(sound);
+}
+
+}  // namespace
+
 void EffectBase::Created() {
     _System = Owner().GetBelow<Particles>(true);
-    if (audioClip) CallAfter<&EffectBase::PlayAudio>(audioDelay);
+    if (audioClip) {
+        Keep(audioClip);
+        CallAfter<&EffectBase::PlayAudio>(audioDelay);
+    }
     float delay = 0;
     if (BattleScreen::current &&
         std::sscanf(cameraShake.c_str(), "%f ,%f ,%f", &delay, &_ShakeDuration, &_ShakeStrength) == 3)
