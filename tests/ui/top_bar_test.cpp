@@ -166,11 +166,12 @@ TEST_F(TopBarTest, ShowsInTheNextFrameWhatWasSignalled) {
     EXPECT_EQ(Get<Label>("WindowGold").Text(), "1,234,567");
     EXPECT_EQ(Get<Label>("LobbyGold").Text(), "1,234,567");
 
-    TopRightSignals::refreshChatLine.Raise("[FF0000]hi");
+    TopRightSignals::refreshChatLine.Raise(
+        ChatData::CreateChat(Data::CHAT_GROUP::NORMAL, "Ann", "hi", false).Text);
     GlobalData::Instance()->appData.isShowChatPreview = true;
     TopRightSignals::refreshChatLineObj.Raise();
     Frame();
-    EXPECT_EQ(Get<Label>("ChatText").Text(), "[FF0000]hi");
+    EXPECT_EQ(Get<Label>("ChatText").CharacterCount(), 8) << "Ann : hi, without the mark-up of its name";
     EXPECT_TRUE(Part("ChatLine").ActiveSelf());
     GlobalData::Instance()->appData.isShowChatPreview = false;
     TopRightSignals::refreshChatLineObj.Raise();

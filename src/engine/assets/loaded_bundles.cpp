@@ -55,7 +55,8 @@ void LoadedBundles::AddFolder(const std::string& folder) {
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
         const std::string name = fs::relative(entry.path(), folder).string();
         // Version text and manifest lie beside them.
-        if (!entry.is_regular_file() || name == "version.txt" || name == fs::path(folder).filename()) continue;
+        if (!entry.is_regular_file() || name == "version.txt" || name == fs::path(folder).filename())
+            continue;
         if (BundleRef bundle = Bundle::Open(entry.path().string())) Add(name, std::move(bundle));
     }
 }

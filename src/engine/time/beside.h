@@ -20,7 +20,9 @@ auto Beside(Work work) {
     };
     auto future = std::make_shared<Future>(std::async(std::launch::async, std::move(work)));
     Waiting waiting;
-    waiting.isOver = [future] { return future->wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
+    waiting.isOver = [future] {
+        return future->wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    };
     waiting.future = future;
     return waiting;
 }
