@@ -10,6 +10,7 @@
 #include "core/sleep/sleep_mode.h"
 #include "core/sound/sound_manager.h"
 #include "data/arena/colosseum_manager.h"
+#include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "engine/web/http.h"
@@ -103,6 +104,7 @@ void InitScene::Init(const StartDecision& decision) {
     Data::UserData::Delete();
     Data::UserData::ShowSkillLearnPopup.Clear();
     Colosseum::ColosseumManager::Delete();
+    comingBattle = {};
 
     const bool isShowCouponBtn = decision.isShowCouponBtn.value_or(GlobalData::Instance()->isShowCouponBtn);
     GlobalData::Dispose();

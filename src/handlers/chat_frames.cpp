@@ -35,8 +35,7 @@ void Noticed(const P_NOTICE& answer) {
     for (const NoticeData& notice : *answer.msgs) AddLine(CHAT_GROUP::NOTICE, "", notice.chatmsg);
 }
 
-const FrameHandlers handlers{{WebProtocol::JOIN, &ChannelJoined},
-                             {WebProtocol::MSG, &PlayerSpoke},
-                             {WebProtocol::NOTICE, &Noticed}};
+const FrameHandlers handlers{
+    {WebProtocol::JOIN, &ChannelJoined}, {WebProtocol::MSG, &PlayerSpoke}, {WebProtocol::NOTICE, &Noticed}};
 
 }  // namespace

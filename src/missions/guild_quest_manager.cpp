@@ -90,11 +90,7 @@ QUEST_TYPE TypeOf(QUEST_GROUP group) {
 }  // namespace
 
 void GuildQuestManager::SendData(QUEST_GROUP group, int questIdx, int64_t count) {
-    const auto* quests = Data::UserData::Instance().GetQuestList(group);
-    const bool isKnown = quests && std::ranges::any_of(*quests, [questIdx](const auto& quest) {
-                             return quest->QuestTableData && quest->QuestTableData->GetIndex() == questIdx;
-                         });
-    if (!isKnown) return;
+    if (!Data::UserData::Instance().GetQuest(group, questIdx)) return;
     using Limits = std::numeric_limits<int>;
     const auto sent = static_cast<int>(std::clamp<int64_t>(count, Limits::min(), Limits::max()));
     HttpManager::SendPost(

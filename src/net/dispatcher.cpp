@@ -75,13 +75,13 @@ void Refuse(const RecvData& data, int error) {
 
 // The answer can be read, is for this command and no refusal; false, with the reason, when its handler
 // cannot use it.
-bool Handle(const JsonDocument& text, HttpProtocol command, std::string& fault) {
-    auto handler = Handlers().find(command);
+bool Handle(const JsonDocument& text, const RecvData& data, std::string& fault) {
+    auto handler = Handlers().find(data.cmd);
     if (handler == Handlers().end()) return true;
     try {
-        return handler->second.run(text, fault);
+        return handler->second.run(text, data.packet, fault);
     } catch (...) {
-        ReportFault(NameOf(command));
+        ReportFault(NameOf(data.cmd));
         fault = "its handler failed";
         return false;
     }
@@ -119,7 +119,7 @@ void Dispatcher::ReceiveProc(const RecvData& data) {
         fault = "it answers command " + std::to_string(head.cmd);
         isUsable = false;
     }
-    if (isUsable && Handle(text, data.cmd, fault)) {
+    if (isUsable && Handle(text, data, fault)) {
         World::Current().Guard("answer", [&] { data.callback(data.json); });
     } else {
         // A text that cannot be read could hide its secrets anywhere, so only its size is told.

@@ -14,26 +14,37 @@
 //     static const AnswerHandlers handlers{{HttpProtocol::P_PET_LOCK, &P_PET_LOCK},
 //                                          {HttpProtocol::P_SET_PET_DECK, &P_SET_PET_DECK}};
 //
-// A function may answer false when it can do nothing with the record: the request then counts as refused.
+// A function that must know what was asked takes the request's packet as well. A function may answer false
+// when it can do nothing with the record: the request then counts as refused.
 class AnswerHandler {
 public:
     template <class R, class Answer>
     AnswerHandler(HttpProtocol command, R (*handle)(Answer)) : command(command) {
         using T = std::remove_cvref_t<Answer>;
-        run = [handle](const JsonDocument& text, std::string& fault) {
+        run = [handle](const JsonDocument& text, const std::any&, std::string& fault) {
             T answer;
-            if (!HasAll(text, RecordOf<T>(), fault) || !text.Read(answer, &fault)) return false;
-            return Done([&] { return handle(std::move(answer)); });
+            return Read(text, answer, fault) && Done([&] { return handle(std::move(answer)); });
+        };
+    }
+    template <class R, class Answer, RequestPacket Packet>
+    AnswerHandler(HttpProtocol command, R (*handle)(Answer, const Packet& request)) : command(command) {
+        using T = std::remove_cvref_t<Answer>;
+        run = [handle](const JsonDocument& text, const std::any& packet, std::string& fault) {
+            T answer;
+            const auto* request = std::any_cast<Packet>(&packet);
+            if (!request) fault = "its request is not known";
+            return request && Read(text, answer, fault) &&
+                   Done([&] { return handle(std::move(answer), *request); });
         };
     }
     template <class R>
     AnswerHandler(HttpProtocol command, R (*handle)()) : command(command) {
-        run = [handle](const JsonDocument&, std::string&) { return Done(handle); };
+        run = [handle](const JsonDocument&, const std::any&, std::string&) { return Done(handle); };
     }
 
     HttpProtocol command;
     // False, with the reason, when the answer was of no use.
-    std::function<bool(const JsonDocument& text, std::string& fault)> run;
+    std::function<bool(const JsonDocument& text, const std::any& packet, std::string& fault)> run;
 
 private:
     template <class Call>
@@ -42,6 +53,10 @@ private:
             return call(), true;
         else
             return call();
+    }
+    template <class T>
+    static bool Read(const JsonDocument& text, T& answer, std::string& fault) {
+        return HasAll(text, RecordOf<T>(), fault) && text.Read(answer, &fault);
     }
     // Every record, list and map that is no std::optional must be there.
     static bool HasAll(const JsonDocument& text, const Record* record, std::string& fault);

@@ -77,8 +77,8 @@ Task HttpManager::Send() {
     _NowSendData.reset();
     if (answer.Ok()) {
         _HttpStatus = HTTP_STATUS::NONE;
-        _ReceiveQueue.push_back(
-            {std::move(answer.body), sent.info->cmd, std::move(sent.callback), std::move(sent.refusal)});
+        _ReceiveQueue.push_back({std::move(answer.body), sent.info->cmd, std::move(sent.callback),
+                                 std::move(sent.refusal), std::move(sent.info->packet)});
         if (_SendQueue.empty()) Notices::HideLoading();
     } else {
         Log::Error(answer.code, " - ", answer.errorText);

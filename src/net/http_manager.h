@@ -31,6 +31,7 @@ struct RecvData {
     HttpProtocol cmd;  // what was asked
     HttpResult callback;
     HttpRefusal refusal;
+    std::any packet;
 };
 
 // The road to the game server. Requests wait in line and exactly one is under way at a time, so answers come

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <concepts>
 #include <cstdint>
 #include <string>
@@ -15,6 +16,7 @@ struct SendInfo {
     int bidx = 0;
     int rnd = 0;
     int64_t time_stamp = 0;
+    std::any packet = {};  // what it was made from, for those who handle its answer
 
     std::string ToJson() const;
 };
@@ -30,7 +32,9 @@ SendInfo GetData(HttpProtocol cmd, const Record* arguments, const void* packet);
 // The packet as a request of the player who is signed in now.
 template <RequestPacket Packet>
 SendInfo GetData(const Packet& packet) {
-    return GetData(Packet::cmd, RecordOf<Packet>(), &packet);
+    SendInfo info = GetData(Packet::cmd, RecordOf<Packet>(), &packet);
+    info.packet = packet;
+    return info;
 }
 
 // These four are sent before or outside a login. They name their account themselves and no character.

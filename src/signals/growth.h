@@ -15,6 +15,11 @@ struct HatchAltarViewSignals {
     static inline Signal<int> NewHatchSlot{-1};
 };
 
+// The tally of the developers' hatching bot.
+struct HatchingBotSteps {
+    static inline Step<int> PutHatchData;  // the species
+};
+
 struct HatchAltarMainSignals {
     static inline Signal<> RefreshHatchEventInfo;
 };
@@ -22,7 +27,6 @@ struct HatchAltarMainSignals {
 // The altar that was shown last shows the outcome. `lost` is soul power in percent.
 struct EvolutionAltarViewSignals {
     static inline Signal<> RefreshEvolutionInfo;
-    static inline Signal<int> questCheckEvolutionIndex;  // species sent for evolution
     static inline Signal<Callback<void(const std::shared_ptr<PetData>& pet, int lost, bool success)>>
         ShowCompletePopup;
 };
@@ -37,9 +41,6 @@ struct VariationAltarViewSignals {
 
 struct PetSkillChangeSignals {
     static inline Signal<> RefreshPetSkillChange;
-};
-struct PetSkillChangeConfirmPopupSignals {
-    static inline Signal<int64_t> CoreItemUIdx;  // key of the core that was sent
 };
 struct PetSkillReinforceResultSignals {
     // 1 great success, 2 success, 3 failure, 4 great failure.

@@ -8,6 +8,7 @@
 struct EquipSlotViewSignals {
     // The set of equipment that the summoner screen shows; it stays.
     static inline Signal<SummonerInfoUI::SLOT_TYPE> curSlot{SummonerInfoUI::SLOT_TYPE::PVE};
+    static inline Signal<> RefreshEquipSlot;
 };
 
 struct TopRightSignals {

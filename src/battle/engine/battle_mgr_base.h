@@ -31,6 +31,7 @@ public:
     bool isSelectMode = false;  // the player picks a target
     bool isTutorial = false;
     int battleResultState = 0;  // of an arena battle
+    bool isSendBattleEndMyRank = false;  // the end of an arena battle waits for the rank
     std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
 
     void Frame() override;

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "engine/record/enum_names.h"
+#include "data/battle/coming_battle.h"
 #include "engine/scene/ref.h"
 
 class TargetBase;
 
-enum class GameState { None, Simulation, Wait, Ing, Win, Lose, Draw, Capture };
-ENUM_NAMES(GameState, None, Simulation, Wait, Ing, Win, Lose, Draw, Capture)
 enum class TurnState { None, Wait, Turn, Summoner, YoungMonster };
 ENUM_NAMES(TurnState, None, Wait, Turn, Summoner, YoungMonster)
 enum class TurnType { None, Normal, Active, Summon, GiveFood, Capture, FirstSummon };

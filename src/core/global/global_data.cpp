@@ -48,8 +48,8 @@ void ReadSorting(const std::string& text, OrderedMap<int, SortingSaveValue>& val
 
 }  // namespace
 
-std::string AppDataFileName(const std::string& serverName, const std::string& userId) {
-    std::string name = userId + "_AppData.bin";
+std::string PlayerFileName(const std::string& serverName, const std::string& userId, std::string_view kind) {
+    std::string name = userId + "_" + std::string(kind) + ".bin";
     return serverName == GlobalData::KOREA_SERVER_NAME ? name : serverName + "_" + name;
 }
 
@@ -86,12 +86,12 @@ void GlobalData::Init() {
 }
 
 void GlobalData::LoadAppData(const std::string& userId) {
-    FileSaveLoad::LoadFile(appData, AppDataFileName(lastUUID.serverName, userId), true);
+    FileSaveLoad::LoadFile(appData, PlayerFileName(lastUUID.serverName, userId, "AppData"), true);
 }
 
 void GlobalData::SaveAppData() {
     if (appData.uuid.empty()) return;
-    FileSaveLoad::SaveFile(appData, AppDataFileName(currentServerName, appData.uuid), true);
+    FileSaveLoad::SaveFile(appData, PlayerFileName(currentServerName, appData.uuid, "AppData"), true);
 }
 
 void GlobalData::SaveUUID() {

@@ -141,6 +141,6 @@ private:
 };
 
 // "U_AppData.bin" on the Korean server, "game_en_U_AppData.bin" on others: each server keeps its own.
-std::string AppDataFileName(const std::string& serverName, const std::string& userId);
+std::string PlayerFileName(const std::string& serverName, const std::string& userId, std::string_view kind);
 
 }  // namespace Data

@@ -2,15 +2,38 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <functional>
 
+#include "core/files/file_save_load.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/texts/text.h"
+#include "data/arena/colosseum_user_data.h"
 #include "data/tables/data_manager.h"
+#include "engine/random.h"
+#include "net/http_manager.h"
+#include "signals/battle.h"
 
 namespace Colosseum {
 
 using JsonData::ArenaLeagueGrade;
 
+namespace {
+
+constexpr size_t MOST_TARGETS = 6;
+
+// Empty while nobody is signed in.
+std::string TargetFile() {
+    const Data::GlobalData* global = Data::GlobalData::Instance();
+    if (!global || global->lastUUID.uuid.empty()) return {};
+    return Data::PlayerFileName(global->currentServerName, global->lastUUID.uuid, "colosseum_target");
+}
+
+}  // namespace
+
 void ColosseumManager::Init() {
+    if (const std::string file = TargetFile(); !file.empty())
+        FileSaveLoad::LoadFile(colosseumTargets, file, true);
     grade.clear();
     const auto& table = DataManager::Instance()._Arena;
     if (!table) return;
@@ -19,6 +42,40 @@ void ColosseumManager::Init() {
         grade.back().nIdx = key;
     }
     std::ranges::stable_sort(grade, {}, &ArenaLeagueGrade::nPreLp);
+}
+
+void ColosseumManager::SetTargetList(const P_PVP_TARGET_LIST_RESULT* answer) {
+    std::vector<ColosseumRankList>& list = colosseumTargets.list;
+    list.clear();
+    if (answer && answer->rankList) list = *answer->rankList;
+    for (size_t i = 0; i < std::min(list.size(), MOST_TARGETS); ++i)
+        std::swap(
+            list[i],
+            list[static_cast<size_t>(Random::Range(static_cast<int>(i), static_cast<int>(list.size())))]);
+    if (list.size() > MOST_TARGETS) list.resize(MOST_TARGETS);
+    std::ranges::stable_sort(list, std::greater(), &ColosseumRankList::ep_score);
+    ColosseumMainSignals::isRefreshTab.Raise();
+    if (const std::string file = TargetFile(); !file.empty())
+        FileSaveLoad::SaveFile(colosseumTargets, file, true);
+}
+
+void ColosseumManager::InitColosseumUserData(const P_PVP_INFO_RESULT& answer) {
+    enemyData = std::make_shared<ColosseumUserData>(answer);
+}
+void ColosseumManager::InitColosseumUserDataFromBot(const ColosseumRankList& row) {
+    if (auto bot = ColosseumUserData::FromBot(row)) enemyData = std::move(bot);
+}
+
+void ColosseumManager::SendPvpStart() {
+    const Data::GlobalData* global = Data::GlobalData::Instance();
+    if (!global || global->pvpTicket <= 0)
+        return Notices::Show(DisplayText("오류"), DisplayText("투기장 티켓이 부족합니다."));
+    gameState = GameState::Lose;
+    HttpManager::SendPost(P_PVP_START{.target_idx = target_cidx}, LoadingOption::Full);
+}
+
+std::vector<Data::sentry_slot> ColosseumManager::DeckListFromPacket(const P_DECK_LIST_INFO* deck) {
+    return deck ? Decks::SlotsOf(*deck) : std::vector<Data::sentry_slot>();
 }
 
 LpData ColosseumManager::GetLpData(int lp) const {

@@ -10,6 +10,9 @@ struct AssetData;
 enum class BattleMode { Chellenge, Capture, CaptureBoss, BossStage, LabyNormal, LabyBoss, DailyStage };
 ENUM_NAMES(BattleMode, Chellenge, Capture, CaptureBoss, BossStage, LabyNormal, LabyBoss, DailyStage)
 
+enum class GameState { None, Simulation, Wait, Ing, Win, Lose, Draw, Capture };
+ENUM_NAMES(GameState, None, Simulation, Wait, Ing, Win, Lose, Draw, Capture)
+
 // The stage battle that is fought next, or just now. Set before its scene opens; a retry keeps it.
 struct ComingBattle {
     int stageIdx = 0;  // stage or labyrinth floor, as the server knows it

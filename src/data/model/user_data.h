@@ -94,10 +94,6 @@ public:
     // How many of a monthly pass (or other material) there are.
     int CheckMonthlyItem(int sidx) const;
 
-    // What consuming requests took, by pet or item, for their answers.
-    int SendUIdxCount = 0;
-    OrderedMap<int64_t, int> SendUIdxInfo;
-
     // ---- Equipment ---------------------------------------------------------------------------------
     // Free places hold the empty item of their class, never null.
     std::array<SummonerEquipSet, 2> _equipItem;  // by SLOT_TYPE and ITEM_SLOT
@@ -166,6 +162,8 @@ public:
     // Opens the assignment that closes the chapter of this one.
     void ChapterOpenCheck(int assignment);
     void DeleteQuest(QUEST_GROUP group, int quest);
+    // The quest of a group's list, or null.
+    std::shared_ptr<QuestData> GetQuest(QUEST_GROUP group, int quest) const;
     QuestList* GetQuestList(QUEST_GROUP group) { return _QuestDataList.Get(group); }
     // A reward of the group waits.
     bool CompleteQuestCheck(QUEST_GROUP group) const;

@@ -20,7 +20,8 @@ namespace {
 constexpr size_t MOST_CHAT_LINES = 100;
 constexpr int DAYS_WITHOUT_END = 364;  // mails that last longer show no timer
 
-auto Find(UserData::QuestList& list, int quest) {
+template <class List>
+auto Find(List& list, int quest) {
     return std::ranges::find_if(list, [quest](const auto& each) {
         return each->QuestTableData && each->QuestTableData->GetIndex() == quest;
     });
@@ -96,6 +97,13 @@ void UserData::DeleteQuest(QUEST_GROUP group, int quest) {
     if (!list) return;
     const auto found = Find(*list, quest);
     if (found != list->end()) list->erase(found);
+}
+
+std::shared_ptr<QuestData> UserData::GetQuest(QUEST_GROUP group, int quest) const {
+    const QuestList* list = _QuestDataList.Get(group);
+    if (!list) return nullptr;
+    const auto found = Find(*list, quest);
+    return found != list->end() ? *found : nullptr;
 }
 
 bool UserData::CompleteQuestCheck(QUEST_GROUP group) const {

@@ -1,0 +1,66 @@
+#include "engine/number.h"
+#include "handlers/steps.h"
+#include "signals/growth.h"
+#include "signals/roster.h"
+
+namespace MessageProc {
+
+namespace {
+
+constexpr int PET_PLACES = static_cast<int>(SummonerInfoUI::ITEM_SLOT::PET_SLOT_MAX);
+
+bool BelongsToRoster(const P_PET_LIST_INFO& info) {
+    return info.status == 0 || info.status == 1 || info.status == 4;
+}
+
+// Soul power in whole percent.
+int SoulOf(const PetData& pet) {
+    return ToInt(static_cast<float>(pet.ghostPoint()) / Data::GlobalData::MAX_GHOSTPOINT * 100);
+}
+
+void ShowOutcome(const std::shared_ptr<PetData>& pet, PetPopup petPopup, int lost) {
+    switch (petPopup) {
+        case PetPopup::NONE:
+            break;
+        case PetPopup::HATCH:
+            return HatchAltarViewSignals::CompletePetData.Raise(pet);
+        case PetPopup::REBIRTH:
+            return RebirthAltarViewSignals::ShowCompletePopup.Get()(pet, lost);
+        case PetPopup::EVOLVED:
+            return EvolutionAltarViewSignals::ShowCompletePopup.Get()(pet, 0, true);
+        case PetPopup::NOT_EVOLVED:
+            return EvolutionAltarViewSignals::ShowCompletePopup.Get()(pet, lost, false);
+        case PetPopup::VARIATION:
+            return VariationAltarViewSignals::ShowCompletePopup.Get()(pet);
+    }
+}
+
+void ReportOutcome(const PetData& pet, PetPopup petPopup, int before) {
+    if (petPopup == PetPopup::HATCH) GuildQuestManager::HatchCheck(&pet);
+    if (petPopup == PetPopup::REBIRTH) GuildQuestManager::ReBirthCheck(&pet);
+    if (petPopup == PetPopup::EVOLVED || petPopup == PetPopup::NOT_EVOLVED)
+        GuildQuestManager::EvolutionCheck(before, &pet, petPopup == PetPopup::EVOLVED);
+}
+
+}  // namespace
+
+void AddPetData(const P_PET_LIST_INFO& info, bool questCheck, PetPopup petPopup, int before) {
+    if (!BelongsToRoster(info)) return;
+    const auto pet = std::make_shared<PetData>();
+    pet->SetInfoFromPacket(info);
+    const auto old = User().GetPetData(info.idx);
+    if (old) {
+        pet->_EntryDeckList = old->_EntryDeckList;
+        for (int i = 0; i < PET_PLACES; ++i) {
+            const auto place = static_cast<SummonerInfoUI::ITEM_SLOT>(i);
+            if (old->GetEquipItem(place)->UIdx() > 0) pet->SetEquipItem(place, old->GetEquipItem(place));
+        }
+    }
+    User().UpdatePetData(pet, false);
+    if (questCheck && !old) GuildQuestManager::PetCheck(pet.get());
+    PetInfoBottomSignals::UpdatePetInfo(pet);
+    ShowOutcome(pet, petPopup, (old ? SoulOf(*old) : 100) - SoulOf(*pet));
+    if (questCheck) ReportOutcome(*pet, petPopup, before);
+}
+
+}  // namespace MessageProc

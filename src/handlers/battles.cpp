@@ -1,0 +1,77 @@
+#include "core/res_mgr.h"
+#include "data/battle/coming_battle.h"
+#include "handlers/steps.h"
+#include "net/commands/battle.h"
+#include "net/commands/progress.h"
+#include "signals/battle.h"
+#include "signals/world.h"
+
+// Stage battles, and the stages that were cleared.
+namespace MessageProc {
+
+namespace {
+
+void OpenBattle() {
+    if (comingBattle.isRestartBattle) {
+        comingBattle.isRestartBattle = false;
+        return BattleResultPanelSignals::processRestartBattle.Raise();
+    }
+    switch (comingBattle.battleMode) {
+        case BattleMode::Chellenge:
+        case BattleMode::DailyStage:
+            return ResMgr::LoadBattle();
+        case BattleMode::Capture:
+        case BattleMode::CaptureBoss:
+        case BattleMode::BossStage:
+        case BattleMode::LabyNormal:
+        case BattleMode::LabyBoss:
+            return ZoneManagerSignals::StartBattle();
+    }
+}
+
+void P_GAME_BATTLE_START(const P_GAME_BATTLE_START_RESULT& answer) {
+    SetUserInfo(answer.user_info, SILENT);
+    OpenBattle();
+    Global().battlekey = answer.battle_key;
+    ApplyStacks(answer.stack_item, QUEST);
+}
+
+void P_GAME_BATTLE_END(const P_GAME_BATTLE_END_RESULT& answer) {
+    BattleMapMainSignals::ShowBattleEndPopup(answer);
+    AddPetData(answer.pet_info, QUEST);
+    ApplyStacks(answer.stack_item, QUEST);
+}
+
+void P_GAME_PET_LEVEL_UP(const P_GAME_PET_LEVEL_UP_RESULT& answer) {
+    for (const P_PET_LIST_INFO& info : answer.pets_info) {
+        const auto pet = User().GetPetData(info.idx);
+        if (!pet) continue;
+        const int before = pet->level();
+        pet->SetInfoFromPacket(info);
+        GuildQuestManager::BattleResultCheck(pet.get());
+        GuildQuestManager::PetLevelCheck(pet.get(), before);
+    }
+}
+
+void P_LABYRINTH_INFO(P_LABYRINTH_INFO_RESULT answer) {
+    if (answer.labyrinthList) User().labyrinthLevel = std::move(*answer.labyrinthList);
+}
+
+void P_DAILY_STAGE_INFO(const P_DAILY_STAGE_INFO_RESULT& answer) {
+    if (!answer.daily_stage_list) return;
+    User().dailyStageClearList.clear();
+    for (const DailyStageList& stage : *answer.daily_stage_list)
+        User().dailyStageClearList.push_back(stage.ud_stage);
+}
+
+const AnswerHandlers handlers{
+    {HttpProtocol::P_GAME_BATTLE_START, &P_GAME_BATTLE_START},
+    {HttpProtocol::P_GAME_BATTLE_END, &P_GAME_BATTLE_END},
+    {HttpProtocol::P_GAME_PET_LEVEL_UP, &P_GAME_PET_LEVEL_UP},
+    {HttpProtocol::P_LABYRINTH_INFO, &P_LABYRINTH_INFO},
+    {HttpProtocol::P_DAILY_STAGE_INFO, &P_DAILY_STAGE_INFO},
+};
+
+}  // namespace
+
+}  // namespace MessageProc

@@ -1,0 +1,161 @@
+#include "data/tables/rows/quests.h"
+#include "data/tables/data_manager.h"
+#include "handlers/steps.h"
+#include "net/commands/guild.h"
+#include "net/commands/progress.h"
+#include "signals/guild.h"
+#include "signals/interface.h"
+
+// Quests, missions and assignments.
+namespace MessageProc {
+
+namespace {
+
+using Data::QUEST_GROUP;
+
+constexpr int BASIC_COURSE = 601025;  // the assignment that ends it
+
+QUEST_GROUP GroupOf(int quest) {
+    return static_cast<QUEST_GROUP>(quest / 100000);
+}
+
+QuestInfo InfoOf(const QuestSubInfo& quest) {
+    return {.qidx = quest.m_nidx, .process_cnt = quest.proccess_cnt};
+}
+
+void Update(const QuestInfo& quest) {
+    User().UpdateQuestList(GroupOf(quest.qidx), quest);
+}
+
+const JsonData::AssignmentListData* AssignmentOf(const QuestData& quest) {
+    return dynamic_cast<const JsonData::AssignmentListData*>(quest.QuestTableData.get());
+}
+
+void Advance(int assignment, int count) {
+    Follow(
+        ::P_USER_MISSION_UPDATE{.mission_sidx = assignment, .type = QUEST_TYPE::ASSIGNMENT, .count = count},
+        LoadingOption::Small);
+}
+
+// Each chapter has an assignment that counts its rewarded ones.
+void SendChapterClearQuest(int clearIndex) {
+    const auto& table = DataManager::Instance()._AssignmentTable;
+    const auto row = FindRow(table, &JsonData::AssignmentTable::AssignmentList, clearIndex);
+    if (!row || !User().GetQuest(QUEST_GROUP::ASSIGNMENT, clearIndex)) return;
+    const auto chapter = FindRow(table, &JsonData::AssignmentTable::AssignmentConfig, row->nAssginmentGroup);
+    if (chapter && chapter->nRewardGroup != clearIndex) Advance(chapter->nRewardGroup, 1);
+}
+
+// Makes up for reports that were lost.
+void CatchUpChapters() {
+    const auto& table = DataManager::Instance()._AssignmentTable;
+    const auto* list = User().GetQuestList(QUEST_GROUP::ASSIGNMENT);
+    if (!table || !list) return;
+    for (const auto& [chapter, config] : table->AssignmentConfig) {
+        int rewarded = 0;
+        const QuestData* closing = nullptr;
+        for (const auto& quest : *list) {
+            const auto* row = AssignmentOf(*quest);
+            if (!row || row->nAssginmentGroup != chapter) continue;
+            if (row->m_nidx == config.nRewardGroup)
+                closing = quest.get();
+            else
+                rewarded += quest->QuestState == QuestData::REWARD;
+        }
+        if (closing && closing->CheckValue < rewarded)
+            Advance(config.nRewardGroup, rewarded - closing->CheckValue);
+    }
+}
+
+void P_GUILD_QUEST_LIST(const P_GUILD_QUEST_LIST_RESULT& answer) {
+    bool hasAssignments = false;
+    if (answer.quest_list)
+        for (const QuestInfo& quest : *answer.quest_list) {
+            const QUEST_GROUP group = GroupOf(quest.qidx);
+            hasAssignments |= group == QUEST_GROUP::ASSIGNMENT;
+            if (group != QUEST_GROUP::ASSIGNMENT && quest.isReward != 0)
+                User().DeleteQuest(group, quest.qidx);
+            else
+                Update(quest);
+        }
+    if (answer.data) {
+        for (const auto& [key, quest] : *answer.data)
+            if (quest.isReward == 0) Update(InfoOf(quest));
+        User()._FreeQuestRefreshTime = NextFreeRefresh(answer);
+    }
+    if (hasAssignments) CatchUpChapters();
+    GuildQuestMainSignals::RefreshQuestList.Raise();
+}
+
+void P_USER_SUBQUEST_REFRESH(const P_USER_SUBQUEST_REFRESH_RESULT& answer) {
+    if (answer.data) {
+        if (auto* list = User().GetQuestList(QUEST_GROUP::SUB)) list->clear();
+        for (const auto& [key, quest] : *answer.data) User().UpdateQuestList(QUEST_GROUP::SUB, InfoOf(quest));
+    }
+    SetUserInfo(answer.user_info, QUEST);
+    User()._FreeQuestRefreshTime = NextFreeRefresh(answer);
+    GuildQuestMainSignals::RefreshQuestList.Raise();
+}
+
+void P_USER_MISSION_UPDATE(const P_USER_MISSION_UPDATE_RESULT& answer) {
+    auto update = [](const QuestInfo& quest) { User().UpdateQuestList(GroupOf(quest.qidx), quest, true); };
+    if (answer.mission_info) update(*answer.mission_info);
+    if (answer.quest) update(InfoOf(*answer.quest));
+    Raise(GuildQuestMainSignals::RefreshQuestList, AssignmentMainSignals::RefreshAssignmentList,
+          TopObjectSignals::RefreshRedDot);
+}
+
+// A rewarded quest leaves its list; the guild's board shows it once more.
+void Finish(int quest) {
+    const QUEST_GROUP group = GroupOf(quest);
+    if (auto done = User().GetQuest(group, quest))
+        GuildQuestMainSignals::CompleteQuestData.Raise(std::move(done));
+    User().DeleteQuest(group, quest);
+}
+
+// A quest of any kind but the sub quests.
+void RewardQuest(const QuestInfo& quest) {
+    const QUEST_GROUP group = GroupOf(quest.qidx);
+    if (group != QUEST_GROUP::ASSIGNMENT) {
+        Finish(quest.qidx);
+        if (group != QUEST_GROUP::SUB) GuildQuestManager::QuestCheck(group);
+        return;
+    }
+    Update(quest);
+    SendChapterClearQuest(quest.qidx);
+    ShowLine("보상을 메일함에서 수령 해주세요.");
+    SendEvent("achievement_complete", {{"qidx", std::to_string(quest.qidx)}});
+}
+
+void RewardSubQuest(int quest) {
+    const QUEST_GROUP group = GroupOf(quest);
+    if (group != QUEST_GROUP::ASSIGNMENT) {
+        Finish(quest);
+        if (group == QUEST_GROUP::SUB) GuildQuestManager::QuestCheck(group);
+    }
+    const auto* left = User().GetQuestList(group);
+    if (left && left->empty()) Follow(::P_GUILD_QUEST_LIST{.type = QUEST_TYPE::SUB});
+}
+
+void P_USER_MISSION_REWARD(const P_USER_MISSION_REWARD_RESULT& answer) {
+    if (answer.mission_db_info) RewardQuest(*answer.mission_db_info);
+    if (answer.mission_info) RewardSubQuest(answer.mission_info->m_nidx);
+    if (answer.new_mission_info) Update(*answer.new_mission_info);
+    if (answer.newMissions)
+        for (const QuestInfo& quest : *answer.newMissions) Update(quest);
+    Follow(P_USER_ASSET_INFO());  // rewards may be items
+    SetUserInfo(answer.user_info, SILENT);
+    Raise(AssignmentMainSignals::RefreshAssignmentList, TopObjectSignals::RefreshRedDot);
+    if (answer.mission_db_info && answer.mission_db_info->qidx == BASIC_COURSE) Global().ShowAppReviewPopup();
+}
+
+const AnswerHandlers handlers{
+    {HttpProtocol::P_GUILD_QUEST_LIST, &P_GUILD_QUEST_LIST},
+    {HttpProtocol::P_USER_SUBQUEST_REFRESH, &P_USER_SUBQUEST_REFRESH},
+    {HttpProtocol::P_USER_MISSION_UPDATE, &P_USER_MISSION_UPDATE},
+    {HttpProtocol::P_USER_MISSION_REWARD, &P_USER_MISSION_REWARD},
+};
+
+}  // namespace
+
+}  // namespace MessageProc
