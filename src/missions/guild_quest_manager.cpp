@@ -34,6 +34,10 @@ void Report(const MissionEvent& event) {
                 GuildQuestManager::SendData(quest->QuestType, quest->QuestTableData->GetIndex(), *count);
         }
 }
+void Report(MissionEvent event, bool success) {
+    event.success = success;
+    Report(event);
+}
 
 MissionEvent ItemEvent(E::What what, const Data::ItemDataBase* item) {
     if (!item) return {.what = what};
@@ -129,9 +133,7 @@ void GuildQuestManager::DonateCheck(int64_t count) {
     Report({.what = E::DONATED, .amount = count});
 }
 void GuildQuestManager::SmithCheck(const Data::ItemDataBase* itemData, bool success, int) {
-    MissionEvent event = ItemEvent(E::ENCHANTED, itemData);
-    event.success = success;
-    Report(event);
+    Report(ItemEvent(E::ENCHANTED, itemData), success);
 }
 void GuildQuestManager::EquipCheck(const Data::ItemDataBase* itemData) {
     Report(ItemEvent(E::EQUIPPED, itemData));
@@ -154,18 +156,13 @@ void GuildQuestManager::ReBirthCheck(const PetData* petData) {
 void GuildQuestManager::EvolutionCheck(int beforePetIndex, const PetData* petData, bool success) {
     MissionEvent event = RowEvent(E::EVOLVED, petData);
     event.before = beforePetIndex;
-    event.success = success;
-    Report(event);
+    Report(event, success);
 }
 void GuildQuestManager::PetReinforceCheck(const PetData* petData, bool success) {
-    MissionEvent event = PetEvent(E::SKILL_REINFORCED, petData);
-    event.success = success;
-    Report(event);
+    Report(PetEvent(E::SKILL_REINFORCED, petData), success);
 }
 void GuildQuestManager::PetTrainingCheck(const PetData* petData, bool success) {
-    MissionEvent event = PetEvent(E::SKILL_TRAINED, petData);
-    event.success = success;
-    Report(event);
+    Report(PetEvent(E::SKILL_TRAINED, petData), success);
 }
 void GuildQuestManager::PetLevelCheck(const PetData* petData, int beforeValue) {
     MissionEvent event = PetEvent(E::PET_LEVEL, petData);
