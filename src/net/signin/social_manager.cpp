@@ -82,8 +82,9 @@ bool SocialManager::isGuest() const {
 }
 
 void SocialManager::Login(LoginPlatform platform) {
+    const bool isByProvider = platform == LoginPlatform::GOOGLE || platform == LoginPlatform::APPLE;
     _IsLink = false;
-    if (!_Auth)
+    if (!_Auth || (isByProvider && !ProviderOf(platform)))
         socialLoginCallback(true);
     else if (platform == LoginPlatform::GUEST)
         _Auth->SignInAsGuest(SignedIn(platform));
