@@ -50,7 +50,7 @@ TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
     Start();
     OpenMailForm("harin@example.com", "short");
     Touch("MailRegister");
-    EXPECT_THAT(Answer(), HasSubstr("at least 6 characters"));
+    EXPECT_THAT(Answer(), HasSubstr("6자 이상"));
     client->Write("Password", password);
     Touch("MailRegister");
     Create("Harin");
@@ -64,7 +64,7 @@ TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
     ResMgr::LoadInit();
     OpenMailForm("harin@example.com", "a wrong one");
     Touch("MailLogin");
-    EXPECT_THAT(Answer(), HasSubstr("wrong"));
+    EXPECT_THAT(Answer(), HasSubstr("맞지 않습니다. : 4"));
     OpenMailForm("harin@example.com", password);
     Touch("MailLogin");
     ArriveInLobby();

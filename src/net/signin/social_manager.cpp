@@ -132,7 +132,8 @@ AccountService::Done SocialManager::SignedIn(LoginPlatform platform, const std::
                 else if (result.Cancelled())
                     ShowError("취소 되었습니다.");
                 else if (!result.message.empty())
-                    Notices::Show(DisplayText("오류"), result.message + " : " + std::to_string(result.code));
+                    Notices::Show(DisplayText("오류"),
+                                  DisplayText(result.message) + " : " + std::to_string(result.code));
                 socialLoginCallback(!result.Ok());
             }};
 }
