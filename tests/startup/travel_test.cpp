@@ -128,6 +128,26 @@ TEST_F(TravelTest, ADamagedTableStopsBeforeAnyRequest) {
     for (const WebRequest& request : sandbox.Web().Journal()) EXPECT_NE(request.method, "POST");
 }
 
+TEST_F(TravelTest, TheStartRequestsAreAnsweredBeforeTheLobbyLoads) {
+    Launch();
+    ToTitle();
+    for (int i = 0; i < 3; ++i) LoadingScene::AddPacket(GetData(P_SERVER_TIME()));
+    LoadingScene::isMoveLobby = true;
+    sandbox.Web().Expect({.kind = Trouble::Delay, .count = 3, .seconds = 0.1f, .path = "/list"});
+    sandbox.Web().ClearJournal();
+    ResMgr::LoadTitle();
+    ToScene("Lobby");  // wherever the way led before
+    std::string order;
+    for (const WebRequest& request : sandbox.Web().Journal())
+        if (request.method == "POST")
+            order += "r";
+        else if (request.path.find("/db_") != std::string::npos)
+            order += "t";
+        else if (request.path.find("tutorialimage") != std::string::npos)
+            order += "l";
+    EXPECT_THAT(order, testing::MatchesRegex("t+rrrlr*")) << "tables, requests, lobby";
+}
+
 TEST_F(TravelTest, AFullDownloadGoesOnWhereItBroke) {
     Launch();
     ToTitle();

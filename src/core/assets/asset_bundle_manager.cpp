@@ -103,6 +103,7 @@ void AssetBundleManager::AddLoadAsset(std::string bundle, std::string asset, Ass
 void AssetBundleManager::ClearLoadAsset() {
     _LoaddingAssets.clear();
     main_ = nullptr;
+    source_.progress = 0;
 }
 
 Task AssetBundleManager::StartAssetLoadAddList(AssetResult callback, bool isNextScene, bool isCheckVersion) {

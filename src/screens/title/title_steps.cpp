@@ -7,7 +7,6 @@
 #include "core/start/start_file.h"
 #include "core/texts/text.h"
 #include "data/tables/rows/quests.h"
-#include "engine/text/format.h"
 #include "net/commands/battle.h"
 #include "net/commands/guild.h"
 #include "net/commands/item.h"
@@ -166,16 +165,10 @@ void TitleScene::CheckData() {
 }
 
 void TitleScene::ShowDownloadSize(bool) {
-    constexpr double MEGABYTE = 1 << 20;
     AssetBundleManager& assets = *AssetBundleManager::Instance();
     if (assets.allDownloadStep != AllDownloadStep::DataSizeShow) return SendPacket();
-    const std::string text = DisplayText(
-        "게임에 필요한 파일이 업데이트 되었습니다.\n패킷 요금이 발생하는 경우가 있으니,\nWi-Fi 환경에서 "
-        "다운로드를 추천합니다.\n[1EDD38]약 {0:F2}MB[-] 데이터를 다운로드하시겠습니까?\n\n다운로드하지 "
-        "않을 시\n로딩 중 필요한 데이터를 다운로드할 수 있습니다.");
     if (Notices::messages)
-        Notices::messages->ShowOkCancel(DisplayText("확인"),
-                                        Format(text, double(assets.allDownloadSize) / MEGABYTE),
+        Notices::messages->ShowOkCancel(DisplayText("확인"), AllDownloadScene::SizeQuestion(),
                                         &TitleScene::AllDownloadStart, &TitleScene::SendPacket);
     assets.allDownloadStep = AllDownloadStep::DataSizeShowComplete;
 }

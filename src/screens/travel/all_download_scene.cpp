@@ -61,17 +61,20 @@ void AllDownloadScene::UpdateProgress() {
     }
 }
 
-void AllDownloadScene::AskForDownload() {
+std::string AllDownloadScene::SizeQuestion() {
     constexpr double MEGABYTE = 1 << 20;
-    AssetBundleManager& assets = *AssetBundleManager::Instance();
-    assets.allDownloadStep = AllDownloadStep::DataSizeShowComplete;
-    if (!_Popup) return;
     const std::string text = DisplayText(
         "게임에 필요한 파일이 업데이트 되었습니다.\n패킷 요금이 발생하는 경우가 있으니,\nWi-Fi 환경에서 "
         "다운로드를 추천합니다.\n[1EDD38]약 {0:F2}MB[-] 데이터를 다운로드하시겠습니까?\n\n다운로드하지 "
         "않을 시\n로딩 중 필요한 데이터를 다운로드할 수 있습니다.");
-    _Popup->Show(DisplayText("확인"), Format(text, double(assets.allDownloadSize) / MEGABYTE),
-                 {this, &AllDownloadScene::AllDownloadStart}, &ResMgr::LoadTitle);
+    return Format(text, double(AssetBundleManager::Instance()->allDownloadSize) / MEGABYTE);
+}
+
+void AllDownloadScene::AskForDownload() {
+    AssetBundleManager::Instance()->allDownloadStep = AllDownloadStep::DataSizeShowComplete;
+    if (_Popup)
+        _Popup->Show(DisplayText("확인"), SizeQuestion(), {this, &AllDownloadScene::AllDownloadStart},
+                     &ResMgr::LoadTitle);
 }
 
 void AllDownloadScene::Finish() {

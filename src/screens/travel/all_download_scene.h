@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
@@ -14,6 +16,8 @@ public:
     static inline bool isFileDownload = false;  // opened to download at once
     // Goes on with the sign-in after such a download; filled in by the title.
     static inline void (*sendStartRequests)() = nullptr;
+    // The question before a download, with its size.
+    static std::string SizeQuestion();
 
     void Started() override;
     void Frame() override;
