@@ -1,5 +1,7 @@
-#include "data/tables/rows/quests.h"
+#include <algorithm>
+
 #include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
 #include "handlers/steps.h"
 #include "net/commands/guild.h"
 #include "net/commands/progress.h"
@@ -67,6 +69,16 @@ void CatchUpChapters() {
     }
 }
 
+// Those that are no longer on offer.
+void DropSubQuests(const OrderedMap<int, QuestSubInfo>& offered) {
+    if (auto* list = User().GetQuestList(QUEST_GROUP::SUB))
+        std::erase_if(*list, [&offered](const auto& quest) {
+            return std::ranges::none_of(offered, [&quest](const auto& entry) {
+                return entry.second.m_nidx == quest->QuestTableData->GetIndex() && entry.second.isReward == 0;
+            });
+        });
+}
+
 void P_GUILD_QUEST_LIST(const P_GUILD_QUEST_LIST_RESULT& answer) {
     bool hasAssignments = false;
     if (answer.quest_list)
@@ -79,6 +91,7 @@ void P_GUILD_QUEST_LIST(const P_GUILD_QUEST_LIST_RESULT& answer) {
                 Update(quest);
         }
     if (answer.data) {
+        DropSubQuests(*answer.data);
         for (const auto& [key, quest] : *answer.data)
             if (quest.isReward == 0) Update(InfoOf(quest));
         User()._FreeQuestRefreshTime = NextFreeRefresh(answer);

@@ -1,0 +1,147 @@
+// The bag, what the summoner wears, crafting and shops.
+#include "net/commands/craft.h"
+#include "net/commands/shop.h"
+#include "signals/craft.h"
+#include "signals/interface.h"
+#include "signals/roster.h"
+#include "tests/handlers/journey.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+TEST_F(Journey, TheSummonerWearsAndLearns) {
+    Own(20610026, 100);
+    Enter();
+    const int64_t sword = User()._SummonerEquipItemList.begin()->second->idx;
+    const auto worn = [](SummonerInfoUI::SLOT_TYPE set) {
+        return User().GetEquipItem(set, SummonerInfoUI::ITEM_SLOT::WEAPON)->idx;
+    };
+    EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVE), sword);
+    Ask(P_ITEM_EQUIP{sword, 30101001, 2});
+    EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVP), sword);
+    EXPECT_TRUE(SummonerInfoMainSignals::RefreshSummonerObject.Take());
+    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}});
+    Ask(P_ITEM_UNEQUIP{sword, 30101001});
+    EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVP), 0);
+
+    Ask(P_ITEM_ENCHANT{sword, 30101001, 20610026});
+    const int enchant = User()._SummonerEquipItemList.begin()->second->enchant;
+    EXPECT_EQ(SmithForceMainSignals::RefreshEnchantInfo.Take(), enchant == 0 ? 3 : enchant == 1 ? 2 : 1);
+    Ask(P_ITEM_LOCK{sword, 30101001, LOCK_TYPE::LOCK});
+    EXPECT_EQ(ItemListViewSignals::RefreshLockIconIdx.Take(), sword * 10 + 1);
+    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}});
+
+    const int64_t book = User()._SkillBookItemList.begin()->second->idx;
+    const int row = User()._SkillBookItemList.begin()->second->sidx;
+    Refused(P_USER_SET_SKILL_EQUIP{book, row, 1});
+    int learnt = 0;
+    Data::UserData::ShowSkillLearnPopup.Add([&](const auto& item) { learnt = item->sidx; });
+    Ask(P_SKILL_BOOK_LEARN{book, row});
+    EXPECT_EQ(learnt, row);
+    Ask(P_USER_SET_SKILL_EQUIP{book, row, 1});
+    EXPECT_EQ(User()._EquipSummonerSkill[0]->idx, book);
+    Ask(P_USER_SET_SKILL_EQUIP{book, row, 0});
+    EXPECT_EQ(User()._EquipSummonerSkill[0]->idx, 0);
+
+    // Another copy takes the place of the one that was learnt.
+    Ask(P_USER_SET_SKILL_EQUIP{book, row, 1});
+    player.Change([](GameAccount& account) {
+        SkillItem copy = account.bag.skill_book.front();
+        copy.idx = ++account.lastIdx;
+        copy.isLearn = copy.slot = 0;
+        account.bag.skill_book.push_back(copy);
+    });
+    Ask(P_USER_ASSET_INFO{.type = ""});
+    Ask(P_SKILL_BOOK_LEARN{player.Account().bag.skill_book.back().idx, row});
+    EXPECT_EQ(User()._SkillBookItemList.size(), 1u);
+    EXPECT_EQ(User()._EquipSummonerSkill[0]->idx, 0);
+}
+
+TEST_F(Journey, ThingsAreSoldEatenAndOpened) {
+    const int64_t food = Own(10110001, 9), box = Own(10610001, 5), basket = Own(11110001, 2),
+                  pouch = Own(11010001, 1);
+    Own(20110002, 1000);
+    player.Change([](GameAccount& account) { account.user.foodfull = account.user.action_point = 5; });
+    Enter();
+    Ask(P_ITEM_SELL{{{food, 10110001, 2}, {food, 10110001, 1}}});
+    Refused(P_ITEM_SELL{{{food, 10110001, 7}}}, ERR_NOT_ENOUGH_CASH);
+    Ask(P_ITEM_ADD_FOOD{food, 10110001, 2});
+    EXPECT_EQ(User().summonerData->foodFull, 5 + 2 * 12);
+    EXPECT_EQ(Progress(300003), 1);
+    Ask(P_ITEM_GIVE_FOOD{food, 10110001, 1});
+
+    Ask(P_ITEM_GACHA_ITEM{box, 10610001, 5});
+    EXPECT_THAT(Shown(), HasSubstr("봉인해제 완료 "));
+    Ask(P_ITEM_GACHA_MONEY{pouch, 11010001, 1});
+    EXPECT_THAT(Shown(), HasSubstr("사용 완료 2x"));
+    Ask(P_ITEM_BUY_ITEM{basket, 11110001, 20400133, 2});
+    EXPECT_THAT(Shown(), HasSubstr("아이템 획득완료 아이템을 획득하였습니다. 20400133+2"));
+    Ask(P_ITEM_COMBINE{20110002});
+}
+
+TEST_F(Journey, MaterialsBecomeSomethingElse) {
+    Own(40110001, 4);
+    Own(40710001, 2);
+    Own(20610030, 4);
+    player.Change([](GameAccount& account) { account.user.gold = 10'000'000; });
+    std::vector<EquipAlchemyData> pieces;
+    for (int i = 0; i < 5; ++i) pieces.push_back({OwnPetEquipment(32104001, 0, 2), 32104001, 2});
+    const int64_t target = OwnPetEquipment(32101001, 0);
+    const std::vector<EquipAlchemyData> plain{{OwnPetEquipment(32101001, 0), 32101001, 1},
+                                              {OwnPetEquipment(32101001, 0), 32101001, 1},
+                                              {OwnPetEquipment(32101001, 0), 32101001, 1}};
+    Enter();
+
+    P_ITEM_COMBINE_LAB recipe;
+    recipe.mat_items = {.nCookItemIdx = 500000001, .nCookItemCnt = 2, .btKind = 300};
+    recipe.mat_items.list[0] = {{40110001, 4}};
+    recipe.mat_items.list[1] = {{40710001, 2}};
+    const int cooked = Progress(200003);
+    Ask(recipe);
+    EXPECT_TRUE(CookLabMainSignals::RecvCraftResult.Take());
+    EXPECT_EQ(Progress(200003), cooked + 1) << "the materials are used up: only the dish counts";
+    Refused(recipe, ERR_NOT_ENOUGH_CASH);
+
+    Ask(P_ITEM_PET_EQUIP_ALCHEMY{pieces});
+    const auto made = User().GetItem(AlchemyComposeViewSignals::SuccessItemUidx.Take());
+    ASSERT_NE(made, nullptr);
+    Ask(P_ITEM_PET_EQUIP_SOFTEN{{target, 32101001, 1}, plain});
+    const auto before = AlchemyDuctilityViewSignals::BeforeItemData.Take();
+    const auto after = AlchemyDuctilityViewSignals::AfterItemData.Take();
+    ASSERT_TRUE(before && after);
+    EXPECT_LT(dynamic_cast<Data::EquipPetItemData&>(*before).main1_value,
+              dynamic_cast<Data::EquipPetItemData&>(*after).main1_value);
+}
+
+TEST_F(Journey, ShopsSellAndTellTheirScreens) {
+    constexpr int FOOD = 100300000, DUMPLING = 100300001;
+    Own(20610082, 1);
+    Enter();
+    Ask(P_SHOP_ITEM_LIST{FOOD});
+    EXPECT_TRUE(CookLabMainSignals::RefreshCookLab.Take());
+    const auto bought = [] {
+        return User()._ShopList.Get(Data::SHOP_GROUP::FINISHED)->get()->ShopItemList.Get(DUMPLING)->BuyCount;
+    };
+    Ask(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3});
+    EXPECT_THAT(Shown(), HasSubstr("구매 완료"));
+    EXPECT_EQ(bought(), 3);
+    EXPECT_TRUE(CookLabMainSignals::RefreshCookLab.Take());
+    Refused(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3});
+    Ask(P_SHOP_REFRESH_ITEM_LIST{FOOD});
+    EXPECT_EQ(bought(), 0);
+
+    Ask(P_SHOP_ITEM_BUY{101000000, 101000001, 1});
+    EXPECT_THAT(Shown(), HasSubstr("구매한 상품을 메일함에서 수령해 주세요."));
+    Ask(P_USER_BUY_SMITH_SLOT{.cur_cnt = global.SmithShopSlotCount});
+    EXPECT_TRUE(SmithShopMainSignals::RefreshSmithShopSlot.Take());
+
+    Ask(P_SHOP_BUFF_ITEM_BUY{10170000, 10170001, 1});
+    EXPECT_FALSE(global.cookBuffList.empty());
+    sandbox.Game().MoveClock(3601);
+    Ask(P_GET_BUFF_INFO());
+    EXPECT_TRUE(global.cookBuffList.empty());
+    EXPECT_TRUE(PlayerGroupSignals::RefreshBuffIcon.Take());
+}
+
+}  // namespace

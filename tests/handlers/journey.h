@@ -1,0 +1,88 @@
+#pragma once
+
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "data/arena/colosseum_manager.h"
+#include "data/arena/colosseum_user_data.h"
+#include "data/battle/coming_battle.h"
+#include "data/model/user_data.h"
+#include "net/commands/battle.h"
+#include "net/commands/item.h"
+#include "net/commands/pet.h"
+#include "net/commands/progress.h"
+#include "net/http_manager.h"
+#include "tests/sandbox/commands.h"
+#include "tests/support/battle/sample_tables.h"
+#include "ui/popup/popup_panel.h"
+#include "ui/popup/popup_parts.h"
+
+// The whole client below the screens, in a world of the sandbox: what it asks is answered by the game server
+// and changes the player's model. The server's account tells what the model must have come to.
+class Journey : public CommandTest, public MessageHost, public LineHost {
+public:
+    static inline std::string shown;  // messages and popups
+
+protected:
+    Journey();
+    ~Journey() override;
+
+    // Everything that the loading scene asks for. From then on the model must follow the server.
+    void Enter();
+    // Sends a request, and all that its answer leads to.
+    template <RequestPacket Packet>
+    void Ask(const Packet& packet) {
+        EXPECT_TRUE(Answered(packet)) << Shown();
+        EXPECT_EQ(Difference(), "");
+    }
+    // For what the screens would bring into the model.
+    template <RequestPacket Packet>
+    void Send(const Packet& packet) {
+        EXPECT_TRUE(Answered(packet)) << Shown();
+    }
+    // The server refuses; the player is told and nothing has changed.
+    template <RequestPacket Packet>
+    void Refused(const Packet& packet, int error = ERR_DB) {
+        const auto before = Known();
+        EXPECT_FALSE(Answered(packet));
+        const std::string number = std::to_string(error);
+        EXPECT_NE(Shown().find("[" + number + "]"), std::string::npos) << Shown();
+        EXPECT_EQ(Known(), before);
+        EXPECT_EQ(Difference(), "");
+    }
+
+    // What the model, and the server, have of the player, one line for each thing; and the lines that only
+    // one of them has.
+    std::vector<std::string> Known() const;
+    std::vector<std::string> Kept() const;
+    std::string Difference() const;
+    // What was shown since the last look.
+    std::string Shown() { return std::exchange(shown, {}); }
+    int Progress(int quest) const;
+
+    static Data::UserData& User() { return Data::UserData::Instance(); }
+
+    World world;
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+
+private:
+    template <RequestPacket Packet>
+    bool Answered(const Packet& packet) {
+        bool isAnswered = false;
+        HttpManager::SendPost(packet, LoadingOption::None, [&](const std::string&) { isAnswered = true; });
+        Settle();
+        return isAnswered;
+    }
+    void Settle();
+
+    void Show(std::string, std::string content, PopupCallback) override { shown += content + "\n"; }
+    void ShowOkCancel(std::string, std::string content, PopupCallback, PopupCallback) override {
+        shown += content + "\n";
+    }
+    void ShowT2(std::string, std::string, PopupCallback) override {}
+    void ShowOkCancel_T2(std::string, std::string, PopupCallback, PopupCallback) override {}
+    void ShowLoading(bool, bool) override {}
+    void HideLoading() override {}
+    void Forget() override {}
+    void ShowLine(std::string text, Color) override { shown += text + "\n"; }
+    void ShowToast(std::string text) override { shown += text + "\n"; }
+};

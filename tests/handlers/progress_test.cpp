@@ -1,0 +1,151 @@
+// The player's own record, quests, rewards and the guild.
+#include "net/commands/guild.h"
+#include "net/commands/shop.h"
+#include "signals/guild.h"
+#include "signals/interface.h"
+#include "signals/roster.h"
+#include "tests/handlers/journey.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Pair;
+
+namespace {
+
+TEST_F(Journey, TheSummonerGrows) {
+    player.Change([](GameAccount& account) {
+        account.user.lv = 1;
+        account.user.exp = 600;  // level 3
+    });
+    Enter();
+    EXPECT_EQ(User().summonerData->level, 3) << "the client asked for the level by itself";
+    EXPECT_EQ(User().summonerData->saveStatPoint, 6);
+    Refused(P_USER_SET_STAT{{.STR = 7}});
+    Ask(P_USER_SET_STAT{{.STR = 4, .CON = 2}});
+    EXPECT_TRUE(SummonerInfoStatusSignals::RefreshSummonerInfo.Take());
+    Ask(P_USER_STAT_RESET());
+    EXPECT_EQ(User().summonerData->saveStatPoint, 6);
+    EXPECT_EQ(Progress(300004), 20) << "crystals were spent";
+
+    Ask(P_USER_SET_MAIN_PET{wolf});
+    EXPECT_EQ(global.representPetUID, wolf);
+    Ask(P_USER_SET_MAIN_PET{0});
+    EXPECT_EQ(global.representPetUID, 0);
+    Ask(P_USER_USE_COUPON{"WILDHOLLOW"});
+    EXPECT_THAT(Shown(), HasSubstr("우편함에서 보상을 확인 하세요."));
+    Refused(P_USER_USE_COUPON{"WILDHOLLOW"}, ERR_COUPON_ALEADY_USE);
+}
+
+TEST_F(Journey, ANewDayAsksForNewQuests) {
+    Enter();
+    Ask(P_USER_MISSION_UPDATE{300002, QUEST_TYPE::DAILY, 1});
+    Ask(P_SERVER_TIME());
+    EXPECT_EQ(Progress(300002), 1);
+    sandbox.Game().MoveClock(86400);
+    sandbox.Game().SetEvents({{.gi_idx = 1, .gi_value = 50, .gi_status = 1, .gi_end = 1LL << 40}});
+    Ask(P_SERVER_TIME());
+    EXPECT_EQ(global.isActiveEvent(Data::EVENT_TYPE::EXP), 50);
+    EXPECT_EQ(Progress(300002), 0);
+}
+
+TEST_F(Journey, QuestsAreRewardedAndGoOn) {
+    Enter();
+    Refused(P_USER_MISSION_REWARD{100000, QUEST_TYPE::MAIN});
+    Ask(P_USER_MISSION_UPDATE{100000, QUEST_TYPE::MAIN, 50});
+    EXPECT_TRUE(User().GetQuest(Data::QUEST_GROUP::MAIN, 100000)->isComplete());
+    Ask(P_USER_MISSION_REWARD{100000, QUEST_TYPE::MAIN});
+    EXPECT_EQ(GuildQuestMainSignals::CompleteQuestData.Take()->QuestTableData->GetIndex(), 100000);
+    EXPECT_EQ(Progress(100000), -1);
+    EXPECT_EQ(Progress(100001), 0);
+
+    Ask(P_USER_MISSION_REWARD{300001, QUEST_TYPE::DAILY});
+    EXPECT_EQ(Progress(300005), 1) << "a daily mission was rewarded";
+    EXPECT_EQ(Progress(400001), 1);
+
+    Ask(P_USER_MISSION_UPDATE{601001, QUEST_TYPE::ASSIGNMENT, 1});
+    EXPECT_THAT(Shown(), HasSubstr("완료 하였습니다."));
+    Ask(P_USER_MISSION_REWARD{601001, QUEST_TYPE::ASSIGNMENT});
+    EXPECT_EQ(Progress(601025), 1) << "the chapter counts it";
+    EXPECT_EQ(Progress(601002), 0) << "open now";
+    EXPECT_THAT(Shown(), HasSubstr("보상을 메일함에서 수령 해주세요."));
+
+    // A report of the chapter was lost.
+    player.Change([](GameAccount& account) {
+        for (QuestInfo& quest : account.quests)
+            if (quest.qidx == 601025) quest.process_cnt = 0;
+    });
+    Ask(P_GUILD_QUEST_LIST{QUEST_TYPE::ASSIGNMENT});
+    EXPECT_EQ(Progress(601025), 1);
+
+    sandbox.Game().MoveClock(86400);
+    Ask(P_SERVER_TIME());
+    const DateTime next = User()._FreeQuestRefreshTime;
+    EXPECT_GT(next, global.GetServerTime());
+    Ask(P_USER_SUBQUEST_REFRESH{1});
+    EXPECT_EQ(User()._FreeQuestRefreshTime, next);
+    EXPECT_TRUE(GuildQuestMainSignals::RefreshQuestList.Take());
+}
+
+TEST_F(Journey, DaysAndMailsBringRewards) {
+    using ATTEND = P_USER_ATTEND_REWARD::ATTEND_TYPE;
+    Enter();
+    EXPECT_EQ(global.DailyLoginBonusDay, 1);
+    Ask(P_USER_ATTEND_REWARD{ATTEND::DAILY});
+    EXPECT_TRUE(LoginBonusMainSignals::RecvDailyBonus.Take());
+    Ask(P_USER_ATTEND_REWARD_INFO());
+    EXPECT_TRUE(global.isRecvDailyLoginReward);
+    Refused(P_USER_ATTEND_REWARD{ATTEND::DAILY});
+    sandbox.Game().MoveClock(86400);
+    Ask(P_SERVER_TIME());
+    Ask(P_USER_ATTEND_REWARD_INFO());
+    EXPECT_EQ(global.DailyLoginBonusDay, 2);
+    EXPECT_FALSE(global.isRecvDailyLoginReward);
+
+    Ask(P_ACC_CONNECT_INFO());
+    Refused(P_REWARD_ACC_CONNECT());
+    for (int poll = 0; poll < 2; ++poll) {
+        sandbox.Game().MoveClock(300);
+        Ask(P_USER_CHECK_DAILY());
+    }
+    Ask(P_REWARD_ACC_CONNECT());
+    EXPECT_EQ(global.AccConnectRewardCount, 1);
+    EXPECT_TRUE(LoginBonusMainSignals::RecvAccReward.Take());
+
+    player.Change([](GameAccount& account) {
+        MailInfo mail;
+        mail.m_idx = 7;
+        mail.mail_type = 1;
+        mail.expire = 1LL << 40;
+        mail.itemList = {{2, 100}, {10110001, 2}};
+        account.mails = {mail};
+    });
+    Ask(P_MAIL_LIST{0});
+    EXPECT_EQ(User().GetMailList().size(), 1u);
+    Ask(P_MAIL_RECEIVE{0});
+    EXPECT_TRUE(User().GetMailList().empty());
+    EXPECT_THAT(MailboxPopupMainSignals::RecvMailReward.Take(), ElementsAre(Pair(10110001, 2), Pair(2, 100)));
+    Refused(P_MAIL_RECEIVE{12345});
+}
+
+TEST_F(Journey, TheGuildTakesAndTeaches) {
+    const int64_t food = Own(10110001, 5);
+    player.Change([](GameAccount& account) { account.user.guild_skill_point = 3; });
+    Enter();
+    const int donated = Progress(200004);
+    Ask(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}});
+    EXPECT_EQ(User().GetItem(food * 10 + 3)->cnt, 2);
+    EXPECT_EQ(Progress(200004), donated + 3);
+    Refused(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}}, ERR_NOT_ENOUGH_CASH);
+
+    Ask(P_BUY_DONATE_POINT{2});
+    EXPECT_GT(global.DonationByGold, 0);
+    EXPECT_TRUE(DonatePointBuyPopupSignals::RefreshDonateBuy.Take());
+    Ask(P_GUILD_SKILLUP{5100101, 2});
+    EXPECT_EQ(User()._GUildSkillData.Get(5100101)->get()->Level, 2);
+    Refused(P_GUILD_SKILLUP{5100101, 1}, ERR_NOT_ENOUGH_CASH);
+    Ask(P_GUILD_RESET_SKILL());
+    EXPECT_EQ(User()._GUildSkillData.Get(5100101)->get()->Level, 0);
+    EXPECT_EQ(global.SkillPoint, 3);
+}
+
+}  // namespace
