@@ -9,8 +9,11 @@
 
 #include "app/battle_trial.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/pets.h"
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
+#include "net/commands/battle.h"
 
 namespace {
 
@@ -61,7 +64,9 @@ int Fight(BattleTrial trial) {
                                                             : "Not ended";
     std::printf("%s in %d turns and %.1f seconds; waves: %d\n", result, outcome.turns,
                 static_cast<double>(outcome.seconds), outcome.waves);
-    if (outcome.capturePet > 0) std::printf("Captured: %d\n", outcome.capturePet);
+    if (const auto young = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable,
+                                   outcome.report->capturePetSidx))
+        std::cout << "Captured: " << young->GetName() << "\n";
     return outcome.state == GameState::Win || outcome.state == GameState::Lose ? 0 : 1;
 }
 

@@ -61,33 +61,6 @@ std::shared_ptr<PetData> MakePet(int species, int level, int64_t uid) {
     return pet;
 }
 
-void MakePlayer(int level) {
-    constexpr int FIRST_STAT = 10, SR = GlobalData::STATUS_RATE;
-    UserData::Delete();
-    UserData& user = UserData::Instance();
-    user.Init();
-    user.summonerData = std::make_shared<SummonerData>();
-    user.summonerData->name = "Odong";
-    user.summonerData->level = level;
-    // One point in each stat for every level.
-    const int stat = (FIRST_STAT + level - 1) * SR;
-    user.summonerData->SetStates(stat, stat, stat, stat, stat);
-
-    const auto limits = OrEmpty(FindRow(DataManager::Instance()._GlobalConfigureTable,
-                                        &JsonData::GlobalConfigureTable::costconfig, level));
-    int leadership = limits->m_btcharisma;
-    user._BattleDeck = std::make_shared<Data::DeckSlots>();
-    for (const Companion& each : COMPANIONS) {
-        const int entry = static_cast<int>(user._BattleDeck->size()) + 1;
-        if (each.fromLevel > level || entry > limits->m_btbatchlimit) continue;
-        const auto pet = MakePet(each.species, level, entry);
-        if (pet->sarCost() > leadership) continue;
-        leadership -= pet->sarCost();
-        user._PetList.insert_or_assign(pet->uid(), pet);
-        (*user._BattleDeck)["S" + std::to_string(each.place)] = {each.place, entry, pet->uid()};
-    }
-}
-
 // Tells what the battle's own log leaves out: time, waves, and who falls.
 class Witness {
 public:
@@ -155,10 +128,38 @@ int BattleTrial::LevelOf(int battle) {
     return level;
 }
 
+void BattleTrial::MakePlayer(int level) {
+    constexpr int FIRST_STAT = 10, SR = GlobalData::STATUS_RATE;
+    UserData::Delete();
+    UserData& user = UserData::Instance();
+    user.Init();
+    user.summonerData = std::make_shared<SummonerData>();
+    user.summonerData->name = "Odong";
+    user.summonerData->level = level;
+    // One point in each stat for every level.
+    const int stat = (FIRST_STAT + level - 1) * SR;
+    user.summonerData->SetStates(stat, stat, stat, stat, stat);
+
+    const auto limits = OrEmpty(FindRow(DataManager::Instance()._GlobalConfigureTable,
+                                        &JsonData::GlobalConfigureTable::costconfig, level));
+    int leadership = limits->m_btcharisma;
+    user._BattleDeck = std::make_shared<Data::DeckSlots>();
+    for (const Companion& each : COMPANIONS) {
+        const int entry = static_cast<int>(user._BattleDeck->size()) + 1;
+        if (each.fromLevel > level || entry > limits->m_btbatchlimit) continue;
+        const auto pet = MakePet(each.species, level, entry);
+        if (pet->sarCost() > leadership) continue;
+        leadership -= pet->sarCost();
+        user._PetList.insert_or_assign(pet->uid(), pet);
+        (*user._BattleDeck)["S" + std::to_string(each.place)] = {each.place, entry, pet->uid()};
+    }
+}
+
 void BattleTrial::Load(const std::string& bundles) {
     DataManager& tables = DataManager::Instance();
+    static std::string loaded;
+    if (std::exchange(loaded, bundles) != bundles) LoadedBundles::AddFolder(bundles);
     if (tables.isInit) return;
-    LoadedBundles::AddFolder(bundles);
     DataManager::TextMap texts;
     for (const auto* list : {&GameTables(), &StringTables()})
         for (const TableAsset& table : *list)
@@ -204,5 +205,5 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
             .turns = manager.GetTurnCount(),
             .seconds = seconds,
             .waves = manager.GetNowWaves(),
-            .capturePet = manager.battleClearPacket->capturePetSidx};
+            .report = manager.battleClearPacket};
 }

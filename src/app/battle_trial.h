@@ -2,9 +2,12 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "battle/engine/turn.h"
+
+struct P_GAME_BATTLE_END;
 
 // Fights stage battles without a picture, with a player made up for them: a summoner and a deck of the given
 // level, chosen as somebody would who has come that far. The same set-up gives the same battle.
@@ -18,13 +21,15 @@ struct BattleTrial {
     struct Outcome {
         GameState state{};  // Win, Lose, or None: the battle could not be fought
         int turns = 0;
-        float seconds = 0;   // of the game's time
-        int waves = 0;       // begun
-        int capturePet = 0;  // species that was captured
+        float seconds = 0;                                // of the game's time
+        int waves = 0;                                    // begun
+        std::shared_ptr<const P_GAME_BATTLE_END> report;  // of a win, as the server would get it
     };
     // Stops a battle that does not end by itself within `longest` seconds.
     Outcome Fight(float longest = 1800) const;
 
+    // Makes up the player.
+    static void MakePlayer(int level);
     // That of the strongest monsters.
     static int LevelOf(int battle);
     // Reads tables and models from a folder of bundles, once.

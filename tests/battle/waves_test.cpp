@@ -1,0 +1,122 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "battle/engine/battle_manager.h"
+#include "battle/engine/unseen_battle.h"
+#include "battle/units/target_base.h"
+#include "core/global/global_data.h"
+#include "data/battle/coming_battle.h"
+#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+#include "net/commands/battle.h"
+#include "net/http_manager.h"
+#include "tests/battle/changed.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+// The first stage, with a player who does nothing: the summoner waits for a choice that nobody makes.
+class WaveTest : public testing::Test {
+protected:
+    static constexpr int BATTLE = 11010, WAVE = 110101, ROLE = 1101011, BOSS_ROLE = 1103031;
+
+    WaveTest() {
+        Log::SetLowest(LogLevel::Error);
+        BattleTrial::Load(BUILD_DIR "/content/server/Android");
+        Data::GlobalData::Instance()->SetEnabled(false);
+        HttpManager::Instance()->SetEnabled(false);
+        BattleTrial::MakePlayer(1);
+        comingBattle = {};
+        comingBattle.battleID = BATTLE;
+    }
+    int Monsters() const { return Board::COUNT - manager.Side(Data::ControlType::Enemy).GetEmptyCount(); }
+    void Run(double seconds) {
+        for (double rest = seconds; rest > 1e-6; rest -= 0.05) {
+            clock->now += 0.05;
+            world.RunFrame();
+        }
+    }
+    // Everybody there falls, and a turn ends.
+    void Clear() {
+        manager.Side(Data::ControlType::Enemy).ForEach([](TargetBase& unit) { unit.GetState().NOW_HP = 0; });
+        manager.StartTurn(*manager.Side(Data::ControlType::Player).At(MapData::summonerTilePos));
+        manager.EndTurn(manager.Side(Data::ControlType::Player).At(MapData::summonerTilePos));
+        Run(0.2);
+    }
+
+    ManualClock* clock = new ManualClock;
+    World world{std::unique_ptr<Clock>(clock)};
+    Object& map = Object::Make("Map");
+    UnseenBattle& screen = map.Add<UnseenBattle>();
+    BattleManager& manager = map.Add<BattleManager>();
+};
+
+}  // namespace
+
+TEST_F(WaveTest, ReinforcementsComeByTheClock) {
+    const Changed<JsonData::StageTable> turns(&StaticTables::_StageTable, [](auto& all) {
+        all.waves[WAVE].m_nturnidx = {ROLE, 0, BOSS_ROLE, ROLE};
+        all.battledata[BATTLE].m_nbattlespeed = 500;  // a full gauge every two seconds
+        for (auto& [id, monster] : all.monster) monster.nBonusHpp = 9'000'000;
+    });
+    manager.StartBattle();
+    Run(0.1);
+    manager.SummonerSummon();  // nobody; the gauges can run
+    std::vector<std::pair<int, int>> arrivals;
+    for (int i = 0; i < 600; ++i) {
+        if (arrivals.empty() || arrivals.back().second != Monsters())
+            arrivals.emplace_back(manager.GetBattleTime(), Monsters());
+        if (manager.GetTurnState() == TurnState::Turn && manager.isSummon) manager.SummonerSummon();
+        Run(0.05);
+    }
+    ASSERT_THAT(arrivals, testing::SizeIs(3));
+    EXPECT_EQ(arrivals[0].second, 2);
+    EXPECT_EQ(arrivals[1].second, 5);
+    EXPECT_GE(arrivals[1].first, 4) << "the second turn brings nobody";
+    EXPECT_EQ(arrivals[2].second, 7);
+}
+
+TEST_F(WaveTest, NobodyWaitsOnAClearedBoard) {
+    const Changed<JsonData::StageTable> turns(&StaticTables::_StageTable, [](auto& all) {
+        all.waves[WAVE].m_nturnidx = {0, ROLE, 0, BOSS_ROLE};
+    });
+    manager.StartBattle();
+    Run(0.1);
+    std::vector<int> counts{Monsters()};
+    for (int i = 0; i < 2; ++i) {
+        Clear();
+        counts.push_back(Monsters());
+    }
+    EXPECT_THAT(counts, ElementsAre(0, 2, 3));
+    EXPECT_EQ(manager.GetGameState(), GameState::Ing);
+    Clear();
+    EXPECT_EQ(manager.GetGameState(), GameState::Win);
+    EXPECT_EQ(manager.battleClearPacket->killMonster.size(), 5u);
+}
+
+// Who falls together with the last monster has lost, and only the first end counts.
+TEST_F(WaveTest, ABattleEndsOnce) {
+    manager.StartBattle();
+    Run(0.1);
+    manager.Side(Data::ControlType::Player).At(MapData::summonerTilePos)->GetState().NOW_HP = 0;
+    Clear();
+    EXPECT_EQ(manager.GetGameState(), GameState::Lose);
+    manager.BattleEnd(true);
+    manager.AllBattleEnd(CaptureState::Succ);
+    manager.BattleStart();
+    EXPECT_EQ(manager.GetGameState(), GameState::Lose);
+    EXPECT_FALSE(manager.IsWin());
+
+    // A new attempt knows nothing of the last one.
+    manager.RestartBattle();
+    Run(0.1);
+    EXPECT_EQ(manager.GetGameState(), GameState::Ing);
+    EXPECT_TRUE(manager.battleClearPacket->killMonster.empty());
+    // A hidden battle is over, whatever was still on its way.
+    manager.EndTurnDelay(*manager.Side(Data::ControlType::Player).At(MapData::summonerTilePos), 0.1f);
+    map.SetActive(false);
+    Run(1);
+    EXPECT_EQ(manager.GetGameState(), GameState::None);
+    EXPECT_EQ(Monsters(), 0);
+}
