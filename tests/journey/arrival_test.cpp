@@ -23,6 +23,7 @@ TEST(Nickname, HoldsWholeSyllablesLettersAndDigits) {
 TEST_F(Arrival, ANewGuestReachesTheLobbyAndLaterComesStraightBack) {
     Start();
     BecomeAPlayer("하린");
+    client->See("100122");  // the friend that was chosen
     const std::string account = PacketGlobal::uuid;
     EXPECT_EQ(sandbox.Game().Account(account).user.name, "하린");
     using enum HttpProtocol;
