@@ -21,6 +21,7 @@ protected:
     ~JourneyTest() override {
         Log::StopListening(listener_);
         client = nullptr;
+        sandbox.Stop();
         std::filesystem::remove_all(folder);
     }
 

@@ -19,6 +19,9 @@ public:
     // The question before a download, with its size.
     static std::string SizeQuestion();
 
+    // Asks whether to fetch everything now, with its size.
+    static std::string SizeQuestion();
+
     void Started() override;
     void Frame() override;
     void AllDownloadStart();
