@@ -19,9 +19,6 @@ public:
     // The question before a download, with its size.
     static std::string SizeQuestion();
 
-    // Asks whether to fetch everything now, with its size.
-    static std::string SizeQuestion();
-
     void Started() override;
     void Frame() override;
     void AllDownloadStart();
