@@ -7,9 +7,11 @@
 
 #include "core/files/file_save_load.h"
 #include "core/global/global_data.h"
+#include "core/log/dbg.h"
 #include "core/log/log_window.h"
 #include "core/sleep/sleep_mode.h"
 #include "core/sound/sound_manager.h"
+#include "core/start/start_file.h"
 #include "engine/draw/input.h"
 #include "engine/files/files.h"
 #include "engine/layout/template.h"
@@ -185,4 +187,16 @@ TEST_F(ManagersTest, TheConsoleKeepsTheNewestLinesAndShowsOneAFrame) {
     EXPECT_EQ(lines->Text(), "[FF0000]0[-]\n[FF0000]1[-]\n[FF0000]2[-]");
     for (int i = 0; i < 300; ++i) Frame();
     EXPECT_TRUE(lines->Text().ends_with("[FF0000]199[-]"));
+
+    // Every start sets up the log again; each message is shown once all the same.
+    StartState::isDebug = true;
+    Dbg::Instance().Init();
+    Dbg::Instance().Init();
+    Log::Warning("one");
+    Log::Fault("two", "at the pond");
+    for (int i = 0; i < 5; ++i) Frame();
+    EXPECT_TRUE(
+        lines->Text().ends_with("[FF0000]199[-]\n[FFFF00]one[-]\n[FF0000]two[-]\n[FF0000]at the pond[-]"));
+    StartState::isDebug = false;
+    Dbg::Delete();
 }

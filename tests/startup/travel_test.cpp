@@ -48,6 +48,22 @@ TEST_F(TravelTest, NewDataDuringPlayLeadsBackToTheTitle) {
     EXPECT_FALSE(IsShown(PATCHED)) << "the new version is known now";
 }
 
+TEST_F(TravelTest, TheLastDestinationCounts) {
+    Launch();
+    ToTitle();
+    Fetched();
+    ResMgr::LoadLobby();
+    ResMgr::LoadTitle();
+    ResMgr::LoadLobby();
+    ToScene("Lobby");
+    const std::vector<std::string> asked = Fetched(true);
+    EXPECT_EQ(std::count(asked.begin(), asked.end(), "version.txt"), 1) << "one way through \"Loading\"";
+
+    Assets().LoadScene("scene/nowhere", "Nowhere");
+    ToText(DATA_FAULT);
+    EXPECT_EQ(World::Current().ActiveScene(), "Lobby");
+}
+
 TEST_F(TravelTest, TheClientRestartsFromAnywhere) {
     const struct {
         const char* from;

@@ -48,8 +48,8 @@ std::string PathOf(std::string_view name, std::string_view hash) {
 void Store(std::string_view name, std::string_view hash, std::string_view bytes) {
     if (!IsBundleName(name) || !IsHash(hash)) return;
     Remove(name);
-    std::string error;
-    if (!WriteWholeFile(PathOf(name, hash), bytes, &error)) Log::Error("Bundle cache - ", error);
+    FileWriter file(PathOf(name, hash));
+    if (!file.Append(bytes) || !file.Commit(false)) Log::Error("Bundle cache - ", file.Error());
 }
 
 void Remove(std::string_view name) {

@@ -28,11 +28,13 @@ int64_t ContentLength(const HttpAnswer& answer) {
 }  // namespace
 
 void FullDownload::StartAllAssetBundleDownload(AssetResult callback) {
-    manager_.Run(Check(std::move(callback)));
+    task_.Stop();
+    task_ = manager_.Run(Check(std::move(callback)));
 }
 
 void FullDownload::AllDownloadStart() {
-    manager_.Run(Download());
+    task_.Stop();
+    task_ = manager_.Run(Download());
 }
 
 Task FullDownload::Check(AssetResult callback) {

@@ -50,4 +50,5 @@ private:
     Task Download();
 
     AssetBundleManager& manager_;
+    TaskHandle task_;
 };

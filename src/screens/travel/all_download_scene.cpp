@@ -54,6 +54,7 @@ void AllDownloadScene::UpdateProgress() {
             Finish();
             break;
         case AllDownloadStep::Error:
+            if (std::exchange(isFaultTold_, true)) break;
             Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
             break;
         default:

@@ -32,6 +32,7 @@ private:
     Ref<ProgressBar> _SubBar;
     Ref<UILabelLocalize> _ContentText;
     Ref<PopupOkCancel> _Popup;
+    bool isFaultTold_ = false;
 
     FIELDS(AllDownloadScene, _MainBar, _SubBar, _ContentText, _Popup)
 };
