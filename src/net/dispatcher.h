@@ -56,9 +56,13 @@ private:
     }
     template <class T>
     static bool Read(const JsonDocument& text, T& answer, std::string& fault) {
-        return HasAll(text, RecordOf<T>(), fault) && text.Read(answer, &fault);
+        constexpr bool isPartial = requires {
+            T::isPartial;
+        };
+        return (isPartial || HasAll(text, RecordOf<T>(), fault)) && text.Read(answer, &fault);
     }
-    // Every record, list and map that is no std::optional must be there.
+    // Every record, list and map that is no std::optional must be there, unless the answer is marked as
+    // partial.
     static bool HasAll(const JsonDocument& text, const Record* record, std::string& fault);
 };
 

@@ -1,7 +1,8 @@
 // The sign-in's answers, and answers that name what is not there.
-#include "net/commands/guild.h"
+#include "net/commands/tutorial.h"
 #include "net/dispatcher.h"
 #include "signals/title.h"
+#include "signals/world.h"
 #include "tests/handlers/journey.h"
 
 namespace {
@@ -46,6 +47,7 @@ TEST_F(AnswersTest, WhatIsNotThereChangesNothing) {
         {P_ITEM_LOCK, R"(,"item_idx":1,"item_sidx":10110001,"isLock":1)"},
         {P_ITEM_EQUIP, R"(,"item_idx":1,"item_sidx":30101001,"is_equip":9)"},
         {P_ITEM_ENCHANT, R"(,"success":1)"},
+        {P_USER_ASSET_INFO, ""},
         {P_ITEM_GIVE_FOOD, "", false},
         {P_ITEM_STACK_LIST, R"(,"list":[{"idx":1,"sidx":99999999,"cnt":5}])"},
         {P_SKILL_BOOK_LEARN, R"(,"item_idx":1,"item_sidx":10310002)"},
@@ -74,7 +76,8 @@ TEST_F(AnswersTest, ARepeatedGainIsShownOnce) {
 TEST_F(AnswersTest, TheSignInGoesOnAsTheServerSays) {
     static std::vector<std::string> steps;
     steps.clear();
-    const auto kept = std::tuple(TitleSteps::LoginSucc, TitleSteps::LOGIN);
+    const auto kept = std::tuple(TitleSteps::LoginSucc, TitleSteps::LOGIN, TitleSteps::StartTutorial);
+    TitleSteps::StartTutorial.take = [] { steps.push_back("tutorial"); };
     TitleSteps::LoginSucc.take = [] { steps.push_back("enter"); };
     TitleSteps::LOGIN.take = [] { steps.push_back("login"); };
     auto login = [](int status) {
@@ -88,9 +91,13 @@ TEST_F(AnswersTest, TheSignInGoesOnAsTheServerSays) {
     EXPECT_TRUE(TitleSceneSignals::isCharacterCreate.Take());
     EXPECT_TRUE(Receive(HttpProtocol::P_USER_CREATE_CHAR, R"(,"name":"Mori")"));
     EXPECT_TRUE(login(1));
-    EXPECT_THAT(steps, testing::ElementsAre("login", "enter"));
+    EXPECT_TRUE(Receive(HttpProtocol::P_GET_TUTO_TAMING_LIST, R"(,"pets":[{"sidx":100122}])"));
+    EXPECT_EQ(TutorialSceneSignals::tutoTamingList.Take()->pets.at(0).sidx, 100122);
+    EXPECT_TRUE(Receive(HttpProtocol::P_SET_TEMP_TUTO_PET, R"(,"temp_info":{"sidx":100133})"));
+    EXPECT_EQ(TutorialBattleMapSignals::result.Take()->temp_info.sidx, 100133);
+    EXPECT_THAT(steps, testing::ElementsAre("login", "enter", "tutorial"));
     EXPECT_EQ(PacketGlobal::rnd, 12);
-    std::tie(TitleSteps::LoginSucc, TitleSteps::LOGIN) = kept;
+    std::tie(TitleSteps::LoginSucc, TitleSteps::LOGIN, TitleSteps::StartTutorial) = kept;
 
     // The server chosen in the options wins, once.
     Data::GlobalData::forcedServerChange = "game_ko";

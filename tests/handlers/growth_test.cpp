@@ -61,14 +61,22 @@ TEST_F(Journey, StonesHatchInTheirSlots) {
     EXPECT_EQ(User()._HatchSlotList[0]->SlotState, SLOT_STATE::HATCHING) << "it goes on";
     EXPECT_EQ(User()._HatchSlotList[1]->SlotState, SLOT_STATE::ON);
 
-    const int hatched = Progress(601004);
     Ask(P_SET_HATCHER_COMPLETE{1, FINISH::CRYSTAL});
     EXPECT_EQ(HatchAltarViewSignals::CompleteSlot.Take(), 1);
     EXPECT_EQ(User()._PetList.size(), 2u);
     Ask(P_SET_HATCHER{1, 20490001, START::TICKET});
     EXPECT_EQ(HatchAltarViewSignals::CompleteSlot.Take(), 0);
     EXPECT_NE(HatchAltarViewSignals::CompletePetData.Take(), nullptr);
-    EXPECT_EQ(Progress(500002), 2) << hatched;
+    EXPECT_EQ(Progress(500002), 2);
+
+    player.Change([](GameAccount& account) { account.hatchPoints.front().hr_point = 12; });
+    Ask(P_GET_HATCHER_POINTS_INFO());
+    const HatchEventData& event = **User()._HatchEventList.Get(1);
+    EXPECT_TRUE(event.canRecvReward());
+    Ask(P_HATCHER_POINTS_REWARD{1});
+    EXPECT_EQ(event.CurPoint, 2);
+    EXPECT_THAT(Shown(), HasSubstr("이벤트 상품을 메일함에서 수령 해 주세요."));
+    Refused(P_HATCHER_POINTS_REWARD{1});
 }
 
 TEST_F(Journey, TheAltarShowsWhatBecameOfAPet) {

@@ -61,6 +61,7 @@ TEST_F(Journey, TheSummonerWearsAndLearns) {
 TEST_F(Journey, ThingsAreSoldEatenAndOpened) {
     const int64_t food = Own(10110001, 9), box = Own(10610001, 5), basket = Own(11110001, 2),
                   pouch = Own(11010001, 1);
+    const int64_t sealed = Own(10210001, 1);
     Own(20110002, 1000);
     player.Change([](GameAccount& account) { account.user.foodfull = account.user.action_point = 5; });
     Enter();
@@ -77,6 +78,8 @@ TEST_F(Journey, ThingsAreSoldEatenAndOpened) {
     EXPECT_THAT(Shown(), HasSubstr("사용 완료 2x"));
     Ask(P_ITEM_BUY_ITEM{basket, 11110001, 20400133, 2});
     EXPECT_THAT(Shown(), HasSubstr("아이템 획득완료 아이템을 획득하였습니다. 20400133+2"));
+    Ask(P_SKILL_BOOK_UNLOCK{sealed, 10210001, 1});
+    EXPECT_THAT(Shown(), HasSubstr("봉인해제 완료 103"));
     Ask(P_ITEM_COMBINE{20110002});
 }
 

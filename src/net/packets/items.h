@@ -107,8 +107,9 @@ struct ItemList {
     FIELDS(ItemList, stack_items, equip_infos, pet_equip_items)
 };
 
-// Everything that a character owns.
+// Everything that a character owns, or some kinds of it.
 struct P_USER_ASSET_INFO_RESULT {
+    static constexpr bool isPartial = true;
     std::vector<SummonerEquipItem> equip;
     std::vector<PetEquipItem> pet_item;
     std::vector<StackItem> stack;
