@@ -26,7 +26,8 @@ std::optional<int> Number(std::string_view text) {
 
 bool P_USER_LOGIN(const P_USER_LOGIN_RESULT& answer) {
     const std::optional<int> rnd = Number(answer.rnd);
-    if (!rnd) return false;
+    const bool hasCharacter = answer.info.reg_status == 1;
+    if (!rnd || (!hasCharacter && answer.info.reg_status != 0)) return false;
     PacketGlobal::uuid = answer.info.uuid;
     PacketGlobal::cidx = answer.info.cidx;
     PacketGlobal::rnd = *rnd;
@@ -35,8 +36,7 @@ bool P_USER_LOGIN(const P_USER_LOGIN_RESULT& answer) {
     user.HairType = answer.info.hairstyle;
     user.HairColor = answer.info.haircolor;
     user.summonerData->name = answer.info.name;
-    if (answer.info.reg_status == 1) TitleSteps::LoginSucc();
-    if (answer.info.reg_status == 0) TitleSceneSignals::isCharacterCreate.Raise();
+    hasCharacter ? TitleSteps::LoginSucc() : TitleSceneSignals::isCharacterCreate.Raise();
     return true;
 }
 

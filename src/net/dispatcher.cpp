@@ -43,7 +43,14 @@ Treatment TreatmentOf(int error, HttpProtocol command) {
             return command == HttpProtocol::P_USER_LOGIN && Dispatcher::registerUser ? Treatment::Register
                                                                                      : Treatment::Popup;
         case ERR_DUP_NICKNAME:
-            return Treatment::NameTaken;
+            return command == HttpProtocol::P_USER_CHECK_NICKNAME ||
+                           command == HttpProtocol::P_USER_CREATE_CHAR
+                       ? Treatment::NameTaken
+                       : Treatment::Popup;
+        case ERR_CHARACTER_ALREADY_CREATE:
+            // The answer that said so was lost: the next login finds the character.
+            return command == HttpProtocol::P_USER_CREATE_CHAR ? Treatment::PopupThenRestart
+                                                               : Treatment::Popup;
         default:
             return Treatment::Popup;
     }

@@ -85,7 +85,7 @@ TEST_F(AnswersTest, TheSignInGoesOnAsTheServerSays) {
                        R"(,"rnd":"12","info":{"uuid":"u","cidx":5,"name":"Mori","reg_status":)" +
                            std::to_string(status) + "}");
     };
-    EXPECT_TRUE(login(2));
+    EXPECT_FALSE(login(2));
     EXPECT_FALSE(TitleSceneSignals::isCharacterCreate.Take());
     EXPECT_TRUE(login(0));
     EXPECT_TRUE(TitleSceneSignals::isCharacterCreate.Take());

@@ -61,17 +61,19 @@ TEST_F(TroubleOnTheWay, AfterARefusalTheNextTouchGoesOn) {
     const struct {
         HttpProtocol command;
         bool isAskedByTouch;
+        int error = -1001;
     } steps[] = {{HttpProtocol::P_GET_MYSERVER, false},
                  {HttpProtocol::P_SET_SERVER_SEL, false},
                  {HttpProtocol::P_USER_LOGIN, true},
+                 {HttpProtocol::P_USER_LOGIN, true, -1022},  // of no sense here
                  {HttpProtocol::P_GET_NEW_TUTO, true}};
     for (const auto& step : steps) {
         SCOPED_TRACE(EnumName(step.command));
-        sandbox.Game().RefuseNext(-1001, 1, step.command);
+        sandbox.Game().RefuseNext(step.error, 1, step.command);
         ResMgr::LoadInit();
         client->See("TouchToStart");
         if (step.isAskedByTouch) TouchPrompt();
-        EXPECT_THAT(Answer(), HasSubstr("-1001"));
+        EXPECT_THAT(Answer(), HasSubstr(std::to_string(step.error)));
         Return();
     }
 }
@@ -93,6 +95,39 @@ TEST_F(TroubleOnTheWay, ARefusedCharacterCanBeSentAgain) {
     Answer();
     Touch("TouchToStart");
     GoToLobby();
+}
+
+TEST_F(TroubleOnTheWay, ACharacterOfWhomTheClientNeverHeardIsFoundByTheNextLogin) {
+    Start();
+    SignInAsGuest();
+    client->Write("Name", "Harin");
+    Touch("NameOk");
+    client->See("NameSubmit");
+    sandbox.Web().Expect({.kind = Trouble::Garble, .path = "/game"});
+    Touch("NameSubmit");
+    Answer();
+    Touch("NameSubmit");
+    EXPECT_THAT(Answer(), HasSubstr("-2003"));
+    TouchPrompt();
+    GoToLobby();
+}
+
+TEST_F(TroubleOnTheWay, NobodySetsOutWithoutTheFriendThatWasChosen) {
+    Start();
+    SignInAsGuest();
+    Create("Harin");
+    using enum HttpProtocol;
+    for (const HttpProtocol step :
+         {P_SET_TEMP_TUTO_PET, P_SET_ADD_TUTO_PET, P_SET_SEL_TUTOPET, P_SET_NEW_TUTO}) {
+        sandbox.Game().RefuseNext(-1001, 1, step);
+        Touch("FriendOk");
+        Answer();
+        client->Pass(0.5);
+        EXPECT_FALSE(client->Sees("PopupOk")) << "one message for " << EnumName(step);
+    }
+    Touch("101012");
+    GoToLobby();
+    client->See("101012");
 }
 
 TEST_F(TroubleOnTheWay, ASignInThatFailsOrIsCancelledLeavesTheChoice) {

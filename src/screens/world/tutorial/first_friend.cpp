@@ -23,6 +23,7 @@ void FriendCard::ShowPet(int key, const std::string& name, int model) {
 }
 
 void FirstFriend::Started() {
+    if (const auto list = TutorialSceneSignals::tutoTamingList.Take()) kept_ = list->pets.size();
     const auto table = ReadEncipheredTable<JsonData::TutorialTable>("c_tutorial");
     if (!table || !_Cards || !card) return;
     for (const auto& [key, pet] : table->TutoPet)
@@ -32,21 +33,37 @@ void FirstFriend::Started() {
     if (!_Cards->Toggles().empty()) _Cards->Toggles().front()->Set(true);
 }
 
-// Caught, kept, chosen: what the capture of the tutorial comes to. Those kept by an earlier try stay.
+// Caught, kept, chosen: what the capture of the tutorial comes to. Each step waits for the one before, so
+// that after a refusal the button begins anew and nobody sets out alone.
 void FirstFriend::OnStart() {
-    constexpr size_t MOST_KEPT = 5;
     const Toggle* chosen = _Cards ? _Cards->Active() : nullptr;
     if (!chosen) return;
-    const auto& before = TutorialSceneSignals::tutoTamingList.Get();
-    const size_t kept = before ? before->pets.size() : 0;
-    const bool isFull = kept >= MOST_KEPT;
-    const int place = isFull ? 0 : static_cast<int>(kept);
-    HttpManager::SendPost(P_SET_TEMP_TUTO_PET{.pet_sidx = std::stoi(chosen->Name())}, LoadingOption::Full);
-    if (isFull)
-        HttpManager::SendPost(P_SET_CHANGE_TUTO_PET{.sel_idx = place}, LoadingOption::Full);
+    HttpManager::SendPost(P_SET_TEMP_TUTO_PET{.pet_sidx = std::stoi(chosen->Name())}, LoadingOption::Full,
+                          {this, &FirstFriend::Keep});
+}
+
+void FirstFriend::Keep(const std::string&) {
+    constexpr size_t MOST_KEPT = 5;
+    if (kept_ < MOST_KEPT)
+        HttpManager::SendPost(P_SET_ADD_TUTO_PET(), LoadingOption::Full, {this, &FirstFriend::Kept});
     else
-        HttpManager::SendPost(P_SET_ADD_TUTO_PET(), LoadingOption::Full);
-    HttpManager::SendPost(P_SET_SEL_TUTOPET{.sel_idx = place}, LoadingOption::Full);
+        HttpManager::SendPost(P_SET_CHANGE_TUTO_PET{.sel_idx = 0}, LoadingOption::Full,
+                              {this, [this](const std::string&) { Choose(0); }});
+}
+
+void FirstFriend::Kept(const std::string&) {
+    const auto answer = TutorialBattleMapSignals::addPetSucc.Take();
+    if (!answer) return;
+    kept_ = answer->pets_list.size();
+    Choose(static_cast<int>(kept_) - 1);
+}
+
+void FirstFriend::Choose(int place) {
+    HttpManager::SendPost(P_SET_SEL_TUTOPET{.sel_idx = place}, LoadingOption::Full,
+                          {this, &FirstFriend::Finish});
+}
+
+void FirstFriend::Finish(const std::string&) {
     HttpManager::SendPost(P_SET_NEW_TUTO{.tuto_val = 1}, LoadingOption::Full);
 }
 

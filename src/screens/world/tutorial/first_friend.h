@@ -30,9 +30,14 @@ public:
 
 private:
     void OnStart();
+    void Keep(const std::string&);
+    void Kept(const std::string&);
+    void Choose(int place);
+    void Finish(const std::string&);
 
     Ref<ToggleGroup> _Cards;
     TemplateRef card;
+    size_t kept_ = 0;  // earlier tries count, too
 
     FIELDS(FirstFriend, _Cards, card)
     ACTIONS(FirstFriend, OnStart)
