@@ -37,36 +37,34 @@ void FirstFriend::Started() {
 // that after a refusal the button begins anew and nobody sets out alone.
 void FirstFriend::OnStart() {
     const Toggle* chosen = _Cards ? _Cards->Active() : nullptr;
-    if (!chosen) return;
-    HttpManager::SendPost(P_SET_TEMP_TUTO_PET{.pet_sidx = std::stoi(chosen->Name())}, LoadingOption::Full,
-                          {this, &FirstFriend::Keep});
+    if (!chosen || std::exchange(isUnderWay_, true)) return;
+    Ask(P_SET_TEMP_TUTO_PET{.pet_sidx = std::stoi(chosen->Name())}, &FirstFriend::Keep);
 }
 
-void FirstFriend::Keep(const std::string&) {
+template <class Packet>
+void FirstFriend::Ask(const Packet& packet, void (FirstFriend::*next)()) {
+    HttpManager::SendPost(packet, LoadingOption::Full,
+                          {this, [this, next](const std::string&) { (this->*next)(); }},
+                          {this, [this] { isUnderWay_ = false; }});
+}
+
+void FirstFriend::Keep() {
     constexpr size_t MOST_KEPT = 5;
     if (kept_ < MOST_KEPT)
-        HttpManager::SendPost(P_SET_ADD_TUTO_PET(), LoadingOption::Full, {this, &FirstFriend::Kept});
+        Ask(P_SET_ADD_TUTO_PET(), &FirstFriend::Choose);
     else
-        HttpManager::SendPost(P_SET_CHANGE_TUTO_PET{.sel_idx = 0}, LoadingOption::Full,
-                              {this, [this](const std::string&) { Choose(0); }});
+        Ask(P_SET_CHANGE_TUTO_PET{.sel_idx = static_cast<int>(kept_) - 1}, &FirstFriend::Choose);
 }
 
-void FirstFriend::Kept(const std::string&) {
-    const auto answer = TutorialBattleMapSignals::addPetSucc.Take();
-    if (!answer) return;
-    kept_ = answer->pets_list.size();
-    Choose(static_cast<int>(kept_) - 1);
+void FirstFriend::Choose() {
+    if (const auto answer = TutorialBattleMapSignals::addPetSucc.Take()) kept_ = answer->pets_list.size();
+    Ask(P_SET_SEL_TUTOPET{.sel_idx = static_cast<int>(kept_) - 1}, &FirstFriend::Finish);
 }
 
-void FirstFriend::Choose(int place) {
-    HttpManager::SendPost(P_SET_SEL_TUTOPET{.sel_idx = place}, LoadingOption::Full,
-                          {this, &FirstFriend::Finish});
+void FirstFriend::Finish() {
+    Ask(P_SET_NEW_TUTO{.tuto_val = 1}, &FirstFriend::SetOut);
 }
 
-void FirstFriend::Finish(const std::string&) {
-    HttpManager::SendPost(P_SET_NEW_TUTO{.tuto_val = 1}, LoadingOption::Full);
-}
-
-void FirstFriend::Frame() {
-    if (TutorialSceneSignals::isTutoComplete.Take()) TitleScene::SendPacket();
+void FirstFriend::SetOut() {
+    TitleScene::SendPacket();
 }

@@ -26,18 +26,20 @@ private:
 class FirstFriend : public Component {
 public:
     void Started() override;
-    void Frame() override;
 
 private:
     void OnStart();
-    void Keep(const std::string&);
-    void Kept(const std::string&);
-    void Choose(int place);
-    void Finish(const std::string&);
+    void Keep();
+    void Choose();
+    void Finish();
+    void SetOut();
+    template <class Packet>
+    void Ask(const Packet& packet, void (FirstFriend::*next)());
 
     Ref<ToggleGroup> _Cards;
     TemplateRef card;
     size_t kept_ = 0;  // earlier tries count, too
+    bool isUnderWay_ = false;
 
     FIELDS(FirstFriend, _Cards, card)
     ACTIONS(FirstFriend, OnStart)
