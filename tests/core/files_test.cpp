@@ -6,6 +6,7 @@
 #include "core/files/name_key.h"
 #include "core/global/app_data.h"
 #include "engine/files/files.h"
+#include "engine/log.h"
 
 namespace {
 
@@ -41,6 +42,16 @@ TEST_F(SaveFiles, EncipheredRecordsComeBackUnderTheirOwnNameOnly) {
     FileSaveLoad::LoadFile(kept, "b_AppData.bin", true);
     EXPECT_EQ(kept.autoSellTier, 3);
     EXPECT_EQ(kept.uuid, "");
+}
+
+TEST_F(SaveFiles, AFailureIsLoggedWithoutTheAccount) {
+    std::filesystem::create_directories(folder / "game_en_4711_AppData.bin");
+    std::string log;
+    const int listener = Log::Listen([&](const LogLine& line) { log += line.text; });
+    EXPECT_FALSE(FileSaveLoad::SaveText("{}", "game_en_4711_AppData.bin", true));
+    Log::StopListening(listener);
+    EXPECT_NE(log.find("AppData.bin cannot be replaced"), log.npos) << log;
+    EXPECT_EQ(log.find("4711"), log.npos) << log;
 }
 
 TEST_F(SaveFiles, NamesThatLeaveTheFolderAreRefused) {

@@ -23,9 +23,9 @@ protected:
     void WaitForChat() {
         client->Until("the chat", [&] { return !Lines(CHAT_GROUP::NORMAL).empty(); });
     }
-    static void Say(const std::string& text) {
-        WebSocketManager::Instance()->SendData(GetData(
-            P_MSG(Data::GlobalData::Instance()->ChattingChannel, {.name = "Harin", .chatmsg = text})));
+    static void Say(const std::string& text, const std::string& name = "Harin") {
+        WebSocketManager::Instance()->SendData(
+            GetData(P_MSG(Data::GlobalData::Instance()->ChattingChannel, {.name = name, .chatmsg = text})));
     }
 };
 
@@ -179,9 +179,9 @@ TEST_F(TroubleOnTheWay, HostileChatLinesAreHarmlessAndALostChatComesBack) {
     sandbox.Chat().SendToAll(std::string(70'000, 'x'));
     // Longer than a piece of the socket, and with mark-up of its own.
     const std::string longText = "[FF0000]" + std::string(3000, 'a') + "[url=x]\\n";
-    Say(longText);
+    Say(longText, "Ha\nri[-]n");
     client->Until("the long line", [&] { return Lines(CHAT_GROUP::NORMAL).size() > 1; });
-    EXPECT_THAT(Lines(CHAT_GROUP::NORMAL).back(), HasSubstr("Harin :[-][/url] [FF0000][-]aaa"));
+    EXPECT_THAT(Lines(CHAT_GROUP::NORMAL).back(), HasSubstr("Hari-n :[-][/url] [FF0000][-]aaa"));
     EXPECT_EQ(Lines(CHAT_GROUP::NOTICE).size(), 2u);
     EXPECT_THAT(log, HasSubstr("Parse Error Protocol :dance"));
     EXPECT_THAT(log, Not(HasSubstr(Data::GlobalData::Instance()->HandleKeyData)));

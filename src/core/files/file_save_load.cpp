@@ -6,6 +6,7 @@
 #include "engine/files/ciphers.h"
 #include "engine/files/files.h"
 #include "engine/log.h"
+#include "engine/text/replace.h"
 
 namespace {
 
@@ -13,6 +14,12 @@ AesKey KeyFrom(std::string_view text) {
     AesKey key{};
     std::copy_n(text.begin(), std::min(text.size(), key.size()), key.begin());
     return key;
+}
+
+// For the log. A player's files begin with the account's id, which alone opens it on the game server.
+std::string WithoutAccount(const std::string& fileName) {
+    const size_t kind = fileName.rfind('_');
+    return kind == fileName.npos ? fileName : "..." + fileName.substr(kind);
 }
 
 }  // namespace
@@ -44,7 +51,9 @@ bool SaveText(std::string text, const std::string& fileName, bool isEncrypt) {
     if (isEncrypt) text = Encrypt(text, NameKey(fileName));
     if (IsPlainName(fileName) && WriteWholeFile(DataFolder() + "/" + fileName, text + "\n", &error))
         return true;
-    Log::Error("SaveFile ", fileName, " - ", error);
+    const std::string shown = WithoutAccount(fileName);
+    if (!fileName.empty()) ReplaceAll(error, fileName, shown);
+    Log::Error("SaveFile ", shown, " - ", error);
     return false;
 }
 

@@ -72,7 +72,7 @@ void WebSocketManager::Received(const WebSocketPiece& piece) {
     if (ReadJson(text, head))
         _ReceiveQueue.push_back(text);
     else
-        Log::Error("<color=#FF4C4C><b>RECV_WEB_ERROR\n</b></color>", text);
+        Log::Error("<color=#FF4C4C><b>RECV_WEB_ERROR\n</b></color>", WithoutSecrets(text));
 }
 
 void WebSocketManager::Ended(const WebSocketEnd& end) {
