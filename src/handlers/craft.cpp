@@ -145,8 +145,12 @@ void P_ITEM_PET_EQUIP_SOFTEN(const P_ITEM_PET_EQUIP_SOFTEN_RESULT& answer) {
     Raise(AlchemyDuctilityViewSignals::CompleteFlag, AlchemyDuctilityViewSignals::RefreshItemList);
 }
 
-void P_ITEM_PET_EQUIP_DISASSEMBLE(const P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT& answer) {
+void P_ITEM_PET_EQUIP_DISASSEMBLE(const P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT& answer,
+                                  const ::P_ITEM_PET_EQUIP_DISASSEMBLE& request) {
     SetUserInfo(answer.user_info, QUEST);
+    // The answer does not name the pieces, and the screen that chose them may be closed by now.
+    for (const ItemListInfo& piece : request.disassembleItem)
+        User().Remove(KeyOf(piece.item_idx, piece.item_sidx));
     ApplyStacks(answer.stack_items, SILENT);
     Gains gains;
     if (answer.add_items)

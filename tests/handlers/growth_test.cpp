@@ -128,6 +128,14 @@ TEST_F(Journey, SkillsAreTrainedAndExchanged) {
     EXPECT_EQ(PetSkillReinforceResultSignals::EnchantResult.Take(), enchant == 0 ? 3 : enchant == 1 ? 2 : 1);
     Ask(P_SET_PET_SKILL_TRAINING{wolf, WOLF, skill, 1, WOLF_SOUL});
 
+    constexpr int PASSIVE = 2, LEARNED = 11330006;
+    Refused(P_SET_SKILL_TRAIN_CHANGE{wolf, WOLF, PASSIVE, 1});
+    ASSERT_NE(User().GetPetData(wolf)->skillList()[PASSIVE]->skill_idx, LEARNED);
+    Ask(P_SET_SKILL_TRAIN_CHANGE{wolf, WOLF, PASSIVE, LEARNED});
+    EXPECT_EQ(User().GetPetData(wolf)->skillList()[PASSIVE]->skill_idx, LEARNED);
+    EXPECT_TRUE(PetSkillChangeSignals::RefreshPetSkillChange.Take());
+    EXPECT_THAT(Shown(), HasSubstr("스킬교체가 완료 되었습니다."));
+
     const int64_t sealed = User().GetItemUsingIdx(11210001)->idx;
     Ask(P_ITEM_PET_SKILL_CORE_UNLOCK{sealed, 11210001, 2});
     EXPECT_THAT(Shown(), HasSubstr("아이템 획득완료 114"));

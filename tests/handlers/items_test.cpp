@@ -1,6 +1,7 @@
 // The bag, what the summoner wears, crafting and shops.
 #include "net/commands/craft.h"
 #include "net/commands/shop.h"
+#include "signals/battle.h"
 #include "signals/craft.h"
 #include "signals/interface.h"
 #include "signals/roster.h"
@@ -115,6 +116,41 @@ TEST_F(Journey, MaterialsBecomeSomethingElse) {
     ASSERT_TRUE(before && after);
     EXPECT_LT(dynamic_cast<Data::EquipPetItemData&>(*before).main1_value,
               dynamic_cast<Data::EquipPetItemData&>(*after).main1_value);
+
+    const P_ITEM_PET_EQUIP_DISASSEMBLE melt{{{target, 32101001, 1}}};
+    Shown();
+    Ask(melt);
+    EXPECT_EQ(Shown(), "확인 분해 완료 20610033+2\n");
+    EXPECT_TRUE(AlchemyDisassembleViewSignals::CompleteFlag.Take());
+    Refused(melt);
+}
+
+TEST_F(Journey, CountersExchangeTrophiesAndCoins) {
+    for (const int material : {20610100, 20610101, 20610012}) Own(material, 6);
+    Enter();
+    auto order = [](int recipe, auto... materials) {
+        ItemCombineLab order{.nCookItemIdx = recipe, .nCookItemCnt = 1, .btKind = 900};
+        int place = 0;
+        ((order.list[place++] = {materials}), ...);
+        return order;
+    };
+    auto count = [](int row) {
+        const auto item = User().GetItemUsingIdx(row);
+        return item ? item->cnt : 0;
+    };
+    using Material = ItemCombineList;
+    const P_ITEM_COMBINE_BLACK_SHOP scroll{order(500000001, Material{20610101, 3}, Material{20610012, 1})};
+    const P_ITEM_COMBINE_TROPHY_SHOP stone{order(101600002, Material{20610100, 5})};
+    const int scrolls = count(20610010), stones = count(20490005);
+
+    Ask(scroll);
+    EXPECT_EQ(count(20610010), scrolls + 1);
+    EXPECT_TRUE(CashShopMainSignals::RecvCraftResult.Take());
+    Ask(stone);
+    EXPECT_EQ(count(20490005), stones + 1);
+    EXPECT_TRUE(ColosseumShopMainSignals::RecvCraftResult.Take());
+    EXPECT_FALSE(CashShopMainSignals::RecvCraftResult.Take() || CookLabMainSignals::RecvCraftResult.Take());
+    Refused(stone, ERR_NOT_ENOUGH_CASH);
 }
 
 TEST_F(Journey, ShopsSellAndTellTheirScreens) {
