@@ -3,9 +3,10 @@
 
 #include "battle/engine/battle_manager.h"
 #include "battle/engine/unseen_battle.h"
-#include "battle/units/target_base.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "net/commands/battle.h"
@@ -119,4 +120,40 @@ TEST_F(WaveTest, ABattleEndsOnce) {
     Run(1);
     EXPECT_EQ(manager.GetGameState(), GameState::None);
     EXPECT_EQ(Monsters(), 0);
+}
+
+// By hand: touch a portrait, then a cell.
+TEST_F(WaveTest, APickedPetIsPlacedOnce) {
+    manager.StartBattle();
+    manager.PlayerSetAuto(false);
+    Run(0.5);
+    BattleSide& side = manager.Side(Data::ControlType::Player);
+    auto& summoner = dynamic_cast<SummonerBase&>(*side.At(MapData::summonerTilePos));
+    auto state = [&](int64_t pet) { return side.loadout.petDatas.Get(pet)->get()->summonState; };
+    const int mana = summoner.GetMp();
+
+    manager.OnClickPetItem(1);
+    manager.OnClickPetItem(1);  // let go again
+    manager.OnClickFootboard(side.cells[0]);
+    EXPECT_EQ(summoner.GetMp(), mana);
+    manager.OnClickPetItem(1);
+    manager.OnClickFootboard(side.cells[MapData::summonerTileNum]);  // taken
+    EXPECT_EQ(state(1), SummonState::None);
+    manager.OnClickFootboard(side.cells[0]);
+    EXPECT_EQ(state(1), SummonState::TempSummon);
+    EXPECT_LT(summoner.GetMp(), mana);
+    manager.OnClickPetItem(1);  // take it back
+    EXPECT_EQ(state(1), SummonState::None);
+    EXPECT_EQ(summoner.GetMp(), mana);
+
+    // The automatic play takes over while a pet is picked, and summons it.
+    manager.OnClickPetItem(1);
+    manager.PlayerSetAuto(true);
+    Run(0.1);
+    EXPECT_EQ(state(1), SummonState::Summon);
+    const int left = Board::COUNT - side.GetEmptyCount();
+    manager.OnClickFootboard(side.cells[11]);
+    Run(0.1);
+    EXPECT_EQ(Board::COUNT - side.GetEmptyCount(), left);
+    EXPECT_FALSE(side.cells[11].isOnboardPet);
 }
