@@ -4,8 +4,8 @@
 #include <map>
 #include <vector>
 
-#include "battle/engine/battle_manager.h"
-#include "battle/engine/battle_modes.h"
+#include "battle/engine/stage/battle_manager.h"
+#include "battle/engine/stage/battle_modes.h"
 #include "battle/engine/unseen_battle.h"
 #include "battle/skills/field/well512.h"
 #include "battle/skills/log/log_system.h"

@@ -1,4 +1,4 @@
-#include "battle/engine/battle_manager.h"
+#include "battle/engine/stage/battle_manager.h"
 #include "battle/engine/unseen_battle.h"
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/engine/battle_manager.h"
+#include "battle/engine/stage/battle_manager.h"
 #include "battle/engine/unseen_battle.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"

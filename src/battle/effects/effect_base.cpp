@@ -1,6 +1,5 @@
 #include "battle/effects/effect_base.h"
 
-#include <cstdio>
 #include <set>
 
 #include "battle/effects/effect_manager.h"
@@ -29,10 +28,7 @@ void EffectBase::Created() {
         Keep(audioClip);
         CallAfter<&EffectBase::PlayAudio>(audioDelay);
     }
-    float delay = 0;
-    if (BattleScreen::current &&
-        std::sscanf(cameraShake.c_str(), "%f ,%f ,%f", &delay, &_ShakeDuration, &_ShakeStrength) == 3)
-        CallAfter<&EffectBase::StartCameraShake>(delay);
+    if (cameraShake.y > 0) CallAfter<&EffectBase::StartCameraShake>(cameraShake.x);
 }
 
 void EffectBase::SetPosition(std::shared_ptr<FXStackData> entry) {
@@ -75,5 +71,5 @@ void EffectBase::PlayAudio() {
 }
 
 void EffectBase::StartCameraShake() {
-    if (BattleScreen::current) BattleScreen::current->CameraShake(_ShakeDuration, _ShakeStrength);
+    if (BattleScreen::current) BattleScreen::current->CameraShake(cameraShake.y, cameraShake.z);
 }

@@ -36,12 +36,11 @@ private:
     PositionType positionType = PositionType::Center;
     SoundRef audioClip;
     float audioDelay = 0;
-    std::string cameraShake;  // "delay, duration, strength"
+    Vec3 cameraShake{0};  // after so many seconds, for so long, and how strongly
 
     Ref<Particles> _System;
     std::shared_ptr<FXStackData> _StackData;
     bool _IsFllowCamera = false;  // on its way
-    float _ShakeDuration = 0, _ShakeStrength = 0;
 
 public:
     FIELDS(EffectBase, speed, ease, explosionEffect, positionType, audioClip, audioDelay, cameraShake)

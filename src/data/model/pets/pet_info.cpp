@@ -103,6 +103,34 @@ pet_info::pet_info(const P_PET_LIST_INFO& record)
     CalcState();
 }
 
+void SetBaseStates(common_states& states, const CalcState& all, const CreatureColumns& row) {
+    constexpr std::pair<Abilitys, float CalcState::*> CALCULATED[] = {
+        {Abilitys::STR, &CalcState::STR}, {Abilitys::ITL, &CalcState::ITL}, {Abilitys::CON, &CalcState::CON},
+        {Abilitys::AGI, &CalcState::AGI}, {Abilitys::DEF, &CalcState::DEF}, {Abilitys::PTK, &CalcState::PTK},
+        {Abilitys::MTK, &CalcState::MTK}, {Abilitys::PDF, &CalcState::PDF}, {Abilitys::MDF, &CalcState::MDF},
+        {Abilitys::SPD, &CalcState::SPD}, {Abilitys::SRS, &CalcState::SRS}, {Abilitys::HPP, &CalcState::HPP}};
+    for (const auto& [stat, field] : CALCULATED) states.SetData(stat, all.*field);
+
+    struct Column {
+        Abilitys stat;
+        int CreatureColumns::*column;
+        uint8_t flag;
+    };
+    constexpr Column COLUMNS[] = {
+        {Abilitys::CRI, &CreatureColumns::m_ncriticalrate, 1},
+        {Abilitys::CRD, &CreatureColumns::m_ncriticaldamage, 0},
+        {Abilitys::DFP, &CreatureColumns::m_ndefencepiercing, 1},
+        {Abilitys::EFR, &CreatureColumns::m_nregist, 1},
+        {Abilitys::REP, &CreatureColumns::m_nregistpiercing, 1},
+        {Abilitys::HIT, &CreatureColumns::m_nhitrate, 1},
+        {Abilitys::DOG, &CreatureColumns::m_ndodgerate, 1},
+        {Abilitys::HPR, &CreatureColumns::m_bthpregen, 0},
+        {Abilitys::SAR, &CreatureColumns::m_nskillactiverate, 1},
+    };
+    for (const Column& each : COLUMNS)
+        states.SetData(each.stat, static_cast<float>(row.*each.column), each.flag);
+}
+
 void pet_info::CalcState() {
     const auto species = SpeciesOf(didx);
     if (!species) return;
@@ -125,33 +153,7 @@ void pet_info::CalcState() {
     const ::CalcState all(wLV, static_cast<float>(basic.STR), static_cast<float>(basic.ITL),
                           static_cast<float>(basic.CON), static_cast<float>(basic.AGI),
                           static_cast<float>(basic.DEF), false);
-    constexpr std::pair<Abilitys, float ::CalcState::*> CALCULATED[] = {
-        {Abilitys::STR, &::CalcState::STR}, {Abilitys::ITL, &::CalcState::ITL},
-        {Abilitys::CON, &::CalcState::CON}, {Abilitys::AGI, &::CalcState::AGI},
-        {Abilitys::DEF, &::CalcState::DEF}, {Abilitys::PTK, &::CalcState::PTK},
-        {Abilitys::MTK, &::CalcState::MTK}, {Abilitys::PDF, &::CalcState::PDF},
-        {Abilitys::MDF, &::CalcState::MDF}, {Abilitys::SPD, &::CalcState::SPD},
-        {Abilitys::SRS, &::CalcState::SRS}, {Abilitys::HPP, &::CalcState::HPP}};
-    for (const auto& [stat, field] : CALCULATED) states->SetData(stat, all.*field);
-
-    struct Column {
-        Abilitys stat;
-        int CreatureColumns::*column;
-        uint8_t flag;
-    };
-    constexpr Column COLUMNS[] = {
-        {Abilitys::CRI, &CreatureColumns::m_ncriticalrate, 1},
-        {Abilitys::CRD, &CreatureColumns::m_ncriticaldamage, 0},
-        {Abilitys::DFP, &CreatureColumns::m_ndefencepiercing, 1},
-        {Abilitys::EFR, &CreatureColumns::m_nregist, 1},
-        {Abilitys::REP, &CreatureColumns::m_nregistpiercing, 1},
-        {Abilitys::HIT, &CreatureColumns::m_nhitrate, 1},
-        {Abilitys::DOG, &CreatureColumns::m_ndodgerate, 1},
-        {Abilitys::HPR, &CreatureColumns::m_bthpregen, 0},
-        {Abilitys::SAR, &CreatureColumns::m_nskillactiverate, 1},
-    };
-    for (const Column& each : COLUMNS)
-        states->SetData(each.stat, static_cast<float>((*species).*each.column), each.flag);
+    SetBaseStates(*states, all, *species);
 }
 
 PetBasicState pet_info::GetBasicState(int level) const {

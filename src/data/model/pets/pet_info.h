@@ -8,7 +8,11 @@
 #include "core/kinds.h"
 #include "data/stats/common_states.h"
 
+struct CalcState;
 struct P_PET_LIST_INFO;
+namespace JsonData {
+struct CreatureColumns;
+}
 
 // One skill of a pet.
 struct pet_skill_info {
@@ -43,6 +47,9 @@ struct cgroth_info {
 private:
     static size_t Place(Data::Abilitys stat) { return static_cast<size_t>(stat); }
 };
+
+// The base stats of a creature: those that follow from its primary ones, and those of its row.
+void SetBaseStates(common_states& states, const CalcState& all, const JsonData::CreatureColumns& row);
 
 // The server's record of a pet in the client's form. Battles make one for each monster.
 struct pet_info {

@@ -1,4 +1,4 @@
-#include "battle/engine/monsters.h"
+#include "battle/engine/stage/monsters.h"
 
 #include <algorithm>
 #include <numeric>
@@ -28,36 +28,12 @@ std::shared_ptr<common_states> StatesOf(const Monster& row, int level, const Mon
                         grown(row.m_nconstitution, row.m_nconstitutionincrease),
                         grown(row.m_nagile, row.m_nagileincrease),
                         grown(row.m_ndefence, row.m_ndefenceincrease), true);
+    auto states = std::make_shared<common_states>(DIC_TYPE::PET_STATES);
+    SetBaseStates(*states, all, row);
     float life = all.HPP * boost.hpUp + static_cast<float>(row.nBonusHpp);
     if (row.m_bmonstertype == LESSER_BOSS) life += static_cast<float>(boost.addSBossHP);
     if (row.m_bmonstertype == BOSS) life += static_cast<float>(boost.addBossHP);
-
-    auto states = std::make_shared<common_states>(DIC_TYPE::PET_STATES);
-    using enum Abilitys;
-    for (const auto& [stat, value] : std::initializer_list<std::pair<Abilitys, float>>{{STR, all.STR},
-                                                                                       {ITL, all.ITL},
-                                                                                       {CON, all.CON},
-                                                                                       {AGI, all.AGI},
-                                                                                       {DEF, all.DEF},
-                                                                                       {PTK, all.PTK},
-                                                                                       {MTK, all.MTK},
-                                                                                       {PDF, all.PDF},
-                                                                                       {MDF, all.MDF},
-                                                                                       {SPD, all.SPD},
-                                                                                       {SRS, all.SRS},
-                                                                                       {HPP, life}})
-        states->SetData(stat, value);
-    for (const auto& [stat, value] :
-         std::initializer_list<std::pair<Abilitys, int>>{{CRI, row.m_ncriticalrate},
-                                                         {CRD, row.m_ncriticaldamage},
-                                                         {DFP, row.m_ndefencepiercing},
-                                                         {EFR, row.m_nregist},
-                                                         {REP, row.m_nregistpiercing},
-                                                         {HIT, row.m_nhitrate},
-                                                         {DOG, row.m_ndodgerate},
-                                                         {HPR, row.m_bthpregen},
-                                                         {SAR, row.m_nskillactiverate}})
-        states->SetData(stat, static_cast<float>(value));
+    states->SetData(Abilitys::HPP, life);
     return states;
 }
 

@@ -1,9 +1,9 @@
-#include "battle/engine/battle_manager.h"
+#include "battle/engine/stage/battle_manager.h"
 
 #include "battle/engine/battle_screen.h"
-#include "battle/engine/enemy_manager.h"
-#include "battle/engine/player_manager.h"
-#include "battle/engine/progress.h"
+#include "battle/engine/stage/enemy_manager.h"
+#include "battle/engine/stage/player_manager.h"
+#include "battle/engine/stage/progress.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "battle/units/young_pet.h"
 #include "core/global/global_data.h"

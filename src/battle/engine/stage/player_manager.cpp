@@ -1,4 +1,4 @@
-#include "battle/engine/player_manager.h"
+#include "battle/engine/stage/player_manager.h"
 
 #include "battle/engine/battle_screen.h"
 #include "battle/look/unit_model.h"

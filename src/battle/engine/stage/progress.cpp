@@ -1,4 +1,4 @@
-#include "battle/engine/progress.h"
+#include "battle/engine/stage/progress.h"
 
 #include <algorithm>
 
