@@ -67,17 +67,12 @@ void Refuse(const RecvData& data, std::string text, PopupCallback ok = {}) {
 }
 
 void Refuse(const RecvData& data, int error) {
-    switch (Treatment treatment = TreatmentOf(error, data.cmd)) {
-        case Treatment::Register:
-            return Dispatcher::registerUser();
-        case Treatment::NameTaken:
-            return TitleSceneSignals::makeCharacterError.Raise(1);
-        default:
-            const std::string number = std::to_string(error);
-            Refuse(data, DisplayText(number) + "\n[" + number + "]",
-                   treatment == Treatment::PopupThenRestart ? PopupCallback(&ResMgr::LoadInit)
-                                                            : PopupCallback());
-    }
+    const Treatment treatment = TreatmentOf(error, data.cmd);
+    if (treatment == Treatment::NameTaken) return TitleSceneSignals::makeCharacterError.Raise(1);
+    if (treatment == Treatment::Register && Dispatcher::registerUser()) return;
+    const std::string number = std::to_string(error);
+    Refuse(data, DisplayText(number) + "\n[" + number + "]",
+           treatment == Treatment::PopupThenRestart ? PopupCallback(&ResMgr::LoadInit) : PopupCallback());
 }
 
 // The answer can be read, is for this command and no refusal; false, with the reason, when its handler

@@ -76,7 +76,8 @@ namespace Dispatcher {
 
 void ReceiveProc(const RecvData& data);
 
-// What the sign-in does for a user whom the server does not know; filled in by the title.
-inline void (*registerUser)() = nullptr;
+// What the sign-in does for a user whom the server does not know; filled in by the title. False when that
+// does not help.
+inline bool (*registerUser)() = nullptr;
 
 }  // namespace Dispatcher

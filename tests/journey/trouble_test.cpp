@@ -78,6 +78,18 @@ TEST_F(TroubleOnTheWay, AfterARefusalTheNextTouchGoesOn) {
     }
 }
 
+TEST_F(TroubleOnTheWay, AServerThatForgetsItsNewPlayerIsNotAskedForEver) {
+    Start();
+    sandbox.Game().RefuseNext(-1011, 4, HttpProtocol::P_USER_LOGIN);
+    SignInAsGuest();
+    EXPECT_THAT(Answer(), HasSubstr("-1011"));
+    TouchPrompt();
+    EXPECT_THAT(Answer(), HasSubstr("-1011"));
+    TouchPrompt();
+    client->See("NameOk");
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_REGISTER), 2u);
+}
+
 TEST_F(TroubleOnTheWay, ARefusedCharacterCanBeSentAgain) {
     Start();
     SignInAsGuest();

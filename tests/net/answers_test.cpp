@@ -26,7 +26,7 @@ protected:
                             if (answer.info.size() == 3) throw std::runtime_error("three pets");
                             return answer.info.size() != 2;
                         }}};
-        Dispatcher::registerUser = [] { ++registrations; };
+        Dispatcher::registerUser = [] { return ++registrations < 2; };
         ResMgr::startScene = [] { return Template::Read("<Scene/>", "Init"); };
     }
     void TearDown() override {
@@ -75,6 +75,9 @@ TEST_F(AnswersTest, EachErrorNumberHasItsTreatment) {
     EXPECT_THAT(Answered(P_PET_LIST(), R"({"cmd":2000,"errno":-1011})"),
                 ElementsAre("refused", "-1011\n[-1011]"));
     EXPECT_EQ(registrations, 1);
+    EXPECT_THAT(Answered(P_USER_LOGIN(), R"({"cmd":1001,"errno":-1011})"),
+                ElementsAre("refused", "-1011\n[-1011]"))
+        << "registering did not help";
 
     EXPECT_THAT(Answered(P_USER_CHECK_NICKNAME(), R"({"cmd":1025,"errno":-1022})"), IsEmpty());
     EXPECT_EQ(TitleSceneSignals::makeCharacterError.Take(), 1);

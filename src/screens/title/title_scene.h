@@ -30,7 +30,8 @@ public:
     // Tells of maintenance, updates and errors; true when the title may go on.
     static bool CheckAppState(bool hidePopup);
     static void LOGIN();
-    static void REGISTER();
+    // False when the server has just done so and still does not know the player.
+    static bool REGISTER();
     static void LoginSucc();
     static void CheckTutorial(const P_GET_NEW_TUTO_RESULT& answer);
     static void StartTutorial();
@@ -103,6 +104,7 @@ private:
     bool _IsHideLoading = false;
     bool _SendLogin = false;        // log in as soon as the server is selected
     bool isServerRefused_ = false;  // the next touch asks for the server again
+    bool isRegistered_ = false;     // since the last login
     bool _IsShowCharacterCreate = false;
 
     FIELDS(TitleScene, _TitlePanel, _TouchToStart, _DataCheck, _LoginButton, _LoginPopup, _LoginEmailPopup,

@@ -123,13 +123,16 @@ void TitleScene::LOGIN() {
                           LoadingOption::Full, {}, &TitleScene::LoginRefused);
 }
 
-void TitleScene::REGISTER() {
-    if (!CheckAppState(true)) return;
+bool TitleScene::REGISTER() {
+    if (!CheckAppState(true) || !current || std::exchange(current->isRegistered_, false)) return false;
     const GlobalData& global = *GlobalData::Instance();
     HttpManager::SendPost(P_USER_REGISTER{.uuid = global.appData.uuid,
                                           .deviceType = global.GetDeviceType(),
                                           .linkType = static_cast<int>(global.GetLinkType())},
-                          LoadingOption::Full, {}, &TitleScene::LoginRefused);
+                          LoadingOption::Full,
+                          {current.get(), [](const std::string&) { current->isRegistered_ = true; }},
+                          &TitleScene::LoginRefused);
+    return true;
 }
 
 void TitleScene::LoginSucc() {
