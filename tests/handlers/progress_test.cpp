@@ -151,6 +151,13 @@ TEST_F(Journey, TheGuildTakesAndTeaches) {
     Ask(P_GUILD_RESET_SKILL());
     EXPECT_EQ(User()._GUildSkillData.Get(5100101)->get()->Level, 0);
     EXPECT_EQ(global.SkillPoint, 3);
+
+    Refused(P_BUY_SKILL_POINT{1, 499});
+    GuildSkillMainSignals::RefreshRemainSkillPoint.Take();
+    Ask(P_BUY_SKILL_POINT{1, 500});
+    EXPECT_EQ(global.SkillPoint, 4);
+    EXPECT_EQ(global.BuySkillPoint, 1) << "the next one is dearer";
+    EXPECT_TRUE(GuildSkillMainSignals::RefreshRemainSkillPoint.Take());
 }
 
 }  // namespace
