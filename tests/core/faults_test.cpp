@@ -5,6 +5,7 @@
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "engine/scene/world.h"
+#include "engine/sound/output.h"
 
 namespace {
 
@@ -18,6 +19,7 @@ public:
 }  // namespace
 
 TEST(Faults, OfComponentsAreCollected) {
+    SoundOutput::UseMemory();  // the start opens it, for the tests of sound in this program too
     World world{std::make_unique<ManualClock>()};
     faultCollector = [](const std::string& text) { collected.push_back(text); };
     ResMgr::LoadInit();
