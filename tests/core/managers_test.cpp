@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "battle/look/unit_model.h"
 #include "core/files/file_save_load.h"
 #include "core/global/global_data.h"
 #include "core/log/dbg.h"
@@ -15,6 +16,7 @@
 #include "engine/draw/input.h"
 #include "engine/files/files.h"
 #include "engine/layout/template.h"
+#include "engine/scene/layers.h"
 #include "engine/sound/output.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/tween/tweens.h"
@@ -85,6 +87,27 @@ TEST_F(ManagersTest, SettingsAreSavedOnceAFrameForEachPlayerAndServer) {
     EXPECT_FALSE(next.appData.isCaptureWolf);
     next.SaveAppData();
     EXPECT_TRUE(std::filesystem::exists(folder + "/U_AppData.bin"));
+}
+
+TEST_F(ManagersTest, WindowsCoverTheModelsOfTheInterface) {
+    auto stand = [](const char* name, int layer) -> Object& {
+        Object& body = Object::Make(name);
+        UnitModel::Of(body);
+        body.SetLayer(layer);
+        return body;
+    };
+    const Object& onStage = stand("Fox", Layers::DEFAULT);
+    const Object& inWindow = stand("Owl", Layers::Number("UI"));
+    Object& hidden = stand("Turtle", Layers::Number("UI"));
+    hidden.SetActive(false);
+    GlobalData& data = *GlobalData::Instance();
+    data.HideUiModels();
+    data.HideUiModels();
+    EXPECT_FALSE(inWindow.ActiveSelf());
+    EXPECT_TRUE(onStage.ActiveSelf());
+    data.ShowUiModels();
+    EXPECT_TRUE(inWindow.ActiveSelf());
+    EXPECT_FALSE(hidden.ActiveSelf()) << "it was not shown before either";
 }
 
 TEST_F(ManagersTest, DamagedFilesLeaveTheDefaults) {

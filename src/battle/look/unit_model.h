@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/scene/component.h"
+#include "core/global/unit_mark.h"
 #include "engine/stage/model/material.h"
 
 class Animator;
@@ -11,7 +11,7 @@ class Model;
 
 // The body of a creature or summoner: where its gauges hang and effects meet it, how it is shown, and what it
 // plays. Fights, walks and windows all use the same models; whoever fights adds its unit to one.
-class UnitModel : public Component {
+class UnitModel : public UnitMark {
 public:
     // Stands a model up. Null, and reported unless said otherwise, when it is not loaded.
     static UnitModel* Make(const std::string& name, Object* parent, bool isReported = true);

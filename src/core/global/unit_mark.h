@@ -2,5 +2,5 @@
 
 #include "engine/scene/component.h"
 
-// The mark of battle units, by which lower layers find their models without knowing battles.
+// The mark of the bodies of creatures and summoners, by which lower layers find them without knowing battles.
 class UnitMark : public Component {};
