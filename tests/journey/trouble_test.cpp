@@ -198,9 +198,9 @@ TEST_F(TroubleOnTheWay, HostileChatLinesAreHarmlessAndALostChatComesBack) {
     EXPECT_THAT(log, HasSubstr("Parse Error Protocol :dance"));
     EXPECT_THAT(log, Not(HasSubstr(Data::GlobalData::Instance()->HandleKeyData)));
 
+    const size_t lines = Lines(CHAT_GROUP::NORMAL).size();
     sandbox.Chat().DropAll();
-    client->Until("the end", [] { return !WebSocketManager::Instance()->isConnected; });
-    client->Until("the new connection", [] { return WebSocketManager::Instance()->isConnected; });
+    client->Until("the channel again", [&] { return Lines(CHAT_GROUP::NORMAL).size() > lines; });
     Say("still here");
     client->Until("the line", [&] { return Lines(CHAT_GROUP::NORMAL).back().ends_with("still here"); });
     EXPECT_TRUE(client->Sees("LobbyScene"));
