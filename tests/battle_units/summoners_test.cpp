@@ -167,6 +167,16 @@ TEST(Summoner, GoesOnChoosingWhenASkillIsMissing) {
     EXPECT_GT(choice.bout.Finish(), 0);
 }
 
+TEST(Summoner, MayUseASkillInsteadOfSummoning) {
+    Choice choice;
+    choice.summoner->Concentration();
+    choice.bout.Finish();
+    choice.bout.Begin(*choice.summoner, TurnType::Summon);
+    EXPECT_FALSE(choice.summoner->OnSelectTarget(*Book(OATH)));
+    EXPECT_GT(choice.bout.Finish(), 0);
+    EXPECT_TRUE(choice.summoner->IsShield());
+}
+
 TEST(Summoner, FallsToDamageOverTimeWithoutAnAttack) {
     Bout bout;
     SummonerBase& summoner = bout.AddSummoner(ControlType::Player);

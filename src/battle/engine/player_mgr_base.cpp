@@ -1,6 +1,7 @@
 #include "battle/engine/player_mgr_base.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/engine/battle_screen.h"
 #include "battle/look/unit_model.h"
@@ -85,6 +86,12 @@ void PlayerMgrBase::SummonPet() {
     pickedPet = 0;
     BattleField::current->isSummon = false;
     if (_Summoner) _Summoner->SummonAction();
+}
+
+void PlayerMgrBase::TurnEndprocess() {
+    // Whatever the summoner has chosen instead, the pick was for this turn.
+    if (std::exchange(pickedPet, 0) != 0 && BattleScreen::current) BattleScreen::current->RefreshPetItems();
+    BattleSide::TurnEndprocess();
 }
 
 void PlayerMgrBase::Destroy() {

@@ -31,6 +31,7 @@ public:
     // All placed pets enter, and the summoner's turn ends.
     void SummonPet();
 
+    void TurnEndprocess() override;
     void Destroy() override;
 
 private:

@@ -211,7 +211,7 @@ void SummonerBase::SummonAction() {
 
 bool SummonerBase::OnSelectTarget(const Data::SkillBookItemData& book) {
     CancelSelect();
-    if (!_IsNowActiveTurn || _ActionType != TurnType::Active) return false;
+    if (!_IsNowActiveTurn) return false;
     const FoundSkill skill = FindSkill(book);
     if (!skill) return false;
     BattleScreen* screen = BattleScreen::current;
