@@ -146,15 +146,17 @@ TEST_F(WaveTest, APickedPetIsPlacedOnce) {
     EXPECT_EQ(state(1), SummonState::None);
     EXPECT_EQ(summoner.GetMp(), mana);
 
-    // The summoner does something else with the turn: the pick is forgotten.
+    // The summoner does something else with the turn: nobody is placed any more, and the pick is forgotten.
     manager.OnClickPetItem(1);
     manager.SummonerConcentration();
+    manager.OnClickFootboard(side.cells[0]);
+    EXPECT_EQ(state(1), SummonState::None);
     Run(0.1);
+    summoner.TurnSummon();
     manager.OnClickFootboard(side.cells[0]);
     EXPECT_EQ(state(1), SummonState::None);
 
     // The automatic play takes over while a pet is picked, and summons it.
-    summoner.TurnSummon();
     manager.OnClickPetItem(1);
     manager.PlayerSetAuto(true);
     Run(0.1);

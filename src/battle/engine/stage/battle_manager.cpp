@@ -231,7 +231,7 @@ void BattleManager::PlayerSetAuto(bool isAuto) {
     Player().SetAuto(isAuto);
 }
 void BattleManager::SummonerSummon() {
-    Player().SummonPet();
+    if (Summoner() && Summoner()->IsChoosing()) Player().SummonPet();
 }
 void BattleManager::SummonerConcentration() {
     if (Summoner()) Summoner()->Concentration();

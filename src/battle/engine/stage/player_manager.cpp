@@ -87,6 +87,7 @@ void PlayerManager::OnClickPetItem(int64_t uid) {
 }
 
 void PlayerManager::OnClickFootboard(BoardCell& cell) {
+    if (!_Summoner || !_Summoner->IsChoosing()) return;
     const std::shared_ptr<PetData> pet = GetBattlePetData(pickedPet);
     if (!pet || cell.isOnboardPet || !IsEnoughSummonMP(pet->summonMP) || !TempAddPet(pet, cell)) return;
     pickedPet = 0;
