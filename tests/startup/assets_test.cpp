@@ -1,6 +1,6 @@
 // Assets that screens load beside the game, and what lies on the device.
 #include "core/assets/asset_bundle_manager.h"
-#include "core/assets/bundle_cache.h"
+#include "core/assets/bundles/bundle_cache.h"
 #include "core/notices.h"
 #include "engine/files/files.h"
 #include "tests/startup/client.h"

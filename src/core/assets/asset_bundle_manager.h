@@ -7,10 +7,10 @@
 #include <vector>
 
 #include "core/assets/asset_map.h"
-#include "core/assets/bundle_source.h"
-#include "core/assets/full_download.h"
+#include "core/assets/bundles/bundle_source.h"
+#include "core/assets/bundles/full_download.h"
+#include "core/assets/bundles/manifests.h"
 #include "core/assets/load_run.h"
-#include "core/assets/manifests.h"
 #include "core/singletons.h"
 
 namespace AssetUtility {

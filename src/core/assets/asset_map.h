@@ -6,8 +6,8 @@
 #include <unordered_map>
 
 #include "core/assets/asset_data.h"
-#include "engine/draw/atlas.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/picture/atlas.h"
+#include "engine/draw/picture/texture.h"
 #include "engine/layout/template.h"
 #include "engine/scene/object.h"
 #include "engine/sound/sound_clip.h"

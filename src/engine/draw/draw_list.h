@@ -4,10 +4,10 @@
 #include <span>
 #include <string_view>
 
-#include "engine/draw/atlas.h"
-#include "engine/draw/font.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/picture/atlas.h"
 #include "engine/draw/shapes.h"
+#include "engine/draw/type/font.h"
 
 // What a panel shows. It is filled when something in it changed; otherwise the driver still has it, and
 // moving, fading, clipping or hiding the whole list costs next to nothing.

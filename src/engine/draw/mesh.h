@@ -4,8 +4,8 @@
 #include <span>
 #include <vector>
 
+#include "engine/draw/picture/texture.h"
 #include "engine/draw/shapes.h"
-#include "engine/draw/texture.h"
 
 // How the pixels of a picture turn into those on the screen.
 struct Ink {

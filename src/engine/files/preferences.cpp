@@ -6,7 +6,7 @@
 #include "engine/log.h"
 #include "engine/record/json.h"
 #include "engine/record/ordered_map.h"
-#include "engine/scene/world_step.h"
+#include "engine/scene/world/world_step.h"
 
 namespace {
 

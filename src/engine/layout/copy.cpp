@@ -3,7 +3,7 @@
 #include "engine/layout/plan.h"
 #include "engine/layout/template.h"
 #include "engine/layout/value_text.h"
-#include "engine/scene/state.h"
+#include "engine/scene/world/state.h"
 
 class TemplateCopy {
 public:

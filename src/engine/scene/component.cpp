@@ -1,7 +1,7 @@
 #include "engine/scene/component.h"
 
 #include "engine/log.h"
-#include "engine/scene/state.h"
+#include "engine/scene/world/state.h"
 
 void Component::SetEnabled(bool enabled) {
     if (enabled_ == enabled) return;

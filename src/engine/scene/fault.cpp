@@ -1,7 +1,7 @@
 #include "engine/scene/fault.h"
 
 #include "engine/log.h"
-#include "engine/scene/state.h"
+#include "engine/scene/world/state.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/log.h"
-#include "engine/scene/state.h"
+#include "engine/scene/world/state.h"
 
 Object::~Object() {
     while (!children_.empty()) {

@@ -5,7 +5,7 @@
 
 #include "engine/scene/fault.h"
 #include "engine/scene/post.h"
-#include "engine/scene/state.h"
+#include "engine/scene/world/state.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/fault.h"
-#include "engine/scene/world_step.h"
+#include "engine/scene/world/world_step.h"
 
 COMPONENT(Animator)
 

@@ -8,7 +8,7 @@
 #include "engine/random.h"
 #include "engine/scene/fault.h"
 #include "engine/scene/object.h"
-#include "engine/scene/world_step.h"
+#include "engine/scene/world/world_step.h"
 
 namespace {
 

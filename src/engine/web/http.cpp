@@ -6,7 +6,7 @@
 
 #include "engine/files/files.h"
 #include "engine/record/ascii.h"
-#include "engine/scene/world_step.h"
+#include "engine/scene/world/world_step.h"
 #include "engine/text/trim.h"
 #include "engine/text/utf8.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/atlas_sheet.h"
-#include "engine/draw/image.h"
+#include "engine/draw/picture/image.h"
 #include "tools/pack/art/painter.h"
 
 // Lays the pictures of an art file out on one sheet. The same pictures always lie in the same places.

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/draw/image.h"
+#include "engine/draw/picture/image.h"
 #include "engine/maths.h"
 
 // What the art is painted on: pixels of premultiplied colour, rows from the top.

@@ -6,10 +6,10 @@
 #include <span>
 #include <string_view>
 
-#include "engine/draw/image.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/picture/image.h"
+#include "engine/draw/picture/texture.h"
 #include "engine/draw/shapes.h"
-#include "engine/draw/texture.h"
 
 // What the renderer asks of a graphics driver. One exists at a time, or none: then nothing is drawn and
 // everything else goes on.

@@ -5,7 +5,7 @@
 
 #include "engine/draw/gpu/gpu.h"
 #include "engine/draw/gpu/view.h"
-#include "engine/draw/image.h"
+#include "engine/draw/picture/image.h"
 
 class DrawList;
 

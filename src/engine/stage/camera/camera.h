@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/draw/gpu/view.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/picture/texture.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "engine/stage/camera/eye.h"

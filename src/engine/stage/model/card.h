@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/draw/atlas.h"
+#include "engine/draw/picture/atlas.h"
 #include "engine/stage/model/material.h"
 #include "engine/stage/model/visual.h"
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/draw/atlas.h"
+#include "engine/draw/picture/atlas.h"
 #include "engine/stage/model/visual.h"
 
 // A source of sparks, leaves, dust. Sources below each other form a group: what is asked of one counts for

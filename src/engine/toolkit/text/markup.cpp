@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/draw/font.h"
+#include "engine/draw/type/font.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/draw/font.h"
 #include "engine/draw/input.h"
+#include "engine/draw/type/font.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/fingers.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/draw/draw_list.h"
-#include "engine/draw/font.h"
+#include "engine/draw/type/font.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/text/text_layout.h"
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/draw/atlas.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/picture/atlas.h"
+#include "engine/draw/picture/texture.h"
 #include "engine/toolkit/widget/widget.h"
 
 // A picture from an atlas. A name that the atlas lacks draws nothing. Borders that the atlas gives keep

@@ -1,7 +1,7 @@
 // Pictures by name from the loaded bundles.
 #include "engine/assets/loaded_bundles.h"
 #include "engine/assets/named_assets.h"
-#include "engine/draw/atlas.h"
+#include "engine/draw/picture/atlas.h"
 
 AtlasRef Atlas::Named(std::string_view name) {
     static NamedAssets<const Atlas> known("Atlas");

@@ -1,7 +1,7 @@
-#include "core/assets/manifests.h"
+#include "core/assets/bundles/manifests.h"
 
 #include "core/assets/asset_bundle_manager.h"
-#include "core/assets/bundle_cache.h"
+#include "core/assets/bundles/bundle_cache.h"
 #include "core/notices.h"
 #include "engine/files/files.h"
 #include "engine/log.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/texture.h"
+#include "engine/draw/picture/texture.h"
 
 #include <algorithm>
 #include <glm/common.hpp>

@@ -1,4 +1,4 @@
-#include "engine/draw/atlas.h"
+#include "engine/draw/picture/atlas.h"
 
 #include <set>
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "engine/draw/picture/texture.h"
 #include "engine/draw/shapes.h"
-#include "engine/draw/texture.h"
 
 // Where the pictures of glyphs are kept: a few textures that are filled shelf by shelf.
 class GlyphSheets {

@@ -1,9 +1,9 @@
-#include "core/assets/bundle_source.h"
+#include "core/assets/bundles/bundle_source.h"
 
 #include <filesystem>
 
 #include "core/assets/asset_bundle_manager.h"
-#include "core/assets/bundle_cache.h"
+#include "core/assets/bundles/bundle_cache.h"
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/files/files.h"

@@ -1,6 +1,6 @@
 // Objects that come into sight and go out of it, and the hooks that tell their components.
 #include "engine/scene/fault.h"
-#include "engine/scene/state.h"
+#include "engine/scene/world/state.h"
 
 void World::State::SetShown(Object& top, bool shown, std::vector<Component*>& components) {
     top.shown_ = shown;

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/scene/fault.h"
-#include "engine/scene/state.h"
+#include "engine/scene/world/state.h"
 
 void World::State::Detach(Object& object) {
     std::erase(Siblings(object.parent_), &object);

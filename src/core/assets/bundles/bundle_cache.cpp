@@ -1,4 +1,4 @@
-#include "core/assets/bundle_cache.h"
+#include "core/assets/bundles/bundle_cache.h"
 
 #include <algorithm>
 #include <filesystem>

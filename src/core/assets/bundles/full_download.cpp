@@ -1,10 +1,10 @@
-#include "core/assets/full_download.h"
+#include "core/assets/bundles/full_download.h"
 
 #include <charconv>
 #include <deque>
 
 #include "core/assets/asset_bundle_manager.h"
-#include "core/assets/bundle_cache.h"
+#include "core/assets/bundles/bundle_cache.h"
 #include "core/notices.h"
 #include "engine/log.h"
 #include "engine/web/http.h"

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/draw/image.h"
+#include "engine/draw/picture/image.h"
 #include "engine/maths.h"
 
 class Texture;

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "engine/assets/atlas_sheet.h"
+#include "engine/draw/picture/texture.h"
 #include "engine/draw/shapes.h"
-#include "engine/draw/texture.h"
 
 // A named piece of a picture.
 struct SpriteArt {

@@ -1,4 +1,4 @@
-#include "engine/draw/font.h"
+#include "engine/draw/type/font.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -13,8 +13,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/draw/glyph_sheets.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/type/glyph_sheets.h"
 #include "engine/log.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/draw/glyph_sheets.h"
+#include "engine/draw/type/glyph_sheets.h"
 
 #include <algorithm>
 

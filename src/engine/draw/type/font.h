@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "engine/draw/picture/texture.h"
 #include "engine/draw/shapes.h"
-#include "engine/draw/texture.h"
 
 // The next character of a UTF-8 text, which loses it; a damaged byte reads as U+FFFD.
 char32_t NextCharacter(std::string_view& text);

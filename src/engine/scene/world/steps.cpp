@@ -3,7 +3,7 @@
 #include <tuple>
 
 #include "engine/scene/fault.h"
-#include "engine/scene/state.h"
+#include "engine/scene/world/state.h"
 
 void World::State::StepOrder::Sort() {
     auto rank = [](const Component* component) {

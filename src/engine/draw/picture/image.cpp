@@ -1,4 +1,4 @@
-#include "engine/draw/image.h"
+#include "engine/draw/picture/image.h"
 
 #include <png.h>
 
