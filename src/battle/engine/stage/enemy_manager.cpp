@@ -150,7 +150,8 @@ void EnemyManager::TurnEndprocess() {
 }
 
 bool EnemyManager::Summon(bool isAllDead) {
-    return turns_.empty() ? SummonCapture(isAllDead) : SummonChellenge(isAllDead);
+    const bool isDrawn = IsLabyrinth() || _BattleMode == StageBattleMode::Capture;
+    return isDrawn ? SummonCapture(isAllDead) : SummonChellenge(isAllDead);
 }
 
 bool EnemyManager::SummonChellenge(bool isAllDead) {
