@@ -1,35 +1,11 @@
 // What panels draw, seen from the graphics driver: a letter is two triangles.
 #include "engine/toolkit/widget/panel.h"
 
-#include <cstdlib>
-#include <new>
-
 #include "engine/draw/gpu/renderer.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
 #include "screen.h"
-
-namespace {
-
-size_t allocations = 0;
-
-}  // namespace
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void* operator new(size_t size, const std::nothrow_t&) noexcept {
-    ++allocations;
-    return std::malloc(size);
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
+#include "tests/support/allocations.h"
 
 class PanelTest : public ScreenTest {
 protected:
