@@ -33,14 +33,12 @@ Loaded& All() {
 }
 
 // The bundle to ask; a name that none has is logged once.
-const Bundle* Ask(BundlePart part, std::string_view asset) {
+BundleRef Ask(BundlePart part, std::string_view asset) {
     static std::set<std::string, std::less<>> missed;
-    const auto& holders = All().holders[size_t(part)];
-    auto found = holders.find(asset);
-    if (found != holders.end()) return found->second.get();
-    if (!asset.empty() && missed.emplace(asset).second)
+    BundleRef bundle = LoadedBundles::Holding(part, asset);
+    if (!bundle && !asset.empty() && missed.emplace(asset).second)
         Log::Warning("No loaded bundle has the asset ", asset);
-    return nullptr;
+    return bundle;
 }
 
 }  // namespace
@@ -84,11 +82,11 @@ BundleRef LoadedBundles::Holding(BundlePart part, std::string_view asset) {
 }
 
 TemplateRef LoadedBundles::FindTemplate(std::string_view name) {
-    const Bundle* bundle = Ask(BundlePart::Template, name);
+    BundleRef bundle = Ask(BundlePart::Template, name);
     return bundle ? bundle->ReadTemplate(name) : nullptr;
 }
 
 std::shared_ptr<const SoundClip> LoadedBundles::FindSound(std::string_view name) {
-    const Bundle* bundle = Ask(BundlePart::Sound, name);
+    BundleRef bundle = Ask(BundlePart::Sound, name);
     return bundle ? bundle->ReadSound(name) : nullptr;
 }

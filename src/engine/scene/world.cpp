@@ -20,19 +20,12 @@ private:
     Steady::time_point start_ = Steady::now();
 };
 
-Object* FindBelow(Object& top, std::string_view name, bool hiddenToo) {
+template <class Fits>
+Object* FindBelow(Object& top, bool hiddenToo, const Fits& fits) {
     if (!hiddenToo && !top.ActiveSelf()) return nullptr;
-    if (top.Name() == name) return &top;
+    if (fits(top)) return &top;
     for (size_t i = 0; i < top.ChildCount(); ++i)
-        if (Object* found = FindBelow(top.Child(i), name, hiddenToo)) return found;
-    return nullptr;
-}
-
-Object* FindTaggedBelow(Object& top, std::string_view tag) {
-    if (!top.ActiveSelf()) return nullptr;
-    if (top.Tag() == tag) return &top;
-    for (size_t i = 0; i < top.ChildCount(); ++i)
-        if (Object* found = FindTaggedBelow(top.Child(i), tag)) return found;
+        if (Object* found = FindBelow(top.Child(i), hiddenToo, fits)) return found;
     return nullptr;
 }
 
@@ -86,14 +79,16 @@ const std::vector<Object*>& World::Roots() const {
 }
 
 Object* World::FindObject(std::string_view name, bool hiddenToo) const {
+    auto isWanted = [name](const Object& object) { return object.Name() == name; };
     for (Object* root : state_->roots)
-        if (Object* found = FindBelow(*root, name, hiddenToo)) return found;
+        if (Object* found = FindBelow(*root, hiddenToo, isWanted)) return found;
     return nullptr;
 }
 
 Object* World::FindTagged(std::string_view tag) const {
+    auto isWanted = [tag](const Object& object) { return object.Tag() == tag; };
     for (Object* root : state_->roots)
-        if (Object* found = FindTaggedBelow(*root, tag)) return found;
+        if (Object* found = FindBelow(*root, false, isWanted)) return found;
     return nullptr;
 }
 

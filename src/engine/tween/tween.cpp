@@ -87,7 +87,7 @@ public:
 
     void Frame() {
         if (createdIn_ == Time::FrameCount()) return;
-        float passed = time_ == TimeKind::Scaled ? Time::Delta() : Time::UnscaledDelta();
+        float passed = Time::Delta(time_);
         if (passed > 0) Advance(passed);
     }
     void Advance(float passed);

@@ -36,6 +36,7 @@ struct World::State {
         void Add(Component& component) { components_.push_back(&component); }
         void Sort();
         void DropHidden();
+        static void DropHidden(std::vector<Component*>& components);
         template <void (Component::*Hook)()>
         void Run(const char* name);
 

@@ -18,11 +18,15 @@ void World::State::StepOrder::Sort() {
     sorted_ = components_.size();
 }
 
-void World::State::StepOrder::DropHidden() {
-    std::erase_if(components_, [](Component* component) {
+void World::State::StepOrder::DropHidden(std::vector<Component*>& components) {
+    std::erase_if(components, [](Component* component) {
         if (!component->shown_) component->listed_ = false;
         return !component->shown_;
     });
+}
+
+void World::State::StepOrder::DropHidden() {
+    DropHidden(components_);
     sorted_ = components_.size();
 }
 
@@ -67,10 +71,7 @@ void World::State::Admit(bool start) {
 
 void World::State::DropHidden() {
     someHidden = false;
-    std::erase_if(arriving, [](Component* component) {
-        if (!component->shown_) component->listed_ = false;
-        return !component->shown_;
-    });
+    StepOrder::DropHidden(arriving);
     frameSteps.DropHidden();
     afterFrameSteps.DropHidden();
 }
