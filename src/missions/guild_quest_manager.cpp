@@ -12,6 +12,7 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/stages.h"
+#include "engine/number.h"
 #include "missions/mission_rules.h"
 #include "net/commands/battle.h"
 #include "net/commands/progress.h"
@@ -95,10 +96,9 @@ QUEST_TYPE TypeOf(QUEST_GROUP group) {
 
 void GuildQuestManager::SendData(QUEST_GROUP group, int questIdx, int64_t count) {
     if (!Data::UserData::Instance().GetQuest(group, questIdx)) return;
-    using Limits = std::numeric_limits<int>;
-    const auto sent = static_cast<int>(std::clamp<int64_t>(count, Limits::min(), Limits::max()));
     HttpManager::SendPost(
-        P_USER_MISSION_UPDATE{.mission_sidx = questIdx, .type = TypeOf(group), .count = sent},
+        P_USER_MISSION_UPDATE{
+            .mission_sidx = questIdx, .type = TypeOf(group), .count = ToInt(static_cast<double>(count))},
         LoadingOption::Small);
 }
 

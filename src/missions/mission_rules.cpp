@@ -68,9 +68,9 @@ bool IsSoulPiece(const E& event, const Quest&, int) {
 bool IsHatchingStone(const E& event, const Quest&, int) {
     return event.kind == static_cast<int>(ITEM_TYPE::SOUL_STONE);
 }
-template <auto IsKind>
+template <auto Test>
 bool And(const E& event, const Quest& quest, int grade) {
-    return IsKind(event, quest, grade) && event.grade == grade;
+    return Test(event, quest, grade) && event.grade == grade;
 }
 
 template <ITEM_TYPE Money>
@@ -90,9 +90,6 @@ bool EnchantedTo(const E& event, const Quest&, int level) {
     return event.success && event.level >= level;
 }
 
-bool SucceededWithGrade(const E& event, const Quest&, int grade) {
-    return event.success && event.grade == grade;
-}
 bool EvolvedIntoTarget(const E& event, const Quest& quest, int) {
     return event.success && event.index == quest.GetCheckIdx();
 }
@@ -213,7 +210,7 @@ constexpr Line LINES[] = {
     {{PETREBIRTHCNT, E::REBORN, &IndexIsTarget}},
     {{EVOLUTIONCNT, E::EVOLVED, &Always}, 2},
     {{EVOLUTIONSUCCNT, E::EVOLVED, &Succeeded}, 2},
-    {{NORMALEVOSUCCNT, E::EVOLVED, &SucceededWithGrade, 1}, GRADES},
+    {{NORMALEVOSUCCNT, E::EVOLVED, &And<&Succeeded>, 1}, GRADES},
     {{EVOSUCIDXCNT, E::EVOLVED, &EvolvedIntoTarget}},
     {{FORKEVOSUCIDXCNT, E::EVOLVED, &EvolvedFromTarget}},
     {{SKILLREINFORCECNT, E::SKILL_REINFORCED, &Always}},

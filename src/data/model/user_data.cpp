@@ -1,7 +1,6 @@
 #include "data/model/user_data.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -9,6 +8,7 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/pets.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/number.h"
 #include "engine/text/format.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
@@ -139,10 +139,7 @@ int UserData::MoneyCheck(ITEM_TYPE moneyType, int64_t price) const {
     if (price == 0) return 10000000;
     const GlobalData* global = GlobalData::Instance();
     if (price < 0 || !global) return 0;
-    auto times = [price](int64_t balance) {
-        return static_cast<int>(std::clamp<int64_t>(balance / price, std::numeric_limits<int>::min(),
-                                                    std::numeric_limits<int>::max()));
-    };
+    auto times = [price](int64_t balance) { return ToInt(static_cast<double>(balance / price)); };
     switch (moneyType) {
         case ITEM_TYPE::DIAMOND:
             return times(global->Diamond);

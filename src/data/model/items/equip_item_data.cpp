@@ -48,6 +48,13 @@ constexpr EnchantedSet SETS[] = {
     {&EquipItemData::sub3, &EquipItemData::realSub3}, {&EquipItemData::sub4, &EquipItemData::realSub4},
 };
 
+// What a line code stands for in one of the two lists.
+template <auto Member, class Line>
+Line FindLine(int code) {
+    const auto row = FindRow(DataManager::Instance()._EquipmakeRateTable, Member, code);
+    return row ? Line{row->m_strStates, row->m_bFlag} : Line{};
+}
+
 }  // namespace
 
 EquipItemData::EquipItemData(const ItemBase& record, LIST_TYPE list) : ItemDataBase(record, list) {
@@ -100,11 +107,7 @@ int EquipSummonerItemData::GetLimitLevel() const {
     return tableData->m_nlimitLV;
 }
 void EquipSummonerItemData::RefreshEquipItemStates() {
-    FillStates([](int code) -> Line {
-        const auto row = FindRow(DataManager::Instance()._EquipmakeRateTable,
-                                 &json::EquipMakeRateTable::equipmakerate, code);
-        return row ? Line{row->m_strStates, row->m_bFlag} : Line{};
-    });
+    FillStates(&FindLine<&json::EquipMakeRateTable::equipmakerate, Line>);
 }
 
 EquipPetItemData::EquipPetItemData(const ItemBase& record) : RowItemData(record, LIST_TYPE::PET_ITEM) {}
@@ -120,11 +123,7 @@ int EquipPetItemData::GetLimitLevel() const {
     return tableData->m_nlimitLV;
 }
 void EquipPetItemData::RefreshEquipItemStates() {
-    FillStates([](int code) -> Line {
-        const auto row = FindRow(DataManager::Instance()._EquipmakeRateTable,
-                                 &json::EquipMakeRateTable::petequipmakerate, code);
-        return row ? Line{row->m_strStates, row->m_bFlag} : Line{};
-    });
+    FillStates(&FindLine<&json::EquipMakeRateTable::petequipmakerate, Line>);
 }
 
 template class RowItemData<EquipSummonerItemData, json::EquipItemsData, EquipItemData>;

@@ -53,11 +53,6 @@ std::shared_ptr<pet_skill_info> NewSkill(int book, int enchant, int value1, int 
     return std::make_shared<pet_skill_info>(pet_skill_info{book, enchant, value1, value2});
 }
 
-// Whole numbers that stay within their range.
-int Whole(double number) {
-    return ToInt(number);
-}
-
 int RatioInThousandths(double value, double whole) {
     if (whole == 0) return 0;
     return ToInt(static_cast<float>(value) / static_cast<float>(whole) * FSR);
@@ -137,8 +132,7 @@ void pet_info::CalcState() {
     pe1 = species->m_bpetelemental1;
     pe2 = species->m_bpetelemental2;
     if (const auto row = FindRow(DataManager::Instance()._ExpTable, &JsonData::ExpTable::exptable, wLV))
-        if (species->m_bpetgrade >= 1 && species->m_bpetgrade <= 6)
-            nNowMaxExp = NeedExp(*row, species->m_bpetgrade);
+        nNowMaxExp = NeedExp(*row, species->m_bpetgrade);
 
     const PetBasicState basic = GetBasicState(wLV);
     for (const Primary& each : PRIMARIES) {
@@ -167,10 +161,10 @@ PetBasicState pet_info::GetBasicState(int level) const {
         const int base = (*species).*each.base;
         const int increase = (*species).*each.increase;
         const float growth = rates.GetData(each.growth) + rest;
-        const int first = Whole(double(base) + ToInt(growth * 0.005f * static_cast<float>(base)));
-        const int perLevel = Whole(double(increase) + ToInt(static_cast<float>(increase) * 0.005f * growth));
+        const int first = ToInt(double(base) + ToInt(growth * 0.005f * static_cast<float>(base)));
+        const int perLevel = ToInt(double(increase) + ToInt(static_cast<float>(increase) * 0.005f * growth));
         basic.*each.first = first;
-        basic.*each.now = Whole(first + double(perLevel) * (level - 1.0));
+        basic.*each.now = ToInt(first + double(perLevel) * (level - 1.0));
     }
     return basic;
 }
