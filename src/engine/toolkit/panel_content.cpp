@@ -42,6 +42,15 @@ Affine PlaceBelow(const Object& object, const Object& top) {
     return place;
 }
 
+Rect Placed(const Affine& place, const Rect& part) {
+    const Vec2 a = place(part.min), b = place(part.max);
+    return {glm::min(a, b), glm::max(a, b)};
+}
+
+Vec2 PointOn(const Object& object, Vec2 point) {
+    return Vec2(glm::inverse(object.WorldMatrix()) * Vec4(point, 0, 1));
+}
+
 void WidgetGroup::Add(Widget& widget, float above) {
     Drop(widget);
     widget.group_ = this;
@@ -144,9 +153,8 @@ void PanelContent::GatherCells(const Object& object, const Arrangement& arrangem
         cell->listed = true;
         if (cell->alphaAbove != alpha) cell->stale = true;
         cell->alphaAbove = alpha;
-        Vec2 centre = child.Position();
-        Vec2 a = place(centre - reach), b = place(centre + reach);
-        cell->box = {glm::min(a, b), glm::max(a, b)};
+        const Vec2 centre = child.Position();
+        cell->box = Placed(place, {centre - reach, centre + reach});
         list.cells.push_back(cell.get());
     }
     cellLists_.push_back(std::move(list));

@@ -107,3 +107,7 @@ Affine LocalPlace(const Object& object);
 Affine Joined(const Affine& outer, const Affine& inner);
 // Where `object` stands on the plane of `top`, which is above it or the same.
 Affine PlaceBelow(const Object& object, const Object& top);
+// The upright rectangle between the corners of `part` where `place` puts them.
+Rect Placed(const Affine& place, const Rect& part);
+// A point of the screen (world units) in the pixels of an object.
+Vec2 PointOn(const Object& object, Vec2 point);

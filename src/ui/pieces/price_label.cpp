@@ -15,15 +15,17 @@ std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price) {
 }
 
 void PriceLabel::ShowPrice(Data::ITEM_TYPE moneyType, int64_t price) {
-    if (_MoneyType)
-        _MoneyType->SetSpriteName(DataStringConverter::GetPayIconName(static_cast<int>(moneyType), 0));
-    ShowText(PriceText(moneyType, price));
+    Show(moneyType, PriceText(moneyType, price));
 }
 
 void PriceLabel::ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount) {
+    Show(moneyType, Format("{0:n0}", amount));
+}
+
+void PriceLabel::Show(Data::ITEM_TYPE moneyType, const std::string& text) {
     if (_MoneyType)
         _MoneyType->SetSpriteName(DataStringConverter::GetPayIconName(static_cast<int>(moneyType), 0));
-    ShowText(Format("{0:n0}", amount));
+    ShowText(text);
 }
 
 void PriceLabel::ShowText(const std::string& text) {

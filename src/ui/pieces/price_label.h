@@ -25,6 +25,7 @@ public:
     void ShowText(const std::string& text);
 
 private:
+    void Show(Data::ITEM_TYPE moneyType, const std::string& text);
     void Arrange();
 
     Ref<Sprite> _MoneyType;

@@ -286,9 +286,7 @@ private:
             size_ = {Screen::PixelWidth(), Screen::PixelHeight()};
             return;
         }
-        if (!window_ || window_->Width() != Screen::PixelWidth() ||
-            window_->Height() != Screen::PixelHeight())
-            window_ = Texture::MakeTarget(Screen::PixelWidth(), Screen::PixelHeight());
+        FitTarget(window_, Screen::PixelWidth(), Screen::PixelHeight());
         BindTexture(window_);
     }
 

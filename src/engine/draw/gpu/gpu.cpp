@@ -1,5 +1,7 @@
 #include "engine/draw/gpu/gpu.h"
 
+#include <algorithm>
+
 #include "engine/log.h"
 
 namespace {
@@ -75,7 +77,6 @@ uint32_t Gpu::Handle(Texture& texture) {
     Upload upload;
     upload.width = texture.width_;
     upload.height = texture.height_;
-    upload.isTarget = texture.IsTarget();
     upload.isFine = texture.kind_ == Kind::FineTarget;
     upload.pixelSize = texture.kind_ == Kind::ShadeSheet ? 1 : 4;
     upload.smaller = texture.kind_ == Kind::File || texture.kind_ == Kind::Picture;
@@ -91,7 +92,7 @@ uint32_t Gpu::Handle(Texture& texture) {
         image.Premultiply();
         decoded = std::move(image.pixels);
     }
-    upload.pixels = upload.isTarget ? nullptr : decoded.empty() ? texture.pixels_.data() : decoded.data();
+    upload.pixels = texture.IsTarget() ? nullptr : decoded.empty() ? texture.pixels_.data() : decoded.data();
     upload.firstRow = isNew ? 0 : texture.firstChanged_;
     upload.rows = (isNew ? texture.height_ : texture.lastChanged_) - upload.firstRow;
     if (isNew) texture.handle_ = 0;
@@ -99,6 +100,13 @@ uint32_t Gpu::Handle(Texture& texture) {
     texture.gpuNumber_ = number_;
     texture.firstChanged_ = texture.lastChanged_ = 0;
     return texture.handle_;
+}
+
+void Gpu::FitTarget(TextureRef& target, int width, int height) {
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    if (!target || target->Width() != width || target->Height() != height)
+        target = Texture::MakeTarget(width, height);
 }
 
 void Gpu::Forget(Mesh& mesh) {

@@ -52,6 +52,9 @@ public:
     };
     Counts counts;  // since somebody set it back
 
+    // Makes `target` anew unless it has that size.
+    static void FitTarget(TextureRef& target, int width, int height);
+
     void Forget(Mesh& mesh);
     void Forget(Texture& texture);
 
@@ -66,11 +69,11 @@ protected:
 
     struct Upload {
         int width = 0, height = 0;
-        int pixelSize = 4;     // bytes; 0: a target without pixels, 8: one with half floats
+        int pixelSize = 4;     // bytes
         bool smaller = false;  // reduced copies too
         int firstRow = 0, rows = 0;
-        const uint8_t* pixels = nullptr;  // of the whole picture
-        bool isTarget = false, isFine = false;
+        const uint8_t* pixels = nullptr;  // of the whole picture; null for a target
+        bool isFine = false;              // half floats
     };
     virtual uint32_t SendTexture(uint32_t handle, const Upload& upload) = 0;
     virtual void ForgetTexture(uint32_t handle) = 0;

@@ -150,8 +150,6 @@ const TextureRef& Renderer::Canvas(size_t number) {
     const float detail = Detail();
     const int width = shot_.target ? shot_.target->Width() : int(float(Screen::PixelWidth()) * detail);
     const int height = shot_.target ? shot_.target->Height() : int(float(Screen::PixelHeight()) * detail);
-    TextureRef& canvas = canvases_[number];
-    if (!canvas || canvas->Width() != width || canvas->Height() != height)
-        canvas = Texture::MakeTarget(width, height);
-    return canvas;
+    Gpu::FitTarget(canvases_[number], width, height);
+    return canvases_[number];
 }

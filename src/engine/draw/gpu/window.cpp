@@ -81,10 +81,12 @@ struct Window::System {
         Screen::SetSize(width, height);
     }
 
-    void PushMouse(InputEvent::Kind kind, int x, int y) {
+    void PushMouse(InputEvent::Kind kind, int x, int y, float wheel = 0) {
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
-        Input::Push({.kind = kind, .place = Place(float(x) / float(width), float(y) / float(height))});
+        Input::Push({.kind = kind,
+                     .place = Place(float(x) / float(width), float(y) / float(height)),
+                     .wheel = wheel});
     }
 
     void Take(const SDL_Event& event) {
@@ -111,11 +113,7 @@ struct Window::System {
             case SDL_MOUSEWHEEL: {
                 int x = 0, y = 0;
                 SDL_GetMouseState(&x, &y);
-                int width = 1, height = 1;
-                SDL_GetWindowSize(window, &width, &height);
-                Input::Push({.kind = Kind::Wheel,
-                             .place = Place(float(x) / float(width), float(y) / float(height)),
-                             .wheel = event.wheel.preciseY});
+                PushMouse(Kind::Wheel, x, y, event.wheel.preciseY);
                 break;
             }
             case SDL_FINGERDOWN:

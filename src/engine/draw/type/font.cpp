@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -96,7 +95,7 @@ char32_t NextCharacter(std::string_view& text) {
 }
 
 struct Font::Face {
-    Face(int number, const char* own, const char* spare) : number(number), own(own), spare(spare) {}
+    Face(const char* own, const char* spare) : own(own), spare(spare) {}
 
     struct Character {
         const FontFile* file = nullptr;
@@ -201,7 +200,6 @@ struct Font::Face {
     static constexpr float EMOJI_SIZE = 1.1f;
     static constexpr float EMOJI_DROP = 0.2f;  // below the baseline
 
-    int number;
     FontFile own;
     FontFile spare;
     std::unordered_map<char32_t, Character> characters;
@@ -210,13 +208,13 @@ struct Font::Face {
 };
 
 Font& Font::Regular() {
-    static Face face(0, "NanumSquareRoundR.ttf", "NanumGothic.ttf");
+    static Face face("NanumSquareRoundR.ttf", "NanumGothic.ttf");
     static Font font(face);
     return font;
 }
 
 Font& Font::Bold() {
-    static Face face(1, "NanumSquareRoundB.ttf", "NanumGothicBold.ttf");
+    static Face face("NanumSquareRoundB.ttf", "NanumGothicBold.ttf");
     static Font font(face);
     return font;
 }

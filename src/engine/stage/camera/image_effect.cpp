@@ -1,7 +1,5 @@
 #include "engine/stage/camera/image_effect.h"
 
-#include <algorithm>
-
 #include "engine/draw/gpu/gpu.h"
 
 COMPONENT(MobilePostProcessing)
@@ -36,19 +34,12 @@ void main() {
     color = vec4(light * (1.0 - strength.y * smoothstep(0.18, 0.62, dot(away, away) * 1.2)), 1.0);
 })";
 
-void Fit(TextureRef& texture, int width, int height) {
-    width = std::max(width, 1);
-    height = std::max(height, 1);
-    if (!texture || texture->Width() != width || texture->Height() != height)
-        texture = Texture::MakeTarget(width, height);
-}
-
 }  // namespace
 
 void MobilePostProcessing::Apply(Gpu& gpu, const TextureRef& source, const TextureRef& target) {
-    Fit(half_, source->Width() / 2, source->Height() / 2);
-    Fit(quarter_, source->Width() / 4, source->Height() / 4);
-    Fit(blurred_, source->Width() / 4, source->Height() / 4);
+    Gpu::FitTarget(half_, source->Width() / 2, source->Height() / 2);
+    Gpu::FitTarget(quarter_, source->Width() / 4, source->Height() / 4);
+    Gpu::FitTarget(blurred_, source->Width() / 4, source->Height() / 4);
     const Gpu::Value bright[] = {{"threshold", Vec4(threshold)}};
     gpu.Pass(BRIGHT_PARTS, source, nullptr, half_, bright);
     const Gpu::Value across[] = {{"way", Vec4(1.0f / float(quarter_->Width()), 0, 0, 0)}};

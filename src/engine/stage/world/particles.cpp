@@ -29,13 +29,14 @@ Color Mix(const Color& a, const Color& b, float share) {
 }  // namespace
 
 void Particles::Play() {
-    for (Particles* each : Owner().GetAllBelow<Particles>(true)) {
-        each->time_ = each->due_ = 0;
-        each->run_ = -1;
-        each->playing_ = true;
-        each->flying_.clear();
-        each->lastDeath_ = 0;
-    }
+    for (Particles* each : Owner().GetAllBelow<Particles>(true)) each->Restart();
+}
+
+void Particles::Restart() {
+    time_ = due_ = lastDeath_ = 0;
+    run_ = -1;
+    playing_ = true;
+    flying_.clear();
 }
 
 void Particles::Stop() {
@@ -57,10 +58,7 @@ void Particles::SetStartColor(const Color& color) {
 }
 
 void Particles::Shown() {
-    if (!playOnShow || playing_) return;
-    time_ = due_ = lastDeath_ = 0;
-    run_ = -1;
-    playing_ = true;
+    if (playOnShow && !playing_) Restart();
 }
 
 void Particles::Hidden() {

@@ -33,6 +33,7 @@ private:
         float angle;
         float spin;
     };
+    void Restart();
     void Emit(float born);
     bool OwnIsAlive() const;
 

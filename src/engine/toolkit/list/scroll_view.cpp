@@ -48,8 +48,7 @@ struct Extent {
         AddBelow(object);
     }
     void Add(const Affine& place, const Rect& part) {
-        const Vec2 a = place(part.min), b = place(part.max);
-        const Rect added{glm::min(a, b), glm::max(a, b)};
+        const Rect added = Placed(place, part);
         rect = any ? Rect{glm::min(rect.min, added.min), glm::max(rect.max, added.max)} : added;
         any = true;
     }

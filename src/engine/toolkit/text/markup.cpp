@@ -15,12 +15,13 @@ struct Mark {
 
 // The mark that `text` begins with, if it does.
 std::optional<Mark> MarkAt(std::string_view text) {
+    if (!text.starts_with('[')) return std::nullopt;
     constexpr std::string_view LINK = "[url=";
     constexpr std::string_view CLOSE_LINK = "[/url]";
     if (text.starts_with("[-]")) return Mark{Mark::CLOSE_COLOR, 3, {}, {}};
     if (text.starts_with(CLOSE_LINK)) return Mark{Mark::CLOSE_LINK, CLOSE_LINK.size(), {}, {}};
     size_t end = text.find(']');
-    if (!text.starts_with('[') || end == std::string_view::npos) return std::nullopt;
+    if (end == std::string_view::npos) return std::nullopt;
     if (text.starts_with(LINK))
         return Mark{Mark::LINK, end + 1, {}, text.substr(LINK.size(), end - LINK.size())};
     Mark mark{Mark::COLOR, end + 1, {}, {}};
@@ -34,27 +35,26 @@ MarkedText ReadMarkup(std::string_view text) {
     std::vector<uint16_t> open{0};
     int16_t link = -1;
     while (!text.empty()) {
-        if (text[0] == '[')
-            if (std::optional<Mark> mark = MarkAt(text)) {
-                text.remove_prefix(mark->length);
-                switch (mark->kind) {
-                    case Mark::COLOR:
-                        open.push_back(static_cast<uint16_t>(read.colors.size()));
-                        read.colors.push_back(mark->color);
-                        break;
-                    case Mark::CLOSE_COLOR:
-                        if (open.size() > 1) open.pop_back();
-                        break;
-                    case Mark::LINK:
-                        link = static_cast<int16_t>(read.links.size());
-                        read.links.emplace_back(mark->link);
-                        break;
-                    case Mark::CLOSE_LINK:
-                        link = -1;
-                        break;
-                }
-                continue;
+        if (std::optional<Mark> mark = MarkAt(text)) {
+            text.remove_prefix(mark->length);
+            switch (mark->kind) {
+                case Mark::COLOR:
+                    open.push_back(static_cast<uint16_t>(read.colors.size()));
+                    read.colors.push_back(mark->color);
+                    break;
+                case Mark::CLOSE_COLOR:
+                    if (open.size() > 1) open.pop_back();
+                    break;
+                case Mark::LINK:
+                    link = static_cast<int16_t>(read.links.size());
+                    read.links.emplace_back(mark->link);
+                    break;
+                case Mark::CLOSE_LINK:
+                    link = -1;
+                    break;
             }
+            continue;
+        }
         char32_t character = NextCharacter(text);
         if (character != '\r') read.letters.push_back({character, open.back(), link, {}, 0});
     }
@@ -70,7 +70,7 @@ MarkedText ReadPlain(std::string_view text) {
 std::string StripMarkup(std::string_view text) {
     std::string plain;
     while (!text.empty())
-        if (std::optional<Mark> mark = text[0] == '[' ? MarkAt(text) : std::nullopt) {
+        if (std::optional<Mark> mark = MarkAt(text)) {
             text.remove_prefix(mark->length);
         } else {
             plain += text[0];
@@ -83,7 +83,7 @@ std::string CloseMarkup(std::string line) {
     size_t open = 0;
     bool inLink = false;
     for (std::string_view rest = line; !rest.empty();) {
-        std::optional<Mark> mark = rest[0] == '[' ? MarkAt(rest) : std::nullopt;
+        const std::optional<Mark> mark = MarkAt(rest);
         rest.remove_prefix(mark ? mark->length : 1);
         if (!mark) continue;
         if (mark->kind == Mark::COLOR) ++open;

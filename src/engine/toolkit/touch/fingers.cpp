@@ -39,8 +39,7 @@ Height HeightAt(const TouchArea& area, Vec2 place) {
     const Object& object = area.Owner();
     const Panel* panel = object.GetAbove<Panel>();
     if (!panel || panel->IsInWorld()) return {};
-    const Vec2 local(glm::inverse(object.WorldMatrix()) * Vec4(place, 0, 1));
-    if (!area.TouchRect().Contains(local)) return {};
+    if (!area.TouchRect().Contains(PointOn(object, place))) return {};
     const std::optional<Rect> clip = panel->Content().Clip();
     if ((clip && !clip->Contains(place)) || AlphaAt(object) <= 0) return {};
     return {&area, panel->Depth(), panel->Content().Number(), area.TouchDepth()};

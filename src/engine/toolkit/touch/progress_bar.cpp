@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/scene/object.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/sprite.h"
 
 COMPONENT(ProgressBar)
@@ -71,7 +72,7 @@ Rect Slider::Track() const {
 
 void Slider::FollowTouch() {
     const Rect track = Track();
-    const Vec2 place(glm::inverse(Owner().WorldMatrix()) * Vec4(Touch::Current().place, 0, 1));
+    const Vec2 place = PointOn(Owner(), Touch::Current().place);
     const Vec2 share = (place - track.min) / glm::max(track.Size(), Vec2(1));
     float wanted = glm::clamp(vertical ? share.y : share.x, 0.0f, 1.0f);
     if (steps > 1)

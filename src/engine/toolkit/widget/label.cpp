@@ -5,6 +5,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/draw/type/font.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/text/text_layout.h"
 
 COMPONENT(Label)
@@ -134,7 +135,7 @@ float Label::LineStart(float lineWidth) const {
 std::string Label::LinkAt(Vec2 point) const {
     const TextLayout& layout = GetShape().layout;
     if (layout.text.links.empty()) return {};
-    const Vec2 local(glm::inverse(Owner().WorldMatrix()) * Vec4(point, 0, 1));
+    const Vec2 local = PointOn(Owner(), point);
     const float size = GetShape().fontSize;
     const float top = LocalRect().max.y;
     for (const Letter& letter : layout.text.letters) {

@@ -28,10 +28,7 @@ Rect Panel::View() const {
 }
 
 Rect Panel::WorldView() const {
-    const Rect view = View();
-    const Affine place = Affine::Of(Owner().WorldMatrix());
-    const Vec2 a = place(view.min), b = place(view.max);
-    return {glm::min(a, b), glm::max(a, b)};
+    return Placed(Affine::Of(Owner().WorldMatrix()), View());
 }
 
 void Panel::Shown() {

@@ -103,10 +103,7 @@ void Sprite::Draw(DrawList& list, const Color& shown) {
         case Fill::Radial:
             return AddRadial(list, *art, LocalRect(), shown, fillAmount);
     }
-    if (art->border == Vec4(0))
-        list.AddSprite(*art, LocalRect(), shown, part);
-    else
-        list.AddSliced(*art, LocalRect(), shown, part);
+    list.AddSliced(*art, LocalRect(), shown, part);
 }
 
 const TextureRef& TextureView::GetTexture() const {
