@@ -70,7 +70,7 @@ public:
         return list[static_cast<size_t>(Roll(0, static_cast<int>(std::size(list)) - 1))];
     }
 
-    // Money of a kind below 14. Refuses when there is not enough.
+    // Money of a kind. Refuses when there is not enough.
     void Pay(int money, int64_t amount);
     void Earn(int money, int64_t amount);
     // Takes from a stack and answers what is left of it. Refuses when there is not enough.
@@ -82,7 +82,9 @@ public:
     // Goods are named by their table row, money by its kind. What came into the bag is added to `gained`.
     void Give(int goods, int count, ItemList& gained);
     // Tables name both kind and row; for money only the kind counts.
-    static int Goods(int type, int row) { return type < 14 ? type : row; }
+    static int Goods(int type, int row) {
+        return type < static_cast<int>(Data::ITEM_TYPE::MONEY_TYPE_MAX) ? type : row;
+    }
     // Goods into the mailbox; a kind of mail is a row of MailLimit.
     void Mail(int kind, std::vector<MailItem> goods);
 

@@ -8,6 +8,8 @@
 #include <optional>
 #include <thread>
 
+#include "engine/record/ascii.h"
+
 namespace net = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
@@ -24,13 +26,9 @@ public:
     virtual void End() = 0;
 };
 
-bool SameName(std::string_view a, std::string_view b) {
-    return beast::iequals({a.data(), a.size()}, {b.data(), b.size()});
-}
-
 std::string_view FieldOf(const WebFields& fields, std::string_view name) {
     for (const auto& [each, value] : fields)
-        if (SameName(each, name)) return value;
+        if (SameIgnoringCase(each, name)) return value;
     return "";
 }
 

@@ -1,8 +1,8 @@
 #include "tools/check/faults.h"
 
-#include <algorithm>
+#include "tools/pack/fault.h"
 
-void TableFaultList::Add(std::string_view asset, const std::string& reason, size_t line) {
+void TableFaultList::Add(std::string_view asset, const std::string& reason, int line) {
     faults_.push_back("tables/" + std::string(asset) + ".json:" + std::to_string(line) + ": " + reason);
 }
 
@@ -10,11 +10,11 @@ void TableFaultList::Add(const RowsView::Map& map, const std::string& key, const
     const std::string_view name = map.name;
     const std::string asset(name.substr(0, name.find('.')));
     const std::string member(name.substr(name.find('.') + 1));
-    size_t line = 1;
+    int line = 1;
     if (auto document = documents_.find(asset); document != documents_.end()) {
         const std::string& text = document->second;
         const size_t place = text.find("\"" + key + "\":", text.find("\"" + member + "\""));
-        if (place != text.npos) line += std::count(text.begin(), text.begin() + place, '\n');
+        if (place != text.npos) line = LineOf(text, place);
     }
     Add(asset, member + " " + key + ": " + reason, line);
 }

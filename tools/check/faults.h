@@ -16,7 +16,7 @@ class TableFaultList {
 public:
     explicit TableFaultList(const TableDocuments& documents) : documents_(documents) {}
 
-    void Add(std::string_view asset, const std::string& reason, size_t line = 1);
+    void Add(std::string_view asset, const std::string& reason, int line = 1);
     void Add(const RowsView::Map& map, const std::string& key, const std::string& reason);
 
     std::vector<std::string> Take() { return std::move(faults_); }

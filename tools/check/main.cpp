@@ -2,7 +2,6 @@
 // lists the texts of code and layouts that have no translation yet.
 #include <cstdio>
 
-#include "tools/check/documents.h"
 #include "tools/check/quoted_texts.h"
 #include "tools/check/tables.h"
 #include "tools/pack/plan.h"
@@ -10,12 +9,11 @@
 int main(int count, char** arguments) {
     try {
         const std::filesystem::path content = count > 1 ? arguments[1] : "content";
-        const std::vector<std::string> faults = CheckTables(ReadPlan(content));
+        StaticTables tables;
+        const std::vector<std::string> faults = CheckTables(ReadPlan(content), tables);
         for (const std::string& fault : faults) std::puts(fault.c_str());
         std::printf("%zu faults\n", faults.size());
 
-        StaticTables tables;
-        CheckDocuments(ReadTableDocuments(content / "tables"), tables);
         for (const std::string& text :
              ListUntranslated(std::filesystem::absolute(content).parent_path(), tables))
             std::printf("not translated: %s\n", text.c_str());

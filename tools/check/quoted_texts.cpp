@@ -6,6 +6,8 @@
 #include "engine/text/replace.h"
 #include "engine/text/trim.h"
 #include "tools/check/faults.h"
+#include "tools/pack/fault.h"
+#include "tools/pack/plan.h"
 
 namespace fs = std::filesystem;
 
@@ -54,19 +56,17 @@ bool IsKorean(std::string_view text) {
 std::vector<std::string> ListUntranslated(const fs::path& root, const StaticTables& tables) {
     std::vector<std::string> list;
     for (const char* folder : {"src", "content/layouts", "content/scenes"}) {
-        if (!fs::exists(root / folder)) continue;
-        for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
-            if (entry.path().extension() != ".cpp" && entry.path().extension() != ".xml") continue;
-            std::string source = ReadWholeFile(entry.path().string()).value_or("");
+        for (const fs::path& file : ListFiles(root / folder)) {
+            if (file.extension() != ".cpp" && file.extension() != ".xml") continue;
+            std::string source = ReadWholeFile(file.string()).value_or("");
             // Layouts write a line end in their own way.
             ReplaceAll(source, "&#10;", "\\n");
             for (const QuotedText& quoted : FindQuoted(source)) {
                 // "집|House" brings its translation along.
                 const bool isPair = quoted.text.find('|') != quoted.text.npos;
                 if (!IsKorean(quoted.text) || isPair || FindTranslation(tables, quoted.text)) continue;
-                const size_t line = 1 + std::count(source.begin(), source.begin() + quoted.place, '\n');
-                list.push_back(entry.path().lexically_relative(root).generic_string() + ":" +
-                               std::to_string(line) + ": " + quoted.text);
+                list.push_back(file.lexically_relative(root).generic_string() + ":" +
+                               std::to_string(LineOf(source, quoted.place)) + ": " + quoted.text);
             }
         }
     }

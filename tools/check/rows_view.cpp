@@ -48,11 +48,15 @@ const RowsView::Map* RowsView::Find(std::string_view name) const {
     return found->second->isLoaded ? found->second : nullptr;
 }
 
+const Field* RowsView::Map::FindColumn(std::string_view column) const {
+    const Field* field = record ? record->FindField(column) : nullptr;
+    return field && field->name == column ? field : nullptr;
+}
+
 std::vector<std::string> RowsView::Map::Values(const Row& row, std::string_view column) const {
     if (column == "*") return {row.key};
-    const Field* field = record ? record->FindField(column) : nullptr;
-    if (!field || field->name != column)
-        throw std::invalid_argument(name + " has no column " + std::string(column));
+    const Field* field = FindColumn(column);
+    if (!field) throw std::invalid_argument(name + " has no column " + std::string(column));
     std::vector<std::string> values;
     AddValues(*field->type, field->In(row.data), values);
     return values;

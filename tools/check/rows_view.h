@@ -26,6 +26,8 @@ public:
         std::vector<Row> rows;
         std::unordered_set<std::string> keys;
 
+        // Null when the rows have no column of exactly this name.
+        const Field* FindColumn(std::string_view column) const;
         // The entries of a column as texts: one, or all of a list. "*" is the key.
         std::vector<std::string> Values(const Row& row, std::string_view column) const;
     };

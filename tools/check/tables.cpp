@@ -119,7 +119,7 @@ private:
 
 }  // namespace
 
-std::vector<std::string> CheckTables(const ContentPlan& plan) {
+std::vector<std::string> CheckTables(const ContentPlan& plan, StaticTables& tables) {
     TableDocuments documents;
     std::vector<std::string> misplaced;
     for (const auto* list : {&GameTables(), &StringTables()})
@@ -133,7 +133,6 @@ std::vector<std::string> CheckTables(const ContentPlan& plan) {
     // Content without any table is a piece for itself, such as an example.
     if (documents.empty()) return {};
 
-    StaticTables tables;
     std::vector<std::string> faults = CheckDocuments(documents, tables);
     faults.insert(faults.end(), misplaced.begin(), misplaced.end());
     TableFaultList artFaults(documents);

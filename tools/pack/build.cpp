@@ -1,7 +1,5 @@
 #include "tools/pack/build.h"
 
-#include <algorithm>
-
 #include "core/files/file_save_load.h"
 #include "core/files/name_key.h"
 #include "engine/files/ciphers.h"
@@ -21,15 +19,10 @@ bool IsCostly(BundlePart part) {
     return part == BundlePart::Atlas || part == BundlePart::Texture || part == BundlePart::Sound;
 }
 
-// The hash of all files below a folder, if there is one.
+// The hash of all files below a folder.
 std::string HashOfFolder(const fs::path& folder) {
-    if (!fs::exists(folder)) return "";
-    std::vector<fs::path> files;
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) files.push_back(entry.path());
-    std::sort(files.begin(), files.end());
     std::string all;
-    for (const fs::path& file : files) all += Sha256(ReadWholeFile(file.string()).value_or(""));
+    for (const fs::path& file : ListFiles(folder)) all += Sha256(ReadWholeFile(file.string()).value_or(""));
     return Sha256(all);
 }
 

@@ -5,6 +5,7 @@
 #include <set>
 #include <thread>
 
+#include "data/tables/static_tables.h"
 #include "engine/assets/manifest.h"
 #include "engine/files/ciphers.h"
 #include "engine/files/files.h"
@@ -45,13 +46,8 @@ void Write(const fs::path& path, const std::string& bytes) {
 
 // Removes every file below a folder that is not among these.
 void KeepOnly(const fs::path& folder, const std::set<std::string>& files) {
-    std::vector<fs::path> old;
-    if (fs::exists(folder))
-        for (const auto& entry : fs::recursive_directory_iterator(folder))
-            if (entry.is_regular_file() &&
-                !files.contains(entry.path().lexically_relative(folder).generic_string()))
-                old.push_back(entry.path());
-    for (const fs::path& file : old) fs::remove(file);
+    for (const fs::path& file : ListFiles(folder))
+        if (!files.contains(file.lexically_relative(folder).generic_string())) fs::remove(file);
 }
 
 // Runs `work(0)` to `work(count - 1)` on all cores.
@@ -80,7 +76,8 @@ public:
     PackResult Run() {
         ContentPlan plan = ReadPlan(content_);
         result_.faults = CheckLayouts(plan);
-        for (std::string& fault : CheckTables(plan)) result_.faults.push_back(std::move(fault));
+        StaticTables tables;
+        for (std::string& fault : CheckTables(plan, tables)) result_.faults.push_back(std::move(fault));
         if (!result_.faults.empty()) return result_;
 
         std::vector<std::string> names;

@@ -5,6 +5,7 @@
 #include "engine/files/files.h"
 #include "engine/record/json.h"
 #include "engine/record/ordered_map.h"
+#include "engine/text/utf8.h"
 #include "tools/pack/art/painter.h"
 #include "tools/pack/fault.h"
 
@@ -31,20 +32,12 @@ bool Fits(std::string_view pattern, std::string_view name, std::string& held) {
     return false;
 }
 
-std::string Lower(std::string text) {
-    for (char& letter : text)
-        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-    return text;
-}
-
 class PlanReader {
 public:
     explicit PlanReader(const fs::path& content) : content_(content) {
         for (const char* folder : {"art", "layouts", "scenes", "sounds", "tables", "texts"})
-            if (fs::exists(content / folder))
-                for (const auto& entry : fs::recursive_directory_iterator(content / folder))
-                    if (entry.is_regular_file())
-                        sources_.push_back(entry.path().lexically_relative(content).generic_string());
+            for (const fs::path& file : ListFiles(content / folder))
+                sources_.push_back(file.lexically_relative(content).generic_string());
         std::sort(sources_.begin(), sources_.end());
     }
 
@@ -80,7 +73,7 @@ private:
 
     void Add(const std::string& bundle, const std::string& pattern) {
         const int line = LineOfKey(text_, bundle);
-        if (bundle != Lower(bundle))
+        if (bundle != LowerCase(bundle))
             throw ContentFault(file_, line, bundle + ": names of bundles are lower case");
         const size_t gap = bundle.find("{}");
         bool found = false;
@@ -89,7 +82,7 @@ private:
             if (!Fits(pattern, source, held)) continue;
             found = true;
             std::string name = bundle;
-            if (gap != bundle.npos) name.replace(gap, 2, Lower(held));
+            if (gap != bundle.npos) name.replace(gap, 2, LowerCase(held));
             AddSource(name, source, line);
         }
         if (!found) throw ContentFault(file_, line, "no source fits \"" + pattern + "\"");
@@ -144,6 +137,15 @@ const ContentAsset* ContentPlan::Find(BundlePart part, std::string_view name) co
 std::string ContentPlan::Holding(std::string_view name) const {
     auto found = assets.find(name);
     return found == assets.end() ? "" : found->second.bundle;
+}
+
+std::vector<fs::path> ListFiles(const fs::path& folder) {
+    std::vector<fs::path> files;
+    if (!fs::exists(folder)) return files;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    return files;
 }
 
 ContentPlan ReadPlan(const fs::path& content) {

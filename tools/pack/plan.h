@@ -39,5 +39,8 @@ struct ContentPlan {
     std::set<std::string> missing;
 };
 
+// Every file below a folder, in order; none when there is no such folder.
+std::vector<std::filesystem::path> ListFiles(const std::filesystem::path& folder);
+
 // Reads all of `content`/bundles/ and finds the sources that it names. Throws ContentFault.
 ContentPlan ReadPlan(const std::filesystem::path& content);

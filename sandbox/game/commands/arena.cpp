@@ -147,9 +147,9 @@ P_PVP_HISTORY_RESULT ListHistory(GameVisit& visit, const P_PVP_HISTORY&) {
     return {fights, Only(visit, rivals)};
 }
 
-// The day, or the Monday, from which on the last reward counts as taken.
+// The day or the week in which a reward can be taken once.
 int64_t PeriodOf(const GameVisit& visit, REWARD type) {
-    return type == REWARD::WEEKLY ? (visit.Today() + 3) / 7 : visit.Today();
+    return type == REWARD::WEEKLY ? WeekOf(visit.Today()) : visit.Today();
 }
 int64_t& TakenOf(ArenaState& arena, REWARD type) {
     return type == REWARD::WEEKLY ? arena.weekRewarded : arena.dayRewarded;

@@ -18,9 +18,6 @@ constexpr int64_t STEP = 180;        // seconds in which hunger and action point
 constexpr int HUNGER = 3, REST = 1;  // by so much
 constexpr int64_t POLL = 300;        // a client that is there asks at least this often
 
-int64_t Week(int64_t day) {
-    return (day + 3) / 7;  // the first day of 1970 was a Thursday
-}
 int Month(int64_t day) {
     return DateTime::FromUnix(day * 86400).Month();
 }
@@ -35,12 +32,16 @@ int StepsSince(int64_t& last, int64_t now, int64_t length) {
 
 }  // namespace
 
+int64_t WeekOf(int64_t day) {
+    return (day + 3) / 7;  // the first day of 1970 was a Thursday
+}
+
 void BeginDay(GameVisit& visit) {
     const int64_t before = visit.me.today.day, today = visit.Today();
     if (before == today || visit.me.user.reg_status == 0) return;
     visit.me.today = {.day = today};
     RenewMissions(visit, QUEST_GROUP::DAILY);
-    if (Week(before) != Week(today)) RenewMissions(visit, QUEST_GROUP::WEEKLY);
+    if (WeekOf(before) != WeekOf(today)) RenewMissions(visit, QUEST_GROUP::WEEKLY);
     if (before == 0 || Month(before) != Month(today)) RenewMissions(visit, QUEST_GROUP::MONTHLY);
 }
 

@@ -1,9 +1,13 @@
 #pragma once
 
+#include <cstdint>
+
 class GameVisit;
 
-// What starts anew with a day, a week (on Mondays) or a month, when the player comes for the first time
-// after it.
+// Weeks change on Mondays; days as GameVisit::DayOf counts them.
+int64_t WeekOf(int64_t day);
+
+// What starts anew with a day, a week or a month, when the player comes for the first time after it.
 void BeginDay(GameVisit& visit);
 
 // What goes on by the clock, up to now: time connected, hunger, action points, arena tickets.

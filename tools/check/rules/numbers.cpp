@@ -63,8 +63,7 @@ void NeedRow(const RowsView::Map& map, const std::string& key, TableFaultList& f
 void CheckKeyColumns(const RowsView& rows, TableFaultList& faults) {
     for (const RowsView::Map& map : rows.Maps())
         for (std::string_view column : {"m_nidx", "nIdx", "idx", "strIdx"}) {
-            const Field* field = map.record ? map.record->FindField(column) : nullptr;
-            if (!field || field->name != column || map.name == "c_premiumshop.lvupbonus") continue;
+            if (!map.FindColumn(column) || map.name == "c_premiumshop.lvupbonus") continue;
             for (const RowsView::Row& row : map.rows)
                 if (map.Values(row, column).at(0) != row.key)
                     faults.Add(map, row.key, std::string(column) + " is not the key of the row");

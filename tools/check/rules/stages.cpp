@@ -16,8 +16,8 @@ constexpr size_t CELLS = 12;  // of one side of the board
 
 class StageCheck {
 public:
-    StageCheck(const RowsView& rows, const StaticTables& tables, TableFaultList& faults)
-        : rows_(rows), tables_(tables), stages_(*tables._StageTable), faults_(faults) {}
+    StageCheck(const RowsView& rows, const StageTable& stages, TableFaultList& faults)
+        : rows_(rows), stages_(stages), faults_(faults) {}
 
     void Run() {
         for (const auto& [key, battle] : stages_.battledata) CheckBattle(key, battle);
@@ -75,7 +75,6 @@ private:
     }
 
     const RowsView& rows_;
-    const StaticTables& tables_;
     const StageTable& stages_;
     TableFaultList& faults_;
 };
@@ -144,7 +143,7 @@ void CheckAssignments(const RowsView& rows, const AssignmentTable& assignments, 
 }  // namespace
 
 void CheckStages(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
-    if (tables._StageTable) StageCheck(rows, tables, faults).Run();
+    if (tables._StageTable) StageCheck(rows, *tables._StageTable, faults).Run();
     if (tables._AbyssLabyrinth) CheckLabyrinth(rows, *tables._AbyssLabyrinth, faults);
     if (tables._BattleConfig) CheckConfigs(rows, *tables._BattleConfig, faults);
     if (tables._GuildSkillTable) CheckGuildSkills(rows, *tables._GuildSkillTable, faults);

@@ -1,5 +1,4 @@
 #include <algorithm>
-
 #include <set>
 
 #include "data/tables/rows/config.h"
@@ -12,11 +11,10 @@ namespace {
 constexpr std::string_view SHOWN =
     "name info m_strname m_strName m_strpetname n_strpetname m_strskillname m_strexplain m_strtipdsc "
     "m_strshopname m_strword m_strTitle m_strInfo strDescTitle m_strchaptername m_strbosstitle "
-    "m_strstagename "
-    "m_strstageexplain strGroupName strStageName strStageExplain m_strquestname m_strquestdesc m_strnpcdesc "
-    "m_strnpcdesc1 m_strnpcdesc2 m_strdsec1 m_strdsec2 m_strdsec strChapter strLockExplain strOpenExplain "
-    "strIconSubject strMainSubject strDetailExplain strSummaryExplain strName strDialog strGradeName "
-    "strNpcName";
+    "m_strstagename m_strstageexplain strGroupName strStageName strStageExplain m_strquestname "
+    "m_strquestdesc m_strnpcdesc m_strnpcdesc1 m_strnpcdesc2 m_strdsec1 m_strdsec2 m_strdsec strChapter "
+    "strLockExplain strOpenExplain strIconSubject strMainSubject strDetailExplain strSummaryExplain strName "
+    "strDialog strGradeName strNpcName";
 
 // These hold a picture and a word to hide under such names.
 constexpr std::string_view NOT_SHOWN[] = {"c_globalconfigtable.popupimg", "c_ZStringTable.chattaboo"};
@@ -44,10 +42,9 @@ void CheckTexts(const RowsView& rows, const StaticTables& tables, TableFaultList
     if (!tables._ZStringTable || !tables._ZTransStr1) return;
     std::set<std::string> done;
     for (const RowsView::Map& map : rows.Maps()) {
-        if (std::ranges::count(NOT_SHOWN, map.name) || !map.record) continue;
+        if (std::ranges::count(NOT_SHOWN, map.name)) continue;
         for (std::string_view column : Words(SHOWN)) {
-            const Field* field = map.record->FindField(column);
-            if (!field || field->name != column) continue;
+            if (!map.FindColumn(column)) continue;
             for (const RowsView::Row& row : map.rows) {
                 const std::string text = map.Values(row, column).at(0);
                 if (!NeedsTranslation(text) || !done.insert(text).second) continue;

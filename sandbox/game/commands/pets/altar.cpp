@@ -33,9 +33,10 @@ RowRef<HatchConfigData> HatchRules(const GameVisit& visit, int stone) {
 P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
     if (const auto sure = FindRow(visit.tables._HatchTable, &HatchTable::musthatchtable, stone))
         return NewPet(visit, sure->m_npetidx);
+    const int grade = Stone(visit, stone)->m_btitemgrade;
     std::vector<int> species;
     for (const auto& [index, row] : visit.tables._PetTable->pettable)
-        if (row.m_bpetgrade == Stone(visit, stone)->m_btitemgrade) species.push_back(index);
+        if (row.m_bpetgrade == grade) species.push_back(index);
     return NewPet(visit, visit.PickOne(species));
 }
 
