@@ -1,8 +1,6 @@
 // How long the player waits for the title when everything is on the device, at the game's frame rate.
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <thread>
 
 #include "core/res_mgr.h"
@@ -10,6 +8,7 @@
 #include "engine/files/files.h"
 #include "engine/scene/world.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/test_folder.h"
 
 namespace {
 
@@ -18,10 +17,9 @@ using Steady = std::chrono::steady_clock;
 // From the start-up scene on. "busy": the part of it in which the client works instead of waiting for the
 // servers and for the next frame.
 void StartToTitle(benchmark::State& state) {
-    const std::string folder =
-        std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid()));
-    SetDataFolder(folder);
-    Sandbox sandbox({.content = BUILD_DIR "/content/server", .accounts = folder + "/accounts"});
+    const TestFolder folder;
+    SetDataFolder(folder.path);
+    Sandbox sandbox({.content = BUILD_DIR "/content/server", .accounts = folder.path / "accounts"});
     sandbox.Start();
     BuildSettings::Get() = sandbox.Settings();
     BuildSettings::Get().packagedAssets = BUILD_DIR "/content/packaged";
@@ -48,7 +46,6 @@ void StartToTitle(benchmark::State& state) {
         state.counters["frames"] = benchmark::Counter(frames, each);
     }
     sandbox.Stop();
-    std::filesystem::remove_all(folder);
 }
 BENCHMARK(StartToTitle)->Unit(benchmark::kMillisecond)->UseRealTime();
 

@@ -1,23 +1,20 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "core/files/file_save_load.h"
 #include "core/files/name_key.h"
 #include "core/global/app_data.h"
 #include "engine/files/files.h"
 #include "engine/log.h"
+#include "tests/support/test_folder.h"
 
 namespace {
 
 class SaveFiles : public testing::Test {
 protected:
-    void SetUp() override {
-        folder = std::filesystem::temp_directory_path() / ("save_" + std::to_string(getpid())) / "files";
-        SetDataFolder(folder.string());
-    }
-    void TearDown() override { std::filesystem::remove_all(folder.parent_path()); }
-    std::filesystem::path folder;
+    void SetUp() override { SetDataFolder(folder); }
+
+    const TestFolder root;
+    const std::filesystem::path folder = root.path / "files";
 };
 
 }  // namespace
@@ -27,7 +24,7 @@ TEST_F(SaveFiles, EncipheredRecordsComeBackUnderTheirOwnNameOnly) {
     data.uuid = "여우";
     data.autoSellTier = 5;
     FileSaveLoad::SaveFile(data, "a_AppData.bin", true);
-    std::string raw = *ReadWholeFile(folder.string() + "/a_AppData.bin");
+    std::string raw = *ReadWholeFile(folder / "a_AppData.bin");
     EXPECT_EQ(raw.find("uuid"), std::string::npos);
     EXPECT_EQ(raw.find("\r\n"), 76u);
 
@@ -57,7 +54,7 @@ TEST_F(SaveFiles, AFailureIsLoggedWithoutTheAccount) {
 TEST_F(SaveFiles, NamesThatLeaveTheFolderAreRefused) {
     for (const char* name : {"../x", "a/b", "..", "", "a\\b", "a..b"})
         EXPECT_FALSE(FileSaveLoad::SaveText("{}", name, false)) << name;
-    EXPECT_FALSE(std::filesystem::exists(folder.parent_path() / "x"));
+    EXPECT_FALSE(std::filesystem::exists(root.path / "x"));
 }
 
 TEST(NameKey, IsTheSignedHashOfTheBytes) {

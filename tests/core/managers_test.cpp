@@ -1,8 +1,6 @@
 // The managers that live longer than a scene.
 #include <gmock/gmock.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <thread>
 
 #include "battle/look/unit_model.h"
@@ -22,6 +20,7 @@
 #include "engine/toolkit/tween/tweens.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
+#include "tests/support/test_folder.h"
 #include "tools/pack/sound/player.h"
 
 using Data::GlobalData;
@@ -30,16 +29,14 @@ using testing::ElementsAre;
 class ManagersTest : public testing::Test {
 protected:
     static void SetUpTestSuite() { SoundOutput::UseMemory(); }
-    ManagersTest() { SetDataFolder(folder); }
-    ~ManagersTest() override { std::filesystem::remove_all(folder); }
+    ManagersTest() { SetDataFolder(folder.path); }
 
     void Frame(double seconds = 0.02) {
         clock->now += seconds;
         world.RunFrame();
     }
 
-    const std::string folder =
-        std::filesystem::temp_directory_path() / ("managers-" + std::to_string(getpid()));
+    const TestFolder folder;
     ManualClock* clock = new ManualClock;
     World world{std::unique_ptr<Clock>(clock)};
 };
@@ -67,9 +64,9 @@ TEST_F(ManagersTest, SettingsAreSavedOnceAFrameForEachPlayerAndServer) {
     data.currentServerName = GlobalData::GLOBAL_SERVER_NAME;
     data.ChangeEffect(false);
     data.Change(&Data::AppData::isCaptureWolf, true);
-    EXPECT_FALSE(std::filesystem::exists(folder + "/game_en_U_AppData.bin"));
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "game_en_U_AppData.bin"));
     Frame();
-    EXPECT_TRUE(std::filesystem::exists(folder + "/game_en_U_AppData.bin"));
+    EXPECT_TRUE(std::filesystem::exists(folder.path / "game_en_U_AppData.bin"));
     EXPECT_FALSE(data.isSaveAppData);
     data.SaveUUID();
 
@@ -86,7 +83,7 @@ TEST_F(ManagersTest, SettingsAreSavedOnceAFrameForEachPlayerAndServer) {
     EXPECT_FALSE(next.appData.isEffectShow);
     EXPECT_FALSE(next.appData.isCaptureWolf);
     next.SaveAppData();
-    EXPECT_TRUE(std::filesystem::exists(folder + "/U_AppData.bin"));
+    EXPECT_TRUE(std::filesystem::exists(folder.path / "U_AppData.bin"));
 }
 
 TEST_F(ManagersTest, WindowsCoverTheModelsOfTheInterface) {
@@ -112,7 +109,7 @@ TEST_F(ManagersTest, WindowsCoverTheModelsOfTheInterface) {
 
 TEST_F(ManagersTest, DamagedFilesLeaveTheDefaults) {
     for (const char* name : {"_UUID_.bin", "_Language_.bin", "__AppData.bin"})
-        WriteWholeFile(folder + "/" + name, "half a fi");
+        WriteWholeFile(folder.path / name, "half a fi");
     // A name from a file never leads out of the folder.
     FileSaveLoad::SaveFile(Data::LastUUID{"../../U", "x"}, "_UUID_.bin", true);
     GlobalData& data = *GlobalData::Instance();
@@ -120,7 +117,7 @@ TEST_F(ManagersTest, DamagedFilesLeaveTheDefaults) {
     EXPECT_EQ(data.appData.autoSleep, Data::AutoSleep::M5);
     data.appData.uuid = "../../U";
     data.SaveAppData();
-    EXPECT_FALSE(std::filesystem::exists(folder + "/../../U_AppData.bin"));
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "../../U_AppData.bin"));
 }
 
 TEST_F(ManagersTest, MusicFadesIntoTheNextPiece) {

@@ -1,9 +1,8 @@
 #include "engine/files/files.h"
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
-#include <filesystem>
+#include "tests/support/test_folder.h"
 
 namespace {
 
@@ -11,11 +10,10 @@ namespace fs = std::filesystem;
 
 class Files : public testing::Test {
 protected:
-    void TearDown() override { fs::remove_all(folder); }
-    auto Count() const { return std::distance(fs::directory_iterator(folder), {}); }
+    auto Count() const { return std::distance(fs::directory_iterator(folder.path), {}); }
 
-    const std::string folder = fs::temp_directory_path() / ("wildhollow-files-" + std::to_string(getpid()));
-    const std::string path = folder + "/settings.bin";
+    const TestFolder folder;
+    const std::string path = folder.path / "settings.bin";
 };
 
 }  // namespace
@@ -48,5 +46,5 @@ TEST_F(Files, AFailedWriteSaysWhyAndLeavesNothing) {
     EXPECT_THAT(error, testing::HasSubstr(path));
     EXPECT_EQ(Count(), 1);
     EXPECT_EQ(ReadWholeFile(path), std::nullopt);
-    EXPECT_EQ(ReadWholeFile(folder + "/missing"), std::nullopt);
+    EXPECT_EQ(ReadWholeFile(folder.path / "missing"), std::nullopt);
 }

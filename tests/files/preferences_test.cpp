@@ -1,20 +1,15 @@
 #include "engine/files/preferences.h"
 
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "engine/files/files.h"
 #include "tests/scene/stage.h"
+#include "tests/support/test_folder.h"
 
 class PreferencesTest : public Stage {
 protected:
-    void SetUp() override { SetDataFolder(folder + "/a"); }
-    void TearDown() override { std::filesystem::remove_all(folder); }
+    void SetUp() override { SetDataFolder(folder.path / "a"); }
 
-    const std::string folder =
-        std::filesystem::temp_directory_path() / ("wildhollow-preferences-" + std::to_string(getpid()));
-    const std::string file = folder + "/a/preferences.json";
+    const TestFolder folder;
+    const std::string file = folder.path / "a/preferences.json";
 };
 
 TEST_F(PreferencesTest, OutliveTheProcessFromTheEndOfTheFrame) {
@@ -26,9 +21,9 @@ TEST_F(PreferencesTest, OutliveTheProcessFromTheEndOfTheFrame) {
     Preferences::Remove("gone");
     EXPECT_FALSE(std::filesystem::exists(file));
     Frame();
-    SetDataFolder(folder + "/b");  // another folder starts afresh, and this one is read again after it
+    SetDataFolder(folder.path / "b");  // another folder starts afresh, and this one is read again after it
     EXPECT_FALSE(Preferences::Has("zoom"));
-    SetDataFolder(folder + "/a");
+    SetDataFolder(folder.path / "a");
     EXPECT_EQ(Preferences::GetInt("zoom"), -7);
     EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
     EXPECT_EQ(Preferences::GetText("name"), "소환사\n\"1\"");
@@ -37,13 +32,13 @@ TEST_F(PreferencesTest, OutliveTheProcessFromTheEndOfTheFrame) {
 }
 
 TEST_F(PreferencesTest, ADamagedFileCountsAsNone) {
-    SetDataFolder(folder + "/c");
-    WriteWholeFile(folder + "/c/preferences.json", "{\"zoom\": \"4\"");
+    SetDataFolder(folder.path / "c");
+    WriteWholeFile(folder.path / "c/preferences.json", "{\"zoom\": \"4\"");
     EXPECT_EQ(Preferences::GetInt("zoom", 1), 1);
     Preferences::Set("zoom", 2);
     Preferences::Save();
-    SetDataFolder(folder + "/a");
+    SetDataFolder(folder.path / "a");
     EXPECT_FALSE(Preferences::Has("zoom"));
-    SetDataFolder(folder + "/c");
+    SetDataFolder(folder.path / "c");
     EXPECT_EQ(Preferences::GetInt("zoom"), 2);
 }

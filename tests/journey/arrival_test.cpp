@@ -58,8 +58,9 @@ TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
     GoToLobby();
     const std::string account = PacketGlobal::uuid;
 
-    std::filesystem::create_directories(folder / "tablet");
-    std::filesystem::copy(folder / "phone/accounts.json", folder / "tablet");  // the sign-in service is one
+    std::filesystem::create_directories(folder.path / "tablet");
+    std::filesystem::copy(folder.path / "phone/accounts.json",
+                          folder.path / "tablet");  // the sign-in service is one
     Start("tablet");
     SocialManager::Instance()->Logout();
     ResMgr::LoadInit();
@@ -72,7 +73,7 @@ TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
     EXPECT_EQ(PacketGlobal::uuid, account);
 
     EXPECT_THAT(log, Not(HasSubstr(password)));
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder.path))
         if (file.is_regular_file()) {
             EXPECT_THAT(*ReadWholeFile(file.path()), Not(HasSubstr(password))) << file.path();
         }

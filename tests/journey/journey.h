@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
 #include <memory>
 
 #include "app/tour/player.h"
@@ -12,6 +11,7 @@
 #include "engine/service/local.h"
 #include "engine/toolkit/widget/label.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/test_folder.h"
 
 // The whole client against the servers of this machine, played by touches. Devices are folders, so a player
 // can come back, or come from another one.
@@ -22,14 +22,13 @@ protected:
         Log::StopListening(listener_);
         client = nullptr;
         sandbox.Stop();
-        std::filesystem::remove_all(folder);
     }
 
     // Starts the client on a device, and waits for the title.
     void Start(const std::string& device = "phone") {
         client = nullptr;
-        SetDataFolder(folder / device);
-        std::filesystem::create_directories(folder / device);
+        SetDataFolder(folder.path / device);
+        std::filesystem::create_directories(folder.path / device);
         Services::Get() = Services::MakeLocal();
         BuildSettings::Get() = sandbox.Settings();
         BuildSettings::Get().packagedAssets = BUILD_DIR "/content/packaged";
@@ -106,9 +105,8 @@ protected:
     }
     size_t CountOf(HttpProtocol command) const { return std::ranges::count(Asked(), command); }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("wildhollow-journey-" + std::to_string(getpid()));
-    mutable Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder / "accounts"}};
+    const TestFolder folder;
+    mutable Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder.path / "accounts"}};
     std::unique_ptr<Player> client;
     std::string log;
 

@@ -1,10 +1,9 @@
-#include <filesystem>
-
 #include "core/global/global_data.h"
 #include "engine/files/files.h"
 #include "engine/service/local.h"
 #include "net/signin/social_manager.h"
 #include "tests/net/link.h"
+#include "tests/support/test_folder.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -17,8 +16,7 @@ using Data::LoginPlatform;
 class SocialTest : public LinkTest {
 protected:
     SocialTest() {
-        std::filesystem::remove_all(folder);
-        SetDataFolder(folder);
+        SetDataFolder(folder.path);
         Services::Get() = Services::MakeLocal();
         SocialManager::socialLoginCallback.Clear();
         SocialManager::socialLoginCallback.Add(
@@ -26,10 +24,7 @@ protected:
         Social().CheckSignInService();
         Wait();
     }
-    ~SocialTest() override {
-        SocialManager::socialLoginCallback.Clear();
-        std::filesystem::remove_all(folder);
-    }
+    ~SocialTest() override { SocialManager::socialLoginCallback.Clear(); }
 
     static SocialManager& Social() { return *SocialManager::Instance(); }
     static LocalAccounts& Accounts() { return dynamic_cast<LocalAccounts&>(*Services::Get().accounts); }
@@ -45,8 +40,7 @@ protected:
         return happened;
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("wildhollow-social-" + std::to_string(getpid()));
+    const TestFolder folder;
 };
 
 }  // namespace

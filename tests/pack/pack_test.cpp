@@ -3,14 +3,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "core/files/name_key.h"
 #include "engine/assets/bundle.h"
 #include "engine/assets/manifest.h"
 #include "engine/files/ciphers.h"
 #include "engine/files/files.h"
 #include "engine/record/json.h"
+#include "tests/support/test_folder.h"
 
 namespace fs = std::filesystem;
 using testing::ElementsAre;
@@ -22,7 +21,6 @@ namespace {
 class Packing : public testing::Test {
 protected:
     Packing() {
-        fs::remove_all(root_);
         Write("art/Shapes.json", R"({"sprites": {"box": {"size": [8, 8]}}})");
         Write("art/Hills.json", R"({"textures": {"near": {"size": [8, 8]}, "far": {"size": [4, 4]}}})");
         Write("layouts/Cell.xml", "<Object name=\"Cell\"/>");
@@ -37,7 +35,6 @@ protected:
                                         "db": ["tables/*.json", "texts/*"]})");
         Write("packaged.json", R"({"bundles": ["pets/fox", "db"], "older": ["db"]})");
     }
-    ~Packing() override { fs::remove_all(root_); }
 
     void Write(const std::string& file, const std::string& text) {
         ASSERT_TRUE(WriteWholeFile((root_ / "content" / file).string(), text));
@@ -53,7 +50,8 @@ protected:
         return Sha256(ReadWholeFile((root_ / "out" / file).string()).value_or("")).substr(0, 32);
     }
 
-    fs::path root_ = "pack-test";
+    const TestFolder folder_;
+    const fs::path& root_ = folder_.path;
 };
 
 }  // namespace
@@ -88,7 +86,7 @@ TEST_F(Packing, MakesBundlesManifestAndPackagedCopies) {
 TEST_F(Packing, PacksOnlyWhatChanged) {
     EXPECT_EQ(Pack().packed, 6);
     const BundleManifest before = Manifest("server/Android/Android");
-    const std::string version = ReadWholeFile("pack-test/out/server/Android/version.txt").value_or("");
+    const std::string version = ReadWholeFile(root_ / "out/server/Android/version.txt").value_or("");
     EXPECT_EQ(Pack().packed, 0);
     Write("layouts/pets/Owl.xml", "<Use layout=\"Cell\" name=\"Owl\"/>");
     EXPECT_EQ(Pack().packed, 1);
@@ -99,7 +97,7 @@ TEST_F(Packing, PacksOnlyWhatChanged) {
     EXPECT_EQ(Pack().packed, 0);
     EXPECT_FALSE(fs::exists(root_ / "out/server/Android/pets/owl"));
     Write("layouts/pets/Owl.xml", "<Use layout=\"Cell\" name=\"Owl\"/>");
-    EXPECT_NE(ReadWholeFile("pack-test/out/server/Android/version.txt"), version);
+    EXPECT_NE(ReadWholeFile(root_ / "out/server/Android/version.txt"), version);
 
     fs::remove_all(root_ / "out");
     EXPECT_EQ(Pack().packed, 6);

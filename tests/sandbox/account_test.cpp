@@ -130,7 +130,7 @@ TEST_F(AccountTest, TestsDecideWhatGoesWrong) {
 }
 
 TEST(AccountFilesTest, AccountsOutliveTheProcessAndDamagedOnesStayAsTheyAre) {
-    AccountFolder folder;
+    TestFolder folder;
     const SandboxOptions options{.content = BUILD_DIR "/content/server", .accounts = folder.path};
     int64_t pet = 0;
     {

@@ -3,8 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/record/json.h"
 #include "net/commands/guild.h"
 #include "net/commands/tutorial.h"
@@ -13,14 +11,7 @@
 #include "net/packet_global.h"
 #include "sandbox/sandbox.h"
 #include "tests/sandbox/visitor.h"
-
-// A folder for accounts that is empty at first and gone at the end.
-class AccountFolder {
-public:
-    AccountFolder() { std::filesystem::remove_all(path); }
-    ~AccountFolder() { std::filesystem::remove_all(path); }
-    const std::string path = "sandbox-accounts-" + std::to_string(getpid());
-};
+#include "tests/support/test_folder.h"
 
 // Talks to the game server as the client does, only without queue and model.
 class TestPlayer {
@@ -109,7 +100,7 @@ protected:
         sandbox.Game().MoveClock(12 * 3600 - (sandbox.Game().Now() + 9 * 3600) % 86400);
     }
 
-    AccountFolder folder;
+    TestFolder folder;
     Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder.path}};
     TestPlayer player{sandbox, "guest-1"};
 };

@@ -1,21 +1,17 @@
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "engine/files/files.h"
 #include "engine/log.h"
 #include "engine/service/local.h"
 #include "tests/scene/stage.h"
+#include "tests/support/test_folder.h"
 
 namespace {
 
 class AccountsTest : public Stage {
 protected:
     void SetUp() override {
-        SetDataFolder(folder);
+        SetDataFolder(folder.path);
         Services::Get() = Services::MakeLocal();
     }
-    void TearDown() override { std::filesystem::remove_all(folder); }
 
     static AccountService& Accounts() { return *Services::Get().accounts; }
     static std::string Id() { return Accounts().Current() ? Accounts().Current()->id : ""; }
@@ -45,8 +41,7 @@ protected:
         return Result([&](auto done) { Accounts().Link(credential, done); });
     }
 
-    const std::string folder =
-        std::filesystem::temp_directory_path() / ("wildhollow-accounts-" + std::to_string(getpid()));
+    const TestFolder folder;
 };
 
 }  // namespace
@@ -73,7 +68,7 @@ TEST_F(AccountsTest, MailAccountsOpenOnlyWithTheirPasswordAndKeepItSecret) {
     EXPECT_EQ(Id(), id) << "who is signed in stays so";
 
     Log::StopListening(listener);
-    for (const auto& file : std::filesystem::directory_iterator(folder))
+    for (const auto& file : std::filesystem::directory_iterator(folder.path))
         log += ReadWholeFile(file.path()).value_or("");
     EXPECT_THAT(log, testing::HasSubstr(id));
     EXPECT_THAT(log, testing::Not(testing::HasSubstr("sesame")));

@@ -1,7 +1,5 @@
 #include "tests/startup/client.h"
 
-#include <unistd.h>
-
 #include "app/init_scene.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/files/file_save_load.h"
@@ -45,9 +43,7 @@ void ForgetProcess() {
 
 }  // namespace
 
-ClientTest::ClientTest()
-    : folder(std::filesystem::temp_directory_path() / ("startup-" + std::to_string(getpid()))) {
-    std::filesystem::remove_all(folder);
+ClientTest::ClientTest() {
     SetDataFolder(device);
     Screen::SetSize(1280, 720);
     sandbox.Start();
@@ -58,7 +54,6 @@ ClientTest::ClientTest()
 ClientTest::~ClientTest() {
     player = nullptr;
     ForgetProcess();
-    std::filesystem::remove_all(folder);
 }
 
 void ClientTest::Launch() {

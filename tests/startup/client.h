@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
@@ -10,6 +9,7 @@
 #include "app/tour/player.h"
 #include "core/start/start_file.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/test_folder.h"
 
 using Trouble = WebServer::Trouble;
 
@@ -36,9 +36,9 @@ protected:
     // What was asked of the asset server since the last call; manifest and version text only when asked.
     std::vector<std::string> Fetched(bool withLists = false);
 
-    const std::string folder;
-    const std::string device = folder + "/device";
-    Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder + "/accounts"}};
+    const TestFolder folder;
+    const std::string device = folder.path / "device";
+    Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder.path / "accounts"}};
     std::unique_ptr<Player> player;
 };
 

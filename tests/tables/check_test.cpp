@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
 #include "engine/assets/bundle.h"
+#include "tests/support/test_folder.h"
 #include "tools/check/documents.h"
 #include "tools/check/quoted_texts.h"
 
@@ -66,14 +67,13 @@ TEST(TableCheck, FindsWhatIsWrong) {
 }
 
 TEST(TableCheck, ListsTextsOfTheCodeWithoutTranslation) {
-    const std::filesystem::path root = std::filesystem::temp_directory_path() / "quoted_texts_test";
-    std::filesystem::create_directories(root / "src");
-    std::ofstream(root / "src/a.cpp")
+    const TestFolder folder;
+    std::filesystem::create_directories(folder.path / "src");
+    std::ofstream(folder.path / "src/a.cpp")
         << "// \"주석\"\nShow(\"없는 \"\n     \"글\\n\", \"ok\");\nShow(\"확인\");\n";
     StaticTables tables;
     std::string error;
     ASSERT_TRUE(StringTables()[0].read(tables, R"({"TransStr1": {"확인": {"strDescEng": "OK"}}})", &error))
         << error;
-    EXPECT_THAT(ListUntranslated(root, tables), testing::ElementsAre("src/a.cpp:2: 없는 글\n"));
-    std::filesystem::remove_all(root);
+    EXPECT_THAT(ListUntranslated(folder.path, tables), testing::ElementsAre("src/a.cpp:2: 없는 글\n"));
 }

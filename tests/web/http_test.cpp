@@ -1,14 +1,13 @@
 #include "engine/web/http.h"
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <thread>
 
 #include "engine/files/files.h"
 #include "engine/scene/world.h"
 #include "sandbox/web/server.h"
+#include "tests/support/test_folder.h"
 
 namespace {
 
@@ -30,7 +29,6 @@ HttpAnswer Wait(Http request) {
 class HttpTest : public testing::Test {
 protected:
     void SetUp() override { server.Start(); }
-    void TearDown() override { std::filesystem::remove_all(file); }
 
     static WebAnswer Serve(const WebRequest& request) {
         if (request.path == "/echo")
@@ -44,8 +42,8 @@ protected:
 
     WebServer server{Serve};
     const std::string address = server.Address();
-    const std::string file =
-        std::filesystem::temp_directory_path() / ("wildhollow-http-" + std::to_string(getpid()));
+    const TestFolder folder;
+    const std::string file = folder.path / "bundle";
 };
 
 }  // namespace

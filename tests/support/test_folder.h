@@ -1,0 +1,18 @@
+#pragma once
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+// A folder for the files of one test. Nothing is there at first, not even the folder, and nothing stays.
+class TestFolder {
+public:
+    TestFolder() { std::filesystem::remove_all(path); }
+    ~TestFolder() { std::filesystem::remove_all(path); }
+    TestFolder(const TestFolder&) = delete;
+    TestFolder& operator=(const TestFolder&) = delete;
+
+    const std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("wildhollow-test-" + std::to_string(getpid()));
+};
