@@ -1,7 +1,5 @@
 #pragma once
 
-#include <filesystem>
-
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
 #include "engine/toolkit/touch/touch.h"
@@ -12,17 +10,7 @@
 // The real layouts of the interface, made by name, with a finger that presses their buttons.
 class UiTest : public ScreenTest {
 protected:
-    static void SetUpTestSuite() {
-        namespace fs = std::filesystem;
-        const fs::path root = BUILD_DIR "/content/server/Android";
-        for (const auto& entry : fs::recursive_directory_iterator(root)) {
-            const std::string name = fs::relative(entry.path(), root).string();
-            if (entry.is_regular_file() && name != "version.txt" && name != "Android" &&
-                !LoadedBundles::Get(name))
-                if (BundleRef bundle = Bundle::Open(entry.path().string()))
-                    LoadedBundles::Add(name, std::move(bundle));
-        }
-    }
+    static void SetUpTestSuite() { LoadedBundles::AddFolder(BUILD_DIR "/content/server/Android"); }
 
     template <class T>
     T& Make(const std::string& layout) {

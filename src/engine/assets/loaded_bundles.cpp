@@ -55,6 +55,7 @@ void LoadedBundles::AddFolder(const std::string& folder) {
         // Version text and manifest lie beside them.
         if (!entry.is_regular_file() || name == "version.txt" || name == fs::path(folder).filename())
             continue;
+        if (Get(name)) continue;
         if (BundleRef bundle = Bundle::Open(entry.path().string())) Add(name, std::move(bundle));
     }
 }
