@@ -71,11 +71,6 @@ void P_ITEM_GACHA_MONEY(const P_ITEM_GACHA_MONEY_RESULT& answer) {
     RaiseBag();
 }
 
-int CountOf(int64_t key) {
-    const auto item = User().GetItem(key);
-    return item ? item->cnt : 0;
-}
-
 void P_ITEM_BUY_ITEM(const P_ITEM_BUY_ITEM_RESULT& answer) {
     ApplyStacks(answer.stack_info, SILENT);
     if (!answer.itemList) return;

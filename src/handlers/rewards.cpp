@@ -94,8 +94,7 @@ void P_MAIL_RECEIVE(const P_MAIL_RECEIVE_RESULT& answer) {
     ApplyPetEquip(answer.pet_equip_items, QUEST);
     if (answer.stack_items)
         for (const StackItem& item : *answer.stack_items) {
-            const auto owned = User().GetItem(item.GetUIdx());
-            rewards.emplace_back(item.sidx, int64_t{item.cnt} - (owned ? owned->cnt : 0));
+            rewards.emplace_back(item.sidx, int64_t{item.cnt} - CountOf(item.GetUIdx()));
             ApplyStacks(item, QUEST);
         }
 

@@ -1,7 +1,6 @@
 #include "battle/engine/battle_mgr_base.h"
 
 #include <algorithm>
-#include <initializer_list>
 #include <utility>
 
 #include "battle/effects/effect_manager.h"
@@ -140,9 +139,8 @@ void BattleMgrBase::ChangeDamageDec() {
 
 void BattleMgrBase::PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) {
     if (!pet) return;
-    std::vector<TurnData>* const queues[] = {&_TurnQueue1T, &_TurnQueue2T, &_TurnQueue3T};
-    std::vector<TurnData>& queue = *queues[static_cast<size_t>(tier)];
-    queue.insert(isFirst ? queue.begin() : queue.end(), {type, tier, GetBattleTime(), pet});
+    std::vector<TurnData>& queue = turnQueues_[static_cast<size_t>(tier)];
+    queue.insert(isFirst ? queue.begin() : queue.end(), {type, GetBattleTime(), pet});
     if (tier == TurnTier::T3) return;
     // The earlier second first, then the more agile.
     std::ranges::stable_sort(queue, {}, [](const TurnData& turn) {
@@ -152,12 +150,12 @@ void BattleMgrBase::PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool
 }
 
 void BattleMgrBase::DeleteQueue(const TargetBase& pet) {
-    for (auto* queue : {&_TurnQueue1T, &_TurnQueue2T, &_TurnQueue3T})
-        std::erase_if(*queue, [&](const TurnData& turn) { return turn.turnTarget == &pet; });
+    for (std::vector<TurnData>& queue : turnQueues_)
+        std::erase_if(queue, [&](const TurnData& turn) { return turn.turnTarget == &pet; });
 }
 
 void BattleMgrBase::ForgetTurns() {
-    for (auto* queue : {&_TurnQueue1T, &_TurnQueue2T, &_TurnQueue3T}) queue->clear();
+    turnQueues_ = {};
     CancelCall<&BattleMgrBase::EndTempTurn>();
     _TurnTarget = _TempTarget = nullptr;
     _TurnState = TurnState::None;
@@ -165,11 +163,10 @@ void BattleMgrBase::ForgetTurns() {
 }
 
 void BattleMgrBase::PopTurn() {
-    const auto queues = {&_TurnQueue1T, &_TurnQueue2T, &_TurnQueue3T};
-    const auto filled = std::ranges::find_if(queues, [](const auto* queue) { return !queue->empty(); });
-    if (filled == queues.end()) return;
-    const TurnData turn = (*filled)->front();
-    (*filled)->erase((*filled)->begin());
+    const auto filled = std::ranges::find(turnQueues_, false, &std::vector<TurnData>::empty);
+    if (filled == turnQueues_.end()) return;
+    const TurnData turn = filled->front();
+    filled->erase(filled->begin());
     TargetBase* unit = turn.turnTarget.get();
     if (!unit || unit->IsDead()) return;
     StartTurn(*unit);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -30,7 +31,7 @@ public:
 
     bool isSelectMode = false;  // the player picks a target
     bool isTutorial = false;
-    int battleResultState = 0;  // of an arena battle
+    int battleResultState = 0;           // of an arena battle
     bool isSendBattleEndMyRank = false;  // the end of an arena battle waits for the rank
     std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
 
@@ -121,10 +122,10 @@ private:
     // The battle's own phase of turns: the summoner and the young monster take them one by one.
     virtual void CaptureEndTurn() {}
 
-    std::vector<TurnData> _TurnQueue1T, _TurnQueue2T, _TurnQueue3T;
-    Ref<TargetBase> _TurnTarget;  // holds the turn
-    Ref<TargetBase> _TempTarget;  // its turn ends after a while
-    bool _IsTrunEnd = false;      // only effects are still waited for
+    std::array<std::vector<TurnData>, 3> turnQueues_;  // by tier
+    Ref<TargetBase> _TurnTarget;                       // holds the turn
+    Ref<TargetBase> _TempTarget;                       // its turn ends after a while
+    bool _IsTrunEnd = false;                           // only effects are still waited for
     float _BattleTime = 0, _TurnTimeOut = 0;
     int _RecoveryRTime = 0;
     int turnCount_ = 0;

@@ -15,7 +15,6 @@ enum class CaptureState { None, Fail, Succ };
 
 struct TurnData {
     TurnType turnType{};
-    TurnTier turnTier{};
     int battleTime = 0;  // whole seconds
     Ref<TargetBase> turnTarget;
 };

@@ -2,6 +2,10 @@
 
 #include <array>
 
+#include "battle/skills/results.h"
+#include "core/texts/text.h"
+#include "data/skills/enum_helper.h"
+
 using Skill::Type;
 
 namespace {
@@ -136,6 +140,20 @@ constexpr std::array GOOD{Type::BUFF,   Type::BUFF_UPDATE, Type::STUN_REG,
 const EffectType& EffectType::Of(Type type) {
     const auto place = static_cast<size_t>(type);
     return place < ROWS.size() ? ROWS[place] : ROWS[0];
+}
+
+std::string DisplayName(Type type) {
+    return DisplayText(EnumHelper::GetDescription(type));
+}
+
+std::string DisplayName(Skill::Refer stat) {
+    return DisplayText(EnumHelper::GetDescription(stat));
+}
+
+std::string RefusedName(const SkillActionData& result) {
+    if (result.type == Type::MINUS) return DisplayName(result.refer);
+    return EffectType::Of(result.type).NamesStat() ? DisplayName(result.addCondition->condition)
+                                                   : DisplayName(result.type);
 }
 
 std::span<const Type> HarmfulConditions() {

@@ -1,10 +1,13 @@
 #pragma once
 
 #include <span>
+#include <string>
 #include <string_view>
 
 #include "battle/skills/log/battle_color.h"
 #include "data/skills/kinds.h"
+
+struct SkillActionData;
 
 // Everything that depends on what a role does: one row for each Skill::Type.
 struct EffectType {
@@ -44,11 +47,19 @@ struct EffectType {
     std::string_view refused = {};
 
     bool IsShield() const { return type == Skill::Type::SHIELD || type == Skill::Type::SHIELD_UPDATE; }
+    // A buff (1) or a debuff (-1) on a stat; shields are none.
+    int Change() const { return IsShield() ? 0 : sign; }
     // The texts name the stat that it changes, not the type.
     bool NamesStat() const { return sign != 0 || type == Skill::Type::MINUS; }
 
     static const EffectType& Of(Skill::Type type);
 };
+
+// What players read for them.
+std::string DisplayName(Skill::Type type);
+std::string DisplayName(Skill::Refer stat);
+// What a result would have lowered or brought, had it not been refused.
+std::string RefusedName(const SkillActionData& result);
 
 // What the two removals take away, in this order.
 std::span<const Skill::Type> HarmfulConditions();

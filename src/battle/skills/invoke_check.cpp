@@ -1,5 +1,6 @@
 #include <span>
 
+#include "battle/skills/effect_types.h"
 #include "battle/skills/field/well512.h"
 #include "battle/skills/role_run.h"
 #include "battle/units/target_base.h"
@@ -124,11 +125,8 @@ private:
                 return !isAny ? unit.IsBuffOrDebuff(isBuff, stat) : isBuff ? unit.IsBuff() : unit.IsDebuff();
             },
             [=](const SPCondition& condition) {
-                const bool fits = isBuff ? condition.type == Type::BUFF || condition.type == Type::BUFF_UPDATE
-                                         : condition.type == Type::DEBUFF ||
-                                               condition.type == Type::DEBUFF_UPDATE ||
-                                               condition.type == Type::DEBUFF_REP;
-                return fits && (isAny || condition.condition == stat);
+                return EffectType::Of(condition.type).Change() == (isBuff ? 1 : -1) &&
+                       (isAny || condition.condition == stat);
             },
             isAny && !isBuff);
     }

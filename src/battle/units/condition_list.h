@@ -44,8 +44,7 @@ public:
     // A buff (1) or debuff (-1) on this stat; shields are none.
     bool HasChange(int sign, Skill::Refer stat) const {
         return HasOne([=](const SPCondition& each) {
-            const EffectType& type = EffectType::Of(each.type);
-            return type.sign == sign && !type.IsShield() && each.condition == stat;
+            return EffectType::Of(each.type).Change() == sign && each.condition == stat;
         });
     }
 

@@ -4,7 +4,6 @@
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"
-#include "data/skills/enum_helper.h"
 #include "engine/log.h"
 #include "engine/number.h"
 #include "engine/text/format.h"
@@ -15,9 +14,10 @@ namespace {
 
 constexpr int ONCE = -1;  // until the turn ends
 
-template <class T>
-std::string Label(T value) {
-    return DisplayText(EnumHelper::GetDescription(value));
+// Takes a condition off the unit, and its value off the stats.
+void TakeOff(ConditionList& list, StateBase& state, const ConditionRef& condition) {
+    list.Remove(condition);
+    list.Count(state, *condition, -1);
 }
 
 // Made by a role that answers to one of the three states which end together.
@@ -89,10 +89,7 @@ void TargetBase::AddPassiveCondition(const ConditionRef& condition, bool isSkip,
             Log::Info("Update Passive Condition - ", EnumName(old->type), ", ", EnumName(old->condition));
     }
     if (!old || old->value < condition->value) {
-        if (old) {
-            _PassiveConditions.Remove(old);
-            _PassiveConditions.Count(GetState(), *old, -1);
-        }
+        if (old) TakeOff(_PassiveConditions, GetState(), old);
         _PassiveConditions.Count(GetState(), *condition);
         _PassiveConditions.Add(condition);
         if (!isSkip) {
@@ -111,7 +108,7 @@ void TargetBase::AddPassiveValueList(const std::vector<ConditionRef>& list) {
 void TargetBase::AddOnceCondition(const ActionRef& data, bool isSkip) {
     if (!isSkip) LogSystem::LogBattle(*data);
     const EffectType& type = EffectType::Of(data->type);
-    if (type.sign == 0 || type.IsShield() || !data->target) return;
+    if (type.Change() == 0 || !data->target) return;
     if (data->skillType == SkillTypes::PASSIVE || data->skillType == SkillTypes::G_PASSIVE)
         data->target->AddPassiveCondition(data, isSkip);
     else
@@ -126,8 +123,7 @@ void TargetBase::RemoveOnceCondition() {
     });
     _PassiveConditions.WalkBack([&](const ConditionRef& condition) {
         if (condition->leftTurn != ONCE) return;
-        _PassiveConditions.Remove(condition);
-        _PassiveConditions.Count(GetState(), *condition, -1);
+        TakeOff(_PassiveConditions, GetState(), condition);
     });
     UpdateState(true);
 }
@@ -139,8 +135,7 @@ void TargetBase::RemoveBuffDebuff(Skill::Type type) {
         LogSystem::LogRemoveBuffDebuff(*this, *condition);
     };
     auto removePassive = [&](const ConditionRef& condition) {
-        _PassiveConditions.Remove(condition);
-        _PassiveConditions.Count(GetState(), *condition, -1);
+        TakeOff(_PassiveConditions, GetState(), condition);
         LogSystem::LogRemoveBuffDebuff(*this, *condition);
     };
     _Conditions.WalkBack([&](const ConditionRef& each) {
@@ -163,8 +158,7 @@ void TargetBase::RemoveBuffDebuff(Skill::Type type) {
 void TargetBase::RemoveAllGlobalPassive() {
     _PassiveConditions.WalkBack([&](const ConditionRef& condition) {
         if (condition->skillType != SkillTypes::G_PASSIVE) return;
-        _PassiveConditions.Remove(condition);
-        _PassiveConditions.Count(GetState(), *condition, -1);
+        TakeOff(_PassiveConditions, GetState(), condition);
     });
     UpdateState(false);
 }
@@ -191,8 +185,7 @@ bool TargetBase::CheckCondition() {
             --condition->leftTurn;
             isHeld |= CheckConditionValue(*condition);
         } else if (condition->leftTurn == 0) {
-            _PassiveConditions.Remove(condition);
-            _PassiveConditions.Count(GetState(), *condition, -1);
+            TakeOff(_PassiveConditions, GetState(), condition);
         }
     });
     UpdateState(true);
@@ -230,10 +223,7 @@ bool TargetBase::CheckIsReg(const ActionRef& actionData) {
     const EffectType& type = EffectType::Of(data.type);
     if (type.refused.empty()) return false;
     auto refuse = [&](std::string_view word) {
-        const std::string what = data.type == Type::MINUS ? Label(data.refer)
-                                 : type.NamesStat()       ? Label(data.addCondition->condition)
-                                                          : Label(data.type);
-        ShowHudText(Format(DisplayText(std::string(type.refused) + std::string(word)), what),
+        ShowHudText(Format(DisplayText(std::string(type.refused) + std::string(word)), RefusedName(data)),
                     BattleColor::EXTRA);
         return true;
     };
@@ -251,6 +241,7 @@ bool TargetBase::CheckIsReg(const ActionRef& actionData) {
 void TargetBase::ShowConditionHUD(Skill::Type type, const SPCondition& condition) {
     const EffectType& row = EffectType::Of(type);
     if (row.shown.empty()) return;
-    ShowHudText(row.NamesStat() ? Format(DisplayText(row.shown), Label(condition.condition)) : Label(type),
+    ShowHudText(row.NamesStat() ? Format(DisplayText(row.shown), DisplayName(condition.condition))
+                                : DisplayName(type),
                 row.color);
 }

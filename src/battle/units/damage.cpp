@@ -3,7 +3,6 @@
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"
-#include "data/skills/enum_helper.h"
 #include "engine/number.h"
 #include "engine/text/format.h"
 
@@ -151,8 +150,7 @@ void TargetBase::Heal(const ActionRef& actionData) {
     const Refer refer = actionData->refer;
     StateBase& state = GetState();
     if (refer == Refer::ATG || refer == Refer::SKG || refer == Refer::MBL)
-        ShowHudText(Format(DisplayText(value < 0 ? "{0} 감소" : "{0} 증가"),
-                           DisplayText(EnumHelper::GetDescription(refer))),
+        ShowHudText(Format(DisplayText(value < 0 ? "{0} 감소" : "{0} 증가"), DisplayName(refer)),
                     value < 0 ? BattleColor::DOT : BattleColor::HEAL);
     if (refer == Refer::ATG || refer == Refer::SKG) {
         Gauge& gauge = refer == Refer::ATG ? state.normalRtime : state.activeRtime;

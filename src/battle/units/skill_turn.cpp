@@ -114,7 +114,6 @@ void TargetBase::Action(int sequence) {
 void TargetBase::PlaySkillEffect(int sequence) {
     if (sequence != 0 || !_NowSkill || !BattleField::current) return;
     const std::string& effect = _NowSkill->effectName;
-    if (effect.empty() || effect == "0") return;
     const BattlePlaces& places = BattleField::current->places;
     const bool isPlayer = GetState().controlType == Data::ControlType::Player;
     switch (_NowSkill->effectPos) {

@@ -7,7 +7,6 @@
 #include "battle/skills/field/battle_field.h"
 #include "battle/units/target_base.h"
 #include "data/model/user_data.h"
-#include "data/skills/enum_helper.h"
 #include "data/skills/skill_rules.h"
 #include "engine/log.h"
 #include "engine/number.h"
@@ -63,11 +62,6 @@ constexpr Line LINES[]{
     {Type::BUFF_REMOVE, Line::Target, BattleColor::HEAL, "{0}의 모든 이로운효과를 제거하였습니다."},
 };
 
-template <class T>
-std::string Label(T value) {
-    return DisplayText(EnumHelper::GetDescription(value));
-}
-
 template <class... Arguments>
 std::string Say(std::string_view text, const Arguments&... arguments) {
     return Format(DisplayText(text), arguments...);
@@ -101,7 +95,7 @@ void LogDamage(const SkillActionData& data, StateBase& target, ControlType side)
     LogWrite(data.isCritical ? BattleColor::CRITICAL : BattleColor::Basic,
              Say(data.isCritical ? "{0}에게 {1:N0}의 치명적인 {2} 피해를 입혔습니다."
                                  : "{0}에게 {1:N0}의 {2} 피해를 입혔습니다.",
-                 target.GetName(), data.value, Label(data.type)),
+                 target.GetName(), data.value, DisplayName(data.type)),
              side);
     if (data.caster) data.caster->GetState().attackValue += ToInt(data.value);
     target.damageValue += ToInt(data.value);
@@ -133,13 +127,10 @@ void LogSystem::LogBattle(const SkillActionData& data) {
 
     const std::string_view refusal = data.isImmune ? "면역" : data.isMiss ? "회피" : data.isReg ? "저항" : "";
     if (!refusal.empty() && !type.refused.empty()) {
-        const std::string what = data.type == Type::MINUS ? Label(data.refer)
-                                 : type.NamesStat()       ? Label(condition.condition)
-                                                          : Label(data.type);
         return LogWrite(BattleColor::MISS,
                         Say(type.NamesStat() ? "{0}이/가 {1} 감소를 {2} 하였습니다."
                                              : "{0}이/가 {1}을/를 {2} 하였습니다.",
-                            name, what, DisplayText(refusal)),
+                            name, RefusedName(data), DisplayText(refusal)),
                         side);
     }
 
@@ -148,7 +139,7 @@ void LogSystem::LogBattle(const SkillActionData& data) {
             LogWrite(data.value < 0 ? BattleColor::DOT : BattleColor::HEAL,
                      Say(data.value < 0 ? "{0}이/가 {1:N0}의 {2}이/가 감소 하였습니다."
                                         : "{0}이/가 {1:N0}의 {2}을/를 회복 하였습니다.",
-                         name, std::abs(data.value), Label(data.refer)),
+                         name, std::abs(data.value), DisplayName(data.refer)),
                      side);
             if (data.refer == Refer::HPP_NOW && data.caster)
                 data.caster->GetState().healValue += ToInt(data.value);
@@ -156,7 +147,7 @@ void LogSystem::LogBattle(const SkillActionData& data) {
         case Type::MINUS:
             return LogWrite(BattleColor::DOT,
                             Say("{0}이/가 {1:N0}의 {2}이/가 감소 하였습니다.", name, std::abs(data.value),
-                                Label(data.refer)),
+                                DisplayName(data.refer)),
                             side);
         case Type::SHIELD_MINUS:
             return LogWrite(BattleColor::DOT,
@@ -186,7 +177,7 @@ void LogSystem::LogBattle(const SkillActionData& data) {
             said = Say(text, name, condition.value, condition.leftTurn);
             break;
         case Line::Stat:
-            said = Say(text, name, condition.value, Label(condition.condition), condition.leftTurn);
+            said = Say(text, name, condition.value, DisplayName(condition.condition), condition.leftTurn);
             break;
     }
     LogWrite(line->color, said, side);
@@ -200,9 +191,7 @@ void LogSystem::LogBattle(const SkillActionData& data) {
 }
 
 void LogSystem::LogRemoveBuffDebuff(const TargetBase& my, const SPCondition& condition) {
-    const int sign = condition.type == Type::SHIELD || condition.type == Type::SHIELD_UPDATE
-                         ? 0
-                         : EffectType::Of(condition.type).sign;
+    const int sign = EffectType::Of(condition.type).Change();
     const std::string_view text =
         sign > 0                      ? "{0}의 {1:N0}의 {2} 증가효과가 제거 되었습니다."
         : sign < 0                    ? "{0}의 {1:N0}의 {2} 감소효과가 제거 되었습니다."
@@ -211,6 +200,6 @@ void LogSystem::LogRemoveBuffDebuff(const TargetBase& my, const SPCondition& con
                                       : "{0}의 {1:N0}의 {2}이(가) 제거 되었습니다.";
     LogWrite(BattleColor::MISS,
              Say(text, my.GetState().GetName(), condition.value,
-                 sign != 0 ? Label(condition.condition) : Label(condition.type)),
+                 sign != 0 ? DisplayName(condition.condition) : DisplayName(condition.type)),
              SideOf(condition.caster));
 }

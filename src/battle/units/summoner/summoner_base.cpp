@@ -133,6 +133,14 @@ void SummonerBase::Cast(TurnType turn, const FoundSkill& skill, int mana) {
     CalcSkill(skill.potential);
 }
 
+void SummonerBase::CastChosen(const FoundSkill& skill, int mana) {
+    if (BattleScreen* screen = BattleScreen::current) {
+        screen->EnableAttackBtn(false);
+        screen->EnableSkillPanel(false);
+    }
+    Cast(TurnType::Active, skill, mana);
+}
+
 void SummonerBase::TurnEnd() {
     _IsNowActiveTurn = false;
     CancelSelect();
@@ -221,11 +229,7 @@ bool SummonerBase::OnSelectTarget(const Data::SkillBookItemData& book) {
         screen->ShowSelect(isOwnSide ? Data::ControlType::Player : Data::ControlType::Enemy);
         return true;
     }
-    if (screen) {
-        screen->EnableAttackBtn(false);
-        screen->EnableSkillPanel(false);
-    }
-    Cast(TurnType::Active, skill, book.tableData->m_nmana);
+    CastChosen(skill, book.tableData->m_nmana);
     return false;
 }
 
@@ -236,11 +240,7 @@ void SummonerBase::OnSelected(TargetBase& selectTarget) {
     const Pick pick = pick_;
     CancelSelect();
     _SelectedTarget = &selectTarget;
-    if (BattleScreen* screen = BattleScreen::current) {
-        screen->EnableAttackBtn(false);
-        screen->EnableSkillPanel(false);
-    }
-    Cast(TurnType::Active, pick.skill, pick.mana);
+    CastChosen(pick.skill, pick.mana);
 }
 
 void SummonerBase::CancelSelect() {

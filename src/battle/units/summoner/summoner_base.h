@@ -77,6 +77,8 @@ private:
     bool AsksPlayer() const;
     bool CanUse(const Data::SkillBookItemData& book) const;
     void Cast(TurnType turn, const FoundSkill& skill, int mana);
+    // The player has chosen: there is nothing left to press.
+    void CastChosen(const FoundSkill& skill, int mana);
     void SetWeaponBonus();
 
     void CapturePosComplete();
