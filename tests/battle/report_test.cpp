@@ -4,11 +4,11 @@
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
-#include "engine/scene/world.h"
 #include "net/commands/battle.h"
 #include "net/http_manager.h"
 #include "tests/battle/changed.h"
 #include "tests/sandbox/player.h"
+#include "tests/support/stepped_world.h"
 
 using Data::GlobalData, Data::UserData;
 
@@ -23,7 +23,7 @@ public:
 };
 
 // The client's battle and the game server, with the real queue between them.
-class ReportTest : public GameTest {
+class ReportTest : public GameTest, public SteppedWorld {
 protected:
     static constexpr int STAGE = 1101, BATTLE = 11010;
 
@@ -67,13 +67,10 @@ protected:
         ASSERT_TRUE(manager.IsWin());
     }
     void Frame() {
-        clock->now += 1 / 30.0;
-        world.RunFrame();
+        Step(1 / 30.0);
         if (screen.isOver) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
     Object& map = Object::Make("Map");
     Screen& screen = map.Add<Screen>();
     BattleManager& manager = map.Add<BattleManager>();

@@ -4,6 +4,7 @@
 #include "battle/engine/battle_mgr_base.h"
 #include "engine/scene/object.h"
 #include "tests/support/battle/plain_battle.h"
+#include "tests/support/stepped_world.h"
 
 using Data::ControlType, testing::ElementsAre, testing::IsEmpty;
 
@@ -51,8 +52,10 @@ public:
     void AllBattleEnd(CaptureState) override {}
 };
 
-class TurnTest : public testing::Test {
+class TurnTest : public testing::Test, public SteppedWorld {
 protected:
+    using SteppedWorld::Run;  // testing::Test has one too
+
     TurnTest() { journal.clear(); }
 
     Actor& Add(const std::string& name, float agility = 0) {
@@ -60,15 +63,7 @@ protected:
         actor.Set(Data::Abilitys::AGI, agility);
         return actor;
     }
-    void Run(double seconds, double frame = 0.05) {
-        for (double rest = seconds; rest > 1e-6; rest -= frame) {
-            clock->now += frame;
-            world.RunFrame();
-        }
-    }
 
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
     TestManager& manager = Object::Make("Manager").Add<TestManager>();
 };
 

@@ -8,18 +8,20 @@
 #include "data/battle/coming_battle.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
-#include "engine/scene/world.h"
 #include "net/commands/battle.h"
 #include "net/http_manager.h"
 #include "tests/battle/changed.h"
+#include "tests/support/stepped_world.h"
 
 using testing::ElementsAre;
 
 namespace {
 
 // The first stage, with a player who does nothing: the summoner waits for a choice that nobody makes.
-class WaveTest : public testing::Test {
+class WaveTest : public testing::Test, public SteppedWorld {
 protected:
+    using SteppedWorld::Run;  // testing::Test has one too
+
     static constexpr int BATTLE = 11010, WAVE = 110101, ROLE = 1101011, BOSS_ROLE = 1103031;
 
     WaveTest() {
@@ -32,12 +34,6 @@ protected:
         comingBattle.battleID = BATTLE;
     }
     int Monsters() const { return Board::COUNT - manager.Side(Data::ControlType::Enemy).GetEmptyCount(); }
-    void Run(double seconds) {
-        for (double rest = seconds; rest > 1e-6; rest -= 0.05) {
-            clock->now += 0.05;
-            world.RunFrame();
-        }
-    }
     // Everybody there falls, and a turn ends.
     void Clear() {
         manager.Side(Data::ControlType::Enemy).ForEach([](TargetBase& unit) { unit.GetState().NOW_HP = 0; });
@@ -46,8 +42,6 @@ protected:
         Run(0.2);
     }
 
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
     Object& map = Object::Make("Map");
     UnseenBattle& screen = map.Add<UnseenBattle>();
     BattleManager& manager = map.Add<BattleManager>();

@@ -20,25 +20,21 @@
 #include "engine/toolkit/tween/tweens.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
+#include "tests/support/stepped_world.h"
 #include "tests/support/test_folder.h"
 #include "tools/pack/sound/player.h"
 
 using Data::GlobalData;
 using testing::ElementsAre;
 
-class ManagersTest : public testing::Test {
+class ManagersTest : public testing::Test, public SteppedWorld {
 protected:
     static void SetUpTestSuite() { SoundOutput::UseMemory(); }
     ManagersTest() { SetDataFolder(folder.path); }
 
-    void Frame(double seconds = 0.02) {
-        clock->now += seconds;
-        world.RunFrame();
-    }
+    void Frame(double seconds = 0.02) { Step(seconds); }
 
     const TestFolder folder;
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
 };
 
 TEST_F(ManagersTest, ADisposedSingletonIsFreshAtOnce) {

@@ -8,7 +8,6 @@
 #include "engine/draw/input.h"
 #include "engine/layout/template.h"
 #include "engine/scene/layers.h"
-#include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/model/card.h"
@@ -17,6 +16,7 @@
 #include "engine/stage/world/particles.h"
 #include "engine/toolkit/touch/touch.h"
 #include "tests/draw/picture.h"
+#include "tests/support/stepped_world.h"
 
 namespace {
 
@@ -32,12 +32,9 @@ Object& Build(std::string_view xml) {
 
 }  // namespace
 
-class TheStage : public Picture {
+class TheStage : public Picture, public SteppedWorld {
 protected:
-    void Frame(float seconds = 0.1f) {
-        clock->now += seconds;
-        world.RunFrame();
-    }
+    void Frame(float seconds = 0.1f) { Step(seconds); }
     // A card of one colour, left half and right half different.
     void Paint(Card& card, const Color& left, const Color& right) {
         Image image{64, 64, {}};
@@ -49,8 +46,6 @@ protected:
         card.SetArt(atlas->Find("halves"), atlas);
     }
 
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
     AtlasRef atlas;
 };
 

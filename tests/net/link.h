@@ -7,14 +7,14 @@
 #include <thread>
 
 #include "core/notices.h"
-#include "engine/scene/world.h"
 #include "net/dispatcher.h"
 #include "net/packet_global.h"
 #include "sandbox/web/envelope.h"
 #include "sandbox/web/server.h"
+#include "tests/support/stepped_world.h"
 
 // The client's queue and a game server that says yes to everything, with real HTTP between them.
-class LinkTest : public testing::Test, public MessageHost {
+class LinkTest : public testing::Test, public SteppedWorld, public MessageHost {
 protected:
     using Trouble = WebServer::Trouble;
 
@@ -29,10 +29,7 @@ protected:
         PacketGlobal::rnd = 0;
     }
 
-    void Frame(double seconds = 0.016) {
-        clock->now += seconds;
-        world.RunFrame();
-    }
+    void Frame(double seconds = 0.016) { Step(seconds); }
     // Frames go on until that has come about.
     template <class Condition>
     testing::AssertionResult Until(Condition isMet) {
@@ -88,8 +85,6 @@ protected:
     void HideLoading() override { overlay = ""; }
     void Forget() override {}
 
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
     std::optional<std::string> answer;  // the next ones; none: yes
     WebServer server{[this](const WebRequest& request) {
         if (answer) return WebAnswer{.body = *answer};

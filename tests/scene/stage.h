@@ -8,10 +8,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/world.h"
+#include "tests/support/stepped_world.h"
 
 // A world whose clock the test steps, and what happened in it, in order.
-class Stage : public testing::Test {
+class Stage : public testing::Test, public SteppedWorld {
 public:
     static inline std::vector<std::string> journal;
 
@@ -20,13 +20,7 @@ public:
 protected:
     Stage() { journal.clear(); }
 
-    void Frame(double seconds = 0.1) {
-        clock->now += seconds;
-        world.RunFrame();
-    }
-
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
+    void Frame(double seconds = 0.1) { Step(seconds); }
 };
 
 // Notes every hook under its object's name, and does what the test puts into its hooks.

@@ -10,11 +10,11 @@
 #include "engine/draw/input.h"
 #include "engine/draw/screen.h"
 #include "engine/layout/template.h"
-#include "engine/scene/world.h"
+#include "tests/support/stepped_world.h"
 
 // A screen made from a layout, and a finger on it: places are layout pixels around the centre. What the
 // layout binds to the operations of <Journal> is noted in order.
-class ScreenTest : public testing::Test {
+class ScreenTest : public testing::Test, public SteppedWorld {
 public:
     static inline std::vector<std::string> journal;
     static std::vector<std::string> Taken() { return std::exchange(journal, {}); }
@@ -44,10 +44,7 @@ protected:
         return *object->Get<T>();
     }
 
-    void Frame(double seconds = 0.02) {
-        clock->now += seconds;
-        world.RunFrame();
-    }
+    void Frame(double seconds = 0.02) { Step(seconds); }
     void Send(InputEvent::Kind kind, Vec2 place) {
         InputEvent event;
         event.kind = kind;
@@ -62,9 +59,6 @@ protected:
         Down(place);
         Up(place);
     }
-
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
 };
 
 // Its operations note the event with the name of the object that it happened to.

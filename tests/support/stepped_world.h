@@ -1,0 +1,21 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/scene/world.h"
+
+// A world whose time passes only when the test says so. Fixtures have it as a base.
+class SteppedWorld {
+protected:
+    // One frame, so much later.
+    void Step(double seconds) {
+        clock->now += seconds;
+        world.RunFrame();
+    }
+    void Run(double seconds, double frame = 0.05) {
+        for (double rest = seconds; rest > 1e-6; rest -= frame) Step(frame);
+    }
+
+    ManualClock* clock = new ManualClock;
+    World world{std::unique_ptr<Clock>(clock)};
+};
