@@ -156,18 +156,9 @@ void BattleTrial::MakePlayer(int level) {
 }
 
 void BattleTrial::Load(const std::string& bundles) {
-    DataManager& tables = DataManager::Instance();
     static std::string loaded;
     if (std::exchange(loaded, bundles) != bundles) LoadedBundles::AddFolder(bundles);
-    if (tables.isInit) return;
-    DataManager::TextMap texts;
-    for (const auto* list : {&GameTables(), &StringTables()})
-        for (const TableAsset& table : *list)
-            if (const BundleRef bundle = LoadedBundles::Holding(BundlePart::Text, table.asset))
-                texts[std::string(table.asset)] = bundle->ReadText(table.asset).value_or("");
-    tables.InitStrTable(&texts);
-    DataManager::Language = "EN";
-    tables.Init(&texts);
+    if (!DataManager::Instance().isInit) DataManager::Instance().InitFromBundles("EN");
 }
 
 BattleTrial::Outcome BattleTrial::Fight(float longest) const {

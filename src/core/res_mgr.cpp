@@ -22,9 +22,12 @@ std::vector<AssetData> ResMgr::GetLobbyData() {
 }
 
 void ResMgr::Load(Destination destination) {
+    if (!isRestarting && plans[destination]) Load(plans[destination]());
+}
+
+void ResMgr::Load(const Plan& plan) {
     AssetBundleManager* assets = AssetBundleManager::Instance();
-    if (isRestarting || !assets || !plans[destination]) return;
-    Plan plan = plans[destination]();
+    if (isRestarting || !assets) return;
     assets->ClearLoadAsset();
     assets->AddLoadAsset(plan.assets);
     assets->AddLoadAsset(plan.effects);

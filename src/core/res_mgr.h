@@ -31,6 +31,8 @@ public:
     static void LoadBattle() { Load(Battle); }
     static void LoadColosseum() { Load(Colosseum); }
     static void LoadZone() { Load(Zone); }
+    // For a scene that is no destination of its own.
+    static void Load(const Plan& plan);
     // What the lobby needs; the loading scene adds it when it goes on to the lobby.
     static std::vector<AssetData> GetLobbyData();
 

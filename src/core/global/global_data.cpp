@@ -36,10 +36,6 @@ int FrameRateOf(Quality quality) {
     }
 }
 
-std::string SortingText(const OrderedMap<int, SortingSaveValue>& values) {
-    return WriteJson(values);
-}
-
 void ReadSorting(const std::string& text, OrderedMap<int, SortingSaveValue>& values) {
     OrderedMap<int, SortingSaveValue> read;
     if (!text.empty()) ReadJson(text, read);
@@ -78,10 +74,7 @@ void GlobalData::Init() {
     LoadAppData(lastUUID.uuid);
     ChangeQuality(appData.quality, false);
     ChangeAutoSleep(appData.autoSleep, false);
-    if (SoundManager* sound = SoundManager::Instance()) {
-        sound->Init();
-        sound->ChangeVolumeMaster();
-    }
+    if (SoundManager* sound = SoundManager::Instance()) sound->Init();
     LoadSortingValue();
 }
 
@@ -138,8 +131,8 @@ void GlobalData::LoadSortingValue() {
 }
 
 void GlobalData::SaveSortingValue() {
-    appData.itemSortingSave = SortingText(itemSortingSave);
-    appData.petSortingSave = SortingText(petsortingSave);
+    appData.itemSortingSave = WriteJson(itemSortingSave);
+    appData.petSortingSave = WriteJson(petsortingSave);
     isSaveAppData = true;
 }
 

@@ -52,8 +52,7 @@ size_t ChooseVoice(const std::vector<VoiceUse>& voices) {
 void SoundManager::Init() {
     if (!voices_) {
         voices_ = std::make_unique<Voices>();
-        voices_->_BGMsource = std::make_unique<Voice>();
-        voices_->_BGMsource->SetLoop(true);
+        voices_->_BGMsource.SetLoop(true);
     }
     ChangeVolumeMaster();
 }
@@ -61,11 +60,11 @@ void SoundManager::Init() {
 void SoundManager::Frame() {
     if (!_IsChanging || !voices_) return;
     float passed = static_cast<float>(Time::SinceStart() - _StartTime) * _ChangingSpeed;
-    voices_->_BGMsource->SetVolume(_VolumeBGM * (1 - std::clamp(passed, 0.0f, 1.0f)));
+    voices_->_BGMsource.SetVolume(_VolumeBGM * (1 - std::clamp(passed, 0.0f, 1.0f)));
     if (passed <= 1) return;
     EndFade();
-    voices_->_BGMsource->SetClip(_ChangeClip);
-    voices_->_BGMsource->Play();
+    voices_->_BGMsource.SetClip(_ChangeClip);
+    voices_->_BGMsource.Play();
 }
 
 void SoundManager::PlaySE(const SoundRef& clip, bool loop, float pitch) {
@@ -82,7 +81,7 @@ void SoundManager::StopSEByClip(const SoundRef& clip) {
 
 void SoundManager::ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMendCallBack) {
     if (!clip || !voices_) return;
-    Voice& music = *voices_->_BGMsource;
+    Voice& music = voices_->_BGMsource;
     if (music.IsPlaying() && music.Clip() == clip) {
         EndFade();
         return;
@@ -102,22 +101,22 @@ void SoundManager::ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMen
 void SoundManager::EndFade() {
     if (!_IsChanging) return;
     _IsChanging = false;
-    voices_->_BGMsource->SetVolume(_VolumeBGM);
+    voices_->_BGMsource.SetVolume(_VolumeBGM);
 }
 
 void SoundManager::StopBGM() {
     if (!voices_) return;
     EndFade();
-    voices_->_BGMsource->Stop();
+    voices_->_BGMsource.Stop();
 }
 
 void SoundManager::SetBGMPitch(float pitch) {
-    if (voices_) voices_->_BGMsource->SetPitch(pitch);
+    if (voices_) voices_->_BGMsource.SetPitch(pitch);
 }
 
 std::vector<float> SoundManager::GetAudioSample(int sampleCount, SpectrumWindow fft) const {
     if (!voices_) return std::vector<float>(static_cast<size_t>(std::max(sampleCount, 0)));
-    return voices_->_BGMsource->Spectrum(sampleCount, fft);
+    return voices_->_BGMsource.Spectrum(sampleCount, fft);
 }
 
 void SoundManager::ChangeVolumeMaster() {
@@ -128,7 +127,7 @@ void SoundManager::ChangeVolumeMaster() {
 
 void SoundManager::ChangeVolumeBGM() {
     _VolumeBGM = Settings().volumeBGM * Settings().volumeMaster;
-    if (voices_) voices_->_BGMsource->SetVolume(_VolumeBGM);
+    if (voices_) voices_->_BGMsource.SetVolume(_VolumeBGM);
 }
 
 void SoundManager::ChangeVolumeSE() {

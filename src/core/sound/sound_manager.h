@@ -18,7 +18,7 @@ public:
 
     void Frame() override;
 
-    // Makes the voices, once.
+    // Makes the voices, once, and takes the volumes from the settings.
     void Init();
     void PlaySE(const SoundRef& clip, bool loop = false, float pitch = 1);
     void PlaySYS(const SoundRef& clip, bool loop = false, float pitch = 1);
@@ -37,7 +37,7 @@ public:
 
 private:
     struct Voices {
-        std::unique_ptr<Voice> _BGMsource;
+        Voice _BGMsource;
         std::array<Voice, SEAudioSourceCnt> _SEsource;
         std::array<Voice, SYSAudioSourceCnt> _SYSsource;
     };

@@ -11,6 +11,7 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/skills.h"
 #include "data/texts/taboo.h"
+#include "engine/assets/loaded_bundles.h"
 #include "engine/log.h"
 #include "engine/text/replace.h"
 
@@ -141,6 +142,17 @@ void DataManager::Init(const TextMap* assets) {
 
 void DataManager::Dispose() {
     isInitStrTable = isInit = false;
+}
+
+void DataManager::InitFromBundles(const std::string& language) {
+    TextMap texts;
+    for (const auto* list : {&StringTables(), &GameTables()})
+        for (const TableAsset& table : *list)
+            if (const BundleRef bundle = LoadedBundles::Holding(BundlePart::Text, table.asset))
+                texts[std::string(table.asset)] = bundle->ReadText(table.asset).value_or("");
+    InitStrTable(&texts);
+    Language = language;
+    Init(&texts);
 }
 
 void DataManager::Prepare() {

@@ -33,6 +33,8 @@ public:
     void Init(const TextMap* assets = nullptr);
     // Both will read again. What was read stays until it is replaced.
     void Dispose();
+    // Reads everything from the loaded bundles, for those who do without a server.
+    void InitFromBundles(const std::string& language);
 
     // The text of the current language for a Korean source text, or the source text itself.
     static std::string GetStr(std::string_view source);

@@ -110,7 +110,6 @@ void WebSocketManager::ReceiveProc(const std::string& text) {
 
 void WebSocketManager::SendData(const std::string& text) {
     if (!isConnected) return;
-    _NowSendData = text;
     Log::Info("<color=#4C4CFF><b>SEND_WEB_DATA\n</b></color>", WithoutSecrets(text));
     _CWebSocket->Send(text);
 }

@@ -42,7 +42,6 @@ private:
     std::string message_;  // the pieces of one that still comes
     bool isTooLong_ = false;
     std::vector<std::string> _ReceiveQueue;
-    std::string _NowSendData;
 };
 
 // What to do with a received frame: a function that takes its record. Entered once, beside the functions:

@@ -10,7 +10,6 @@
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "engine/files/device.h"
-
 #include "engine/text/format.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/touch/toggle.h"

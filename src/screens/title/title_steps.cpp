@@ -150,15 +150,11 @@ void TitleScene::CheckTutorial(const P_GET_NEW_TUTO_RESULT& answer) {
 }
 
 void TitleScene::StartTutorial() {
-    std::vector<AssetData> list;
-    AssetGroups::Add(list, TUTORIAL);
-    AddYoungMonsters(list);
-    AssetBundleManager& assets = *AssetBundleManager::Instance();
-    assets.ClearLoadAsset();
-    assets.AddLoadAsset(list);
-    assets.SetNextScene({"zinclude/tutorial", "Tutorial"});
+    ResMgr::Plan plan{{"zinclude/tutorial", "Tutorial"}, {}, {}};
+    AssetGroups::Add(plan.assets, TUTORIAL);
+    AddYoungMonsters(plan.assets);
     LoadingScene::isDBLoad = false;
-    assets.LoadScene("zinclude/loading", "Loading");
+    ResMgr::Load(plan);
 }
 
 // ---- Everything that is new on the asset server ----------------------------------------------------------

@@ -16,8 +16,8 @@ ResMgr::Plan TitlePlan() {
 ResMgr::Plan LobbyPlan() {
     ResMgr::Plan plan{{"scene/lobby", "Lobby"}, {}, {}};
     Add(plan.assets, LOBBY_INTERFACE);
-    AddPetFaceList(plan.assets);
-    AddTutorialImage(plan.assets);
+    Add(plan.assets, PET_FACES);
+    Add(plan.assets, TUTORIAL_IMAGES);
     Add(plan.assets, LOBBY_ATLASES);
     Add(plan.assets, LOBBY_MODELS);
     plan.assets.push_back(Data::UserData::Instance().Gender == 0 ? MALE : FEMALE);

@@ -32,14 +32,6 @@ void AddYoungMonsters(std::vector<AssetData>& list, const std::vector<int>& ids)
 
 namespace AssetGroups {
 
-void AddPetFaceList(std::vector<AssetData>& list) {
-    Add(list, PET_FACES);
-}
-
-void AddTutorialImage(std::vector<AssetData>& list) {
-    Add(list, TUTORIAL_IMAGES);
-}
-
 void AddDeckPet(const Data::DeckSlots& deck, const Data::PetMap& pets, std::vector<AssetData>& list) {
     for (const auto& [name, slot] : deck)
         if (const auto* pet = slot.m_petIdx == 0 ? nullptr : pets.Get(slot.m_petIdx))

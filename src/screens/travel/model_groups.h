@@ -9,8 +9,6 @@
 // missing only make a list shorter.
 namespace AssetGroups {
 
-void AddPetFaceList(std::vector<AssetData>& list);
-void AddTutorialImage(std::vector<AssetData>& list);
 // The pets of a deck that are among `pets`.
 void AddDeckPet(const Data::DeckSlots& deck, const Data::PetMap& pets, std::vector<AssetData>& list);
 // The deck that the player chose for the next battle.

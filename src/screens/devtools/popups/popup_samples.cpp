@@ -1,6 +1,5 @@
 #include "screens/devtools/popups/popup_samples.h"
 
-#include "core/assets/asset_data.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
@@ -102,14 +101,7 @@ void PopupSamples::Open() {
 
 void PopupSamples::SetLanguage(const std::string& code) {
     DataManager::Delete();
-    DataManager::TextMap texts;
-    for (const auto& list : {DataManager::GetStrTableList(), DataManager::GetLoadAssetList()})
-        for (const AssetData& table : list)
-            if (BundleRef bundle = LoadedBundles::Get(table.assetBundleName))
-                if (auto text = bundle->ReadText(table.assetName)) texts[table.assetName] = std::move(*text);
-    DataManager::Instance().InitStrTable(&texts);
-    DataManager::Language = code;
-    DataManager::Instance().Init(&texts);
+    DataManager::Instance().InitFromBundles(code);
 }
 
 void PopupSamples::Created() {
