@@ -11,6 +11,7 @@
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"
+#include "data/battle/battle_level.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
@@ -110,24 +111,6 @@ private:
 
 }  // namespace
 
-int BattleTrial::LevelOf(int battle) {
-    const DataManager& tables = DataManager::Instance();
-    if (const auto floor = FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle))
-        return floor->nMonsterLevelMax;
-    const auto& stages = tables._StageTable;
-    const auto row = FindRow(stages, &JsonData::StageTable::battledata, battle);
-    int level = 1;
-    for (int wave : row ? row->m_nwaves : std::vector<int>()) {
-        if (const auto drawn = FindRow(stages, &JsonData::StageTable::wavecapture, wave))
-            level = std::max(level, drawn->m_nlevelmax);
-        if (const auto fixed = FindRow(stages, &JsonData::StageTable::waves, wave))
-            for (int turn : fixed->m_nturnidx)
-                if (const auto role = FindRow(stages, &JsonData::StageTable::waverole, turn))
-                    for (int each : role->m_bmonsterlevel) level = std::max(level, each);
-    }
-    return level;
-}
-
 void BattleTrial::MakePlayer(int level) {
     constexpr int FIRST_STAT = 10, SR = GlobalData::STATUS_RATE;
     UserData::Delete();
@@ -173,7 +156,7 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     GlobalData::Instance()->appData.battleAuto = true;
     HttpManager::Instance()->SetEnabled(false);
 
-    MakePlayer(level > 0 ? level : LevelOf(battle));
+    MakePlayer(level > 0 ? level : HighestLevelOf(DataManager::Instance(), battle));
     comingBattle = {};
     comingBattle.stageIdx = comingBattle.battleID = battle;
     comingBattle.battleMode = ModeOf(battle);

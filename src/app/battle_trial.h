@@ -30,8 +30,6 @@ struct BattleTrial {
 
     // Makes up the player.
     static void MakePlayer(int level);
-    // That of the strongest monsters.
-    static int LevelOf(int battle);
     // Reads tables and models from a folder of bundles, once.
     static void Load(const std::string& bundles);
 };

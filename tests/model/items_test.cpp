@@ -107,8 +107,6 @@ TEST_F(Items, KindsDecideWhatCanBeDone) {
             << each.type;
         EXPECT_EQ(KindOf(each.type).slot, each.slot) << each.type;
     }
-    EXPECT_EQ(AtlasOf(ITEM_TYPE::SOUL_STONE, "204001"), "204");
-    EXPECT_EQ(AtlasOf(ITEM_TYPE::PACKAGE, "204001"), "");
 }
 
 TEST_F(Items, EquipmentTurnsItsLinesIntoStats) {

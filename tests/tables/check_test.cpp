@@ -52,6 +52,15 @@ TEST(TableCheck, FindsWhatIsWrong) {
         {"c_pettable", "\"m_bpetgrade\": 1", "\"m_bpetgrade\": \"1\"", "c_pettable.json"},
         {"c_pettable", "\"pettable\"", "\"petable\"", "no rows called petable"},
         {"c_skill_role", "\"type\": \"물리공격\"", "\"type\": \"물리 공격\"", "type cannot be"},
+        // Only the guild sells these books, and only one recipe uses up that much fruit.
+        {"c_guildshop", "\"m_nitemidx\": 10210003", "\"m_nitemidx\": 10210001",
+         "10210003: nobody can get it"},
+        {"c_guildshop",
+         "\"m_btmoneytype\": 3, \"m_nbuymoney\": 8000, \"m_btitemtype\": 102, \"m_nitemidx\": 10210004",
+         "\"m_btmoneytype\": 8, \"m_nbuymoney\": 8000, \"m_btitemtype\": 102, \"m_nitemidx\": 10210004",
+         "skill_book 10310007: nobody can get it"},  // for real money only, and what is inside neither
+        {"c_cookitemtable", "\"nSellMoney\": 400,", "\"nSellMoney\": 4000,",
+         "sells for more than its materials"},
         {"c_stagetable", "\"m_nbattleconfig\": ", "\"m_nbattleconfig\": 9", "c_BattleConfig.BattleCfgData"},
     };
     for (const Case& each : cases) {

@@ -35,5 +35,10 @@ std::vector<std::string> CheckDocuments(const TableDocuments& documents, StaticT
     CheckSkills(rows, tables, faults);
     CheckStages(rows, tables, faults);
     CheckTexts(rows, tables, faults);
+    // These follow goods through all tables.
+    if (std::ranges::all_of(GameTables(), [&](const TableAsset& table) { return table.get(tables); })) {
+        CheckSources(rows, tables, faults);
+        CheckTrade(rows, tables, faults);
+    }
     return faults.Take();
 }

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "data/looks/look.h"
 #include "tools/check/documents.h"
 #include "tools/check/faults.h"
 #include "tools/check/scenes.h"
@@ -85,6 +86,7 @@ public:
         Each(ICONS, [&](const std::string& icon) {
             return sprites_.contains(icon) ? "" : "no atlas has the sprite " + icon;
         });
+        CheckItemIcons();
         Each(FACES, [&](const std::string& icon) {
             const std::string atlas = icon.substr(0, 3);
             return sprites_.contains(atlas + "/" + icon) ? "" : "atlas " + atlas + " has no sprite " + icon;
@@ -97,6 +99,21 @@ public:
     }
 
 private:
+    // Items are drawn from the atlas of their kind.
+    void CheckItemIcons() {
+        for (const RowsView::Map& map : rows_.Maps()) {
+            if (!map.FindColumn("m_btitemtype") || !map.FindColumn("m_strIcon")) continue;
+            for (const RowsView::Row& row : map.rows) {
+                const std::string icon = map.Values(row, "m_strIcon").at(0);
+                const auto kind =
+                    static_cast<Data::ITEM_TYPE>(std::stoi(map.Values(row, "m_btitemtype").at(0)));
+                const std::string atlas = AtlasOf(kind, icon);
+                if (!icon.empty() && !sprites_.contains(atlas + "/" + icon))
+                    faults_.Add(map, row.key, "m_strIcon: atlas " + atlas + " has no sprite " + icon);
+            }
+        }
+    }
+
     template <size_t N, class Check>
     void Each(const std::string_view (&columns)[N][2], Check check) {
         for (const auto& [name, list] : columns) {

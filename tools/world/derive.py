@@ -74,6 +74,12 @@ def retrain_price(grade):
 
 # ---- Rows -----------------------------------------------------------------------------------------
 
+UNKNOWN = "999998"  # stands for creatures not shown yet; nobody can have it
+
+
+def real_species(tables):
+    return {key: row for key, row in tables["c_pettable"]["pettable"].items() if key != UNKNOWN}
+
 
 def common_piece(grade):
     return 20110000 + grade
@@ -114,7 +120,7 @@ def soul_items(tables, names):
     of_species = hatch["musthatchtable"]
     stones = {key: row for key, row in hatch["hatchingstoneitem"].items() if key not in of_species}
     hatch["musthatchtable"] = {}
-    for key, species in tables["c_pettable"]["pettable"].items():
+    for key, species in real_species(tables).items():
         index, grade, name = int(key), species["m_bpetgrade"], species["m_strpetname"]
         piece, stone = own_piece(index), own_stone(index)
         common[str(piece)] = {
@@ -141,7 +147,7 @@ def growth_costs(tables):
     results = altar["petevolutiontable"]
     altar["petevolutiontable"], altar["petrebirthtable"] = {}, {}
     training["petperenchant"], training["petskillvalueenchant"] = {}, {}
-    for key, species in tables["c_pettable"]["pettable"].items():
+    for key, species in real_species(tables).items():
         index, grade = int(key), species["m_bpetgrade"]
         own, common = own_piece(index), common_piece(grade)
         forms = [f"m_nevolutionsuccessidx{n}" for n in range(1, 11)]
@@ -169,7 +175,7 @@ def growth_costs(tables):
 
 def copies(tables):
     """What the pet book and the first run show of a species."""
-    species = tables["c_pettable"]["pettable"]
+    species = real_species(tables)
     book = tables["c_petbook"]["petbook"]
     columns = list(next(iter(book.values())))
     tables["c_petbook"]["petbook"] = {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/battle/battle_level.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/stages.h"
 #include "data/tables/static_tables.h"
@@ -23,8 +24,7 @@ struct Place {
     int points = 0;               // action points
     int ticket = 0, tickets = 0;  // or tickets
     std::vector<int> goods;
-    int tier = 1;
-    int level = 1;  // of its monsters, where the client does not tell them
+    int level = 1;  // of its strongest monsters
 };
 
 Place StagePlace(const GameVisit& visit, int index, BattleType type) {
@@ -32,7 +32,11 @@ Place StagePlace(const GameVisit& visit, int index, BattleType type) {
     if (!stage || visit.me.user.stage < stage->m_nstageopen) Refuse();
     // A story stage is met on its field first; the challenge opens with the boss.
     if (type == BattleType::Chellenge && stage->nStageType == STORY && visit.me.user.stage < index) Refuse();
-    Place place{.goods = stage->m_nitemidx, .tier = std::max(stage->m_btdifficulttype, 1)};
+    Place place{.goods = stage->m_nitemidx};
+    if (type != BattleType::Capture) place.level = HighestLevelOf(visit.tables, stage->m_nchellengbattleidx);
+    for (int battle : stage->m_ncapturebattleidx)
+        if (type == BattleType::Capture)
+            place.level = std::max(place.level, HighestLevelOf(visit.tables, battle));
     if (stage->nStageType != STORY) {
         place.ticket = stage->nUseItemIdx;
         place.tickets = stage->nStageType == EVENT ? stage->m_btuseapcapture : stage->m_btuseapchelleng;
@@ -47,7 +51,7 @@ Place BossPlace(const GameVisit& visit, int index) {
     if (!stage) Refuse();
     return {.points = stage->m_btuseapchelleng,
             .goods = stage->m_nitemidx,
-            .tier = std::max(stage->m_btdifficulttype, 1)};
+            .level = HighestLevelOf(visit.tables, index)};
 }
 
 // A floor has two battles: those on the way, and the boss.
@@ -63,7 +67,7 @@ Place LabyrinthPlace(const GameVisit& visit, int battle) {
     const std::vector<int>* cleared = visit.me.labyrinth.Get(floor->nGroupNum);
     auto isCleared = [&](int before) { return cleared && std::ranges::count(*cleared, before) > 0; };
     if (!floor->nPrevStageIdx.empty() && std::ranges::none_of(floor->nPrevStageIdx, isCleared)) Refuse();
-    return {.points = row->nUseAp, .goods = floor->nItemIdx, .tier = 3, .level = row->nMonsterLevelMax};
+    return {.points = row->nUseAp, .goods = floor->nItemIdx, .level = row->nMonsterLevelMax};
 }
 
 Place DailyPlace(const GameVisit& visit, int index) {
@@ -72,8 +76,7 @@ Place DailyPlace(const GameVisit& visit, int index) {
     return {.ticket = row->nUseItemIdx,
             .tickets = row->nUseAp,
             .goods = row->nItemIdx,
-            .tier = 2,
-            .level = visit.me.user.lv};
+            .level = HighestLevelOf(visit.tables, row->nBattleDataIdx)};
 }
 
 Place PlaceOf(const GameVisit& visit, int stage, BattleType type) {
@@ -151,7 +154,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     }
     visit.me.user.gold += gain.gold;
     result.current_exp = visit.me.user.exp;
-    DropLoot(visit, place.goods, place.tier, result.itemList.emplace());
+    DropLoot(visit, place.goods, TierForLevel(visit.tables, place.level), result.itemList.emplace());
     if (ask.capturePetSidx > 0) result.pet_info = NewPet(visit, ask.capturePetSidx);
     return result;
 }

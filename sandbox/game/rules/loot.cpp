@@ -3,12 +3,12 @@
 #include "data/tables/rows/items.h"
 #include "data/tables/static_tables.h"
 #include "sandbox/game/rules/equipment.h"
+#include "sandbox/game/rules/gifts.h"
 #include "sandbox/game/visit.h"
 
 namespace {
 
 constexpr int GOODS_CHANCE = 40000, EQUIPMENT_CHANCE = 15000;
-constexpr int STONES = 20490000, REINFORCE_STONE = 20610026;
 
 template <class Rows>
 void Collect(const Rows& rows, int tier, std::vector<int>& pieces) {
@@ -35,7 +35,7 @@ void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, ItemLis
 void OpenBox(GameVisit& visit, int grade, ItemList& gained) {
     switch (visit.Roll(1, 3)) {
         case 1:
-            return visit.Give(STONES + grade, 1, gained);
+            return visit.Give(BOX_STONES + grade, 1, gained);
         case 2:
             return visit.Give(REINFORCE_STONE, 2 * grade, gained);
         default:

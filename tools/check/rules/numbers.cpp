@@ -17,6 +17,7 @@ constexpr NeededRows NEEDED[] = {
     {"c_skill.skill", "1000030 1000031 1000032"},  // attacks with sword, bow and staff
     {"c_BattleConfig.BattleCfgData", "100001"},    // the arena
     {"c_pettable.youngmonster", "200133"},         // the tutorial's capture
+    {"c_pettable.pettable", "999998"},             // creatures not shown yet
     {"c_materialtable.materialitem", "20510001 20610001 20610028 20610029"},
     {"c_equip_items.equip_items", "30101001"},
     {"c_equip_items.AlchemyConfig", "1"},
@@ -105,6 +106,15 @@ void CheckLevels(const RowsView& rows, TableFaultList& faults) {
         for (int level = 2; level <= highest; ++level) NeedRow(*points, std::to_string(level), faults);
 }
 
+// The conditions of a core are drawn from these.
+void CheckCores(const RowsView& rows, TableFaultList& faults) {
+    if (const RowsView::Map* cores = rows.Find("c_skill_book_table.UnidentifiedSkillCore"))
+        for (const RowsView::Row& row : cores->rows)
+            for (std::string_view column : {"nPetIdx", "nPetLv", "nPetGrade", "nPetStat", "nPetStatPoten"})
+                if (cores->Values(row, column).empty())
+                    faults.Add(*cores, row.key, std::string(column) + " must offer something to draw");
+}
+
 void CheckRanks(const RowsView& rows, TableFaultList& faults) {
     constexpr size_t RANKS = 15;
     for (std::string_view name : {"c_globalconfigtable.PetPotenGrade", "c_tutorial.PetPotenGrade"})
@@ -116,9 +126,9 @@ void CheckSpecies(const StaticTables& tables, const RowsView& rows, TableFaultLi
     if (!tables._PetTable) return;
     for (const auto& [key, pet] : tables._PetTable->pettable)
         if (std::min({pet.m_nstrengthincrease, pet.m_nagileincrease, pet.m_nintelligenceincrease,
-                      pet.m_ndefenceincrease, pet.m_nconstitutionincrease}) <= 0)
+                      pet.m_ndefenceincrease, pet.m_nconstitutionincrease}) < 1000)
             faults.Add(*rows.Find("c_pettable.pettable"), std::to_string(key),
-                       "every stat must grow with the level");
+                       "a stat must grow by 1000 a level, or its letters jump");
 }
 
 }  // namespace
@@ -135,6 +145,7 @@ void CheckNumbers(const RowsView& rows, const StaticTables& tables, TableFaultLi
     CheckKeyColumns(rows, faults);
     CheckItemIds(rows, faults);
     CheckLevels(rows, faults);
+    CheckCores(rows, faults);
     CheckRanks(rows, faults);
     CheckSpecies(tables, rows, faults);
 

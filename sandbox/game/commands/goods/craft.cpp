@@ -3,60 +3,35 @@
 #include <algorithm>
 
 #include "data/tables/item_row.h"
+#include "data/tables/recipe.h"
 #include "data/tables/rows/shops.h"
 #include "data/tables/shop_row.h"
 #include "data/tables/static_tables.h"
 #include "net/commands/craft.h"
 #include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/gifts.h"
 
 namespace {
 
 using Data::SHOP_GROUP;
-using JsonData::CookLabData;
 
 constexpr int MOST_AT_ONCE = 100;
-constexpr int CORE_SHARDS = 20610090, SHARDS_PER_GRADE = 2;
+constexpr int SHARDS_PER_GRADE = 2;
 constexpr int SHOP_MAIL = 3;
-
-// What a recipe wants in one place: a certain item, or any of some kinds from a tier on.
-struct Wanted {
-    int item, tier;
-    std::vector<int> kinds;
-    int count;
-};
-std::vector<Wanted> WantedOf(const CookLabData& row) {
-    std::vector<Wanted> wanted = {
-        {row.m_nmaterialcheck1, row.m_nmaterialcheck2, row.m_nmaterialcheck3, row.m_btcount1}};
-    if (row.m_bt2ndmaterial > 0)
-        wanted.push_back(
-            {row.m_nmaterialcheck4, row.m_nmaterialcheck5, row.m_nmaterialcheck6, row.m_btcount2});
-    if (row.m_bt3rdmaterial > 0)
-        wanted.push_back(
-            {row.m_nmaterialcheck7, row.m_nmaterialcheck8, row.m_nmaterialcheck9, row.m_btcount3});
-    return wanted;
-}
-
-bool Fits(const GameVisit& visit, const Wanted& wanted, int item) {
-    const int kind = item / 100000;
-    const auto row = FindItemRow(visit.tables, static_cast<Data::ITEM_TYPE>(kind), item);
-    return row && (wanted.item == 0 || wanted.item == item) &&
-           (wanted.tier == 0 || row->GetTier() >= wanted.tier) &&
-           (wanted.kinds.empty() || std::ranges::count(wanted.kinds, kind) > 0);
-}
 
 P_ITEM_COMBINE_LAB_RESULT Craft(GameVisit& visit, SHOP_GROUP counter, const ItemCombineLab& order) {
     const auto recipe = FindRecipeRow(visit.tables, counter, static_cast<int>(order.nCookItemIdx));
     if (!recipe || order.nCookItemCnt < 1 || order.nCookItemCnt > MOST_AT_ONCE) Refuse();
     P_ITEM_COMBINE_LAB_RESULT result;
     auto given = order.list.begin();
-    for (const Wanted& wanted : WantedOf(*recipe)) {
+    for (const RecipeMaterial& wanted : MaterialsOf(*recipe)) {
         while (given != order.list.end() && given->second.empty()) ++given;
         if (given == order.list.end()) Refuse();
         int64_t missing = int64_t{wanted.count} * order.nCookItemCnt;
         for (const ItemCombineList& material : (given++)->second) {
             if (material.nItemCnt == 0) continue;
             const int item = static_cast<int>(material.nItemIdx);
-            if (!Fits(visit, wanted, item)) Refuse();
+            if (!wanted.Accepts(visit.tables, item)) Refuse();
             result.mat_item_info_list.push_back(visit.Take(item, material.nItemCnt));
             missing -= material.nItemCnt;
         }

@@ -10,6 +10,7 @@
 #include "net/commands/shop.h"
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/gifts.h"
 
 namespace {
 
@@ -17,8 +18,6 @@ using namespace JsonData;
 using Data::SHOP_GROUP;
 
 constexpr int SHOP_MAIL = 3;
-// Packages that run for a month bring a pass of their own.
-constexpr std::pair<int, int> MONTHLY_PASSES[] = {{101000017, 20610028}, {101000018, 20610029}};
 
 RowRef<ShopConfigData> Rules(const GameVisit& visit, int shop) {
     const auto row = FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::shopconfig, shop);
@@ -103,8 +102,8 @@ std::vector<MailItem> Contents(const GameVisit& visit, const PackageShopData& pa
     for (const auto& [key, row] : visit.tables._PremiumShopTable->packagegroup)
         if (row.m_npackagegroupidx == package.m_ngetpackagegroup)
             goods.push_back({GameVisit::Goods(row.m_btitemtype, row.m_nitemidx), row.m_nitemcnt * times});
-    for (const auto& [index, pass] : MONTHLY_PASSES)
-        if (index == package.m_nidx) goods.push_back({pass, times});
+    for (const MonthlyPass& pass : MONTHLY_PASSES)
+        if (pass.offer == package.m_nidx) goods.push_back({pass.row, times});
     return goods;
 }
 

@@ -9,13 +9,13 @@
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/creatures.h"
+#include "sandbox/game/rules/gifts.h"
 
 namespace {
 
 using namespace JsonData;
 
 constexpr int HATCH_TICKET = 20510001, SOUL_WATER = 20610001;
-constexpr int EVENT_GOODS = 20490003;
 constexpr int ALTAR_MAIL = 8;
 
 // --- Hatching ---
@@ -36,7 +36,8 @@ P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
     const int grade = Stone(visit, stone)->m_btitemgrade;
     std::vector<int> species;
     for (const auto& [index, row] : visit.tables._PetTable->pettable)
-        if (row.m_bpetgrade == grade) species.push_back(index);
+        if (row.m_bpetgrade == grade && visit.tables._PetBookTable->petbook.contains(index))
+            species.push_back(index);
     return NewPet(visit, visit.PickOne(species));
 }
 
@@ -125,7 +126,7 @@ P_HATCHER_POINTS_REWARD_RESULT RewardPoints(GameVisit& visit, const P_HATCHER_PO
     if (points.hr_point < event->nMaxPoint || isOver) Refuse();
     points.hr_point -= event->nMaxPoint;
     ++points.hr_reward_cnt;
-    visit.Mail(ALTAR_MAIL, {{.sidx = EVENT_GOODS, .cnt = 1}});
+    visit.Mail(ALTAR_MAIL, {{.sidx = HATCH_EVENT_GOODS, .cnt = 1}});
     return {points};
 }
 

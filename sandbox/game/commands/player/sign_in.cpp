@@ -11,6 +11,7 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/books.h"
 #include "sandbox/game/rules/days.h"
+#include "sandbox/game/rules/gifts.h"
 #include "sandbox/game/rules/quests.h"
 
 namespace {
@@ -66,19 +67,14 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     return {.rnd = std::to_string(me.rnd), .info = me.user};
 }
 
-// What everybody begins with: enough to hatch, cook and shop a little.
 void Equip(GameVisit& visit) {
-    constexpr std::pair<int, int> GOODS[] = {
-        {20490001, 2},  // hatching stones
-        {10110001, 5},  // food
-        {40110001, 6},  // and something to cook
-        {40710001, 6}, {30101001, 1},
-    };
     ItemList gained;
-    for (const auto& [row, count] : GOODS) visit.Give(row, count, gained);
+    for (const auto& [row, count] : FIRST_BAG) visit.Give(row, count, gained);
     visit.me.bag.equip.front().isEquip = 1;
-    NewBook(visit, 10310001);
-    visit.Mail(1, {{.sidx = 20490002, .cnt = 1}, {.sidx = 2, .cnt = 1000}});
+    NewBook(visit, FIRST_BOOK);
+    std::vector<MailItem> welcome;
+    for (const auto& [row, count] : FIRST_MAIL) welcome.push_back({row, count});
+    visit.Mail(1, std::move(welcome));
 }
 
 P_USER_CREATE_CHAR_RESULT CreateCharacter(GameVisit& visit, const P_USER_CREATE_CHAR& ask) {

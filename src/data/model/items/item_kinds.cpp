@@ -19,45 +19,41 @@ ItemShelf& Shelf(UserData& user) {
     return user.*Collection;
 }
 
-constexpr std::string_view MONEY = "CommonAtlasN", FOOD = "CookMaterialAtlas", BOOKS = "SkillBookAtlas",
-                           BOXES = "GachaItemAtlas", MATERIAL = "MaterialAtlas", EQUIP = "EquipItemAtlas",
-                           BY_ICON = "*";
-
 constexpr auto COOKED = &Shelf<&UserData::_CookItemList>;
 constexpr auto WORN = &Shelf<&UserData::_SummonerEquipItemList>;
 constexpr auto PET_WORN = &Shelf<&UserData::_PetEquipItemList>;
 
 constexpr ItemKind Worn(ITEM_TYPE first, ITEM_TYPE last, ITEM_SLOT slot) {
-    return {first, last, false, true, false, &Make<EquipSummonerItemData>, WORN, slot, EQUIP};
+    return {first, last, false, true, false, &Make<EquipSummonerItemData>, WORN, slot};
 }
 constexpr ItemKind PetWorn(ITEM_TYPE first, ITEM_TYPE last, ITEM_SLOT slot) {
-    return {first, last, false, true, false, &Make<EquipPetItemData>, PET_WORN, slot, EQUIP};
+    return {first, last, false, true, false, &Make<EquipPetItemData>, PET_WORN, slot};
 }
 
 constexpr ITEM_SLOT NO = ITEM_SLOT::SLOT_MAX;
 
 // clang-format off
 constexpr ItemKind KINDS[] = {
-    // first, last                                 stackable shown stacks  model                                  owned in                                          slot atlas
-    {DIAMOND, ELO,                                 true,  true,  false, &Make<MoneyItemData>,                 nullptr,                                           NO, MONEY},
-    {COOK, COOK,                                   true,  true,  true,  &Make<CookItemData>,                  COOKED,                                            NO, FOOD},
-    {UNDEFINED_SKILL_BOOK, UNDEFINED_SKILL_BOOK,   true,  true,  true,  &Make<UnidentifiedSkillBookItemData>, &Shelf<&UserData::_UnidentifiedSkillBookItemList>, NO, BOOKS},
-    {SKILL_BOOK, SKILL_BOOK,                       false, false, false, nullptr,                              &Shelf<&UserData::_SkillBookItemList>,             NO, BOOKS},
-    {GACHA_BOX, GACHA_BOX,                         true,  true,  true,  &Make<GachaItemData>,                 &Shelf<&UserData::_GachaItemList>,                 NO, BOXES},
-    {N_LEVEL_REWARD_BOX, N_LEVEL_REWARD_BOX,       false, false, false, nullptr,                              nullptr,                                           NO, BOXES},
-    {MONEY_POUCH, MONEY_POUCH,                     true,  false, true,  &Make<GachaMoneyData>,                &Shelf<&UserData::_GachaMoneyList>,                NO, BOXES},
-    {SELECT_BOX, SELECT_BOX,                       true,  true,  true,  &Make<SelectBoxItemData>,             &Shelf<&UserData::_SelectBoxItemList>,             NO, BOXES},
+    // first, last                                 stackable shown stacks  model                                  owned in                                          slot
+    {DIAMOND, ELO,                                 true,  true,  false, &Make<MoneyItemData>,                 nullptr,                                           NO},
+    {COOK, COOK,                                   true,  true,  true,  &Make<CookItemData>,                  COOKED,                                            NO},
+    {UNDEFINED_SKILL_BOOK, UNDEFINED_SKILL_BOOK,   true,  true,  true,  &Make<UnidentifiedSkillBookItemData>, &Shelf<&UserData::_UnidentifiedSkillBookItemList>, NO},
+    {SKILL_BOOK, SKILL_BOOK,                       false, false, false, nullptr,                              &Shelf<&UserData::_SkillBookItemList>,             NO},
+    {GACHA_BOX, GACHA_BOX,                         true,  true,  true,  &Make<GachaItemData>,                 &Shelf<&UserData::_GachaItemList>,                 NO},
+    {N_LEVEL_REWARD_BOX, N_LEVEL_REWARD_BOX,       false, false, false, nullptr,                              nullptr,                                           NO},
+    {MONEY_POUCH, MONEY_POUCH,                     true,  false, true,  &Make<GachaMoneyData>,                &Shelf<&UserData::_GachaMoneyList>,                NO},
+    {SELECT_BOX, SELECT_BOX,                       true,  true,  true,  &Make<SelectBoxItemData>,             &Shelf<&UserData::_SelectBoxItemList>,             NO},
     {UNDEFINED_PET_SKILL_BOOK, UNDEFINED_PET_SKILL_BOOK,
-                                                   true,  false, true,  &Make<UnidentifiedSkillCoreItemData>, &Shelf<&UserData::_UnidentifiedSkillCoreItemList>, NO, BOOKS},
-    {PET_SKILL_BOOK, PET_SKILL_BOOK,               false, true,  false, &Make<PetSkillBookItemData>,          nullptr,                                           NO, BOOKS},
-    {PET_SKILL_CORE, PET_SKILL_CORE,               false, false, true,  &Make<PetSkillCoreItemData>,          &Shelf<&UserData::_PetSkillCoreItemList>,          NO, BOOKS},
-    {COOK_BUFF_ITEM, COOK_BUFF_ITEM,               false, false, false, nullptr,                              nullptr,                                           NO, FOOD},
-    {COMMON_SOUL_PIECE, EACH_SOUL_PIECE,           true,  true,  true,  &Make<GhostPieceItemData>,            &Shelf<&UserData::_GhostPieceItemList>,            NO, BY_ICON},
-    {SOUL_POINT_RECOVERY, SOUL_POINT_RECOVERY,     true,  false, false, nullptr,                              nullptr,                                           NO, {}},
-    {SOUL_STONE, SOUL_STONE,                       true,  true,  true,  &Make<HatchingStoneItemData>,         &Shelf<&UserData::_HatchingStoneItemList>,         NO, BY_ICON},
-    {HATCH_TICKET, ETC_MATERIAL,                   true,  true,  true,  &Make<MaterialItemData>,              &Shelf<&UserData::_MaterialItemList>,              NO, MATERIAL},
-    {ANIMALITY, GOLEM,                             true,  true,  true,  &Make<CookItemData>,                  COOKED,                                            NO, FOOD},
-    {GUILD_SKILL_PASSIVE, GUILD_SKILL_ACTIVE,      false, false, false, nullptr,                              nullptr,                                           NO, BOOKS},
+                                                   true,  false, true,  &Make<UnidentifiedSkillCoreItemData>, &Shelf<&UserData::_UnidentifiedSkillCoreItemList>, NO},
+    {PET_SKILL_BOOK, PET_SKILL_BOOK,               false, true,  false, &Make<PetSkillBookItemData>,          nullptr,                                           NO},
+    {PET_SKILL_CORE, PET_SKILL_CORE,               false, false, true,  &Make<PetSkillCoreItemData>,          &Shelf<&UserData::_PetSkillCoreItemList>,          NO},
+    {COOK_BUFF_ITEM, COOK_BUFF_ITEM,               false, false, false, nullptr,                              nullptr,                                           NO},
+    {COMMON_SOUL_PIECE, EACH_SOUL_PIECE,           true,  true,  true,  &Make<GhostPieceItemData>,            &Shelf<&UserData::_GhostPieceItemList>,            NO},
+    {SOUL_POINT_RECOVERY, SOUL_POINT_RECOVERY,     true,  false, false, nullptr,                              nullptr,                                           NO},
+    {SOUL_STONE, SOUL_STONE,                       true,  true,  true,  &Make<HatchingStoneItemData>,         &Shelf<&UserData::_HatchingStoneItemList>,         NO},
+    {HATCH_TICKET, ETC_MATERIAL,                   true,  true,  true,  &Make<MaterialItemData>,              &Shelf<&UserData::_MaterialItemList>,              NO},
+    {ANIMALITY, GOLEM,                             true,  true,  true,  &Make<CookItemData>,                  COOKED,                                            NO},
+    {GUILD_SKILL_PASSIVE, GUILD_SKILL_ACTIVE,      false, false, false, nullptr,                              nullptr,                                           NO},
     Worn(SWORD, BOW, ITEM_SLOT::WEAPON),
     Worn(HAT, HAT, ITEM_SLOT::HAT),
     Worn(TOP, TOP, ITEM_SLOT::TOP),
@@ -83,11 +79,6 @@ const ItemKind& KindOf(ITEM_TYPE type) {
 std::string KindName(int type) {
     const std::string_view name = EnumName(static_cast<ITEM_TYPE>(type));
     return name.empty() ? std::to_string(type) : std::string(name);
-}
-
-std::string AtlasOf(ITEM_TYPE type, std::string_view icon) {
-    const std::string_view atlas = KindOf(type).atlas;
-    return std::string(atlas == BY_ICON ? icon.substr(0, 3) : atlas);
 }
 
 }  // namespace Data

@@ -30,8 +30,6 @@ struct ItemKind {
     // Where the player keeps it; null when it is never owned.
     ItemShelf& (*shelf)(UserData& user) = nullptr;
     SummonerInfoUI::ITEM_SLOT slot = SummonerInfoUI::ITEM_SLOT::SLOT_MAX;
-    // Where its icons are; see AtlasOf.
-    std::string_view atlas = {};
 };
 
 // For kinds that are none: nothing of all that.
@@ -42,8 +40,5 @@ inline const ItemKind& KindOf(int type) {
 
 // The name of a kind for the log, or its number.
 std::string KindName(int type);
-
-// The atlas of an item's icon, or an empty name. Faces of pets have several: the icon begins with its name.
-std::string AtlasOf(ITEM_TYPE type, std::string_view icon);
 
 }  // namespace Data

@@ -1,0 +1,31 @@
+#pragma once
+
+// What the servers hand out of their own accord, beside what the tables name. The content checker reads it
+// too, when it works out what a player can have.
+
+// Goods are named by their table row, money by its kind.
+struct Gift {
+    int row, count;
+};
+
+// What everybody begins with: enough to hatch, cook and shop a little.
+inline constexpr Gift FIRST_BAG[] = {
+    {20490001, 2},  // hatching stones
+    {10110001, 5},  // food
+    {40110001, 6},  // and something to cook
+    {40710001, 6}, {30101001, 1},
+};
+constexpr int FIRST_BOOK = 10310001;
+inline constexpr Gift FIRST_MAIL[] = {{20490002, 1}, {2, 1000}, {20610042, 1}, {20610043, 1}};
+
+// In random boxes: a moonstone of the box's grade (the row follows this one), these, or equipment.
+constexpr int BOX_STONES = 20490000, REINFORCE_STONE = 20610026;
+
+// Packages that run for a month bring a pass of their own: its group of daily goods, its offer, its row.
+struct MonthlyPass {
+    int goods, offer, row;
+};
+inline constexpr MonthlyPass MONTHLY_PASSES[] = {{1, 101000017, 20610028}, {2, 101000018, 20610029}};
+
+constexpr int CORE_SHARDS = 20610090;        // of a broken skill core
+constexpr int HATCH_EVENT_GOODS = 20490003;  // for points of hatching

@@ -1,0 +1,26 @@
+#include "data/tables/recipe.h"
+
+#include <algorithm>
+
+#include "data/tables/item_row.h"
+#include "data/tables/rows/shops.h"
+
+bool RecipeMaterial::Accepts(const StaticTables& tables, int itemIdx) const {
+    const int kind = itemIdx / 100000;
+    if ((item > 0 && item != itemIdx) || (!kinds.empty() && std::ranges::count(kinds, kind) == 0))
+        return false;
+    const auto row = FindItemRow(tables, static_cast<Data::ITEM_TYPE>(kind), itemIdx);
+    return row && (tier == 0 || row->GetTier() >= tier);
+}
+
+std::vector<RecipeMaterial> MaterialsOf(const JsonData::CookLabData& row) {
+    std::vector<RecipeMaterial> materials = {
+        {row.m_nmaterialcheck1, row.m_nmaterialcheck2, row.m_nmaterialcheck3, row.m_btcount1}};
+    if (row.m_bt2ndmaterial > 0)
+        materials.push_back(
+            {row.m_nmaterialcheck4, row.m_nmaterialcheck5, row.m_nmaterialcheck6, row.m_btcount2});
+    if (row.m_bt3rdmaterial > 0)
+        materials.push_back(
+            {row.m_nmaterialcheck7, row.m_nmaterialcheck8, row.m_nmaterialcheck9, row.m_btcount3});
+    return materials;
+}
