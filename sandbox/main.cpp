@@ -4,14 +4,26 @@
 #include "sandbox/sandbox.h"
 
 // All servers of the game on this machine, with the content packed beside this program.
+//
+// --port N          0: any free one
+// --accounts DIR    where the accounts are kept
+// --content DIR     packed content
+// --player FILE     a ready-made player to begin with, see sandbox/players
+// --full-player FILE  the same with full bags
 int main(int count, char** arguments) {
     const std::filesystem::path folder =
         std::filesystem::absolute(std::filesystem::path(arguments[0])).parent_path();
     SandboxOptions options{.content = (folder / "content/server").string(),
                            .accounts = (folder / "accounts").string(),
                            .port = 8700};
+    std::string player;
+    bool isFull = false;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string_view name = arguments[i];
+        if (name == "--player" || name == "--full-player") {
+            player = arguments[i + 1];
+            isFull = name == "--full-player";
+        }
         if (name == "--port")
             options.port = std::atoi(arguments[i + 1]);
         else if (name == "--accounts")
@@ -21,6 +33,7 @@ int main(int count, char** arguments) {
     }
     try {
         Sandbox sandbox(options);
+        if (!player.empty()) sandbox.Game().Settle(player, isFull);
         std::cout << "The servers answer at " << sandbox.Address() << std::endl;
         sandbox.Run();
     } catch (const std::exception& fault) {

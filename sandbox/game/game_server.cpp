@@ -2,13 +2,16 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <stdexcept>
 
 #include "core/files/file_save_load.h"
 #include "core/files/name_key.h"
 #include "engine/assets/bundle.h"
+#include "engine/files/files.h"
 #include "engine/log.h"
 #include "sandbox/game/commands/families.h"
+#include "sandbox/game/ready/ready_player.h"
 #include "sandbox/game/rules/days.h"
 
 namespace {
@@ -145,6 +148,27 @@ void GameServer::Seed(uint64_t seed) {
 void GameServer::SetEvents(std::vector<EventList> events) {
     std::lock_guard lock(mutex_);
     events_ = std::move(events);
+}
+
+std::string GameServer::Settle(const std::string& file, bool isFull) {
+    std::lock_guard lock(mutex_);
+    const auto text = ReadWholeFile(file);
+    if (!text) throw std::runtime_error(file + " cannot be read");
+    GameAccount account;
+    account.uuid = std::filesystem::path(file).stem().string();
+    const KeptAccount* before = accounts_.Find(account.uuid);
+    account.user.cidx = before ? before->account.user.cidx : NewCharacter();
+    account.lastIdx = account.user.cidx * 1'000'000;
+    std::mt19937_64 chance(1);  // the same player each time
+    GameVisit visit(account, tables_, *this, Now(), chance);
+    try {
+        FurnishPlayer(visit, *text, isFull);
+    } catch (const std::runtime_error& fault) {
+        throw std::runtime_error(file + ": " + fault.what());
+    }
+    std::string uuid = account.uuid;
+    accounts_.Keep(std::move(account), "", "");
+    return uuid;
 }
 
 std::vector<GameServer::Entry> GameServer::Journal() const {

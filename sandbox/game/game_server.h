@@ -28,6 +28,9 @@ public:
     int64_t Now() const;
     void Seed(uint64_t seed);
     void SetEvents(std::vector<EventList> events);
+    // A player who has come far, made anew from a file of sandbox/players and known by its name. Throws a
+    // std::runtime_error when the file is wrong. See FurnishPlayer.
+    std::string Settle(const std::string& file, bool isFull = false);
 
     // What was asked and how it was answered, in order.
     struct Entry {

@@ -52,7 +52,10 @@ void Play(Window& window, const DeveloperScene* scene) {
 // --gallery         the developer's scene with every widget and the stage
 // --popups          the one with every popup, overlay, line and toast, and the top bar
 // --battle STAGE    a battle without a picture, see app/battle_runner.h
-// --tour FOLDER     plays the first journey by itself and saves its pictures there
+// --as PLAYER       a ready-made player of the servers is signed in, on a device of its own
+// --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the ready-made
+// player;
+//                   with --as only the latter
 int main(int count, char** arguments) try {
     if (BattleRunner::IsAsked(count, arguments)) return BattleRunner::Run(count, arguments);
     const fs::path home = fs::weakly_canonical(fs::absolute(arguments[0])).parent_path();
@@ -61,6 +64,7 @@ int main(int count, char** arguments) try {
     settings.packagedAssets = (home / settings.packagedAssets).string();
     const DeveloperScene* scene = nullptr;
     fs::path tour;
+    std::string player;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         const auto* asked = std::find_if(std::begin(DEVELOPER_SCENES), std::end(DEVELOPER_SCENES),
@@ -71,14 +75,17 @@ int main(int count, char** arguments) try {
             settings.UseServer(arguments[++i]);
         else if (option == "--tour" && i + 1 < count)
             tour = arguments[++i];
+        else if (option == "--as" && i + 1 < count)
+            player = arguments[++i];
         else
             throw std::runtime_error("unknown option " + option);
     }
 
     if (!tour.empty()) {
-        Tour::Take(tour);
+        Tour::Take(tour, player);
         return 0;
     }
+    if (!player.empty()) Tour::UseDeviceOf(player, home / "players" / player);
     if (scene) LoadedBundles::AddFolder((home / "content/server/Android").string());
     std::string error;
     std::unique_ptr<Window> window = Window::Open({}, &error);

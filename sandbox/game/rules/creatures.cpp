@@ -82,10 +82,14 @@ void RollCandidates(GameVisit& visit, P_PET_LIST_INFO& pet) {
     }
 }
 
-P_PET_LIST_INFO& NewPet(GameVisit& visit, int species) {
+bool HasRoomForPet(const GameVisit& visit) {
     const auto limit = FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::OperConfig,
                                std::string_view("MAX_PET"));
-    if (limit && visit.me.pets.size() >= static_cast<size_t>(limit->nValue)) Refuse();
+    return !limit || visit.me.pets.size() < static_cast<size_t>(limit->nValue);
+}
+
+P_PET_LIST_INFO& NewPet(GameVisit& visit, int species) {
+    if (!HasRoomForPet(visit)) Refuse();
     const auto row = Species(visit, species);
     P_PET_LIST_INFO& pet = visit.me.pets.emplace_back();
     pet.idx = visit.NewIdx();

@@ -15,6 +15,7 @@ void RollSkill(GameVisit& visit, P_PET_LIST_INFO& pet, int slot, bool isTrained 
 // Skills that the player may take over the current ones.
 void RollCandidates(GameVisit& visit, P_PET_LIST_INFO& pet);
 
+bool HasRoomForPet(const GameVisit& visit);
 // A new creature of level 1 joins the roster; refused when that is full.
 P_PET_LIST_INFO& NewPet(GameVisit& visit, int species);
 // The creature becomes one of another species and starts over.

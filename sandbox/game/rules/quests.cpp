@@ -30,17 +30,6 @@ bool IsRewarded(const GameVisit& visit, int index) {
     return index == 0 || (quest && quest->isReward > 0);
 }
 
-QuestInfo& Begin(GameVisit& visit, int index) {
-    const auto row = FindQuestRow(visit.tables, index);
-    if (!row) Refuse();
-    return visit.me.quests.emplace_back(QuestInfo{.idx = visit.NewIdx(),
-                                                  .cidx = visit.me.user.cidx,
-                                                  .qidx = index,
-                                                  .quest_type = GroupNumber(index),
-                                                  .process_finish_cnt = row->GetCheckValue(),
-                                                  .variableidx = row->GetVariableIdx()});
-}
-
 bool IsOpen(const GameVisit& visit, const MainQuestData& row) {
     return visit.me.user.lv >= row.m_nquestacceptlv && IsRewarded(visit, row.m_nquestopenidx);
 }
@@ -60,16 +49,27 @@ template <class Rows>
 std::vector<QuestInfo> Open(GameVisit& visit, const Rows& rows) {
     std::vector<QuestInfo> opened;
     for (const auto& [index, row] : rows)
-        if (!Held(visit, index) && IsOpen(visit, row)) opened.push_back(Begin(visit, index));
+        if (!Held(visit, index) && IsOpen(visit, row)) opened.push_back(BeginQuest(visit, index));
     return opened;
 }
 
 template <class Rows>
 void BeginAll(GameVisit& visit, const Rows& rows) {
-    for (const auto& [index, row] : rows) Begin(visit, index);
+    for (const auto& [index, row] : rows) BeginQuest(visit, index);
 }
 
 }  // namespace
+
+QuestInfo& BeginQuest(GameVisit& visit, int index) {
+    const auto row = FindQuestRow(visit.tables, index);
+    if (!row) Refuse();
+    return visit.me.quests.emplace_back(QuestInfo{.idx = visit.NewIdx(),
+                                                  .cidx = visit.me.user.cidx,
+                                                  .qidx = index,
+                                                  .quest_type = GroupNumber(index),
+                                                  .process_finish_cnt = row->GetCheckValue(),
+                                                  .variableidx = row->GetVariableIdx()});
+}
 
 QUEST_GROUP GroupOf(QUEST_TYPE type) {
     constexpr QUEST_GROUP GROUPS[] = {QUEST_GROUP::MAIN,    QUEST_GROUP::DAILY, QUEST_GROUP::WEEKLY,
@@ -111,7 +111,7 @@ void DrawSubQuests(GameVisit& visit) {
             fitting.push_back(index);
     for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size(); held < OFFERED && !fitting.empty(); ++held) {
         const int picked = visit.PickOne(fitting);
-        Begin(visit, picked);
+        BeginQuest(visit, picked);
         std::erase(fitting, picked);
     }
     // Korea is nine hours ahead.

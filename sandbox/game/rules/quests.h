@@ -11,6 +11,7 @@ class GameVisit;
 // The group of quests that a request means.
 Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
 
+QuestInfo& BeginQuest(GameVisit& visit, int index);
 std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group);
 // Begins main quests and assignments whose conditions are met by now, and answers them.
 std::vector<QuestInfo> OpenQuests(GameVisit& visit, Data::QUEST_GROUP group);

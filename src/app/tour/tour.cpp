@@ -4,7 +4,7 @@
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "engine/files/files.h"
-#include "engine/service/services.h"
+#include "engine/service/local.h"
 
 namespace {
 
@@ -15,13 +15,26 @@ public:
     Journey(Window& window, fs::path folder, std::string language)
         : window_(window), folder_(std::move(folder)), language_(std::move(language)) {}
 
-    void Go() {
+    void BeginAnew() {
         Start();
         SignIn();
         MakeCharacter();
         GoHome();
         Start();
         ComeBack();
+    }
+
+    // Every screen with something in it. Whoever builds one adds it here.
+    void LookAround(const std::string& player) {
+        player_ = nullptr;
+        Tour::UseDeviceOf(player, DataFolder());
+        Start();
+        TouchPrompt();
+        player_->See("PopupOkCancel");
+        player_->Touch("Cancel");  // what is missing comes on the way
+        player_->See("LobbyScene");
+        player_->Pass(2);
+        Look("LobbyScene", player + "-lobby");
     }
 
 private:
@@ -79,11 +92,17 @@ private:
     // All that is new is fetched at once this time.
     void ComeBack() {
         Look("TouchToStart", "title-again");
-        while (player_->Sees("TouchToStart")) player_->Touch("TouchToStart");
+        TouchPrompt();
         Look("PopupOkCancel", "download-question");
         player_->Touch("Ok");
         Look("AllDownloadScene", "download");
         GoHome();
+    }
+
+    // It does nothing before the server has been chosen.
+    void TouchPrompt() {
+        player_->See("TouchToStart");
+        while (player_->Sees("TouchToStart")) player_->Touch("TouchToStart");
     }
 
     void Look(const std::string& object, const std::string& name) {
@@ -101,16 +120,29 @@ private:
 
 }  // namespace
 
-void Tour::Take(const fs::path& folder) {
+void Tour::Take(const fs::path& folder, const std::string& player) {
     fs::create_directories(folder);
     std::string error;
     const std::unique_ptr<Window> window = Window::Open({.offscreen = true}, &error);
     if (!window) throw std::runtime_error(error);
-    for (const std::string language : {"KO", "EN"}) {
-        const fs::path device = folder / "device";  // the game is new on it
+    const fs::path device = folder / "device";
+    auto renew = [&] {  // the game is new on it
         fs::remove_all(device);
         SetDataFolder(device);
-        Journey(*window, folder, language).Go();
-        fs::remove_all(device);
+    };
+    for (const std::string language : {"KO", "EN"}) {
+        Journey journey(*window, folder, language);
+        renew();
+        if (player.empty()) journey.BeginAnew();
+        renew();
+        journey.LookAround(player.empty() ? "veteran" : player);
     }
+    fs::remove_all(device);
+}
+
+void Tour::UseDeviceOf(const std::string& player, const fs::path& device) {
+    fs::create_directories(device);
+    SetDataFolder(device);
+    Services::Get() = Services::MakeLocal();
+    dynamic_cast<LocalAccounts&>(*Services::Get().accounts).SignInAs(player);
 }

@@ -1,11 +1,17 @@
 #pragma once
 
 #include <filesystem>
+#include <string>
 
-// The first journey of every player, from the start to the lobby, played by itself in both languages.
+// The game played by itself, in both languages: the first journey of every player, from the start to the
+// lobby, and then a look at all screens with a player who has come far.
 namespace Tour {
 
-// Saves a picture of every screen on the way; throws when it cannot get on.
-void Take(const std::filesystem::path& folder);
+// Saves a picture of every screen on the way; throws when it cannot get on. With the name of a ready-made
+// player the first journey is left out.
+void Take(const std::filesystem::path& folder, const std::string& player = "");
+
+// From now on the game runs on a device where this player of the servers is signed in.
+void UseDeviceOf(const std::string& player, const std::filesystem::path& device);
 
 }  // namespace Tour

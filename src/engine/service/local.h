@@ -43,6 +43,8 @@ public:
     void Link(const Credential& credential, Done done) override;
     void Unlink(const std::string& provider, Done done) override;
     void Delete(Done done) override;
+    // At once, as if this guest had signed in on an earlier visit.
+    void SignInAs(const std::string& id);
 
     struct Book;
 

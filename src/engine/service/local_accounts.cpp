@@ -116,6 +116,12 @@ void LocalAccounts::SignInAsGuest(Done done) {
     });
 }
 
+void LocalAccounts::SignInAs(const std::string& id) {
+    book_->current = id;
+    book_->accounts[id].user.id = id;
+    Save(*book_);
+}
+
 void LocalAccounts::SignInByMail(const std::string& address, const std::string& password, Done done) {
     Later(std::move(done), [person = LowerCase(address), password](Book& book) {
         Account* account = Find(book, MAIL, person);
