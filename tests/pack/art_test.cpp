@@ -48,6 +48,8 @@ TEST(Art, PaintsWhatTheDescriptionSays) {
          "FF0000FF"},
         {R"({"size": [10, 10], "layers": [{"at": [0, 0, 5, 10]}, {"fill": "FF0000", "clip": true}]})", 7, 5,
          "00000000"},
+        {R"({"size": [10, 10], "outside": 2, "fill": "FF0000"})", 1, 5, "00000000"},
+        {R"({"size": [10, 10], "outside": 2, "fill": "FF0000"})", 11, 5, "FF0000FF"},
     };
     for (const auto& [description, x, y, colour] : cases)
         EXPECT_EQ(At(Paint(description), x, y), colour) << description;

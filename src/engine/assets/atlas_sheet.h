@@ -6,12 +6,14 @@
 #include "engine/record/fields.h"
 
 // One sprite of an atlas: its rectangle in the picture and its nine-slice border, all in pixels from
-// the picture's upper left corner. A border of 0 on all sides: the sprite is stretched as a whole.
+// the picture's upper left corner. A border of 0 on all sides: the sprite is stretched as a whole. The
+// outermost `outside` pixels (shadow, glow) are painted around the widget and do not count to its size.
 struct AtlasSprite {
     std::string name;
     int x = 0, y = 0, width = 0, height = 0;
     int left = 0, top = 0, right = 0, bottom = 0;
-    FIELDS(AtlasSprite, name, x, y, width, height, left, top, right, bottom)
+    int outside = 0;
+    FIELDS(AtlasSprite, name, x, y, width, height, left, top, right, bottom, outside)
 };
 
 // What stands beside an atlas picture. `scale` says how many pixels make one layout unit: a sprite of

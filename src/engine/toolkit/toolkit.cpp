@@ -9,6 +9,7 @@
 #include "engine/toolkit/touch/fingers.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/anchor.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/panel.h"
 
 namespace {
@@ -93,6 +94,8 @@ void Toolkit::FitToScreen() {
     for (Fit* fit : World::Current().FindAll<Fit>(true)) fit->Settle();
     for (Stretch* stretch : World::Current().FindAll<Stretch>(true)) stretch->Settle();
     for (Anchor* anchor : World::Current().FindAll<Anchor>(true)) anchor->Settle();
+    for (Room* room : World::Current().FindAll<Room>(true)) room->Settle();
+    for (Edges* edges : World::Current().FindAll<Edges>(true)) edges->Settle();
 }
 
 void Toolkit::Settle() {

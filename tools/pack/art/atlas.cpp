@@ -75,7 +75,8 @@ PackedAtlas PackAtlas(const ArtFile& art) {
                   border[0],
                   border[1],
                   border[2],
-                  border[3]};
+                  border[3],
+                  picture.outside};
     }
     ArtCanvas sheet(width, std::max(4, (skyline.Height() + 3) / 4 * 4));
     for (size_t i = 0; i < art.pictures.size(); ++i)

@@ -88,17 +88,24 @@ public:
             size = Vec2(layers[0].picture.Width(), layers[0].picture.Height()) / scale_;
             layers[0].max = size;
         }
-        const Vec2 pixels = glm::round(size * scale_);
+        const Json* around = Find(picture, "outside");
+        const float outside = around ? Number(*around) : 0;
+        for (ArtLayer& layer : layers) {
+            layer.min += outside;
+            layer.max += outside;
+        }
+        const Vec2 pixels = glm::round((size + 2 * outside) * scale_);
         if (!(pixels.x >= 1 && pixels.y >= 1 && pixels.x <= 4096 && pixels.y <= 4096))
             Refuse("size must lie between 1 and 4096 pixels");
 
         ArtPicture painted;
         painted.canvas = ArtCanvas(int(pixels.x), int(pixels.y));
+        painted.outside = int(std::lround(outside * scale_));
         for (const ArtLayer& layer : layers) layer.DrawOn(painted.canvas, scale_);
         if (const Json* border = Find(picture, "border")) {
             const Vec4 units = Numbers(*border, 4);
             for (int side = 0; side < 4; ++side)
-                painted.border[side] = int(std::lround(units[side] * scale_));
+                painted.border[side] = int(std::lround((units[side] + outside) * scale_));
             if (painted.border[0] + painted.border[2] > pixels.x ||
                 painted.border[1] + painted.border[3] > pixels.y)
                 Refuse("the border is wider than the picture");
@@ -108,7 +115,7 @@ public:
 
 private:
     static bool IsPictureKey(std::string_view key) {
-        return key == "size" || key == "border" || key == "layers" || key == "like";
+        return key == "size" || key == "border" || key == "outside" || key == "layers" || key == "like";
     }
 
     // A description with all that it is like filled in.

@@ -10,6 +10,7 @@ struct ArtPicture {
     std::string name;
     ArtCanvas canvas;
     int border[4] = {};
+    int outside = 0;  // pixels on all sides that are painted around the picture's size
 };
 
 struct ArtFile {

@@ -19,7 +19,8 @@ std::shared_ptr<const Atlas> Atlas::Make(std::string name, TextureRef texture, c
         SpriteArt sprite;
         sprite.texture = texture;
         sprite.uv = {Vec2(row.x, row.y + row.height) / whole, Vec2(row.x + row.width, row.y) / whole};
-        sprite.size = Vec2(row.width, row.height) / scale;
+        sprite.outside = static_cast<float>(row.outside) / scale;
+        sprite.size = Vec2(row.width, row.height) / scale - 2 * sprite.outside;
         sprite.border = Vec4(row.left, row.bottom, row.right, row.top) / scale;
         sprite.uvBorder = Vec4(row.left, -row.bottom, row.right, -row.top) / Vec4(whole, whole);
         if (atlas->sprites_.insert_or_assign(row.name, std::move(sprite)).second)

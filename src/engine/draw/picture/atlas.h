@@ -14,8 +14,9 @@
 struct SpriteArt {
     TextureRef texture;
     Rect uv;         // of the texture, from 0 to 1; min is the sprite's *bottom* left, and v grows downwards
-    Vec2 size{0};    // natural size in layout pixels
-    Vec4 border{0};  // left, bottom, right, top, in layout pixels
+    Vec2 size{0};    // natural size in layout pixels, without what is painted outside
+    float outside = 0;  // how far the picture reaches beyond its size on all sides
+    Vec4 border{0};  // left, bottom, right, top, in layout pixels, from the picture's edge
     Vec4 uvBorder{0};  // the same in the picture; like uv, v grows downwards
 };
 

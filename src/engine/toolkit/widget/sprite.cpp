@@ -33,6 +33,12 @@ void AddRadial(DrawList& list, const SpriteArt& art, const Rect& place, const Co
     list.AddTriangles(art.texture, corners, indices);
 }
 
+// A sprite without borders is stretched as a whole, and its shadow with it.
+Rect WithShadow(const SpriteArt& art, const Rect& place) {
+    const Vec2 stretch = art.border == Vec4(0) ? place.Size() / glm::max(art.size, Vec2(1)) : Vec2(1);
+    return {place.min - art.outside * stretch, place.max + art.outside * stretch};
+}
+
 }  // namespace
 
 const AtlasRef& Sprite::GetAtlas() const {
@@ -103,7 +109,7 @@ void Sprite::Draw(DrawList& list, const Color& shown) {
         case Fill::Radial:
             return AddRadial(list, *art, LocalRect(), shown, fillAmount);
     }
-    list.AddSliced(*art, LocalRect(), shown, part);
+    list.AddSliced(*art, WithShadow(*art, LocalRect()), shown, part);
 }
 
 const TextureRef& TextureView::GetTexture() const {

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/toolkit/widget/widget.h"
+
+// The part of the screen that full-screen windows are laid out in: at least 1280 x 720 pixels. A wider screen
+// gives it more width; a narrower one shows it smaller and gives it more height. What lies below measures
+// itself from its edges (Edges).
+class Room : public Widget {
+public:
+    // Windows keep 44 pixels free on both sides. A camera hole that is wider moves the edges inwards.
+    static void SetCutout(float layoutPixels);
+
+    void Created() override { Settle(); }
+    void Shown() override;
+    void Settle();
+
+    FIELDS_OF(Room, Widget)
+};
+
+// Places the widget or panel on its object by the distance of its edges from those of the widget or panel
+// above. With both edges of a side given it takes the size that is left, else it keeps its own:
+//     <Sprite sprite="panel"> <add.Edges left="196" right="44" top="96" bottom="20"/> </Sprite>
+// A list (ScrollView) only takes its size; it stands in the middle of what it fills.
+class Edges : public Component {
+public:
+    void Created() override { Settle(); }
+    void Shown() override { Settle(); }
+    void Settle();
+
+private:
+    std::optional<float> left, right, top, bottom;
+
+public:
+    FIELDS(Edges, left, right, top, bottom)
+};

@@ -1,0 +1,81 @@
+#include "ui/pieces/list/card_cell.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+
+COMPONENT(CardCell)
+
+namespace {
+
+constexpr float SELECTED_SCALE = 1.05f;
+
+void Show(const Ref<Sprite>& sprite, const std::string& name) {
+    if (!sprite) return;
+    sprite->Owner().SetActive(!name.empty());
+    if (!name.empty()) sprite->SetSpriteName(name);
+}
+
+}  // namespace
+
+void CardCell::Created() {
+    if (_Picture && _Picture->SpriteName().empty()) Empty();
+}
+
+void CardCell::SetPicture(std::string_view atlas, const std::string& sprite) {
+    if (_Face) _Face->SetActive(true);
+    if (_ToFill) _ToFill->SetActive(false);
+    if (_Picture) _Picture->SetSprite(atlas, sprite);
+}
+
+void CardCell::SetGrade(int grade) {
+    const std::string number = std::to_string(std::clamp(grade, 1, 6));
+    if (_Ground) _Ground->SetSpriteName(grounds + number);
+    if (_Frame) _Frame->SetSpriteName(frames + number);
+}
+
+const Ref<Object>& CardCell::ObjectOf(Mark mark) const {
+    const Ref<Object>* objects[] = {&_Selected, &_Ticked, &_Disabled, &_Worn, &_Locked, &_New, &_ToFill};
+    return *objects[static_cast<size_t>(mark)];
+}
+
+void CardCell::Set(Mark mark, bool on) {
+    if (const Ref<Object>& object = ObjectOf(mark)) object->SetActive(on);
+    if (mark == Mark::Selected && _Face) _Face->SetScale(Vec3(on ? SELECTED_SCALE : 1));
+}
+
+bool CardCell::Has(Mark mark) const {
+    const Ref<Object>& object = ObjectOf(mark);
+    return object && object->ActiveSelf();
+}
+
+void CardCell::SetCount(int64_t count) {
+    Write(_Count, count > 0 ? Format("{0:n0}", count) : "");
+}
+
+void CardCell::SetTeam(const std::string& place) {
+    Write(_TeamText, place);
+    if (_Team) _Team->SetActive(!place.empty());
+}
+
+void CardCell::SetElements(const std::string& first, const std::string& second) {
+    Show(_Element, first);
+    Show(_SecondElement, second);
+}
+
+void CardCell::Write(const Ref<Label>& label, const std::string& text) {
+    if (!label) return;
+    label->SetText(text);
+    label->Owner().SetActive(!text.empty());
+}
+
+void CardCell::Empty() {
+    Set(Mark::Selected, false);
+    for (const Ref<Object>& object :
+         {_Face, _Selected, _Ticked, _Disabled, _Worn, _Locked, _New, _ToFill, _Team})
+        if (object) object->SetActive(false);
+    for (const Ref<Label>& label : {_Enhancement, _Tier, _Count, _Level}) Write(label, "");
+    SetElements("");
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/record/fields.h"
+#include "ui/pieces/list/cell_grid.h"
+
+class Label;
+class Sprite;
+class Widget;
+
+// The cut-out card of a thing or creature in a frame of its grade, with a place for each mark:
+// <Use layout="ThingCell"/> or "CreatureCell". It knows nothing of items and pets; whoever fills it does.
+// What is not said stays as it is; Empty takes everything away and leaves the bare place.
+class CardCell : public Component, public GridCell {
+public:
+    enum class Mark {
+        Selected,  // the one whose details are shown
+        Ticked,    // one of several that were picked
+        Disabled,
+        Worn,
+        Locked,
+        New,
+        ToFill,  // an empty place where something can go in
+    };
+
+    void SetPicture(std::string_view atlas, const std::string& sprite);
+    void SetGrade(int grade);  // 1 to 6
+    void Set(Mark mark, bool on);
+    bool Has(Mark mark) const;
+
+    void SetEnhancement(int level) { Write(_Enhancement, level > 0 ? "+" + std::to_string(level) : ""); }
+    void SetTier(int tier) { Write(_Tier, tier > 0 ? "T" + std::to_string(tier) : ""); }
+    void SetCount(int64_t count);
+    void SetLevel(int level) { Write(_Level, level > 0 ? "Lv." + std::to_string(level) : ""); }
+    // Its place in the team; an empty text hides it.
+    void SetTeam(const std::string& place);
+    // Sprites of the cells' atlas, such as "Chapro_fire"; up to two, or none.
+    void SetElements(const std::string& first, const std::string& second = "");
+
+    void Empty() override;
+    void Created() override;
+
+private:
+    static void Write(const Ref<Label>& label, const std::string& text);
+    const Ref<Object>& ObjectOf(Mark mark) const;
+
+    std::string frames = "equipframe_";  // names of sprites, without the grade
+    std::string grounds = "equipbg_";
+    Ref<Sprite> _Ground, _Frame, _Picture;
+    Ref<Object> _Face;  // all that an empty place lacks
+    Ref<Object> _Selected, _Ticked, _Disabled, _Worn, _Locked, _New, _ToFill, _Team;
+    Ref<Label> _Enhancement, _Tier, _Count, _Level, _TeamText;
+    Ref<Sprite> _Element, _SecondElement;
+
+    FIELDS(CardCell, frames, grounds, _Ground, _Frame, _Picture, _Face, _Selected, _Ticked, _Disabled, _Worn,
+           _Locked, _New, _ToFill, _Team, _Enhancement, _Tier, _Count, _Level, _TeamText, _Element,
+           _SecondElement)
+};

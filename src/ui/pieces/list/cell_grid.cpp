@@ -1,0 +1,117 @@
+#include "ui/pieces/list/cell_grid.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "engine/tween/tween.h"
+#include "ui/pieces/list/list_state.h"
+
+COMPONENT(CellGrid)
+
+namespace {
+constexpr size_t APPEARING = 10;
+constexpr float APART = 0.03f;
+constexpr float APPEAR_SECONDS = 0.16f;
+constexpr float SMALL = 0.7f;
+
+void Empty(const Object& object) {
+    for (const auto& component : object.Components())
+        if (auto* cell = dynamic_cast<GridCell*>(component.get())) cell->Empty();
+}
+}  // namespace
+
+void CellGrid::Created() {
+    if (!_Grid) _Grid = Owner().GetBelow<Arrangement>(true);
+    if (!_View && _Grid) _View = _Grid->Owner().GetAbove<ScrollView>();
+}
+
+void CellGrid::Fill(size_t count, Callback<void(Object&, int)> write) {
+    write_ = std::move(write);
+    Write(count);
+    if (_View) _View->ResetPosition();
+    Appear();
+}
+
+void CellGrid::Refresh(size_t count) {
+    Write(count);
+    if (_View) _View->RestrictWithinBounds(false);
+}
+
+void CellGrid::RefreshCell(int index) {
+    if (Object* cell = Cell(index)) write_(*cell, index);
+}
+
+void CellGrid::ShowLoading() {
+    Write(0);
+    if (_State) _State->ShowLoading();
+}
+
+void CellGrid::ShowLocked(const std::string& reason) {
+    Write(0);
+    if (_State) _State->ShowLocked(reason);
+}
+
+Object* CellGrid::Cell(int index) const {
+    return index >= 0 && static_cast<size_t>(index) < count_ ? places_[static_cast<size_t>(index)].cell.get()
+                                                             : nullptr;
+}
+
+CellGrid::Place& CellGrid::Make(size_t index) {
+    Object* grid = &_Grid->Owner();
+    Object& top = Object::Instantiate(wrapper ? *wrapper : *cell, grid);
+    Object* stand = &top;
+    if (wrapper) {
+        Object* around = inside.empty() ? &top : top.Find(inside);
+        stand = &Object::Instantiate(*cell, around ? around : &top);
+    }
+    top.SetName(std::to_string(index));
+    const int place = static_cast<int>(index);
+    TouchArea::On(*stand).click.Add({this, [this, place](Object&) { chosen(place); }});
+    made(*stand);
+    return places_.emplace_back(&top, stand, top.Scale());
+}
+
+void CellGrid::Write(size_t count) {
+    if (!_Grid || !cell) return;
+    count_ = count;
+    for (size_t i = 0; i < std::max(count, places_.size()); ++i) {
+        Place& place = i < places_.size() ? places_[i] : Make(i);
+        if (!place.top || !place.cell) continue;
+        if (i < count) write_(*place.cell, static_cast<int>(i));
+        if (place.top->ActiveSelf() && i >= count) Empty(*place.cell);
+        place.top->SetActive(i < count);
+    }
+    FitColumns();
+    _Grid->Reposition();
+    if (_State) count == 0 ? _State->ShowEmpty(empty) : _State->Hide();
+}
+
+void CellGrid::Appear() {
+    for (size_t i = 0; i < std::min(count_, APPEARING); ++i) {
+        const Place& place = places_[i];
+        if (!place.top) continue;
+        StopTweens(*place.top);
+        auto* widget = place.top->Get<Widget>();
+        if (widget) widget->SetAlpha(0);
+        place.top->SetScale(place.scale * SMALL);
+        Tween(*place.top)
+            .Wait(APART * static_cast<float>(i))
+            .Then([widget = Ref<Widget>(widget)] {
+                if (widget) widget->SetAlpha(1);
+            })
+            .ScaleTo(place.scale, APPEAR_SECONDS)
+            .Ease(Ease::OutBack)
+            .Unscaled();
+    }
+}
+
+// A grid that says nothing about its columns has as many as there is room for.
+void CellGrid::FitColumns() {
+    auto* grid = dynamic_cast<Grid*>(_Grid.get());
+    if (!grid || !_View || !_View->CanMoveVertically() || _View->ViewSize().x == width_) return;
+    if (width_ == 0 && grid->PerLine() > 0) return;
+    width_ = _View->ViewSize().x;
+    grid->SetPerLine(std::max(static_cast<int>(width_ / grid->CellSize().x), 1));
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/layout/template.h"
+#include "engine/scene/callback.h"
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
+
+class Arrangement;
+class ListState;
+class ScrollView;
+
+// A cell that can be emptied, so that a spare one remembers nothing of what it showed.
+class GridCell {
+public:
+    virtual void Empty() = 0;
+
+protected:
+    ~GridCell() = default;
+};
+
+// A list or grid that makes its own cells. A screen says how many there are and writes one at a time:
+//
+//     <Use layout="CellList" field="_Items" cell="ThingCell" empty="아직 아무것도 없어요."/>
+//
+//     _Items->Fill<CardCell>(items.size(), {this, &Bag::ShowItem});      // void ShowItem(CardCell&, int
+//     index) _Items->chosen.Add({this, &Bag::ChooseItem});                      // void ChooseItem(int
+//     index), once
+//
+// Cells are kept: the one at a place is the grid's child of that number's name, and those that are not needed
+// are emptied and hidden. Which cell stands where on the screen is the grid's own matter (SetComparison).
+class CellGrid : public Component {
+public:
+    Event<int> chosen;    // a cell was touched
+    Event<Object&> made;  // a new cell, for further listeners; each cell is told once
+
+    // A new list, from its start; the first cells appear one after the other.
+    template <class Cell>
+    void Fill(size_t count, Callback<void(Cell&, int)> write) {
+        Fill(count, [write = std::move(write)](Object& cell, int index) {
+            if (auto* found = cell.GetBelow<Cell>(true)) write(*found, index);
+        });
+    }
+    void Fill(size_t count, Callback<void(Object&, int)> write);
+    // The same list where it stands, after something in it has changed, or a single cell.
+    void Refresh(size_t count);
+    void Refresh() { Refresh(count_); }
+    void RefreshCell(int index);
+
+    // Instead of cells, until the next Fill: paw prints, or a lock with the reason.
+    void ShowLoading();
+    void ShowLocked(const std::string& reason);
+
+    size_t Count() const { return count_; }
+    // The cell at a place, without its wrapper; null past the end.
+    Object* Cell(int index) const;
+
+    void Created() override;
+    void Shown() override { FitColumns(); }
+    void AfterFrame() override { FitColumns(); }
+
+private:
+    struct Place {
+        Ref<Object> top;   // the grid's child
+        Ref<Object> cell;  // on it or below it
+        Vec3 scale{1};
+    };
+    Place& Make(size_t index);
+    void Write(size_t count);
+    void Appear();
+    void FitColumns();
+
+    TemplateRef cell;
+    TemplateRef wrapper;  // stands around each cell, if there is one
+    std::string inside;   // the path of the wrapper's object that the cell stands in
+    std::string empty;    // said when there are no cells
+    Ref<Arrangement> _Grid;
+    Ref<ScrollView> _View;
+    Ref<ListState> _State;
+    std::vector<Place> places_;
+    Callback<void(Object&, int)> write_;
+    size_t count_ = 0;
+    float width_ = 0;
+
+    FIELDS(CellGrid, cell, wrapper, inside, empty, _Grid, _View, _State)
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class UILabelLocalize;
+
+// What a list shows in place of cells, in its middle: that it is empty, that its answer is still on its way,
+// or why it is locked. <Use layout="ListState"/>; texts are source texts.
+class ListState : public Component {
+public:
+    void ShowEmpty(const std::string& sentence);
+    // Seen only when it takes longer than a moment.
+    void ShowLoading();
+    void ShowLocked(const std::string& reason);
+    void Hide();
+
+    void Created() override;
+
+private:
+    void ShowOnly(const Ref<Object>& state);
+    void ShowPaws();
+
+    Ref<Object> _Empty;
+    Ref<Object> _Loading;
+    Ref<Object> _Locked;
+    Ref<UILabelLocalize> _EmptyText;
+    Ref<UILabelLocalize> _LockedText;
+    bool isSet_ = false;
+
+    FIELDS(ListState, _Empty, _Loading, _Locked, _EmptyText, _LockedText)
+};

@@ -1,0 +1,56 @@
+#include "ui/pieces/values/gauge_bar.h"
+
+#include "core/ratio.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "engine/tween/tween.h"
+
+COMPONENT(GaugeBar)
+
+namespace {
+constexpr float LOW = 0.25f;
+constexpr float TRAIL_SECONDS = 0.4f;
+}  // namespace
+
+void GaugeBar::Created() {
+    const auto* widget = Owner().Get<Widget>();
+    for (const Ref<Sprite>& part : {foreground, trail})
+        if (part && widget) {
+            part->SetSize(widget->Size());
+            part->SetPivot(Pivot::Left);
+            part->Owner().SetPosition({widget->LocalRect().min.x, widget->LocalRect().Centre().y, 0});
+        }
+    if (label && widget) label->Owner().SetPosition(Vec3(widget->LocalRect().Centre(), 0));
+    trailed_ = value;
+    SetColour(colour);
+    ProgressBar::Created();
+}
+
+void GaugeBar::Show(double value, double max, const std::string& text) {
+    if (label) label->SetText(text);
+    Set(Ratio(value, max));
+}
+
+void GaugeBar::SetColour(const std::string& sprite) {
+    colour = sprite;
+    if (foreground) foreground->SetSpriteName(value < LOW && !lowColour.empty() ? lowColour : colour);
+}
+
+void GaugeBar::ShowValue() {
+    ProgressBar::ShowValue();
+    SetColour(colour);
+    if (!trail) return;
+    StopTweens(trail->Owner());
+    if (value >= trailed_ || !IsRunning()) return ShowTrail(value);
+    ShowTrail(trailed_);
+    Tween(*trail)
+        .Value(trailed_, value, TRAIL_SECONDS, [this](float share) { ShowTrail(share); })
+        .Ease(Ease::InCubic)
+        .Unscaled();
+}
+
+void GaugeBar::ShowTrail(float share) {
+    trailed_ = share;
+    trail->SetWidth(std::max(fullSize_.x * share, 0.001f));
+}

@@ -1,0 +1,110 @@
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/touch/toggle.h"
+#include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "tests/ui/ui_screen.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/list_state.h"
+#include "ui/pieces/list/tab_bar.h"
+
+namespace {
+
+// Remembers what was written into it until it is emptied.
+class NoteCell : public Component, public GridCell {
+public:
+    std::string note;
+    void Empty() override { note = "empty"; }
+    FIELDS(NoteCell, note)
+};
+COMPONENT(NoteCell)
+
+enum class Shelf { All, Food, Books };
+ENUM_NAMES(Shelf, All, Food, Books)
+
+class ListsTest : public UiTest {
+protected:
+    ListsTest() {
+        cell_ =
+            Template::Read(R"(<Widget name="Cell" width="90" height="90"><add.NoteCell/></Widget>)", "Cell");
+        Template::SetFinder([this](std::string_view name) {
+            return name == "Cell" ? cell_ : LoadedBundles::FindTemplate(name);
+        });
+    }
+    ~ListsTest() override { Template::SetFinder(&LoadedBundles::FindTemplate); }
+
+    static std::string Notes(const Object& grid) {
+        std::string notes;
+        for (const NoteCell* cell : grid.GetAllBelow<NoteCell>(true)) notes += cell->note + " ";
+        return notes;
+    }
+    TemplateRef cell_;
+};
+
+}  // namespace
+
+TEST_F(ListsTest, AGridKeepsItsCellsAndEmptiesSpareOnes) {
+    Show(R"(<Widget name="List"><add.CellGrid cell="Cell"/>
+                <ScrollView width="350" height="200"><Grid name="Grid" cellWidth="100"/></ScrollView>
+            </Widget>)");
+    auto& list = Get<CellGrid>("List");
+    auto& grid = Get<Grid>("Grid");
+    int madeCells = 0;
+    list.made.Add([&](Object&) { ++madeCells; });
+    list.chosen.Add([](int index) { journal.push_back("chose " + std::to_string(index)); });
+
+    std::vector<std::string> goods = {"sword", "bow", "staff", "ring"};
+    list.Fill<NoteCell>(goods.size(), [&](NoteCell& cell, int index) { cell.note = goods[size_t(index)]; });
+    Settle();
+    EXPECT_EQ(Notes(grid.Owner()), "sword bow staff ring ");
+    EXPECT_EQ(grid.PerLine(), 3) << "as many columns as there is room for";
+    EXPECT_EQ(grid.Owner().Find("2")->Get<NoteCell>()->note, "staff");
+
+    goods = {"bow", "ring"};
+    list.Refresh(goods.size());
+    EXPECT_EQ(Notes(grid.Owner()), "bow ring empty empty ");
+    EXPECT_EQ(list.Cell(2), nullptr);
+    list.Fill<NoteCell>(3, [](NoteCell& cell, int) { cell.note = "new"; });
+    EXPECT_EQ(madeCells, 4) << "cells are used again";
+    Settle();
+    Press(*list.Cell(1));
+    EXPECT_EQ(Taken(), std::vector<std::string>{"chose 1"}) << "listeners are attached once";
+}
+
+TEST_F(ListsTest, TabsTellTheirValueAlsoWhenTheyAreChosenAgain) {
+    Show(R"(<TabBar name="Tabs"><add.ToggleGroup/>
+                <Toggle name="TAB_Books" width="80" height="60" x="100"/><Toggle name="All" width="80" height="60"/>
+            </TabBar>)");
+    auto& tabs = Get<TabBar>("Tabs");
+    auto told = [](Shelf shelf) { journal.push_back(std::string(EnumName(shelf))); };
+    tabs.Open<Shelf>(told);
+    Tap({100, 0});
+    EXPECT_EQ(tabs.Chosen<Shelf>(), Shelf::Books);
+    tabs.Choose(Shelf::Books);
+    tabs.Choose(Shelf::Food);  // has no tab here
+    EXPECT_EQ(Taken(), (std::vector<std::string>{"All", "Books", "Books"}));
+    tabs.Open<Shelf>(told, Shelf::Books);
+    EXPECT_EQ(Taken(), std::vector<std::string>{"Books"}) << "opened again it tells once";
+}
+
+TEST_F(ListsTest, WindowsTakeTheWholeScreenAndStayOutOfTheCameraHole) {
+    Show(
+        R"(<Room name="Room"><Sprite name="Panel"><add.Edges left="196" right="44" top="96" bottom="20"/></Sprite>
+            </Room>)");
+    const auto& panel = Get<Sprite>("Panel");
+    const struct {
+        int width;
+        float cutout;
+        Vec2 size;
+    } screens[] = {
+        {1280, 0, {1040, 604}}, {1600, 0, {1360, 604}}, {1600, 80, {1288, 604}}, {960, 0, {1040, 844}}};
+    for (const auto& screen : screens) {
+        Screen::SetSize(screen.width, 720);
+        Room::SetCutout(screen.cutout);
+        Frame();
+        EXPECT_NEAR(glm::distance(panel.Size(), screen.size), 0, 0.1) << screen.width << " " << screen.cutout;
+        const float right = panel.WorldCorners()[2].x / Screen::UNITS_PER_PIXEL;
+        const float scale = std::min(screen.width / 1280.0f, 1.0f);
+        EXPECT_NEAR(screen.width / 2.0f - right, std::max(44.0f, screen.cutout) * scale, 0.1);
+    }
+    Room::SetCutout(0);
+}
