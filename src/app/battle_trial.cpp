@@ -4,10 +4,10 @@
 #include <map>
 #include <vector>
 
-#include "battle/engine/stage/battle_manager.h"
-#include "battle/engine/stage/battle_modes.h"
-#include "battle/engine/unseen_battle.h"
-#include "battle/skills/field/well512.h"
+#include "battle/flow/stage/battle_manager.h"
+#include "battle/flow/stage/battle_modes.h"
+#include "battle/flow/unseen_battle.h"
+#include "battle/ground/well512.h"
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"

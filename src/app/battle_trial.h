@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "battle/engine/turn.h"
+#include "battle/ground/turn.h"
 
 struct P_GAME_BATTLE_END;
 

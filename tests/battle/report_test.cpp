@@ -1,5 +1,5 @@
-#include "battle/engine/stage/battle_manager.h"
-#include "battle/engine/unseen_battle.h"
+#include "battle/flow/stage/battle_manager.h"
+#include "battle/flow/unseen_battle.h"
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/engine/battle_mgr_base.h"
+#include "battle/flow/battle_mgr_base.h"
 #include "engine/scene/object.h"
 #include "tests/support/battle/plain_battle.h"
 #include "tests/support/stepped_world.h"

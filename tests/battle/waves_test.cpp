@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/engine/stage/battle_manager.h"
-#include "battle/engine/unseen_battle.h"
+#include "battle/flow/stage/battle_manager.h"
+#include "battle/flow/unseen_battle.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"

@@ -5,7 +5,7 @@
 #include <limits>
 #include <set>
 
-#include "battle/skills/field/board.h"
+#include "battle/ground/board.h"
 #include "tests/support/battle/plain_battle.h"
 
 using Data::Elemental;

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "battle/engine/battle_screen.h"
+#include "battle/ground/battle_screen.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/shops.h"
 #include "engine/scene/object.h"

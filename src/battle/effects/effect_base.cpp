@@ -3,7 +3,7 @@
 #include <set>
 
 #include "battle/effects/effect_manager.h"
-#include "battle/engine/battle_screen.h"
+#include "battle/ground/battle_screen.h"
 #include "core/sound/sound_manager.h"
 #include "engine/log.h"
 #include "engine/scene/object.h"

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "battle/effects/effect_base.h"
+#include "battle/ground/battle_field.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"

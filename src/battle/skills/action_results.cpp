@@ -1,7 +1,7 @@
 #include <stdexcept>
 
+#include "battle/ground/battle_field.h"
 #include "battle/skills/effect_types.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/skills/formulas.h"
 #include "battle/skills/role_run.h"
 #include "battle/units/target_base.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "battle/skills/log/battle_color.h"
+#include "battle/ground/battle_color.h"
 #include "data/skills/kinds.h"
 
 struct SkillActionData;

@@ -4,7 +4,7 @@
 #include <array>
 #include <cmath>
 
-#include "battle/skills/field/battle_field.h"
+#include "battle/ground/battle_field.h"
 #include "engine/number.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/skills/field/well512.h"
+#include "battle/ground/well512.h"
 #include "core/kinds.h"
 
 // The battle's formulas. All amounts are single precision, calculated in the order in which they stand, and

@@ -1,7 +1,7 @@
 #include <span>
 
+#include "battle/ground/well512.h"
 #include "battle/skills/effect_types.h"
-#include "battle/skills/field/well512.h"
 #include "battle/skills/role_run.h"
 #include "battle/units/target_base.h"
 #include "engine/number.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/skills/field/battle_field.h"
+#include "battle/ground/battle_field.h"
 #include "battle/skills/log/log_system.h"
 #include "battle/skills/role_run.h"
 #include "battle/units/target_base.h"

@@ -4,8 +4,8 @@
 #include <span>
 #include <stdexcept>
 
-#include "battle/skills/field/battle_field.h"
-#include "battle/skills/field/well512.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/well512.h"
 #include "battle/skills/skill_manager.h"
 #include "battle/units/target_base.h"
 #include "data/skills/skill_rules.h"

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "battle/skills/field/battle_field.h"
+#include "battle/ground/battle_field.h"
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"

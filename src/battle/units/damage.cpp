@@ -1,5 +1,5 @@
+#include "battle/ground/battle_field.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "battle/effects/effect_manager.h"
+#include "battle/ground/battle_field.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "engine/number.h"

@@ -1,9 +1,9 @@
 #include "battle/units/target_base.h"
 
-#include "battle/engine/battle_screen.h"
-#include "battle/engine/loadout.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/battle_screen.h"
+#include "battle/ground/loadout.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/skills/guild_skill.h"
 #include "engine/number.h"
 #include "engine/scene/object.h"

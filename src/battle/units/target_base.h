@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/engine/turn.h"
-#include "battle/skills/log/battle_color.h"
+#include "battle/ground/battle_color.h"
+#include "battle/ground/turn.h"
 #include "battle/skills/results.h"
 #include "battle/skills/skill_manager.h"
 #include "battle/units/condition_list.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "battle/effects/effect_manager.h"
-#include "battle/engine/battle_screen.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/battle_screen.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/units/find_skill.h"
 #include "core/notices.h"
 #include "core/texts/text.h"

@@ -6,6 +6,7 @@
 #include <boost/beast.hpp>
 #include <boost/beast/ssl.hpp>
 #include <deque>
+#include <functional>
 #include <mutex>
 #include <optional>
 #include <thread>
@@ -133,13 +134,83 @@ private:
 
 namespace {
 
+// A connection's bytes, enciphered or not. The web-socket protocol above sees one kind of stream, and its
+// many templates are compiled once.
+class Wire {
+public:
+    using executor_type = beast::tcp_stream::executor_type;
+    using next_layer_type = beast::tcp_stream;
+    using Done = std::function<void(Failure, size_t)>;
+
+    // Without a context the connection is open to read.
+    Wire(net::io_context& io, net::ssl::context* context) {
+        if (context)
+            secure_.emplace(io, *context);
+        else
+            plain_.emplace(io);
+    }
+
+    beast::ssl_stream<beast::tcp_stream>* Secure() { return secure_ ? &*secure_ : nullptr; }
+    beast::tcp_stream& next_layer() { return secure_ ? secure_->next_layer() : *plain_; }
+    const beast::tcp_stream& next_layer() const { return secure_ ? secure_->next_layer() : *plain_; }
+    executor_type get_executor() { return next_layer().get_executor(); }
+
+    template <class Buffers, class Handler>
+    void async_read_some(const Buffers& buffers, Handler&& handler) {
+        Read(First<net::mutable_buffer>(buffers), Keep<size_t>(std::forward<Handler>(handler)));
+    }
+    template <class Buffers, class Handler>
+    void async_write_some(const Buffers& buffers, Handler&& handler) {
+        Write(First<net::const_buffer>(buffers), Keep<size_t>(std::forward<Handler>(handler)));
+    }
+    // The end of the connection, as the protocol asks for it.
+    template <class Handler>
+    friend void async_teardown(beast::role_type, Wire& wire, Handler&& handler) {
+        wire.End(Keep<>(std::forward<Handler>(handler)));
+    }
+
+private:
+    // One call may move less than all, so the first piece that is not empty will do.
+    template <class Buffer, class Buffers>
+    static Buffer First(const Buffers& buffers) {
+        for (auto piece = net::buffer_sequence_begin(buffers); piece != net::buffer_sequence_end(buffers);
+             ++piece)
+            if (Buffer buffer = *piece; buffer.size() > 0) return buffer;
+        return {};
+    }
+    template <class... Results, class Handler>
+    static std::function<void(Failure, Results...)> Keep(Handler&& handler) {
+        auto kept = std::make_shared<std::decay_t<Handler>>(std::forward<Handler>(handler));
+        return [kept](Failure failure, Results... results) { std::move (*kept)(failure, results...); };
+    }
+    void Read(net::mutable_buffer buffer, Done done) {
+        if (secure_)
+            secure_->async_read_some(buffer, std::move(done));
+        else
+            plain_->async_read_some(buffer, std::move(done));
+    }
+    void Write(net::const_buffer buffer, Done done) {
+        if (secure_)
+            secure_->async_write_some(buffer, std::move(done));
+        else
+            plain_->async_write_some(buffer, std::move(done));
+    }
+    void End(std::function<void(Failure)> done) {
+        if (secure_) return secure_->async_shutdown(std::move(done));
+        Failure failure;
+        plain_->socket().shutdown(Tcp::socket::shutdown_both, failure);
+        net::post(get_executor(), [done = std::move(done), failure] { done(failure); });
+    }
+
+    std::optional<beast::ssl_stream<beast::tcp_stream>> secure_;
+    std::optional<beast::tcp_stream> plain_;
+};
+
 // Everything below runs on the sockets' thread, but for what is marked.
-template <class Stream>
 class Connection : public WebSocket::Link {
 public:
-    template <class... Context>
-    Connection(WebSocket& owner, Address address, const WebSocketOptions& options, Context&... context)
-        : Link(owner), address_(std::move(address)), options_(options), stream_(io_, context...) {}
+    Connection(WebSocket& owner, Address address, const WebSocketOptions& options, net::ssl::context* context)
+        : Link(owner), address_(std::move(address)), options_(options), stream_(io_, context) {}
 
     // From any thread.
     void Connect() override {
@@ -162,8 +233,6 @@ public:
     }
 
 private:
-    static constexpr bool SECURE = !std::is_same_v<Stream, beast::tcp_stream>;
-
     template <class Work>
     void OnThread(Work work) {
         net::post(io_, [self = shared_from_this(), work = std::move(work)]() mutable { work(); });
@@ -188,14 +257,11 @@ private:
                                 }));
     }
     void Secure() {
-        if constexpr (SECURE) {
-            auto& secure = stream_.next_layer();
-            SSL_set_tlsext_host_name(secure.native_handle(), address_.host.c_str());
-            secure.set_verify_callback(net::ssl::host_name_verification(address_.host));
-            secure.async_handshake(net::ssl::stream_base::client, Then([this] { Greet(); }));
-        } else {
-            Greet();
-        }
+        auto* secure = stream_.next_layer().Secure();
+        if (!secure) return Greet();
+        SSL_set_tlsext_host_name(secure->native_handle(), address_.host.c_str());
+        secure->set_verify_callback(net::ssl::host_name_verification(address_.host));
+        secure->async_handshake(net::ssl::stream_base::client, Then([this] { Greet(); }));
     }
     void Greet() {
         Failure ignored;
@@ -283,7 +349,7 @@ private:
     WebSocketOptions options_;
     Tcp::resolver resolver_{io_};
     net::steady_timer deadline_{io_};
-    websocket::stream<Stream> stream_;
+    websocket::stream<Wire, false> stream_;  // messages are never compressed
     beast::flat_buffer buffer_;
     std::deque<std::string> outbox_;
     std::optional<websocket::close_reason> closing_;
@@ -318,11 +384,7 @@ WebSocket::WebSocket(std::string text, WebSocketOptions options) {
         link_->TellEnd({Cause::NotConnected, 0, "no web-socket address"});
         return;
     }
-    if (address->secure)
-        link_ = std::make_shared<Connection<beast::ssl_stream<beast::tcp_stream>>>(*this, *address, options,
-                                                                                   Trusted());
-    else
-        link_ = std::make_shared<Connection<beast::tcp_stream>>(*this, *address, options);
+    link_ = std::make_shared<Connection>(*this, *address, options, address->secure ? &Trusted() : nullptr);
     link_->Connect();
 }
 

@@ -1,6 +1,6 @@
 #include "ui/pieces/color_set.h"
 
-#include "battle/skills/log/battle_color.h"
+#include "battle/ground/battle_color.h"
 
 COMPONENT(ColorSet)
 

@@ -7,11 +7,11 @@
 #include <vector>
 
 #include "battle/effects/effect_manager.h"
-#include "battle/engine/battle_screen.h"
-#include "battle/engine/player_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/battle_screen.h"
+#include "battle/ground/well512.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
-#include "battle/skills/field/well512.h"
 #include "battle/units/pet_base.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "battle/units/young_pet.h"

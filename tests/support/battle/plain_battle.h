@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-#include "battle/skills/field/battle_field.h"
-#include "battle/skills/field/well512.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/well512.h"
 #include "battle/units/target_base.h"
 #include "data/model/pets/pet_data.h"
 #include "data/tables/rows/skills.h"

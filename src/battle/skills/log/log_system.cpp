@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/ground/battle_field.h"
 #include "battle/skills/effect_types.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/units/target_base.h"
 #include "data/model/user_data.h"
 #include "data/skills/skill_rules.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/skills/log/battle_color.h"
+#include "battle/ground/battle_color.h"
 #include "battle/skills/results.h"
 #include "core/kinds.h"
 

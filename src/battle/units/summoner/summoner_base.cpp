@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <span>
 
-#include "battle/engine/battle_screen.h"
-#include "battle/engine/loadout.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/battle_screen.h"
+#include "battle/ground/loadout.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/skills/guild_skill.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"

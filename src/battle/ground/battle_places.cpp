@@ -1,4 +1,4 @@
-#include "battle/engine/battle_places.h"
+#include "battle/ground/battle_places.h"
 
 #include "engine/scene/object.h"
 

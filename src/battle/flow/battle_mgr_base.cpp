@@ -1,11 +1,11 @@
-#include "battle/engine/battle_mgr_base.h"
+#include "battle/flow/battle_mgr_base.h"
 
 #include <algorithm>
 #include <utility>
 
 #include "battle/effects/effect_manager.h"
-#include "battle/engine/battle_screen.h"
-#include "battle/engine/player_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
+#include "battle/ground/battle_screen.h"
 #include "battle/units/target_base.h"
 #include "core/notices.h"
 #include "data/tables/data_manager.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/engine/battle_places.h"
-#include "battle/engine/turn.h"
-#include "battle/skills/field/board.h"
+#include "battle/ground/battle_places.h"
+#include "battle/ground/board.h"
+#include "battle/ground/turn.h"
 #include "data/tables/rows/stages.h"
 
 class PetData;

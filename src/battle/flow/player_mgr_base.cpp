@@ -1,11 +1,11 @@
-#include "battle/engine/player_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
 
 #include <algorithm>
 #include <utility>
 
-#include "battle/engine/battle_screen.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/battle_screen.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/units/pet_base.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "engine/scene/object.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "battle/engine/battle_screen.h"
+#include "battle/ground/battle_screen.h"
 #include "data/tables/find_row.h"
 #include "engine/scene/component.h"
 

@@ -1,4 +1,4 @@
-#include "battle/skills/field/well512.h"
+#include "battle/ground/well512.h"
 
 #include <chrono>
 

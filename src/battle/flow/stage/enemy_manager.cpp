@@ -1,9 +1,9 @@
-#include "battle/engine/stage/enemy_manager.h"
+#include "battle/flow/stage/enemy_manager.h"
 
 #include <algorithm>
 
-#include "battle/engine/stage/battle_manager.h"
-#include "battle/engine/stage/reinforcements.h"
+#include "battle/flow/stage/battle_manager.h"
+#include "battle/flow/stage/reinforcements.h"
 #include "battle/look/unit_model.h"
 #include "battle/units/pet_base.h"
 #include "battle/units/young_pet.h"

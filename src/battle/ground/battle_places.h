@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "battle/skills/field/board.h"
+#include "battle/ground/board.h"
 #include "engine/scene/ref.h"
 
 class Object;

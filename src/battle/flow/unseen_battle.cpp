@@ -1,8 +1,8 @@
-#include "battle/engine/unseen_battle.h"
+#include "battle/flow/unseen_battle.h"
 
 #include <utility>
 
-#include "battle/engine/battle_mgr_base.h"
+#include "battle/flow/battle_mgr_base.h"
 #include "battle/units/young_pet.h"
 #include "engine/scene/object.h"
 

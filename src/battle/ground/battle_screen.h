@@ -5,9 +5,9 @@
 #include <memory>
 #include <string>
 
-#include "battle/engine/battle_places.h"
-#include "battle/skills/field/board.h"
-#include "battle/skills/log/battle_color.h"
+#include "battle/ground/battle_color.h"
+#include "battle/ground/battle_places.h"
+#include "battle/ground/board.h"
 #include "engine/scene/ref.h"
 
 class Object;

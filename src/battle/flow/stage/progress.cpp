@@ -1,8 +1,8 @@
-#include "battle/engine/stage/progress.h"
+#include "battle/flow/stage/progress.h"
 
 #include <algorithm>
 
-#include "battle/engine/battle_screen.h"
+#include "battle/ground/battle_screen.h"
 #include "data/model/user_data.h"
 
 NotedProgress NotedProgress::Note(const BattleModeRule& mode, int stageIdx, int labyGroup) {

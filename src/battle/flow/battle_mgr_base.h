@@ -5,9 +5,9 @@
 #include <memory>
 #include <vector>
 
-#include "battle/engine/battle_side.h"
-#include "battle/engine/turn.h"
-#include "battle/skills/field/battle_field.h"
+#include "battle/flow/battle_side.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/turn.h"
 #include "data/stats/battle_context.h"
 #include "data/tables/find_row.h"
 #include "engine/scene/component.h"

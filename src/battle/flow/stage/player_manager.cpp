@@ -1,8 +1,8 @@
-#include "battle/engine/stage/player_manager.h"
+#include "battle/flow/stage/player_manager.h"
 
-#include "battle/engine/battle_screen.h"
+#include "battle/ground/battle_field.h"
+#include "battle/ground/battle_screen.h"
 #include "battle/look/unit_model.h"
-#include "battle/skills/field/battle_field.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"

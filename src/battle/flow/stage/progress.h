@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/engine/stage/battle_modes.h"
+#include "battle/flow/stage/battle_modes.h"
 
 // What a won battle changes in the player's progress before the server has answered. Refused, it is taken
 // back.

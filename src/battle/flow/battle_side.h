@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "battle/engine/loadout.h"
-#include "battle/skills/field/board.h"
+#include "battle/ground/board.h"
+#include "battle/ground/loadout.h"
 
 class SummonerBase;
 

@@ -1,6 +1,6 @@
-#include "battle/engine/battle_side.h"
+#include "battle/flow/battle_side.h"
 
-#include "battle/skills/field/battle_field.h"
+#include "battle/ground/battle_field.h"
 #include "battle/units/target_base.h"
 #include "engine/scene/object.h"
 

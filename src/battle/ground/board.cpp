@@ -1,4 +1,4 @@
-#include "battle/skills/field/board.h"
+#include "battle/ground/board.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "battle/engine/stage/battle_modes.h"
+#include "battle/flow/stage/battle_modes.h"
 
 #include <iterator>
 

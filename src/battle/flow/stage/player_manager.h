@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/engine/player_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
 
 // The player's side of a stage battle.
 class PlayerManager : public PlayerMgrBase {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/engine/battle_side.h"
-#include "battle/engine/stage/monsters.h"
+#include "battle/flow/battle_side.h"
+#include "battle/flow/stage/monsters.h"
 #include "data/battle/coming_battle.h"
 #include "data/tables/find_row.h"
 #include "engine/record/enum_names.h"

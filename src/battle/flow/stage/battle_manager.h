@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/engine/battle_mgr_base.h"
+#include "battle/flow/battle_mgr_base.h"
 
 class EnemyManager;
 class PlayerManager;

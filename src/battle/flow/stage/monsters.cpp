@@ -1,4 +1,4 @@
-#include "battle/engine/stage/monsters.h"
+#include "battle/flow/stage/monsters.h"
 
 #include <algorithm>
 #include <numeric>

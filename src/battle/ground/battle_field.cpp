@@ -1,4 +1,4 @@
-#include "battle/skills/field/battle_field.h"
+#include "battle/ground/battle_field.h"
 
 #include "battle/units/target_base.h"
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/engine/battle_side.h"
+#include "battle/flow/battle_side.h"
 
 class PetBase;
 

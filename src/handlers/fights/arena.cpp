@@ -1,4 +1,4 @@
-#include "battle/engine/battle_mgr_base.h"
+#include "battle/flow/battle_mgr_base.h"
 #include "core/res_mgr.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/tables/data_manager.h"
