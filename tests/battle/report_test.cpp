@@ -7,7 +7,7 @@
 #include "net/commands/battle.h"
 #include "net/http_manager.h"
 #include "tests/battle/changed.h"
-#include "tests/sandbox/player.h"
+#include "tests/support/sandbox/player.h"
 #include "tests/support/stepped_world.h"
 
 using Data::GlobalData, Data::UserData;

@@ -3,7 +3,7 @@
 #include "net/dispatcher.h"
 #include "signals/title.h"
 #include "signals/world.h"
-#include "tests/handlers/journey.h"
+#include "tests/support/journey/model_journey.h"
 
 namespace {
 

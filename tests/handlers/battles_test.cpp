@@ -1,7 +1,7 @@
 // Battles and the arena.
 #include "signals/battle.h"
 #include "signals/world.h"
-#include "tests/handlers/journey.h"
+#include "tests/support/journey/model_journey.h"
 
 using testing::HasSubstr;
 

@@ -2,7 +2,7 @@
 #include "signals/growth.h"
 #include "net/commands/craft.h"
 #include "signals/roster.h"
-#include "tests/handlers/journey.h"
+#include "tests/support/journey/model_journey.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

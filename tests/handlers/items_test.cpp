@@ -5,7 +5,7 @@
 #include "signals/craft.h"
 #include "signals/interface.h"
 #include "signals/roster.h"
-#include "tests/handlers/journey.h"
+#include "tests/support/journey/model_journey.h"
 
 using testing::HasSubstr;
 

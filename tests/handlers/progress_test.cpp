@@ -4,7 +4,7 @@
 #include "signals/guild.h"
 #include "signals/interface.h"
 #include "signals/roster.h"
-#include "tests/handlers/journey.h"
+#include "tests/support/journey/model_journey.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

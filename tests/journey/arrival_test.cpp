@@ -1,7 +1,7 @@
 #include "net/packet_global.h"
 #include "net/signin/social_manager.h"
 #include "screens/title/character_select_panel.h"
-#include "tests/journey/journey.h"
+#include "tests/support/journey/journey.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -133,4 +133,9 @@ TEST_F(Arrival, TheServerThatWasPickedInTheOptionsIsUsedFromThenOn) {
     Return();
     EXPECT_EQ(Data::GlobalData::Instance()->currentServerName, "game_en");
     EXPECT_EQ(Data::GlobalData::Instance()->appData.loginPlatform, Data::LoginPlatform::GUEST);
+}
+
+TEST_F(Arrival, AReadyMadePlayerIsInTheLobbyWithoutAnyQuestion) {
+    StartAs("veteran");
+    client->See("102013");  // the pet that represents this player
 }

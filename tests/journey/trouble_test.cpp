@@ -1,7 +1,7 @@
 #include "data/model/user_data.h"
 #include "net/chat/web_socket_manager.h"
 #include "net/packet_global.h"
-#include "tests/journey/journey.h"
+#include "tests/support/journey/journey.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -6,8 +6,8 @@
 #include "net/commands/battle.h"
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
-#include "tests/sandbox/player.h"
 #include "tests/support/battle/sample_tables.h"
+#include "tests/support/sandbox/player.h"
 
 namespace {
 

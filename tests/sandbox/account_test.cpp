@@ -2,7 +2,7 @@
 #include "net/commands/battle.h"
 #include "net/commands/pet.h"
 #include "net/commands/progress.h"
-#include "tests/sandbox/player.h"
+#include "tests/support/sandbox/player.h"
 
 using testing::HasSubstr;
 

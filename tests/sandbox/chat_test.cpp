@@ -1,6 +1,6 @@
 #include "engine/scene/world.h"
 #include "engine/web/websocket.h"
-#include "tests/sandbox/player.h"
+#include "tests/support/sandbox/player.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

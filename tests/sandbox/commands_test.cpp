@@ -1,6 +1,6 @@
 // Every family of commands: asked once with its charges and totals, and refused with nothing changed.
 
-#include "tests/sandbox/commands.h"
+#include "tests/support/sandbox/commands.h"
 #include "net/commands/battle.h"
 #include "net/commands/craft.h"
 #include "net/commands/progress.h"

@@ -5,7 +5,7 @@
 #include "engine/files/ciphers.h"
 #include "engine/record/json.h"
 #include "sandbox/sandbox.h"
-#include "tests/sandbox/visitor.h"
+#include "tests/support/sandbox/visitor.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "net/commands/craft.h"
 #include "net/commands/pet.h"
-#include "tests/sandbox/commands.h"
+#include "tests/support/sandbox/commands.h"
 
 using testing::Each;
 using testing::ElementsAre;

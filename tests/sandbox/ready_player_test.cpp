@@ -1,6 +1,6 @@
 #include "engine/files/files.h"
 #include "net/commands/pet.h"
-#include "tests/sandbox/player.h"
+#include "tests/support/sandbox/player.h"
 
 using testing::HasSubstr;
 

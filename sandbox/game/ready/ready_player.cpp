@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/model/items/item_kinds.h"
 #include "data/model/pets/experience.h"
 #include "data/tables/find_row.h"
 #include "data/tables/quest_row.h"
@@ -177,6 +178,7 @@ private:
         const StaticTables& tables = visit_.tables;
         auto give = [&](const auto& rows) {
             for (const auto& [index, row] : rows) {
+                if (!Data::KindOf(index / 100000).shelf) continue;  // nobody owns these
                 const LIST_TYPE list = ListTypeOf(index);
                 if (list == LIST_TYPE::STACK_ITEM ? visit_.Count(index) > 0 : HasPiece(index)) continue;
                 ItemList gained;

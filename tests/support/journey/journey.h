@@ -5,16 +5,25 @@
 #include <memory>
 
 #include "app/tour/player.h"
+#include "app/tour/tour.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "engine/files/files.h"
 #include "engine/service/local.h"
 #include "engine/toolkit/widget/label.h"
+#include "net/packet_global.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/journey/knowledge.h"
 #include "tests/support/test_folder.h"
 
 // The whole client against the servers of this machine, played by touches. Devices are folders, so a player
 // can come back, or come from another one.
+//
+//     TEST_F(JourneyTest, APetCanBeLocked) {
+//         StartAs("veteran");  // in the lobby, with something of everything
+//         Touch("Lock");
+//         Agree();
+//     }
 class JourneyTest : public testing::Test {
 protected:
     JourneyTest() { sandbox.Start(); }
@@ -37,6 +46,20 @@ protected:
         Data::GlobalData::Instance()->SetMyLanguage("KO");
         ResMgr::LoadInit();
         client->See("TitleScene");
+    }
+    // Goes to the lobby as a player of sandbox/players.
+    void StartAs(const std::string& player, bool isFull = false) {
+        client = nullptr;
+        sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/" + player + ".json", isFull);
+        Tour::UseDeviceOf(player, folder.path / player);
+        Start(player);
+        Return();
+        Agree();
+    }
+    // Waits until all requests are answered. Client and server must then know the same.
+    void Agree() {
+        Knowledge::Settle(sandbox.Game(), [this] { client->Frame(); });
+        EXPECT_EQ(Knowledge::Difference(sandbox.Game().Account(PacketGlobal::uuid)), "");
     }
 
     void Touch(const std::string& object) { client->Touch(object); }

@@ -10,7 +10,7 @@
 #include "net/error_code.h"
 #include "net/packet_global.h"
 #include "sandbox/sandbox.h"
-#include "tests/sandbox/visitor.h"
+#include "tests/support/sandbox/visitor.h"
 #include "tests/support/test_folder.h"
 
 // Talks to the game server as the client does, only without queue and model.

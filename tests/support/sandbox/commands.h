@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tests/sandbox/player.h"
+#include "tests/support/sandbox/player.h"
 
 constexpr int WOLF = 100133;  // a rare one
 constexpr int WOLF_SOUL = 20200133;

@@ -11,8 +11,9 @@
 #include "net/commands/pet.h"
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
-#include "tests/sandbox/commands.h"
 #include "tests/support/battle/sample_tables.h"
+#include "tests/support/journey/knowledge.h"
+#include "tests/support/sandbox/commands.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/popup/popup_parts.h"
 
@@ -50,11 +51,8 @@ protected:
         EXPECT_EQ(Difference(), "");
     }
 
-    // What the model, and the server, have of the player, one line for each thing; and the lines that only
-    // one of them has.
-    std::vector<std::string> Known() const;
-    std::vector<std::string> Kept() const;
-    std::string Difference() const;
+    std::vector<std::string> Known() const { return Knowledge::OfClient(); }
+    std::string Difference() const { return Knowledge::Difference(player.Account()); }
     // What was shown since the last look.
     std::string Shown() { return std::exchange(shown, {}); }
     int Progress(int quest) const;
@@ -72,7 +70,9 @@ private:
         Settle();
         return isAnswered;
     }
-    void Settle();
+    void Settle() {
+        Knowledge::Settle(sandbox.Game(), [this] { world.RunFrame(); });
+    }
 
     void Show(std::string, std::string content, PopupCallback) override { shown += content + "\n"; }
     void ShowOkCancel(std::string, std::string content, PopupCallback, PopupCallback) override {

@@ -1,54 +1,17 @@
-#include "tests/handlers/journey.h"
+#include "tests/support/journey/knowledge.h"
 
+#include <algorithm>
+#include <chrono>
 #include <sstream>
 #include <thread>
 
-#include "engine/layout/template.h"
-#include "engine/toolkit/tween/component_tween.h"
-#include "engine/toolkit/widget/label.h"
-#include "net/commands/guild.h"
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/quests.h"
+#include "net/http_manager.h"
+#include "sandbox/game/game_server.h"
 
 namespace {
-
-// Stand for the windows of the popup host.
-class MessageSpy : public PopupOk {
-public:
-    void Show(const std::string&, const std::string& content, PopupCallback, PopupCallback,
-              PopupCallback) override {
-        Journey::shown += content + "\n";
-    }
-};
-class ItemSpy : public ItemResultWindow {
-public:
-    void Show(const std::string& title, const std::vector<std::shared_ptr<Data::ItemDataBase>>& items,
-              PopupCallback) override {
-        Journey::shown += title;
-        for (const auto& item : items)
-            Journey::shown += " " + std::to_string(item->sidx) + "x" + std::to_string(item->cnt);
-        Journey::shown += "\n";
-    }
-};
-class GainSpy : public ItemGridWindow {
-public:
-    void ShowItemList(const std::string& title, const std::string& content,
-                      const OrderedMap<int64_t, int>& items, PopupCallback) override {
-        Journey::shown += title + " " + content;
-        for (const auto& [key, count] : items) {
-            const auto item = Data::UserData::Instance().GetItem(key);
-            Journey::shown += " " + std::to_string(item ? item->sidx : 0) + "+" + std::to_string(count);
-        }
-        Journey::shown += "\n";
-    }
-    void ShowPetList(const std::string&, const std::string&, const std::vector<int64_t>&,
-                     PopupCallback) override {}
-};
-COMPONENT(MessageSpy)
-COMPONENT(ItemSpy)
-COMPONENT(GainSpy)
-
-constexpr const char* POPUPS = R"(<PopupPanel>
-    <MessageSpy field="_PopupOk"/><ItemSpy field="_ItemResultPopup"/><GainSpy field="_PopupItemOkPopup"/>
-</PopupPanel>)";
 
 // One line for each thing, in order.
 class Lines {
@@ -77,61 +40,10 @@ private:
 
 }  // namespace
 
-Journey::Journey() {
-    SampleTables();
-    Data::UserData::Delete();
-    Colosseum::ColosseumManager::Delete();
-    comingBattle = {};
-    SignalBase::ResetAll();
-    shown.clear();
-    Object::Instantiate(*Template::Read(POPUPS, "Popups"));
-    Notices::messages = this;
-    Notices::lines = this;
-    HttpManager::SetGameServerURL(sandbox.Address() + "/game_en");
-    User().Init();
-}
-
-Journey::~Journey() {
-    Notices::messages = nullptr;
-    Notices::lines = nullptr;
-    Data::UserData::Delete();
-    PacketGlobal::rnd = 0;
-}
-
-void Journey::Settle() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    size_t asked = 0;
-    do {  // answers lead to further requests
-        asked = sandbox.Game().Journal().size();
-        bool isPassed = false;
-        HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isPassed = true; }});
-        while (!isPassed && std::chrono::steady_clock::now() < end) {
-            world.RunFrame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        world.RunFrame();
-        world.RunFrame();
-    } while (sandbox.Game().Journal().size() != asked && std::chrono::steady_clock::now() < end);
-}
-
-void Journey::Enter() {
-    auto send = [](const auto&... packets) { (HttpManager::SendPost(packets, LoadingOption::None), ...); };
-    send(P_USER_GET_USER_INFO(), P_SERVER_TIME(), P_USER_CHECK_DAILY(), P_USER_ATTEND_REWARD_INFO());
-    for (const QUEST_TYPE type : {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY,
-                                  QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB, QUEST_TYPE::ASSIGNMENT})
-        send(P_GUILD_QUEST_LIST{.type = type});
-    send(P_PET_LIST(), P_USER_ASSET_INFO{.type = ""}, P_DECK_LIST(), P_HATCHER_LIST(),
-         P_BUY_SKILL_POINT_INFO(), P_USER_SKILL_EQUIPLIST(), P_ITEM_EQUIP_LIST(), P_GUILD_SKILL_LIST(),
-         P_LABYRINTH_INFO(), P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK());
-    Settle();
-    EXPECT_EQ(Difference(), "");
-    EXPECT_EQ(Shown(), "");
-    SignalBase::ResetAll();
-}
-
-std::vector<std::string> Journey::Known() const {
+std::vector<std::string> Knowledge::OfClient() {
     Lines lines;
-    const Data::UserData& user = User();
+    const Data::UserData& user = Data::UserData::Instance();
+    const Data::GlobalData& global = *Data::GlobalData::Instance();
     const SummonerData& summoner = *user.summonerData;
     lines.Add("money", global.gold, global.Cristal, global.contributePoint, global.honerPoint);
     lines.Add("points", global.SkillPoint, summoner.saveStatPoint, global.pvpTicket);
@@ -170,9 +82,8 @@ std::vector<std::string> Journey::Known() const {
     return lines.Take();
 }
 
-std::vector<std::string> Journey::Kept() const {
+std::vector<std::string> Knowledge::OfServer(const GameAccount& account) {
     Lines lines;
-    const GameAccount account = player.Account();
     const auto& user = account.user;
     lines.Add("money", user.gold, user.cristal1 + user.cristal2, user.contribute_point, user.honor);
     lines.Add("points", user.guild_skill_point, user.save_states_up, user.pvp_ticket);
@@ -196,8 +107,8 @@ std::vector<std::string> Journey::Kept() const {
     return lines.Take();
 }
 
-std::string Journey::Difference() const {
-    const auto known = Known(), kept = Kept();
+std::string Knowledge::Difference(const GameAccount& account) {
+    const auto known = OfClient(), kept = OfServer(account);
     std::vector<std::string> extra, missing;
     std::ranges::set_difference(known, kept, std::back_inserter(extra));
     std::ranges::set_difference(kept, known, std::back_inserter(missing));
@@ -207,7 +118,18 @@ std::string Journey::Difference() const {
     return text;
 }
 
-int Journey::Progress(int quest) const {
-    const auto found = User().GetQuest(static_cast<Data::QUEST_GROUP>(quest / 100000), quest);
-    return found ? found->CheckValue : -1;
+void Knowledge::Settle(const GameServer& server, const std::function<void()>& frame) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    size_t asked = 0;
+    do {  // answers lead to further requests
+        asked = server.Journal().size();
+        bool isPassed = false;
+        HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isPassed = true; }});
+        while (!isPassed && std::chrono::steady_clock::now() < end) {
+            frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        frame();
+        frame();
+    } while (server.Journal().size() != asked && std::chrono::steady_clock::now() < end);
 }

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+struct GameAccount;
+class GameServer;
+
+// Compares all that the client and the server know of a player. After each request, and what follows from it,
+// they must agree.
+namespace Knowledge {
+
+// One line for each thing.
+std::vector<std::string> OfClient();
+std::vector<std::string> OfServer(const GameAccount& account);
+// The lines that only one of them has; empty when they agree.
+std::string Difference(const GameAccount& account);
+
+// Runs frames until no request is under way, nor any that follows from an answer.
+void Settle(const GameServer& server, const std::function<void()>& frame);
+
+}  // namespace Knowledge
