@@ -5,8 +5,10 @@
 #include <cmath>
 #include <cstdint>
 
+#include "engine/palette.h"
+
 bool FieldTraits<Color>::Read(std::string_view text, Color& color) {
-    return ReadColor(text, color);
+    return ReadColor(text, color) || ReadNamedColor(text, color);
 }
 
 std::string FieldTraits<Color>::Write(const Color& color) {

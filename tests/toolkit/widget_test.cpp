@@ -183,6 +183,13 @@ TEST_F(WidgetTest, LabelsKnowTheirSizeBeforeTheyAreShown) {
     EXPECT_EQ(Get<Label>("grow").Size(), Vec2(0));
 }
 
+TEST_F(WidgetTest, LabelsAreAsLargeAsTheirTypeSays) {
+    Show(R"(<Label name="title" type="title" color="ink/50" text="a"/><Label name="plain" text="a"/>)");
+    EXPECT_EQ(Get<Label>("title").FontSize(), 28);
+    EXPECT_EQ(Get<Label>("title").GetColor(), (Color{0x17 / 255.0f, 0x15 / 255.0f, 0x2E / 255.0f, 0.5f}));
+    EXPECT_EQ(Get<Label>("plain").FontSize(), 22);
+}
+
 TEST_F(WidgetTest, LinksInATextCanBeTouched) {
     Show(R"(<Label name="chat" fontSize="20" pivot="Left" text="[url=harin$harin]Harin :[/url] hello"/>)");
     Label& chat = Get<Label>("chat");

@@ -4,6 +4,7 @@
 
 #include "engine/draw/draw_list.h"
 #include "engine/draw/type/font.h"
+#include "engine/palette.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/text/text_layout.h"
@@ -29,18 +30,24 @@ private:
     float size_;
 };
 
-constexpr float SMALLEST = 0.4f;  // share of its size to which a text may shrink; then it is cut
+constexpr float SMALLEST = 18;  // a text that shrinks does not get smaller; then it is cut
 
 }  // namespace
 
 Label::Label() = default;
 Label::~Label() = default;
 
+float Label::SizeOf(Type type) {
+    static constexpr float SIZES[] = {28, 24, 22, 19, 18, 44, 38, 56};
+    return SIZES[static_cast<size_t>(type)];
+}
+
 Font& Label::GetFont() const {
-    return bold ? Font::Bold() : Font::Regular();
+    return bold || fontSize <= 0 ? Font::Bold() : Font::Regular();
 }
 
 Label::Shape Label::ShapeOf(std::string_view marked) const {
+    const float fontSize = FontSize();
     auto shape = [&](float size, float room, bool cut) {
         FontWidths widths(GetFont(), size);
         LineRules rules;
@@ -55,9 +62,8 @@ Label::Shape Label::ShapeOf(std::string_view marked) const {
     const bool bounded = overflow == Overflow::Wrap || overflow == Overflow::Clip;
     Shape shaped = shape(fontSize, bounded ? width : LineRules::ANY_WIDTH, overflow == Overflow::Clip);
     if (overflow != Overflow::Shrink || shaped.layout.size.x <= width) return shaped;
-    const float share = width / shaped.layout.size.x;
-    if (share < SMALLEST) return shape(fontSize * SMALLEST, width, true);
-    return shape(fontSize * share, LineRules::ANY_WIDTH, false);
+    const float fitting = fontSize * width / shaped.layout.size.x, least = std::min(SMALLEST, fontSize);
+    return fitting < least ? shape(least, width, true) : shape(fitting, LineRules::ANY_WIDTH, false);
 }
 
 const Label::Shape& Label::GetShape() const {
@@ -94,6 +100,12 @@ void Label::SetSize(Vec2 size) {
 void Label::SetFontSize(float size) {
     if (fontSize == size) return;
     fontSize = size;
+    Reshape();
+}
+
+void Label::SetType(Type type) {
+    this->type = type;
+    fontSize = 0;
     Reshape();
 }
 
@@ -154,6 +166,7 @@ void Label::Draw(DrawList& list, const Color& shown) {
     const size_t count =
         visible_ < 0 ? letters.size() : std::min(letters.size(), static_cast<size_t>(visible_));
     const float top = LocalRect().max.y;
+    const bool onDark = shown.r + shown.g + shown.b > 1.5f;  // who writes light writes on dark
     auto write = [&](Vec2 offset, float outline, const Color* color) {
         uint16_t line = 0;
         float start = count ? LineStart(shape.layout.lineWidths[0]) : 0;
@@ -162,12 +175,18 @@ void Label::Draw(DrawList& list, const Color& shown) {
             if (letter.character <= ' ') continue;
             if (letter.line != line) start = LineStart(shape.layout.lineWidths[line = letter.line]);
             Color ink = color ? *color : letter.color ? shape.layout.text.colors[letter.color] : shown;
+            if (!color && letter.color && onDark) ink = OnDark(ink);
             if (color || letter.color) ink.a *= shown.a;
             list.AddGlyph(GetFont(), letter.character, Vec2(start, top) + letter.pen + offset, shape.fontSize,
                           ink, outline);
         }
     };
-    if (effect == Effect::Outline) write({0, 0}, effectSize, &effectColor);
+    if (effect == Effect::Outline) {
+        Color shade = effectColor;
+        shade.a *= 0.45f;
+        write({0, -2 * effectSize}, effectSize, &shade);
+        write({0, 0}, effectSize, &effectColor);
+    }
     if (effect == Effect::Shadow) write({effectSize * 0.5f, -effectSize}, 0, &effectColor);
     write({0, 0}, 0, nullptr);
 }

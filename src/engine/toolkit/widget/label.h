@@ -17,12 +17,16 @@ public:
     // What happens to text that is wider than `width`.
     enum class Overflow {
         Grow,    // nothing: the label is as large as its text
-        Shrink,  // it is made smaller until it fits
+        Shrink,  // it is made smaller until it fits, but not below 18; then it ends with "..."
         Wrap,    // it breaks into lines; the label is as high as they are
         Clip,    // it ends with "..."
     };
     enum class Align { Auto, Left, Center, Right };  // Auto: as the pivot says
+    // Outline is for text on pictures, and brings a soft shadow. On panels text has neither.
     enum class Effect { None, Outline, Shadow };
+    // What the text is there for; says how large it is. The last three are for the numbers of a battle.
+    enum class Type { Title, Heading, Body, Note, Small, Victory, Damage, Critical };
+    static float SizeOf(Type type);
 
     Label();
     ~Label() override;
@@ -37,8 +41,9 @@ public:
     Vec2 Measure(std::string_view marked) const;
     void SetSize(Vec2 size) override;
 
-    float FontSize() const { return fontSize; }
+    float FontSize() const { return fontSize > 0 ? fontSize : SizeOf(type); }
     void SetFontSize(float size);
+    void SetType(Type type);
     void SetOverflow(Overflow overflow);
     void SetEffect(Effect effect, const Color& color);
 
@@ -63,7 +68,8 @@ private:
     float LineStart(float lineWidth) const;
 
     std::string text;
-    float fontSize = 22;
+    Type type = Type::Body;
+    float fontSize = 0;  // instead of the type's
     bool bold = false;
     Overflow overflow = Overflow::Grow;
     Align align = Align::Auto;
@@ -71,16 +77,17 @@ private:
     int maxLines = 0;    // 0: any number
     float lineSpacing = 3;
     Effect effect = Effect::None;
-    Color effectColor{0, 0, 0, 1};
-    float effectSize = 2;
+    Color effectColor{0x17 / 255.0f, 0x15 / 255.0f, 0x2E / 255.0f, 1};  // ink
+    float effectSize = 1.5f;
     int visible_ = -1;
     mutable std::unique_ptr<Shape> shape_;
 
 public:
-    FIELDS_OF(Label, Widget, text, markup, fontSize, bold, overflow, align, maxLines, lineSpacing, effect,
+    FIELDS_OF(Label, Widget, text, markup, type, fontSize, bold, overflow, align, maxLines, lineSpacing, effect,
               effectColor, effectSize)
 };
 
+ENUM_NAMES(Label::Type, Title, Heading, Body, Note, Small, Victory, Damage, Critical)
 ENUM_NAMES(Label::Overflow, Grow, Shrink, Wrap, Clip)
 ENUM_NAMES(Label::Align, Auto, Left, Center, Right)
 ENUM_NAMES(Label::Effect, None, Outline, Shadow)
