@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/files/files.h"
+#include "tests/support/test_folder.h"
 #include "tools/pack/art/atlas.h"
 #include "tools/pack/art/painter.h"
 #include "tools/pack/fault.h"
@@ -14,7 +16,7 @@ constexpr char STYLES[] = R"({
 })";
 
 ArtPicture Paint(const std::string& description) {
-    return PaintArt("{\"sprites\": {\"a\": " + description + "}}", "a.json", STYLES).pictures.at(0);
+    return PaintArt("{\"sprites\": {\"a\": " + description + "}}", "a.json", {STYLES, {}}).pictures.at(0);
 }
 
 // Straight colour of a pixel as RRGGBBAA.
@@ -63,6 +65,24 @@ TEST(Art, EmojiAreCutFittedAndCombined) {
     EXPECT_GT(Paint("\"🐻‍❄️\"").canvas.Width(), 100) << "one picture of three characters";
 }
 
+TEST(Art, DrawingsArePaintedAtTheSizeThatIsNeeded) {
+    const TestFolder folder;
+    const auto dot = folder.path / "dot.svg";
+    WriteWholeFile(dot.string(), R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 2">)"
+                                 R"(<rect width="2" height="2" fill="#FF0000"/></svg>)");
+    const ArtShelf shelf{STYLES, folder.path};
+    const ArtFile art =
+        PaintArt(R"({"scale": 4, "sprites": {"a": "svg:dot", "b": {"draw": "svg:dot", "size": [2, 2]}}})",
+                 "a.json", shelf);
+    EXPECT_EQ(art.pictures[0].canvas.Width(), 16);
+    EXPECT_EQ(art.pictures[0].canvas.Height(), 8);
+    EXPECT_EQ(At(art.pictures[0], 7, 4), "FF0000FF");
+    EXPECT_EQ(At(art.pictures[0], 8, 4), "00000000") << "no blurred edge";
+    EXPECT_EQ(At(art.pictures[1], 3, 1), "00000000") << "never stretched";
+    EXPECT_EQ(At(art.pictures[1], 3, 2), "FF0000FF");
+    EXPECT_EQ(DrawingsIn(R"({"draw": "svg:dot"})", shelf), std::vector{dot});
+}
+
 TEST(Art, FaultsNameFileLineAndReason) {
     const struct {
         const char* description;
@@ -82,14 +102,14 @@ TEST(Art, FaultsNameFileLineAndReason) {
     };
     for (const auto& [description, reason] : cases) {
         try {
-            PaintArt("{\"sprites\": {\n\"a\": " + std::string(description) + "}}", "a.json", STYLES);
+            PaintArt("{\"sprites\": {\n\"a\": " + std::string(description) + "}}", "a.json", {STYLES, {}});
             ADD_FAILURE() << description;
         } catch (const ContentFault& fault) {
             EXPECT_THAT(fault.what(), testing::StartsWith("a.json:2: \"a\": "));
             EXPECT_THAT(fault.what(), testing::HasSubstr(reason));
         }
     }
-    EXPECT_THROW(PaintArt("{\"sprites\": ", "a.json", STYLES), ContentFault);
+    EXPECT_THROW(PaintArt("{\"sprites\": ", "a.json", {STYLES, {}}), ContentFault);
 }
 
 TEST(Art, AtlasesKeepPicturesApartAndWhole) {
@@ -98,7 +118,7 @@ TEST(Art, AtlasesKeepPicturesApartAndWhole) {
         const std::string size = std::to_string(5 + i * 7 % 40) + ", " + std::to_string(5 + i * 11 % 50);
         sprites += (i ? ", \"" : "\"") + std::to_string(i) + "\": {\"size\": [" + size + "], \"border\": 2}";
     }
-    const ArtFile art = PaintArt("{\"scale\": 2, \"sprites\": {" + sprites + "}}", "a.json", STYLES);
+    const ArtFile art = PaintArt("{\"scale\": 2, \"sprites\": {" + sprites + "}}", "a.json", {STYLES, {}});
     const PackedAtlas atlas = PackAtlas(art);
     EXPECT_EQ(atlas.sheet.scale, 2);
     ASSERT_EQ(atlas.sheet.sprites.size(), 40u);

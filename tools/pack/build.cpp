@@ -26,8 +26,8 @@ std::string HashOfFolder(const fs::path& folder) {
     return Sha256(all);
 }
 
-BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, const std::string& styles) {
-    const ArtFile art = PaintArt(text, asset.source, styles);
+BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, const ArtShelf& shelf) {
+    const ArtFile art = PaintArt(text, asset.source, shelf);
     BundleEntries entries;
     if (!art.isAtlas) {
         for (const ArtPicture& picture : art.pictures)
@@ -48,13 +48,16 @@ BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, c
 
 AssetBuilder::AssetBuilder(const fs::path& content, const fs::path& kept)
     : kept_(kept),
-      styles_(ReadWholeFile((content / "art/styles.json").string()).value_or("{}")),
+      shelf_{ReadWholeFile((content / "art/styles.json").string()).value_or("{}"), content / "art/svg"},
       makers_(HashOfFolder(content / "../tools/pack/art") + HashOfFolder(content / "../tools/pack/sound")),
       packer_(HashOfFolder(content / "../tools/pack")) {}
 
 std::string AssetBuilder::Key(const ContentAsset& asset, const std::string& text) const {
     std::string all = asset.source + '\n' + std::to_string(int(asset.part)) + '\n' + Sha256(text);
-    if (IsCostly(asset.part)) all += makers_ + Sha256(styles_);
+    if (IsCostly(asset.part)) all += makers_ + Sha256(shelf_.styles);
+    if (asset.part == BundlePart::Atlas || asset.part == BundlePart::Texture)
+        for (const fs::path& drawing : DrawingsIn(text + shelf_.styles, shelf_))
+            all += Sha256(ReadWholeFile(drawing.string()).value_or(""));
     return Sha256(all);
 }
 
@@ -82,7 +85,7 @@ BundleEntries AssetBuilder::Make(const ContentAsset& asset, const std::string& t
             return {{"sounds/" + asset.name + ".flac", PlaySound(text, asset.source)}};
         case BundlePart::Atlas:
         case BundlePart::Texture:
-            return PaintEntries(asset, text, styles_);
+            return PaintEntries(asset, text, shelf_);
     }
     return {};
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "tools/pack/archive.h"
+#include "tools/pack/art/painter.h"
 #include "tools/pack/plan.h"
 
 // Makes bundle entries of source files. Painted art and played sounds are kept in a folder by the hash of
@@ -23,7 +24,7 @@ private:
     BundleEntries Make(const ContentAsset& asset, const std::string& text) const;
 
     std::filesystem::path kept_;
-    std::string styles_;
+    ArtShelf shelf_;
     std::string makers_;  // hash of the code that paints and plays
     std::string packer_;
 };

@@ -115,13 +115,22 @@ ArtCanvas ArtLayer::DrawShape(int canvasWidth, int canvasHeight, float scale) co
 }
 
 ArtCanvas ArtLayer::DrawPicture(int canvasWidth, int canvasHeight, float scale) const {
+    const Vec2 room = (max - min) * scale - (line.IsEmpty() ? 0.0f : 2 * width * scale);
+    const Vec2 centre = (min + max) * 0.5f * scale;
     ArtCanvas from = picture;
+    if (drawing) {
+        const Vec2 size = drawing->Size() * std::min(room.x / drawing->Size().x, room.y / drawing->Size().y);
+        from = drawing->Paint(std::max(1, int(std::lround(size.x))), std::max(1, int(std::lround(size.y))));
+    }
     if (hue != 0) TurnHue(from, hue);
     if (tint.a > 0) Tint(from, tint);
-    const Vec2 room = (max - min) * scale - (line.IsEmpty() ? 0.0f : 2 * width * scale);
     ArtCanvas drawn(canvasWidth, canvasHeight);
-    drawn.Place(from, (min + max) * 0.5f * scale, std::min(room.x / from.Width(), room.y / from.Height()),
-                turn, mirror);
+    if (drawing && turn == 0 && !mirror)
+        drawn.Lay(from, int(std::lround(centre.x - from.Width() * 0.5f)),
+                  int(std::lround(centre.y - from.Height() * 0.5f)));
+    else
+        drawn.Place(from, centre, drawing ? 1 : std::min(room.x / from.Width(), room.y / from.Height()), turn,
+                    mirror);
     if (!line.IsEmpty()) {
         ArtCanvas rim = Rim(drawn, line, width * scale);
         rim.Lay(drawn);

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/maths.h"
 #include "tools/pack/art/canvas.h"
+#include "tools/pack/art/drawing.h"
 #include "tools/pack/art/outline.h"
 
 // Colours that change evenly over a shape.
@@ -26,6 +28,7 @@ struct ArtLayer {
     ArtOutline outline;  // of a path, in a square of 100
     bool keepRatio = false;
     ArtCanvas picture;
+    std::shared_ptr<const ArtDrawing> drawing;  // painted at the size needed, instead of `picture`
 
     Vec2 min{0}, max{0};  // where it goes
     Vec4 radii{0};

@@ -8,6 +8,7 @@
 #include <map>
 #include <set>
 
+#include "engine/files/files.h"
 #include "tools/pack/art/glyphs.h"
 #include "tools/pack/art/layer.h"
 #include "tools/pack/fault.h"
@@ -16,6 +17,13 @@ namespace {
 
 using Json = rapidjson::Value;
 using Memory = rapidjson::Document::AllocatorType;
+namespace fs = std::filesystem;
+
+constexpr std::string_view DRAWING = "svg:";  // stands before the name of an SVG file
+
+fs::path DrawingFile(const std::string& name, const ArtShelf& shelf) {
+    return shelf.drawings / (name + ".svg");
+}
 
 void Parse(rapidjson::Document& into, const std::string& text, const std::string& fileName) {
     into.Parse<rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag>(text.c_str(),
@@ -63,8 +71,8 @@ const Json* Find(const Json& object, const char* key) {
 // Everything needed to paint the pictures of one file.
 class Painter {
 public:
-    Painter(const rapidjson::Document& file, const rapidjson::Document& styles)
-        : file_(file), styles_(styles) {
+    Painter(const rapidjson::Document& file, const rapidjson::Document& styles, const ArtShelf& shelf)
+        : file_(file), styles_(styles), shelf_(shelf) {
         if (const Json* scale = Find(file, "scale")) scale_ = Number(*scale);
         if (!(scale_ > 0 && scale_ <= 8)) Refuse("scale must lie above 0, up to 8");
     }
@@ -85,7 +93,9 @@ public:
         for (const Json& each : list.GetArray()) layers.push_back(ReadLayer(each, size, depth));
         if (size == Vec2(0)) {
             if (layers.size() != 1 || layers[0].kind != ArtLayer::Picture) Refuse("size is missing");
-            size = Vec2(layers[0].picture.Width(), layers[0].picture.Height()) / scale_;
+            const ArtLayer& only = layers[0];
+            size = only.drawing ? only.drawing->Size()
+                                : Vec2(only.picture.Width(), only.picture.Height()) / scale_;
             layers[0].max = size;
         }
         const Json* around = Find(picture, "outside");
@@ -237,7 +247,12 @@ private:
                 return;
             }
         layer.kind = ArtLayer::Picture;
-        if (const Json* part = FindPart(name))
+        if (name.starts_with(DRAWING)) {
+            const fs::path file = DrawingFile(name.substr(DRAWING.size()), shelf_);
+            const std::optional<std::string> svg = ReadWholeFile(file.string());
+            if (!svg) Refuse("there is no drawing " + file.filename().string());
+            layer.drawing = std::make_shared<ArtDrawing>(*svg);
+        } else if (const Json* part = FindPart(name))
             layer.picture = Paint(*part, depth + 1).canvas;
         else
             layer.picture = EmojiPicture(name);
@@ -306,6 +321,7 @@ private:
 
     const rapidjson::Document& file_;
     const rapidjson::Document& styles_;
+    const ArtShelf& shelf_;
     rapidjson::Document own_;
     Memory& memory_ = own_.GetAllocator();
     float scale_ = 1;
@@ -338,11 +354,11 @@ ArtFile ForEachPicture(const rapidjson::Document& file, const std::string& text,
 
 }  // namespace
 
-ArtFile PaintArt(const std::string& text, const std::string& fileName, const std::string& styles) {
+ArtFile PaintArt(const std::string& text, const std::string& fileName, const ArtShelf& shelf) {
     rapidjson::Document file, shared;
     Parse(file, text, fileName);
-    Parse(shared, styles, "styles");
-    Painter painter(file, shared);
+    Parse(shared, shelf.styles, "styles");
+    Painter painter(file, shared, shelf);
     ArtFile art = ForEachPicture(file, text, fileName,
                                  [&](const Json& description) { return painter.Paint(description); });
     art.scale = painter.Scale();
@@ -353,4 +369,13 @@ ArtFile ListArt(const std::string& text, const std::string& fileName) {
     rapidjson::Document file;
     Parse(file, text, fileName);
     return ForEachPicture(file, text, fileName, [](const Json&) { return ArtPicture(); });
+}
+
+std::vector<fs::path> DrawingsIn(const std::string& text, const ArtShelf& shelf) {
+    std::vector<fs::path> files;
+    for (size_t at = 0; (at = text.find(DRAWING, at)) != text.npos;) {
+        at += DRAWING.size();
+        files.push_back(DrawingFile(text.substr(at, text.find('"', at) - at), shelf));
+    }
+    return files;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -19,8 +20,15 @@ struct ArtFile {
     std::vector<ArtPicture> pictures;
 };
 
-// Paints what one art file describes (its format: content/README.md). `styles` is the text of the file
-// with the colours, shapes and parts that all art shares. Throws ContentFault.
-ArtFile PaintArt(const std::string& text, const std::string& fileName, const std::string& styles);
+// What all art files share.
+struct ArtShelf {
+    std::string styles;              // the text of the file with the colours, shapes and parts
+    std::filesystem::path drawings;  // the folder of the SVG files
+};
+
+// Paints what one art file describes (its format: content/README.md). Throws ContentFault.
+ArtFile PaintArt(const std::string& text, const std::string& fileName, const ArtShelf& shelf);
+// The SVG files that a text of this kind names.
+std::vector<std::filesystem::path> DrawingsIn(const std::string& text, const ArtShelf& shelf);
 // The names of an art file's pictures, without painting them.
 ArtFile ListArt(const std::string& text, const std::string& fileName);
