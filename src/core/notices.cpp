@@ -29,6 +29,7 @@ void Reset() {
     shownIn = nullptr;
     overlay = 0;
     if (messages) messages->Forget();
+    OpenCurtain();
 }
 
 }  // namespace Notices

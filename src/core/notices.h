@@ -20,8 +20,11 @@ public:
     virtual void ShowT2(std::string title, std::string content, PopupCallback ok) = 0;
     virtual void ShowOkCancel_T2(std::string title, std::string content, PopupCallback ok,
                                  PopupCallback cancel) = 0;
+    // A full-screen overlay blocks touches at once, whatever its delay.
     virtual void ShowLoading(bool isFullScreen, bool isDelay) = 0;
     virtual void HideLoading() = 0;
+    // As a full-screen overlay would that is yet to come; the next hiding ends it, too.
+    virtual void BlockTouches() {}
     // Drops every message and overlay that waits.
     virtual void Forget() = 0;
 
@@ -41,6 +44,20 @@ protected:
     ~LineHost() = default;
 };
 
+// Between two scenes.
+class SceneCurtain {
+public:
+    static constexpr float SECONDS = 0.1f;  // to close, and again to open
+    // A change has begun.
+    virtual void BlockTouches() = 0;
+    // The next scene is ready to come in: darkens.
+    virtual void Close() = 0;
+    virtual void Open() = 0;
+
+protected:
+    ~SceneCurtain() = default;
+};
+
 namespace Notices {
 
 // Of lines that refuse something.
@@ -49,6 +66,7 @@ constexpr Color YELLOW{1, 235 / 255.0f, 4 / 255.0f};
 // The live hosts or null. A host enters itself when it is made and leaves when it is destroyed.
 inline MessageHost* messages = nullptr;
 inline LineHost* lines = nullptr;
+inline SceneCurtain* curtain = nullptr;
 
 inline void Show(std::string title, std::string content, PopupCallback ok = {}) {
     if (messages) messages->Show(std::move(title), std::move(content), std::move(ok));
@@ -64,6 +82,12 @@ inline int ShowLoading(bool isFullScreen, bool isDelay) {
 inline void HideLoading() {
     overlay = 0;
     if (messages) messages->HideLoading();
+}
+inline void BlockTouches() {
+    if (messages) messages->BlockTouches();
+}
+inline void OpenCurtain() {
+    if (curtain) curtain->Open();
 }
 inline void ShowLine(std::string text, Color color) {
     if (lines) lines->ShowLine(std::move(text), color);

@@ -5,6 +5,7 @@
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/web/http.h"
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"
@@ -30,6 +31,9 @@ void HttpManager::SendPost(SendData data) {
     if (!queue) return;
     if (data.info) data.info->packet_idx = queue->_PacketNumber;
     ++queue->_PacketNumber;
+    // The overlay comes when it is this request's turn; until then nobody shall ask for the same again.
+    if (data.loadingOption == LoadingOption::Full) Notices::BlockTouches();
+    if (data.info) Touch::PauseAfterClick();
     queue->_SendQueue.push_back(std::move(data));
 }
 

@@ -114,6 +114,17 @@ TEST_F(ListTest, DraggedCellsScrollTheListAndAreNotClicked) {
     EXPECT_NEAR(Offset(), 250, 1);
 }
 
+TEST_F(ListTest, AListSwitchedOffUnderTheFingerSpringsBack) {
+    Show(LIST);
+    Down({0, 100});
+    Move({0, -100});
+    EXPECT_LT(Offset(), 140) << "pulled past its start";
+    Get<ScrollView>("list").SetCanDrag(false);
+    Rest();
+    EXPECT_NEAR(Offset(), 150, 1);
+    Up({0, -100});
+}
+
 TEST_F(ListTest, AThrownListRunsOnAndComesBackFromItsEnd) {
     Show(LIST);
     int rests = 0;

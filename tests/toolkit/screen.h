@@ -10,6 +10,7 @@
 #include "engine/draw/input.h"
 #include "engine/draw/screen.h"
 #include "engine/layout/template.h"
+#include "engine/toolkit/touch/touch.h"
 #include "tests/support/stepped_world.h"
 
 // A screen made from a layout, and a finger on it: places are layout pixels around the centre. What the
@@ -35,6 +36,7 @@ protected:
         EXPECT_THAT(read->Faults(), testing::IsEmpty());
         Object& screen = Object::Instantiate(*read);
         Frame();
+        while (Touch::IsPaused()) Frame();
         return screen;
     }
     template <class T>
@@ -58,6 +60,15 @@ protected:
     void Tap(Vec2 place) {
         Down(place);
         Up(place);
+    }
+    // Two quick taps, so many seconds apart; at 0 both come out of one stalled frame.
+    void DoubleTap(Vec2 place, double apart) {
+        using Kind = InputEvent::Kind;
+        for (Kind kind : {Kind::Press, Kind::Release, Kind::Press, Kind::Release}) {
+            Input::Push({.kind = kind, .place = place * Screen::UNITS_PER_PIXEL});
+            if (apart > 0) Frame(apart / 2);
+        }
+        for (int i = 0; i < 4; ++i) Frame();
     }
 };
 

@@ -90,6 +90,91 @@ TEST_F(TouchTest, IsAClickOrALongPressOrADragButAlwaysReleased) {
     EXPECT_THAT(Taken(), IsEmpty());
 }
 
+TEST_F(TouchTest, AThumbThatRollsStillClicksWhereNothingCanBeDragged) {
+    const std::string button = "<Widget name=\"it\" width=\"200\" height=\"100\" click=\"OnClick\"/>";
+    const std::string list = "<ScrollView width=\"400\" height=\"300\">" + button + "</ScrollView>";
+    struct {
+        const char* what;
+        std::string layout;
+        Vec2 way;
+        bool isClick;
+    } const cases[] = {
+        {"far, on the same object", button, {90, 30}, true},
+        {"off the object", button, {120, 0}, false},
+        {"sideways in a list that moves up and down", list, {60, 10}, true},
+        {"along the list, a little", list, {0, 15}, true},
+        {"along the list", list, {0, 17}, false},
+    };
+    for (const auto& each : cases) {
+        Object& screen = Show(each.layout);
+        const Vec2 start = Vec2(Get<Widget>("it").Owner().WorldPosition()) / Screen::UNITS_PER_PIXEL;
+        Down(start);
+        Move(start + each.way / 2.0f);
+        Up(start + each.way);
+        EXPECT_EQ(Taken().size(), each.isClick ? 1u : 0u) << each.what;
+        screen.Destroy();
+        Frame();
+    }
+}
+
+TEST_F(TouchTest, ButtonsReachAroundThemselvesAndTheNearerOneWins) {
+    auto button = [](const std::string& name, float x, float width = 30) {
+        return "<Widget name=\"" + name + "\" x=\"" + std::to_string(x) + "\" width=\"" +
+               std::to_string(width) + "\" height=\"30\" click=\"OnClick\"><add.Button/></Widget>";
+    };
+    const std::string ground = "<Widget width=\"600\" height=\"600\" click=\"OnClick\" name=\"ground\"/>";
+    const std::string two = button("left", 0) + button("right", 50);
+    struct {
+        const char* what;
+        std::string layout;
+        Vec2 place;
+        const char* gets;  // empty: nobody
+    } const cases[] = {
+        {"40 from its centre", button("it", 0), {39, -39}, "it click"},
+        {"further away", button("it", 0), {41, 0}, ""},
+        {"nearer to the left one", two, {24, 30}, "left click"},
+        {"nearer to the right one", two, {26, 30}, "right click"},
+        {"on another's picture", button("wide", 0, 300) + button("small", 170), {145, 0}, "wide click"},
+        {"over its ground", ground + button("it", 0), {39, 0}, "it click"},
+        {"not under a cover", button("it", 0) + "<Panel depth=\"5\"><Cover/></Panel>", {30, 0}, ""},
+        {"a smaller one in a scaled group",
+         "<Object scale=\"0.5\">" + button("it", 0) + "</Object>",
+         {39, 0},
+         "it click"},
+    };
+    for (const auto& each : cases) {
+        Object& screen = Show(each.layout);
+        Tap(each.place);
+        const std::vector<std::string> told = Taken();
+        EXPECT_EQ(told.empty() ? "" : told[0], each.gets) << each.what;
+        screen.Destroy();
+        Frame();
+    }
+}
+
+TEST_F(TouchTest, WhatAClickOpensOrClosesTakesNoDoubleTap) {
+    for (double apart : {0.0, 0.01, 0.02, 0.05, 0.09, 0.15, 0.2}) {
+        Object& screen = Show(
+            "<Widget name=\"below\" click=\"OnClick\"/>"
+            "<Panel name=\"popup\" depth=\"5\" active=\"false\"><Cover/>" +
+            Area("ok", "/>") + "</Panel>");
+        Object& popup = *screen.Find("popup");
+        Get<TouchArea>("below").click.Add([&](Object&) { popup.SetActive(true); });
+        Get<TouchArea>("ok").click.Add([&](Object&) { popup.SetActive(false); });
+        DoubleTap({0, 0}, apart);
+        EXPECT_THAT(Taken(), ElementsAre("below click")) << apart;
+        for (int i = 0; i < 10; ++i) Frame(0.03);
+        DoubleTap({0, 0}, apart);
+        EXPECT_THAT(Taken(), ElementsAre("ok click")) << apart;
+        screen.Destroy();
+        Frame();
+    }
+    Show(Area("plus", "/>"));
+    DoubleTap({0, 0}, 0);
+    EXPECT_THAT(Taken(), ElementsAre("plus click", "plus click"))
+        << "counting up may be as quick as the finger";
+}
+
 TEST_F(TouchTest, ASlowTapIsAClickWhereNobodyHearsLongPresses) {
     Show(Area("it", "/>"));
     Down({0, 0});
@@ -123,6 +208,18 @@ TEST_F(TouchTest, DropsADraggedObjectOntoAnother) {
     EXPECT_NEAR(way.x, 400, 0.01f);
     EXPECT_NEAR(way.y, 0, 0.01f);
     ASSERT_TRUE(told);
+}
+
+TEST_F(TouchTest, ADraggedCellDoesNotCatchItself) {
+    Show(Area("slot", "drop=\"OnDrop\"/>") +
+         Area("cell", "x=\"200\" drop=\"OnDrop\" dragstart=\"OnDragStart\">") +
+         "<TouchArea name=\"part\" y=\"40\" width=\"100\" height=\"20\" drop=\"OnDrop\"/></TouchArea>");
+    Get<TouchArea>("cell").drag.Add(
+        [](Object& cell, Vec2 way) { cell.SetPosition(cell.Position() + Vec3(way, 0)); });
+    Down({200, 0});
+    Move({100, 0});
+    Up({0, -40});
+    EXPECT_THAT(Taken(), ElementsAre("cell dragstart", "cell dropped"));
 }
 
 TEST_F(TouchTest, ReachesTheWorldOnlyWhereNoWidgetIs) {
@@ -169,9 +266,20 @@ TEST_F(TouchTest, AButtonThatIsSwitchedOffUnderTheFingerSpringsBack) {
     Show("<Sprite name=\"it\" width=\"100\" height=\"100\" press=\"OnPress\"><add.Button/></Sprite>");
     auto& button = Get<Button>("it");
     Down({0, 0});
+    Frame();
     EXPECT_LT(button.Owner().Scale().x, 1);
     button.SetEnabled(false);
     EXPECT_EQ(button.Owner().Scale().x, 1);
     Up({0, 0});
     EXPECT_THAT(Taken(), ElementsAre("down", "up"));
+}
+
+TEST_F(TouchTest, AButtonPressedWhileItGrowsGetsItsFullSize) {
+    Show(R"(<Sprite name="it" width="100" height="100"><add.Button/>
+                <add.TweenScale from="0.5,0.5,1" to="1,1,1" duration="0.2" playOnShow="true"/></Sprite>)");
+    Down({0, 0});
+    for (int i = 0; i < 15; ++i) Frame();
+    Up({0, 0});
+    for (int i = 0; i < 15; ++i) Frame();
+    EXPECT_EQ(Get<Button>("it").Owner().Scale(), Vec3(1));
 }

@@ -161,6 +161,64 @@ TEST_F(WidgetTest, InputFieldsAreEditedAndSubmitted) {
     EXPECT_FALSE(Input::IsTextWanted()) << "a touch elsewhere ends the writing";
 }
 
+TEST_F(WidgetTest, ASyllableIsKeptWhenItsFieldIsLeft) {
+    auto field = [](const char* name, const char* y) {
+        return std::string("<InputField name=\"") + name + "\" y=\"" + y +
+               "\" width=\"300\" height=\"40\"><Label width=\"280\"/></InputField>";
+    };
+    struct {
+        const char* what;
+        std::function<void()> leave;
+    } const ways[] = {
+        {"a touch on the other field",
+         [&] {
+             Tap({0, 100});
+         }},
+        {"Tab", [&] { Strike(Key::Tab); }},
+        {"a touch elsewhere",
+         [&] {
+             Tap({0, -300}), Tap({0, 100});
+         }},
+        {"Enter",
+         [&] {
+             Strike(Key::Enter), Tap({0, 100});
+         }},
+    };
+    for (const auto& [what, leave] : ways) {
+        Object& screen = Show(field("first", "0") + field("second", "100"));
+        Tap({0, 0});
+        Write("하");
+        Input::Push({.kind = InputEvent::Kind::Composing, .text = "린"});
+        Frame();
+        leave();
+        EXPECT_EQ(Get<InputField>("first").Text(), "하린") << what;
+        Write("린");  // the input method hands it over as well, too late
+        Write("린");
+        EXPECT_EQ(Get<InputField>("second").Text(), "린") << what;
+        screen.Destroy();
+        Frame();
+    }
+}
+
+TEST_F(WidgetTest, TextIsPastedWhereTheFingerPutsTheCursor) {
+    Show(R"(<InputField name="field" width="300" height="40" maxLength="12">
+                <Label name="label" x="-140" pivot="Left" width="280"/></InputField>)");
+    Input::clipboard = [] { return std::string("WILD-2025\n"); };
+    Down({0, 0});
+    Frame(Touch::LongPressDelay() + 0.1);
+    Up({0, 0});
+    EXPECT_EQ(Get<InputField>("field").Text(), "WILD-2025") << "a long press on the empty field";
+    const float second = Get<Label>("label").Measure("WI").x;
+    Tap({-140 + second + 2, 0});
+    Input::clipboard = [] { return std::string("가나다라"); };
+    Strike(Key::Paste);
+    EXPECT_EQ(Get<InputField>("field").Text(), "WI가나다LD-2025");
+    Tap({140, 0});
+    Strike(Key::Backspace);
+    EXPECT_EQ(Get<InputField>("field").Text(), "WI가나다LD-202");
+    Input::clipboard = nullptr;
+}
+
 TEST_F(WidgetTest, LabelsKnowTheirSizeBeforeTheyAreShown) {
     Show(R"(<Object active="false">
                 <Label name="grow" fontSize="20"/>

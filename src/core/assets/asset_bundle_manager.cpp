@@ -138,6 +138,7 @@ void AssetBundleManager::LoadScene(std::string bundle, std::string scene) {
     if (sceneTask_.IsRunning() && sceneOnItsWay_ == scene) return;
     sceneTask_.Stop();
     sceneOnItsWay_ = scene;
+    if (Notices::curtain) Notices::curtain->BlockTouches();
     sceneTask_ = Run(LoadSceneTask(AssetData(std::move(bundle), std::move(scene))));
 }
 
@@ -152,12 +153,18 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
     BundleRef bundle = LoadedBundles::Get(scene.assetBundleName);
     TemplateRef source = bundle ? bundle->ReadScene(scene.assetName) : nullptr;
     if (!source) {
+        Notices::OpenCurtain();
         ReportDataError("Scene is missing - " + scene.assetBundleName + " " + scene.assetName);
         co_return;
     }
     auto made = World::Current().MakeScene(scene.assetName, *source);
     source_.progress = 0.9f;
+    if (Notices::curtain) {
+        Notices::curtain->Close();
+        co_await Seconds(SceneCurtain::SECONDS, TimeKind::Unscaled);
+    }
     World::Current().LetIn(made);
+    World::Current().Post(&Notices::OpenCurtain);  // this task may end with the old scene
     co_await NextFrame();
     source_.progress = 1;
 }

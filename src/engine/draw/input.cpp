@@ -8,6 +8,7 @@ namespace {
 std::vector<InputEvent> events;
 uint32_t heard = 0;  // one bit for each kind of the last frame's events
 bool textWanted = false;
+bool textChanged = false;
 Rect textPlace;
 
 }  // namespace
@@ -29,6 +30,11 @@ bool Input::WasHeard(InputEvent::Kind kind) {
 void Input::SetTextWanted(bool wanted, const Rect& place) {
     textWanted = wanted;
     textPlace = place;
+    textChanged = true;
+}
+
+bool Input::TakeTextChange() {
+    return std::exchange(textChanged, false);
 }
 
 bool Input::IsTextWanted() {

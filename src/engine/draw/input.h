@@ -5,7 +5,7 @@
 
 #include "engine/draw/shapes.h"
 
-enum class Key { None, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Escape };
+enum class Key { None, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Escape, Paste };
 
 // What a person did, as the window reports it.
 struct InputEvent {
@@ -41,6 +41,11 @@ bool WasHeard(InputEvent::Kind kind);
 // An input field is being edited at that place: the window opens the keyboard or the input method.
 void SetTextWanted(bool wanted, const Rect& place = {});
 bool IsTextWanted();
+// True once after every change of that: the input method has to forget what it was putting together.
+bool TakeTextChange();
 Rect TextPlace();
+
+// What was copied elsewhere. Filled in by the window.
+inline std::string (*clipboard)() = nullptr;
 
 }  // namespace Input

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/object.h"
+#include "engine/sound/cues.h"
 #include "engine/tween/tween.h"
 #include "ui/pieces/label_localize.h"
 
@@ -40,6 +41,7 @@ void ToastMessage::ShowMessage() {
     const float outside = label->Width() + 20;
     label->Owner().SetPosition({outside, -static_cast<float>(idx) * (label->Height() + GAP), 0});
     *free = true;
+    PlayCue(Cue::Open);
     Tween(*label)
         .MoveLocalX(REST, SLIDE_SECONDS)
         .Ease(Ease::OutCubic)

@@ -42,6 +42,7 @@ void BasicUI::ShowOkCancel_T2(std::string title, std::string content, PopupCallb
 }
 
 void BasicUI::ShowLoading(bool isFullScreen, bool isDelay) {
+    if (isFullScreen) BlockTouches();
     _IsFullScreen = isFullScreen;
     _IsShowLoading = true;
     _ShowLoadingTime = Time::UnscaledSinceStart() + (isDelay ? _ShowLoadingDelay : 0);
@@ -49,6 +50,10 @@ void BasicUI::ShowLoading(bool isFullScreen, bool isDelay) {
 
 void BasicUI::HideLoading() {
     _IsHidingLoading = true;
+}
+
+void BasicUI::BlockTouches() {
+    if (touchBlock) touchBlock->SetActive(true);
 }
 
 void BasicUI::Forget() {
@@ -109,4 +114,5 @@ void BasicUI::HideOverlays() {
     _IsShowLoading = false;
     if (_LoadingFullScreen) _LoadingFullScreen->SetActive(false);
     if (_LoadingSmall) _LoadingSmall->SetActive(false);
+    if (touchBlock) touchBlock->SetActive(false);
 }

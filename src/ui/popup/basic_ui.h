@@ -31,6 +31,7 @@ public:
     // One hiding ends all overlays, shown or waiting. A delayed one that is hidden soon enough is never seen.
     void ShowLoading(bool isFullScreen, bool isDelay) override;
     void HideLoading() override;
+    void BlockTouches() override;
     void Forget() override;
 
     void PopupHide();
@@ -58,6 +59,7 @@ private:
     Ref<PopupOkCancel> _PopupOkCancel;
     Ref<Object> _LoadingFullScreen;
     Ref<Object> _LoadingSmall;
+    Ref<Object> touchBlock;  // to be seen by no one
     Ref<PopupOk> _PopupOk_T2;
     Ref<PopupOkCancel> _PopupOkCancel_T2;
     bool _IsPopupShow = false;
@@ -68,6 +70,6 @@ private:
     float _ShowLoadingDelay = 0.1f;
     std::deque<PopupData> _StackPopup;
 
-    FIELDS(BasicUI, _PopupOk, _PopupOkCancel, _LoadingFullScreen, _LoadingSmall, _PopupOk_T2,
+    FIELDS(BasicUI, _PopupOk, _PopupOkCancel, _LoadingFullScreen, _LoadingSmall, touchBlock, _PopupOk_T2,
            _PopupOkCancel_T2, _ShowLoadingDelay)
 };

@@ -3,7 +3,9 @@
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
+#include "engine/sound/cues.h"
 #include "engine/time/date_time.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pieces/countdown.h"
@@ -31,6 +33,8 @@ void MoneyOkCanclePopup::Open(const std::string& title, const std::string& conte
     _OkCallback = std::move(ok);
     ++opening_;
     Owner().SetActive(true);
+    Touch::Pause();
+    PlayCue(Cue::Open);
 }
 
 void MoneyOkCanclePopup::SetRemainTimer(const DateTime& endTime) {
@@ -43,6 +47,8 @@ void MoneyOkCanclePopup::ShowFree() {
 }
 
 void MoneyOkCanclePopup::Close() {
+    if (!Owner().ActiveSelf()) return;
+    PlayCue(Cue::Close);
     Owner().SetActive(false);
 }
 

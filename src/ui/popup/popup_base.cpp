@@ -1,6 +1,10 @@
 #include "ui/popup/popup_base.h"
 
+#include <algorithm>
+
 #include "engine/scene/object.h"
+#include "engine/sound/cues.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 
@@ -22,6 +26,8 @@ void PopupBase::Show(const std::string& title, const std::string& content, Popup
     _Cancel_callback = std::move(cancel);
     _HideCallback = std::move(hide);
     Owner().SetActive(true);
+    Touch::Pause();  // also when it was open already: the next question is not answered by a double tap
+    PlayCue(Cue::Open);
     if (_Tween) _Tween->PlayForward();
 }
 
@@ -30,6 +36,8 @@ void PopupBase::Hide() {
     state_ = State::Closing;
     _Callback = nullptr;
     HideButtons();
+    Touch::Pause(std::max(Touch::DOUBLE_TAP, _Tween ? _Tween->Duration() : 0));
+    PlayCue(Cue::Close);
     if (_Tween) _Tween->PlayReverse();
     std::exchange(_HideCallback, nullptr)();
 }

@@ -55,6 +55,13 @@ bool HasDisplay() {
 #endif
 }
 
+std::string Clipboard() {
+    char* copied = SDL_GetClipboardText();
+    std::string text = copied ? copied : "";
+    SDL_free(copied);
+    return text;
+}
+
 // From 0..1 with y down to the units of the 2D screen.
 Vec2 Place(float x, float y) {
     return {(x * 2 - 1) * Screen::Aspect(), 1 - y * 2};
@@ -67,7 +74,6 @@ struct Window::System {
     SDL_GLContext context = nullptr;
     bool offscreen = false;
     bool mouseDown = false;
-    bool writing = false;
 
     ~System() {
         if (context) SDL_GL_DeleteContext(context);
@@ -128,6 +134,8 @@ struct Window::System {
             case SDL_KEYDOWN:
                 if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
                     Input::Push({.kind = Kind::Back});
+                else if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI))
+                    Input::Push({.kind = Kind::KeyDown, .key = Key::Paste});
                 else if (Key key = KeyOf(event.key.keysym.sym); key != Key::None)
                     Input::Push({.kind = Kind::KeyDown, .key = key});
                 break;
@@ -171,19 +179,17 @@ struct Window::System {
     std::vector<SDL_FingerID> fingers;
 
     void FollowWriting() {
-        if (Input::IsTextWanted()) {
-            const Rect place = Input::TextPlace();
-            int width = 1, height = 1;
-            SDL_GetWindowSize(window, &width, &height);
-            const float scale = float(height) / 2;
-            const SDL_Rect field{int((place.min.x + Screen::Aspect()) * scale),
-                                 int((1 - place.max.y) * scale), int(place.Size().x * scale),
-                                 int(place.Size().y * scale)};
-            SDL_SetTextInputRect(&field);
-        }
-        if (writing == Input::IsTextWanted()) return;
-        writing = !writing;
-        writing ? SDL_StartTextInput() : SDL_StopTextInput();
+        if (!Input::TakeTextChange()) return;
+        SDL_StopTextInput();
+        if (!Input::IsTextWanted()) return;
+        const Rect place = Input::TextPlace();
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        const float scale = float(height) / 2;
+        const SDL_Rect field{int((place.min.x + Screen::Aspect()) * scale), int((1 - place.max.y) * scale),
+                             int(place.Size().x * scale), int(place.Size().y * scale)};
+        SDL_SetTextInputRect(&field);
+        SDL_StartTextInput();
     }
 };
 
@@ -212,6 +218,7 @@ std::unique_ptr<Window> Window::Open(const Options& options, std::string* error)
     if (!system->context) return refuse();
     SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput();
+    Input::clipboard = &Clipboard;
     if (system->offscreen)
         Screen::SetSize(options.width, options.height);
     else
@@ -227,12 +234,12 @@ Window::~Window() {
 }
 
 bool Window::Update() {
+    system_->FollowWriting();
     bool goesOn = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) goesOn = false;
         system_->Take(event);
     }
-    system_->FollowWriting();
     return goesOn;
 }
 

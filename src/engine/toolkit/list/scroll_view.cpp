@@ -22,6 +22,7 @@ constexpr float NEAR_ENOUGH = 0.5f;  // pixels
 class ListBackground : public TouchArea {
 public:
     Rect TouchRect() const override { return Owner().Get<ScrollView>()->View(); }
+    bool IsGround() const override { return true; }
     int TouchDepth() const override { return std::numeric_limits<int>::min(); }
 };
 
@@ -138,10 +139,18 @@ void ScrollView::RestrictWithinBounds(bool instant) {
     }
 }
 
+void ScrollView::SetCanDrag(bool canDrag) {
+    if (!canDrag) Press(false);
+    this->canDrag = canDrag;
+}
+
 void ScrollView::Press(bool down) {
-    if (!canDrag) return;
+    if (!canDrag || isHeld_ == down) return;
     isHeld_ = down;
-    if (down) Stop();
+    if (down)
+        Stop();
+    else if (speed_ == Vec2(0) && dragged_ == Vec2(0))
+        RestrictWithinBounds(false);
 }
 
 void ScrollView::Drag(Vec2 way) {

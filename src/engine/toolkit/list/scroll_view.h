@@ -14,7 +14,8 @@ public:
     bool CanMoveVertically() const { return movement != Movement::Horizontal; }
     void SetMovement(Movement movement) { this->movement = movement; }
     bool CanDrag() const { return canDrag; }
-    void SetCanDrag(bool canDrag) { this->canDrag = canDrag; }
+    // Switched off under the finger, the list is let go at once.
+    void SetCanDrag(bool canDrag);
 
     // To the start: the content's point that `contentPivot` names lies at that point of the window.
     void ResetPosition();

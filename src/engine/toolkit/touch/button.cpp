@@ -5,6 +5,13 @@
 
 COMPONENT(Button)
 
+namespace {
+
+constexpr float DOWN_SECONDS = 0.06f;
+constexpr float BACK_SECONDS = 0.18f;
+
+}  // namespace
+
 void Button::Created() {
     if (!interactive) ShowInteractive();
 }
@@ -12,16 +19,33 @@ void Button::Created() {
 // A button that was switched off under the finger no longer hears the release.
 void Button::Hidden() {
     if (pressed_) ShowPressed(false);
+    motion_.Stop();
+    SetShare(1);
     TouchArea::Hidden();
 }
 
 void Button::SetInteractive(bool interactive) {
     if (this->interactive == interactive) return;
+    if (!interactive && pressed_) ShowPressed(false);
     this->interactive = interactive;
     ShowInteractive();
 }
 
 void Button::ShowInteractive() {
+    auto* sprite = Owner().Get<Sprite>();
+    if (interactive && !onSprite_.empty()) {
+        sprite->SetSpriteName(std::exchange(onSprite_, ""));
+        return;
+    }
+    if (!interactive && sprite && sprite->GetAtlas()) {
+        const std::string& name = sprite->SpriteName();
+        const std::string off = name.substr(0, name.find('_')) + "_off";
+        if (sprite->GetAtlas()->Has(off)) {
+            onSprite_ = name;
+            sprite->SetSpriteName(off);
+            return;
+        }
+    }
     auto* widget = Owner().Get<Widget>();
     if (!widget) return;
     if (!interactive) color_ = widget->GetColor();
@@ -35,8 +59,12 @@ void Button::OnTouchPress(bool down) {
 
 void Button::ShowPressed(bool down) {
     pressed_ = down;
-    if (down) scale_ = Owner().Scale();
-    Owner().SetScale(down ? scale_ * pressedScale : scale_);
+    motion_.Stop();
+    motion_ = Tween(*this)
+                  .Value(share_, down ? pressedScale : 1, down ? DOWN_SECONDS : BACK_SECONDS,
+                         [this](float share) { SetShare(share); })
+                  .Ease(down ? Ease::OutQuad : Ease::OutBack)
+                  .Unscaled();
 
     auto* sprite = Owner().Get<Sprite>();
     if (!sprite || !sprite->GetAtlas()) return;
@@ -46,4 +74,13 @@ void Button::ShowPressed(bool down) {
         sprite_ = sprite->SpriteName();
         sprite->SetSpriteName(std::move(pressed));
     }
+}
+
+// Others may change its size meanwhile (a tween of its own, a screen): theirs is then the full one.
+void Button::SetShare(float share) {
+    if (share == share_) return;
+    if (Owner().Scale() != shownScale_ || share_ == 1) scale_ = Owner().Scale();
+    share_ = share;
+    shownScale_ = share == 1 ? scale_ : scale_ * share;
+    Owner().SetScale(shownScale_);
 }

@@ -1,15 +1,19 @@
 #pragma once
 
 #include "engine/toolkit/touch/touch.h"
+#include "engine/tween/tween.h"
 
 // A touch area that shows that it is pressed: it shrinks a little and, if its sprite's atlas has a picture
-// named like it with "_down", shows that one. Switched off (SetInteractive) it is grey and takes touches
-// without a click.
+// named like it with "_down", shows that one. Small ones reach a little around themselves for the finger.
+//
+// Switched off (SetInteractive) it takes touches without a click and shows the picture "..._off" of its kind
+// ("button_off" for "button_gold"), or is grey where there is none.
 class Button : public TouchArea, public TouchListener {
 public:
     bool IsInteractive() const { return interactive; }
     void SetInteractive(bool interactive);
 
+    bool IsButton() const override { return true; }
     void Created() override;
     void Hidden() override;
     void OnTouchPress(bool down) override;
@@ -17,14 +21,19 @@ public:
 private:
     void ShowInteractive();
     void ShowPressed(bool down);
+    void SetShare(float share);
 
     bool interactive = true;
     float pressedScale = 0.95f;
     Color disabledColor{0.5f, 0.5f, 0.5f, 1};
     bool pressed_ = false;
-    std::string sprite_;  // while it is not pressed
+    std::string sprite_;    // while it is not pressed
+    std::string onSprite_;  // while it is not switched off
     Color color_;
-    Vec3 scale_{1};
+    Tween motion_;
+    float share_ = 1;     // of its full size
+    Vec3 scale_{1};       // the full size
+    Vec3 shownScale_{0};  // what it was made
 
 public:
     FIELDS_OF(Button, TouchArea, interactive, pressedScale, disabledColor)

@@ -1,64 +1,43 @@
 #include "engine/toolkit/touch/fingers.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
+#include "engine/sound/cues.h"
 #include "engine/time/clock.h"
-#include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/touch/reach.h"
 #include "engine/toolkit/touch/touch_events.h"
 #include "engine/toolkit/widget/panel.h"
 
 namespace {
 
 constexpr float WHEEL_STEP = 60;  // layout pixels for one notch
+constexpr float DRAG_START = 16;  // layout pixels that a finger moves before it drags
+constexpr float LONGEST_FRAME = 0.05f;
+constexpr double LATE_TEXT = 0.5;  // seconds
 
-bool ComesLater(const Object& a, const Object& b) {
-    std::vector<const Object*> toA, toB;
-    for (const Object* each = &a; each; each = each->Parent()) toA.push_back(each);
-    for (const Object* each = &b; each; each = each->Parent()) toB.push_back(each);
-    while (!toA.empty() && !toB.empty() && toA.back() == toB.back()) toA.pop_back(), toB.pop_back();
-    if (toA.empty() || toB.empty()) return toB.empty();
-    return toA.back()->ChildIndex() > toB.back()->ChildIndex();
-}
-
-// How far up an area lies; none when that point of the screen does not reach it.
-struct Height {
-    const TouchArea* area = nullptr;
-    int panelDepth = 0, panelNumber = 0, depth = 0;
-
-    bool IsAbove(const Height& other) const {
-        auto order = [](const Height& h) { return std::tie(h.panelDepth, h.panelNumber, h.depth); };
-        if (!other.area || order(*this) != order(other)) return !other.area || order(*this) > order(other);
-        return ComesLater(area->Owner(), other.area->Owner());
-    }
-};
-
-Height HeightAt(const TouchArea& area, Vec2 place) {
-    const Object& object = area.Owner();
-    const Panel* panel = object.GetAbove<Panel>();
-    if (!panel || panel->IsInWorld()) return {};
-    if (!area.TouchRect().Contains(PointOn(object, place))) return {};
-    const std::optional<Rect> clip = panel->Content().Clip();
-    if ((clip && !clip->Contains(place)) || AlphaAt(object) <= 0) return {};
-    return {&area, panel->Depth(), panel->Content().Number(), area.TouchDepth()};
-}
-
-// The nearest list that can be dragged that way; for a touch that only rests, the nearest at all.
-ScrollView* ListAround(const Object* object, Vec2 way) {
+// The nearest list that follows a finger that has gone that way, at least so far; for one that only rests or
+// turns the wheel (0) the nearest at all is good enough.
+ScrollView* ListAround(const Object* object, Vec2 way, float least = 0) {
     if (!object) return nullptr;
-    if (auto* choice = object->Get<DragScroll>())
-        return choice->Enabled() ? choice->GetScrollView() : nullptr;
-    const bool sideways = std::abs(way.x) > std::abs(way.y);
-    ScrollView* nearest = nullptr;
-    for (; object; object = object->Parent()) {
-        auto* view = object->Get<ScrollView>();
-        if (!view || !view->IsRunning() || !view->CanDrag()) continue;
-        if (!nearest) nearest = view;
-        if (sideways ? view->CanMoveHorizontally() : view->CanMoveVertically()) return view;
+    const Vec2 far = glm::abs(way);
+    const bool sideways = far.x > far.y;
+    ScrollView* second = nullptr;
+    auto follows = [&](ScrollView* view) {
+        if (!view || !view->IsRunning() || !view->CanDrag()) return false;
+        const bool across = view->CanMoveHorizontally() && far.x >= least;
+        const bool upright = view->CanMoveVertically() && far.y >= least;
+        if (!second && (across || upright)) second = view;
+        return sideways ? across : upright;
+    };
+    if (auto* choice = object->Get<DragScroll>()) {
+        if (choice->Enabled()) follows(choice->GetScrollView());
+        return second;
     }
-    return nearest;
+    for (; object; object = object->Parent())
+        if (auto* view = object->Get<ScrollView>(); follows(view)) return view;
+    return second;
 }
 
 }  // namespace
@@ -78,67 +57,87 @@ void Fingers::Leave(TouchArea& area) {
 }
 
 Object* Fingers::TopmostAt(Vec2 place, const Object* dragged) const {
-    Height top;
-    for (const TouchArea* area : areas_) {
-        if (&area->Owner() == dragged) continue;
-        if (Height height = HeightAt(*area, place); height.area && height.IsAbove(top)) top = height;
-    }
-    return top.area ? &top.area->Owner() : nullptr;
+    const TouchArea* area = AreaAt(areas_, place, dragged);
+    return area ? &area->Owner() : nullptr;
+}
+
+void Fingers::Pause(float seconds) {
+    pause_ = std::max(pause_, seconds);
+    for (Finger& finger : fingers_) Release(finger, true);
 }
 
 void Fingers::HearInput() {
     backReleased_ = false;
+    wasClicked_ = false;
+    // In a stalled frame nobody has seen what happened before, so it counts no more than others.
+    pause_ -= std::min(Time::UnscaledDelta(), LONGEST_FRAME);
     for (Finger& finger : fingers_)
         if (finger.touch.isDown) Hold(finger);
-    for (const InputEvent& event : Input::Take()) {
-        using Kind = InputEvent::Kind;
-        if (event.finger < 0 || event.finger >= static_cast<int>(fingers_.size())) continue;
-        Finger& finger = fingers_[static_cast<size_t>(event.finger)];
-        switch (event.kind) {
-            case Kind::Press:
-                Press(finger, event.place);
-                break;
-            case Kind::Move:
-                Move(finger, event.place);
-                break;
-            case Kind::Release:
-                Move(finger, event.place);
-                Release(finger, false);
-                break;
-            case Kind::Cancel:
-                Release(finger, true);
-                break;
-            case Kind::Wheel:
-                Wheel(event.place, event.wheel);
-                break;
-            case Kind::Hover:
-                break;
-            case Kind::KeyDown:
-            case Kind::Text:
-            case Kind::Composing:
-                if (writing_) writing_->Hear(event);
-                break;
-            case Kind::Back:
-                // The first one only puts the keyboard away.
-                if (writing_)
-                    writing_->StopWriting();
-                else
-                    backReleased_ = true;
-                break;
-        }
+    // What follows a click waits for the next frame: only then the click has had its effect.
+    for (InputEvent& event : Input::Take()) waiting_.push_back(std::move(event));
+    while (!waiting_.empty() && !wasClicked_) {
+        const InputEvent event = std::move(waiting_.front());
+        waiting_.pop_front();
+        Hear(event);
     }
 }
 
+void Fingers::Hear(const InputEvent& event) {
+    if (event.finger < 0 || event.finger >= static_cast<int>(fingers_.size())) return;
+    Finger& finger = fingers_[static_cast<size_t>(event.finger)];
+    using Kind = InputEvent::Kind;
+    switch (event.kind) {
+        case Kind::Press:
+            return Press(finger, event.place);
+        case Kind::Move:
+            return Move(finger, event.place);
+        case Kind::Release:
+            Move(finger, event.place);
+            return Release(finger, false);
+        case Kind::Cancel:
+            return Release(finger, true);
+        case Kind::Wheel:
+            return Wheel(event.place, event.wheel);
+        case Kind::Hover:
+            return;
+        case Kind::KeyDown:
+        case Kind::Text:
+        case Kind::Composing:
+            if (!IsLate(event) && writing_) writing_->Hear(event);
+            return;
+        case Kind::Back:
+            // The first one only puts the keyboard away.
+            if (writing_)
+                writing_->StopWriting();
+            else
+                backReleased_ = true;
+            return;
+    }
+}
+
+void Fingers::ExpectLate(std::string text) {
+    late_ = std::move(text);
+    lateUntil_ = Time::UnscaledSinceStart() + LATE_TEXT;
+}
+
+bool Fingers::IsLate(const InputEvent& event) {
+    if (late_.empty() || event.text.empty()) return false;
+    const bool isLate = event.text == late_ && Time::UnscaledSinceStart() < lateUntil_;
+    if (!isLate || event.kind == InputEvent::Kind::Text) late_.clear();
+    return isLate;
+}
+
 void Fingers::Press(Finger& finger, Vec2 place) {
-    if (finger.touch.isDown) Release(finger, true);
+    Release(finger, true);
+    finger = Finger();
+    current_ = &finger.touch;
+    if (pause_ > 0) return;
     Object* object = TopmostAt(place);
     if (!object) object = PickInWorld(place);
-    finger = Finger();
     finger.last = place;
     finger.touch.place = finger.touch.start = place;
     finger.touch.pressed = object;
     finger.touch.isDown = true;
-    current_ = &finger.touch;
     if (writing_ && object != &writing_->Owner()) writing_->StopWriting();
     if (!object) return;
     finger.list = ListAround(object, {0, 0});
@@ -164,19 +163,29 @@ void Fingers::Move(Finger& finger, Vec2 place) {
     current_ = &finger.touch;
     const Vec2 way = (place - finger.last) / Screen::UNITS_PER_PIXEL;
     if (!finger.isDragging) {
-        if (glm::length(way) < DRAG_START) return;
-        finger.isDragging = true;
-        ScrollView* list = finger.touch.scrolls ? ListAround(object, way) : nullptr;
-        if (finger.list != list) {
-            if (finger.list) finger.list->Press(false);
-            if (list) list->Press(true);
-            finger.list = list;
-        }
-        TellDragStart(*object);
+        if (glm::length(way) >= DRAG_START) StartDrag(finger, *object, way);
+        return;
     }
     finger.last = place;
     if (finger.list) finger.list->Drag(way);
     if (finger.touch.pressed) TellDrag(*object, way);
+}
+
+// Only where something can be dragged; elsewhere a thumb that rolls still clicks.
+void Fingers::StartDrag(Finger& finger, Object& object, Vec2 way) {
+    finger.wasRolled = finger.isDragging = true;
+    ScrollView* list = finger.touch.scrolls ? ListAround(&object, way, DRAG_START) : nullptr;
+    bool isHeard = TellDragStart(object);
+    if (finger.touch.pressed) isHeard |= TellDrag(object, way);
+    finger.isDragging = isHeard || list;
+    if (!finger.isDragging || !finger.touch.pressed) return;
+    finger.last = finger.touch.place;
+    if (finger.list != list) {
+        if (finger.list) finger.list->Press(false);
+        if (list) list->Press(true);
+        finger.list = list;
+    }
+    if (list) list->Drag(way);
 }
 
 void Fingers::EndPress(Finger& finger) {
@@ -191,15 +200,24 @@ void Fingers::EndPress(Finger& finger) {
 void Fingers::Release(Finger& finger, bool cancelled) {
     if (!std::exchange(finger.touch.isDown, false)) return;
     Ref<Object> object = finger.touch.pressed;
-    const bool isClick = !cancelled && !finger.isDragging && !finger.wasLong;
+    const Vec2 place = finger.touch.place;
     if (object && finger.isDragging && !cancelled) {
         current_ = &finger.touch;
-        if (Object* below = TopmostAt(finger.touch.place, object.get())) TellDrop(*below, *object);
+        if (Object* below = TopmostAt(place, object.get())) TellDrop(*below, *object);
     }
+    const bool isClick = !cancelled && !finger.isDragging && !finger.wasLong && object &&
+                         (!finger.wasRolled || IsAt(*object, place));
     EndPress(finger);
-    if (!object || !isClick || !finger.touch.isClick || !object->IsShown()) return;
+    if (!isClick || !finger.touch.isClick || !object->IsShown()) return;
     finger.touch.pressed = object;
-    TellClick(*object);
+    wasClicked_ = true;
+    const bool isOnScreen = object->GetAbove<Panel>();
+    if (TellClick(*object) && isOnScreen) PlayCue(Cue::Click);
+}
+
+bool Fingers::IsAt(const Object& object, Vec2 place) const {
+    const Object* top = TopmostAt(place);
+    return (top ? top : PickInWorld(place)) == &object;
 }
 
 void Fingers::Wheel(Vec2 place, float notches) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <deque>
+#include <string>
 #include <vector>
 
 #include "engine/draw/input.h"
@@ -12,8 +14,6 @@
 // drag, and which list they scroll.
 class Fingers {
 public:
-    static constexpr float DRAG_START = 8;  // layout pixels that a finger moves before it drags
-
     void HearInput();
 
     void Enter(TouchArea& area);
@@ -22,10 +22,17 @@ public:
     Object* TopmostAt(Vec2 place, const Object* dragged = nullptr) const;
 
     Touch& Current() { return *current_; }
+    // Ends all touches without a click and takes no new ones for so long.
+    void Pause(float seconds);
+    bool IsPaused() const { return pause_ > 0; }
+    // Something was clicked in this frame.
+    bool WasClicked() const { return wasClicked_; }
     bool IsBackReleased() const { return backReleased_; }
 
     InputField* Writing() const { return writing_.get(); }
     void SetWriting(InputField* field) { writing_ = field; }
+    // That text has been taken from the input method, which may still hand it over itself.
+    void ExpectLate(std::string text);
 
 private:
     struct Finger {
@@ -33,13 +40,18 @@ private:
         Vec2 last{0};
         float held = 0;  // seconds
         bool isDragging = false;
+        bool wasRolled = false;  // far enough for a drag
         bool wasLong = false;
         Ref<ScrollView> list;
     };
 
+    void Hear(const InputEvent& event);
+    bool IsLate(const InputEvent& event);
     void Press(Finger& finger, Vec2 place);
     void Hold(Finger& finger);
     void Move(Finger& finger, Vec2 place);
+    void StartDrag(Finger& finger, Object& object, Vec2 way);
+    bool IsAt(const Object& object, Vec2 place) const;
     void Release(Finger& finger, bool cancelled);
     void EndPress(Finger& finger);
     void Wheel(Vec2 place, float notches);
@@ -47,6 +59,11 @@ private:
     std::array<Finger, 10> fingers_;
     Touch* current_ = &fingers_[0].touch;
     std::vector<TouchArea*> areas_;
+    std::deque<InputEvent> waiting_;
+    float pause_ = 0;
+    bool wasClicked_ = false;
     Ref<InputField> writing_;
+    std::string late_;
+    double lateUntil_ = 0;
     bool backReleased_ = false;
 };

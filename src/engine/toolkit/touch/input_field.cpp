@@ -4,10 +4,12 @@
 
 #include "engine/draw/input.h"
 #include "engine/draw/type/font.h"
-#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/fingers.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 
 COMPONENT(InputField)
 
@@ -63,7 +65,16 @@ bool InputField::IsWriting() const {
 }
 
 void InputField::OnTouchClick() {
+    if (!composing_.empty()) StopWriting();
+    cursor_ = CursorAt(Touch::Current().place);
+    if (IsWriting()) return ShowText();
     StartWriting();
+}
+
+void InputField::OnTouchLongPress() {
+    if (!text.empty() || !Input::clipboard) return TouchListener::OnTouchLongPress();
+    StartWriting();
+    Paste();
 }
 
 void InputField::StartWriting() {
@@ -74,15 +85,70 @@ void InputField::StartWriting() {
     const Affine place = Affine::Of(Owner().WorldMatrix());
     const Rect rect = TouchRect();
     Input::SetTextWanted(true, {place(rect.min), place(rect.max)});
+    ShowWriting(true);
     ShowText();
 }
 
+// A syllable that is still being put together counts as written.
 void InputField::StopWriting() {
     if (!IsWriting()) return;
-    Toolkit::Current().GetFingers().SetWriting(nullptr);
+    const std::string syllable = std::exchange(composing_, "");
+    Fingers& fingers = Toolkit::Current().GetFingers();
+    fingers.SetWriting(nullptr);
+    fingers.ExpectLate(syllable);
     Input::SetTextWanted(false);
-    composing_.clear();
+    ShowWriting(false);
+    Insert(syllable);
     ShowText();
+}
+
+void InputField::ShowWriting(bool isWriting) {
+    auto* sprite = Owner().Get<Sprite>();
+    if (!sprite || !sprite->GetAtlas()) return;
+    if (!isWriting) {
+        if (!sprite_.empty()) sprite->SetSpriteName(std::exchange(sprite_, ""));
+    } else if (std::string on = sprite->SpriteName() + "_on"; sprite->GetAtlas()->Has(on)) {
+        sprite_ = sprite->SpriteName();
+        sprite->SetSpriteName(std::move(on));
+    }
+}
+
+void InputField::GoToNext() {
+    const Fingers& fingers = Toolkit::Current().GetFingers();
+    std::vector<InputField*> fields = World::Current().FindAll<InputField>();
+    std::erase_if(fields, [&](const InputField* field) {
+        const Vec2 centre = Affine::Of(field->Owner().WorldMatrix())(field->TouchRect().Centre());
+        return field != this && fingers.TopmostAt(centre) != &field->Owner();
+    });
+    const auto self = std::ranges::find(fields, this);
+    if (fields.size() < 2 || self == fields.end()) return;
+    InputField* next = self + 1 == fields.end() ? fields.front() : self[1];
+    next->cursor_ = next->text.size();
+    next->StartWriting();
+}
+
+void InputField::Paste() {
+    if (!Input::clipboard) return;
+    Insert(Input::clipboard());
+    ShowText();
+}
+
+size_t InputField::CursorAt(Vec2 place) const {
+    if (!label || !oneLine) return text.size();
+    const float finger = PointOn(label->Owner(), place).x - label->LocalRect().min.x;
+    size_t start = 0;
+    for (size_t i = 0; i < cut_; ++i) start = After(text, start);
+    size_t nearest = start;
+    float distance = std::abs(finger);
+    for (size_t end = start; end < text.size();) {
+        end = After(text, end);
+        const std::string cursor = IsWriting() && end > cursor_ ? "|" : "";
+        const float edge = label->Measure(AsShown({text.data() + start, end - start}) + cursor).x;
+        if (std::abs(finger - edge) >= distance) break;
+        distance = std::abs(finger - edge);
+        nearest = end;
+    }
+    return nearest;
 }
 
 void InputField::Hidden() {
@@ -127,6 +193,10 @@ void InputField::Press(Key key) {
             }
             StopWriting();
             return submit(text);
+        case Key::Tab:
+            return GoToNext();
+        case Key::Paste:
+            return Paste();
         default:
             return;
     }
@@ -164,26 +234,29 @@ void InputField::Insert(std::string_view written) {
     if (text != old) change(text);
 }
 
+std::string InputField::AsShown(std::string_view part) const {
+    if (!password) return std::string(part);
+    std::string dots;
+    for (size_t i = CharacterCount(part); i > 0; --i) dots += "•";
+    return dots;
+}
+
 void InputField::ShowText() {
     if (!label) return;
+    cut_ = 0;
     const bool isWriting = IsWriting();
     if (text.empty() && !isWriting) {
         label->SetColor(hintColor);
         return label->SetText(hint);
     }
-    auto hidden = [this](std::string part) {
-        if (!password) return part;
-        std::string dots;
-        for (size_t i = CharacterCount(part); i > 0; --i) dots += "•";
-        return dots;
-    };
-    std::string shown = hidden(text.substr(0, cursor_)) + hidden(composing_);
+    std::string shown = AsShown(text.substr(0, cursor_)) + AsShown(composing_);
     if (isWriting) shown += '|';
     // A long line shows the place where it is written.
     if (const float room = label->Room(); oneLine)
-        while (label->Measure(shown).x > room && CharacterCount(shown) > 1) shown.erase(0, After(shown, 0));
+        for (; label->Measure(shown).x > room && CharacterCount(shown) > 1; ++cut_)
+            shown.erase(0, After(shown, 0));
     label->SetColor(textColor_);
-    label->SetText(shown + hidden(text.substr(cursor_)));
+    label->SetText(shown + AsShown(text.substr(cursor_)));
 }
 
 bool InputField::Listen(std::string_view event, Callback<void(const EventArgs&)> listener) {

@@ -6,8 +6,10 @@ class Label;
 enum class Key;
 struct InputEvent;
 
-// A line (or more) of text that the player writes into a label of its own object or below it. A touch
-// starts the writing; Enter or a touch elsewhere ends it.
+// A line (or more) of text that the player writes into a label of its own object or below it. A touch starts
+// the writing and places the cursor; Enter or a touch elsewhere ends it, and Tab goes on to the next field. A
+// long press on an empty field pastes, as the keys do. While it is written in, its sprite is the one named
+// like it with "_on", if there is one.
 class InputField : public TouchArea, public TouchListener {
 public:
     enum class Accept { Anything, Digits, Name };  // Name: letters and digits of any language
@@ -28,6 +30,7 @@ public:
     void Created() override;
     void Hidden() override;
     void OnTouchClick() override;
+    void OnTouchLongPress() override;
     // What the keyboard does while it is written in.
     void Hear(const InputEvent& event);
 
@@ -35,7 +38,13 @@ private:
     void Insert(std::string_view written);
     bool Accepts(char32_t character) const;
     void Press(Key key);
+    void Paste();
+    void GoToNext();
+    // The byte of the text whose left edge is nearest to that point of the screen.
+    size_t CursorAt(Vec2 place) const;
+    std::string AsShown(std::string_view part) const;
     void ShowText();
+    void ShowWriting(bool isWriting);
 
     std::string text;
     std::string hint;  // shown while it is empty
@@ -47,6 +56,8 @@ private:
     Color hintColor{0.6f, 0.6f, 0.65f, 1};
     std::string composing_;
     size_t cursor_ = 0;  // a byte of the text
+    size_t cut_ = 0;     // characters of a long line that are out of sight on the left
+    std::string sprite_;
     Color textColor_;
 
 public:

@@ -20,6 +20,7 @@ public:
     const std::string& Name() const;
 
     bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
+    bool IsButton() const override { return true; }
     void Created() override;
     void Started() override;
     void OnTouchClick() override;

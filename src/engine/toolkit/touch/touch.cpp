@@ -15,7 +15,7 @@ COMPONENT(Cover)
 namespace {
 
 float longPressDelay = 0.6f;
-int ignoredLongPresses = 0;
+int ignored = 0;  // by those who were told last
 
 // Given by another file while the program starts, perhaps before this one's own variables are ready.
 Touch::WorldPicker& GivenPicker() {
@@ -24,23 +24,35 @@ Touch::WorldPicker& GivenPicker() {
 }
 
 // Calls every listening component; the list is fixed before, since listeners may add or remove some.
+// False when nobody cares.
 template <class Call>
-int TellListeners(Object& object, Call call) {
+bool TellListeners(Object& object, Call call) {
     std::vector<Ref<Component>> listening;
     for (const auto& component : object.Components())
         if (component->Enabled() && dynamic_cast<TouchListener*>(component.get()))
             listening.emplace_back(component.get());
+    bool isHeard = false;
     for (const Ref<Component>& component : listening)
-        if (auto* listener = dynamic_cast<TouchListener*>(component.get()))
+        if (auto* listener = dynamic_cast<TouchListener*>(component.get())) {
+            ignored = 0;
             World::Current().Guard("a touch", [&] { call(*listener); });
-    return static_cast<int>(listening.size());
+            isHeard |= ignored == 0;
+        }
+    return isHeard;
 }
 
 }  // namespace
 
-void TellClick(Object& object) {
-    TellListeners(object, [](TouchListener& listener) { listener.OnTouchClick(); });
-    if (auto* area = object.Get<TouchArea>()) area->click(object);
+bool TellClick(Object& object) {
+    auto* area = object.Get<TouchArea>();
+    bool isHeard = area && !area->click.Empty();
+    isHeard |= TellListeners(object, [](TouchListener& listener) { listener.OnTouchClick(); });
+    if (area) area->click(object);
+    return isHeard;
+}
+
+void TouchListener::OnTouchClick() {
+    ++ignored;
 }
 
 void TellPress(Object& object, bool down) {
@@ -49,26 +61,37 @@ void TellPress(Object& object, bool down) {
 }
 
 void TouchListener::OnTouchLongPress() {
-    ++ignoredLongPresses;
+    ++ignored;
+}
+void TouchListener::OnTouchDragStart() {
+    ++ignored;
+}
+void TouchListener::OnTouchDrag(Vec2) {
+    ++ignored;
 }
 
 bool TellLongPress(Object& object) {
-    ignoredLongPresses = 0;
     auto* area = object.Get<TouchArea>();
-    const bool heard = area && !area->longPress.Empty();
-    const int told = TellListeners(object, [](TouchListener& listener) { listener.OnTouchLongPress(); });
+    bool isHeard = area && !area->longPress.Empty();
+    isHeard |= TellListeners(object, [](TouchListener& listener) { listener.OnTouchLongPress(); });
     if (area) area->longPress(object);
-    return heard || told > ignoredLongPresses;
+    return isHeard;
 }
 
-void TellDragStart(Object& object) {
-    TellListeners(object, [](TouchListener& listener) { listener.OnTouchDragStart(); });
-    if (auto* area = object.Get<TouchArea>()) area->dragStart(object);
+bool TellDragStart(Object& object) {
+    auto* area = object.Get<TouchArea>();
+    bool isHeard = area && !(area->dragStart.Empty() && area->dragEnd.Empty());
+    isHeard |= TellListeners(object, [](TouchListener& listener) { listener.OnTouchDragStart(); });
+    if (area) area->dragStart(object);
+    return isHeard;
 }
 
-void TellDrag(Object& object, Vec2 way) {
-    TellListeners(object, [way](TouchListener& listener) { listener.OnTouchDrag(way); });
-    if (auto* area = object.Get<TouchArea>()) area->drag(object, way);
+bool TellDrag(Object& object, Vec2 way) {
+    auto* area = object.Get<TouchArea>();
+    bool isHeard = area && !area->drag.Empty();
+    isHeard |= TellListeners(object, [way](TouchListener& listener) { listener.OnTouchDrag(way); });
+    if (area) area->drag(object, way);
+    return isHeard;
 }
 
 void TellDragEnd(Object& object) {
@@ -143,6 +166,29 @@ bool TouchArea::Listen(std::string_view event, Callback<void(const EventArgs&)> 
 Rect Cover::TouchRect() const {
     constexpr float EVERYWHERE = 1e6f;
     return {Vec2(-EVERYWHERE), Vec2(EVERYWHERE)};
+}
+
+void Cover::Shown() {
+    TouchArea::Shown();
+    Touch::Pause();
+}
+
+void Cover::Hidden() {
+    TouchArea::Hidden();
+    Touch::PauseAfterClick();
+}
+
+void Touch::Pause(float seconds) {
+    if (const Toolkit* toolkit = Toolkit::Existing()) toolkit->GetFingers().Pause(seconds);
+}
+
+void Touch::PauseAfterClick() {
+    if (const Toolkit* toolkit = Toolkit::Existing(); toolkit && toolkit->GetFingers().WasClicked()) Pause();
+}
+
+bool Touch::IsPaused() {
+    const Toolkit* toolkit = Toolkit::Existing();
+    return toolkit && toolkit->GetFingers().IsPaused();
 }
 
 Touch& Touch::Current() {

@@ -13,12 +13,13 @@
 // others add themselves to the events of its TouchArea. All of them are told, in no fixed order.
 class TouchListener {
 public:
-    virtual void OnTouchClick() {}
+    virtual void OnTouchClick();
     virtual void OnTouchPress(bool down) { (void)down; }
     // Only a touch that somebody hears as a long press loses its click.
     virtual void OnTouchLongPress();
-    virtual void OnTouchDragStart() {}
-    virtual void OnTouchDrag(Vec2 delta) { (void)delta; }  // layout pixels
+    // Only where somebody hears drags a touch becomes one; elsewhere it stays a click.
+    virtual void OnTouchDragStart();
+    virtual void OnTouchDrag(Vec2 delta);  // layout pixels
     virtual void OnTouchDragEnd() {}
     virtual void OnTouchDrop(Object& dropped) { (void)dropped; }
 
@@ -31,7 +32,8 @@ protected:
 // touch, and the 3D world nothing.
 //
 // Each press(true) is followed by one press(false), also when the object hides in between. A touch that
-// became a long press or a drag is no click. Cells inside a scroll view scroll it when they are dragged.
+// became a long press or a drag is no click; one that ends on the same object is, however far the thumb
+// rolled. Cells inside a scroll view scroll it when they are dragged.
 class TouchArea : public Component, public EventSource {
 public:
     using Sender = Object&;
@@ -53,6 +55,9 @@ public:
     virtual Rect TouchRect() const;
     // Areas in one panel lie on top of each other like widgets of this depth would.
     virtual int TouchDepth() const;
+    // Buttons take touches a little beside them, too; grounds leave them to the buttons on them.
+    virtual bool IsButton() const { return false; }
+    virtual bool IsGround() const { return false; }
 
     bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
     void Shown() override;
@@ -71,10 +76,14 @@ public:
     FIELDS(TouchArea, width, height, argument)
 };
 
-// Takes every touch on the whole screen and so blocks all that lies below it.
+// Takes every touch on the whole screen and so blocks all that lies below it. When one comes or goes, the
+// rest of a double tap is dropped: it was not meant for what is under the finger now.
 class Cover : public TouchArea {
 public:
     Rect TouchRect() const override;
+    bool IsGround() const override { return true; }
+    void Shown() override;
+    void Hidden() override;
     FIELDS_OF(Cover, TouchArea)
 };
 
@@ -88,6 +97,16 @@ struct Touch {
     bool scrolls = true;  // dragging moves the list around the object: set to false inside a press to keep it
 
     static Touch& Current();
+
+    // One press, one act. Whatever changes the game for good or what lies under the finger ends all touches
+    // and takes no new ones for the time of a double tap. Popups, covers, requests and scene changes do so by
+    // themselves; no screen has to.
+    static constexpr float DOUBLE_TAP = 0.25f;  // seconds
+    static void Pause(float seconds = DOUBLE_TAP);
+    // The same, but only if a click has led to it.
+    static void PauseAfterClick();
+    static bool IsPaused();
+
     // Seconds until a held touch counts as a long press.
     static float LongPressDelay();
     static void SetLongPressDelay(float seconds);

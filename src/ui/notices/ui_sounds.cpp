@@ -1,0 +1,43 @@
+#include "ui/notices/ui_sounds.h"
+
+#include "core/sound/sound_manager.h"
+
+COMPONENT(UiSounds)
+
+void UiSounds::Created() {
+    current = this;
+    cuePlayer = &UiSounds::Play;
+}
+
+void UiSounds::Play(Cue cue) {
+    SoundManager* sounds = SoundManager::Instance();
+    if (!current || !sounds) return;
+    // Ten rewards at once sound like one.
+    if (std::exchange(current->frame_, Time::FrameCount()) != Time::FrameCount()) current->played_ = 0;
+    const uint32_t bit = 1u << static_cast<int>(cue);
+    if (current->played_ & bit) return;
+    current->played_ |= bit;
+    sounds->PlaySYS(*current->ClipOf(cue));
+}
+
+const SoundRef* UiSounds::ClipOf(Cue cue) const {
+    switch (cue) {
+        case Cue::Click:
+            return &clickSound;
+        case Cue::Open:
+            return &openSound;
+        case Cue::Close:
+            return &closeSound;
+        case Cue::Refusal:
+            return &refusalSound;
+        case Cue::Coins:
+            return &coinsSound;
+        case Cue::Reward:
+            return &rewardSound;
+        case Cue::LevelUp:
+            return &levelUpSound;
+        case Cue::Summon:
+            return &summonSound;
+    }
+    return &clickSound;
+}
