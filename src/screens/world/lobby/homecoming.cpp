@@ -12,7 +12,7 @@ COMPONENT(Homecoming)
 
 namespace {
 
-constexpr float WAY = 3.4f, SECONDS = 1.6f;
+constexpr float WAY = 2, SECONDS = 1.6f;
 
 // Whoever has chosen no pet is met by the first one.
 std::shared_ptr<PetData> Companion() {
@@ -43,7 +43,7 @@ void Homecoming::StandPet(bool isMissing) {
 
 void Homecoming::WalkIn(UnitModel& unit, const Object& place) const {
     const float side = place.Position().x < 0 ? -1 : 1;
-    unit.Owner().SetPosition({side * 0.6f * WAY, 0, -WAY});
+    unit.Owner().SetPosition({side * WAY, 0, 0});
     unit.Play("run");
     const Ref<UnitModel> walker(&unit);
     Tween(unit.Owner()).MoveLocalTo(Vec3(0), SECONDS).Ease(Ease::OutQuad).Then([walker] {
