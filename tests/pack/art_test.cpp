@@ -135,4 +135,10 @@ TEST(Art, AtlasesKeepPicturesApartAndWhole) {
             }
     }
     EXPECT_EQ(PackAtlas(art).image.Write(), atlas.image.Write());
+
+    const ArtFile twins = PaintArt(
+        R"({"size": [9, 9], "sprites": {"a": "circle", "b": "circle", "c": "box"}})", "a.json", {STYLES, {}});
+    const std::vector<AtlasSprite> places = PackAtlas(twins).sheet.sprites;
+    EXPECT_EQ(std::pair(places[0].x, places[0].y), std::pair(places[1].x, places[1].y));
+    EXPECT_NE(std::pair(places[0].x, places[0].y), std::pair(places[2].x, places[2].y));
 }

@@ -13,7 +13,8 @@ struct AtlasSprite {
     int x = 0, y = 0, width = 0, height = 0;
     int left = 0, top = 0, right = 0, bottom = 0;
     int outside = 0;
-    FIELDS(AtlasSprite, name, x, y, width, height, left, top, right, bottom, outside)
+    bool repeat = false;  // stands side by side where it would be stretched to a greater width
+    FIELDS(AtlasSprite, name, x, y, width, height, left, top, right, bottom, outside, repeat)
 };
 
 // What stands beside an atlas picture. `scale` says how many pixels make one layout unit: a sprite of

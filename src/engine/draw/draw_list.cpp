@@ -83,18 +83,25 @@ void DrawList::AddSprite(const SpriteArt& sprite, const Rect& place, const Color
 
 void DrawList::AddSliced(const SpriteArt& sprite, const Rect& place, const Color& color, const Rect& part) {
     const Vec4& border = sprite.border;
+    if (sprite.repeat) {
+        const int count = std::max(1, int(std::lround(place.Size().x / sprite.size.x)));
+        const float step = place.Size().x / float(count);
+        for (int i = 0; i < count; ++i) {
+            const float left = place.min.x + step * float(i);
+            AddSprite(sprite, {{left, place.min.y}, {left + step, place.max.y}}, color, part);
+        }
+        return;
+    }
     if (border == Vec4(0)) return AddSprite(sprite, place, color, part);
     const Ink ink(color);
     const Vec2 size = place.Size();
     const Rect shown{place.min + size * part.min, place.min + size * part.max};
     // Where the four lines of the slices lie, on the screen and in the picture. Edges that do not fit
-    // shrink together.
-    Vec2 room = glm::max(Vec2(border.x + border.z, border.y + border.w), Vec2(1e-6f));
-    Vec2 fit = glm::min(size / room, Vec2(1));
-    const float x[4] = {place.min.x, place.min.x + border.x * fit.x, place.max.x - border.z * fit.x,
-                        place.max.x};
-    const float y[4] = {place.min.y, place.min.y + border.y * fit.y, place.max.y - border.w * fit.y,
-                        place.max.y};
+    // shrink together, so that round corners stay round.
+    const Vec2 room = glm::max(Vec2(border.x + border.z, border.y + border.w), Vec2(1e-6f));
+    const float fit = std::min({size.x / room.x, size.y / room.y, 1.0f});
+    const float x[4] = {place.min.x, place.min.x + border.x * fit, place.max.x - border.z * fit, place.max.x};
+    const float y[4] = {place.min.y, place.min.y + border.y * fit, place.max.y - border.w * fit, place.max.y};
     const Rect& uv = sprite.uv;
     const Vec4& uvBorder = sprite.uvBorder;
     const float u[4] = {uv.min.x, uv.min.x + uvBorder.x, uv.max.x - uvBorder.z, uv.max.x};

@@ -1,12 +1,11 @@
 #include "tools/pack/art/atlas.h"
 
 #include <algorithm>
-#include <numeric>
 #include <stdexcept>
 
 namespace {
 
-constexpr int LARGEST = 4096;  // what every phone can draw
+constexpr int LARGEST = 2048;  // what every phone can draw
 constexpr int RIM = 2;         // edge pixels are repeated outwards, so that neighbours never shine in
 constexpr int GAP = 2 * RIM;
 
@@ -33,6 +32,14 @@ private:
     std::vector<int> heights_;
 };
 
+bool Same(const ArtCanvas& a, const ArtCanvas& b) {
+    if (a.Width() != b.Width() || a.Height() != b.Height()) return false;
+    for (int y = 0; y < a.Height(); ++y)
+        for (int x = 0; x < a.Width(); ++x)
+            if (a.At(x, y) != b.At(x, y)) return false;
+    return true;
+}
+
 void Copy(const ArtCanvas& from, ArtCanvas& sheet, int left, int top) {
     for (int y = -RIM; y < from.Height() + RIM; ++y)
         for (int x = -RIM; x < from.Width() + RIM; ++x)
@@ -43,14 +50,21 @@ void Copy(const ArtCanvas& from, ArtCanvas& sheet, int left, int top) {
 }  // namespace
 
 PackedAtlas PackAtlas(const ArtFile& art) {
-    std::vector<size_t> order(art.pictures.size());
-    std::iota(order.begin(), order.end(), 0);
+    // Pictures that look the same lie in one place.
+    const size_t count = art.pictures.size();
+    std::vector<size_t> first(count), order;
+    for (size_t i = 0; i < count; ++i) {
+        first[i] = 0;
+        while (!Same(art.pictures[first[i]].canvas, art.pictures[i].canvas)) ++first[i];
+        if (first[i] == i) order.push_back(i);
+    }
     std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) {
         return art.pictures[a].canvas.Height() > art.pictures[b].canvas.Height();
     });
     double area = 0;
     int widest = 0;
-    for (const ArtPicture& picture : art.pictures) {
+    for (size_t index : order) {
+        const ArtPicture& picture = art.pictures[index];
         area += double(picture.canvas.Width() + GAP) * (picture.canvas.Height() + GAP);
         widest = std::max(widest, picture.canvas.Width() + GAP);
     }
@@ -59,27 +73,32 @@ PackedAtlas PackAtlas(const ArtFile& art) {
 
     PackedAtlas packed;
     packed.sheet.scale = art.scale;
-    packed.sheet.sprites.resize(art.pictures.size());
+    packed.sheet.sprites.resize(count);
     Skyline skyline(width);
     for (size_t index : order) {
-        const ArtPicture& picture = art.pictures[index];
+        const ArtCanvas& canvas = art.pictures[index].canvas;
         AtlasSprite& sprite = packed.sheet.sprites[index];
-        const int* border = picture.border;
-        if (!skyline.Put(picture.canvas.Width() + GAP, picture.canvas.Height() + GAP, sprite.x, sprite.y))
+        if (!skyline.Put(canvas.Width() + GAP, canvas.Height() + GAP, sprite.x, sprite.y))
             throw std::runtime_error("the pictures do not fit on one sheet");
-        sprite = {picture.name,
-                  sprite.x + RIM,
-                  sprite.y + RIM,
-                  picture.canvas.Width(),
-                  picture.canvas.Height(),
-                  border[0],
-                  border[1],
-                  border[2],
-                  border[3],
-                  picture.outside};
+    }
+    for (size_t i = 0; i < count; ++i) {
+        const ArtPicture& picture = art.pictures[i];
+        const int* border = picture.border;
+        const AtlasSprite& place = packed.sheet.sprites[first[i]];
+        packed.sheet.sprites[i] = {picture.name,
+                                   first[i] == i ? place.x + RIM : place.x,
+                                   first[i] == i ? place.y + RIM : place.y,
+                                   picture.canvas.Width(),
+                                   picture.canvas.Height(),
+                                   border[0],
+                                   border[1],
+                                   border[2],
+                                   border[3],
+                                   picture.outside,
+                                   picture.repeat};
     }
     ArtCanvas sheet(width, std::max(4, (skyline.Height() + 3) / 4 * 4));
-    for (size_t i = 0; i < art.pictures.size(); ++i)
+    for (size_t i : order)
         Copy(art.pictures[i].canvas, sheet, packed.sheet.sprites[i].x, packed.sheet.sprites[i].y);
     packed.image = sheet.Finish();
     return packed;

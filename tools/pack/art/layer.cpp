@@ -87,7 +87,8 @@ ArtCanvas ArtLayer::DrawShape(int canvasWidth, int canvasHeight, float scale) co
             for (Vec2& point : line.points) point = min + (point - from) * stretch;
         placed.Measure();
     }
-    const bool open = kind == Path && !placed.lines.empty() && !placed.lines.front().closed;
+    // Without a rim, a width is that of the drawn line itself.
+    const bool open = kind == Path && line.IsEmpty() && width > 0;
     const float blur = std::max(soft, 0.5f / scale), reach = blur + width + std::abs(grow) + 1;
     for (int y = 0; y < canvasHeight; ++y)
         for (int x = 0; x < canvasWidth; ++x) {
@@ -95,7 +96,8 @@ ArtCanvas ArtLayer::DrawShape(int canvasWidth, int canvasHeight, float scale) co
             if (mirror) point.x = 2 * centre.x - point.x;
             float distance =
                 kind == Box ? BoxDistance(point, min, max, radii) : placed.Distance(point, reach);
-            distance -= grow + (open ? width / 2 : 0);
+            if (open) distance = std::abs(distance);
+        distance -= grow + (open ? width / 2 : 0);
             auto cover = [&](float from) {
                 const float share = std::clamp(0.5f - from / (2 * blur), 0.0f, 1.0f);
                 return soft > 0 ? share * share * (3 - 2 * share) : share;
@@ -142,6 +144,11 @@ ArtCanvas ArtLayer::DrawPicture(int canvasWidth, int canvasHeight, float scale) 
 void ArtLayer::DrawOn(ArtCanvas& canvas, float scale) const {
     ArtCanvas drawn = kind == Picture ? DrawPicture(canvas.Width(), canvas.Height(), scale)
                                       : DrawShape(canvas.Width(), canvas.Height(), scale);
+    if (erase) {
+        for (int y = 0; y < canvas.Height(); ++y)
+            for (int x = 0; x < canvas.Width(); ++x) canvas.At(x, y) *= 1 - drawn.At(x, y).a;
+        return;
+    }
     if (shadow.a > 0) {
         ArtCanvas cast(canvas.Width(), canvas.Height());
         const int right = int(std::lround(shadowOffset.x * scale)),

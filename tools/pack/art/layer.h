@@ -45,7 +45,8 @@ struct ArtLayer {
     Color shadow{0, 0, 0, 0};
     float shadowBlur = 0;
     Vec2 shadowOffset{0};
-    bool clip = false;  // only where the layers below have painted
+    bool clip = false;   // only where the layers below have painted
+    bool erase = false;  // takes away what the layers below have painted
 
     void DrawOn(ArtCanvas& canvas, float scale) const;
 

@@ -9,6 +9,7 @@
 #include <set>
 
 #include "engine/files/files.h"
+#include "engine/palette.h"
 #include "tools/pack/art/glyphs.h"
 #include "tools/pack/art/layer.h"
 #include "tools/pack/fault.h"
@@ -111,6 +112,7 @@ public:
         ArtPicture painted;
         painted.canvas = ArtCanvas(int(pixels.x), int(pixels.y));
         painted.outside = int(std::lround(outside * scale_));
+        if (const Json* repeat = Find(picture, "repeat")) painted.repeat = Switch(*repeat);
         for (const ArtLayer& layer : layers) layer.DrawOn(painted.canvas, scale_);
         if (const Json* border = Find(picture, "border")) {
             const Vec4 units = Numbers(*border, 4);
@@ -125,7 +127,9 @@ public:
 
 private:
     static bool IsPictureKey(std::string_view key) {
-        return key == "size" || key == "border" || key == "outside" || key == "layers" || key == "like";
+        static const std::set<std::string_view> keys = {"size",   "border", "outside",
+                                                        "repeat", "layers", "like"};
+        return keys.contains(key);
     }
 
     // A description with all that it is like filled in.
@@ -199,16 +203,18 @@ private:
         return nullptr;
     }
 
-    // "RRGGBB[AA]" or a name from the shared colours; "/40" behind it leaves 40 percent of its opacity.
+    // "RRGGBB[AA]", a name that layouts know too, or one from the shared colours; "/40" behind it leaves
+    // 40 percent of its opacity.
     Color ReadColour(const Json& value) const {
         std::string text = Text(value), share;
+        Color colour;
+        if (ReadNamedColor(text, colour)) return colour;
         if (size_t slash = text.find('/'); slash != text.npos) {
             share = text.substr(slash + 1);
             text.resize(slash);
         }
         if (const Json* colours = Find(styles_, "colours"))
             if (const Json* named = Find(*colours, text.c_str())) text = Text(*named);
-        Color colour;
         if (!ReadColor(text, colour)) Refuse("\"" + text + "\" is no colour");
         if (!share.empty()) colour.a *= std::strtof(share.c_str(), nullptr) / 100;
         return colour;
@@ -270,8 +276,8 @@ private:
         static const std::map<std::string, float ArtLayer::*> numbers = {
             {"width", &ArtLayer::width}, {"soft", &ArtLayer::soft},   {"grow", &ArtLayer::grow},
             {"turn", &ArtLayer::turn},   {"alpha", &ArtLayer::alpha}, {"hue", &ArtLayer::hue}};
-        static const std::map<std::string, bool ArtLayer::*> switches = {{"mirror", &ArtLayer::mirror},
-                                                                         {"clip", &ArtLayer::clip}};
+        static const std::map<std::string, bool ArtLayer::*> switches = {
+            {"mirror", &ArtLayer::mirror}, {"clip", &ArtLayer::clip}, {"erase", &ArtLayer::erase}};
         float inset = 0;
         for (const auto& [key, member] : value.GetObject()) {
             const std::string name = Text(key);

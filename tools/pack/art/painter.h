@@ -12,6 +12,7 @@ struct ArtPicture {
     ArtCanvas canvas;
     int border[4] = {};
     int outside = 0;  // pixels on all sides that are painted around the picture's size
+    bool repeat = false;
 };
 
 struct ArtFile {

@@ -23,6 +23,7 @@ std::shared_ptr<const Atlas> Atlas::Make(std::string name, TextureRef texture, c
         sprite.size = Vec2(row.width, row.height) / scale - 2 * sprite.outside;
         sprite.border = Vec4(row.left, row.bottom, row.right, row.top) / scale;
         sprite.uvBorder = Vec4(row.left, -row.bottom, row.right, -row.top) / Vec4(whole, whole);
+        sprite.repeat = row.repeat;
         if (atlas->sprites_.insert_or_assign(row.name, std::move(sprite)).second)
             atlas->order_.push_back(row.name);
     }

@@ -13,11 +13,12 @@
 // A named piece of a picture.
 struct SpriteArt {
     TextureRef texture;
-    Rect uv;         // of the texture, from 0 to 1; min is the sprite's *bottom* left, and v grows downwards
-    Vec2 size{0};    // natural size in layout pixels, without what is painted outside
-    float outside = 0;  // how far the picture reaches beyond its size on all sides
-    Vec4 border{0};  // left, bottom, right, top, in layout pixels, from the picture's edge
-    Vec4 uvBorder{0};  // the same in the picture; like uv, v grows downwards
+    Rect uv;       // of the texture, from 0 to 1; min is the sprite's *bottom* left, and v grows downwards
+    Vec2 size{0};  // natural size in layout pixels, without what is painted outside
+    float outside = 0;    // how far the picture reaches beyond its size on all sides
+    Vec4 border{0};       // left, bottom, right, top, in layout pixels, from the picture's edge
+    Vec4 uvBorder{0};     // the same in the picture; like uv, v grows downwards
+    bool repeat = false;  // side by side instead of stretched to a greater width
 };
 
 // A picture with named sprites.

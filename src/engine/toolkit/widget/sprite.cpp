@@ -33,9 +33,16 @@ void AddRadial(DrawList& list, const SpriteArt& art, const Rect& place, const Co
     list.AddTriangles(art.texture, corners, indices);
 }
 
-// A sprite without borders is stretched as a whole, and its shadow with it.
+// A sprite without borders is stretched as a whole, and its shadow with it. One that is too small for its
+// borders shrinks them, and its shadow with them.
 Rect WithShadow(const SpriteArt& art, const Rect& place) {
-    const Vec2 stretch = art.border == Vec4(0) ? place.Size() / glm::max(art.size, Vec2(1)) : Vec2(1);
+    if (art.outside == 0) return place;
+    Vec2 stretch = place.Size() / glm::max(art.size, Vec2(1));
+    if (art.border != Vec4(0)) {
+        const Vec2 borders = Vec2(art.border.x + art.border.z, art.border.y + art.border.w) - 2 * art.outside;
+        const Vec2 fit = place.Size() / glm::max(borders, Vec2(1));
+        stretch = Vec2(std::min({fit.x, fit.y, 1.0f}));
+    }
     return {place.min - art.outside * stretch, place.max + art.outside * stretch};
 }
 
