@@ -46,6 +46,17 @@ TEST_F(Arrival, ANewGuestReachesTheLobbyAndLaterComesStraightBack) {
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_CREATE_CHAR), 1u);
 }
 
+TEST_F(Arrival, QuickFingersRegisterOnceAndCreateOneCharacter) {
+    Start();
+    client->isQuick = true;
+    OpenMailForm("quick@example.com", "moonstone-pudding");
+    Touch("MailRegister");
+    Create("하린");
+    GoToLobby();
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_REGISTER), 1u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_CREATE_CHAR), 1u);
+}
+
 TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
     const std::string password = "moonstone-pudding";
     Start();

@@ -3,6 +3,7 @@
 #include "engine/files/device.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/notices/refuse.h"
 #include "ui/popup/popup_base.h"
 
 using testing::ElementsAre;
@@ -127,6 +128,37 @@ TEST_F(BasicUITest, OverlaysComeWithTheirDelayAndLeaveTogether) {
     host.ShowLoading(true, false);
     Settle(0.06);
     EXPECT_EQ(shown(), "") << "one hiding in the same frame ends it";
+}
+
+TEST_F(BasicUITest, AWaitTakesTouchesAtOnceAndMessagesAboveItStayWithinReach) {
+    Show(R"(<TouchArea name="button" width="100" height="100" click="OnClick"/>)");
+    host.ShowLoading(true, true);
+    Settle(0.08);
+    Tap({0, 0});
+    Settle(1);
+    Tap({0, 0});
+    EXPECT_THAT(Taken(), IsEmpty());
+    host.Show("a message", "", Note("ok"));
+    Settle();
+    PressOk("PopupOk");
+    Settle();
+    host.HideLoading();
+    Settle();
+    Tap({0, 0});
+    EXPECT_THAT(Taken(), ElementsAre("ok", "button click"));
+}
+
+TEST_F(BasicUITest, TheInterfaceSoundsByItself) {
+    static std::vector<Cue> heard;
+    heard.clear();
+    const auto player = std::exchange(
+        cuePlayer, +[](Cue cue) { heard.push_back(cue); });
+    host.Show("a message", "", {});
+    Settle();
+    PressOk("PopupOk");
+    Refuse("no");
+    EXPECT_THAT(heard, ElementsAre(Cue::Open, Cue::Close, Cue::Click, Cue::Refusal));
+    cuePlayer = player;
 }
 
 TEST_F(BasicUITest, EveryReleaseOfBackAsksOnceMoreAndOkEndsTheGameOnPhonesOnly) {

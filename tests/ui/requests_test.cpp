@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "net/commands/guild.h"
 #include "net/commands/item.h"
@@ -8,6 +9,8 @@
 #include "sandbox/web/envelope.h"
 #include "sandbox/web/server.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/popup/basic_ui.h"
+#include "ui/popup/money_popups.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/topbar/top_panel.h"
 
@@ -68,6 +71,45 @@ TEST_F(UiRequestsTest, ACouponIsSentAsItWasTyped) {
             EXPECT_EQ(Read<P_USER_USE_COUPON>(requests[0]).cpn_no, coupon);
         }
         EXPECT_EQ(window.Find("Input")->Get<InputField>()->Text(), "");
+    }
+    PopupPanel::Dispose();
+}
+
+TEST_F(UiRequestsTest, ADoubleTapSendsOneRequest) {
+    Make<BasicUI>("BasicUI");
+    auto& host = Make<PopupPanel>("PopupPanel");
+    Object& screen = Show(R"(<Widget name="buy" width="200" height="100"><add.Button/></Widget>
+                             <Use layout="PricePopup"/>)");
+    auto& price = *screen.GetBelow<MoneyOkCanclePopup>(true);
+    LoadingOption option = LoadingOption::None;
+    auto buy = [&] { HttpManager::SendPost(P_USER_STAT_RESET(), option); };
+    bool isAsked = false;
+    Get<Button>("buy").click.Add(
+        [&](Object&) { isAsked ? host.Show(PopupPanel::PopupType::OkCancel, "buy?", "", buy) : buy(); });
+    for (double apart : {0.0, 0.01, 0.02, 0.05, 0.09, 0.15, 0.2}) {
+        for (LoadingOption each : {LoadingOption::None, LoadingOption::Small, LoadingOption::Full}) {
+            option = each;
+            DoubleTap({0, 0}, apart);
+            EXPECT_EQ(Requests().size(), 1u) << "a button, " << apart;
+            Settle();
+        }
+        isAsked = true;
+        DoubleTap({0, 0}, apart);
+        Settle();
+        EXPECT_THAT(OpenPopups(host.Owner()), ElementsAre("PopupOkCancel: buy?")) << apart;
+        auto centre = [](const Object& button) {
+            return Vec2(button.WorldPosition()) / Screen::UNITS_PER_PIXEL;
+        };
+        DoubleTap(centre(*host.Owner().Find("PopupOkCancel/Window/Foot/Ok")), apart);
+        EXPECT_EQ(Requests().size(), 1u) << "a popup, " << apart;
+        Settle();
+        isAsked = false;
+
+        price.Open("buy?", "", "ok", Data::ITEM_TYPE::GOLD, 1, buy);
+        Settle();
+        DoubleTap(centre(*price.Owner().Find("Window/Foot/Ok")), apart);
+        EXPECT_EQ(Requests().size(), 1u) << "a price, " << apart;
+        Settle();
     }
     PopupPanel::Dispose();
 }

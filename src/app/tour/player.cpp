@@ -65,6 +65,12 @@ void Player::Touch(const std::string& object) {
         const bool isHit = touched && IsWithin(::Touch::Current().pressed.get(), *touched);
         Send(isHit ? InputEvent::Kind::Release : InputEvent::Kind::Cancel, place);
         Frame();
+        if (isHit && isQuick) {
+            Send(InputEvent::Kind::Press, place);
+            Frame();
+            Send(InputEvent::Kind::Release, place);
+            Frame();
+        }
         return isHit;
     });
 }

@@ -39,6 +39,7 @@ public:
     void SavePicture(const std::filesystem::path& file);
 
     double patience = 60;  // real seconds
+    bool isQuick = false;  // taps everything twice
 
 private:
     ManualClock* clock_ = new ManualClock;

@@ -1,5 +1,7 @@
 #include "screens/travel/loading_scene.h"
 
+#include <cmath>
+
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
@@ -60,6 +62,7 @@ void LoadingScene::ShowTip() {
 
 void LoadingScene::LoadTables() {
     _LoadStep = LoadStep::Database;
+    hasTables_ = true;
     AssetBundleManager& assets = *AssetBundleManager::Instance();
     _TempLoaddingAsset = assets.PendingAssets();
     assets.ClearLoadAsset();
@@ -75,6 +78,7 @@ void LoadingScene::DBLoadComplete(bool) {
     tables.Init();
     if (!tables.isInit) return;  // a table is damaged: a message stands, and the restart is the way on
     Data::UserData::Instance().Init();
+    AssetBundleManager::Instance()->ClearLoadAsset();
     _LoadStep = LoadStep::SendPacket;
 }
 
@@ -85,7 +89,25 @@ void LoadingScene::Frame() {
         LoadAssets();
     const AssetBundleManager& assets = *AssetBundleManager::Instance();
     if (_SubLoadingBar) _SubLoadingBar->Set(assets.GetSubDownloadPercent());
-    if (_MainLoadingBar) _MainLoadingBar->Set(assets.GetAllDownloadPercent());
+    if (_MainLoadingBar) _MainLoadingBar->Set(Share());
+}
+
+float LoadingScene::Share() const {
+    const float list = AssetBundleManager::Instance()->GetAllDownloadPercent();
+    const float afterTables = hasTables_ ? 0.4f : 0;
+    const float afterRequests = afterTables + (sent_ > 0 ? 0.2f : 0);
+    switch (_LoadStep) {
+        case LoadStep::Database:
+            return afterTables * list;
+        case LoadStep::SendPacketIng:
+            return std::lerp(afterTables, afterRequests, float(answered_) / float(sent_));
+        case LoadStep::Asset:
+            return afterRequests;
+        case LoadStep::AssetLoading:
+            return std::lerp(afterRequests, 1.0f, list);
+        default:
+            return afterTables;
+    }
 }
 
 void LoadingScene::SendPackets() {
@@ -94,7 +116,11 @@ void LoadingScene::SendPackets() {
         return;
     }
     _LoadStep = LoadStep::SendPacketIng;
-    for (SendData& request : std::exchange(_SendQueue, {})) HttpManager::SendPost(std::move(request));
+    sent_ = _SendQueue.size();
+    for (SendData& request : std::exchange(_SendQueue, {})) {
+        request.callback = {this, &LoadingScene::CountAnswer};
+        HttpManager::SendPost(std::move(request));
+    }
     HttpManager::SendPost(SendData{.callback = {this, &LoadingScene::EndSendPacket}});
 }
 

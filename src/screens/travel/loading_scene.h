@@ -43,9 +43,12 @@ private:
     void DBLoadComplete(bool failed);
     void ShowTip();
     void SendPackets();
+    void CountAnswer(const std::string&) { ++answered_; }
     void EndSendPacket(const std::string&) { _LoadStep = LoadStep::Asset; }
     void LoadAssets();
     void ChangeAni();
+    // Of the whole way to the next scene.
+    float Share() const;
 
     static inline std::vector<SendData> _SendQueue;
 
@@ -57,6 +60,9 @@ private:
     Ref<Object> _LoadingImageEN;
     LoadStep _LoadStep = LoadStep::None;
     std::vector<AssetData> _TempLoaddingAsset;  // set aside while the tables load
+    bool hasTables_ = false;                    // are part of the way
+    size_t sent_ = 0;
+    size_t answered_ = 0;
 
     FIELDS(LoadingScene, _SubLoadingBar, _MainLoadingBar, _AniObjects, _LoadingTip, _LoadingImageKR,
            _LoadingImageEN)

@@ -3,11 +3,10 @@
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
-#include "engine/sound/cues.h"
 #include "engine/time/date_time.h"
-#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/notices/popup_motion.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/price_label.h"
 #include "ui/popup/popup_panel.h"
@@ -33,8 +32,7 @@ void MoneyOkCanclePopup::Open(const std::string& title, const std::string& conte
     _OkCallback = std::move(ok);
     ++opening_;
     Owner().SetActive(true);
-    Touch::Pause();
-    PlayCue(Cue::Open);
+    BeginOpening(Owner(), nullptr);
 }
 
 void MoneyOkCanclePopup::SetRemainTimer(const DateTime& endTime) {
@@ -48,7 +46,7 @@ void MoneyOkCanclePopup::ShowFree() {
 
 void MoneyOkCanclePopup::Close() {
     if (!Owner().ActiveSelf()) return;
-    PlayCue(Cue::Close);
+    BeginClosing(Owner(), nullptr);
     Owner().SetActive(false);
 }
 

@@ -17,6 +17,9 @@ public:
     void Show(const std::string& title, const std::string& content, Data::ITEM_TYPE moneyType, int64_t money,
               PopupCallback callback);
 
+protected:
+    Cue OpeningCue() const override { return Cue::Reward; }
+
 private:
     void BtnOK() { Press(_Callback); }
 

@@ -1,12 +1,9 @@
 #include "ui/popup/popup_base.h"
 
-#include <algorithm>
-
 #include "engine/scene/object.h"
-#include "engine/sound/cues.h"
-#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/notices/popup_motion.h"
 
 COMPONENT(PopupBase)
 COMPONENT(PopupOk)
@@ -26,9 +23,7 @@ void PopupBase::Show(const std::string& title, const std::string& content, Popup
     _Cancel_callback = std::move(cancel);
     _HideCallback = std::move(hide);
     Owner().SetActive(true);
-    Touch::Pause();  // also when it was open already: the next question is not answered by a double tap
-    PlayCue(Cue::Open);
-    if (_Tween) _Tween->PlayForward();
+    BeginOpening(Owner(), _Tween.get(), OpeningCue());
 }
 
 void PopupBase::Hide() {
@@ -36,9 +31,7 @@ void PopupBase::Hide() {
     state_ = State::Closing;
     _Callback = nullptr;
     HideButtons();
-    Touch::Pause(std::max(Touch::DOUBLE_TAP, _Tween ? _Tween->Duration() : 0));
-    PlayCue(Cue::Close);
-    if (_Tween) _Tween->PlayReverse();
+    BeginClosing(Owner(), _Tween.get());
     std::exchange(_HideCallback, nullptr)();
 }
 

@@ -5,6 +5,7 @@
 #include "core/notices.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "engine/sound/cues.h"
 
 class ComponentTween;
 class Label;
@@ -29,6 +30,7 @@ public:
     void Created() override;
 
 protected:
+    virtual Cue OpeningCue() const { return Cue::Open; }
     // What every button does.
     void Press(PopupCallback callback);
 

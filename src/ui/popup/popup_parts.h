@@ -21,6 +21,9 @@ public:
     using PopupBase::Show;
     virtual void Show(const std::string& title, const std::vector<std::shared_ptr<Data::ItemDataBase>>& items,
                       PopupCallback callback) = 0;
+
+protected:
+    Cue OpeningCue() const override { return Cue::Reward; }
 };
 
 // Currencies, items or pets just received, in a grid.
@@ -31,6 +34,9 @@ public:
                               const OrderedMap<int64_t, int>& items, PopupCallback callback) = 0;
     virtual void ShowPetList(const std::string& title, const std::string& content,
                              const std::vector<int64_t>& pets, PopupCallback callback) = 0;
+
+protected:
+    Cue OpeningCue() const override { return Cue::Reward; }
 };
 
 class DonatePointWindow : public Component {

@@ -1,6 +1,7 @@
 #include "ui/pieces/values/rolling_number.h"
 
 #include "engine/scene/object.h"
+#include "engine/sound/cues.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
@@ -29,6 +30,7 @@ void RollingNumber::Set(int64_t value) {
         .Ease(Ease::OutCubic)
         .Unscaled();
     if (!icon) return;
+    PlayCue(Cue::Coins);
     StopTweens(*icon);
     Tween(*icon).ScaleTo(JUMP, SECONDS / 4).ScaleTo(1, SECONDS / 4).Unscaled();
 }

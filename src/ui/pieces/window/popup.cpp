@@ -2,23 +2,22 @@
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/tween/component_tween.h"
+#include "ui/notices/popup_motion.h"
 
 COMPONENT(Popup)
 
 void Popup::Open() {
     isOpen_ = true;
     Owner().SetActive(true);
-    if (_Tween) _Tween->PlayForward();
+    BeginOpening(Owner(), _Tween.get());
     Opened();
 }
 
 void Popup::Close() {
     if (!std::exchange(isOpen_, false)) return;
     Closed();
-    if (_Tween)
-        _Tween->PlayReverse();
-    else
-        Owner().SetActive(false);
+    BeginClosing(Owner(), _Tween.get());
+    if (!_Tween) Owner().SetActive(false);
 }
 
 void Popup::OnTweenComplete() {

@@ -1,0 +1,41 @@
+#include "ui/notices/popup_motion.h"
+
+#include <algorithm>
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/tween/tweens.h"
+#include "engine/tween/tween.h"
+
+namespace {
+constexpr float CLOSING_SECONDS = 0.14f;
+constexpr float CLOSED_SIZE = 0.92f;
+
+TweenScale* WindowOf(const Object& popup, const ComponentTween* fade) {
+    for (const Object* child : popup.Children())
+        if (auto* size = child->Get<TweenScale>(); size && size != fade) return size;
+    return nullptr;
+}
+}  // namespace
+
+void BeginOpening(const Object& popup, ComponentTween* fade, Cue cue) {
+    Touch::Pause();
+    PlayCue(cue);
+    // One that was open, or closing, begins anew: this is another question.
+    if (TweenScale* size = WindowOf(popup, fade)) {
+        StopTweens(size->Owner());
+        size->ResetToStart();
+        size->PlayForward();
+    }
+    if (fade) fade->PlayForward();
+}
+
+void BeginClosing(const Object& popup, ComponentTween* fade) {
+    Touch::Pause(std::max(Touch::DOUBLE_TAP, fade ? fade->Duration() : 0));
+    PlayCue(Cue::Close);
+    if (TweenScale* size = WindowOf(popup, fade); size && fade) {
+        size->Stop();
+        Tween(size->Owner()).ScaleTo(CLOSED_SIZE, CLOSING_SECONDS).Unscaled();
+    }
+    if (fade) fade->PlayReverse();
+}
