@@ -13,5 +13,5 @@ add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::packages pugixml::pugixml simdjson::simdjson
   spdlog::spdlog Boost::boost Threads::Threads)
 
-# Only the content packer draws pictures.
-pkg_check_modules(drawing REQUIRED IMPORTED_TARGET harfbuzz librsvg-2.0)
+# Only the content packer draws pictures and writes sounds.
+pkg_check_modules(makers REQUIRED IMPORTED_TARGET harfbuzz librsvg-2.0 ogg)

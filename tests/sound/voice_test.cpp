@@ -5,7 +5,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 
+#include "engine/assets/bundle.h"
 #include "engine/sound/output.h"
 #include "tools/pack/sound/player.h"
 
@@ -72,20 +74,30 @@ TEST_F(Voices, PitchAndVolume) {
     EXPECT_FALSE(voice.IsPlaying()) << "twice as fast, over in half the time";
 }
 
-// One second of introduction at 440, then one of 880 that repeats.
+// An introduction at 440, then a part at 880 that repeats: as an effect, and as music, which is decoded while
+// it plays.
 TEST_F(Voices, LoopsReturnToTheirStart) {
-    Voice voice;
-    voice.SetClip(Clip("loop 1\ntone volume=1\n  a4 a5"));
-    voice.SetLoop(true);
-    voice.Play();
-    EXPECT_NEAR(Swings(SoundOutput::Advance(0.9f)), 440, 10);
-    for (int round = 0; round < 3; ++round) {
-        SoundOutput::Advance(0.4f);
-        EXPECT_NEAR(Swings(SoundOutput::Advance(0.6f)), 880, 25) << round;
+    for (const float part : {1, 5}) {
+        Voice voice;
+        voice.SetClip(Clip("tempo " + std::to_string(60 / part) + "\nloop 1\ntone volume=1\n  a4 a5"));
+        EXPECT_EQ(voice.Clip()->IsMusic(), part == 5);
+        voice.SetLoop(true);
+        voice.Play();
+        EXPECT_NEAR(Swings(SoundOutput::Advance(part * 0.9f)), 440, 10);
+        for (int round = 0; round < 3; ++round) {
+            SoundOutput::Advance(part * 0.4f);
+            EXPECT_NEAR(Swings(SoundOutput::Advance(part * 0.6f)), 880, 25) << round;
+            EXPECT_NEAR(voice.Position(), part * 1.9f, 0.05f) << round;
+        }
+        voice.SetLoop(false);
+        EXPECT_TRUE(voice.IsPlaying());
+        SoundOutput::Advance(part * 1.2f);  // music may have begun the next round
+        EXPECT_FALSE(voice.IsPlaying());
+        voice.Play();
+        EXPECT_NEAR(Swings(SoundOutput::Advance(0.5f)), 440, 10) << "from the start again";
+        voice.Stop();
+        EXPECT_EQ(Loudest(SoundOutput::Advance(0.1f)), 0);
     }
-    EXPECT_TRUE(voice.IsPlaying());
-    voice.Stop();
-    EXPECT_FALSE(voice.IsPlaying());
 }
 
 TEST_F(Voices, SpectrumPeaksAtTheTone) {
@@ -101,6 +113,19 @@ TEST_F(Voices, SpectrumPeaksAtTheTone) {
         ASSERT_EQ(bands.size(), 1024u);
         const auto peak = std::max_element(bands.begin(), bands.end()) - bands.begin();
         EXPECT_NEAR(float(peak) * 22050 / 1024, 440, 25);
+    }
+}
+
+TEST_F(Voices, ASecondOfSoundIsSmall) {
+    const std::filesystem::path sounds = BUILD_DIR "/content/server/Android/sound";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(sounds)) {
+        if (!file.is_regular_file()) continue;
+        const BundleRef bundle = Bundle::Open(file.path());
+        ASSERT_TRUE(bundle);
+        float seconds = 0;
+        for (const std::string& name : bundle->Names(BundlePart::Sound))
+            seconds += bundle->ReadSound(name)->Length();
+        EXPECT_LT(float(file.file_size()) / seconds, 32 * 1024) << file.path();
     }
 }
 

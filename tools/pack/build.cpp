@@ -82,7 +82,7 @@ BundleEntries AssetBuilder::Make(const ContentAsset& asset, const std::string& t
                                                 ? FileSaveLoad::Encrypt(text, NameKey(asset.name))
                                                 : text}};
         case BundlePart::Sound:
-            return {{"sounds/" + asset.name + ".flac", PlaySound(text, asset.source)}};
+            return {{"sounds/" + asset.name + ".ogg", PlaySound(text, asset.source)}};
         case BundlePart::Atlas:
         case BundlePart::Texture:
             return PaintEntries(asset, text, shelf_);

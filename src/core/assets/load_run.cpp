@@ -11,7 +11,7 @@
 namespace {
 
 // So many bundles are on their way at once: small ones would else cost a frame each.
-constexpr size_t AHEAD = 4;
+constexpr size_t AHEAD = 12;
 
 // Loading leaves a part of each frame to the rest of the game.
 bool IsFrameUsedUp() {

@@ -27,7 +27,7 @@ constexpr std::array<PartFolder, 6> FOLDERS = {{{"scenes/", ".xml"},
                                                 {"templates/", ".xml"},
                                                 {"texts/", ""},
                                                 {"atlases/", ".png"},
-                                                {"sounds/", ".flac"},
+                                                {"sounds/", ".ogg"},
                                                 {"textures/", ".png"}}};
 
 std::string EntryName(BundlePart part, std::string_view name) {
@@ -67,9 +67,9 @@ struct Bundle::Archive {
     zip_t* zip = nullptr;
     std::unordered_map<std::string, uint64_t> entries;
     std::vector<std::string> order;
-    // Read before: layouts are copied often, and sounds are shared while somebody holds them.
+    // Read before: layouts are copied often, and every voice shares its sound.
     std::unordered_map<std::string, TemplateRef> templates;
-    std::unordered_map<std::string, std::weak_ptr<const SoundClip>> sounds;
+    std::unordered_map<std::string, SoundRef> sounds;
 
     ~Archive() {
         if (zip) zip_discard(zip);
@@ -191,14 +191,18 @@ std::shared_ptr<const SoundClip> Bundle::ReadSound(std::string_view name) const 
     std::string key(name);
     {
         std::lock_guard lock(archive_->mutex);
-        if (SoundRef known = archive_->sounds[key].lock()) return known;
+        auto known = archive_->sounds.find(key);
+        if (known != archive_->sounds.end()) return known->second;
     }
     std::optional<std::string> bytes = ReadEntry(EntryName(BundlePart::Sound, name));
     std::string error;
-    SoundRef read = bytes ? Report(SoundClip::Read(*bytes, key, &error), name, error) : nullptr;
+    SoundRef read = bytes ? Report(SoundClip::Read(std::move(*bytes), key, &error), name, error) : nullptr;
     std::lock_guard lock(archive_->mutex);
-    archive_->sounds[key] = read;
-    return read;
+    return archive_->sounds.emplace(std::move(key), std::move(read)).first->second;
+}
+
+void Bundle::MakeReady() const {
+    for (const std::string& name : Names(BundlePart::Sound)) ReadSound(name);
 }
 
 std::optional<std::string> Bundle::ReadTexture(std::string_view name) const {

@@ -22,6 +22,8 @@ public:
     static std::shared_ptr<const Bundle> Open(const std::string& path, std::string* error = nullptr);
     static std::shared_ptr<const Bundle> Read(std::string bytes, std::string* error = nullptr);
     ~Bundle();
+    // Decodes the sounds, so that nobody has to wait for them later. For the thread that reads the bundle.
+    void MakeReady() const;
 
     bool Has(BundlePart part, std::string_view name) const;
     std::vector<std::string> Names(BundlePart part) const;

@@ -7,32 +7,79 @@
 
 #include <algorithm>
 #include <chrono>
+#include <condition_variable>
 #include <cstdlib>
+#include <mutex>
+#include <thread>
 
 #include "engine/log.h"
+#include "engine/sound/stream.h"
 
 namespace {
 
 using Clock = std::chrono::steady_clock;
 
 constexpr int RATE = 44100;
-constexpr float LONGEST_CATCH_UP = 5;
+constexpr auto BETWEEN_LOOKS = std::chrono::milliseconds(50);
+constexpr float STEP = 0.2f;  // seconds; less than what music has ready
 
 struct State {
     ALCdevice* device = nullptr;
     bool silent = false;
     bool stepped = false;  // time passes only on request
-    Clock::time_point last;
+
+    std::thread thread;
+    std::mutex mutex;
+    std::condition_variable change;
+    bool isCalled = false;
+    bool isOver = false;
 };
 
 State& Output() {
-    static State state;
+    static auto& state = *new State;
     return state;
 }
 
-// At the very end: clips and voices may live as long as the process.
-void CloseAtExit() {
+std::vector<float> Mix(float seconds) {
+    std::vector<float> heard(2 * size_t(std::max(0.0f, seconds) * RATE + 0.5f));
+    if (!heard.empty()) alcRenderSamplesSOFT(Output().device, heard.data(), ALCsizei(heard.size() / 2));
+    return heard;
+}
+
+void KeepPlaying() {
+    State& output = Output();
+    Clock::time_point heard = Clock::now();
+    for (std::unique_lock lock(output.mutex); !output.isOver;) {
+        output.isCalled = false;
+        lock.unlock();
+        const bool hasMusic = SoundStream::FeedAll();
+        if (output.silent) {
+            const Clock::time_point now = Clock::now();
+            Mix(std::min(std::chrono::duration<float>(now - heard).count(), STEP));
+            heard = now;
+        }
+        lock.lock();
+        const auto isWanted = [&] { return output.isCalled || output.isOver; };
+        if (hasMusic || output.silent)
+            output.change.wait_for(lock, BETWEEN_LOOKS, isWanted);
+        else
+            output.change.wait(lock, isWanted);
+    }
+}
+
+void Change(bool State::*what) {
+    State& output = Output();
+    std::lock_guard lock(output.mutex);
+    output.*what = true;
+    output.change.notify_one();
+}
+
+void Start() {
+    if (!Output().stepped) Output().thread = std::thread(KeepPlaying);
+    // At the very end: clips and voices may live as long as the process.
     std::atexit([] {
+        Change(&State::isOver);
+        if (Output().thread.joinable()) Output().thread.join();
         ALCcontext* context = alcGetCurrentContext();
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);
@@ -51,9 +98,8 @@ void OpenSilent() {
                              0};
     output.device = alcLoopbackOpenDeviceSOFT(nullptr);
     output.silent = true;
-    output.last = Clock::now();
     alcMakeContextCurrent(alcCreateContext(output.device, format));
-    CloseAtExit();
+    Start();
 }
 
 }  // namespace
@@ -63,31 +109,30 @@ void SoundOutput::Open() {
     if (output.device) return;
     output.device = alcOpenDevice(nullptr);
     ALCcontext* context = output.device ? alcCreateContext(output.device, nullptr) : nullptr;
-    if (context && alcMakeContextCurrent(context)) return CloseAtExit();
+    if (context && alcMakeContextCurrent(context)) return Start();
     Log::Info("This machine has no sound output; the game is silent");
     if (context) alcDestroyContext(context);
     if (output.device) alcCloseDevice(output.device);
     OpenSilent();
 }
 
-void SoundOutput::KeepTime() {
-    State& output = Output();
-    if (!output.silent || output.stepped) return;
-    const Clock::time_point now = Clock::now();
-    const float passed = std::chrono::duration<float>(now - output.last).count();
-    if (passed < 0.005f) return;
-    output.last = now;
-    Advance(std::min(passed, LONGEST_CATCH_UP));
+void SoundOutput::Wake() {
+    Change(&State::isCalled);
 }
 
 void SoundOutput::UseMemory() {
-    if (!Output().device) OpenSilent();
-    Output().stepped = Output().silent;
+    if (Output().device) return;
+    Output().stepped = true;
+    OpenSilent();
 }
 
 std::vector<float> SoundOutput::Advance(float seconds) {
-    std::vector<float> heard(2 * size_t(std::max(0.0f, seconds) * RATE + 0.5f));
-    if (Output().silent && !heard.empty())
-        alcRenderSamplesSOFT(Output().device, heard.data(), ALCsizei(heard.size() / 2));
+    std::vector<float> heard;
+    if (!Output().stepped) return heard;
+    for (; seconds > 0; seconds -= STEP) {
+        SoundStream::FeedAll();
+        const std::vector<float> next = Mix(std::min(seconds, STEP));
+        heard.insert(heard.end(), next.begin(), next.end());
+    }
     return heard;
 }

@@ -2,13 +2,14 @@
 
 #include <vector>
 
-// The machine's sound output, opened by whoever asks first. Machines without one get a silent output in
-// which time passes all the same, so that voices play to their end.
+// The machine's sound output, opened by whoever asks first. A thread of its own keeps the music going.
+// Machines without an output get a silent one in which time passes all the same, so that voices play to their
+// end.
 class SoundOutput {
 public:
     static void Open();
-    // Lets a silent output catch up with the clock.
-    static void KeepTime();
+    // There is new music to decode.
+    static void Wake();
 
     // For tests: sound is mixed into memory and time passes only in Advance. Call it before the first voice.
     static void UseMemory();

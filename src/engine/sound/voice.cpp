@@ -65,19 +65,21 @@ Voice::Voice() {
 }
 
 Voice::~Voice() {
+    music_ = nullptr;
     alDeleteSources(1, &source_);
 }
 
 void Voice::SetClip(SoundRef clip) {
     if (clip == clip_) return;
-    alSourceStop(source_);
-    alSourcei(source_, AL_BUFFER, clip ? ALint(clip->Buffer()) : 0);
+    Stop();
+    alSourcei(source_, AL_BUFFER, clip && !clip->IsMusic() ? ALint(clip->Buffer()) : 0);
     clip_ = std::move(clip);
+    listened_ = nullptr;
 }
 
 void Voice::SetLoop(bool loop) {
     loop_ = loop;
-    alSourcei(source_, AL_LOOPING, loop);
+    music_ ? music_->SetLoop(loop) : alSourcei(source_, AL_LOOPING, loop);
 }
 
 void Voice::SetPitch(float pitch) {
@@ -92,39 +94,51 @@ void Voice::SetVolume(float volume) {
 
 void Voice::Play() {
     if (!clip_) return;
-    SoundOutput::KeepTime();
-    alSourceStop(source_);
-    alSourcePlay(source_);
+    Stop();
+    // Music returns to the start of its loop by itself.
+    alSourcei(source_, AL_LOOPING, loop_ && !clip_->IsMusic());
+    if (clip_->IsMusic())
+        music_ = std::make_unique<SoundStream>(source_, clip_, loop_);
+    else
+        alSourcePlay(source_);
 }
 
 void Voice::Stop() {
+    music_ = nullptr;
     alSourceStop(source_);
 }
 
 bool Voice::IsPlaying() const {
-    SoundOutput::KeepTime();
+    if (music_) return music_->IsPlaying();
     ALint state = 0;
     alGetSourcei(source_, AL_SOURCE_STATE, &state);
     return state == AL_PLAYING;
 }
 
-float Voice::Position() const {
+int Voice::Frame() const {
     if (!IsPlaying()) return 0;
-    ALfloat seconds = 0;
-    alGetSourcef(source_, AL_SEC_OFFSET, &seconds);
-    return seconds;
+    if (music_) return music_->Position();
+    ALint frame = 0;
+    alGetSourcei(source_, AL_SAMPLE_OFFSET, &frame);
+    return frame;
+}
+
+float Voice::Position() const {
+    return clip_ ? float(Frame()) / float(clip_->Rate()) : 0;
 }
 
 std::vector<float> Voice::Spectrum(int count, SpectrumWindow window) const {
     std::vector<float> bands(size_t(std::clamp(count, 0, 1 << 16)));
     if (bands.empty() || !IsPlaying()) return bands;
+    if (!listened_) listened_ = clip_->Decode();
+    if (!listened_) return bands;
     const size_t size = 2 * std::bit_ceil(bands.size());
-    const size_t first = size_t(Position() * float(clip_->rate_));
-    const size_t frames = clip_->samples_.size() / clip_->channels_;
+    const size_t channels = size_t(listened_->Channels());
+    std::vector<int16_t> samples(size * channels);
+    const size_t frames = size_t(listened_->Read(Frame(), samples));
     std::vector<Complex> values(size);
-    for (size_t i = 0; i < size && first + i < frames; ++i)
-        values[i] = clip_->samples_[(first + i) * clip_->channels_] / 32768.0f *
-                    WindowAt(window, float(i) / float(size - 1));
+    for (size_t i = 0; i < frames; ++i)
+        values[i] = samples[i * channels] / 32768.0f * WindowAt(window, float(i) / float(size - 1));
     Transform(values);
     for (size_t i = 0; i < bands.size(); ++i)
         bands[i] = std::abs(values[i * (size / 2) / bands.size()]) * 2 / float(size) * volume_;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/sound/sound_clip.h"
+#include "engine/sound/stream.h"
 
 enum class SpectrumWindow { Rectangular, Triangle, Hamming, Hanning, Blackman, BlackmanHarris };
 
@@ -35,7 +35,11 @@ public:
     std::vector<float> Spectrum(int count, SpectrumWindow window) const;
 
 private:
+    int Frame() const;  // of the clip
+
     SoundRef clip_;
+    std::unique_ptr<SoundStream> music_;  // while music plays
+    mutable std::unique_ptr<SoundFile> listened_;
     bool loop_ = false;
     float pitch_ = 1;
     float volume_ = 1;

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <memory>
 #include <numbers>
 
-#include "engine/sound/memory_file.h"
 #include "tools/pack/fault.h"
+#include "tools/pack/sound/ogg.h"
 
 namespace {
 
@@ -206,24 +205,12 @@ PlayedScore PlayScore(const Score& score) {
 
 std::string PlaySound(const std::string& text, const std::string& fileName) {
     const PlayedScore played = PlayScore(ReadScore(text, fileName));
-    MemoryFile memory;
-    SF_VIRTUAL_IO access = MemoryFile::Access();
-    SF_INFO about = {};
-    about.samplerate = SOUND_RATE;
-    about.channels = 2;
-    about.format = SF_FORMAT_FLAC | SF_FORMAT_PCM_16;
-    SNDFILE* file = sf_open_virtual(&access, SFM_WRITE, &about, &memory);
-    if (!file) throw ContentFault(fileName, 0, sf_strerror(nullptr));
-    if (played.loopStart >= 0) {
-        char loop[64];
-        std::snprintf(loop, sizeof loop, "loop %d %d", played.loopStart, played.loopEnd);
-        sf_set_string(file, SF_STR_COMMENT, loop);
+    const std::string loop = played.loopStart < 0 ? ""
+                                                  : "loop " + std::to_string(played.loopStart) + " " +
+                                                        std::to_string(played.loopEnd);
+    try {
+        return WriteOgg(played.samples, SOUND_RATE, loop);
+    } catch (const std::runtime_error& fault) {
+        throw ContentFault(fileName, 0, fault.what());
     }
-    std::vector<short> samples(played.samples.size());
-    for (size_t i = 0; i < samples.size(); ++i)
-        samples[i] = short(std::lround(std::clamp(played.samples[i], -1.0f, 1.0f) * 32767));
-    const sf_count_t count = sf_count_t(samples.size() / 2);
-    const bool whole = sf_writef_short(file, samples.data(), count) == count;
-    if (sf_close(file) || !whole) throw ContentFault(fileName, 0, "the sound could not be written");
-    return std::move(memory.bytes);
 }

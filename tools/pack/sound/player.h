@@ -15,5 +15,5 @@ struct PlayedScore {
 };
 PlayedScore PlayScore(const Score& score);
 
-// The finished sound file (FLAC) of a text in notation. Throws ContentFault.
+// The finished sound file (Ogg Vorbis) of a text in notation. Throws ContentFault.
 std::string PlaySound(const std::string& text, const std::string& fileName);

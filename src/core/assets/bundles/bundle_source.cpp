@@ -14,13 +14,15 @@
 namespace {
 
 constexpr int ATTEMPTS = 4;
-// Files above this size are read on another thread; below it that would only cost a frame.
-constexpr uintmax_t SMALL_FILE = 512 << 10;
+BundleRef Ready(BundleRef bundle) {
+    if (bundle) bundle->MakeReady();
+    return bundle;
+}
 
 BundleRef ReadBundle(const std::string& path, const std::string& hash) {
     auto bytes = ReadWholeFile(path);
     if (!bytes || BundleCache::HashOf(*bytes) != hash) return nullptr;
-    return Bundle::Read(std::move(*bytes));
+    return Ready(Bundle::Read(std::move(*bytes)));
 }
 
 }  // namespace
@@ -47,15 +49,9 @@ Task BundleSource::BringAlone(std::string name) {
 
 Task BundleSource::ReadFile(std::string name, std::string path, std::string hash) {
     std::error_code missing;
-    const auto size = std::filesystem::file_size(path, missing);
-    if (missing) co_return;
-    BundleRef bundle;
-    if (size <= SMALL_FILE) {
-        bundle = ReadBundle(path, hash);
-    } else {
-        auto reading = Beside([path, hash] { return ReadBundle(path, hash); });
-        bundle = co_await reading;
-    }
+    if (!std::filesystem::exists(path, missing)) co_return;
+    auto reading = Beside([path, hash] { return ReadBundle(path, hash); });
+    BundleRef bundle = co_await reading;
     if (bundle) LoadedBundles::Add(name, bundle);
 }
 
@@ -73,7 +69,8 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
         std::string error = answer.errorText;
         if (answer.Ok() && BundleCache::HashOf(answer.body) == hash) {
             std::string reason;
-            BundleRef bundle = Bundle::Read(answer.body, &reason);
+            auto reading = Beside([&] { return Ready(Bundle::Read(answer.body, &reason)); });
+            BundleRef bundle = co_await reading;
             if (!bundle) {
                 Log::Error("Bundle Load Error - ", name, " - ", reason);
                 PushFault("Bundle Load Error - " + name);

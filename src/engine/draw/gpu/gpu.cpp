@@ -22,7 +22,9 @@ protected:
         return handle ? handle : ++last_;
     }
     void ForgetMesh(uint32_t) override {}
-    void DrawBatch(uint32_t, const Mesh::Batch&, const State&) override {}
+    void DrawBatch(uint32_t, const Mesh::Batch& batch, const State&) override {
+        for (const TextureRef& texture : batch.textures) Handle(*texture);
+    }
     uint32_t SendTexture(uint32_t handle, const Upload&) override { return handle ? handle : ++last_; }
     void ForgetTexture(uint32_t) override {}
 
