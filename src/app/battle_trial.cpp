@@ -156,7 +156,10 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     GlobalData::Instance()->appData.battleAuto = true;
     HttpManager::Instance()->SetEnabled(false);
 
-    MakePlayer(level > 0 ? level : HighestLevelOf(DataManager::Instance(), battle));
+    if (makePlayer)
+        makePlayer();
+    else
+        MakePlayer(level > 0 ? level : HighestLevelOf(DataManager::Instance(), battle));
     comingBattle = {};
     comingBattle.stageIdx = comingBattle.battleID = battle;
     comingBattle.battleMode = ModeOf(battle);

@@ -15,7 +15,7 @@ namespace {
 TEST_F(CommandTest, TheSummonerGrowsByExperienceAndPoints) {
     player.Change([](GameAccount& account) {
         account.user.lv = 1;
-        account.user.exp = 600;  // level 3
+        account.user.exp = 700;  // level 3
     });
     for (int time = 0; time < 2; ++time) {
         const auto user = *player.Ask<P_USER_LEVEL_UP_RESULT>(P_USER_LEVEL_UP{1, 3}).user_info;

@@ -27,7 +27,7 @@ EXPERIENCE = {
 
 
 def experience(level, factor):
-    return round(factor * (30 * level**1.9 + 70 * level) / 10) * 10
+    return round(factor * (40 * level**1.5 + 90 * level) / 10) * 10
 
 
 def summoner_limits(level):

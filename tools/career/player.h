@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/battle_trial.h"
+#include "net/commands/battle.h"
+#include "net/request.h"
+#include "sandbox/game/game_server.h"
+
+// Somebody who plays the game on automatic and spends what comes in without much thought: the strongest
+// creatures fight, the best pieces are worn, points are spread, everything else is sold.
+class CareerPlayer {
+public:
+    CareerPlayer(GameServer& server, std::string uuid, uint64_t seed);
+
+    const GameAccount& Account() const { return me_; }
+    double Hours() const { return seconds_ / 3600; }  // with the game in hand
+    int Days() const { return days_; }
+
+    int Power() const;  // of the best deck, as its screen shows it
+
+    enum class Result { Won, Lost, Captured };
+    // One battle of a stage on its field, or the one that clears it.
+    Result Meet(int stage);
+    Result Challenge(int stage);
+    // Back in town: levels, gifts, equipment, eggs, guild.
+    void Visit();
+
+private:
+    template <class Result, RequestPacket Packet>
+    Result Ask(const Packet& packet);
+    template <RequestPacket Packet>
+    bool Try(const Packet& packet);
+    std::string Post(const SendInfo& info);
+
+    Result Fight(int stage, int battle, BattleType type);
+    void FillModel() const;
+    std::vector<const P_PET_LIST_INFO*> BestPets() const;
+    void Pass(double seconds);
+
+    void EatFor(int points);
+    void RaiseLevels();
+    void Report(const P_GAME_BATTLE_END* battle, bool isCapture);
+    void TakeGifts();
+    void Dress();
+    void DressPets();
+    void Hatch();
+    void SellRest();
+    void Enchant();
+    void LearnInGuild();
+
+    GameServer& server_;
+    GameAccount me_;
+    uint64_t seed_;
+    int requests_ = 0;
+    double seconds_ = 0, evening_ = 0;
+    int days_ = 1;
+};
