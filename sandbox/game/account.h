@@ -99,6 +99,8 @@ struct GameAccount {
     std::vector<std::string> coupons;  // used up
     std::string chatKey;               // opens the chat
     OrderedMap<int, ShopShelf> shops;
+    OrderedMap<int, int> growthPacks;       // bought ones, with the level up to which they are paid
+    std::vector<std::string> changedKinds;  // of stacks that changed while the player was away
     std::optional<BuffInfo> buff;
     int64_t buffEnds = 0;
     OrderedMap<int, std::vector<int>> labyrinth;  // cleared floors by group
@@ -110,5 +112,5 @@ struct GameAccount {
 
     FIELDS(GameAccount, uuid, server, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag, pets,
            decks, hatches, hatchPoints, quests, nextSubQuests, guildSkills, mails, coupons, chatKey, shops,
-           buff, buffEnds, labyrinth, attendance, battle, arena, today, tutorial)
+           growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance, battle, arena, today, tutorial)
 };

@@ -31,7 +31,7 @@ std::string Members(const Result& result) {
 template <auto Function, class Result, class Packet>
 std::string Run(GameVisit& visit, const Envelope& envelope) {
     Packet packet;
-    if (!envelope.Read(packet)) Refuse(ERR_PARAMS);
+    if (!envelope.Read(packet)) Refuse("the request cannot be read", ERR_PARAMS);
     if constexpr (std::is_void_v<Result>) {
         Function(visit, packet);
         return {};

@@ -71,14 +71,17 @@ std::string GameServer::Carry(const std::string& text, Entry& entry) {
     const Envelope envelope(text);
     entry = {envelope.cmd, envelope.uuid};
     try {
-        if (!envelope) Refuse(ERR_PARAMS);
+        if (!envelope) Refuse("this is no request", ERR_PARAMS);
         CheckRefusals(envelope.cmd);
         return Perform(text, envelope);
     } catch (const Refusal& refusal) {
         entry.error = refusal.error;
+        entry.reason = refusal.reason;
+        Log::Info("Refused ", EnumName(envelope.cmd), " with ", refusal.error, ": ", refusal.reason);
         return Head(envelope.cmd, refusal.error) + "}";
     } catch (const DamagedAccount& account) {
         entry.error = ERR_DB;
+        entry.reason = account.reason;
         return Head(envelope.cmd, ERR_DB) + ",\"error\":{\"err_type\":" + WriteJson(account.reason) +
                ",\"err_code\":" + std::to_string(ERR_DB) + "}}";
     }
@@ -86,12 +89,12 @@ std::string GameServer::Carry(const std::string& text, Entry& entry) {
 
 std::string GameServer::Perform(const std::string& text, const Envelope& envelope) {
     const auto command = Commands().find(envelope.cmd);
-    if (command == Commands().end()) Refuse(ERR_PARAMS);
+    if (command == Commands().end()) Refuse("there is no such command", ERR_PARAMS);
     const KeptAccount* kept = accounts_.Find(envelope.uuid);
     if (kept && kept->request == text) return kept->answer;
 
     GameAccount account = Enter(envelope);
-    GameVisit visit(account, tables_, *this, Now(), chance_);
+    GameVisit visit(account, tables_, *this, Now(), dice_);
     BeginDay(visit);
     const std::string answer = Head(envelope.cmd, 0) + command->second(visit, envelope) + "}";
     accounts_.Keep(std::move(account), text, answer);
@@ -100,12 +103,12 @@ std::string GameServer::Perform(const std::string& text, const Envelope& envelop
 
 // The player's account, or an empty one for somebody who has none yet.
 GameAccount GameServer::Enter(const Envelope& envelope) const {
-    if (envelope.uuid.empty()) Refuse(ERR_PARAMS);
+    if (envelope.uuid.empty()) Refuse("the player has no name", ERR_PARAMS);
     if (const std::string* reason = accounts_.Damage(envelope.uuid)) throw DamagedAccount{*reason};
     const KeptAccount* kept = accounts_.Find(envelope.uuid);
     if (!IsAccountCommand(envelope.cmd)) {
-        if (!kept || envelope.cidx != kept->account.user.cidx) Refuse(ERR_PARAMS);
-        if (envelope.rnd != kept->account.rnd) Refuse(ERR_RNKDEY);
+        if (!kept || envelope.cidx != kept->account.user.cidx) Refuse("nobody has signed in", ERR_PARAMS);
+        if (envelope.rnd != kept->account.rnd) Refuse("there is a newer login", ERR_RNKDEY);
     }
     if (kept) return kept->account;
     GameAccount account;
@@ -118,7 +121,7 @@ void GameServer::CheckRefusals(HttpProtocol cmd) {
         if (planned->command != HttpProtocol{} && planned->command != cmd) continue;
         const int error = planned->error;
         if (--planned->count <= 0) refusals_.erase(planned);
-        Refuse(error);
+        Refuse("a test wants it so", error);
     }
 }
 
@@ -143,7 +146,11 @@ int64_t GameServer::Now() const {
 }
 void GameServer::Seed(uint64_t seed) {
     std::lock_guard lock(mutex_);
-    chance_.seed(seed);
+    dice_ = Dice(seed);
+}
+void GameServer::PlanRoll(int roll) {
+    std::lock_guard lock(mutex_);
+    dice_.Plan(roll);
 }
 void GameServer::SetEvents(std::vector<EventList> events) {
     std::lock_guard lock(mutex_);
@@ -159,10 +166,10 @@ std::string GameServer::Settle(const std::string& file, bool isFull) {
     const KeptAccount* before = accounts_.Find(account.uuid);
     account.user.cidx = before ? before->account.user.cidx : NewCharacter();
     account.lastIdx = account.user.cidx * 1'000'000;
-    std::mt19937_64 chance(1);  // the same player each time
-    GameVisit visit(account, tables_, *this, Now(), chance);
+    Dice dice(1);  // the same player each time
+    GameVisit visit(account, tables_, *this, Now(), dice);
     try {
-        FurnishPlayer(visit, *text, isFull);
+        events_ = FurnishPlayer(visit, *text, isFull);
     } catch (const std::runtime_error& fault) {
         throw std::runtime_error(file + ": " + fault.what());
     }

@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <mutex>
-#include <random>
 #include <string>
 #include <vector>
 
@@ -27,6 +26,8 @@ public:
     void MoveClock(int64_t seconds);
     int64_t Now() const;
     void Seed(uint64_t seed);
+    // What the next roll of the dice comes to, within what they can show.
+    void PlanRoll(int roll);
     void SetEvents(std::vector<EventList> events);
     // A player who has come far, made anew from a file of sandbox/players and known by its name. Throws a
     // std::runtime_error when the file is wrong. See FurnishPlayer.
@@ -37,6 +38,7 @@ public:
         HttpProtocol cmd{};
         std::string uuid;
         int error = 0;
+        std::string reason = {};  // of a refusal
     };
     std::vector<Entry> Journal() const;
 
@@ -76,5 +78,5 @@ private:
     std::vector<Planned> refusals_;
     std::vector<Entry> journal_;
     std::atomic<int64_t> clockShift_ = 0;
-    std::mt19937_64 chance_{std::random_device{}()};
+    Dice dice_;
 };

@@ -20,7 +20,7 @@ constexpr int64_t DAY = 86400;
 template <class List>
 auto& Owned(List& list, int64_t idx, int error = ERR_DB) {
     auto found = std::ranges::find(list, idx, [](const auto& each) { return each.idx; });
-    if (found == list.end()) Refuse(error);
+    if (found == list.end()) Refuse("the player has no number " + std::to_string(idx), error);
     return *found;
 }
 
@@ -49,8 +49,14 @@ constexpr Purse PURSES[] = {
 };
 const Purse& PurseOf(int money) {
     auto found = std::ranges::find(PURSES, static_cast<ITEM_TYPE>(money), &Purse::money);
-    if (found == std::end(PURSES)) Refuse();
+    if (found == std::end(PURSES)) Refuse("nobody holds money of kind " + std::to_string(money));
     return *found;
+}
+
+[[noreturn]] void RefusePoor(int row, int64_t held, int64_t wanted) {
+    Refuse("the player has " + std::to_string(held) + " instead of " + std::to_string(wanted) + " of " +
+               std::to_string(row),
+           ERR_NOT_ENOUGH_CASH);
 }
 
 }  // namespace
@@ -61,19 +67,20 @@ std::string GameVisit::Date(int64_t day) {
 }
 
 void GameVisit::Pay(int money, int64_t amount) {
-    if (amount == 0 || money == static_cast<int>(ITEM_TYPE::REAL_CASH)) return;
-    if (amount < 0) Refuse(ERR_PARAMS);
+    if (amount == 0) return;
+    if (amount < 0) Refuse("the price is negative");
     const Purse& purse = PurseOf(money);
     if (purse.wideField) {
         int64_t& held = me.user.*purse.wideField;
-        if (held < amount) Refuse(ERR_NOT_ENOUGH_CASH);
+        if (held < amount) RefusePoor(money, held, amount);
         held -= amount;
         return;
     }
     int& held = me.user.*purse.field;
     // Crystals lie in two balances that are spent as one.
     int* further = purse.field == &User::cristal1 ? &me.user.cristal2 : nullptr;
-    if (int64_t{held} + (further ? *further : 0) < amount) Refuse(ERR_NOT_ENOUGH_CASH);
+    const int64_t all = int64_t{held} + (further ? *further : 0);
+    if (all < amount) RefusePoor(money, all, amount);
     const int first = static_cast<int>(std::min<int64_t>(held, amount));
     held -= first;
     if (further) *further -= static_cast<int>(amount - first);
@@ -102,8 +109,8 @@ StackItem& GameVisit::Stack(int row) {
 }
 
 StackItem GameVisit::Take(int row, int count) {
-    if (count < 0) Refuse(ERR_PARAMS);
-    if (Count(row) < count) Refuse(ERR_NOT_ENOUGH_CASH);
+    if (count < 0) Refuse("the count is negative");
+    if (Count(row) < count) RefusePoor(row, Count(row), count);
     // An empty stack stays, so that the next of its kind has the same number.
     StackItem& stack = Stack(row);
     stack.cnt -= count;
@@ -111,7 +118,8 @@ StackItem GameVisit::Take(int row, int count) {
 }
 
 StackItem GameVisit::Take(int64_t idx, int row, int count) {
-    if (count < 1 || Owned(me.bag.stack, idx).sidx != row) Refuse();
+    if (count < 1) Refuse("the count is " + std::to_string(count));
+    if (Owned(me.bag.stack, idx).sidx != row) Refuse("that stack is of something else");
     return Take(row, count);
 }
 
@@ -140,7 +148,7 @@ void GameVisit::Give(int row, int count, ItemList& gained) {
             break;
         }
         default:
-            Refuse();  // books and cores come only from their sealed forms
+            Refuse("books and cores come only from their sealed forms");
     }
 }
 
@@ -171,10 +179,10 @@ P_PET_LIST_INFO& GameVisit::Pet(int64_t idx) {
     return Owned(me.pets, idx, ERR_NOT_FOUND_PET);
 }
 SummonerEquipItem& GameVisit::Equipment(int64_t idx) {
-    return Owned(me.bag.equip, idx);
+    return Owned(me.bag.equip, idx, ERR_EXISTS_EQUIP_ITEM);
 }
 PetEquipItem& GameVisit::PetEquipment(int64_t idx) {
-    return Owned(me.bag.pet_item, idx);
+    return Owned(me.bag.pet_item, idx, ERR_EXISTS_EQUIP_ITEM);
 }
 SkillItem& GameVisit::Book(int64_t idx) {
     return Owned(me.bag.skill_book, idx);
@@ -192,6 +200,6 @@ const JsonData::ItemColumns& GameVisit::Item(int row) const {
     } else if (const auto item = FindItemRow(tables, type, row)) {
         found = dynamic_cast<const JsonData::ItemColumns*>(item.get());
     }
-    if (!found) Refuse();
+    if (!found) Refuse("there is no item " + std::to_string(row));
     return *static_cast<const JsonData::ItemColumns*>(found);
 }

@@ -1,22 +1,31 @@
 #pragma once
 
-#include <random>
-
 #include "core/global/app_data.h"
+#include "data/tables/find_row.h"
+#include "engine/time/date_time.h"
 #include "net/error_code.h"
 #include "sandbox/game/account.h"
+#include "sandbox/game/dice.h"
 
 struct StaticTables;
 namespace JsonData {
 struct ItemColumns;
 }
 
-// A command that is not carried out. Whatever it had changed is forgotten.
+// A command that is not carried out, with the reason for developers to read. Whatever it had changed is
+// forgotten.
 struct Refusal {
+    std::string reason;
     int error;
 };
-[[noreturn]] inline void Refuse(int error = ERR_DB) {
-    throw Refusal{error};
+[[noreturn]] inline void Refuse(std::string reason, int error = ERR_DB) {
+    throw Refusal{std::move(reason), error};
+}
+// For rows that a command cannot do without.
+template <class Row>
+RowRef<Row> Need(RowRef<Row> row, const char* what) {
+    if (!row) Refuse(std::string("there is no such ") + what);
+    return row;
 }
 
 // Other players and the world around, as far as commands look at them.
@@ -35,8 +44,8 @@ constexpr int FIRST_STAT = 10;  // of a new character, each
 class GameVisit {
 public:
     GameVisit(GameAccount& account, const StaticTables& rows, const GameWorld& others, int64_t time,
-              std::mt19937_64& source)
-        : me(account), tables(rows), world(others), now(time), chance_(source) {}
+              Dice& chance)
+        : me(account), tables(rows), world(others), now(time), dice_(chance) {}
 
     GameAccount& me;
     const StaticTables& tables;
@@ -44,8 +53,9 @@ public:
     const int64_t now;  // seconds since 1970
 
     int64_t Today() const { return DayOf(now); }
-    // Days change at midnight in Korea.
-    static int64_t DayOf(int64_t time) { return (time + 9 * 3600) / 86400; }
+    // What clocks show in Korea, where days change at midnight.
+    static DateTime ClockAt(int64_t time) { return DateTime::FromUnix(time + 9 * 3600); }
+    static int64_t DayOf(int64_t time) { return ClockAt(time).ToUnix() / 86400; }
     static std::string Date(int64_t day);
 
     int64_t NewIdx() { return ++me.lastIdx; }
@@ -61,16 +71,23 @@ public:
         item.reg_date = Date(Today());
         return item;
     }
-    int Roll(int least, int most) { return std::uniform_int_distribution(least, most)(chance_); }
+    int Roll(int least, int most) { return dice_.Roll(least, most); }
     // Chances are out of 100000.
     bool Happens(int chance) { return Roll(1, 100000) <= chance; }
     template <class List>
     auto& PickOne(List& list) {
-        if (std::empty(list)) Refuse();
+        if (std::empty(list)) Refuse("there is nothing to pick from");
         return list[static_cast<size_t>(Roll(0, static_cast<int>(std::size(list)) - 1))];
     }
+    // The same, out of the list.
+    template <class List>
+    auto TakeOne(List& list) {
+        const auto picked = PickOne(list);
+        std::erase(list, picked);
+        return picked;
+    }
 
-    // Money of a kind. Refuses when there is not enough.
+    // Money of a kind. Refuses when there is not enough, and real money, which nobody holds here.
     void Pay(int money, int64_t amount);
     void Earn(int money, int64_t amount);
     // Takes from a stack and answers what is left of it. Refuses when there is not enough.
@@ -105,5 +122,5 @@ public:
 private:
     StackItem& Stack(int row);
 
-    std::mt19937_64& chance_;
+    Dice& dice_;
 };

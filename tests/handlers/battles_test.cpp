@@ -26,7 +26,6 @@ TEST_F(Journey, ABattleOpensWhereItIsFought) {
     P_GAME_BATTLE_END end{.stageIdx = 1101,
                           .battleID = 11010,
                           .battleMode = BattleType::Gate,
-                          .capturePetSidx = 100122,
                           .battlePets = {{wolf, WOLF, 0}},
                           .killMonster = {{300001, 2}},
                           .battleKey = global.battlekey + 1};
@@ -34,6 +33,11 @@ TEST_F(Journey, ABattleOpensWhereItIsFought) {
     end.battleKey = global.battlekey;
     Send(end);
     EXPECT_EQ(shownExp, 50);
+    Send(P_GAME_BATTLE_START{1101, BattleType::Capture});
+    end.battleMode = BattleType::Capture;
+    end.battleKey = global.battlekey;
+    end.capturePetSidx = 106011;
+    Send(end);
     EXPECT_EQ(User()._PetList.size(), 2u) << "the captured one joined";
     Enter();
 }

@@ -22,7 +22,7 @@ TEST_F(Journey, TheSummonerWearsAndLearns) {
     Ask(P_ITEM_EQUIP{sword, 30101001, 2});
     EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVP), sword);
     EXPECT_TRUE(SummonerInfoMainSignals::RefreshSummonerObject.Take());
-    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}});
+    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}}, ERR_EXISTS_EQUIP_ITEM);
     Ask(P_ITEM_UNEQUIP{sword, 30101001});
     EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVP), 0);
 
@@ -31,7 +31,7 @@ TEST_F(Journey, TheSummonerWearsAndLearns) {
     EXPECT_EQ(SmithForceMainSignals::RefreshEnchantInfo.Take(), enchant == 0 ? 3 : enchant == 1 ? 2 : 1);
     Ask(P_ITEM_LOCK{sword, 30101001, LOCK_TYPE::LOCK});
     EXPECT_EQ(ItemListViewSignals::RefreshLockIconIdx.Take(), sword * 10 + 1);
-    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}});
+    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}}, ERR_EXISTS_EQUIP_ITEM);
 
     const int64_t book = User()._SkillBookItemList.begin()->second->idx;
     const int row = User()._SkillBookItemList.begin()->second->sidx;
@@ -67,7 +67,7 @@ TEST_F(Journey, ThingsAreSoldEatenAndOpened) {
     player.Change([](GameAccount& account) { account.user.foodfull = account.user.action_point = 5; });
     Enter();
     Ask(P_ITEM_SELL{{{food, 10110001, 2}, {food, 10110001, 1}}});
-    Refused(P_ITEM_SELL{{{food, 10110001, 7}}}, ERR_NOT_ENOUGH_CASH);
+    Refused(P_ITEM_SELL{{{food, 10110001, 7}}}, ERR_EXISTS_EQUIP_ITEM);
     Ask(P_ITEM_ADD_FOOD{food, 10110001, 2});
     EXPECT_EQ(User().summonerData->foodFull, 5 + 2 * 12);
     EXPECT_EQ(Progress(300003), 1);
@@ -114,7 +114,7 @@ TEST_F(Journey, MaterialsBecomeSomethingElse) {
     const auto before = AlchemyDuctilityViewSignals::BeforeItemData.Take();
     const auto after = AlchemyDuctilityViewSignals::AfterItemData.Take();
     ASSERT_TRUE(before && after);
-    EXPECT_LT(dynamic_cast<Data::EquipPetItemData&>(*before).main1_value,
+    EXPECT_NE(dynamic_cast<Data::EquipPetItemData&>(*before).main1_value,
               dynamic_cast<Data::EquipPetItemData&>(*after).main1_value);
 
     const P_ITEM_PET_EQUIP_DISASSEMBLE melt{{{target, 32101001, 1}}};
@@ -122,7 +122,7 @@ TEST_F(Journey, MaterialsBecomeSomethingElse) {
     Ask(melt);
     EXPECT_EQ(Shown(), "확인 분해 완료 20610033+2\n");
     EXPECT_TRUE(AlchemyDisassembleViewSignals::CompleteFlag.Take());
-    Refused(melt);
+    Refused(melt, ERR_EXISTS_EQUIP_ITEM);
 }
 
 TEST_F(Journey, CountersExchangeTrophiesAndCoins) {
@@ -170,7 +170,7 @@ TEST_F(Journey, ShopsSellAndTellTheirScreens) {
     Ask(P_SHOP_REFRESH_ITEM_LIST{FOOD});
     EXPECT_EQ(bought(), 0);
 
-    Ask(P_SHOP_ITEM_BUY{101000000, 101000001, 1});
+    Ask(P_SHOP_ITEM_BUY{101000000, 101000002, 1});
     EXPECT_THAT(Shown(), HasSubstr("구매한 상품을 메일함에서 수령해 주세요."));
     Ask(P_USER_BUY_SMITH_SLOT{.cur_cnt = global.SmithShopSlotCount});
     EXPECT_TRUE(SmithShopMainSignals::RefreshSmithShopSlot.Take());

@@ -135,7 +135,7 @@ TEST_F(Journey, TheGuildTakesAndTeaches) {
     Ask(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}});
     EXPECT_EQ(User().GetItem(food * 10 + 3)->cnt, 2);
     EXPECT_EQ(Progress(200004), donated + 3);
-    Refused(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}}, ERR_NOT_ENOUGH_CASH);
+    Refused(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}}, ERR_EXISTS_EQUIP_ITEM);
 
     Ask(P_BUY_DONATE_POINT{2});
     EXPECT_GT(global.DonationByGold, 0);

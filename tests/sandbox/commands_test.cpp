@@ -8,6 +8,8 @@
 
 using testing::Each;
 using testing::Field;
+using testing::HasSubstr;
+using testing::Not;
 using testing::SizeIs;
 
 namespace {
@@ -41,17 +43,32 @@ TEST_F(CommandTest, ItemsAreWornEnchantedSoldAndDonated) {
     const int64_t sword = player.Account().bag.equip.front().idx;
     player.Ask<P_ITEM_EQUIP_RESULT>(P_ITEM_EQUIP{sword, 30101001, 2});
     EXPECT_EQ(player.Account().bag.equip.front().isEquip, 2);
-    Own(20610026, 5);
-    const auto enchanted = player.Ask<P_ITEM_ENCHANT_RESULT>(P_ITEM_ENCHANT{sword, 30101001, 20610026});
-    EXPECT_EQ(enchanted.item_info->enchant, enchanted.success + enchanted.greate);
-    EXPECT_EQ(enchanted.stack_info->cnt, 4);
-    EXPECT_EQ(enchanted.user_info->gold, 100'000 - 200);
+    Own(20610026, 50);
+    const P_ITEM_ENCHANT hit{sword, 30101001, 20610026};
+    const struct {
+        int roll, success, greate, enchant;
+    } outcomes[] = {{1, 1, 1, 2}, {70, 1, 0, 3}, {71, 0, 0, 3}, {100, 0, 1, 2}};
+    for (const auto& each : outcomes) {
+        sandbox.Game().PlanRoll(each.roll);
+        const auto enchanted = player.Ask<P_ITEM_ENCHANT_RESULT>(hit);
+        EXPECT_EQ(enchanted.success, each.success) << each.roll;
+        EXPECT_EQ(enchanted.greate, each.greate) << each.roll;
+        EXPECT_EQ(enchanted.item_info->enchant, each.enchant) << each.roll;
+    }
+    EXPECT_LT(User().gold, 100'000 - 4 * 200);
+    player.Change([](GameAccount& account) { account.user.gold = 100'000; });
 
     const int64_t food = Own(10110001, 5);
-    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}});  // worn
-    Refused(P_ITEM_SELL{{{food, 10110001, 2}, {food, 10110001, 4}}}, ERR_NOT_ENOUGH_CASH);
+    constexpr int KEPT = ERR_EXISTS_EQUIP_ITEM;
+    Refused(P_ITEM_SELL{{{sword, 30101001, 1}}}, KEPT);
+    EXPECT_EQ(sandbox.Game().Journal().back().reason, "it is worn");
+    player.Ask<P_ITEM_UNEQUIP_RESULT>(P_ITEM_UNEQUIP{sword, 30101001});
+    Refused(P_ITEM_SELL{{{sword, 30106001, 1}}}, KEPT);  // another sword would bring more
+    Refused(P_ITEM_SELL{{{sword, 30101001, 9}}}, KEPT);  // and there is only one
+    Refused(P_ITEM_SELL{{{food, 10110001, 2}, {food, 10110001, 4}}}, KEPT);
+    Refused(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 0}}}, KEPT);
     EXPECT_EQ(player.Ask<P_ITEM_SELL_RESULT>(P_ITEM_SELL{{{food, 10110001, 2}}}).user_info->gold,
-              99'800 + 2 * 20);
+              100'000 + 2 * 20);
     EXPECT_EQ(player.Ask<P_ITEM_CONTRIBUTE_GUILD_RESULT>(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}})
                   .user_info->contribute_point,
               1000 + 3 * 6);
@@ -119,11 +136,11 @@ TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {
     for (int i = 0; i < 3; ++i) pieces.push_back({OwnPetEquipment(32101001, 0), 32101001, 1});
     const auto softened =
         player.Ask<P_ITEM_PET_EQUIP_SOFTEN_RESULT>(P_ITEM_PET_EQUIP_SOFTEN{{target, 32101001, 1}, pieces});
-    EXPECT_GT(softened.pet_equip_item->main1_value, 10000);
+    EXPECT_NE(softened.pet_equip_item->main1_value, 10000) << "its lines are new";
     const auto broken = player.Ask<P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT>(
         P_ITEM_PET_EQUIP_DISASSEMBLE{{{target, 32101001, 1}}});
     EXPECT_THAT(*broken.add_items, SizeIs(1));
-    Refused(P_ITEM_PET_EQUIP_DISASSEMBLE{{{target, 32101001, 1}}});
+    Refused(P_ITEM_PET_EQUIP_DISASSEMBLE{{{target, 32101001, 1}}}, ERR_EXISTS_EQUIP_ITEM);
 }
 
 TEST_F(CommandTest, ShopsChargeLimitAndRefill) {
@@ -141,19 +158,52 @@ TEST_F(CommandTest, ShopsChargeLimitAndRefill) {
     player.Ask<P_SHOP_REFRESH_ITEM_LIST_RESULT>(P_SHOP_REFRESH_ITEM_LIST{FOOD});
     EXPECT_EQ(player.Try(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3}), 0);
 
-    const auto package = player.Ask<P_SHOP_ITEM_BUY_RESULT>(P_SHOP_ITEM_BUY{101000000, 101000001, 1});
+    const auto package = player.Ask<P_SHOP_ITEM_BUY_RESULT>(P_SHOP_ITEM_BUY{101000000, 101000002, 1});
     EXPECT_EQ(package.send_mail, 1);
     const size_t mails = player.Account().mails.size();
     const P_MAIL_RECEIVE take{player.Account().mails.back().m_idx};
     EXPECT_FALSE(player.Ask<P_MAIL_RECEIVE_RESULT>(take).stack_items->empty());
     EXPECT_THAT(player.Account().mails, SizeIs(mails - 1));
     Refused(take);
-
-    Own(20610082, 1);
+    Refused(P_SHOP_ITEM_BUY{101000000, 101000001, 1});  // for real money
+    EXPECT_THAT(sandbox.Game().Journal().back().reason, HasSubstr("nobody holds"));
+    Own(20610082, 2);
     const auto dish = player.Ask<P_SHOP_BUFF_ITEM_BUY_RESULT>(P_SHOP_BUFF_ITEM_BUY{10170000, 10170001, 1});
     EXPECT_EQ(dish.buff_info->nLeftTime, 3600);
+    Refused(P_SHOP_BUFF_ITEM_BUY{10170000, 10170002, 1});  // one at a time
     sandbox.Game().MoveClock(3601);
     EXPECT_FALSE(player.Ask<P_GET_BUFF_INFO_RESULT>(P_GET_BUFF_INFO()).buff_info);
+}
+
+TEST_F(CommandTest, PassesAndGrowthPacksPayByAndBy) {
+    constexpr int PASS = 20610028;
+    player.Change([](GameAccount& account) { account.user.cristal1 = 10'000; });
+    const P_SHOP_ITEM_BUY pass{101000000, 101000017, 1};
+    EXPECT_EQ(player.Ask<P_SHOP_ITEM_BUY_RESULT>(pass).stack_item->cnt, 28);
+    Refused(pass);  // it runs
+    auto mails = [&] { return player.Account().mails.size(); };
+    size_t before = mails();
+    sandbox.Game().MoveClock(86400);
+    const auto changed = player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY()).stack_lists;
+    EXPECT_EQ(player.Ask<P_ITEM_STACK_LIST_RESULT>(P_ITEM_STACK_LIST{*changed}).list->front().cnt, 27);
+    EXPECT_EQ(mails(), before + 1);
+    EXPECT_TRUE(player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY()).stack_lists->empty());
+    sandbox.Game().MoveClock(40 * 86400);
+    player.Ask<P_USER_CHECK_DAILY_RESULT>(P_USER_CHECK_DAILY());
+    EXPECT_EQ(Count(PASS), 0);
+    EXPECT_EQ(mails(), before + 28) << "the first one has run out";
+    EXPECT_EQ(player.Try(pass), 0);
+
+    before = mails();
+    const P_SHOP_ITEM_BUY pack{100800000, 100800005, 1};
+    EXPECT_EQ(player.Ask<P_SHOP_ITEM_BUY_RESULT>(pack).send_mail, 1);
+    EXPECT_EQ(mails(), before + 3) << "for levels 5, 10 and 20";
+    player.Change([](GameAccount& account) { account.user.exp = 400'000; });
+    const int level = player.Ask<P_USER_LEVEL_UP_RESULT>(P_USER_LEVEL_UP()).user_info->lv;
+    ASSERT_TRUE(level >= 30 && level < 45) << level;
+    EXPECT_EQ(mails(), before + 4);
+    player.Ask<P_USER_LEVEL_UP_RESULT>(P_USER_LEVEL_UP());
+    EXPECT_EQ(mails(), before + 4) << "paid once";
 }
 
 TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
@@ -167,6 +217,12 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
     EXPECT_EQ(paid.new_mission_info->qidx, 100001);
     EXPECT_EQ(paid.mission_db_info->isReward, 1);
     Refused(reward);
+
+    for (const int unknown : {100009, 999999}) {
+        const std::string before = WriteJson(player.Account());
+        player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{unknown, QUEST_TYPE::MAIN, 1});
+        EXPECT_EQ(WriteJson(player.Account()), before) << "accepted without effect";
+    }
 
     player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{601001, QUEST_TYPE::ASSIGNMENT, 1});
     const auto assignment =
@@ -231,7 +287,6 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     P_GAME_BATTLE_END end{.stageIdx = 1101,
                           .battleID = 11010,
                           .battleMode = BattleType::Gate,
-                          .capturePetSidx = 100122,
                           .battlePets = {{wolf, WOLF, 0}},
                           .killMonster = {{300001, 2}, {300001, 2}},
                           .battleKey = started.battle_key + 1};
@@ -242,11 +297,21 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     EXPECT_EQ(won.per_exp, 50);
     EXPECT_EQ(won.pets_info.front().exp, 50);
     EXPECT_EQ(won.pets_info.front().lv, 1);
-    EXPECT_EQ(won.pet_info->sidx, 100122);
     EXPECT_EQ(User().gold, 100'000 + won.gold);
     EXPECT_EQ(User().stage, 1101);
     Refused(end);
     Refused(P_GAME_BATTLE_START{1203, BattleType::Capture});  // not open yet
+
+    end.battleMode = BattleType::Capture;
+    end.battleKey =
+        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{1101, BattleType::Capture}).battle_key;
+    end.capturePetSidx = 102013;
+    Refused(end);  // no dragon lives there
+    end.capturePetSidx = 106011;
+    end.battlePets.push_back(end.battlePets.front());
+    Refused(end);  // the same pet twice
+    end.battlePets.pop_back();
+    EXPECT_EQ(player.Ask<P_GAME_BATTLE_END_RESULT>(end).pet_info->sidx, 106011);
     player.Change([](GameAccount& account) { account.pets.front().exp = 500; });
     EXPECT_GT(player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{wolf, WOLF, 1, 3}}})
                   .pets_info.front()
@@ -267,6 +332,14 @@ TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     const auto targets = *player.Ask<P_PVP_TARGET_LIST_RESULT>(P_PVP_TARGET_LIST()).rankList;
     ASSERT_GE(targets.size(), 6u);
     EXPECT_EQ(player.Ask<P_PVP_INFO_RESULT>(P_PVP_INFO{501}).target_user_info.cidx, 501);
+    EXPECT_GT(std::ranges::count(targets, 0, [](const auto& each) { return each.info.bot_sidx; }), 0);
+
+    TestPlayer other(sandbox, "guest-2");
+    other.Begin("Dalrae");
+    const auto revealed = player.Ask<P_PVP_INFO_RESULT>(P_PVP_INFO{other.cidx});
+    EXPECT_EQ(revealed.user_pets.front().idx, revealed.deck.S2P);
+    EXPECT_EQ(revealed.target_user_info.name, "Dalrae");
+    EXPECT_THAT(WriteJson(revealed), Not(HasSubstr("guest-2"))) << "its number alone opens the account";
     const int64_t rival = targets.front().cidx;
     Refused(P_PVP_BATTLE_END{rival, 1});
     EXPECT_EQ(player.Ask<P_PVP_START_RESULT>(P_PVP_START{rival}).user_info->pvp_ticket, 9);

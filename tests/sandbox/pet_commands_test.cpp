@@ -43,10 +43,12 @@ TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
         player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});
     EXPECT_EQ(started.hatch->total_time, 300);
     EXPECT_EQ(started.hatch_stone_info->cnt, 2);
-    EXPECT_THAT(*started.hatcher_points, Each(Field(&HatcherPointsInfo::hr_point, 1)));
+    for (const HatcherPointsInfo& event : *started.hatcher_points)
+        EXPECT_EQ(event.hr_point, event.hr_group == 3 ? 0 : 1) << "the third event is over";
     Refused(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});  // busy
+    Refused(P_USER_HATCH_UNLOCK{3});                                         // the client missed something
     Refused(P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});
-    sandbox.Game().MoveClock(301);
+    sandbox.Game().MoveClock(298);  // a client's clock may be ahead a little
     const auto hatched = player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(
         P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});
     EXPECT_EQ(hatched.pet_info->grade, 1);
@@ -86,7 +88,18 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     EXPECT_EQ(player.Ask<P_PET_REFILL_GHOST_RESULT>(P_PET_REFILL_GHOST{wolf, WOLF}).stack_item->cnt, 0);
     for (int material : {20610002, 20610003, 20610004, 20610011, 20610012}) Own(material, 100);
     player.Change([](GameAccount& account) { account.user.gold = 1'000'000; });
-    player.Change([](GameAccount& account) { account.pets.front().Revise = 50; });  // a sure success
+    player.Change([](GameAccount& account) {
+        P_PET_LIST_INFO& pet = account.pets.front();
+        pet.Revise = 50;  // a sure success
+        pet.STRJ = pet.AGIJ = pet.ITLJ = pet.DEFJ = pet.CONJ = 0;
+        pet.sidx = 102011;
+        pet.grade = 2;
+    });
+    Refused(P_SET_PET_EVOLUTION{wolf, 102011, 20202011, 1500}, ERR_PET_NOT_ENOUGH_JAM);  // whatever it says
+    player.Change([](GameAccount& account) {
+        account.pets.front().sidx = PUPPY;
+        account.pets.front().grade = 1;
+    });
     const auto evolved =
         player.Ask<P_SET_PET_EVOLUTION_RESULT>(P_SET_PET_EVOLUTION{wolf, PUPPY, PUPPY_SOUL, 1500});
     EXPECT_EQ(evolved.success, 1);
@@ -111,10 +124,18 @@ TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {
     const P_PET_LIST_INFO before = player.Account().pets.front();
     Refused(P_SET_PET_SKILL_ENCHANT{wolf, WOLF, 2, WOLF_SOUL}, ERR_NOT_ENOUGH_CASH);
     Own(WOLF_SOUL, 100);
-    const auto reinforced =
-        player.Ask<P_SET_PET_SKILL_ENCHANT_RESULT>(P_SET_PET_SKILL_ENCHANT{wolf, WOLF, 2, WOLF_SOUL});
-    EXPECT_EQ(reinforced.pet_info.SKILL2_ENCHANT, reinforced.success + reinforced.great);
-    EXPECT_LT(reinforced.marterial_item->cnt, 100);
+    const struct {
+        int roll, success, great, level;
+    } outcomes[] = {{1, 1, 1, 2}, {11, 1, 0, 3}, {95, 0, 0, 3}, {96, 0, 1, 3}};
+    for (const auto& each : outcomes) {
+        sandbox.Game().PlanRoll(each.roll);
+        const auto reinforced =
+            player.Ask<P_SET_PET_SKILL_ENCHANT_RESULT>(P_SET_PET_SKILL_ENCHANT{wolf, WOLF, 2, WOLF_SOUL});
+        EXPECT_EQ(reinforced.success, each.success) << each.roll;
+        EXPECT_EQ(reinforced.great, each.great) << each.roll;
+        EXPECT_EQ(reinforced.pet_info.SKILL2_ENCHANT, each.level) << each.roll;
+        EXPECT_LT(reinforced.marterial_item->cnt, 100);
+    }
     const auto trained = player.Ask<P_SET_PET_SKILL_TRAINING_RESULT>(
         P_SET_PET_SKILL_TRAINING{wolf, WOLF, before.SKILL1, 1, WOLF_SOUL});
     EXPECT_TRUE(trained.pet_info.NSV1 != before.NSV1 || trained.pet_info.NSV2 != before.NSV2);

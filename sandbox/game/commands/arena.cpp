@@ -23,13 +23,14 @@ constexpr int WIN = 20, DRAW = 5, LOSS = -10;  // league points
 constexpr int FIRST_TIME = 1;                  // the reward for a grade never had before
 
 void DrawTargets(GameVisit& visit) {
-    std::vector<ColosseumRankList> rivals = Rivals(visit);
-    visit.me.arena.targets.clear();
-    while (visit.me.arena.targets.size() < OFFERED && !rivals.empty()) {
-        const int64_t picked = visit.PickOne(rivals).cidx;
-        visit.me.arena.targets.push_back(picked);
-        std::erase_if(rivals, [&](const auto& each) { return each.cidx == picked; });
-    }
+    std::vector<int64_t> players, computers;
+    for (const ColosseumRankList& rival : Rivals(visit))
+        (rival.info.bot_sidx > 0 ? computers : players).push_back(rival.cidx);
+    // At least one player is always among them.
+    visit.me.arena.targets = {visit.TakeOne(players)};
+    computers.insert(computers.end(), players.begin(), players.end());
+    while (visit.me.arena.targets.size() < OFFERED && !computers.empty())
+        visit.me.arena.targets.push_back(visit.TakeOne(computers));
     const auto rules = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaMatching, 1));
     visit.me.arena.nextTargets = visit.now + rules->nMatchRefreshTime;
 }
@@ -43,13 +44,7 @@ std::vector<ColosseumRankList> Only(const GameVisit& visit, const std::vector<in
 // Everybody by points, the player among them.
 std::vector<ColosseumRankList> Ranking(const GameVisit& visit) {
     std::vector<ColosseumRankList> all = Rivals(visit);
-    const P_USER_GET_USER_INFO_RESULT_INFO& user = visit.me.user;
-    ColosseumRankList me{.cidx = user.cidx, .score = visit.me.arena.points, .ep_score = visit.me.arena.wins};
-    me.info = {user.cidx, user.name, user.sex, user.haircolor, user.lv, 0};
-    for (const P_DECK_LIST_INFO& deck : visit.me.decks)
-        if (deck.type == 3 && deck.deck == 1) me.userDeck = deck;
-    for (const P_PET_LIST_INFO& pet : visit.me.pets) me.petInfo[pet.idx] = pet;
-    all.push_back(std::move(me));
+    all.push_back(DescribePlayer(visit.me));
     std::ranges::stable_sort(all, std::greater(), &ColosseumRankList::score);
     for (size_t i = 0; i < all.size(); ++i) all[i].rank = static_cast<int>(i + 1);
     return all;
@@ -69,7 +64,7 @@ P_PVP_TARGET_REFRESH_RESULT RefreshTargets(GameVisit& visit, const P_PVP_TARGET_
     if (ask.type == 1)
         visit.Pay(price->nRefreshMoneyType, price->nRefreshMoneyCnt);
     else if (visit.me.arena.nextTargets > visit.now)
-        Refuse();
+        Refuse("the free time has not come");
     DrawTargets(visit);
     return {visit.now, visit.me.arena.nextTargets - visit.now, visit.me.user};
 }
@@ -100,7 +95,7 @@ P_PVP_INFO_RESULT GetRival(GameVisit& visit, const P_PVP_INFO& ask) {
 }
 
 P_PVP_START_RESULT StartFight(GameVisit& visit, const P_PVP_START& ask) {
-    if (Only(visit, {ask.target_idx}).empty()) Refuse();
+    if (Only(visit, {ask.target_idx}).empty()) Refuse("there is no such rival");
     visit.Pay(TICKET, 1);
     visit.me.arena.rival = ask.target_idx;
     return {visit.me.user};
@@ -120,7 +115,8 @@ constexpr int ARENA_MAIL = 6;
 
 P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) {
     ArenaState& arena = visit.me.arena;
-    if (arena.rival == 0 || arena.rival != ask.target_cidx || ask.winLose < -1 || ask.winLose > 1) Refuse();
+    if (arena.rival == 0 || arena.rival != ask.target_cidx || ask.winLose < -1 || ask.winLose > 1)
+        Refuse("no such fight is open");
     arena.rival = 0;
     const int before = arena.points;
     arena.points = std::max(arena.points + (ask.winLose > 0 ? WIN : ask.winLose < 0 ? LOSS : DRAW), 0);
@@ -139,12 +135,13 @@ P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) 
 P_PVP_HISTORY_RESULT ListHistory(GameVisit& visit, const P_PVP_HISTORY&) {
     constexpr int ATTACKED = 1;
     std::vector<ColosseumHistory> fights;
-    std::vector<int64_t> rivals;
-    for (const ArenaFight& fight : visit.me.arena.history) {
-        fights.push_back({fight.rival, fight.time, ATTACKED, fight.winLose});
-        rivals.push_back(fight.rival);
-    }
-    return {fights, Only(visit, rivals)};
+    std::vector<int64_t> cidxs;
+    for (const ArenaFight& fight : visit.me.arena.history) cidxs.push_back(fight.rival);
+    const std::vector<ColosseumRankList> rivals = Only(visit, cidxs);
+    for (const ArenaFight& fight : visit.me.arena.history)
+        if (std::ranges::count(rivals, fight.rival, &ColosseumRankList::cidx) > 0)
+            fights.push_back({fight.rival, fight.time, ATTACKED, fight.winLose});
+    return {fights, rivals};
 }
 
 // The day or the week in which a reward can be taken once.
@@ -161,9 +158,9 @@ P_REWARD_ARENA_INFO_RESULT GetRewards(GameVisit& visit, const P_REWARD_ARENA_INF
 }
 
 P_REWARD_ARENA_RESULT TakeReward(GameVisit& visit, const P_REWARD_ARENA& ask) {
-    if (ask.type != REWARD::DAILY && ask.type != REWARD::WEEKLY) Refuse();
+    if (ask.type != REWARD::DAILY && ask.type != REWARD::WEEKLY) Refuse("there is no such reward");
     int64_t& taken = TakenOf(visit.me.arena, ask.type);
-    if (taken >= PeriodOf(visit, ask.type)) Refuse();
+    if (taken >= PeriodOf(visit, ask.type)) Refuse("it has been taken");
     taken = PeriodOf(visit, ask.type);
     P_REWARD_ARENA_RESULT result;
     result.grade_key = LeagueGrade(visit, visit.me.arena.points);
@@ -180,7 +177,7 @@ P_ITEM_CALCUL_PVP_TICKET_RESULT ReckonTickets(GameVisit& visit, const P_ITEM_CAL
 
 P_ITEM_PVP_TICKET_BUY_RESULT BuyTickets(GameVisit& visit, const P_ITEM_PVP_TICKET_BUY&) {
     const auto offer = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaTicket, 1));
-    if (visit.me.today.ticketsBought >= offer->nBuyLimit) Refuse();
+    if (visit.me.today.ticketsBought >= offer->nBuyLimit) Refuse("no more are sold today");
     visit.Pay(offer->nBuyMoneyType, offer->nBuyMoney);
     visit.Earn(TICKET, offer->nItemCnt);
     ++visit.me.today.ticketsBought;

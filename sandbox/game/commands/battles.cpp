@@ -4,6 +4,7 @@
 
 #include "data/battle/battle_level.h"
 #include "data/tables/find_row.h"
+#include "data/tables/rows/pets.h"
 #include "data/tables/rows/stages.h"
 #include "data/tables/static_tables.h"
 #include "net/commands/battle.h"
@@ -24,19 +25,25 @@ struct Place {
     int points = 0;               // action points
     int ticket = 0, tickets = 0;  // or tickets
     std::vector<int> goods;
-    int level = 1;  // of its strongest monsters
+    int level = 1;                // of its strongest monsters
+    std::vector<int> young = {};  // that may be met there
 };
 
+void Enter(Place& place, const GameVisit& visit, int battle) {
+    place.level = std::max(place.level, HighestLevelOf(visit.tables, battle));
+    const auto row = OrEmpty(FindRow(visit.tables._StageTable, &StageTable::battledata, battle));
+    place.young.insert(place.young.end(), row->m_nyoungmonsterid.begin(), row->m_nyoungmonsterid.end());
+}
+
 Place StagePlace(const GameVisit& visit, int index, BattleType type) {
-    const auto stage = FindRow(visit.tables._StageTable, &StageTable::stage, index);
-    if (!stage || visit.me.user.stage < stage->m_nstageopen) Refuse();
-    // A story stage is met on its field first; the challenge opens with the boss.
-    if (type == BattleType::Chellenge && stage->nStageType == STORY && visit.me.user.stage < index) Refuse();
+    const auto stage = Need(FindRow(visit.tables._StageTable, &StageTable::stage, index), "stage");
+    if (visit.me.user.stage < stage->m_nstageopen) Refuse("an earlier stage comes first");
+    if (type == BattleType::Chellenge && stage->nStageType == STORY && visit.me.user.stage < index)
+        Refuse("a story stage is met on its field first");
     Place place{.goods = stage->m_nitemidx};
-    if (type != BattleType::Capture) place.level = HighestLevelOf(visit.tables, stage->m_nchellengbattleidx);
+    if (type != BattleType::Capture) Enter(place, visit, stage->m_nchellengbattleidx);
     for (int battle : stage->m_ncapturebattleidx)
-        if (type == BattleType::Capture)
-            place.level = std::max(place.level, HighestLevelOf(visit.tables, battle));
+        if (type == BattleType::Capture) Enter(place, visit, battle);
     if (stage->nStageType != STORY) {
         place.ticket = stage->nUseItemIdx;
         place.tickets = stage->nStageType == EVENT ? stage->m_btuseapcapture : stage->m_btuseapchelleng;
@@ -47,11 +54,12 @@ Place StagePlace(const GameVisit& visit, int index, BattleType type) {
 }
 
 Place BossPlace(const GameVisit& visit, int index) {
-    const auto stage = FindRow(visit.tables._StageTable, &StageTable::bossstage, index);
-    if (!stage) Refuse();
-    return {.points = stage->m_btuseapchelleng,
-            .goods = stage->m_nitemidx,
-            .level = HighestLevelOf(visit.tables, index)};
+    const auto stage = Need(FindRow(visit.tables._StageTable, &StageTable::bossstage, index), "boss");
+    Place place{.goods = stage->m_nitemidx};
+    (stage->nStageType == STORY ? place.points : place.tickets) = stage->m_btuseapchelleng;
+    place.ticket = stage->nUseItemIdx;
+    Enter(place, visit, index);
+    return place;
 }
 
 // A floor has two battles: those on the way, and the boss.
@@ -61,22 +69,26 @@ const LabyStage* FloorOf(const GameVisit& visit, int battle) {
     return nullptr;
 }
 Place LabyrinthPlace(const GameVisit& visit, int battle) {
-    const auto row = FindRow(visit.tables._AbyssLabyrinth, &AbyssLabyrinth::LabyStageData, battle);
+    const auto row = Need(FindRow(visit.tables._AbyssLabyrinth, &AbyssLabyrinth::LabyStageData, battle),
+                          "labyrinth battle");
     const LabyStage* floor = FloorOf(visit, battle);
-    if (!row || !floor) Refuse();
+    if (!floor) Refuse("no floor has this battle");
     const std::vector<int>* cleared = visit.me.labyrinth.Get(floor->nGroupNum);
     auto isCleared = [&](int before) { return cleared && std::ranges::count(*cleared, before) > 0; };
-    if (!floor->nPrevStageIdx.empty() && std::ranges::none_of(floor->nPrevStageIdx, isCleared)) Refuse();
-    return {.points = row->nUseAp, .goods = floor->nItemIdx, .level = row->nMonsterLevelMax};
+    if (!floor->nPrevStageIdx.empty() && std::ranges::none_of(floor->nPrevStageIdx, isCleared))
+        Refuse("an earlier floor comes first");
+    return {.points = row->nUseAp,
+            .goods = floor->nItemIdx,
+            .level = row->nMonsterLevelMax,
+            .young = row->nYoungMonsterIdx};
 }
 
 Place DailyPlace(const GameVisit& visit, int index) {
-    const auto row = FindRow(visit.tables._DailyStage, &DailyStageF::DailyStage, index);
-    if (!row || std::ranges::count(visit.me.today.stages, index) > 0) Refuse();
-    return {.ticket = row->nUseItemIdx,
-            .tickets = row->nUseAp,
-            .goods = row->nItemIdx,
-            .level = HighestLevelOf(visit.tables, row->nBattleDataIdx)};
+    const auto row = Need(FindRow(visit.tables._DailyStage, &DailyStageF::DailyStage, index), "daily stage");
+    if (std::ranges::count(visit.me.today.stages, index) > 0) Refuse("it was won today");
+    Place place{.ticket = row->nUseItemIdx, .tickets = row->nUseAp, .goods = row->nItemIdx};
+    Enter(place, visit, row->nBattleDataIdx);
+    return place;
 }
 
 Place PlaceOf(const GameVisit& visit, int stage, BattleType type) {
@@ -92,7 +104,7 @@ Place PlaceOf(const GameVisit& visit, int stage, BattleType type) {
         case BattleType::DailyStage:
             return DailyPlace(visit, stage);
     }
-    Refuse(ERR_PARAMS);
+    Refuse("there is no such kind of battle");
 }
 
 P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& ask) {
@@ -133,11 +145,23 @@ void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
     if (std::ranges::count(cleared, floor->nIdx) == 0) cleared.push_back(floor->nIdx);
 }
 
+// Each pet fights once, and only what lives there can be captured.
+void CheckReport(const GameVisit& visit, const Place& place, const P_GAME_BATTLE_END& ask) {
+    for (const BattlePet& fought : ask.battlePets)
+        if (std::ranges::count(ask.battlePets, fought.idx, &BattlePet::idx) > 1) Refuse("a pet fought twice");
+    const bool isMet = std::ranges::any_of(place.young, [&](int young) {
+        const auto row = FindRow(visit.tables._PetTable, &PetTable::youngmonster, young);
+        return row && row->m_npointtoidx == ask.capturePetSidx;
+    });
+    if (ask.capturePetSidx > 0 && !isMet) Refuse("this species does not live there");
+}
+
 P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     const OpenBattle battle = std::exchange(visit.me.battle, {});
     if (battle.key == 0 || battle.key != ask.battleKey || battle.type != static_cast<int>(ask.battleMode))
-        Refuse();
+        Refuse("no such battle is open");
     const Place place = PlaceOf(visit, battle.stage, ask.battleMode);
+    CheckReport(visit, place, ask);
     Gain gain = GainOf(ask, place.level);
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);

@@ -32,7 +32,7 @@ Donation NextDonation(GameVisit& visit, int money) {
     DayState& today = visit.me.today;
     if (money == CRYSTAL)
         return {FIRST_CRYSTALS + rules->m_bbuyinc * today.donationsInCrystals, today.donationsInCrystals};
-    if (money != GOLD) Refuse();
+    if (money != GOLD) Refuse("points cost gold or crystals");
     const double price = FIRST_GOLD * std::pow(rules->m_fincgold, today.donationsInGold);
     return {std::min(ToInt(price), rules->nMaxPrice), today.donationsInGold};
 }
@@ -56,16 +56,16 @@ P_BUY_DONATE_POINT_RESULT BuyDonation(GameVisit& visit, const P_BUY_DONATE_POINT
 int64_t PointPrice(const GameVisit& visit, int count) {
     int64_t price = 0;
     for (int i = 1; i <= count; ++i) {
-        const auto row = FindRow(visit.tables._GuildSkillTable, &GuildSkillTable::buyskillpoint,
-                                 visit.me.user.guild_skill_point_acc + i);
-        if (!row) Refuse();
+        const auto row = Need(FindRow(visit.tables._GuildSkillTable, &GuildSkillTable::buyskillpoint,
+                                      visit.me.user.guild_skill_point_acc + i),
+                              "further point");
         price += row->m_nneeddonepoint;
     }
     return price;
 }
 
 P_BUY_SKILL_POINT_RESULT BuyPoints(GameVisit& visit, const P_BUY_SKILL_POINT& ask) {
-    if (ask.buy_cnt < 1 || PointPrice(visit, ask.buy_cnt) != ask.buy_price) Refuse();
+    if (ask.buy_cnt < 1 || PointPrice(visit, ask.buy_cnt) != ask.buy_price) Refuse("that is not the price");
     visit.Pay(static_cast<int>(ITEM_TYPE::CONTRIBUTION_POINT), ask.buy_price);
     visit.me.user.guild_skill_point += ask.buy_cnt;
     visit.me.user.guild_skill_point_acc += ask.buy_cnt;
@@ -91,14 +91,14 @@ int PriceOf(const GuildSkillPassiveData& row, int from, int to) {
 }
 
 P_GUILD_SKILLUP_RESULT RaiseSkill(GameVisit& visit, const P_GUILD_SKILLUP& ask) {
-    const auto row =
-        FindRow(visit.tables._GuildSkillTable, &GuildSkillTable::guildskillpassive, ask.skill_sidx);
+    const auto row = Need(
+        FindRow(visit.tables._GuildSkillTable, &GuildSkillTable::guildskillpassive, ask.skill_sidx), "skill");
     const int level = LevelOf(visit, ask.skill_sidx);
-    if (!row || ask.levelup_cnt < 1 || ask.levelup_cnt > row->mn_bmaxskilllv - level) Refuse();
+    if (ask.levelup_cnt < 1 || ask.levelup_cnt > row->mn_bmaxskilllv - level) Refuse("it has fewer levels");
     const bool isOpen =
         visit.me.user.lv >= row->mn_bneedsmlevel &&
         (row->mn_nneedskillidx <= 0 || LevelOf(visit, row->mn_nneedskillidx) >= row->mn_bneedskilllv);
-    if (!isOpen) Refuse();
+    if (!isOpen) Refuse("the player must learn other things first");
     const int price = PriceOf(*row, level, level + ask.levelup_cnt);
     visit.Pay(static_cast<int>(ITEM_TYPE::GUILD_SKILL_POINT), price);
     visit.me.user.guild_skill_point_used += price;

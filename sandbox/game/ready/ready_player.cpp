@@ -5,21 +5,24 @@
 
 #include "data/model/items/item_kinds.h"
 #include "data/model/pets/experience.h"
-#include "data/tables/find_row.h"
+#include "data/tables/item_row.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/shops.h"
+#include "data/tables/shop_row.h"
 #include "data/tables/static_tables.h"
 #include "engine/record/json.h"
 #include "sandbox/game/rules/books.h"
 #include "sandbox/game/rules/creatures.h"
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/decks.h"
+#include "sandbox/game/rules/dishes.h"
 #include "sandbox/game/rules/equipment.h"
 #include "sandbox/game/rules/quests.h"
+#include "sandbox/game/rules/shelves.h"
 #include "sandbox/game/visit.h"
 
 namespace {
@@ -32,7 +35,7 @@ public:
     Furnisher(GameVisit& visit, JsonValue file) : visit_(visit), me_(visit.me), file_(file) {}
 
     void Furnish() {
-        CheckMembers(RecordOf<GameAccount>(), file_, "", {"every"});
+        CheckMembers(RecordOf<GameAccount>(), file_, "", {"every", "dish", "events"});
         Character();
         Each("pets", [&](JsonValue entry) { Pet(entry); });
         Goods();
@@ -56,6 +59,18 @@ public:
         });
         Take("labyrinth", me_.labyrinth);
         Take("today", me_.today);
+        Take("growthPacks", me_.growthPacks);
+        for (const auto& [shop, entry] : file_["shops"].Members()) Shop(std::string(shop), entry);
+        if (const int dish = Number(file_, "dish"))
+            ServeDish(visit_,
+                      *Need(FindRow(visit_.tables._CookItemTable, &CookItemTable::DailyCook, dish), "dish"),
+                      static_cast<int>(Data::SHOP_GROUP::DAILT_COOK_SHOP));
+        Each("events", [&](JsonValue entry) {
+            EventList& event = events.emplace_back();
+            Read(entry, event);
+            event.gi_start += visit_.now;
+            event.gi_end += visit_.now;
+        });
         Take("arena", me_.arena);
         for (ArenaFight& fight : me_.arena.history) fight.time += visit_.now;
     }
@@ -73,6 +88,8 @@ public:
     }
 
     const std::string& Place() const { return place_; }
+
+    std::vector<EventList> events;
 
 private:
     [[noreturn]] static void Fail(const std::string& reason) { throw std::runtime_error(reason); }
@@ -145,9 +162,18 @@ private:
     void Goods() {
         const JsonValue bag = file_["bag"];
         CheckMembers(RecordOf<P_USER_ASSET_INFO_RESULT>(), bag, "bag: ");
-        Each(bag, "equip", [&](JsonValue entry) { Piece(entry, &NewEquipment, me_.bag.equip); });
-        Each(bag, "pet_item", [&](JsonValue entry) { Piece(entry, &NewPetEquipment, me_.bag.pet_item); });
-        Each(bag, "skill_book", [&](JsonValue entry) { Piece(entry, &NewBook, me_.bag.skill_book); });
+        Each(bag, "equip", [&](JsonValue entry) {
+            Piece(
+                entry, [&](int row) { NewEquipment(visit_, row); }, me_.bag.equip);
+        });
+        Each(bag, "pet_item", [&](JsonValue entry) {
+            Piece(
+                entry, [&](int row) { NewPetEquipment(visit_, row); }, me_.bag.pet_item);
+        });
+        Each(bag, "skill_book", [&](JsonValue entry) {
+            Piece(
+                entry, [&](int row) { NewBook(visit_, row); }, me_.bag.skill_book);
+        });
         Each(bag, "stack", [&](JsonValue entry) {
             const int row = Number(entry, "sidx");
             ItemList gained;
@@ -166,10 +192,17 @@ private:
         if (const int count = Number(file_, "every")) GiveEvery(count);
     }
 
-    template <class List>
-    void Piece(JsonValue entry, typename List::value_type (*make)(GameVisit&, int), List& list) {
-        make(visit_, Number(entry, "sidx"));
+    template <class Make, class List>
+    void Piece(JsonValue entry, Make make, List& list) {
+        const int row = Number(entry, "sidx");
+        make(row);
         Read(entry, list.back());
+        // The grade decides how many lines a piece has.
+        if constexpr (requires { list.back().main1_state; })
+            if (entry["grade"] && !entry["main1_state"])
+                RollLines(
+                    visit_, list.back(),
+                    FindItemRow(visit_.tables, static_cast<Data::ITEM_TYPE>(row / 100000), row)->GetTier());
     }
 
     // Of everything that there is and that the player does not have yet.
@@ -243,6 +276,21 @@ private:
         quest.isReward = 1;
     }
 
+    // Of the shelf only what was bought is named, and the seconds until it changes.
+    void Shop(const std::string& shop, JsonValue entry) {
+        place_ = "shops " + shop;
+        const auto group = static_cast<Data::SHOP_GROUP>(std::stoi(shop));
+        ShopShelf &shelf = RefillShelf(visit_, static_cast<int>(group)), wanted;
+        Read(entry, wanted);
+        if (wanted.changes > 0) shelf.changes = visit_.now + wanted.changes;
+        for (const auto& [offer, count] : wanted.bought) {
+            if (!FindShopRow(visit_.tables, group, offer).row)
+                Fail("it has no offer " + std::to_string(offer));
+            if (std::ranges::count(shelf.rows, offer) == 0) shelf.rows.back() = offer;
+            shelf.bought[offer] = count;
+        }
+    }
+
     // `expire` counts from now; without it the kind of mail decides.
     void Letter(JsonValue entry) {
         MailInfo wanted;
@@ -273,7 +321,7 @@ private:
 
 }  // namespace
 
-void FurnishPlayer(GameVisit& visit, const std::string& text, bool isFull) {
+std::vector<EventList> FurnishPlayer(GameVisit& visit, const std::string& text, bool isFull) {
     std::string reason;
     const JsonDocument document(text, &reason);
     if (!document) throw std::runtime_error(reason);
@@ -281,8 +329,9 @@ void FurnishPlayer(GameVisit& visit, const std::string& text, bool isFull) {
     try {
         furnisher.Furnish();
         if (isFull) furnisher.FillUp();
+        return std::move(furnisher.events);
     } catch (const Refusal& refusal) {
-        throw std::runtime_error(furnisher.Place() + ": refused with " + std::to_string(refusal.error));
+        throw std::runtime_error(furnisher.Place() + ": " + refusal.reason);
     } catch (const std::runtime_error& fault) {
         throw std::runtime_error(furnisher.Place() + ": " + fault.what());
     }

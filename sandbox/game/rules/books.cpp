@@ -9,7 +9,7 @@
 using JsonData::SkillBookTable;
 
 SkillItem NewBook(GameVisit& visit, int row) {
-    if (!FindRow(visit.tables._SkillBookTable, &SkillBookTable::skill_book, row)) Refuse();
+    Need(FindRow(visit.tables._SkillBookTable, &SkillBookTable::skill_book, row), "skill book");
     SkillItem book = visit.NewItem<SkillItem>(row);
     book.rank = 1;
     while (book.rank < 6 && visit.Happens(30000)) ++book.rank;
@@ -19,12 +19,13 @@ SkillItem NewBook(GameVisit& visit, int row) {
 }
 
 PetSkillCoreItem NewCore(GameVisit& visit, int row, int sealed) {
-    const auto from = FindRow(visit.tables._SkillBookTable, &SkillBookTable::UnidentifiedSkillCore, sealed);
-    if (!from || !FindRow(visit.tables._SkillBookTable, &SkillBookTable::SkillCore, row)) Refuse();
+    const auto from = Need(
+        FindRow(visit.tables._SkillBookTable, &SkillBookTable::UnidentifiedSkillCore, sealed), "sealed core");
+    Need(FindRow(visit.tables._SkillBookTable, &SkillBookTable::SkillCore, row), "core");
     PetSkillCoreItem core = visit.NewItem<PetSkillCoreItem>(row);
     // Either a species and a level, or a stat and its growth.
     PsConditionJson condition;
-    core.ps_con_type = visit.Roll(1, 2);
+    core.ps_con_type = from->nPetIdx.empty() ? 2 : visit.Roll(1, 2);
     if (core.ps_con_type == 1) {
         condition.pet_sidx = visit.PickOne(from->nPetIdx);
         condition.nPetLv = visit.PickOne(from->nPetLv);

@@ -14,9 +14,7 @@ namespace {
 using namespace JsonData;
 
 RowRef<PetTableData> Species(const GameVisit& visit, int species) {
-    const auto row = FindRow(visit.tables._PetTable, &PetTable::pettable, species);
-    if (!row) Refuse();
-    return row;
+    return Need(FindRow(visit.tables._PetTable, &PetTable::pettable, species), "species");
 }
 
 template <class Pet>
@@ -53,7 +51,7 @@ SkillSlot SlotOf(P_PET_LIST_INFO& pet, int slot) {
         case 3:
             return {pet.SKILL3, pet.SKILL3_ENCHANT, pet.PSV1, pet.PSV2, pet.T_SKILL3, pet.T_PSV1, pet.T_PSV2};
         default:
-            Refuse(ERR_PARAMS);
+            Refuse("a pet has three skills");
     }
 }
 
@@ -71,8 +69,8 @@ void RollSkill(GameVisit& visit, P_PET_LIST_INFO& pet, int slot, bool isTrained)
 }
 
 void RollCandidates(GameVisit& visit, P_PET_LIST_INFO& pet) {
-    const auto row = FindRow(visit.tables._TraningTable, &TrainingTable::PetSkillChange, pet.sidx);
-    if (!row) Refuse();
+    const auto row =
+        Need(FindRow(visit.tables._TraningTable, &TrainingTable::PetSkillChange, pet.sidx), "list of skills");
     int slot = 0;
     for (const auto* skills : {&row->nPetNormalSkill, &row->nPetActiveSkill, &row->nPetPassiveSkill}) {
         SkillSlot skill = SlotOf(pet, ++slot);
@@ -82,6 +80,18 @@ void RollCandidates(GameVisit& visit, P_PET_LIST_INFO& pet) {
     }
 }
 
+cgroth_info GrowthOf(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
+    using Data::Abilitys;
+    common_states rates(DIC_TYPE::PET_RATES);
+    const std::pair<Abilitys, int> values[] = {{Abilitys::STRJ, pet.STRJ},
+                                               {Abilitys::ITLJ, pet.ITLJ},
+                                               {Abilitys::CONJ, pet.CONJ},
+                                               {Abilitys::AGIJ, pet.AGIJ},
+                                               {Abilitys::DEFJ, pet.DEFJ}};
+    for (const auto& [key, value] : values) rates.SetData(key, static_cast<float>(value));
+    return GrowthOf(*Species(visit, pet.sidx), rates, pet.lv);
+}
+
 bool HasRoomForPet(const GameVisit& visit) {
     const auto limit = FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::OperConfig,
                                std::string_view("MAX_PET"));
@@ -89,7 +99,7 @@ bool HasRoomForPet(const GameVisit& visit) {
 }
 
 P_PET_LIST_INFO& NewPet(GameVisit& visit, int species) {
-    if (!HasRoomForPet(visit)) Refuse();
+    if (!HasRoomForPet(visit)) Refuse("the roster is full");
     const auto row = Species(visit, species);
     P_PET_LIST_INFO& pet = visit.me.pets.emplace_back();
     pet.idx = visit.NewIdx();

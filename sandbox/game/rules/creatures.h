@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/model/pets/pet_info.h"
 #include "net/commands/tutorial.h"
 #include "net/packets/pets.h"
 
@@ -16,6 +17,9 @@ void RollSkill(GameVisit& visit, P_PET_LIST_INFO& pet, int slot, bool isTrained 
 void RollCandidates(GameVisit& visit, P_PET_LIST_INFO& pet);
 
 bool HasRoomForPet(const GameVisit& visit);
+// How it grows, as its player sees it.
+cgroth_info GrowthOf(const GameVisit& visit, const P_PET_LIST_INFO& pet);
+
 // A new creature of level 1 joins the roster; refused when that is full.
 P_PET_LIST_INFO& NewPet(GameVisit& visit, int species);
 // The creature becomes one of another species and starts over.

@@ -7,6 +7,7 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/static_tables.h"
 #include "engine/time/date_time.h"
+#include "sandbox/game/rules/passes.h"
 #include "sandbox/game/rules/quests.h"
 #include "sandbox/game/visit.h"
 
@@ -40,6 +41,8 @@ void BeginDay(GameVisit& visit) {
     const int64_t before = visit.me.today.day, today = visit.Today();
     if (before == today || visit.me.user.reg_status == 0) return;
     visit.me.today = {.day = today};
+    const int64_t passed = before > 0 ? std::min<int64_t>(today - before, PASS_DAYS) : 0;
+    for (int64_t day = 0; day < passed; ++day) PayPasses(visit);
     RenewMissions(visit, QUEST_GROUP::DAILY);
     if (WeekOf(before) != WeekOf(today)) RenewMissions(visit, QUEST_GROUP::WEEKLY);
     if (before == 0 || Month(before) != Month(today)) RenewMissions(visit, QUEST_GROUP::MONTHLY);
@@ -61,7 +64,8 @@ void KeepTime(GameVisit& visit) {
 
     if (const auto ticket = FindRow(visit.tables._Arena, &JsonData::Arena::ArenaTicket, 1)) {
         int64_t refilled = me.user.pvp_ticket_timer;
-        const int tickets = ticket->nRefreshCnt * StepsSince(refilled, visit.now, ticket->nRefreshTime);
+        // The client asks when its own clock says so, which may be a little early.
+        const int tickets = ticket->nRefreshCnt * StepsSince(refilled, visit.now + 2, ticket->nRefreshTime);
         me.user.pvp_ticket_timer = static_cast<int>(refilled);
         if (me.user.pvp_ticket < ticket->nMaxFreeLimit)
             me.user.pvp_ticket = std::min(ticket->nMaxFreeLimit, me.user.pvp_ticket + tickets);

@@ -45,10 +45,12 @@ int Value(GameVisit& visit, int code, int tier) {
     return isRate ? visit.Roll(1000, 2000 + 500 * tier) : visit.Roll(1000 * tier, 1500 * tier + 500);
 }
 
+}  // namespace
+
 void RollLines(GameVisit& visit, EquipBase& piece, int tier) {
     const auto kind = static_cast<ITEM_TYPE>(piece.GetItemTypeToSidx());
     const auto purpose = std::ranges::find(PURPOSES, kind, &Purpose::kind);
-    if (purpose == std::end(PURPOSES)) Refuse();
+    if (purpose == std::end(PURPOSES)) Refuse("this is no equipment");
     piece.main1_state = purpose->first;
     piece.main1_value = 2 * Value(visit, purpose->first, tier);
     piece.main2_state = purpose->second;
@@ -58,18 +60,21 @@ void RollLines(GameVisit& visit, EquipBase& piece, int tier) {
                                           {&EquipBase::sub3_state, &EquipBase::sub3_value},
                                           {&EquipBase::sub4_state, &EquipBase::sub4_value},
                                           {&EquipBase::option_state, &EquipBase::option_value}};
+    for (const auto& [state, value] : further) piece.*state = piece.*value = 0;
     for (int i = 0; i < std::min(piece.grade - 1, 5); ++i) {
         piece.*further[i][0] = visit.PickOne(LINES);
         piece.*further[i][1] = Value(visit, piece.*further[i][0], tier);
     }
 }
 
+namespace {
+
 template <class Piece>
-Piece Make(GameVisit& visit, int row, int tier) {
+Piece Make(GameVisit& visit, int row, int tier, int grade = 0) {
     Piece piece = visit.NewItem<Piece>(row);
     piece.equip_slot = static_cast<int>(Data::KindOf(row / 100000).slot);
-    piece.grade = 1;
-    while (piece.grade < 6 && visit.Happens(30000)) ++piece.grade;
+    piece.grade = std::max(grade, 1);
+    while (grade == 0 && piece.grade < 6 && visit.Happens(30000)) ++piece.grade;
     RollLines(visit, piece, tier);
     return piece;
 }
@@ -89,15 +94,17 @@ bool HasPetRoom(const GameVisit& visit) {
 }  // namespace
 
 SummonerEquipItem NewEquipment(GameVisit& visit, int row) {
-    const auto found = FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equip_items, row);
-    if (!found || !HasRoom(visit)) Refuse();
+    const auto found =
+        Need(FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equip_items, row), "equipment");
+    if (!HasRoom(visit)) Refuse("the bag of equipment is full");
     return visit.me.bag.equip.emplace_back(Make<SummonerEquipItem>(visit, row, found->m_bttier));
 }
 
-PetEquipItem NewPetEquipment(GameVisit& visit, int row) {
-    const auto found = FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equippetitems, row);
-    if (!found || !HasPetRoom(visit)) Refuse();
-    return visit.me.bag.pet_item.emplace_back(Make<PetEquipItem>(visit, row, found->m_bttier));
+PetEquipItem NewPetEquipment(GameVisit& visit, int row, int grade) {
+    const auto found =
+        Need(FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equippetitems, row), "pet equipment");
+    if (!HasPetRoom(visit)) Refuse("the bag of pet equipment is full");
+    return visit.me.bag.pet_item.emplace_back(Make<PetEquipItem>(visit, row, found->m_bttier, grade));
 }
 
 bool HasRoomForEquipment(const GameVisit& visit) {

@@ -7,6 +7,8 @@ class GameVisit;
 // New pieces with lines of chance: the higher the grade, the more of them, and the higher the tier, the
 // stronger. They are put into the bag; refused when it is full.
 SummonerEquipItem NewEquipment(GameVisit& visit, int row);
-PetEquipItem NewPetEquipment(GameVisit& visit, int row);
+PetEquipItem NewPetEquipment(GameVisit& visit, int row, int grade = 0);  // 0: of chance
+// All lines of a piece anew.
+void RollLines(GameVisit& visit, EquipBase& piece, int tier);
 // For one more piece of either sort.
 bool HasRoomForEquipment(const GameVisit& visit);

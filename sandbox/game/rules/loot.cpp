@@ -8,19 +8,13 @@
 
 namespace {
 
-constexpr int GOODS_CHANCE = 40000, EQUIPMENT_CHANCE = 15000;
+constexpr int GOODS_CHANCE = 40000, EQUIPMENT_CHANCE = 7500;
 
 template <class Rows>
-void Collect(const Rows& rows, int tier, std::vector<int>& pieces) {
+void GivePiece(GameVisit& visit, const Rows& rows, int tier, ItemList& gained) {
+    std::vector<int> pieces;
     for (const auto& [index, row] : rows)
         if (row.m_bttier == tier) pieces.push_back(index);
-}
-
-// A piece for the summoner or for a pet.
-void GivePiece(GameVisit& visit, int tier, ItemList& gained) {
-    std::vector<int> pieces;
-    Collect(visit.tables._EquipItems->equip_items, tier, pieces);
-    Collect(visit.tables._EquipItems->equippetitems, tier, pieces);
     if (!pieces.empty()) visit.Give(visit.PickOne(pieces), 1, gained);
 }
 
@@ -29,16 +23,22 @@ void GivePiece(GameVisit& visit, int tier, ItemList& gained) {
 void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, ItemList& gained) {
     for (int row : goods)
         if (visit.Happens(GOODS_CHANCE)) visit.Give(row, visit.Roll(1, 2), gained);
-    if (HasRoomForEquipment(visit) && visit.Happens(EQUIPMENT_CHANCE)) GivePiece(visit, tier, gained);
+    if (!HasRoomForEquipment(visit)) return;
+    if (visit.Happens(EQUIPMENT_CHANCE))
+        GivePiece(visit, visit.tables._EquipItems->equip_items, tier, gained);
+    if (visit.Happens(EQUIPMENT_CHANCE))
+        GivePiece(visit, visit.tables._EquipItems->equippetitems, tier, gained);
 }
 
 void OpenBox(GameVisit& visit, int grade, ItemList& gained) {
-    switch (visit.Roll(1, 3)) {
+    switch (visit.Roll(1, 4)) {
         case 1:
             return visit.Give(BOX_STONES + grade, 1, gained);
         case 2:
             return visit.Give(REINFORCE_STONE, 2 * grade, gained);
+        case 3:
+            return GivePiece(visit, visit.tables._EquipItems->equip_items, grade, gained);
         default:
-            return GivePiece(visit, grade, gained);
+            return GivePiece(visit, visit.tables._EquipItems->equippetitems, grade, gained);
     }
 }

@@ -61,8 +61,7 @@ void BeginAll(GameVisit& visit, const Rows& rows) {
 }  // namespace
 
 QuestInfo& BeginQuest(GameVisit& visit, int index) {
-    const auto row = FindQuestRow(visit.tables, index);
-    if (!row) Refuse();
+    const auto row = Need(FindQuestRow(visit.tables, index), "quest");
     return visit.me.quests.emplace_back(QuestInfo{.idx = visit.NewIdx(),
                                                   .cidx = visit.me.user.cidx,
                                                   .qidx = index,
@@ -74,7 +73,7 @@ QuestInfo& BeginQuest(GameVisit& visit, int index) {
 QUEST_GROUP GroupOf(QUEST_TYPE type) {
     constexpr QUEST_GROUP GROUPS[] = {QUEST_GROUP::MAIN,    QUEST_GROUP::DAILY, QUEST_GROUP::WEEKLY,
                                       QUEST_GROUP::MONTHLY, QUEST_GROUP::SUB,   QUEST_GROUP::ASSIGNMENT};
-    if (type < QUEST_TYPE::MAIN || type >= QUEST_TYPE::MAX) Refuse(ERR_PARAMS);
+    if (type < QUEST_TYPE::MAIN || type >= QUEST_TYPE::MAX) Refuse("there is no such kind of quest");
     return GROUPS[static_cast<size_t>(type)];
 }
 
@@ -121,7 +120,7 @@ void DrawSubQuests(GameVisit& visit) {
 
 QuestSubInfo SubQuest(const GameVisit& visit, const QuestInfo& quest) {
     const SubQuestData* row = visit.tables._GuildQuestTable->subquest.Get(quest.qidx);
-    if (!row) Refuse();
+    if (!row) Refuse("there is no such sub quest");
     return {.m_nidx = row->m_nidx,
             .m_nlevelmin = row->m_nlevelmin,
             .m_nlevelmax = row->m_nlevelmax,

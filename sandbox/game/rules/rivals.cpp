@@ -29,7 +29,7 @@ Source SourceOf(const GameVisit& visit, int npc) {
     const Arena& arena = *visit.tables._Arena;
     const ArenaNPC* row = arena.ArenaNPC.Get(npc);
     const ArenaNpcDeck* deck = row ? arena.ArenaNpcDeck.Get(row->nDeckIdx) : nullptr;
-    if (!deck) Refuse();
+    if (!deck) Refuse("there is no such opponent");
     return {*row, *deck};
 }
 
@@ -81,19 +81,77 @@ ColosseumRankList Describe(const GameVisit& visit, int64_t cidx, const std::stri
     return rival;
 }
 
+constexpr int ARENA = 3;  // the field of decks
+
+const P_DECK_LIST_INFO* ArenaDeckOf(const GameAccount& player) {
+    for (const P_DECK_LIST_INFO& deck : player.decks)
+        if (deck.type == ARENA && deck.deck == 1) return &deck;
+    return nullptr;
+}
+std::vector<P_PET_LIST_INFO> PetsIn(const P_DECK_LIST_INFO& deck, const GameAccount& player) {
+    std::vector<P_PET_LIST_INFO> pets;
+    std::ranges::copy_if(player.pets, std::back_inserter(pets), [&](const P_PET_LIST_INFO& pet) {
+        return std::ranges::any_of(DECK_PLACES,
+                                   [&](const DeckPlace& place) { return deck.*place.pet == pet.idx; });
+    });
+    return pets;
+}
+
+// Everybody with an account who has set up a deck for the arena.
+std::vector<const GameAccount*> OtherPlayers(const GameVisit& visit) {
+    std::vector<const GameAccount*> players = visit.world.Players();
+    std::erase_if(players, [&](const GameAccount* player) {
+        const P_DECK_LIST_INFO* deck = ArenaDeckOf(*player);
+        return player->user.cidx == visit.me.user.cidx || !deck || PetsIn(*deck, *player).empty();
+    });
+    return players;
+}
+
+// All that a fight needs, and nothing by which the account could be opened.
+P_PVP_INFO_RESULT Reveal(const GameAccount& player) {
+    P_PVP_INFO_RESULT rival;
+    rival.deck = *ArenaDeckOf(player);
+    rival.user_pets = PetsIn(rival.deck, player);
+    for (const PetEquipItem& piece : player.bag.pet_item)
+        if (std::ranges::count(rival.user_pets, piece.pidx, &P_PET_LIST_INFO::idx) > 0)
+            rival.item_pet_list.push_back(piece);
+    for (const SummonerEquipItem& piece : player.bag.equip)
+        if (piece.isEquip == 1) rival.item_equip_list.push_back(piece);
+    for (const SkillItem& book : player.bag.skill_book)
+        if (book.slot > 0) rival.item_skillbook_list.push_back(book);
+    rival.guild_skill = player.guildSkills;
+    rival.target_user_info = player.user;
+    rival.target_user_info.uuid.clear();
+    return rival;
+}
+
 }  // namespace
+
+ColosseumRankList DescribePlayer(const GameAccount& player) {
+    const P_USER_GET_USER_INFO_RESULT_INFO& user = player.user;
+    ColosseumRankList row{.cidx = user.cidx, .score = player.arena.points, .ep_score = player.arena.wins};
+    row.info = {user.cidx, user.name, user.sex, user.haircolor, user.lv, 0};
+    if (const P_DECK_LIST_INFO* deck = ArenaDeckOf(player)) {
+        row.userDeck = *deck;
+        for (const P_PET_LIST_INFO& pet : PetsIn(*deck, player)) row.petInfo[pet.idx] = pet;
+    }
+    return row;
+}
 
 std::vector<ColosseumRankList> Rivals(const GameVisit& visit) {
     std::vector<ColosseumRankList> rivals;
     for (const auto& [key, row] : visit.tables._Arena->ArenaNPC)
         rivals.push_back(Describe(visit, key, row.strNpcName, key, key));
     for (const Guest& guest : GUESTS) rivals.push_back(Describe(visit, guest.cidx, guest.name, guest.npc, 0));
+    for (const GameAccount* player : OtherPlayers(visit)) rivals.push_back(DescribePlayer(*player));
     return rivals;
 }
 
 P_PVP_INFO_RESULT RivalOf(const GameVisit& visit, int64_t cidx) {
+    for (const GameAccount* player : OtherPlayers(visit))
+        if (player->user.cidx == cidx) return Reveal(*player);
     const auto guest = std::ranges::find(GUESTS, cidx, &Guest::cidx);
-    if (guest == std::end(GUESTS)) Refuse();
+    if (guest == std::end(GUESTS)) Refuse("there is no such player");
     const Source source = SourceOf(visit, guest->npc);
     const int level = source.npc.nNpcLevel;
     P_PVP_INFO_RESULT rival;

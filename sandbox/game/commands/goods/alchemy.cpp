@@ -9,21 +9,21 @@
 #include "engine/number.h"
 #include "net/commands/craft.h"
 #include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/equipment.h"
 
 namespace {
 
 using namespace JsonData;
 
 RowRef<EquipPetItemsData> Row(const GameVisit& visit, const PetEquipItem& piece) {
-    const auto row = FindRow(visit.tables._EquipItems, &EquipItems::equippetitems, piece.sidx);
-    if (!row) Refuse();
-    return row;
+    return Need(FindRow(visit.tables._EquipItems, &EquipItems::equippetitems, piece.sidx), "pet equipment");
 }
 
 // Takes a piece that nobody wears or keeps locked.
 PetEquipItem Melt(GameVisit& visit, int64_t idx) {
     const PetEquipItem piece = visit.PetEquipment(idx);
-    if (piece.isLock || piece.pidx > 0) Refuse();
+    if (piece.isLock) Refuse("it is locked", ERR_EXISTS_EQUIP_ITEM);
+    if (piece.pidx > 0) Refuse("a pet wears it", ERR_EXISTS_EQUIP_ITEM);
     std::erase_if(visit.me.bag.pet_item, [&](const auto& each) { return each.idx == idx; });
     return piece;
 }
@@ -32,19 +32,24 @@ int Nearest(float number) {
     return ToInt(std::nearbyint(number));  // halves to even
 }
 
+// An average between two whole numbers comes to either, the nearer one more often.
+int Around(GameVisit& visit, float average) {
+    const float whole = std::floor(average);
+    return ToInt(whole) + visit.Happens(ToInt((average - whole) * 100000));
+}
+
 P_ITEM_PET_EQUIP_ALCHEMY_RESULT Compose(GameVisit& visit, const P_ITEM_PET_EQUIP_ALCHEMY& ask) {
-    const auto rules = FindRow(visit.tables._EquipItems, &EquipItems::AlchemyConfig, 1);
+    const auto rules = Need(FindRow(visit.tables._EquipItems, &EquipItems::AlchemyConfig, 1), "rule");
     const int count = static_cast<int>(ask.alchemyData.size());
-    const auto place =
-        rules ? std::ranges::find(rules->nAlchemySum, count) : std::vector<int>::const_iterator();
-    if (!rules || place == rules->nAlchemySum.end()) Refuse();
+    const auto place = std::ranges::find(rules->nAlchemySum, count);
+    if (place == rules->nAlchemySum.end()) Refuse("so many pieces cannot be melted");
     const int chance = rules->nChance.at(static_cast<size_t>(place - rules->nAlchemySum.begin()));
 
     int tiers = 0, grades = 0;
     for (const EquipAlchemyData& each : ask.alchemyData) {
         const PetEquipItem piece = Melt(visit, each.item_idx);
         const int tier = Row(visit, piece)->m_bttier;
-        if (tier < rules->nTierLimit) Refuse();
+        if (tier < rules->nTierLimit) Refuse("its tier is too low");
         tiers += tier;
         grades += piece.grade;
     }
@@ -56,13 +61,11 @@ P_ITEM_PET_EQUIP_ALCHEMY_RESULT Compose(GameVisit& visit, const P_ITEM_PET_EQUIP
     P_ITEM_PET_EQUIP_ALCHEMY_RESULT result{.stack_item = stones, .delete_item = ask.alchemyData};
     if (visit.Happens(chance)) {
         std::vector<int> pieces;
-        const int newTier = ToInt(tier) + (visit.Happens(ToInt((tier - std::floor(tier)) * 100000)) ? 1 : 0);
+        const int newTier = Around(visit, tier);
         for (const auto& [index, row] : visit.tables._EquipItems->equippetitems)
             if (row.m_bttier == newTier) pieces.push_back(index);
-        ItemList gained;
-        visit.Give(visit.PickOne(pieces), 1, gained);
         result.success = 1;
-        result.pet_equip_item = gained.pet_equip_items.front();
+        result.pet_equip_item = NewPetEquipment(visit, visit.PickOne(pieces), Around(visit, grade));
     }
     result.user_info = visit.me.user;
     return result;
@@ -75,12 +78,13 @@ P_ITEM_PET_EQUIP_SOFTEN_RESULT Soften(GameVisit& visit, const P_ITEM_PET_EQUIP_S
     const auto rule = std::ranges::find_if(rules, [&](const auto& each) {
         return each.second.nNamedType == row->nNamedType && each.second.nTierType == row->m_bttier;
     });
-    if (rule == rules.end() || ask.materialItem.size() != 3) Refuse();
+    if (rule == rules.end()) Refuse("this make cannot be softened");
+    if (ask.materialItem.size() != 3) Refuse("it takes three pieces");
     for (const EquipAlchemyData& each : ask.materialItem) {
         const PetEquipItem piece = Melt(visit, each.item_idx);
-        if (piece.idx == before.idx || piece.grade < before.grade ||
-            Row(visit, piece)->m_bttier < row->m_bttier)
-            Refuse();
+        if (piece.idx == before.idx) Refuse("it cannot soften itself");
+        if (piece.grade < before.grade || Row(visit, piece)->m_bttier < row->m_bttier)
+            Refuse("the pieces are of a lower make");
     }
     const SoftenConfigData& price = rule->second;
     const int size = row->m_bttier * before.grade;
@@ -94,7 +98,8 @@ P_ITEM_PET_EQUIP_SOFTEN_RESULT Soften(GameVisit& visit, const P_ITEM_PET_EQUIP_S
         if (item > 0) result.stack_items->push_back(visit.Take(item, share * count));
 
     PetEquipItem& target = visit.PetEquipment(before.idx);
-    for (int* value : {&target.main1_value, &target.main2_value}) *value += *value * visit.Roll(2, 8) / 100;
+    if (target.isLock || target.pidx > 0) Refuse("it is worn or locked", ERR_EXISTS_EQUIP_ITEM);
+    RollLines(visit, target, row->m_bttier);
     result.pet_equip_item = target;
     result.user_info = visit.me.user;
     result.delete_item = ask.materialItem;
@@ -111,6 +116,10 @@ P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT Disassemble(GameVisit& visit, const P_ITEM_P
     };
     for (const ItemListInfo& each : ask.disassembleItem) {
         const auto row = Row(visit, Melt(visit, each.item_idx));
+        const bool canBreak = std::ranges::any_of(tables.PetEqDecom, [&](const auto& rule) {
+            return rule.second.nNamedType == row->nNamedType && rule.second.nTierType == row->m_bttier;
+        });
+        if (!canBreak) Refuse("this make cannot be taken apart");
         for (const auto& [key, rule] : tables.PetEqDecom) {
             if (rule.nNamedType != row->nNamedType || rule.nTierType != row->m_bttier) continue;
             visit.Pay(rule.nMoneyType, rule.nMoneyCnt);

@@ -17,34 +17,30 @@ using Data::SHOP_GROUP;
 
 constexpr int MOST_AT_ONCE = 100;
 constexpr int SHARDS_PER_GRADE = 2;
-constexpr int SHOP_MAIL = 3;
 
 P_ITEM_COMBINE_LAB_RESULT Craft(GameVisit& visit, SHOP_GROUP counter, const ItemCombineLab& order) {
-    const auto recipe = FindRecipeRow(visit.tables, counter, static_cast<int>(order.nCookItemIdx));
-    if (!recipe || order.nCookItemCnt < 1 || order.nCookItemCnt > MOST_AT_ONCE) Refuse();
+    const auto recipe =
+        Need(FindRecipeRow(visit.tables, counter, static_cast<int>(order.nCookItemIdx)), "recipe");
+    if (order.nCookItemCnt < 1 || order.nCookItemCnt > MOST_AT_ONCE) Refuse("so many cannot be made at once");
     P_ITEM_COMBINE_LAB_RESULT result;
     auto given = order.list.begin();
     for (const RecipeMaterial& wanted : MaterialsOf(*recipe)) {
         while (given != order.list.end() && given->second.empty()) ++given;
-        if (given == order.list.end()) Refuse();
+        if (given == order.list.end()) Refuse("a material is missing");
         int64_t missing = int64_t{wanted.count} * order.nCookItemCnt;
         for (const ItemCombineList& material : (given++)->second) {
             if (material.nItemCnt == 0) continue;
             const int item = static_cast<int>(material.nItemIdx);
-            if (!wanted.Accepts(visit.tables, item)) Refuse();
+            if (!wanted.Accepts(visit.tables, item))
+                Refuse(std::to_string(item) + " does not belong into this recipe");
             result.mat_item_info_list.push_back(visit.Take(item, material.nItemCnt));
             missing -= material.nItemCnt;
         }
-        if (missing != 0) Refuse();
-    }
-    // The answer has room for a stack only; equipment comes by mail.
-    if (ListTypeOf(recipe->m_nitemidx) != LIST_TYPE::STACK_ITEM) {
-        visit.Mail(SHOP_MAIL, {{recipe->m_nitemidx, order.nCookItemCnt}});
-        result.target_item_info = result.mat_item_info_list.back();
-        return result;
+        if (missing != 0) Refuse("the recipe wants another count of a material");
     }
     ItemList gained;
     visit.Give(recipe->m_nitemidx, order.nCookItemCnt, gained);
+    if (gained.stack_items.empty()) Refuse("the answer has room for a stack only");
     result.target_item_info = gained.stack_items.front();
     return result;
 }

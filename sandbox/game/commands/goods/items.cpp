@@ -29,9 +29,10 @@ P_ITEM_STACK_LIST_RESULT ListStacks(GameVisit& visit, const P_ITEM_STACK_LIST& a
 
 P_ITEM_EQUIP_RESULT Equip(GameVisit& visit, const P_ITEM_EQUIP& ask) {
     SummonerEquipItem& piece = visit.Equipment(ask.item_idx);
-    const auto row = FindRow(visit.tables._EquipItems, &EquipItems::equip_items, piece.sidx);
-    const bool isSet = ask.is_equip == 1 || ask.is_equip == 2;
-    if (!row || visit.me.user.lv < row->m_nlimitLV || !isSet) Refuse();
+    const auto row =
+        Need(FindRow(visit.tables._EquipItems, &EquipItems::equip_items, piece.sidx), "equipment");
+    if (visit.me.user.lv < row->m_nlimitLV) Refuse("it is for higher levels");
+    if (ask.is_equip != 1 && ask.is_equip != 2) Refuse("there are two sets of equipment");
     for (SummonerEquipItem& other : visit.me.bag.equip)
         if (other.equip_slot == piece.equip_slot && other.isEquip == ask.is_equip) other.isEquip = 0;
     piece.isEquip = ask.is_equip;
@@ -52,72 +53,105 @@ P_ITEM_LOCK_RESULT Lock(GameVisit& visit, const P_ITEM_LOCK& ask) {
     return {piece.idx, piece.sidx, piece.isLock};
 }
 
+// What a hit with the hammer comes to, and the levels that it brings.
+struct Outcome {
+    int ReinforceConfigData::*weight;
+    int levels;
+    bool isGreat;
+};
+constexpr Outcome OUTCOMES[] = {{&ReinforceConfigData::m_bgsuccessvalue, 2, true},
+                                {&ReinforceConfigData::m_bsuccessvalue, 1, false},
+                                {&ReinforceConfigData::m_nfailvalue, 0, false},
+                                {&ReinforceConfigData::m_ngfailvalue, -1, true}};
+
+const Outcome& Hammer(GameVisit& visit, const ReinforceConfigData& odds) {
+    int all = 0;
+    for (const Outcome& each : OUTCOMES) all += odds.*each.weight;
+    int roll = visit.Roll(1, all);
+    for (const Outcome& each : OUTCOMES)
+        if ((roll -= odds.*each.weight) <= 0) return each;
+    return OUTCOMES[2];
+}
+
 P_ITEM_ENCHANT_RESULT Enchant(GameVisit& visit, const P_ITEM_ENCHANT& ask) {
     SummonerEquipItem& piece = visit.Equipment(ask.item_idx);
+    if (piece.enchant >= MOST_ENCHANT) Refuse("it is enchanted to the full");
     const auto price =
-        FindRow(visit.tables._BlackSmithTable, &BlackSmithTable::blacksmithreinforce, piece.enchant);
-    const auto odds = FindRow(visit.tables._BlackSmithTable, &BlackSmithTable::reinforceconfig, 1);
-    if (!price || !odds || piece.enchant >= MOST_ENCHANT) Refuse();
+        Need(FindRow(visit.tables._BlackSmithTable, &BlackSmithTable::blacksmithreinforce, piece.enchant),
+             "price");
+    const auto odds =
+        Need(FindRow(visit.tables._BlackSmithTable, &BlackSmithTable::reinforceconfig, 1), "odds");
     const bool isAdvanced = ask.mat_sidx == odds->m_npointtoidx;
     const int stones = isAdvanced ? price->m_badvancerstone : price->m_brstone;
-    if ((!isAdvanced && ask.mat_sidx != odds->m_npointoidx) || stones == 0) Refuse();
+    if ((!isAdvanced && ask.mat_sidx != odds->m_npointoidx) || stones == 0)
+        Refuse("these stones do not help");
     visit.Pay(price->m_bitemtype, price->m_breinforcemoney);
     const StackItem stack = visit.Take(ask.mat_sidx, stones);
 
-    const int roll = visit.Roll(1, 100);
-    const bool isGreat = roll <= odds->m_bgsuccessvalue;
+    const Outcome* outcome = &Hammer(visit, *odds);
     // Advanced stones forgive one failure.
-    const int chance = odds->m_bgsuccessvalue + odds->m_bsuccessvalue;
-    const bool isSuccess = roll <= chance || (isAdvanced && visit.Roll(1, 100) <= chance);
-    piece.enchant = std::min(piece.enchant + isSuccess + isGreat, MOST_ENCHANT);
+    if (isAdvanced && outcome->levels <= 0) outcome = &Hammer(visit, *odds);
+    piece.enchant = std::clamp(piece.enchant + outcome->levels, 0, MOST_ENCHANT);
     ++piece.enchant_total_cnt;
-    return {isSuccess, piece, isGreat, visit.me.user, stack};
+    return {outcome->levels > 0, piece, outcome->isGreat, visit.me.user, stack};
 }
 
+// --- Parting with things ---
+
+constexpr int KEPT = ERR_EXISTS_EQUIP_ITEM;  // not to be had from this player
+
+// A piece that is there once, neither worn nor locked.
 template <class List>
-void Remove(List& list, int64_t idx) {
-    const auto found = std::ranges::find(list, idx, [](const auto& each) { return each.idx; });
-    if (found == list.end()) Refuse();
-    if constexpr (requires { found->isLock; })
-        if (found->isLock || found->isEquip > 0) Refuse();
+void Remove(List& list, const ItemListInfo& item) {
+    const auto found = std::ranges::find(list, item.item_idx, [](const auto& each) { return each.idx; });
+    if (found == list.end() || found->sidx != item.item_sidx || item.item_cnt != 1)
+        Refuse("the player does not have that", KEPT);
+    if constexpr (requires { found->isLock; }) {
+        if (found->isLock) Refuse("it is locked", KEPT);
+        if (found->isEquip > 0) Refuse("it is worn", KEPT);
+    }
     if constexpr (requires { found->pidx; })
-        if (found->pidx > 0) Refuse();
+        if (found->pidx > 0) Refuse("a pet wears it", KEPT);
+    if constexpr (requires { found->slot; })
+        if (found->slot > 0) Refuse("it is in use", KEPT);
     list.erase(found);
 }
 
-// Takes goods of any kind out of the bag.
-void Remove(GameVisit& visit, const ItemListInfo& item) {
-    if (item.item_cnt < 1) Refuse(ERR_PARAMS);
+// Takes goods of any kind out of the bag, and answers what they are worth.
+const ItemColumns& Remove(GameVisit& visit, const ItemListInfo& item) {
     switch (ListTypeOf(item.item_sidx)) {
         case LIST_TYPE::SUMMONER_ITEM:
-            return Remove(visit.me.bag.equip, item.item_idx);
+            Remove(visit.me.bag.equip, item);
+            break;
         case LIST_TYPE::PET_ITEM:
-            return Remove(visit.me.bag.pet_item, item.item_idx);
+            Remove(visit.me.bag.pet_item, item);
+            break;
         case LIST_TYPE::SKILL_BOOK:
-            return Remove(visit.me.bag.skill_book, item.item_idx);
+            Remove(visit.me.bag.skill_book, item);
+            break;
         case LIST_TYPE::PET_SKILL_CORE:
-            return Remove(visit.me.bag.pet_skill_core, item.item_idx);
+            Remove(visit.me.bag.pet_skill_core, item);
+            break;
         default:
+            if (item.item_cnt < 1 || visit.Count(item.item_sidx) < item.item_cnt)
+                Refuse("the player does not have so many", KEPT);
             visit.Take(item.item_idx, item.item_sidx, item.item_cnt);
     }
+    return visit.Item(item.item_sidx);
 }
 
 P_ITEM_SELL_RESULT Sell(GameVisit& visit, const P_ITEM_SELL& ask) {
     for (const ItemListInfo& item : ask.sellItem) {
-        const ItemColumns& row = visit.Item(item.item_sidx);
-        if (row.nSellType == 0) Refuse();
-        Remove(visit, item);
+        const ItemColumns& row = Remove(visit, item);
+        if (row.nSellType == 0) Refuse("nobody buys it", KEPT);
         visit.Earn(row.nMoneyType, int64_t{row.nSellMoney} * item.item_cnt);
     }
     return {ask.sellItem, visit.me.user};
 }
 
 P_ITEM_CONTRIBUTE_GUILD_RESULT Donate(GameVisit& visit, const P_ITEM_CONTRIBUTE_GUILD& ask) {
-    for (const ItemListInfo& item : ask.contributeItem) {
-        Remove(visit, item);
-        visit.me.user.contribute_point +=
-            int64_t{visit.Item(item.item_sidx).m_ncontributepoint} * item.item_cnt;
-    }
+    for (const ItemListInfo& item : ask.contributeItem)
+        visit.me.user.contribute_point += int64_t{Remove(visit, item).m_ncontributepoint} * item.item_cnt;
     return {visit.me.user};
 }
 

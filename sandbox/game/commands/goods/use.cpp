@@ -29,8 +29,8 @@ P_SKILL_BOOK_LEARN_RESULT LearnBook(GameVisit& visit, const P_SKILL_BOOK_LEARN& 
 
 P_SKILL_BOOK_UNLOCK_RESULT UnsealBooks(GameVisit& visit, const P_SKILL_BOOK_UNLOCK& ask) {
     const auto sealed =
-        FindRow(visit.tables._SkillBookTable, &SkillBookTable::unidentified_skill_book, ask.item_sidx);
-    if (!sealed) Refuse();
+        Need(FindRow(visit.tables._SkillBookTable, &SkillBookTable::unidentified_skill_book, ask.item_sidx),
+             "sealed book");
     P_SKILL_BOOK_UNLOCK_RESULT result{visit.Take(ask.item_idx, ask.item_sidx, ask.cnt)};
     std::vector<int> fitting;
     for (const auto& [index, row] : visit.tables._SkillBookTable->skill_book)
@@ -41,8 +41,8 @@ P_SKILL_BOOK_UNLOCK_RESULT UnsealBooks(GameVisit& visit, const P_SKILL_BOOK_UNLO
 
 P_ITEM_PET_SKILL_CORE_UNLOCK_RESULT UnsealCores(GameVisit& visit, const P_ITEM_PET_SKILL_CORE_UNLOCK& ask) {
     const auto sealed =
-        FindRow(visit.tables._SkillBookTable, &SkillBookTable::UnidentifiedSkillCore, ask.item_sidx);
-    if (!sealed) Refuse();
+        Need(FindRow(visit.tables._SkillBookTable, &SkillBookTable::UnidentifiedSkillCore, ask.item_sidx),
+             "sealed core");
     P_ITEM_PET_SKILL_CORE_UNLOCK_RESULT result{visit.Take(ask.item_idx, ask.item_sidx, ask.cnt)};
     std::vector<int> fitting;
     for (const auto& [index, row] : visit.tables._SkillBookTable->SkillCore)
@@ -58,10 +58,11 @@ void Fill(int& value, int gain, int most) {
 }
 
 P_ITEM_ADD_FOOD_RESULT Eat(GameVisit& visit, const P_ITEM_ADD_FOOD& ask) {
-    const auto food = FindRow(visit.tables._CookItemTable, &CookItemTable::cookitemtable, ask.item_sidx);
+    const auto food =
+        Need(FindRow(visit.tables._CookItemTable, &CookItemTable::cookitemtable, ask.item_sidx), "food");
     const auto limits =
-        FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::costconfig, visit.me.user.lv);
-    if (!food || !limits) Refuse();
+        Need(FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::costconfig, visit.me.user.lv),
+             "level");
     const StackItem stack = visit.Take(ask.item_idx, ask.item_sidx, ask.cnt);
     Fill(visit.me.user.foodfull, food->m_nfoodfull * ask.cnt, limits->m_nhungerp);
     Fill(visit.me.user.action_point, food->m_nactionpoint * ask.cnt, limits->m_nactiop);
@@ -73,8 +74,9 @@ P_ITEM_GIVE_FOOD_RESULT Feed(GameVisit& visit, const P_ITEM_GIVE_FOOD& ask) {
 }
 
 P_ITEM_COMBINE_RESULT Combine(GameVisit& visit, const P_ITEM_COMBINE& ask) {
-    const auto piece = FindRow(visit.tables._MaterialTable, &MaterialTable::ghostpieceitem, ask.item_sidx);
-    if (!piece || piece->m_npointitemidx == 0) Refuse();
+    const auto piece = Need(
+        FindRow(visit.tables._MaterialTable, &MaterialTable::ghostpieceitem, ask.item_sidx), "soul piece");
+    if (piece->m_npointitemidx == 0) Refuse("these pieces make nothing");
     ItemList gained;
     std::vector<StackItem> changed = {visit.Take(ask.item_sidx, piece->m_bthatchingcomplete)};
     visit.Give(piece->m_npointitemidx, 1, gained);
@@ -83,16 +85,16 @@ P_ITEM_COMBINE_RESULT Combine(GameVisit& visit, const P_ITEM_COMBINE& ask) {
 }
 
 P_ITEM_GACHA_ITEM_RESULT OpenBoxes(GameVisit& visit, const P_ITEM_GACHA_ITEM& ask) {
-    const auto box = FindRow(visit.tables._GachaItemTable, &GachaItemTable::gachaitem, ask.item_sidx);
-    if (!box) Refuse();
+    const auto box =
+        Need(FindRow(visit.tables._GachaItemTable, &GachaItemTable::gachaitem, ask.item_sidx), "box");
     P_ITEM_GACHA_ITEM_RESULT result{visit.Take(ask.item_idx, ask.item_sidx, ask.cnt), ItemList()};
     for (int i = 0; i < ask.cnt; ++i) OpenBox(visit, box->m_btitemgrade, *result.itemList);
     return result;
 }
 
 P_ITEM_GACHA_MONEY_RESULT OpenPouches(GameVisit& visit, const P_ITEM_GACHA_MONEY& ask) {
-    const auto pouch = FindRow(visit.tables._GachaMoneyTable, &GachaMoneyTable::GachaMoney, ask.item_sidx);
-    if (!pouch) Refuse();
+    const auto pouch =
+        Need(FindRow(visit.tables._GachaMoneyTable, &GachaMoneyTable::GachaMoney, ask.item_sidx), "pouch");
     const StackItem stack = visit.Take(ask.item_idx, ask.item_sidx, ask.cnt);
     int gold = 0;
     for (int i = 0; i < ask.cnt; ++i) gold += pouch->nGetMoneyGroup * visit.Roll(500, 1500);
@@ -102,13 +104,13 @@ P_ITEM_GACHA_MONEY_RESULT OpenPouches(GameVisit& visit, const P_ITEM_GACHA_MONEY
 }
 
 P_ITEM_BUY_ITEM_RESULT Choose(GameVisit& visit, const P_ITEM_BUY_ITEM& ask) {
-    const auto box = FindRow(visit.tables._SelectBoxTable, &SelectBoxTable::SelectBox, ask.item_sidx);
-    if (!box) Refuse();
+    const auto box =
+        Need(FindRow(visit.tables._SelectBoxTable, &SelectBoxTable::SelectBox, ask.item_sidx), "box");
     const auto& choices = visit.tables._SelectBoxTable->SelectGroup;
     const auto choice = std::ranges::find_if(choices, [&](const auto& each) {
         return each.second.nGroupIdx == box->nSelectGroup && each.second.nItemIdx == ask.target_item_sidx;
     });
-    if (choice == choices.end()) Refuse();
+    if (choice == choices.end()) Refuse("that is not in the box");
     P_ITEM_BUY_ITEM_RESULT result{{visit.Take(ask.item_idx, ask.item_sidx, ask.cnt), ItemList()}};
     visit.Give(ask.target_item_sidx, choice->second.nItemCnt * ask.cnt, *result.itemList);
     return result;

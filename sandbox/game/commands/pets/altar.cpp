@@ -5,6 +5,7 @@
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/static_tables.h"
+#include "engine/time/date_time.h"
 #include "net/commands/pet.h"
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
@@ -17,13 +18,12 @@ using namespace JsonData;
 
 constexpr int HATCH_TICKET = 20510001, SOUL_WATER = 20610001;
 constexpr int ALTAR_MAIL = 8;
+constexpr int64_t GRACE = 2;  // seconds by which a client's clock may be ahead
 
 // --- Hatching ---
 
 RowRef<HatchingStoneItemData> Stone(const GameVisit& visit, int row) {
-    const auto stone = FindRow(visit.tables._HatchTable, &HatchTable::hatchingstoneitem, row);
-    if (!stone) Refuse();
-    return stone;
+    return Need(FindRow(visit.tables._HatchTable, &HatchTable::hatchingstoneitem, row), "moonstone");
 }
 RowRef<HatchConfigData> HatchRules(const GameVisit& visit, int stone) {
     return OrEmpty(
@@ -39,6 +39,12 @@ P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
         if (row.m_bpetgrade == grade && visit.tables._PetBookTable->petbook.contains(index))
             species.push_back(index);
     return NewPet(visit, visit.PickOne(species));
+}
+
+bool IsRunning(const GameVisit& visit, const HatchPointGroupData& event) {
+    const DateTime now = GameVisit::ClockAt(visit.now);
+    return DateTime::Parse(event.dtOpen).value_or(now) <= now &&
+           now < DateTime::Parse(event.dtClose).value_or(now);
 }
 
 // The player's points, with a row for every event.
@@ -65,8 +71,9 @@ P_SET_HATCHER_RESULT StartHatch(GameVisit& visit, const P_SET_HATCHER& ask) {
     const int stone = static_cast<int>(ask.hatch_stone_idx);
     const auto rules = HatchRules(visit, stone);
     auto& hatches = visit.me.hatches;
-    const bool isBusy = std::ranges::count(hatches, ask.hatcher_num, &HatchInfo::hatcher_num) > 0;
-    if (ask.hatcher_num < 1 || ask.hatcher_num > visit.me.user.incubator || isBusy) Refuse();
+    if (ask.hatcher_num < 1 || ask.hatcher_num > visit.me.user.incubator) Refuse("this slot is locked");
+    if (std::ranges::count(hatches, ask.hatcher_num, &HatchInfo::hatcher_num) > 0)
+        Refuse("something hatches there");
 
     P_SET_HATCHER_RESULT result{.hatcher_num = ask.hatcher_num, .hatch_stone_info = visit.Take(stone, 1)};
     if (ask.type == P_SET_HATCHER::HATCH_TYPE::TICKET) {
@@ -81,6 +88,7 @@ P_SET_HATCHER_RESULT StartHatch(GameVisit& visit, const P_SET_HATCHER& ask) {
         result.hatch = WithTimeLeft(visit, hatches.back());
     }
     for (HatcherPointsInfo& points : Points(visit)) {
+        if (!IsRunning(visit, *visit.tables._HatchTable->HatchPointGroup.Get(points.hr_group))) continue;
         ++points.hr_point;
         ++points.hr_total_point;
     }
@@ -91,23 +99,23 @@ P_SET_HATCHER_RESULT StartHatch(GameVisit& visit, const P_SET_HATCHER& ask) {
 P_SET_HATCHER_COMPLETE_RESULT EndHatch(GameVisit& visit, const P_SET_HATCHER_COMPLETE& ask) {
     auto& hatches = visit.me.hatches;
     const auto hatch = std::ranges::find(hatches, ask.hatcher_num, &HatchInfo::hatcher_num);
-    if (hatch == hatches.end()) Refuse();
+    if (hatch == hatches.end()) Refuse("nothing hatches there");
     const int64_t left = hatch->finish_time - visit.now;
     if (ask.type == P_SET_HATCHER_COMPLETE::HATCH_TYPE::CRYSTAL)
         visit.Pay(HatchRules(visit, hatch->hatchstone_item_idx)->m_bhatchmoneytype,
                   std::max<int64_t>(left / 60 + 1, 0));
-    else if (left > 0)
-        Refuse();
+    else if (left > GRACE)
+        Refuse("it is not yet time");
     const int stone = hatch->hatchstone_item_idx;
     hatches.erase(hatch);
     const P_PET_LIST_INFO pet = Hatch(visit, stone);
     return {visit.me.user, HatchInfo{.cidx = visit.me.user.cidx, .hatcher_num = ask.hatcher_num}, pet};
 }
 
-P_USER_HATCH_UNLOCK_RESULT UnlockSlot(GameVisit& visit, const P_USER_HATCH_UNLOCK&) {
-    const auto slot =
-        FindRow(visit.tables._HatchTable, &HatchTable::hatchunlock, visit.me.user.incubator + 1);
-    if (!slot) Refuse();
+P_USER_HATCH_UNLOCK_RESULT UnlockSlot(GameVisit& visit, const P_USER_HATCH_UNLOCK& ask) {
+    if (ask.cur_cnt != visit.me.user.incubator) Refuse("there are other slots than the client thinks");
+    const auto slot = Need(
+        FindRow(visit.tables._HatchTable, &HatchTable::hatchunlock, visit.me.user.incubator + 1), "slot");
     visit.Pay(slot->m_btincubatorunlockmoneytype, slot->m_btincubatorunlockmoney);
     ++visit.me.user.incubator;
     return {{visit.me.user}};
@@ -118,12 +126,13 @@ P_GET_HATCHER_POINTS_INFO_RESULT ListPoints(GameVisit& visit, const P_GET_HATCHE
 }
 
 P_HATCHER_POINTS_REWARD_RESULT RewardPoints(GameVisit& visit, const P_HATCHER_POINTS_REWARD& ask) {
-    const auto event = FindRow(visit.tables._HatchTable, &HatchTable::HatchPointGroup, ask.group_idx);
-    if (!event) Refuse();
+    const auto event =
+        Need(FindRow(visit.tables._HatchTable, &HatchTable::HatchPointGroup, ask.group_idx), "event");
+    if (!IsRunning(visit, *event)) Refuse("the event is over");
     auto& all = Points(visit);
     HatcherPointsInfo& points = *std::ranges::find(all, ask.group_idx, &HatcherPointsInfo::hr_group);
-    const bool isOver = event->nRepeatCnt >= 0 && points.hr_reward_cnt >= event->nRepeatCnt;
-    if (points.hr_point < event->nMaxPoint || isOver) Refuse();
+    if (event->nRepeatCnt >= 0 && points.hr_reward_cnt >= event->nRepeatCnt) Refuse("all gifts are taken");
+    if (points.hr_point < event->nMaxPoint) Refuse("there are not enough points");
     points.hr_point -= event->nMaxPoint;
     ++points.hr_reward_cnt;
     visit.Mail(ALTAR_MAIL, {{.sidx = HATCH_EVENT_GOODS, .cnt = 1}});
@@ -133,21 +142,26 @@ P_HATCHER_POINTS_REWARD_RESULT RewardPoints(GameVisit& visit, const P_HATCHER_PO
 // --- Growing ---
 
 void NeedSoul(P_PET_LIST_INFO& pet, int least) {
-    if (pet.nGhostPoint < least) Refuse(ERR_NOT_ENOUGH_GHOSTPOINT);
+    if (pet.nGhostPoint < least) Refuse("its soul is too weak", ERR_NOT_ENOUGH_GHOSTPOINT);
+}
+
+void NeedLevel(const P_PET_LIST_INFO& pet, int least) {
+    if (pet.lv < least) Refuse("it is too young", ERR_PET_NOT_ENOUGH_LEVEL);
 }
 
 // One of two materials, as the player chose.
 StackItem TakeEither(GameVisit& visit, int chosen, int first, int firstCount, int second, int secondCount) {
-    if (chosen == 0 || (chosen != first && chosen != second)) Refuse();
+    if (chosen == 0 || (chosen != first && chosen != second)) Refuse("this material does not help");
     return visit.Take(chosen, chosen == first ? firstCount : secondCount);
 }
 
 P_SET_PET_REBIRTH_RESULT Rebirth(GameVisit& visit, const P_SET_PET_REBIRTH& ask) {
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
-    const auto rules = FindRow(visit.tables._AltarTable, &Altartable::rebirthconfig, pet.grade);
-    const auto price = FindRow(visit.tables._AltarTable, &Altartable::petrebirthtable, pet.sidx);
-    if (!rules || !price) Refuse();
-    if (pet.lv < rules->m_brebirthneedlevel) Refuse(ERR_PET_NOT_ENOUGH_LEVEL);
+    const auto rules =
+        Need(FindRow(visit.tables._AltarTable, &Altartable::rebirthconfig, pet.grade), "rebirth");
+    const auto price =
+        Need(FindRow(visit.tables._AltarTable, &Altartable::petrebirthtable, pet.sidx), "rebirth");
+    NeedLevel(pet, rules->m_brebirthneedlevel);
     NeedSoul(pet, rules->m_nrebirthneedghostpoint);
     visit.Pay(rules->m_btitemtype, rules->m_nneedmoney);
     const StackItem material = TakeEither(visit, ask.mtlIdx, price->m_npointtoidx1, price->m_npointcnt1,
@@ -172,11 +186,13 @@ std::vector<int> FormsOf(const PetEvolutionTableData& row) {
 P_SET_PET_EVOLUTION_RESULT Evolve(GameVisit& visit, const P_SET_PET_EVOLUTION& ask) {
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
     const auto rules = OrEmpty(FindRow(visit.tables._AltarTable, &Altartable::evolutionconfig, pet.grade));
-    const auto row = FindRow(visit.tables._AltarTable, &Altartable::petevolutiontable, pet.sidx);
-    if (!row || row->m_nevolutionsuccessidx1 == 0) Refuse();
-    if (pet.lv < rules->m_bevolutionuselevel) Refuse(ERR_PET_NOT_ENOUGH_LEVEL);
+    const auto row =
+        Need(FindRow(visit.tables._AltarTable, &Altartable::petevolutiontable, pet.sidx), "evolution");
+    if (row->m_nevolutionsuccessidx1 == 0) Refuse("this is its last form");
+    NeedLevel(pet, rules->m_bevolutionuselevel);
     NeedSoul(pet, rules->m_nneedghostpoint);
-    if (ask.checkPoten < rules->m_nneedpotential) Refuse(ERR_PET_NOT_ENOUGH_JAM);
+    if (GrowthOf(visit, pet).GetAVGRankByInt() < rules->m_nneedpotential)
+        Refuse("it grows too little", ERR_PET_NOT_ENOUGH_JAM);
     visit.Pay(rules->m_btitemtype, rules->m_nneedmoney);
     std::vector<StackItem> materials = {TakeEither(visit, ask.mtlIdx, row->m_npointtoidx1_1,
                                                    row->m_npointcnt1_1, row->m_npointtoidx1_2,
@@ -202,9 +218,12 @@ P_SET_PET_EVOLUTION_RESULT Evolve(GameVisit& visit, const P_SET_PET_EVOLUTION& a
 P_PET_VARIATION_RESULT Vary(GameVisit& visit, const P_PET_VARIATION& ask) {
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
     const auto rules = OrEmpty(FindRow(visit.tables._AltarTable, &Altartable::PetVariationConfig, 1));
-    const auto choices = FindRow(visit.tables._AltarTable, &Altartable::PetVariation, pet.sidx);
-    const auto recipe = FindRow(visit.tables._AltarTable, &Altartable::PetVariationIdx, ask.sel_sidx);
-    if (!choices || !recipe || std::ranges::count(choices->nPetVariationIdx, ask.sel_sidx) == 0) Refuse();
+    const auto choices =
+        Need(FindRow(visit.tables._AltarTable, &Altartable::PetVariation, pet.sidx), "variation");
+    const auto recipe =
+        Need(FindRow(visit.tables._AltarTable, &Altartable::PetVariationIdx, ask.sel_sidx), "variation");
+    if (std::ranges::count(choices->nPetVariationIdx, ask.sel_sidx) == 0)
+        Refuse("it does not vary into that");
     NeedSoul(pet, rules->nNeedGhostPoint);
     visit.Pay(rules->nItemType, rules->nBuyMoney);
     std::vector<StackItem> materials = {TakeEither(visit, ask.mat_sidx, recipe->nMaterialIdx1,
@@ -223,7 +242,7 @@ P_PET_VARIATION_RESULT Vary(GameVisit& visit, const P_PET_VARIATION& ask) {
 // After an evolution or a variation: which of the new skills replace the old ones.
 P_SET_PET_SKILL_RESULT KeepSkills(GameVisit& visit, const P_SET_PET_SKILL& ask) {
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
-    if (pet.status == 0) Refuse();
+    if (pet.status == 0) Refuse("there are no new skills to choose from");
     for (int slot : ask.targetSkills) {
         SkillSlot skill = SlotOf(pet, slot);
         skill.skill = skill.newSkill;
@@ -241,7 +260,7 @@ P_SET_PET_SKILL_RESULT KeepSkills(GameVisit& visit, const P_SET_PET_SKILL& ask) 
 
 P_PET_REFILL_GHOST_RESULT RefillSoul(GameVisit& visit, const P_PET_REFILL_GHOST& ask) {
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
-    if (pet.nGhostPoint >= FULL_SOUL) Refuse();
+    if (pet.nGhostPoint >= FULL_SOUL) Refuse("its soul is full");
     pet.nGhostPoint = FULL_SOUL;
     return {pet.idx, pet.sidx, visit.Take(SOUL_WATER, 1)};
 }

@@ -8,6 +8,7 @@
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/static_tables.h"
+#include "data/tables/take_off_fee.h"
 #include "engine/number.h"
 #include "net/commands/pet.h"
 #include "sandbox/game/commands/families.h"
@@ -25,7 +26,8 @@ P_DECK_LIST_RESULT ListDecks(GameVisit& visit, const P_DECK_LIST&) {
 
 void SaveDeck(GameVisit& visit, const P_SET_PET_DECK& ask) {
     const PetDeck& sent = ask.deck;
-    if (sent.type < 1 || sent.type > DECK_FIELDS || sent.deck < 1 || sent.deck > DECK_TABS) Refuse();
+    if (sent.type < 1 || sent.type > DECK_FIELDS || sent.deck < 1 || sent.deck > DECK_TABS)
+        Refuse("there is no such deck");
     auto& decks = visit.me.decks;
     auto deck = std::ranges::find_if(
         decks, [&](const auto& each) { return each.type == sent.type && each.deck == sent.deck; });
@@ -51,14 +53,15 @@ P_PET_EQUIP_ITEM_RESULT EquipPet(GameVisit& visit, const P_PET_EQUIP_ITEM& ask) 
     const P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
     PetEquipItem& piece = visit.PetEquipment(ask.pet_item_idx);
     const auto row = FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equippetitems, piece.sidx);
-    if (!row || pet.lv < row->m_nlimitLV || piece.pidx > 0) Refuse();
+    if (!row || pet.lv < row->m_nlimitLV) Refuse("it is for higher levels");
+    if (piece.pidx > 0) Refuse("a pet wears it", ERR_EXISTS_EQUIP_ITEM);
     // What was worn there breaks.
     auto isReplaced = [&](const PetEquipItem& other) {
         return other.pidx == pet.idx && other.equip_slot == piece.equip_slot;
     };
     if (std::ranges::any_of(visit.me.bag.pet_item,
                             [&](const auto& other) { return isReplaced(other) && other.isLock; }))
-        Refuse(ERR_EXISTS_EQUIP_ITEM);
+        Refuse("the one to be replaced is locked", ERR_EXISTS_EQUIP_ITEM);
     const P_PET_EQUIP_ITEM_RESULT result{piece.idx, piece.sidx, pet.idx, pet.sidx};
     std::erase_if(visit.me.bag.pet_item, isReplaced);
     visit.PetEquipment(ask.pet_item_idx).pidx = pet.idx;
@@ -70,12 +73,9 @@ P_PET_UNEQUIP_ITEM_RESULT UnequipPet(GameVisit& visit, const P_PET_UNEQUIP_ITEM&
     const auto price = OrEmpty(FindRow(visit.tables._EquipItems, &JsonData::EquipItems::PetEqTakeOff, 1));
     const auto row =
         OrEmpty(FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equippetitems, piece.sidx));
-    if (piece.pidx != ask.pet_idx || ask.pet_idx <= 0) Refuse();
-    auto rising = [](int n) { return static_cast<float>(n * (n - 1)) * 0.5f + 1; };
-    const int fee =
-        ToInt(rising(piece.grade) * (rising(row->m_bttier) * static_cast<float>(price->nBasicPrice)));
-    visit.Pay(price->nItemType,
-              std::max<int64_t>(fee - visit.EventValue(Data::EVENT_TYPE::UNEQUIP) * fee / 100, 0));
+    if (piece.pidx != ask.pet_idx || ask.pet_idx <= 0) Refuse("this pet does not wear it");
+    visit.Pay(price->nItemType, TakeOffFee(price->nBasicPrice, row->m_bttier, piece.grade,
+                                           visit.EventValue(Data::EVENT_TYPE::UNEQUIP)));
     piece.pidx = 0;
     return {visit.me.user, piece.idx, piece.sidx, ask.pet_idx, ask.pet_sidx};
 }
@@ -83,8 +83,8 @@ P_PET_UNEQUIP_ITEM_RESULT UnequipPet(GameVisit& visit, const P_PET_UNEQUIP_ITEM&
 // A copy of a pet that its player may part with, and its species.
 std::pair<P_PET_LIST_INFO, RowRef<JsonData::PetTableData>> Free(GameVisit& visit, int64_t idx) {
     const P_PET_LIST_INFO& pet = visit.Pet(idx);
-    if (pet.isLock) Refuse(ERR_LOCKED_PET);
-    if (IsInDeck(visit, idx)) Refuse(ERR_INCLUDE_DECK);
+    if (pet.isLock) Refuse("it is locked", ERR_LOCKED_PET);
+    if (IsInDeck(visit, idx)) Refuse("it is in a deck", ERR_INCLUDE_DECK);
     return {pet, OrEmpty(FindRow(visit.tables._PetTable, &JsonData::PetTable::pettable, pet.sidx))};
 }
 

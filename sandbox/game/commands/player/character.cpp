@@ -12,6 +12,7 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/levels.h"
+#include "sandbox/game/rules/passes.h"
 
 namespace {
 
@@ -32,7 +33,8 @@ P_SERVER_TIME_RESULT GetTime(GameVisit& visit, const P_SERVER_TIME&) {
 
 P_USER_CHECK_DAILY_RESULT CheckDay(GameVisit& visit, const P_USER_CHECK_DAILY&) {
     KeepTime(visit);
-    return {.action_point = visit.me.user.action_point, .stack_lists = std::vector<std::string>()};
+    return {.action_point = visit.me.user.action_point,
+            .stack_lists = std::exchange(visit.me.changedKinds, {})};
 }
 
 P_USER_SET_STAT_RESULT SetStats(GameVisit& visit, const P_USER_SET_STAT& ask) {
@@ -43,7 +45,7 @@ P_USER_SET_STAT_RESULT SetStats(GameVisit& visit, const P_USER_SET_STAT& ask) {
                                               {&user.AGI, ask.stat.AGI},
                                               {&user.DEF, ask.stat.DEF}};
     for (const auto& [stat, points] : additions) {
-        if (points < 0 || points > user.save_states_up) Refuse();
+        if (points < 0 || points > user.save_states_up) Refuse("there are not so many points");
         *stat += points;
         user.save_states_up -= points;
     }
@@ -66,15 +68,17 @@ P_USER_LEVEL_UP_RESULT RaiseLevel(GameVisit& visit, const P_USER_LEVEL_UP&) {
     const int level = SummonerLevel(visit, user.exp);
     if (level > user.lv) user.save_states_up += POINTS_PER_LEVEL * (level - user.lv);
     user.lv = std::max(user.lv, level);
+    PayGrowthPacks(visit);
     return {{user}};
 }
 
 P_USER_SET_SKILL_EQUIP_RESULT EquipSkill(GameVisit& visit, const P_USER_SET_SKILL_EQUIP& ask) {
     SkillItem& book = visit.Book(ask.skill_idx);
     if (ask.slot > 0) {
-        const auto row =
-            FindRow(visit.tables._SkillBookTable, &JsonData::SkillBookTable::skill_book, book.sidx);
-        if (!row || row->nSkillSlot != ask.slot || book.isLearn == 0) Refuse();
+        const auto row = Need(
+            FindRow(visit.tables._SkillBookTable, &JsonData::SkillBookTable::skill_book, book.sidx), "book");
+        if (row->nSkillSlot != ask.slot) Refuse("it belongs into the other slot");
+        if (book.isLearn == 0) Refuse("it is not learnt");
         for (SkillItem& other : visit.me.bag.skill_book)
             if (other.slot == ask.slot) other.slot = 0;
     }

@@ -53,19 +53,19 @@ P_USER_SUBQUEST_REFRESH_RESULT RefreshSubQuests(GameVisit& visit, const P_USER_S
             .free = isFree};
 }
 
-QuestInfo& Held(GameVisit& visit, int index) {
-    auto quest = std::ranges::find(visit.me.quests, index, &QuestInfo::qidx);
-    if (quest == visit.me.quests.end()) Refuse();
-    return *quest;
+QuestInfo* Find(GameVisit& visit, int index) {
+    const auto quest = std::ranges::find(visit.me.quests, index, &QuestInfo::qidx);
+    return quest != visit.me.quests.end() ? &*quest : nullptr;
 }
 
 P_USER_MISSION_UPDATE_RESULT Progress(GameVisit& visit, const P_USER_MISSION_UPDATE& ask) {
-    QuestInfo& quest = Held(visit, ask.mission_sidx);
-    if (ask.count < 0) Refuse(ERR_PARAMS);
-    quest.process_cnt =
-        static_cast<int>(std::min<int64_t>(int64_t{quest.process_cnt} + ask.count, quest.process_finish_cnt));
-    if (GroupOf(ask.type) == QUEST_GROUP::SUB) return {.quest = SubQuest(visit, quest)};
-    return {.mission_info = quest};
+    QuestInfo* quest = Find(visit, ask.mission_sidx);
+    // A refusal would open a message in the middle of play.
+    if (!quest || ask.count < 0) return {};
+    const int64_t count = int64_t{quest->process_cnt} + ask.count;
+    quest->process_cnt = static_cast<int>(std::min<int64_t>(count, quest->process_finish_cnt));
+    if (GroupOf(ask.type) == QUEST_GROUP::SUB) return {.quest = SubQuest(visit, *quest)};
+    return {.mission_info = *quest};
 }
 
 // Assignments name their rewards in a table of their own, and hand them out by mail.
@@ -103,11 +103,13 @@ QuestResultInfo Rewarded(const GameVisit& visit, const QuestInfo& quest) {
 }
 
 P_USER_MISSION_REWARD_RESULT Reward(GameVisit& visit, const P_USER_MISSION_REWARD& ask) {
-    QuestInfo& quest = Held(visit, ask.mission_sidx);
-    const auto row = FindQuestRow(visit.tables, quest.qidx);
-    if (!row || quest.isReward > 0 || quest.process_cnt < quest.process_finish_cnt) Refuse();
-    quest.isReward = 1;
-    const QuestInfo taken = quest;
+    QuestInfo* quest = Find(visit, ask.mission_sidx);
+    if (!quest) Refuse("the player has no such quest");
+    const auto row = Need(FindQuestRow(visit.tables, quest->qidx), "quest");
+    if (quest->isReward > 0) Refuse("its reward has been taken");
+    if (quest->process_cnt < quest->process_finish_cnt) Refuse("it is not done");
+    quest->isReward = 1;
+    const QuestInfo taken = *quest;
     if (const auto* assignment = dynamic_cast<const AssignmentListData*>(row.get()))
         RewardAssignment(visit, *assignment);
     else

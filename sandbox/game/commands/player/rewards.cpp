@@ -42,7 +42,8 @@ P_USER_ATTEND_REWARD_RESULT TakeAttendance(GameVisit& visit, const P_USER_ATTEND
     if (series == all.end()) series = all.insert(all.end(), {.type = type});
     // The daily series begins again after its last day.
     if (type == DAILY && static_cast<size_t>(series->taken) >= rewards.size()) series->taken = 0;
-    if (series->lastDay == visit.Today() || static_cast<size_t>(series->taken) >= rewards.size()) Refuse();
+    if (series->lastDay == visit.Today()) Refuse("today's gift has been taken");
+    if (static_cast<size_t>(series->taken) >= rewards.size()) Refuse("this series is over");
     const AttendRewardData& reward = *rewards[static_cast<size_t>(series->taken)];
     visit.Mail(ATTENDANCE_MAIL,
                {{GameVisit::Goods(reward.m_bitemtype, reward.m_npointitemidx), reward.m_nitemcount}});
@@ -70,16 +71,17 @@ P_ACC_CONNECT_INFO_RESULT GetTimeReward(GameVisit& visit, const P_ACC_CONNECT_IN
 
 void TakeTimeReward(GameVisit& visit, const P_REWARD_ACC_CONNECT&) {
     KeepTime(visit);
-    const auto reward = NextTimeReward(visit);
-    if (!reward || visit.me.today.connected < reward->nTime) Refuse();
+    const auto reward = Need(NextTimeReward(visit), "further gift today");
+    if (visit.me.today.connected < reward->nTime) Refuse("the player has not stayed long enough");
     visit.Mail(reward->nMailLimitIdx,
                {{GameVisit::Goods(reward->nItemType, reward->nItemIdx), reward->nItemCnt}});
     ++visit.me.today.timeRewards;
 }
 
 P_USER_USE_COUPON_RESULT UseCoupon(GameVisit& visit, const P_USER_USE_COUPON& ask) {
-    if (std::ranges::count(visit.me.coupons, ask.cpn_no) > 0) Refuse(ERR_COUPON_ALEADY_USE);
-    if (ask.cpn_no != COUPON) Refuse(ERR_COUPON_NOT_FOUND);
+    if (std::ranges::count(visit.me.coupons, ask.cpn_no) > 0)
+        Refuse("the coupon is used up", ERR_COUPON_ALEADY_USE);
+    if (ask.cpn_no != COUPON) Refuse("there is no such coupon", ERR_COUPON_NOT_FOUND);
     visit.me.coupons.push_back(ask.cpn_no);
     visit.Mail(COUPON_MAIL,
                {{.sidx = 1, .cnt = 100}, {.sidx = 20490003, .cnt = 1}, {.sidx = 20490003, .cnt = 1}});
@@ -103,7 +105,7 @@ P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
     ItemList gained;
     const auto taken = std::erase_if(
         visit.me.mails, [&](const MailInfo& mail) { return ask.midx == 0 || mail.m_idx == ask.midx; });
-    if (taken == 0) Refuse();
+    if (taken == 0) Refuse("there is no such mail");
     for (const MailInfo& mail : mails)
         if (ask.midx == 0 || mail.m_idx == ask.midx)
             for (const MailItem& goods : mail.itemList) visit.Give(goods.sidx, goods.cnt, gained);

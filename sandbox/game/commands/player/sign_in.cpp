@@ -25,7 +25,7 @@ void CheckName(const GameVisit& visit, const std::string& name) {
     const bool isTaken = std::ranges::any_of(players, [&](const GameAccount* player) {
         return player->uuid != visit.me.uuid && player->user.name == name;
     });
-    if (name.empty() || isTaken) Refuse(ERR_DUP_NICKNAME);
+    if (name.empty() || isTaken) Refuse("the name is empty or taken", ERR_DUP_NICKNAME);
 }
 
 P_GET_MYSERVER_RESULT GetMyServer(GameVisit& visit, const P_GET_MYSERVER& ask) {
@@ -40,7 +40,8 @@ P_GET_MYSERVER_RESULT GetMyServer(GameVisit& visit, const P_GET_MYSERVER& ask) {
 }
 
 void SetServer(GameVisit& visit, const P_SET_SERVER_SEL& ask) {
-    if (std::ranges::find(SERVERS, ask.server) == std::end(SERVERS)) Refuse(ERR_PARAMS);
+    if (std::ranges::find(SERVERS, ask.server) == std::end(SERVERS))
+        Refuse("there is no such server", ERR_PARAMS);
     visit.me.server = ask.server;
 }
 
@@ -58,7 +59,7 @@ void Register(GameVisit& visit, const P_USER_REGISTER& ask) {
 
 P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     GameAccount& me = visit.me;
-    if (!me.isRegistered) Refuse(ERR_NOT_FOUND_USER);
+    if (!me.isRegistered) Refuse("the player is new here", ERR_NOT_FOUND_USER);
     me.rnd += visit.Roll(1, 1000);
     me.user.device_type = ask.deviceType;
     me.user.link_type = ask.linkType;
@@ -79,7 +80,7 @@ void Equip(GameVisit& visit) {
 
 P_USER_CREATE_CHAR_RESULT CreateCharacter(GameVisit& visit, const P_USER_CREATE_CHAR& ask) {
     P_USER_GET_USER_INFO_RESULT_INFO& user = visit.me.user;
-    if (user.reg_status > 0) Refuse(ERR_CHARACTER_ALREADY_CREATE);
+    if (user.reg_status > 0) Refuse("there is a character already", ERR_CHARACTER_ALREADY_CREATE);
     CheckName(visit, ask.name);
     const auto limits = FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::costconfig, 1);
     const auto smithy = FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::shopconfig,

@@ -23,7 +23,8 @@ P_GET_TUTO_TAMING_LIST_RESULT ListKept(GameVisit& visit, const P_GET_TUTO_TAMING
 }
 
 P_SET_TEMP_TUTO_PET_RESLUT Capture(GameVisit& visit, const P_SET_TEMP_TUTO_PET& ask) {
-    if (!visit.tables._TutorialTable->TutoPet.contains(ask.pet_sidx)) Refuse(ERR_NOT_FOUND_PET);
+    if (!visit.tables._TutorialTable->TutoPet.contains(ask.pet_sidx))
+        Refuse("nobody meets this one", ERR_NOT_FOUND_PET);
     TutoPetInfo& pet = visit.me.tutorial.captured.emplace();
     pet.sidx = ask.pet_sidx;
     RollGrowth(visit, pet);
@@ -31,20 +32,20 @@ P_SET_TEMP_TUTO_PET_RESLUT Capture(GameVisit& visit, const P_SET_TEMP_TUTO_PET& 
 }
 
 TutoPetInfo TakeCaptured(GameVisit& visit) {
-    if (!visit.me.tutorial.captured) Refuse(ERR_NOT_FOUND_PET);
+    if (!visit.me.tutorial.captured) Refuse("nothing has been captured");
     return *std::exchange(visit.me.tutorial.captured, std::nullopt);
 }
 
 P_SET_ADD_TUTO_PET_RESULT Keep(GameVisit& visit, const P_SET_ADD_TUTO_PET&) {
     std::vector<TutoPetInfo>& kept = visit.me.tutorial.kept;
-    if (kept.size() >= MOST_KEPT) Refuse();
+    if (kept.size() >= MOST_KEPT) Refuse("there is no more room");
     kept.push_back(TakeCaptured(visit));
     return {kept};
 }
 
 TutoPetInfo& KeptAt(GameVisit& visit, int place) {
     std::vector<TutoPetInfo>& kept = visit.me.tutorial.kept;
-    if (place < 0 || static_cast<size_t>(place) >= kept.size()) Refuse(ERR_NOT_FOUND_PET);
+    if (place < 0 || static_cast<size_t>(place) >= kept.size()) Refuse("there is no such companion");
     return kept[static_cast<size_t>(place)];
 }
 

@@ -98,6 +98,37 @@ pet_info::pet_info(const P_PET_LIST_INFO& record)
     CalcState();
 }
 
+PetBasicState BasicStateOf(const CreatureColumns& species, const common_states& rates, int level) {
+    PetBasicState basic;
+    float all = 0;
+    for (const Primary& each : PRIMARIES) all += rates.GetData(each.growth);
+    const float rest = std::fmod(all, 100.0f) / 100.0f;
+    for (const Primary& each : PRIMARIES) {
+        const int base = species.*each.base;
+        const int increase = species.*each.increase;
+        const float growth = rates.GetData(each.growth) + rest;
+        const int first = ToInt(double(base) + ToInt(growth * 0.005f * static_cast<float>(base)));
+        const int perLevel = ToInt(double(increase) + ToInt(static_cast<float>(increase) * 0.005f * growth));
+        basic.*each.first = first;
+        basic.*each.now = ToInt(first + double(perLevel) * (level - 1.0));
+    }
+    return basic;
+}
+
+cgroth_info GrowthOf(const CreatureColumns& species, const common_states& rates, int level) {
+    cgroth_info growth;
+    const PetBasicState basic = BasicStateOf(species, rates, level);
+    for (const Primary& each : PRIMARIES) {
+        const int gained = basic.*each.now / SR - basic.*each.first / SR;
+        growth.data[static_cast<size_t>(each.stat)] =
+            level > 1 ? ToInt(static_cast<float>(gained) / static_cast<float>(level - 1) * FSR) : 0;
+    }
+    growth.SettingGrothInfo(species.m_nstrengthincrease, species.m_nintelligenceincrease,
+                            species.m_nconstitutionincrease, species.m_nagileincrease,
+                            species.m_ndefenceincrease);
+    return growth;
+}
+
 void SetBaseStates(common_states& states, const CalcState& all, const CreatureColumns& row) {
     constexpr std::pair<Abilitys, float CalcState::*> CALCULATED[] = {
         {Abilitys::STR, &CalcState::STR}, {Abilitys::ITL, &CalcState::ITL}, {Abilitys::CON, &CalcState::CON},
@@ -134,16 +165,8 @@ void pet_info::CalcState() {
     if (const auto row = FindRow(DataManager::Instance()._ExpTable, &JsonData::ExpTable::exptable, wLV))
         nNowMaxExp = NeedExp(*row, species->m_bpetgrade);
 
-    const PetBasicState basic = GetBasicState(wLV);
-    for (const Primary& each : PRIMARIES) {
-        const int gained = basic.*each.now / SR - basic.*each.first / SR;
-        groth_info.data[static_cast<size_t>(each.stat)] =
-            wLV > 1 ? ToInt(static_cast<float>(gained) / static_cast<float>(wLV - 1) * FSR) : 0;
-    }
-    groth_info.SettingGrothInfo(species->m_nstrengthincrease, species->m_nintelligenceincrease,
-                                species->m_nconstitutionincrease, species->m_nagileincrease,
-                                species->m_ndefenceincrease);
-
+    const PetBasicState basic = BasicStateOf(*species, rates, wLV);
+    groth_info = GrowthOf(*species, rates, wLV);
     const ::CalcState all(wLV, static_cast<float>(basic.STR), static_cast<float>(basic.ITL),
                           static_cast<float>(basic.CON), static_cast<float>(basic.AGI),
                           static_cast<float>(basic.DEF), false);
@@ -151,22 +174,8 @@ void pet_info::CalcState() {
 }
 
 PetBasicState pet_info::GetBasicState(int level) const {
-    PetBasicState basic;
     const auto species = SpeciesOf(didx);
-    if (!species) return basic;
-    float all = 0;
-    for (const Primary& each : PRIMARIES) all += rates.GetData(each.growth);
-    const float rest = std::fmod(all, 100.0f) / 100.0f;
-    for (const Primary& each : PRIMARIES) {
-        const int base = (*species).*each.base;
-        const int increase = (*species).*each.increase;
-        const float growth = rates.GetData(each.growth) + rest;
-        const int first = ToInt(double(base) + ToInt(growth * 0.005f * static_cast<float>(base)));
-        const int perLevel = ToInt(double(increase) + ToInt(static_cast<float>(increase) * 0.005f * growth));
-        basic.*each.first = first;
-        basic.*each.now = ToInt(first + double(perLevel) * (level - 1.0));
-    }
-    return basic;
+    return species ? BasicStateOf(*species, rates, level) : PetBasicState();
 }
 
 std::string pet_info::GetLOvelOneRate(Abilitys stat) const {

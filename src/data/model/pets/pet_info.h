@@ -48,6 +48,10 @@ private:
     static size_t Place(Data::Abilitys stat) { return static_cast<size_t>(stat); }
 };
 
+// What follows from the row of a species, the growth values of a pet, and its level.
+PetBasicState BasicStateOf(const JsonData::CreatureColumns& species, const common_states& rates, int level);
+cgroth_info GrowthOf(const JsonData::CreatureColumns& species, const common_states& rates, int level);
+
 // The base stats of a creature: those that follow from its primary ones, and those of its row.
 void SetBaseStates(common_states& states, const CalcState& all, const JsonData::CreatureColumns& row);
 

@@ -1,0 +1,47 @@
+#include "sandbox/game/rules/passes.h"
+
+#include <algorithm>
+
+#include "data/tables/rows/items.h"
+#include "data/tables/rows/shops.h"
+#include "data/tables/static_tables.h"
+#include "sandbox/game/visit.h"
+
+namespace {
+
+constexpr int SHOP_MAIL = 3;
+
+// The goods of one day, from 1.
+std::vector<MailItem> GoodsOf(const GameVisit& visit, const MonthlyPass& pass, int day) {
+    for (const auto& [key, row] : visit.tables._MaterialTable->Reward28)
+        if (row.nGroupIdx == pass.goods && --day == 0)
+            return {{GameVisit::Goods(row.nItemType, row.nItemIdx), row.nItemCnt}};
+    return {};
+}
+
+}  // namespace
+
+const MonthlyPass* PassOf(int offer) {
+    const auto* pass = std::ranges::find(MONTHLY_PASSES, offer, &MonthlyPass::offer);
+    return pass != std::end(MONTHLY_PASSES) ? pass : nullptr;
+}
+
+void PayPasses(GameVisit& visit) {
+    for (const MonthlyPass& pass : MONTHLY_PASSES) {
+        const int left = visit.Count(pass.row);
+        if (left == 0) continue;
+        visit.Take(pass.row, 1);
+        visit.Mail(SHOP_MAIL, GoodsOf(visit, pass, PASS_DAYS - left + 1));
+        visit.me.changedKinds = {std::to_string(pass.row / 100000)};
+    }
+}
+
+void PayGrowthPacks(GameVisit& visit) {
+    for (auto& [pack, paid] : visit.me.growthPacks) {
+        for (const auto& [key, row] : visit.tables._PremiumShopTable->lvupbonus)
+            if (row.m_nidx == pack && row.m_nlevelcondition > paid &&
+                row.m_nlevelcondition <= visit.me.user.lv)
+                visit.Mail(SHOP_MAIL, {{GameVisit::Goods(row.m_btitemtype, row.m_nitemidx), row.m_nmoney}});
+        paid = std::max(paid, visit.me.user.lv);
+    }
+}

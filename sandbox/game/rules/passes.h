@@ -1,0 +1,16 @@
+#pragma once
+
+#include "sandbox/game/rules/gifts.h"
+
+class GameVisit;
+
+// Goods that were paid once and come by and by: 28 days of a monthly pass, and the levels of a growth pack.
+
+// The pass that an offer of the package shop brings; null for all others.
+const MonthlyPass* PassOf(int offer);
+constexpr int PASS_DAYS = 28;
+
+// Takes a day off each pass that runs, and mails its goods.
+void PayPasses(GameVisit& visit);
+// Mails what the player's growth packs hold for levels reached since.
+void PayGrowthPacks(GameVisit& visit);

@@ -1,0 +1,54 @@
+#include "sandbox/game/rules/shelves.h"
+
+#include <algorithm>
+
+#include "data/tables/rows/config.h"
+#include "data/tables/shop_row.h"
+#include "data/tables/static_tables.h"
+#include "sandbox/game/rules/passes.h"
+#include "sandbox/game/visit.h"
+
+namespace {
+
+constexpr int64_t DAY = 86400;
+
+}  // namespace
+
+RowRef<JsonData::ShopConfigData> ShopRules(const GameVisit& visit, int shop) {
+    return Need(
+        FindRow(visit.tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::shopconfig, shop),
+        "shop");
+}
+
+// Shops whose offers change mix them, since some show only the first few.
+ShopShelf& RefillShelf(GameVisit& visit, int shop) {
+    const auto rules = ShopRules(visit, shop);
+    std::vector<int> rows = ListShopRows(visit.tables, static_cast<Data::SHOP_GROUP>(shop));
+    ShopShelf& shelf = visit.me.shops[shop];
+    shelf = {};
+    if (rules->m_nrefreshtime == 0) {
+        shelf.rows = std::move(rows);
+    } else {
+        shelf.changes = visit.now + rules->m_nrefreshtime;
+        while (!rows.empty() && shelf.rows.size() < static_cast<size_t>(rules->m_bmaxslot))
+            shelf.rows.push_back(visit.TakeOne(rows));
+    }
+    if (shelf.rows.empty()) Refuse("this shop offers nothing");
+    return shelf;
+}
+
+ShopShelf& ShelfOf(GameVisit& visit, int shop) {
+    ShopShelf& shelf = visit.me.shops[shop];
+    const bool isOver = shelf.changes > 0 && shelf.changes <= visit.now;
+    return shelf.rows.empty() || isOver ? RefillShelf(visit, shop) : shelf;
+}
+
+int TimeLeft(const GameVisit& visit, const ShopShelf& shelf) {
+    return static_cast<int>(shelf.changes > 0 ? shelf.changes - visit.now : DAY);
+}
+
+int BoughtOf(const GameVisit& visit, const ShopShelf& shelf, int offer) {
+    if (const MonthlyPass* pass = PassOf(offer)) return visit.Count(pass->row) > 0;
+    const int* bought = shelf.bought.Get(offer);
+    return bought ? *bought : 0;
+}
