@@ -4,6 +4,7 @@
 #include "engine/files/files.h"
 #include "tests/support/test_folder.h"
 #include "tools/pack/art/atlas.h"
+#include "tools/pack/art/card.h"
 #include "tools/pack/art/painter.h"
 #include "tools/pack/fault.h"
 
@@ -57,12 +58,37 @@ TEST(Art, PaintsWhatTheDescriptionSays) {
         EXPECT_EQ(At(Paint(description), x, y), colour) << description;
 }
 
-TEST(Art, EmojiAreCutFittedAndCombined) {
+TEST(Art, EmojiAreFittedAndCombined) {
     const ArtPicture fox = Paint("\"🦊\"");
-    EXPECT_GT(fox.canvas.Width(), 100);
-    EXPECT_LE(fox.canvas.Width(), 136);
+    EXPECT_THAT(fox.canvas.Height(), testing::AllOf(testing::Ge(126), testing::Le(128)));
     EXPECT_EQ(Paint(R"({"draw": "🦊", "size": [40, 30]})").canvas.Width(), 40);
-    EXPECT_GT(Paint("\"🐻‍❄️\"").canvas.Width(), 100) << "one picture of three characters";
+    EXPECT_EQ(Paint(R"({"draw": "🦊", "size": [40, 0]})").canvas.Height(), 37);
+    EXPECT_GT(Paint("\"🐻‍❄️\"").canvas.Height(), 100) << "one picture of three characters";
+}
+
+TEST(Art, CardsAreCutFromOnePieceOfPaper) {
+    // A blue arch with a narrow notch below, a small hole, a large one and a speck far from it.
+    const ArtDrawing arch(
+        R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 120 120"><path fill="#0000FF"
+        fill-rule="evenodd" d="M10 10H100V100H56V80H54V100H10Z M20 20H23V23H20Z M40 30H80V60H40Z"/>
+        <rect x="114" y="114" width="4" height="4"/></svg>)");
+    const ArtCanvas card = CutOut(arch, 4, {}, 200, 200);
+    EXPECT_NEAR(card.Height(), 199, 1);
+    EXPECT_LT(card.Width(), 200) << "the edge below makes it higher, the speck is gone";
+    const struct {
+        float x, y;  // in the drawing
+        const char* colour;
+        const char* what;
+    } cases[] = {
+        {15, 50, "0000FFFF", "the picture"},      {8, 50, "FFF3D9FF", "the outline"},
+        {55, 95, "FFF3D9FF", "the narrow notch"}, {21.5, 21.5, "FFF3D9FF", "the small hole"},
+        {60, 45, "00000000", "the large hole"},   {50, 104.7, "C9A674FF", "the edge of the card"},
+    };
+    const float scale = float(card.Width()) / (90 * 1.08f);
+    ArtPicture picture;
+    picture.canvas = card;
+    for (const auto& [x, y, colour, what] : cases)
+        EXPECT_EQ(At(picture, int((x - 6.4f) * scale), int((y - 6.4f) * scale)), colour) << what;
 }
 
 TEST(Art, DrawingsArePaintedAtTheSizeThatIsNeeded) {
@@ -90,10 +116,11 @@ TEST(Art, FaultsNameFileLineAndReason) {
     } cases[] = {
         {R"({"size": [9, 9], "fil": "FF0000"})", "no \"fil\""},
         {R"({"size": [9, 9], "fill": "GG0000"})", "no colour"},
-        {R"({"size": [0, 9]})", "without room"},
+        {R"({"size": [0, 9]})", "needs one drawing"},
+        {R"({"size": [9, 9], "inset": 5})", "without room"},
         {R"({"draw": "box"})", "size is missing"},
         {R"({"size": [9, 9], "draw": "nothing"})", "no picture for"},
-        {R"("🦊🦊")", "more than one"},
+        {R"("🦊🦊")", "no picture for"},
         {R"({"like": "tiles"})", "no part \"tiles\""},
         {R"({"like": "tile", "color": "sea"})", "nothing uses \"color\""},
         {R"({"like": "a"})", "in a circle"},

@@ -113,6 +113,15 @@ ArtCanvas ArtCanvas::Trimmed() const {
     return trimmed;
 }
 
+void ArtCanvas::Round(int shades) {
+    const float steps = float(shades - 1);
+    for (Vec4& pixel : pixels_) {
+        const float alpha = std::round(pixel.a * steps) / steps;
+        const Vec3 colour = pixel.a > 0 ? glm::round(Vec3(pixel) / pixel.a * steps) / steps : Vec3(0);
+        pixel = Vec4(glm::min(colour, 1.0f) * alpha, alpha);
+    }
+}
+
 Image ArtCanvas::Finish() const {
     Image image{width_, height_, std::vector<uint8_t>(4 * pixels_.size())};
     for (size_t i = 0; i < pixels_.size(); ++i) {

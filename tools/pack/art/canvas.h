@@ -29,6 +29,8 @@ public:
     void Blur(float radius);
     // Cut to what can be seen.
     ArtCanvas Trimmed() const;
+    // Leaves so many shades of each colour; flat pictures look the same and take half the room in a file.
+    void Round(int shades);
     Image Finish() const;
 
 private:

@@ -10,9 +10,7 @@
 
 namespace {
 
-constexpr char EMOJI_FONT[] = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 constexpr char TEXT_FONT[] = "/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf";
-constexpr int EMOJI_SIZE = 109;  // the one size that the font's pictures have
 constexpr int TEXT_SIZE = 100;
 
 // A font that several threads may use in turn.
@@ -21,10 +19,7 @@ public:
     Face(const char* path, int size) {
         if (FT_Init_FreeType(&library_) || FT_New_Face(library_, path, 0, &face_))
             throw std::runtime_error(std::string("the font ") + path + " is missing");
-        if (FT_HAS_FIXED_SIZES(face_))
-            FT_Select_Size(face_, 0);
-        else
-            FT_Set_Pixel_Sizes(face_, 0, size);
+        FT_Set_Pixel_Sizes(face_, 0, size);
         shaper_ = hb_ft_font_create(face_, nullptr);
     }
     ~Face() {
@@ -95,25 +90,6 @@ struct TextPen {
 };
 
 }  // namespace
-
-ArtCanvas EmojiPicture(std::string_view emoji) {
-    static Face face(EMOJI_FONT, EMOJI_SIZE);
-    ArtCanvas picture;
-    face.ForEach(emoji, FT_LOAD_COLOR | FT_LOAD_RENDER, [&](FT_GlyphSlot glyph, int) {
-        const FT_Bitmap& bitmap = glyph->bitmap;
-        if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return;
-        if (picture.Width())
-            throw std::runtime_error("\"" + std::string(emoji) + "\" is more than one emoji");
-        picture = ArtCanvas(int(bitmap.width), int(bitmap.rows));
-        for (int y = 0; y < picture.Height(); ++y)
-            for (int x = 0; x < picture.Width(); ++x) {
-                const uint8_t* from = bitmap.buffer + y * bitmap.pitch + 4 * x;
-                picture.At(x, y) = Vec4(from[2], from[1], from[0], from[3]) / 255.0f;
-            }
-    });
-    if (!picture.Width()) throw std::runtime_error("\"" + std::string(emoji) + "\" is no emoji");
-    return picture.Trimmed();
-}
 
 ArtOutline TextOutline(std::string_view text) {
     static Face face(TEXT_FONT, TEXT_SIZE);

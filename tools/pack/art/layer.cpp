@@ -16,21 +16,6 @@ Vec2 Turned(Vec2 point, Vec2 centre, float degrees) {
     return centre + Vec2(c * from.x + s * from.y, c * from.y - s * from.x);
 }
 
-// Turns a colour around the grey axis; its brightness stays.
-void TurnHue(ArtCanvas& canvas, float degrees) {
-    const float angle = glm::radians(degrees), c = std::cos(angle), s = std::sin(angle);
-    const Vec3 axis(0.57735f);
-    const Vec3 light(0.299f, 0.587f, 0.114f);
-    for (int y = 0; y < canvas.Height(); ++y)
-        for (int x = 0; x < canvas.Width(); ++x) {
-            Vec4& pixel = canvas.At(x, y);
-            const Vec3 from(pixel);
-            Vec3 turned = from * c + glm::cross(axis, from) * s + axis * glm::dot(axis, from) * (1 - c);
-            turned += glm::dot(light, from) - glm::dot(light, turned);
-            pixel = Vec4(glm::clamp(turned, 0.0f, pixel.a), pixel.a);
-        }
-}
-
 void Tint(ArtCanvas& canvas, const Color& tint) {
     for (int y = 0; y < canvas.Height(); ++y)
         for (int x = 0; x < canvas.Width(); ++x) {
@@ -88,7 +73,8 @@ ArtCanvas ArtLayer::DrawShape(int canvasWidth, int canvasHeight, float scale) co
         placed.Measure();
     }
     // Without a rim, a width is that of the drawn line itself.
-    const bool open = kind == Path && line.IsEmpty() && width > 0;
+    const bool open = kind == Path && !placed.lines.empty() && width > 0 &&
+                      (line.IsEmpty() || !placed.lines.front().closed);
     const float blur = std::max(soft, 0.5f / scale), reach = blur + width + std::abs(grow) + 1;
     for (int y = 0; y < canvasHeight; ++y)
         for (int x = 0; x < canvasWidth; ++x) {
@@ -97,7 +83,7 @@ ArtCanvas ArtLayer::DrawShape(int canvasWidth, int canvasHeight, float scale) co
             float distance =
                 kind == Box ? BoxDistance(point, min, max, radii) : placed.Distance(point, reach);
             if (open) distance = std::abs(distance);
-        distance -= grow + (open ? width / 2 : 0);
+            distance -= grow + (open ? width / 2 : 0);
             auto cover = [&](float from) {
                 const float share = std::clamp(0.5f - from / (2 * blur), 0.0f, 1.0f);
                 return soft > 0 ? share * share * (3 - 2 * share) : share;
@@ -116,23 +102,31 @@ ArtCanvas ArtLayer::DrawShape(int canvasWidth, int canvasHeight, float scale) co
     return drawn;
 }
 
+ArtCanvas ArtLayer::PaintDrawing(Vec2 pixels) const {
+    if (card) return CutOut(*drawing, *card, colours, int(pixels.x), int(pixels.y));
+    const Vec2 size =
+        glm::round(drawing->Size() * std::min(pixels.x / drawing->Size().x, pixels.y / drawing->Size().y));
+    ArtCanvas painted = drawing->Paint(std::max(1, int(size.x)), std::max(1, int(size.y)));
+    Recolour(painted, colours);
+    return painted;
+}
+
 ArtCanvas ArtLayer::DrawPicture(int canvasWidth, int canvasHeight, float scale) const {
     const Vec2 room = (max - min) * scale - (line.IsEmpty() ? 0.0f : 2 * width * scale);
     const Vec2 centre = (min + max) * 0.5f * scale;
     ArtCanvas from = picture;
-    if (drawing) {
-        const Vec2 size = drawing->Size() * std::min(room.x / drawing->Size().x, room.y / drawing->Size().y);
-        from = drawing->Paint(std::max(1, int(std::lround(size.x))), std::max(1, int(std::lround(size.y))));
-    }
-    if (hue != 0) TurnHue(from, hue);
+    if (drawing)
+        from = PaintDrawing(room);
+    else
+        Recolour(from, colours);
     if (tint.a > 0) Tint(from, tint);
+    const float fit = drawing ? 1 : std::min(room.x / from.Width(), room.y / from.Height());
     ArtCanvas drawn(canvasWidth, canvasHeight);
-    if (drawing && turn == 0 && !mirror)
+    if (fit == 1 && turn == 0 && !mirror)
         drawn.Lay(from, int(std::lround(centre.x - from.Width() * 0.5f)),
                   int(std::lround(centre.y - from.Height() * 0.5f)));
     else
-        drawn.Place(from, centre, drawing ? 1 : std::min(room.x / from.Width(), room.y / from.Height()), turn,
-                    mirror);
+        drawn.Place(from, centre, fit, turn, mirror);
     if (!line.IsEmpty()) {
         ArtCanvas rim = Rim(drawn, line, width * scale);
         rim.Lay(drawn);

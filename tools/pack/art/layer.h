@@ -1,12 +1,13 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/maths.h"
 #include "tools/pack/art/canvas.h"
-#include "tools/pack/art/drawing.h"
+#include "tools/pack/art/card.h"
 #include "tools/pack/art/outline.h"
 
 // Colours that change evenly over a shape.
@@ -29,6 +30,7 @@ struct ArtLayer {
     bool keepRatio = false;
     ArtCanvas picture;
     std::shared_ptr<const ArtDrawing> drawing;  // painted at the size needed, instead of `picture`
+    std::optional<float> card;  // the drawing is cut out, with a paper outline of so many percent
 
     Vec2 min{0}, max{0};  // where it goes
     Vec4 radii{0};
@@ -41,13 +43,15 @@ struct ArtLayer {
     float grow = 0;  // a shape's outline moves outwards: bolder type
     float alpha = 1;
     Color tint{1, 1, 1, 0};  // alpha says how strongly
-    float hue = 0;           // turns all colours of a picture, in degrees
+    CardColours colours;     // of a picture
     Color shadow{0, 0, 0, 0};
     float shadowBlur = 0;
     Vec2 shadowOffset{0};
     bool clip = false;   // only where the layers below have painted
     bool erase = false;  // takes away what the layers below have painted
 
+    // A drawing, painted as large as it fits.
+    ArtCanvas PaintDrawing(Vec2 pixels) const;
     void DrawOn(ArtCanvas& canvas, float scale) const;
 
 private:

@@ -10,6 +10,7 @@
 
 #include "engine/files/files.h"
 #include "engine/palette.h"
+#include "tools/pack/art/emoji.h"
 #include "tools/pack/art/glyphs.h"
 #include "tools/pack/art/layer.h"
 #include "tools/pack/fault.h"
@@ -21,6 +22,10 @@ using Memory = rapidjson::Document::AllocatorType;
 namespace fs = std::filesystem;
 
 constexpr std::string_view DRAWING = "svg:";  // stands before the name of an SVG file
+
+constexpr float EMOJI_HEIGHT = 128;  // without a size
+constexpr float EMOJI_OUTLINE = 3;
+constexpr int CARD_SHADES = 64;
 
 fs::path DrawingFile(const std::string& name, const ArtShelf& shelf) {
     return shelf.drawings / (name + ".svg");
@@ -79,6 +84,18 @@ public:
     }
     float Scale() const { return scale_; }
 
+    ArtPicture PaintListed(const Json& description) {
+        const Json* like = CommonPart(description);
+        if (!like) return Paint(description);
+        Json picture(rapidjson::kObjectType);
+        if (description.IsObject())
+            picture.CopyFrom(description, memory_);
+        else
+            picture.AddMember("draw", Json(description, memory_), memory_);
+        picture.AddMember("like", Json(*like, memory_), memory_);
+        return Paint(picture);
+    }
+
     ArtPicture Paint(const Json& description, int depth = 0) {
         if (depth > 8) Refuse("pictures that use each other in a circle");
         Json picture = Resolve(description);
@@ -94,10 +111,24 @@ public:
         for (const Json& each : list.GetArray()) layers.push_back(ReadLayer(each, size, depth));
         if (size == Vec2(0)) {
             if (layers.size() != 1 || layers[0].kind != ArtLayer::Picture) Refuse("size is missing");
-            const ArtLayer& only = layers[0];
-            size = only.drawing ? only.drawing->Size()
-                                : Vec2(only.picture.Width(), only.picture.Height()) / scale_;
-            layers[0].max = size;
+            ArtLayer& only = layers[0];
+            if (only.card)
+                size.y = EMOJI_HEIGHT;
+            else
+                size = only.drawing ? only.drawing->Size()
+                                    : Vec2(only.picture.Width(), only.picture.Height()) / scale_;
+            only.max = size;
+        }
+        if (size.x == 0 || size.y == 0) {  // as the picture's shape asks
+            if (layers.size() != 1 || !layers[0].drawing)
+                Refuse("a width or height of 0 needs one drawing alone");
+            ArtLayer& only = layers[0];
+            const Vec2 most(size.x ? size.x * scale_ : 4096, size.y ? size.y * scale_ : 4096);
+            only.picture = only.PaintDrawing(most);
+            only.drawing = nullptr;
+            only.colours = {};
+            size = Vec2(only.picture.Width(), only.picture.Height()) / scale_;
+            only.max = size;
         }
         const Json* around = Find(picture, "outside");
         const float outside = around ? Number(*around) : 0;
@@ -114,6 +145,8 @@ public:
         painted.outside = int(std::lround(outside * scale_));
         if (const Json* repeat = Find(picture, "repeat")) painted.repeat = Switch(*repeat);
         for (const ArtLayer& layer : layers) layer.DrawOn(painted.canvas, scale_);
+        if (std::ranges::all_of(layers, [](const ArtLayer& layer) { return layer.card.has_value(); }))
+            painted.canvas.Round(CARD_SHADES);
         if (const Json* border = Find(picture, "border")) {
             const Vec4 units = Numbers(*border, 4);
             for (int side = 0; side < 4; ++side)
@@ -130,6 +163,15 @@ private:
         static const std::set<std::string_view> keys = {"size",   "border", "outside",
                                                         "repeat", "layers", "like"};
         return keys.contains(key);
+    }
+
+    // What the file says that its pictures are like, unless they have layers or say it themselves.
+    const Json* CommonPart(const Json& description) const {
+        const Json* like = Find(file_, "like");
+        if (!like || description.IsArray()) return nullptr;
+        if (description.IsObject() && (Find(description, "like") || Find(description, "layers")))
+            return nullptr;
+        return like;
     }
 
     // A description with all that it is like filled in.
@@ -261,7 +303,7 @@ private:
         } else if (const Json* part = FindPart(name))
             layer.picture = Paint(*part, depth + 1).canvas;
         else
-            layer.picture = EmojiPicture(name);
+            layer.drawing = EmojiDrawing(name), layer.card = EMOJI_OUTLINE;
     }
 
     ArtLayer ReadLayer(const Json& value, Vec2 size, int depth) {
@@ -273,12 +315,15 @@ private:
             return layer;
         }
         if (!value.IsObject()) Refuse("a layer is a text or an object");
-        static const std::map<std::string, float ArtLayer::*> numbers = {
-            {"width", &ArtLayer::width}, {"soft", &ArtLayer::soft},   {"grow", &ArtLayer::grow},
-            {"turn", &ArtLayer::turn},   {"alpha", &ArtLayer::alpha}, {"hue", &ArtLayer::hue}};
+        static const std::map<std::string, float ArtLayer::*> numbers = {{"width", &ArtLayer::width},
+                                                                         {"soft", &ArtLayer::soft},
+                                                                         {"grow", &ArtLayer::grow},
+                                                                         {"turn", &ArtLayer::turn},
+                                                                         {"alpha", &ArtLayer::alpha}};
         static const std::map<std::string, bool ArtLayer::*> switches = {
             {"mirror", &ArtLayer::mirror}, {"clip", &ArtLayer::clip}, {"erase", &ArtLayer::erase}};
         float inset = 0;
+        std::optional<float> card;
         for (const auto& [key, member] : value.GetObject()) {
             const std::string name = Text(key);
             if (auto number = numbers.find(name); number != numbers.end()) {
@@ -293,6 +338,14 @@ private:
                 layer.kind = ArtLayer::Path;
                 layer.keepRatio = true;
                 layer.outline = TextOutline(Text(member));
+            } else if (name == "card") {
+                card = Number(member);
+            } else if (name == "hue") {
+                layer.colours.hue = Number(member);
+            } else if (name == "saturation") {
+                layer.colours.saturation = Number(member);
+            } else if (name == "light") {
+                layer.colours.light = Number(member);
             } else if (name == "at") {
                 const Vec4 place = Numbers(member, 4);
                 layer.min = Vec2(place);
@@ -317,10 +370,12 @@ private:
                 Refuse("a layer has no \"" + name + "\"");
             }
         }
+        if (card) layer.card = card;
         if (!layer.line.IsEmpty() && layer.width == 0) layer.width = 1;
         layer.min += inset;
         layer.max -= inset;
-        if (size != Vec2(0) && (layer.max.x <= layer.min.x || layer.max.y <= layer.min.y))
+        if (!layer.line.IsEmpty() && !card) layer.card.reset();
+        if (size.x != 0 && size.y != 0 && (layer.max.x <= layer.min.x || layer.max.y <= layer.min.y))
             Refuse("a layer without room");
         return layer;
     }
@@ -366,7 +421,7 @@ ArtFile PaintArt(const std::string& text, const std::string& fileName, const Art
     Parse(shared, shelf.styles, "styles");
     Painter painter(file, shared, shelf);
     ArtFile art = ForEachPicture(file, text, fileName,
-                                 [&](const Json& description) { return painter.Paint(description); });
+                                 [&](const Json& description) { return painter.PaintListed(description); });
     art.scale = painter.Scale();
     return art;
 }
