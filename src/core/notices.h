@@ -5,6 +5,7 @@
 
 #include "engine/maths.h"
 #include "engine/scene/callback.h"
+#include "engine/sound/cues.h"
 
 using PopupCallback = Callback<void()>;
 
@@ -91,6 +92,11 @@ inline void OpenCurtain() {
 }
 inline void ShowLine(std::string text, Color color) {
     if (lines) lines->ShowLine(std::move(text), color);
+}
+// A line that says why something does not work.
+inline void ShowRefusal(std::string text) {
+    PlayCue(Cue::Refusal);
+    ShowLine(std::move(text), YELLOW);
 }
 inline void ShowToast(std::string text) {
     if (lines) lines->ShowToast(std::move(text));

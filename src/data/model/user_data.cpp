@@ -178,7 +178,7 @@ int UserData::GetPetEquipItemCount() const {
 
 int UserData::CanBuyItem(ITEM_TYPE itemType, bool showPopup) const {
     auto refuse = [showPopup](std::string_view text) {
-        if (showPopup) Notices::ShowLine(DisplayText(text), Notices::YELLOW);
+        if (showPopup) Notices::ShowRefusal(DisplayText(text));
     };
     if (itemType >= ITEM_TYPE::SWORD && itemType <= ITEM_TYPE::RING && !CheckSummonerEquipItem(false)) {
         refuse("소환술사 장비 인벤토리 공간이 부족합니다.");

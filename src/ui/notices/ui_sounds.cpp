@@ -12,10 +12,10 @@ void UiSounds::Created() {
 void UiSounds::Play(Cue cue) {
     SoundManager* sounds = SoundManager::Instance();
     if (!current || !sounds) return;
-    // Ten rewards at once sound like one.
+    // Ten rewards at once sound like one, and a click that did something sounds like what it did.
     if (std::exchange(current->frame_, Time::FrameCount()) != Time::FrameCount()) current->played_ = 0;
     const uint32_t bit = 1u << static_cast<int>(cue);
-    if (current->played_ & bit) return;
+    if (current->played_ & bit || (cue == Cue::Click && current->played_)) return;
     current->played_ |= bit;
     sounds->PlaySYS(*current->ClipOf(cue));
 }

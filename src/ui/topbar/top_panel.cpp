@@ -5,6 +5,7 @@
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
+#include "engine/sound/cues.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "ui/screen_hooks.h"
@@ -57,6 +58,7 @@ void TopPanel::Frame() {
 
 void TopPanel::OnClickBack() {
     if (!_BackList.Back()) return;
+    PlayCue(Cue::Close);
     _UpdateName = true;
     if (GetTopBackStepData()->isRoot) EnableBackButton(false);
 }

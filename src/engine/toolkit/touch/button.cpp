@@ -9,6 +9,7 @@ namespace {
 
 constexpr float DOWN_SECONDS = 0.06f;
 constexpr float BACK_SECONDS = 0.18f;
+constexpr float DEPTH = 4;  // that it goes down
 
 }  // namespace
 
@@ -66,13 +67,23 @@ void Button::ShowPressed(bool down) {
                   .Ease(down ? Ease::OutQuad : Ease::OutBack)
                   .Unscaled();
 
+    ShowPicture(down);
+}
+
+void Button::ShowPicture(bool down) {
+    for (const Lowered& each : std::exchange(lowered_, {}))
+        if (each.object && each.object->Position() == each.position)
+            each.object->SetPosition(each.position + Vec3(0, DEPTH, 0));
     auto* sprite = Owner().Get<Sprite>();
     if (!sprite || !sprite->GetAtlas()) return;
-    if (!down) {
-        if (!sprite_.empty()) sprite->SetSpriteName(std::exchange(sprite_, ""));
-    } else if (std::string pressed = sprite->SpriteName() + "_down"; sprite->GetAtlas()->Has(pressed)) {
-        sprite_ = sprite->SpriteName();
-        sprite->SetSpriteName(std::move(pressed));
+    if (!sprite_.empty()) sprite->SetSpriteName(std::exchange(sprite_, ""));
+    std::string pressed = sprite->SpriteName() + "_down";
+    if (!down || !sprite->GetAtlas()->Has(pressed)) return;
+    sprite_ = sprite->SpriteName();
+    sprite->SetSpriteName(std::move(pressed));
+    for (Object* child : Owner().Children()) {
+        child->SetPosition(child->Position() - Vec3(0, DEPTH, 0));
+        lowered_.push_back({child, child->Position()});
     }
 }
 

@@ -4,7 +4,8 @@
 #include "engine/tween/tween.h"
 
 // A touch area that shows that it is pressed: it shrinks a little and, if its sprite's atlas has a picture
-// named like it with "_down", shows that one. Small ones reach a little around themselves for the finger.
+// named like it with "_down", shows that one with all that stands on it a little lower. Small ones reach
+// around themselves for the finger.
 //
 // Switched off (SetInteractive) it takes touches without a click and shows the picture "..._off" of its kind
 // ("button_off" for "button_gold"), or is grey where there is none.
@@ -21,15 +22,21 @@ public:
 private:
     void ShowInteractive();
     void ShowPressed(bool down);
+    void ShowPicture(bool down);
     void SetShare(float share);
 
     bool interactive = true;
-    float pressedScale = 0.95f;
+    float pressedScale = 0.97f;
     Color disabledColor{0.5f, 0.5f, 0.5f, 1};
     bool pressed_ = false;
     std::string sprite_;    // while it is not pressed
     std::string onSprite_;  // while it is not switched off
     Color color_;
+    struct Lowered {
+        Ref<Object> object;
+        Vec3 position;
+    };
+    std::vector<Lowered> lowered_;
     Tween motion_;
     float share_ = 1;     // of its full size
     Vec3 scale_{1};       // the full size

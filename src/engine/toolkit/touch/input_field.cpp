@@ -9,7 +9,6 @@
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/fingers.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/toolkit/widget/sprite.h"
 
 COMPONENT(InputField)
 
@@ -85,7 +84,6 @@ void InputField::StartWriting() {
     const Affine place = Affine::Of(Owner().WorldMatrix());
     const Rect rect = TouchRect();
     Input::SetTextWanted(true, {place(rect.min), place(rect.max)});
-    ShowWriting(true);
     ShowText();
 }
 
@@ -97,20 +95,8 @@ void InputField::StopWriting() {
     fingers.SetWriting(nullptr);
     fingers.ExpectLate(syllable);
     Input::SetTextWanted(false);
-    ShowWriting(false);
     Insert(syllable);
     ShowText();
-}
-
-void InputField::ShowWriting(bool isWriting) {
-    auto* sprite = Owner().Get<Sprite>();
-    if (!sprite || !sprite->GetAtlas()) return;
-    if (!isWriting) {
-        if (!sprite_.empty()) sprite->SetSpriteName(std::exchange(sprite_, ""));
-    } else if (std::string on = sprite->SpriteName() + "_on"; sprite->GetAtlas()->Has(on)) {
-        sprite_ = sprite->SpriteName();
-        sprite->SetSpriteName(std::move(on));
-    }
 }
 
 void InputField::GoToNext() {

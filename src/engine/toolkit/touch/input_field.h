@@ -8,8 +8,7 @@ struct InputEvent;
 
 // A line (or more) of text that the player writes into a label of its own object or below it. A touch starts
 // the writing and places the cursor; Enter or a touch elsewhere ends it, and Tab goes on to the next field. A
-// long press on an empty field pastes, as the keys do. While it is written in, its sprite is the one named
-// like it with "_on", if there is one.
+// long press on an empty field pastes, as the keys do.
 class InputField : public TouchArea, public TouchListener {
 public:
     enum class Accept { Anything, Digits, Name };  // Name: letters and digits of any language
@@ -44,7 +43,6 @@ private:
     size_t CursorAt(Vec2 place) const;
     std::string AsShown(std::string_view part) const;
     void ShowText();
-    void ShowWriting(bool isWriting);
 
     std::string text;
     std::string hint;  // shown while it is empty
@@ -57,7 +55,6 @@ private:
     std::string composing_;
     size_t cursor_ = 0;  // a byte of the text
     size_t cut_ = 0;     // characters of a long line that are out of sight on the left
-    std::string sprite_;
     Color textColor_;
 
 public:
