@@ -12,6 +12,7 @@
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"
 #include "data/battle/battle_level.h"
+#include "data/model/items/item_kinds.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
@@ -24,7 +25,7 @@
 #include "engine/text/format.h"
 #include "net/http_manager.h"
 
-using Data::GlobalData, Data::UserData;
+using Data::GlobalData, Data::ITEM_TYPE, Data::UserData;
 
 namespace {
 
@@ -60,6 +61,34 @@ std::shared_ptr<PetData> MakePet(int species, int level, int64_t uid) {
     auto pet = std::make_shared<PetData>();
     pet->SetInfoFromPacket(info);
     return pet;
+}
+
+// Plain pieces of the highest tier that the level may wear, the books of a swordsman, and what the guild has
+// taught by then.
+void Equip(UserData& user, int level) {
+    constexpr int KINDS = 100000, STRENGTH = 1, LIFE = 3;  // codes of lines
+    const int tier = TierForLevel(DataManager::Instance(), level);
+    for (ITEM_TYPE kind : {ITEM_TYPE::SWORD, ITEM_TYPE::HAT, ITEM_TYPE::TOP, ITEM_TYPE::SHOES,
+                           ITEM_TYPE::NECKLESS, ITEM_TYPE::RING}) {
+        SummonerEquipItem piece;
+        piece.sidx = static_cast<int>(kind) * KINDS + 1000 * tier + 1;
+        piece.idx = piece.sidx;
+        piece.cnt = piece.status = 1;
+        piece.equip_slot = static_cast<int>(Data::KindOf(kind).slot);
+        piece.main1_state = kind == ITEM_TYPE::SWORD || kind == ITEM_TYPE::RING ? STRENGTH : LIFE;
+        piece.main1_value = 2500 * tier;
+        user.SetEquipItem({}, std::make_shared<Data::EquipSummonerItemData>(piece), true);
+    }
+    constexpr int BOOKS[] = {10310001, 10310008}, TALENT = 1000, SECOND_BOOK_FROM = 10;
+    for (int slot = 1; slot <= (level < SECOND_BOOK_FROM ? 1 : 2); ++slot) {
+        SkillItem book;
+        book.idx = book.sidx = BOOKS[slot - 1];
+        book.cnt = book.status = book.rank = book.isLearn = 1;
+        book.jam1 = book.jam2 = TALENT;
+        user.SetEquipSkill(std::make_shared<Data::SkillBookItemData>(book), slot);
+    }
+    constexpr int SUMMONING = 5100101, LEVELS_EACH = 5, HIGHEST = 5;
+    user.UpdataGuildSkillList({{SUMMONING, std::min(level / LEVELS_EACH, HIGHEST)}});
 }
 
 // Tells what the battle's own log leaves out: time, waves, and who falls.
@@ -126,6 +155,7 @@ void BattleTrial::MakePlayer(int level) {
     const auto limits = OrEmpty(FindRow(DataManager::Instance()._GlobalConfigureTable,
                                         &JsonData::GlobalConfigureTable::costconfig, level));
     int leadership = limits->m_btcharisma;
+    Equip(user, level);
     user._BattleDeck = std::make_shared<Data::DeckSlots>();
     for (const Companion& each : COMPANIONS) {
         const int entry = static_cast<int>(user._BattleDeck->size()) + 1;
