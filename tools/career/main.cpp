@@ -89,7 +89,8 @@ private:
     int wins_ = 0;
 };
 
-// The power that a battle should recommend: that of the weakest made-up team that wins five times in six.
+// The power that a battle should recommend: that of the weakest made-up team that wins five times in six, and
+// a tenth more, since real teams are less even and their summoners lag behind.
 int ScoreOf(int battle) {
     constexpr int TRIES = 12;
     auto wins = [&](int level) {
@@ -107,7 +108,7 @@ int ScoreOf(int battle) {
     BattleTrial::MakePlayer(high);
     float power = 0;
     for (const auto& [uid, pet] : Data::UserData::Instance()._PetList) power += pet->GetAttackPower();
-    return 10 * ToInt(power / 10);
+    return 10 * ToInt(power * 1.1f / 10);
 }
 void PrintScores() {
     const JsonData::StageTable& table = *DataManager::Instance()._StageTable;
