@@ -60,10 +60,17 @@ void Read(benchmark::State& state, HttpProtocol command, std::string json) {
         {HttpProtocol::P_PET_LIST, +[](P_PET_LIST_RESULT answer) { received += std::ssize(answer.info); }},
         {HttpProtocol::P_USER_ASSET_INFO,
          +[](P_USER_ASSET_INFO_RESULT answer) { received += std::ssize(answer.pet_item); }}};
-    const RecvData answer{
-        .json = std::move(json), .cmd = command, .callback = {}, .refusal = {}, .packet = {}};
+    RecvData answer{.json = std::move(json),
+                    .text = JsonDocument(""),
+                    .cmd = command,
+                    .callback = {},
+                    .refusal = {},
+                    .packet = {}};
     received = 0;
-    for (auto _ : state) Dispatcher::ReceiveProc(answer);
+    for (auto _ : state) {
+        answer.text = JsonDocument(answer.json);
+        Dispatcher::ReceiveProc(answer);
+    }
     if (received == 0) state.SkipWithError("the answer was not understood");
     state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * answer.json.size()));
 }

@@ -1,6 +1,8 @@
 #include "sandbox/game/account_files.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <set>
 #include <stdexcept>
 
 #include "engine/files/ciphers.h"
@@ -8,24 +10,63 @@
 #include "engine/log.h"
 #include "engine/record/json.h"
 
+namespace {
+
+constexpr const char* LAST = ".last";  // the file before this one
+
+template <class List>
+bool HasTwins(const List& list) {
+    std::set<int64_t> numbers;
+    return !std::ranges::all_of(
+        list, [&](const auto& each) { return each.idx > 0 && numbers.insert(each.idx).second; });
+}
+
+}  // namespace
+
+std::string FaultOf(const GameAccount& account) {
+    const auto& user = account.user;
+    const auto& bag = account.bag;
+    if (account.uuid.empty()) return "it has no player";
+    if (user.reg_status > 0 && user.lv < 1) return "the character has no level";
+    if (std::min({user.gold, int64_t{user.cristal1}, int64_t{user.cristal2}, user.contribute_point}) < 0)
+        return "the player has debts";
+    if (HasTwins(account.pets)) return "two pets have one number";
+    if (HasTwins(bag.equip) || HasTwins(bag.pet_item) || HasTwins(bag.stack) || HasTwins(bag.skill_book) ||
+        HasTwins(bag.pet_skill_core))
+        return "two items have one number";
+    if (std::ranges::any_of(bag.stack, [](const StackItem& stack) { return stack.cnt < 0; }))
+        return "a stack holds less than nothing";
+    return {};
+}
+
 AccountFiles::AccountFiles(std::string folder) : folder_(std::move(folder)) {
     std::error_code none;
     for (const auto& entry : std::filesystem::directory_iterator(folder_, none)) {
         if (entry.path().extension() != ".json") continue;
         const std::string path = entry.path().string();
         KeptAccount kept;
-        std::string reason = "it cannot be opened";
-        const auto text = ReadWholeFile(path);
-        if (text && ReadJson(*text, kept, &reason)) {
-            if (PathOf(kept.account.uuid) == path) {
-                accounts_[kept.account.uuid] = std::move(kept);
+        const std::string reason = Read(path, path, kept);
+        if (!reason.empty()) {
+            Log::Error("Account ", path, " is damaged: ", reason);
+            if (!Read(path, path + LAST, kept).empty()) {
+                damaged_[path] = reason;
                 continue;
             }
-            reason = "it belongs to another player";
+            Log::Info("Its player goes on from the last good one");
+            std::filesystem::rename(path, path + ".damaged", none);
+            std::filesystem::copy_file(path + LAST, path, none);
         }
-        Log::Error("Account ", path, " is damaged: ", reason);
-        damaged_[path] = reason;
+        accounts_[kept.account.uuid] = std::move(kept);
     }
+}
+
+std::string AccountFiles::Read(const std::string& path, const std::string& file, KeptAccount& kept) const {
+    std::string reason;
+    const auto text = ReadWholeFile(file);
+    if (!text) return "it cannot be opened";
+    if (!ReadJson(*text, kept, &reason)) return reason;
+    if (PathOf(kept.account.uuid) != path) return "it belongs to another player";
+    return FaultOf(kept.account);
 }
 
 std::string AccountFiles::PathOf(const std::string& uuid) const {
@@ -47,7 +88,11 @@ void AccountFiles::Keep(GameAccount account, const std::string& request, const s
     const KeptAccount* before = Find(uuid);
     if (before && WriteJson(before->account) == WriteJson(account)) return;
     KeptAccount kept{std::move(account), request, answer};
-    FileWriter file(PathOf(uuid));
+    const std::string path = PathOf(uuid);
+    std::error_code none;
+    std::filesystem::remove(path + LAST, none);
+    std::filesystem::create_hard_link(path, path + LAST, none);
+    FileWriter file(path);
     if (!file.Append(WriteJson(kept)) || !file.Commit(false)) throw std::runtime_error(file.Error());
     accounts_[uuid] = std::move(kept);
 }

@@ -14,8 +14,12 @@ struct KeptAccount {
     FIELDS(KeptAccount, account, request, answer)
 };
 
-// All accounts, each in a file of its own that is replaced as a whole. A file that cannot be read stays as
-// it is, and so does its player outside.
+// What is wrong in an account, or nothing: numbers that are given twice, debts, a character without a level.
+std::string FaultOf(const GameAccount& account);
+
+// All accounts, each in a file of its own that is replaced as a whole; the one before it stays beside it. A
+// damaged file is put aside, and the player goes on from the last good one. Without any, the file stays as it
+// is, and so does its player outside.
 class AccountFiles {
 public:
     explicit AccountFiles(std::string folder);
@@ -30,6 +34,8 @@ public:
 
 private:
     std::string PathOf(const std::string& uuid) const;
+    // Why it was refused; empty when it is good.
+    std::string Read(const std::string& path, const std::string& file, KeptAccount& kept) const;
 
     std::string folder_;
     std::map<std::string, KeptAccount> accounts_;

@@ -173,6 +173,8 @@ std::string GameServer::Settle(const std::string& file, bool isFull) {
     } catch (const std::runtime_error& fault) {
         throw std::runtime_error(file + ": " + fault.what());
     }
+    if (const std::string fault = FaultOf(account); !fault.empty())
+        throw std::runtime_error(file + ": " + fault);
     std::string uuid = account.uuid;
     accounts_.Keep(std::move(account), "", "");
     return uuid;

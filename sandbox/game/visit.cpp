@@ -9,7 +9,7 @@
 #include "data/tables/static_tables.h"
 #include "engine/text/format.h"
 #include "engine/time/date_time.h"
-#include "sandbox/game/rules/equipment.h"
+#include "sandbox/game/rules/goods/equipment.h"
 
 namespace {
 

@@ -153,9 +153,9 @@ void InitScene::AssetLoadComplete(bool) {
 void InitScene::ErrApp() {
     StopTasks();
     if (_Error) _Error->SetActive(true);
-    CallAfter<&InitScene::QuitApp>(1, TimeKind::Unscaled);
 }
 
-void InitScene::QuitApp() {
-    World::Current().Quit();
+void InitScene::OnRetry() {
+    ResMgr::RestartDone();
+    ResMgr::LoadInit();
 }

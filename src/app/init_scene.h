@@ -13,9 +13,9 @@ public:
     void Started() override;
     void Frame() override;
 
-    // Nothing to go on with: says so and ends the application.
+    // Nothing to go on with: says so, and tries again when it is touched.
     void ErrApp();
-    void QuitApp();
+    void OnRetry();
 
 private:
     Task CheckAuth();
@@ -30,4 +30,5 @@ private:
     bool _IsDownloadAsset = false;
 
     FIELDS(InitScene, _Error)
+    ACTIONS(InitScene, OnRetry)
 };

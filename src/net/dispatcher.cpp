@@ -109,10 +109,15 @@ bool AnswerHandler::HasAll(const JsonDocument& text, const Record* record, std::
     return true;
 }
 
+bool Dispatcher::HasHead(const JsonDocument& text) {
+    RecvHeader head;
+    return text && text.Root()["cmd"] && text.Read(head);
+}
+
 void Dispatcher::ReceiveProc(const RecvData& data) {
     constexpr std::string_view MARK = "<color=#FF0000><b>RECV_ERROR : </b></color>";
     std::string fault;
-    JsonDocument text(data.json, &fault);
+    const JsonDocument& text = data.text;
     RecvHeader head;
     bool isUsable = text && text.Read(head, &fault);
     if (isUsable && head.error) Log::Error(MARK, NameOf(data.cmd), "\n", WithoutSecrets(data.json));
@@ -124,7 +129,6 @@ void Dispatcher::ReceiveProc(const RecvData& data) {
     if (isUsable && Handle(text, data, fault)) {
         World::Current().Guard("answer", [&] { data.callback(data.json); });
     } else {
-        // A text that cannot be read could hide its secrets anywhere, so only its size is told.
         Log::Error(MARK, NameOf(data.cmd), ", ", data.json.size(), " bytes\n", fault);
         Refuse(data, DisplayText("통신 오류가 발생하였습니다."));
     }

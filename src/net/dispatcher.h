@@ -75,6 +75,8 @@ struct AnswerHandlers {
 namespace Dispatcher {
 
 void ReceiveProc(const RecvData& data);
+// Whether a text is from the game server at all. The sign-in page of a network is not.
+bool HasHead(const JsonDocument& text);
 
 // What the sign-in does for a user whom the server does not know; filled in by the title. False when that
 // does not help.

@@ -79,13 +79,18 @@ Task HttpManager::Send() {
         co_await Http::Post(GetGameServerURL(), form, {.timeout = TIMEOUT_TIME, .maxBytes = LARGEST_ANSWER});
     SendData sent = std::move(*_NowSendData);
     _NowSendData.reset();
-    if (answer.Ok()) {
+    JsonDocument text(answer.Ok() ? answer.body : "");
+    if (answer.Ok() && Dispatcher::HasHead(text)) {
         _HttpStatus = HTTP_STATUS::NONE;
-        _ReceiveQueue.push_back({std::move(answer.body), sent.info->cmd, std::move(sent.callback),
-                                 std::move(sent.refusal), std::move(sent.info->packet)});
+        _ReceiveQueue.push_back({std::move(answer.body), std::move(text), sent.info->cmd,
+                                 std::move(sent.callback), std::move(sent.refusal),
+                                 std::move(sent.info->packet)});
         if (_SendQueue.empty()) Notices::HideLoading();
     } else {
-        Log::Error(answer.code, " - ", answer.errorText);
+        // A page in the place of an answer could hide secrets anywhere, so only its size is told.
+        Log::Error(answer.code, " - ",
+                   answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer"
+                               : answer.errorText);
         Failed(std::move(sent));
     }
 }

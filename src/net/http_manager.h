@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/singletons.h"
+#include "engine/record/json.h"
 #include "engine/scene/callback.h"
 #include "net/request.h"
 
@@ -28,16 +29,17 @@ struct SendData {
 // An answer that waits to be handled.
 struct RecvData {
     std::string json;
-    HttpProtocol cmd;  // what was asked
+    JsonDocument text;  // the same, parsed
+    HttpProtocol cmd;   // what was asked
     HttpResult callback;
     HttpRefusal refusal;
     std::any packet;
 };
 
 // The road to the game server. Requests wait in line and exactly one is under way at a time, so answers come
-// in the order of sending. A request that fails is sent again by itself, word for word, which the server
-// answers as it did the first time; after a few times the player is asked. Two polls keep the player's
-// daily state and the cook buff fresh.
+// in the order of sending. A request that fails, or is answered by somebody else, is sent again by itself,
+// word for word, which the server answers as it did the first time; after a few times the player is asked.
+// Two polls keep the player's daily state and the cook buff fresh.
 //
 //     HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full);
 //     HttpManager::SendPost(P_PET_LOCK{.pet_idx = uid, .LOCK = LOCK_TYPE::LOCK}, LoadingOption::Small,

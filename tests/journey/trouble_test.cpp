@@ -109,19 +109,19 @@ TEST_F(TroubleOnTheWay, ARefusedCharacterCanBeSentAgain) {
     GoToLobby();
 }
 
-TEST_F(TroubleOnTheWay, ACharacterOfWhomTheClientNeverHeardIsFoundByTheNextLogin) {
+TEST_F(TroubleOnTheWay, TheSignInPageOfAHotelHoldsNobodyUp) {
     Start();
     SignInAsGuest();
     client->Write("Name", "Harin");
     Touch("NameOk");
     client->See("NameSubmit");
-    sandbox.Web().Expect({.kind = Trouble::Garble, .path = "/game"});
+    // The character is made, but its answer never comes through.
+    sandbox.Web().Expect({.kind = Trouble::Garble, .count = 4, .path = "/game"});
     Touch("NameSubmit");
-    Answer();
-    Touch("NameSubmit");
-    EXPECT_THAT(Answer(), HasSubstr("-2003"));
-    TouchPrompt();
+    EXPECT_THAT(Answer("PopupOkCancel"), HasSubstr("재시도 하시겠습니까?"));
     GoToLobby();
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_CREATE_CHAR), 5u);
+    EXPECT_EQ(sandbox.Game().Account(PacketGlobal::uuid).user.name, "Harin");
 }
 
 TEST_F(TroubleOnTheWay, NobodySetsOutWithoutTheFriendThatWasChosen) {

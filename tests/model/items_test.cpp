@@ -209,12 +209,11 @@ TEST_F(Items, EquipmentSetsHoldWhatIsOwned) {
     user().UpdateSummonerEquipItemData(
         {Made<SummonerEquipItem>(1, 30800001), Made<SummonerEquipItem>(2, 30800001)}, false);
     EXPECT_EQ(user().GetEquipItem(SLOT_TYPE::PVE, ITEM_SLOT::RING), user().GetItem(11));
-    EXPECT_EQ(user().GetEquipItem(SLOT_TYPE::PVP, ITEM_SLOT::RING), second)
-        << "only the set on show is read anew";
+    EXPECT_EQ(user().GetEquipItem(SLOT_TYPE::PVP, ITEM_SLOT::RING), user().GetItem(21));
     user().Remove(11);
     user().UpdateSummonerEquipItemData({}, false);
     EXPECT_EQ(user().GetEquipItem(SLOT_TYPE::PVE, ITEM_SLOT::RING)->UIdx(), 0);
-    user().SetEquipItem(SLOT_TYPE::PVP, second, false);
+    user().SetEquipItem(SLOT_TYPE::PVP, user().GetItem<EquipSummonerItemData>(21), false);
     EXPECT_EQ(user().GetEquipItem(SLOT_TYPE::PVP, ITEM_SLOT::RING)->UIdx(), 0);
 }
 

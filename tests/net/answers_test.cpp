@@ -86,11 +86,6 @@ TEST_F(AnswersTest, EachErrorNumberHasItsTreatment) {
 
 TEST_F(AnswersTest, WhatCannotBeUsedIsRefusedAndTheQueueGoesOn) {
     const std::pair<const char*, std::string> cases[] = {
-        {"empty", ""},
-        {"no JSON", "<html>Bad gateway</html>"},
-        {"cut off", R"({"cmd":2000,"errno":0,"info":[{"idx)"},
-        {"another shape", R"(["cmd",2000])"},
-        {"no command", R"({"info":[]})"},
         {"another command", R"({"cmd":2001,"errno":0,"info":[]})"},
         {"a list is missing", R"({"cmd":2000,"errno":0})"},
         {"a list is null", R"({"cmd":2000,"errno":0,"info":null})"},
@@ -110,6 +105,27 @@ TEST_F(AnswersTest, WhatCannotBeUsedIsRefusedAndTheQueueGoesOn) {
         << "the handler fails";
 }
 
+// Whoever answered, it was not the game server: that may have done what was asked, and remembers it.
+TEST_F(AnswersTest, APageInThePlaceOfAnAnswerIsANetworkFailure) {
+    for (const std::string text :
+         {"", "<html>Welcome to the Grand Hotel</html>", R"({"cmd":2000,"errno":0,"info":[{"idx)",
+          R"(["cmd",2000])", R"({"info":[]})"}) {
+        happened.clear();
+        server.ClearJournal();
+        answer = text;
+        HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("answered"), NoteRefusal());
+        ASSERT_TRUE(Until([&] { return !happened.empty(); }));
+        EXPECT_THAT(happened, ElementsAre("통신 오류가 발생하였습니다.\n재시도 하시겠습니까?")) << text;
+        const std::vector<std::string> sent = Sent();
+        EXPECT_EQ(sent.size(), 4u);
+        EXPECT_EQ(sent.front(), sent.back()) << "word for word";
+        answer = R"({"cmd":2000,"errno":0,"info":[{}]})";
+        pressOk();
+        ASSERT_TRUE(UntilQuiet());
+        EXPECT_EQ(happened.back(), "answered");
+    }
+}
+
 TEST_F(AnswersTest, AnEndlessAnswerIsGivenUp) {
     answer = std::string(40 << 20, ' ');
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("answered"), NoteRefusal());
@@ -120,9 +136,12 @@ TEST_F(AnswersTest, AnEndlessAnswerIsGivenUp) {
 TEST_F(AnswersTest, LogsHoldNoSecrets) {
     std::string log;
     int listener = Log::Listen([&](const LogLine& line) { log += line.text; });
-    for (const char* text : {R"({"cmd":8000,"errno":0,"error":{},"uuid":"SECRET","keyData":"SECRET"})",
-                             R"({"cmd":8000,"errno":0,"keyData":"SECRET)"})
-        Answered(P_CHAT_GET_CHANNEL_IP(), text);
+    Answered(P_CHAT_GET_CHANNEL_IP(),
+             R"({"cmd":8000,"errno":0,"error":{},"uuid":"SECRET","keyData":"SECRET"})");
+    happened.clear();
+    answer = R"({"cmd":8000,"errno":0,"keyData":"SECRET)";
+    HttpManager::SendPost(P_CHAT_GET_CHANNEL_IP(), LoadingOption::Full);
+    EXPECT_TRUE(Until([&] { return !happened.empty(); }));
     Log::StopListening(listener);
     EXPECT_THAT(log, testing::HasSubstr("P_CHAT_GET_CHANNEL_IP"));
     EXPECT_THAT(log, testing::Not(testing::HasSubstr("SECRET")));

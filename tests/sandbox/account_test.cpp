@@ -129,7 +129,7 @@ TEST_F(AccountTest, TestsDecideWhatGoesWrong) {
     EXPECT_GE(player.Ask<P_SERVER_TIME_RESULT>(P_SERVER_TIME()).server_time, now + 86400);
 }
 
-TEST(AccountFilesTest, AccountsOutliveTheProcessAndDamagedOnesStayAsTheyAre) {
+TEST(AccountFilesTest, AccountsOutliveTheProcessAndDamagedOnesArePutAside) {
     TestFolder folder;
     const SandboxOptions options{.content = BUILD_DIR "/content/server", .accounts = folder.path};
     int64_t pet = 0;
@@ -140,7 +140,9 @@ TEST(AccountFilesTest, AccountsOutliveTheProcessAndDamagedOnesStayAsTheyAre) {
         player.Begin("Mori");
         pet = player.Account().pets.front().idx;
     }
-    const std::string file = std::filesystem::directory_iterator(folder.path)->path().string();
+    std::string file;
+    for (const auto& entry : std::filesystem::directory_iterator(folder.path))
+        if (entry.path().extension() == ".json") file = entry.path();
     {
         Sandbox sandbox(options);
         sandbox.Start();
@@ -148,8 +150,21 @@ TEST(AccountFilesTest, AccountsOutliveTheProcessAndDamagedOnesStayAsTheyAre) {
         EXPECT_EQ(player.SignIn().name, "Mori");
         EXPECT_EQ(player.Ask<P_PET_LIST_RESULT>(P_PET_LIST()).info.front().idx, pet);
     }
-    const std::string damaged = ReadWholeFile(file)->substr(0, 200);
+    std::string twins = *ReadWholeFile(file);
+    const size_t pets = twins.find("\"pets\":[") + 8, end = twins.find("}]", pets);
+    twins.insert(end + 1, "," + twins.substr(pets, end + 1 - pets));
+    for (const std::string& damaged : {ReadWholeFile(file)->substr(0, 200), twins}) {
+        WriteWholeFile(file, damaged);
+        Sandbox sandbox(options);
+        sandbox.Start();
+        TestPlayer player(sandbox, "guest-1");
+        EXPECT_EQ(player.SignIn().name, "Mori") << "from the last good one";
+        EXPECT_EQ(ReadWholeFile(file + ".damaged"), damaged);
+    }
+
+    const std::string damaged = "{";
     WriteWholeFile(file, damaged);
+    std::filesystem::remove(file + ".last");
     Sandbox sandbox(options);
     sandbox.Start();
     TestPlayer player(sandbox, "guest-1");

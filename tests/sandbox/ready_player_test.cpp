@@ -10,7 +10,7 @@ using ReadyPlayerTest = GameTest;
 
 TEST_F(ReadyPlayerTest, TheVeteranIsThereAndCanPlay) {
     TestPlayer veteran(sandbox, sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/veteran.json"));
-    EXPECT_EQ(veteran.SignIn().lv, 52);
+    EXPECT_EQ(veteran.SignIn().lv, 66);
     EXPECT_GE(veteran.Ask<P_PET_LIST_RESULT>(P_PET_LIST()).info.size(), 60u);
     // Another session begins with the very same player.
     const std::string before = WriteJson(veteran.Account().pets);

@@ -8,10 +8,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Not;
 
-class StartTest : public ClientTest {
-protected:
-    static bool IsQuitting() { return World::Current().IsQuitting(); }
-};
+using StartTest = ClientTest;
 
 TEST_F(StartTest, OnlyWhatIsNewIsFetched) {
     Launch();
@@ -62,12 +59,9 @@ TEST_F(StartTest, WithoutTheStartFileOnlyARunningClientGoesOn) {
     Launch();
     ToText("The server cannot be reached");
     EXPECT_TRUE(IsShown("서버에 연결할 수 없습니다"));
-    player->Pass(0.8);
-    EXPECT_FALSE(IsQuitting()) << "there is time to read it";
-    player->Pass(0.3);
-    EXPECT_TRUE(IsQuitting());
-
-    Launch();
+    player->Pass(60);
+    EXPECT_TRUE(IsShown("서버에 연결할 수 없습니다")) << "there is all the time to read it";
+    player->Touch("Retry");
     ToTitle();
     sandbox.Patch().Change([](StartFile& file) { file.isUnreadable = true; });
     ResMgr::LoadInit();
@@ -83,8 +77,7 @@ TEST_F(StartTest, WithoutAssetsThereIsAWayBack) {
     ToText("The server cannot be reached");
     EXPECT_THAT(Fetched(true), testing::SizeIs(4)) << "attempts";
     sandbox.Web().ForgetTroubles();
-
-    Launch();
+    player->Touch("Retry");
     ToTitle();
     sandbox.Web().Expect(nothingComes);
     ResMgr::LoadInit();

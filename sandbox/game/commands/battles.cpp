@@ -10,8 +10,8 @@
 #include "net/commands/battle.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/creatures.h"
+#include "sandbox/game/rules/goods/loot.h"
 #include "sandbox/game/rules/levels.h"
-#include "sandbox/game/rules/loot.h"
 
 namespace {
 

@@ -15,14 +15,14 @@
 #include "data/tables/shop_row.h"
 #include "data/tables/static_tables.h"
 #include "engine/record/json.h"
-#include "sandbox/game/rules/books.h"
 #include "sandbox/game/rules/creatures.h"
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/decks.h"
-#include "sandbox/game/rules/dishes.h"
-#include "sandbox/game/rules/equipment.h"
+#include "sandbox/game/rules/goods/books.h"
+#include "sandbox/game/rules/goods/dishes.h"
+#include "sandbox/game/rules/goods/equipment.h"
+#include "sandbox/game/rules/goods/shelves.h"
 #include "sandbox/game/rules/quests.h"
-#include "sandbox/game/rules/shelves.h"
 #include "sandbox/game/visit.h"
 
 namespace {
@@ -40,6 +40,12 @@ public:
         Each("pets", [&](JsonValue entry) { Pet(entry); });
         Goods();
         Each("hatches", [&](JsonValue entry) { Hatch(entry); });
+        Each("hatchPoints", [&](JsonValue entry) {
+            HatcherPointsInfo& points = me_.hatchPoints.emplace_back();
+            points.hr_idx = visit_.NewIdx();
+            points.hr_cidx = me_.user.cidx;
+            Read(entry, points);
+        });
         Each("quests", [&](JsonValue entry) { Quest(entry); });
         OpenQuests(visit_, QUEST_GROUP::MAIN);
         OpenQuests(visit_, QUEST_GROUP::ASSIGNMENT);

@@ -7,7 +7,7 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/static_tables.h"
 #include "engine/time/date_time.h"
-#include "sandbox/game/rules/passes.h"
+#include "sandbox/game/rules/goods/passes.h"
 #include "sandbox/game/rules/quests.h"
 #include "sandbox/game/visit.h"
 

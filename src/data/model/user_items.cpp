@@ -54,11 +54,11 @@ void UserData::UpdateUserItemData(const P_USER_ASSET_INFO_RESULT& items, bool qu
 
 void UserData::UpdateSummonerEquipItemData(const std::vector<SummonerEquipItem>& records, bool questCheck) {
     PutAll<EquipSummonerItemData>(records, questCheck);
-    // Only the set on show takes over the new models; battles take theirs from the first set as it is.
-    for (auto& cell : _equipItem.at(static_cast<size_t>(EquipSlotViewSignals::curSlot.Get()))) {
-        const auto owned = cell->UIdx() > 0 ? GetItem<EquipSummonerItemData>(cell->UIdx()) : nullptr;
-        cell = owned ? owned : EmptyItem<EquipSummonerItemData>();
-    }
+    for (SummonerEquipSet& set : _equipItem)
+        for (auto& cell : set) {
+            const auto owned = cell->UIdx() > 0 ? GetItem<EquipSummonerItemData>(cell->UIdx()) : nullptr;
+            cell = owned ? owned : EmptyItem<EquipSummonerItemData>();
+        }
 }
 void UserData::UpdatePetEquipItemData(const std::vector<PetEquipItem>& records, bool questCheck) {
     PutAll<EquipPetItemData>(records, questCheck);

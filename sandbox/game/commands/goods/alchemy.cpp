@@ -9,7 +9,7 @@
 #include "engine/number.h"
 #include "net/commands/craft.h"
 #include "sandbox/game/commands/families.h"
-#include "sandbox/game/rules/equipment.h"
+#include "sandbox/game/rules/goods/equipment.h"
 
 namespace {
 

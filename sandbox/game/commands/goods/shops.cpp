@@ -10,9 +10,9 @@
 #include "net/commands/shop.h"
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
-#include "sandbox/game/rules/dishes.h"
-#include "sandbox/game/rules/passes.h"
-#include "sandbox/game/rules/shelves.h"
+#include "sandbox/game/rules/goods/dishes.h"
+#include "sandbox/game/rules/goods/passes.h"
+#include "sandbox/game/rules/goods/shelves.h"
 
 namespace {
 

@@ -10,8 +10,8 @@
 #include "data/tables/static_tables.h"
 #include "net/commands/item.h"
 #include "sandbox/game/commands/families.h"
-#include "sandbox/game/rules/books.h"
-#include "sandbox/game/rules/loot.h"
+#include "sandbox/game/rules/goods/books.h"
+#include "sandbox/game/rules/goods/loot.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/days.h"
+#include "sandbox/game/rules/goods/passes.h"
 #include "sandbox/game/rules/levels.h"
-#include "sandbox/game/rules/passes.h"
 
 namespace {
 

@@ -9,9 +9,9 @@
 #include "net/commands/guild.h"
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
-#include "sandbox/game/rules/books.h"
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/gifts.h"
+#include "sandbox/game/rules/goods/books.h"
 #include "sandbox/game/rules/quests.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "sandbox/game/rules/books.h"
+#include "sandbox/game/rules/goods/books.h"
 
 #include "data/tables/find_row.h"
 #include "data/tables/rows/items.h"

@@ -1,4 +1,4 @@
-#include "sandbox/game/rules/equipment.h"
+#include "sandbox/game/rules/goods/equipment.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "sandbox/game/rules/dishes.h"
+#include "sandbox/game/rules/goods/dishes.h"
 
 #include "data/tables/rows/shops.h"
 #include "sandbox/game/visit.h"

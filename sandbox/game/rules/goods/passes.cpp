@@ -1,4 +1,4 @@
-#include "sandbox/game/rules/passes.h"
+#include "sandbox/game/rules/goods/passes.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
-#include "sandbox/game/rules/loot.h"
+#include "sandbox/game/rules/goods/loot.h"
 
 #include "data/tables/rows/items.h"
 #include "data/tables/static_tables.h"
-#include "sandbox/game/rules/equipment.h"
 #include "sandbox/game/rules/gifts.h"
+#include "sandbox/game/rules/goods/equipment.h"
 #include "sandbox/game/visit.h"
 
 namespace {

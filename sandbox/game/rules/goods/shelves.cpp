@@ -1,11 +1,11 @@
-#include "sandbox/game/rules/shelves.h"
+#include "sandbox/game/rules/goods/shelves.h"
 
 #include <algorithm>
 
 #include "data/tables/rows/config.h"
 #include "data/tables/shop_row.h"
 #include "data/tables/static_tables.h"
-#include "sandbox/game/rules/passes.h"
+#include "sandbox/game/rules/goods/passes.h"
 #include "sandbox/game/visit.h"
 
 namespace {
