@@ -12,8 +12,10 @@ protected:
     // Whether it was taken.
     static bool Receive(HttpProtocol command, const std::string& members) {
         bool isTaken = false;
-        Dispatcher::ReceiveProc({.json = R"({"cmd":)" + std::to_string(static_cast<int>(command)) +
-                                         R"(,"errno":0)" + members + "}",
+        const std::string json =
+            R"({"cmd":)" + std::to_string(static_cast<int>(command)) + R"(,"errno":0)" + members + "}";
+        Dispatcher::ReceiveProc({.json = json,
+                                 .text = JsonDocument(json),
                                  .cmd = command,
                                  .callback = [&](const std::string&) { isTaken = true; },
                                  .refusal = {},

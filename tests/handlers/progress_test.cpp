@@ -15,7 +15,7 @@ namespace {
 TEST_F(Journey, TheSummonerGrows) {
     player.Change([](GameAccount& account) {
         account.user.lv = 1;
-        account.user.exp = 600;  // level 3
+        account.user.exp = 700;  // level 3
     });
     Enter();
     EXPECT_EQ(User().summonerData->level, 3) << "the client asked for the level by itself";
