@@ -1,3 +1,4 @@
+#include "engine/toolkit/touch/progress_bar.h"
 #include "net/packet_global.h"
 #include "net/signin/social_manager.h"
 #include "screens/title/character_select_panel.h"
@@ -44,6 +45,24 @@ TEST_F(Arrival, ANewGuestReachesTheLobbyAndLaterComesStraightBack) {
     Return();
     EXPECT_EQ(PacketGlobal::uuid, account);
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_CREATE_CHAR), 1u);
+}
+
+TEST_F(Arrival, TheLoadingBarFillsOnce) {
+    Start();
+    SignInAsGuest();
+    Create("하린");
+    client->See("FriendOk");
+    Touch("FriendOk");
+    std::vector<float> shares;
+    client->Until("the lobby", [&] {
+        if (client->Sees("LoadingScene"))
+            shares.push_back(World::Current().FindObject("MainBar")->Get<ProgressBar>()->Value());
+        return client->Sees("LobbyScene");
+    });
+    EXPECT_TRUE(std::ranges::is_sorted(shares));
+    ASSERT_FALSE(shares.empty());
+    EXPECT_LT(shares.front(), 0.2f);
+    EXPECT_EQ(shares.back(), 1);
 }
 
 TEST_F(Arrival, QuickFingersRegisterOnceAndCreateOneCharacter) {

@@ -2,6 +2,7 @@
 
 #include "engine/files/device.h"
 #include "engine/toolkit/touch/input_field.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/notices/refuse.h"
 #include "ui/popup/popup_base.h"
@@ -146,6 +147,24 @@ TEST_F(BasicUITest, AWaitTakesTouchesAtOnceAndMessagesAboveItStayWithinReach) {
     Settle();
     Tap({0, 0});
     EXPECT_THAT(Taken(), ElementsAre("ok", "button click"));
+}
+
+TEST_F(BasicUITest, BetweenTwoScenesItIsDarkAndNoTouchCounts) {
+    Show(R"(<TouchArea name="button" width="100" height="100" click="OnClick"/>)");
+    const Object& dark = Part("Curtain").GetBelow<Sprite>(true)->Owner();
+    Notices::curtain->BlockTouches();
+    Settle();
+    Tap({0, 0});
+    EXPECT_FALSE(dark.IsShown()) << "the old scene is still to be seen while the next one loads";
+    Notices::curtain->Close();
+    Settle(SceneCurtain::SECONDS);
+    EXPECT_EQ(AlphaAt(dark), 1);
+    Notices::curtain->Open();
+    Settle();
+    EXPECT_FALSE(dark.IsShown());
+    EXPECT_THAT(Taken(), IsEmpty());
+    Tap({0, 0});
+    EXPECT_THAT(Taken(), ElementsAre("button click"));
 }
 
 TEST_F(BasicUITest, TheInterfaceSoundsByItself) {
