@@ -277,10 +277,12 @@ private:
         if (has(Trouble::Garble))
             for (size_t i = 0; i < answer.body.size(); i += 3) answer.body[i] ^= 0x15;
         if (has(Trouble::Drop) || has(Trouble::Cut)) keepOpen_ = false;
-        out_ = ::Write(answer, request.method != "HEAD", keepOpen_);
+        const bool hasBody = request.method != "HEAD";
+        out_ = ::Write(answer, hasBody, keepOpen_);
         // Without a word to anything but a POST, a client takes the connection for stale and asks again.
         if (has(Trouble::Drop)) out_.resize(request.method == "POST" ? 0 : out_.find('\n') + 1);
-        if (has(Trouble::Cut)) out_.resize(out_.size() - (answer.body.size() + 1) / 2);
+        if (has(Trouble::Cut))
+            out_.resize(out_.size() - (hasBody ? answer.body.size() + 1 : out_.size()) / 2);
         if (!has(Trouble::Delay)) return Send();
         timer_.expires_after(std::chrono::milliseconds(static_cast<int>(trouble->seconds * 1000)));
         timer_.async_wait([self = shared_from_this()](Failure failure) {

@@ -26,7 +26,7 @@ bool ReadVector(std::string_view text, float* parts, int count) {
     for (int i = 0; i < count; ++i) {
         while (text.starts_with(' ')) text.remove_prefix(1);
         auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read[i]);
-        if (error != std::errc()) return false;
+        if (error != std::errc() || !std::isfinite(read[i])) return false;
         text.remove_prefix(static_cast<size_t>(end - text.data()));
         if (i + 1 == count) break;
         if (!text.starts_with(',')) return false;

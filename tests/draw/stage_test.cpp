@@ -15,6 +15,8 @@
 #include "engine/stage/world/collider.h"
 #include "engine/stage/world/particles.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "tests/draw/picture.h"
 #include "tests/support/stepped_world.h"
 
@@ -81,6 +83,37 @@ TEST_F(TheStage, FiguresTurnTheirFaceToWhereTheyLookAndTheNearerOneIsInFront) {
     EXPECT_COLOR(At(Take(), {-0.1f, 0}), BLUE);
     near.SetPosition({0, 0, 1});
     EXPECT_COLOR(At(Take(), {-0.1f, 0}), RED);
+}
+
+TEST_F(TheStage, AFigureInAWindowIsShownByItsPanelAlone) {
+    Build(R"(<Camera z="-5"/>)");
+    Object& screen = Build(R"(<ScreenRoot>
+        <Panel name="window" x="300" depth="5" clip="true" width="300" height="300">
+            <Object scale="100"><Model><Card height="1"/></Model></Object>
+        </Panel>
+        <Panel name="cover" x="300" depth="4"><TextureView width="240" height="400"/></Panel></ScreenRoot>)");
+    Paint(*screen.GetBelow<Card>(), RED, GREEN);
+    screen.Find("cover")->GetBelow<TextureView>()->SetTexture(Texture::White());
+    Panel& window = *screen.Find("window")->Get<Panel>();
+    Panel& cover = *screen.Find("cover")->Get<Panel>();
+    auto seen = [&](float x) {
+        Frame();
+        return AtPixel(Take(), {x, 25});
+    };
+    const Color white{1, 1, 1, 1};
+    EXPECT_COLOR(seen(275), RED);
+    EXPECT_COLOR(seen(325), GREEN);
+    EXPECT_COLOR(seen(145), BLACK) << "the camera of the world does not show it, too";
+    window.SetAlpha(0.5f);
+    EXPECT_COLOR(seen(275), (Color{1, 0.5f, 0.5f}));
+    window.SetAlpha(1);
+    window.SetViewSize({20, 300});
+    EXPECT_COLOR(seen(275), white) << "clipped";
+    EXPECT_COLOR(seen(295), RED);
+    cover.SetDepth(6);
+    EXPECT_COLOR(seen(295), white);
+    window.SetDepth(7);
+    EXPECT_COLOR(seen(295), RED) << "it follows its panel while it is shown";
 }
 
 TEST_F(TheStage, ACameraDrawsItsLayersIntoATextureOnceOrAlways) {

@@ -29,7 +29,7 @@ protected:
         PacketGlobal::rnd = 0;
     }
 
-    void Frame(double seconds = 0.016) { Step(seconds); }
+    void Frame(double seconds = 0.016) { StepOnce(seconds); }
     // Frames go on until that has come about.
     template <class Condition>
     testing::AssertionResult Until(Condition isMet) {

@@ -119,6 +119,8 @@ TEST_F(Packing, RefusesContentThatPointsNowhere) {
          "layouts/Cell.xml:2: there is no atlas \"Shape\""},
         {"layouts/Cell.xml", "<Object>\n<Object atlas=\"Shapes\" sprite=\"bax\"/></Object>",
          "layouts/Cell.xml:2: the atlas \"Shapes\" has no sprite \"bax\""},
+        {"layouts/Cell.xml", "<Object>\n<Particles rate=\"1e9\"/></Object>",
+         "layouts/Cell.xml:2: out of bounds: rate"},
         {"layouts/Cell.xml", "<Object", "layouts/Cell.xml:1"},
         {"art/Shapes.json", R"({"sprites": {"box": {"size": 8, "fill": "no"}}})",
          "art/Shapes.json:1: \"box\""},

@@ -151,6 +151,23 @@ TEST_F(Layouts, LayoutsAreUsedInOthers) {
     EXPECT_THAT(Taken(), ElementsAre("shop ring", "town ring"));
 }
 
+TEST_F(Layouts, ACopyFindsOperationsAboveThePlaceWhereItStands) {
+    TemplateRef cell = Read(R"(<Bell name="cell" click="OnRing" shown="OnRing"/>)", "Cell");
+    EXPECT_THAT(cell->Faults(), IsEmpty());
+    Object& shop = Object::Instantiate(*Read(R"(<Panel2 name="shop"><Object name="grid"/></Panel2>)"));
+    Taken();
+    Object& copy = Object::Instantiate(*cell, shop.Find("grid"));
+    copy.Get<Bell>()->click({});
+    EXPECT_THAT(Taken(), ElementsAre("shop ring", "shop ring"));
+    Object::Instantiate(*cell).Get<Bell>()->click({});  // nobody there
+    EXPECT_THAT(Taken(), IsEmpty());
+
+    files["Screen"] = R"(<Scene><Bell click="OnRing"/></Scene>)";
+    EXPECT_THAT(Template::Find("Screen")->Faults(),
+                ElementsAre("Screen:1: no component has an operation OnRing"))
+        << "nothing can be above a scene";
+}
+
 TEST_F(Layouts, DamagedTextIsRefusedWithItsPlace) {
     const struct {
         const char* xml;
@@ -188,6 +205,7 @@ TEST_F(Layouts, UnknownNamesAreFaultsForThePackerAndSkippedAtRunTime) {
         <Use layout="Ring"/>
         <Bell loudness="3x" x="left"/>
         <Bell loudness="10"/>
+        <Panel2 mood="99999999" size="inf,0"/>
         </Panel2>)",
                             "Shop");
     EXPECT_THAT(
@@ -199,9 +217,10 @@ TEST_F(Layouts, UnknownNamesAreFaultsForThePackerAndSkippedAtRunTime) {
             "Shop:7: no component has an operation OnRang", "Shop:8: nothing there has the event submit",
             "Shop:1: too many objects for _Pair", "Shop:10: no layout named Nowhere",
             "Ring:1: the layout Ring uses itself", "Shop:12: unreadable value loudness=\"3x\"",
-            "Shop:12: unreadable value x=\"left\"", "Shop:13: out of bounds: loudness=\"10\""));
+            "Shop:12: unreadable value x=\"left\"", "Shop:13: out of bounds: loudness=\"10\"",
+            "Shop:14: unreadable value mood=\"99999999\"", "Shop:14: unreadable value size=\"inf,0\""));
     Object& copy = Object::Instantiate(*shop);
-    EXPECT_EQ(copy.ChildCount(), 13u);
+    EXPECT_EQ(copy.ChildCount(), 14u);
     EXPECT_EQ(copy.Get<Panel2>()->mood, Mood::Calm);
     // A layout that arrives later is used from then on.
     files["Nowhere"] = R"(<Bell name="here"/>)";

@@ -135,13 +135,16 @@ TEST_F(Stage, TimedCallsRunByDueTimeAlsoWhileHidden) {
 TEST_F(Stage, TimeStandsStillWithinAFrameAndAtScaleZero) {
     Waiter& waiter = Object::Make("w").Add<Waiter>();
     Time::SetScale(2);
-    Frame(0.25);
-    EXPECT_FLOAT_EQ(Time::Delta(), 0.5f);
-    EXPECT_FLOAT_EQ(Time::UnscaledDelta(), 0.25f);
+    Frame(0.125);
+    EXPECT_FLOAT_EQ(Time::Delta(), 0.25f);
+    EXPECT_FLOAT_EQ(Time::UnscaledDelta(), 0.125f);
     clock->now += 1;
-    EXPECT_DOUBLE_EQ(Time::UnscaledSinceStart(), 1.25);
-    EXPECT_DOUBLE_EQ(Time::SinceStart(), 1.5);
-    EXPECT_DOUBLE_EQ(Time::RealTime(), 2.25);
+    EXPECT_DOUBLE_EQ(Time::UnscaledSinceStart(), 1.125);
+    EXPECT_DOUBLE_EQ(Time::SinceStart(), 1.25);
+    EXPECT_DOUBLE_EQ(Time::RealTime(), 2.125);
+    StepOnce(60);
+    EXPECT_FLOAT_EQ(Time::Delta(), 0.3f) << "after a stall the game goes on where it was";
+    EXPECT_FLOAT_EQ(Time::UnscaledDelta(), 61);
 
     Time::SetScale(0);
     waiter.CallAfter<&Waiter::A>(0);

@@ -2,8 +2,10 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/assets/bundles/bundle_cache.h"
 #include "core/notices.h"
+#include "engine/assets/loaded_bundles.h"
 #include "engine/files/files.h"
 #include "tests/startup/client.h"
+#include "ui/pieces/stage/model_stage.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -111,4 +113,31 @@ TEST_F(AssetsTest, ADamagedFileOnTheDeviceIsFetchedAgain) {
     ToAnswers(2);
     EXPECT_THAT(Fetched(), ElementsAre("pets/110012"));
     EXPECT_EQ(*ReadWholeFile(file), bytes);
+}
+
+TEST_F(AssetsTest, AStageShowsWhatWasWantedLast) {
+    const TemplateRef layout = LoadedBundles::FindTemplate("ModelStage");
+    ASSERT_TRUE(layout);
+    ModelStage& stage = *Object::Instantiate(*layout).Get<ModelStage>();
+    auto isLoading = [&] { return player->Sees("Loading"); };
+    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.5f, .path = "/patch/real/Android/pets"});
+    std::vector<std::string> came;
+    auto note = [&](Object& figure) { came.push_back(figure.Name()); };
+    stage.ShowPet(110012, note);
+    stage.ShowPet(100122, note);
+    player->Pass(0.2);
+    EXPECT_FALSE(isLoading()) << "not for a moment";
+    player->Until("the loading mark", isLoading);
+    player->Until("a model", [&] { return stage.Figure(); });
+    player->Pass(0.1);
+    EXPECT_FALSE(isLoading());
+    EXPECT_THAT(came, ElementsAre("100122"));
+    EXPECT_TRUE(stage.Play("attack"));
+    EXPECT_FALSE(stage.Play("fly to the moon"));
+
+    stage.ShowPet(110012, note);
+    stage.Clear();
+    player->Pass(1);
+    EXPECT_FALSE(stage.Figure());
+    EXPECT_THAT(came, SizeIs(1));
 }

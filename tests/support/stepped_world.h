@@ -7,8 +7,12 @@
 // A world whose time passes only when the test says so. Fixtures have it as a base.
 class SteppedWorld {
 protected:
-    // One frame, so much later.
+    // One frame, so much later; several when that is more than the game makes up for in one.
     void Step(double seconds) {
+        for (; seconds > 0.3; seconds -= 0.3) StepOnce(0.3);
+        StepOnce(seconds);
+    }
+    void StepOnce(double seconds) {
         clock->now += seconds;
         world.RunFrame();
     }

@@ -61,6 +61,7 @@ TEST(TableCheck, FindsWhatIsWrong) {
          "skill_book 10310007: nobody can get it"},  // for real money only, and what is inside neither
         {"c_cookitemtable", "\"nSellMoney\": 400,", "\"nSellMoney\": 4000,",
          "sells for more than its materials"},
+        {"c_cookitemtable", "\"nSellMoney\": 400,", "\"nSellMoney\": 2147483000,", "beyond 1,000,000,000"},
         {"c_stagetable", "\"m_nbattleconfig\": ", "\"m_nbattleconfig\": 9", "c_BattleConfig.BattleCfgData"},
     };
     for (const Case& each : cases) {

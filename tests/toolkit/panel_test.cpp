@@ -48,6 +48,25 @@ TEST_F(PanelTest, ShowWhatIsBelowThem) {
     EXPECT_EQ(Letters(), 0);
 }
 
+TEST_F(PanelTest, WhatIsInsideAnotherLiesAboveItWhateverItsDepth) {
+    Show(R"(<Panel name="popup" depth="500">
+                <Widget name="window" width="400" height="400" click="OnClick"/>
+                <Panel name="list"><Widget name="cell" width="200" height="100" click="OnClick"/></Panel>
+            </Panel>
+            <Panel name="later" depth="500"><Widget name="front" x="100" width="100" height="100" click="OnClick"/></Panel>)");
+    auto touched = [&](float x, float y) {
+        Tap({x, y});
+        return Taken();
+    };
+    EXPECT_THAT(touched(0, 0), testing::ElementsAre("cell click"));
+    EXPECT_THAT(touched(0, 150), testing::ElementsAre("window click"));
+    EXPECT_THAT(touched(90, 0), testing::ElementsAre("front click"));
+    Get<Panel>("popup").SetDepth(501);
+    EXPECT_THAT(touched(90, 0), testing::ElementsAre("cell click")) << "the list goes with its popup";
+    Get<Panel>("later").SetDepth(502);
+    EXPECT_THAT(touched(90, 0), testing::ElementsAre("front click"));
+}
+
 TEST_F(PanelTest, AnUnchangedScreenCostsNothing) {
     std::string labels;
     for (int i = 0; i < 50; ++i)

@@ -45,6 +45,22 @@ TEST_F(ComponentTweenTest, TurnsRoundWhereItIsAndTellsOnceForEachFullRun) {
     EXPECT_THAT(Taken(), IsEmpty());
 }
 
+TEST_F(ComponentTweenTest, AResetWhileItPlaysBeginsTheRunAnew) {
+    Show(
+        R"(<Object name="it"><add.TweenPosition to="100,0,0" duration="1" finished="OnFinished"/></Object>)");
+    auto& tween = Get<TweenPosition>("it");
+    for (bool forward : {true, false}) {
+        tween.Play(forward);
+        Frame(0.3);
+        tween.ResetToStart();
+        EXPECT_EQ(X(), forward ? 0 : 100);
+        Frame(0.2);
+        EXPECT_NEAR(X(), forward ? 20 : 80, 0.01f);
+        Frame(1);
+        EXPECT_THAT(Taken(), ElementsAre("it finished"));
+    }
+}
+
 TEST_F(ComponentTweenTest, StandsStillWithTheGameUnlessUnscaled) {
     Show(R"(<Object name="it"><add.TweenPosition to="100,0,0" duration="1"/></Object>
             <Widget name="popup"><add.TweenAlpha from="0" unscaled="true" duration="1"/></Widget>)");

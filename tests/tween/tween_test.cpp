@@ -29,7 +29,7 @@ protected:
 TEST_F(TweenTest, ASequenceHappensInOrderAlsoWithinOneLongFrame) {
     auto start = [&] {
         unit.SetPosition({0, 0, 0});
-        Tween(unit)
+        return Tween(unit)
             .MoveTo({2, 0, 0}, 0.5f)
             .Meanwhile()
             .MoveLocalY(3, 0.25f)
@@ -54,8 +54,8 @@ TEST_F(TweenTest, ASequenceHappensInOrderAlsoWithinOneLongFrame) {
     ExpectAt(6);
     EXPECT_THAT(Taken(), ElementsAre("back"));
 
-    start();
-    Frame(10);
+    start().Unscaled();
+    StepOnce(10);
     ExpectAt(6, 3);
     EXPECT_THAT(Taken(), ElementsAre("there", "one second", "waited", "back"));
 }

@@ -62,6 +62,9 @@ TEST_F(HttpTest, HeadTellsTheSizeWithoutTheContent) {
     EXPECT_TRUE(answer.Ok()) << answer.errorText;
     EXPECT_EQ(answer.Header("content-length"), std::to_string(3 << 20));
     EXPECT_EQ(answer.body, "");
+    server.Expect({.kind = Trouble::Cut});
+    EXPECT_FALSE(Wait(Http::Head(address + "/bundle")).Ok());
+    EXPECT_TRUE(Wait(Http::Head(address + "/bundle")).Ok());
 }
 
 TEST_F(HttpTest, ADownloadIsWholeInItsFileOrNotThere) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "engine/draw/screen.h"
 
@@ -34,16 +35,17 @@ DrawList::~DrawList() {
     std::erase(Lists(), this);
 }
 
-void DrawList::SetDepth(int depth) {
-    if (depth == depth_) return;
+void DrawList::SetDepth(int depth, int place) {
+    if (depth == depth_ && place == place_) return;
     depth_ = depth;
+    place_ = place;
     inOrder = false;
 }
 
 std::span<DrawList* const> DrawList::All() {
     if (!inOrder)
         std::sort(Lists().begin(), Lists().end(), [](const DrawList* a, const DrawList* b) {
-            return a->depth_ != b->depth_ ? a->depth_ < b->depth_ : a->number_ < b->number_;
+            return std::tie(a->depth_, a->place_, a->number_) < std::tie(b->depth_, b->place_, b->number_);
         });
     inOrder = true;
     return Lists();

@@ -53,12 +53,15 @@ public:
     };
     void AddTriangles(const TextureRef& texture, std::span<const Corner> corners,
                       std::span<const uint16_t> indices);
+    // For what paints itself.
+    Mesh& Contents() { return mesh_; }
     // False when glyph pictures have moved since it was filled: fill it again.
     bool IsFresh() const { return glyphVersion_ == 0 || glyphVersion_ == Font::Version(); }
 
     // How the whole list stands on the screen. None of this refills anything.
     void SetShown(bool shown) { shown_ = shown; }
-    void SetDepth(int depth);  // higher ones lie on top; equal ones in order of creation
+    // Higher ones lie on top; of equal ones that with the higher place, then the later one.
+    void SetDepth(int depth, int place = 0);
     void SetMatrix(const Mat4& matrix) { matrix_ = matrix; }  // the world matrix of the panel's object
     void SetAlpha(float alpha) { alpha_ = alpha; }
     // Only what lies in this rectangle is drawn. World units of the 2D screen: its height is 2.
@@ -86,6 +89,7 @@ private:
     std::optional<Rect> clip_;
     float alpha_ = 1;
     int depth_ = 0;
+    int place_ = 0;
     uint64_t number_;
     int layer_ = 0;
     bool shown_ = true;

@@ -99,11 +99,16 @@ private:
     }
 
     void Bind(const TemplatePlan::EventBinding& event) {
-        Component* target = ComponentAt(event.target);
-        Callback<void(const EventArgs&)> call(target, [target, action = event.action](const EventArgs& args) {
-            CallAction(*action, dynamic_cast<void*>(target), args);
-        });
         Object& object = ObjectAt(event.source);
+        Callback<void(const EventArgs&)> call;
+        if (Component* target = ComponentAt(event.target))
+            call = {target, [target, action = event.action](const EventArgs& args) {
+                        CallAction(*action, dynamic_cast<void*>(target), args);
+                    }};
+        else
+            call = {&object, [&object, operation = event.operation](const EventArgs& args) {
+                        CallAbove(object, operation, args);
+                    }};
         auto listens = [&](Component* component) {
             auto* source = dynamic_cast<EventSource*>(component);
             return source && source->Listen(event.event, call);
@@ -111,11 +116,12 @@ private:
         if (listens(ComponentAt(event.source))) return;
         for (size_t i = 0; i < object.components_.size(); ++i)
             if (listens(object.components_[i].get())) return;
-        // Touches reach any object, if it has something that takes them.
-        if (const ComponentType* touch = ComponentType::Find("TouchArea")) {
-            if (listens(&AddPart(object, *touch))) return;
-            object.components_.pop_back();
-        }
+        // Touches reach any object that has something to take them, and any can tell that it is shown.
+        for (const char* source : {"TouchArea", "ShownEvents"})
+            if (const ComponentType* type = ComponentType::Find(source)) {
+                if (listens(&AddPart(object, *type))) return;
+                object.components_.pop_back();
+            }
         Fault(event.line, "nothing there has the event ", event.event);
     }
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/log.h"
 #include "engine/scene/object.h"
 
 namespace {
@@ -58,4 +59,15 @@ void CallAction(const Action& action, void* object, const EventArgs& event) {
         action.Call(object);
     else if (const Argument* argument = Find(*action.argument))
         argument->call(action, object, event);
+}
+
+void CallAbove(const Object& source, std::string_view operation, const EventArgs& event) {
+    for (const Object* object = &source; object; object = object->Parent())
+        for (const auto& component : object->Components()) {
+            const Record* record = component->Type().record;
+            const Action* action = record ? record->FindAction(operation) : nullptr;
+            if (action && CanCall(*action))
+                return CallAction(*action, dynamic_cast<void*>(component.get()), event);
+        }
+    Log::Warning(source.Name(), ": nothing above it has an operation ", operation);
 }

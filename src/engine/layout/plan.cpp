@@ -6,19 +6,22 @@
 #include "engine/layout/event_call.h"
 #include "engine/layout/template.h"
 #include "engine/layout/value_text.h"
+#include "engine/scene/component_types.h"
 #include "engine/scene/layers.h"
 
 namespace {
 
 constexpr size_t MOST_OBJECTS = 20'000;
-constexpr std::array<std::string_view, 10> EVENTS = {
-    "click", "press", "longpress", "dragstart", "drag", "dragend", "drop", "change", "submit", "finished"};
+constexpr std::array<std::string_view, 12> EVENTS = {"click",  "press",    "longpress", "dragstart",
+                                                     "drag",   "dragend",  "drop",      "change",
+                                                     "submit", "finished", "shown",     "hidden"};
 
 class PlanMaker {
 public:
     explicit PlanMaker(const Template& source) {
         const std::string* piece = source.Root().Attribute("piece");
         isPiece_ = piece && *piece == "true";
+        isScreen_ = source.Root().tag == "Scene" || source.Root().tag == "ScreenRoot";
         files_.push_back({&source, -1});
         AddObject(source.Root(), 0, -1);
         if (plan.items[0].name.empty()) plan.items[0].name = source.Name();
@@ -249,12 +252,16 @@ private:
         Place target =
             Nearest(wish, true, [&](const Record& record) { return record.FindAction(wish.name); });
         if (target.item < 0) {
-            if (!isPiece_) Fault(wish.file, wish.line, "no component has an operation " + wish.name);
+            // A whole screen has nothing above it; any other layout may be copied into one.
+            if (isScreen_ || !HasAnyOperation(wish.name))
+                Fault(wish.file, wish.line, "no component has an operation " + wish.name);
+            else
+                plan.events.push_back({wish.place, wish.event, {}, nullptr, wish.name, wish.line});
             return;
         }
         const Action* action = Part(target)->type->record->FindAction(wish.name);
         if (CanCall(*action))
-            plan.events.push_back({wish.place, wish.event, target, action, wish.line});
+            plan.events.push_back({wish.place, wish.event, target, action, wish.name, wish.line});
         else
             Fault(wish.file, wish.line, "no event has the argument of " + wish.name);
     }
@@ -262,6 +269,7 @@ private:
     std::vector<File> files_;
     std::vector<Wish> wishes_;
     bool isPiece_ = false;
+    bool isScreen_ = false;
 };
 
 }  // namespace

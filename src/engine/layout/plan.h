@@ -55,8 +55,9 @@ struct TemplatePlan {
     struct EventBinding {
         Place source;
         std::string event;
-        Place target;
+        Place target;  // none: the nearest above the copy that has the operation, when it happens
         const Action* action;
+        std::string operation;
         int line;
     };
 

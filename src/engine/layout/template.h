@@ -19,9 +19,10 @@ struct TemplatePlan;
 //   field="_Title"     binds the object (or the fitting component on it) to the nearest component above
 //                      that has such a field; a field that is a list or array takes one after the other.
 //                      Several names are separated by blanks
-//   click="OnOk"       (also press longpress dragstart drag dragend drop change submit finished) binds
-//                      the event to the nearest component, from this object upwards, that has such an
-//                      operation. An object with nothing touchable on it becomes a TouchArea
+//   click="OnOk"       (also press longpress dragstart drag dragend drop change submit finished shown
+//                      hidden) binds the event to the nearest component, from this object upwards, that has
+//                      such an operation; in a layout that code copies also to one above the place where the
+//                      copy stands. An object with nothing touchable on it becomes a TouchArea
 //   any other          sets the field of that name of the element's component: numbers, texts, colours
 //                      "RRGGBB[AA]", vectors "1,2,3", enumerators by name, templates by layout name,
 //                      lists with commas

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <cstring>
 #include <optional>
 
@@ -13,6 +14,8 @@ std::optional<T> ReadNumber(std::string_view text) {
     if (text.starts_with('+')) text.remove_prefix(1);
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    if constexpr (std::is_floating_point_v<T>)
+        if (!std::isfinite(number)) return std::nullopt;
     return number;
 }
 
@@ -23,9 +26,10 @@ bool Store(std::optional<T> number, void* into) {
 }
 
 bool ReadWhole(std::string_view text, const ValueType& type, void* into) {
-    std::optional<int64_t> named;
-    if (type.names) named = type.names()->Value(text);
-    if (named) {
+    if (type.names) {
+        std::optional<int64_t> named = type.names()->Value(text);
+        if (!named) named = ReadNumber<int64_t>(text);  // by number, too, if there is one
+        if (!named || type.names()->Name(*named).empty()) return false;
         std::memcpy(into, &*named, type.size);  // the lower bytes come first
         return true;
     }

@@ -1,8 +1,11 @@
 #include "engine/scene/component_type.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <unordered_map>
+
+#include "engine/scene/component_types.h"
 
 namespace {
 
@@ -16,6 +19,13 @@ auto& Registry() {
 const ComponentType* ComponentType::Find(std::string_view name) {
     auto found = Registry().find(name);
     return found == Registry().end() ? nullptr : found->second;
+}
+
+bool HasAnyOperation(std::string_view name) {
+    return std::ranges::any_of(Registry(), [name](const auto& entry) {
+        const Record* record = entry.second->record;
+        return record && record->FindAction(name);
+    });
 }
 
 void ComponentType::Register(const ComponentType& type) {

@@ -4,6 +4,9 @@
 
 namespace {
 
+// After a stall the game goes on about where it stood.
+constexpr double LONGEST_STEP = 0.3;
+
 struct {
     Clock* clock = nullptr;
     double now = 0;
@@ -53,9 +56,10 @@ void BeginFrame() {
     double now = std::max(frame.clock->Now(), frame.now);
     double passed = now - frame.now;
     frame.now = now;
-    frame.scaledNow += passed * frame.scale;
+    const double scaled = std::min(passed * frame.scale, LONGEST_STEP);
+    frame.scaledNow += scaled;
     frame.unscaledDelta = static_cast<float>(passed);
-    frame.delta = static_cast<float>(passed * frame.scale);
+    frame.delta = static_cast<float>(scaled);
     ++frame.frames;
 }
 

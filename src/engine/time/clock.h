@@ -19,7 +19,7 @@ public:
 // The time as game code sees it. Within a frame all of it stands still but RealTime.
 namespace Time {
 
-float Delta();  // scaled length of the last frame, in seconds
+float Delta();  // scaled length of the last frame, in seconds; never more than 0.3
 float UnscaledDelta();
 double SinceStart();  // scaled seconds since the start
 double UnscaledSinceStart();

@@ -238,15 +238,69 @@ void PanelContent::Settle() {
 
 void PanelContent::PlaceList() {
     if (alphaVersion_ != alphaVersion) FindAbove();
-    const float alpha = ShownAlpha();
-    list_.SetShown(alpha > 0 && !entries_.empty());
-    if (!list_.IsShown()) return;
-    list_.SetAlpha(alpha);
-    if (list_.Depth() != panel_.Depth()) list_.SetDepth(panel_.Depth());
-    list_.SetLayer(panel_.Owner().Layer());
+    list_.SetShown(!entries_.empty());
+    PutOnScreen(list_, 2 * place_);
     list_.SetMatrix(panel_.Owner().WorldMatrix());
-    list_.SetInWorld(panel_.IsInWorld());
-    list_.SetClip(Clip());
+    if (figures_) figures_->SetShown(false);
+}
+
+void PanelContent::PutOnScreen(DrawList& list, int place) {
+    const float alpha = ShownAlpha();
+    if (alpha <= 0) list.SetShown(false);
+    if (!list.IsShown()) return;
+    list.SetAlpha(alpha);
+    list.SetDepth(shownDepth_, place);
+    list.SetLayer(panel_.Owner().Layer());
+    list.SetInWorld(panel_.IsInWorld());
+    list.SetClip(Clip());
+}
+
+Mesh& PanelContent::RenewFigures() {
+    if (!figures_) {
+        figures_ = std::make_unique<DrawList>();
+        figures_->SetMatrix(Mat4(1));
+    }
+    figures_->Clear();
+    figures_->SetShown(true);
+    PutOnScreen(*figures_, 2 * place_ + 1);
+    return figures_->Contents();
+}
+
+PanelContent::Painter& PanelContent::FigurePainter() {
+    static Painter painter;
+    return painter;
+}
+
+void PanelContent::Leave() {
+    list_.SetShown(false);
+    if (figures_) figures_->SetShown(false);
+}
+
+void PanelContent::FindDepth() {
+    FindAbove();
+    PanelContent* above = above_ ? &above_->Content() : nullptr;
+    if (above) above->FindDepth();
+    shownDepth_ = above ? std::max(panel_.Depth(), above->shownDepth_) : panel_.Depth();
+    follows_ = above && above->shownDepth_ == shownDepth_ ? above : nullptr;
+    level_ = follows_ ? follows_->level_ + 1 : 0;
+}
+
+bool PanelContent::LiesBelow(const PanelContent& other) const {
+    if (shownDepth_ != other.shownDepth_) return shownDepth_ < other.shownDepth_;
+    const PanelContent *a = this, *b = &other;
+    while (a->level_ > b->level_) a = a->follows_;
+    while (b->level_ > a->level_) b = b->follows_;
+    if (a == b) return level_ < other.level_;  // one holds the other
+    for (; a->follows_ != b->follows_; b = b->follows_) a = a->follows_;
+    return std::pair(a->panel_.Depth(), a->number_) < std::pair(b->panel_.Depth(), b->number_);
+}
+
+void PanelContent::Order(std::vector<Panel*>& panels) {
+    for (const Panel* panel : panels) panel->Content().FindDepth();
+    std::sort(panels.begin(), panels.end(),
+              [](const Panel* a, const Panel* b) { return a->Content().LiesBelow(b->Content()); });
+    int place = 0;
+    for (const Panel* panel : panels) panel->Content().place_ = place++;
 }
 
 std::optional<Rect> PanelContent::Clip() const {

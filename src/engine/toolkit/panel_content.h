@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <unordered_map>
@@ -54,13 +55,22 @@ public:
 
     // Once per frame, after everything has found its place.
     void Settle();
-    void Leave() { list_.SetShown(false); }
+    void Leave();
 
     // What panels above let through of the screen, and of the alpha.
     std::optional<Rect> Clip() const;
     float ShownAlpha() const;
-    // Of panels with equal depth the one with the higher number lies on top.
-    int Number() const { return number_; }
+    // Where it lies: panels of a higher depth on top, of equal ones that with the higher place. The panels
+    // inside another follow it.
+    int ShownDepth() const { return shownDepth_; }
+    int Place() const { return place_; }
+    static void Order(std::vector<Panel*>& panels);
+
+    // Figures, particles and the like that stand below a panel are shown by it, right above its widgets. The
+    // painter, which the stage fills in, paints them anew in every frame, in places of the world.
+    Mesh& RenewFigures();
+    using Painter = std::function<void()>;
+    static Painter& FigurePainter();
 
 private:
     friend class WidgetGroup;
@@ -84,10 +94,14 @@ private:
     bool HasMoved();
     void Fill();
     void PlaceList();
+    void PutOnScreen(DrawList& list, int place);
+    void FindDepth();
+    bool LiesBelow(const PanelContent& other) const;
     void FindAbove();
 
     const Panel& panel_;
     DrawList list_;
+    std::unique_ptr<DrawList> figures_;
     WidgetGroup own_;
     std::unordered_map<const Object*, std::unique_ptr<WidgetGroup>> cells_;
     std::vector<CellList> cellLists_;
@@ -96,7 +110,11 @@ private:
     bool someStale_ = true;
     bool sort_ = true;
     bool refill_ = true;
-    int number_;
+    int number_;  // grows with every panel that is made
+    int shownDepth_ = 0;
+    int place_ = 0;
+    const PanelContent* follows_ = nullptr;  // the one above it, where both have the same depth
+    int level_ = 0;                          // how many it follows
     uint32_t alphaVersion_ = 0;
     Ref<Panel> above_;
     float alphaAbove_ = 1;  // of the widgets between this panel and the one above

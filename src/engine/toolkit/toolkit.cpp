@@ -45,11 +45,13 @@ Toolkit::~Toolkit() {
 
 void Toolkit::Enter(Panel& panel) {
     panels_.push_back(&panel);
+    inOrder_ = false;
     lastParent_ = nullptr;
 }
 
 void Toolkit::Leave(Panel& panel) {
     std::erase(panels_, &panel);
+    inOrder_ = false;
     lastParent_ = nullptr;
 }
 
@@ -72,6 +74,13 @@ void Toolkit::LayOutLater(Arrangement& arrangement) {
 
 void Toolkit::Play(ComponentTween& tween) {
     if (!std::exchange(tween.isMoved_, true)) tweens_.emplace_back(&tween);
+}
+
+void Toolkit::OrderPanels() {
+    if (inOrder_ && orderedTree_ == Object::TreeVersion()) return;
+    inOrder_ = true;
+    orderedTree_ = Object::TreeVersion();
+    PanelContent::Order(panels_);
 }
 
 void Toolkit::HearInput() {
@@ -109,5 +118,7 @@ void Toolkit::Settle() {
         for (Panel* panel : panels_) panel->Content().Forget();
     }
     lastParent_ = nullptr;
+    OrderPanels();
     for (Panel* panel : panels_) panel->Content().Settle();
+    if (PanelContent::Painter& painter = PanelContent::FigurePainter()) painter();
 }

@@ -23,6 +23,9 @@ public:
 
     void Enter(Panel& panel);
     void Leave(Panel& panel);
+    // Puts all panels in sight into the order in which they lie on each other, if that may have changed.
+    void OrderPanels();
+    void OrderLater() { inOrder_ = false; }
     // Called for each widget that comes into sight.
     void Enter(Widget& widget);
 
@@ -39,6 +42,7 @@ private:
     void FitToScreen();
 
     std::vector<Panel*> panels_;
+    bool inOrder_ = false;
     std::vector<Ref<Arrangement>> arrangements_;
     std::vector<Ref<ComponentTween>> tweens_;
     std::unique_ptr<Fingers> fingers_;
@@ -47,4 +51,5 @@ private:
     class WidgetGroup* lastGroup_ = nullptr;
     uint32_t screenVersion_ = 0;
     uint32_t treeVersion_ = 0;
+    uint32_t orderedTree_ = 0;
 };

@@ -71,6 +71,32 @@ void CheckKeyColumns(const RowsView& rows, TableFaultList& faults) {
         }
 }
 
+// Rules add and multiply what tables say; near the ends of an int that would run over.
+constexpr int LARGEST = 1'000'000'000;
+
+bool IsTooLarge(const ValueType& type, const void* value) {
+    if (type.kind == ValueType::LIST) {
+        size_t count = 0;
+        const char* elements = static_cast<const char*>(type.list.elements(value, count));
+        for (size_t i = 0; i < count; ++i)
+            if (IsTooLarge(*type.element, elements + i * type.list.stride)) return true;
+        return false;
+    }
+    if (type.kind != ValueType::INT || type.size != sizeof(int32_t)) return false;
+    const int64_t number =
+        type.isSigned ? int64_t{*static_cast<const int32_t*>(value)} : *static_cast<const uint32_t*>(value);
+    return std::abs(number) > LARGEST;
+}
+
+void CheckSizes(const RowsView& rows, TableFaultList& faults) {
+    for (const RowsView::Map& map : rows.Maps())
+        if (map.record)
+            for (const RowsView::Row& row : map.rows)
+                for (const Field& column : map.record->fields)
+                    if (IsTooLarge(*column.type, column.In(row.data)))
+                        faults.Add(map, row.key, std::string(column.name) + " is beyond 1,000,000,000");
+}
+
 // The kind of an item stands in its id.
 void CheckItemIds(const RowsView& rows, TableFaultList& faults) {
     for (std::string_view name :
@@ -142,6 +168,7 @@ void CheckNumbers(const RowsView& rows, const StaticTables& tables, TableFaultLi
             const int last = run.last >= 0 ? run.last : run.first + static_cast<int>(map->rows.size()) - 1;
             for (int key = run.first; key <= last; ++key) NeedRow(*map, std::to_string(key), faults);
         }
+    CheckSizes(rows, faults);
     CheckKeyColumns(rows, faults);
     CheckItemIds(rows, faults);
     CheckLevels(rows, faults);

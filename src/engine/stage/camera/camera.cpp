@@ -177,7 +177,7 @@ void Camera::Gather(View::Shot& shot) {
 
     seen_.clear();
     for (Visual* visual : Visual::All()) {
-        if (!visual->IsRunning() || !Sees(visual->Owner())) continue;
+        if (!visual->IsRunning() || !Sees(visual->Owner()) || visual->GetPanel()) continue;
         const auto pass = visual->GetPass();
         const bool stands = flat || pass == Visual::Pass::Standing;
         seen_.push_back({stands ? visual->Depth() : GROUND_DEPTH, int(pass), visual->Distance(eye), visual});

@@ -1,8 +1,17 @@
 #include "engine/stage/model/visual.h"
 
+#include <algorithm>
+#include <tuple>
+
+#include "engine/draw/gpu/gpu.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/widget/panel.h"
 
 namespace {
+
+// Who looks at the 2D screen.
+constexpr Eye FLAT_EYE{{0, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}, 1000, true};
 
 std::vector<Visual*>& Visuals() {
     static auto& visuals = *new std::vector<Visual*>;
@@ -26,3 +35,46 @@ float Visual::Distance(const Eye& eye) const {
 const std::vector<Visual*>& Visual::All() {
     return Visuals();
 }
+
+const Panel* Visual::GetPanel() const {
+    if (panelOf_ != Object::TreeVersion()) {
+        panelOf_ = Object::TreeVersion();
+        panel_ = Owner().GetAbove<Panel>();
+    }
+    return panel_ && !panel_->IsInWorld() ? panel_.get() : nullptr;
+}
+
+namespace {
+
+struct Figure {
+    const Panel* panel;
+    Visual* visual;
+    int number;  // of equal ones the later lies on top
+
+    auto Order() const {
+        return std::tuple(panel->Content().Place(), visual->Depth(), visual->GetPass(),
+                          -visual->Distance(FLAT_EYE), number);
+    }
+};
+
+// Fills the lists of all panels that have figures below them.
+void PaintFigures() {
+    if (!Gpu::Current()) return;
+    static std::vector<Figure> figures;
+    figures.clear();
+    for (Visual* visual : Visuals())
+        if (const Panel* panel = visual->IsRunning() ? visual->GetPanel() : nullptr)
+            if (panel->IsRunning()) figures.push_back({panel, visual, static_cast<int>(figures.size())});
+    std::ranges::sort(figures, {}, &Figure::Order);
+    const Panel* panel = nullptr;
+    Mesh* mesh = nullptr;
+    for (const Figure& figure : figures) {
+        if (panel != figure.panel) mesh = &figure.panel->Content().RenewFigures();
+        panel = figure.panel;
+        figure.visual->Paint(*mesh, FLAT_EYE);
+    }
+}
+
+[[maybe_unused]] const bool panelsShowFigures = (PanelContent::FigurePainter() = PaintFigures, true);
+
+}  // namespace

@@ -7,8 +7,13 @@
 #include "engine/scene/component.h"
 #include "engine/stage/camera/eye.h"
 
+class Panel;
+
 // Anything on the stage that can be seen. Each camera asks it to paint itself into the camera's mesh, from
 // the far end to the near one.
+//
+// Below a panel it belongs to the 2D screen: it is shown by that panel, right above its widgets, with the
+// panel's depth, alpha and clipping, and by no camera of the world.
 class Visual : public Component {
 public:
     // Painted in this order, whatever the distance.
@@ -23,7 +28,10 @@ public:
     // Places are those of the world.
     virtual void Paint(Mesh& mesh, const Eye& eye) = 0;
 
-    // Among panels: it lies right above those of this depth. See DrawList.
+    // The panel that shows it, or null.
+    const Panel* GetPanel() const;
+
+    // Higher ones lie on top; for a flat camera also among panels, right above those of this depth.
     int Depth() const { return depth; }
     void SetDepth(int depth) { this->depth = depth; }
 
@@ -31,6 +39,10 @@ public:
 
 protected:
     int depth = 0;
+
+private:
+    mutable Ref<const Panel> panel_;
+    mutable uint32_t panelOf_ = ~0u;  // the state of the tree for which that was looked up
 
 public:
     FIELDS(Visual, depth)

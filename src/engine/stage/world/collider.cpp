@@ -7,6 +7,7 @@
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/panel.h"
 
 COMPONENT(Collider)
 
@@ -18,6 +19,12 @@ std::vector<Collider*>& Colliders() {
 }
 
 Vec3 touchedPoint{0};
+
+// What stands below a panel is touched through that panel's own areas.
+bool IsInWindow(const Object& object) {
+    const Panel* panel = object.GetAbove<Panel>();
+    return panel && !panel->IsInWorld();
+}
 
 }  // namespace
 
@@ -66,7 +73,7 @@ Object* Collider::At(Vec2 place) {
         for (const Collider* collider : Colliders()) {
             if (!collider->IsRunning() || !camera->Sees(collider->Owner())) continue;
             const float distance = collider->Meets(ray);
-            if (distance < 0 || distance >= shortest) continue;
+            if (distance < 0 || distance >= shortest || IsInWindow(collider->Owner())) continue;
             nearest = collider;
             shortest = distance;
         }

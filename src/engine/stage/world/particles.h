@@ -70,6 +70,8 @@ private:
     bool searched_ = false;
 
 public:
+    FIELD_MARKS({.field = "rate", .least = 0, .most = 500}, {.field = "burst", .least = 0, .most = 500},
+                {.field = "life", .least = 0.01, .most = 60})
     FIELDS_OF(Particles, Visual, atlas, sprite, duration, loop, playOnShow, delay, rate, burst, life, speed,
               vary, spread, radius, gravity, slowing, size, endSize, spin, startColor, endColor, additive)
 };

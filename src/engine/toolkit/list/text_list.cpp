@@ -28,6 +28,13 @@ void TextList::Clear() {
     changed_ = true;
 }
 
+void TextList::SetSize(Vec2 size) {
+    height = size.y;
+    if (label) label->SetWidth(size.x);
+    TouchArea::On(Owner()).SetTouchSize(size);
+    Refresh();
+}
+
 void TextList::Refresh() {
     for (Line& line : lines_) line.height = 0;
     changed_ = true;

@@ -13,7 +13,9 @@ class TextList : public Component, public TouchListener {
 public:
     void Add(std::string line);  // mark-up allowed; it ends with the line
     void Clear();
-    void Refresh();  // breaks the lines again, after the label changed its size
+    // The room that its label fills; the text breaks anew.
+    void SetSize(Vec2 size);
+    void Refresh();  // breaks the lines again, after the label changed
     size_t Count() const { return lines_.size(); }
     // How many of the newest lines are scrolled out of sight; 0 follows new ones.
     void SetSkipped(size_t lines);

@@ -4,6 +4,7 @@
 
 #include "engine/draw/screen.h"
 #include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/panel.h"
 
@@ -24,12 +25,12 @@ bool ComesLater(const Object& a, const Object& b) {
 // How an area lies to a finger.
 struct Reached {
     TouchArea* area = nullptr;  // null: out of reach
-    int panelDepth = 0, panelNumber = 0, depth = 0;
+    int panelDepth = 0, panelPlace = 0, depth = 0;
     bool isOnIt = false;  // else only near it
     float distance = 0;   // to its centre, layout pixels
 
     bool IsAbove(const Reached& other) const {
-        auto order = [](const Reached& h) { return std::tie(h.panelDepth, h.panelNumber, h.depth); };
+        auto order = [](const Reached& h) { return std::tie(h.panelDepth, h.panelPlace, h.depth); };
         if (!other.area || order(*this) != order(other)) return !other.area || order(*this) > order(other);
         return ComesLater(area->Owner(), other.area->Owner());
     }
@@ -55,7 +56,9 @@ Reached ReachedAt(TouchArea& area, Vec2 place) {
 
     const std::optional<Rect> clip = panel->Content().Clip();
     if ((clip && !clip->Contains(place)) || AlphaAt(object) <= 0) return {};
-    return {&area, panel->Depth(), panel->Content().Number(), area.TouchDepth(), isOnIt, glm::length(way)};
+    return {
+        &area,           panel->Content().ShownDepth(), panel->Content().Place(), area.TouchDepth(), isOnIt,
+        glm::length(way)};
 }
 
 bool Holds(const Object& whole, const Object* part) {
@@ -76,13 +79,14 @@ bool IsMeantBefore(const Reached& button, const Reached& top) {
     if (button.IsAbove(top))
         return IsGround(*top.area) || (isNearer && Holds(top.area->Owner(), &button.area->Owner()));
     // Two buttons that lie partly on each other.
-    return isNearer && button.isOnIt && top.area->IsButton() && button.panelNumber == top.panelNumber &&
+    return isNearer && button.isOnIt && top.area->IsButton() && button.panelPlace == top.panelPlace &&
            !Holds(button.area->Owner(), &top.area->Owner());
 }
 
 }  // namespace
 
 TouchArea* AreaAt(const std::vector<TouchArea*>& areas, Vec2 place, const Object* dragged) {
+    Toolkit::Current().OrderPanels();
     Reached top;
     std::vector<Reached> buttons;
     for (TouchArea* area : areas) {

@@ -17,8 +17,8 @@ void ComponentTween::Play(bool forward) {
 }
 
 void ComponentTween::ResetToStart() {
-    Stop();
-    SetProgress(0);
+    waited_ = 0;
+    SetProgress(playing_ && !forward_ ? 1 : 0);
 }
 
 void ComponentTween::Stop() {
@@ -32,6 +32,7 @@ void ComponentTween::SetProgress(float progress) {
 
 void ComponentTween::Shown() {
     if (!playOnShow) return;
+    Stop();
     ResetToStart();
     PlayForward();
 }

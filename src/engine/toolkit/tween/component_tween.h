@@ -19,7 +19,7 @@ public:
     void PlayForward() { Play(true); }
     void PlayReverse() { Play(false); }
     void Play(bool forward);
-    // Back to the start, not playing; PlayForward then shows the whole run.
+    // Back to the start of its run. One that plays goes on from there.
     void ResetToStart();
     void Stop();
     bool IsPlaying() const { return playing_; }

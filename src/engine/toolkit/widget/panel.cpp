@@ -17,6 +17,12 @@ PanelContent& Panel::Content() const {
     return *content_;
 }
 
+void Panel::SetDepth(int depth) {
+    if (this->depth == depth) return;
+    this->depth = depth;
+    if (Toolkit* toolkit = Toolkit::Existing()) toolkit->OrderLater();
+}
+
 void Panel::SetClipping(bool clip) {
     if (this->clip == clip) return;
     this->clip = clip;

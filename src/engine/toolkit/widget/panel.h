@@ -14,9 +14,10 @@ public:
     ~Panel() override;
     PanelContent& Content() const;
 
-    // Panels of higher depth lie on top and take touches first; equal ones in the order they were made.
+    // Panels of higher depth lie on top and take touches first; equal ones in the order they were made. One
+    // inside another never lies below it, whatever depth it names: it goes wherever that one is shown.
     int Depth() const { return depth; }
-    void SetDepth(int depth) { this->depth = depth; }
+    void SetDepth(int depth);
     bool IsInWorld() const { return inWorld; }
     // Counts for everything below. At 0 nothing below takes touches.
     float Alpha() const { return alpha; }

@@ -1,0 +1,181 @@
+#include "ui/pieces/stage/model_stage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/look/unit_model.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "engine/random.h"
+#include "engine/scene/object.h"
+#include "engine/stage/model/card.h"
+#include "engine/time/clock.h"
+#include "engine/toolkit/widget/sprite.h"
+
+COMPONENT(ModelStage)
+
+namespace {
+
+constexpr float PATIENCE = 0.3f;     // seconds until the loading mark shows
+constexpr float FOOT_WIDTH = 1.1f;   // of the figure
+constexpr float FOOT_SHAPE = 0.34f;  // its height by its width
+constexpr float SUNK = 0.03f;        // share of the figure that stands in front of the foot's middle
+constexpr float TURN_AFTER = 36;     // pixels
+constexpr float TURN_TIME = 0.2f;    // seconds
+constexpr float MOST_LEAN = 13;      // degrees
+constexpr float SPRING = 14;
+
+Quat Turned(Vec3 degrees) {
+    return Quat(glm::radians(degrees));
+}
+
+}  // namespace
+
+void ModelStage::Created() {
+    TouchArea::On(Owner()).SetTouchSize(ViewSize());
+    Stand();
+}
+
+void ModelStage::Hidden() {
+    isHeld_ = false;
+    Panel::Hidden();
+}
+
+void ModelStage::ShowPet(int model, Ready ready) {
+    const std::string name = std::to_string(model);
+    Show("pets/" + name, name, std::move(ready));
+}
+
+void ModelStage::Show(const std::string& bundle, const std::string& asset, Ready ready) {
+    if (shown_ == asset && figure_) return ready(*figure_);
+    const int wish = ++wanted_;
+    shown_ = asset;
+    auto* assets = AssetBundleManager::Instance();
+    if (!assets) return;
+    auto arrive = [this, wish, ready](const Template* model) {
+        if (wish != wanted_) return;
+        waiting_ = -1;
+        RemoveFigure();
+        if (model) ready(Show(*model));
+    };
+    if (TemplateRef model = assets->GetAsset<Template>(asset, false, false)) return arrive(model.get());
+    waiting_ = 0;
+    auto loaded = std::make_shared<AssetMap>();
+    assets->LoadAsset(
+        {{bundle, asset, AssetKind::Template}}, loaded,
+        {this,
+         [loaded, asset, arrive](bool) {
+             auto found = loaded->find(asset);
+             const bool isThere = found != loaded->end() && found->second.kind == AssetKind::Template;
+             arrive(isThere ? static_cast<const Template*>(found->second.object.get()) : nullptr);
+         }},
+        false);
+}
+
+Object& ModelStage::Show(const Template& model) {
+    RemoveFigure();
+    waiting_ = -1;
+    ++wanted_;
+    shown_ = model.Name();
+    figure_ = &Object::Instantiate(model, _Place ? _Place.get() : &Owner());
+    UnitModel::Of(*figure_);
+    Fit();
+    return *figure_;
+}
+
+void ModelStage::Clear() {
+    ++wanted_;
+    waiting_ = -1;
+    shown_.clear();
+    RemoveFigure();
+    Stand();
+}
+
+void ModelStage::RemoveFigure() {
+    if (figure_) figure_->Destroy();
+    figure_ = nullptr;
+    pulled_ = lean_ = 0;
+    turning_ = 1;
+}
+
+void ModelStage::Fit() {
+    float wide = 0, high = 0;
+    if (figure_)
+        for (const Card* card : figure_->GetAllBelow<Card>(true)) {
+            wide = std::max(wide, card->Size().x);
+            high = std::max(high, card->Size().y);
+        }
+    if (wide > 0 && high > 0) {
+        // The foot needs room below, and the figure may hop a little.
+        const float room = ViewSize().y / (1.1f + FOOT_WIDTH * FOOT_SHAPE * 0.5f * wide / high);
+        scale_ =
+            std::min(largest > 0 ? std::min(room, largest) : room, ViewSize().x / FOOT_WIDTH / wide * high) /
+            high;
+        const float foot = wide * scale_ * FOOT_WIDTH;
+        const float ground = -ViewSize().y / 2 + foot * FOOT_SHAPE / 2;
+        if (_Foot) {
+            _Foot->SetSize({foot, foot * FOOT_SHAPE});
+            _Foot->Owner().SetPosition({0, ground, 0});
+        }
+        if (_Place) _Place->SetPosition({0, ground - SUNK * high * scale_, 0});
+    }
+    Stand();
+}
+
+void ModelStage::Stand() {
+    if (_Foot) _Foot->Owner().SetActive(figure_ != nullptr);
+    if (_Loading) _Loading->SetActive(waiting_ >= PATIENCE);
+    if (!_Place) return;
+    // Like a sheet of paper that is turned over: it gets narrow, and wide again on its other side.
+    const float width = std::max(std::abs(std::cos(turning_ * glm::pi<float>())), 0.02f);
+    _Place->SetScale(scale_ * Vec3(width, 1, width));
+    _Place->SetRotation(Turned({0, 0, lean_}));
+}
+
+bool ModelStage::Play(const std::string& state) {
+    return figure_ && UnitModel::Of(*figure_).Play(state);
+}
+
+void ModelStage::Answer() {
+    if (!answers.empty())
+        Play(answers[static_cast<size_t>(Random::Range(0, static_cast<int>(answers.size())))]);
+}
+
+void ModelStage::Face(bool left) {
+    left_ = left;
+    if (figure_) figure_->SetRotation(Turned({0, left ? -90.0f : 90.0f, 0}));
+}
+
+void ModelStage::SetFoot(const std::string& kind) {
+    if (_Foot) _Foot->SetSpriteName("foot_" + kind);
+}
+
+void ModelStage::OnTouchPress(bool down) {
+    isHeld_ = down;
+    pulled_ = 0;
+    if (down) Touch::Current().scrolls = false;
+}
+
+void ModelStage::OnTouchDrag(Vec2 delta) {
+    if (pulled_ * delta.x < 0) pulled_ = 0;
+    pulled_ += delta.x;
+    if (!figure_ || std::abs(pulled_) < TURN_AFTER || turning_ < 1) return;
+    const bool left = pulled_ < 0;
+    pulled_ = 0;
+    if (left == left_ && figure_->Rotation() != Quat(1, 0, 0, 0)) return;
+    left_ = left;
+    turning_ = 0;
+}
+
+void ModelStage::Frame() {
+    const float seconds = Time::UnscaledDelta();
+    if (waiting_ >= 0) waiting_ += seconds;
+    if (turning_ < 1) {
+        const bool wasBefore = turning_ < 0.5f;
+        turning_ = std::min(turning_ + seconds / TURN_TIME, 1.0f);
+        if (wasBefore && turning_ >= 0.5f) Face(left_);
+    }
+    const float wanted = isHeld_ ? std::clamp(-pulled_ * 0.4f, -MOST_LEAN, MOST_LEAN) : 0;
+    lean_ =
+        std::abs(lean_ - wanted) < 0.05f ? wanted : glm::mix(lean_, wanted, 1 - std::exp(-seconds * SPRING));
+    Stand();
+}

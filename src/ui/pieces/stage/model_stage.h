@@ -1,0 +1,80 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/layout/template.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/panel.h"
+
+class Sprite;
+
+// A place in a window on which one figure stands: a creature, the summoner, an egg.
+//     <Use layout="ModelStage" field="_Stage" x="262" width="380" height="300" click="OnModelClick"/>
+//     _Stage->ShowPet(pet->model_idx);
+//
+// Whatever comes is made to fit and set on its round foot. Dragging turns the figure over, like the paper
+// that it is; a touch makes it do something. What is wanted last is shown: a model that arrives late is
+// dropped.
+class ModelStage : public Panel, public TouchListener {
+public:
+    using Ready = Callback<void(Object& figure)>;
+
+    // Loads a model by its names. `ready` hears of it once it stands there, at once if it is there already.
+    void Show(const std::string& bundle, const std::string& asset, Ready ready = {});
+    void ShowPet(int model, Ready ready = {});
+    // One that is at hand.
+    Object& Show(const Template& model);
+    void Clear();
+
+    // What stands there, or null: also while the next one is on its way.
+    Object* Figure() const { return figure_.get(); }
+    template <class T>
+    T* Get() const {
+        return figure_ ? figure_->Get<T>() : nullptr;
+    }
+    // A state of its animation, from the next frame on; false when there is none of that name.
+    bool Play(const std::string& state);
+    // One of `answers`: what a touch does by itself.
+    void Answer();
+    // Looks to the left or to the right; from the start it looks as it was drawn.
+    void Face(bool left);
+    // The colour of the foot: "1" to "6" for grades, "own", "enemy", "wild".
+    void SetFoot(const std::string& kind);
+    // Measures the figure again, after it has changed its clothes.
+    void Fit();
+
+    void Created() override;
+    void Frame() override;
+    void Hidden() override;
+    void OnTouchClick() override { Answer(); }
+    void OnTouchPress(bool down) override;
+    void OnTouchDragStart() override {}
+    void OnTouchDrag(Vec2 delta) override;
+
+private:
+    void RemoveFigure();
+    void Stand();
+
+    std::vector<std::string> answers{"attack", "skill01", "damage"};
+    float largest = 0;  // height in pixels that no figure exceeds; 0: as high as there is room
+
+    Ref<Object> _Place;
+    Ref<Sprite> _Foot;
+    Ref<Object> _Loading;
+
+    Ref<Object> figure_;
+    std::string shown_;   // asset that stands there or is on its way
+    int wanted_ = 0;      // grows with each wish
+    float waiting_ = -1;  // seconds since the wish; below 0: nothing is on its way
+    float scale_ = 1;
+    bool isHeld_ = false;
+    float pulled_ = 0;   // pixels, since it turned last
+    float lean_ = 0;     // degrees
+    float turning_ = 1;  // 0 to 1
+    bool left_ = false;
+
+public:
+    FIELDS_OF(ModelStage, Panel, answers, largest, _Place, _Foot, _Loading)
+};
