@@ -116,6 +116,19 @@ TEST_F(TheStage, AFigureInAWindowIsShownByItsPanelAlone) {
     EXPECT_COLOR(seen(295), RED) << "it follows its panel while it is shown";
 }
 
+TEST_F(TheStage, TheHorizonStaysInThePictureWhereverTheCameraLooks) {
+    Object& camera = Build(R"(<Camera y="3"/>)");
+    Build(R"(<Backdrop horizon="5"/>)");
+    const float at = std::tan(glm::radians(5.0f)) / std::tan(glm::radians(45 / 2.0f));
+    for (float down : {0.0f, 20.0f}) {
+        camera.SetRotation(Quat(glm::radians(Vec3(down, 30, 0))));
+        const Image image = Take();
+        const Color sky = At(image, {0, at + 0.02f}), ground = At(image, {0, at - 0.02f});
+        EXPECT_GT(sky.b, sky.g) << down;
+        EXPECT_GT(ground.g, ground.b) << down;
+    }
+}
+
 TEST_F(TheStage, ACameraDrawsItsLayersIntoATextureOnceOrAlways) {
     Build(R"(<Camera y="0.5" z="-5" layers="All,-MiniMap"/>)");
     Object& shown = Build(R"(<Card height="1" layer="MiniMap"/>)");  // only the map sees it

@@ -196,6 +196,10 @@ TEST_F(ListTest, TextListsShowTheNewestLinesThatFit) {
     Frame();
     EXPECT_EQ(list.Count(), 5u);
     EXPECT_EQ(Get<Label>("text").Text(), "f\ng");
+    list.SetSize({200, 85});
+    Frame();
+    EXPECT_EQ(Get<Label>("text").Text(), "e\nf\ng");
+    list.SetSize({200, 60});
     Down({0, 0});
     Move({0, -80});
     Up({0, -80});

@@ -7,6 +7,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/assets/named_assets.h"
 #include "engine/record/json.h"
+#include "engine/scene/object.h"
 
 COMPONENT(Backdrop)
 
@@ -161,10 +162,13 @@ void Backdrop::Build() {
 void Backdrop::Paint(Mesh& mesh, const Eye& eye) {
     if (eye.flat) return;
     if (dome_.empty()) Build();
-    // The whole dome is tilted towards the eye, so that its horizon stays a straight line.
+    // The whole dome is tilted towards the eye, so that its horizon stays a straight line, and follows its
+    // looking up and down.
     Vec3 side(eye.right.x, 0, eye.right.z);
     side = glm::length(side) > 1e-4f ? glm::normalize(side) : Vec3(1, 0, 0);
-    const glm::mat3 turn = glm::mat3_cast(glm::angleAxis(glm::radians(horizon), side)) * (eye.far * 0.5f);
+    const float tilt = -std::asin(std::clamp(eye.forward.y, -1.0f, 1.0f)) - glm::radians(horizon);
+    const glm::mat3 turn =
+        glm::mat3_cast(glm::angleAxis(tilt, side) * Owner().WorldRotation()) * (eye.far * 0.5f);
     placed_ = dome_;
     for (Mesh::Corner& corner : placed_) corner.place = eye.place + turn * corner.place;
     mesh.AddTriangles(Texture::White(), placed_, indices_);

@@ -46,7 +46,8 @@ struct BackdropLook {
 };
 
 // Sky, hills and ground to the horizon. `look` names a text asset with a BackdropLook. A stage is seen from
-// above and yet ends in front of a sky: `horizon` says how many degrees below eye level that is.
+// above and yet ends in front of a sky: the horizon stays `horizon` degrees above the middle of the picture,
+// wherever the camera looks. Turning the object turns what is seen.
 class Backdrop : public Visual {
 public:
     void SetLook(std::shared_ptr<const BackdropLook> look) {
