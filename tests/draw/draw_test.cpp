@@ -89,7 +89,7 @@ TEST_F(Panels, AreSentOnlyWhenTheyChangedAndNeedFewCalls) {
     list.SetMatrix(Place({0, 0}));
     for (int i = 0; i < 300; ++i) {
         list.AddSprite(*(i % 2 ? first : second)->Find("frame"), SQUARE, WHITE);
-        list.AddText(Font::Regular(), "Label", {float(i), 0}, 20, WHITE);
+        list.AddText(Font::Bold(), "Label", {float(i), 0}, 20, WHITE);
     }
     Take();
     Gpu::Counts& counts = window->GetRenderer().Driver().counts;
@@ -107,7 +107,7 @@ TEST_F(Panels, AreSentOnlyWhenTheyChangedAndNeedFewCalls) {
 TEST_F(Panels, FollowTheSizeOfTheWindow) {
     DrawList list;
     list.SetMatrix(Place({0, 0}));
-    list.AddText(Font::Regular(), "가", {0, 0}, 20, WHITE);
+    list.AddText(Font::Bold(), "가", {0, 0}, 20, WHITE);
     Take();
     ASSERT_TRUE(list.IsFresh());
     window->Resize(600, 1080);
@@ -126,7 +126,7 @@ TEST_F(Type, IsAsSharpBetweenPixelsAsOnThem) {
     auto brightest = [&](Vec2 place) {
         DrawList list;
         list.SetMatrix(Place(place));
-        list.AddText(Font::Regular(), "ㅡ", {0.3f, 0.4f}, 17, WHITE);
+        list.AddText(Font::Bold(), "ㅡ", {0.3f, 0.4f}, 17, WHITE);
         const Image image = Take();
         int most = 0;
         for (size_t i = 0; i < image.pixels.size(); i += 4) most = std::max<int>(most, image.pixels[i]);
@@ -138,7 +138,7 @@ TEST_F(Type, IsAsSharpBetweenPixelsAsOnThem) {
 }
 
 TEST_F(Type, MeasuresWhatItDraws) {
-    Font& font = Font::Regular();
+    Font& font = Font::Bold();
     const float kerned = font.Width("AV", 100), apart = font.Advance('A', 100) + font.Advance('V', 100);
     EXPECT_LT(kerned, apart);
     EXPECT_FLOAT_EQ(font.Width("불꽃 Wave", 40), 2 * font.Width("불꽃 Wave", 20));
@@ -155,7 +155,7 @@ TEST_F(Type, MeasuresWhatItDraws) {
 }
 
 TEST_F(Type, ShowsNothingForAMissingGlyphAndSaysSoOnce) {
-    Font& font = Font::Bold();
+    Font& font = Font::ExtraBold();
     float width = 1;
     EXPECT_EQ(CountWarnings([&] {
                   width = font.Width("\U00013000\U00013000", 20);  // a hieroglyph

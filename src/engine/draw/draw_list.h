@@ -15,7 +15,7 @@
 //     list.Clear();
 //     list.SetPen(Affine::Of(placeOfTheWidgetInThePanel));
 //     list.AddSprite(*sprite, Rect::Around({0, 0}, sprite->size), color);
-//     list.AddText(Font::Regular(), "Hello", {-40, 0}, 20, white);
+//     list.AddText(Font::Bold(), "Hello", {-40, 0}, 20, white);
 //
 // Later additions lie on top of earlier ones. A list shows itself on the screen while it is shown.
 class DrawList {

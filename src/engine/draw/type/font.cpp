@@ -207,14 +207,14 @@ struct Font::Face {
     uint32_t version = 0;
 };
 
-Font& Font::Regular() {
-    static Face face("NanumSquareRoundR.ttf", "NanumGothic.ttf");
+Font& Font::Bold() {
+    static Face face("NanumSquareRoundB.ttf", "NanumGothicBold.ttf");
     static Font font(face);
     return font;
 }
 
-Font& Font::Bold() {
-    static Face face("NanumSquareRoundB.ttf", "NanumGothicBold.ttf");
+Font& Font::ExtraBold() {
+    static Face face("NanumSquareRoundEB.ttf", "NanumGothicExtraBold.ttf");
     static Font font(face);
     return font;
 }

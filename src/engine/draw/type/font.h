@@ -15,8 +15,8 @@ char32_t NextCharacter(std::string_view& text);
 // logged once.
 class Font {
 public:
-    static Font& Regular();
     static Font& Bold();
+    static Font& ExtraBold();
 
     float Advance(char32_t character, float size);
     // Added between two neighbours; mostly negative.

@@ -43,7 +43,8 @@ float Label::SizeOf(Type type) {
 }
 
 Font& Label::GetFont() const {
-    return bold || fontSize <= 0 ? Font::Bold() : Font::Regular();
+    const bool isPlain = type == Type::Body || type == Type::Note || type == Type::Small;
+    return bold || !isPlain ? Font::ExtraBold() : Font::Bold();
 }
 
 Label::Shape Label::ShapeOf(std::string_view marked) const {

@@ -70,7 +70,7 @@ private:
     std::string text;
     Type type = Type::Body;
     float fontSize = 0;  // instead of the type's
-    bool bold = false;
+    bool bold = false;  // even more than all text, as titles are: for numbers, tabs and buttons
     Overflow overflow = Overflow::Grow;
     Align align = Align::Auto;
     bool markup = true;  // false: every bracket shows as it is
