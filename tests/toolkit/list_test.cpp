@@ -190,7 +190,7 @@ TEST_F(ListTest, AListFilledLaterStartsAtItsTop) {
 
 TEST_F(ListTest, TextListsShowTheNewestLinesThatFit) {
     Show(R"(<Object name="chat"><add.TextList limit="5" height="60"/><add.TouchArea width="200" height="100"/>
-                <Label name="text" fontSize="20" overflow="Wrap" width="200" pivot="TopLeft"/></Object>)");
+                <Label name="text" overflow="Wrap" width="200" pivot="TopLeft"/></Object>)");
     TextList& list = Get<TextList>("chat");
     for (const char* line : {"a", "b", "[FF0000]c", "d", "e", "f", "g"}) list.Add(line);
     Frame();

@@ -221,10 +221,10 @@ TEST_F(WidgetTest, TextIsPastedWhereTheFingerPutsTheCursor) {
 
 TEST_F(WidgetTest, LabelsKnowTheirSizeBeforeTheyAreShown) {
     Show(R"(<Object active="false">
-                <Label name="grow" fontSize="20"/>
-                <Label name="shrink" fontSize="20" overflow="Shrink" width="100"/>
-                <Label name="wrap" fontSize="20" overflow="Wrap" width="100"/>
-                <Label name="cut" fontSize="20" overflow="Clip" width="100"/>
+                <Label name="grow"/>
+                <Label name="shrink" overflow="Shrink" width="100"/>
+                <Label name="wrap" overflow="Wrap" width="100"/>
+                <Label name="cut" overflow="Clip" width="100"/>
             </Object>)");
     const std::string text = "A text that is longer than its box";
     for (const char* name : {"grow", "shrink", "wrap", "cut"}) Get<Label>(name).SetText(text);
@@ -249,7 +249,7 @@ TEST_F(WidgetTest, LabelsAreAsLargeAsTheirTypeSays) {
 }
 
 TEST_F(WidgetTest, LinksInATextCanBeTouched) {
-    Show(R"(<Label name="chat" fontSize="20" pivot="Left" text="[url=harin$harin]Harin :[/url] hello"/>)");
+    Show(R"(<Label name="chat" pivot="Left" text="[url=harin$harin]Harin :[/url] hello"/>)");
     Label& chat = Get<Label>("chat");
     auto at = [&](float x, float y) { return chat.LinkAt(Vec2(x, y) * Screen::UNITS_PER_PIXEL); };
     EXPECT_EQ(at(10, 0), "harin$harin");
