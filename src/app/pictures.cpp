@@ -4,6 +4,7 @@
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
 #include "screens/devtools/gallery/gallery.h"
+#include "screens/devtools/gallery/gallery_pieces.h"
 #include "screens/devtools/popups/popup_samples.h"
 
 namespace {
@@ -50,12 +51,23 @@ void Pictures::TakeGallery(const fs::path& folder) {
         Gallery::Open();
         for (const Shape& shape : SHAPES) {
             studio.SetShape(shape);
-            for (int page = 0; page < Gallery::PAGES; ++page) {
+            const std::string name = language + "-" + shape.name + "-";
+            for (Gallery::Page page : EnumValues<Gallery::Page>()) {
                 studio.Pass(1);
                 studio.world.Find<Gallery>()->Choose(page);
                 studio.Pass(50);
-                studio.Take(language + "-" + shape.name + "-" + std::to_string(page));
+                studio.Take(name + std::string(EnumName(page)));
             }
+            studio.world.Find<Gallery>()->Choose(Gallery::Page::Pieces);
+            auto* pieces = studio.world.Find<GalleryPieces>();
+            for (int screen = 2; pieces->ScrollOn(); ++screen) {
+                studio.Pass(30);
+                studio.Take(name + "Pieces" + std::to_string(screen));
+            }
+            pieces->OpenPopup();
+            studio.Pass(50);
+            studio.Take(name + "Popup");
+            pieces->ClosePopup();
         }
     }
 }
@@ -72,7 +84,16 @@ void Pictures::TakePopups(const fs::path& folder) {
         for (const PopupSamples::Sample& sample : PopupSamples::All()) {
             samples->OnOpen(sample.name);
             studio.Pass(TO_OPEN);
-            studio.Take("popup-" + std::string(sample.name) + "-" + language);
+            const std::string name = "popup-" + std::string(sample.name) + "-" + language;
+            studio.Take(name);
+            // Only what fills the screen depends on its shape.
+            for (const Shape& shape :
+                 std::span(SHAPES).subspan(sample.name == "window" ? 1 : std::size(SHAPES))) {
+                studio.SetShape(shape);
+                studio.Pass(2);
+                studio.Take(name + "-" + shape.name);
+            }
+            studio.SetShape(SHAPES[0]);
             samples->CloseAll();
             studio.Pass(TO_CLOSE);
         }

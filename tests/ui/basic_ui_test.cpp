@@ -18,8 +18,8 @@ protected:
 
     Object& Part(const std::string& path) { return *host.Owner().Find(path); }
     std::vector<std::string> Open() { return OpenPopups(host.Owner()); }
-    void PressOk(const std::string& popup) { Press(Part(popup + "/Window/Foot/Ok")); }
-    void PressCancel(const std::string& popup) { Press(Part(popup + "/Window/Foot/Cancel")); }
+    void PressOk(const std::string& popup) { PressIn(host.Owner(), popup, "Ok"); }
+    void PressCancel(const std::string& popup) { PressIn(host.Owner(), popup, "Cancel"); }
 };
 
 }  // namespace

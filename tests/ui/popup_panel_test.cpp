@@ -29,7 +29,7 @@ protected:
 
     std::vector<std::string> Open() { return OpenPopups(host.Owner()); }
     void PressButton(const std::string& popup, const std::string& button) {
-        Press(*host.Owner().Find(popup + "/Window/Foot/" + button));
+        PressIn(host.Owner(), popup, button);
     }
 };
 
@@ -113,7 +113,7 @@ TEST_F(PopupPanelTest, ToastsTakeTurnsInTheirPlaces) {
     EXPECT_THAT(shown(), ElementsAre("a much longer fourth", "5", ""));
     Settle(1);
     Object& fourth = *host.Owner().GetBelow<ToastMessage>()->Owner().Children()[0];
-    EXPECT_EQ(fourth.Position().x, -4);
+    EXPECT_EQ(fourth.Position().x, -26) << "its paper reaches the edge";
     Settle(2);
     EXPECT_THAT(shown(), ElementsAre("", "", ""));
     Time::SetScale(1);

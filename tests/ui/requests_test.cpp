@@ -62,8 +62,8 @@ TEST_F(UiRequestsTest, ACouponIsSentAsItWasTyped) {
         host.Show(PopupPanel::PopupType::OkCancelCoupon, "coupon", "", Note("done"));
         Settle();
         window.Find("Input")->Get<InputField>()->SetText(coupon);
-        Press(*window.Find("Ok"));
-        Press(*window.Find("Ok"));
+        Press(*window.Find("Buttons/Ok"));
+        Press(*window.Find("Buttons/Ok"));
         EXPECT_THAT(Taken(), ElementsAre("done"));
         const std::vector<WebRequest> requests = Requests();
         ASSERT_EQ(requests.size(), coupon.empty() ? 0u : 1u);
@@ -100,14 +100,14 @@ TEST_F(UiRequestsTest, ADoubleTapSendsOneRequest) {
         auto centre = [](const Object& button) {
             return Vec2(button.WorldPosition()) / Screen::UNITS_PER_PIXEL;
         };
-        DoubleTap(centre(*host.Owner().Find("PopupOkCancel/Window/Foot/Ok")), apart);
+        DoubleTap(centre(*host.Owner().Find("PopupOkCancel/Window/Foot/Buttons/Ok")), apart);
         EXPECT_EQ(Requests().size(), 1u) << "a popup, " << apart;
         Settle();
         isAsked = false;
 
         price.Open("buy?", "", "ok", Data::ITEM_TYPE::GOLD, 1, buy);
         Settle();
-        DoubleTap(centre(*price.Owner().Find("Window/Foot/Ok")), apart);
+        DoubleTap(centre(*price.Owner().Find("Window/Foot/Buttons/Ok")), apart);
         EXPECT_EQ(Requests().size(), 1u) << "a price, " << apart;
         Settle();
     }

@@ -2,7 +2,7 @@
 
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
-#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/label.h"
 #include "tests/toolkit/screen.h"
 #include "ui/popup/popup_base.h"
@@ -35,6 +35,12 @@ protected:
     // Frames until everything that moves for a short while has come to rest.
     void Settle(double seconds = 0.5) {
         for (double passed = 0; passed < seconds; passed += 0.02) Frame();
+    }
+    // The button of that name in a popup below `host`.
+    void PressIn(const Object& host, const std::string& popup, const std::string& name) {
+        for (const Button* button : host.Find(popup)->GetAllBelow<Button>())
+            if (button->Owner().Name() == name) return Press(button->Owner());
+        FAIL() << popup << " shows no button " << name;
     }
     void Press(const Object& button) {
         ASSERT_TRUE(button.IsShown()) << button.Name();

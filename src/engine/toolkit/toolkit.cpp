@@ -101,9 +101,9 @@ void Toolkit::MoveTweens() {
 void Toolkit::FitToScreen() {
     screenVersion_ = Screen::Version();
     for (Fit* fit : World::Current().FindAll<Fit>(true)) fit->Settle();
+    for (Room* room : World::Current().FindAll<Room>(true)) room->Settle();
     for (Stretch* stretch : World::Current().FindAll<Stretch>(true)) stretch->Settle();
     for (Anchor* anchor : World::Current().FindAll<Anchor>(true)) anchor->Settle();
-    for (Room* room : World::Current().FindAll<Room>(true)) room->Settle();
     for (Edges* edges : World::Current().FindAll<Edges>(true)) edges->Settle();
 }
 

@@ -1,9 +1,15 @@
 #include "ui/notices/line_text.h"
 
+#include "core/notices.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/widget/label.h"
 
 COMPONENT(LineText)
+
+void WrapIfWide(Label& label) {
+    label.SetOverflow(Label::Overflow::Grow);
+    if (label.Width() > label.Room()) label.SetOverflow(Label::Overflow::Wrap);
+}
 
 void LineText::CreateLineText(const std::string& text, const Color& color) {
     if (!copy) return;
@@ -14,7 +20,8 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
 void LineText::SetText(const std::string& text, const Color& color) {
     if (!_Label) return;
     _Label->SetText(text);
-    _Label->SetColor(color);
+    WrapIfWide(*_Label);
+    if (color != Notices::YELLOW) _Label->SetColor(color);  // the layout has a softer one
 }
 
 void LineText::DestroyLineText() {

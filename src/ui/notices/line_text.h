@@ -9,6 +9,9 @@
 
 class Label;
 
+// As wide as its text, until that is wider than the label's room: then it breaks into lines.
+void WrapIfWide(Label& label);
+
 // A line of text that drifts away by itself. The one that a host keeps stays hidden and makes copies of its
 // layout beside itself; any number may be under way at once. Texts are display texts already.
 class LineText : public Component {

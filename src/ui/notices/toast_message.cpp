@@ -5,15 +5,23 @@
 #include "engine/scene/object.h"
 #include "engine/sound/cues.h"
 #include "engine/tween/tween.h"
+#include "ui/notices/line_text.h"
 #include "ui/pieces/label_localize.h"
 
 COMPONENT(ToastMessage)
 
 namespace {
-constexpr float GAP = 22;
-constexpr float REST = -4;
+constexpr float MARGIN = 26;  // of paper beside the text
+constexpr float GAP = 44;     // between two texts
 constexpr float SLIDE_SECONDS = 0.2f;
 constexpr float STAY_SECONDS = 2;
+
+// Callers choose colours for dark grounds; white means none in particular.
+Color OnPaper(const Color& color) {
+    constexpr float DARKER = 0.7f;
+    if (color.r + color.g + color.b > 2.9f) return {0x3A / 255.0f, 0x24 / 255.0f, 0x10 / 255.0f, 1};
+    return {color.r * DARKER, color.g * DARKER, color.b * DARKER, color.a};
+}
 }  // namespace
 
 void ToastMessage::Created() {
@@ -33,17 +41,19 @@ void ToastMessage::ShowMessage() {
 
     UILabelLocalize* label = _MsgList[idx].get();
     if (!label) return;
-    label->SetOverflow(Label::Overflow::Grow);
     label->SetText(message.text);
-    if (label->Width() > label->Room()) label->SetOverflow(Label::Overflow::Wrap);
-    label->SetColor(message.color);
+    WrapIfWide(*label);
+    label->SetColor(OnPaper(message.color));
     label->Owner().SetActive(true);
-    const float outside = label->Width() + 20;
-    label->Owner().SetPosition({outside, -static_cast<float>(idx) * (label->Height() + GAP), 0});
+    const float outside = label->Width() + 2 * MARGIN;
+    float top = 0;
+    if (const UILabelLocalize* above = idx > 0 ? _MsgList[idx - 1].get() : nullptr)
+        top = above->Owner().Position().y - above->Height() - GAP;
+    label->Owner().SetPosition({outside, top, 0});
     *free = true;
     PlayCue(Cue::Open);
     Tween(*label)
-        .MoveLocalX(REST, SLIDE_SECONDS)
+        .MoveLocalX(-MARGIN, SLIDE_SECONDS)
         .Ease(Ease::OutCubic)
         .Wait(STAY_SECONDS)
         .MoveLocalX(outside, SLIDE_SECONDS)

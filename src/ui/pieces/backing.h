@@ -17,6 +17,8 @@ private:
 
     float roomX = 16;
     float roomY = 8;
+    float least = 0;   // its width at least
+    float height = 0;  // if it does not follow the text's
 
-    FIELDS(Backing, roomX, roomY)
+    FIELDS(Backing, roomX, roomY, least, height)
 };

@@ -22,8 +22,9 @@ void Countdown::Stop() {
 
 void Countdown::Tick() {
     const TimeSpan left = std::max(end_ - Data::GlobalData::Instance()->GetServerTime(), TimeSpan());
+    const int hours = daysAsHours ? static_cast<int>(left.TotalHours()) : left.Hours();
     if (auto* label = Owner().Get<Label>())
-        label->SetText(Format(pattern, left.Hours(), left.Minutes(), left.Seconds()));
+        label->SetText(Format(pattern, hours, left.Minutes(), left.Seconds()));
     if (left > TimeSpan()) return;
     const PopupCallback finished = std::move(finished_);
     Stop();

@@ -10,7 +10,7 @@
 class Label;
 
 // Shows on the label of its object how long it is until a time of the server, twice a second, also while
-// the game stands still. Whole days are not shown.
+// the game stands still. Whole days are left out, or counted as hours.
 class Countdown : public Component {
 public:
     // `finished` is called once, when the time has come (at once when it is past).
@@ -22,9 +22,10 @@ private:
     void Tick();
 
     std::string pattern = "{0:00} : {1:00} : {2:00}";  // hours, minutes, seconds
+    bool daysAsHours = false;
     DateTime end_;
     PopupCallback finished_;
     bool running_ = false;
 
-    FIELDS(Countdown, pattern)
+    FIELDS(Countdown, pattern, daysAsHours)
 };

@@ -1,13 +1,24 @@
 #include "ui/popup/popup_base.h"
 
+#include "core/texts/text.h"
 #include "engine/scene/object.h"
-#include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
-#include "ui/notices/popup_motion.h"
 
 COMPONENT(PopupBase)
 COMPONENT(PopupOk)
 COMPONENT(PopupOkCancel)
+
+namespace {
+
+// Many a message is titled like its button. Where that reads oddly, the language has a title of its own.
+std::string TitleOf(const std::string& title) {
+    constexpr const char* OWN = "확인 (제목)";
+    if (title != DisplayText("확인")) return title;
+    const std::string own = DisplayText(OWN);
+    return own == OWN ? title : own;
+}
+
+}  // namespace
 
 void PopupBase::Created() {
     HideButtons();
@@ -15,35 +26,27 @@ void PopupBase::Created() {
 
 void PopupBase::Show(const std::string& title, const std::string& content, PopupCallback ok,
                      PopupCallback cancel, PopupCallback hide) {
-    state_ = State::Opening;
     ++showing_;
-    if (_Title) _Title->SetText(title);
+    if (_Title) _Title->SetText(TitleOf(title));
     if (_Content) _Content->SetText(content);
     _Callback = std::move(ok);
     _Cancel_callback = std::move(cancel);
     _HideCallback = std::move(hide);
-    Owner().SetActive(true);
-    BeginOpening(Owner(), _Tween.get(), OpeningCue());
+    Open();
 }
 
-void PopupBase::Hide() {
-    if (!IsOpen()) return;
-    state_ = State::Closing;
+void PopupBase::Closed() {
     _Callback = nullptr;
     HideButtons();
-    BeginClosing(Owner(), _Tween.get());
     std::exchange(_HideCallback, nullptr)();
 }
 
 void PopupBase::OnTweenComplete() {
-    if (state_ == State::Opening) {
-        state_ = State::Open;
+    Popup::OnTweenComplete();
+    if (IsOpen())
         ShowButtons();
-    } else if (state_ == State::Closing) {
-        state_ = State::Closed;
-        if (_Content) _Content->SetText("");
-        Owner().SetActive(false);
-    }
+    else if (_Content)
+        _Content->SetText("");
 }
 
 void PopupBase::Press(PopupCallback callback) {

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "engine/scene/object.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
 
 COMPONENT(PopupWindow)
 
 namespace {
-constexpr float SMALLEST = 12;
+constexpr float ROOM_FOR_LETTERS = 8;  // that reach beyond their line
 }
 
 void PopupWindow::Shown() {
@@ -27,15 +28,16 @@ void PopupWindow::Fit() {
     const bool hasHead = head && !shownTitle_.empty();
     const float top = hasHead ? above : 0;
 
-    if (fontSize_ == 0) fontSize_ = message->FontSize();
-    message->SetFontSize(fontSize_);
     const float others = top + below + margin * 2;
-    while (message->Height() + others > most && message->FontSize() > SMALLEST)
-        message->SetFontSize(message->FontSize() - 1);
-    const float height = std::clamp(message->Height() + others, least - above + top, most);
+    const float shown = std::min(message->Height(), most - others);
+    const float height = std::max(shown + others, least - above + top);
 
     window->SetHeight(height);
-    message->Owner().SetPosition({0, (below - top) / 2, 0});
+    if (body) body->SetPosition({0, (below - top) / 2, 0});
+    if (view) {
+        view->SetViewSize({view->ViewSize().x, shown + ROOM_FOR_LETTERS});
+        view->ResetPosition();
+    }
     if (head) {
         head->SetActive(hasHead);
         head->SetPosition({0, height / 2, 0});

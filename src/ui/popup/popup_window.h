@@ -6,8 +6,9 @@
 #include "engine/scene/component.h"
 
 class Label;
+class ScrollView;
 
-// Makes the window on its object as high as its message needs. A very long message is written smaller.
+// Makes the window on its object as high as its message needs. A very long message can be scrolled.
 // What belongs to the upper or lower edge stands below `head` and `foot`; without a title there is no head.
 class PopupWindow : public Component {
 public:
@@ -21,16 +22,17 @@ private:
 
     Ref<Label> title;
     Ref<Label> message;
+    Ref<Object> body;  // in the middle of what head and foot leave
+    Ref<ScrollView> view;
     Ref<Object> head;
     Ref<Object> foot;
-    float above = 62;  // what the title takes
-    float below = 85;  // what the buttons take
+    float above = 30;  // what the title takes
+    float below = 88;  // what the buttons take
     float margin = 28;
-    float least = 230;
+    float least = 216;
     float most = 660;
     std::string shown_;
     std::string shownTitle_;
-    float fontSize_ = 0;
 
-    FIELDS(PopupWindow, title, message, head, foot, above, below, margin, least, most)
+    FIELDS(PopupWindow, title, message, body, view, head, foot, above, below, margin, least, most)
 };

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/kinds.h"
 #include "engine/scene/component.h"
 
 // A full-screen window that the Back button leads back to.
@@ -19,6 +20,7 @@ struct BackStepData {
     Ref<WindowInterface> window;
     std::string name;  // the title, in the player's language
     bool isRoot = false;
+    std::vector<Data::ITEM_TYPE> money = {};  // what can be spent there; none: the usual three
 };
 
 // The windows that the player came through, the present one on top. Windows of scenes that were left stay on

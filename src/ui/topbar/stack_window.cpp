@@ -13,7 +13,7 @@ void StackWindow::Open(bool isAddBackStep) {
     // As the top step already, it would be closed by its own second step.
     const TopUI::BackStepData* top = TopPanel::GetTopBackStepData();
     const bool isOnTop = wasShown && top && top->window == this;
-    if (isAddBackStep && !isOnTop) TopPanel::AddNowStep({this, DisplayText(Title())});
+    if (isAddBackStep && !isOnTop) TopPanel::AddNowStep({this, DisplayText(Title()), false, Spends()});
     Refresh();
 }
 

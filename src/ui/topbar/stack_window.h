@@ -20,6 +20,8 @@ protected:
     // The source text of the title in the top bar.
     virtual std::string Title() const = 0;
     virtual void Refresh() {}
+    // The currencies in the top bar, three at most, where they are not diamonds, crystals and gold.
+    virtual std::vector<Data::ITEM_TYPE> Spends() const { return {}; }
     // A few windows refresh also when they are opened while they are shown.
     virtual bool RefreshesWhileShown() const { return false; }
 };

@@ -51,6 +51,10 @@ void TopPanel::Hidden() {
 
 void TopPanel::Frame() {
     if (std::exchange(_UpdateName, false)) UpdateName();
+    if (const bool hasMenu = _TopRight && _TopRight->HasMenu(); hasMenu != _HasMenu) {
+        _HasMenu = hasMenu;
+        ForEachView([hasMenu](TopUIView& view) { view.LeaveRoom(hasMenu); });
+    }
     if (RefreshPlayerInfo.Take()) ForEachView([](TopUIView& view) { view.RefreshView(); });
     const EnableState state = std::exchange(_BackBtnEnableState, EnableState::None);
     if (state != EnableState::None) EnableBackButton(state == EnableState::Enable);
@@ -70,6 +74,7 @@ void TopPanel::UpdateName() {
         view.SetBackStepName(top->name);
         view.ShowBtnBack(!top->isRoot);
         view.ShowPageTuto(false);
+        view.ShowMoney(top->money);
     });
     ShowTopUI(_BackList.Size() > 1 ? Normal : Lobby);
 }

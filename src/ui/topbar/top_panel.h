@@ -52,6 +52,7 @@ private:
     std::array<Ref<TopUIView>, Max> _TopUI;
     Ref<TopRight> _TopRight;
     Ref<PageTutorialWindow> _PageTutorial;
+    bool _HasMenu = false;
 
     FIELDS(TopPanel, _TopUI, _TopRight, _PageTutorial)
     ACTIONS(TopPanel, OnClickBack, OpenPageTutorial)

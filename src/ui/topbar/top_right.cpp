@@ -31,6 +31,7 @@ void TopRight::OpenTopSubMenu() {
 }
 
 void TopRight::Frame() {
+    if (_MenuButton && _MenuButton->ActiveSelf() != HasMenu()) _MenuButton->SetActive(HasMenu());
     if (const std::string line = refreshChatLine.Take(); !line.empty() && _ChatLineText)
         _ChatLineText->SetText(line);
     if (refreshChatLineObj.Take()) ShowChatLineText(Data::GlobalData::Instance()->appData.isShowChatPreview);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/record/fields.h"
-#include "engine/scene/component.h"
+#include "engine/scene/object.h"
 #include "signals/player.h"
 
 class Label;
@@ -27,6 +27,8 @@ class TopRight : public Component, public TopRightSignals {
 public:
     void ShowChatLineText(bool flag);
     void OpenTopSubMenu();
+    // The menu's button is there as soon as the menu has an entry.
+    bool HasMenu() const { return _MenuEntries && _MenuEntries->ChildCount() > 0; }
 
     void Frame() override;
 
@@ -34,8 +36,10 @@ private:
     Ref<TopRightSubMenu> _TopRightSubMenu;
     Ref<Object> _ChatLineObj;
     Ref<Label> _ChatLineText;
+    Ref<Object> _MenuButton;
+    Ref<Object> _MenuEntries;
 
-    FIELDS(TopRight, _TopRightSubMenu, _ChatLineObj, _ChatLineText)
+    FIELDS(TopRight, _TopRightSubMenu, _ChatLineObj, _ChatLineText, _MenuButton, _MenuEntries)
     ACTIONS(TopRight, OpenTopSubMenu)
 };
 

@@ -127,7 +127,8 @@ Rect Table::Place(const std::vector<Object*>& children) {
         float left = room.min.x;
         for (size_t column = 0; column < inLine && line * inLine + column < count; ++column) {
             const size_t i = line * inLine + column;
-            Put(*children[i], {left - rects[i].min.x, top - rects[i].max.y});
+            const float lower = middle ? (heights[line] - rects[i].Size().y) / 2 : 0;
+            Put(*children[i], {left - rects[i].min.x, top - lower - rects[i].max.y});
             left += widths[column] + gapX;
         }
         top -= heights[line] + gapY;

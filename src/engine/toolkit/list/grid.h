@@ -81,8 +81,9 @@ private:
     int columns = 1;  // 0: all in one line
     float gapX = 0;
     float gapY = 0;
+    bool middle = false;  // lower ones stand in the middle of their line, not at its upper edge
     Pivot pivot = Pivot::TopLeft;
 
 public:
-    FIELDS(Table, columns, gapX, gapY, pivot)
+    FIELDS(Table, columns, gapX, gapY, middle, pivot)
 };

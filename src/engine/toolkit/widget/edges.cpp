@@ -57,8 +57,12 @@ void Edges::Settle() {
     if (left && right) size.x = std::max(room.Size().x - *left - *right, 0.0f);
     if (top && bottom) size.y = std::max(room.Size().y - *top - *bottom, 0.0f);
     if (widget && size != widget->Size()) widget->SetSize(size);
+    const bool isResized = panel && size != panel->ViewSize();
     if (panel) panel->SetViewSize(size);
-    if (dynamic_cast<ScrollView*>(panel)) return;
+    if (auto* list = dynamic_cast<ScrollView*>(panel)) {
+        if (isResized && list->IsRunning()) list->ResetPosition();
+        return;
+    }
 
     const Vec2 point = widget ? PivotPoint(widget->GetPivot()) + 0.5f : Vec2(0.5f);
     Vec3 place = Owner().Position();

@@ -97,6 +97,11 @@ void Sprite::SetFillAmount(float amount) {
 void Sprite::Draw(DrawList& list, const Color& shown) {
     const SpriteArt* art = Art();
     if (!art || (fill != Fill::None && fillAmount <= 0)) return;
+    Rect place = LocalRect();
+    if (keepsShape && art->size.x > 0 && art->size.y > 0) {
+        const Vec2 fit = place.Size() / art->size;
+        place = Rect::Around(place.Centre(), art->size * std::min(fit.x, fit.y));
+    }
     Rect part{{0, 0}, {1, 1}};
     switch (fill) {
         case Fill::None:
@@ -114,9 +119,9 @@ void Sprite::Draw(DrawList& list, const Color& shown) {
             part.min.y = 1 - fillAmount;
             break;
         case Fill::Radial:
-            return AddRadial(list, *art, LocalRect(), shown, fillAmount);
+            return AddRadial(list, *art, place, shown, fillAmount);
     }
-    list.AddSliced(*art, WithShadow(*art, LocalRect()), shown, part);
+    list.AddSliced(*art, WithShadow(*art, place), shown, part);
 }
 
 const TextureRef& TextureView::GetTexture() const {

@@ -39,10 +39,11 @@ private:
     std::string sprite;
     Fill fill = Fill::None;
     float fillAmount = 1;
+    bool keepsShape = false;  // as large as fits into its size, never stretched: for cards and icons
     mutable AtlasRef atlas_;
 
 public:
-    FIELDS_OF(Sprite, Widget, atlas, sprite, fill, fillAmount)
+    FIELDS_OF(Sprite, Widget, atlas, sprite, fill, fillAmount, keepsShape)
 };
 
 ENUM_NAMES(Sprite::Fill, None, Right, Left, Up, Down, Radial)

@@ -10,10 +10,11 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/list/text_list.h"
 #include "engine/toolkit/touch/input_field.h"
-#include "engine/toolkit/touch/toggle.h"
-#include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/devtools/popups/popup_samples.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/tab_bar.h"
 
 COMPONENT(Gallery)
 
@@ -34,6 +35,17 @@ std::string InLanguage(const std::string& both) {
     const size_t bar = both.find('|');
     if (bar == std::string::npos) return both;
     return isKorean ? both.substr(0, bar) : both.substr(bar + 1);
+}
+
+void Translate(const Object& page) {
+    for (Label* label : page.GetAllBelow<Label>(true)) {
+        const std::string text = InLanguage(label->Text());
+        if (auto* localized = dynamic_cast<UILabelLocalize*>(label))
+            localized->SetText(text);
+        else
+            label->SetText(text);
+    }
+    for (InputField* field : page.GetAllBelow<InputField>(true)) field->SetHint(InLanguage(field->Hint()));
 }
 
 void FillCells(Grid* grid, const Template* cell, int count) {
@@ -61,14 +73,12 @@ void Gallery::Open() {
 
 void Gallery::SetLanguage(bool korean) {
     isKorean = korean;
-}
-
-void Gallery::Created() {
-    for (Label* label : Owner().GetAllBelow<Label>(true)) label->SetText(InLanguage(label->Text()));
-    for (InputField* field : Owner().GetAllBelow<InputField>(true)) field->SetHint(InLanguage(field->Hint()));
+    PopupSamples::SetLanguage(korean ? "KO" : "EN");
 }
 
 void Gallery::Started() {
+    _Tabs->Open<Page>({this, &Gallery::ShowPage});
+    Translate(_Tabs->Owner());
     FillCells(_Cells.get(), cell.get(), CELLS);
     FillCells(_Pets.get(), cell.get(), 20);
     if (!_Chat) return;
@@ -81,19 +91,14 @@ void Gallery::Started() {
         _Chat->Add(InLanguage(line));
 }
 
-void Gallery::Choose(int page) {
-    for (Toggle* tab : Owner().GetAllBelow<Toggle>())
-        if (tab->Name() == std::to_string(page)) tab->Set(true);
+void Gallery::Choose(Page page) {
+    _Tabs->Choose(page);
 }
 
-void Gallery::ShowPage(int page) {
-    if (_Evening) _Evening->SetActive(page != 0);
-    for (int i = 0; i < PAGES; ++i)
-        if (_Pages[static_cast<size_t>(i)]) _Pages[static_cast<size_t>(i)]->SetActive(i == page);
-}
-
-void Gallery::OnTab(Object& tab) {
-    if (tab.Get<Toggle>()->IsOn()) ShowPage(std::stoi(tab.Name()));
+void Gallery::ShowPage(Page page) {
+    if (_Evening) _Evening->SetActive(page != Page::Stage);
+    for (size_t i = 0; i < _Pages.size(); ++i) _Pages[i]->SetActive(i == static_cast<size_t>(page));
+    Translate(*_Pages[static_cast<size_t>(page)]);
 }
 
 void Gallery::OnCount() {
@@ -118,17 +123,4 @@ void Gallery::OnDrop(Object& dropped) {
     for (const Ref<Object>& slot : _Slots)
         if (slot && (!nearest || distance(*slot) < distance(*nearest))) nearest = slot.get();
     if (nearest) dropped.SetPosition(nearest->Position());
-}
-
-void Gallery::OnOpenPopup() {
-    if (_Popup) _Popup->SetActive(true);
-    if (_PopupTween) _PopupTween->PlayForward();
-}
-
-void Gallery::OnClosePopup() {
-    if (_PopupTween) _PopupTween->PlayReverse();
-}
-
-void Gallery::OnPopupMoved() {
-    if (_Popup && _PopupTween && !_PopupTween->IsForward()) _Popup->SetActive(false);
 }

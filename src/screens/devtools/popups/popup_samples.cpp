@@ -18,11 +18,6 @@
 #include "ui/topbar/top_right.h"
 
 COMPONENT(PopupSamples)
-COMPONENT(SampleWindow)
-
-std::string SampleWindow::Title() const {
-    return "소환수 훈련소";
-}
 
 namespace {
 

@@ -7,14 +7,10 @@
 #include "engine/layout/template.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
-#include "ui/topbar/stack_window.h"
+#include "screens/devtools/popups/sample_window.h"
 
 class Grid;
 class MoneyOkCanclePopup;
-
-class SampleWindow : public StackWindow {
-    std::string Title() const override;
-};
 
 // The developer's scene that opens every popup, overlay, line and toast, and the top bar in its views.
 class PopupSamples : public Component {

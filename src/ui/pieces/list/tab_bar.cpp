@@ -9,6 +9,12 @@
 COMPONENT(Tab)
 COMPONENT(TabBar)
 
+void Tab::Created() {
+    if (!text.empty()) SetName(text);
+    if (!icon.empty()) SetIcon(icon);
+    if (dot) SetDot(true);
+}
+
 void Tab::SetName(const std::string& source) {
     for (const Ref<UILabelLocalize>& label : _Name)
         if (label) label->SetText(source);
@@ -53,8 +59,7 @@ Toggle* TabBar::Make(const Choice& choice, size_t index) {
     made.SetName(std::string(choice.name));
     if (auto* look = made.Get<Tab>()) {
         look->SetName(std::string(choice.text.empty() ? choice.name : choice.text));
-        look->SetIcon(index < icons.size() ? icons[index] : "");
-        look->SetDot(false);
+        if (index < icons.size()) look->SetIcon(icons[index]);
     }
     return made.Get<Toggle>();
 }

@@ -14,8 +14,8 @@ class Sprite;
 class Toggle;
 class UILabelLocalize;
 
-// One tab, on and off: <Use layout="TabSide"/> in a column beside the window, <Use layout="TabTop"/> in a
-// row.
+// One tab, on and off, as TabBar makes them; layouts may also write their own:
+//     <Use layout="TabTop" name="Weekly" text="주간"/>                       or TabSide, in a column
 class Tab : public Component {
 public:
     void SetName(const std::string& source);
@@ -23,12 +23,17 @@ public:
     void SetIcon(const std::string& icon);
     void SetDot(bool on);
 
+    void Created() override;
+
 private:
+    std::string text;
+    std::string icon;
+    bool dot = false;
     std::vector<Ref<UILabelLocalize>> _Name;  // one for each look
     std::vector<Ref<Sprite>> _Icon;
     Ref<Object> _Dot;
 
-    FIELDS(Tab, _Name, _Icon, _Dot)
+    FIELDS(Tab, text, icon, dot, _Name, _Icon, _Dot)
 };
 
 // Tabs for the values of an enumeration. They are made in its order and written with its texts, so a screen

@@ -1,7 +1,6 @@
 #include "ui/pieces/window/popup.h"
 
 #include "engine/scene/object.h"
-#include "engine/toolkit/tween/component_tween.h"
 #include "ui/notices/popup_motion.h"
 
 COMPONENT(Popup)
@@ -9,15 +8,15 @@ COMPONENT(Popup)
 void Popup::Open() {
     isOpen_ = true;
     Owner().SetActive(true);
-    BeginOpening(Owner(), _Tween.get());
+    BeginOpening(Owner(), _Tween.get(), OpeningCue());
     Opened();
 }
 
 void Popup::Close() {
     if (!std::exchange(isOpen_, false)) return;
-    Closed();
     BeginClosing(Owner(), _Tween.get());
-    if (!_Tween) Owner().SetActive(false);
+    Closed();
+    if (!_Tween) OnTweenComplete();
 }
 
 void Popup::OnTweenComplete() {

@@ -2,8 +2,8 @@
 
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
-
-class ComponentTween;
+#include "engine/sound/cues.h"
+#include "engine/toolkit/tween/component_tween.h"
 
 // Any popup: it opens and closes by the tween of its frame and covers the screen meanwhile. A popup of your
 // own derives from it and says what it shows:
@@ -18,20 +18,25 @@ class ComponentTween;
 //     };
 class Popup : public Component {
 public:
+    // Opens it, also again while it is open or still closing.
     void Open();
+    // Nothing happens when it is closing or closed already.
     void Close();
     // Opened and not yet closing.
     bool IsOpen() const { return isOpen_; }
 
+    // The frame has come to rest, open or closed.
+    virtual void OnTweenComplete();
+
 protected:
-    // Fills what it shows, before the first picture of it; also when it is opened while it is open.
+    // Fills what it shows, before the first picture of it.
     virtual void Opened() {}
     // It has begun to close.
     virtual void Closed() {}
+    // The sound that it opens with.
+    virtual Cue OpeningCue() const { return Cue::Open; }
 
 private:
-    void OnTweenComplete();
-
     Ref<ComponentTween> _Tween;
     bool isOpen_ = false;
 

@@ -1,0 +1,57 @@
+#include "ui/pieces/caption.h"
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/label_localize.h"
+
+COMPONENT(Caption)
+
+namespace {
+constexpr const char* OFF = "button_off";
+const Color OFF_TEXT{0xB9 / 255.0f, 0xB9 / 255.0f, 0xDA / 255.0f, 1};
+}  // namespace
+
+void Caption::Created() {
+    for (Label* each : Owner().GetAllBelow<Label>(true)) labels_.emplace_back(each);
+    if (!text.empty()) SetText(text);
+}
+
+void Caption::SetText(const std::string& source) {
+    text = source;
+    if (label) label->SetText(source);
+}
+
+void Caption::SetOff(bool off) {
+    auto* sprite = Owner().Get<Sprite>();
+    if (!sprite || off == !sprite_.empty()) return;
+    if (off) sprite_ = sprite->SpriteName();
+    sprite->SetSpriteName(off ? OFF : std::exchange(sprite_, ""));
+}
+
+void Caption::ShowOff() {
+    const auto* sprite = Owner().Get<Sprite>();
+    const bool isOff = sprite && sprite->SpriteName().ends_with("_off");
+    if (!label || isOff == isOff_) return;
+    isOff_ = isOff;
+    if (isOff) colour_ = label->GetColor();
+    label->SetColor(isOff ? OFF_TEXT : colour_);
+}
+
+void Caption::Fit() {
+    ShowOff();
+    auto* widget = Owner().Get<Widget>();
+    if (!widget) return;
+    if (widget->Width() != width_) least_ = widget->Width();
+    float width = least_;
+    for (const Ref<Label>& each : labels_)
+        if (each && each->Owner().ActiveSelf() && each->Width() > 0)
+            width = std::max(width, each->Width() + 2 * padding);
+    width_ = width;
+    if (width == widget->Width()) return;
+    widget->SetWidth(width);
+    for (Edges* edges : Owner().GetAllBelow<Edges>(true))
+        if (&edges->Owner() != &Owner()) edges->Settle();
+    if (auto* row = Owner().Parent() ? Owner().Parent()->GetAbove<Arrangement>() : nullptr) row->Reposition();
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/maths.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class Label;
+class UILabelLocalize;
+
+// The text of a button: <Use layout="GoldButton" text="확인" click="OnOk"/>. It makes the button as wide as
+// the text needs, since that is longer in some languages, but never narrower than laid out; a row (Table)
+// around it makes room.
+class Caption : public Component {
+public:
+    static constexpr int ORDER = 100;  // after those who write texts
+
+    void SetText(const std::string& source);
+    // The look of a button that does nothing now. It can still be touched, and then says why. One that takes
+    // no clicks at all (Button::SetInteractive) looks the same.
+    void SetOff(bool off);
+
+    void Created() override;
+    void Shown() override { Fit(); }
+    void AfterFrame() override { Fit(); }
+
+private:
+    void Fit();
+    void ShowOff();
+
+    std::string text;
+    float padding = 28;  // on both sides of the text
+    Ref<UILabelLocalize> label;
+    std::vector<Ref<Label>> labels_;  // some layouts put a label of their own into the button
+    float least_ = 0;  // what others made of it
+    float width_ = 0;  // and this one
+    std::string sprite_;  // while it is off: the look before
+    Color colour_;
+    bool isOff_ = false;
+
+    FIELDS(Caption, text, padding, label)
+};
