@@ -14,7 +14,10 @@ const Color OFF_TEXT{0xB9 / 255.0f, 0xB9 / 255.0f, 0xDA / 255.0f, 1};
 }  // namespace
 
 void Caption::Created() {
-    for (Label* each : Owner().GetAllBelow<Label>(true)) labels_.emplace_back(each);
+    for (Label* each : Owner().GetAllBelow<Label>(true)) {
+        labels_.emplace_back(each);
+        if (label && each->GetColor() == Color()) each->SetColor(label->GetColor());
+    }
     if (!text.empty()) SetText(text);
 }
 

@@ -33,9 +33,10 @@ private:
     std::string text;
     float padding = 28;  // on both sides of the text
     Ref<UILabelLocalize> label;
-    std::vector<Ref<Label>> labels_;  // some layouts put a label of their own into the button
-    float least_ = 0;  // what others made of it
-    float width_ = 0;  // and this one
+    std::vector<Ref<Label>>
+        labels_;          // a layout may put one of its own into the button, which takes over the colour
+    float least_ = 0;     // what others made of it
+    float width_ = 0;     // and this one
     std::string sprite_;  // while it is off: the look before
     Color colour_;
     bool isOff_ = false;
