@@ -9,6 +9,7 @@
 #include "net/commands/item.h"
 #include "net/commands/progress.h"
 #include "sandbox/game/commands/families.h"
+#include "sandbox/game/page.h"
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/rivals.h"
 
@@ -18,7 +19,7 @@ using JsonData::Arena;
 using REWARD = P_REWARD_ARENA::REWARD_TYPE;
 
 constexpr int TICKET = static_cast<int>(Data::ITEM_TYPE::ARENA_TICKET);
-constexpr size_t OFFERED = 7, PAGE = 10, MOST_HISTORY = 20;
+constexpr size_t OFFERED = 7, MOST_HISTORY = 20;
 constexpr int WIN = 20, DRAW = 5, LOSS = -10;  // league points
 constexpr int FIRST_TIME = 1;                  // the reward for a grade never had before
 
@@ -70,10 +71,7 @@ P_PVP_TARGET_REFRESH_RESULT RefreshTargets(GameVisit& visit, const P_PVP_TARGET_
 }
 
 P_PVP_RANK_LIST_RESULT ListRanks(GameVisit& visit, const P_PVP_RANK_LIST& ask) {
-    const std::vector<ColosseumRankList> all = Ranking(visit);
-    const size_t first = std::min(all.size(), PAGE * static_cast<size_t>(std::max(ask.page - 1, 0)));
-    return {{std::vector(all.begin() + static_cast<std::ptrdiff_t>(first),
-                         all.begin() + static_cast<std::ptrdiff_t>(std::min(all.size(), first + PAGE)))}};
+    return {{Page(Ranking(visit), ask.page).entries}};
 }
 
 P_PVP_MYRANK_RESULT GetMyRank(GameVisit& visit, const P_PVP_MYRANK&) {

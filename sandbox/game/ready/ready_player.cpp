@@ -83,7 +83,7 @@ public:
 
     void FillUp() {
         std::vector<int> species, worn, wornByPets;
-        for (const auto& [index, row] : visit_.tables._PetTable->pettable) species.push_back(index);
+        for (const auto& [index, row] : visit_.tables._PetBookTable->petbook) species.push_back(index);
         for (const auto& [index, row] : visit_.tables._EquipItems->equip_items) worn.push_back(index);
         for (const auto& [index, row] : visit_.tables._EquipItems->equippetitems) wornByPets.push_back(index);
         while (HasRoomForPet(visit_)) NewPet(visit_, visit_.PickOne(species));

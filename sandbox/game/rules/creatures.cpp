@@ -81,15 +81,7 @@ void RollCandidates(GameVisit& visit, P_PET_LIST_INFO& pet) {
 }
 
 cgroth_info GrowthOf(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
-    using Data::Abilitys;
-    common_states rates(DIC_TYPE::PET_RATES);
-    const std::pair<Abilitys, int> values[] = {{Abilitys::STRJ, pet.STRJ},
-                                               {Abilitys::ITLJ, pet.ITLJ},
-                                               {Abilitys::CONJ, pet.CONJ},
-                                               {Abilitys::AGIJ, pet.AGIJ},
-                                               {Abilitys::DEFJ, pet.DEFJ}};
-    for (const auto& [key, value] : values) rates.SetData(key, static_cast<float>(value));
-    return GrowthOf(*Species(visit, pet.sidx), rates, pet.lv);
+    return GrowthOf(*Species(visit, pet.sidx), GrowthRates(pet), pet.lv);
 }
 
 bool HasRoomForPet(const GameVisit& visit) {

@@ -108,11 +108,8 @@ void DrawSubQuests(GameVisit& visit) {
     for (const auto& [index, row] : visit.tables._GuildQuestTable->subquest)
         if (row.m_nlevelmin <= visit.me.user.lv && visit.me.user.lv <= row.m_nlevelmax && !Held(visit, index))
             fitting.push_back(index);
-    for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size(); held < OFFERED && !fitting.empty(); ++held) {
-        const int picked = visit.PickOne(fitting);
-        BeginQuest(visit, picked);
-        std::erase(fitting, picked);
-    }
+    for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size(); held < OFFERED && !fitting.empty(); ++held)
+        BeginQuest(visit, visit.TakeOne(fitting));
     // Korea is nine hours ahead.
     const int64_t refreshes = (visit.now + (9 - REFRESH_HOUR) * HOUR) / DAY + 1;
     visit.me.nextSubQuests = refreshes * DAY - (9 - REFRESH_HOUR) * HOUR;

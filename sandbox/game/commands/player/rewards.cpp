@@ -9,6 +9,7 @@
 #include "net/commands/shop.h"
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
+#include "sandbox/game/page.h"
 #include "sandbox/game/rules/days.h"
 
 namespace {
@@ -18,7 +19,6 @@ using namespace JsonData;
 constexpr int ATTENDANCE_MAIL = 4, COUPON_MAIL = 9;
 constexpr int DAILY = 1;
 constexpr std::string_view COUPON = "WILDHOLLOW";
-constexpr size_t PAGE = 10;
 
 P_USER_ATTEND_REWARD_INFO_RESULT ListAttendance(GameVisit& visit, const P_USER_ATTEND_REWARD_INFO&) {
     std::vector<AttendInfo> series;
@@ -88,15 +88,11 @@ P_USER_USE_COUPON_RESULT UseCoupon(GameVisit& visit, const P_USER_USE_COUPON& as
     return {true};
 }
 
-// Page 0 is the first one too.
 P_MAIL_LIST_RESULT ListMails(GameVisit& visit, const P_MAIL_LIST& ask) {
     auto& mails = visit.me.mails;
     std::erase_if(mails, [&](const MailInfo& mail) { return mail.expire <= visit.now; });
-    const size_t first = std::min(mails.size(), PAGE * static_cast<size_t>(std::max(ask.page - 1, 0)));
-    const size_t last = std::min(mails.size(), first + PAGE);
-    return {{mails.begin() + static_cast<std::ptrdiff_t>(first),
-             mails.begin() + static_cast<std::ptrdiff_t>(last)},
-            last < mails.size()};
+    const Page page(mails, ask.page);
+    return {page.entries, !page.isLast};
 }
 
 // Mail 0 stands for all of them.

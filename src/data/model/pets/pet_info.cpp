@@ -82,13 +82,8 @@ pet_info::pet_info(const P_PET_LIST_INFO& record)
       nNowExp(record.exp),
       isLock(record.isLock),
       status(record.status),
-      revise(record.Revise) {
-    const std::pair<Abilitys, int> growth[] = {{Abilitys::STRJ, record.STRJ},
-                                               {Abilitys::ITLJ, record.ITLJ},
-                                               {Abilitys::CONJ, record.CONJ},
-                                               {Abilitys::AGIJ, record.AGIJ},
-                                               {Abilitys::DEFJ, record.DEFJ}};
-    for (const auto& [key, value] : growth) rates.SetData(key, static_cast<float>(value));
+      revise(record.Revise),
+      rates(GrowthRates(record)) {
     skills = {NewSkill(record.SKILL1, record.SKILL1_ENCHANT, record.NSV1, record.NSV2),
               NewSkill(record.SKILL2, record.SKILL2_ENCHANT, record.ASV1, record.ASV2),
               NewSkill(record.SKILL3, record.SKILL3_ENCHANT, record.PSV1, record.PSV2)};
@@ -96,6 +91,17 @@ pet_info::pet_info(const P_PET_LIST_INFO& record)
                 NewSkill(record.T_SKILL2, 0, record.T_ASV1, record.T_ASV2),
                 NewSkill(record.T_SKILL3, 0, record.T_PSV1, record.T_PSV2)};
     CalcState();
+}
+
+common_states GrowthRates(const P_PET_LIST_INFO& record) {
+    common_states rates(DIC_TYPE::PET_RATES);
+    const std::pair<Abilitys, int> growth[] = {{Abilitys::STRJ, record.STRJ},
+                                               {Abilitys::ITLJ, record.ITLJ},
+                                               {Abilitys::CONJ, record.CONJ},
+                                               {Abilitys::AGIJ, record.AGIJ},
+                                               {Abilitys::DEFJ, record.DEFJ}};
+    for (const auto& [key, value] : growth) rates.SetData(key, static_cast<float>(value));
+    return rates;
 }
 
 PetBasicState BasicStateOf(const CreatureColumns& species, const common_states& rates, int level) {

@@ -48,6 +48,8 @@ private:
     static size_t Place(Data::Abilitys stat) { return static_cast<size_t>(stat); }
 };
 
+// The growth values of a pet by their keys.
+common_states GrowthRates(const P_PET_LIST_INFO& record);
 // What follows from the row of a species, the growth values of a pet, and its level.
 PetBasicState BasicStateOf(const JsonData::CreatureColumns& species, const common_states& rates, int level);
 cgroth_info GrowthOf(const JsonData::CreatureColumns& species, const common_states& rates, int level);
