@@ -56,6 +56,7 @@ AccountFiles::AccountFiles(std::string folder) : folder_(std::move(folder)) {
             std::filesystem::rename(path, path + ".damaged", none);
             std::filesystem::copy_file(path + LAST, path, none);
         }
+        kept.text = WriteJson(kept.account);
         accounts_[kept.account.uuid] = std::move(kept);
     }
 }
@@ -86,13 +87,16 @@ const std::string* AccountFiles::Damage(const std::string& uuid) const {
 void AccountFiles::Keep(GameAccount account, const std::string& request, const std::string& answer) {
     const std::string uuid = account.uuid;
     const KeptAccount* before = Find(uuid);
-    if (before && WriteJson(before->account) == WriteJson(account)) return;
-    KeptAccount kept{std::move(account), request, answer};
+    // Full bags make this text long: it is written once, and compared as it stands.
+    std::string text = WriteJson(account);
+    if (before && before->text == text) return;
+    const std::string rest = ",\"request\":" + WriteJson(request) + ",\"answer\":" + WriteJson(answer) + "}";
     const std::string path = PathOf(uuid);
     std::error_code none;
     std::filesystem::remove(path + LAST, none);
     std::filesystem::create_hard_link(path, path + LAST, none);
     FileWriter file(path);
-    if (!file.Append(WriteJson(kept)) || !file.Commit(false)) throw std::runtime_error(file.Error());
-    accounts_[uuid] = std::move(kept);
+    if (!file.Append("{\"account\":") || !file.Append(text) || !file.Append(rest) || !file.Commit(false))
+        throw std::runtime_error(file.Error());
+    accounts_[uuid] = {std::move(account), request, answer, std::move(text)};
 }

@@ -11,6 +11,7 @@ struct KeptAccount {
     GameAccount account;
     std::string request;
     std::string answer;
+    std::string text = {};  // the account as it was written last
     FIELDS(KeptAccount, account, request, answer)
 };
 
