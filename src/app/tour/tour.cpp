@@ -2,6 +2,7 @@
 
 #include "app/tour/player.h"
 #include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/res_mgr.h"
 #include "engine/files/files.h"
 #include "engine/service/local.h"
@@ -34,6 +35,7 @@ public:
         player_->Touch("Cancel");  // what is missing comes on the way
         player_->See("LobbyScene");
         player_->Pass(2);
+        player_->Until("the last answer", [] { return Notices::overlay == 0; });
         Look("LobbyScene", player + "-lobby");
     }
 
