@@ -9,7 +9,6 @@
 #include <ctime>
 #include <fstream>
 #include <iostream>
-#include <thread>
 
 #include "app/tour/player.h"
 #include "core/res_mgr.h"
@@ -20,6 +19,7 @@
 #include "engine/log.h"
 #include "engine/scene/world.h"
 #include "engine/service/services.h"
+#include "engine/time/pace.h"
 #include "sandbox/sandbox.h"
 #include "tests/support/test_folder.h"
 
@@ -41,17 +41,20 @@ struct Figures {
 // The main loop, at the game's frame rate.
 class Client {
 public:
+    Client() { renderer_.Driver().takesPicturesLater = true; }
     void Frame() {
         const double begun = Seconds(CLOCK_THREAD_CPUTIME_ID);
         world.RunFrame();
-        renderer_.Draw();
+        if (pace_.IsPictureDue(ResMgr::IsHurried()))
+            renderer_.Draw();
+        else
+            renderer_.Driver().TakePicture();
         const double work = Seconds(CLOCK_THREAD_CPUTIME_ID) - begun;
         longest = std::max(longest, work);
         if (std::getenv("FRAMES") && work > 0.008)
             std::cerr << "  " << int(work * 1000) << " ms in frame " << Time::FrameCount() << " of "
                       << world.ActiveScene() << "\n";
-        next_ = std::max(next_ + 1.0 / Graphics::targetFrameRate, Seconds(CLOCK_MONOTONIC));
-        std::this_thread::sleep_for(std::chrono::duration<double>(next_ - Seconds(CLOCK_MONOTONIC)));
+        pace_.Wait(Graphics::targetFrameRate, ResMgr::IsHurried());
     }
     bool Sees(const char* name) const {
         const Object* object = world.FindObject(name);
@@ -70,7 +73,7 @@ public:
 
 private:
     Renderer renderer_{Gpu::MakeBlind()};
-    double next_ = Seconds(CLOCK_MONOTONIC);
+    Pace pace_;
 };
 
 Figures Travel(double started) {

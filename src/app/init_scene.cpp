@@ -1,28 +1,19 @@
 #include "app/init_scene.h"
 
 #include "core/assets/asset_bundle_manager.h"
+#include "core/at_restart.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
 #include "core/log/dbg.h"
 #include "core/log/debug_window.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
-#include "core/sleep/sleep_mode.h"
 #include "core/sound/sound_manager.h"
-#include "data/arena/colosseum_manager.h"
-#include "data/battle/coming_battle.h"
-#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "engine/web/http.h"
-#include "net/chat/web_socket_manager.h"
 #include "net/http_manager.h"
 #include "net/signin/social_manager.h"
-#include "screens/travel/all_download_scene.h"
 #include "screens/travel/asset_groups.h"
-#include "screens/travel/loading_scene.h"
-#include "signals/signal.h"
-#include "ui/pieces/color_set.h"
-#include "ui/popup/popup_panel.h"
 
 COMPONENT(InitScene)
 
@@ -84,29 +75,16 @@ void InitScene::Decide(const StartDecision& decision) {
 
 // From here on the client is as it was after its first launch.
 void InitScene::Init(const StartDecision& decision) {
+    const bool isShowCouponBtn = decision.isShowCouponBtn.value_or(GlobalData::Instance()->isShowCouponBtn);
+    AtRestart::ForgetAll();
+
     AssetBundleManager& assets = *AssetBundleManager::Instance();
-    assets.DisposeAsset();
     assets.SetDownloadURL(BuildSettings::Get().PatchRoot());
     if (authData) {
         HttpManager::SetGameServerURL(authData->serverList);
         assets.SetDownloadURL(authData->asset);
     }
-    DataManager::Instance().Dispose();
-    HttpManager::Dispose();
-    WebSocketManager::Dispose();
 
-    PopupPanel::Dispose();
-    if (SleepMode::current) SleepMode::current->Owner().Destroy();
-    SleepMode::current = nullptr;
-    SleepMode::isSleepMode = false;
-    ColorSet::Dispose();
-
-    Data::UserData::Delete();
-    Data::UserData::ShowSkillLearnPopup.Clear();
-    Colosseum::ColosseumManager::Delete();
-    comingBattle = {};
-
-    const bool isShowCouponBtn = decision.isShowCouponBtn.value_or(GlobalData::Instance()->isShowCouponBtn);
     GlobalData::Dispose();
     GlobalData::Instance()->Init();
     GlobalData::Instance()->isShowCouponBtn = isShowCouponBtn;
@@ -115,10 +93,6 @@ void InitScene::Init(const StartDecision& decision) {
     SocialManager::Instance()->Init();
     SocialManager::Instance()->CheckSignInService();
 
-    LoadingScene::Reset();
-    AllDownloadScene::isFileDownload = false;
-    SignalBase::ResetAll();
-    Notices::Reset();
     ResMgr::RestartDone();
 
     _IsDownloadAsset = true;

@@ -42,7 +42,7 @@ void Play(Window& window, const DeveloperScene* scene) {
     while (!world.IsQuitting()) {
         if (!window.Update()) world.Quit();  // the last frame keeps what has changed
         world.RunFrame();
-        window.Draw();
+        window.Show(ResMgr::IsHurried());
     }
 }
 

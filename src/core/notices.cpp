@@ -1,5 +1,6 @@
 #include "core/notices.h"
 
+#include "core/at_restart.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
 #include "engine/log.h"
@@ -9,6 +10,7 @@ namespace Notices {
 namespace {
 std::string restartText;  // empty: all is well
 MessageHost* shownIn = nullptr;
+const AtRestart forget(&Reset);
 }  // namespace
 
 void ShowRestart(std::string_view source) {

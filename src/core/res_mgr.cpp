@@ -1,8 +1,10 @@
 #include "core/res_mgr.h"
 
 #include "core/assets/asset_bundle_manager.h"
+#include "core/sleep/sleep_mode.h"
 #include "engine/layout/template.h"
 #include "engine/log.h"
+#include "engine/web/http.h"
 
 namespace {
 
@@ -43,6 +45,11 @@ void ResMgr::LoadInit() {
 
 bool ResMgr::IsRestarting() {
     return isRestarting;
+}
+
+bool ResMgr::IsHurried() {
+    const AssetBundleManager* assets = AssetBundleManager::Current();
+    return isRestarting || SleepMode::isLoading || Http::IsAnyRunning() || (assets && assets->IsLoading());
 }
 
 void ResMgr::RestartDone() {

@@ -41,6 +41,8 @@ public:
     // scene changes are ignored, and several restarts are one.
     static void LoadInit();
     static bool IsRestarting();
+    // The player waits for a scene or for a server: the main loop then does not wait for frames.
+    static bool IsHurried();
     // The client has been reset.
     static void RestartDone();
     // Reads the start-up scene.

@@ -1,5 +1,6 @@
 #include "net/http_manager.h"
 
+#include "core/at_restart.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -14,6 +15,8 @@
 #include "net/packet_global.h"
 
 COMPONENT(HttpManager)
+
+const AtRestart forget(&HttpManager::Dispose);
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "core/at_restart.h"
 #include "engine/scene/callback.h"
 
 // What a restart must forget. Everything that is signalled enters itself here.
@@ -28,6 +29,8 @@ private:
     static inline constinit SignalBase* first = nullptr;
     SignalBase* next_;
 };
+
+inline const AtRestart forgetSignals(&SignalBase::ResetAll);
 
 // What an answer leaves for a screen to find on its next frame: a flag, or a value to hand over.
 //

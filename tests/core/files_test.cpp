@@ -51,6 +51,20 @@ TEST_F(SaveFiles, AFailureIsLoggedWithoutTheAccount) {
     EXPECT_EQ(log.find("4711"), log.npos) << log;
 }
 
+TEST_F(SaveFiles, WhatTheDeviceRefusedIsSavedLater) {
+    std::filesystem::create_directories(folder / "a.bin");
+    EXPECT_FALSE(FileSaveLoad::SaveText("7", "a.bin", true));
+    std::string text;
+    EXPECT_TRUE(FileSaveLoad::LoadText(text, "a.bin", true)) << "it counts as saved";
+    EXPECT_EQ(text, "7");
+    std::filesystem::remove(folder / "a.bin");
+    FileSaveLoad::SaveAgain();
+    EXPECT_TRUE(std::filesystem::is_regular_file(folder / "a.bin"));
+    text.clear();
+    EXPECT_TRUE(FileSaveLoad::LoadText(text, "a.bin", true));
+    EXPECT_EQ(text, "7");
+}
+
 TEST_F(SaveFiles, NamesThatLeaveTheFolderAreRefused) {
     for (const char* name : {"../x", "a/b", "..", "", "a\\b", "a..b"})
         EXPECT_FALSE(FileSaveLoad::SaveText("{}", name, false)) << name;

@@ -1,5 +1,6 @@
 // Panels, sprites and type, as they reach the eye.
 #include <glm/gtc/matrix_transform.hpp>
+#include <thread>
 
 #include "engine/draw/draw_list.h"
 #include "engine/log.h"
@@ -184,6 +185,36 @@ TEST(Text, IsReadCharacterByCharacterEvenWhenDamaged) {
         for (std::string_view rest = each.text; !rest.empty();) read += NextCharacter(rest);
         EXPECT_EQ(read, each.read);
     }
+}
+
+TEST_F(Panels, PicturesComeOneAFrameWhileTheGameGoesOn) {
+    const std::string png = Image{1, 1, {255, 0, 0, 255}}.Write();
+    const TextureRef left = Texture::Read(png), right = Texture::Read(png);
+    DrawList list;
+    list.SetMatrix(Place({0, 0}));
+    const SpriteArt art{.texture = left, .uv = {{0, 1}, {1, 0}}};
+    SpriteArt other = art;
+    other.texture = right;
+    list.AddSprite(art, {{-50, 0}, {0, 50}}, WHITE);
+    list.AddSprite(other, {{0, 0}, {50, 50}}, WHITE);
+
+    Renderer& renderer = window->GetRenderer();
+    renderer.Driver().takesPicturesLater = true;
+    int before = 0;
+    for (int frame = 0; frame < 2000 && before < 2; ++frame) {
+        renderer.Draw();
+        const Image image = renderer.Picture();
+        const int now = Near(AtPixel(image, {-25, 25}), RED) + Near(AtPixel(image, {25, 25}), RED);
+        EXPECT_LE(now - before, 1);
+        if (frame == 0) {
+            EXPECT_EQ(now, 0);
+        }
+        before = now;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    renderer.Driver().takesPicturesLater = false;
+    EXPECT_EQ(before, 2);
+    EXPECT_FALSE(renderer.Driver().IsExpecting());
 }
 
 TEST(Pictures, SurviveTheirFileAndRefuseDamage) {

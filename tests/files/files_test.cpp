@@ -1,6 +1,9 @@
 #include "engine/files/files.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <fstream>
 
 #include "tests/support/test_folder.h"
 
@@ -37,6 +40,14 @@ TEST_F(Files, AreReplacedWholeOrNotAtAll) {
     EXPECT_TRUE(second.Commit());
     EXPECT_EQ(ReadWholeFile(path), "second");
     EXPECT_EQ(Count(), 1) << "nothing may be left beside the file";
+}
+
+// In a container every run has the same process number.
+TEST_F(Files, WhatAKilledRunLeftIsNoObstacle) {
+    for (int number = 0; number < 1000; ++number)
+        std::ofstream(path + "." + std::to_string(getpid()) + "-" + std::to_string(number) + ".part")
+            << "half";
+    EXPECT_TRUE(WriteWholeFile(path, "new"));
 }
 
 TEST_F(Files, AFailedWriteSaysWhyAndLeavesNothing) {

@@ -4,6 +4,7 @@
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/files/files.h"
+#include "engine/toolkit/widget/label.h"
 #include "tests/startup/client.h"
 #include "ui/pieces/stage/model_stage.h"
 
@@ -80,6 +81,15 @@ TEST_F(AssetsTest, SideRequestsLeaveTheOverlayOfOthersAlone) {
     EXPECT_TRUE(isCovered()) << "a game request is still under way";
 }
 
+TEST_F(AssetsTest, DevelopersSeeWhatIsMissing) {
+    BuildSettings::Get().isDebug = true;
+    const TemplateRef missing = Assets().GetAsset<Template>("New_Panel");
+    ASSERT_TRUE(missing);
+    EXPECT_EQ(Object::Instantiate(*missing).Get<Label>()->Text(), "New_Panel?");
+    player->Pass(0.2);
+    EXPECT_FALSE(IsShown(DATA_FAULT));
+}
+
 TEST_F(AssetsTest, AMissingAssetIsSaidOnceAndOnlyWhenAsked) {
     EXPECT_FALSE(Assets().GetAsset<Template>("Nowhere", false, false));
     player->Pass(0.2);
@@ -94,6 +104,23 @@ TEST_F(AssetsTest, AMissingAssetIsSaidOnceAndOnlyWhenAsked) {
     EXPECT_TRUE(Assets().GetAsset<Template>("BasicUI"));
     EXPECT_FALSE(Assets().GetAsset<Atlas>("BasicUI")) << "another kind";
     EXPECT_FALSE(Assets().IsLoadAsset("BasicUI")) << "is forgotten";
+}
+
+// The place of the cache is taken, as if the device were full.
+TEST_F(AssetsTest, WhatTheDeviceCannotKeepIsNotRecordedAsDownloaded) {
+    std::filesystem::remove_all(device + "/bundles");
+    WriteWholeFile(device + "/bundles", "");
+    Ask({golem}, Object::Make("Asker").Add<Asker>());
+    ToAnswers(1);
+    EXPECT_THAT(Asker::answers, ElementsAre(false)) << "it serves from memory";
+
+    Assets().StartAllAssetBundleDownload({});
+    player->Until("the size", [&] { return Assets().allDownloadStep == AllDownloadStep::DataSizeShow; });
+    Assets().AllDownloadStart();
+    player->Until("an end", [&] { return Assets().allDownloadStep != AllDownloadStep::Download; });
+    EXPECT_EQ(Assets().allDownloadStep, AllDownloadStep::Error);
+    for (const std::string bundle : {"pets/110012", "pets/100122"})
+        EXPECT_FALSE(Assets().IsDownloaded(bundle, Assets().GetManifests().HashOf(bundle))) << bundle;
 }
 
 TEST_F(AssetsTest, ADamagedFileOnTheDeviceIsFetchedAgain) {

@@ -2,13 +2,12 @@
 
 #include "app/init_scene.h"
 #include "core/assets/asset_bundle_manager.h"
+#include "core/at_restart.h"
 #include "core/files/file_save_load.h"
 #include "core/global/global_data.h"
-#include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/sleep/sleep_mode.h"
 #include "core/sound/sound_manager.h"
-#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
@@ -34,9 +33,8 @@ void ForgetProcess() {
     StartState::appState = AppState::None;
     StartState::hasFetched = false;
     ResMgr::RestartDone();
-    Notices::Reset();
+    AtRestart::ForgetAll();
     DataManager::Delete();
-    Data::UserData::Delete();
     LoadedBundles::Clear();
     SleepMode::sleepTime = 0;
 }

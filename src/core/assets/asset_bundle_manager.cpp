@@ -1,10 +1,15 @@
 #include "core/assets/asset_bundle_manager.h"
 
+#include <algorithm>
+#include <cctype>
+
+#include "core/at_restart.h"
 #include "core/build_settings.h"
 #include "core/files/file_save_load.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/gpu/renderer.h"
 #include "engine/files/device.h"
 #include "engine/web/http.h"
 
@@ -17,6 +22,21 @@ constexpr const char* RECORD_FILE = "download_asset_data.bin";
 std::shared_ptr<const Template> FindSingletonTemplate(const std::string& name) {
     AssetBundleManager* assets = AssetBundleManager::Instance();
     return assets ? assets->GetAsset<Template>(name) : nullptr;
+}
+
+const AtRestart forget([] {
+    if (AssetBundleManager* assets = AssetBundleManager::Current()) assets->DisposeAsset();
+});
+
+// What developers see in the place of an asset that is not there.
+Asset Placeholder(const std::string& name, AssetKind kind) {
+    Log::Error("There is no asset ", name);
+    if (kind == AssetKind::Texture) return {kind, Texture::Make({1, 1, {255, 0, 255, 255}})};
+    if (kind != AssetKind::Template) return {};
+    std::string text = name;
+    std::replace_if(
+        text.begin(), text.end(), [](unsigned char c) { return !std::isalnum(c) && c != '_'; }, ' ');
+    return {kind, Template::Read("<Label type=\"heading\" color=\"FF00FF\" text=\"" + text + "?\"/>", name)};
 }
 
 }  // namespace
@@ -44,7 +64,22 @@ void AssetBundleManager::Created() {
     FileSaveLoad::LoadFile(_DownloadAssetData, RECORD_FILE, false);
 }
 
+bool AssetBundleManager::IsLoading() const {
+    return (main_ && main_->done < main_->entries.size()) || sceneTask_.IsRunning() ||
+           sideTask_.IsRunning() || openedAt_ != 0;
+}
+
+// The new scene comes out of the dark when it has been drawn with all its pictures.
+void AssetBundleManager::LiftCurtain() {
+    const Renderer* renderer = Renderer::Current();
+    if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
+    if (renderer && (renderer->DrawnFrame() < openedAt_ || renderer->Driver().IsExpecting())) return;
+    openedAt_ = 0;
+    Notices::OpenCurtain();
+}
+
 void AssetBundleManager::AfterFrame() {
+    LiftCurtain();
     if (_IsFileSave) {
         _IsFileSave = false;
         FileSaveLoad::SaveFile(_DownloadAssetData, RECORD_FILE, false);
@@ -164,7 +199,7 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
         co_await Seconds(SceneCurtain::SECONDS, TimeKind::Unscaled);
     }
     World::Current().LetIn(made);
-    World::Current().Post(&Notices::OpenCurtain);  // this task may end with the old scene
+    openedAt_ = Time::FrameCount() + 1;  // this task may end with the old scene
     co_await NextFrame();
     source_.progress = 1;
 }
@@ -199,6 +234,9 @@ const Asset* AssetBundleManager::Find(const std::string& name, AssetKind kind, b
     auto found = cache_->find(name);
     if (found == cache_->end()) {
         if (!isShowError || name.empty()) return nullptr;
+        if (BuildSettings::Get().isDebug)
+            if (Asset shown = Placeholder(name, kind); shown.object)
+                return &(cache_->insert_or_assign(name, std::move(shown)).first->second);
         ReportDataError("GetAsset is null -- " + name);
         return nullptr;
     }
@@ -227,6 +265,7 @@ void AssetBundleManager::DisposeAsset() {
     manifests_.Clear();
     UnloadBundleAll();
     ClearLoadAsset();
+    openedAt_ = 0;
     _LoadAssetStack.clear();
     sideOverlay_ = 0;
     _NextSceneData.reset();

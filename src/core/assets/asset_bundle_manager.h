@@ -66,6 +66,8 @@ public:
                                            bool isShowError = true);
     bool IsLoadAsset(const std::string& name) const { return cache_->contains(name); }
 
+    // Something is on its way, and the player may be waiting for it.
+    bool IsLoading() const;
     float GetAllDownloadPercent() const { return main_ ? main_->Share() : 0; }
     float GetSubDownloadPercent() const { return source_.progress; }
 
@@ -86,6 +88,7 @@ private:
     Task LoadSceneTask(AssetData scene);
     Task LoadOnTheSide(SideRequest request);
     void HideSideOverlay();
+    void LiftCurtain();
     const Asset* Find(const std::string& name, AssetKind kind, bool isShowError);
 
     std::string _BaseDownloadingURL;
@@ -103,6 +106,7 @@ private:
 
     std::string sceneOnItsWay_;
     TaskHandle sceneTask_;
+    long openedAt_ = 0;  // the frame in which a scene came in that is still in the dark
     std::deque<SideRequest> _LoadAssetStack;
     TaskHandle sideTask_;
     int sideOverlay_ = 0;

@@ -1,6 +1,8 @@
 #include "core/files/file_save_load.h"
 
 #include <algorithm>
+#include <map>
+#include <optional>
 
 #include "core/files/name_key.h"
 #include "engine/files/ciphers.h"
@@ -20,6 +22,12 @@ AesKey KeyFrom(std::string_view text) {
 std::string WithoutAccount(const std::string& fileName) {
     const size_t kind = fileName.rfind('_');
     return kind == fileName.npos ? fileName : "..." + fileName.substr(kind);
+}
+
+// What the device did not take, by path.
+std::map<std::string, std::string>& Unsaved() {
+    static std::map<std::string, std::string> files;
+    return files;
 }
 
 }  // namespace
@@ -49,8 +57,13 @@ bool IsPlainName(std::string_view name) {
 bool SaveText(std::string text, const std::string& fileName, bool isEncrypt) {
     std::string error = "no plain file name";
     if (isEncrypt) text = Encrypt(text, NameKey(fileName));
-    if (IsPlainName(fileName) && WriteWholeFile(DataFolder() + "/" + fileName, text + "\n", &error))
+    const std::string path = DataFolder() + "/" + fileName;
+    const bool isPlain = IsPlainName(fileName);
+    if (isPlain && WriteWholeFile(path, text + "\n", &error)) {
+        Unsaved().erase(path);
         return true;
+    }
+    if (isPlain) Unsaved()[path] = text + "\n";
     const std::string shown = WithoutAccount(fileName);
     if (!fileName.empty()) ReplaceAll(error, fileName, shown);
     Log::Error("SaveFile ", shown, " - ", error);
@@ -59,11 +72,17 @@ bool SaveText(std::string text, const std::string& fileName, bool isEncrypt) {
 
 bool LoadText(std::string& text, const std::string& fileName, bool isDecrypt) {
     if (!IsPlainName(fileName)) return false;
-    auto content = ReadWholeFile(DataFolder() + "/" + fileName);
+    const std::string path = DataFolder() + "/" + fileName;
+    const auto unsaved = Unsaved().find(path);
+    auto content = unsaved != Unsaved().end() ? std::optional(unsaved->second) : ReadWholeFile(path);
     if (!content) return false;
     if (isDecrypt) return Decrypt(*content, NameKey(fileName), text);
     text = std::move(*content);
     return true;
+}
+
+void SaveAgain() {
+    std::erase_if(Unsaved(), [](const auto& file) { return WriteWholeFile(file.first, file.second); });
 }
 
 }  // namespace FileSaveLoad

@@ -51,6 +51,12 @@ std::string PlayerFileName(const std::string& serverName, const std::string& use
 
 void GlobalData::Created() {
     instance = this;
+    constexpr float SECONDS = 5;
+    CallEvery<&GlobalData::SaveAgain>(SECONDS, SECONDS, TimeKind::Unscaled);
+}
+
+void GlobalData::SaveAgain() {
+    FileSaveLoad::SaveAgain();
 }
 
 void GlobalData::Frame() {

@@ -84,6 +84,7 @@ public:
 
     void Created() override;
     void Frame() override;
+    void SaveAgain();
 
     void Init();
     void LoadAppData(const std::string& userId);

@@ -1,5 +1,6 @@
 #include "core/sleep/sleep_mode.h"
 
+#include "core/at_restart.h"
 #include "engine/draw/input.h"
 #include "engine/random.h"
 #include "engine/scene/object.h"
@@ -7,6 +8,12 @@
 #include "engine/toolkit/tween/tweens.h"
 
 COMPONENT(SleepMode)
+
+const AtRestart forget([] {
+    if (SleepMode::current) SleepMode::current->Owner().Destroy();
+    SleepMode::current = nullptr;
+    SleepMode::isSleepMode = false;
+});
 
 void SleepMode::Created() {
     if (current) current->Owner().Destroy();

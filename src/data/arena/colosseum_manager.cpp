@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "core/at_restart.h"
 #include "core/files/file_save_load.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -21,6 +22,8 @@ using JsonData::ArenaLeagueGrade;
 namespace {
 
 constexpr size_t MOST_TARGETS = 6;
+
+const AtRestart forget(&ColosseumManager::Delete);
 
 // Empty while nobody is signed in.
 std::string TargetFile() {

@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "core/assets/asset_data.h"
+#include "core/at_restart.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
+
+const AtRestart forget([] { comingBattle = {}; });
 
 using JsonData::StageTable;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/at_restart.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
@@ -16,6 +17,8 @@
 namespace Data {
 
 namespace {
+
+const AtRestart forget(&UserData::Delete);
 
 // A collection that can be full.
 struct Limit {

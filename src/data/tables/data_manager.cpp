@@ -4,6 +4,7 @@
 
 #include "core/assets/asset_data.h"
 #include "core/assets/table_assets.h"
+#include "core/at_restart.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/skills/skill_rules.h"
@@ -14,8 +15,11 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/log.h"
 #include "engine/text/replace.h"
+#include "engine/time/beside.h"
 
 namespace {
+
+const AtRestart forget([] { DataManager::Instance().Dispose(); });
 
 // A run of days must not fill the memory with countdowns.
 constexpr size_t MOST_MISSING_TEXTS = 10000;
@@ -130,6 +134,53 @@ void DataManager::Init(const TextMap* assets) {
     Log::Info("DataManager Init() !!!!");
     for (const TableAsset& table : GameTables())
         if (!Load(table, *this, assets)) return;
+    Finish();
+}
+
+Task DataManager::InitBeside() {
+    struct Text {
+        const TableAsset* table;
+        std::shared_ptr<const std::string> source;
+        std::string fault;
+    };
+    struct Tables {
+        StaticTables read;
+        std::vector<Text> texts;
+    };
+    const std::shared_ptr<DataManager> self = Shared();
+    Tables tables{*self, {}};
+    for (const TableAsset& table : StringTables())
+        if (auto source = FindTableAsset(table.asset, TableFault::Report))
+            tables.texts.push_back({&table, source, {}});
+    for (const TableAsset& table : GameTables()) {
+        auto source = FindTableAsset(table.asset, TableFault::Report);
+        if (!source) co_return;
+        tables.texts.push_back({&table, std::move(source), {}});
+    }
+    auto reading = Beside([tables = std::move(tables)]() mutable {
+        for (auto& [table, source, fault] : tables.texts) {
+            std::string json;
+            if (DecipherTable(table->asset, *source, json, fault)) table->read(tables.read, json, &fault);
+        }
+        return std::move(tables);
+    });
+    tables = co_await reading;
+
+    static_cast<StaticTables&>(*self) = std::move(tables.read);
+    SetTextSource({&DataManager::GetStr, &ChosenLanguage, &UserName});
+    Language = ChosenLanguage();
+    self->isInitStrTable = true;
+    bool isWhole = true;
+    for (const Text& text : tables.texts) {
+        if (text.fault.empty()) continue;
+        ReportDamagedTable(text.table->asset, text.fault, TableFault::Report);
+        isWhole = isWhole && std::ranges::find(StringTables(), text.table->asset, &TableAsset::asset) !=
+                                 StringTables().end();
+    }
+    if (isWhole) self->Finish();
+}
+
+void DataManager::Finish() {
     Prepare();
     auto limit = [this](std::string_view name) -> std::optional<int> {
         auto row = FindRow(_GlobalConfigureTable, &JsonData::GlobalConfigureTable::OperConfig, name);

@@ -13,6 +13,7 @@
 #include "data/tables/static_tables.h"
 #include "engine/record/ordered_map.h"
 #include "engine/text/pattern.h"
+#include "engine/time/task.h"
 
 struct AssetData;
 class SkillRules;
@@ -31,6 +32,8 @@ public:
     void InitStrTable(const TextMap* assets = nullptr);
     // Stops at the first game table that is missing or damaged, and isInit stays false.
     void Init(const TextMap* assets = nullptr);
+    // Both at once, from the asset cache, while frames go on.
+    Task InitBeside();
     // Both will read again. What was read stays until it is replaced.
     void Dispose();
     // Reads everything from the loaded bundles, for those who do without a server.
@@ -60,6 +63,7 @@ public:
 
 private:
     // Works out what is asked for all the time.
+    void Finish();
     void Prepare();
 
     struct Rank {

@@ -6,6 +6,7 @@
 #include <mutex>
 #include <unordered_map>
 
+#include "engine/draw/picture/atlas.h"
 #include "engine/files/files.h"
 #include "engine/log.h"
 #include "engine/record/json.h"
@@ -52,13 +53,6 @@ std::shared_ptr<const Bundle> Refuse(std::string* error, std::string reason) {
     return nullptr;
 }
 
-template <class T>
-std::shared_ptr<const T> Report(std::shared_ptr<const T> read, std::string_view name,
-                                const std::string& error) {
-    if (!read) Log::Error("The asset ", name, " is damaged: ", error);
-    return read;
-}
-
 }  // namespace
 
 struct Bundle::Archive {
@@ -67,12 +61,31 @@ struct Bundle::Archive {
     zip_t* zip = nullptr;
     std::unordered_map<std::string, uint64_t> entries;
     std::vector<std::string> order;
-    // Read before: layouts are copied often, and every voice shares its sound.
+    // Read before: layouts are copied often, and atlases and sounds are shared.
     std::unordered_map<std::string, TemplateRef> templates;
     std::unordered_map<std::string, SoundRef> sounds;
+    std::unordered_map<std::string, AtlasRef> atlases;
 
     ~Archive() {
         if (zip) zip_discard(zip);
+    }
+
+    // Reads what is not known yet. Nobody waits while that is under way; of two who read the same, the first
+    // counts.
+    template <class T, class Make>
+    std::shared_ptr<const T> Shared(std::unordered_map<std::string, std::shared_ptr<const T>>& known,
+                                    std::string_view name, Make make) {
+        std::string key(name);
+        {
+            std::lock_guard lock(mutex);
+            auto found = known.find(key);
+            if (found != known.end()) return found->second;
+        }
+        std::string error;
+        std::shared_ptr<const T> made = make(error);
+        if (!made && !error.empty()) Log::Error("The asset ", name, " is damaged: ", error);
+        std::lock_guard lock(mutex);
+        return known.emplace(std::move(key), std::move(made)).first->second;
     }
 
     // Answers what is wrong, or an empty text.
@@ -166,58 +179,44 @@ std::optional<std::string> Bundle::ReadEntry(const std::string& entry) const {
 TemplateRef Bundle::ReadScene(std::string_view name) const {
     std::optional<std::string> text = ReadEntry(EntryName(BundlePart::Scene, name));
     std::string error;
-    return text ? Report(Template::Read(*text, std::string(name), &error), name, error) : nullptr;
+    TemplateRef scene = text ? Template::Read(*text, std::string(name), &error) : nullptr;
+    if (text && !scene) Log::Error("The scene ", name, " is damaged: ", error);
+    return scene;
 }
 
 TemplateRef Bundle::ReadTemplate(std::string_view name) const {
-    std::string key(name);
-    {
-        std::lock_guard lock(archive_->mutex);
-        auto known = archive_->templates.find(key);
-        if (known != archive_->templates.end()) return known->second;
-    }
-    std::optional<std::string> text = ReadEntry(EntryName(BundlePart::Template, name));
-    std::string error;
-    TemplateRef read = text ? Report(Template::Read(*text, key, &error), name, error) : nullptr;
-    std::lock_guard lock(archive_->mutex);
-    return archive_->templates.emplace(std::move(key), std::move(read)).first->second;
+    return archive_->Shared(archive_->templates, name, [&](std::string& error) {
+        std::optional<std::string> text = ReadEntry(EntryName(BundlePart::Template, name));
+        return text ? Template::Read(*text, std::string(name), &error) : nullptr;
+    });
 }
 
 std::optional<std::string> Bundle::ReadText(std::string_view name) const {
     return ReadEntry(EntryName(BundlePart::Text, name));
 }
 
-std::shared_ptr<const SoundClip> Bundle::ReadSound(std::string_view name) const {
-    std::string key(name);
-    {
-        std::lock_guard lock(archive_->mutex);
-        auto known = archive_->sounds.find(key);
-        if (known != archive_->sounds.end()) return known->second;
-    }
-    std::optional<std::string> bytes = ReadEntry(EntryName(BundlePart::Sound, name));
-    std::string error;
-    SoundRef read = bytes ? Report(SoundClip::Read(std::move(*bytes), key, &error), name, error) : nullptr;
-    std::lock_guard lock(archive_->mutex);
-    return archive_->sounds.emplace(std::move(key), std::move(read)).first->second;
+SoundRef Bundle::ReadSound(std::string_view name) const {
+    return archive_->Shared(archive_->sounds, name, [&](std::string& error) {
+        std::optional<std::string> bytes = ReadEntry(EntryName(BundlePart::Sound, name));
+        return bytes ? SoundClip::Read(std::move(*bytes), std::string(name), &error) : nullptr;
+    });
 }
 
 void Bundle::MakeReady() const {
     for (const std::string& name : Names(BundlePart::Sound)) ReadSound(name);
+    for (const std::string& name : Names(BundlePart::Atlas)) ReadAtlas(name);
 }
 
 std::optional<std::string> Bundle::ReadTexture(std::string_view name) const {
     return ReadEntry(EntryName(BundlePart::Texture, name));
 }
 
-std::optional<Bundle::AtlasParts> Bundle::ReadAtlas(std::string_view name) const {
-    std::optional<std::string> png = ReadEntry(EntryName(BundlePart::Atlas, name));
-    std::optional<std::string> text = ReadEntry("atlases/" + std::string(name) + ".json");
-    if (!png || !text) return std::nullopt;
-    AtlasParts parts{std::move(*png), {}};
-    std::string error;
-    if (!ReadJson(*text, parts.sheet, &error)) {
-        Log::Error("The sheet of the atlas ", name, " is damaged: ", error);
-        return std::nullopt;
-    }
-    return parts;
+AtlasRef Bundle::ReadAtlas(std::string_view name) const {
+    return archive_->Shared(archive_->atlases, name, [&](std::string& error) -> AtlasRef {
+        std::optional<std::string> png = ReadEntry(EntryName(BundlePart::Atlas, name));
+        std::optional<std::string> text = ReadEntry("atlases/" + std::string(name) + ".json");
+        AtlasSheet sheet;
+        if (!png || !text || !ReadJson(*text, sheet, &error)) return nullptr;
+        return Atlas::Read(std::string(name), std::move(*png), sheet, &error);
+    });
 }

@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/assets/atlas_sheet.h"
 #include "engine/layout/template.h"
 
+class Atlas;
 class SoundClip;
 
 enum class BundlePart { Scene, Template, Text, Atlas, Sound, Texture };
@@ -22,7 +22,8 @@ public:
     static std::shared_ptr<const Bundle> Open(const std::string& path, std::string* error = nullptr);
     static std::shared_ptr<const Bundle> Read(std::string bytes, std::string* error = nullptr);
     ~Bundle();
-    // Decodes the sounds, so that nobody has to wait for them later. For the thread that reads the bundle.
+    // Reads the atlases and decodes the sounds, so that nobody has to wait for them later. For the thread
+    // that reads the bundle.
     void MakeReady() const;
 
     bool Has(BundlePart part, std::string_view name) const;
@@ -34,11 +35,7 @@ public:
     std::shared_ptr<const SoundClip> ReadSound(std::string_view name) const;
     // Pictures are answered as PNG; drawing makes textures of them.
     std::optional<std::string> ReadTexture(std::string_view name) const;
-    struct AtlasParts {
-        std::string png;
-        AtlasSheet sheet;
-    };
-    std::optional<AtlasParts> ReadAtlas(std::string_view name) const;
+    std::shared_ptr<const Atlas> ReadAtlas(std::string_view name) const;
 
 private:
     Bundle();

@@ -60,6 +60,8 @@ FileWriter::FileWriter(std::string path) : path_(std::move(path)) {
     std::error_code ignored;
     if (auto folder = std::filesystem::path(path_).parent_path(); !folder.empty())
         std::filesystem::create_directories(folder, ignored);
+    // A run that was killed may have left one of the same name: process numbers come again.
+    unlink(besidePath_.c_str());
     file_ = open(besidePath_.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (file_ < 0) Fail("cannot be written");
 }

@@ -71,6 +71,8 @@ public:
         std::erase_if(running_, [&](const auto& each) { return each.get() == &exchange; });
     }
 
+    bool IsAnyRunning() const { return !running_.empty(); }
+
     void Poll() {
         Move();
         int left = 0;
@@ -337,6 +339,10 @@ HttpAnswer& Http::Result() const {
 
 const HttpAnswer& Http::Answer() const {
     return Result();
+}
+
+bool Http::IsAnyRunning() {
+    return Exchanges::Get().IsAnyRunning();
 }
 
 void Http::Poll() {

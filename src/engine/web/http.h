@@ -85,6 +85,7 @@ public:
 
     // Moves all exchanges on. Each frame does it; a program without frames calls it by itself.
     static void Poll();
+    static bool IsAnyRunning();
 
     struct Exchange;
 

@@ -2,10 +2,13 @@
 
 #include <unordered_map>
 
+#include "core/at_restart.h"
 #include "core/global/global_data.h"
 #include "net/secrets.h"
 
 COMPONENT(WebSocketManager)
+
+const AtRestart forget(&WebSocketManager::Dispose);
 
 namespace {
 

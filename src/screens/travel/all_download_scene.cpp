@@ -1,6 +1,7 @@
 #include "screens/travel/all_download_scene.h"
 
 #include "core/assets/asset_bundle_manager.h"
+#include "core/at_restart.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
@@ -10,6 +11,8 @@
 #include "ui/popup/popup_base.h"
 
 COMPONENT(AllDownloadScene)
+
+const AtRestart forget([] { AllDownloadScene::isFileDownload = false; });
 
 void AllDownloadScene::Started() {
     if (_MainBar) _MainBar->Set(0);

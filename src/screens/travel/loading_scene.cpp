@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/assets/asset_bundle_manager.h"
+#include "core/at_restart.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "core/sleep/sleep_mode.h"
@@ -15,6 +16,8 @@
 
 COMPONENT(AniObject)
 COMPONENT(LoadingScene)
+
+const AtRestart forget(&LoadingScene::Reset);
 
 void AniObject::ShowNext() {
     if (aniList.empty()) return;
@@ -72,11 +75,13 @@ void LoadingScene::LoadTables() {
 }
 
 void LoadingScene::DBLoadComplete(bool) {
-    DataManager& tables = DataManager::Instance();
-    tables.isInitStrTable = false;  // the language may have been changed since the start
-    tables.InitStrTable();
-    tables.Init();
-    if (!tables.isInit) return;  // a table is damaged: a message stands, and the restart is the way on
+    Run(ReadTables());
+}
+
+Task LoadingScene::ReadTables() {
+    co_await DataManager::Instance().InitBeside();
+    // A table is damaged: a message stands, and the restart is the way on.
+    if (!DataManager::Instance().isInit) co_return;
     Data::UserData::Instance().Init();
     AssetBundleManager::Instance()->ClearLoadAsset();
     _LoadStep = LoadStep::SendPacket;

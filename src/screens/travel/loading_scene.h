@@ -41,6 +41,7 @@ private:
 
     void LoadTables();
     void DBLoadComplete(bool failed);
+    Task ReadTables();
     void ShowTip();
     void SendPackets();
     void CountAnswer(const std::string&) { ++answered_; }

@@ -1,8 +1,11 @@
 #include "ui/pieces/color_set.h"
 
 #include "battle/ground/battle_color.h"
+#include "core/at_restart.h"
 
 COMPONENT(ColorSet)
+
+const AtRestart forget(&ColorSet::Dispose);
 
 void ColorSet::Started() {
     Owner().SetName("ColorSet");

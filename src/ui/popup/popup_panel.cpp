@@ -1,5 +1,6 @@
 #include "ui/popup/popup_panel.h"
 
+#include "core/at_restart.h"
 #include "core/global/global_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
@@ -14,6 +15,8 @@
 #include "ui/popup/popup_parts.h"
 
 COMPONENT(PopupPanel)
+
+const AtRestart forget(&PopupPanel::Dispose);
 
 using Data::GlobalData;
 

@@ -45,11 +45,13 @@ std::string PathOf(std::string_view name, std::string_view hash) {
     return Folder() + "/" + FilePrefix(name) + std::string(hash);
 }
 
-void Store(std::string_view name, std::string_view hash, std::string_view bytes) {
-    if (!IsBundleName(name) || !IsHash(hash)) return;
+bool Store(std::string_view name, std::string_view hash, std::string_view bytes) {
+    if (!IsBundleName(name) || !IsHash(hash)) return false;
     Remove(name);
     FileWriter file(PathOf(name, hash));
-    if (!file.Append(bytes) || !file.Commit(false)) Log::Error("Bundle cache - ", file.Error());
+    if (file.Append(bytes) && file.Commit(false)) return true;
+    Log::Error("Bundle cache - ", file.Error());
+    return false;
 }
 
 void Remove(std::string_view name) {

@@ -14,7 +14,8 @@ bool IsHash(std::string_view hash);
 std::string HashOf(std::string_view bytes);
 
 std::string PathOf(std::string_view name, std::string_view hash);
-void Store(std::string_view name, std::string_view hash, std::string_view bytes);
+// False when the device could not take it.
+bool Store(std::string_view name, std::string_view hash, std::string_view bytes);
 // Removes every version of one bundle.
 void Remove(std::string_view name);
 

@@ -6,6 +6,8 @@
 #include "core/assets/bundles/bundle_cache.h"
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/gpu/gpu.h"
+#include "engine/draw/picture/atlas.h"
 #include "engine/files/files.h"
 #include "engine/log.h"
 #include "engine/time/beside.h"
@@ -17,6 +19,14 @@ constexpr int ATTEMPTS = 4;
 BundleRef Ready(BundleRef bundle) {
     if (bundle) bundle->MakeReady();
     return bundle;
+}
+
+// Their pictures are on their way to the graphics driver while the rest of the list loads.
+void Enter(const std::string& name, const BundleRef& bundle) {
+    LoadedBundles::Add(name, bundle);
+    if (Gpu* gpu = Gpu::Current())
+        for (const std::string& atlas : bundle->Names(BundlePart::Atlas))
+            if (const AtlasRef read = bundle->ReadAtlas(atlas)) gpu->Expect(read->Picture());
 }
 
 BundleRef ReadBundle(const std::string& path, const std::string& hash) {
@@ -52,13 +62,14 @@ Task BundleSource::ReadFile(std::string name, std::string path, std::string hash
     if (!std::filesystem::exists(path, missing)) co_return;
     auto reading = Beside([path, hash] { return ReadBundle(path, hash); });
     BundleRef bundle = co_await reading;
-    if (bundle) LoadedBundles::Add(name, bundle);
+    if (bundle) Enter(name, bundle);
 }
 
 Task BundleSource::FromServer(std::string name, std::string hash) {
     const std::string address = manager_.BaseDownloadingURL() + name;
     const std::string cached = BundleCache::PathOf(name, hash);
     co_await ReadFile(name, cached, hash);
+    bool isKept = LoadedBundles::Get(name) != nullptr;
     for (int attempt = 0; attempt < ATTEMPTS && !LoadedBundles::Get(name); ++attempt) {
         Http request = Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         while (!request.IsDone()) {
@@ -76,8 +87,8 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
                 PushFault("Bundle Load Error - " + name);
                 co_return;
             }
-            BundleCache::Store(name, hash, answer.body);
-            LoadedBundles::Add(name, bundle);
+            isKept = BundleCache::Store(name, hash, answer.body);
+            Enter(name, bundle);
             break;
         }
         if (answer.Ok()) error = "the content does not fit its hash";
@@ -87,8 +98,8 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
             co_return;
         }
     }
-    if (LoadedBundles::Get(name))
+    if (isKept)
         manager_.AddDownAssetData(name, hash, true);
-    else
+    else if (!LoadedBundles::Get(name))
         Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
 }

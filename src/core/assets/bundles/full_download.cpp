@@ -98,7 +98,8 @@ Task FullDownload::Download() {
         underWay.pop_front();
         const HttpAnswer& answer = request.Answer();
         if (answer.Ok() && BundleCache::HashOf(answer.body) == bundle.hash) {
-            BundleCache::Store(bundle.bundleName, bundle.hash, answer.body);
+            if (!BundleCache::Store(bundle.bundleName, bundle.hash, answer.body))
+                break;  // the device is full
             manager_.AddDownAssetData(bundle.bundleName, bundle.hash, false);
             attempt = 0;
             if (++allDownloadCount % SAVE_EVERY == 0) manager_.SaveDownloadRecord();
@@ -106,14 +107,14 @@ Task FullDownload::Download() {
         }
         Log::Error("NetworkError - url: ", bundle.url, "   code: ", answer.code, " - ",
                    answer.Ok() ? "the content does not fit its hash" : answer.errorText);
-        if (++attempt == ATTEMPTS) {
-            allDownloadStep = AllDownloadStep::Error;
-            manager_.SaveDownloadRecord();
-            co_return;
-        }
+        if (++attempt == ATTEMPTS) break;
         underWay.push_front(Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT}));
     }
-    allDownloadProgress = 1;
     manager_.SaveDownloadRecord();
+    if (allDownloadCount < allDownloadCountMax) {
+        allDownloadStep = AllDownloadStep::Error;
+        co_return;
+    }
+    allDownloadProgress = 1;
     allDownloadStep = AllDownloadStep::Complete;
 }

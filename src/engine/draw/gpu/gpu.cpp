@@ -8,6 +8,18 @@ namespace {
 
 Gpu* current = nullptr;
 
+// Premultiplied pixels; a damaged picture is one that shows nothing.
+std::vector<uint8_t> Decode(const std::string& png, int width, int height) {
+    std::string error;
+    Image image = Image::Read(png, &error);
+    if (image.IsEmpty()) {
+        Log::Warning("Picture cannot be read: ", error);
+        return std::vector<uint8_t>(size_t(width) * height * 4);
+    }
+    image.Premultiply();
+    return std::move(image.pixels);
+}
+
 class BlindGpu : public Gpu {
 public:
     void Begin(const TextureRef&, const Rect&, const std::optional<Color>&) override {}
@@ -75,26 +87,26 @@ void Gpu::Draw(Mesh& mesh, const State& state) {
 uint32_t Gpu::Handle(Texture& texture) {
     const bool isNew = texture.gpuNumber_ != number_;
     if (!isNew && texture.firstChanged_ == texture.lastChanged_) return texture.handle_;
+    if (texture.kind_ != Texture::Kind::File)
+        return Send(texture, texture.IsTarget() ? nullptr : texture.pixels_.data());
+    if (takesPicturesLater) {
+        Expect(texture, true);
+        if (!nothing_) nothing_ = Texture::Make({1, 1, {0, 0, 0, 0}});
+        return Handle(*nothing_);
+    }
+    return Send(texture, Decode(*texture.png_, texture.width_, texture.height_).data());
+}
+
+uint32_t Gpu::Send(Texture& texture, const uint8_t* pixels) {
     using Kind = Texture::Kind;
+    const bool isNew = texture.gpuNumber_ != number_;
     Upload upload;
     upload.width = texture.width_;
     upload.height = texture.height_;
     upload.isFine = texture.kind_ == Kind::FineTarget;
     upload.pixelSize = texture.kind_ == Kind::ShadeSheet ? 1 : 4;
     upload.smaller = texture.kind_ == Kind::File || texture.kind_ == Kind::Picture;
-    std::vector<uint8_t> decoded;
-    if (texture.kind_ == Kind::File) {
-        std::string error;
-        Image image = Image::Read(texture.png_, &error);
-        if (image.IsEmpty()) {
-            Log::Warning("Picture cannot be read: ", error);
-            image = {texture.width_, texture.height_,
-                     std::vector<uint8_t>(size_t(texture.width_) * texture.height_ * 4)};
-        }
-        image.Premultiply();
-        decoded = std::move(image.pixels);
-    }
-    upload.pixels = texture.IsTarget() ? nullptr : decoded.empty() ? texture.pixels_.data() : decoded.data();
+    upload.pixels = pixels;
     upload.firstRow = isNew ? 0 : texture.firstChanged_;
     upload.rows = (isNew ? texture.height_ : texture.lastChanged_) - upload.firstRow;
     if (isNew) texture.handle_ = 0;
@@ -102,6 +114,48 @@ uint32_t Gpu::Handle(Texture& texture) {
     texture.gpuNumber_ = number_;
     texture.firstChanged_ = texture.lastChanged_ = 0;
     return texture.handle_;
+}
+
+void Gpu::Expect(const TextureRef& texture) {
+    if (takesPicturesLater && texture && texture->kind_ == Texture::Kind::File &&
+        texture->gpuNumber_ != number_)
+        Expect(*texture, false);
+}
+
+void Gpu::Expect(Texture& texture, bool isDrawn) {
+    const auto weak = texture.weak_from_this();
+    auto known = std::find_if(expected_.begin(), expected_.end(), [&](const Expected& each) {
+        return !each.texture.owner_before(weak) && !weak.owner_before(each.texture);
+    });
+    if (known == expected_.end())
+        isDrawn ? expected_.push_front({weak, {}}) : expected_.push_back({weak, {}});
+    else if (isDrawn && !known->pixels.valid())
+        std::rotate(expected_.begin(), known, known + 1);
+}
+
+void Gpu::TakePicture() {
+    constexpr size_t AT_ONCE = 4;
+    std::erase_if(expected_,
+                  [](const Expected& each) { return each.texture.expired() && !each.pixels.valid(); });
+    for (size_t i = 0; i < std::min(expected_.size(), AT_ONCE); ++i) {
+        Expected& next = expected_[i];
+        if (next.pixels.valid()) continue;
+        const TextureRef texture = next.texture.lock();
+        next.pixels = std::async(std::launch::async,
+                                 [png = texture->png_, width = texture->width_, height = texture->height_] {
+                                     return Decode(*png, width, height);
+                                 });
+    }
+    for (auto each = expected_.begin(); each != expected_.end(); ++each) {
+        if (!each->pixels.valid() ||
+            each->pixels.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+            continue;
+        const std::vector<uint8_t> pixels = each->pixels.get();
+        const TextureRef texture = each->texture.lock();
+        expected_.erase(each);
+        if (texture) Send(*texture, pixels.data());
+        return;
+    }
 }
 
 void Gpu::FitTarget(TextureRef& target, int width, int height) {

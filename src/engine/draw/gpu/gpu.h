@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <future>
 #include <memory>
 #include <optional>
 #include <span>
@@ -44,6 +46,15 @@ public:
     virtual void Pass(std::string_view program, const TextureRef& source, const TextureRef& second,
                       const TextureRef& target, std::span<const Value> values) = 0;
 
+    // Where a game is played, pictures are decoded by other threads and sent to the driver one a frame; what
+    // is drawn before they are there shows without them. Otherwise all that is drawn is there at once.
+    bool takesPicturesLater = false;
+    // It will be drawn soon.
+    void Expect(const TextureRef& texture);
+    bool IsExpecting() const { return !expected_.empty(); }
+    // Once a frame.
+    void TakePicture();
+
     struct Counts {
         int calls = 0;
         int triangles = 0;
@@ -81,5 +92,14 @@ protected:
     uint32_t Handle(Texture& texture);
 
 private:
+    struct Expected {
+        std::weak_ptr<Texture> texture;
+        std::future<std::vector<uint8_t>> pixels;  // once a thread is at it
+    };
+    void Expect(Texture& texture, bool isDrawn);
+    uint32_t Send(Texture& texture, const uint8_t* pixels);
+
     uint32_t number_;
+    std::deque<Expected> expected_;  // the next ones first
+    TextureRef nothing_;             // stands for those that are on their way
 };

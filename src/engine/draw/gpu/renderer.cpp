@@ -8,6 +8,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/draw/quality.h"
 #include "engine/draw/screen.h"
+#include "engine/time/clock.h"
 
 namespace {
 
@@ -67,6 +68,8 @@ void Renderer::Draw(View& view) {
 }
 
 void Renderer::Draw() {
+    drawnFrame_ = Time::FrameCount();
+    gpu_->TakePicture();
     gpu_->Begin(nullptr, {{0, 0}, {1, 1}}, Color{0, 0, 0, 1});
     std::stable_sort(Views().begin(), Views().end(),
                      [](const View* a, const View* b) { return a->Order() < b->Order(); });

@@ -23,7 +23,8 @@ public:
     void Draw(View& view);
     // What Draw has drawn, without alpha.
     Image Picture() { return gpu_->Read(); }
-    Gpu& Driver() { return *gpu_; }
+    Gpu& Driver() const { return *gpu_; }
+    long DrawnFrame() const { return drawnFrame_; }  // the last one
 
 private:
     void DrawShot();
@@ -33,6 +34,7 @@ private:
     const TextureRef& Canvas(size_t number);
 
     std::unique_ptr<Gpu> gpu_;
+    long drawnFrame_ = 0;
     View::Shot shot_;
     std::array<TextureRef, 2> canvases_;  // between a view and its effects
     Mesh cover_;

@@ -3,15 +3,14 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdlib>
 #include <fstream>
-#include <thread>
 
 #include "engine/draw/input.h"
 #include "engine/draw/quality.h"
 #include "engine/draw/screen.h"
 #include "engine/log.h"
+#include "engine/time/pace.h"
 
 namespace {
 
@@ -150,17 +149,7 @@ struct Window::System {
         }
     }
 
-    // Keeps to the frame rate that was asked for, without making up for frames that were late.
-    void WaitForNextFrame() {
-        using namespace std::chrono;
-        const auto length = duration_cast<steady_clock::duration>(
-            duration<double>(1.0 / std::max(Graphics::targetFrameRate, 1)));
-        const auto now = steady_clock::now();
-        nextFrame = std::max(nextFrame + length, now);
-        // A display that shows only every so many frames a second does the last bit of waiting.
-        std::this_thread::sleep_until(nextFrame - milliseconds(2));
-    }
-    std::chrono::steady_clock::time_point nextFrame;
+    Pace pace;
 
     // The system's numbers are arbitrary; ours count from 0 and are free again once the finger is up.
     int FingerNumber(SDL_FingerID id, bool ends) {
@@ -246,7 +235,15 @@ bool Window::Update() {
 void Window::Draw() {
     renderer_->Draw();
     SDL_GL_SwapWindow(system_->window);
-    if (!system_->offscreen) system_->WaitForNextFrame();
+}
+
+void Window::Show(bool hurry) {
+    renderer_->Driver().takesPicturesLater = true;
+    if (system_->pace.IsPictureDue(hurry))
+        Draw();
+    else
+        renderer_->Driver().TakePicture();
+    if (!system_->offscreen) system_->pace.Wait(Graphics::targetFrameRate, hurry);
 }
 
 void Window::Resize(int width, int height) {

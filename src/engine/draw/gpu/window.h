@@ -10,7 +10,7 @@
 //
 //     while (window.Update()) {
 //         world.RunFrame();
-//         window.Draw();
+//         window.Show(false);
 //     }
 class Window {
 public:
@@ -27,6 +27,9 @@ public:
     // Takes over what has happened since the last call; false once somebody has closed the window.
     bool Update();
     void Draw();
+    // Draws what a frame has brought and waits for the next one. In a hurry it hardly waits, and leaves
+    // frames out.
+    void Show(bool hurry);
     void Resize(int width, int height);
     // Where nobody can see it, and pictures are taken instead.
     bool IsOffscreen() const;

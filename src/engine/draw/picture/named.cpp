@@ -7,8 +7,8 @@ AtlasRef Atlas::Named(std::string_view name) {
     static NamedAssets<const Atlas> known("Atlas");
     return known.Find(name, [&](std::string& error) -> AtlasRef {
         BundleRef bundle = LoadedBundles::Holding(BundlePart::Atlas, name);
-        auto parts = bundle ? bundle->ReadAtlas(name) : std::nullopt;
-        return parts ? Read(std::string(name), std::move(parts->png), parts->sheet, &error) : nullptr;
+        if (bundle) error = "damaged";
+        return bundle ? bundle->ReadAtlas(name) : nullptr;
     });
 }
 

@@ -10,7 +10,7 @@ TextureRef Texture::Read(std::string png, std::string* error) {
     int width = 0, height = 0;
     if (!Image::ReadSize(png, width, height, error)) return nullptr;
     TextureRef texture(new Texture(Kind::File, width, height));
-    texture->png_ = std::move(png);
+    texture->png_ = std::make_shared<const std::string>(std::move(png));
     return texture;
 }
 

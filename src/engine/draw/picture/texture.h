@@ -12,9 +12,9 @@
 class Texture;
 using TextureRef = std::shared_ptr<Texture>;
 
-// A picture for drawing. Its pixels are decoded and sent to the graphics driver when it is first drawn,
-// so a program without a display pays next to nothing for it. Cheap to share.
-class Texture {
+// A picture for drawing. Its pixels are decoded and sent to the graphics driver when it is first drawn or
+// expected (see Gpu), so a program without a display pays next to nothing for it. Cheap to share.
+class Texture : public std::enable_shared_from_this<Texture> {
 public:
     enum class Format { Colour, Shade };  // Shade: one byte per pixel, white that is more or less opaque
 
@@ -49,9 +49,9 @@ private:
     Kind kind_;
     int width_;
     int height_;
-    std::string png_;              // of a file
-    std::vector<uint8_t> pixels_;  // of all others, premultiplied
-    int firstChanged_ = 0;         // rows that the driver does not have yet
+    std::shared_ptr<const std::string> png_;  // of a file
+    std::vector<uint8_t> pixels_;             // of all others, premultiplied
+    int firstChanged_ = 0;                    // rows that the driver does not have yet
     int lastChanged_ = 0;
     uint32_t handle_ = 0;     // the driver's number for it
     uint32_t gpuNumber_ = 0;  // and the driver that gave it
