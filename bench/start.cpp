@@ -19,7 +19,7 @@
 #include "engine/log.h"
 #include "engine/scene/world.h"
 #include "engine/service/services.h"
-#include "engine/time/pace.h"
+#include "engine/time/frame_pace.h"
 #include "sandbox/sandbox.h"
 #include "tests/support/test_folder.h"
 
@@ -73,7 +73,7 @@ public:
 
 private:
     Renderer renderer_{Gpu::MakeBlind()};
-    Pace pace_;
+    FramePace pace_;
 };
 
 Figures Travel(double started) {

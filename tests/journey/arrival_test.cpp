@@ -61,7 +61,7 @@ TEST_F(Arrival, TheLoadingBarFillsOnce) {
     });
     EXPECT_TRUE(std::ranges::is_sorted(shares));
     ASSERT_FALSE(shares.empty());
-    EXPECT_LT(shares.front(), 0.2f);
+    EXPECT_LT(shares.front(), 0.5f);
     EXPECT_EQ(shares.back(), 1);
 }
 

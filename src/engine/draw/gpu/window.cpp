@@ -10,7 +10,7 @@
 #include "engine/draw/quality.h"
 #include "engine/draw/screen.h"
 #include "engine/log.h"
-#include "engine/time/pace.h"
+#include "engine/time/frame_pace.h"
 
 namespace {
 
@@ -149,7 +149,7 @@ struct Window::System {
         }
     }
 
-    Pace pace;
+    FramePace pace;
 
     // The system's numbers are arbitrary; ours count from 0 and are free again once the finger is up.
     int FingerNumber(SDL_FingerID id, bool ends) {

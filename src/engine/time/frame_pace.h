@@ -6,14 +6,14 @@
 
 // When the next frame begins, and which frames are drawn:
 //
-//     for (Pace pace;; pace.Wait(rate, hurry)) {
+//     for (FramePace pace;; pace.Wait(rate, hurry)) {
 //         world.RunFrame();
 //         if (pace.IsPictureDue(hurry)) Draw();
 //     }
 //
 // In a hurry, while the player waits for servers or for a scene, frames follow each other at once; there are
 // no more pictures than usual.
-class Pace {
+class FramePace {
 public:
     bool IsPictureDue(bool hurry) const { return !hurry || Clock::now() >= next_; }
 
