@@ -71,11 +71,9 @@ void ReadTables(benchmark::State& state) {
 BENCHMARK(ReadTables)->Unit(benchmark::kMillisecond);
 
 void OnlyParse(benchmark::State& state) {
+    simdjson::dom::parser parser;
     for (auto _ : state)
-        for (const auto& [asset, text] : LargeWorld()) {
-            simdjson::dom::parser parser;
-            benchmark::DoNotOptimize(parser.parse(text).error());
-        }
+        for (const auto& [asset, text] : LargeWorld()) benchmark::DoNotOptimize(parser.parse(text).error());
     CountBytes(state);
 }
 BENCHMARK(OnlyParse)->Unit(benchmark::kMillisecond);

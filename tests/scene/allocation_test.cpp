@@ -1,4 +1,7 @@
 // A frame in which nothing changes takes no memory.
+#include "engine/draw/gpu/renderer.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/stage/world/backdrop.h"
 #include "stage.h"
 #include "tests/support/allocations.h"
 
@@ -35,4 +38,19 @@ TEST_F(Stage, AFrameWithoutChangesAllocatesNothing) {
     EXPECT_GT(busy.waits, 40);
     EXPECT_GT(busy.ticks, 90);
     EXPECT_EQ(busy.frames, 110);
+}
+
+TEST_F(Stage, APictureWithoutChangesAllocatesNothing) {
+    Renderer renderer(Gpu::MakeBlind());
+    Object::Make("Camera").Add<Camera>();
+    Object::Make("Interface").Add<Camera>();
+    for (int i = 0; i < 20; ++i) Object::Make("Sky").Add<Backdrop>();
+    auto draw = [&] {
+        Frame();
+        renderer.Draw();
+    };
+    for (int i = 0; i < 10; ++i) draw();
+    const size_t before = allocations;
+    for (int i = 0; i < 100; ++i) draw();
+    EXPECT_EQ(allocations, before);
 }

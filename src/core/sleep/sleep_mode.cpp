@@ -2,6 +2,7 @@
 
 #include "core/at_restart.h"
 #include "engine/draw/input.h"
+#include "engine/draw/quality.h"
 #include "engine/random.h"
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
@@ -12,7 +13,7 @@ COMPONENT(SleepMode)
 const AtRestart forget([] {
     if (SleepMode::current) SleepMode::current->Owner().Destroy();
     SleepMode::current = nullptr;
-    SleepMode::isSleepMode = false;
+    SleepMode::isSleepMode = Graphics::isResting = false;
 });
 
 void SleepMode::Created() {
@@ -26,6 +27,7 @@ void SleepMode::Started() {
 }
 
 void SleepMode::Apply(bool sleeping) {
+    Graphics::isResting = sleeping;
     for (Camera* camera : Camera::All())
         if (!(_SleepModeCamera == camera)) camera->SetEnabled(!sleeping);
     if (_SleepModeCamera) _SleepModeCamera->SetEnabled(sleeping);

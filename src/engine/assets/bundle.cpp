@@ -7,7 +7,7 @@
 #include <unordered_map>
 
 #include "engine/draw/picture/atlas.h"
-#include "engine/files/files.h"
+#include "engine/files/mapped_file.h"
 #include "engine/log.h"
 #include "engine/record/json.h"
 #include "engine/sound/sound_clip.h"
@@ -56,7 +56,8 @@ std::shared_ptr<const Bundle> Refuse(std::string* error, std::string reason) {
 }  // namespace
 
 struct Bundle::Archive {
-    std::string bytes;
+    std::shared_ptr<const void> holder;  // of the bytes
+    std::string_view bytes;
     std::mutex mutex;
     zip_t* zip = nullptr;
     std::unordered_map<std::string, uint64_t> entries;
@@ -124,14 +125,25 @@ Bundle::Bundle() : archive_(std::make_unique<Archive>()) {}
 Bundle::~Bundle() = default;
 
 std::shared_ptr<const Bundle> Bundle::Open(const std::string& path, std::string* error) {
-    std::optional<std::string> bytes = ReadWholeFile(path);
-    if (!bytes) return Refuse(error, "there is no file " + path);
-    return Read(std::move(*bytes), error);
+    const auto file = MappedFile::Open(path);
+    return file ? Read(file, error) : Refuse(error, "there is no file " + path);
 }
 
 std::shared_ptr<const Bundle> Bundle::Read(std::string bytes, std::string* error) {
+    const auto held = std::make_shared<const std::string>(std::move(bytes));
+    return Read(held, *held, error);
+}
+
+std::shared_ptr<const Bundle> Bundle::Read(std::shared_ptr<const MappedFile> file, std::string* error) {
+    const std::string_view bytes = file->Bytes();
+    return Read(std::move(file), bytes, error);
+}
+
+std::shared_ptr<const Bundle> Bundle::Read(std::shared_ptr<const void> holder, std::string_view bytes,
+                                           std::string* error) {
     std::shared_ptr<Bundle> bundle(new Bundle);
-    bundle->archive_->bytes = std::move(bytes);
+    bundle->archive_->holder = std::move(holder);
+    bundle->archive_->bytes = bytes;
     std::string fault = bundle->archive_->Open();
     if (!fault.empty()) return Refuse(error, std::move(fault));
     return bundle;

@@ -9,18 +9,20 @@
 #include "engine/layout/template.h"
 
 class Atlas;
+class MappedFile;
 class SoundClip;
 
 enum class BundlePart { Scene, Template, Text, Atlas, Sound, Texture };
 
-// One archive of game content. It is read as a whole into memory and then answers its assets by name;
-// what it does not hold, or what is damaged, reads as absent with the reason in the log.
-// May be read from any thread.
+// One archive of game content. It answers its assets by name; what it does not hold, or what is damaged,
+// reads as absent with the reason in the log. May be read from any thread.
 class Bundle {
 public:
-    // Both refuse an archive that is damaged, cut or hostile, and put the reason in `error`.
+    // All refuse an archive that is damaged, cut or hostile, and put the reason in `error`.
     static std::shared_ptr<const Bundle> Open(const std::string& path, std::string* error = nullptr);
     static std::shared_ptr<const Bundle> Read(std::string bytes, std::string* error = nullptr);
+    static std::shared_ptr<const Bundle> Read(std::shared_ptr<const MappedFile> file,
+                                              std::string* error = nullptr);
     ~Bundle();
     // Reads the atlases and decodes the sounds, so that nobody has to wait for them later. For the thread
     // that reads the bundle.
@@ -39,6 +41,8 @@ public:
 
 private:
     Bundle();
+    static std::shared_ptr<const Bundle> Read(std::shared_ptr<const void> holder, std::string_view bytes,
+                                              std::string* error);
     std::optional<std::string> ReadEntry(const std::string& entry) const;
 
     struct Archive;

@@ -6,6 +6,7 @@
 struct Graphics {
     static inline int targetFrameRate = 30;
     static inline int qualityLevel = 3;
+    static inline bool isResting = false;  // a few pictures a second will do, while the game goes on
 
     static constexpr std::string_view LevelName(int level) {
         constexpr std::string_view NAMES[] = {"Low", "Medium", "Good", "High", "Very High"};

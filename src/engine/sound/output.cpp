@@ -6,6 +6,7 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <cstdlib>
@@ -27,6 +28,8 @@ struct State {
     ALCdevice* device = nullptr;
     bool silent = false;
     bool stepped = false;  // time passes only on request
+
+    std::atomic<bool> isPaused = false;
 
     std::thread thread;
     std::mutex mutex;
@@ -55,7 +58,7 @@ void KeepPlaying() {
         const bool hasMusic = SoundStream::FeedAll();
         if (output.silent) {
             const Clock::time_point now = Clock::now();
-            Mix(std::min(std::chrono::duration<float>(now - heard).count(), STEP));
+            if (!output.isPaused) Mix(std::min(std::chrono::duration<float>(now - heard).count(), STEP));
             heard = now;
         }
         lock.lock();
@@ -114,6 +117,12 @@ void SoundOutput::Open() {
     if (context) alcDestroyContext(context);
     if (output.device) alcCloseDevice(output.device);
     OpenSilent();
+}
+
+void SoundOutput::SetPaused(bool paused) {
+    State& output = Output();
+    if (!output.device || output.isPaused.exchange(paused) == paused || output.silent) return;
+    paused ? alcDevicePauseSOFT(output.device) : alcDeviceResumeSOFT(output.device);
 }
 
 void SoundOutput::Wake() {

@@ -8,6 +8,8 @@
 class SoundOutput {
 public:
     static void Open();
+    // Silence, while all that plays keeps its place.
+    static void SetPaused(bool paused);
     // There is new music to decode.
     static void Wake();
 

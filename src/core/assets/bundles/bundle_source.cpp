@@ -8,7 +8,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/gpu.h"
 #include "engine/draw/picture/atlas.h"
-#include "engine/files/files.h"
+#include "engine/files/mapped_file.h"
 #include "engine/log.h"
 #include "engine/time/beside.h"
 #include "engine/web/http.h"
@@ -30,9 +30,9 @@ void Enter(const std::string& name, const BundleRef& bundle) {
 }
 
 BundleRef ReadBundle(const std::string& path, const std::string& hash) {
-    auto bytes = ReadWholeFile(path);
-    if (!bytes || BundleCache::HashOf(*bytes) != hash) return nullptr;
-    return Ready(Bundle::Read(std::move(*bytes)));
+    auto file = MappedFile::Open(path);
+    if (!file || BundleCache::HashOf(file->Bytes()) != hash) return nullptr;
+    return Ready(Bundle::Read(std::move(file)));
 }
 
 }  // namespace

@@ -71,8 +71,10 @@ void Renderer::Draw() {
     drawnFrame_ = Time::FrameCount();
     gpu_->TakePicture();
     gpu_->Begin(nullptr, {{0, 0}, {1, 1}}, Color{0, 0, 0, 1});
-    std::stable_sort(Views().begin(), Views().end(),
-                     [](const View* a, const View* b) { return a->Order() < b->Order(); });
+    const auto isBefore = [](const View* a, const View* b) { return a->Order() < b->Order(); };
+    // Sorting takes memory, and most frames change nothing.
+    if (!std::is_sorted(Views().begin(), Views().end(), isBefore))
+        std::stable_sort(Views().begin(), Views().end(), isBefore);
     bool flatShown = false;
     for (View* view : Views()) {
         Draw(*view);

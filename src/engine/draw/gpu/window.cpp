@@ -10,6 +10,7 @@
 #include "engine/draw/quality.h"
 #include "engine/draw/screen.h"
 #include "engine/log.h"
+#include "engine/time/clock.h"
 #include "engine/time/frame_pace.h"
 
 namespace {
@@ -99,10 +100,20 @@ struct Window::System {
         switch (event.type) {
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !offscreen) Measure();
+                if (event.window.event == SDL_WINDOWEVENT_HIDDEN ||
+                    event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+                    isHidden = true;
+                if (event.window.event == SDL_WINDOWEVENT_SHOWN ||
+                    event.window.event == SDL_WINDOWEVENT_RESTORED)
+                    isHidden = false;
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST && mouseDown) {
                     mouseDown = false;
                     Input::Push({.kind = Kind::Cancel});
                 }
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+            case SDL_APP_DIDENTERFOREGROUND:
+                isHidden = event.type == SDL_APP_WILLENTERBACKGROUND;
                 break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
@@ -150,6 +161,15 @@ struct Window::System {
     }
 
     FramePace pace;
+    bool isHidden = false;
+    double drawnAt = 0;
+
+    // A resting screen needs few pictures, a hidden one none.
+    bool IsPictureDue(bool hurry) const {
+        constexpr double RESTING = 1.0 / 8;
+        if (isHidden || (Graphics::isResting && Time::RealTime() - drawnAt < RESTING)) return false;
+        return pace.IsPictureDue(hurry);
+    }
 
     // The system's numbers are arbitrary; ours count from 0 and are free again once the finger is up.
     int FingerNumber(SDL_FingerID id, bool ends) {
@@ -239,9 +259,11 @@ void Window::Draw() {
 
 void Window::Show(bool hurry) {
     renderer_->Driver().takesPicturesLater = true;
-    if (system_->pace.IsPictureDue(hurry))
+    hurry = hurry && !system_->isHidden;
+    if (system_->IsPictureDue(hurry)) {
         Draw();
-    else
+        system_->drawnAt = Time::RealTime();
+    } else if (!system_->isHidden)
         renderer_->Driver().TakePicture();
     if (!system_->offscreen) system_->pace.Wait(Graphics::targetFrameRate, hurry);
 }
@@ -252,6 +274,10 @@ void Window::Resize(int width, int height) {
         Screen::SetSize(width, height);  // its window keeps the first size
     else
         system_->Measure();
+}
+
+bool Window::IsHidden() const {
+    return system_->isHidden;
 }
 
 bool Window::IsOffscreen() const {

@@ -31,6 +31,8 @@ public:
     // frames out.
     void Show(bool hurry);
     void Resize(int width, int height);
+    // Minimised, or behind another application.
+    bool IsHidden() const;
     // Where nobody can see it, and pictures are taken instead.
     bool IsOffscreen() const;
     // The last picture as a PNG file.

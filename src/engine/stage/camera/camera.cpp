@@ -180,10 +180,12 @@ void Camera::Gather(View::Shot& shot) {
         if (!visual->IsRunning() || !Sees(visual->Owner()) || visual->GetPanel()) continue;
         const auto pass = visual->GetPass();
         const bool stands = flat || pass == Visual::Pass::Standing;
-        seen_.push_back({stands ? visual->Depth() : GROUND_DEPTH, int(pass), visual->Distance(eye), visual});
+        seen_.push_back({stands ? visual->Depth() : GROUND_DEPTH, int(pass), visual->Distance(eye), visual,
+                         seen_.size()});
     }
-    std::stable_sort(seen_.begin(), seen_.end(), [](const Seen& a, const Seen& b) {
-        return std::tie(a.depth, a.pass, b.distance) < std::tie(b.depth, b.pass, a.distance);
+    std::sort(seen_.begin(), seen_.end(), [](const Seen& a, const Seen& b) {
+        return std::tie(a.depth, a.pass, b.distance, a.number) <
+               std::tie(b.depth, b.pass, a.distance, b.number);
     });
     size_t used = 0;
     for (const Seen& seen : seen_) {

@@ -87,6 +87,7 @@ private:
         int pass;
         float distance;
         Visual* visual;
+        size_t number;  // those that stand equal keep their order
     };
     std::vector<Seen> seen_;
 
