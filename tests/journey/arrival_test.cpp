@@ -109,6 +109,20 @@ TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
         }
 }
 
+TEST_F(Arrival, TheTermsCanBeReadAndTheSignInLeft) {
+    Start();
+    Touch("LoginButton");
+    Touch("ServiceLink");
+    Touch("PageOk");
+    Touch("TermsOk");
+    Touch("Mail");
+    Touch("MailClose");
+    Touch("LoginClose");
+    client->Until("the closing", [&] { return !client->Sees("Guest"); });
+    SignInAsGuest();
+    client->See("NameOk");
+}
+
 TEST_F(Arrival, NamesThatAreForbiddenOrTakenCanBeChanged) {
     Start();
     BecomeAPlayer("Harin");
@@ -119,6 +133,9 @@ TEST_F(Arrival, NamesThatAreForbiddenOrTakenCanBeChanged) {
         Touch("NameOk");
         EXPECT_THAT(Answer(), HasSubstr("사용할 수 없는 문자")) << name;
     }
+    client->Write("Name", "");
+    Touch("NameOk");
+    EXPECT_THAT(Answer(), HasSubstr("이름을 지어"));
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_CHECK_NICKNAME), 1u) << "the device finds these by itself";
 
     client->Write("Name", "Harin");

@@ -52,6 +52,9 @@ private:
         Look("LoginButton", "title");
         player_->Touch("LoginButton");
         Look("TermsOk", "terms");
+        player_->Touch("ServiceLink");
+        Look("PageOk", "terms-opened");
+        player_->Touch("PageOk");
         player_->Touch("Service");
         player_->Touch("Private");
         Look("TermsOk", "terms-agreed");

@@ -66,6 +66,7 @@ void CharacterSelectPanel::ShowGender() {
 
 void CharacterSelectPanel::OnClickNickInputOk() {
     const std::string name = _NickNameInput ? _NickNameInput->Text() : "";
+    if (name.empty()) return Notices::Show(DisplayText("확인"), DisplayText("이름을 지어 주세요"));
     if (CheckingSpecialText(name) || CheckingJaMo(name) || HasTabooWord(name))
         return Notices::Show(DisplayText("확인"), DisplayText("사용할 수 없는 문자가 포함되어 있습니다."));
     EnableNickNamePopup(false);

@@ -9,15 +9,17 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
+#include "data/texts/data_string_converter.h"
 #include "engine/files/device.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/touch/toggle.h"
+#include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "net/signin/social_manager.h"
 #include "screens/title/character_select_panel.h"
 #include "screens/title/community_site.h"
-#include "ui/pieces/label_localize.h"
+#include "ui/pieces/caption.h"
 #include "ui/popup/popup_base.h"
 
 COMPONENT(TitleScene)
@@ -137,13 +139,15 @@ void TitleScene::OnClickAreeCancel() {
 }
 
 void TitleScene::OnClickService() {
-    OpenPage("agreeservice");
+    OpenPage("서비스 이용약관", "agreeservice");
 }
 void TitleScene::OnClickPrivate() {
-    OpenPage("agreeprivate");
+    OpenPage("개인정보 처리방침", "agreeprivate");
 }
 
-void TitleScene::OpenPage(const std::string& name) {
+void TitleScene::OpenPage(const std::string& title, const std::string& name) {
+    if (const std::string terms = DataStringConverter::GetUIString(name); _TermsPage && !terms.empty())
+        return _TermsPage->Show(DisplayText(title), terms);
     const auto row = FindRow(DataManager::Instance()._ZStringTable, &JsonData::ZStringTable::buttonurl, name);
     if (row && !CommunitySite::OpenArticle(row->m_strurl)) OpenLink(row->m_strEnurl);
 }
@@ -153,6 +157,15 @@ void TitleScene::ShowLoginPopup() {
     if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
     if (_AppleLoginBtn) _AppleLoginBtn->SetActive(GlobalData::Instance()->isAvailableAppleLogin());
     _LoginPopup->Show({}, {});
+}
+
+void TitleScene::OnClickLoginClose() {
+    if (_LoginPopup) _LoginPopup->Hide();
+}
+
+void TitleScene::OnClickMailClose() {
+    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
+    if (_LoginButton) _LoginButton->SetActive(true);
 }
 
 void TitleScene::OnClickGoogle() {

@@ -8,13 +8,13 @@
 #include "engine/sound/sound_clip.h"
 #include "signals/title.h"
 
+class Caption;
 class CharacterSelectPanel;
 class InputField;
 class Label;
 class PopupBase;
 class Sprite;
 class Toggle;
-class UILabelLocalize;
 struct P_GET_NEW_TUTO_RESULT;
 
 namespace Data {
@@ -64,10 +64,13 @@ private:
     void ShowCharacterCreate();
     void HideCharacterCreate();
     void ShowPrompt(bool isTouch);
-    void OpenPage(const std::string& name);
+    // Lets the player read terms: on a letter where the string tables hold them, else on their web page.
+    void OpenPage(const std::string& title, const std::string& name);
 
     void OnClickLogin();
     void OnClickToutchToStart();
+    void OnClickLoginClose();
+    void OnClickMailClose();
     void OnClickGoogle();
     void OnClickApple();
     void OnClickGuest();
@@ -93,7 +96,8 @@ private:
     Ref<Object> _AppleLoginBtn;
     Ref<PopupBase> _AgreePopup;
     std::vector<Ref<Toggle>> _AgreeCheckBox;
-    Ref<UILabelLocalize> _AgreeOkText;
+    Ref<Caption> _AgreeOkText;
+    Ref<PopupBase> _TermsPage;
     Ref<Sprite> _TitleLogo;
     Ref<CharacterSelectPanel> _CharacterSelectPanel;
     SoundRef _Bgm;
@@ -108,9 +112,10 @@ private:
     bool _IsShowCharacterCreate = false;
 
     FIELDS(TitleScene, _TitlePanel, _TouchToStart, _DataCheck, _LoginButton, _LoginPopup, _LoginEmailPopup,
-           _InputStrId, _InputStrPw, _AppleLoginBtn, _AgreePopup, _AgreeCheckBox, _AgreeOkText, _TitleLogo,
-           _CharacterSelectPanel, _Bgm, _Version, _DebugBuild)
-    ACTIONS(TitleScene, OnClickLogin, OnClickToutchToStart, OnClickGoogle, OnClickApple, OnClickGuest,
-            OnClickFacebook, OnClickEmailLogin, OnClickEmailRegister, OnClickAreeOk, OnClickAreeCancel,
-            ToggleAgree, OnClickService, OnClickPrivate)
+           _InputStrId, _InputStrPw, _AppleLoginBtn, _AgreePopup, _AgreeCheckBox, _AgreeOkText, _TermsPage,
+           _TitleLogo, _CharacterSelectPanel, _Bgm, _Version, _DebugBuild)
+    ACTIONS(TitleScene, OnClickLogin, OnClickToutchToStart, OnClickLoginClose, OnClickMailClose,
+            OnClickGoogle, OnClickApple, OnClickGuest, OnClickFacebook, OnClickEmailLogin,
+            OnClickEmailRegister, OnClickAreeOk, OnClickAreeCancel, ToggleAgree, OnClickService,
+            OnClickPrivate)
 };
