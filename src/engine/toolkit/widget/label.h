@@ -69,7 +69,7 @@ private:
 
     std::string text;
     Type type = Type::Body;
-    float fontSize = 0;  // instead of the type's
+    float fontSize = 0;  // of one whose text had to be made smaller; 0: as the type says
     bool bold = false;  // even more than all text, as titles are: for numbers, tabs and buttons
     Overflow overflow = Overflow::Grow;
     Align align = Align::Auto;
@@ -83,7 +83,7 @@ private:
     mutable std::unique_ptr<Shape> shape_;
 
 public:
-    FIELDS_OF(Label, Widget, text, markup, type, fontSize, bold, overflow, align, maxLines, lineSpacing, effect,
+    FIELDS_OF(Label, Widget, text, markup, type, bold, overflow, align, maxLines, lineSpacing, effect,
               effectColor, effectSize)
 };
 
