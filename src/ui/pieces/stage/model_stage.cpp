@@ -32,7 +32,10 @@ Quat Turned(Vec3 degrees) {
 
 void ModelStage::Created() {
     TouchArea::On(Owner()).SetTouchSize(ViewSize());
-    Stand();
+    if (model)
+        Show(*model);
+    else
+        Stand();
 }
 
 void ModelStage::Hidden() {

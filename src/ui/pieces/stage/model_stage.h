@@ -58,6 +58,7 @@ private:
     void Stand();
 
     std::vector<std::string> answers{"attack", "skill01", "damage"};
+    TemplateRef model;  // who stands there from the start
     float largest = 0;  // height in pixels that no figure exceeds; 0: as high as there is room
 
     Ref<Object> _Place;
@@ -76,5 +77,5 @@ private:
     bool left_ = false;
 
 public:
-    FIELDS_OF(ModelStage, Panel, answers, largest, _Place, _Foot, _Loading)
+    FIELDS_OF(ModelStage, Panel, model, answers, largest, _Place, _Foot, _Loading)
 };
