@@ -24,13 +24,15 @@ protected:
         Write("art/Shapes.json", R"({"sprites": {"box": {"size": [8, 8]}}})");
         Write("art/Hills.json", R"({"textures": {"near": {"size": [8, 8]}, "far": {"size": [4, 4]}}})");
         Write("layouts/Cell.xml", "<Object name=\"Cell\"/>");
+        Write("layouts/List.xml", "<CellGrid name=\"List\"/>");
         Write("layouts/pets/Fox.xml", "<Use layout=\"Cell\"/>");
+        Write("layouts/pets/Wolf.xml", "<Use layout=\"Cell\"/>");
         Write("layouts/pets/Owl.xml", "<Use layout=\"Cell\"/>");
-        Write("scenes/Town.xml", "<Scene><Use layout=\"Fox\"/></Scene>");
+        Write("scenes/Town.xml", R"(<Scene><Use layout="Fox"/><Use layout="List" cell="Wolf"/></Scene>)");
         Write("tables/c_pets.json", R"({"name": "여우"})");
         Write("texts/moves.json", "{}");
         Write("bundles/ui.json",
-              R"({"ui/common": ["layouts/Cell.xml", "art/Shapes.json"], "hills": ["art/Hills.json"]})");
+              R"({"ui/common": ["layouts/*.xml", "art/Shapes.json"], "hills": ["art/Hills.json"]})");
         Write("bundles/world.json", R"({"pets/{}": ["layouts/pets/{}.xml"], "scene/town": ["scenes/Town.xml"],
                                         "db": ["tables/*.json", "texts/*"]})");
         Write("packaged.json", R"({"bundles": ["pets/fox", "db"], "older": ["db"]})");
@@ -74,7 +76,8 @@ TEST_F(Packing, MakesBundlesManifestAndPackagedCopies) {
                          packaged = Manifest("packaged/Android");
     for (const auto& [name, bundle] : manifest.bundles)
         EXPECT_EQ(bundle.hash, HashOf("server/Android/" + name));
-    EXPECT_THAT(manifest.bundles.Get("scene/town")->needs, ElementsAre("ui/common", "pets/fox"));
+    EXPECT_THAT(manifest.bundles.Get("scene/town")->needs, ElementsAre("ui/common", "pets/fox", "pets/wolf"))
+        << "also what a list makes its cells of";
     ASSERT_EQ(packaged.bundles.size(), 3u) << "two, and the one that the fox needs";
     for (const auto& [name, bundle] : packaged.bundles) {
         EXPECT_EQ(bundle.hash, HashOf("packaged/" + name));
@@ -84,7 +87,7 @@ TEST_F(Packing, MakesBundlesManifestAndPackagedCopies) {
 }
 
 TEST_F(Packing, PacksOnlyWhatChanged) {
-    EXPECT_EQ(Pack().packed, 6);
+    EXPECT_EQ(Pack().packed, 7);
     const BundleManifest before = Manifest("server/Android/Android");
     const std::string version = ReadWholeFile(root_ / "out/server/Android/version.txt").value_or("");
     EXPECT_EQ(Pack().packed, 0);
@@ -100,7 +103,7 @@ TEST_F(Packing, PacksOnlyWhatChanged) {
     EXPECT_NE(ReadWholeFile(root_ / "out/server/Android/version.txt"), version);
 
     fs::remove_all(root_ / "out");
-    EXPECT_EQ(Pack().packed, 6);
+    EXPECT_EQ(Pack().packed, 7);
     EXPECT_EQ(WriteJson(Manifest("server/Android/Android")), WriteJson(after))
         << "the same sources, the same bytes";
 }

@@ -55,12 +55,29 @@ private:
         }
     }
 
-    void Walk(const Template::Node& element) {
+    // What an attribute sets: a field of the element's component, or of any on the root of a layout in use.
+    const Field* FieldOf(const Template::Node& element, const std::string& name) const {
         std::string_view tag = element.tag;
         if (tag.starts_with("add.")) tag.remove_prefix(4);
-        const ComponentType* type = ComponentType::Find(tag);
+        if (tag != "Use") {
+            const ComponentType* type = ComponentType::Find(tag);
+            return type && type->record ? type->record->FindField(name) : nullptr;
+        }
+        const std::string* layout = element.Attribute("layout");
+        const auto used = layout ? layouts_.find(*layout) : layouts_.end();
+        if (used == layouts_.end()) return nullptr;
+        const Template::Node& root = used->second->Root();
+        if (const Field* field = FieldOf(root, name)) return field;
+        for (const Template::Node& child : root.children)
+            if (child.tag.starts_with("add."))
+                if (const Field* field = FieldOf(child, name)) return field;
+        return nullptr;
+    }
+
+    void Walk(const Template::Node& element) {
+        const std::string& tag = element.tag;
         for (const auto& [name, value] : element.attributes) {
-            const Field* field = type && type->record ? type->record->FindField(name) : nullptr;
+            const Field* field = FieldOf(element, name);
             const std::type_info* kind = field ? field->type->id : nullptr;
             if ((tag == "Use" && name == "layout") || (kind && *kind == typeid(TemplateRef)))
                 Refer(element, BundlePart::Template, value);

@@ -19,7 +19,9 @@ using Mark = CardCell::Mark;
 
 void GalleryPieces::Shown() {
     CallAfter<&GalleryPieces::Write>(0.1f);
-    CallEvery<&GalleryPieces::Wound>(0.5f, 0.6f);
+    _Scroll->ResetPosition();
+    _Life->Set(0.82f);
+    CallEvery<&GalleryPieces::Wound>(0.35f, 1);
 }
 
 void GalleryPieces::Write() {
