@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <random>
 #include <string_view>
 
 #include "data/battle/battle_level.h"
@@ -54,7 +55,7 @@ public:
                 continue;
             }
             ++stay.battles;
-            stay.isCleared = player_.Challenge(stage) != CareerPlayer::Result::Lost;
+            stay.isCleared = player_.Challenge(stage);
             if (!stay.isCleared) {
                 ++stay.losses;
                 stay.row = std::max(stay.row, ++row);
@@ -73,7 +74,7 @@ public:
 private:
     void Train(Stay& stay) {
         ++stay.battles;
-        if (player_.Meet(stages_[field_]) == CareerPlayer::Result::Lost) {
+        if (!player_.Meet(stages_[field_])) {
             ++stay.fieldLosses;
             wins_ = 0;
             if (field_ > 0) --field_;
@@ -125,38 +126,19 @@ int Number(int count, char** arguments, std::string_view name, int otherwise) {
     return otherwise;
 }
 
-}  // namespace
+// By stage, one entry for each career that came so far.
+using Stays = std::map<int, std::vector<Stay>>;
 
-int main(int count, char** arguments) {
-    Log::SetLowest(LogLevel::Error);
-    const int last = Number(count, arguments, "--to", 1203), seed = Number(count, arguments, "--seed", 1),
-              careers = Number(count, arguments, "--careers", 1);
-    const auto content =
-        std::filesystem::weakly_canonical(std::filesystem::absolute(arguments[0])).parent_path() /
-        "content/server";
-    const auto accounts = std::filesystem::temp_directory_path() / ("careers-" + std::to_string(seed));
-    std::filesystem::remove_all(accounts);
-    BattleTrial::Load((content / "Android").string());
-
-    if (count > 1 && arguments[1] == std::string_view("--scores")) {
-        PrintScores();
-        return 0;
+void Play(CareerPlayer& player, int last, Stays& stays) {
+    Journey journey(player);
+    for (const auto& [stage, row] : DataManager::Instance()._StageTable->stage) {
+        if (row.nStageType != 1 || stage > last) continue;
+        stays[stage].push_back(journey.Clear(stage));
+        if (!stays[stage].back().isCleared) return;
     }
+}
 
-    std::map<int, std::vector<Stay>> stays;
-    for (int i = 0; i < careers; ++i) {
-        GameServer server(content.string(), accounts.string(), "");
-        server.Seed(static_cast<uint64_t>(seed + i));
-        CareerPlayer player(server, "career-" + std::to_string(seed + i),
-                            static_cast<uint64_t>(1000 * (seed + i)));
-        Journey journey(player);
-        for (const auto& [stage, row] : DataManager::Instance()._StageTable->stage) {
-            if (row.nStageType != 1 || stage > last) continue;
-            stays[stage].push_back(journey.Clear(stage));
-            if (!stays[stage].back().isCleared) break;
-        }
-    }
-
+void Print(const Stays& stays) {
     std::printf("chapter  stage  level  pets  battles  lost: field  stage  in a row  hours  total  day\n");
     double total = 0;
     for (const auto& [stage, all] : stays) {
@@ -173,5 +155,37 @@ int main(int count, char** arguments) {
                     std::ranges::max(all, {}, &Stay::row).row, mean(&Stay::hours), total, mean(&Stay::days),
                     std::ranges::all_of(all, &Stay::isCleared) ? "" : "  given up");
     }
+}
+
+}  // namespace
+
+// Fails when somebody gives up.
+int main(int count, char** arguments) {
+    Log::SetLowest(LogLevel::Error);
+    const std::filesystem::path home =
+        std::filesystem::weakly_canonical(std::filesystem::absolute(arguments[0])).parent_path();
+    const std::string content = (home / "content/server").string();
+    BattleTrial::Load(content + "/Android");
+    if (count > 1 && arguments[1] == std::string_view("--scores")) {
+        PrintScores();
+        return 0;
+    }
+
+    const int last = Number(count, arguments, "--to", 1203), first = Number(count, arguments, "--seed", 1),
+              careers = Number(count, arguments, "--careers", 1);
+    const std::filesystem::path accounts =
+        std::filesystem::temp_directory_path() / ("careers-" + std::to_string(std::random_device()()));
+    Stays stays;
+    for (int seed = first; seed < first + careers; ++seed) {
+        GameServer server(content, accounts.string(), "");
+        server.Seed(static_cast<uint64_t>(seed));
+        CareerPlayer player(server, "career-" + std::to_string(seed), static_cast<uint64_t>(1000 * seed));
+        Play(player, last, stays);
+    }
     std::filesystem::remove_all(accounts);
+    Print(stays);
+    return std::ranges::all_of(
+               stays, [](const auto& entry) { return std::ranges::all_of(entry.second, &Stay::isCleared); })
+               ? 0
+               : 1;
 }

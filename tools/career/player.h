@@ -1,9 +1,11 @@
 #pragma once
 
+#include <stdexcept>
 #include <string>
 #include <vector>
 
 #include "app/battle_trial.h"
+#include "engine/record/json.h"
 #include "net/commands/battle.h"
 #include "net/request.h"
 #include "sandbox/game/game_server.h"
@@ -20,10 +22,9 @@ public:
 
     int Power() const;  // of the best deck, as its screen shows it
 
-    enum class Result { Won, Lost, Captured };
-    // One battle of a stage on its field, or the one that clears it.
-    Result Meet(int stage);
-    Result Challenge(int stage);
+    // One battle of a stage on its field, or the one that clears it. Answers whether it was won.
+    bool Meet(int stage);
+    bool Challenge(int stage);
     // Back in town: levels, gifts, equipment, eggs, guild.
     void Visit();
 
@@ -34,7 +35,7 @@ private:
     bool Try(const Packet& packet);
     std::string Post(const SendInfo& info);
 
-    Result Fight(int stage, int battle, BattleType type);
+    bool Fight(int stage, int battle, BattleType type);
     void FillModel() const;
     std::vector<const P_PET_LIST_INFO*> BestPets() const;
     void Pass(double seconds);
@@ -57,3 +58,16 @@ private:
     double seconds_ = 0, evening_ = 0;
     int days_ = 1;
 };
+
+template <class Result, RequestPacket Packet>
+Result CareerPlayer::Ask(const Packet& packet) {
+    Result result;
+    std::string error;
+    const std::string answer = Post(GetData(packet));
+    if (!ReadJson(answer, result, &error)) throw std::runtime_error(answer + ": " + error);
+    return result;
+}
+template <RequestPacket Packet>
+bool CareerPlayer::Try(const Packet& packet) {
+    return Post(GetData(packet)).find("\"errno\":0") != std::string::npos;
+}
