@@ -149,15 +149,14 @@ std::vector<const P_PET_LIST_INFO*> CareerPlayer::BestPets() const {
         OrEmpty(FindRow(Tables()._GlobalConfigureTable, &GlobalConfigureTable::costconfig, me_.user.lv));
     struct Candidate {
         const P_PET_LIST_INFO* pet;
-        int power, cost;
+        float power;
+        int cost;
     };
     std::vector<Candidate> candidates;
     for (const P_PET_LIST_INFO& pet : me_.pets) {
         PetData data;
         data.SetInfoFromPacket(pet);
-        const PetBasicState stats = data.GetBasicState(pet.lv);
-        candidates.push_back(
-            {&pet, stats.STR + stats.ITL + stats.CON + stats.AGI + stats.DEF, data.sarCost()});
+        candidates.push_back({&pet, data.GetAttackPower(), data.sarCost()});
     }
     std::ranges::stable_sort(candidates, std::greater(), &Candidate::power);
     std::vector<const P_PET_LIST_INFO*> best;
