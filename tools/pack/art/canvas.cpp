@@ -113,10 +113,10 @@ ArtCanvas ArtCanvas::Trimmed() const {
     return trimmed;
 }
 
-void ArtCanvas::Round(int shades) {
-    const float steps = float(shades - 1);
+void ArtCanvas::Round(int shades, int opacities) {
+    const float steps = float(shades - 1), clear = float(opacities - 1);
     for (Vec4& pixel : pixels_) {
-        const float alpha = std::round(pixel.a * steps) / steps;
+        const float alpha = std::round(pixel.a * clear) / clear;
         const Vec3 colour = pixel.a > 0 ? glm::round(Vec3(pixel) / pixel.a * steps) / steps : Vec3(0);
         pixel = Vec4(glm::min(colour, 1.0f) * alpha, alpha);
     }

@@ -29,8 +29,9 @@ public:
     void Blur(float radius);
     // Cut to what can be seen.
     ArtCanvas Trimmed() const;
-    // Leaves so many shades of each colour; flat pictures look the same and take half the room in a file.
-    void Round(int shades);
+    // Leaves so many shades of each colour and of opacity; flat pictures look the same and take half the
+    // room in a file.
+    void Round(int shades, int opacities);
     Image Finish() const;
 
 private:

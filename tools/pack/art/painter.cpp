@@ -25,7 +25,7 @@ constexpr std::string_view DRAWING = "svg:";  // stands before the name of an SV
 
 constexpr float EMOJI_HEIGHT = 128;  // without a size
 constexpr float EMOJI_OUTLINE = 3;
-constexpr int CARD_SHADES = 64;
+constexpr int CARD_SHADES = 40, CARD_OPACITIES = 16;
 
 fs::path DrawingFile(const std::string& name, const ArtShelf& shelf) {
     return shelf.drawings / (name + ".svg");
@@ -146,7 +146,7 @@ public:
         if (const Json* repeat = Find(picture, "repeat")) painted.repeat = Switch(*repeat);
         for (const ArtLayer& layer : layers) layer.DrawOn(painted.canvas, scale_);
         if (std::ranges::all_of(layers, [](const ArtLayer& layer) { return layer.card.has_value(); }))
-            painted.canvas.Round(CARD_SHADES);
+            painted.canvas.Round(CARD_SHADES, CARD_OPACITIES);
         if (const Json* border = Find(picture, "border")) {
             const Vec4 units = Numbers(*border, 4);
             for (int side = 0; side < 4; ++side)
