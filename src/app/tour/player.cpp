@@ -1,6 +1,7 @@
 #include "app/tour/player.h"
 
 #include <chrono>
+#include <cstring>
 #include <thread>
 
 #include "engine/draw/input.h"
@@ -9,7 +10,6 @@
 namespace {
 
 constexpr double STEP = 1 / 30.0;
-constexpr double TO_SETTLE = 0.6;
 
 void Send(InputEvent::Kind kind, Vec2 place) {
     Input::Push({.kind = kind, .place = place});
@@ -89,8 +89,12 @@ void Player::Write(const std::string& field, const std::string& text) {
     Frame();
 }
 
-void Player::SavePicture(const std::filesystem::path& file) {
+void Player::SavePicture(const std::filesystem::path& file, double toSettle) {
     if (!window_) return;
-    Pass(TO_SETTLE);
+    window_->Draw();  // a new scene comes out of the dark once it has been drawn
+    Pass(toSettle);
     if (!window_->SavePicture(file)) throw Stuck("no picture " + file.string());
+    const std::vector<uint8_t> pixels = window_->GetRenderer().Picture().pixels;
+    if (std::memcmp(pixels.data(), pixels.data() + 4, pixels.size() - 4) == 0)  // each is like the one before
+        throw Stuck("nothing is to be seen on " + file.string());
 }

@@ -36,7 +36,7 @@ public:
     void Touch(const std::string& object);
     // Into an input field, in the place of what stands there.
     void Write(const std::string& field, const std::string& text);
-    void SavePicture(const std::filesystem::path& file);
+    void SavePicture(const std::filesystem::path& file, double toSettle = 0.6);
 
     double patience = 60;  // real seconds
     bool isQuick = false;  // taps everything twice

@@ -88,7 +88,7 @@ private:
     }
 
     void GoHome() {
-        Look("LoadingScene", "loading");
+        Glance("LoadingScene", "loading");
         player_->See("LobbyScene");
         player_->Pass(2);
         Look("LobbyScene", "lobby");
@@ -100,7 +100,7 @@ private:
         TouchPrompt();
         Look("PopupOkCancel", "download-question");
         player_->Touch("Ok");
-        Look("AllDownloadScene", "download");
+        Glance("AllDownloadScene", "download");
         GoHome();
     }
 
@@ -110,10 +110,12 @@ private:
         while (player_->Sees("TouchToStart")) player_->Touch("TouchToStart");
     }
 
-    void Look(const std::string& object, const std::string& name) {
+    // For a screen that is soon gone again.
+    void Glance(const std::string& object, const std::string& name) { Look(object, name, 0.15); }
+    void Look(const std::string& object, const std::string& name, double toSettle = 0.6) {
         player_->See(object);
         const std::string number = std::to_string(++pictures_ + 100).substr(1);
-        player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"));
+        player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"), toSettle);
     }
 
     Window& window_;
