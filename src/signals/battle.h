@@ -15,6 +15,7 @@ struct BattleResultPanelSignals {
 
 // The two battle scenes; they listen while they are there.
 struct BattleMapMainSignals {
+    static inline Signal<> startBattle;
     static inline SignalEvent<const P_GAME_BATTLE_END_RESULT&> ShowBattleEndPopup;
 };
 struct ColosseumMapMainSignals {

@@ -1,0 +1,3 @@
+#include "screens/battlescene/capture/battle_ui_capture.h"
+
+COMPONENT(BattleUICapture)

@@ -1,0 +1,3 @@
+#include "screens/battlescene/hud/battle_buff_list.h"
+
+COMPONENT(BattleBuffList)

@@ -1,0 +1,97 @@
+#include "screens/battlescene/stage/battle_camera.h"
+
+#include "core/global/global_data.h"
+#include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/stage/camera/image_effect.h"
+#include "engine/text/format.h"
+
+COMPONENT(BattleCamera)
+COMPONENT(CameraOption)
+
+void BattleCamera::Created() {
+    current = this;
+    _Camera = Owner().Get<Camera>();
+}
+
+void BattleCamera::Shown() {
+    if (auto* finish = Owner().Get<MobilePostProcessing>())
+        finish->SetEnabled(Data::GlobalData::Instance()->appData.isCameraEffect);
+}
+
+const CameraOption& BattleCamera::GetCameraPos(int position) const {
+    static const CameraOption none;
+    const auto index = static_cast<size_t>(position);
+    return index < _Option.size() && _Option[index] ? *_Option[index] : none;
+}
+
+void BattleCamera::CameraChange(CameraPositon type) {
+    if (!_Camera || !_CenterPos) return;
+    _CameraPos = type;
+    const CameraOption& option = GetCameraPos(static_cast<int>(type));
+    if (option.fieldOfView < 0) return;
+    // A 4:3 screen shows less on both sides.
+    constexpr int MORE_ON_TABLETS = 6;
+    const bool isTablet = Format("{0:F2}", _Camera->Aspect()) == "1.33";
+    const auto view = static_cast<float>(option.fieldOfView + (isTablet ? MORE_ON_TABLETS : 0));
+    move_.Stop();
+    move_ = Tween(*this);
+    move_.MoveTo(_CenterPos->WorldPosition() + option.offset, _FocusDuration)
+        .Ease(_EaseType)
+        .Meanwhile()
+        .RotateTo(Quat(glm::radians(option.rotation)), _FocusDuration)
+        .Ease(_EaseType)
+        .Meanwhile()
+        .Value(_Camera->FieldOfView(), view, _FocusDuration,
+               [this](float degrees) { _Camera->SetFieldOfView(degrees); })
+        .Ease(_EaseType);
+    _Camera->SetClipDistances(static_cast<float>(option.near), static_cast<float>(option.far));
+}
+
+void BattleCamera::CameraChange() {
+    constexpr int COUNT = static_cast<int>(CameraPositon::Side) + 1;
+    CameraChange(static_cast<CameraPositon>((static_cast<int>(_CameraPos) + 1) % COUNT));
+}
+
+void BattleCamera::CameraShake(float duration, float strength) {
+    constexpr int VIBRATIONS = 40;
+    if (_Camera) Tween(*this).Shake(duration, strength, VIBRATIONS);
+}
+
+void BattleCamera::FollowObject(Object* object) {
+    if (_Camera && _CameraPos != CameraPositon::Capture) _FollowObj = object;
+}
+
+void BattleCamera::UnFollowObject() {
+    _FollowObj = nullptr;
+    UnFocusObject();
+}
+
+void BattleCamera::UnFocusObject() {
+    if (_Camera && !_FollowObj) CameraChange(_CameraPos);
+}
+
+Vec3 BattleCamera::MovePosition(float dist, const Vec3& target) const {
+    const Vec3 way = Owner().WorldPosition() - target;
+    const float length = glm::length(way);
+    return length > 0 ? target + way / length * dist : target;
+}
+
+void BattleCamera::FocusObject(float dist, const Vec3& point) {
+    move_.Stop();
+    move_ = Tween(*this);
+    move_.MoveTo(MovePosition(dist, point), _FocusDuration).Ease(_EaseType);
+}
+
+void BattleCamera::LookAt(float duration, const Vec3& point) {
+    if (point == _LastLookAt) return;
+    _LastLookAt = point;
+    Tween(*this).LookAt(point, duration).Ease(_EaseType);
+}
+
+void BattleCamera::AfterFrame() {
+    if (!_FollowObj) return;
+    const Vec3 there =
+        _FollowObj->WorldPosition() + GetCameraPos(static_cast<int>(_CameraPos)).offset / _FocusM;
+    Owner().SetWorldPosition(glm::mix(Owner().WorldPosition(), there, _SmoothSpeed));
+}

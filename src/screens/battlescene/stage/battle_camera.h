@@ -1,0 +1,61 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/ground/battle_screen.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/tween/tween.h"
+
+class Camera;
+
+// Where a battle is looked at from. Each stands in the layout below the camera.
+class CameraOption : public Component {
+public:
+    Vec3 offset{0};       // from the middle of the board
+    Vec3 rotation{0};     // in degrees
+    int fieldOfView = 0;  // below 0: the camera stays where it is
+    int near = 0, far = 0;
+    FIELDS(CameraOption, offset, rotation, fieldOfView, near, far)
+};
+
+// Moves the camera of a battle between its views, and shakes it when a blow lands.
+class BattleCamera : public Component {
+public:
+    static inline Ref<BattleCamera> current;
+
+    void Init(Object* centerPos) { _CenterPos = centerPos; }
+    void CameraChange(CameraPositon type);
+    void CameraChange();  // to the next view
+    void CameraShake(float duration, float strength);
+    // Goes along with an object, but not while a young monster is captured.
+    void FollowObject(Object* object);
+    void UnFollowObject();
+    void UnFocusObject();
+    void FocusObject(float dist, const Vec3& point);
+    void LookAt(float duration, const Vec3& point);
+
+    // All 0 for a view that is not there.
+    const CameraOption& GetCameraPos(int position) const;
+
+    void Created() override;
+    void Shown() override;
+    void AfterFrame() override;
+
+private:
+    Vec3 MovePosition(float dist, const Vec3& target) const;
+
+    std::vector<Ref<CameraOption>> _Option;  // by CameraPositon
+    float _SmoothSpeed = 0.25f;              // share of the way that is left, each frame
+    Ease _EaseType = Ease::OutCirc;
+    float _FocusM = 3;  // how much nearer a followed object is
+    float _FocusDuration = 0.5f;
+
+    Ref<Camera> _Camera;  // on the same object
+    Ref<Object> _CenterPos, _FollowObj;
+    Vec3 _LastLookAt{0};
+    CameraPositon _CameraPos = CameraPositon::Basic;
+    Tween move_;  // there is one at a time
+
+    FIELDS(BattleCamera, _Option, _SmoothSpeed, _EaseType, _FocusM, _FocusDuration)
+};

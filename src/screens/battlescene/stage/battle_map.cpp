@@ -1,0 +1,83 @@
+#include "screens/battlescene/stage/battle_map.h"
+
+#include "battle/flow/battle_mgr_base.h"
+#include "engine/scene/object.h"
+#include "engine/stage/model/card.h"
+#include "engine/stage/world/collider.h"
+
+COMPONENT(BattleMap)
+COMPONENT(PetFootboard)
+
+using Data::ControlType;
+
+void PetFootboard::Init(ControlType controlType, int number) {
+    controlType_ = controlType;
+    number_ = number;
+    if (_Collider) _Collider->SetEnabled(controlType != ControlType::Enemy);
+    Hide();
+}
+
+BoardCell* PetFootboard::GetCell() const {
+    BattleMgrBase* battle = BattleMgrBase::Instance;
+    return battle && number_ >= 0 ? &battle->Side(controlType_).cells[static_cast<size_t>(number_)] : nullptr;
+}
+
+void PetFootboard::SetVisible(bool isVisible) {
+    Owner().SetActive(isVisible);
+}
+
+void PetFootboard::ShowSummon(bool isShown) {
+    const BoardCell* cell = GetCell();
+    SetVisible(isShown && cell && !cell->isOnboardPet);
+}
+
+void PetFootboard::ShowSelect() {
+    const BoardCell* cell = GetCell();
+    SetVisible(cell && cell->unit);
+}
+
+void PetFootboard::OnTouchClick() {
+    BoardCell* cell = GetCell();
+    if (cell && !cell->isOnboardPet) BattleMgrBase::Instance->OnClickFootboard(*cell);
+}
+
+void BattleMap::Created() {
+    if (_PlayerArea) _PlayerPetFootboardList = Build(ControlType::Player, *_PlayerArea);
+    if (_EnemyArea) _EnemyPetFootboardList = Build(ControlType::Enemy, *_EnemyArea);
+}
+
+std::vector<Ref<PetFootboard>> BattleMap::Build(ControlType side, Object& area) const {
+    std::vector<Ref<PetFootboard>> list;
+    if (!_PetFootboard) return list;
+    const BattlePlaces places = Places();
+    const auto& cells = side == ControlType::Player ? places.player : places.enemy;
+    for (int number = 0; number < Board::COUNT; ++number) {
+        Object& object = Object::Instantiate(*_PetFootboard, &area);
+        object.SetName("PetFootBoard" + std::to_string(number));
+        object.SetWorldPosition(cells[static_cast<size_t>(number)]);
+        auto* board = object.Get<PetFootboard>();
+        if (!board) continue;
+        board->Init(side, number);
+        list.push_back(board);
+    }
+    return list;
+}
+
+BattlePlaces BattleMap::Places() const {
+    return BattlePlaces::Plain(Owner());
+}
+
+void BattleMap::ShowSummon(bool isShown) {
+    for (const auto& cell : _PlayerPetFootboardList) cell->ShowSummon(isShown);
+}
+
+void BattleMap::ShowSelect(ControlType side) {
+    if (side == ControlType::None) return;
+    for (const auto& cell : side == ControlType::Player ? _PlayerPetFootboardList : _EnemyPetFootboardList)
+        cell->ShowSelect();
+}
+
+void BattleMap::HideAllBoard() {
+    for (const auto* list : {&_PlayerPetFootboardList, &_EnemyPetFootboardList})
+        for (const auto& cell : *list) cell->Hide();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/ground/battle_places.h"
+#include "engine/layout/template.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/toolkit/touch/touch.h"
+
+// A cell of the board as it lies on the ground. It is seen only while somebody chooses a place or a target.
+class PetFootboard : public Component, public TouchListener {
+public:
+    void Init(Data::ControlType controlType, int number);
+    // The same cell for the rules; null while there is no battle.
+    BoardCell* GetCell() const;
+
+    void ShowSummon(bool isShown);  // when it is free
+    void ShowSelect();              // when somebody stands on it
+    void Show() { SetVisible(true); }
+    void Hide() { SetVisible(false); }
+
+    void OnTouchClick() override;
+
+private:
+    void SetVisible(bool isVisible);
+
+    Data::ControlType controlType_{};
+    int number_ = -1;
+    Ref<Component> _Background, _Collider;
+
+    FIELDS(PetFootboard, _Background, _Collider)
+};
+
+// The two boards, each around its own area of the ground.
+class BattleMap : public Component {
+public:
+    BattlePlaces Places() const;
+    Object* GetCenterPos() const { return _CenterPos.get(); }
+
+    void ShowSummon(bool isShown);  // the player's free cells
+    void ShowSelect(Data::ControlType side);
+    void HideAllBoard();
+
+    void Created() override;
+
+private:
+    std::vector<Ref<PetFootboard>> Build(Data::ControlType side, Object& area) const;
+
+    Ref<Object> _PlayerArea, _EnemyArea;  // their middles
+    Ref<Object> _CenterPos, _EscapePos;
+    TemplateRef _PetFootboard;
+    std::vector<Ref<PetFootboard>> _PlayerPetFootboardList, _EnemyPetFootboardList;
+
+    FIELDS(BattleMap, _PlayerArea, _EnemyArea, _CenterPos, _EscapePos, _PetFootboard)
+};

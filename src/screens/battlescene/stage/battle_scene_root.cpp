@@ -1,0 +1,77 @@
+#include "screens/battlescene/stage/battle_scene_root.h"
+
+#include "battle/units/target_base.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "core/sound/sound_manager.h"
+#include "data/battle/coming_battle.h"
+#include "screens/battlescene/stage/battle_camera.h"
+
+BattleSceneRoot::~BattleSceneRoot() {
+    if (BattleScreen::current == this) BattleScreen::current = nullptr;
+}
+
+void BattleSceneRoot::Created() {
+    BattleScreen::current = this;
+}
+
+void BattleSceneRoot::Started() {
+    if (BattleCamera::current && _BattleMap) BattleCamera::current->Init(_BattleMap->GetCenterPos());
+    AssetBundleManager& assets = *AssetBundleManager::Instance();
+    _BattleWin = assets.GetAsset<SoundClip>("sd_BattleWin", false, false);
+    _BattleLose = assets.GetAsset<SoundClip>("sd_BattleLose", false, false);
+}
+
+BattlePlaces BattleSceneRoot::Places() {
+    return _BattleMap ? _BattleMap->Places() : BattlePlaces::Plain(Owner());
+}
+
+std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase&) {
+    return nullptr;
+}
+
+void BattleSceneRoot::RestartBattle() {
+    StartBGM();
+    if (_BuffListInfo) _BuffListInfo->Hide();
+}
+
+void BattleSceneRoot::StartBGM() {
+    const char* name = comingBattle.battleMode == BattleMode::Capture ? "Battle_capture" : "Battle_chellenge";
+    _Bgm = AssetBundleManager::Instance()->GetAsset<SoundClip>(name, false, false);
+    if (_Bgm && SoundManager::Instance()) SoundManager::Instance()->ChangeBGM(_Bgm, true);
+}
+
+void BattleSceneRoot::PlayJingle(bool isWin) {
+    const SoundRef& jingle = isWin ? _BattleWin : _BattleLose;
+    SoundManager* sounds = SoundManager::Instance();
+    if (!jingle || !sounds) return;
+    sounds->StopBGM();
+    sounds->PlaySYS(jingle);
+}
+
+void BattleSceneRoot::ShowSelect(Data::ControlType side) {
+    if (_BattleMap) _BattleMap->ShowSelect(side);
+}
+
+void BattleSceneRoot::HideAllBoard() {
+    if (_BattleMap) _BattleMap->HideAllBoard();
+}
+
+void BattleSceneRoot::ShowBuffState(TargetBase& unit) {
+    if (_BuffListInfo) _BuffListInfo->Show(&unit);
+}
+
+void BattleSceneRoot::CameraChange(CameraPositon position) {
+    if (BattleCamera::current) BattleCamera::current->CameraChange(position);
+}
+
+void BattleSceneRoot::FollowObject(Object& object) {
+    if (BattleCamera::current) BattleCamera::current->FollowObject(&object);
+}
+
+void BattleSceneRoot::UnFollowObject() {
+    if (BattleCamera::current) BattleCamera::current->UnFollowObject();
+}
+
+void BattleSceneRoot::CameraShake(float duration, float strength) {
+    if (BattleCamera::current) BattleCamera::current->CameraShake(duration, strength);
+}

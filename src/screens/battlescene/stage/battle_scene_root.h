@@ -1,0 +1,44 @@
+#pragma once
+
+#include "battle/ground/battle_screen.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/sound/sound_clip.h"
+#include "screens/battlescene/hud/battle_buff_list.h"
+#include "screens/battlescene/stage/battle_map.h"
+
+// The root of a scene in which a battle is seen, be it against monsters or in the arena: the board, the
+// displays of all units, the camera, music and jingles. What else lies over the battle is up to each scene.
+class BattleSceneRoot : public Component, public BattleScreen {
+public:
+    ~BattleSceneRoot() override;
+
+    BattleMap* GetBattleMap() const { return _BattleMap.get(); }
+
+    BattlePlaces Places() override;
+    std::unique_ptr<UnitDisplay> MakeDisplay(TargetBase& unit) override;
+    void RestartBattle() override;
+    void ShowSelect(Data::ControlType side) override;
+    void HideAllBoard() override;
+    void ShowBuffState(TargetBase& unit) override;
+    void CameraChange(CameraPositon position) override;
+    void FollowObject(Object& object) override;
+    void UnFollowObject() override;
+    void CameraShake(float duration, float strength) override;
+
+    void Created() override;
+    void Started() override;
+
+protected:
+    void StartBGM();
+    void PlayJingle(bool isWin);
+
+private:
+    Ref<BattleMap> _BattleMap;
+    Ref<Object> _StatusPanel;   // of the gauges that follow units
+    Ref<Object> _HudTextPanel;  // of their floating texts
+    Ref<BattleBuffList> _BuffListInfo;
+    SoundRef _Bgm, _BattleWin, _BattleLose;
+
+    FIELDS(BattleSceneRoot, _BattleMap, _StatusPanel, _HudTextPanel, _BuffListInfo)
+};
