@@ -49,15 +49,22 @@ void Arrangement::Reposition() {
 }
 
 void Arrangement::SetComparison(Comparison comparison) {
-    comparison_ = std::move(comparison);
+    order_ = nullptr;
+    if (comparison)
+        order_ = [comparison = std::move(comparison)](std::vector<Object*>& children) {
+            children = Sorted(children, comparison);
+        };
+}
+
+void Arrangement::SetOrder(Order order) {
+    order_ = std::move(order);
 }
 
 void Arrangement::Settle() {
     if (!std::exchange(waiting_, false)) return;
     std::vector<Object*> children = Owner().Children();
     std::erase_if(children, [](const Object* child) { return !child->ActiveSelf(); });
-    if (comparison_)
-        World::Current().Guard("a grid's comparison", [&] { children = Sorted(children, comparison_); });
+    if (order_) World::Current().Guard("a grid's order", [&] { order_(children); });
     bounds_ = Place(children);
     if (const Panel* panel = Owner().GetAbove<Panel>()) panel->Content().MarkStale();
 }

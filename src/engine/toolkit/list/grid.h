@@ -18,6 +18,9 @@ public:
     // Below 0 when a comes first. Equal children keep their order; empty: the order of the children.
     using Comparison = std::function<int(Object& a, Object& b)>;
     void SetComparison(Comparison comparison);
+    // The same for those who sort all shown children at once; asked each time they are laid out.
+    using Order = std::function<void(std::vector<Object*>& children)>;
+    void SetOrder(Order order);
 
     // How far the widgets of any child reach from its position, at most.
     virtual Vec2 LargestCell() const = 0;
@@ -33,7 +36,7 @@ protected:
 private:
     friend class Toolkit;
     Rect bounds_;
-    Comparison comparison_;
+    Order order_;
     bool waiting_ = false;
 };
 

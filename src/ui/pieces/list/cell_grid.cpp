@@ -30,8 +30,26 @@ void CellGrid::Created() {
 void CellGrid::Fill(size_t count, Callback<void(Object&, int)> write) {
     write_ = std::move(write);
     Write(count);
+    ShowFromStart();
+}
+
+void CellGrid::ShowFromStart() {
     if (_View) _View->ResetPosition();
-    Appear();
+    appears_ = true;
+}
+
+Object* CellGrid::Add() {
+    if (!_Grid || !cell) return nullptr;
+    const Place& place = count_ < places_.size() ? places_[count_] : Make(count_);
+    if (++count_ == 1 && _State) _State->Hide();
+    if (place.top) place.top->SetActive(true);
+    _Grid->Reposition();
+    return place.cell.get();
+}
+
+void CellGrid::AfterFrame() {
+    FitColumns();
+    if (std::exchange(appears_, false)) Appear();
 }
 
 void CellGrid::Refresh(size_t count) {
@@ -75,23 +93,34 @@ CellGrid::Place& CellGrid::Make(size_t index) {
 
 void CellGrid::Write(size_t count) {
     if (!_Grid || !cell) return;
-    count_ = count;
+    const size_t before = std::exchange(count_, count);
     for (size_t i = 0; i < std::max(count, places_.size()); ++i) {
         Place& place = i < places_.size() ? places_[i] : Make(i);
         if (!place.top || !place.cell) continue;
-        if (i < count) write_(*place.cell, static_cast<int>(i));
-        if (place.top->ActiveSelf() && i >= count) Empty(*place.cell);
+        if (i >= count && i < before) Empty(*place.cell);
         place.top->SetActive(i < count);
+        if (i < count) write_(*place.cell, static_cast<int>(i));
     }
     FitColumns();
     _Grid->Reposition();
     if (_State) count == 0 ? _State->ShowEmpty(empty) : _State->Hide();
 }
 
+// The first cells as they stand on the screen, line by line.
 void CellGrid::Appear() {
-    for (size_t i = 0; i < std::min(count_, APPEARING); ++i) {
-        const Place& place = places_[i];
-        if (!place.top) continue;
+    if (!_Grid) return;
+    _Grid->Settle();
+    std::vector<Place> places;
+    for (size_t i = 0; i < count_; ++i)
+        if (places_[i].top && places_[i].top->ActiveSelf()) places.push_back(places_[i]);
+    const size_t count = std::min(places.size(), APPEARING);
+    std::ranges::partial_sort(places, places.begin() + static_cast<std::ptrdiff_t>(count), {},
+                              [](const Place& place) {
+                                  const Vec3& position = place.top->Position();
+                                  return std::pair(-position.y, position.x);
+                              });
+    for (size_t i = 0; i < count; ++i) {
+        const Place& place = places[i];
         StopTweens(*place.top);
         auto* widget = place.top->Get<Widget>();
         if (widget) widget->SetAlpha(0);

@@ -30,7 +30,7 @@ protected:
 //     index), once
 //
 // Cells are kept: the one at a place is the grid's child of that number's name, and those that are not needed
-// are emptied and hidden. Which cell stands where on the screen is the grid's own matter (SetComparison).
+// are emptied and hidden. Which cell stands where on the screen is the grid's own matter (SortPanel).
 class CellGrid : public Component {
 public:
     Event<int> chosen;    // a cell was touched
@@ -49,6 +49,11 @@ public:
     void Refresh() { Refresh(count_); }
     void RefreshCell(int index);
 
+    // For lists that grow one by one: no cells; a further one; and the whole shown as a new list.
+    void Clear() { Write(0); }
+    Object* Add();
+    void ShowFromStart();
+
     // Instead of cells, until the next Fill: paw prints, or a lock with the reason.
     void ShowLoading();
     void ShowLocked(const std::string& reason);
@@ -56,10 +61,12 @@ public:
     size_t Count() const { return count_; }
     // The cell at a place, without its wrapper; null past the end.
     Object* Cell(int index) const;
+    Arrangement* Layout() const { return _Grid.get(); }
+    ScrollView* View() const { return _View.get(); }
 
     void Created() override;
     void Shown() override { FitColumns(); }
-    void AfterFrame() override { FitColumns(); }
+    void AfterFrame() override;
 
 private:
     struct Place {
@@ -82,6 +89,7 @@ private:
     std::vector<Place> places_;
     Callback<void(Object&, int)> write_;
     size_t count_ = 0;
+    bool appears_ = false;  // with the next picture
     float width_ = 0;
 
     FIELDS(CellGrid, cell, wrapper, inside, empty, _Grid, _View, _State)

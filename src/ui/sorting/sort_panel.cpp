@@ -1,0 +1,80 @@
+#include "ui/sorting/sort_panel.h"
+
+#include "core/global/global_data.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "ui/pieces/caption.h"
+#include "ui/pieces/list/cell_grid.h"
+
+void SortPanel::Serve(const CellGrid& list) {
+    _Grid = list.Layout();
+    _ListScrollView = list.View();
+}
+
+void SortPanel::Sorting(int type, ORDERBY order) {
+    sortingType = type;
+    orderBy = order;
+    sortingFlag = true;
+    if (_SortingName) _SortingName->SetText(std::string(KeyText(type)));
+    SavedChoices()[curTab] = {type, static_cast<int>(order)};
+    Data::GlobalData::Instance()->SaveSortingValue();
+}
+
+void SortPanel::Open() {
+    if (_SortingList) _SortingList->SetActive(true);
+}
+
+void SortPanel::Close() {
+    if (_SortingList) _SortingList->SetActive(false);
+}
+
+void SortPanel::BtnOrderByDESC() {
+    Sorting(sortingType, ORDERBY::ASC);
+    ShowOrder();
+}
+
+void SortPanel::BtnOrderByASC() {
+    Sorting(sortingType, ORDERBY::DESC);
+    ShowOrder();
+}
+
+void SortPanel::Choose(int type) {
+    Sorting(type, orderBy);
+    Close();
+}
+
+void SortPanel::Restore(int firstType, ORDERBY firstOrder) {
+    ORDERBY order = firstOrder;
+    if (const Data::SortingSaveValue* saved = SavedChoices().Get(curTab)) {
+        sortingType = saved->sortingType;
+        order = saved->orderby == static_cast<int>(ORDERBY::ASC) ? ORDERBY::ASC : ORDERBY::DESC;
+    } else {
+        sortingType = firstType;
+        Close();
+    }
+    order == ORDERBY::ASC ? BtnOrderByDESC() : BtnOrderByASC();
+}
+
+void SortPanel::ShowOrder() {
+    for (size_t i = 0; i < _OrderByButton.size(); ++i)
+        if (_OrderByButton[i]) _OrderByButton[i]->SetActive(i == static_cast<size_t>(orderBy));
+}
+
+void SortPanel::Frame() {
+    if (!std::exchange(sortingFlag, false)) return;
+    if (_Grid) {
+        _Grid->SetOrder(Callback<void(std::vector<Object*>&)>(
+            this, [this](std::vector<Object*>& cells) { SortCells(cells); }));
+        _Grid->Reposition();
+    }
+    Sorted();
+}
+
+std::vector<Object*> SortPanel::Cells() const {
+    return _Grid ? _Grid->Owner().Children() : std::vector<Object*>();
+}
+
+void SortPanel::LayOutFromStart() const {
+    if (_Grid) _Grid->Reposition();
+    if (_ListScrollView) _ListScrollView->ResetPosition();
+}

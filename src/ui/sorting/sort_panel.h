@@ -1,0 +1,105 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <optional>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "core/texts/sorting_save_value.h"
+#include "engine/record/fields.h"
+#include "engine/record/ordered_map.h"
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
+
+class Arrangement;
+class Caption;
+class CellGrid;
+class ScrollView;
+
+// What sorts a list of cells: a button that names the present key and opens the others, and one that turns
+// the order round. The choice is remembered for each list. However much is chosen in a frame, the list is
+// sorted once, in the next one, and again whenever it is laid out.
+//
+// A panel for a kind of cells derives from it and says what a cell is sorted by. Layout: SortBar.
+class SortPanel : public Component {
+public:
+    enum class ORDERBY { ASC, DESC, MAX };
+
+    // The list that it sorts.
+    void Serve(const CellGrid& list);
+
+    void Sorting(int type, ORDERBY order);
+    // The list of keys.
+    void Open();
+    void Close();
+    // Their names are crossed: this one sorts upwards,
+    void BtnOrderByDESC();
+    // and this one downwards.
+    void BtnOrderByASC();
+
+    void Frame() override;
+
+protected:
+    using Saved = OrderedMap<int, Data::SortingSaveValue>;
+    virtual Saved& SavedChoices() const = 0;
+    virtual void SortCells(std::vector<Object*>& cells) const = 0;
+    // What the button says while a key is chosen; a source text.
+    virtual std::string_view KeyText(int type) const = 0;
+    // After the list has been told to sort itself.
+    virtual void Sorted() {}
+
+    // Takes up what was chosen for the list, or begins with that key and order.
+    void Restore(int firstType, ORDERBY firstOrder);
+    void Choose(int type);
+
+    // 1 or -1, for comparisons that follow the direction.
+    static int Direction(ORDERBY order) { return order == ORDERBY::DESC ? -1 : 1; }
+
+    // Sorts cells by records that `read` makes of each, once; cells for which it answers none go last.
+    template <class Read, class Compare>
+    static void SortBy(std::vector<Object*>& cells, Read read, Compare compare) {
+        using Key = typename std::invoke_result_t<Read, Object&>::value_type;
+        std::vector<std::pair<Key, Object*>> keyed;
+        std::vector<Object*> rest;
+        for (Object* cell : cells) {
+            if (std::optional<Key> key = read(*cell))
+                keyed.emplace_back(std::move(*key), cell);
+            else
+                rest.push_back(cell);
+        }
+        std::ranges::stable_sort(keyed,
+                                 [&](const auto& a, const auto& b) { return compare(a.first, b.first) < 0; });
+        for (size_t i = 0; i < keyed.size(); ++i) cells[i] = keyed[i].second;
+        std::ranges::copy(rest, cells.begin() + static_cast<std::ptrdiff_t>(keyed.size()));
+    }
+
+    // Shows or hides the list's cells by what is in them; `judge` answers none to leave one as it is.
+    template <class Portrait, class Judge>
+    void FilterCells(Judge judge) const {
+        for (Object* cell : Cells())
+            if (auto* portrait = cell->template GetBelow<Portrait>(true))
+                if (const std::optional<bool> visible = judge(*portrait)) cell->SetActive(*visible);
+    }
+    // Lays the list out again, from its start.
+    void LayOutFromStart() const;
+
+    int sortingType = 0;
+    ORDERBY orderBy = ORDERBY::ASC;
+    int curTab = 0;  // the list that is sorted; its choice is saved under this number
+    Ref<Arrangement> _Grid;
+    Ref<ScrollView> _ListScrollView;
+
+private:
+    std::vector<Object*> Cells() const;
+    void ShowOrder();
+
+    Ref<Object> _SortingList;
+    std::array<Ref<Object>, 2> _OrderByButton;  // by ORDERBY
+    Ref<Caption> _SortingName;
+    bool sortingFlag = false;
+
+    FIELDS(SortPanel, curTab, _Grid, _ListScrollView, _SortingList, _OrderByButton, _SortingName)
+    ACTIONS(SortPanel, Open, Close, BtnOrderByDESC, BtnOrderByASC)
+};
