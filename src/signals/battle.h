@@ -6,7 +6,7 @@
 #include "signals/signal.h"
 
 struct ArenaRewardInfo;
-struct P_GAME_BATTLE_END_RESULT;
+struct BattleReward;
 struct P_PVP_BATTLE_END_RESULT;
 
 struct BattleResultPanelSignals {
@@ -16,7 +16,7 @@ struct BattleResultPanelSignals {
 // The two battle scenes; they listen while they are there.
 struct BattleMapMainSignals {
     static inline Signal<> startBattle;
-    static inline SignalEvent<const P_GAME_BATTLE_END_RESULT&> ShowBattleEndPopup;
+    static inline SignalEvent<const BattleReward&> ShowBattleEndPopup;
 };
 struct ColosseumMapMainSignals {
     static inline SignalEvent<const P_PVP_BATTLE_END_RESULT&> ShowBattleEndPopup;

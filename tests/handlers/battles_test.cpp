@@ -1,4 +1,5 @@
 // Battles and the arena.
+#include "battle/around/battle_reward.h"
 #include "signals/battle.h"
 #include "signals/world.h"
 #include "tests/support/journey/model_journey.h"
@@ -20,9 +21,6 @@ TEST_F(Journey, ABattleOpensWhereItIsFought) {
     EXPECT_TRUE(BattleResultPanelSignals::processRestartBattle.Take());
     EXPECT_FALSE(comingBattle.isRestartBattle);
 
-    int64_t shownExp = 0;
-    BattleMapMainSignals::ShowBattleEndPopup.Add(
-        [&](const P_GAME_BATTLE_END_RESULT& result) { shownExp = result.total_exp; });
     P_GAME_BATTLE_END end{.stageIdx = 1101,
                           .battleID = 11010,
                           .battleMode = BattleType::Gate,
@@ -32,14 +30,65 @@ TEST_F(Journey, ABattleOpensWhereItIsFought) {
     Refused(end);
     end.battleKey = global.battlekey;
     Send(end);
-    EXPECT_EQ(shownExp, 50);
+    User().clearStageIdx = 1101;  // noted by the battle itself
     Send(P_GAME_BATTLE_START{1101, BattleType::Capture});
     end.battleMode = BattleType::Capture;
     end.battleKey = global.battlekey;
     end.capturePetSidx = 106011;
-    Send(end);
+    Ask(end);
     EXPECT_EQ(User()._PetList.size(), 2u) << "the captured one joined";
+}
+
+class Victory : public Journey {
+protected:
+    // Fights on the field, and wins against so many.
+    BattleReward Win(size_t monsters) {
+        BattleReward shown;
+        BattleMapMainSignals::ShowBattleEndPopup.Add([&](const BattleReward& reward) { shown = reward; });
+        Ask(P_GAME_BATTLE_START{1101, BattleType::Capture});
+        Ask(P_GAME_BATTLE_END{.stageIdx = 1101,
+                              .battleID = 11011,
+                              .battleMode = BattleType::Capture,
+                              .battlePets = {{wolf, WOLF, 0}},
+                              .killMonster = std::vector<KillMonster>(monsters, {300001, 40}),
+                              .battleKey = global.battlekey});
+        BattleMapMainSignals::ShowBattleEndPopup.Clear();
+        return shown;
+    }
+};
+
+TEST_F(Victory, BringsLevelsMoneyAndGoods) {
     Enter();
+    const int64_t gold = global.gold;
+    const int level = User().summonerData->level, petLevel = User().GetPetData(wolf)->level();
+    const BattleReward reward = Win(200);
+    EXPECT_EQ(global.gold, gold + reward.gold);
+    ASSERT_EQ(reward.pets.size(), 1u);
+    EXPECT_EQ(reward.summoner.info.curLevel, level);
+    EXPECT_EQ(reward.pets[0].info.curLevel, petLevel);
+    EXPECT_GT(reward.pets[0].info.nLevelUpCount, 1);
+    EXPECT_EQ(User().summonerData->level, reward.summoner.info.nowLevel);
+    EXPECT_EQ(User().GetPetData(wolf)->level(), reward.pets[0].info.nowLevel);
+    EXPECT_FALSE(reward.items.empty());
+}
+
+TEST_F(Victory, UnwantedEquipmentIsSoldAtOnceAndKeptWhenThatIsRefused) {
+    Enter();
+    Data::AppData& wishes = global.appData;
+    wishes.activeAutoSell = wishes.activeSummonerEquip = wishes.activePetEquip = true;
+    wishes.autoSellTier = 99;
+    wishes.autoSellGrade = Data::Grade::MYTHOLOGY;
+    auto owned = [] { return User()._SummonerEquipItemList.size() + User()._PetEquipItemList.size(); };
+    const size_t before = owned();
+    for (const Data::AutoSellType type : {Data::AutoSellType::SELL, Data::AutoSellType::DONATE}) {
+        wishes.autoSellType = type;
+        for (int i = 0; i < 6; ++i) Win(1);
+        EXPECT_EQ(owned(), before);
+        EXPECT_EQ(Shown(), "");
+    }
+    sandbox.Game().RefuseNext(ERR_DB, 20, HttpProtocol::P_ITEM_CONTRIBUTE_GUILD);
+    for (int i = 0; i < 6; ++i) Win(1);
+    EXPECT_GT(owned(), before);
 }
 
 TEST_F(Journey, ArenaFightsMoveTheStanding) {

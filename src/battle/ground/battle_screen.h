@@ -13,7 +13,7 @@
 class Object;
 class PetData;
 class TargetBase;
-struct P_GAME_BATTLE_END_RESULT;
+struct BattleReward;
 
 // What is shown over or for one unit: life, gauges, conditions and floating texts. It reads the unit itself
 // and is told when to. It goes with its unit, but a running text ends first.
@@ -45,7 +45,7 @@ public:
     // The banner of a wave, from 1. The screen calls BattleStart of the manager when it has gone.
     virtual void ShowWave(int wave) = 0;
     virtual void ChangeUIBattleEnd() {}
-    virtual void ShowBattleEndPopup(const P_GAME_BATTLE_END_RESULT* /*result*/) {}  // null: lost
+    virtual void ShowBattleEndPopup(const BattleReward* /*reward*/) {}  // null: lost
     // The server has refused the result: back to where the battle was chosen.
     virtual void LeaveBattle() {}
     virtual void ResetUI() {}

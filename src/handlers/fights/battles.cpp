@@ -1,3 +1,4 @@
+#include "battle/around/battle_reward.h"
 #include "core/res_mgr.h"
 #include "data/battle/coming_battle.h"
 #include "handlers/steps.h"
@@ -36,8 +37,9 @@ void P_GAME_BATTLE_START(const P_GAME_BATTLE_START_RESULT& answer) {
     ApplyStacks(answer.stack_item, QUEST);
 }
 
-void P_GAME_BATTLE_END(const P_GAME_BATTLE_END_RESULT& answer) {
-    BattleMapMainSignals::ShowBattleEndPopup(answer);
+void P_GAME_BATTLE_END(P_GAME_BATTLE_END_RESULT answer) {
+    if (answer.itemList) SellDrops(*answer.itemList);
+    BattleMapMainSignals::ShowBattleEndPopup(ApplyBattleReward(answer));
     AddPetData(answer.pet_info, QUEST);
     ApplyStacks(answer.stack_item, QUEST);
 }

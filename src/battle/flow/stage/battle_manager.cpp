@@ -61,7 +61,7 @@ bool BattleManager::Init() {
         if (!SetConfig(comingBattle.battleConfigId))
             Log::Error("BattleConfig data not found. - ", comingBattle.battleConfigId);
     } else {
-        if (mode && mode->isLabyrinth)
+        if (mode && mode->IsLabyrinth())
             _LabyStageData =
                 FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle);
         else if (mode)

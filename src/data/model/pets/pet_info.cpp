@@ -17,7 +17,6 @@ namespace {
 
 using Data::Abilitys;
 using JsonData::CreatureColumns;
-using JsonData::ExpTableData;
 
 constexpr int SR = Data::GlobalData::STATUS_RATE;
 constexpr float FSR = SR;
@@ -58,21 +57,7 @@ int RatioInThousandths(double value, double whole) {
     return ToInt(static_cast<float>(value) / static_cast<float>(whole) * FSR);
 }
 
-constexpr int64_t ExpTableData::*NEED[] = {
-    &ExpTableData::m_nnormalneedexp, &ExpTableData::m_nrareneedexp,   &ExpTableData::m_nsoleneedexp,
-    &ExpTableData::m_nheroneedexp,   &ExpTableData::m_nlegendneedexp, &ExpTableData::m_nmythologyneedexp};
-constexpr int64_t ExpTableData::*ACCUMULATED[] = {
-    &ExpTableData::nNormalAccExp, &ExpTableData::nRareAccExp,   &ExpTableData::nSoleAccExp,
-    &ExpTableData::nHeroAccExp,   &ExpTableData::nLegendAccExp, &ExpTableData::nMythologyAccExp};
-
 }  // namespace
-
-int64_t NeedExp(const ExpTableData& level, int grade) {
-    return grade >= 1 && grade <= 6 ? level.*NEED[grade - 1] : 0;
-}
-int64_t AccExp(const ExpTableData& level, int grade) {
-    return grade >= 1 && grade <= 6 ? level.*ACCUMULATED[grade - 1] : 0;
-}
 
 pet_info::pet_info(const P_PET_LIST_INFO& record)
     : wPetNum(record.idx),

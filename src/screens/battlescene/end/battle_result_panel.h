@@ -8,7 +8,7 @@ namespace BattleUI {
 // How a battle against monsters has ended, and what comes next: a retry, the field or the lobby.
 class BattleResultPanel : public Component, public BattleResultPanelSignals {
 public:
-    void Open(const P_GAME_BATTLE_END_RESULT* /*result*/) {}  // null: lost
+    void Open(const BattleReward* /*reward*/) {}  // null: lost
     void Close() {}
 };
 

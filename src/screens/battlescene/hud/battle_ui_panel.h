@@ -7,7 +7,7 @@
 
 class BattleUICapture;
 class BossStatus;
-struct P_GAME_BATTLE_END_RESULT;
+struct BattleReward;
 namespace BattleUI {
 class BattleResultPanel;
 }
@@ -33,7 +33,7 @@ public:
     void EnableCapture(bool /*isEnabled*/) {}
     void RefreshCaptureInfo() {}
     void ChangeUIBattleEnd() {}
-    void ShowBattleEndPopup(const P_GAME_BATTLE_END_RESULT* /*result*/) {}  // null: lost
+    void ShowBattleEndPopup(const BattleReward* /*reward*/) {}  // null: lost
 
 private:
     Ref<BattleUICapture> _UICapture;

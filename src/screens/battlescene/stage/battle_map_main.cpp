@@ -1,5 +1,6 @@
 #include "screens/battlescene/stage/battle_map_main.h"
 
+#include "battle/around/entry.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "core/global/global_data.h"
 
@@ -42,9 +43,13 @@ void BattleMapMain::ChangeUIBattleEnd() {
     if (_UIPanel) _UIPanel->ChangeUIBattleEnd();
 }
 
-void BattleMapMain::ShowBattleEndPopup(const P_GAME_BATTLE_END_RESULT* result) {
-    PlayJingle(result != nullptr);
-    if (_UIPanel) _UIPanel->ShowBattleEndPopup(result);
+void BattleMapMain::ShowBattleEndPopup(const BattleReward* reward) {
+    PlayJingle(reward != nullptr);
+    if (_UIPanel) _UIPanel->ShowBattleEndPopup(reward);
+}
+
+void BattleMapMain::LeaveBattle() {
+    LeaveStageBattle();
 }
 
 void BattleMapMain::ResetUI() {

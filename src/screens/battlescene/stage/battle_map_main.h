@@ -16,7 +16,8 @@ public:
     void RestartBattle() override;
     void ShowWave(int wave) override;
     void ChangeUIBattleEnd() override;
-    void ShowBattleEndPopup(const P_GAME_BATTLE_END_RESULT* result) override;  // null: lost
+    void ShowBattleEndPopup(const BattleReward* reward) override;  // null: lost
+    void LeaveBattle() override;
     void ResetUI() override;
     void OffBattleSpeed() override;
     void EnableAttackBtn(bool isEnabled) override;
@@ -35,7 +36,7 @@ public:
 
 private:
     void BeginWave();
-    void ShowWinPopup(const P_GAME_BATTLE_END_RESULT& result) { ShowBattleEndPopup(&result); }
+    void ShowWinPopup(const BattleReward& reward) { ShowBattleEndPopup(&reward); }
 
     Ref<BattleUIPanel> _UIPanel;
 

@@ -1,0 +1,21 @@
+#include "battle/around/capture_choice.h"
+
+#include <algorithm>
+
+#include "data/tables/rows/shops.h"
+
+CaptureChoice CaptureChoice::Of(CaptureOption option, float hunger, float satisfaction,
+                                const OwnedItems<Data::CookItemData>& dishes) {
+    constexpr float CONTENT = 0.5f, FULL = 1;
+    constexpr int HIGHEST_TIER = 2, LEAST_LIKED = 30;
+    if (option == CaptureOption::None) return {};
+    if (option == CaptureOption::False) return {.act = Act::GiveUp};
+    if (satisfaction >= CONTENT || hunger >= FULL) return {.act = Act::Capture};
+    const auto dish = std::ranges::find_if(dishes, [](const auto& entry) {
+        const Data::CookItemData& each = *entry.second;
+        return each.cnt > 0 && each.tableData->m_bttier <= HIGHEST_TIER &&
+               each.tableData->m_nlike >= LEAST_LIKED;
+    });
+    if (dish == dishes.end()) return {.act = Act::Capture};
+    return {.act = Act::Feed, .dish = dish->second};
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/around/zone_manager.h"
+#include "data/model/items/item_data.h"
+#include "data/model/items/item_shelf.h"
+
+// What the summoner does by itself, face to face with a young monster.
+struct CaptureChoice {
+    enum class Act { AskPlayer, Feed, Capture, GiveUp };
+    Act act = Act::AskPlayer;
+    std::shared_ptr<Data::CookItemData> dish = {};  // to feed
+
+    // The gauges are shares of a full one. Only plain dishes that young ones like are given away unasked.
+    static CaptureChoice Of(CaptureOption option, float hunger, float satisfaction,
+                            const OwnedItems<Data::CookItemData>& dishes);
+};

@@ -1,0 +1,92 @@
+#include "battle/around/entry.h"
+
+#include "battle/around/zone_manager.h"
+#include "battle/flow/stage/battle_modes.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
+#include "net/http_manager.h"
+#include "signals/battle.h"
+
+using Data::UserData;
+
+namespace {
+
+enum StageType { STORY = 1, EVENT, SPECIAL };
+
+// `points` is paid in tickets where the stage asks for them.
+EntryPrice PriceOf(int stageType, int ticket, int points, int tickets) {
+    if (stageType == EVENT || stageType == SPECIAL) return {.ticket = ticket, .tickets = tickets};
+    return {.points = points};
+}
+
+void Refuse(std::string_view title, std::string_view text) {
+    Notices::Show(DisplayText(title), DisplayText(text));
+}
+
+}  // namespace
+
+std::optional<EntryPrice> PriceOf(const BattleModeRule& mode, int stage) {
+    const DataManager& tables = DataManager::Instance();
+    switch (mode.priced) {
+        case BattleModeRule::Priced::Stage: {
+            const auto row = FindRow(tables._StageTable, &JsonData::StageTable::stage, stage);
+            if (!row) return std::nullopt;
+            const bool isCapture = mode.type == BattleType::Capture;
+            return PriceOf(row->nStageType, row->nUseItemIdx,
+                           isCapture ? row->m_btuseapcapture : row->m_btuseapchelleng,
+                           row->nStageType == EVENT ? row->m_btuseapcapture : row->m_btuseapchelleng);
+        }
+        case BattleModeRule::Priced::BossStage: {
+            const auto row = FindRow(tables._StageTable, &JsonData::StageTable::bossstage, stage);
+            if (!row) return std::nullopt;
+            return PriceOf(row->nStageType, row->nUseItemIdx, row->m_btuseapchelleng, row->m_btuseapchelleng);
+        }
+        case BattleModeRule::Priced::DailyStage: {
+            const auto row = FindRow(tables._DailyStage, &JsonData::DailyStageF::DailyStage, stage);
+            if (!row) return std::nullopt;
+            return EntryPrice{.ticket = row->nUseItemIdx, .tickets = row->nUseAp};
+        }
+        case BattleModeRule::Priced::Labyrinth:
+            break;
+    }
+    return std::nullopt;
+}
+
+bool HasRoomForRewards() {
+    const UserData& user = UserData::Instance();
+    return user.CheckSummonerEquipItem(true) && user.CheckPetEquipItem(true) && user.CheckPetCount(true) &&
+           user.CheckSkillCoreCount(true);
+}
+
+bool CanPay(const EntryPrice& price) {
+    if (price.tickets > 0) {
+        const auto ticket = UserData::Instance().GetItemUsingIdx(price.ticket);
+        if (ticket && ticket->cnt >= price.tickets) return true;
+        Refuse("입장권 부족", "보유한 입장권이 부족합니다.");
+        return false;
+    }
+    if (Data::GlobalData::Instance()->actionCoin >= price.points) return true;
+    Refuse("행동력 부족", "보유한 행동력이 부족합니다.\n요리를 섭취하세요.");
+    return false;
+}
+
+void StartStageBattle(ComingBattle battle) {
+    const BattleModeRule* mode = BattleModeRule::Of(battle.battleMode);
+    if (!mode) return;
+    battle.isRestartBattle = false;
+    BattleResultPanelSignals::processRestartBattle.Reset();
+    comingBattle = std::move(battle);
+    HttpManager::SendPost(P_GAME_BATTLE_START{comingBattle.stageIdx, mode->type}, LoadingOption::Full);
+}
+
+void LeaveStageBattle() {
+    const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
+    if (mode && mode->retrySetting) Data::GlobalData::Instance()->isAutoRetry = false;
+    if (!mode || mode->isFromLobby) return ResMgr::LoadLobby();
+    if (FieldScreen::current) FieldScreen::current->ActiveField();
+}

@@ -1,0 +1,79 @@
+// What stands around a stage battle: its price, the capture by itself, experience.
+#include <gtest/gtest.h>
+
+#include "battle/around/capture_choice.h"
+#include "battle/around/entry.h"
+#include "battle/flow/stage/battle_modes.h"
+#include "data/model/pets/experience.h"
+#include "data/tables/rows/config.h"
+#include "data/tables/rows/shops.h"
+#include "tests/support/battle/sample_tables.h"
+
+namespace {
+
+TEST(Entry, EveryKindOfStageHasItsPrice) {
+    SampleTables();
+    struct Case {
+        BattleMode mode;
+        int stage;
+        int points, ticket, tickets;
+    };
+    for (const Case& each : {Case{BattleMode::Chellenge, 1101, 5, 0, 0},
+                             {BattleMode::Capture, 1101, 3, 0, 0},
+                             {BattleMode::Chellenge, 21, 0, 20610041, 1},
+                             {BattleMode::BossStage, 11036, 12, 0, 0},
+                             {BattleMode::DailyStage, 102, 0, 20610042, 2}}) {
+        const auto price = PriceOf(*BattleModeRule::Of(each.mode), each.stage);
+        ASSERT_TRUE(price) << each.stage;
+        EXPECT_EQ(price->points, each.points) << each.stage;
+        EXPECT_EQ(price->tickets, each.tickets) << each.stage;
+        EXPECT_EQ(price->ticket, each.ticket) << each.stage;
+    }
+    EXPECT_FALSE(PriceOf(*BattleModeRule::Of(BattleMode::BossStage), 1101));
+}
+
+TEST(CaptureByItself, FeedsWhatIsPlainAndLikedUntilTheYoungOneIsContent) {
+    OwnedItems<Data::CookItemData> dishes;
+    auto add = [&](int tier, int liked, int count) {
+        auto row = std::make_shared<JsonData::CookItemData>();
+        row->m_bttier = tier;
+        row->m_nlike = liked;
+        const auto number = static_cast<int>(dishes.size());
+        ItemBase record;
+        record.idx = number;
+        record.cnt = count;
+        auto dish = std::make_shared<Data::CookItemData>(record);
+        dish->tableData = row;
+        dishes.insert_or_assign(number, dish);
+    };
+    add(3, 90, 1);  // too good
+    add(1, 29, 1);  // not liked
+    add(1, 30, 0);  // eaten up
+    using enum CaptureChoice::Act;
+    auto act = [&](CaptureOption option, float hunger, float satisfaction) {
+        return CaptureChoice::Of(option, hunger, satisfaction, dishes).act;
+    };
+    EXPECT_EQ(act(CaptureOption::True, 0, 0), Capture);
+    add(2, 30, 1);
+    add(1, 99, 1);
+    EXPECT_EQ(CaptureChoice::Of(CaptureOption::True, 0.99f, 0.49f, dishes).dish->idx, 3);
+    EXPECT_EQ(act(CaptureOption::True, 0.99f, 0.5f), Capture);
+    EXPECT_EQ(act(CaptureOption::True, 1, 0.49f), Capture);
+    EXPECT_EQ(act(CaptureOption::False, 0, 0), GiveUp);
+    EXPECT_EQ(act(CaptureOption::None, 0, 0), AskPlayer);
+}
+
+TEST(Experience, ReachesALevelExactlyAndFillsTheBarAtTheHighest) {
+    const auto& levels = SampleTables()._ExpTable->exptable;
+    const JsonData::ExpTableData& tenth = *levels.Get(10);
+    const LevelProgress exact = SummonerProgress(tenth.nSummonerAccExp);
+    EXPECT_EQ(exact.level, 10);
+    EXPECT_EQ(exact.Fill(), 0);
+    EXPECT_EQ(SummonerProgress(tenth.nSummonerAccExp - 1).level, 9);
+    EXPECT_EQ(PetProgress(3, tenth.nSoleAccExp + tenth.m_nsoleneedexp / 2)->level, 10);
+    EXPECT_FALSE(PetProgress(7, 100));
+    EXPECT_EQ(SummonerProgress(INT64_MAX).Fill(), 1);
+    EXPECT_EQ(SummonerProgress(0).level, 1);
+}
+
+}  // namespace
