@@ -58,6 +58,7 @@ public:
     virtual void RefreshPetItems() {}  // portraits, by summonState and the picked pet
     virtual void DisablePetPortrait(int64_t /*uid*/) {}
     virtual void RefreshDealMeta() {}
+    virtual void ShowSummon(bool /*isShown*/) {}  // the player's free cells
     // Marks on the cells of a side.
     virtual void ShowSelect(Data::ControlType /*side*/) {}
     virtual void HideAllBoard() {}

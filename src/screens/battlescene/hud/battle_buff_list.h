@@ -1,12 +1,43 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include <string>
+#include <vector>
 
+#include "battle/look/buff_looks.h"
+#include "ui/pieces/window/popup.h"
+
+class BuffIcon;
+class CellGrid;
+class Label;
+class Sprite;
 class TargetBase;
 
-// All that changes a unit at the moment, in three lists. Opens when somebody touches the unit.
-class BattleBuffList : public Component {
+class BattleBuffListItem : public Component {
 public:
-    void Show(TargetBase* /*unit*/) {}
-    void Hide() {}
+    void Init(const BuffIconStr& look, const std::string& text);
+
+private:
+    Ref<BuffIcon> _Icon;
+    Ref<Label> _Text;
+
+    FIELDS(BattleBuffListItem, _Icon, _Text)
+};
+
+// All that changes a unit at the moment: what passes, what lasts, and the guild's bonuses. Opens when
+// somebody touches the unit.
+class BattleBuffList : public Popup {
+public:
+    void Show(TargetBase* unit);
+    void Hide() { Close(); }
+
+private:
+    void Fill(CellGrid& list, const std::vector<ConditionRef>& conditions, const TargetBase& unit,
+              bool isPassive, bool isGuild);
+
+    Ref<Label> _BuffInfoTitle;
+    Ref<Sprite> _ElementalMain, _ElementalSub;
+    Ref<CellGrid> _ActiveGrid, _PassiveGrid, _GuildGrid;
+
+    FIELDS_OF(BattleBuffList, Popup, _BuffInfoTitle, _ElementalMain, _ElementalSub, _ActiveGrid, _PassiveGrid,
+              _GuildGrid)
 };

@@ -1,7 +1,252 @@
 #include "screens/battlescene/hud/battle_ui_panel.h"
 
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
+#include "battle/ground/battle_screen.h"
+#include "battle/units/summoner/summoner_base.h"
+#include "core/global/global_data.h"
+#include "core/sleep/sleep_mode.h"
+#include "core/texts/text.h"
+#include "data/battle/coming_battle.h"
 #include "engine/scene/object.h"
 #include "screens/battlescene/capture/battle_ui_capture.h"
 #include "screens/battlescene/end/battle_result_panel.h"
+#include "screens/battlescene/hud/commands/skill_button.h"
+#include "screens/battlescene/hud/commands/skill_panel.h"
+#include "screens/battlescene/hud/commands/summon_panel.h"
+#include "screens/battlescene/hud/course/battle_switches.h"
+#include "screens/battlescene/hud/course/deal_meter.h"
+#include "screens/battlescene/hud/course/speed_control.h"
+#include "screens/battlescene/hud/course/wave_banner.h"
+#include "screens/battlescene/hud/course/wave_display.h"
+#include "screens/battlescene/hud/status/boss_status.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/popup/popup_panel.h"
 
 COMPONENT(BattleUIPanel)
+
+using Data::GlobalData;
+
+namespace {
+
+// Components are shown and hidden with their objects; a layout may lack any of them.
+void SetShown(const Ref<Object>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+template <class T>
+void SetShown(const Ref<T>& component, bool isShown) {
+    if (component) component->Owner().SetActive(isShown);
+}
+
+bool IsShown(const Component* component) {
+    return component && component->Owner().ActiveSelf();
+}
+
+// Where the player looks from while nothing special happens.
+void MoveCameraBack() {
+    if (BattleScreen::current)
+        BattleScreen::current->CameraChange(GlobalData::Instance()->appData.sideView ? CameraPositon::Side
+                                                                                     : CameraPositon::Back);
+}
+
+void ShowFreeCells(bool isShown) {
+    if (BattleScreen::current) BattleScreen::current->ShowSummon(isShown);
+}
+
+}  // namespace
+
+void BattleUIPanel::Created() {
+    SetShown(_DealMetaPanel, false);
+    SetShown(_WaveBanner, false);
+}
+
+void BattleUIPanel::Shown() {
+    SleepMode::isChangeSleepMode = true;
+}
+
+// ---- Beginning and end -----------------------------------------------------------------------------
+
+void BattleUIPanel::InitUI() {
+    if (_SkillPanel) _SkillPanel->Fill(_BtnSkill.get());
+    if (_SummonPanel) _SummonPanel->Fill();
+    EnableAttackBtn(false);
+    SetShown(_UICapture, false);
+    if (_UICapture) _UICapture->Init();
+    SetShown(_StageInfo, true);
+    SetShown(_BossStatus, false);
+    if (_Switches) _Switches->Refresh();
+    if (_SpeedButton) _SpeedButton->Apply();
+    if (_BattleResult) _BattleResult->Close();
+}
+
+void BattleUIPanel::RestartBattle() {
+    SetShown(_ButtonGroup, true);
+    if (_WaveBanner) _WaveBanner->Hide();
+    CloseExitQuestion();
+    InitUI();
+    ResetUI();
+}
+
+void BattleUIPanel::ResetUI() {
+    MoveCameraBack();
+    ShowFreeCells(false);
+    SetShown(_SummonPanel, false);
+    SetShown(_SkillPanel, false);
+    EnableAttackBtn(false);
+}
+
+void BattleUIPanel::ChangeUIBattleEnd() {
+    CloseExitQuestion();
+    SetShown(_ButtonGroup, false);
+    SetShown(_UICapture, false);
+}
+
+void BattleUIPanel::ShowBattleEndPopup(const BattleReward* reward) {
+    if (_BattleResult) _BattleResult->Open(reward);
+}
+
+// ---- The summoner's commands -----------------------------------------------------------------------
+
+void BattleUIPanel::EnableAttackBtn(bool isEnabled) {
+    const bool isSilent = BattleMgrBase::Instance && BattleMgrBase::Instance->IsSummonerSilence();
+    if (_BtnSummon) _BtnSummon->Enabled(isEnabled);
+    if (_BtnConcentration) _BtnConcentration->Enabled(isEnabled);
+    if (_BtnSkill) _BtnSkill->Enabled(isEnabled && !isSilent);
+    ShowCommands();
+}
+
+// An open panel stands in their place.
+void BattleUIPanel::ShowCommands() {
+    SetShown(_Commands, !IsShown(_SummonPanel.get()) && !IsShown(_SkillPanel.get()));
+}
+
+void BattleUIPanel::OnSkill() {
+    EnableSkillPanel(true);
+    EnableAttackBtn(false);
+}
+
+void BattleUIPanel::EnableSkillPanel(bool isEnabled) {
+    SetShown(_SkillPanel, isEnabled);
+    if (_SkillPanel) _SkillPanel->Refresh();
+    ShowCommands();
+}
+
+void BattleUIPanel::OnCloseSkillPanel() {
+    const PlayerMgrBase* side =
+        BattleMgrBase::Instance ? BattleMgrBase::Instance->GetPlayerMgr(Data::ControlType::Player) : nullptr;
+    if (side && side->_Summoner) side->_Summoner->CancelSelect();
+    if (BattleScreen::current) BattleScreen::current->HideAllBoard();
+    EnableSkillPanel(false);
+    EnableAttackBtn(true);
+}
+
+void BattleUIPanel::OnConcentration() {
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->SummonerConcentration();
+    EnableAttackBtn(false);
+}
+
+void BattleUIPanel::OnSummon() {
+    SetShown(_SummonPanel, true);
+    EnableAttackBtn(false);
+    if (BattleScreen::current) BattleScreen::current->CameraChange(CameraPositon::Basic);
+    ShowFreeCells(true);
+    RefreshPetItems();
+}
+
+void BattleUIPanel::OnCloseSummonPanel() {
+    SetShown(_SummonPanel, false);
+    MoveCameraBack();
+    ShowFreeCells(false);
+    BattleMgrBase* battle = BattleMgrBase::Instance;
+    EnableAttackBtn(battle && !battle->isSummon);
+    if (battle && battle->isSummon) battle->SummonerSummon();
+}
+
+void BattleUIPanel::RefreshPetItems() {
+    if (_SummonPanel) _SummonPanel->Refresh();
+}
+
+void BattleUIPanel::DisablePetPortrait(int64_t) {
+    // The portraits read from the pets who fights.
+    RefreshPetItems();
+}
+
+// ---- The course of the battle ----------------------------------------------------------------------
+
+void BattleUIPanel::ShowWave(int wave) {
+    if (_StageName) _StageName->SetText(comingBattle.stageName);
+    if (_WaveDisplay && BattleMgrBase::Instance)
+        _WaveDisplay->ShowWave(wave, BattleMgrBase::Instance->GetMaxWaves());
+    if (!_WaveBanner) return WaveGone();
+    _WaveBanner->Show("WAVE " + std::to_string(wave), {this, &BattleUIPanel::WaveGone});
+}
+
+void BattleUIPanel::WaveGone() {
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->BattleStart();
+}
+
+BossStatus* BattleUIPanel::GetBossStatus() {
+    if (!_BossStatus) return nullptr;
+    SetShown(_StageInfo, false);
+    SetShown(_BossStatus, true);
+    return _BossStatus.get();
+}
+
+void BattleUIPanel::OffBattleSpeed() {
+    if (_SpeedButton) _SpeedButton->Lock();
+}
+
+void BattleUIPanel::InitDealMeta() {
+    if (_DealMetaPanel) _DealMetaPanel->Fill();
+}
+
+void BattleUIPanel::OnClickDealMeta() {
+    if (_DealMetaPanel) _DealMetaPanel->Toggle();
+}
+
+void BattleUIPanel::OpenChatWindow() {
+    if (PopupPanel::current) PopupPanel::current->OpenChat();
+}
+
+// ---- The capture of a young monster ----------------------------------------------------------------
+
+void BattleUIPanel::ChangeCapture() {
+    SetShown(_ButtonGroup, false);
+    SetShown(_UICapture, true);
+    EnableCapture(true);
+}
+
+void BattleUIPanel::EnableCapture(bool isEnabled) {
+    if (_UICapture) _UICapture->EnableButton(isEnabled);
+}
+
+void BattleUIPanel::RefreshCaptureInfo() {
+    if (_UICapture) _UICapture->RefreshCaptureInfo();
+}
+
+void BattleUIPanel::OnClickStopAutoCapter() {
+    if (_UICapture) _UICapture->StopAutoCapter();
+    SetShown(_StopAutoCaptureBtn, false);
+}
+
+// ---- Leaving ---------------------------------------------------------------------------------------
+
+void BattleUIPanel::OnExitBattle() {
+    if (!PopupPanel::current) return;
+    isAskingToLeave_ = true;
+    PopupPanel::current->Show(
+        PopupPanel::PopupType::OkCancel, DisplayText("전투 포기"),
+        DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?"), {this, &BattleUIPanel::ExitBattle});
+    SetShown(_DealMetaPanel, true);
+}
+
+// The battle has ended before the player has made up his mind: there is nothing left to give up.
+void BattleUIPanel::CloseExitQuestion() {
+    if (std::exchange(isAskingToLeave_, false) && PopupPanel::current) PopupPanel::current->AllPopupHide();
+}
+
+void BattleUIPanel::ExitBattle() {
+    if (!std::exchange(isAskingToLeave_, false)) return;
+    GlobalData::Instance()->isAutoRetry = false;
+    if (BattleScreen::current) BattleScreen::current->LeaveBattle();
+}

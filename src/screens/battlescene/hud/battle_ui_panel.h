@@ -5,8 +5,17 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
+class BattleSwitches;
 class BattleUICapture;
 class BossStatus;
+class DealMeter;
+class SkillButton;
+class SkillPanel;
+class SpeedControl;
+class SummonPanel;
+class UILabelLocalize;
+class WaveBanner;
+class WaveDisplay;
 struct BattleReward;
 namespace BattleUI {
 class BattleResultPanel;
@@ -16,28 +25,68 @@ class BattleResultPanel;
 // scene's root hands on to it what the battle reports.
 class BattleUIPanel : public Component {
 public:
-    void RestartBattle() {}
+    void RestartBattle();
     // The banner of a wave, from 1. When it has gone, this calls BattleStart of the battle's manager.
-    void ShowWave(int /*wave*/) {}
-    void ResetUI() {}
-    void EnableAttackBtn(bool /*isEnabled*/) {}
-    void EnableSkillPanel(bool /*isEnabled*/) {}
-    void OnSummon() {}
-    void RefreshPetItems() {}
-    void DisablePetPortrait(int64_t /*uid*/) {}
-    void InitDealMeta() {}
+    void ShowWave(int wave);
+    // Nobody is asked any more.
+    void ResetUI();
+    void EnableAttackBtn(bool isEnabled);
+    void EnableSkillPanel(bool isEnabled);
+    void OnSummon();
+    void RefreshPetItems();
+    void DisablePetPortrait(int64_t uid);
+    void InitDealMeta();
     // The panel of a boss takes the place of the stage's name. Null when there is none.
-    BossStatus* GetBossStatus() { return nullptr; }
-    void OffBattleSpeed() {}
-    void ChangeCapture() {}
-    void EnableCapture(bool /*isEnabled*/) {}
-    void RefreshCaptureInfo() {}
-    void ChangeUIBattleEnd() {}
-    void ShowBattleEndPopup(const BattleReward* /*reward*/) {}  // null: lost
+    BossStatus* GetBossStatus();
+    void OffBattleSpeed();
+    void ChangeCapture();
+    void EnableCapture(bool isEnabled);
+    void RefreshCaptureInfo();
+    void ChangeUIBattleEnd();
+    void ShowBattleEndPopup(const BattleReward* reward);  // null: lost
+
+    void Created() override;
+    void Started() override { InitUI(); }
+    void Shown() override;
 
 private:
+    void InitUI();
+    void ShowCommands();
+    void CloseSummonPanel();
+    void WaveGone();
+    void ExitBattle();
+    void CloseExitQuestion();
+
+    void OnCloseSummonPanel();
+    void OnSkill();
+    void OnCloseSkillPanel();
+    void OnConcentration();
+    void OnExitBattle();
+    void OpenChatWindow();
+    void OnClickDealMeta();
+    void OnClickStopAutoCapter();
+
+    Ref<Object> _ButtonGroup;  // commands and switches: all that plays
+    Ref<Object> _Commands;
+    Ref<SkillButton> _BtnSummon, _BtnSkill, _BtnConcentration;
+    Ref<SummonPanel> _SummonPanel;
+    Ref<SkillPanel> _SkillPanel;
+    Ref<Object> _StageInfo;
+    Ref<UILabelLocalize> _StageName;
+    Ref<WaveDisplay> _WaveDisplay;
+    Ref<WaveBanner> _WaveBanner;
+    Ref<BattleSwitches> _Switches;
+    Ref<SpeedControl> _SpeedButton;
+    Ref<BossStatus> _BossStatus;
+    Ref<DealMeter> _DealMetaPanel;
+    Ref<Object> _StopAutoCaptureBtn;
     Ref<BattleUICapture> _UICapture;
     Ref<BattleUI::BattleResultPanel> _BattleResult;
+    bool isAskingToLeave_ = false;
 
-    FIELDS(BattleUIPanel, _UICapture, _BattleResult)
+    FIELDS(BattleUIPanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration, _SummonPanel,
+           _SkillPanel, _StageInfo, _StageName, _WaveDisplay, _WaveBanner, _Switches, _SpeedButton, _BossStatus,
+           _DealMetaPanel, _StopAutoCaptureBtn, _UICapture, _BattleResult)
+    ACTIONS(BattleUIPanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel, OnConcentration,
+            OnExitBattle, OpenChatWindow, OnClickDealMeta, OnClickStopAutoCapter)
 };

@@ -48,6 +48,10 @@ void BattleSceneRoot::PlayJingle(bool isWin) {
     sounds->PlaySYS(jingle);
 }
 
+void BattleSceneRoot::ShowSummon(bool isShown) {
+    if (_BattleMap) _BattleMap->ShowSummon(isShown);
+}
+
 void BattleSceneRoot::ShowSelect(Data::ControlType side) {
     if (_BattleMap) _BattleMap->ShowSelect(side);
 }

@@ -1,0 +1,82 @@
+#include "battle/look/buff_looks.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/skills/effect_types.h"
+#include "core/ratio.h"
+#include "data/skills/skill_info.h"
+#include "data/stats/battle_context.h"
+#include "data/stats/state_base.h"
+#include "engine/text/format.h"
+
+using Skill::Refer, Skill::SkillTypes, Skill::Type;
+
+namespace {
+
+constexpr std::string_view GOOD = "base_U", BAD = "base_D", STRANGE = "base_E";
+
+struct StateLook {
+    Type type;
+    std::string_view bg;
+};
+constexpr StateLook STATES[] = {
+    {Type::DOT, BAD},       {Type::HOT, GOOD},         {Type::STUN, BAD},      {Type::UNRECOVERY, BAD},
+    {Type::SLEEP, STRANGE}, {Type::IMMUNE, GOOD},      {Type::HIDING, STRANGE}, {Type::RECOVERY_UP, GOOD},
+    {Type::SILENCE, BAD},   {Type::INVINCIBLE, GOOD},
+};
+constexpr Refer STATS[] = {Refer::SRS, Refer::SAR, Refer::MDF, Refer::DOG, Refer::DFP, Refer::HIT,
+                           Refer::MTK, Refer::CRD, Refer::CRI, Refer::REP, Refer::ASP, Refer::HPP,
+                           Refer::HPR, Refer::PTK, Refer::PDF, Refer::EFR};
+
+bool IsListed(SkillTypes kind, bool isGuild) {
+    if (isGuild) return kind != SkillTypes::PASSIVE && kind != SkillTypes::G_PASSIVE;
+    return kind != SkillTypes::GUILD;
+}
+
+// Shields and what has no name of its own are none.
+BuffIconData EntryOf(const SPCondition& condition) {
+    if (const int sign = EffectType::Of(condition.type).Change(); sign != 0)
+        return {EnumName(condition.condition), condition.type, condition.condition,
+                static_cast<float>(sign) * condition.value};
+    if (std::ranges::find(STATES, condition.type, &StateLook::type) == std::end(STATES)) return {};
+    return {EnumName(condition.type), condition.type, Refer::NONE, condition.value};
+}
+
+}  // namespace
+
+void BuffLooks::AddBuffCondition(BuffIcons& entries, const std::vector<ConditionRef>& conditions,
+                                 bool isGuild) {
+    for (const ConditionRef& condition : conditions) {
+        if (!IsListed(condition->skillType, isGuild)) continue;
+        const BuffIconData entry = EntryOf(*condition);
+        if (entry.key.empty()) continue;
+        const auto same = std::ranges::find(entries, entry.key, &BuffIconData::key);
+        if (same == entries.end())
+            entries.push_back(entry);
+        else
+            same->value += entry.value;
+    }
+}
+
+BuffIconStr BuffLooks::GetBuffIconStr(const BuffIconData& entry, const StateBase& unit) {
+    if (!entry.IsShowValue()) {
+        const auto* look = std::ranges::find(STATES, entry.type, &StateLook::type);
+        return look == std::end(STATES) ? BuffIconStr() : BuffIconStr{std::string(entry.key), look->bg, 1};
+    }
+    if (entry.value == 0 || std::ranges::find(STATS, entry.stat) == std::end(STATS)) return {};
+    const bool isGood = entry.value > 0;
+    return {std::string(entry.key) + (isGood ? "_U" : "_D"), isGood ? GOOD : BAD,
+            std::min(Ratio(std::abs(entry.value), unit.GetOri(entry.stat)), 1.0f)};
+}
+
+std::string BuffLooks::GetBuffText(const BuffIconData& entry, const StateBase& unit, bool isPassive) {
+    if (!entry.IsShowValue()) return DisplayName(entry.type);
+    float percent =
+        isPercentState(entry.stat) ? entry.value : Ratio(entry.value, unit.GetOri(entry.stat)) * 100;
+    if (const BattleContext* battle = BattleContext::current; battle && battle->BuffMax != 0) {
+        if (!isPassive) percent = std::min(percent, static_cast<float>(battle->BuffMax));
+        percent = std::max(percent, static_cast<float>(battle->BuffMin));
+    }
+    return Format("{0}({1:F1}%)", DisplayName(entry.stat), percent);
+}

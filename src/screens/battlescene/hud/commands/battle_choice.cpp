@@ -1,0 +1,25 @@
+#include "screens/battlescene/hud/commands/battle_choice.h"
+
+#include "data/looks/look.h"
+#include "engine/palette.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/pieces/list/card_cell.h"
+
+COMPONENT(BattleChoice)
+
+void BattleChoice::SetLook(const Look& look) {
+    _Card->SetPicture(look.atlas, look.icon);
+    _Card->SetGrade(look.grade);
+}
+
+void BattleChoice::SetCost(int mana, bool isEnough) {
+    _Cost->SetActive(mana > 0);
+    _CostText->SetText(std::to_string(mana));
+    Color color;
+    if (ReadNamedColor(isEnough ? "white" : "loss", color)) _CostText->SetColor(color);
+}
+
+void BattleChoice::Empty() {
+    _Card->Empty();
+    _Cost->SetActive(false);
+}

@@ -1,0 +1,58 @@
+#include "screens/battlescene/hud/commands/skill_panel.h"
+
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
+#include "battle/units/summoner/summoner_base.h"
+#include "core/notices.h"
+#include "core/texts/text.h"
+#include "data/looks/look.h"
+#include "data/model/items/skill_item_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/items.h"
+#include "data/tables/rows/skills.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/battlescene/hud/commands/battle_choice.h"
+#include "screens/battlescene/hud/commands/skill_button.h"
+#include "ui/pieces/list/card_cell.h"
+
+COMPONENT(SkillPanel)
+
+using Data::SkillBookItemData;
+
+void SkillPanel::Fill(SkillButton* command) {
+    constexpr size_t ACTIVE = 1;
+    const auto& book = Data::UserData::Instance()._EquipSummonerSkill[ACTIVE];
+    books_.clear();
+    if (book && book->skillTableData && book->skillTableData->idx > 0) books_.push_back(book);
+    _SkillGrid->Fill<BattleChoice>(books_.size(), {this, &SkillPanel::ShowSkill});
+    if (_Name) _Name->SetText(books_.empty() ? "" : book->GetName());
+    const auto look = books_.empty() ? std::nullopt : LookOf(Data::ITEM_TYPE::SKILL_BOOK, book->sidx);
+    if (command && look) command->SetPicture(*look);
+}
+
+void SkillPanel::Refresh() {
+    _SkillGrid->Refresh();
+}
+
+bool SkillPanel::CanUse(const SkillBookItemData& book) const {
+    BattleMgrBase* battle = BattleMgrBase::Instance;
+    const PlayerMgrBase* side = battle ? battle->GetPlayerMgr(Data::ControlType::Player) : nullptr;
+    return side && side->_Summoner && battle->IsEnoughMP(book.tableData->m_nmana) &&
+           book.CanUseWeaponType(side->_Summoner->GetWeaponType());
+}
+
+void SkillPanel::ShowSkill(BattleChoice& cell, int index) {
+    const SkillBookItemData& book = *books_[static_cast<size_t>(index)];
+    if (const auto look = LookOf(Data::ITEM_TYPE::SKILL_BOOK, book.sidx)) cell.SetLook(*look);
+    const int mana = book.tableData->m_nmana;
+    cell.SetCost(mana, BattleMgrBase::Instance && BattleMgrBase::Instance->IsEnoughMP(mana));
+    cell.Card().Set(CardCell::Mark::Disabled, !CanUse(book));
+}
+
+void SkillPanel::Choose(int index) {
+    const SkillBookItemData& book = *books_[static_cast<size_t>(index)];
+    if (!BattleMgrBase::Instance) return;
+    if (!BattleMgrBase::Instance->IsEnoughMP(book.tableData->m_nmana))
+        return Notices::ShowRefusal(DisplayText("마나가 부족합니다."));
+    if (CanUse(book)) BattleMgrBase::Instance->OnSelectTarget(book);
+}

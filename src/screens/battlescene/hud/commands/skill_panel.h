@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class BattleChoice;
+class CellGrid;
+class Label;
+class SkillButton;
+namespace Data {
+class SkillBookItemData;
+}
+
+// The skill book that the summoner has brought along. A touch uses it, or asks for a target on the board.
+class SkillPanel : public Component {
+public:
+    // A new battle. The command that opens the panel shows the book, too.
+    void Fill(SkillButton* command);
+    void Refresh();
+
+private:
+    // With the mana and the weapon that it takes.
+    bool CanUse(const Data::SkillBookItemData& book) const;
+    void ShowSkill(BattleChoice& cell, int index);
+    void Choose(int index);
+
+    Ref<CellGrid> _SkillGrid;
+    Ref<Label> _Name;
+    std::vector<std::shared_ptr<Data::SkillBookItemData>> books_;
+
+    FIELDS(SkillPanel, _SkillGrid, _Name)
+};

@@ -1,0 +1,66 @@
+#include "screens/battlescene/hud/commands/summon_panel.h"
+
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
+#include "core/notices.h"
+#include "core/texts/text.h"
+#include "data/looks/look.h"
+#include "data/model/pets/pet_data.h"
+#include "data/model/user_data.h"
+#include "data/texts/data_string_converter.h"
+#include "screens/battlescene/hud/commands/battle_choice.h"
+#include "ui/pieces/caption.h"
+#include "ui/pieces/list/card_cell.h"
+
+COMPONENT(SummonPanel)
+
+namespace {
+
+PlayerMgrBase* Side() {
+    return BattleMgrBase::Instance ? BattleMgrBase::Instance->GetPlayerMgr(Data::ControlType::Player) : nullptr;
+}
+
+}  // namespace
+
+void SummonPanel::Fill() {
+    const Data::UserData& user = Data::UserData::Instance();
+    pets_.clear();
+    if (user._BattleDeck)
+        for (const auto& [place, slot] : *user._BattleDeck)
+            if (const auto* pet = slot.m_petIdx != 0 ? user._PetList.Get(slot.m_petIdx) : nullptr)
+                pets_.push_back(*pet);
+    _SummonGrid->Fill<BattleChoice>(pets_.size(), {this, &SummonPanel::ShowPet});
+}
+
+void SummonPanel::Refresh() {
+    _SummonGrid->Refresh();
+    const PlayerMgrBase* side = Side();
+    if (_Done) _Done->SetText(side && !side->_TempSummonPet.empty() ? "소환" : "닫기");
+}
+
+void SummonPanel::ShowPet(BattleChoice& cell, int index) {
+    const PetData& pet = *pets_[static_cast<size_t>(index)];
+    if (const auto look = LookOfCreature(pet.idx())) cell.SetLook(*look);
+    CardCell& card = cell.Card();
+    card.SetGrade(pet.grade);
+    card.SetLevel(pet.level());
+    card.SetElements(DataStringConverter::GetElementalIconName(static_cast<int>(pet.GetElementalMain())),
+                     DataStringConverter::GetElementalIconName(static_cast<int>(pet.GetElementalSub())));
+
+    const PlayerMgrBase* side = Side();
+    const bool isFree = pet.summonState == SummonState::None;
+    const bool isEnough = side && side->IsEnoughSummonMP(pet.summonMP);
+    card.Set(CardCell::Mark::Selected, side && side->pickedPet == pet.uid());
+    card.Set(CardCell::Mark::Ticked, !isFree);
+    card.Set(CardCell::Mark::Disabled, isFree ? !isEnough : pet.summonState == SummonState::Summon);
+    cell.SetCost(isFree && side ? pet.summonMP + side->GetSummonPlusMp() : 0, isEnough);
+}
+
+void SummonPanel::Choose(int index) {
+    const PetData& pet = *pets_[static_cast<size_t>(index)];
+    const PlayerMgrBase* side = Side();
+    if (!side || pet.summonState == SummonState::Summon) return;
+    if (pet.summonState == SummonState::None && !side->IsEnoughSummonMP(pet.summonMP))
+        return Notices::ShowRefusal(DisplayText("마나가 부족합니다."));
+    BattleMgrBase::Instance->OnClickPetItem(pet.uid());
+}

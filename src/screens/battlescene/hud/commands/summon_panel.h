@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class BattleChoice;
+class Caption;
+class CellGrid;
+class PetData;
+
+// The deck while the player summons: who waits, who is placed, who fights already, and what the next one
+// costs. A touch picks a pet; another one on a free cell of the board places it.
+class SummonPanel : public Component {
+public:
+    // A new battle: the pets of its deck.
+    void Fill();
+    void Refresh();
+
+private:
+    void ShowPet(BattleChoice& cell, int index);
+    void Choose(int index);
+
+    Ref<CellGrid> _SummonGrid;
+    Ref<Caption> _Done;
+    std::vector<std::shared_ptr<PetData>> pets_;
+
+    FIELDS(SummonPanel, _SummonGrid, _Done)
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+// How long the battle has lasted, beside the label that shows it: <Label ...><add.BattleClock/></Label>
+class BattleClock : public Component {
+public:
+    // "02:14". After an hour it starts again.
+    static std::string Text(int seconds);
+
+    void Frame() override;
+
+private:
+    int shown_ = -1;
+
+    FIELDS(BattleClock)
+};

@@ -1,0 +1,45 @@
+#include "screens/battlescene/hud/course/battle_switches.h"
+
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/ground/battle_screen.h"
+#include "core/global/global_data.h"
+#include "data/battle/coming_battle.h"
+#include "engine/toolkit/list/grid.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(BattleSwitches)
+
+using Data::AppData, Data::GlobalData;
+
+void BattleSwitches::Refresh() {
+    const GlobalData& global = *GlobalData::Instance();
+    ShowPair(_Auto, global.appData.battleAuto);
+    ShowPair(_SideView, global.appData.sideView);
+    ShowPair(_AutoRetry, global.isAutoRetry);
+    if (!_AutoRetryParent) return;
+    _AutoRetryParent->SetActive(comingBattle.battleMode == BattleMode::Chellenge ||
+                                comingBattle.battleMode == BattleMode::BossStage);
+    if (auto* row = Owner().Get<Arrangement>()) row->Reposition();
+}
+
+void BattleSwitches::OnClickAuto() {
+    GlobalData& global = *GlobalData::Instance();
+    global.Change(&AppData::battleAuto, !global.appData.battleAuto);
+    Refresh();
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->PlayerSetAuto(global.appData.battleAuto);
+}
+
+void BattleSwitches::OnClickSideView() {
+    GlobalData& global = *GlobalData::Instance();
+    global.Change(&AppData::sideView, !global.appData.sideView);
+    Refresh();
+    if (BattleScreen::current)
+        BattleScreen::current->CameraChange(global.appData.sideView ? CameraPositon::Side
+                                                                    : CameraPositon::Back);
+}
+
+void BattleSwitches::OnClickAutoRetry() {
+    GlobalData& global = *GlobalData::Instance();
+    global.isAutoRetry = !global.isAutoRetry;
+    Refresh();
+}

@@ -1,0 +1,41 @@
+#include "screens/battlescene/hud/course/wave_banner.h"
+
+#include <utility>
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/tween/component_tween.h"
+#include "engine/toolkit/widget/label.h"
+
+COMPONENT(WaveBanner)
+
+void WaveBanner::Created() {
+    if (_WaveTween) _WaveTween->finished.Add({this, &WaveBanner::TweenFinish});
+}
+
+void WaveBanner::Show(const std::string& text, Callback<void()> gone) {
+    gone_ = std::move(gone);
+    Owner().SetActive(true);
+    if (_WaveText) _WaveText->SetText(text);
+    if (!_WaveTween) return Leave();
+    _WaveTween->Stop();
+    _WaveTween->ResetToStart();
+    _WaveTween->PlayForward();
+}
+
+void WaveBanner::TweenFinish() {
+    if (_WaveTween->IsForward())
+        _WaveTween->PlayReverse();
+    else
+        Leave();
+}
+
+void WaveBanner::Leave() {
+    const auto gone = std::exchange(gone_, nullptr);
+    Owner().SetActive(false);
+    gone();
+}
+
+void WaveBanner::Hide() {
+    gone_ = nullptr;
+    Owner().SetActive(false);
+}

@@ -1,0 +1,34 @@
+#include "screens/battlescene/hud/status/s_status_base.h"
+
+#include "battle/units/summoner/summoner_base.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/battlescene/hud/status/battle_buff_icon.h"
+#include "screens/battlescene/hud/status/unit_gauges.h"
+#include "ui/pieces/values/gauge_bar.h"
+
+COMPONENT(SStatusBase)
+
+void SStatusBase::Init(const SummonerBase& summoner, const std::string& name) {
+    if (_Name) _Name->SetText(name);
+    if (_Level) _Level->SetText("Lv." + std::to_string(summoner.GetState().GetLevel()));
+    UpdateState(summoner, true);
+    UpdateTimeBar(summoner);
+}
+
+void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
+    const StateBase& state = summoner.GetState();
+    auto show = [](const Ref<GaugeBar>& bar, int value, float most) {
+        if (bar) bar->Show(value, most, Format("{0:n0}", value));
+    };
+    show(_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
+    show(_Mp, summoner.GetMp(), state.Get(Skill::Refer::MPP));
+    if (_Shield) _Shield->Set(UnitGauges::Of(summoner).shield);
+    if (refreashBuff && _BuffIcon) _BuffIcon->SetBuffIcon(summoner);
+}
+
+void SStatusBase::UpdateTimeBar(const SummonerBase& summoner) {
+    const UnitGauges gauges = UnitGauges::Of(summoner);
+    if (_AttackTimebar) _AttackTimebar->Set(gauges.normal);
+    if (_ActiveTimebar) _ActiveTimebar->Set(gauges.active);
+}

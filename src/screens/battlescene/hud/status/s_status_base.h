@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "core/kinds.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class BattleBuffIcon;
+class GaugeBar;
+class Label;
+class ProgressBar;
+class SummonerBase;
+
+// The panel of a side's summoner: face, name, level, life, mana, shield, gauges and conditions.
+class SStatusBase : public Component {
+public:
+    Data::ControlType controlType = Data::ControlType::Player;
+
+    void Init(const SummonerBase& summoner, const std::string& name);
+    void UpdateState(const SummonerBase& summoner, bool refreashBuff);
+    void UpdateTimeBar(const SummonerBase& summoner);
+
+private:
+    Ref<GaugeBar> _Hp, _Mp;
+    Ref<ProgressBar> _Shield, _AttackTimebar, _ActiveTimebar;
+    Ref<Label> _Name, _Level;
+    Ref<BattleBuffIcon> _BuffIcon;
+
+    FIELDS(SStatusBase, controlType, _Hp, _Mp, _Shield, _AttackTimebar, _ActiveTimebar, _Name, _Level, _BuffIcon)
+};
