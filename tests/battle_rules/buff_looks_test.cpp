@@ -30,22 +30,27 @@ TEST(BuffLooks, MergeConditionsAndNameThem) {
         std::vector<Given> conditions;
         const char* shown;
     } cases[]{
-        {Passing, {{Type::BUFF, Refer::PTK, 10}, {Type::BUFF_UPDATE, Refer::PTK, 5}},
+        {Passing,
+         {{Type::BUFF, Refer::PTK, 10}, {Type::BUFF_UPDATE, Refer::PTK, 5}},
          "PTK_U base_U 0.15 물리공격력(15.0%); "},
-        {Passing, {{Type::BUFF, Refer::PTK, 10}, {Type::DEBUFF_REP, Refer::PTK, 30}},
+        {Passing,
+         {{Type::BUFF, Refer::PTK, 10}, {Type::DEBUFF_REP, Refer::PTK, 30}},
          "PTK_D base_D 0.20 물리공격력(-20.0%); "},
         {Passing, {{Type::BUFF, Refer::PTK, 15}, {Type::DEBUFF, Refer::PTK, 15}}, ""},
         {Passing, {{Type::BUFF, Refer::PTK, 300}}, "PTK_U base_U 1.00 물리공격력(200.0%); "},
         {Lasting, {{Type::BUFF, Refer::PTK, 300}}, "PTK_U base_U 1.00 물리공격력(300.0%); "},
         {Passing, {{Type::BUFF, Refer::DOG, 12}}, "DOG_U base_U 0.00 회피율(12.0%); "},
-        {Passing, {{Type::STUN, Refer::NONE, 0}, {Type::SLEEP, Refer::NONE, 0}, {Type::HOT, Refer::NONE, 9}},
+        {Passing,
+         {{Type::STUN, Refer::NONE, 0}, {Type::SLEEP, Refer::NONE, 0}, {Type::HOT, Refer::NONE, 9}},
          "STUN base_D 1.00 행동불능; SLEEP base_E 1.00 수면; HOT base_U 1.00 지속회복; "},
         {Passing, {{Type::SHIELD, Refer::SHIELD, 50}, {Type::BUFF, Refer::STR, 5}}, ""},
         {Lasting,
-         {{Type::BUFF, Refer::PDF, 10, SkillTypes::GUILD}, {Type::BUFF, Refer::PTK, 10, SkillTypes::G_PASSIVE}},
+         {{Type::BUFF, Refer::PDF, 10, SkillTypes::GUILD},
+          {Type::BUFF, Refer::PTK, 10, SkillTypes::G_PASSIVE}},
          "PTK_U base_U 0.10 물리공격력(10.0%); "},
         {Guild,
-         {{Type::BUFF, Refer::PDF, 10, SkillTypes::GUILD}, {Type::BUFF, Refer::PTK, 10, SkillTypes::G_PASSIVE}},
+         {{Type::BUFF, Refer::PDF, 10, SkillTypes::GUILD},
+          {Type::BUFF, Refer::PTK, 10, SkillTypes::G_PASSIVE}},
          "PDF_U base_U 0.10 물리방어력(10.0%); "},
     };
     for (const Case& each : cases) {

@@ -21,8 +21,8 @@ struct StateLook {
     std::string_view bg;
 };
 constexpr StateLook STATES[] = {
-    {Type::DOT, BAD},       {Type::HOT, GOOD},         {Type::STUN, BAD},      {Type::UNRECOVERY, BAD},
-    {Type::SLEEP, STRANGE}, {Type::IMMUNE, GOOD},      {Type::HIDING, STRANGE}, {Type::RECOVERY_UP, GOOD},
+    {Type::DOT, BAD},       {Type::HOT, GOOD},        {Type::STUN, BAD},       {Type::UNRECOVERY, BAD},
+    {Type::SLEEP, STRANGE}, {Type::IMMUNE, GOOD},     {Type::HIDING, STRANGE}, {Type::RECOVERY_UP, GOOD},
     {Type::SILENCE, BAD},   {Type::INVINCIBLE, GOOD},
 };
 constexpr Refer STATS[] = {Refer::SRS, Refer::SAR, Refer::MDF, Refer::DOG, Refer::DFP, Refer::HIT,

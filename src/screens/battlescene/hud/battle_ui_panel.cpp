@@ -234,9 +234,9 @@ void BattleUIPanel::OnClickStopAutoCapter() {
 void BattleUIPanel::OnExitBattle() {
     if (!PopupPanel::current) return;
     isAskingToLeave_ = true;
-    PopupPanel::current->Show(
-        PopupPanel::PopupType::OkCancel, DisplayText("전투 포기"),
-        DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?"), {this, &BattleUIPanel::ExitBattle});
+    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("전투 포기"),
+                              DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?"),
+                              {this, &BattleUIPanel::ExitBattle});
     SetShown(_DealMetaPanel, true);
 }
 

@@ -85,8 +85,8 @@ private:
     bool isAskingToLeave_ = false;
 
     FIELDS(BattleUIPanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration, _SummonPanel,
-           _SkillPanel, _StageInfo, _StageName, _WaveDisplay, _WaveBanner, _Switches, _SpeedButton, _BossStatus,
-           _DealMetaPanel, _StopAutoCaptureBtn, _UICapture, _BattleResult)
+           _SkillPanel, _StageInfo, _StageName, _WaveDisplay, _WaveBanner, _Switches, _SpeedButton,
+           _BossStatus, _DealMetaPanel, _StopAutoCaptureBtn, _UICapture, _BattleResult)
     ACTIONS(BattleUIPanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel, OnConcentration,
             OnExitBattle, OpenChatWindow, OnClickDealMeta, OnClickStopAutoCapter)
 };

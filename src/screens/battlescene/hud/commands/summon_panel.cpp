@@ -17,7 +17,8 @@ COMPONENT(SummonPanel)
 namespace {
 
 PlayerMgrBase* Side() {
-    return BattleMgrBase::Instance ? BattleMgrBase::Instance->GetPlayerMgr(Data::ControlType::Player) : nullptr;
+    return BattleMgrBase::Instance ? BattleMgrBase::Instance->GetPlayerMgr(Data::ControlType::Player)
+                                   : nullptr;
 }
 
 }  // namespace

@@ -35,9 +35,8 @@ void DealMeter::Fill() {
     if (!side || !_DealMetaGrid) return;
     std::vector<std::shared_ptr<const StateBase>> units{side->loadout.summoner};
     for (const auto& [uid, pet] : side->loadout.petDatas) units.push_back(pet);
-    _DealMetaGrid->Fill<DealMeta>(units.size(), [units](DealMeta& row, int index) {
-        row.Init(units[static_cast<size_t>(index)]);
-    });
+    _DealMetaGrid->Fill<DealMeta>(
+        units.size(), [units](DealMeta& row, int index) { row.Init(units[static_cast<size_t>(index)]); });
 }
 
 void DealMeter::Toggle() {

@@ -12,7 +12,8 @@ class Label;
 // A word across the screen that comes and goes. The battle waits for it.
 class WaveBanner : public Component {
 public:
-    // `gone` is called once the word has left again; the next word takes the place of one that is still there.
+    // `gone` is called once the word has left again; the next word takes the place of one that is still
+    // there.
     void Show(const std::string& text, Callback<void()> gone);
     void Hide();
 

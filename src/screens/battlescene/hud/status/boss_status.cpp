@@ -25,7 +25,8 @@ void BossStatus::SetSkill(const PetData& boss) {
     if (!_Skills) return;
     std::vector<Look> looks;
     for (const auto& skill : {boss.skill_normal, boss.skill_active, boss.skill_passive})
-        if (const auto look = LookOf(Data::ITEM_TYPE::PET_SKILL_BOOK, skill->skill_idx)) looks.push_back(*look);
+        if (const auto look = LookOf(Data::ITEM_TYPE::PET_SKILL_BOOK, skill->skill_idx))
+            looks.push_back(*look);
     _Skills->Fill<CardCell>(looks.size(), [looks](CardCell& cell, int index) {
         const Look& look = looks[static_cast<size_t>(index)];
         cell.SetPicture(look.atlas, look.icon);

@@ -16,6 +16,7 @@ void MagicBalls::Show(int count) {
         if (!ball) continue;
         const int layer = Layer(i, balls, count);
         ball->Owner().SetActive(layer > 0);
-        if (layer > 0) ball->SetColor(LAYERS[std::min<size_t>(static_cast<size_t>(layer), LAYERS.size()) - 1]);
+        if (layer > 0)
+            ball->SetColor(LAYERS[std::min<size_t>(static_cast<size_t>(layer), LAYERS.size()) - 1]);
     }
 }

@@ -1,6 +1,7 @@
 #include "screens/battlescene/hud/status/s_status_base.h"
 
 #include "battle/units/summoner/summoner_base.h"
+#include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"

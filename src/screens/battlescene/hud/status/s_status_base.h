@@ -27,5 +27,6 @@ private:
     Ref<Label> _Name, _Level;
     Ref<BattleBuffIcon> _BuffIcon;
 
-    FIELDS(SStatusBase, controlType, _Hp, _Mp, _Shield, _AttackTimebar, _ActiveTimebar, _Name, _Level, _BuffIcon)
+    FIELDS(SStatusBase, controlType, _Hp, _Mp, _Shield, _AttackTimebar, _ActiveTimebar, _Name, _Level,
+           _BuffIcon)
 };
