@@ -6,6 +6,8 @@
 
 #include "engine/draw/input.h"
 #include "engine/toolkit/touch/input_field.h"
+#include "engine/toolkit/widget/follow.h"
+#include "engine/toolkit/widget/panel.h"
 
 namespace {
 
@@ -18,6 +20,14 @@ void Send(InputEvent::Kind kind, Vec2 place) {
 bool IsWithin(const Object* object, const Object& whole) {
     while (object && object != &whole) object = object->Parent();
     return object;
+}
+
+// On the screen; what stands in the world is found through its camera.
+Vec2 PlaceOf(const Object& object) {
+    const Vec3 point = object.WorldPosition();
+    Vec2 place(point);
+    if (!object.GetAbove<ScreenRoot>()) Follow::GetProjection()(point, object.Layer(), place);
+    return place;
 }
 
 }  // namespace
@@ -57,7 +67,7 @@ void Player::Touch(const std::string& object) {
     Until("a touch on \"" + object + "\"", [&] {
         const Object* found = Sees(object) ? world_.FindObject(object) : nullptr;
         if (!found) return false;
-        const Vec2 place(found->WorldPosition());
+        const Vec2 place = PlaceOf(*found);
         if (std::exchange(before, place) != place) return false;
         const Ref<const Object> touched(found);
         Send(InputEvent::Kind::Press, place);
