@@ -68,7 +68,6 @@ void BattleUIPanel::Shown() {
 
 void BattleUIPanel::InitUI() {
     if (_SkillPanel) _SkillPanel->Fill(_BtnSkill.get());
-    if (_SummonPanel) _SummonPanel->Fill();
     EnableAttackBtn(false);
     SetShown(_UICapture, false);
     if (_UICapture) _UICapture->Init();
@@ -147,10 +146,10 @@ void BattleUIPanel::OnConcentration() {
 
 void BattleUIPanel::OnSummon() {
     SetShown(_SummonPanel, true);
+    if (_SummonPanel) _SummonPanel->Fill();
     EnableAttackBtn(false);
     if (BattleScreen::current) BattleScreen::current->CameraChange(CameraPositon::Basic);
     ShowFreeCells(true);
-    RefreshPetItems();
 }
 
 void BattleUIPanel::OnCloseSummonPanel() {

@@ -19,6 +19,10 @@ COMPONENT(SkillPanel)
 
 using Data::SkillBookItemData;
 
+void SkillPanel::Created() {
+    _SkillGrid->chosen.Add({this, &SkillPanel::Choose});
+}
+
 void SkillPanel::Fill(SkillButton* command) {
     constexpr size_t ACTIVE = 1;
     const auto& book = Data::UserData::Instance()._EquipSummonerSkill[ACTIVE];

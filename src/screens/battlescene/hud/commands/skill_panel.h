@@ -21,6 +21,8 @@ public:
     void Fill(SkillButton* command);
     void Refresh();
 
+    void Created() override;
+
 private:
     // With the mana and the weapon that it takes.
     bool CanUse(const Data::SkillBookItemData& book) const;

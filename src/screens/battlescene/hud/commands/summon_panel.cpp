@@ -23,6 +23,10 @@ PlayerMgrBase* Side() {
 
 }  // namespace
 
+void SummonPanel::Created() {
+    _SummonGrid->chosen.Add({this, &SummonPanel::Choose});
+}
+
 void SummonPanel::Fill() {
     const Data::UserData& user = Data::UserData::Instance();
     pets_.clear();
@@ -31,10 +35,15 @@ void SummonPanel::Fill() {
             if (const auto* pet = slot.m_petIdx != 0 ? user._PetList.Get(slot.m_petIdx) : nullptr)
                 pets_.push_back(*pet);
     _SummonGrid->Fill<BattleChoice>(pets_.size(), {this, &SummonPanel::ShowPet});
+    ShowDone();
 }
 
 void SummonPanel::Refresh() {
     _SummonGrid->Refresh();
+    ShowDone();
+}
+
+void SummonPanel::ShowDone() {
     const PlayerMgrBase* side = Side();
     if (_Done) _Done->SetText(side && !side->_TempSummonPet.empty() ? "소환" : "닫기");
 }

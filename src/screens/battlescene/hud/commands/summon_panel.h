@@ -15,13 +15,16 @@ class PetData;
 // costs. A touch picks a pet; another one on a free cell of the board places it.
 class SummonPanel : public Component {
 public:
-    // A new battle: the pets of its deck.
+    // It has opened.
     void Fill();
     void Refresh();
+
+    void Created() override;
 
 private:
     void ShowPet(BattleChoice& cell, int index);
     void Choose(int index);
+    void ShowDone();
 
     Ref<CellGrid> _SummonGrid;
     Ref<Caption> _Done;
