@@ -1,5 +1,6 @@
 #include "screens/battlescene/hud/battle_ui_panel.h"
 
+#include "battle/around/zone_manager.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/battle_screen.h"
@@ -76,6 +77,7 @@ void BattleUIPanel::InitUI() {
     if (_Switches) _Switches->Refresh();
     if (_SpeedButton) _SpeedButton->Apply();
     if (_BattleResult) _BattleResult->Close();
+    SetShown(_StopAutoCaptureBtn, ZoneManager::Instance().captureOption != CaptureOption::None);
 }
 
 void BattleUIPanel::RestartBattle() {
