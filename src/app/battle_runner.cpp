@@ -8,11 +8,14 @@
 #include <string_view>
 
 #include "app/battle_trial.h"
+#include "app/known_battles.h"
+#include "core/texts/text.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
-#include "data/tables/rows/stages.h"
+#include "engine/assets/loaded_bundles.h"
 #include "engine/log.h"
+#include "engine/scene/world.h"
 #include "net/commands/battle.h"
 
 namespace {
@@ -34,25 +37,9 @@ std::optional<T> Number(int count, char** arguments, std::string_view name, T ot
     return value;
 }
 
-void Name(int battle, const std::string& name, std::string_view kind) {
-    std::cout << battle << "\t" << kind << "\t" << name << "\n";
-}
-
 void List() {
-    const DataManager& tables = DataManager::Instance();
-    for (const auto& [id, stage] : tables._StageTable->stage) {
-        const std::string name = DisplayText(stage.m_strstagename);
-        if (stage.m_nchellengbattleidx > 0) Name(stage.m_nchellengbattleidx, name, "challenge");
-        for (int battle : stage.m_ncapturebattleidx) Name(battle, name, "capture");
-    }
-    for (const auto& [id, stage] : tables._StageTable->bossstage)
-        Name(id, DisplayText(stage.m_strchaptername), "boss");
-    for (const auto& [id, floor] : tables._AbyssLabyrinth->LabyStage) {
-        Name(floor.nNStageIdx, DisplayText(floor.strStageName), "labyrinth");
-        Name(floor.nBStageIdx, DisplayText(floor.strStageName), "labyrinth boss");
-    }
-    for (const auto& [id, stage] : tables._DailyStage->DailyStage)
-        Name(stage.nBattleDataIdx, DisplayText(stage.strStageName), "daily");
+    for (const KnownBattle& each : KnownBattle::All())
+        std::cout << each.battle << "\t" << each.kind << "\t" << DisplayText(each.name) << "\n";
 }
 
 int Fight(BattleTrial trial) {
@@ -70,25 +57,58 @@ int Fight(BattleTrial trial) {
     return outcome.state == GameState::Win || outcome.state == GameState::Lose ? 0 : 1;
 }
 
+std::string Bundles(char** arguments) {
+    const auto home =
+        std::filesystem::weakly_canonical(std::filesystem::absolute(arguments[0])).parent_path();
+    return (home / "content/server/Android").string();
+}
+
+std::optional<BattleTrial> Trial(int count, char** arguments) {
+    const auto battle = Number(count, arguments, "--battle", 0);
+    const auto seed = Number<uint64_t>(count, arguments, "--seed", 1);
+    const auto level = Number(count, arguments, "--level", 0);
+    if (!battle || !seed || !level) return std::nullopt;
+    return BattleTrial{.battle = *battle, .seed = *seed, .level = *level};
+}
+
+// The one that is shown.
+BattleTrial shown;
+
 }  // namespace
 
 bool BattleRunner::IsAsked(int count, char** arguments) {
     return Option(count, arguments, "--battle").has_value();
 }
 
+bool BattleRunner::HasValue(std::string_view option) {
+    return option == "--battle" || option == "--seed" || option == "--level";
+}
+
 int BattleRunner::Run(int count, char** arguments) {
     Log::SetLowest(LogLevel::Error);
-    const auto home =
-        std::filesystem::weakly_canonical(std::filesystem::absolute(arguments[0])).parent_path();
-    BattleTrial::Load((home / "content/server/Android").string());
+    BattleTrial::Load(Bundles(arguments));
     if (Option(count, arguments, "--battle") == "list") {
         List();
         return 0;
     }
-    const auto battle = Number(count, arguments, "--battle", 0);
-    const auto seed = Number<uint64_t>(count, arguments, "--seed", 1);
-    const auto level = Number(count, arguments, "--level", 0);
-    if (battle && seed && level) return Fight({.battle = *battle, .seed = *seed, .level = *level});
-    std::cerr << "--battle STAGE [--seed N] [--level N], or --battle list\n";
+    if (const auto trial = Trial(count, arguments)) return Fight(*trial);
+    std::cerr << "--battle STAGE [--seed N] [--level N] [--show], or --battle list\n";
     return 1;
+}
+
+bool BattleRunner::IsShown(int count, char** arguments) {
+    if (!Option(count, arguments, "--show")) return false;
+    const auto trial = Trial(count, arguments);
+    if (!trial) return false;
+    shown = *trial;
+    return true;
+}
+
+void BattleRunner::Open() {
+    if (!DataManager::Instance().isInit) DataManager::Instance().InitFromBundles("KO");
+    shown.Prepare();
+    const BundleRef bundle = LoadedBundles::Get("scene/battlebridge");
+    const TemplateRef scene = bundle ? bundle->ReadScene("BattleBridge") : nullptr;
+    if (!scene) throw std::runtime_error("the battle is missing from the content");
+    World::Current().OpenScene("BattleBridge", *scene);
 }

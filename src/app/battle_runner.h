@@ -1,11 +1,18 @@
 #pragma once
 
+#include <string_view>
+
 // The program's other face: "--battle STAGE [--seed N] [--level N]" plays a stage battle to its end without a
-// picture, and "--battle list" names the stages.
+// picture, with "--show" in a window, and "--battle list" names the stages.
 namespace BattleRunner {
 
 bool IsAsked(int count, char** arguments);
+bool HasValue(std::string_view option);  // one of these options
 // The result of the program.
 int Run(int count, char** arguments);
+
+// Whether the battle shall be seen; then Open begins it in the present world, with all bundles loaded.
+bool IsShown(int count, char** arguments);
+void Open();
 
 }  // namespace BattleRunner

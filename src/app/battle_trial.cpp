@@ -4,6 +4,7 @@
 #include <map>
 #include <vector>
 
+#include "app/known_battles.h"
 #include "battle/flow/stage/battle_manager.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "battle/flow/unseen_battle.h"
@@ -174,14 +175,10 @@ void BattleTrial::Load(const std::string& bundles) {
     if (!DataManager::Instance().isInit) DataManager::Instance().InitFromBundles("EN");
 }
 
-BattleTrial::Outcome BattleTrial::Fight(float longest) const {
-    constexpr double FRAME = 1 / 30.0;
-    auto* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
+void BattleTrial::Prepare() const {
     Random::Seed(seed);
     Well512::SetSeed(static_cast<uint32_t>(seed));
     Well512::index = 0;
-    // Nothing is saved and nothing is sent.
     GlobalData::Instance()->SetEnabled(false);
     GlobalData::Instance()->appData.battleAuto = true;
     HttpManager::Instance()->SetEnabled(false);
@@ -193,6 +190,16 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     comingBattle = {};
     comingBattle.stageIdx = comingBattle.battleID = battle;
     comingBattle.battleMode = ModeOf(battle);
+    const KnownBattle known = KnownBattle::Of(battle);
+    comingBattle.stageName = known.name;
+    comingBattle.mapName = known.map;
+}
+
+BattleTrial::Outcome BattleTrial::Fight(float longest) const {
+    constexpr double FRAME = 1 / 30.0;
+    auto* clock = new ManualClock;
+    World world{std::unique_ptr<Clock>(clock)};
+    Prepare();
     Object& map = Object::Make("Battle");
     UnseenBattle& screen = map.Add<UnseenBattle>();
     BattleManager& manager = map.Add<BattleManager>();

@@ -9,9 +9,9 @@
 
 struct P_GAME_BATTLE_END;
 
-// Fights stage battles without a picture. Unless somebody else brings a player, one is made up: a summoner and
-// a deck of the given level, chosen as somebody would who has come that far. The same set-up gives the same
-// battle.
+// Fights stage battles without a picture. Unless somebody else brings a player, one is made up: a summoner
+// and a deck of the given level, chosen as somebody would who has come that far. The same set-up gives the
+// same battle.
 struct BattleTrial {
     int battle = 0;  // key of the battle row or of the labyrinth floor
     uint64_t seed = 1;
@@ -31,6 +31,9 @@ struct BattleTrial {
     // Stops a battle that does not end by itself within `longest` seconds.
     Outcome Fight(float longest = 1800) const;
 
+    // Everything of the set-up but the scene: seeds, player and coming battle. Nothing is saved and nothing
+    // is sent.
+    void Prepare() const;
     // Makes up the player.
     static void MakePlayer(int level);
     // Reads tables and models from a folder of bundles, once.

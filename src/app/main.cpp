@@ -27,6 +27,7 @@ struct DeveloperScene {
 constexpr DeveloperScene DEVELOPER_SCENES[] = {
     {"--gallery", &Gallery::Open, &Pictures::TakeGallery},
     {"--popups", &PopupSamples::Open, &Pictures::TakePopups},
+    {"--show", &BattleRunner::Open, &Pictures::TakeBattle},
 };
 
 void WithoutDisplay(const DeveloperScene* scene, const fs::path& folder) {
@@ -53,13 +54,14 @@ void Play(Window& window, const DeveloperScene* scene) {
 // --server ADDRESS  all servers are there, instead of where "settings.json" says
 // --gallery         the developer's scene with every widget and the stage
 // --popups          the one with every popup, overlay, line and toast, and the top bar
-// --battle STAGE    a battle without a picture, see app/battle_runner.h
+// --battle STAGE    a battle without a picture, with --show in a window; see app/battle_runner.h
 // --as PLAYER       a ready-made player of the servers is signed in, on a device of its own
 // --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the ready-made
 // player;
 //                   with --as only the latter
 int main(int count, char** arguments) try {
-    if (BattleRunner::IsAsked(count, arguments)) return BattleRunner::Run(count, arguments);
+    if (BattleRunner::IsAsked(count, arguments) && !BattleRunner::IsShown(count, arguments))
+        return BattleRunner::Run(count, arguments);
     const fs::path home = fs::weakly_canonical(fs::absolute(arguments[0])).parent_path();
     BuildSettings& settings = BuildSettings::Get();
     if (!BuildSettings::Load((home / "settings.json").string())) return 1;
@@ -73,6 +75,8 @@ int main(int count, char** arguments) try {
                                          [&](const DeveloperScene& each) { return option == each.option; });
         if (asked != std::end(DEVELOPER_SCENES))
             scene = asked;
+        else if (BattleRunner::HasValue(option))
+            ++i;
         else if (option == "--server" && i + 1 < count)
             settings.UseServer(arguments[++i]);
         else if (option == "--tour" && i + 1 < count)

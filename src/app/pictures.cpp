@@ -1,5 +1,7 @@
 #include "app/pictures.h"
 
+#include "app/battle_runner.h"
+#include "battle/flow/battle_mgr_base.h"
 #include "core/res_mgr.h"
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
@@ -115,4 +117,18 @@ bool Pictures::TakeStart(const fs::path& folder) {
         if (Time::RealTime() - opened > TO_SETTLE) return window->SavePicture(folder / "Title.png");
     }
     return false;
+}
+
+void Pictures::TakeBattle(const fs::path& folder) {
+    constexpr int EVERY = 120, MOST = 30;  // frames; pictures
+    Studio studio(folder);
+    studio.SetShape(SHAPES[0]);
+    BattleRunner::Open();
+    for (int number = 1; number <= MOST; ++number) {
+        studio.Pass(EVERY);
+        studio.Take("battle-" + std::to_string(100 + number).substr(1));
+        const BattleMgrBase* battle = BattleMgrBase::Instance;
+        if (!battle || battle->GetGameState() == GameState::Win || battle->GetGameState() == GameState::Lose)
+            break;
+    }
 }

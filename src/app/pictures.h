@@ -9,6 +9,8 @@ namespace Pictures {
 void TakeGallery(const std::filesystem::path& folder);
 // Every popup, overlay, line and toast, and the top bar, in both languages.
 void TakePopups(const std::filesystem::path& folder);
+// A battle from its first wave to its end, every other second.
+void TakeBattle(const std::filesystem::path& folder);
 // The game from its start to the first screen that waits for the player; false when it does not get there.
 bool TakeStart(const std::filesystem::path& folder);
 

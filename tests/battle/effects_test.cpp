@@ -59,7 +59,7 @@ TEST_F(EffectTest, ResultsLandWhenTheirEffectReachesTheTarget) {
         {"nothing to see", "", false, true, 0, 0.02, 0.02},
         {"a standing effect", "fx_Hit", false, true, 0, 0.02, NEVER},
         {"a later one", "fx_Hit", false, true, 0.2f, 0.22, NEVER},
-        {"a flight", "fx_Arrow", true, true, 0, 0.3, 0.32},
+        {"a flight", "fx_Arrow", true, true, 0, 0.12, 0.14},
         {"effects are off", "fx_Arrow", true, false, 0, 0.02, 0.02},
         {"the effect is missing", "fx_Nothing", true, true, 0, 0.02, 0.02},
     };
@@ -82,8 +82,8 @@ TEST_F(EffectTest, ResultsLandWhenTheirEffectReachesTheTarget) {
 
 TEST_F(EffectTest, NothingArrivesAfterTheBattle) {
     EffectManager::PlayEffect(Hit("fx_Arrow"), true);
-    bout.Run(0.1);
-    EXPECT_TRUE(EffectManager::isEffectLast()) << "a flight holds up no turn";
+    bout.Run(0.06);
+    EXPECT_FALSE(EffectManager::isEffectLast()) << "a turn stays open while anything flies";
     EffectManager::PlayEffect(Hit("fx_Hit"), false);
     EffectManager::Clear();
     EXPECT_EQ(Until(10), NEVER);

@@ -5,6 +5,7 @@
 #include "data/looks/look.h"
 #include "tools/check/documents.h"
 #include "tools/check/faults.h"
+#include "tools/check/flights.h"
 #include "tools/check/scenes.h"
 #include "tools/pack/art/painter.h"
 #include "tools/pack/plan.h"
@@ -156,5 +157,6 @@ std::vector<std::string> CheckTables(const ContentPlan& plan, StaticTables& tabl
     ArtCheck(plan, RowsView(tables), artFaults).Run();
     for (std::string& fault : artFaults.Take()) faults.push_back(std::move(fault));
     for (std::string& fault : CheckScenes(plan, tables)) faults.push_back(std::move(fault));
+    for (std::string& fault : CheckFlights(plan)) faults.push_back(std::move(fault));
     return faults;
 }

@@ -77,9 +77,8 @@ EffectBase* EffectManager::PlayEffect(const Vec3& position, std::string_view nam
 }
 
 void EffectManager::Clear() {
-    _EffectStack.clear();
-    for (const Ref<EffectBase>& each : std::exchange(flying_, {}))
-        if (each) each->Owner().Destroy();
+    for (const FXStackRef& entry : std::exchange(_EffectStack, {}))
+        if (entry->flight) entry->flight->Owner().Destroy();
 }
 
 void EffectManager::Frame() {
@@ -97,7 +96,8 @@ void EffectManager::Frame() {
     for (const FXStackRef& entry : due)
         // A result can end the battle, and with it all others.
         if (std::ranges::find(_EffectStack, entry) != _EffectStack.end()) Start(entry);
-    for (const FXStackRef& entry : started) RemoveEffectStack(entry);
+    for (const FXStackRef& entry : started)
+        if (!entry->flight) RemoveEffectStack(entry);
 }
 
 void EffectManager::Start(const FXStackRef& entry) {
@@ -109,8 +109,7 @@ void EffectManager::Start(const FXStackRef& entry) {
             if (follower->target) follower->target->ApplyAction(follower, false);
         RemoveEffectStack(entry);
     } else if (entry->isFiring) {
-        std::erase_if(flying_, [](const Ref<EffectBase>& each) { return !each; });
-        flying_.push_back(effect);
+        entry->flight = effect;
         effect->Firing(entry);
     } else {
         effect->SetPosition(entry);

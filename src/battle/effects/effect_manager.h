@@ -20,11 +20,12 @@ struct FXStackData {
     ActionList chield;  // those that follow on arrival
     bool isUse = false;
     bool isRotate = false;
+    Ref<EffectBase> flight;
 };
 using FXStackRef = std::shared_ptr<FXStackData>;
 
 // Brings every result of a skill to its target, with its effect and at the right moment. A turn lasts until
-// nothing waits here.
+// nothing waits or flies here.
 class EffectManager : public TSingletonMonoDD<EffectManager> {
 public:
     static constexpr int ORDER = -1000;  // before the units
@@ -48,6 +49,5 @@ private:
     static void Apply(const ActionRef& result, std::string_view teller);
     static void RemoveEffectStack(const FXStackRef& entry) { std::erase(_EffectStack, entry); }
 
-    static inline std::vector<FXStackRef> _EffectStack;  // in the order of scheduling
-    static inline std::vector<Ref<EffectBase>> flying_;
+    static inline std::vector<FXStackRef> _EffectStack;  // in the order of scheduling; flights until they arrive
 };

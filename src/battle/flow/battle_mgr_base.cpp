@@ -39,7 +39,7 @@ void BattleMgrBase::Reset() {
     isTutorial = false;
     _BattleTime = _TurnTimeOut = 0;
     _RecoveryRTime = turnCount_ = 0;
-    places = BattleScreen::current ? BattleScreen::current->Places() : BattlePlaces::Plain(Owner());
+    places = BattleScreen::current ? BattleScreen::current->Places() : BattlePlaces::Around(Owner());
     for (ControlType side : {ControlType::Player, ControlType::Enemy}) {
         const auto& positions = side == ControlType::Player ? places.player : places.enemy;
         for (size_t i = 0; i < positions.size(); ++i) Side(side).cells[i].position = positions[i];

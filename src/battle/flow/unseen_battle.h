@@ -21,7 +21,7 @@ public:
     int wave = 0;  // the last banner
     bool isOver = false;
 
-    BattlePlaces Places() override { return BattlePlaces::Plain(Owner()); }
+    BattlePlaces Places() override { return BattlePlaces::Around(Owner()); }
     void RestartBattle() override;
     void ShowWave(int number) override;
     void ChangeUIBattleEnd() override { isOver = true; }

@@ -2,19 +2,20 @@
 
 #include "engine/scene/object.h"
 
-BattlePlaces BattlePlaces::Plain(Object& map) {
-    constexpr float FRONT = 2, ROW = 1.3f, COLUMN = 2.1f;
+BattlePlaces BattlePlaces::Around(Object& map) {
+    const Vec3 middle = map.WorldPosition();
     BattlePlaces places;
     places.map = &map;
     for (int number = 0; number < Board::COUNT; ++number) {
         const CellPos cell = CellPos::Of(number);
-        const Vec3 place(FRONT + ROW * static_cast<float>(cell.y), 0,
-                         COLUMN * static_cast<float>(1 - cell.x));
-        places.enemy[static_cast<size_t>(number)] = place;
-        places.player[static_cast<size_t>(number)] = Vec3(-place.x, place.y, place.z);
+        const float out = FRONT + ROW * static_cast<float>(cell.y);
+        const float deep = COLUMN * static_cast<float>(1 - cell.x);
+        places.enemy[static_cast<size_t>(number)] = middle + Vec3(out, 0, deep);
+        places.player[static_cast<size_t>(number)] = middle + Vec3(-out, 0, deep);
     }
-    places._PlayerGroupPos = {-FRONT - ROW * 1.5f, 0, 0};
-    places._EnemyGroupPos = {FRONT + ROW * 1.5f, 0, 0};
-    places.escape = {FRONT + ROW * 8, 0, 0};
+    places._PlayerGroupPos = middle - Vec3(FRONT + ROW * 1.5f, 0, 0);
+    places._EnemyGroupPos = middle + Vec3(FRONT + ROW * 1.5f, 0, 0);
+    places._CenterPos = middle;
+    places.escape = middle + Vec3(FRONT + ROW * 8, 0, 0);
     return places;
 }

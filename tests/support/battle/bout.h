@@ -66,7 +66,7 @@ public:
         config.AttributeCfg[1] = {10, 10, 10, 10, 10, 10};
         _Config.nBasicCfgIdx = _Config.nSummonCfgIdx = _Config.nWeaponCfgIdx = _Config.nAttributeCfgIdx = 1;
         _Config.Init(config);
-        places = BattlePlaces::Plain(Object::Make("Map"));
+        places = BattlePlaces::Around(Object::Make("Map"));
         for (size_t i = 0; i < Board::COUNT; ++i) {
             player.cells[i].position = places.player[i];
             enemy.cells[i].position = places.enemy[i];

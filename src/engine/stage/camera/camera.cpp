@@ -134,8 +134,13 @@ Mat4 Camera::Matrix() const {
 
 Eye Camera::GetEye() const {
     const Quat turn = Owner().WorldRotation();
-    return {
-        Owner().WorldPosition(), turn * Vec3(1, 0, 0), turn * Vec3(0, 1, 0), turn * Vec3(0, 0, 1), far, flat};
+    return {Owner().WorldPosition(),
+            turn * Vec3(1, 0, 0),
+            turn * Vec3(0, 1, 0),
+            turn * Vec3(0, 0, 1),
+            far,
+            Slope(),
+            flat};
 }
 
 bool Camera::ToScreen(const Vec3& point, Vec2& place) const {

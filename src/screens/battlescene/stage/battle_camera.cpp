@@ -19,33 +19,32 @@ void BattleCamera::Shown() {
         finish->SetEnabled(Data::GlobalData::Instance()->appData.isCameraEffect);
 }
 
-const CameraOption& BattleCamera::GetCameraPos(int position) const {
-    static const CameraOption none;
+const CameraOption* BattleCamera::GetCameraPos(CameraPositon position) const {
     const auto index = static_cast<size_t>(position);
-    return index < _Option.size() && _Option[index] ? *_Option[index] : none;
+    return index < _Option.size() ? _Option[index].get() : nullptr;
 }
 
 void BattleCamera::CameraChange(CameraPositon type) {
     if (!_Camera || !_CenterPos) return;
     _CameraPos = type;
-    const CameraOption& option = GetCameraPos(static_cast<int>(type));
-    if (option.fieldOfView < 0) return;
+    const CameraOption* option = GetCameraPos(type);
+    if (!option || option->fieldOfView < 0) return;
     // A 4:3 screen shows less on both sides.
     constexpr int MORE_ON_TABLETS = 6;
     const bool isTablet = Format("{0:F2}", _Camera->Aspect()) == "1.33";
-    const auto view = static_cast<float>(option.fieldOfView + (isTablet ? MORE_ON_TABLETS : 0));
+    const auto view = static_cast<float>(option->fieldOfView + (isTablet ? MORE_ON_TABLETS : 0));
     move_.Stop();
     move_ = Tween(*this);
-    move_.MoveTo(_CenterPos->WorldPosition() + option.offset, _FocusDuration)
+    move_.MoveTo(_CenterPos->WorldPosition() + option->offset, _FocusDuration)
         .Ease(_EaseType)
         .Meanwhile()
-        .RotateTo(Quat(glm::radians(option.rotation)), _FocusDuration)
+        .RotateTo(option->Owner().Rotation(), _FocusDuration)
         .Ease(_EaseType)
         .Meanwhile()
         .Value(_Camera->FieldOfView(), view, _FocusDuration,
                [this](float degrees) { _Camera->SetFieldOfView(degrees); })
         .Ease(_EaseType);
-    _Camera->SetClipDistances(static_cast<float>(option.near), static_cast<float>(option.far));
+    _Camera->SetClipDistances(static_cast<float>(option->near), static_cast<float>(option->far));
 }
 
 void BattleCamera::CameraChange() {
@@ -90,8 +89,8 @@ void BattleCamera::LookAt(float duration, const Vec3& point) {
 }
 
 void BattleCamera::AfterFrame() {
-    if (!_FollowObj) return;
-    const Vec3 there =
-        _FollowObj->WorldPosition() + GetCameraPos(static_cast<int>(_CameraPos)).offset / _FocusM;
+    const CameraOption* option = _FollowObj ? GetCameraPos(_CameraPos) : nullptr;
+    if (!option) return;
+    const Vec3 there = _FollowObj->WorldPosition() + option->offset / _FocusM;
     Owner().SetWorldPosition(glm::mix(Owner().WorldPosition(), there, _SmoothSpeed));
 }

@@ -9,14 +9,13 @@
 
 class Camera;
 
-// Where a battle is looked at from. Each stands in the layout below the camera.
+// Where a battle is looked at from. Each stands in the layout below the camera, turned as the camera will be.
 class CameraOption : public Component {
 public:
     Vec3 offset{0};       // from the middle of the board
-    Vec3 rotation{0};     // in degrees
     int fieldOfView = 0;  // below 0: the camera stays where it is
     int near = 0, far = 0;
-    FIELDS(CameraOption, offset, rotation, fieldOfView, near, far)
+    FIELDS(CameraOption, offset, fieldOfView, near, far)
 };
 
 // Moves the camera of a battle between its views, and shakes it when a blow lands.
@@ -35,8 +34,7 @@ public:
     void FocusObject(float dist, const Vec3& point);
     void LookAt(float duration, const Vec3& point);
 
-    // All 0 for a view that is not there.
-    const CameraOption& GetCameraPos(int position) const;
+    const CameraOption* GetCameraPos(CameraPositon position) const;
 
     void Created() override;
     void Shown() override;

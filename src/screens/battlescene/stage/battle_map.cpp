@@ -64,7 +64,7 @@ std::vector<Ref<PetFootboard>> BattleMap::Build(ControlType side, Object& area) 
 }
 
 BattlePlaces BattleMap::Places() const {
-    return BattlePlaces::Plain(Owner());
+    return BattlePlaces::Around(Owner());
 }
 
 void BattleMap::ShowSummon(bool isShown) {

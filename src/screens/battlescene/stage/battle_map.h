@@ -47,10 +47,10 @@ public:
 private:
     std::vector<Ref<PetFootboard>> Build(Data::ControlType side, Object& area) const;
 
-    Ref<Object> _PlayerArea, _EnemyArea;  // their middles
-    Ref<Object> _CenterPos, _EscapePos;
+    Ref<Object> _PlayerArea, _EnemyArea;  // parents of the cells
+    Ref<Object> _CenterPos;
     TemplateRef _PetFootboard;
     std::vector<Ref<PetFootboard>> _PlayerPetFootboardList, _EnemyPetFootboardList;
 
-    FIELDS(BattleMap, _PlayerArea, _EnemyArea, _CenterPos, _EscapePos, _PetFootboard)
+    FIELDS(BattleMap, _PlayerArea, _EnemyArea, _CenterPos, _PetFootboard)
 };

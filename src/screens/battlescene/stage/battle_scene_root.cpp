@@ -1,9 +1,9 @@
 #include "screens/battlescene/stage/battle_scene_root.h"
 
 #include "battle/units/target_base.h"
-#include "core/assets/asset_bundle_manager.h"
 #include "core/sound/sound_manager.h"
 #include "data/battle/coming_battle.h"
+#include "engine/assets/loaded_bundles.h"
 #include "screens/battlescene/stage/battle_camera.h"
 
 BattleSceneRoot::~BattleSceneRoot() {
@@ -16,13 +16,12 @@ void BattleSceneRoot::Created() {
 
 void BattleSceneRoot::Started() {
     if (BattleCamera::current && _BattleMap) BattleCamera::current->Init(_BattleMap->GetCenterPos());
-    AssetBundleManager& assets = *AssetBundleManager::Instance();
-    _BattleWin = assets.GetAsset<SoundClip>("sd_BattleWin", false, false);
-    _BattleLose = assets.GetAsset<SoundClip>("sd_BattleLose", false, false);
+    _BattleWin = LoadedBundles::FindSound("sd_BattleWin");
+    _BattleLose = LoadedBundles::FindSound("sd_BattleLose");
 }
 
 BattlePlaces BattleSceneRoot::Places() {
-    return _BattleMap ? _BattleMap->Places() : BattlePlaces::Plain(Owner());
+    return _BattleMap ? _BattleMap->Places() : BattlePlaces::Around(Owner());
 }
 
 std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase&) {
@@ -36,7 +35,7 @@ void BattleSceneRoot::RestartBattle() {
 
 void BattleSceneRoot::StartBGM() {
     const char* name = comingBattle.battleMode == BattleMode::Capture ? "Battle_capture" : "Battle_chellenge";
-    _Bgm = AssetBundleManager::Instance()->GetAsset<SoundClip>(name, false, false);
+    _Bgm = LoadedBundles::FindSound(name);
     if (_Bgm && SoundManager::Instance()) SoundManager::Instance()->ChangeBGM(_Bgm, true);
 }
 

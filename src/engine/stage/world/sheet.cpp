@@ -1,0 +1,32 @@
+#include "engine/stage/world/sheet.h"
+
+#include <cmath>
+
+#include "engine/draw/mesh.h"
+#include "engine/scene/object.h"
+
+COMPONENT(Sheet)
+
+void Sheet::Paint(Mesh& mesh, const Eye& eye) {
+    if (eye.flat) return;
+    if (!texture_) texture_ = Texture::Named(texture);
+    if (!texture_) return;
+    constexpr float SCREEN = 720;
+    const float distance = eye.far * 0.5f;
+    const float half = distance * eye.slope;
+    const float width = half * 2 * float(texture_->Width()) / float(texture_->Height());
+    const Vec3 front = Owner().WorldRotation() * Vec3(0, 0, 1);
+    const float turned = std::atan2(eye.forward.x, eye.forward.z) - std::atan2(front.x, front.z);
+    const float shift =
+        std::remainder(glm::degrees(turned) * drift / SCREEN * half * 2, 2 * width);  // of a pair of cloths
+    const Vec3 middle = eye.place + eye.forward * distance;
+    // Neighbours show it mirrored, so that their edges meet.
+    for (int i = -2; i <= 2; ++i) {
+        const float left = (float(i) - 0.5f) * width - shift;
+        const Vec3 places[4] = {
+            middle + eye.right * left - eye.up * half, middle + eye.right * (left + width) - eye.up * half,
+            middle + eye.right * (left + width) + eye.up * half, middle + eye.right * left + eye.up * half};
+        const bool isMirrored = i % 2 != 0;
+        mesh.AddQuad(texture_, places, {{isMirrored ? 1 : 0, 1}, {isMirrored ? 0 : 1, 0}}, Ink());
+    }
+}

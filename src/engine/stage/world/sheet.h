@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/picture/texture.h"
+#include "engine/stage/model/visual.h"
+
+// A painted cloth behind the stage. It always faces whoever looks and fills the height of the picture;
+// turning the camera draws it to the side, and it has no end there.
+class Sheet : public Visual {
+public:
+    Pass GetPass() const override { return Pass::Backdrop; }
+    void Paint(Mesh& mesh, const Eye& eye) override;
+
+private:
+    std::string texture;  // by name, from the loaded bundles
+    float drift = 4;     // layout pixels for each degree of a turn
+    TextureRef texture_;
+
+public:
+    FIELDS_OF(Sheet, Visual, texture, drift)
+};
