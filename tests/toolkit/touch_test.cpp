@@ -175,6 +175,15 @@ TEST_F(TouchTest, WhatAClickOpensOrClosesTakesNoDoubleTap) {
         << "counting up may be as quick as the finger";
 }
 
+TEST_F(TouchTest, ASlowPhoneTakesTheNextTouchAsSoonAsAFastOne) {
+    Show(Area("it", "/>"));
+    Touch::Pause();
+    Frame(0.3);
+    EXPECT_TRUE(Touch::IsPaused()) << "nobody has seen yet what it is for";
+    Frame(0.3);
+    EXPECT_FALSE(Touch::IsPaused());
+}
+
 TEST_F(TouchTest, ASlowTapIsAClickWhereNobodyHearsLongPresses) {
     Show(Area("it", "/>"));
     Down({0, 0});

@@ -203,7 +203,7 @@ TEST_F(WidgetTest, ASyllableIsKeptWhenItsFieldIsLeft) {
 TEST_F(WidgetTest, TextIsPastedWhereTheFingerPutsTheCursor) {
     Show(R"(<InputField name="field" width="300" height="40" maxLength="12">
                 <Label name="label" x="-140" pivot="Left" width="280"/></InputField>)");
-    Input::clipboard = [] { return std::string("WILD-2025\n"); };
+    Input::clipboard = [] { return std::string(" WILD-2025\n"); };
     Down({0, 0});
     Frame(Touch::LongPressDelay() + 0.1);
     Up({0, 0});
@@ -216,6 +216,10 @@ TEST_F(WidgetTest, TextIsPastedWhereTheFingerPutsTheCursor) {
     Tap({140, 0});
     Strike(Key::Backspace);
     EXPECT_EQ(Get<InputField>("field").Text(), "WI가나다LD-202");
+    Write(" ");
+    Tap({140, 0});
+    Strike(Key::Backspace);
+    EXPECT_EQ(Get<InputField>("field").Text(), "WI가나다LD-202") << "the cursor stands behind the blank";
     Input::clipboard = nullptr;
 }
 

@@ -12,6 +12,7 @@
 #include "data/texts/data_string_converter.h"
 #include "engine/files/device.h"
 #include "engine/text/format.h"
+#include "engine/text/trim.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/touch/toggle.h"
 #include "engine/toolkit/widget/label.h"
@@ -198,17 +199,22 @@ void TitleScene::OnClickFacebook() {
     if (_LoginButton) _LoginButton->SetActive(false);
 }
 
+// Keyboards that complete words leave a blank behind them.
+std::string TitleScene::Address() const {
+    return std::string(Trim(_InputStrId->Text()));
+}
+
 void TitleScene::OnClickEmailLogin() {
     if (!_InputStrId || !_InputStrPw) return;
     if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
     LeaveLoginPopup();
-    SocialManager::Instance()->LoginEmail(_InputStrId->Text(), _InputStrPw->Text());
+    SocialManager::Instance()->LoginEmail(Address(), _InputStrPw->Text());
 }
 
 void TitleScene::OnClickEmailRegister() {
     if (!_InputStrId || !_InputStrPw) return;
     LeaveLoginPopup();
-    SocialManager::Instance()->Register(_InputStrId->Text(), _InputStrPw->Text());
+    SocialManager::Instance()->Register(Address(), _InputStrPw->Text());
 }
 
 void TitleScene::LoginCallback(bool isError) {

@@ -61,6 +61,7 @@ private:
     void Login(Data::LoginPlatform platform);
     // Both start a sign-in by mail.
     void LeaveLoginPopup();
+    std::string Address() const;
     void ShowCharacterCreate();
     void HideCharacterCreate();
     void ShowPrompt(bool isTouch);

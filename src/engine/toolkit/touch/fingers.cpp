@@ -1,6 +1,7 @@
 #include "engine/toolkit/touch/fingers.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
@@ -63,14 +64,17 @@ Object* Fingers::TopmostAt(Vec2 place, const Object* dragged) const {
 
 void Fingers::Pause(float seconds) {
     pause_ = std::max(pause_, seconds);
+    isPauseSeen_ = false;
     for (Finger& finger : fingers_) Release(finger, true);
 }
 
 void Fingers::HearInput() {
     backReleased_ = false;
     wasClicked_ = false;
-    // In a stalled frame nobody has seen what happened before, so it counts no more than others.
-    pause_ -= std::min(Time::UnscaledDelta(), LONGEST_FRAME);
+    // Nobody has seen yet what the pause is for: a stalled frame counts no more than others. Later ones do,
+    // else a slow phone would take no touches for seconds.
+    pause_ -= std::exchange(isPauseSeen_, true) ? Time::UnscaledDelta()
+                                                : std::min(Time::UnscaledDelta(), LONGEST_FRAME);
     for (Finger& finger : fingers_)
         if (finger.touch.isDown) Hold(finger);
     // What follows a click waits for the next frame: only then the click has had its effect.

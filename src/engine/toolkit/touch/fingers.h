@@ -61,6 +61,7 @@ private:
     std::vector<TouchArea*> areas_;
     std::deque<InputEvent> waiting_;
     float pause_ = 0;
+    bool isPauseSeen_ = false;  // a frame has passed since it began
     bool wasClicked_ = false;
     Ref<InputField> writing_;
     std::string late_;

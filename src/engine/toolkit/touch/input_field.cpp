@@ -5,6 +5,7 @@
 #include "engine/draw/input.h"
 #include "engine/draw/type/font.h"
 #include "engine/scene/world.h"
+#include "engine/text/trim.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/fingers.h"
@@ -115,7 +116,8 @@ void InputField::GoToNext() {
 
 void InputField::Paste() {
     if (!Input::clipboard) return;
-    Insert(Input::clipboard());
+    const std::string copied = Input::clipboard();
+    Insert(oneLine ? Trim(copied) : copied);  // addresses and codes are often copied with the blank beside them
     ShowText();
 }
 
@@ -130,7 +132,7 @@ size_t InputField::CursorAt(Vec2 place) const {
         end = After(text, end);
         const std::string cursor = IsWriting() && end > cursor_ ? "|" : "";
         const float edge = label->Measure(AsShown({text.data() + start, end - start}) + cursor).x;
-        if (std::abs(finger - edge) >= distance) break;
+        if (std::abs(finger - edge) > distance) break;  // a blank may have no width
         distance = std::abs(finger - edge);
         nearest = end;
     }
