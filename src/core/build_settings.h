@@ -12,11 +12,12 @@ struct BuildSettings {
     std::string packagedAssets = "content/packaged";           // bundles that ship with the application
     std::string version = "1.0.0";                             // key of this client in the start-up file
     std::string storePage = "https://example.com/wildhollow";  // where an update is found
+    std::string supportMail = "help@example.com";              // where the tables name no address
     bool isDebug = false;                                      // logs from the start
     std::string communityClientSecret;                         // overrides the one of the tables
     std::string attributionKey;                                // the developer's, of the attribution service
     std::string applicationId = "com.example.wildhollow";      // of the package
-    FIELDS(BuildSettings, patchServer, gameServer, packagedAssets, version, storePage, isDebug,
+    FIELDS(BuildSettings, patchServer, gameServer, packagedAssets, version, storePage, supportMail, isDebug,
            communityClientSecret, attributionKey, applicationId)
 
     // All servers under one address, as on this machine.

@@ -13,7 +13,12 @@ struct ZoneManagerSignals {
     static inline SignalEvent<> StartBattle;  // on the map where the summoner stands
 };
 
+struct TownSignals {
+    static inline Signal<> ChangeRepresentPet;
+};
+
 struct ZoneSceneSignals {
+    static inline Signal<> ChangeRepresentPet;
     static inline Signal<> RefreshSummonerObject;
 };
 

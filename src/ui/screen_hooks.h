@@ -8,6 +8,14 @@ struct ScreenHooks {
     static inline Callback<void()> CloseTutorialObj;
     static inline Callback<void(int step)> StartTutorial;
 
-    // The lobby, while it is open: the shop on its page of currencies.
+    // The lobby, while it is open: the shop on its page of currencies; the window of the player's first pet;
+    // the team that goes catching.
     static inline Callback<void()> OpenMoneyShop;
+    static inline Callback<void()> OpenPetInfo;
+    static inline Callback<void()> OpenDeckSetting;
+
+    static inline Callback<void()> OpenPetBook;
+
+    // The pet that represents the player is another one: tells the other players on the map.
+    static inline Callback<void()> ShareRepresentPet;
 };

@@ -61,8 +61,8 @@ protected:
     std::string Shown() {
         const std::string view = Part("LobbyView").ActiveSelf() ? "Lobby" : "Window";
         EXPECT_NE(Part("LobbyView").ActiveSelf(), Part("NormalView").ActiveSelf());
-        const bool canGoBack = Part(view == "Lobby" ? "LobbyBack" : "TopBack").IsShown();
-        return view + ": " + Get<Label>(view + "Title").Text() + (canGoBack ? ", back" : "");
+        if (view == "Lobby") return view;  // it shows the player there
+        return view + ": " + Get<Label>("WindowTitle").Text() + (Part("TopBack").IsShown() ? ", back" : "");
     }
     void PressBack() {
         Press(Part("TopBack"));
@@ -73,10 +73,10 @@ protected:
 }  // namespace
 
 TEST_F(TopBarTest, TheWayThroughSeveralWindowsAndBack) {
-    EXPECT_EQ(Shown(), "Lobby: 로비") << "as it is laid out";
+    EXPECT_EQ(Shown(), "Lobby") << "as it is laid out";
     NotedWindow& lobby = OpenLobby();
     Frame();
-    EXPECT_EQ(Shown(), "Lobby: 로비");
+    EXPECT_EQ(Shown(), "Lobby");
     NotedWindow &smithy = Window("대장간"), &shop = Window("장비 상점");
 
     smithy.Open(true);
@@ -95,7 +95,7 @@ TEST_F(TopBarTest, TheWayThroughSeveralWindowsAndBack) {
     EXPECT_EQ(Shown(), "Window: 대장간, back");
     PressBack();
     EXPECT_THAT(Taken(), ElementsAre("대장간 close", "Lobby open again", "Lobby refresh"));
-    EXPECT_EQ(Shown(), "Lobby: 로비");
+    EXPECT_EQ(Shown(), "Lobby");
     EXPECT_TRUE(lobby.Owner().ActiveSelf());
     bar.OnClickBack();
     EXPECT_THAT(Taken(), IsEmpty()) << "there is no way back from the lobby";

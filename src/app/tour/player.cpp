@@ -60,6 +60,7 @@ bool Player::Sees(const std::string& object) const {
 
 void Player::See(const std::string& object) {
     Until("\"" + object + "\"", [&] { return Sees(object); });
+    if (window_) window_->Draw();  // a new scene comes out of the dark once it has been drawn
 }
 
 void Player::Touch(const std::string& object) {
@@ -101,7 +102,7 @@ void Player::Write(const std::string& field, const std::string& text) {
 
 void Player::SavePicture(const std::filesystem::path& file, double toSettle) {
     if (!window_) return;
-    window_->Draw();  // a new scene comes out of the dark once it has been drawn
+    window_->Draw();
     Pass(toSettle);
     if (!window_->SavePicture(file)) throw Stuck("no picture " + file.string());
     const std::vector<uint8_t> pixels = window_->GetRenderer().Picture().pixels;

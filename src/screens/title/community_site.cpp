@@ -39,11 +39,3 @@ void CommunitySite::Start(bool isKorean) {
     site->SetChannel(isKorean ? "ko" : "en");
     site->StartWidget(WIDGET_HEIGHT, false);
 }
-
-bool CommunitySite::OpenArticle(const std::string& number) {
-    Community* site = Services::Get().community.get();
-    if (!site || site->Channel() != "ko" || Data::GlobalData::Instance()->GetMyLanguage() != "KO")
-        return false;
-    site->OpenArticle(Number(number));
-    return true;
-}

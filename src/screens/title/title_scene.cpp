@@ -20,6 +20,7 @@
 #include "net/signin/social_manager.h"
 #include "screens/title/character_select_panel.h"
 #include "screens/title/community_site.h"
+#include "ui/menu/links.h"
 #include "ui/pieces/caption.h"
 #include "ui/popup/popup_base.h"
 
@@ -149,8 +150,7 @@ void TitleScene::OnClickPrivate() {
 void TitleScene::OpenPage(const std::string& title, const std::string& name) {
     if (const std::string terms = DataStringConverter::GetUIString(name); _TermsPage && !terms.empty())
         return _TermsPage->Show(DisplayText(title), terms);
-    const auto row = FindRow(DataManager::Instance()._ZStringTable, &JsonData::ZStringTable::buttonurl, name);
-    if (row && !CommunitySite::OpenArticle(row->m_strurl)) OpenLink(row->m_strEnurl);
+    Links::OpenPage(name);
 }
 
 void TitleScene::ShowLoginPopup() {

@@ -57,6 +57,7 @@ public:
     void ShowLineText(const std::string& text, const Color& color);
     void ShowToastMessage(const std::string& text, const Color& color);
 
+    bool HasChat() const { return static_cast<bool>(_ChatMain); }
     void OpenChat();
     void ClearChat();
 

@@ -2,6 +2,7 @@
 
 #include "core/global/global_data.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/label.h"
 
 using TopUI::Menu;
@@ -13,6 +14,11 @@ COMPONENT(TopRightSubMenu)
 COMPONENT(TopRight)
 COMPONENT(Menu)
 COMPONENT(MenuGroup)
+
+void TopRightSubMenu::Created() {
+    for (Button* button : Owner().GetAllBelow<Button>(true))
+        button->click.Add({this, [this](Object&) { Close(); }});
+}
 
 void TopRightSubMenu::Open() {
     Owner().SetActive(true);

@@ -8,18 +8,18 @@ class Label;
 
 namespace TopUI {
 
-// A small menu that closes with the first touch.
+// A small menu that closes with the first touch, on one of its buttons or beside it.
 class TopRightSubMenu : public Component {
 public:
+    void Created() override;
     void Open();
     void Close();
 
 private:
     void BtnClose() { Close(); }
-    void OnClick() { Close(); }
 
     FIELDS(TopRightSubMenu)
-    ACTIONS(TopRightSubMenu, Open, Close, BtnClose, OnClick)
+    ACTIONS(TopRightSubMenu, Open, Close, BtnClose)
 };
 
 // The right end of the top bar: the newest line of the chat and a small menu.

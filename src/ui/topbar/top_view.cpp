@@ -8,6 +8,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pieces/values/rolling_number.h"
+#include "ui/screen_hooks.h"
 #include "ui/topbar/top_parts.h"
 
 using TopUI::MoneyGroup;

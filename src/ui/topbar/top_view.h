@@ -6,7 +6,6 @@
 #include "core/kinds.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
-#include "ui/screen_hooks.h"
 
 class Label;
 class PlayerGroupView;
@@ -23,14 +22,11 @@ public:
     void LeaveRoom(bool forMenu);
 
 private:
-    void OnPlus() { ScreenHooks::OpenMoneyShop(); }
-
     Ref<Label> _Diamond, _Cristal, _Gold, _Honor, _DonatePoint;
     std::vector<Ref<Object>> _Plus;  // lead to the shop, once there is one
     Ref<Object> _MenuRoom;
 
     FIELDS(MoneyGroup, _Diamond, _Cristal, _Gold, _Honor, _DonatePoint, _Plus, _MenuRoom)
-    ACTIONS(MoneyGroup, OnPlus)
 };
 
 // One look of the top bar.

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "core/global/events.h"
+#include "engine/record/fields.h"
+#include "signals/interface.h"
+#include "ui/topbar/top_parts.h"
+
+class Arrangement;
+class GaugeBar;
+class Label;
+class Sprite;
+class UILabelLocalize;
+
+// What the summoner looks like when hungry: the sprite for so much of the most it can eat.
+std::string_view HungerFace(int foodFull, int most);
+// "x1.5", or for the kind that takes off equipment for less "20%"; empty while no such event runs.
+std::string EventMarkText(const std::vector<EventList>& events, int kind);
+
+// The player's profile in the top bar: level, name, experience, action points, hunger, the title with what it
+// brings, and a mark for each event that runs.
+class PlayerGroup : public PlayerGroupView, public PlayerGroupSignals {
+public:
+    void RefreshPlayerGroup() override;
+    void ShowEventMark();
+
+    void Shown() override { ShowEventMark(); }
+    void Frame() override;
+
+private:
+    void BtnTitle();
+
+    Ref<Label> level, palyerName;
+    Ref<GaugeBar> expGage;
+    Ref<Label> _FoodPoint, _ActionPoint;
+    Ref<Sprite> _FoodIcon;
+    Ref<UILabelLocalize> _PlayerTitle, _TitleText;
+    Ref<Label> _CharismaLabel, _PetLimitLabel, _ActionPointLabel;
+    Ref<Object> _TitlePopup;  // what the title brings
+    Ref<Arrangement> _EventMarkGrid;
+    std::vector<Ref<Object>> _EventMarks;  // in the order of EVENT_TYPE, each with its label
+
+    FIELDS(PlayerGroup, level, palyerName, expGage, _FoodPoint, _ActionPoint, _FoodIcon, _PlayerTitle,
+           _TitleText, _CharismaLabel, _PetLimitLabel, _ActionPointLabel, _TitlePopup, _EventMarkGrid,
+           _EventMarks)
+    ACTIONS(PlayerGroup, BtnTitle)
+};

@@ -1,0 +1,90 @@
+#include "ui/options/account_popups.h"
+
+#include "core/global/global_data.h"
+#include "core/res_mgr.h"
+#include "core/texts/text.h"
+#include "engine/toolkit/touch/toggle.h"
+#include "net/signin/social_manager.h"
+#include "ui/popup/popup_panel.h"
+
+using Data::GlobalData;
+using Data::LoginPlatform;
+using SetupUI::AccountLinkPopup;
+using SetupUI::LanguageSelectPopup;
+using SetupUI::RestartPopup;
+using SetupUI::ServerSelectPopup;
+
+COMPONENT(LanguageSelectPopup)
+COMPONENT(ServerSelectPopup)
+COMPONENT(AccountLinkPopup)
+
+void RestartPopup::Opened() {
+    const Choice present = Present();
+    if (!_First || !_Second || present == Choice::Neither) return;
+    _First->Set(present == Choice::First, false);
+    _Second->Set(present == Choice::Second, false);
+}
+
+RestartPopup::Choice RestartPopup::Chosen() const {
+    if (_First && _First->IsOn()) return Choice::First;
+    return _Second && _Second->IsOn() ? Choice::Second : Choice::Neither;
+}
+
+void RestartPopup::BtnOK() {
+    Close();
+    if (Chosen() == Choice::Neither || Chosen() == Present() || !PopupPanel::current) return;
+    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText(Title()), DisplayText(Question()),
+                              {this, &RestartPopup::BtnConfirmOK});
+}
+
+void RestartPopup::BtnConfirmOK() {
+    Take(Chosen());
+    ResMgr::LoadInit();
+}
+
+RestartPopup::Choice LanguageSelectPopup::Present() const {
+    return GlobalData::Instance()->GetMyLanguage() == "KO" ? Choice::First : Choice::Second;
+}
+
+void LanguageSelectPopup::Take(Choice choice) {
+    Log::Info("Language Change!!");
+    GlobalData::Instance()->SetMyLanguage(choice == Choice::First ? "KO" : "EN");
+}
+
+std::string LanguageSelectPopup::Title() const {
+    return "언어 선택";
+}
+
+std::string LanguageSelectPopup::Question() const {
+    return "선택하신 언어로 변경 됩니다.\n설정 적용을 위해 게임이 재시작 됩니다.";
+}
+
+RestartPopup::Choice ServerSelectPopup::Present() const {
+    const std::string& server = GlobalData::Instance()->currentServerName;
+    if (server == GlobalData::KOREA_SERVER_NAME) return Choice::First;
+    return server == GlobalData::GLOBAL_SERVER_NAME ? Choice::Second : Choice::Neither;
+}
+
+void ServerSelectPopup::Take(Choice choice) {
+    Log::Info("Server Change!!");
+    GlobalData::forcedServerChange =
+        choice == Choice::First ? GlobalData::KOREA_SERVER_NAME : GlobalData::GLOBAL_SERVER_NAME;
+}
+
+std::string ServerSelectPopup::Title() const {
+    return "서버 선택";
+}
+
+std::string ServerSelectPopup::Question() const {
+    return "선택하신 서버로 변경 하시겠습니까?\n(서버간에 게임 데이터는 공유되지 않습니다.)";
+}
+
+void AccountLinkPopup::LinkGoogle() {
+    SocialManager::Instance()->LinkWithCredential(LoginPlatform::GOOGLE);
+    Close();
+}
+
+void AccountLinkPopup::LinkApple() {
+    SocialManager::Instance()->LinkWithCredential(LoginPlatform::APPLE);
+    Close();
+}

@@ -1,0 +1,40 @@
+#include "ui/options/setup_main.h"
+
+#include "engine/scene/world.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/screen_hooks.h"
+
+using SetupUI::SetupGame;
+using SetupUI::SetupMain;
+
+COMPONENT(SetupMain)
+COMPONENT(SetupGame)
+
+void SetupMain::Open() {
+    Owner().SetActive(true);
+    if (!_Tabs) return;
+    _Tabs->Open<TAB_NAME>({this, &SetupMain::OpenTab});
+    // The only thing on that page needs the lobby.
+    _Tabs->SetShown(TAB_NAME::GAME,
+                    World::Current().ActiveScene() == "Lobby" && ScreenHooks::OpenDeckSetting);
+}
+
+void SetupMain::Close() {
+    Owner().SetActive(false);
+}
+
+void SetupMain::OpenTab(TAB_NAME tab) {
+    CloseAllTab();
+    const Ref<SetupPanel>* pages[] = {&_SetupUserInfo, &_SetupGame,   &_SetupGraphic, &_SetupAudio,
+                                      &_SetupNotice,   &_SetupBattle, &_AutoSell};
+    if (const Ref<SetupPanel>& page = *pages[static_cast<size_t>(tab)]) page->Open();
+}
+
+void SetupMain::CloseAllTab() {
+    for (SetupPanel* page : Owner().GetAllBelow<SetupPanel>()) page->Close();
+}
+
+void SetupMain::ShowDeckSettingWindow() {
+    Close();
+    ScreenHooks::OpenDeckSetting();
+}

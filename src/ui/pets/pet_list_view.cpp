@@ -1,0 +1,75 @@
+#include "ui/pets/pet_list_view.h"
+
+#include "data/model/user_data.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
+
+COMPONENT(PetListView)
+
+namespace {
+
+bool IsListed(const PetData& pet) {
+    return pet.status() == 0 || pet.status() == 1 || pet.status() == 4;
+}
+
+}  // namespace
+
+void PetListView::Created() {
+    if (!_Cells) _Cells = Owner().GetBelow<CellGrid>(true);
+    if (_Cells)
+        _Cells->made.Add({this, [this](Object& cell) {
+                              TouchArea::On(cell).click.Add({this, &PetListView::ItemTouch});
+                          }});
+}
+
+void PetListView::Shown() {
+    if (_Cells) _Cells->ShowFromStart();
+}
+
+void PetListView::InitListView() {
+    _PetList.clear();
+    if (_Cells) _Cells->Clear();
+}
+
+void PetListView::InitMyPetListView() {
+    InitListView();
+    for (const auto& [uid, pet] : Data::UserData::Instance()._PetList)
+        if (pet && IsListed(*pet)) AddListViewItem(pet);
+    if (_Cells && _Cells->View()) _Cells->View()->RestrictWithinBounds();
+}
+
+PetPortrait* PetListView::CellOf(int64_t key) {
+    if (PetPortrait* known = GetPortrait(key)) return known;
+    Object* cell = _Cells ? _Cells->Add() : nullptr;
+    auto* portrait = cell ? cell->GetBelow<PetPortrait>(true) : nullptr;
+    if (portrait) _PetList[key] = portrait;
+    return portrait;
+}
+
+void PetListView::AddListViewItem(const std::shared_ptr<PetData>& petData) {
+    if (!petData) return;
+    PetPortrait* portrait = CellOf(petData->uid());
+    if (!portrait) return;
+    portrait->SetPetInfo(petData);
+    portrait->SetTouchEnable(true);
+}
+
+void PetListView::AddListViewItem(int type, int index) {
+    if (PetPortrait* portrait = CellOf(index)) portrait->SetPetInfo(type, index);
+}
+
+PetPortrait* PetListView::GetPortrait(int64_t key) const {
+    const Ref<PetPortrait>* portrait = _PetList.Get(key);
+    return portrait ? portrait->get() : nullptr;
+}
+
+void PetListView::RepositionGrid() {
+    if (_Cells && _Cells->Layout()) _Cells->Layout()->Reposition();
+}
+
+void PetListView::ItemTouch(Object& sender) {
+    if (auto* portrait = sender.GetBelow<PetPortrait>(true)) _TouchCallback(*portrait);
+}

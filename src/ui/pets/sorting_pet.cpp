@@ -1,0 +1,78 @@
+#include "ui/pets/sorting_pet.h"
+
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "engine/text/utf8.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/caption.h"
+#include "ui/sorting/check_set.h"
+
+using SummonerInfoUI::SortingPet;
+
+COMPONENT(SortingPet)
+
+namespace {
+
+// A value that has no mark is let through.
+template <class E>
+bool IsLetThrough(const Ref<CheckSet>& checks, E value) {
+    return !checks || !checks->Has(EnumName(value)) || checks->IsSet(EnumName(value));
+}
+
+}  // namespace
+
+SortPanel::Saved& SortingPet::SavedChoices() const {
+    return Data::GlobalData::Instance()->petsortingSave;
+}
+
+void SortingPet::SortCells(std::vector<Object*>& cells) const {
+    const TextOrder names(DataManager::Language);
+    SortBy(
+        cells,
+        [](Object& cell) -> std::optional<PetSortKey> {
+            const auto* portrait = cell.ActiveSelf() ? cell.GetBelow<PetPortrait>(true) : nullptr;
+            if (!portrait || !portrait->Owner().ActiveSelf()) return std::nullopt;
+            return SortKeyOf(*portrait);
+        },
+        [&](const PetSortKey& a, const PetSortKey& b) {
+            return ComparePets(a, b, Type(), Direction(orderBy), names);
+        });
+}
+
+void SortingPet::RefreshSorting() {
+    Sorting(sortingType, orderBy);
+    FillterFunc();
+}
+
+void SortingPet::InitCheck() {
+    for (const Ref<CheckSet>& checks : {_GradeCheck, _ElementCheck})
+        if (checks) checks->SetAll(true);
+}
+
+void SortingPet::FillterFunc() {
+    FilterCells<PetPortrait>([this](const PetPortrait& portrait) -> std::optional<bool> {
+        const auto& pet = portrait.PetData;
+        if (!pet || !Data::UserData::Instance()._PetList.Get(pet->uid())) return std::nullopt;
+        return IsLetThrough(_ElementCheck, pet->GetElementalMain()) &&
+               IsLetThrough(_GradeCheck, static_cast<Data::Grade>(pet->petTableData->GetGrade()));
+    });
+    LayOutFromStart();
+}
+
+void SortingPet::BtnSorting(std::string name) {
+    if (const auto type = EnumValue<PetSorting>(name)) Choose(static_cast<int>(*type));
+}
+
+void SortingPet::BtnGrade(std::string name) {
+    if (_GradeCheck) _GradeCheck->Press(name);
+    FillterFunc();
+}
+
+void SortingPet::BtnElement(std::string name) {
+    if (_ElementCheck) _ElementCheck->Press(name);
+    FillterFunc();
+}
