@@ -1,8 +1,17 @@
 #include <algorithm>
 
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/bases.h"
 #include "engine/text/utf8.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "tests/support/battle/sample_tables.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_order.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pets/sorting_pet.h"
+#include "ui/sorting/check_set.h"
 
 using namespace SummonerInfoUI;
 using testing::ElementsAre;
@@ -44,4 +53,84 @@ TEST(PetOrder, IsThatOfItsKeyWithTheTeamInFront) {
     PetSortKey page;  // of the book
     page.index = 100;
     EXPECT_EQ(ComparePets(page, fox, PetSorting::INDEX, 1, korean), 0);
+}
+
+namespace {
+
+class PetLists : public UiTest {
+protected:
+    PetLists() {
+        SampleTables();
+        Data::GlobalData::Dispose();
+        Data::UserData::Delete();
+        Show(R"(<Use layout="MainPanel"><add.PetListView/>
+            <Use layout="CellList" field="_Cells" cell="PetPortrait"/><Use layout="PetSortBar"/></Use>)");
+    }
+    ~PetLists() override { Data::UserData::Delete(); }
+
+    static std::shared_ptr<PetData> Own(int64_t uid, int species, int level, int status = 0) {
+        P_PET_LIST_INFO record;
+        record.idx = uid;
+        record.sidx = species;
+        record.lv = level;
+        record.status = status;
+        auto pet = std::make_shared<PetData>();
+        pet->SetInfoFromPacket(record);
+        Data::UserData::Instance().UpdatePetData(pet, false);
+        return pet;
+    }
+    // The pets in sight, as they stand.
+    std::vector<int64_t> InSight() {
+        Frame();
+        std::vector<PetPortrait*> cells = List().Owner().GetAllBelow<PetPortrait>();
+        std::ranges::sort(cells, {}, [](const PetPortrait* cell) {
+            const Vec3 place = cell->Owner().WorldPosition();
+            return std::pair(-place.y, place.x);
+        });
+        std::vector<int64_t> pets;
+        for (const PetPortrait* cell : cells) pets.push_back(cell->PetUID());
+        return pets;
+    }
+
+    PetListView& List() { return *world.Find<PetListView>(); }
+};
+
+}  // namespace
+
+TEST_F(PetLists, ShowWhoIsThereInTheChosenOrder) {
+    PetListView& list = List();
+    SortingPet& sorting = *world.Find<SortingPet>();
+    Own(1, 100122, 30);
+    const auto cub = Own(2, 100111, 8);
+    Own(3, 102013, 20, 1);
+    Own(4, 102013, 20, 2);  // away
+    list.InitMyPetListView();
+    list.AddListViewItem(cub);
+    list.AddListViewItem(nullptr);
+    sorting.Serve(*list.Cells());
+    sorting.InitCheck();
+    sorting.SortingSaveValue();
+    EXPECT_THAT(InSight(), ElementsAre(2, 1, 3)) << "by number, each once";
+
+    sorting.BtnSorting("LEVEL");
+    sorting.BtnOrderByASC();
+    EXPECT_THAT(InSight(), ElementsAre(1, 3, 2));
+    EXPECT_EQ(Data::GlobalData::Instance()->petsortingSave[SortingPet::PET_LIST].orderby, 1);
+
+    // A pet leaves while the list is open; its cell must not come back with the filter.
+    Data::UserData::Instance().UpdatePetData(cub, true);
+    list.InitMyPetListView();
+    sorting.RefreshSorting();
+    EXPECT_THAT(InSight(), ElementsAre(1, 3));
+}
+
+TEST_F(PetLists, ShowCreaturesOfTablesAndKeepTheirLookWithoutARow) {
+    PetListView& list = List();
+    list.AddListViewItem(PetPortrait::STAGE_MONSTER, 100122);  // no monster, but a species
+    PetPortrait& fox = *list.GetPortrait(100122);
+    ASSERT_TRUE(fox.TableData);
+    EXPECT_EQ(fox.TableData->GetIndex(), 100122);
+    fox.SetPetInfo(PetPortrait::PET, 7);
+    EXPECT_FALSE(fox.TableData);
+    EXPECT_EQ(fox.Owner().Find("Face")->GetBelow<Sprite>()->SpriteName().substr(0, 6), "Chabg_");
 }

@@ -33,7 +33,7 @@ RestartPopup::Choice RestartPopup::Chosen() const {
 void RestartPopup::BtnOK() {
     Close();
     if (Chosen() == Choice::Neither || Chosen() == Present() || !PopupPanel::current) return;
-    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText(Title()), DisplayText(Question()),
+    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText(title), DisplayText(question),
                               {this, &RestartPopup::BtnConfirmOK});
 }
 
@@ -51,14 +51,6 @@ void LanguageSelectPopup::Take(Choice choice) {
     GlobalData::Instance()->SetMyLanguage(choice == Choice::First ? "KO" : "EN");
 }
 
-std::string LanguageSelectPopup::Title() const {
-    return "언어 선택";
-}
-
-std::string LanguageSelectPopup::Question() const {
-    return "선택하신 언어로 변경 됩니다.\n설정 적용을 위해 게임이 재시작 됩니다.";
-}
-
 RestartPopup::Choice ServerSelectPopup::Present() const {
     const std::string& server = GlobalData::Instance()->currentServerName;
     if (server == GlobalData::KOREA_SERVER_NAME) return Choice::First;
@@ -69,14 +61,6 @@ void ServerSelectPopup::Take(Choice choice) {
     Log::Info("Server Change!!");
     GlobalData::forcedServerChange =
         choice == Choice::First ? GlobalData::KOREA_SERVER_NAME : GlobalData::GLOBAL_SERVER_NAME;
-}
-
-std::string ServerSelectPopup::Title() const {
-    return "서버 선택";
-}
-
-std::string ServerSelectPopup::Question() const {
-    return "선택하신 서버로 변경 하시겠습니까?\n(서버간에 게임 데이터는 공유되지 않습니다.)";
 }
 
 void AccountLinkPopup::LinkGoogle() {

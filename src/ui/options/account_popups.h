@@ -14,8 +14,6 @@ protected:
     enum class Choice { First, Second, Neither };
     virtual Choice Present() const = 0;
     virtual void Take(Choice choice) = 0;
-    virtual std::string Title() const = 0;
-    virtual std::string Question() const = 0;
 
 private:
     void Opened() override;
@@ -23,9 +21,10 @@ private:
     void BtnOK();
     void BtnConfirmOK();
 
+    std::string title, question;  // source texts
     Ref<Toggle> _First, _Second;
 
-    FIELDS_OF(RestartPopup, Popup, _First, _Second)
+    FIELDS_OF(RestartPopup, Popup, title, question, _First, _Second)
     ACTIONS_OF(RestartPopup, Popup, BtnOK)
 };
 
@@ -33,8 +32,6 @@ class LanguageSelectPopup : public RestartPopup {
 private:
     Choice Present() const override;
     void Take(Choice choice) override;
-    std::string Title() const override;
-    std::string Question() const override;
     FIELDS_OF(LanguageSelectPopup, RestartPopup)
 };
 
@@ -42,8 +39,6 @@ class ServerSelectPopup : public RestartPopup {
 private:
     Choice Present() const override;
     void Take(Choice choice) override;
-    std::string Title() const override;
-    std::string Question() const override;
     FIELDS_OF(ServerSelectPopup, RestartPopup)
 };
 

@@ -29,7 +29,18 @@ void Homecoming::Started() {
     if (_SummonerPlace)
         if (UnitModel* unit = UnitModel::Make(summoner, _SummonerPlace.get())) WalkIn(*unit, *_SummonerPlace);
 
-    const std::shared_ptr<PetData> pet = Companion();
+    CallPet(Companion());
+}
+
+void Homecoming::Frame() {
+    if (!ChangeRepresentPet.Take()) return;
+    if (_PetPlace)
+        for (Object* before : _PetPlace->Children()) before->Destroy();
+    CallPet(Data::UserData::Instance().GetRepresentPet());
+}
+
+void Homecoming::CallPet(const std::shared_ptr<PetData>& pet) {
+    petName_.clear();
     if (!pet) return;
     const AssetData model = AssetGroups::PetModel(pet->model_idx);
     petName_ = model.assetName;
@@ -37,7 +48,7 @@ void Homecoming::Started() {
 }
 
 void Homecoming::StandPet(bool isMissing) {
-    if (isMissing || !_PetPlace) return;
+    if (isMissing || !_PetPlace || petName_.empty()) return;
     if (UnitModel* unit = UnitModel::Make(petName_, _PetPlace.get())) WalkIn(*unit, *_PetPlace);
 }
 

@@ -5,16 +5,20 @@
 #include "core/assets/asset_map.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "signals/world.h"
 
 class Label;
+class PetData;
 class UnitModel;
 
 // The player's summoner comes home to the square, and the pet that represents them comes along.
-class Homecoming : public Component {
+class Homecoming : public Component, public TownSignals {
 public:
     void Started() override;
+    void Frame() override;
 
 private:
+    void CallPet(const std::shared_ptr<PetData>& pet);
     void StandPet(bool isMissing);
     void WalkIn(UnitModel& unit, const Object& place) const;
 
