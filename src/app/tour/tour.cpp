@@ -6,6 +6,7 @@
 #include "core/res_mgr.h"
 #include "engine/files/files.h"
 #include "engine/service/local.h"
+#include "engine/text/utf8.h"
 
 namespace {
 
@@ -37,9 +38,36 @@ public:
         player_->Pass(2);
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         Look("LobbyScene", player + "-lobby");
+        LookAtOptions();
     }
 
 private:
+    void LookAtOptions() {
+        player_->Touch("PlayerTitle");
+        Look("TitlePopup", "title-of-the-player");
+        player_->Touch("TitlePopup");
+        player_->Touch("MenuButton");
+        Look("SubMenu", "menu");
+        player_->Touch("Options");
+        Look("SetupUserInfo", "options-account");
+        player_->Touch("ChangePet");
+        Look("LeaderPetSelect", "pet-list");
+        player_->Touch("SortBy");
+        Look("SortingList", "pet-sorting");
+        player_->Touch("ByLEVEL");
+        player_->Touch("Upwards");
+        Look("LeaderPetSelect", "pet-list-by-level");
+        player_->Touch("SelectCancel");
+        player_->Touch("Language");
+        Look("LanguageSelect", "language");
+        player_->Touch("SelectCancel");
+        for (const char* page : {"GRAPHIC", "AUDIO", "NOTICE", "BATTLE", "AUTOSELL"}) {
+            player_->Touch(page);
+            Look("SetupMain", "options-" + LowerCase(page));
+        }
+        player_->Touch("Close");
+    }
+
     void Start() {
         player_ = nullptr;
         player_ = std::make_unique<Player>(&window_);
