@@ -11,26 +11,33 @@ COMPONENT(TextureView)
 
 namespace {
 
-// The part of a clock face that has been passed after that share of an hour, as a fan of triangles.
-void AddRadial(DrawList& list, const SpriteArt& art, const Rect& place, const Color& color, float amount) {
+// A fan of triangles around the middle of a picture, over `amount` of a turn from the top on. `rim` says how
+// far it reaches each way, as a share of the picture.
+void AddFan(DrawList& list, const TextureRef& texture, const Rect& place, const Rect& uv, const Color& color,
+            float amount, float (*rim)(Vec2 way)) {
     constexpr int STEPS = 48;
     std::array<DrawList::Corner, STEPS + 2> corners;
     std::array<uint16_t, 3 * STEPS> indices;
     auto corner = [&](Vec2 share) {
-        return DrawList::Corner{place.min + share * place.Size(), art.uv.min + share * art.uv.Size(), color};
+        return DrawList::Corner{place.min + share * place.Size(), uv.min + share * uv.Size(), color};
     };
     corners[0] = corner({0.5f, 0.5f});
     for (int i = 0; i <= STEPS; ++i) {
         const float angle = amount * 2 * std::numbers::pi_v<float> * static_cast<float>(i) / STEPS;
         const Vec2 way(std::sin(angle), std::cos(angle));
-        // Out to the edge of the square, so that its corners are filled as well.
-        corners[i + 1] = corner(Vec2(0.5f) + way * (0.5f / std::max(std::abs(way.x), std::abs(way.y))));
+        corners[i + 1] = corner(Vec2(0.5f) + way * rim(way));
         if (i == STEPS) break;
         indices[3 * i] = 0;
         indices[3 * i + 1] = static_cast<uint16_t>(i + 1);
         indices[3 * i + 2] = static_cast<uint16_t>(i + 2);
     }
-    list.AddTriangles(art.texture, corners, indices);
+    list.AddTriangles(texture, corners, indices);
+}
+
+// The part of a clock face that has been passed after that share of an hour, out to the edge of the square.
+void AddRadial(DrawList& list, const SpriteArt& art, const Rect& place, const Color& color, float amount) {
+    AddFan(list, art.texture, place, art.uv, color, amount,
+           [](Vec2 way) { return 0.5f / std::max(std::abs(way.x), std::abs(way.y)); });
 }
 
 // A sprite without borders is stretched as a whole, and its shadow with it. One that is too small for its
@@ -145,6 +152,9 @@ void TextureView::SetPart(const Rect& part) {
 void TextureView::Draw(DrawList& list, const Color& shown) {
     if (!GetTexture()) return;
     // Pictures count from the top.
-    list.AddPicture(texture_, LocalRect(), shown,
-                    {{part_.min.x, 1 - part_.min.y}, {part_.max.x, 1 - part_.max.y}});
+    const Rect uv{{part_.min.x, 1 - part_.min.y}, {part_.max.x, 1 - part_.max.y}};
+    if (round)
+        AddFan(list, texture_, LocalRect(), uv, shown, 1, [](Vec2) { return 0.5f; });
+    else
+        list.AddPicture(texture_, LocalRect(), shown, uv);
 }

@@ -61,9 +61,10 @@ protected:
 
 private:
     std::string texture;  // by name, from the loaded bundles
+    bool round = false;   // cut to a circle: for faces
     mutable TextureRef texture_;
     Rect part_{{0, 0}, {1, 1}};
 
 public:
-    FIELDS_OF(TextureView, Widget, texture)
+    FIELDS_OF(TextureView, Widget, texture, round)
 };

@@ -18,10 +18,9 @@
 #include "screens/battlescene/hud/course/battle_switches.h"
 #include "screens/battlescene/hud/course/deal_meter.h"
 #include "screens/battlescene/hud/course/speed_control.h"
+#include "screens/battlescene/hud/course/stage_info.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
-#include "screens/battlescene/hud/course/wave_display.h"
 #include "screens/battlescene/hud/status/boss_status.h"
-#include "ui/pieces/label_localize.h"
 #include "ui/popup/popup_panel.h"
 
 COMPONENT(BattleUIPanel)
@@ -68,7 +67,7 @@ void BattleUIPanel::Shown() {
 // ---- Beginning and end -----------------------------------------------------------------------------
 
 void BattleUIPanel::InitUI() {
-    if (_SkillPanel) _SkillPanel->Fill(_BtnSkill.get());
+    if (_SkillPanel) _SkillPanel->Init(_BtnSkill.get());
     EnableAttackBtn(false);
     SetShown(_UICapture, false);
     if (_UICapture) _UICapture->Init();
@@ -128,7 +127,7 @@ void BattleUIPanel::OnSkill() {
 
 void BattleUIPanel::EnableSkillPanel(bool isEnabled) {
     SetShown(_SkillPanel, isEnabled);
-    if (_SkillPanel) _SkillPanel->Refresh();
+    if (_SkillPanel && isEnabled) _SkillPanel->Fill();
     ShowCommands();
 }
 
@@ -175,9 +174,8 @@ void BattleUIPanel::DisablePetPortrait(int64_t) {
 // ---- The course of the battle ----------------------------------------------------------------------
 
 void BattleUIPanel::ShowWave(int wave) {
-    if (_StageName) _StageName->SetText(comingBattle.stageName);
-    if (_WaveDisplay && BattleMgrBase::Instance)
-        _WaveDisplay->ShowWave(wave, BattleMgrBase::Instance->GetMaxWaves());
+    if (_StageInfo && BattleMgrBase::Instance)
+        _StageInfo->Show(comingBattle.stageName, wave, BattleMgrBase::Instance->GetMaxWaves());
     if (!_WaveBanner) return WaveGone();
     _WaveBanner->Show("WAVE " + std::to_string(wave), {this, &BattleUIPanel::WaveGone});
 }

@@ -12,10 +12,9 @@ class DealMeter;
 class SkillButton;
 class SkillPanel;
 class SpeedControl;
+class StageInfo;
 class SummonPanel;
-class UILabelLocalize;
 class WaveBanner;
-class WaveDisplay;
 struct BattleReward;
 namespace BattleUI {
 class BattleResultPanel;
@@ -71,9 +70,7 @@ private:
     Ref<SkillButton> _BtnSummon, _BtnSkill, _BtnConcentration;
     Ref<SummonPanel> _SummonPanel;
     Ref<SkillPanel> _SkillPanel;
-    Ref<Object> _StageInfo;
-    Ref<UILabelLocalize> _StageName;
-    Ref<WaveDisplay> _WaveDisplay;
+    Ref<StageInfo> _StageInfo;
     Ref<WaveBanner> _WaveBanner;
     Ref<BattleSwitches> _Switches;
     Ref<SpeedControl> _SpeedButton;
@@ -85,7 +82,7 @@ private:
     bool isAskingToLeave_ = false;
 
     FIELDS(BattleUIPanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration, _SummonPanel,
-           _SkillPanel, _StageInfo, _StageName, _WaveDisplay, _WaveBanner, _Switches, _SpeedButton,
+           _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton,
            _BossStatus, _DealMetaPanel, _StopAutoCaptureBtn, _UICapture, _BattleResult)
     ACTIONS(BattleUIPanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel, OnConcentration,
             OnExitBattle, OpenChatWindow, OnClickDealMeta, OnClickStopAutoCapter)

@@ -23,19 +23,19 @@ void SkillPanel::Created() {
     _SkillGrid->chosen.Add({this, &SkillPanel::Choose});
 }
 
-void SkillPanel::Fill(SkillButton* command) {
+void SkillPanel::Init(SkillButton* command) {
     constexpr size_t ACTIVE = 1;
     const auto& book = Data::UserData::Instance()._EquipSummonerSkill[ACTIVE];
     books_.clear();
-    if (book && book->skillTableData && book->skillTableData->idx > 0) books_.push_back(book);
-    _SkillGrid->Fill<BattleChoice>(books_.size(), {this, &SkillPanel::ShowSkill});
-    if (_Name) _Name->SetText(books_.empty() ? "" : book->GetName());
-    const auto look = books_.empty() ? std::nullopt : LookOf(Data::ITEM_TYPE::SKILL_BOOK, book->sidx);
+    if (!book || !book->skillTableData || book->skillTableData->idx <= 0) return;
+    books_.push_back(book);
+    const auto look = LookOf(Data::ITEM_TYPE::SKILL_BOOK, book->sidx);
     if (command && look) command->SetPicture(*look);
 }
 
-void SkillPanel::Refresh() {
-    _SkillGrid->Refresh();
+void SkillPanel::Fill() {
+    _SkillGrid->Fill<BattleChoice>(books_.size(), {this, &SkillPanel::ShowSkill});
+    if (_Name) _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없습니다.") : books_[0]->GetName());
 }
 
 bool SkillPanel::CanUse(const SkillBookItemData& book) const {

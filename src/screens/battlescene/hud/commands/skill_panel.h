@@ -17,9 +17,10 @@ class SkillBookItemData;
 // The skill book that the summoner has brought along. A touch uses it, or asks for a target on the board.
 class SkillPanel : public Component {
 public:
-    // A new battle. The command that opens the panel shows the book, too.
-    void Fill(SkillButton* command);
-    void Refresh();
+    // A new battle. The command that opens the panel looks like the book.
+    void Init(SkillButton* command);
+    // It has opened.
+    void Fill();
 
     void Created() override;
 

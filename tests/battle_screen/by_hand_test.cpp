@@ -1,0 +1,99 @@
+#include "battle/around/entry.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
+#include "battle/units/summoner/summoner_base.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/stages.h"
+#include "engine/time/clock.h"
+#include "engine/toolkit/touch/button.h"
+#include "screens/battlescene/hud/course/battle_clock.h"
+#include "screens/battlescene/hud/status/magic_balls.h"
+#include "tests/support/journey/journey.h"
+
+using Data::GlobalData;
+
+TEST(BattleHud, WritesTheTimeAndLightsTheStuds) {
+    EXPECT_EQ(BattleClock::Text(134), "02:14");
+    EXPECT_EQ(BattleClock::Text(3599) + " " + BattleClock::Text(3600), "59:59 00:00");
+    // The layers of the three studs: dark, white, yellow, red.
+    for (const auto& [count, layers] : {std::pair{0, "000"}, {1, "100"}, {3, "111"}, {4, "211"}, {7, "322"}}) {
+        std::string lit;
+        for (int ball = 0; ball < 3; ++ball) lit += std::to_string(MagicBalls::Layer(ball, 3, count));
+        EXPECT_EQ(lit, layers) << count;
+    }
+}
+
+// The veteran before a challenge, which no automatic plays.
+class ByHand : public JourneyTest {
+protected:
+    void Begin(int stage) {
+        StartAs("veteran");
+        GlobalData::Instance()->appData.battleAuto = false;
+        const auto& tables = DataManager::Instance()._StageTable;
+        const int battle = FindRow(tables, &JsonData::StageTable::stage, stage)->m_nchellengbattleidx;
+        const auto row = FindRow(tables, &JsonData::StageTable::battledata, battle);
+        StartStageBattle({.stageIdx = stage, .battleID = battle, .mapName = row->m_strmapidx});
+        client->See("SummonDone");
+    }
+    static BattleMgrBase& Battle() { return *BattleMgrBase::Instance; }
+    static PlayerMgrBase& Side() { return *Battle().GetPlayerMgr(Data::ControlType::Player); }
+    static int Mana() { return Side()._Summoner->GetMp(); }
+    static bool IsOffered(const std::string& command) {
+        const Object* button = World::Current().FindObject(command);
+        return button && button->IsShown() && button->Get<Button>()->IsInteractive();
+    }
+    void AwaitCommand() {
+        client->Until("the summoner's turn", [] { return IsOffered("FocusButton"); });
+    }
+    // The pets of the deck, by their place in the panel.
+    void TouchPet(int place) { Touch("Deck/" + std::to_string(place)); }
+};
+
+TEST_F(ByHand, ABattleIsWon) {
+    Begin(2103);
+    const int mana = Mana();
+    TouchPet(0);
+    Touch("PetFootBoard1");
+    ASSERT_EQ(Side()._TempSummonPet.size(), 1u);
+    EXPECT_LT(Mana(), mana);
+    TouchPet(0);  // taken back
+    EXPECT_EQ(Mana(), mana);
+    TouchPet(0);
+    Touch("PetFootBoard4");
+    Touch("SummonDone");
+    EXPECT_TRUE(Side().At(CellPos::Of(4)));
+
+    Touch("SpeedButton");
+    EXPECT_EQ(GlobalData::Instance()->appData.battleSpeed, 1);
+    client->Until("double speed", [] { return Time::Scale() == 2; });
+    AwaitCommand();
+    Touch("FocusButton");
+    EXPECT_FALSE(IsOffered("FocusButton"));
+    AwaitCommand();
+    Touch("SkillButton");
+    Touch("SkillClose");
+    EXPECT_TRUE(IsOffered("SummonButton"));
+
+    Touch("ExitButton");
+    client->See("PopupOkCancel");
+    Touch("Cancel");
+    Touch("AutoButton");  // takes over the turn that waits
+    client->Until("the victory", [] { return Battle().GetGameState() == GameState::Win; });
+    EXPECT_FALSE(client->Sees("ButtonGroup"));
+    Agree();
+    EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_END), 1u);
+}
+
+TEST_F(ByHand, WhoLeavesIsBackInTheLobbyAtNormalSpeed) {
+    Begin(2103);
+    Touch("SpeedButton");
+    Touch("RetryButton");
+    EXPECT_TRUE(GlobalData::Instance()->isAutoRetry);
+    Touch("ExitButton");
+    Touch("Ok");
+    client->See("LobbyScene");
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(GlobalData::Instance()->isAutoRetry);
+    EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_END), 0u);
+}
