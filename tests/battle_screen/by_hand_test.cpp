@@ -2,11 +2,13 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/stages.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/touch/button.h"
+#include "screens/battlescene/hud/commands/battle_choice.h"
 #include "screens/battlescene/hud/course/battle_clock.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "tests/support/journey/journey.h"
@@ -17,7 +19,8 @@ TEST(BattleHud, WritesTheTimeAndLightsTheStuds) {
     EXPECT_EQ(BattleClock::Text(134), "02:14");
     EXPECT_EQ(BattleClock::Text(3599) + " " + BattleClock::Text(3600), "59:59 00:00");
     // The layers of the three studs: dark, white, yellow, red.
-    for (const auto& [count, layers] : {std::pair{0, "000"}, {1, "100"}, {3, "111"}, {4, "211"}, {7, "322"}}) {
+    for (const auto& [count, layers] :
+         {std::pair{0, "000"}, {1, "100"}, {3, "111"}, {4, "211"}, {7, "322"}}) {
         std::string lit;
         for (int ball = 0; ball < 3; ++ball) lit += std::to_string(MagicBalls::Layer(ball, 3, count));
         EXPECT_EQ(lit, layers) << count;
@@ -30,10 +33,17 @@ protected:
     void Begin(int stage) {
         StartAs("veteran");
         GlobalData::Instance()->appData.battleAuto = false;
+        auto& user = Data::UserData::Instance();
+        const auto& [tab, deck] = *user._DeckFields.begin()->second.deck.begin();
+        user.SetBattleDeck(tab, std::make_shared<Data::DeckSlots>(deck->slots));
         const auto& tables = DataManager::Instance()._StageTable;
         const int battle = FindRow(tables, &JsonData::StageTable::stage, stage)->m_nchellengbattleidx;
         const auto row = FindRow(tables, &JsonData::StageTable::battledata, battle);
-        StartStageBattle({.stageIdx = stage, .battleID = battle, .mapName = row->m_strmapidx});
+        ComingBattle coming;
+        coming.stageIdx = stage;
+        coming.battleID = battle;
+        coming.mapName = row->m_strmapidx;
+        StartStageBattle(coming);
         client->See("SummonDone");
     }
     static BattleMgrBase& Battle() { return *BattleMgrBase::Instance; }
@@ -47,7 +57,12 @@ protected:
         client->Until("the summoner's turn", [] { return IsOffered("FocusButton"); });
     }
     // The pets of the deck, by their place in the panel.
-    void TouchPet(int place) { Touch("Deck/" + std::to_string(place)); }
+    void TouchPet(size_t place) {
+        const auto pets = World::Current().FindObject("SummonPanel")->GetAllBelow<BattleChoice>();
+        pets.at(place)->Owner().SetName("Pet");
+        Touch("Pet");
+        pets.at(place)->Owner().SetName("Choice");
+    }
 };
 
 TEST_F(ByHand, ABattleIsWon) {

@@ -1,9 +1,10 @@
 #include "screens/battlescene/stage/battle_scene_root.h"
 
-#include "battle/units/target_base.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "core/sound/sound_manager.h"
 #include "data/battle/coming_battle.h"
 #include "engine/assets/loaded_bundles.h"
+#include "screens/battlescene/hud/status/summoner_display.h"
 #include "screens/battlescene/stage/battle_camera.h"
 
 BattleSceneRoot::~BattleSceneRoot() {
@@ -24,7 +25,11 @@ BattlePlaces BattleSceneRoot::Places() {
     return _BattleMap ? _BattleMap->Places() : BattlePlaces::Around(Owner());
 }
 
-std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase&) {
+std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase& unit) {
+    if (const auto* summoner = dynamic_cast<SummonerBase*>(&unit))
+        for (SStatusBase* panel : Owner().GetAllBelow<SStatusBase>(true))
+            if (panel->controlType == unit.GetState().controlType)
+                return std::make_unique<SummonerDisplay>(*panel, *summoner);
     return nullptr;
 }
 

@@ -10,8 +10,8 @@
 
 COMPONENT(SStatusBase)
 
-void SStatusBase::Init(const SummonerBase& summoner, const std::string& name) {
-    if (_Name) _Name->SetText(name);
+void SStatusBase::Init(const SummonerBase& summoner) {
+    if (_Name) _Name->SetText(summoner.GetState().GetName());
     if (_Level) _Level->SetText("Lv." + std::to_string(summoner.GetState().GetLevel()));
     UpdateState(summoner, true);
     UpdateTimeBar(summoner);
@@ -24,7 +24,10 @@ void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
     };
     show(_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
     show(_Mp, summoner.GetMp(), state.Get(Skill::Refer::MPP));
-    if (_Shield) _Shield->Set(UnitGauges::Of(summoner).shield);
+    if (_Shield) {
+        _Shield->Owner().SetActive(state.shield > 0);
+        _Shield->Set(UnitGauges::Of(summoner).shield);
+    }
     if (refreashBuff && _BuffIcon) _BuffIcon->SetBuffIcon(summoner);
 }
 

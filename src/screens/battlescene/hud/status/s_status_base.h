@@ -17,7 +17,7 @@ class SStatusBase : public Component {
 public:
     Data::ControlType controlType = Data::ControlType::Player;
 
-    void Init(const SummonerBase& summoner, const std::string& name);
+    void Init(const SummonerBase& summoner);
     void UpdateState(const SummonerBase& summoner, bool refreashBuff);
     void UpdateTimeBar(const SummonerBase& summoner);
 
