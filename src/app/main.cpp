@@ -10,7 +10,6 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
-#include "engine/sound/output.h"
 #include "screens/devtools/gallery/gallery.h"
 #include "screens/devtools/popups/popup_samples.h"
 
@@ -44,7 +43,6 @@ void Play(Window& window, const DeveloperScene* scene) {
     while (!world.IsQuitting()) {
         if (!window.Update()) world.Quit();  // the last frame keeps what has changed
         world.RunFrame();
-        SoundOutput::SetPaused(window.IsHidden());
         window.Show(ResMgr::IsHurried());
     }
 }

@@ -4,6 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/loaded_bundles.h"
+#include "engine/files/files.h"
+#include "engine/files/mapped_file.h"
+#include "tests/support/test_folder.h"
 #include "tools/pack/archive.h"
 
 namespace {
@@ -38,6 +41,21 @@ TEST(Bundle, AnswersWhatItHoldsByPartAndName) {
     EXPECT_EQ(bundle->ReadTemplate("Popup")->Root().tag, "Object");
     EXPECT_FALSE(bundle->ReadScene("Popup"));
     EXPECT_FALSE(bundle->ReadText("c_pet"));
+}
+
+TEST(Bundle, GivesItsArchiveBackOnceAllIsRead) {
+    const TestFolder folder;
+    const std::string path = folder.path / "popups";
+    ASSERT_TRUE(WriteWholeFile(
+        path, WriteArchive({{"templates/A.xml", "<Object/>"}, {"templates/B.xml", "<Object/>"}})));
+    const std::shared_ptr<const MappedFile> file = MappedFile::Open(path);
+    const BundleRef bundle = Bundle::Read(file);
+    const TemplateRef first = bundle->ReadTemplate("A");
+    EXPECT_FALSE(bundle->ReadTemplate("C"));
+    EXPECT_GT(file.use_count(), 1) << "B may still be asked for";
+    EXPECT_TRUE(bundle->ReadTemplate("B"));
+    EXPECT_EQ(file.use_count(), 1);
+    EXPECT_EQ(bundle->ReadTemplate("A"), first);
 }
 
 TEST(Bundle, RefusesArchivesThatAreDamagedOrHostile) {

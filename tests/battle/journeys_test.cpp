@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "data/battle/battle_level.h"
+#include "data/tables/data_manager.h"
 #include "net/commands/battle.h"
 #include "tests/battle/changed.h"
 
@@ -32,6 +34,12 @@ TEST(StageBattle, EachKindIsFoughtToItsEnd) {
         EXPECT_EQ(outcome.report->labyIdx, row.labyIdx);
         if (row.end == GameState::Lose) continue;
         EXPECT_THAT(outcome.report->killMonster, SizeIs(row.kills)) << row.battle;
+        const Opponents there = OpponentsOf(DataManager::Instance(), row.battle);
+        EXPECT_LE(outcome.report->killMonster.size(), size_t(there.count));
+        for (const KillMonster& beaten : outcome.report->killMonster) {
+            EXPECT_THAT(there.kinds, testing::Contains(beaten.sidx));
+            EXPECT_LE(beaten.level, there.level);
+        }
         EXPECT_THAT(outcome.report->battlePets, Each(Field(&BattlePet::idx, testing::Gt(0))));
         EXPECT_THAT(outcome.report->battlePets, SizeIs(testing::Ge(3u)));
     }

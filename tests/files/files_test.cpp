@@ -13,6 +13,7 @@ namespace fs = std::filesystem;
 
 class Files : public testing::Test {
 protected:
+    Files() { fs::create_directories(folder.path); }
     auto Count() const { return std::distance(fs::directory_iterator(folder.path), {}); }
 
     const TestFolder folder;
@@ -48,6 +49,19 @@ TEST_F(Files, WhatAKilledRunLeftIsNoObstacle) {
         std::ofstream(path + "." + std::to_string(getpid()) + "-" + std::to_string(number) + ".part")
             << "half";
     EXPECT_TRUE(WriteWholeFile(path, "new"));
+}
+
+TEST_F(Files, WhatKilledRunsLeftGoesAfterAWhile) {
+    const fs::path device = folder.path / "device";
+    fs::create_directories(device);
+    const fs::path left = device / "settings.bin.7-1.part", underWay = device / "settings.bin.8-1.part",
+                   other = device / "song.part";
+    for (const fs::path& file : {left, underWay, other}) std::ofstream(file) << "half";
+    for (const fs::path& file : {left, other})
+        fs::last_write_time(file, fs::last_write_time(file) - std::chrono::hours(2));
+    EXPECT_TRUE(WriteWholeFile(device / "settings.bin", "new"));
+    EXPECT_FALSE(fs::exists(left));
+    EXPECT_TRUE(fs::exists(underWay) && fs::exists(other));
 }
 
 TEST_F(Files, AFailedWriteSaysWhyAndLeavesNothing) {

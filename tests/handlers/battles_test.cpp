@@ -25,7 +25,7 @@ TEST_F(Journey, ABattleOpensWhereItIsFought) {
                           .battleID = 11010,
                           .battleMode = BattleType::Gate,
                           .battlePets = {{wolf, WOLF, 0}},
-                          .killMonster = {{300001, 2}},
+                          .killMonster = {{300001, 1}},
                           .battleKey = global.battlekey + 1};
     Refused(end);
     end.battleKey = global.battlekey;

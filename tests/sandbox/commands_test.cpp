@@ -288,14 +288,14 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
                           .battleID = 11010,
                           .battleMode = BattleType::Gate,
                           .battlePets = {{wolf, WOLF, 0}},
-                          .killMonster = {{300001, 2}, {300001, 2}},
+                          .killMonster = {{300001, 1}, {406011, 1}},
                           .battleKey = started.battle_key + 1};
     Refused(end);
     end.battleKey = started.battle_key;
     const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-    EXPECT_EQ(won.total_exp, 100);
-    EXPECT_EQ(won.per_exp, 50);
-    EXPECT_EQ(won.pets_info.front().exp, 50);
+    EXPECT_EQ(won.total_exp, 80);
+    EXPECT_EQ(won.per_exp, 40);
+    EXPECT_EQ(won.pets_info.front().exp, 40);
     EXPECT_EQ(won.pets_info.front().lv, 1);
     EXPECT_EQ(User().gold, 100'000 + won.gold);
     EXPECT_EQ(User().stage, 1101);
@@ -311,6 +311,13 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     end.battlePets.push_back(end.battlePets.front());
     Refused(end);  // the same pet twice
     end.battlePets.pop_back();
+    const KillMonster usual = end.killMonster.front();
+    for (const std::vector<KillMonster>& strange :
+         {std::vector{KillMonster{300102, usual.level}}, {{usual.sidx, 80}}, std::vector(99, usual)}) {
+        end.killMonster = strange;
+        Refused(end);  // another stage's, too strong, too many
+    }
+    end.killMonster = {usual};
     EXPECT_EQ(player.Ask<P_GAME_BATTLE_END_RESULT>(end).pet_info->sidx, 106011);
     player.Change([](GameAccount& account) { account.pets.front().exp = 500; });
     EXPECT_GT(player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{wolf, WOLF, 1, 3}}})

@@ -25,12 +25,15 @@ struct Place {
     int points = 0;               // action points
     int ticket = 0, tickets = 0;  // or tickets
     std::vector<int> goods;
-    int level = 1;                // of its strongest monsters
-    std::vector<int> young = {};  // that may be met there
+    std::vector<Opponents> fights = {};  // one of which is fought
+    std::vector<int> young = {};         // that may be met there
+
+    // Of its strongest monsters.
+    int Level() const { return std::ranges::max(fights, {}, &Opponents::level).level; }
 };
 
 void Enter(Place& place, const GameVisit& visit, int battle) {
-    place.level = std::max(place.level, HighestLevelOf(visit.tables, battle));
+    place.fights.push_back(OpponentsOf(visit.tables, battle));
     const auto row = OrEmpty(FindRow(visit.tables._StageTable, &StageTable::battledata, battle));
     place.young.insert(place.young.end(), row->m_nyoungmonsterid.begin(), row->m_nyoungmonsterid.end());
 }
@@ -79,7 +82,7 @@ Place LabyrinthPlace(const GameVisit& visit, int battle) {
         Refuse("an earlier floor comes first");
     return {.points = row->nUseAp,
             .goods = floor->nItemIdx,
-            .level = row->nMonsterLevelMax,
+            .fights = {OpponentsOf(visit.tables, battle)},
             .young = row->nYoungMonsterIdx};
 }
 
@@ -145,7 +148,7 @@ void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
     if (std::ranges::count(cleared, floor->nIdx) == 0) cleared.push_back(floor->nIdx);
 }
 
-// Each pet fights once, and only what lives there can be captured.
+// Each pet fights once, and only what lives there can be captured or beaten.
 void CheckReport(const GameVisit& visit, const Place& place, const P_GAME_BATTLE_END& ask) {
     for (const BattlePet& fought : ask.battlePets)
         if (std::ranges::count(ask.battlePets, fought.idx, &BattlePet::idx) > 1) Refuse("a pet fought twice");
@@ -154,6 +157,13 @@ void CheckReport(const GameVisit& visit, const Place& place, const P_GAME_BATTLE
         return row && row->m_npointtoidx == ask.capturePetSidx;
     });
     if (ask.capturePetSidx > 0 && !isMet) Refuse("this species does not live there");
+    const bool isFought = std::ranges::any_of(place.fights, [&](const Opponents& there) {
+        return std::ssize(ask.killMonster) <= there.count &&
+               std::ranges::all_of(ask.killMonster, [&](const KillMonster& beaten) {
+                   return beaten.level <= there.level && std::ranges::count(there.kinds, beaten.sidx) > 0;
+               });
+    });
+    if (!isFought) Refuse("these monsters are not met there");
 }
 
 P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
@@ -162,7 +172,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
         Refuse("no such battle is open");
     const Place place = PlaceOf(visit, battle.stage, ask.battleMode);
     CheckReport(visit, place, ask);
-    Gain gain = GainOf(ask, place.level);
+    Gain gain = GainOf(ask, place.Level());
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
     Remember(visit, battle, ask.labyIdx > 0);
@@ -178,7 +188,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     }
     visit.me.user.gold += gain.gold;
     result.current_exp = visit.me.user.exp;
-    DropLoot(visit, place.goods, TierForLevel(visit.tables, place.level), result.itemList.emplace());
+    DropLoot(visit, place.goods, TierForLevel(visit.tables, place.Level()), result.itemList.emplace());
     if (ask.capturePetSidx > 0) result.pet_info = NewPet(visit, ask.capturePetSidx);
     return result;
 }

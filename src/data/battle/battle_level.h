@@ -1,8 +1,17 @@
 #pragma once
 
+#include <vector>
+
 struct StaticTables;
 
-// That of the strongest monsters in a stage battle or on a labyrinth floor, by the key of its row.
+// What a stage battle or a labyrinth floor can bring at most.
+struct Opponents {
+    std::vector<int> kinds;  // of monsters, each once, in order of their first appearance
+    int count = 0;
+    int level = 1;  // of the strongest
+};
+// By the key of its row.
+Opponents OpponentsOf(const StaticTables& tables, int battle);
 int HighestLevelOf(const StaticTables& tables, int battle);
 
 // The highest tier of equipment that somebody of this level may wear.

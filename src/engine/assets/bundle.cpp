@@ -66,16 +66,22 @@ struct Bundle::Archive {
     std::unordered_map<std::string, TemplateRef> templates;
     std::unordered_map<std::string, SoundRef> sounds;
     std::unordered_map<std::string, AtlasRef> atlases;
+    size_t unread = 0;  // assets that somebody may still ask the archive for
 
-    ~Archive() {
+    ~Archive() { Close(); }
+    void Close() {
         if (zip) zip_discard(zip);
+        zip = nullptr;
+        bytes = {};
+        holder = nullptr;
     }
 
     // Reads what is not known yet. Nobody waits while that is under way; of two who read the same, the first
     // counts.
     template <class T, class Make>
     std::shared_ptr<const T> Shared(std::unordered_map<std::string, std::shared_ptr<const T>>& known,
-                                    std::string_view name, Make make) {
+                                    BundlePart part, std::string_view name, Make make) {
+        const bool isHeld = entries.contains(EntryName(part, name));
         std::string key(name);
         {
             std::lock_guard lock(mutex);
@@ -86,7 +92,9 @@ struct Bundle::Archive {
         std::shared_ptr<const T> made = make(error);
         if (!made && !error.empty()) Log::Error("The asset ", name, " is damaged: ", error);
         std::lock_guard lock(mutex);
-        return known.emplace(std::move(key), std::move(made)).first->second;
+        const auto [entry, isNew] = known.emplace(std::move(key), std::move(made));
+        if (isNew && isHeld && --unread == 0) Close();
+        return entry->second;
     }
 
     // Answers what is wrong, or an empty text.
@@ -146,6 +154,8 @@ std::shared_ptr<const Bundle> Bundle::Read(std::shared_ptr<const void> holder, s
     bundle->archive_->bytes = bytes;
     std::string fault = bundle->archive_->Open();
     if (!fault.empty()) return Refuse(error, std::move(fault));
+    for (size_t part = 0; part < FOLDERS.size(); ++part)
+        bundle->archive_->unread += bundle->Names(BundlePart(part)).size();
     return bundle;
 }
 
@@ -166,6 +176,7 @@ std::optional<std::string> Bundle::ReadEntry(const std::string& entry) const {
     auto found = archive_->entries.find(entry);
     if (found == archive_->entries.end()) return std::nullopt;
     std::lock_guard lock(archive_->mutex);
+    if (!archive_->zip) return std::nullopt;  // somebody else has just read it
     zip_stat_t about;
     zip_file_t* file = zip_fopen_index(archive_->zip, found->second, 0);
     if (!file || zip_stat_index(archive_->zip, found->second, 0, &about)) {
@@ -197,7 +208,7 @@ TemplateRef Bundle::ReadScene(std::string_view name) const {
 }
 
 TemplateRef Bundle::ReadTemplate(std::string_view name) const {
-    return archive_->Shared(archive_->templates, name, [&](std::string& error) {
+    return archive_->Shared(archive_->templates, BundlePart::Template, name, [&](std::string& error) {
         std::optional<std::string> text = ReadEntry(EntryName(BundlePart::Template, name));
         return text ? Template::Read(*text, std::string(name), &error) : nullptr;
     });
@@ -208,7 +219,7 @@ std::optional<std::string> Bundle::ReadText(std::string_view name) const {
 }
 
 SoundRef Bundle::ReadSound(std::string_view name) const {
-    return archive_->Shared(archive_->sounds, name, [&](std::string& error) {
+    return archive_->Shared(archive_->sounds, BundlePart::Sound, name, [&](std::string& error) {
         std::optional<std::string> bytes = ReadEntry(EntryName(BundlePart::Sound, name));
         return bytes ? SoundClip::Read(std::move(*bytes), std::string(name), &error) : nullptr;
     });
@@ -224,7 +235,7 @@ std::optional<std::string> Bundle::ReadTexture(std::string_view name) const {
 }
 
 AtlasRef Bundle::ReadAtlas(std::string_view name) const {
-    return archive_->Shared(archive_->atlases, name, [&](std::string& error) -> AtlasRef {
+    return archive_->Shared(archive_->atlases, BundlePart::Atlas, name, [&](std::string& error) -> AtlasRef {
         std::optional<std::string> png = ReadEntry(EntryName(BundlePart::Atlas, name));
         std::optional<std::string> text = ReadEntry("atlases/" + std::string(name) + ".json");
         AtlasSheet sheet;

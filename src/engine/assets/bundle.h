@@ -15,7 +15,8 @@ class SoundClip;
 enum class BundlePart { Scene, Template, Text, Atlas, Sound, Texture };
 
 // One archive of game content. It answers its assets by name; what it does not hold, or what is damaged,
-// reads as absent with the reason in the log. May be read from any thread.
+// reads as absent with the reason in the log. May be read from any thread. Once all that it holds has been
+// read and is shared, it gives its archive back.
 class Bundle {
 public:
     // All refuse an archive that is damaged, cut or hostile, and put the reason in `error`.

@@ -11,12 +11,32 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
+#include <regex>
+#include <set>
 
 namespace {
 
 std::string& Folder() {
     static std::string folder;
     return folder;
+}
+
+// Half-written files of runs that were killed. Young ones may belong to another program that is writing now.
+void ClearLeftovers(const std::filesystem::path& folder) {
+    static std::mutex mutex;
+    static std::set<std::filesystem::path> cleared;
+    {
+        std::lock_guard lock(mutex);
+        if (!cleared.insert(folder).second) return;
+    }
+    const std::regex halfWritten(R"(.+\.\d+-\d+\.part)");
+    const auto young = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+    std::error_code ignored;
+    for (const auto& file : std::filesystem::directory_iterator(folder, ignored))
+        if (std::regex_match(file.path().filename().string(), halfWritten) &&
+            file.last_write_time(ignored) < young)
+            std::filesystem::remove(file.path(), ignored);
 }
 
 }  // namespace
@@ -58,8 +78,10 @@ FileWriter::FileWriter(std::string path) : path_(std::move(path)) {
     static std::atomic<int> count = 0;
     besidePath_ = path_ + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".part";
     std::error_code ignored;
-    if (auto folder = std::filesystem::path(path_).parent_path(); !folder.empty())
+    if (auto folder = std::filesystem::path(path_).parent_path(); !folder.empty()) {
         std::filesystem::create_directories(folder, ignored);
+        ClearLeftovers(folder);
+    }
     // A run that was killed may have left one of the same name: process numbers come again.
     unlink(besidePath_.c_str());
     file_ = open(besidePath_.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);

@@ -43,8 +43,11 @@ State& Output() {
     return state;
 }
 
+size_t SamplesIn(float seconds) {
+    return 2 * size_t(std::max(0.0f, seconds) * RATE + 0.5f);
+}
 std::vector<float> Mix(float seconds) {
-    std::vector<float> heard(2 * size_t(std::max(0.0f, seconds) * RATE + 0.5f));
+    std::vector<float> heard(SamplesIn(seconds));
     if (!heard.empty()) alcRenderSamplesSOFT(Output().device, heard.data(), ALCsizei(heard.size() / 2));
     return heard;
 }
@@ -140,7 +143,9 @@ std::vector<float> SoundOutput::Advance(float seconds) {
     if (!Output().stepped) return heard;
     for (; seconds > 0; seconds -= STEP) {
         SoundStream::FeedAll();
-        const std::vector<float> next = Mix(std::min(seconds, STEP));
+        const float length = std::min(seconds, STEP);
+        const std::vector<float> next =
+            Output().isPaused ? std::vector<float>(SamplesIn(length)) : Mix(length);
         heard.insert(heard.end(), next.begin(), next.end());
     }
     return heard;

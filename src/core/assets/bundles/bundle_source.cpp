@@ -80,14 +80,17 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
         std::string error = answer.errorText;
         if (answer.Ok() && BundleCache::HashOf(answer.body) == hash) {
             std::string reason;
-            auto reading = Beside([&] { return Ready(Bundle::Read(answer.body, &reason)); });
+            isKept = BundleCache::Store(name, hash, answer.body);
+            auto reading = Beside([&] {
+                const auto file = isKept ? MappedFile::Open(cached) : nullptr;
+                return Ready(file ? Bundle::Read(file, &reason) : Bundle::Read(answer.body, &reason));
+            });
             BundleRef bundle = co_await reading;
             if (!bundle) {
                 Log::Error("Bundle Load Error - ", name, " - ", reason);
                 PushFault("Bundle Load Error - " + name);
                 co_return;
             }
-            isKept = BundleCache::Store(name, hash, answer.body);
             Enter(name, bundle);
             break;
         }

@@ -10,6 +10,7 @@
 #include "engine/draw/quality.h"
 #include "engine/draw/screen.h"
 #include "engine/log.h"
+#include "engine/sound/output.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame_pace.h"
 
@@ -249,6 +250,7 @@ bool Window::Update() {
         if (event.type == SDL_QUIT) goesOn = false;
         system_->Take(event);
     }
+    SoundOutput::SetPaused(system_->isHidden);
     return goesOn;
 }
 
@@ -274,10 +276,6 @@ void Window::Resize(int width, int height) {
         Screen::SetSize(width, height);  // its window keeps the first size
     else
         system_->Measure();
-}
-
-bool Window::IsHidden() const {
-    return system_->isHidden;
 }
 
 bool Window::IsOffscreen() const {

@@ -24,15 +24,14 @@ public:
     static std::unique_ptr<Window> Open(const Options& options, std::string* error = nullptr);
     ~Window();
 
-    // Takes over what has happened since the last call; false once somebody has closed the window.
+    // Takes over what has happened since the last call; false once somebody has closed the window. While it
+    // is minimised or behind another application, nothing is drawn or heard.
     bool Update();
     void Draw();
     // Draws what a frame has brought and waits for the next one. In a hurry it hardly waits, and leaves
     // frames out.
     void Show(bool hurry);
     void Resize(int width, int height);
-    // Minimised, or behind another application.
-    bool IsHidden() const;
     // Where nobody can see it, and pictures are taken instead.
     bool IsOffscreen() const;
     // The last picture as a PNG file.
