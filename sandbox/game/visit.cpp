@@ -132,6 +132,11 @@ std::optional<StackItem> GameVisit::PayWith(int type, int row, int count) {
 void GameVisit::Give(int row, int count, ItemList& gained) {
     if (count <= 0) return;
     if (row < static_cast<int>(ITEM_TYPE::MONEY_TYPE_MAX)) return Earn(row, count);
+    // Boxes that celebrate a level are opened on the spot: no bag has a place for them.
+    for (const auto& [key, box] : tables._ConsumItemTable->lvupdonepoint)
+        if (box.m_bitemidx == row)
+            return Earn(static_cast<int>(ITEM_TYPE::CONTRIBUTION_POINT),
+                        int64_t{box.m_nincdonepoint} * count);
     switch (ListTypeOf(row)) {
         case LIST_TYPE::SUMMONER_ITEM:
             for (int i = 0; i < count; ++i) gained.equip_infos.push_back(NewEquipment(*this, row));

@@ -41,16 +41,22 @@ TEST_F(Journey, ABattleOpensWhereItIsFought) {
 
 class Victory : public Journey {
 protected:
-    // Fights on the field, and wins against so many.
+    Victory() {
+        player.Change([](GameAccount& account) {
+            account.user.stage = 3202;
+            account.user.action_point = 2000;
+        });
+    }
+    // Fights on the field of a late stage, and wins against so many.
     BattleReward Win(size_t monsters) {
         BattleReward shown;
         BattleMapMainSignals::ShowBattleEndPopup.Add([&](const BattleReward& reward) { shown = reward; });
-        Ask(P_GAME_BATTLE_START{1101, BattleType::Capture});
-        Ask(P_GAME_BATTLE_END{.stageIdx = 1101,
-                              .battleID = 11011,
+        Ask(P_GAME_BATTLE_START{3203, BattleType::Capture});
+        Ask(P_GAME_BATTLE_END{.stageIdx = 3203,
+                              .battleID = 32031,
                               .battleMode = BattleType::Capture,
                               .battlePets = {{wolf, WOLF, 0}},
-                              .killMonster = std::vector<KillMonster>(monsters, {300001, 40}),
+                              .killMonster = std::vector<KillMonster>(monsters, {300006, 72}),
                               .battleKey = global.battlekey});
         BattleMapMainSignals::ShowBattleEndPopup.Clear();
         return shown;
@@ -61,7 +67,7 @@ TEST_F(Victory, BringsLevelsMoneyAndGoods) {
     Enter();
     const int64_t gold = global.gold;
     const int level = User().summonerData->level, petLevel = User().GetPetData(wolf)->level();
-    const BattleReward reward = Win(200);
+    const BattleReward reward = Win(3);
     EXPECT_EQ(global.gold, gold + reward.gold);
     ASSERT_EQ(reward.pets.size(), 1u);
     EXPECT_EQ(reward.summoner.info.curLevel, level);
@@ -82,12 +88,12 @@ TEST_F(Victory, UnwantedEquipmentIsSoldAtOnceAndKeptWhenThatIsRefused) {
     const size_t before = owned();
     for (const Data::AutoSellType type : {Data::AutoSellType::SELL, Data::AutoSellType::DONATE}) {
         wishes.autoSellType = type;
-        for (int i = 0; i < 6; ++i) Win(1);
+        for (int i = 0; i < 30; ++i) Win(1);
         EXPECT_EQ(owned(), before);
         EXPECT_EQ(Shown(), "");
     }
     sandbox.Game().RefuseNext(ERR_DB, 20, HttpProtocol::P_ITEM_CONTRIBUTE_GUILD);
-    for (int i = 0; i < 6; ++i) Win(1);
+    for (int i = 0; i < 60 && owned() == before; ++i) Win(1);
     EXPECT_GT(owned(), before);
 }
 

@@ -23,6 +23,7 @@ TEST_F(Journey, TheSummonerWearsAndLearns) {
     EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVP), sword);
     EXPECT_TRUE(SummonerInfoMainSignals::RefreshSummonerObject.Take());
     Refused(P_ITEM_SELL{{{sword, 30101001, 1}}}, ERR_EXISTS_EQUIP_ITEM);
+    EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVE), 0) << "it was there before";
     Ask(P_ITEM_UNEQUIP{sword, 30101001});
     EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVP), 0);
 

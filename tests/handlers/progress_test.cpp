@@ -48,6 +48,20 @@ TEST_F(Journey, ANewDayAsksForNewQuests) {
     EXPECT_EQ(Progress(300002), 0);
 }
 
+TEST_F(Journey, ABoxForALevelIsOpenedOnTheSpot) {
+    player.Change([](GameAccount& account) {
+        account.quests.push_back({.idx = ++account.lastIdx,
+                                  .qidx = 100010,
+                                  .quest_type = 1,
+                                  .process_cnt = 1,
+                                  .process_finish_cnt = 1});
+    });
+    Enter();
+    const int64_t before = global.contributePoint;
+    Ask(P_USER_MISSION_REWARD{100010, QUEST_TYPE::MAIN});
+    EXPECT_EQ(global.contributePoint, before + 1500 + 500);
+}
+
 TEST_F(Journey, QuestsAreRewardedAndGoOn) {
     Enter();
     Refused(P_USER_MISSION_REWARD{100000, QUEST_TYPE::MAIN});

@@ -106,6 +106,9 @@ void UserData::SetEquipItem(SummonerInfoUI::SLOT_TYPE slotType,
     if (cell->UIdx() > 0) cell->isEquip = 0;
     cell = EmptyItem<EquipSummonerItemData>();
     if (!equip) return;
+    // A piece is worn in one set at a time.
+    for (SummonerEquipSet& other : _equipItem)
+        if (other[slot] == item) other[slot] = EmptyItem<EquipSummonerItemData>();
     cell = item;
     item->isEquip = static_cast<int>(set) + 1;
 }

@@ -19,6 +19,7 @@ using namespace JsonData;
 using Data::ITEM_TYPE;
 
 P_SKILL_BOOK_LEARN_RESULT LearnBook(GameVisit& visit, const P_SKILL_BOOK_LEARN& ask) {
+    if (visit.Book(ask.item_idx).isLearn) Refuse("it is learnt already");
     const int row = visit.Book(ask.item_idx).sidx;
     std::erase_if(visit.me.bag.skill_book, [&](const SkillItem& other) {
         return other.sidx == row && other.isLearn && other.idx != ask.item_idx;
