@@ -1,0 +1,83 @@
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "data/model/user_data.h"
+#include "tests/ui/ui_screen.h"
+#include "ui/menu/top_object.h"
+#include "ui/pieces/values/red_dot.h"
+#include "ui/screen_hooks.h"
+#include "ui/topbar/top_panel.h"
+#include "ui/topbar/top_right.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class MenuTest : public UiTest {
+protected:
+    MenuTest() {
+        SignalBase::ResetAll();
+        Data::GlobalData::Dispose();
+        Data::UserData::Delete();
+    }
+    ~MenuTest() override {
+        ScreenHooks::OpenPetInfo = nullptr;
+        ScreenHooks::OpenMoneyShop = nullptr;
+        Data::UserData::Delete();
+    }
+    std::vector<std::string> Entries() {
+        world.FindObject("SubMenu", true)->SetActive(false);
+        auto& corner = *hub.Owner().GetBelow<TopUI::TopRight>(true);
+        corner.OpenTopSubMenu();
+        Settle();
+        std::vector<std::string> names;
+        for (const Object* entry : world.FindObject("Entries")->Children())
+            if (entry->ActiveSelf()) names.push_back(entry->Name());
+        return names;
+    }
+
+    TopObject& hub = Make<TopObject>("TopPanel");
+};
+
+}  // namespace
+
+TEST_F(MenuTest, LeadsToWhatThereIsAndClosesWithATouch) {
+    EXPECT_THAT(Entries(), ElementsAre("Options"));
+    ScreenHooks::OpenPetInfo = Note("pets");
+    EXPECT_THAT(Entries(), ElementsAre("Pets", "Options"));
+    Press(*world.FindObject("Options"));
+    Frame();
+    EXPECT_FALSE(world.FindObject("SubMenu", true)->IsShown());
+    EXPECT_TRUE(world.FindObject("SetupMain"));
+}
+
+TEST_F(MenuTest, OpensNoWindowThatIsOpenAlready) {
+    ScreenHooks::OpenPetInfo = Note("pets");
+    ScreenHooks::OpenMoneyShop = Note("shop");
+    hub.OpenPetInfo();
+    EXPECT_THAT(Taken(), IsEmpty()) << "without any pet there is nothing to see";
+    Data::UserData::Instance()._PetList[1] = std::make_shared<PetData>();
+    hub.OpenPetInfo();
+    hub.OpenMoneyShop();
+    EXPECT_THAT(Taken(), ElementsAre("pets", "shop"));
+    TopUI::TopPanel::ReestStep({.window = nullptr, .name = "상점"});
+    hub.OpenMoneyShop();
+    EXPECT_THAT(Taken(), IsEmpty());
+}
+
+TEST_F(MenuTest, TellsOfMailAndOfTheFirstVisitOfADay) {
+    Data::UserData::Instance().AddMailList(std::make_shared<MailData>());
+    TopObject::RefreshRedDot.Raise();
+    Frame();
+    EXPECT_TRUE(world.FindObject("Mail", true)->GetBelow<RedDot>(true)->Owner().ActiveSelf());
+    EXPECT_FALSE(world.FindObject("Assignments", true)->GetBelow<RedDot>(true)->Owner().ActiveSelf());
+
+    const Data::AppData& settings = Data::GlobalData::Instance()->appData;
+    EXPECT_EQ(settings.LoginDay, 0) << "outside the lobby no day begins";
+    std::string error;
+    world.OpenScene("Lobby", *Template::Read("<Scene><TopObject/></Scene>", "Lobby", &error));
+    Frame();
+    const DateTime today = Data::GlobalData::Instance()->GetServerTime();
+    EXPECT_EQ(settings.LoginMonth, today.Month());
+    EXPECT_EQ(settings.LoginDay, today.Day());
+}
