@@ -224,6 +224,7 @@ void BattleMgrBase::EndTempTurn() {
 }
 
 void BattleMgrBase::TouchUnit(TargetBase& unit) {
-    if (isSelectMode) OnSelectTargetBase(unit);
+    // The finger that picks a target does not ask about it.
+    if (isSelectMode) return OnSelectTargetBase(unit);
     if (BattleScreen::current) BattleScreen::current->ShowBuffState(unit);
 }

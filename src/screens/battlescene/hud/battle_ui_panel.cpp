@@ -61,6 +61,7 @@ void BattleUIPanel::Created() {
 }
 
 void BattleUIPanel::Shown() {
+    SetShown(_ChatButton, PopupPanel::current && PopupPanel::current->HasChat());
     SleepMode::isChangeSleepMode = true;
 }
 
@@ -200,7 +201,7 @@ void BattleUIPanel::InitDealMeta() {
 }
 
 void BattleUIPanel::OnClickDealMeta() {
-    if (_DealMetaPanel) _DealMetaPanel->Toggle();
+    if (_DealMetaPanel) _DealMetaPanel->SetOpen(!IsShown(_DealMetaPanel.get()));
 }
 
 void BattleUIPanel::OpenChatWindow() {
@@ -236,7 +237,7 @@ void BattleUIPanel::OnExitBattle() {
     PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("전투 포기"),
                               DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?"),
                               {this, &BattleUIPanel::ExitBattle});
-    SetShown(_DealMetaPanel, true);
+    if (_DealMetaPanel) _DealMetaPanel->SetOpen(true);
 }
 
 // The battle has ended before the player has made up his mind: there is nothing left to give up.

@@ -77,13 +77,14 @@ private:
     Ref<BossStatus> _BossStatus;
     Ref<DealMeter> _DealMetaPanel;
     Ref<Object> _StopAutoCaptureBtn;
+    Ref<Object> _ChatButton;
     Ref<BattleUICapture> _UICapture;
     Ref<BattleUI::BattleResultPanel> _BattleResult;
     bool isAskingToLeave_ = false;
 
     FIELDS(BattleUIPanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration, _SummonPanel,
-           _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton,
-           _BossStatus, _DealMetaPanel, _StopAutoCaptureBtn, _UICapture, _BattleResult)
+           _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton, _BossStatus, _DealMetaPanel,
+           _StopAutoCaptureBtn, _ChatButton, _UICapture, _BattleResult)
     ACTIONS(BattleUIPanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel, OnConcentration,
             OnExitBattle, OpenChatWindow, OnClickDealMeta, OnClickStopAutoCapter)
 };

@@ -51,6 +51,8 @@ void SkillPanel::ShowSkill(BattleChoice& cell, int index) {
     const int mana = book.tableData->m_nmana;
     cell.SetCost(mana, BattleMgrBase::Instance && BattleMgrBase::Instance->IsEnoughMP(mana));
     cell.Card().Set(CardCell::Mark::Disabled, !CanUse(book));
+    cell.Card().Set(CardCell::Mark::Selected,
+                    BattleMgrBase::Instance && BattleMgrBase::Instance->isSelectMode);
 }
 
 void SkillPanel::Choose(int index) {
@@ -59,4 +61,5 @@ void SkillPanel::Choose(int index) {
     if (!BattleMgrBase::Instance->IsEnoughMP(book.tableData->m_nmana))
         return Notices::ShowRefusal(DisplayText("마나가 부족합니다."));
     if (CanUse(book)) BattleMgrBase::Instance->OnSelectTarget(book);
+    _SkillGrid->Refresh();  // it may wait for a target now
 }

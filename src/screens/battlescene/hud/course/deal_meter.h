@@ -9,6 +9,7 @@
 class CellGrid;
 class Label;
 class StateBase;
+class Widget;
 
 // What one unit has dealt, taken and healed so far.
 class DealMeta : public Component {
@@ -29,11 +30,13 @@ private:
 // The same for everybody on the player's side: the summoner, then the pets of the deck.
 class DealMeter : public Component {
 public:
+    // Who is on the side may have changed.
     void Fill();
-    void Toggle();
+    void SetOpen(bool isOpen);
 
 private:
+    Ref<Widget> _Plate;
     Ref<CellGrid> _DealMetaGrid;
 
-    FIELDS(DealMeter, _DealMetaGrid)
+    FIELDS(DealMeter, _Plate, _DealMetaGrid)
 };

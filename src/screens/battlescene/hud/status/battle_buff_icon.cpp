@@ -21,7 +21,7 @@ void BuffIcon::Show(const BuffIconStr& look) {
 }
 
 void BattleBuffIcon::SetBuffIcon(const TargetBase& target) {
-    if (!_Grid || !icon) return;
+    if (!icon) return;
     BuffIcons entries;
     BuffLooks::AddBuffCondition(entries, target._Conditions.items, false);
     BuffLooks::AddBuffCondition(entries, target._PassiveConditions.items, false);
@@ -29,12 +29,11 @@ void BattleBuffIcon::SetBuffIcon(const TargetBase& target) {
     for (const BuffIconData& entry : entries) {
         const BuffIconStr look = BuffLooks::GetBuffIconStr(entry, target.GetState());
         if (look.icon.empty()) continue;
-        if (shown == _Icons.size())
-            _Icons.emplace_back(Object::Instantiate(*icon, &_Grid->Owner()).Get<BuffIcon>());
+        if (shown == _Icons.size()) _Icons.emplace_back(Object::Instantiate(*icon, &Owner()).Get<BuffIcon>());
         BuffIcon* slot = _Icons[shown++].get();
         slot->Owner().SetActive(true);
         slot->Show(look);
     }
     for (size_t i = shown; i < _Icons.size(); ++i) _Icons[i]->Owner().SetActive(false);
-    _Grid->Reposition();
+    if (auto* grid = Owner().Get<Arrangement>()) grid->Reposition();
 }

@@ -6,7 +6,6 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-class Arrangement;
 class Sprite;
 class TargetBase;
 struct BuffIconStr;
@@ -22,15 +21,15 @@ private:
     FIELDS(BuffIcon, bg, icon)
 };
 
-// The conditions on a unit, beside its head or in its panel: <Use layout="BuffIcons" field="_BuffIcon"/>
+// The conditions on a unit, in a grid beside its head or in its panel: <Use layout="BuffIcons"
+// field="_BuffIcon"/>
 class BattleBuffIcon : public Component {
 public:
     void SetBuffIcon(const TargetBase& target);
 
 private:
-    Ref<Arrangement> _Grid;
     TemplateRef icon;
     std::vector<Ref<BuffIcon>> _Icons;  // kept when they are not needed
 
-    FIELDS(BattleBuffIcon, _Grid, icon)
+    FIELDS(BattleBuffIcon, icon)
 };
