@@ -56,7 +56,9 @@ constexpr struct {
     std::string_view onDark;
 } EXCHANGED[] = {
     {"256837", "8BE79B"}, {"72A137", "A5DB74"}, {"166AD7", "9CCBFF"}, {"3D89FF", "9CCBFF"},
-    {"9C0CBD", "D9A8FF"}, {"E12222", "FF9A8F"}, {"E75D5D", "FF9A8F"},
+    {"9C0CBD", "D9A8FF"}, {"E12222", "FF9A8F"}, {"E75D5D", "FF9A8F"}, {"1EDD38", "8BE79B"},
+    {"FD3538", "FF9A8F"}, {"ABBBC4", "D5DCE6"}, {"E3CA15", "FFD65C"}, {"D6BC45", "FFD65C"},
+    {"A775BC", "D9A8FF"}, {"60A4CB", "9CCBFF"}, {"7B9646", "A5DB74"},
 };
 
 }  // namespace

@@ -64,6 +64,8 @@ private:
     Pivot pivot = Pivot::TopLeft;  // of the whole grid, on its object's position
 
 public:
+    FIELD_MARKS({.field = "cellWidth", .least = 1}, {.field = "cellHeight", .least = 1},
+                {.field = "perLine", .least = 0})
     FIELDS(Grid, direction, cellWidth, cellHeight, perLine, pivot)
 };
 

@@ -56,6 +56,7 @@ private:
     bool forward_ = true;
 
 public:
+    FIELD_MARKS({.field = "duration", .least = 0}, {.field = "delay", .least = 0})
     FIELDS(ComponentTween, duration, delay, ease, repeat, playOnShow, unscaled)
 };
 ENUM_NAMES(ComponentTween::Repeat, Once, Loop, PingPong)
