@@ -9,9 +9,10 @@ struct ScreenHooks {
     static inline Callback<void(int step)> StartTutorial;
 
     // The lobby, while it is open: the shop on its page of currencies; the window of the player's first pet;
-    // the team that goes catching.
+    // the team that goes catching; all teams.
     static inline Callback<void()> OpenMoneyShop;
     static inline Callback<void()> OpenPetInfo;
+    static inline Callback<void()> OpenDeck;
     static inline Callback<void()> OpenDeckSetting;
 
     static inline Callback<void()> OpenPetBook;

@@ -38,10 +38,25 @@ public:
         player_->Pass(2);
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         Look("LobbyScene", player + "-lobby");
+        LookAtTeams();
         LookAtOptions();
     }
 
 private:
+    void LookAtTeams() {
+        player_->Touch("MenuButton");
+        player_->Touch("Team");
+        Look("DeckMain", "team");
+        player_->Touch("Circle");
+        Look("Choices", "team-circles");
+        player_->Touch("3");
+        player_->Touch("7");
+        Look("AddMark", "team-place-for-a-pet");
+        player_->Touch("Place9");
+        Look("DeckMain", "team-placed");
+        player_->Touch("TopBack");
+    }
+
     void LookAtOptions() {
         player_->Touch("PlayerTitle");
         Look("TitlePopup", "title-of-the-player");

@@ -37,6 +37,7 @@ bool IsOnTop(std::string_view window) {
 const TopObject::Entry TopObject::ENTRIES[] = {
     {"Summoner", [](const TopObject& hub) { return static_cast<bool>(hub._SummonnorInfoMain); }},
     {"Pets", [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenPetInfo); }},
+    {"Team", [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenDeck); }},
     {"PetBook", [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenPetBook); }},
     {"Bag", [](const TopObject& hub) { return static_cast<bool>(hub._BagMain); }},
     {"Kitchen", [](const TopObject& hub) { return static_cast<bool>(hub._CookLabMain); }},
@@ -109,6 +110,10 @@ void TopObject::OpenPetInfo() {
     if (UserData::Instance()._PetList.empty())
         return Notices::ShowRefusal(DisplayText("보유중인 소환수가 없습니다."));
     if (!IsOnTop("소환수 정보")) ScreenHooks::OpenPetInfo();
+}
+
+void TopObject::OpenDeck() {
+    if (!IsOnTop("팀 관리")) ScreenHooks::OpenDeck();
 }
 
 void TopObject::OpenChat() {

@@ -35,6 +35,7 @@ public:
     void OnClickEquipAlchemy() { Enter(_EquipAlchemyMain); }
     void OpenPetBook();
     void OpenPetInfo();
+    void OpenDeck();
     void OpenChat();
     void OpenEvent();
     void OpenNotice();
@@ -81,6 +82,6 @@ private:
            _MailRedDot, _AssignmentRedDot, _MenuGrid, _MenuSheet)
     ACTIONS(TopObject, OpenSummonorInfo, OpenFirend, OpenSetup, OpenMailBox, OpenLoginBonus, OpenLoginBonus2,
             OpenLoginTimeReward, OpenBag, OpenAssignment, OpenCooklab, OpenCookBuffShop, OnClickEquipAlchemy,
-            OpenPetBook, OpenPetInfo, OpenChat, OpenEvent, OpenNotice, OpenDonateBuyPopup,
+            OpenPetBook, OpenPetInfo, OpenDeck, OpenChat, OpenEvent, OpenNotice, OpenDonateBuyPopup,
             OpenArenaTicketBuyPopup, OpenMoneyShop, RefreshMenu)
 };

@@ -3,10 +3,13 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
+#include "data/model/user_data.h"
 #include "net/chat/web_socket_manager.h"
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
+#include "screens/roster/deck/deck_main.h"
 #include "ui/popup/popup_panel.h"
+#include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
 
 COMPONENT(LobbyScene)
@@ -14,6 +17,17 @@ COMPONENT(LobbyInstance)
 
 void LobbyScene::Created() {
     current = this;
+    if (!_DeckMain) return;
+    ScreenHooks::OpenDeck = {this, &LobbyScene::OpenDeck};
+    ScreenHooks::OpenDeckSetting = {this, &LobbyScene::OpenDeckSetting};
+}
+
+void LobbyScene::OpenDeck() {
+    _DeckMain->Open("captureEdit", Data::UserData::Instance().battleDeckTab, false, true);
+}
+
+void LobbyScene::OpenDeckSetting() {
+    _DeckMain->Open("capture", "deck1", true, true);
 }
 
 void LobbyScene::Started() {

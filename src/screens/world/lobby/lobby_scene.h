@@ -4,8 +4,12 @@
 #include "engine/sound/sound_clip.h"
 #include "ui/topbar/back_stack.h"
 
-// The root of the lobby, where every window leads back to. It keeps the player's daily state fresh and the
-// chat connected.
+namespace DeckUI {
+class DeckMain;
+}
+
+// The root of the lobby, where every window leads back to, with the windows that only the lobby has. It keeps
+// the player's daily state fresh and the chat connected.
 class LobbyScene : public WindowInterface {
 public:
     static inline Ref<LobbyScene> current;
@@ -17,9 +21,14 @@ public:
     void Started() override;
 
 private:
-    Ref<Object> _Town;
+    // The team of the next battle; all teams.
+    void OpenDeck();
+    void OpenDeckSetting();
 
-    FIELDS(LobbyScene, _Town)
+    Ref<Object> _Town;
+    Ref<DeckUI::DeckMain> _DeckMain;
+
+    FIELDS(LobbyScene, _Town, _DeckMain)
 };
 
 // The music of a place.

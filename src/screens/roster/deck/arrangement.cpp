@@ -1,0 +1,77 @@
+#include "screens/roster/deck/arrangement.h"
+
+#include "battle/skills/guild_skill.h"
+#include "data/model/user_data.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/stage/model_stage.h"
+
+namespace DeckUI {
+
+COMPONENT(Arrangement)
+COMPONENT(ArrangementItem)
+
+void ArrangementItem::Init(int slotNumber) {
+    _SlotNumber = slotNumber;
+    ShowGround();
+}
+
+void ArrangementItem::ShowGround() {
+    const std::string number = std::to_string(_SlotNumber);
+    if (_Ground) _Ground->SetSpriteName((_IsNone ? "free_" : "taken_") + number);
+    if (_Area) _Area->SetSpriteName("taken_" + number);
+}
+
+void ArrangementItem::ShowPet(const PetData* pet, int entry) {
+    _IsNone = !pet;
+    ShowGround();
+    if (_EntryMark) _EntryMark->SetActive(pet);
+    if (_EntryNumber) _EntryNumber->SetText(std::to_string(entry));
+    if (!_Figure) return;
+    if (!pet) return _Figure->Clear();
+    _Figure->SetFoot(std::to_string(pet->grade));
+    _Figure->ShowPet(pet->model_idx, {this, [this](Object&) { _Figure->Face(false); }});
+}
+
+void ArrangementItem::ShowAdd(bool isShown) {
+    if (_AddMark) _AddMark->SetActive(isShown && _IsNone);
+}
+
+void ArrangementItem::SetAreaSkillText(const std::string& text) {
+    if (_Area) _Area->Owner().SetActive(!text.empty());
+    if (_AreaText) _AreaText->SetText(text);
+}
+
+void Arrangement::Created() {
+    for (size_t i = 0; i < _ArrangementItems.size(); ++i) {
+        const int number = static_cast<int>(i) + 1;
+        ArrangementItem& place = *_ArrangementItems[i];
+        place.Init(number);
+        TouchArea& area = place.Touched();
+        area.click.Add({this, [this, number](Object&) { touched(number); }});
+        area.longPress.Add({this, [this, number](Object&) { held(number); }});
+    }
+}
+
+void Arrangement::Show(const Data::sentry_slots& tab) {
+    std::vector<std::string> areas(_ArrangementItems.size());
+    for (const auto& [place, content] : GuildSkill::AreaContents(tab.areaSkillIdx))
+        areas.at(static_cast<size_t>(place - 1)) = GuildSkill::GetContentStr(tab.areaSkillIdx, content);
+    for (size_t i = 0; i < _ArrangementItems.size(); ++i) {
+        const Data::sentry_slot* slot = tab.slots.Get("S" + std::to_string(i + 1));
+        const auto pet = slot ? Data::UserData::Instance().GetPetData(slot->m_petIdx) : nullptr;
+        _ArrangementItems[i]->ShowPet(pet.get(), slot ? slot->m_bEntry : 0);
+        _ArrangementItems[i]->SetAreaSkillText(areas[i]);
+    }
+}
+
+void Arrangement::Clear() {
+    Show({});
+}
+
+void Arrangement::ShowAdd(bool isShown) {
+    for (const Ref<ArrangementItem>& place : _ArrangementItems) place->ShowAdd(isShown);
+}
+
+}  // namespace DeckUI

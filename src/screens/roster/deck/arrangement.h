@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/scene/callback.h"
+#include "engine/toolkit/touch/touch.h"
+
+class Label;
+class ModelStage;
+class PetData;
+class Sprite;
+namespace Data {
+struct sentry_slots;
+}
+
+namespace DeckUI {
+
+// A place of the team's board: who stands there and as which one they entered, or where a pet can go, and
+// what the team's circle does for whoever stands there.
+class ArrangementItem : public Component {
+public:
+    void Init(int slotNumber);
+    void ShowPet(const PetData* pet, int entry);
+    void ShowAdd(bool isShown);
+    // Empty: the circle does not reach it.
+    void SetAreaSkillText(const std::string& text);
+    // Lies over the figure.
+    TouchArea& Touched() const { return *_Touched; }
+
+private:
+    void ShowGround();
+
+    int _SlotNumber = 0;
+    bool _IsNone = true;
+    Ref<Sprite> _Ground, _Area;
+    Ref<ModelStage> _Figure;
+    Ref<Object> _AddMark, _EntryMark;
+    Ref<Label> _EntryNumber, _AreaText;
+    Ref<TouchArea> _Touched;
+
+    FIELDS(ArrangementItem, _Ground, _Area, _Figure, _AddMark, _EntryMark, _EntryNumber, _AreaText, _Touched)
+};
+
+// The team's board as it stands in battle: the front at the right, and in it place 1 at the far end.
+class Arrangement : public Component {
+public:
+    Event<int> touched;  // by the number of the place, from 1
+    Event<int> held;
+
+    void Show(const Data::sentry_slots& tab);
+    void Clear();
+    // While a pet looks for its place.
+    void ShowAdd(bool isShown);
+
+    void Created() override;
+
+private:
+    std::vector<Ref<ArrangementItem>> _ArrangementItems;  // in the order of their numbers
+
+    FIELDS(Arrangement, _ArrangementItems)
+};
+
+}  // namespace DeckUI

@@ -1,0 +1,263 @@
+#include "screens/roster/deck/deck_main.h"
+
+#include "battle/skills/guild_skill.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "core/texts/text.h"
+#include "data/arena/colosseum_manager.h"
+#include "data/battle/coming_battle.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/config.h"
+#include "data/tables/rows/quests.h"
+#include "engine/number.h"
+#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "missions/guild_quest_manager.h"
+#include "net/commands/battle.h"
+#include "net/http_manager.h"
+#include "screens/roster/deck/arrangement.h"
+#include "screens/roster/deck/deck_pet_list.h"
+#include "screens/roster/deck/drop_down.h"
+#include "screens/roster/deck/unsaved_decks.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/caption.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/topbar/top_panel.h"
+
+using Data::UserData;
+
+namespace DeckUI {
+
+COMPONENT(DeckMain)
+
+enum class DeckTab { deck1, deck2, deck3, deck4, deck5 };
+ENUM_NAMES(DeckTab, deck1, deck2, deck3, deck4, deck5)
+ENUM_TEXTS(DeckTab, {deck1, "1"}, {deck2, "2"}, {deck3, "3"}, {deck4, "4"}, {deck5, "5"})
+
+enum class ArenaTab { deck1, deck2 };
+ENUM_NAMES(ArenaTab, deck1, deck2)
+ENUM_TEXTS(ArenaTab, {deck1, "공격"}, {deck2, "방어"})
+
+namespace {
+
+struct FieldName {
+    DeckFT field;
+    const char* name;
+};
+constexpr FieldName FIELD_NAMES[] = {
+    {DeckFT::capture, "모험"}, {DeckFT::adventure, "도전"}, {DeckFT::pvp, "투기장"}};
+
+constexpr std::string_view REFUSALS[] = {"", "같은 소환수를 2마리 이상 배치 할 수 없습니다.",
+                                         "통솔력 제한을 초과 하였습니다.", "배치한도를 초과 하였습니다."};
+
+std::string SlotKey(int number) {
+    return "S" + std::to_string(number);
+}
+
+}  // namespace
+
+void DeckMain::Created() {
+    std::vector<DropDown::Choice> fields;
+    for (const FieldName& each : FIELD_NAMES) fields.push_back({static_cast<int>(each.field), each.name});
+    _Field->Fill(fields);
+    _Field->chosen.Add({this, [this](int field) {
+                            SelectField(std::string(EnumName(static_cast<DeckFT>(field))), "deck1");
+                        }});
+    _AreaSkill->chosen.Add({this, &DeckMain::SetSelectAreaSkill});
+    _Arrangement->touched.Add({this, &DeckMain::TouchPlace});
+    _PetList->picked.Add({this, [this] { _Arrangement->ShowAdd(_PetList->SelectedPet() != nullptr); }});
+}
+
+void DeckMain::Open(const std::string& key, const std::string& tab, bool isFieldChange, bool isAddBackStep) {
+    door_ = FindDoor(key, isFieldChange);
+    if (!door_.field.empty()) selectField_ = door_.field;
+    selectTab_ = tab.empty() ? "deck1" : tab;
+    Open(isAddBackStep);
+}
+
+void DeckMain::Close() {
+    HandOver();
+    UnsavedDecks::Save();
+    StackWindow::Close();
+}
+
+void DeckMain::Refresh() {
+    ShowSummoner();
+    ListAreaSkills();
+    _PetList->SetPetList();
+    _BattleStart->SetText(std::string(door_.button));
+    _Field->SetFixed(door_.key != DeckFT::none);
+    SelectField(selectField_, selectTab_);
+}
+
+void DeckMain::ShowSummoner() {
+    const char* name = UserData::Instance().Gender == 0 ? "Male" : "Female";
+    if (const TemplateRef model = AssetBundleManager::Instance()->GetAsset<Template>(name))
+        _Summoner->Show(*model);
+}
+
+void DeckMain::ListAreaSkills() {
+    std::vector<DropDown::Choice> skills = {{0, "소환진 없음"}};
+    for (const auto& [number, skill] : UserData::Instance()._GUildSkillData)
+        if (GuildSkill::IsAreaSkill(number) && skill->SkillTableData)
+            skills.push_back({number, skill->SkillTableData->m_strskillname, skill->Level != 0});
+    _AreaSkill->Fill(std::move(skills));
+}
+
+void DeckMain::SelectField(const std::string& field, const std::string& tab) {
+    if (const auto known = EnumValue<DeckFT>(field)) _Field->Show(static_cast<int>(*known));
+    const bool isArena = field == EnumName(DeckFT::pvp);
+    _Tabs->Owner().SetActive(!isArena);
+    _ArenaTabs->Owner().SetActive(isArena);
+    auto open = [&]<class E>(TabBar& tabs, E first) {
+        auto change = [this, field](E chosen) { ChangeDeck(field, std::string(EnumName(chosen))); };
+        tabs.Open<E>({this, change}, EnumValue<E>(tab).value_or(first));
+        for (E each : EnumValues<E>())
+            tabs.SetShown(each, door_.onlyTab.empty() || door_.onlyTab == EnumName(each));
+    };
+    isArena ? open(*_ArenaTabs, ArenaTab::deck1) : open(*_Tabs, DeckTab::deck1);
+}
+
+void DeckMain::ChangeDeck(const std::string& field, const std::string& tab) {
+    UnsavedDecks::Save();
+    selectField_ = field;
+    selectTab_ = tab;
+    ShowTab();
+}
+
+std::shared_ptr<Data::sentry_slots> DeckMain::Tab() const {
+    return Decks::Find(UserData::Instance()._DeckFields, selectField_, selectTab_);
+}
+
+void DeckMain::ShowTab() {
+    _PetList->ClearSelectMark();
+    const auto tab = Tab();
+    if (!tab) {
+        Log::Error("Deck is null!!");
+        return _Arrangement->Clear();
+    }
+    if (Decks::CleanUp(*tab, UserData::Instance()._PetList)) Edited();
+    const DropDown::Choice* skill = _AreaSkill->Find(tab->areaSkillIdx);
+    if (!skill || !skill->isOpen) {
+        tab->areaSkillIdx = 0;
+        Edited();
+    }
+    Draw();
+}
+
+void DeckMain::Draw() {
+    const auto tab = Tab();
+    if (!tab) return;
+    _AreaSkill->Show(tab->areaSkillIdx);
+    _Arrangement->Show(*tab);
+    _PetList->ShowEntries(*tab);
+
+    const UserData& user = UserData::Instance();
+    int64_t power = 0;
+    for (const Data::sentry_slot* slot : Decks::Filled(*tab))
+        if (const auto pet = user.GetPetData(slot->m_petIdx)) power += ToInt(pet->GetAttackPower());
+    const Decks::Load load = Decks::LoadOf(*tab, user._PetList);
+    auto limit = [](int value, auto most) { return Format("{0}[C9C9F0]/{1}[-]", value, most); };
+    _AttackPower->SetText(Format("{0:n0}", power));
+    _CostLimit->SetText(limit(load.cost, user.summonerData->GetOri(Data::Abilitys::SAR)));
+    _CountLimit->SetText(limit(load.count, user.summonerData->costConfigData->m_btbatchlimit));
+}
+
+void DeckMain::Edited() {
+    UnsavedDecks::Mark(selectField_, selectTab_);
+}
+
+void DeckMain::TouchPlace(int number) {
+    const auto tab = Tab();
+    if (!tab) return;
+    const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
+    const auto there = UserData::Instance().GetPetData(tab->slots[SlotKey(number)].m_petIdx);
+    _PetList->ClearSelectMark();
+    if (pet ? !CanAddPet(*pet, there.get()) : !there) return;
+    DeleteDeckItem(number);
+    if (pet) AddDeckItem(number, *pet);
+    Draw();
+}
+
+bool DeckMain::CanAddPet(const PetData& pet, const PetData* replaced) const {
+    const UserData& user = UserData::Instance();
+    const Decks::Refusal refusal =
+        Decks::Check(*Tab(), user._PetList, pet, replaced, user.summonerData->GetOri(Data::Abilitys::SAR),
+                     user.summonerData->costConfigData->m_btbatchlimit);
+    if (refusal != Decks::Refusal::None) Refuse(REFUSALS[static_cast<size_t>(refusal)]);
+    return refusal == Decks::Refusal::None;
+}
+
+void DeckMain::AddDeckItem(int number, PetData& pet) {
+    Decks::Place(*Tab(), number, pet.uid());
+    pet.AddEntryDeck(selectField_, selectTab_, SlotKey(number));
+    Edited();
+}
+
+void DeckMain::DeleteDeckItem(int number) {
+    const auto tab = Tab();
+    const auto pet = UserData::Instance().GetPetData(tab->slots[SlotKey(number)].m_petIdx);
+    if (!pet) return;
+    pet->RemoveEntryDeck(selectField_, selectTab_, SlotKey(number));
+    Decks::Remove(*tab, number);
+    Edited();
+}
+
+void DeckMain::ResetDeckItem() {
+    const auto tab = Tab();
+    if (!tab) return;
+    for (int number = 1; number <= static_cast<int>(tab->slots.size()); ++number) DeleteDeckItem(number);
+    ShowTab();
+}
+
+void DeckMain::SetSelectAreaSkill(int skill) {
+    const auto tab = Tab();
+    if (!tab) return;
+    tab->areaSkillIdx = skill;
+    Edited();
+    Draw();
+    GuildUI::GuildQuestManager::DeckGuildSkillCheck(selectField_, skill);
+}
+
+void DeckMain::HandOver() const {
+    const auto tab = Tab();
+    if (!tab) return;
+    UserData& user = UserData::Instance();
+    user.selectAreaSkill = tab->areaSkillIdx;
+    user.SetBattleDeck(selectTab_, {tab, &tab->slots});
+}
+
+// Requests take no second touch until they are answered, and a refused one leaves the button as it was.
+void DeckMain::OnClickBattleStart() {
+    using Way = DeckDoor::Way;
+    auto& arena = Colosseum::ColosseumManager::Instance();
+    if (door_.way == Way::Arena && Data::GlobalData::Instance()->pvpTicket <= 0)
+        return Notices::Show(DisplayText("오류"), DisplayText("투기장 티켓이 부족합니다."));
+    UnsavedDecks::Save();
+    HandOver();
+    auto fight = [](BattleType type) {
+        HttpManager::SendPost(P_GAME_BATTLE_START{comingBattle.stageIdx, type}, LoadingOption::Full);
+    };
+    switch (door_.way) {
+        case Way::Challenge:
+            return fight(BattleType::Chellenge);
+        case Way::DailyStage:
+            return fight(BattleType::DailyStage);
+        case Way::Field:
+            return ResMgr::LoadZone();
+        case Way::Arena:
+            if (arena.isBot) return arena.SendPvpStart();
+            if (arena.target_cidx > 0)
+                HttpManager::SendPost(P_PVP_INFO{.target_cidx = arena.target_cidx}, LoadingOption::Full);
+            return;
+        case Way::Back:
+            if (auto* top = World::Current().Find<TopUI::TopPanel>()) top->OnClickBack();
+    }
+}
+
+}  // namespace DeckUI

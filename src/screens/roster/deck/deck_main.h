@@ -1,0 +1,82 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+
+#include "screens/roster/deck/deck_door.h"
+#include "ui/topbar/stack_window.h"
+
+class Caption;
+class Label;
+class ModelStage;
+class PetData;
+class TabBar;
+namespace Data {
+struct sentry_slots;
+}
+
+namespace DeckUI {
+
+class Arrangement;
+class DeckPetList;
+class DropDown;
+
+// The player's teams. Every road into a battle leads through this window: it shows one tab of one deck field,
+// lets the player place pets by two touches (the pet, then its place), and its main button starts what the
+// window was opened for. Each tab is saved when the player leaves it.
+class DeckMain : public StackWindow {
+public:
+    // By a key of DeckFT and a tab; none is the first one.
+    void Open(const std::string& key, const std::string& tab, bool isFieldChange, bool isAddBackStep);
+    using StackWindow::Open;
+    void Close() override;
+
+    void ChangeDeck(const std::string& field, const std::string& tab);
+    // Takes all pets out of the tab.
+    void ResetDeckItem();
+    void OnClickBattleStart();
+
+    void Created() override;
+
+private:
+    std::string Title() const override { return "팀 관리"; }
+    void Refresh() override;
+    bool RefreshesWhileShown() const override { return true; }
+
+    std::shared_ptr<Data::sentry_slots> Tab() const;
+    void ShowSummoner();
+    void ListAreaSkills();
+    // A field, and one of its tabs.
+    void SelectField(const std::string& field, const std::string& tab);
+    void ShowTab();
+    void Draw();
+    // The tab on show is another one now than the server knows.
+    void Edited();
+
+    void TouchPlace(int number);
+    bool CanAddPet(const PetData& pet, const PetData* replaced) const;
+    void AddDeckItem(int number, PetData& pet);
+    void DeleteDeckItem(int number);
+    void SetSelectAreaSkill(int skill);
+
+    // The tab on show is that of the next battle.
+    void HandOver() const;
+
+    DeckDoor door_;
+    std::string selectField_, selectTab_;
+
+    Ref<Arrangement> _Arrangement;
+    Ref<DeckPetList> _PetList;
+    Ref<DropDown> _Field, _AreaSkill;
+    Ref<TabBar> _Tabs, _ArenaTabs;
+    Ref<ModelStage> _Summoner;
+    Ref<Label> _AttackPower, _CostLimit, _CountLimit;
+    Ref<Caption> _BattleStart;
+
+    FIELDS(DeckMain, _Arrangement, _PetList, _Field, _AreaSkill, _Tabs, _ArenaTabs, _Summoner, _AttackPower,
+           _CostLimit, _CountLimit, _BattleStart)
+    ACTIONS(DeckMain, ResetDeckItem, OnClickBattleStart)
+};
+
+}  // namespace DeckUI

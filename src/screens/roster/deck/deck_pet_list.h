@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/record/fields.h"
+#include "engine/record/ordered_map.h"
+#include "engine/scene/callback.h"
+#include "engine/scene/component.h"
+
+class Label;
+class PetData;
+class PetListView;
+class PetPortrait;
+namespace Data {
+struct sentry_slots;
+}
+namespace SummonerInfoUI {
+class SortingPet;
+}
+
+namespace DeckUI {
+
+// The player's pets beside the team's board. One that is not in the team can be picked, to be placed next.
+class DeckPetList : public Component {
+public:
+    Event<> picked;  // another one, or none any more
+    Event<const std::shared_ptr<PetData>&> held;
+
+    // All pets as they are now; none is picked.
+    void SetPetList();
+    // Those of this tab bear their entry number and cannot be picked.
+    void ShowEntries(const Data::sentry_slots& tab);
+
+    const std::shared_ptr<PetData>& SelectedPet() const { return _SelectedPet; }
+    void ClearSelectMark() { Select(nullptr); }
+
+    void Created() override;
+
+private:
+    void TouchPet(PetPortrait& portrait);
+    void Select(std::shared_ptr<PetData> pet);
+
+    Ref<PetListView> _PetListView;
+    Ref<SummonerInfoUI::SortingPet> _Sorting;
+    Ref<Label> _Count;
+    std::shared_ptr<PetData> _SelectedPet;
+    OrderedMap<int64_t, int> entries_;  // entry numbers by pet
+
+    FIELDS(DeckPetList, _PetListView, _Sorting, _Count)
+};
+
+}  // namespace DeckUI

@@ -1,0 +1,77 @@
+#include "screens/roster/deck/drop_down.h"
+
+#include <algorithm>
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/widget.h"
+#include "ui/pieces/caption.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/cell_grid.h"
+
+namespace DeckUI {
+
+COMPONENT(DropDown)
+COMPONENT(DropDownEntry)
+
+void DropDownEntry::Show(const std::string& name, bool isChosen, bool isOpen) {
+    if (_Name) _Name->SetText(name);
+    if (_Check) _Check->SetActive(isChosen);
+    if (auto* widget = Owner().Get<Widget>()) widget->SetAlpha(isOpen ? 1 : 0.45f);
+    TouchArea::On(Owner()).SetEnabled(isOpen);
+}
+
+void DropDown::Created() {
+    _Entries->chosen.Add({this, [this](int index) {
+                              Close();
+                              chosen(choices_[static_cast<size_t>(index)].key);
+                          }});
+}
+
+void DropDown::Fill(std::vector<Choice> choices) {
+    choices_ = std::move(choices);
+}
+
+const DropDown::Choice* DropDown::Find(int key) const {
+    const auto found = std::ranges::find(choices_, key, &Choice::key);
+    return found == choices_.end() ? nullptr : &*found;
+}
+
+void DropDown::Show(int key) {
+    const Choice* choice = Find(key);
+    if (!choice) return;
+    chosen_ = key;
+    if (_Head) _Head->SetText(choice->name);
+    if (_Fixed) _Fixed->SetText(choice->name);
+}
+
+void DropDown::SetFixed(bool isFixed) {
+    if (_Head) _Head->Owner().SetActive(!isFixed);
+    if (_FixedHead) _FixedHead->SetActive(isFixed);
+}
+
+void DropDown::Open() {
+    constexpr float EDGE = 14, HEAD = 88;
+    if (!_List || !_Sheet) return;
+    _List->SetActive(true);
+    _Entries->Fill<DropDownEntry>(choices_.size(), {this, &DropDown::ShowEntry});
+    const auto* grid = _Entries->Owner().GetBelow<Grid>();
+    if (!grid) return;
+    const Vec2 size =
+        grid->CellSize() * Vec2(1, static_cast<float>(choices_.size())) + Vec2(2 * EDGE, 2 * EDGE);
+    _Sheet->SetSize(size);
+    _Sheet->Owner().SetPosition(
+        {-_Head->Owner().Get<Widget>()->Size().x / 2, opensUpwards ? HEAD / 2 + size.y : -HEAD / 2, 0});
+}
+
+void DropDown::Close() {
+    if (_List) _List->SetActive(false);
+}
+
+void DropDown::ShowEntry(DropDownEntry& entry, int index) {
+    const Choice& choice = choices_[static_cast<size_t>(index)];
+    entry.Show(choice.name, choice.key == chosen_, choice.isOpen);
+}
+
+}  // namespace DeckUI
