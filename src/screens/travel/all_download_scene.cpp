@@ -58,7 +58,9 @@ void AllDownloadScene::UpdateProgress() {
             break;
         case AllDownloadStep::Error:
             if (std::exchange(isFaultTold_, true)) break;
-            Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
+            Notices::ShowRestart(assets.isDeviceFull
+                                     ? "데이터를 저장할 수 없습니다.\n저장 공간을 확인해 주세요."
+                                     : "통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
             break;
         default:
             break;

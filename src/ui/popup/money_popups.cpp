@@ -23,7 +23,7 @@ void PopupMoneyGetOk::Show(const std::string& title, const std::string& content,
 
 void MoneyOkCanclePopup::Open(const std::string& title, const std::string& content, const std::string& okText,
                               Data::ITEM_TYPE moneyType, int64_t money, PopupCallback ok) {
-    if (_Title) _Title->SetText(DisplayText(title));
+    if (_Title) _Title->SetText(PopupBase::TitleOf(DisplayText(title)));
     if (_Content) _Content->SetText(DisplayText(content));
     if (_OKLabel) _OKLabel->SetText(DisplayText(okText));
     if (_Timer) _Timer->Stop();

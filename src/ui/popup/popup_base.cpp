@@ -8,17 +8,12 @@ COMPONENT(PopupBase)
 COMPONENT(PopupOk)
 COMPONENT(PopupOkCancel)
 
-namespace {
-
-// Many a message is titled like its button. Where that reads oddly, the language has a title of its own.
-std::string TitleOf(const std::string& title) {
+std::string PopupBase::TitleOf(const std::string& title) {
     constexpr const char* OWN = "확인 (제목)";
     if (title != DisplayText("확인")) return title;
     const std::string own = DisplayText(OWN);
     return own == OWN ? title : own;
 }
-
-}  // namespace
 
 void PopupBase::Created() {
     HideButtons();

@@ -16,6 +16,8 @@ public:
     virtual void Show(const std::string& title, const std::string& content, PopupCallback ok = {},
                       PopupCallback cancel = {}, PopupCallback hide = {});
     void Hide() { Close(); }
+    // Many a message is titled like its button. Where that reads oddly, the language has a title of its own.
+    static std::string TitleOf(const std::string& title);
     void OnTweenComplete() override;
     virtual void ShowButtons() {}
     virtual void HideButtons() {}

@@ -79,6 +79,7 @@ Task FullDownload::Check(AssetResult callback) {
 Task FullDownload::Download() {
     allDownloadStep = AllDownloadStep::Download;
     allDownloadCount = 0;
+    isDeviceFull = false;
     allDownloadCountMax = static_cast<int>(_AllDownloadList.size());
     int attempt = 0;
     std::deque<Http> underWay;
@@ -98,8 +99,8 @@ Task FullDownload::Download() {
         underWay.pop_front();
         const HttpAnswer& answer = request.Answer();
         if (answer.Ok() && BundleCache::HashOf(answer.body) == bundle.hash) {
-            if (!BundleCache::Store(bundle.bundleName, bundle.hash, answer.body))
-                break;  // the device is full
+            isDeviceFull = !BundleCache::Store(bundle.bundleName, bundle.hash, answer.body);
+            if (isDeviceFull) break;
             manager_.AddDownAssetData(bundle.bundleName, bundle.hash, false);
             attempt = 0;
             if (++allDownloadCount % SAVE_EVERY == 0) manager_.SaveDownloadRecord();

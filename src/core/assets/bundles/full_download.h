@@ -40,6 +40,7 @@ public:
 
     std::vector<AllDownloadData> _AllDownloadList;
     AllDownloadStep allDownloadStep = AllDownloadStep::None;
+    bool isDeviceFull = false;  // why it ended in an error
     int allDownloadCount = 0;
     int allDownloadCountMax = 0;
     float allDownloadProgress = 0;
