@@ -124,6 +124,22 @@ TEST_F(PetLists, ShowWhoIsThereInTheChosenOrder) {
     EXPECT_THAT(InSight(), ElementsAre(1, 3));
 }
 
+TEST_F(PetLists, HideOnlyPetsThatTheFilterHasMarksFor) {
+    Own(1, 100122, 30);  // of fire
+    Own(2, 103011, 20);
+    Own(3, 7, 1);  // no table knows this species
+    List().InitMyPetListView();
+    SortingPet& sorting = *world.Find<SortingPet>();
+    sorting.Serve(*List().Cells());
+    Data::GlobalData::Instance()->petsortingSave[SortingPet::PET_LIST] = {99, 0};
+    sorting.SortingSaveValue();
+    EXPECT_EQ(sorting.Type(), PetSorting::INDEX) << "nothing is sorted by a saved key that does not exist";
+    world.FindObject("Fire", true)->SetName("Other");
+    for (CheckSet* checks : sorting.Owner().GetAllBelow<CheckSet>(true)) checks->SetAll(false);
+    sorting.FillterFunc();
+    EXPECT_THAT(InSight(), ElementsAre(3, 1));
+}
+
 TEST_F(PetLists, ShowCreaturesOfTablesAndKeepTheirLookWithoutARow) {
     PetListView& list = List();
     list.AddListViewItem(PetPortrait::STAGE_MONSTER, 100122);  // no monster, but a species

@@ -17,10 +17,11 @@ COMPONENT(SortingPet)
 
 namespace {
 
-// A value that has no mark is let through.
+// None for a value without a mark.
 template <class E>
-bool IsLetThrough(const Ref<CheckSet>& checks, E value) {
-    return !checks || !checks->Has(EnumName(value)) || checks->IsSet(EnumName(value));
+std::optional<bool> IsSet(const Ref<CheckSet>& checks, E value) {
+    if (!checks || !checks->Has(EnumName(value))) return std::nullopt;
+    return checks->IsSet(EnumName(value));
 }
 
 }  // namespace
@@ -57,8 +58,9 @@ void SortingPet::FillterFunc() {
     FilterCells<PetPortrait>([this](const PetPortrait& portrait) -> std::optional<bool> {
         const auto& pet = portrait.PetData;
         if (!pet || !Data::UserData::Instance()._PetList.Get(pet->uid())) return std::nullopt;
-        return IsLetThrough(_ElementCheck, pet->GetElementalMain()) &&
-               IsLetThrough(_GradeCheck, static_cast<Data::Grade>(pet->petTableData->GetGrade()));
+        const auto element = IsSet(_ElementCheck, pet->GetElementalMain());
+        const auto grade = IsSet(_GradeCheck, static_cast<Data::Grade>(pet->petTableData->GetGrade()));
+        return !element || !grade || (*element && *grade);  // there must be a way to see each pet
     });
     LayOutFromStart();
 }

@@ -45,7 +45,8 @@ void SortPanel::Choose(int type) {
 
 void SortPanel::Restore(int firstType, ORDERBY firstOrder) {
     ORDERBY order = firstOrder;
-    if (const Data::SortingSaveValue* saved = SavedChoices().Get(curTab)) {
+    const Data::SortingSaveValue* saved = SavedChoices().Get(curTab);
+    if (saved && !KeyText(saved->sortingType).empty()) {
         sortingType = saved->sortingType;
         order = saved->orderby == static_cast<int>(ORDERBY::ASC) ? ORDERBY::ASC : ORDERBY::DESC;
     } else {
