@@ -1,6 +1,7 @@
 #include "battle/around/entry.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
+#include "battle/ground/well512.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -32,6 +33,8 @@ class ByHand : public JourneyTest {
 protected:
     void Begin(int stage) {
         StartAs("veteran");
+        Well512::SetSeed(1);
+        Well512::index = 0;
         GlobalData::Instance()->appData.battleAuto = false;
         auto& user = Data::UserData::Instance();
         const auto& [tab, deck] = *user._DeckFields.begin()->second.deck.begin();
@@ -57,11 +60,12 @@ protected:
         client->Until("the summoner's turn", [] { return IsOffered("FocusButton"); });
     }
     // The pets of the deck, by their place in the panel.
-    void TouchPet(size_t place) {
-        const auto pets = World::Current().FindObject("SummonPanel")->GetAllBelow<BattleChoice>();
-        pets.at(place)->Owner().SetName("Pet");
-        Touch("Pet");
-        pets.at(place)->Owner().SetName("Choice");
+    void TouchPet(size_t place) { TouchChoice("SummonPanel", place); }
+    void TouchChoice(const std::string& panel, size_t place) {
+        Object& choice = World::Current().FindObject(panel)->GetAllBelow<BattleChoice>().at(place)->Owner();
+        choice.SetName("Choice");
+        Touch("Choice");
+        choice.SetName("");
     }
 };
 
@@ -83,9 +87,6 @@ TEST_F(ByHand, ABattleIsWon) {
     EXPECT_EQ(GlobalData::Instance()->appData.battleSpeed, 1);
     client->Until("double speed", [] { return Time::Scale() == 2; });
     AwaitCommand();
-    Touch("FocusButton");
-    EXPECT_FALSE(IsOffered("FocusButton"));
-    AwaitCommand();
     Touch("SkillButton");
     Touch("SkillClose");
     EXPECT_TRUE(IsOffered("SummonButton"));
@@ -93,11 +94,39 @@ TEST_F(ByHand, ABattleIsWon) {
     Touch("ExitButton");
     client->See("PopupOkCancel");
     Touch("Cancel");
-    Touch("AutoButton");  // takes over the turn that waits
+    Touch("FocusButton");
+    EXPECT_FALSE(IsOffered("FocusButton"));
+    Touch("AutoButton");
     client->Until("the victory", [] { return Battle().GetGameState() == GameState::Win; });
     EXPECT_FALSE(client->Sees("ButtonGroup"));
     Agree();
     EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_END), 1u);
+}
+
+TEST_F(ByHand, ASkillAsksForItsTarget) {
+    constexpr int FALLING_STAR = 90;  // in mana
+    Begin(2103);
+    TouchPet(0);
+    Touch("PetFootBoard4");
+    Touch("SummonDone");
+    AwaitCommand();
+    const int mana = Mana();
+    Touch("SkillButton");
+    TouchChoice("SkillPanel", 0);
+    EXPECT_TRUE(Battle().isSelectMode);
+    EXPECT_EQ(Mana(), mana);
+    Touch("SkillClose");
+    EXPECT_FALSE(Battle().isSelectMode);
+    Touch("SkillButton");
+    TouchChoice("SkillPanel", 0);
+    Battle().Side(Data::ControlType::Enemy).ForEach([](TargetBase& foe) { foe.Owner().SetName("Foe"); });
+    Touch("Foe");
+    EXPECT_EQ(Mana(), mana - FALLING_STAR);
+    EXPECT_FALSE(client->Sees("BattleBuffList"));
+    // Nothing is to be picked now: the finger asks about who it touches.
+    Side().At(CellPos::Of(4))->Owner().SetName("Friend");
+    Touch("Friend");
+    client->See("BattleBuffList");
 }
 
 TEST_F(ByHand, WhoLeavesIsBackInTheLobbyAtNormalSpeed) {

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/draw/input.h"
+#include "engine/stage/world/collider.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/panel.h"
@@ -22,9 +23,10 @@ bool IsWithin(const Object* object, const Object& whole) {
     return object;
 }
 
-// On the screen; what stands in the world is found through its camera.
+// On the screen; what stands in the world is found through its camera, and touched on its body.
 Vec2 PlaceOf(const Object& object) {
-    const Vec3 point = object.WorldPosition();
+    const auto* body = object.Get<Collider>();
+    const Vec3 point = body ? Vec3(object.WorldMatrix() * Vec4(body->Center(), 1)) : object.WorldPosition();
     Vec2 place(point);
     if (!object.GetAbove<ScreenRoot>()) Follow::GetProjection()(point, object.Layer(), place);
     return place;

@@ -13,7 +13,6 @@ using Data::ControlType;
 void PetFootboard::Init(ControlType controlType, int number) {
     controlType_ = controlType;
     number_ = number;
-    if (_Collider) _Collider->SetEnabled(controlType != ControlType::Enemy);
     Hide();
 }
 
@@ -28,11 +27,13 @@ void PetFootboard::SetVisible(bool isVisible) {
 
 void PetFootboard::ShowSummon(bool isShown) {
     const BoardCell* cell = GetCell();
+    if (_Collider) _Collider->SetEnabled(controlType_ != ControlType::Enemy);
     SetVisible(isShown && cell && !cell->isOnboardPet);
 }
 
 void PetFootboard::ShowSelect() {
     const BoardCell* cell = GetCell();
+    if (_Collider) _Collider->SetEnabled(false);  // the finger is for who stands there
     SetVisible(cell && cell->unit);
 }
 
