@@ -91,14 +91,14 @@ TEST_F(ByHand, ABattleIsWon) {
     Touch("SkillClose");
     EXPECT_TRUE(IsOffered("SummonButton"));
 
-    Touch("ExitButton");
-    client->See("PopupOkCancel");
-    Touch("Cancel");
     Touch("FocusButton");
     EXPECT_FALSE(IsOffered("FocusButton"));
     Touch("AutoButton");
+    Touch("ExitButton");
+    client->See("PopupOkCancel");  // the battle does not wait for the answer
     client->Until("the victory", [] { return Battle().GetGameState() == GameState::Win; });
     EXPECT_FALSE(client->Sees("ButtonGroup"));
+    client->Until("the end of the question", [this] { return !client->Sees("PopupOkCancel"); });
     Agree();
     EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_END), 1u);
 }
