@@ -4,11 +4,10 @@
 #include "battle/flow/player_mgr_base.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
-#include "data/looks/look.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
-#include "data/texts/data_string_converter.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
+#include "ui/pets/pet_portrait.h"
 #include "ui/pieces/caption.h"
 #include "ui/pieces/list/card_cell.h"
 
@@ -50,12 +49,10 @@ void SummonPanel::ShowDone() {
 
 void SummonPanel::ShowPet(BattleChoice& cell, int index) {
     const PetData& pet = *pets_[static_cast<size_t>(index)];
-    if (const auto look = LookOfCreature(pet.idx())) cell.SetLook(*look);
     CardCell& card = cell.Card();
-    card.SetGrade(pet.grade);
-    card.SetLevel(pet.level());
-    card.SetElements(DataStringConverter::GetElementalIconName(static_cast<int>(pet.GetElementalMain())),
-                     DataStringConverter::GetElementalIconName(static_cast<int>(pet.GetElementalSub())));
+    auto& portrait = *card.Owner().Get<PetPortrait>();
+    portrait.SetPetInfo(pets_[static_cast<size_t>(index)]);
+    portrait.SetEntryMark(false);  // all of them are in the deck
 
     const PlayerMgrBase* side = Side();
     const bool isFree = pet.summonState == SummonState::None;
