@@ -169,7 +169,12 @@ void Backdrop::Paint(Mesh& mesh, const Eye& eye) {
     const float tilt = -std::asin(std::clamp(eye.forward.y, -1.0f, 1.0f)) - glm::radians(horizon);
     const glm::mat3 turn =
         glm::mat3_cast(glm::angleAxis(tilt, side) * Owner().WorldRotation()) * (eye.far * 0.5f);
-    placed_ = dome_;
-    for (Mesh::Corner& corner : placed_) corner.place = eye.place + turn * corner.place;
+    // Most cameras stand still.
+    if (placed_.size() != dome_.size() || turn != turn_ || eye.place != centre_) {
+        turn_ = turn;
+        centre_ = eye.place;
+        placed_ = dome_;
+        for (Mesh::Corner& corner : placed_) corner.place = centre_ + turn * corner.place;
+    }
     mesh.AddTriangles(Texture::White(), placed_, indices_);
 }

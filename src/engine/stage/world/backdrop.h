@@ -53,6 +53,7 @@ public:
     void SetLook(std::shared_ptr<const BackdropLook> look) {
         look_ = std::move(look);
         dome_.clear();
+        placed_.clear();
     }
 
     Pass GetPass() const override { return Pass::Backdrop; }
@@ -67,6 +68,8 @@ private:
     // On a dome of radius 1, and where that stands in the world.
     std::vector<Mesh::Corner> dome_;
     std::vector<Mesh::Corner> placed_;
+    glm::mat3 turn_{0};
+    Vec3 centre_{0};
     std::vector<uint16_t> indices_;
 
 public:
