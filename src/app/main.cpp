@@ -11,7 +11,10 @@
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
 #include "screens/devtools/gallery/gallery.h"
+#include "screens/devtools/kit/kit_gallery.h"
 #include "screens/devtools/popups/popup_samples.h"
+#include "screens/world/lobby/lobby_scene.h"
+#include "ui/popup/popup_panel.h"
 
 namespace {
 
@@ -37,12 +40,16 @@ void WithoutDisplay(const DeveloperScene* scene, const fs::path& folder) {
     std::cout << "There is no display here. The pictures are in " << folder.string() << "\n";
 }
 
-void Play(Window& window, const DeveloperScene* scene) {
+void Play(Window& window, const DeveloperScene* scene, bool withKit) {
     World world;
     scene ? scene->open() : ResMgr::LoadInit();
     while (!world.IsQuitting()) {
         if (!window.Update()) world.Quit();  // the last frame keeps what has changed
         world.RunFrame();
+        if (withKit && LobbyScene::current && PopupPanel::current) {
+            KitGallery::OpenOverLobby();
+            withKit = false;
+        }
         window.Show(ResMgr::IsHurried());
     }
 }
@@ -52,6 +59,7 @@ void Play(Window& window, const DeveloperScene* scene) {
 // --server ADDRESS  all servers are there, instead of where "settings.json" says
 // --gallery         the developer's scene with every widget and the stage
 // --popups          the one with every popup, overlay, line and toast, and the top bar
+// --kit             a window over the lobby with the lists and popups of items, on a ready-made player
 // --battle STAGE    a battle without a picture, with --show in a window; see app/battle_runner.h
 // --as PLAYER       a ready-made player of the servers is signed in, on a device of its own
 // --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the ready-made
@@ -67,6 +75,7 @@ int main(int count, char** arguments) try {
     const DeveloperScene* scene = nullptr;
     fs::path tour;
     std::string player;
+    bool withKit = false;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         const auto* asked = std::find_if(std::begin(DEVELOPER_SCENES), std::end(DEVELOPER_SCENES),
@@ -75,6 +84,8 @@ int main(int count, char** arguments) try {
             scene = asked;
         else if (BattleRunner::HasValue(option))
             ++i;
+        else if (option == "--kit")
+            withKit = true;
         else if (option == "--server" && i + 1 < count)
             settings.UseServer(arguments[++i]);
         else if (option == "--tour" && i + 1 < count)
@@ -89,13 +100,14 @@ int main(int count, char** arguments) try {
         Tour::Take(tour, player);
         return 0;
     }
+    if (withKit && player.empty()) player = "veteran";
     if (!player.empty()) Tour::UseDeviceOf(player, home / "players" / player);
     if (scene) LoadedBundles::AddFolder((home / "content/server/Android").string());
     std::string error;
     std::unique_ptr<Window> window = Window::Open({}, &error);
     if (!window) throw std::runtime_error(error);
     if (!window->IsOffscreen()) {
-        Play(*window, scene);
+        Play(*window, scene, withKit);
         return 0;
     }
     window = nullptr;

@@ -55,7 +55,7 @@ TEST_F(PopupPanelTest, ALaterRequestTakesThePlaceOfTheOneThatWaits) {
     host.Show(Type::Ok, "dropped by a result", "");
     host.Show(Type::ItemGet, "items", std::vector<std::shared_ptr<Data::ItemDataBase>>());
     Settle();
-    EXPECT_THAT(Open(), IsEmpty());
+    EXPECT_THAT(Open(), ElementsAre("ItemResult: items"));
 }
 
 TEST_F(PopupPanelTest, AnAnswerMayOpenTheSamePopupAgain) {

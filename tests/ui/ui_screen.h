@@ -27,9 +27,11 @@ protected:
     static std::vector<std::string> OpenPopups(const Object& host) {
         std::vector<std::string> titles;
         for (PopupBase* popup : host.GetAllBelow<PopupBase>())
-            if (popup->IsOpen())
-                titles.push_back(popup->Owner().Name() + ": " +
-                                 popup->Owner().Find("Window/Head")->GetBelow<Label>(true)->Text());
+            if (popup->IsOpen()) {
+                const Object* head = popup->Owner().Find("Window/Head");
+                if (!head) head = popup->Owner().Find("Sheet/Title");
+                titles.push_back(popup->Owner().Name() + ": " + head->GetBelow<Label>(true)->Text());
+            }
         return titles;
     }
     // Frames until everything that moves for a short while has come to rest.

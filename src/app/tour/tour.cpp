@@ -7,6 +7,7 @@
 #include "engine/files/files.h"
 #include "engine/service/local.h"
 #include "engine/text/utf8.h"
+#include "screens/devtools/kit/kit_gallery.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ public:
         Look("LobbyScene", player + "-lobby");
         LookAtTeams();
         LookAtOptions();
+        LookAtKit();
     }
 
 private:
@@ -81,6 +83,52 @@ private:
             Look("SetupMain", "options-" + LowerCase(page));
         }
         player_->Touch("Close");
+    }
+
+    void LookAtKit() {
+        KitGallery::OpenOverLobby();
+        player_->See("KitGallery");
+        for (KitTab tab : EnumValues<KitTab>()) {
+            const std::string name(EnumName(tab));
+            player_->Touch(name);
+            Look("KitGallery", "kit-" + name);
+        }
+        player_->Touch("Weapons");
+        player_->Touch("SortKey");
+        Look("Outside", "kit-sorting");
+        player_->Touch("TIER");
+        player_->Touch("1");  // a cell
+        Look("PlainDetail", "kit-tooltip");
+        player_->Touch("PetGear");
+        player_->Touch("SortKey");
+        player_->Touch("STR");
+        Look("Outside", "kit-filter");
+        player_->Touch("Reset");
+        player_->Touch("GRADE");
+        player_->Touch("sell");
+        player_->Touch("2");
+        player_->Touch("3");
+        Look("SellStrip", "kit-selling");
+        player_->Touch("Sell");
+        Look("SellConfirm", "kit-selling-asked");
+        player_->Touch("Cancel");
+        player_->Touch("SellCancel");
+        player_->Touch("Food");
+        player_->Touch("sell");
+        player_->Touch(KitGallery::current->FirstCell());
+        Look("SellStackStrip", "kit-selling-stack");
+        player_->Touch("SellCancel");
+        for (const char* popup : {"buy", "buy unseen", "bought", "result", "gains", "pets"}) {
+            player_->Touch(popup);
+            player_->Pass(2);
+            Look("Ok", std::string("kit-") + popup);
+            player_->Touch("Ok");
+            player_->Pass(1);
+        }
+        player_->Touch("choice");
+        player_->Touch("1");
+        Look("ItemSelect", "kit-choice");
+        player_->Touch("Cancel");
     }
 
     void Start() {

@@ -1,9 +1,6 @@
 #include "ui/sorting/sort_panel.h"
 
 #include "core/global/global_data.h"
-#include "engine/toolkit/list/grid.h"
-#include "engine/toolkit/list/scroll_view.h"
-#include "ui/pieces/caption.h"
 #include "ui/pieces/list/cell_grid.h"
 
 void SortPanel::Serve(const CellGrid& list) {

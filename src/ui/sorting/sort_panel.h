@@ -12,11 +12,11 @@
 #include "engine/record/ordered_map.h"
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "ui/pieces/caption.h"
 
-class Arrangement;
-class Caption;
 class CellGrid;
-class ScrollView;
 
 // What sorts a list of cells: a button that names the present key and opens the others, and one that turns
 // the order round. The choice is remembered for each list. However much is chosen in a frame, the list is

@@ -49,6 +49,11 @@ void Room::Settle() {
     SetSize(screen / scale);
 }
 
+void Edges::SetBottom(float distance) {
+    bottom = distance;
+    for (Edges* edges : Owner().GetAllBelow<Edges>(true)) edges->Settle();
+}
+
 void Edges::Settle() {
     auto* widget = Owner().Get<Widget>();
     auto* panel = Owner().Get<Panel>();

@@ -28,6 +28,8 @@ public:
     void Created() override { Settle(); }
     void Shown() override { Settle(); }
     void Settle();
+    std::optional<float> Bottom() const { return bottom; }
+    void SetBottom(float distance);
 
 private:
     std::optional<float> left, right, top, bottom;

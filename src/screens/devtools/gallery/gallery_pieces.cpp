@@ -56,7 +56,7 @@ void GalleryPieces::ShowCells() {
         CardCell& cell = make(_Things, thing, i);
         ShowSampleThing(cell, 2, i + 4);
         cell.SetGrade(i + 1);
-        cell.SetCount(0);
+        cell.HideCount();
         cell.SetTier(i + 1);
         CardCell& friendly = make(_Creatures, creature, i);
         ShowSampleCreature(friendly, i);

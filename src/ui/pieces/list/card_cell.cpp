@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/picture/atlas.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -25,15 +26,37 @@ void CardCell::Created() {
 }
 
 void CardCell::SetPicture(std::string_view atlas, const std::string& sprite) {
+    SetPicture(Atlas::Named(atlas), sprite);
+}
+
+void CardCell::SetPicture(AtlasRef atlas, const std::string& sprite) {
     if (_Face) _Face->SetActive(true);
     if (_ToFill) _ToFill->SetActive(false);
-    if (_Picture) _Picture->SetSprite(atlas, sprite);
+    if (!_Picture) return;
+    _Picture->Owner().SetActive(true);
+    if (atlas) _Picture->SetAtlas(std::move(atlas));
+    _Picture->SetSpriteName(sprite);
+}
+
+void CardCell::HidePicture() {
+    if (_Picture) _Picture->Owner().SetActive(false);
 }
 
 void CardCell::SetGrade(int grade) {
     const std::string number = std::to_string(std::clamp(grade, 1, 6));
     if (_Ground) _Ground->SetSpriteName(grounds + number);
     if (_Frame) _Frame->SetSpriteName(frames + number);
+}
+
+void CardCell::SetFrame(const std::string& frame, const std::string& ground) {
+    if (_Frame) _Frame->SetSpriteName(frame);
+    if (_Ground) _Ground->SetSpriteName(ground);
+}
+
+void CardCell::SetCorner(const std::string& sprite) {
+    constexpr const char* WORN = "worn";
+    if (auto* corner = _Worn ? _Worn->Get<Sprite>() : nullptr)
+        corner->SetSpriteName(sprite.empty() ? WORN : sprite);
 }
 
 const Ref<Object>& CardCell::ObjectOf(Mark mark) const {
@@ -52,7 +75,7 @@ bool CardCell::Has(Mark mark) const {
 }
 
 void CardCell::SetCount(int64_t count) {
-    Write(_Count, count > 0 ? Format("{0:n0}", count) : "");
+    Write(_Count, Format("x{0:n0}", count));
 }
 
 void CardCell::SetTeam(const std::string& place) {

@@ -1,14 +1,17 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
 #include "engine/record/fields.h"
 #include "ui/pieces/list/cell_grid.h"
 
+class Atlas;
 class Label;
 class Sprite;
 class Widget;
+using AtlasRef = std::shared_ptr<const Atlas>;
 
 // The cut-out card of a thing or creature in a frame of its grade, with a place for each mark:
 // <Use layout="ThingCell"/> or "CreatureCell". It knows nothing of items and pets; whoever fills it does.
@@ -26,13 +29,21 @@ public:
     };
 
     void SetPicture(std::string_view atlas, const std::string& sprite);
+    // Without an atlas the sprite is looked for in the present one.
+    void SetPicture(AtlasRef atlas, const std::string& sprite);
+    void HidePicture();
     void SetGrade(int grade);  // 1 to 6
+    // Sprites of the cells' atlas, for things whose kind chooses them.
+    void SetFrame(const std::string& frame, const std::string& ground);
+    // The sprite in the upper left corner, in the place of the mark of worn things; empty: that one.
+    void SetCorner(const std::string& sprite);
     void Set(Mark mark, bool on);
     bool Has(Mark mark) const;
 
     void SetEnhancement(int level) { Write(_Enhancement, level > 0 ? "+" + std::to_string(level) : ""); }
     void SetTier(int tier) { Write(_Tier, tier > 0 ? "T" + std::to_string(tier) : ""); }
     void SetCount(int64_t count);
+    void HideCount() { Write(_Count, ""); }
     void SetLevel(int level) { Write(_Level, level > 0 ? "Lv." + std::to_string(level) : ""); }
     // Its place in the team; an empty text hides it.
     void SetTeam(const std::string& place);

@@ -1,0 +1,36 @@
+#include "screens/devtools/kit/kit_list_mgr.h"
+
+#include "ui/items/popups/item_result_popup.h"
+#include "ui/items/popups/item_sell_popup_count.h"
+#include "ui/items/popups/sell_confirm_popup.h"
+
+COMPONENT(KitListMgr)
+
+void KitListMgr::Follow(ItemTab tab) {
+    CloseSellPopup();
+    const bool isStacks = tab == ItemTab::CONSUM || tab == ItemTab::MATERIAL;
+    _ItemSellPopup = isStacks ? _SellStack : _SellPieces;
+    SetShowTooltip(true, ItemTooltip::TYPE::NORMAL, false, true);
+}
+
+ItemPortrait* KitListMgr::First() const {
+    ItemPortrait* first = nullptr;
+    auto comesBefore = [](const ItemPortrait& a, const ItemPortrait& b) {
+        const Vec3 &one = a.Owner().Position(), &other = b.Owner().Position();
+        return std::pair(-one.y, one.x) < std::pair(-other.y, other.x);
+    };
+    for (const auto& [key, portrait] : View()->GetItemList())
+        if (portrait && (!first || comesBefore(*portrait, *first))) first = portrait.get();
+    return first;
+}
+
+void KitListMgr::AddSellItemList(const ItemRef& item) {
+    if (_ItemSellPopup != _SellStack) return PutIntoSale(item);
+    ClearSellCheckMark();
+    _ItemSellPopup->SetSellItem(item);
+    View()->SetSellCheckMark(item->UIdx(), true);
+}
+
+void KitListMgr::RemoveSellItemList(const ItemRef& item) {
+    if (_ItemSellPopup != _SellStack) TakeOutOfSale(item);
+}

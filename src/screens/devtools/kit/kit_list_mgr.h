@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/items/list/list_item_mgr_base.h"
+
+// The items of the kit's window: equipment is sold by the piece, everything else some of one stack.
+class KitListMgr : public ListItemMgrBase {
+public:
+    void Follow(ItemTab tab);
+    // The cell at the upper left.
+    ItemPortrait* First() const;
+
+    void AddSellItemList(const ItemRef& item) override;
+    void RemoveSellItemList(const ItemRef& item) override;
+
+private:
+    Ref<ItemSellPopupCount> _SellPieces, _SellStack;
+
+    FIELDS_OF(KitListMgr, ListItemMgrBase, _SellPieces, _SellStack)
+    ACTIONS_OF(KitListMgr, ListItemMgrBase, ShowSellPopup)
+};

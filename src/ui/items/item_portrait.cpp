@@ -1,0 +1,234 @@
+#include "ui/items/item_portrait.h"
+
+#include "core/assets/asset_bundle_manager.h"
+#include "data/looks/look.h"
+#include "data/model/items/equip_item_data.h"
+#include "engine/draw/picture/atlas.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/widget.h"
+#include "ui/pieces/list/card_cell.h"
+
+COMPONENT(ItemPortrait)
+
+namespace {
+
+using Data::ITEM_TYPE;
+using Mark = CardCell::Mark;
+
+constexpr float NEAR_MIDDLE = 0.2f;  // of the world, where half a screen's height is 1
+
+bool IsBetween(ITEM_TYPE type, ITEM_TYPE first, ITEM_TYPE last) {
+    return first <= type && type <= last;
+}
+
+}  // namespace
+
+TooltipAnchor AnchorBeside(const Vec2& place, const Rect& cell) {
+    using enum ItemTooltip::PIVOT;
+    const Vec2 half = cell.Size() * 0.5f;
+    TooltipAnchor anchor{{place.x < 0 ? half.x : -half.x, 0}, {place.x >= 0 ? MAX : MIN, CENTER}};
+    if (place.y > NEAR_MIDDLE) {
+        anchor.offset.y = half.y;
+        anchor.pivot.heightPivot = MAX;
+    } else if (place.y <= -NEAR_MIDDLE) {
+        anchor.offset.y = -half.y;
+        anchor.pivot.heightPivot = MIN;
+    }
+    return anchor;
+}
+
+CardCell* ItemPortrait::Card() const {
+    return Owner().Get<CardCell>();
+}
+
+void ItemPortrait::SetItemInfo(std::shared_ptr<Data::ItemDataBase> itemData) {
+    ItemData = std::move(itemData);
+    CardCell* card = Card();
+    if (!ItemData || !card) return;
+    TableIdx = ItemData->sidx;
+    ItemType = ItemData->GetItemType();
+    ItemCount = ItemData->cnt;
+    if (ItemData->UIdx() > 0)
+        SetIcon(ItemType, ItemData->GetIcon());
+    else
+        card->HidePicture();
+    card->SetTier(ItemData->GetTier());
+    SetCount(ItemData->cnt);
+    SetFrame(ItemType, ItemData->GetGrade());
+    corner_ = MarkOf(ItemType);
+    const auto* worn = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
+    card->SetEnhancement(worn && IsBetween(ItemType, ITEM_TYPE::SWORD, ITEM_TYPE::RING) ? worn->enchant : 0);
+    if (worn) isEquiped_ = worn->isEquip > 0;
+    ShowCorner();
+    Owner().SetActive(true);
+}
+
+void ItemPortrait::SetItemInfo(ITEM_TYPE itemType, int itemIdx) {
+    TableIdx = itemIdx;
+    ItemType = itemType;
+    ItemData = nullptr;
+    const std::optional<Look> look = LookOf(itemType, itemIdx);
+    if (CardCell* card = Card()) {
+        ShowPicture(look ? look->atlas : "", look ? look->icon : "");
+        SetFrame(itemType, look ? look->grade : 0);
+        card->SetTier(look ? look->tier : 0);
+        card->SetEnhancement(0);
+        card->HideCount();
+        corner_ = MarkOf(itemType);
+        ShowCorner();
+    }
+    Owner().SetActive(look.has_value());
+}
+
+void ItemPortrait::SetCount(int value) {
+    CardCell* card = Card();
+    if (!card) return;
+    if (ItemData && !ItemData->isStackable()) return card->HideCount();
+    ItemCount = value;
+    card->SetCount(value);
+}
+
+void ItemPortrait::HideItemCount() {
+    if (CardCell* card = Card()) card->HideCount();
+}
+
+void ItemPortrait::HideTier() {
+    CardCell* card = Card();
+    if (!card) return;
+    card->SetTier(0);
+    card->SetFrame(FrameOf(ITEM_TYPE::ETC_MATERIAL, 1), "");
+}
+
+void ItemPortrait::SetIcon(ITEM_TYPE type, const std::string& name) {
+    ShowPicture(AtlasOf(type, name), name);
+}
+
+void ItemPortrait::SetPetIcon(const std::string& name) {
+    ShowPicture(name.substr(0, 3), name);
+}
+
+void ItemPortrait::ShowPicture(const std::string& atlas, const std::string& name) {
+    CardCell* card = Card();
+    if (!card) return;
+    AtlasRef found = atlas.size() < 3 ? nullptr : Atlas::Named(atlas);
+    // A missing one is reported there, and ends in the title.
+    if (!found && atlas.size() >= 3) AssetBundleManager::Instance()->GetAsset<Atlas>(atlas);
+    card->SetPicture(std::move(found), name);
+}
+
+void ItemPortrait::SetFrame(ITEM_TYPE type, int grade) {
+    if (CardCell* card = Card()) card->SetFrame(FrameOf(type, grade), GroundOf(type, grade));
+}
+
+void ItemPortrait::ShowCorner() {
+    CardCell* card = Card();
+    if (!card) return;
+    card->SetCorner(corner_);
+    card->Set(Mark::Worn, isEquiped_ || !corner_.empty());
+}
+
+void ItemPortrait::SetEquipMark(bool isEquip) {
+    isEquiped_ = isEquip;
+    ShowCorner();
+}
+
+void ItemPortrait::SetLockMark(bool isLock) {
+    if (CardCell* card = Card()) card->Set(Mark::Locked, isLock);
+}
+
+void ItemPortrait::SetSellCheck(bool isSell) {
+    isSellChecked = isSell;
+    if (CardCell* card = Card()) card->Set(Mark::Ticked, isSell);
+}
+
+void ItemPortrait::SetSelectedItem(bool isSelect) {
+    isSelected = isSelect;
+    if (CardCell* card = Card()) card->Set(Mark::Selected, isSelect);
+}
+
+void ItemPortrait::SetEnable(bool flag) {
+    isEnable = flag;
+    if (CardCell* card = Card()) card->Set(Mark::Disabled, !flag);
+}
+
+void ItemPortrait::SetTouchEnable(bool flag) {
+    TouchArea::On(Owner()).SetEnabled(flag);
+}
+
+void ItemPortrait::SetDragScrollEnable(bool flag) {
+    // Cells scroll their list unless such a component keeps them from it.
+    if (auto* drag = Owner().Get<DragScroll>(); drag && flag) drag->SetEnabled(true);
+}
+
+void ItemPortrait::SetEnableTooltip(bool flag, bool useClick) {
+    IsShowTooltip = flag;
+    issClickShowToolTip = useClick;
+}
+
+void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, ItemCallback okCallBack,
+                                  PopupCallback hideCallBack) {
+    SetTooltipInfo(type, Vec3(0), {}, std::move(okCallBack), std::move(hideCallBack));
+    _isFixedTooltipPosition = false;
+}
+
+void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, const Vec3& position, ItemTooltip::Pivot pv,
+                                  ItemCallback okCallBack, PopupCallback hideCallBack) {
+    _TooltipType = type;
+    _FixedTooltipPos = position;
+    _TooltipPivot = pv;
+    _OkCallBack = std::move(okCallBack);
+    _HideCallBack = std::move(hideCallBack);
+    _isFixedTooltipPosition = true;
+}
+
+void ItemPortrait::ShowTooltip() {
+    ItemTooltip* tooltip = ItemTooltip::Instance();
+    if (!tooltip) return;
+    Vec3 position = _FixedTooltipPos;
+    ItemTooltip::Pivot pivot = _TooltipPivot;
+    if (!_isFixedTooltipPosition) {
+        const TooltipAnchor anchor = AnchorBeside(Vec2(Owner().WorldPosition()), PortraitRect());
+        position = Vec3(Owner().WorldMatrix() * Vec4(anchor.offset, 0, 1));
+        pivot = anchor.pivot;
+    }
+    if (ItemData)
+        tooltip->Show(_TooltipType, ItemData, position, pivot, _OkCallBack, _HideCallBack);
+    else
+        tooltip->Show(_TooltipType, ItemType, TableIdx, position, pivot, _OkCallBack, _HideCallBack);
+}
+
+void ItemPortrait::Close() {
+    Owner().SetActive(false);
+}
+
+Rect ItemPortrait::PortraitRect() const {
+    const auto* widget = Owner().Get<Widget>();
+    return Rect::Around({0, 0}, widget ? widget->Size() : Vec2(0));
+}
+
+void ItemPortrait::Empty() {
+    ItemData = nullptr;
+    isSellChecked = isSelected = isEquiped_ = false;
+    isEnable = true;
+    corner_.clear();
+}
+
+void ItemPortrait::OnTouchClick() {
+    if (IsShowTooltip && issClickShowToolTip)
+        ShowTooltip();
+    else
+        TouchListener::OnTouchClick();
+}
+
+void ItemPortrait::OnTouchPress(bool down) {
+    ItemTooltip* tooltip = IsShowTooltip ? ItemTooltip::Instance() : nullptr;
+    if (tooltip) down ? tooltip->ShowLongPress() : tooltip->HideLongPress();
+}
+
+void ItemPortrait::OnTouchLongPress() {
+    if (IsShowTooltip)
+        ShowTooltip();
+    else
+        TouchListener::OnTouchLongPress();
+}

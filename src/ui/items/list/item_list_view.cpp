@@ -1,0 +1,205 @@
+#include "ui/items/list/item_list_view.h"
+
+#include <algorithm>
+
+#include "data/model/user_data.h"
+#include "engine/scene/world.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "ui/items/list/list_item_mgr_base.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/sorting/sorting_item.h"
+
+COMPONENT(ItemListView)
+
+void ItemListView::Created() {
+    if (!_Cells) return;
+    _Cells->made.Add({this, &ItemListView::ListenTo});
+    if (_SortingItem) _SortingItem->Serve(*_Cells);
+}
+
+void ItemListView::ListenTo(Object& cell) {
+    TouchArea& area = TouchArea::On(cell);
+    area.click.Add({this, &ItemListView::ItemTouch});
+    area.longPress.Add({this, &ItemListView::ItemLongPress});
+    area.press.Add({this, &ItemListView::ItemPress});
+    area.dragStart.Add({this, &ItemListView::ItemDragStart});
+}
+
+void ItemListView::InitListView() {
+    kept_ = TakeMarks();
+    Clear();
+    if (_Cells) _Cells->Clear();
+    RefreshItemCount();
+}
+
+void ItemListView::InitListView(ITEM_TAB tab) {
+    InitListView();
+    if (_SortingItem) _SortingItem->SetSortingBtn(static_cast<int>(tab));
+    for (const ItemRef& item : ItemsOf(tab, Data::UserData::Instance())) AddListViewItem(item);
+    kept_.clear();
+    CurTab = tab;
+    if (_SortingItem) _SortingItem->RefreshFillter();
+    if (_Cells) _Cells->ShowFromStart();
+}
+
+void ItemListView::AddListViewItem(const ItemRef& itemData) {
+    constexpr int NORMAL = 1;
+    if (!itemData) return;
+    if (itemData->status != NORMAL) {
+        Log::Info("Status != 1 :", itemData->GetName(), " idx :", itemData->idx);
+        return;
+    }
+    const int64_t key = itemData->UIdx();
+    const bool isNew = !_ItemList.contains(key);
+    if (ItemPortrait* portrait = AddCell(key)) {
+        ShowItem(*portrait, itemData, kept_);
+        if (isNew)
+            _ItemData.push_back(itemData);
+        else
+            std::ranges::replace_if(
+                _ItemData, [&](const ItemRef& each) { return each->UIdx() == key; }, itemData);
+    }
+    RefreshItemCount();
+}
+
+void ItemListView::AddListViewItem(Data::ITEM_TYPE itemType, int itemIdx) {
+    if (ItemPortrait* portrait = AddCell(itemIdx)) {
+        portrait->SetItemInfo(itemType, itemIdx);
+        portrait->SetTouchEnable(true);
+        portrait->SetDragScrollEnable(true);
+    }
+    RefreshItemCount();
+}
+
+ItemPortrait* ItemListView::AddCell(int64_t key) {
+    if (ItemPortrait* present = GetItemPortraitInfo(key)) return present;
+    Object* cell = _Cells ? _Cells->Add() : nullptr;
+    auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
+    if (portrait) _ItemList[key] = portrait;
+    return portrait;
+}
+
+void ItemListView::ShowItem(ItemPortrait& portrait, const ItemRef& item, const MarksByKey& marks) {
+    portrait.SetItemInfo(item);
+    portrait.SetLockMark(item->isLock != 0);
+    portrait.SetEquipMark(item->IsEquip());
+    const Marks* kept = marks.Get(item->UIdx());
+    portrait.SetSelectedItem(kept && kept->isSelected);
+    portrait.SetSellCheck(kept && kept->isSellChecked);
+    portrait.SetTouchEnable(true);
+    portrait.SetDragScrollEnable(true);
+}
+
+ItemListView::MarksByKey ItemListView::TakeMarks() const {
+    MarksByKey marks;
+    for (const auto& [key, portrait] : _ItemList)
+        if (portrait && (portrait->isSelected || portrait->isSellChecked))
+            marks[key] = {portrait->isSelected, portrait->isSellChecked};
+    return marks;
+}
+
+void ItemListView::RemoveListViewItemData(const ItemRef& itemData) {
+    const auto held = std::ranges::find_if(
+        _ItemData, [&](const ItemRef& each) { return itemData && each->UIdx() == itemData->UIdx(); });
+    if (held != _ItemData.end()) _ItemData.erase(held);
+    RefreshListView();
+}
+
+void ItemListView::RemoveListViewItem(const ItemRef& itemData) {
+    if (itemData) std::erase(_ItemData, itemData);
+    RefreshListView();
+}
+
+void ItemListView::RefreshListView() {
+    const MarksByKey marks = TakeMarks();
+    _ItemList.clear();
+    if (_Cells) _Cells->Clear();
+    for (const ItemRef& item : _ItemData)
+        if (ItemPortrait* portrait = AddCell(item->UIdx())) ShowItem(*portrait, item, marks);
+    if (_SortingItem) _SortingItem->RefreshFillter();
+    RepositionGrid();
+    RepositionScrollView();
+    RefreshItemCount();
+}
+
+void ItemListView::Clear() {
+    for (const auto& [key, portrait] : _ItemList)
+        if (portrait) portrait->SetSellCheck(false);
+    for (auto& [key, marks] : kept_) marks.isSellChecked = false;
+    _ItemList.clear();
+    _ItemData.clear();
+}
+
+void ItemListView::RepositionGrid() {
+    if (_Cells && _Cells->Layout()) _Cells->Layout()->Reposition();
+}
+
+void ItemListView::RepositionScrollView() {
+    if (_Cells && _Cells->View()) _Cells->View()->RestrictWithinBounds();
+}
+
+void ItemListView::RefreshItemCount() {
+    if (!_Count) return;
+    const char* colour = IsAvailableCount(0) ? "[FFFFFF]" : "[E75D5D]";
+    _Count->SetText(colour + Format("{0:n0} / {1:n0}[-]", _ItemList.size(), MaxListCount));
+}
+
+bool ItemListView::IsAvailableCount(int addCount) const {
+    return MaxListCount >= static_cast<int>(_ItemList.size()) + addCount;
+}
+
+ItemPortrait* ItemListView::GetItemPortraitInfo(int64_t UIdx) const {
+    const Ref<ItemPortrait>* portrait = _ItemList.Get(UIdx);
+    return portrait ? portrait->get() : nullptr;
+}
+
+void ItemListView::Mark(int64_t uid, bool flag, void (ItemPortrait::*mark)(bool), const char* what) {
+    if (ItemPortrait* portrait = GetItemPortraitInfo(uid))
+        (portrait->*mark)(flag);
+    else
+        Log::Info("[", what, "] Can't find Item :", uid);
+}
+
+void ItemListView::SetSelectMark(int64_t uid, bool flag) {
+    Mark(uid, flag, &ItemPortrait::SetSelectedItem, "SetSelectMark");
+}
+void ItemListView::SetEquipMark(int64_t uid, bool flag) {
+    Mark(uid, flag, &ItemPortrait::SetEquipMark, "SetEquipMark");
+}
+void ItemListView::SetLockMark(int64_t uid, bool flag) {
+    Mark(uid, flag, &ItemPortrait::SetLockMark, "SetLockMark");
+}
+void ItemListView::SetSellCheckMark(int64_t uid, bool flag) {
+    Mark(uid, flag, &ItemPortrait::SetSellCheck, "SetSellCheckMark");
+}
+
+void ItemListView::Frame() {
+    const int64_t changed = RefreshLockIconIdx.Take();
+    if (changed <= 0) return;
+    for (ItemListView* list : World::Current().FindAll<ItemListView>(true))
+        if (ItemPortrait* portrait = list->GetItemPortraitInfo(changed); portrait && portrait->ItemData)
+            portrait->SetLockMark(portrait->ItemData->isLock != 0);
+}
+
+ListItemMgrBase* ItemListView::Manager() const {
+    return Owner().Get<ListItemMgrBase>();
+}
+
+void ItemListView::ItemTouch(Object& sender) {
+    const auto* portrait = sender.GetBelow<ItemPortrait>(true);
+    if (ListItemMgrBase* manager = Manager(); manager && portrait) manager->ItemTouch(portrait->ItemData);
+}
+void ItemListView::ItemLongPress(Object& sender) {
+    const auto* portrait = sender.GetBelow<ItemPortrait>(true);
+    if (ListItemMgrBase* manager = Manager(); manager && portrait) manager->ItemLongPress(portrait->ItemData);
+}
+void ItemListView::ItemPress(Object& sender, bool state) {
+    const auto* portrait = sender.GetBelow<ItemPortrait>(true);
+    if (ListItemMgrBase* manager = Manager(); manager && portrait)
+        manager->ItemPress(portrait->ItemData, state);
+}
+void ItemListView::ItemDragStart(Object&) {
+    if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->HideLongPress();
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/record/ordered_map.h"
+#include "signals/interface.h"
+#include "ui/items/item_portrait.h"
+#include "ui/items/list/item_tab.h"
+
+class ListItemMgrBase;
+class SortingItem;
+class UILabelLocalize;
+
+// A screen's list of items. It fills itself with a tab of what the player has, or is given items one by
+// one; each has one cell, known by the item's key. What touches mean is up to the list manager on the same
+// object (ListItemMgrBase).
+//
+//     <Use layout="Window"> <add.ItemListView/> <add.SomeListMgr/>
+//         <Use layout="MainPanel">
+//             <UILabelLocalize field="_Count"/> <Use layout="ItemSortBar" field="_SortingItem"/>
+//             <Use layout="CellList" field="_Cells" cell="ItemPortrait"/>
+//         </Use>
+//     </Use>
+class ItemListView : public Component, public ItemListViewSignals {
+public:
+    using ITEM_TAB = ItemTab;
+    using ItemRef = std::shared_ptr<Data::ItemDataBase>;
+    using Portraits = OrderedMap<int64_t, Ref<ItemPortrait>>;
+
+    // Empty; then the items of a tab.
+    void InitListView();
+    void InitListView(ITEM_TAB tab);
+    // An item in another state than the normal one is not shown. One that has a cell already keeps it.
+    void AddListViewItem(const ItemRef& itemData);
+    // Whatever a table names; gone with the next refresh.
+    void AddListViewItem(Data::ITEM_TYPE itemType, int itemIdx);
+    void RemoveListViewItemData(const ItemRef& itemData);  // by its key
+    void RemoveListViewItem(const ItemRef& itemData);      // this very one
+    // Shows the items as they are now. What is chosen and ticked stays with its item.
+    void RefreshListView();
+    void Clear();
+
+    void RepositionGrid();
+    void RepositionScrollView();
+    void RefreshItemCount();
+    bool IsAvailableCount(int addCount) const;
+    void SetMaxCount(int count) { MaxListCount = count; }
+
+    const Portraits& GetItemList() const { return _ItemList; }
+    ItemPortrait* GetItemPortraitInfo(int64_t UIdx) const;
+    void SetSelectMark(int64_t uid, bool flag);
+    void SetEquipMark(int64_t uid, bool flag);
+    void SetLockMark(int64_t uid, bool flag);
+    void SetSellCheckMark(int64_t uid, bool flag);
+
+    ITEM_TAB CurTab = ITEM_TAB::TAB_MAX;  // filled last
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    struct Marks {
+        bool isSelected, isSellChecked;
+    };
+    using MarksByKey = OrderedMap<int64_t, Marks>;
+
+    MarksByKey TakeMarks() const;
+    ItemPortrait* AddCell(int64_t key);
+    void ShowItem(ItemPortrait& portrait, const ItemRef& item, const MarksByKey& marks);
+    void Mark(int64_t uid, bool flag, void (ItemPortrait::*mark)(bool), const char* what);
+    ListItemMgrBase* Manager() const;
+    void ListenTo(Object& cell);
+
+    void ItemTouch(Object& sender);
+    void ItemLongPress(Object& sender);
+    void ItemPress(Object& sender, bool state);
+    void ItemDragStart(Object& sender);
+
+    Ref<CellGrid> _Cells;
+    Ref<UILabelLocalize> _Count;
+    Ref<SortingItem> _SortingItem;
+    int MaxListCount = 0;
+    std::vector<ItemRef> _ItemData;
+    Portraits _ItemList;
+    MarksByKey kept_;  // of a list that is being filled anew
+
+    FIELDS(ItemListView, _Cells, _Count, _SortingItem, MaxListCount)
+};

@@ -1,0 +1,227 @@
+#include "ui/items/list/list_item_mgr_base.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/model/items/item_kinds.h"
+#include "engine/text/format.h"
+#include "net/commands/item.h"
+#include "net/http_manager.h"
+#include "ui/items/popups/item_result_popup.h"
+#include "ui/items/popups/item_sell_popup_count.h"
+#include "ui/items/popups/sell_confirm_popup.h"
+#include "ui/items/tooltip/item_acts.h"
+#include "ui/notices/refuse.h"
+
+namespace {
+
+using Data::ITEM_TYPE;
+using Act = ItemActs::Act;
+
+// Calls the operation if the item is of its class.
+template <class Item>
+bool Hand(ListItemMgrBase& manager, const ListItemMgrBase::ItemRef& item,
+          void (ListItemMgrBase::*operation)(const std::shared_ptr<Item>&)) {
+    const auto own = std::dynamic_pointer_cast<Item>(item);
+    if (own) (manager.*operation)(own);
+    return own != nullptr;
+}
+
+// Things that are used straight from the bag, besides food.
+bool IsUsedInBag(ITEM_TYPE kind) {
+    using enum ITEM_TYPE;
+    return kind == COOK || (ANIMALITY <= kind && kind <= GOLEM) || kind == GACHA_BOX || kind == MONEY_POUCH ||
+           kind == UNDEFINED_PET_SKILL_BOOK;
+}
+
+}  // namespace
+
+void ListItemMgrBase::Shown() {
+    ClearSelectMark();
+    ClearSellCheckMark();
+}
+
+void ListItemMgrBase::Hidden() {
+    ClearSelectMark();
+    ClearSellCheckMark();
+    CloseSellPopup();
+}
+
+ItemPortrait* ListItemMgrBase::CellOf(const ItemRef& item) const {
+    const ItemListView* view = View();
+    return view && item ? view->GetItemPortraitInfo(item->UIdx()) : nullptr;
+}
+
+template <class Do>
+void ListItemMgrBase::ForEachCell(Do what) const {
+    if (const ItemListView* view = View())
+        for (const auto& [key, portrait] : view->GetItemList())
+            if (portrait) what(*portrait);
+}
+
+void ListItemMgrBase::Select(const ItemRef& item) {
+    ClearSelectMark();
+    if (ItemPortrait* cell = CellOf(item)) cell->SetSelectedItem(true);
+    SelectedItem = item;
+}
+
+void ListItemMgrBase::ItemTouch(const ItemRef& itemData) {
+    const ItemPortrait* cell = CellOf(itemData);
+    if (!cell) return;
+    if (_ListState == STATE::NORMAL) {
+        if (itemData->GetItemType() != ITEM_TYPE::SKILL_BOOK && cell->issClickShowToolTip) Select(itemData);
+    } else if (_ListState == STATE::SELL && _ItemSellPopup && CanSell(*itemData)) {
+        cell->isSellChecked ? RemoveSellItemList(itemData) : AddSellItemList(itemData);
+    }
+}
+
+void ListItemMgrBase::ItemLongPress(const ItemRef& itemData) {
+    if (!itemData || !View()) return;
+    const bool isNormal = _ListState == STATE::NORMAL && itemData->GetItemType() != ITEM_TYPE::SKILL_BOOK;
+    if (isNormal || _ListState == STATE::DONATE_ADD) Select(itemData);
+}
+
+void ListItemMgrBase::ItemPress(const ItemRef& itemData, bool state) {
+    if (_ListState != STATE::NORMAL && _ListState != STATE::DONATE_ADD) return;
+    ItemTooltip* tooltip = CellOf(itemData) ? ItemTooltip::Instance() : nullptr;
+    if (tooltip) state ? tooltip->ShowLongPress() : tooltip->HideLongPress();
+}
+
+void ListItemMgrBase::TooltipOK(ItemRef item) {
+    if (!item) return;
+    using enum Act;
+    bool isDone = true;
+    switch (ItemActs::Of(item->GetItemType()).act) {
+        case Wear:
+            isDone = Hand(*this, item, &ListItemMgrBase::EquipCallBack);
+            break;
+        case Use:
+            UseItemCallBack(item);
+            break;
+        case Learn:
+            isDone = Hand(*this, item, &ListItemMgrBase::UseSkillBookCallBack);
+            break;
+        case Compose:
+            Hand(*this, item, &ListItemMgrBase::ComposeCallBack);
+            return;  // there may be enough for another one
+        case TakeApart:
+            isDone = Hand(*this, item, &ListItemMgrBase::SkillCoreDecomeCallBack);
+            break;
+        case None:
+            Log::Info("TooltipOK Can't Match Item Type :",
+                      Data::KindName(static_cast<int>(item->GetItemType())));
+    }
+    if (ItemTooltip* tooltip = isDone ? ItemTooltip::Instance() : nullptr) tooltip->Hide();
+}
+
+void ListItemMgrBase::ClearSelectMark() {
+    ItemListView* view = View();
+    if (!view || !SelectedItem || SelectedItem->UIdx() <= 0) return;
+    // The item may have left the list meanwhile.
+    if (ItemPortrait* cell = CellOf(SelectedItem)) cell->SetSelectedItem(false);
+    SelectedItem = nullptr;
+}
+
+void ListItemMgrBase::ClearSellCheckMark() {
+    ForEachCell([](ItemPortrait& cell) { cell.SetSellCheck(false); });
+}
+
+void ListItemMgrBase::SetListState(STATE state) {
+    _ListState = state;
+    ClearSelectMark();
+    ClearSellCheckMark();
+    ForEachCell(
+        [&](ItemPortrait& cell) { cell.SetEnableTooltip(state != STATE::SELL, cell.issClickShowToolTip); });
+}
+
+void ListItemMgrBase::SetShowTooltip(bool flag, ItemTooltip::TYPE type, bool fixedTooltipPos, bool useClick) {
+    const ItemCallback ok(this, &ListItemMgrBase::TooltipOK);
+    const PopupCallback off(this, &ListItemMgrBase::TooltipOff);
+    ForEachCell([&](ItemPortrait& cell) {
+        if (fixedTooltipPos && _FixedTooltipPos)
+            cell.SetTooltipInfo(type, _FixedTooltipPos->WorldPosition(), _TooltipPivot, ok, off);
+        else
+            cell.SetTooltipInfo(type, ok, off);
+        cell.SetEnableTooltip(flag, useClick);
+    });
+}
+
+void ListItemMgrBase::SetBagShowTooltip(const ItemCallback& cookItemUseCallback) {
+    const PopupCallback off(this, &ListItemMgrBase::TooltipOff);
+    ForEachCell([&](ItemPortrait& cell) {
+        if (IsUsedInBag(cell.ItemType))
+            cell.SetTooltipInfo(ItemTooltip::TYPE::NORMAL_H, cookItemUseCallback, off);
+        else
+            cell.SetTooltipInfo(ItemTooltip::TYPE::SIMPLE_H, {}, off);
+        cell.SetEnableTooltip(true, true);
+    });
+}
+
+bool ListItemMgrBase::CanSell(const Data::ItemDataBase& itemData) {
+    const char* reason = itemData.IsEquip()     ? "장비중인 아이템은 판매 할 수 없습니다."
+                         : itemData.isLock == 1 ? "잠금중인 아이템은 판매 할 수 없습니다."
+                         : itemData.GetSellType() == Data::SELL_TYPE::NO ? "판매 불가한 아이템 입니다."
+                                                                         : nullptr;
+    if (reason) Refuse(reason);
+    return !reason;
+}
+
+bool ListItemMgrBase::CanDonate(const Data::ItemDataBase& itemData) {
+    const char* reason = itemData.IsEquip()     ? "장비중인 아이템은 기부 할 수 없습니다."
+                         : itemData.isLock == 1 ? "잠금중인 아이템은 기부 할 수 없습니다."
+                                                : nullptr;
+    if (reason) Refuse(reason);
+    return !reason;
+}
+
+void ListItemMgrBase::ShowSellPopup() {
+    if (!_ItemSellPopup) return;
+    _ItemSellPopup->Open({this, &ListItemMgrBase::SellPopupOk}, {this, &ListItemMgrBase::SellPopupCancle});
+    SetListState(STATE::SELL);
+}
+
+void ListItemMgrBase::CloseSellPopup() {
+    if (!_ItemSellPopup) return;
+    _ItemSellPopup->Close();
+    SetListState(STATE::NORMAL);
+}
+
+void ListItemMgrBase::PutIntoSale(const ItemRef& item) {
+    ItemPortrait* cell = CellOf(item);
+    if (!_ItemSellPopup || !cell) return;
+    const int most = Data::GlobalData::Instance()->MAX_SELECT_SELL_ITEM;
+    if (static_cast<int>(_ItemSellPopup->GetSellItemList().size()) >= most)
+        return Notices::ShowRefusal(Format(DisplayText("최대 {0:n0}개 까지 선택 할 수 있습니다."), most));
+    _ItemSellPopup->AddSellItemList(item);
+    cell->SetSellCheck(true);
+}
+
+void ListItemMgrBase::TakeOutOfSale(const ItemRef& item) {
+    ItemPortrait* cell = CellOf(item);
+    if (!_ItemSellPopup || !cell) return;
+    _ItemSellPopup->RemoveSellItemList(item);
+    cell->SetSellCheck(false);
+}
+
+void ListItemMgrBase::SellPopupOk() {
+    if (!_SellConfirmPopup || !_ItemSellPopup) return;
+    _SellConfirmPopup->Open(DisplayText("아이템 판매"), DisplayText("선택한 아이템들을 판매하시겠습니까?"),
+                            DisplayText("레어 아이템이 포함되어 있습니다."), _ItemSellPopup->Gold,
+                            _ItemSellPopup->RareWarning(), {this, &ListItemMgrBase::SellConfirmOK},
+                            {this, &ListItemMgrBase::SellConfirmCancle});
+}
+
+void ListItemMgrBase::SellConfirmOK() {
+    SEND_ITEM_SELL_PACKET();
+    CloseSellPopup();
+    SetListState(STATE::NORMAL);
+}
+
+void ListItemMgrBase::SEND_ITEM_SELL_PACKET() {
+    if (!_ItemSellPopup) return;
+    const auto& items = _ItemSellPopup->GetSellItemList();
+    Log::Info("SELL ITEM COUNT :", items.size());
+    P_ITEM_SELL packet;
+    for (const ItemRef& item : items)
+        packet.sellItem.push_back({item->idx, item->sidx, _ItemSellPopup->GetItemCount()});
+    HttpManager::SendPost(packet, LoadingOption::Full);
+}

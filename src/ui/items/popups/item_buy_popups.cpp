@@ -1,0 +1,64 @@
+#include "ui/items/popups/item_buy_popups.h"
+
+#include "data/model/items/item_data.h"
+#include "data/tables/rows/bases.h"
+#include "data/texts/data_string_converter.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/price_label.h"
+#include "ui/popup/money_popups.h"
+
+COMPONENT(ItemBuyPopup)
+COMPONENT(ItemBuyResultPopup)
+
+namespace {
+
+auto RowOf(const ShopItemInfo& item) {
+    return DataStringConverter::GetTableData<TableDataBase>(item.TargetItemType, item.TargetItemIndex);
+}
+
+}  // namespace
+
+void ItemBuyPopup::Open(const ShopItemInfo& itemInfo, Bought callback) {
+    const auto row = RowOf(itemInfo);
+    if (!row) return;
+    _BuyCallBack = std::move(callback);
+    _ShopItemInfo = itemInfo;
+    if (_ItemName) _ItemName->SetText(row->GetName());
+    if (_Price) _Price->ShowPrice(itemInfo.MoneyType, itemInfo.Price);
+    if (_Portrait) {
+        _Portrait->SetItemInfo(itemInfo.TargetItemType, itemInfo.TargetItemIndex);
+        if (itemInfo.ShopGroup != Data::SHOP_GROUP::SMITH) {
+            _Portrait->SetEnableTooltip(true, true);
+            _Portrait->SetTouchEnable(true);
+        }
+    }
+    Popup::Open();
+}
+
+void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
+    if (!RowOf(itemInfo)) return;
+    Open(itemInfo, std::move(callback));
+    if (_ItemName)
+        _ItemName->SetText(DataStringConverter::GetItemTypeString(static_cast<int>(itemInfo.TargetItemType)));
+    if (_Portrait) _Portrait->HideTier();
+}
+
+void ItemBuyPopup::BtnOK() {
+    if (!IsOpen()) return;
+    Close();
+    if (DataStringConverter::MoneyCheckPopup(_ShopItemInfo.MoneyType, _ShopItemInfo.Price))
+        _BuyCallBack(_ShopItemInfo);
+}
+
+void ItemBuyResultPopup::Open(const std::shared_ptr<Data::ItemDataBase>& itemData) {
+    if (itemData && _ItemName) _ItemName->SetText(itemData->GetName());
+    if (itemData && _ItemPortrait) {
+        _ItemPortrait->SetItemInfo(itemData);
+        _ItemPortrait->SetTouchEnable(true);
+        _ItemPortrait->HideItemCount();
+        _ItemPortrait->SetTooltipInfo(ItemTooltip::TYPE::SIMPLE, {}, {});
+        _ItemPortrait->SetEnableTooltip(true, false);
+    }
+    Popup::Open();
+}

@@ -1,0 +1,54 @@
+#include "ui/items/popups/item_result_popup.h"
+
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/tween/component_tween.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
+
+COMPONENT(ItemResultPopup)
+
+void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCallback callback) {
+    ItemList = items;
+    _TitleName = title;
+    showIndex = 0;
+    PopupBase::Show(title, "", std::move(callback));
+    if (!_Cells) return;
+    _Cells->Clear();
+    for (size_t i = 0; i < std::min(ItemList.size(), MAX_SHOW_ITEM_COUNT); ++i) {
+        Object* cell = _Cells->Add();
+        if (auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr)
+            portrait->SetItemInfo(ItemList[i]);
+        // Its place in the grid is kept free until its turn.
+        if (Object* place = PlaceOf(i)) place->SetActive(false);
+    }
+    ShowAniStart(0);
+}
+
+Object* ItemResultPopup::PlaceOf(size_t index) const {
+    Object* cell = _Cells ? _Cells->Cell(static_cast<int>(index)) : nullptr;
+    return cell ? cell->Parent() : nullptr;
+}
+
+void ItemResultPopup::ShowAniStart(size_t index) {
+    Object* place = PlaceOf(index);
+    if (!place) return;
+    place->SetActive(true);
+    if (auto* tween = place->Get<ComponentTween>()) {
+        tween->SetProgress(0);
+        tween->PlayForward();
+    }
+}
+
+void ItemResultPopup::AniEnd() {
+    if (++showIndex < ItemList.size()) ShowAniStart(showIndex);
+}
+
+void ItemResultPopup::BtnOK() {
+    if (!IsOpen()) return;
+    if (ItemList.size() <= MAX_SHOW_ITEM_COUNT) return Press(_Callback);
+    const Items rest(ItemList.begin() + MAX_SHOW_ITEM_COUNT, ItemList.end());
+    const PopupCallback callback = _Callback;
+    callback();
+    Show(_TitleName, rest, callback);
+}

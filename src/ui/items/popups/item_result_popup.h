@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/popup/popup_parts.h"
+
+class CellGrid;
+
+// Items that have just been received, fourteen at a time, turned up one after the other.
+class ItemResultPopup : public ItemResultWindow {
+public:
+    using Items = std::vector<std::shared_ptr<Data::ItemDataBase>>;
+
+    static constexpr size_t MAX_SHOW_ITEM_COUNT = 14;
+
+    // The callback is called for each page.
+    void Show(const std::string& title, const Items& items, PopupCallback callback) override;
+
+private:
+    void ShowAniStart(size_t index);
+    void AniEnd();
+    void BtnOK();
+    Object* PlaceOf(size_t index) const;
+
+    Items ItemList;  // still to be shown, the present page first
+    std::string _TitleName;
+    size_t showIndex = 0;
+    Ref<CellGrid> _Cells;
+
+    FIELDS_OF(ItemResultPopup, ItemResultWindow, _Cells)
+    ACTIONS_OF(ItemResultPopup, PopupBase, AniEnd, BtnOK)
+};

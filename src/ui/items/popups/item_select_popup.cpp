@@ -1,0 +1,74 @@
+#include "ui/items/popups/item_select_popup.h"
+
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/items.h"
+#include "ui/items/item_portrait.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/label_localize.h"
+
+COMPONENT(ItemSelectPopup)
+
+void ItemSelectPopup::Open(const std::shared_ptr<Data::SelectBoxItemData>& box,
+                           PopupCallbackObj<PopupReturn> callback) {
+    if (!box) return;
+    Popup::Open();
+    _CallBackObj = std::move(callback);
+    _CallBackReturn = {.selectBoxIdx = box->tableData->GetIndex()};
+    if (_Title) _Title->SetText(box->GetName());
+    if (_Cells && !std::exchange(isListening_, true)) _Cells->chosen.Add({this, &ItemSelectPopup::ItemTouch});
+    Clear();
+
+    const auto& tables = DataManager::Instance()._SelectBoxTable;
+    if (const auto row = FindRow(tables, &JsonData::SelectBoxTable::SelectBox, box->sidx))
+        for (const auto& [key, choice] : tables->SelectGroup)
+            if (choice.nGroupIdx == row->nSelectGroup)
+                AddItemIcon(static_cast<Data::ITEM_TYPE>(choice.nItemType), choice.nItemIdx, choice.nItemCnt);
+    if (_Cells) _Cells->ShowFromStart();
+    if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
+}
+
+void ItemSelectPopup::Clear() {
+    ItemList.clear();
+    if (_Cells) _Cells->Clear();
+}
+
+void ItemSelectPopup::AddItemIcon(Data::ITEM_TYPE itemType, int itemIdx, int count) {
+    Object* cell = _Cells ? _Cells->Add() : nullptr;
+    auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
+    if (!portrait) return;
+    portrait->SetItemInfo(itemType, itemIdx);
+    portrait->SetTouchEnable(true);
+    portrait->SetDragScrollEnable(true);
+    portrait->SetCount(count);
+    ItemList[portrait->TableIdx] = portrait;
+}
+
+void ItemSelectPopup::ItemTouch(int place) {
+    Object* cell = _Cells->Cell(place);
+    auto* touched = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
+    if (!touched || !_TooltipPos) return;
+    for (const auto& [number, portrait] : ItemList)
+        if (portrait) portrait->SetSelectedItem(portrait.get() == touched);
+    _CallBackReturn.selectItemType = touched->ItemType;
+    _CallBackReturn.selectItemIdx = touched->TableIdx;
+    _CallBackReturn.itemCount = touched->ItemCount;
+    const bool isGear = Data::ITEM_TYPE::SWORD <= touched->ItemType &&
+                        touched->ItemType <= Data::ITEM_TYPE::PET_EQUIP_ITEM_MAX;
+    if (ItemTooltip* tooltip = ItemTooltip::Instance())
+        tooltip->Show(isGear ? ItemTooltip::TYPE::EQUIP_H : ItemTooltip::TYPE::SIMPLE_H, touched->ItemType,
+                      touched->TableIdx, _TooltipPos->WorldPosition(),
+                      {ItemTooltip::PIVOT::MIN, ItemTooltip::PIVOT::MAX});
+}
+
+void ItemSelectPopup::BtnOK() {
+    if (!IsOpen()) return;
+    if (_CallBackReturn.selectItemIdx <= 0) return Refuse("아이템을 선택해 주세요.");
+    const PopupCallbackObj<PopupReturn> callback = _CallBackObj;
+    callback(_CallBackReturn);
+    Close();
+}
+
+void ItemSelectPopup::Closed() {
+    _CallBackObj = nullptr;
+    if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
+}

@@ -1,0 +1,85 @@
+#include "ui/items/popups/popup_item_ok.h"
+
+#include "data/looks/look.h"
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/list/card_cell.h"
+#include "ui/screen_hooks.h"
+
+COMPONENT(PopupItemOk)
+
+namespace {
+
+using Data::ITEM_TYPE;
+
+constexpr size_t MOST_PETS = 5;
+// The guided tour waits for this popup, and goes on.
+constexpr int STEP_OF_TOUR = 2015;
+
+void ShowMoney(const Object& cell, const std::string& amount) {
+    Object* money = cell.Parent() ? cell.Parent()->Find("Money") : nullptr;
+    if (!money) return;
+    money->SetActive(!amount.empty());
+    money->Get<Label>()->SetText(amount);
+}
+
+}  // namespace
+
+void PopupItemOk::ShowOnly(CellGrid* list) const {
+    for (const Ref<CellGrid>& each : {_ItemList, _PetList}) {
+        if (!each) continue;
+        each->Clear();
+        each->Owner().SetActive(each.get() == list);
+    }
+}
+
+void PopupItemOk::ShowItemList(const std::string& title, const std::string& content,
+                               const OrderedMap<int64_t, int>& items, PopupCallback callback) {
+    Show(title, content, std::move(callback));
+    ShowOnly(_ItemList.get());
+    for (const auto& [key, count] : items)
+        if (count != 0) AddItem(key, count);
+    if (_ItemList) _ItemList->ShowFromStart();
+    const Data::UserData& user = Data::UserData::Instance();
+    if (user.isTutorial && user.tutorialStep == STEP_OF_TOUR) ScreenHooks::StartTutorial(STEP_OF_TOUR + 1);
+}
+
+void PopupItemOk::AddItem(int64_t key, int count) {
+    const bool isMoney = key < static_cast<int64_t>(ITEM_TYPE::MONEY_TYPE_MAX);
+    const auto item = isMoney ? nullptr : Data::UserData::Instance().GetItem(key);
+    if (!isMoney && !item) return;
+    Object* cell = _ItemList ? _ItemList->Add() : nullptr;
+    auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
+    if (!portrait) return;
+    portrait->SetEnableTooltip(!isMoney, !isMoney);
+    if (isMoney) {
+        portrait->SetItemInfo(static_cast<ITEM_TYPE>(key), 0);
+    } else {
+        portrait->SetItemInfo(item);
+        portrait->SetCount(count);
+        portrait->SetTouchEnable(true);
+        portrait->SetTooltipInfo(ItemTooltip::TYPE::SIMPLE_P, {}, {});
+    }
+    ShowMoney(*cell, isMoney ? Format("{0:n0}", count) : "");
+}
+
+void PopupItemOk::ShowPetList(const std::string& title, const std::string& content,
+                              const std::vector<int64_t>& pets, PopupCallback callback) {
+    Show(title, content, std::move(callback));
+    ShowOnly(_PetList.get());
+    for (size_t i = 0; i < std::min(pets.size(), MOST_PETS); ++i)
+        if (const auto pet = Data::UserData::Instance().GetPetData(pets[i])) AddPet(*pet);
+    if (_PetList) _PetList->ShowFromStart();
+}
+
+void PopupItemOk::AddPet(const PetData& pet) {
+    const std::optional<Look> look = LookOfCreature(pet.idx());
+    Object* cell = _PetList && look ? _PetList->Add() : nullptr;
+    auto* card = cell ? cell->GetBelow<CardCell>(true) : nullptr;
+    if (!card) return;
+    card->SetPicture(look->atlas, look->icon);
+    card->SetGrade(look->grade);
+    card->SetLevel(pet.level());
+}

@@ -1,0 +1,157 @@
+#include "ui/items/tooltip/item_tooltip.h"
+
+#include <algorithm>
+
+#include "core/at_restart.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/bases.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/toolkit/touch/touch.h"
+#include "ui/items/tooltip/item_acts.h"
+
+COMPONENT(ItemTooltip)
+
+namespace {
+
+const AtRestart forget(&ItemTooltip::Dispose);
+
+// How far the panel's middle lies from the position, in its own size.
+float Share(ItemTooltip::PIVOT pivot) {
+    constexpr float SHARES[] = {0.5f, -0.5f, 0};
+    return SHARES[static_cast<size_t>(pivot)];
+}
+
+}  // namespace
+
+bool DetailPanel::Serves(TooltipType type) const {
+    return types.empty() || std::ranges::count(types, type) > 0;
+}
+
+const ItemTooltip::Panels& ItemTooltip::PanelsFor(Data::ITEM_TYPE type) const {
+    const Panels* panels[] = {&_EquipDetailInfo, &_ConsumDetailInfo, &_GachaDetailInfo, &SkillDetailInfo,
+                              &CoreDetailInfo};
+    return *panels[static_cast<size_t>(ItemActs::Of(type).panel)];
+}
+
+void ItemTooltip::Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Vec3& position, Pivot pivot,
+                       ItemCallback ok, PopupCallback hide) {
+    _HideCallBackFunc = nullptr;
+    Hide();
+    if (!item) {
+        Log::Error("itemData is null");
+        return;
+    }
+    _OKCallBackFunc = std::move(ok);
+    _HideCallBackFunc = std::move(hide);
+    ItemData = std::move(item);
+    _TooltipType = type;
+    _TooltipPivot = pivot;
+    _TooltipPosition = position;
+    Open(PanelsFor(ItemData->GetItemType()), {.type = type, .item = ItemData, .ok = _OKCallBackFunc});
+}
+
+void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Vec3& position, Pivot pivot,
+                       ItemCallback ok, PopupCallback hide) {
+    if (!DataStringConverter::GetTableData<TableDataBase>(itemType, itemIdx)) return;
+    ItemBase record;
+    record.idx = 10'000'000;
+    record.sidx = itemIdx;
+    record.cnt = -100;  // it is only shown
+    if (auto item = Data::ItemDataBase::CreateItemData(record))
+        Show(type, std::move(item), position, pivot, std::move(ok), std::move(hide));
+}
+
+void ItemTooltip::RefreshTooltip() {
+    if (!ItemData) return;
+    Show(_TooltipType, Data::UserData::Instance().GetItem(ItemData->GetUIdx()), _TooltipPosition,
+         _TooltipPivot, ItemCallback(_OKCallBackFunc), PopupCallback(_HideCallBackFunc));
+}
+
+void ItemTooltip::ShowGuildSkillTooltip(int skillIdx, int level, const Vec3& position, Pivot pivot) {
+    Hide();
+    _TooltipPivot = pivot;
+    _TooltipPosition = position;
+    Open(GuildSkillTooltip, {.type = TYPE::GUILD_SKILL, .guildSkill = skillIdx, .level = level});
+}
+
+void ItemTooltip::ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Vec3& position,
+                                   Pivot pivot) {
+    Hide();
+    _TooltipPivot = pivot;
+    _TooltipPosition = position;
+    Open(CookLabTooltip, {.recipe = std::move(recipe), .slot = slot});
+}
+
+void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Vec3& position,
+                                          Pivot pivot) {
+    Hide();
+    _TooltipPivot = pivot;
+    _TooltipPosition = position;
+    Open(_PetBookSkillTooltip, {.type = TYPE::PET_SKILL, .item = std::move(item)});
+}
+
+void ItemTooltip::Open(const Panels& panels, const DetailRequest& request) {
+    const auto panel = std::ranges::find_if(
+        panels, [&](const Ref<DetailPanel>& each) { return each && each->Serves(request.type); });
+    Rect rect;
+    if (panel != panels.end()) {
+        (*panel)->Owner().SetActive(true);
+        (*panel)->Fill(request);
+        rect = (*panel)->PopupRect();
+    }
+    if (_Place) _Place->SetWorldPosition(_TooltipPosition + GetTooltipPosition(_TooltipPivot, rect));
+}
+
+Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {
+    const Vec2 offset = panel.Size() * Vec2(Share(pivot.widthPivot), Share(pivot.heightPivot));
+    return _Place ? Vec3(_Place->WorldMatrix() * Vec4(offset, 0, 0)) : Vec3(0);
+}
+
+void ItemTooltip::HidePanels() {
+    for (const Panels* panels : {&_EquipDetailInfo, &_ConsumDetailInfo, &_GachaDetailInfo, &SkillDetailInfo,
+                                 &CoreDetailInfo, &GuildSkillTooltip, &CookLabTooltip, &_PetBookSkillTooltip})
+        for (const Ref<DetailPanel>& panel : *panels)
+            if (panel) panel->Hide();
+}
+
+void ItemTooltip::Hide() {
+    HidePanels();
+    // The callback may show or hide a tooltip itself.
+    ItemData = nullptr;
+    if (!_HideCallBackFunc) return;
+    _OKCallBackFunc = nullptr;
+    std::exchange(_HideCallBackFunc, nullptr)();
+}
+
+bool ItemTooltip::IsShown() const {
+    return _Place && std::ranges::any_of(_Place->Children(), &Object::ActiveSelf);
+}
+
+void ItemTooltip::ShowLongPress() {
+    if (!_LongPressObj || !_LongPress || !_LongPressCircle) return;
+    _LongPressObj->SetActive(true);
+    _LongPressCircle->Owner().SetActive(true);
+    _LongPressObj->SetWorldPosition(Vec3(Touch::Current().place, _LongPressObj->WorldPosition().z));
+    for (ComponentTween* tween : {static_cast<ComponentTween*>(_LongPress.get()),
+                                  static_cast<ComponentTween*>(_LongPressCircle.get())}) {
+        tween->SetDuration(Touch::LongPressDelay());
+        tween->SetProgress(0);
+        tween->PlayForward();
+    }
+}
+
+void ItemTooltip::HideLongPress() {
+    if (!_LongPressObj || !_LongPress || !_LongPressCircle) return;
+    _LongPressCircle->Owner().SetActive(false);
+    _LongPressObj->SetActive(false);
+}
+
+void ItemTooltip::Frame() {
+    const Touch& touch = Touch::Current();
+    const bool isNew = touch.isDown && !wasTouched_;
+    wasTouched_ = touch.isDown;
+    if (!isNew || !IsShown()) return;
+    for (const Object* object = touch.pressed.get(); object; object = object->Parent())
+        if (object == _Place.get()) return;
+    Hide();
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "core/notices.h"
+#include "core/singletons.h"
+#include "engine/toolkit/tween/tweens.h"
+#include "ui/items/tooltip/detail_panel.h"
+
+// The one tooltip: details of an item, a guild skill or an ingredient beside the cell that asks for them, and
+// the ring that fills under a finger that is held. It goes away with the next touch elsewhere.
+class ItemTooltip : public TSingletonPrefab<ItemTooltip> {
+public:
+    using TYPE = TooltipType;
+    // Which edge of the panel lies at the position.
+    enum class PIVOT { MIN, MAX, CENTER };
+    struct Pivot {
+        PIVOT widthPivot = PIVOT::CENTER;
+        PIVOT heightPivot = PIVOT::CENTER;
+        bool operator==(const Pivot&) const = default;
+    };
+
+    // Takes the place of what is shown, whose hide callback is then not called.
+    void Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Vec3& position, Pivot pivot,
+              ItemCallback ok = {}, PopupCallback hide = {});
+    // Of an item that the player need not have.
+    void Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Vec3& position, Pivot pivot,
+              ItemCallback ok = {}, PopupCallback hide = {});
+    // After the shown item has changed; hides it when it is gone.
+    void RefreshTooltip();
+    void ShowGuildSkillTooltip(int skillIdx, int level, const Vec3& position, Pivot pivot);
+    void ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Vec3& position, Pivot pivot);
+    void ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Vec3& position, Pivot pivot);
+    void Hide();
+    bool IsShown() const;
+
+    // The ring, under the present touch.
+    void ShowLongPress();
+    void HideLongPress();
+
+    // From the position to the panel's middle, in the world.
+    Vec3 GetTooltipPosition(Pivot pivot, const Rect& panel) const;
+
+    void Frame() override;
+
+private:
+    using Panels = std::vector<Ref<DetailPanel>>;
+    const Panels& PanelsFor(Data::ITEM_TYPE type) const;
+    void Open(const Panels& panels, const DetailRequest& request);
+    void HidePanels();
+
+    Panels _EquipDetailInfo, _ConsumDetailInfo, _GachaDetailInfo, SkillDetailInfo, CoreDetailInfo;
+    Panels GuildSkillTooltip, CookLabTooltip, _PetBookSkillTooltip;
+    Ref<Object> _Place;  // holds the panels
+    Ref<Object> _LongPressObj;
+    Ref<TweenFill> _LongPress;
+    Ref<TweenAlpha> _LongPressCircle;
+
+    std::shared_ptr<Data::ItemDataBase> ItemData;
+    TYPE _TooltipType = TYPE::MAX;
+    Pivot _TooltipPivot;
+    Vec3 _TooltipPosition{0};
+    ItemCallback _OKCallBackFunc;
+    PopupCallback _HideCallBackFunc;
+    bool wasTouched_ = false;
+
+    FIELDS(ItemTooltip, _EquipDetailInfo, _ConsumDetailInfo, _GachaDetailInfo, SkillDetailInfo,
+           CoreDetailInfo, GuildSkillTooltip, CookLabTooltip, _PetBookSkillTooltip, _Place, _LongPressObj,
+           _LongPress, _LongPressCircle)
+    ACTIONS(ItemTooltip, Hide)
+};
