@@ -32,6 +32,14 @@ Vec2 PlaceOf(const Object& object) {
     return place;
 }
 
+Object* FindBelow(const Object& top, const std::string& name) {
+    for (Object* child : top.Children()) {
+        if (child->Name() == name) return child;
+        if (Object* found = FindBelow(*child, name)) return found;
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 void Player::Frame() {
@@ -55,8 +63,14 @@ void Player::Until(const std::string& what, const std::function<bool()>& hasCome
     }
 }
 
+Object* Player::Find(const std::string& object) const {
+    const size_t slash = object.find('/');
+    Object* found = world_.FindObject(object.substr(0, slash));
+    return found && slash != std::string::npos ? FindBelow(*found, object.substr(slash + 1)) : found;
+}
+
 bool Player::Sees(const std::string& object) const {
-    const Object* found = world_.FindObject(object);
+    const Object* found = Find(object);
     return found && found->IsShown();
 }
 
@@ -68,7 +82,7 @@ void Player::See(const std::string& object) {
 void Player::Touch(const std::string& object) {
     Vec2 before{1e9f};
     Until("a touch on \"" + object + "\"", [&] {
-        const Object* found = Sees(object) ? world_.FindObject(object) : nullptr;
+        const Object* found = Sees(object) ? Find(object) : nullptr;
         if (!found) return false;
         const Vec2 place = PlaceOf(*found);
         if (std::exchange(before, place) != place) return false;

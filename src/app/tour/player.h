@@ -30,6 +30,7 @@ public:
     void Pass(double seconds);
     void Until(const std::string& what, const std::function<bool()>& hasComeAbout);
 
+    // Objects go by their names; "ItemSelect/1" is one that stands somewhere below the other.
     bool Sees(const std::string& object) const;
     void See(const std::string& object);
     // Waits until the object can be touched: nothing may lie above it.
@@ -42,6 +43,8 @@ public:
     bool isQuick = false;  // taps everything twice
 
 private:
+    Object* Find(const std::string& object) const;
+
     ManualClock* clock_ = new ManualClock;
     World world_{std::unique_ptr<Clock>(clock_)};
     Window* window_;

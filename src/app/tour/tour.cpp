@@ -118,6 +118,7 @@ private:
         player_->Touch(KitGallery::current->FirstCell());
         Look("SellStackStrip", "kit-selling-stack");
         player_->Touch("SellCancel");
+        player_->Touch("Weapons");
         for (const char* popup : {"buy", "buy unseen", "bought", "result", "gains", "pets"}) {
             player_->Touch(popup);
             player_->Pass(2);
@@ -126,7 +127,7 @@ private:
             player_->Pass(1);
         }
         player_->Touch("choice");
-        player_->Touch("1");
+        player_->Touch("ItemSelect/1");
         Look("ItemSelect", "kit-choice");
         player_->Touch("Cancel");
     }

@@ -97,7 +97,7 @@ void ItemPortrait::HideTier() {
     CardCell* card = Card();
     if (!card) return;
     card->SetTier(0);
-    card->SetFrame(FrameOf(ITEM_TYPE::ETC_MATERIAL, 1), "");
+    card->SetFrame(FrameOf(ITEM_TYPE::ETC_MATERIAL, 1));
 }
 
 void ItemPortrait::SetIcon(ITEM_TYPE type, const std::string& name) {

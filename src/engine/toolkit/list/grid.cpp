@@ -87,7 +87,7 @@ void Grid::SetPerLine(int count) {
 
 Rect Grid::Place(const std::vector<Object*>& children) {
     const int count = static_cast<int>(children.size());
-    const int inLine = perLine > 0 ? std::min(perLine, count) : count;
+    const int inLine = perLine > 0 ? (fullLines ? perLine : std::min(perLine, count)) : count;
     if (count == 0) return {};
     const int lines = (count + inLine - 1) / inLine;
     const bool across = direction == Direction::Horizontal;

@@ -50,6 +50,7 @@ public:
     // Cells in a line (or column); 0: all in one.
     void SetPerLine(int count);
     int PerLine() const { return perLine; }
+    void SetFullLines(bool full) { fullLines = full; }
 
     Vec2 LargestCell() const override { return CellSize(); }
 
@@ -61,12 +62,13 @@ private:
     float cellWidth = 100;
     float cellHeight = 100;
     int perLine = 0;
+    bool fullLines = false;  // a few cells stand where they would with many, not in the middle
     Pivot pivot = Pivot::TopLeft;  // of the whole grid, on its object's position
 
 public:
     FIELD_MARKS({.field = "cellWidth", .least = 1}, {.field = "cellHeight", .least = 1},
                 {.field = "perLine", .least = 0})
-    FIELDS(Grid, direction, cellWidth, cellHeight, perLine, pivot)
+    FIELDS(Grid, direction, cellWidth, cellHeight, perLine, fullLines, pivot)
 };
 
 ENUM_NAMES(Grid::Direction, Horizontal, Vertical)

@@ -50,7 +50,7 @@ void CardCell::SetGrade(int grade) {
 
 void CardCell::SetFrame(const std::string& frame, const std::string& ground) {
     if (_Frame) _Frame->SetSpriteName(frame);
-    if (_Ground) _Ground->SetSpriteName(ground);
+    if (_Ground && !ground.empty()) _Ground->SetSpriteName(ground);
 }
 
 void CardCell::SetCorner(const std::string& sprite) {

@@ -33,8 +33,8 @@ public:
     void SetPicture(AtlasRef atlas, const std::string& sprite);
     void HidePicture();
     void SetGrade(int grade);  // 1 to 6
-    // Sprites of the cells' atlas, for things whose kind chooses them.
-    void SetFrame(const std::string& frame, const std::string& ground);
+    // Sprites of the cells' atlas, for things whose kind chooses them. Without a ground it keeps its own.
+    void SetFrame(const std::string& frame, const std::string& ground = "");
     // The sprite in the upper left corner, in the place of the mark of worn things; empty: that one.
     void SetCorner(const std::string& sprite);
     void Set(Mark mark, bool on);

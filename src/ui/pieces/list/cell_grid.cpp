@@ -24,6 +24,7 @@ void Empty(const Object& object) {
 
 void CellGrid::Created() {
     if (!_Grid) _Grid = Owner().GetBelow<Arrangement>(true);
+    if (auto* grid = dynamic_cast<Grid*>(_Grid.get()); grid && centred) grid->SetFullLines(false);
     if (!_View && _Grid) _View = _Grid->Owner().GetAbove<ScrollView>();
 }
 

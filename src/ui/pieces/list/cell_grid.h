@@ -80,9 +80,10 @@ private:
     void FitColumns();
 
     TemplateRef cell;
-    TemplateRef wrapper;  // stands around each cell, if there is one
-    std::string inside;   // the path of the wrapper's object that the cell stands in
-    std::string empty;    // said when there are no cells
+    TemplateRef wrapper;   // stands around each cell, if there is one
+    std::string inside;    // the path of the wrapper's object that the cell stands in
+    std::string empty;     // said when there are no cells
+    bool centred = false;  // a few cells stand in the middle
     Ref<Arrangement> _Grid;
     Ref<ScrollView> _View;
     Ref<ListState> _State;
@@ -92,5 +93,5 @@ private:
     bool appears_ = false;  // with the next picture
     float width_ = 0;
 
-    FIELDS(CellGrid, cell, wrapper, inside, empty, _Grid, _View, _State)
+    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, _Grid, _View, _State)
 };
