@@ -1,4 +1,5 @@
 #include "core/global/global_data.h"
+#include "data/tables/rows/items.h"
 #include "data/model/user_data.h"
 #include "engine/toolkit/list/grid.h"
 #include "tests/support/battle/sample_tables.h"
@@ -8,6 +9,7 @@
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/popup_item_ok.h"
+#include "ui/pieces/list/card_cell.h"
 #include "ui/sorting/sorting_item.h"
 
 using testing::ElementsAre;
@@ -203,7 +205,7 @@ TEST_F(ItemsTest, PetEquipmentIsFilteredByWhatItRaises) {
     }
     strong.idx = 1;
     quick.idx = 2;
-    for (const auto& [line, row] : DataManager::Instance()._EquipMakeRate->petequipmakerate) {
+    for (const auto& [line, row] : DataManager::Instance()._EquipmakeRateTable->petequipmakerate) {
         if (row.m_strStates == "STR") strong.main1_state = line;
         if (row.m_strStates == "SPD") quick.main1_state = line;
     }
