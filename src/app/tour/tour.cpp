@@ -94,13 +94,13 @@ private:
             Look("KitGallery", "kit-" + name);
         }
         player_->Touch("Weapons");
-        player_->Touch("SortKey");
+        player_->Touch("SortBy");
         Look("Outside", "kit-sorting");
         player_->Touch("TIER");
         player_->Touch("1");  // a cell
         Look("PlainDetail", "kit-tooltip");
         player_->Touch("PetGear");
-        player_->Touch("SortKey");
+        player_->Touch("SortBy");
         player_->Touch("STR");
         Look("Outside", "kit-filter");
         player_->Touch("Reset");

@@ -22,7 +22,7 @@ class CellGrid;
 // the order round. The choice is remembered for each list. However much is chosen in a frame, the list is
 // sorted once, in the next one, and again whenever it is laid out.
 //
-// A panel for a kind of cells derives from it and says what a cell is sorted by. Layout: SortBar.
+// A panel for a kind of cells derives from it and says what a cell is sorted by. Layout: SortButtons.
 class SortPanel : public Component {
 public:
     enum class ORDERBY { ASC, DESC, MAX };
