@@ -40,8 +40,13 @@ constexpr int SWORD = 30101001, STAFF = 30201001, SALT = 40110001;
 
 class ItemsTest : public UiTest {
 protected:
-    ItemsTest() {
+    static void SetUpTestSuite() {
+        UiTest::SetUpTestSuite();
         SampleTables();
+    }
+    static void TearDownTestSuite() { DataManager::Delete(); }
+
+    ItemsTest() {
         GlobalData::Dispose();
         UserData::Delete();
         SignalBase::ResetAll();
