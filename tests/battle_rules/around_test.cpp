@@ -1,6 +1,7 @@
 // What stands around a stage battle: its price, the capture by itself, experience.
 #include <gtest/gtest.h>
 
+#include "battle/around/after_result.h"
 #include "battle/around/capture_choice.h"
 #include "battle/around/entry.h"
 #include "battle/flow/stage/battle_modes.h"
@@ -30,6 +31,33 @@ TEST(Entry, EveryKindOfStageHasItsPrice) {
         EXPECT_EQ(price->ticket, each.ticket) << each.stage;
     }
     EXPECT_FALSE(PriceOf(*BattleModeRule::Of(BattleMode::BossStage), 1101));
+}
+
+TEST(AfterAResult, TheAutomaticWaysGoOnAsThePlayerWishes) {
+    enum Way { Nothing, Closes, Retries, EndsWalking, EndsRetries };
+    struct Case {
+        BattleMode mode;
+        bool isWin, mayRetry, isWalking, isRetrying;
+        Way way;
+    };
+    for (const Case& each : {Case{BattleMode::Chellenge, false, false, false, false, Nothing},
+                             {BattleMode::Chellenge, false, true, false, true, Retries},
+                             {BattleMode::Chellenge, false, false, false, true, EndsRetries},
+                             {BattleMode::BossStage, true, false, true, true, Retries},
+                             {BattleMode::Capture, false, true, false, true, Nothing},
+                             {BattleMode::Capture, true, false, true, false, Closes},
+                             {BattleMode::LabyNormal, false, true, true, false, Closes},
+                             {BattleMode::Capture, false, false, true, false, EndsWalking},
+                             {BattleMode::LabyBoss, true, true, true, false, Nothing},
+                             {BattleMode::DailyStage, false, true, false, true, Nothing}}) {
+        Data::AppData wishes;
+        wishes.captureBattleRetry = wishes.challengeBattleRetry = wishes.bossBattleRetry = each.mayRetry;
+        const AfterResult after = AfterResult::Of(*BattleModeRule::Of(each.mode), each.isWin, wishes,
+                                                  each.isWalking, each.isRetrying);
+        const bool ways[] = {false, after.isClosed, after.isRetried, after.endsWalking, after.endsRetries};
+        for (int way = Closes; way <= EndsRetries; ++way)
+            EXPECT_EQ(ways[way], way == each.way) << EnumName(each.mode) << " " << each.isWin << " " << way;
+    }
 }
 
 TEST(CaptureByItself, FeedsWhatIsPlainAndLikedUntilTheYoungOneIsContent) {

@@ -1,5 +1,6 @@
 #include "app/tour/tour.h"
 
+#include "app/tour/battles.h"
 #include "app/tour/player.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -32,6 +33,7 @@ public:
         player_ = nullptr;
         Tour::UseDeviceOf(player, DataFolder());
         Start();
+        Glance("TouchToStart", player + "-title");
         TouchPrompt();
         player_->See("PopupOkCancel");
         player_->Touch("Cancel");  // what is missing comes on the way
@@ -39,12 +41,19 @@ public:
         player_->Pass(2);
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         Look("LobbyScene", player + "-lobby");
+        LookAtBattles();
         LookAtTeams();
         LookAtOptions();
         LookAtKit();
     }
 
 private:
+    void LookAtBattles() {
+        Tour::LookAtBattles(*player_, [this](const char* object, const char* name, double toSettle) {
+            Look(object, name, toSettle);
+        });
+    }
+
     void LookAtTeams() {
         player_->Touch("MenuButton");
         player_->Touch("Team");

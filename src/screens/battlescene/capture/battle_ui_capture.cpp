@@ -1,3 +1,142 @@
 #include "screens/battlescene/capture/battle_ui_capture.h"
 
+#include <algorithm>
+
+#include "battle/around/capture_choice.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/ground/battle_screen.h"
+#include "battle/units/young_pet.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/shops.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "net/commands/item.h"
+#include "net/http_manager.h"
+#include "screens/battlescene/capture/battle_food_item.h"
+#include "ui/pieces/values/gauge_bar.h"
+
 COMPONENT(BattleUICapture)
+
+namespace {
+
+void SetShown(const Ref<Object>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+
+void ShowShare(const Ref<GaugeBar>& gauge, float share) {
+    if (gauge) gauge->Show(share, 1, Format("{0:p0}", std::clamp(share, 0.0f, 1.0f)));
+}
+
+YoungPet* Young() {
+    return BattleMgrBase::Instance ? BattleMgrBase::Instance->GetYoungPet() : nullptr;
+}
+
+}  // namespace
+
+void BattleUICapture::Created() {
+    if (_FoodGrid) _FoodGrid->chosen.Add({this, &BattleUICapture::OnClickFoodItem});
+}
+
+void BattleUICapture::Shown() {
+    ShowMenu(!IsAuto());
+    ShowFood(false);
+    const YoungPet* young = Young();
+    if (!young) return;
+    if (_InfoName) _InfoName->SetText(young->GetName());
+    RefreshCaptureInfo();
+}
+
+void BattleUICapture::RefreshCaptureInfo() {
+    const YoungPet* young = Young();
+    if (!young) return;
+    const bool isFull = young->GetHungerPercent() >= 1;
+    ShowShare(_Hunger, young->GetHungerPercent());
+    ShowShare(_Satis, young->GetSatisPercent());
+    SetShown(_FoodButtonOn, !isFull);
+    SetShown(_FoodButtonOff, isFull);
+}
+
+// ---- By itself -------------------------------------------------------------------------------------
+
+bool BattleUICapture::IsAuto() const {
+    return ZoneManager::Instance().captureOption != CaptureOption::None && !_IsStopAuto;
+}
+
+void BattleUICapture::EnableButton(bool isEnable) {
+    ShowMenu(isEnable && !IsAuto());
+    const YoungPet* young = Young();
+    if (!isEnable || !IsAuto() || !young) return;
+    const CaptureChoice choice =
+        CaptureChoice::Of(ZoneManager::Instance().captureOption, young->GetHungerPercent(),
+                          young->GetSatisPercent(), Data::UserData::Instance()._CookItemList);
+    switch (choice.act) {
+        case CaptureChoice::Act::Feed:
+            return Feed(*choice.dish, true);
+        case CaptureChoice::Act::Capture:
+            return OnClickCapture();
+        case CaptureChoice::Act::GiveUp:
+            return OnClickCancel();
+        case CaptureChoice::Act::AskPlayer:
+            return;
+    }
+}
+
+// ---- By hand ---------------------------------------------------------------------------------------
+
+void BattleUICapture::ShowMenu(bool isShown) {
+    SetShown(_MenuSelect, isShown);
+}
+void BattleUICapture::ShowFood(bool isShown) {
+    SetShown(_FoodSelect, isShown);
+}
+
+void BattleUICapture::OnClickCapture() {
+    ShowMenu(false);
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->SummonerCapture();
+}
+
+void BattleUICapture::OnClickCancel() {
+    ShowMenu(false);
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->AllBattleEnd(CaptureState::Fail);
+}
+
+// The best liked first.
+void BattleUICapture::OnClickGiveFood() {
+    dishes_.clear();
+    for (const auto& [key, dish] : Data::UserData::Instance()._CookItemList)
+        if (dish->cnt > 0) dishes_.push_back(dish);
+    std::ranges::stable_sort(dishes_, std::greater(),
+                             [](const auto& dish) { return dish->tableData->m_nlike; });
+    _SelectFood = -1;
+    ShowMenu(false);
+    ShowFood(true);
+    if (_FoodGrid)
+        _FoodGrid->Fill<BattleFoodItem>(dishes_.size(), [this](BattleFoodItem& row, int index) {
+            row.Init(*dishes_[static_cast<size_t>(index)]);
+            row.SetSelect(index == _SelectFood);
+        });
+}
+
+void BattleUICapture::OnClickFoodItem(int index) {
+    _SelectFood = index == _SelectFood ? -1 : index;
+    if (_FoodGrid) _FoodGrid->Refresh();
+}
+
+void BattleUICapture::OnClickGiveFoodOk() {
+    if (_SelectFood < 0) return;
+    const auto dish = dishes_[static_cast<size_t>(_SelectFood)];
+    if (dish->cnt <= 0) return;
+    ShowFood(false);
+    Feed(*dish, false);
+}
+
+void BattleUICapture::OnClickGiveFoodCancel() {
+    ShowFood(false);
+    ShowMenu(true);
+}
+
+void BattleUICapture::Feed(const Data::CookItemData& dish, bool isByItself) {
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->GiveFood(dish.tableData);
+    HttpManager::SendPost(P_ITEM_GIVE_FOOD{dish.idx, dish.sidx, 1},
+                          isByItself ? LoadingOption::Full : LoadingOption::Small);
+}

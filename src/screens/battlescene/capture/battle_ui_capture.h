@@ -1,12 +1,55 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
+#include "data/model/items/item_data.h"
+#include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-// After the battle, face to face with a young monster: feed it, try to capture it, or let it go.
+class CellGrid;
+class GaugeBar;
+class Label;
+
+// After the battle, face to face with a young monster: feed it, try to capture it, or let it go. On a field
+// the player may have chosen that the summoner does so by itself.
 class BattleUICapture : public Component {
 public:
-    void EnableButton(bool /*isEnable*/) {}
-    void RefreshCaptureInfo() {}
-    void StopAutoCapter() {}
-    void Init() {}
+    // A new battle: nobody has stopped the summoner yet.
+    void Init() { _IsStopAuto = false; }
+    // The summoner's turn has come, or has gone.
+    void EnableButton(bool isEnable);
+    void RefreshCaptureInfo();
+    // From its next turn on the player chooses.
+    void StopAutoCapter() { _IsStopAuto = true; }
+
+    void Created() override;
+    void Shown() override;
+
+private:
+    bool IsAuto() const;
+    void ShowMenu(bool isShown);
+    void ShowFood(bool isShown);
+    void Feed(const Data::CookItemData& dish, bool isByItself);
+
+    void OnClickCapture();
+    void OnClickCancel();
+    void OnClickGiveFood();
+    void OnClickGiveFoodOk();
+    void OnClickGiveFoodCancel();
+    void OnClickFoodItem(int index);
+
+    Ref<Object> _MenuSelect, _FoodSelect;
+    Ref<CellGrid> _FoodGrid;
+    Ref<Object> _FoodButtonOn, _FoodButtonOff;  // off: it is full
+    Ref<Label> _InfoName;
+    Ref<GaugeBar> _Hunger, _Satis;
+    std::vector<std::shared_ptr<Data::CookItemData>> dishes_;  // on offer
+    int _SelectFood = -1;
+    bool _IsStopAuto = false;
+
+    FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _FoodButtonOn, _FoodButtonOff, _InfoName,
+           _Hunger, _Satis)
+    ACTIONS(BattleUICapture, OnClickCapture, OnClickCancel, OnClickGiveFood, OnClickGiveFoodOk,
+            OnClickGiveFoodCancel)
 };

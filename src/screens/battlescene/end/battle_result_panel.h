@@ -1,15 +1,41 @@
 #pragma once
 
+#include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "signals/battle.h"
 
 namespace BattleUI {
 
-// How a battle against monsters has ended, and what comes next: a retry, the field or the lobby.
+class BattleLosePopup;
+class BattleWinPopup;
+
+// How a battle against monsters has ended, and what comes next: a retry in the same scene, by hand or by
+// itself, the field, or the lobby.
 class BattleResultPanel : public Component, public BattleResultPanelSignals {
 public:
-    void Open(const BattleReward* /*reward*/) {}  // null: lost
-    void Close() {}
+    void Open(const BattleReward* reward);  // null: lost
+    // Back to where the battle was chosen. Nothing happens while no result is shown.
+    void Close();
+
+    void Frame() override;
+    void Hidden() override;
+
+private:
+    void GoOnByItself(bool isWin);
+    void RestartBattle();
+    void RetryRefused();
+    void ReBattle();
+    void OnExit() { Close(); }  // by a name that no popup has
+    void GoToLobby();
+    void Hide();
+    void HidePopups();
+
+    Ref<BattleWinPopup> _BattleWinPopup;
+    Ref<BattleLosePopup> _BattleLosePopup;
+    bool _IsReBattle = false;  // a retry was tried; the next one needs a new result
+
+    FIELDS(BattleResultPanel, _BattleWinPopup, _BattleLosePopup)
+    ACTIONS(BattleResultPanel, RestartBattle, OnExit, GoToLobby)
 };
 
 }  // namespace BattleUI

@@ -212,6 +212,7 @@ void BattleUIPanel::OpenChatWindow() {
 
 void BattleUIPanel::ChangeCapture() {
     SetShown(_ButtonGroup, false);
+    SetShown(_StageInfo, false);
     SetShown(_UICapture, true);
     EnableCapture(true);
 }

@@ -1,7 +1,9 @@
 #include "screens/devtools/popups/popup_samples.h"
 
+#include "battle/around/battle_reward.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
+#include "data/model/items/item_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets/loaded_bundles.h"
@@ -10,6 +12,7 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/http_manager.h"
+#include "screens/battlescene/end/battle_result_panel.h"
 #include "ui/notices/refuse.h"
 #include "ui/popup/basic_ui.h"
 #include "ui/popup/money_popups.h"
@@ -78,6 +81,9 @@ constexpr PopupSamples::Sample SAMPLES[] = {
              "기초 소환술 과정을 수료하셨습니다!\n리뷰를 남겨주시면, 큰 도움이 됩니다.", {});
      }},
     {"window", [](PopupSamples& samples) { samples.OpenWindow(); }},
+    {"battle won", [](PopupSamples& samples) { samples.OpenBattleWon(3, 0); }},
+    {"battle, levels", [](PopupSamples& samples) { samples.OpenBattleWon(6, 2); }},
+    {"battle lost", [](PopupSamples& samples) { samples.OpenBattleLost(); }},
 };
 
 }  // namespace
@@ -142,7 +148,43 @@ void PopupSamples::OpenWindow() {
     if (_Window) _Window->Open(true);
 }
 
+void PopupSamples::OpenBattleLost() {
+    if (_Result) _Result->Open(nullptr);
+}
+
+void PopupSamples::OpenBattleWon(int pets, int levels) {
+    constexpr int SPECIES[] = {102013, 100122, 105012, 107012, 112012, 110012}, LEVEL = 32;
+    constexpr int GOODS[] = {30204001, 20400122, 20490001, 10110001, 20200122};
+    BattleReward reward{.exp = 1240, .gold = 860};
+    auto gain = [&](int place) {
+        return ExpGain{.info = {.nGetExp = 310,
+                                .curLevel = LEVEL + place,
+                                .nowLevel = LEVEL + place + levels,
+                                .nLevelUpCount = levels},
+                       .before = 0.3f,
+                       .after = 0.2f + 0.1f * static_cast<float>(place)};
+    };
+    reward.summoner = gain(6);
+    reward.summoner.after = 0.74f;
+    reward.summoner.info.nLevelUpCount = 0;
+    for (int i = 0; i < pets; ++i) {
+        P_PET_LIST_INFO record{.idx = i + 1, .sidx = SPECIES[i], .lv = LEVEL + i};
+        record.STRJ = record.AGIJ = record.ITLJ = record.DEFJ = record.CONJ = 80;
+        reward.pets.push_back(gain(i));
+        reward.pets.back().pet = std::make_shared<PetData>();
+        reward.pets.back().pet->SetInfoFromPacket(record);
+    }
+    for (int number : GOODS) {
+        ItemBase record;
+        record.idx = record.sidx = number;
+        record.cnt = 1 + number % 4;
+        if (const auto item = Data::ItemDataBase::CreateItemData(record)) reward.items.push_back(item);
+    }
+    if (_Result) _Result->Open(&reward);
+}
+
 void PopupSamples::CloseAll() {
+    if (_Result) _Result->Owner().SetActive(false);
     if (TopUI::TopPanel::GetTopBackStepData()->window == _Window.get())
         World::Current().Find<TopUI::TopPanel>()->OnClickBack();
     BasicUI::current->Forget();

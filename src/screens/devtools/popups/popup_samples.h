@@ -11,6 +11,9 @@
 
 class Grid;
 class MoneyOkCanclePopup;
+namespace BattleUI {
+class BattleResultPanel;
+}
 
 // The developer's scene that opens every popup, overlay, line and toast, and the top bar in its views.
 class PopupSamples : public Component {
@@ -31,12 +34,16 @@ public:
     void CloseAll();
     void OpenPrice(int money, int seconds);
     void OpenWindow();
+    // Lost, or won with so many pets, each of which has reached so many levels.
+    void OpenBattleLost();
+    void OpenBattleWon(int pets, int levels);
 
 private:
     Ref<Grid> _Buttons;
     Ref<MoneyOkCanclePopup> _Price;
     Ref<SampleWindow> _Window;
+    Ref<BattleUI::BattleResultPanel> _Result;
     TemplateRef button;
 
-    FIELDS(PopupSamples, _Buttons, _Price, _Window, button)
+    FIELDS(PopupSamples, _Buttons, _Price, _Window, _Result, button)
 };

@@ -1,0 +1,55 @@
+#include "app/tour/battles.h"
+
+#include "app/tour/player.h"
+#include "battle/around/entry.h"
+#include "core/global/global_data.h"
+#include "core/res_mgr.h"
+#include "data/model/user_data.h"
+#include "signals/world.h"
+
+void Tour::LookAtBattles(Player& player, const std::function<void(const char*, const char*, double)>& look) {
+    constexpr double SOON = 0.6, WITH_BARS = 3;
+    player.Touch("Challenge");
+    look("ChallengeList", "challenges", SOON);
+    player.Touch("StartChallenge");
+    look("SummonButton", "battle", SOON);
+    player.Touch("AutoButton");
+    player.Pass(12);
+    look("BattleUIPanel", "battle-on-its-way", SOON);
+    look("BattleWin", "battle-result", WITH_BARS);
+    player.Touch("ExitBattle");
+    player.See("LobbyScene");
+
+    MeetYoungMonster(player);
+    look("CaptureButton", "capture", 2);
+    player.Touch("FeedButton");
+    look("FeedOk", "capture-food", SOON);
+    player.Touch("0");
+    player.Touch("FeedOk");
+    player.Touch("LetGoButton");
+    look("BattleWin", "capture-given-up", WITH_BARS);
+    ResMgr::LoadLobby();
+    player.See("LobbyScene");
+}
+
+void Tour::MeetYoungMonster(Player& player) {
+    constexpr const char* TAB = "deck1";
+    Data::UserData& user = Data::UserData::Instance();
+    if (const auto team = Decks::Find(user._DeckFields, EnumName(DeckUI::DeckFT::capture), TAB))
+        user.SetBattleDeck(TAB, std::make_shared<Data::DeckSlots>(team->slots));
+    Data::GlobalData::Instance()->appData.battleAuto = true;
+    ZoneManagerSignals::StartBattle.Clear();
+    ZoneManagerSignals::StartBattle.Add(&ResMgr::LoadBattle);
+    ComingBattle battle;
+    battle.stageIdx = 1101;
+    battle.battleID = 11011;
+    battle.stageName = "이슬길";
+    battle.mapName = "Battle_Meadow";
+    battle.battleMode = BattleMode::Capture;
+    do {
+        StartStageBattle(battle);
+        player.See("SummonButton");
+        player.Until("the end of the fight",
+                     [&] { return player.Sees("CaptureButton") || player.Sees("BattleResult"); });
+    } while (!player.Sees("CaptureButton"));
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+class Player;
+
+namespace Tour {
+
+// From the lobby through a challenge and to a young monster, and back. `look` takes a picture once an
+// object is seen, so many seconds later.
+void LookAtBattles(Player& player,
+                   const std::function<void(const char* object, const char* name, double toSettle)>& look);
+
+// Battles as they are met on a field, until a young monster has come along and waits for food or capture.
+// While there are no fields to walk on, each has a scene of its own, and no way back.
+void MeetYoungMonster(Player& player);
+
+}  // namespace Tour

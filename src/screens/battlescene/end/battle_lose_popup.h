@@ -1,0 +1,33 @@
+#pragma once
+
+#include <array>
+
+#include "engine/record/fields.h"
+#include "ui/pieces/window/popup.h"
+
+namespace BattleUI {
+
+// The ways on from a result: <Use layout="ResultButtons" field="_ButtonGrid"/>. Where there is no retry,
+// leaving is the golden one.
+class ResultButtons : public Component {
+public:
+    void Show(bool hasRetry);
+
+private:
+    std::array<Ref<Object>, 2> _Exit;  // golden, plain
+    Ref<Object> _Retry;
+
+    FIELDS(ResultButtons, _Exit, _Retry)
+};
+
+// After a lost battle: only the ways out.
+class BattleLosePopup : public Popup {
+private:
+    void Opened() override;
+
+    Ref<ResultButtons> _ButtonGrid;
+
+    FIELDS_OF(BattleLosePopup, Popup, _ButtonGrid)
+};
+
+}  // namespace BattleUI

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <array>
+
+#include "battle/around/battle_reward.h"
+#include "engine/record/fields.h"
+#include "ui/pieces/window/popup.h"
+
+class CardCell;
+class CellGrid;
+class Label;
+class ModelStage;
+
+namespace BattleUI {
+
+class BattleLevelUpPopup;
+class PetExpItem;
+class ResultButtons;
+
+// What a won battle has brought: experience and money, everybody's bar as it fills, and goods. Whoever has
+// reached a new level can be looked at more closely.
+class BattleWinPopup : public Popup {
+public:
+    void Open(const BattleReward& reward);
+
+private:
+    void Opened() override;
+    void Closed() override;
+    void ShowWinners() const;
+    void ShowFighter(PetExpItem& row, int index);
+    void ShowItem(CardCell& cell, int index);
+    void ItemTouch(int index);
+    void OpenBattleLevelUpPopup(int first);
+
+    Ref<Label> _ExpLabel, _GoldLabel;
+    std::array<Ref<CellGrid>, 2> _PetListView;  // for a few fighters, and for more
+    Ref<CellGrid> _ItemListView;
+    Ref<Object> _NothingFound;
+    Ref<ResultButtons> _ButtonGrid;
+    Ref<BattleLevelUpPopup> _BattleLevelUpPopup;
+    Ref<ModelStage> _SummonerStage, _PetStage;
+    BattleReward reward_;
+    std::vector<ExpGain> fighters_;  // the summoner first
+
+    FIELDS_OF(BattleWinPopup, Popup, _ExpLabel, _GoldLabel, _PetListView, _ItemListView, _NothingFound,
+              _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage)
+};
+
+}  // namespace BattleUI

@@ -1,0 +1,66 @@
+#include "screens/battlescene/end/pet_exp_item.h"
+
+#include <algorithm>
+
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/tween/tweens.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/pets/pet_portrait.h"
+
+namespace BattleUI {
+
+COMPONENT(PetExpItem)
+
+void PetExpItem::Empty() {
+    if (_ExpSlider) _ExpSlider->Stop();
+    if (_LevelUpLabel) _LevelUpLabel->SetActive(false);
+}
+
+void PetExpItem::SetExpInfo(const ExpGain& gain) {
+    Empty();
+    gain_ = gain;
+    _CurrentLoop = 0;
+    if (_Portrait) {
+        if (gain.pet)
+            _Portrait->SetPetInfo(gain.pet);
+        else
+            _Portrait->SetSummonerInfo(*Data::UserData::Instance().summonerData);
+        _Portrait->SetEntryMark(false);
+        _Portrait->SetPortraitLevel(0);  // it stands beside
+    }
+    SetLevel(gain.info.curLevel);
+    if (_GetExpLabel) {
+        _GetExpLabel->SetText(Format("+{0:n0}", gain.info.nGetExp));
+        _GetExpLabel->Owner().SetActive(true);
+    }
+    PlayExpSliderAni();
+}
+
+void PetExpItem::PlayExpSliderAni() {
+    constexpr float SECONDS = 2;  // for a whole bar
+    if (!_ExpSlider) return;
+    _ExpSlider->from = _CurrentLoop == 0 ? gain_.before : 0;
+    _ExpSlider->to = _CurrentLoop < gain_.info.nLevelUpCount ? 1 : gain_.after;
+    _ExpSlider->SetDuration(std::max(_ExpSlider->to - _ExpSlider->from, 0.0f) * SECONDS);
+    _ExpSlider->ResetToStart();
+    _ExpSlider->PlayForward();
+}
+
+void PetExpItem::ExpSliderFnish() {
+    const int levels = gain_.info.nLevelUpCount;
+    if (levels > 0) {
+        if (_LevelUpLabel) _LevelUpLabel->SetActive(true);
+        if (_GetExpLabel) _GetExpLabel->Owner().SetActive(false);
+        SetLevel(gain_.info.curLevel + _CurrentLoop);
+    }
+    if (_CurrentLoop >= levels) return;
+    ++_CurrentLoop;
+    PlayExpSliderAni();
+}
+
+void PetExpItem::SetLevel(int level) {
+    if (_Level) _Level->SetText(Format("Lv.{0}", level));
+}
+
+}  // namespace BattleUI

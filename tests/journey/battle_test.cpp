@@ -1,0 +1,82 @@
+// From the lobby through a battle and back.
+#include "app/tour/battles.h"
+#include "data/battle/coming_battle.h"
+#include "data/model/user_data.h"
+#include "tests/support/journey/journey.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+class BattleJourney : public JourneyTest {
+protected:
+    BattleJourney() { StartAs("veteran"); }
+
+    // The latest challenge; the summoner plays it without help.
+    void Fight() {
+        Touch("Challenge");
+        Touch("StartChallenge");
+        client->See("AutoButton");
+        if (!Data::GlobalData::Instance()->appData.battleAuto) Touch("AutoButton");
+    }
+    void Leave() {
+        Touch("ExitButton");
+        Touch("Ok");
+        client->See("LobbyScene");
+        Agree();
+    }
+    static int64_t Gold() { return Data::GlobalData::Instance()->gold; }
+};
+
+TEST_F(BattleJourney, AWinIsPaidOnceAndCanBeRepeatedWhenTheServerAgrees) {
+    using enum HttpProtocol;
+    const int64_t gold = Gold();
+    Fight();
+    client->See("BattleWin");
+    Agree();
+    EXPECT_GT(Gold(), gold);
+    EXPECT_EQ(CountOf(P_GAME_BATTLE_END), 1u);
+
+    sandbox.Game().RefuseNext(ERR_DB, 1, P_GAME_BATTLE_START);
+    Touch("RetryBattle");
+    EXPECT_THAT(Answer(), HasSubstr("[" + std::to_string(ERR_DB) + "]"));
+    EXPECT_FALSE(comingBattle.isRestartBattle);
+    Touch("RetryBattle");
+    client->Until("the battle anew", [&] { return !client->Sees("BattleWin"); });
+    EXPECT_EQ(CountOf(P_GAME_BATTLE_START), 3u);
+    Leave();
+    EXPECT_EQ(CountOf(P_GAME_BATTLE_END), 1u) << "nothing is paid for a battle that was left";
+}
+
+TEST_F(BattleJourney, ARefusedResultLeadsHome) {
+    sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_GAME_BATTLE_END);
+    const int64_t gold = Gold();
+    Fight();
+    Answer();
+    client->See("LobbyScene");
+    Agree();
+    EXPECT_EQ(Gold(), gold);
+    Fight();
+    client->See("BattleWin");
+}
+
+// On a field, where young monsters are met.
+TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
+    const Data::PetMap& pets = Data::UserData::Instance()._PetList;
+    const size_t before = pets.size();
+    for (size_t meals = 1; pets.size() == before; ++meals) {  // some run away
+        Tour::MeetYoungMonster(*client);
+        Touch("FeedButton");
+        Touch("0");
+        Touch("FeedOk");
+        client->Until("its turn", [&] { return !client->Sees("CaptureButton"); });
+        while (!client->Sees("BattleWin")) {
+            if (client->Sees("CaptureButton")) Touch("CaptureButton");
+            client->Pass(0.5);
+        }
+        EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_GIVE_FOOD), meals);
+        Agree();
+    }
+}
+
+}  // namespace
