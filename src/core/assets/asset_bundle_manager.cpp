@@ -69,11 +69,15 @@ bool AssetBundleManager::IsLoading() const {
            sideTask_.IsRunning() || openedAt_ != 0;
 }
 
-// The new scene comes out of the dark when it has been drawn with all its pictures.
+// The new scene comes out of the dark when it has been drawn with all its pictures, and on a device that is
+// very slow with them, while some are still to come.
 void AssetBundleManager::LiftCurtain() {
+    constexpr double LONGEST_DARK = 2;
     const Renderer* renderer = Renderer::Current();
     if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
-    if (renderer && (renderer->DrawnFrame() < openedAt_ || renderer->Driver().IsExpecting())) return;
+    const bool isWaiting =
+        renderer && (renderer->DrawnFrame() < openedAt_ || renderer->Driver().IsExpecting());
+    if (isWaiting && Time::RealTime() < openedTime_ + LONGEST_DARK) return;
     openedAt_ = 0;
     Notices::OpenCurtain();
 }
@@ -199,6 +203,7 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
         co_await Seconds(SceneCurtain::SECONDS, TimeKind::Unscaled);
     }
     World::Current().LetIn(made);
+    openedTime_ = Time::RealTime();
     openedAt_ = Time::FrameCount() + 1;  // this task may end with the old scene
     co_await NextFrame();
     source_.progress = 1;

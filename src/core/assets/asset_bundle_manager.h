@@ -107,6 +107,7 @@ private:
     std::string sceneOnItsWay_;
     TaskHandle sceneTask_;
     long openedAt_ = 0;  // the frame in which a scene came in that is still in the dark
+    double openedTime_ = 0;
     std::deque<SideRequest> _LoadAssetStack;
     TaskHandle sideTask_;
     int sideOverlay_ = 0;
