@@ -1,25 +1,56 @@
-// What a list of 700 items costs the main thread in the frame that opens, sorts or moves it: the frame and the
-// picture after it, without the graphics driver.
+// What lists of 700 items and of 250 pets cost the main thread in the frame that opens, sorts or moves them:
+// the frame and the picture after it, without the graphics driver.
 #include <benchmark/benchmark.h>
 
 #include "data/model/user_data.h"
+#include "data/tables/rows/pets.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "tests/support/battle/sample_tables.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/pets/pet_list_view.h"
+#include "ui/pets/sorting_pet.h"
 #include "ui/sorting/sorting_item.h"
 
 namespace {
 
-constexpr int ITEMS = 700;
+constexpr int ITEMS = 700, PETS = 250;
 
-class Bag {
+class Screen {
 public:
-    Bag() {
+    explicit Screen(const std::string& panel) {
         LoadedBundles::AddFolder(BUILD_DIR "/content/server/Android");
         SampleTables();
+        std::string error;
+        const TemplateRef layout = Template::Read(
+            R"(<ScreenRoot><Use layout="MainPanel">)" + panel + "</Use></ScreenRoot>", "Bench", &error);
+        if (!layout) throw std::runtime_error(error);
+        root = &Object::Instantiate(*layout);
+        view = root->GetBelow<ScrollView>();
+    }
+    ~Screen() { Data::UserData::Delete(); }
+
+    void Pass() {
+        clock->now += 1 / 60.0;
+        world.RunFrame();
+        renderer.Draw();
+    }
+
+    ManualClock* clock = new ManualClock;
+    World world{std::unique_ptr<Clock>(clock)};
+    Renderer renderer{Gpu::MakeBlind()};
+    Object* root;
+    ScrollView* view;
+};
+
+class Bag : public Screen {
+public:
+    Bag()
+        : Screen(R"(<add.ItemListView/><UILabelLocalize field="_Count"/>
+              <Use layout="ItemSortBar" field="_SortingItem"/>
+              <Use layout="CellList" field="_Cells" cell="ItemPortrait"/>)") {
         std::vector<SummonerEquipItem> records(ITEMS);
         for (int i = 0; i < ITEMS; ++i) {
             SummonerEquipItem& record = records[static_cast<size_t>(i)];
@@ -30,78 +61,101 @@ public:
             record.enchant = i % 20;
         }
         Data::UserData::Instance().UpdateSummonerEquipItemData(records, false);
-        static const TemplateRef layout = Template::Read(
-            R"(<ScreenRoot><Use layout="MainPanel"><add.ItemListView/><UILabelLocalize field="_Count"/>
-                <Use layout="ItemSortBar" field="_SortingItem"/>
-                <Use layout="CellList" field="_Cells" cell="ItemPortrait"/></Use></ScreenRoot>)",
-            "Bag");
-        list = Object::Instantiate(*layout).GetBelow<ItemListView>(true);
-        view = list->Owner().GetBelow<ScrollView>();
         Pass();
     }
-    ~Bag() { Data::UserData::Delete(); }
 
     void Open() {
-        list->InitListView(ItemTab::WEAPON);
+        auto& list = *root->GetBelow<ItemListView>();
+        list.CurTab = ItemTab::TAB_MAX;
+        list.InitListView(ItemTab::WEAPON);
         Pass();
     }
-    void Pass() {
-        clock->now += 1 / 60.0;
-        world.RunFrame();
-        renderer.Draw();
-    }
-
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
-    Renderer renderer{Gpu::MakeBlind()};
-    ItemListView* list;
-    ScrollView* view;
+    SortPanel& Sorting() { return *root->GetBelow<SortingItem>(); }
 };
 
+class PetHouse : public Screen {
+public:
+    PetHouse()
+        : Screen(R"(<add.PetListView/><Use layout="CellList" field="_Cells" cell="PetPortrait"/>
+              <Use layout="PetSortBar"/>)") {
+        const auto& species = DataManager::Instance()._PetTable->pettable;
+        for (int i = 0; i < PETS; ++i) {
+            P_PET_LIST_INFO record;
+            record.idx = i + 1;
+            record.sidx = std::next(species.begin(), i % static_cast<int>(species.size()))->first;
+            record.lv = i % 60 + 1;
+            auto pet = std::make_shared<PetData>();
+            pet->SetInfoFromPacket(record);
+            Data::UserData::Instance().UpdatePetData(pet, false);
+        }
+        Pass();
+    }
+
+    void Open() {
+        auto& list = *root->GetBelow<PetListView>();
+        auto& sorting = *root->GetBelow<SummonerInfoUI::SortingPet>();
+        list.InitMyPetListView();
+        sorting.Serve(*list.Cells());
+        sorting.InitCheck();
+        sorting.SortingSaveValue();
+        sorting.BtnSorting("NAME");
+        Pass();
+    }
+    SortPanel& Sorting() { return *root->GetBelow<SummonerInfoUI::SortingPet>(); }
+};
+
+template <class List>
 void OpenForTheFirstTime(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         {
-            Bag bag;
+            List list;
             state.ResumeTiming();
-            bag.Open();
+            list.Open();
             state.PauseTiming();
         }
         state.ResumeTiming();
     }
 }
-BENCHMARK(OpenForTheFirstTime)->Unit(benchmark::kMillisecond);
 
+template <class List>
 void OpenAgain(benchmark::State& state) {
-    Bag bag;
-    bag.Open();
-    for (auto _ : state) bag.Open();
+    List list;
+    list.Open();
+    for (auto _ : state) list.Open();
 }
-BENCHMARK(OpenAgain)->Unit(benchmark::kMillisecond);
 
+template <class List>
 void Sort(benchmark::State& state) {
-    Bag bag;
-    bag.Open();
-    auto& sorting = *bag.list->Owner().GetBelow<SortingItem>(true);
+    List list;
+    list.Open();
     int times = 0;
     for (auto _ : state) {
-        ++times % 2 ? sorting.BtnOrderByASC() : sorting.BtnOrderByDESC();
-        bag.Pass();
+        ++times % 2 ? list.Sorting().BtnOrderByASC() : list.Sorting().BtnOrderByDESC();
+        list.Pass();
     }
 }
-BENCHMARK(Sort)->Unit(benchmark::kMillisecond);
 
+template <class List>
 void Scroll(benchmark::State& state) {
-    Bag bag;
-    bag.Open();
-    const Vec3 start = bag.view->ScrollPosition();
+    List list;
+    list.Open();
+    const Vec3 start = list.view->ScrollPosition();
     float way = 0;
     for (auto _ : state) {
-        way = way > 15000 ? 0 : way + 60;
-        bag.view->SetScrollPosition(start + Vec3(0, way, 0));
-        bag.Pass();
+        way = way > 3000 ? 0 : way + 60;
+        list.view->SetScrollPosition(start + Vec3(0, way, 0));
+        list.Pass();
     }
 }
-BENCHMARK(Scroll)->Unit(benchmark::kMillisecond);
+
+BENCHMARK(OpenForTheFirstTime<Bag>)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenForTheFirstTime<PetHouse>)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAgain<Bag>)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAgain<PetHouse>)->Unit(benchmark::kMillisecond);
+BENCHMARK(Sort<Bag>)->Unit(benchmark::kMillisecond);
+BENCHMARK(Sort<PetHouse>)->Unit(benchmark::kMillisecond);
+BENCHMARK(Scroll<Bag>)->Unit(benchmark::kMillisecond);
+BENCHMARK(Scroll<PetHouse>)->Unit(benchmark::kMillisecond);
 
 }  // namespace

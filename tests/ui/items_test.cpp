@@ -1,5 +1,5 @@
-#include "core/global/global_data.h"
 #include "data/tables/rows/items.h"
+#include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "engine/toolkit/list/grid.h"
 #include "tests/support/battle/sample_tables.h"
@@ -62,7 +62,8 @@ protected:
 
     // A list as screens have them.
     ItemListView& List(const char* name = "List") {
-        Show(std::string(R"(<Widget name=")") + name + R"(" width="600" height="500"><add.ItemListView MaxListCount="3"/>
+        Show(std::string(R"(<Widget name=")") + name +
+             R"(" width="600" height="500"><add.ItemListView MaxListCount="3"/>
                  <UILabelLocalize name="Count" field="_Count"/>
                  <Use layout="ItemSortBar" field="_SortingItem" y="300"/>
                  <Use layout="CellList" field="_Cells" cell="ItemPortrait"/></Widget>)");
@@ -173,6 +174,25 @@ TEST_F(ItemsTest, AListKeepsItsMarksWithTheirItems) {
     EXPECT_THAT(log_, testing::HasSubstr("[SetLockMark] Can't find Item :99"));
 }
 
+TEST_F(ItemsTest, AListStaysWhereItWasScrolledToWhenItIsFilledAnew) {
+    std::vector<SummonerEquipItem> swords;
+    for (int i = 1; i <= 60; ++i) swords.push_back(Gear(i, SWORD));
+    User().UpdateSummonerEquipItemData(swords, false);
+    ItemListView& list = List();
+    list.InitListView(ItemTab::WEAPON);
+    Frame();
+    auto& view = *list.Owner().GetBelow<ScrollView>();
+    const Vec3 start = view.ScrollPosition(), place = start + Vec3(0, 300, 0);
+    view.SetScrollPosition(place);
+    list.InitListView(ItemTab::WEAPON);
+    Frame();
+    EXPECT_EQ(view.ScrollPosition(), place);
+    list.InitListView(ItemTab::ARMOR);
+    list.InitListView(ItemTab::WEAPON);
+    Frame();
+    EXPECT_EQ(view.ScrollPosition(), start) << "another tab begins at its start";
+}
+
 TEST_F(ItemsTest, ALockShowsInEveryListThatHoldsTheItem) {
     User().UpdateSummonerEquipItemData({Gear(1, SWORD)}, false);
     ItemListView &empty = List("Empty"), &one = List("One"), &other = List("Other");
@@ -182,7 +202,8 @@ TEST_F(ItemsTest, ALockShowsInEveryListThatHoldsTheItem) {
     ItemListView::RefreshLockIconIdx.Raise(KeyOf(1));
     Frame();
     for (ItemListView* list : {&one, &other})
-        EXPECT_TRUE(list->GetItemPortraitInfo(KeyOf(1))->Owner().GetBelow<CardCell>()->Has(CardCell::Mark::Locked));
+        EXPECT_TRUE(
+            list->GetItemPortraitInfo(KeyOf(1))->Owner().GetBelow<CardCell>()->Has(CardCell::Mark::Locked));
     EXPECT_THAT(Shown(empty), IsEmpty());
 }
 
@@ -224,6 +245,10 @@ TEST_F(ItemsTest, PetEquipmentIsFilteredByWhatItRaises) {
     EXPECT_THAT(Shown(list), ElementsAre(1)) << "the filter stays";
     sorting.BtnAbility("SPD");
     EXPECT_THAT(Shown(list), IsEmpty());
+    User().UpdateSummonerEquipItemData({Gear(3, SWORD)}, false);
+    list.InitListView(ItemTab::WEAPON);
+    EXPECT_THAT(Shown(list), ElementsAre(3)) << "it is none for weapons";
+    list.InitListView(ItemTab::PET_EQUIP);
     sorting.BtnReset();
     EXPECT_THAT(Shown(list), ElementsAre(2, 1));
 }

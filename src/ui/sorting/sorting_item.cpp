@@ -105,8 +105,10 @@ void SortingItem::InitCheck() {
 }
 
 void SortingItem::RefreshFillter() {
+    // What is ticked for pets does not hide the summoner's things, where no tick can be seen.
+    const bool hasFilter = _AbilityCheck && IsPetEquipment(static_cast<ItemTab>(curTab));
     const auto abilities =
-        _AbilityCheck ? _AbilityCheck->ListSet<Data::Abilitys>() : std::vector<Data::Abilitys>();
+        hasFilter ? _AbilityCheck->ListSet<Data::Abilitys>() : std::vector<Data::Abilitys>();
     FilterCells<ItemPortrait>([&](const ItemPortrait& portrait) -> std::optional<bool> {
         const auto* item = dynamic_cast<const Data::EquipItemData*>(portrait.ItemData.get());
         const auto owned = item ? Data::UserData::Instance().GetItem(item->UIdx()) : nullptr;

@@ -19,6 +19,10 @@ void ItemListView::Created() {
     if (_SortingItem) _SortingItem->Serve(*_Cells);
 }
 
+void ItemListView::Shown() {
+    if (_Cells) _Cells->ShowFromStart();
+}
+
 void ItemListView::ListenTo(Object& cell) {
     TouchArea& area = TouchArea::On(cell);
     area.click.Add({this, &ItemListView::ItemTouch});
@@ -39,9 +43,11 @@ void ItemListView::InitListView(ITEM_TAB tab) {
     if (_SortingItem) _SortingItem->SetSortingBtn(static_cast<int>(tab));
     for (const ItemRef& item : ItemsOf(tab, Data::UserData::Instance())) AddListViewItem(item);
     kept_.clear();
-    CurTab = tab;
     if (_SortingItem) _SortingItem->RefreshFillter();
-    if (_Cells) _Cells->ShowFromStart();
+    if (std::exchange(CurTab, tab) == tab)
+        RepositionScrollView();  // the player goes on where something has changed
+    else if (_Cells)
+        _Cells->ShowFromStart();
 }
 
 void ItemListView::AddListViewItem(const ItemRef& itemData) {

@@ -58,6 +58,7 @@ public:
     ITEM_TAB CurTab = ITEM_TAB::TAB_MAX;  // filled last
 
     void Created() override;
+    void Shown() override;
     void Frame() override;
 
 private:
