@@ -323,8 +323,8 @@ TEST_F(ItemsTest, ATooltipTellsItsEndOnce) {
     EXPECT_TRUE(tooltip.IsShown());
     cell.ShowTooltip();
     EXPECT_THAT(Taken(), IsEmpty()) << "one that takes its place does not end it";
-    Tap({300, 300});
-    EXPECT_FALSE(tooltip.IsShown());
+    DoubleTap({300, 300}, 0);
+    EXPECT_FALSE(tooltip.IsShown()) << "however quick the touch elsewhere is";
     tooltip.Hide();
     EXPECT_THAT(Taken(), ElementsAre("hidden"));
     tooltip.Show(TooltipType::SIMPLE, nullptr, Vec3(0), {});

@@ -91,6 +91,7 @@ void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> it
 }
 
 void ItemTooltip::Open(const Panels& panels, const DetailRequest& request) {
+    touchedAt_ = Touch::Current().start;
     const auto panel = std::ranges::find_if(
         panels, [&](const Ref<DetailPanel>& each) { return each && each->Serves(request.type); });
     Rect rect;
@@ -148,8 +149,9 @@ void ItemTooltip::HideLongPress() {
 
 void ItemTooltip::Frame() {
     const Touch& touch = Touch::Current();
-    const bool isNew = touch.isDown && !wasTouched_;
-    wasTouched_ = touch.isDown;
+    // By its place: a quick one comes and goes between two frames. One that is not taken has none.
+    const bool isNew = touch.start != touchedAt_ && touch.start != Vec2(0);
+    touchedAt_ = touch.start;
     if (!isNew || !IsShown()) return;
     for (const Object* object = touch.pressed.get(); object; object = object->Parent())
         if (object == _Place.get()) return;

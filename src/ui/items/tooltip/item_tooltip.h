@@ -63,7 +63,7 @@ private:
     Vec3 _TooltipPosition{0};
     ItemCallback _OKCallBackFunc;
     PopupCallback _HideCallBackFunc;
-    bool wasTouched_ = false;
+    Vec2 touchedAt_{0};  // last
 
     FIELDS(ItemTooltip, _EquipDetailInfo, _ConsumDetailInfo, _GachaDetailInfo, SkillDetailInfo,
            CoreDetailInfo, GuildSkillTooltip, CookLabTooltip, _PetBookSkillTooltip, _Place, _LongPressObj,
