@@ -1,6 +1,10 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/scene/callback.h"
+
+class PetData;
 
 // What the interface asks of the screens above it. They fill these in; until then nothing happens.
 struct ScreenHooks {
@@ -8,10 +12,11 @@ struct ScreenHooks {
     static inline Callback<void()> CloseTutorialObj;
     static inline Callback<void(int step)> StartTutorial;
 
-    // The lobby, while it is open: the shop on its page of currencies; the window of the player's first pet;
-    // the team that goes catching; all teams.
+    // The lobby, while it is open: the shop on its page of currencies; the window of the player's first pet,
+    // or of that one; the team that goes catching; all teams.
     static inline Callback<void()> OpenMoneyShop;
     static inline Callback<void()> OpenPetInfo;
+    static inline Callback<void(const std::shared_ptr<PetData>&)> OpenPetInfoOf;
     static inline Callback<void()> OpenDeck;
     static inline Callback<void()> OpenDeckSetting;
 

@@ -64,7 +64,17 @@ private:
         player_->Touch("7");
         Look("AddMark", "team-place-for-a-pet");
         player_->Touch("Place9");
-        Look("DeckMain", "team-placed");
+        Look("DeckMain", "team-refused");
+        player_->Touch("TopBack");
+        player_->Touch("MenuButton");
+        player_->Touch("Options");
+        player_->Touch("GAME");
+        Look("SetupGame", "options-game");
+        player_->Touch("DeckSetting");
+        player_->Touch("Field");
+        Look("Choices", "team-fields");
+        player_->Touch("2");
+        Look("ArenaTabs", "team-arena");
         player_->Touch("TopBack");
     }
 

@@ -15,6 +15,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/battle.h"
@@ -27,6 +28,7 @@
 #include "ui/pieces/caption.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
+#include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
 
 using Data::UserData;
@@ -70,6 +72,8 @@ void DeckMain::Created() {
                         }});
     _AreaSkill->chosen.Add({this, &DeckMain::SetSelectAreaSkill});
     _Arrangement->touched.Add({this, &DeckMain::TouchPlace});
+    _Arrangement->held.Add({this, &DeckMain::HoldPlace});
+    _PetList->held.Add({this, [](const std::shared_ptr<PetData>& pet) { ScreenHooks::OpenPetInfoOf(pet); }});
     _PetList->picked.Add({this, [this] { _Arrangement->ShowAdd(_PetList->SelectedPet() != nullptr); }});
 }
 
@@ -114,6 +118,7 @@ void DeckMain::SelectField(const std::string& field, const std::string& tab) {
     const bool isArena = field == EnumName(DeckFT::pvp);
     _Tabs->Owner().SetActive(!isArena);
     _ArenaTabs->Owner().SetActive(isArena);
+    _Decks->Reposition();
     auto open = [&]<class E>(TabBar& tabs, E first) {
         auto change = [this, field](E chosen) { ChangeDeck(field, std::string(EnumName(chosen))); };
         tabs.Open<E>({this, change}, EnumValue<E>(tab).value_or(first));
@@ -182,6 +187,14 @@ void DeckMain::TouchPlace(int number) {
     DeleteDeckItem(number);
     if (pet) AddDeckItem(number, *pet);
     Draw();
+}
+
+void DeckMain::HoldPlace(int number) {
+    const UserData& user = UserData::Instance();
+    if (user._PetList.empty()) return Refuse("보유중인 소환수가 없습니다.");
+    const auto tab = Tab();
+    if (const auto pet = tab ? user.GetPetData(tab->slots[SlotKey(number)].m_petIdx) : nullptr)
+        ScreenHooks::OpenPetInfoOf(pet);
 }
 
 bool DeckMain::CanAddPet(const PetData& pet, const PetData* replaced) const {

@@ -12,6 +12,7 @@ class Label;
 class ModelStage;
 class PetData;
 class TabBar;
+class Table;
 namespace Data {
 struct sentry_slots;
 }
@@ -55,6 +56,7 @@ private:
     void Edited();
 
     void TouchPlace(int number);
+    void HoldPlace(int number);
     bool CanAddPet(const PetData& pet, const PetData* replaced) const;
     void AddDeckItem(int number, PetData& pet);
     void DeleteDeckItem(int number);
@@ -70,12 +72,13 @@ private:
     Ref<DeckPetList> _PetList;
     Ref<DropDown> _Field, _AreaSkill;
     Ref<TabBar> _Tabs, _ArenaTabs;
+    Ref<Table> _Decks;  // the row of field and tabs
     Ref<ModelStage> _Summoner;
     Ref<Label> _AttackPower, _CostLimit, _CountLimit;
     Ref<Caption> _BattleStart;
 
-    FIELDS(DeckMain, _Arrangement, _PetList, _Field, _AreaSkill, _Tabs, _ArenaTabs, _Summoner, _AttackPower,
-           _CostLimit, _CountLimit, _BattleStart)
+    FIELDS(DeckMain, _Arrangement, _PetList, _Field, _AreaSkill, _Tabs, _ArenaTabs, _Decks, _Summoner,
+           _AttackPower, _CostLimit, _CountLimit, _BattleStart)
     ACTIONS(DeckMain, ResetDeckItem, OnClickBattleStart)
 };
 

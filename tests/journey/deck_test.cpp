@@ -1,0 +1,152 @@
+#include "data/battle/coming_battle.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
+#include "engine/toolkit/touch/touch.h"
+#include "screens/roster/deck/deck_main.h"
+#include "tests/support/journey/journey.h"
+#include "ui/pets/pet_list_view.h"
+#include "ui/pets/pet_portrait.h"
+
+using DeckUI::DeckDoor;
+using DeckUI::FindDoor;
+using JsonData::StageTable;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Pair;
+
+TEST(DeckDoors, SayWhichDecksAreShownAndWhatComesNext) {
+    using Way = DeckDoor::Way;
+    const struct {
+        std::string key;
+        bool isFieldChange;
+        std::string field, button;
+        Way way;
+        std::string onlyTab = "";
+    } cases[] = {
+        {"capture", true, "capture", "닫기", Way::Back},
+        {"captureEdit", false, "capture", "선택", Way::Back},
+        {"labyrinthEdit", false, "capture", "선택", Way::Back},
+        {"capture", false, "capture", "모험 시작", Way::Field},
+        {"labyrinth", false, "capture", "입장하기", Way::Field},
+        {"adventure", false, "adventure", "도전 시작", Way::Challenge},
+        {"daily_stage", false, "adventure", "도전 시작", Way::DailyStage},
+        {"pvp", false, "pvp", "대전 시작", Way::Arena},
+        {"pvpAtt", false, "pvp", "대전 시작", Way::Arena, "deck1"},
+        {"pvpDef", false, "pvp", "닫기", Way::Back, "deck2"},
+        {"somewhere", false, "", "닫기", Way::Back},
+    };
+    for (const auto& each : cases) {
+        const DeckDoor door = FindDoor(each.key, each.isFieldChange);
+        EXPECT_EQ(door.field, each.field) << each.key;
+        EXPECT_EQ(door.button, each.button) << each.key;
+        EXPECT_EQ(door.way, each.way) << each.key;
+        EXPECT_EQ(door.onlyTab, each.onlyTab) << each.key;
+    }
+}
+
+namespace {
+
+class Teams : public JourneyTest {
+protected:
+    Teams() { StartAs("veteran"); }
+
+    void Open(const std::string& key, const std::string& tab = "") {
+        World::Current().Find<DeckUI::DeckMain>(true)->Open(key, tab, false, true);
+        client->See("DeckMain");
+        client->Pass(0.5);
+    }
+    void OpenByMenu() {
+        Touch("MenuButton");
+        Touch("Team");
+        client->See("DeckMain");
+    }
+    // The pet may stand further down in the list.
+    void Pick(int64_t pet) {
+        const Object& window = *World::Current().FindObject("DeckMain");
+        Object& cell = window.GetBelow<PetListView>()->GetPortrait(pet)->Owner();
+        TouchArea::On(cell).click(cell);
+    }
+    void Put(int64_t pet, int place) {
+        Pick(pet);
+        Touch("Place" + std::to_string(place));
+    }
+    // As the list of stages does.
+    static void ChooseStage(int number) {
+        const StageTable& stages = *DataManager::Instance()._StageTable;
+        comingBattle.stageIdx = number;
+        comingBattle.battleID = stages.stage.Get(number)->m_nchellengbattleidx;
+        comingBattle.mapName = stages.battledata.Get(comingBattle.battleID)->m_strmapidx;
+    }
+    // Who stands where, in the order of entry.
+    using Places = std::vector<std::pair<int, int64_t>>;
+    static Places PlacesIn(const Data::DeckFields& fields, const std::string& field, const std::string& tab) {
+        Places places;
+        for (const auto* slot : Decks::Filled(*Decks::Find(fields, field, tab)))
+            places.emplace_back(slot->m_bSlotNum, slot->m_petIdx);
+        return places;
+    }
+    static Places Team(const std::string& field, const std::string& tab) {
+        return PlacesIn(Data::UserData::Instance()._DeckFields, field, tab);
+    }
+    Places SavedTeam(const std::string& field, const std::string& tab) {
+        Agree();
+        const auto& records = sandbox.Game().Account(PacketGlobal::uuid).decks;
+        return PlacesIn(Decks::FromRecords(records), field, tab);
+    }
+};
+
+}  // namespace
+
+TEST_F(Teams, APlayerPutsOneTogetherAndFightsWithIt) {
+    OpenByMenu();
+    Touch("Reset");
+    EXPECT_THAT(Team("capture", "deck1"), ElementsAre());
+    Put(2, 1);
+    Put(4, 2);
+    Put(6, 5);
+    Put(3, 1);        // in the place of the first
+    Touch("Place5");  // home again
+    Pick(12);         // has not chosen its skill
+    Touch("Place6");
+    EXPECT_THAT(Team("capture", "deck1"), ElementsAre(Pair(2, 4), Pair(1, 3)));
+    Touch("TopBack");
+    EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
+    EXPECT_EQ(Data::UserData::Instance()._BattleDeck->Get("S2")->m_petIdx, 4);
+
+    ChooseStage(1101);
+    Open("adventure", "deck2");
+    Put(4, 1);
+    Data::GlobalData::Instance()->appData.battleAuto = true;
+    client->isQuick = true;
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_GAME_BATTLE_START);
+    Touch("BattleStart");
+    EXPECT_THAT(Answer(), HasSubstr("-1001"));
+    Touch("BattleStart");
+    client->Until("the battle", [] { return World::Current().ActiveScene() == "BattleBridge"; });
+    EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_START), 2u);
+    EXPECT_EQ(Data::UserData::Instance()._BattleDeck->Get("S1")->m_petIdx, 4);
+    client->Until("the end of the battle", [&] { return CountOf(HttpProtocol::P_GAME_BATTLE_END) > 0; });
+    Agree();
+}
+
+TEST_F(Teams, ARefusedSavingIsMadeUpForWithTheNext) {
+    OpenByMenu();
+    Put(2, 9);
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_DECK);
+    Touch("deck2");
+    Answer();
+    EXPECT_NE(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
+    Touch("deck3");
+    EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
+}
+
+TEST_F(Teams, PetsThatLeftMakeRoom) {
+    auto& slots = Decks::Find(Data::UserData::Instance()._DeckFields, "capture", "deck1")->slots;
+    slots["S3"] = {3, 5, 987654};
+    OpenByMenu();
+    EXPECT_THAT(Team("capture", "deck1"), testing::SizeIs(4));
+    Touch("TopBack");
+    EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_DECK), 1u);
+}
