@@ -1,8 +1,14 @@
 // What a frame costs the main thread, drawing included but without the graphics driver.
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <chrono>
+
+#include "app/battle_runner.h"
+#include "app/battle_trial.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
+#include "engine/log.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
@@ -94,5 +100,32 @@ void FightOnTheStage(benchmark::State& state) {
     for (auto _ : state) theatre.Frame();
 }
 BENCHMARK(FightOnTheStage)->Unit(benchmark::kMicrosecond);
+
+// Late battles with all that lies over them, one after the other: under 2,000 us a frame. The longest one,
+// the way in included, stays under 33 ms.
+void BattleFrame(benchmark::State& state) {
+    Log::SetLowest(LogLevel::Error);
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    Theatre theatre;
+    BattleTrial trial{.battle = 32030, .seed = 0};
+    int left = 0;
+    double longest = 0;
+    for (auto _ : state) {
+        if (left-- == 0) {
+            constexpr int TWO_MINUTES = 7200;
+            state.PauseTiming();
+            ++trial.seed;
+            BattleRunner::Open(trial);
+            left = TWO_MINUTES;
+            state.ResumeTiming();
+        }
+        const auto start = std::chrono::steady_clock::now();
+        theatre.Frame();
+        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        longest = std::max(longest, time.count());
+    }
+    state.counters["longest_ms"] = longest;
+}
+BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

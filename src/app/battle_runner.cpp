@@ -105,10 +105,16 @@ bool BattleRunner::IsShown(int count, char** arguments) {
 }
 
 void BattleRunner::Open() {
+    Open(shown);
+}
+
+void BattleRunner::Open(const BattleTrial& trial) {
     if (!DataManager::Instance().isInit) DataManager::Instance().InitFromBundles("KO");
-    shown.Prepare();
+    trial.Prepare();
     const BundleRef bundle = LoadedBundles::Get("scene/battlebridge");
     const TemplateRef scene = bundle ? bundle->ReadScene("BattleBridge") : nullptr;
     if (!scene) throw std::runtime_error("the battle is missing from the content");
     World::Current().OpenScene("BattleBridge", *scene);
+    for (const char* host : {"ColorSet", "BasicUI", "PopupPanel"})
+        if (const TemplateRef layout = Template::Find(host)) Object::Instantiate(*layout).MakePersistent();
 }

@@ -2,6 +2,8 @@
 
 #include <string_view>
 
+struct BattleTrial;
+
 // The program's other face: "--battle STAGE [--seed N] [--level N]" plays a stage battle to its end without a
 // picture, with "--show" in a window, and "--battle list" names the stages.
 namespace BattleRunner {
@@ -14,5 +16,6 @@ int Run(int count, char** arguments);
 // Whether the battle shall be seen; then Open begins it in the present world, with all bundles loaded.
 bool IsShown(int count, char** arguments);
 void Open();
+void Open(const BattleTrial& trial);
 
 }  // namespace BattleRunner

@@ -2,6 +2,7 @@
 
 #include "app/battle_runner.h"
 #include "battle/flow/battle_mgr_base.h"
+#include "battle/ground/battle_screen.h"
 #include "core/res_mgr.h"
 #include "engine/draw/gpu/window.h"
 #include "engine/scene/world.h"
@@ -124,6 +125,21 @@ void Pictures::TakeBattle(const fs::path& folder) {
     Studio studio(folder);
     studio.SetShape(SHAPES[0]);
     BattleRunner::Open();
+    studio.Pass(EVERY * 2);
+    // All that it can be looked at from, then all shapes of the screen.
+    for (CameraPositon view : {CameraPositon::Basic, CameraPositon::Side, CameraPositon::Back}) {
+        BattleScreen::current->CameraChange(view);
+        studio.Pass(EVERY / 2);
+        studio.Take("battle-view-" + std::to_string(static_cast<int>(view)));
+    }
+    for (const Shape& shape : SHAPES) {
+        studio.SetShape(shape);
+        BattleScreen::current->CameraChange(CameraPositon::Back);
+        studio.Pass(EVERY / 2);
+        studio.Take("battle-" + std::string(shape.name));
+    }
+    studio.SetShape(SHAPES[0]);
+    BattleScreen::current->CameraChange(CameraPositon::Back);
     for (int number = 1; number <= MOST; ++number) {
         studio.Pass(EVERY);
         studio.Take("battle-" + std::to_string(100 + number).substr(1));

@@ -32,8 +32,10 @@ float Range(float from, float to) {
 }
 
 Vec3 InSphere() {
+    static std::minstd_rand source;
+    std::uniform_real_distribution<float> side(-1, 1);
     while (true) {
-        Vec3 point(Range(-1.0f, 1.0f), Range(-1.0f, 1.0f), Range(-1.0f, 1.0f));
+        const Vec3 point(side(source), side(source), side(source));
         if (glm::dot(point, point) <= 1) return point;
     }
 }

@@ -14,7 +14,7 @@ void Seed(uint64_t seed);
 int Range(int from, int to);
 // A number between both ends.
 float Range(float from, float to);
-// Evenly spread in a sphere of radius 1 around 0.
+// Evenly spread in a sphere of radius 1 around 0. Only looks need it, so it takes no number from the others.
 Vec3 InSphere();
 
 }  // namespace Random

@@ -1,11 +1,11 @@
 #include "battle/effects/effect_base.h"
 
+#include <algorithm>
 #include <set>
 
 #include "battle/effects/effect_manager.h"
 #include "battle/ground/battle_screen.h"
 #include "core/sound/sound_manager.h"
-#include "engine/log.h"
 #include "engine/scene/object.h"
 #include "engine/stage/world/particles.h"
 #include "engine/tween/tween.h"
@@ -31,31 +31,20 @@ void EffectBase::Created() {
     if (cameraShake.y > 0) CallAfter<&EffectBase::StartCameraShake>(cameraShake.x);
 }
 
-void EffectBase::SetPosition(std::shared_ptr<FXStackData> entry) {
-    _StackData = std::move(entry);
-    Owner().SetWorldPosition(_StackData->targetPos[static_cast<size_t>(positionType)]);
-    if (_StackData->isRotate) Owner().SetRotation(glm::angleAxis(glm::pi<float>(), Vec3(0, 1, 0)));
-    EffectManager::Apply(_StackData->skillData, "EffectBase");
-    EffectManager::RemoveEffectStack(_StackData);
+void EffectBase::SetPosition(const FXStackData& entry) {
+    Owner().SetWorldPosition(entry.targetPos[static_cast<size_t>(positionType)]);
+    if (entry.isRotate) Owner().SetRotation(glm::angleAxis(glm::pi<float>(), Vec3(0, 1, 0)));
 }
 
-void EffectBase::Firing(std::shared_ptr<FXStackData> entry) {
+float EffectBase::Firing(const FXStackData& entry, float shortest) {
     constexpr auto CENTER = static_cast<size_t>(PositionType::Center);
     _IsFllowCamera = true;
-    _StackData = std::move(entry);
-    const Vec3 from = _StackData->basePos[CENTER], to = _StackData->targetPos[CENTER];
+    const Vec3 from = entry.basePos[CENTER], to = entry.targetPos[CENTER];
     Owner().SetWorldPosition(from);
     Owner().SetWorldRotation(LookRotation(to - from, Owner().WorldRotation()));
-    Tween(*this).MoveTo(to, AtSpeed(speed)).Ease(ease).Then({this, &EffectBase::FiringComplete});
-}
-
-void EffectBase::FiringComplete() {
-    _IsFllowCamera = false;
-    if (_StackData)
-        EffectManager::Arrive(_StackData, explosionEffect);
-    else
-        Log::Error("StackData is null!");
-    Owner().Destroy();
+    const float seconds = std::max(AtSpeed(speed).SecondsFor(glm::length(to - from)), shortest);
+    Tween(*this).MoveTo(to, seconds).Ease(ease).Then({this, &EffectBase::FiringComplete});
+    return seconds;
 }
 
 void EffectBase::StopPlay() {

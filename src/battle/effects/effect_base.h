@@ -15,10 +15,12 @@ struct FXStackData;
 // its last spark has gone out. An effect without sparks stays until somebody ends it.
 class EffectBase : public Component {
 public:
-    // Shows the result at its target, which feels it at once.
-    void SetPosition(std::shared_ptr<FXStackData> entry);
-    // Flies from caster to target, which feels the result on arrival.
-    void Firing(std::shared_ptr<FXStackData> entry);
+    // Stands where its target was when the result was sent.
+    void SetPosition(const FXStackData& entry);
+    // Flies from caster to target, for no less than `shortest` seconds; answers for how long.
+    float Firing(const FXStackData& entry, float shortest);
+    bool HasArrived() const { return !_IsFllowCamera; }
+    const std::string& GetExplosion() const { return explosionEffect; }
     // Nothing new comes; what is in the air ends by itself.
     void StopPlay();
 
@@ -26,7 +28,7 @@ public:
     void Frame() override;
 
 private:
-    void FiringComplete();
+    void FiringComplete() { _IsFllowCamera = false; }
     void PlayAudio();
     void StartCameraShake();
 
@@ -39,7 +41,6 @@ private:
     Vec3 cameraShake{0};  // after so many seconds, for so long, and how strongly
 
     Ref<Particles> _System;
-    std::shared_ptr<FXStackData> _StackData;
     bool _IsFllowCamera = false;  // on its way
 
 public:

@@ -24,6 +24,12 @@ bool IsSent(const SkillActionData& result) {
     return result.projectile == Skill::Projectile::O;
 }
 
+// Whoever was added in this very moment waits for the next frame. Sums of frames are a little off.
+bool IsDue(double time) {
+    constexpr double ROUNDING = 0.0001;
+    return Time::UnscaledSinceStart() > time + ROUNDING;
+}
+
 bool HasEffect(std::string_view name) {
     return !name.empty() && name != "0" && Data::GlobalData::Instance()->appData.isEffectShow;
 }
@@ -53,8 +59,7 @@ EffectPoints PointsOf(const TargetBase* unit) {
             Vec3(front.x, center.y, front.z)};
 }
 
-FXStackRef EffectManager::PlayEffect(const ActionRef& result, bool isFiring) {
-    Instance();
+FXStackRef EffectManager::Entry(const ActionRef& result, bool isFiring) {
     auto entry = std::make_shared<FXStackData>();
     entry->startTime = Time::UnscaledSinceStart() + static_cast<double>(BattleField::hudDelay);
     entry->isFiring = isFiring;
@@ -65,8 +70,12 @@ FXStackRef EffectManager::PlayEffect(const ActionRef& result, bool isFiring) {
         entry->basePos = PointsOf(result->caster.get());
         entry->targetPos = PointsOf(target);
     }
-    _EffectStack.push_back(entry);
     return entry;
+}
+
+FXStackRef EffectManager::PlayEffect(const ActionRef& result, bool isFiring) {
+    Instance();
+    return _EffectStack.emplace_back(Entry(result, isFiring));
 }
 
 EffectBase* EffectManager::PlayEffect(const Vec3& position, std::string_view name) {
@@ -82,56 +91,51 @@ void EffectManager::Clear() {
 }
 
 void EffectManager::Frame() {
-    // Whoever was added in this very moment waits for the next frame. Sums of frames are a little off.
-    constexpr double ROUNDING = 0.0001;
-    const double now = Time::UnscaledSinceStart();
-    std::vector<FXStackRef> due, started;
+    SendFlights();
+    // A result can end the battle, and with it all others.
+    while (!_EffectStack.empty() && IsThere(*_EffectStack.front())) {
+        const FXStackRef entry = _EffectStack.front();
+        _EffectStack.erase(_EffectStack.begin());
+        Land(entry);
+    }
+}
+
+void EffectManager::SendFlights() {
+    double earlier = 0;  // when the one before it lands
     for (const FXStackRef& entry : _EffectStack) {
-        if (entry->isUse)
-            started.push_back(entry);
-        else if (now > entry->startTime + ROUNDING)
-            due.push_back(entry);
-    }
-    for (const FXStackRef& entry : due) entry->isUse = true;
-    for (const FXStackRef& entry : due)
-        // A result can end the battle, and with it all others.
-        if (std::ranges::find(_EffectStack, entry) != _EffectStack.end()) Start(entry);
-    for (const FXStackRef& entry : started)
-        if (!entry->flight) RemoveEffectStack(entry);
-}
-
-void EffectManager::Start(const FXStackRef& entry) {
-    const std::string& name = entry->skillData->effect;
-    EffectBase* effect = HasEffect(name) ? MakeEffect(name) : nullptr;
-    if (!effect) {
-        Apply(entry->skillData, "EffectManager");
-        for (const ActionRef& follower : entry->chield)
-            if (follower->target) follower->target->ApplyAction(follower, false);
-        RemoveEffectStack(entry);
-    } else if (entry->isFiring) {
-        entry->flight = effect;
-        effect->Firing(entry);
-    } else {
-        effect->SetPosition(entry);
+        if (entry->isFiring && entry->landsAt == 0 && IsDue(entry->startTime)) {
+            EffectBase* effect =
+                HasEffect(entry->skillData->effect) ? MakeEffect(entry->skillData->effect) : nullptr;
+            if (effect) {
+                const double now = Time::UnscaledSinceStart();
+                entry->flight = effect;
+                entry->landsAt = now + effect->Firing(*entry, static_cast<float>(earlier - now));
+            } else {
+                entry->isFiring = false;
+            }
+        }
+        earlier = std::max(earlier, entry->landsAt);
     }
 }
 
-void EffectManager::Arrive(const FXStackRef& entry, const std::string& explosion) {
-    const ActionList followers = std::exchange(entry->chield, {});
-    if (explosion.empty()) {
-        Apply(entry->skillData, "EffectBase");
-        RemoveEffectStack(entry);
-    } else {
-        entry->skillData->effect = explosion;
-        entry->isFiring = false;
-        Start(entry);
-    }
-    for (const ActionRef& each : followers) PlayEffect(each, IsSent(*each));
+bool EffectManager::IsThere(const FXStackData& entry) {
+    return entry.isFiring ? entry.landsAt > 0 && (!entry.flight || entry.flight->HasArrived())
+                          : IsDue(entry.startTime);
 }
 
-void EffectManager::Apply(const ActionRef& result, std::string_view teller) {
-    if (result->target)
-        result->target->ApplyAction(result, false);
+void EffectManager::Land(const FXStackRef& entry) {
+    std::string name = entry->skillData->effect;
+    if (entry->flight) {
+        name = entry->flight->GetExplosion();
+        entry->flight->Owner().Destroy();
+    }
+    if (EffectBase* effect = HasEffect(name) ? MakeEffect(name) : nullptr) effect->SetPosition(*entry);
+    for (const auto& show : std::exchange(entry->skillData->shown, {})) show();
+    if (entry->skillData->target)
+        entry->skillData->target->ApplyAction(entry->skillData, false);
     else
-        Log::Info(teller, " ApplayAction Error - Target is null");
+        Log::Info("ApplayAction Error - Target is null");
+    std::vector<FXStackRef> followers;
+    for (const ActionRef& each : entry->chield) followers.push_back(Entry(each, IsSent(*each)));
+    _EffectStack.insert(_EffectStack.begin(), followers.begin(), followers.end());
 }

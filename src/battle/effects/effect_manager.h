@@ -18,14 +18,15 @@ struct FXStackData {
     EffectPoints basePos{}, targetPos{};
     ActionRef skillData;
     ActionList chield;  // those that follow on arrival
-    bool isUse = false;
     bool isRotate = false;
     Ref<EffectBase> flight;
+    double landsAt = 0;  // of a flight that has begun
 };
 using FXStackRef = std::shared_ptr<FXStackData>;
 
-// Brings every result of a skill to its target, with its effect and at the right moment. A turn lasts until
-// nothing waits or flies here.
+// Brings every result of a skill to its target, with its effect and at the right moment. They land in the
+// order in which they were sent, so that nothing depends on how long frames are. A turn lasts until nothing
+// waits or flies here.
 class EffectManager : public TSingletonMonoDD<EffectManager> {
 public:
     static constexpr int ORDER = -1000;  // before the units
@@ -40,14 +41,11 @@ public:
     void Frame() override;
 
 private:
-    friend class EffectBase;
+    static FXStackRef Entry(const ActionRef& result, bool isFiring);
+    static void SendFlights();
+    static bool IsThere(const FXStackData& entry);
+    // The target feels the result, and what follows from it is sent on.
+    static void Land(const FXStackRef& entry);
 
-    // Shows the entry's effect; without one the target feels the result, and all that follows, at once.
-    static void Start(const FXStackRef& entry);
-    // A flight is over: the result lands, with an explosion if there is one, and what follows is sent on.
-    static void Arrive(const FXStackRef& entry, const std::string& explosion);
-    static void Apply(const ActionRef& result, std::string_view teller);
-    static void RemoveEffectStack(const FXStackRef& entry) { std::erase(_EffectStack, entry); }
-
-    static inline std::vector<FXStackRef> _EffectStack;  // in the order of scheduling; flights until they arrive
+    static inline std::vector<FXStackRef> _EffectStack;
 };

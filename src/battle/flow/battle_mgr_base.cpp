@@ -37,7 +37,7 @@ void BattleMgrBase::ReportFaulty(const std::string& what) {
 void BattleMgrBase::Reset() {
     CloseBattle();
     isTutorial = false;
-    _BattleTime = _TurnTimeOut = 0;
+    _BattleTime = _TurnTimeOut = sinceStep_ = 0;
     _RecoveryRTime = turnCount_ = 0;
     places = BattleScreen::current ? BattleScreen::current->Places() : BattlePlaces::Around(Owner());
     for (ControlType side : {ControlType::Player, ControlType::Enemy}) {
@@ -83,11 +83,7 @@ void BattleMgrBase::Frame() {
         if (isIdle()) PopTurn();
     } else if (_GameState == GameState::Ing) {
         if (isIdle()) PopTurn();
-        if (_TurnState == TurnState::None) {
-            TurnTimer();
-            _PlayerSide->Update();
-            _EnemySide->Update();
-        }
+        FillGauges();
         _BattleTime += Time::Delta();
         CheckTurnTimeOut();
     }
@@ -97,6 +93,23 @@ void BattleMgrBase::Frame() {
     }
     if (_IsTrunEnd && EffectManager::isEffectLast()) ProcessTurnEnd();
     hudDelay = 0;
+}
+
+void BattleMgrBase::FillGauges() {
+    if (_TurnState != TurnState::None) return;
+    constexpr float ROUNDING = 1e-4f;
+    sinceStep_ += Time::Delta();
+    // The first full gauge ends it: what comes after depends on that turn.
+    for (; sinceStep_ >= STEP - ROUNDING && _TurnState == TurnState::None && !IsTurnQueued();
+         sinceStep_ -= STEP) {
+        TurnTimer();
+        _PlayerSide->Update();
+        _EnemySide->Update();
+    }
+}
+
+bool BattleMgrBase::IsTurnQueued() const {
+    return !std::ranges::all_of(turnQueues_, &std::vector<TurnData>::empty);
 }
 
 void BattleMgrBase::ProcessTurnEnd() {
@@ -123,7 +136,7 @@ void BattleMgrBase::CheckTurnTimeOut() {
 
 void BattleMgrBase::TurnTimer() {
     _RecoveryRTime = ToInt(static_cast<double>(_RecoveryRTime) +
-                           ToInt(Time::Delta() * 1000 * static_cast<float>(Basic().nRturnValue)));
+                           ToInt(STEP * 1000 * static_cast<float>(Basic().nRturnValue)));
     if (_RecoveryRTime < Basic().nRturn) return;
     _RecoveryRTime = 0;
     ChangeDamageDec();
@@ -192,7 +205,7 @@ void BattleMgrBase::PopTurn() {
 void BattleMgrBase::StartTurn(TargetBase& turnTarget) {
     if (_GameState != GameState::Capture) _TurnState = TurnState::Turn;
     _TurnTarget = &turnTarget;
-    _TurnTimeOut = 0;
+    _TurnTimeOut = sinceStep_ = 0;
 }
 
 void BattleMgrBase::EndTurn(TargetBase* turnTarget) {

@@ -115,6 +115,8 @@ private:
     void EndTempTurn();
     void ProcessTurnEnd();
     void CheckTurnTimeOut();
+    void FillGauges();
+    bool IsTurnQueued() const;
     // The arena's damage grows with time.
     void TurnTimer();
     void ChangeDamageDec();
@@ -126,7 +128,7 @@ private:
     Ref<TargetBase> _TurnTarget;                       // holds the turn
     Ref<TargetBase> _TempTarget;                       // its turn ends after a while
     bool _IsTrunEnd = false;                           // only effects are still waited for
-    float _BattleTime = 0, _TurnTimeOut = 0;
+    float _BattleTime = 0, _TurnTimeOut = 0, sinceStep_ = 0;
     int _RecoveryRTime = 0;
     int turnCount_ = 0;
     BattleContext context_;  // what stats and costs read

@@ -5,10 +5,21 @@
 
 #include "battle/ground/battle_field.h"
 #include "battle/ground/battle_screen.h"
+#include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
 #include "battle/units/pet_base.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "engine/scene/object.h"
+
+namespace {
+
+// Towards the other side.
+Quat Facing(Data::ControlType side) {
+    const float angle = glm::radians(side == Data::ControlType::Enemy ? -90.0f : 90.0f);
+    return glm::angleAxis(angle, Vec3(0, 1, 0));
+}
+
+}  // namespace
 
 std::shared_ptr<PetData> PlayerMgrBase::GetBattlePetData(int64_t idx) const {
     const auto* pet = loadout.petDatas.Get(idx);
@@ -24,6 +35,26 @@ int PlayerMgrBase::GetSummonPlusMp() const {
     return more.empty() ? 0 : more[std::min(_TempSummonPet.size(), more.size() - 1)];
 }
 
+void PlayerMgrBase::EnterSummoner() {
+    if (!BattleScreen::current) return;
+    const char* model = loadout.Gender != 0 ? "Female" : "Male";
+    UnitModel* body = UnitModel::Make(model, BattleField::current->places.map.get());
+    if (!body) return;
+    BoardCell& cell = cells[MapData::summonerTileNum];
+    body->Owner().SetWorldPosition(cell.position);
+    body->Owner().SetRotation(Facing(cell.controlType));
+    if (auto* appearance = body->Owner().Get<SummonerAppearance>()) {
+        if (loadout.equip)
+            appearance->SetSkinData(SummonerLook::Of(*loadout.equip, loadout.HairType, loadout.HairColor));
+        appearance->isMakeShot = cell.controlType == Data::ControlType::Player;
+    }
+    SummonerBase& summoner = body->Owner().Add<SummonerBase>();
+    _Summoner = &summoner;
+    Put(cell.postion, &summoner);
+    cell.isOnboardPet = true;
+    summoner.Init(loadout.summoner, cell.controlType);
+}
+
 bool PlayerMgrBase::TempAddPet(const std::shared_ptr<PetData>& data, BoardCell& cell) {
     if (data->summonState != SummonState::None) return false;
     BattleField& field = *BattleField::current;
@@ -31,8 +62,7 @@ bool PlayerMgrBase::TempAddPet(const std::shared_ptr<PetData>& data, BoardCell& 
     if (!model) return false;
     Object& body = model->Owner();
     body.SetWorldPosition(cell.position);
-    const float angle = glm::radians(data->controlType == Data::ControlType::Enemy ? -90.0f : 90.0f);
-    body.SetRotation(glm::angleAxis(angle, Vec3(0, 1, 0)));
+    body.SetRotation(Facing(data->controlType));
     PetBase& pet = body.Add<PetBase>();
     pet.TempSummon(data, cell);
 

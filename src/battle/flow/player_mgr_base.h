@@ -24,6 +24,9 @@ public:
     int GetSummonPlusMp() const;
     bool IsEnoughSummonMP(int cost) const { return IsEnoughMP(cost + GetSummonPlusMp()); }
 
+    // Stands the summoner of the loadout in its place, where somebody watches.
+    void EnterSummoner();
+
     // False, and nothing paid, for a pet that is placed or fights already or has no model.
     bool TempAddPet(const std::shared_ptr<PetData>& data, BoardCell& cell);
     void RemoveTempAddPet(PetData& data);

@@ -18,6 +18,9 @@ public:
 
     // The battle that is fought now, or null.
     static inline BattleField* current = nullptr;
+    // Gauges fill in steps of this length, however long the frames are: one seed gives one battle on every
+    // device.
+    static constexpr float STEP = 0.02f;
     // How long the next floating text or effect of this frame waits. Back to 0 after every frame.
     static inline float hudDelay = 0;
     // Skills are tried out: nobody dies.

@@ -24,7 +24,8 @@ public:
     virtual void UpdateState(bool /*refreashBuff*/) {}
     virtual void UpdateTimeBar() {}
     virtual void ShowText(const std::string& /*text*/, BattleColor /*color*/, float /*delay*/) {}
-    virtual void StatusWidgetHide() {}
+    // Gauges step aside while the unit is on its way.
+    virtual void SetStatusVisible(bool /*isVisible*/) {}
 };
 
 enum class CameraPositon { Basic, Back, Capture, Side };

@@ -18,7 +18,7 @@ class SkillBookItemData;
 struct Loadout {
     std::shared_ptr<SummonerData> summoner;
     const SummonerEquipSet* equip = nullptr;  // weapon first
-    int Gender = 0, HairType = 0, HairColor = 0, SkinIdx = 0, WeaponDataIdx = 0;
+    int Gender = 0, HairType = 0, HairColor = 0;
     std::vector<std::shared_ptr<Data::SkillBookItemData>> skills;  // normal, active; free places are null
     OrderedMap<int, int> guildSkills;                              // level by guild skill
     int selectAreaSkill = 0;

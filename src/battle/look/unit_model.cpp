@@ -3,6 +3,7 @@
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/scene/object.h"
+#include "engine/stage/model/foot.h"
 #include "engine/stage/model/model.h"
 #include "engine/stage/world/collider.h"
 #include "engine/stage/world/particles.h"
@@ -60,6 +61,20 @@ void UnitModel::SetGhost(bool isGhost) {
     if (isGhost == isGhost_) return;
     isGhost_ = isGhost;
     if (model_) model_->SetMaterial(isGhost ? Ghost() : material_);
+}
+
+void UnitModel::StandOn(const std::string& foot) {
+    Foot* own = Owner().Get<Foot>();
+    (own ? *own : Owner().Add<Foot>()).Show("foot_" + foot);
+}
+
+void UnitModel::Fall() {
+    SetTouchable(false);
+    SetGhost(false);
+    if (!animator_ || !animator_->Play("die")) return Owner().Destroy();
+    animator_->left.Add({this, [this](const std::string& state) {
+                             if (state == "die") Owner().Destroy();
+                         }});
 }
 
 void UnitModel::SetTouchable(bool isTouchable) {

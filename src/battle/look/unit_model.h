@@ -26,6 +26,10 @@ public:
     float GetFrontDist() const;
 
     void SetGhost(bool isGhost);
+    // Puts it on a round foot of that kind: "own", "enemy" or "wild".
+    void StandOn(const std::string& foot);
+    // Nobody's body any more: it plays its end and vanishes.
+    void Fall();
     void SetTouchable(bool isTouchable);
     void ShowSPEffect(bool isShown);  // the model's own sparks
 

@@ -42,6 +42,7 @@ void PetBase::Summon() {
     _BaseRotation = Owner().WorldRotation();
     EffectManager::PlayEffect(_BasePos, "fx_Summon");
     Model().SetGhost(false);
+    Model().StandOn(_PetData->controlType == Data::ControlType::Player ? "own" : "enemy");
     MakeHUD();
 
     Owner().SetWorldPosition({_BasePos.x, -DEPTH, _BasePos.z});
@@ -165,7 +166,10 @@ void PetBase::DeadEnd() {
     if (_Footboard) _Footboard->isOnboardPet = false;
     BattleField::current->PetDestroy(*this);
     BattleField::current->RefreshGlobalPassive();
-    Owner().Destroy();
+    // The unit is gone at once; its body has a moment to fall.
+    _IsInit = false;
+    Owner().Remove(*this);
+    Model().Fall();
 }
 
 void PetBase::UpdateState(bool refreashBuff) {

@@ -10,7 +10,7 @@
 
 using Skill::Projectile, Skill::TimeDelay;
 
-void TargetBase::CalcSkill(const Potential& potential, Skill::Use use) {
+void TargetBase::WorkOut(const Potential& potential, Skill::Use use) {
     const SkillRule& skill = *_NowSkill;
     _ActionList.clear();
     if (use != Skill::Use::NONE)
@@ -19,14 +19,33 @@ void TargetBase::CalcSkill(const Potential& potential, Skill::Use use) {
         for (const RoleLink& role : skill.skillRole)
             _ActionList.push_back(
                 SkillManager::UseSkill(skill, *this, role, _SelectedTarget.get(), potential));
+}
 
+void TargetBase::CalcSkill(const Potential& potential, Skill::Use use) {
+    const SkillRule& skill = *_NowSkill;
+    std::vector<std::function<void()>> answers;
+    kept = &answers;
+    try {
+        WorkOut(potential, use);
+    } catch (...) {
+        kept = nullptr;
+        throw;
+    }
+    kept = nullptr;
     const bool isMiss = std::ranges::none_of(_ActionList, &SkillActionBase::HasResult);
     LogSystem::LogSkill(*this, skill, isMiss);
     if (isMiss) {
+        for (const auto& show : answers) show();
         _NowSkill = nullptr;
         EndTurn();
         return;
     }
+    const auto blow = std::ranges::find_if(_ActionList, &SkillActionBase::HasResult);
+    for (const SkillAction& action : blow->action)
+        if (!action.actionDatas.empty()) {
+            action.actionDatas[0]->shown = std::move(answers);
+            break;
+        }
     ShowHudText(skill.GetName(), BattleColor::SKILL);
     Move();
 }
@@ -37,7 +56,7 @@ void TargetBase::Move() {
         PlayAttackAni();
         return;
     }
-    if (display_) display_->StatusWidgetHide();
+    if (display_) display_->SetStatusVisible(false);
     _IsMove = true;
     RunTo(MovePosition(*target, 0), _MoveDuration, Ease::InOutCubic, target->Owner().WorldPosition(),
           {this, &TargetBase::PlayAttackAni});
@@ -165,6 +184,7 @@ void TargetBase::AttackAniComplete() {
 
 void TargetBase::MoveBackComplete() {
     _IsMove = false;
+    if (display_) display_->SetStatusVisible(true);
     SettleHome();
     EndTurn();
 }

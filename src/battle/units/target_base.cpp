@@ -64,7 +64,7 @@ void TargetBase::TurnTimer() {
     if (!_IsTurnLoop || !BattleField::current) return;
     StateBase& state = GetState();
     const JsonData::BasicCfg& config = BattleField::current->Basic();
-    const float milliseconds = Time::Delta() * 1000;
+    constexpr float milliseconds = BattleField::STEP * 1000;
     auto fill = [](Gauge& gauge, float more, int full) {
         gauge = ToInt(static_cast<double>(gauge) + ToInt(more));
         if (gauge < full) return false;
@@ -89,11 +89,23 @@ void TargetBase::UseGlobalPassive() {
 }
 
 void TargetBase::ShowHudText(const std::string& text, BattleColor color) {
-    if (display_) display_->ShowText(text, color, BattleField::hudDelay);
+    if (!display_) return;
+    if (kept)
+        kept->push_back([unit = Ref(this), text, color] {
+            if (unit) unit->ShowHudText(text, color);
+        });
+    else
+        display_->ShowText(text, color, BattleField::hudDelay);
 }
 
 void TargetBase::UpdateState(bool refreashBuff) {
-    if (display_) display_->UpdateState(refreashBuff);
+    if (!display_) return;
+    if (kept)
+        kept->push_back([unit = Ref(this), refreashBuff] {
+            if (unit) unit->UpdateState(refreashBuff);
+        });
+    else
+        display_->UpdateState(refreashBuff);
 }
 
 void TargetBase::UpdateTimeBar() {

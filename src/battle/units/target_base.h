@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -178,6 +179,11 @@ private:
     bool HasAny(bool EffectType::*column) const {
         return _Conditions.HasAny(column, false) || _PassiveConditions.HasAny(column, true);
     }
+
+    // While a skill is worked out, units already answer it. That is only to be seen when the blow lands, so
+    // what they would show is kept here.
+    static inline std::vector<std::function<void()>>* kept = nullptr;
+    void WorkOut(const Potential& potential, Skill::Use use);
 
     bool _IsMove = false;  // out at a target
     bool isDying_ = false;

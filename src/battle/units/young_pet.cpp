@@ -37,6 +37,7 @@ void YoungPet::Init(RowRef<JsonData::YoungMonster> data, float camPercent) {
     _PetData->Init(info, false);
     _PetData->InitBattle(BattleField::current->Basic().nRturnValue);
     _PetData->controlType = Data::ControlType::Enemy;
+    Model().StandOn("wild");
     _BasePos = Owner().WorldPosition();
     _BaseRotation = Owner().WorldRotation();
     _Turn = 0;

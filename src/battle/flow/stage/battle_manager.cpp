@@ -182,6 +182,7 @@ void BattleManager::SetCaptureMode() {
     ForgetTurns();
     _GameState = GameState::Capture;
     _TurnState = TurnState::Summoner;
+    hasCaptureOrder_ = false;
     Summoner()->MoveCapturePos(*GetYoungPet());
     Player().SetCaptureMode();
 }
@@ -194,6 +195,7 @@ void BattleManager::CaptureEndTurn() {
         if (GetYoungPet()) GetYoungPet()->TurnNormal();
     } else if (_TurnState == TurnState::YoungMonster) {
         _TurnState = TurnState::Summoner;
+        hasCaptureOrder_ = false;
         if (screen) screen->EnableCapture(true);
     }
 }
@@ -206,12 +208,16 @@ void BattleManager::YoungMonsterEscape() {
     Enemies().ForgetYoungPet();
 }
 
+bool BattleManager::TakeCaptureOrder() {
+    return _TurnState == TurnState::Summoner && Summoner() && !std::exchange(hasCaptureOrder_, true);
+}
+
 void BattleManager::SummonerCapture() {
-    if (_TurnState == TurnState::Summoner && Summoner()) Summoner()->Capture();
+    if (TakeCaptureOrder()) Summoner()->Capture();
 }
 
 void BattleManager::GiveFood(RowRef<JsonData::CookItemData> food) {
-    if (_TurnState != TurnState::Summoner || !Summoner() || !GetYoungPet() || !food) return;
+    if (!GetYoungPet() || !food || !TakeCaptureOrder()) return;
     Summoner()->GiveFood(std::move(food), *GetYoungPet());
     if (BattleScreen::current) BattleScreen::current->EnableCapture(false);
 }

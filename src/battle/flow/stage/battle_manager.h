@@ -57,11 +57,13 @@ private:
     void StartWave();
     void SetCaptureMode();
     void CaptureEndTurn() override;
+    bool TakeCaptureOrder();
     void ReportEnd(CaptureState capture);
     void SendWin(CaptureState capture);
 
     RowRef<JsonData::BattleData> _BattleData;
     RowRef<JsonData::LabyStageData> _LabyStageData;
     bool _IsWin = false;
+    bool hasCaptureOrder_ = false;  // the summoner is already doing what the player wants in this turn
     int _NowWaves = 0;
 };

@@ -132,7 +132,7 @@ void EnemyManager::StartDrawn(DrawnWave wave) {
 
 void EnemyManager::Update() {
     _TurnRTime = ToInt(static_cast<double>(_TurnRTime) +
-                       ToInt(Time::Delta() * 1000 * static_cast<float>(_TurnTValue)));
+                       ToInt(BattleField::STEP * 1000 * static_cast<float>(_TurnTValue)));
     if (_TurnRTime >= manager_.Basic().nAturn) {
         _TurnRTime = 0;
         Summon(false);

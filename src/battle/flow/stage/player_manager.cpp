@@ -2,7 +2,6 @@
 
 #include "battle/ground/battle_field.h"
 #include "battle/ground/battle_screen.h"
-#include "battle/look/unit_model.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
@@ -19,8 +18,6 @@ Loadout PlayersLoadout() {
     all.Gender = user.Gender;
     all.HairType = user.HairType;
     all.HairColor = user.HairColor;
-    all.SkinIdx = user.SkinIdx;
-    all.WeaponDataIdx = user.WeaponDataIdx;
     for (const auto& book : user._EquipSummonerSkill)
         all.skills.push_back(book && book->UIdx() > 0 ? book : nullptr);
     for (const auto& [skill, data] : user._GUildSkillData) all.guildSkills[skill] = data->Level;
@@ -43,19 +40,7 @@ void PlayerManager::Init() {
         pet->SetSummonMP();
         pet->controlType = ControlType::Player;
     }
-    if (!BattleScreen::current) return;
-    BoardCell& cell = cells[MapData::summonerTileNum];
-    UnitModel* model =
-        UnitModel::Make(loadout.Gender != 0 ? "Female" : "Male", BattleField::current->places.map.get());
-    if (!model) return;
-    Object& body = model->Owner();
-    body.SetWorldPosition(cell.position);
-    body.SetRotation(glm::angleAxis(glm::half_pi<float>(), Vec3(0, 1, 0)));
-    SummonerBase& summoner = body.Add<SummonerBase>();
-    _Summoner = &summoner;
-    Put(cell.postion, &summoner);
-    cell.isOnboardPet = true;
-    summoner.Init(loadout.summoner, ControlType::Player);
+    EnterSummoner();
 }
 
 void PlayerManager::SetCaptureMode() {

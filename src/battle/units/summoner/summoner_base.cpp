@@ -66,6 +66,7 @@ void SummonerBase::Init(std::shared_ptr<SummonerData> data, Data::ControlType co
     AddTurnStack(TurnType::FirstSummon, TurnTier::T1, true);
     SetWeaponBonus();
     _Data->NOW_MP = ToInt(static_cast<float>(field.Basic().nStartMp) / 100 * _Data->Get(Refer::MPP));
+    Model().StandOn(controlType == Data::ControlType::Player ? "own" : "enemy");
     MakeHUD();
 }
 
@@ -234,7 +235,7 @@ bool SummonerBase::OnSelectTarget(const Data::SkillBookItemData& book) {
 }
 
 void SummonerBase::OnSelected(TargetBase& selectTarget) {
-    if (!pick_.skill || !_IsNowActiveTurn) return;
+    if (!pick_.skill || !_IsNowActiveTurn || &selectTarget == this) return;
     const bool wantsOwnSide = pick_.skill.skill->targetType == Skill::TargetTypes::T_PLAYER;
     if ((selectTarget.GetState().controlType == _Data->controlType) != wantsOwnSide) return;
     const Pick pick = pick_;

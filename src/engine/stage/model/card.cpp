@@ -69,6 +69,7 @@ void Card::Paint(Mesh& mesh, const Eye& eye) {
     Color tint = color;
     float flash = 0;
     const Mat4& own = Owner().WorldMatrix();
+    Vec3 stepped(0);
     if (lying) {
         // Up in the picture is the way that the object looks.
         for (int i = 0; i < 4; ++i) places[i] = Vec3(own * Vec4(corners[i].x, 0, corners[i].y, 1));
@@ -78,7 +79,11 @@ void Card::Paint(Mesh& mesh, const Eye& eye) {
         Affine figure;
         bool mirrored = false;
         if (model_) {
-            const Pose& pose = model_->GetPose();
+            Pose pose = model_->GetPose();
+            if (!eye.flat) {
+                stepped = model_->Step();
+                pose.offset.x = 0;
+            }
             figure = pose.GetAffine(model_->Height());
             flash = pose.flash;
             const Color& whole = model_->GetColor();
@@ -97,7 +102,7 @@ void Card::Paint(Mesh& mesh, const Eye& eye) {
         }
         for (int i = 0; i < 4; ++i) {
             const Vec2 point = figure(corners[i]);
-            places[i] = Vec3(base[3]) + right * point.x + up * point.y;
+            places[i] = Vec3(base[3]) + stepped + right * point.x + up * point.y;
         }
     }
     static const Material plain;

@@ -55,6 +55,10 @@ const Pose& Model::GetPose() {
     return pose_;
 }
 
+Vec3 Model::Step() {
+    return Vec3(Owner().WorldMatrix()[2]) * (GetPose().offset.x * Height());
+}
+
 bool Model::IsMirrored(const Vec3& right) {
     // Seen from behind or in front it keeps the side that it showed last.
     const float side = glm::dot(Owner().WorldRotation() * Vec3(0, 0, 1), right);

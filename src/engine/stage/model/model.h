@@ -31,6 +31,8 @@ public:
 
     // The pose of this moment.
     const Pose& GetPose();
+    // How far its pose has taken it over the ground, towards its front.
+    Vec3 Step();
     // Its pictures are seen from the other side, for an eye whose right is `right`.
     bool IsMirrored(const Vec3& right);
     // Height of its tallest card: the measure of its moves.

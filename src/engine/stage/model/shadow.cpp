@@ -14,14 +14,16 @@ constexpr float FLATNESS = 0.34f;  // of the ellipse where there is no ground to
 }  // namespace
 
 void Shadow::Paint(Mesh& mesh, const Eye& eye) {
-    Vec2 place(0);
+    Vec3 step(0);
     float share = 1, alpha = strength;
     if (auto* model = Owner().GetAbove<Model>()) {
         const Pose& pose = model->GetPose();
-        const float height = model->Height();
         share = std::clamp(1 - pose.offset.y, 0.3f, 1.0f) * pose.stretch.x;
         alpha *= pose.alpha * model->GetColor().a;
-        place.x = pose.offset.x * height * (model->IsMirrored(eye.right) ? -1.0f : 1.0f);
+        step = eye.flat ? eye.right *
+                              (pose.offset.x * model->Height() * glm::length(Vec3(Owner().WorldMatrix()[0])) *
+                               (model->IsMirrored(eye.right) ? -1.0f : 1.0f))
+                        : model->Step();
     }
     const Mat4& own = Owner().WorldMatrix();
     const float scale = glm::length(Vec3(own[0]));
@@ -33,7 +35,7 @@ void Shadow::Paint(Mesh& mesh, const Eye& eye) {
         flat.y = 0;
         along = glm::normalize(flat) * (width * 0.5f * share * scale * 0.8f);
     }
-    const Vec3 centre = Vec3(own[3]) + eye.right * (place.x * scale);
+    const Vec3 centre = Vec3(own[3]) + step;
     const Vec3 corners[4] = {centre - across - along, centre + across - along, centre + across + along,
                              centre - across + along};
     mesh.AddQuad(Texture::Soft(), corners, {{0, 1}, {1, 0}}, Color{0.02f, 0.04f, 0.08f, alpha});

@@ -1,6 +1,7 @@
 #include "screens/battlescene/stage/battle_map.h"
 
 #include "battle/flow/battle_mgr_base.h"
+#include "battle/units/target_base.h"
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/world/collider.h"
@@ -28,13 +29,15 @@ void PetFootboard::SetVisible(bool isVisible) {
 void PetFootboard::ShowSummon(bool isShown) {
     const BoardCell* cell = GetCell();
     if (_Collider) _Collider->SetEnabled(controlType_ != ControlType::Enemy);
+    if (_Background) _Background->SetSprite("cell_blue");
     SetVisible(isShown && cell && !cell->isOnboardPet);
 }
 
 void PetFootboard::ShowSelect() {
     const BoardCell* cell = GetCell();
     if (_Collider) _Collider->SetEnabled(false);  // the finger is for who stands there
-    SetVisible(cell && cell->unit);
+    if (_Background) _Background->SetSprite("cell_target");
+    SetVisible(cell && cell->unit && !(controlType_ == ControlType::Player && cell->unit->IsSummoner()));
 }
 
 void PetFootboard::OnTouchClick() {

@@ -8,6 +8,9 @@
 #include "engine/scene/component.h"
 #include "engine/toolkit/touch/touch.h"
 
+class Card;
+class Collider;
+
 // A cell of the board as it lies on the ground. It is seen only while somebody chooses a place or a target.
 class PetFootboard : public Component, public TouchListener {
 public:
@@ -27,7 +30,8 @@ private:
 
     Data::ControlType controlType_{};
     int number_ = -1;
-    Ref<Component> _Background, _Collider;
+    Ref<Card> _Background;
+    Ref<Collider> _Collider;
 
     FIELDS(PetFootboard, _Background, _Collider)
 };

@@ -34,6 +34,9 @@ public:
     void AfterFrame() override;
     void Destroyed() override;
 
+protected:
+    BossStatus* GetBossStatus() override { return _UIPanel ? _UIPanel->GetBossStatus() : nullptr; }
+
 private:
     void BeginWave();
     void ShowWinPopup(const BattleReward& reward) { ShowBattleEndPopup(&reward); }

@@ -1,11 +1,14 @@
 #include "screens/battlescene/stage/battle_scene_root.h"
 
-#include "battle/units/summoner/summoner_base.h"
+#include "battle/units/target_base.h"
+#include "core/log/dbg.h"
 #include "core/sound/sound_manager.h"
 #include "data/battle/coming_battle.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/assets/loaded_bundles.h"
-#include "screens/battlescene/hud/status/summoner_display.h"
+#include "screens/battlescene/hud/status/boss_status.h"
 #include "screens/battlescene/stage/battle_camera.h"
+#include "screens/battlescene/units/unit_displays.h"
 
 BattleSceneRoot::~BattleSceneRoot() {
     if (BattleScreen::current == this) BattleScreen::current = nullptr;
@@ -26,11 +29,12 @@ BattlePlaces BattleSceneRoot::Places() {
 }
 
 std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase& unit) {
-    if (const auto* summoner = dynamic_cast<SummonerBase*>(&unit))
-        for (SStatusBase* panel : Owner().GetAllBelow<SStatusBase>(true))
-            if (panel->controlType == unit.GetState().controlType)
-                return std::make_unique<SummonerDisplay>(*panel, *summoner);
-    return nullptr;
+    constexpr int BOSS = 3;
+    const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
+    return MakeUnitDisplay(unit, {.scene = Owner(),
+                                  .status = _StatusPanel,
+                                  .texts = _HudTextPanel,
+                                  .boss = pet && pet->monsterType == BOSS ? GetBossStatus() : nullptr});
 }
 
 void BattleSceneRoot::RestartBattle() {
@@ -65,6 +69,7 @@ void BattleSceneRoot::HideAllBoard() {
 }
 
 void BattleSceneRoot::ShowBuffState(TargetBase& unit) {
+    if (Dbg::IS_LOG && _DebugStatus) _DebugStatus->Show(unit);
     if (_BuffListInfo) _BuffListInfo->Show(&unit);
 }
 

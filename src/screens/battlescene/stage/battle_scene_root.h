@@ -6,6 +6,9 @@
 #include "engine/sound/sound_clip.h"
 #include "screens/battlescene/hud/battle_buff_list.h"
 #include "screens/battlescene/stage/battle_map.h"
+#include "screens/battlescene/stage/debug_status.h"
+
+class BossStatus;
 
 // The root of a scene in which a battle is seen, be it against monsters or in the arena: the board, the
 // displays of all units, the camera, music and jingles. What else lies over the battle is up to each scene.
@@ -31,6 +34,8 @@ public:
     void Started() override;
 
 protected:
+    // The panel that a boss takes, if there is one.
+    virtual BossStatus* GetBossStatus() { return nullptr; }
     void StartBGM();
     void PlayJingle(bool isWin);
 
@@ -39,7 +44,8 @@ private:
     Ref<Object> _StatusPanel;   // of the gauges that follow units
     Ref<Object> _HudTextPanel;  // of their floating texts
     Ref<BattleBuffList> _BuffListInfo;
+    Ref<DebugStatus> _DebugStatus;
     SoundRef _Bgm, _BattleWin, _BattleLose;
 
-    FIELDS(BattleSceneRoot, _BattleMap, _StatusPanel, _HudTextPanel, _BuffListInfo)
+    FIELDS(BattleSceneRoot, _BattleMap, _StatusPanel, _HudTextPanel, _BuffListInfo, _DebugStatus)
 };

@@ -1,12 +1,9 @@
 #include "screens/battlescene/hud/status/s_status_base.h"
 
-#include "battle/ground/battle_field.h"
-#include "battle/ground/loadout.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/toolkit/widget/sprite.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
 #include "ui/pieces/values/gauge_bar.h"
@@ -16,9 +13,6 @@ COMPONENT(SStatusBase)
 void SStatusBase::Init(const SummonerBase& summoner) {
     if (_Name) _Name->SetText(summoner.GetState().GetName());
     if (_Level) _Level->SetText("Lv." + std::to_string(summoner.GetState().GetLevel()));
-    const Loadout* side =
-        BattleField::current ? BattleField::current->GetLoadout(summoner.GetState().controlType) : nullptr;
-    if (_PlayerFace && side) _PlayerFace->SetSpriteName(side->Gender != 0 ? "ico_female" : "ico_male");
     UpdateState(summoner, true);
     UpdateTimeBar(summoner);
 }

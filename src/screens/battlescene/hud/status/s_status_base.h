@@ -10,7 +10,6 @@ class BattleBuffIcon;
 class GaugeBar;
 class Label;
 class ProgressBar;
-class Sprite;
 class SummonerBase;
 
 // The panel of a side's summoner: face, name, level, life, mana, shield, gauges and conditions.
@@ -23,12 +22,11 @@ public:
     void UpdateTimeBar(const SummonerBase& summoner);
 
 private:
-    Ref<Sprite> _PlayerFace;
     Ref<GaugeBar> _Hp, _Mp;
     Ref<ProgressBar> _Shield, _AttackTimebar, _ActiveTimebar;
     Ref<Label> _Name, _Level;
     Ref<BattleBuffIcon> _BuffIcon;
 
-    FIELDS(SStatusBase, controlType, _PlayerFace, _Hp, _Mp, _Shield, _AttackTimebar, _ActiveTimebar, _Name,
-           _Level, _BuffIcon)
+    FIELDS(SStatusBase, controlType, _Hp, _Mp, _Shield, _AttackTimebar, _ActiveTimebar, _Name, _Level,
+           _BuffIcon)
 };

@@ -1,0 +1,88 @@
+#include "battle/look/summoner/summoner_appearance.h"
+
+#include <algorithm>
+
+#include "battle/ground/battle_color.h"
+#include "battle/look/face_picture.h"
+#include "data/model/user_data.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/scene/layers.h"
+#include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
+
+COMPONENT(SummonerAppearance)
+
+void SummonerAppearance::Created() {
+    model_ = Owner().Name();
+}
+
+void SummonerAppearance::Started() {
+    ChangeSkin(other_ ? *other_ : SummonerLook::OfPlayer());
+}
+
+void SummonerAppearance::ChangeSkin(const SummonerLook& look) {
+    look_ = look;
+    const int last = std::max(static_cast<int>(_SkinList.size()) - 1, 0);
+    const int skin = std::clamp(look.skin, 0, last);
+    if (skin != _SkinIdx && _SkinList[static_cast<size_t>(skin)]) {
+        if (_Skin) {
+            _Skin->Owner().SetActive(false);
+            _Skin->Owner().Destroy();
+        }
+        Object& costume = Object::Instantiate(*_SkinList[static_cast<size_t>(skin)], &Owner());
+        costume.SetLayer(Owner().Layer());
+        _Skin = costume.Get<SummonerSkin>();
+        _SkinIdx = skin;
+    }
+    if (!_Skin) return;
+    _Skin->isChanged = false;
+    _Skin->ChangeHair(look.hairType);
+    Colour(look.hairColor);
+    _Skin->ChangeWeapon(look.weapon);
+}
+
+void SummonerAppearance::Colour(int colorNumber) {
+    const std::vector<Color>& colors = BattleColors::hairColor;
+    const auto number = static_cast<size_t>(colorNumber);
+    if (_Skin && number < colors.size()) _Skin->ChangeHairColor(colors[number]);
+}
+
+void SummonerAppearance::ChangeHair(int number) {
+    Data::UserData& user = Data::UserData::Instance();
+    if (number == user.HairType) return;
+    look_.hairType = user.HairType = number;
+    if (_Skin) _Skin->ChangeHair(number);
+    Colour(user.HairColor);
+}
+
+void SummonerAppearance::ChangeHairColor(int colorNumber) {
+    Data::UserData& user = Data::UserData::Instance();
+    if (colorNumber == user.HairColor) return;
+    look_.hairColor = user.HairColor = colorNumber;
+    Colour(colorNumber);
+}
+
+void SummonerAppearance::AfterFrame() {
+    if (!isMakeShot || !_Skin || !_Skin->isChanged) return;
+    isMakeShot = _Skin->isChanged = false;
+    MakeShot();
+}
+
+// A second body stands where no other camera looks, just for the picture.
+void SummonerAppearance::MakeShot() const {
+    constexpr int SIZE = 128;
+    const TemplateRef source = LoadedBundles::FindTemplate(model_);
+    if (!source) return;
+    Object& body = Object::Instantiate(*source);
+    body.SetPosition({1000, 1000, 0});
+    body.SetLayer(Layers::Number("MiniMap"));
+    auto* model = body.Get<SummonerAppearance>();
+    if (model && model->_ShotCamera) {
+        model->ChangeSkin(look_);
+        TextureRef& face = FacePicture::shotFace;
+        if (!face) face = Texture::MakeTarget(SIZE, SIZE);
+        model->_ShotCamera->SetTarget(face);
+        model->_ShotCamera->Render();
+    }
+    body.Destroy();
+}

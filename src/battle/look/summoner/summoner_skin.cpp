@@ -1,0 +1,66 @@
+#include "battle/look/summoner/summoner_skin.h"
+
+#include <algorithm>
+
+#include "core/assets/asset_bundle_manager.h"
+#include "core/kinds.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/items.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/log.h"
+#include "engine/scene/object.h"
+#include "engine/stage/model/card.h"
+
+COMPONENT(SummonerSkin)
+
+using Data::ITEM_TYPE;
+
+void SummonerSkin::ChangeHair(int number) {
+    _HairNumber = std::clamp(number, 0, std::max(static_cast<int>(_Hair.size()) - 1, 0));
+    for (size_t i = 0; i < _Hair.size(); ++i)
+        if (_Hair[i]) _Hair[i]->Owner().SetActive(static_cast<int>(i) == _HairNumber);
+}
+
+void SummonerSkin::ChangeHairColor(const Color& color) {
+    const auto number = static_cast<size_t>(_HairNumber);
+    if (number < _Hair.size() && _Hair[number])
+        _Hair[number]->SetColor(color);
+    else
+        Log::Error("HairNumber Error - ", _HairNumber);
+}
+
+void SummonerSkin::ChangeWeapon(int weaponIdx) {
+    const auto row =
+        FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::equip_items, weaponIdx);
+    const std::string icon = row ? row->m_strIcon : "30101001";
+    if (icon == weaponIcon_) {
+        isChanged = true;
+        return;
+    }
+    weaponIcon_ = icon;
+    kind_ = row ? row->m_btitemtype : static_cast<int>(ITEM_TYPE::SWORD);
+    if (const TemplateRef model = LoadedBundles::FindTemplate(icon)) return ChangeWeaponModel(model);
+    loaded_->clear();
+    AssetBundleManager::Instance()->LoadAsset({{"weapon/" + icon, icon, AssetKind::Template}}, loaded_,
+                                              {this, &SummonerSkin::AssetLoadComplete}, true);
+}
+
+void SummonerSkin::AssetLoadComplete(bool) {
+    ChangeWeaponModel(LoadedBundles::FindTemplate(weaponIcon_));
+}
+
+void SummonerSkin::ChangeWeaponModel(const TemplateRef& model) {
+    if (!model) return;
+    if (_Weapon) {
+        _Weapon->SetActive(false);
+        _Weapon->Destroy();
+    }
+    const Ref<Object>& place = kind_ == static_cast<int>(ITEM_TYPE::BOW)     ? _BowPos
+                               : kind_ == static_cast<int>(ITEM_TYPE::STAFF) ? _StaffPos
+                                                                             : _SwordPos;
+    isChanged = true;
+    if (!place) return;
+    _Weapon = &Object::Instantiate(*model, place.get());
+    _Weapon->SetLayer(Owner().Layer());
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/assets/asset_map.h"
+#include "engine/layout/template.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class Card;
+
+// The root of a costume: it has its own hair styles, and a place for each kind of weapon.
+class SummonerSkin : public Component {
+public:
+    // Numbers beyond the list are limited to it.
+    void ChangeHair(int number);
+    void ChangeHairColor(const Color& color);
+    // Loads the model if need be. A weapon that no row knows is the plain sword.
+    void ChangeWeapon(int weaponIdx);
+
+    bool isChanged = false;  // the last change is complete, the weapon included
+
+private:
+    void AssetLoadComplete(bool isMissing);
+    void ChangeWeaponModel(const TemplateRef& model);
+
+    Ref<Object> _SwordPos, _StaffPos, _BowPos;
+    std::vector<Ref<Card>> _Hair;
+    Ref<Object> _Weapon;
+    int _HairNumber = 0;
+    int kind_ = 0;            // of the weapon
+    std::string weaponIcon_;  // mounted or on its way
+    AssetMapRef loaded_ = std::make_shared<AssetMap>();
+
+    FIELDS(SummonerSkin, _SwordPos, _StaffPos, _BowPos, _Hair, _Weapon)
+};

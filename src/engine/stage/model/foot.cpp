@@ -1,0 +1,30 @@
+#include "engine/stage/model/foot.h"
+
+#include <algorithm>
+
+#include "engine/draw/mesh.h"
+#include "engine/scene/object.h"
+#include "engine/stage/model/card.h"
+#include "engine/stage/model/model.h"
+
+COMPONENT(Foot)
+
+void Foot::Show(std::string_view sprite) {
+    constexpr float WIDER = 1.1f;
+    atlas_ = Atlas::Named("Feet");
+    art_ = atlas_ ? atlas_->Find(sprite) : nullptr;
+    model_ = Owner().Get<Model>();
+    width_ = 0;
+    for (const Card* card : Owner().GetAllBelow<Card>()) width_ = std::max(width_, card->Size().x * WIDER);
+}
+
+void Foot::Paint(Mesh& mesh, const Eye& eye) {
+    constexpr float BEHIND = 0.42f;  // share of its height that lies before the figure
+    if (!art_) return;
+    const Mat4& own = Owner().WorldMatrix();
+    const Vec3 across = eye.right * (width_ / 2 * glm::length(Vec3(own[0])));
+    const Vec3 high = eye.up * (glm::length(across) * 2 * art_->size.y / art_->size.x);
+    const Vec3 low = Vec3(own[3]) + (model_ ? model_->Step() : Vec3(0)) - high * BEHIND;
+    const Vec3 corners[4] = {low - across, low + across, low + across + high, low - across + high};
+    mesh.AddQuad(art_->texture, corners, art_->uv, Color(1, 1, 1, model_ ? model_->GetPose().alpha : 1));
+}

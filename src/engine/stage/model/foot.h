@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/draw/picture/atlas.h"
+#include "engine/stage/model/visual.h"
+
+class Model;
+
+// The round foot on which a cut-out figure stands. It stays on the ground while the figure hops.
+class Foot : public Visual {
+public:
+    // As wide as the figure of its object asks.
+    void Show(std::string_view sprite);
+
+    Pass GetPass() const override { return Pass::Ground; }
+    void Paint(Mesh& mesh, const Eye& eye) override;
+
+private:
+    const SpriteArt* art_ = nullptr;
+    AtlasRef atlas_;
+    Ref<Model> model_;
+    float width_ = 1;
+};

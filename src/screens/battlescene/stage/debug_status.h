@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class TargetBase;
+class TextList;
+
+// For developers: all numbers of a unit that was touched, with what each is made of.
+class DebugStatus : public Component {
+public:
+    void Show(const TargetBase& unit);
+    void HideDebugStatus();
+
+private:
+    Ref<TextList> _DState, _DBuff;
+
+    FIELDS(DebugStatus, _DState, _DBuff)
+    ACTIONS(DebugStatus, HideDebugStatus)
+};
