@@ -5,6 +5,7 @@
 #include "engine/scene/object.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/pets/pet_hold.h"
 #include "ui/pieces/stage/model_stage.h"
 
 namespace DeckUI {
@@ -19,23 +20,23 @@ void ArrangementItem::Init(int slotNumber) {
 
 void ArrangementItem::ShowGround() {
     const std::string number = std::to_string(_SlotNumber);
-    if (_Ground) _Ground->SetSpriteName((_IsNone ? "free_" : "taken_") + number);
+    if (_Ground) _Ground->SetSpriteName((!pet_ ? "free_" : "taken_") + number);
     if (_Area) _Area->SetSpriteName("taken_" + number);
 }
 
-void ArrangementItem::ShowPet(const PetData* pet, int entry) {
-    _IsNone = !pet;
+void ArrangementItem::ShowPet(std::shared_ptr<PetData> pet, int entry) {
+    pet_ = std::move(pet);
     ShowGround();
-    if (_EntryMark) _EntryMark->SetActive(pet);
+    if (_EntryMark) _EntryMark->SetActive(pet_ != nullptr);
     if (_EntryNumber) _EntryNumber->SetText(std::to_string(entry));
     if (!_Figure) return;
-    if (!pet) return _Figure->Clear();
-    _Figure->SetFoot(std::to_string(pet->grade));
-    _Figure->ShowPet(pet->model_idx, {this, [this](Object&) { _Figure->Face(false); }});
+    if (!pet_) return _Figure->Clear();
+    _Figure->SetFoot(std::to_string(pet_->grade));
+    _Figure->ShowPet(pet_->model_idx, {this, [this](Object&) { _Figure->Face(false); }});
 }
 
 void ArrangementItem::ShowAdd(bool isShown) {
-    if (_AddMark) _AddMark->SetActive(isShown && _IsNone);
+    if (_AddMark) _AddMark->SetActive(isShown && !pet_);
 }
 
 void ArrangementItem::SetAreaSkillText(const std::string& text) {
@@ -50,7 +51,7 @@ void Arrangement::Created() {
         place.Init(number);
         TouchArea& area = place.Touched();
         area.click.Add({this, [this, number](Object&) { touched(number); }});
-        area.longPress.Add({this, [this, number](Object&) { held(number); }});
+        OpenInfoWhenHeld(area, {this, [&place](Object&) { return place.Pet(); }});
     }
 }
 
@@ -61,7 +62,7 @@ void Arrangement::Show(const Data::sentry_slots& tab) {
     for (size_t i = 0; i < _ArrangementItems.size(); ++i) {
         const Data::sentry_slot* slot = tab.slots.Get("S" + std::to_string(i + 1));
         const auto pet = slot ? Data::UserData::Instance().GetPetData(slot->m_petIdx) : nullptr;
-        _ArrangementItems[i]->ShowPet(pet.get(), slot ? slot->m_bEntry : 0);
+        _ArrangementItems[i]->ShowPet(pet, slot ? slot->m_bEntry : 0);
         _ArrangementItems[i]->SetAreaSkillText(areas[i]);
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -22,10 +23,11 @@ namespace DeckUI {
 class ArrangementItem : public Component {
 public:
     void Init(int slotNumber);
-    void ShowPet(const PetData* pet, int entry);
+    void ShowPet(std::shared_ptr<PetData> pet, int entry);
     void ShowAdd(bool isShown);
     // Empty: the circle does not reach it.
     void SetAreaSkillText(const std::string& text);
+    const std::shared_ptr<PetData>& Pet() const { return pet_; }
     // Lies over the figure.
     TouchArea& Touched() const { return *_Touched; }
 
@@ -33,7 +35,7 @@ private:
     void ShowGround();
 
     int _SlotNumber = 0;
-    bool _IsNone = true;
+    std::shared_ptr<PetData> pet_;
     Ref<Sprite> _Ground, _Area;
     Ref<ModelStage> _Figure;
     Ref<Object> _AddMark, _EntryMark;
@@ -47,7 +49,6 @@ private:
 class Arrangement : public Component {
 public:
     Event<int> touched;  // by the number of the place, from 1
-    Event<int> held;
 
     void Show(const Data::sentry_slots& tab);
     void Clear();

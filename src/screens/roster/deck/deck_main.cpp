@@ -28,7 +28,6 @@
 #include "ui/pieces/caption.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
 
 using Data::UserData;
@@ -72,8 +71,6 @@ void DeckMain::Created() {
                         }});
     _AreaSkill->chosen.Add({this, &DeckMain::SetSelectAreaSkill});
     _Arrangement->touched.Add({this, &DeckMain::TouchPlace});
-    _Arrangement->held.Add({this, &DeckMain::HoldPlace});
-    _PetList->held.Add({this, [](const std::shared_ptr<PetData>& pet) { ScreenHooks::OpenPetInfoOf(pet); }});
     _PetList->picked.Add({this, [this] { _Arrangement->ShowAdd(_PetList->SelectedPet() != nullptr); }});
 }
 
@@ -187,14 +184,6 @@ void DeckMain::TouchPlace(int number) {
     DeleteDeckItem(number);
     if (pet) AddDeckItem(number, *pet);
     Draw();
-}
-
-void DeckMain::HoldPlace(int number) {
-    const UserData& user = UserData::Instance();
-    if (user._PetList.empty()) return Refuse("보유중인 소환수가 없습니다.");
-    const auto tab = Tab();
-    if (const auto pet = tab ? user.GetPetData(tab->slots[SlotKey(number)].m_petIdx) : nullptr)
-        ScreenHooks::OpenPetInfoOf(pet);
 }
 
 bool DeckMain::CanAddPet(const PetData& pet, const PetData* replaced) const {

@@ -56,7 +56,6 @@ private:
     void Edited();
 
     void TouchPlace(int number);
-    void HoldPlace(int number);
     bool CanAddPet(const PetData& pet, const PetData* replaced) const;
     void AddDeckItem(int number, PetData& pet);
     void DeleteDeckItem(int number);

@@ -6,6 +6,7 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/notices/refuse.h"
+#include "ui/pets/pet_hold.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pets/sorting_pet.h"
@@ -17,10 +18,9 @@ COMPONENT(DeckPetList)
 
 void DeckPetList::Created() {
     _PetListView->SetItemTouchCallback({this, &DeckPetList::TouchPet});
-    auto hold = [this](Object& cell) { held(cell.Get<PetPortrait>()->PetData); };
-    _PetListView->Cells()->made.Add({this, [this, hold](Object& cell) {
-                                         TouchArea::On(cell).longPress.Add({this, hold});
-                                     }});
+    auto petOf = [](Object& cell) { return cell.Get<PetPortrait>()->PetData; };
+    _PetListView->Cells()->made.Add(
+        {this, [petOf](Object& cell) { OpenInfoWhenHeld(TouchArea::On(cell), petOf); }});
 }
 
 void DeckPetList::SetPetList() {

@@ -25,7 +25,6 @@ namespace DeckUI {
 class DeckPetList : public Component {
 public:
     Event<> picked;  // another one, or none any more
-    Event<const std::shared_ptr<PetData>&> held;
 
     // All pets as they are now; none is picked.
     void SetPetList();

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/scene/callback.h"
+
+class Object;
+class PetData;
+class TouchArea;
+
+// Holding a pet opens its window, which a ring under the finger announces. `petOf` answers who stands there,
+// or null. Without such a window nothing is heard, so that a slow touch stays a touch.
+void OpenInfoWhenHeld(TouchArea& area, Callback<std::shared_ptr<PetData>(Object&)> petOf);
