@@ -1,3 +1,4 @@
+#include "data/arena/colosseum_manager.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -149,4 +150,16 @@ TEST_F(Teams, PetsThatLeftMakeRoom) {
     Touch("TopBack");
     EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_DECK), 1u);
+}
+
+TEST_F(Teams, TheArenaAsksForATicket) {
+    Open("pvpAtt");
+    EXPECT_FALSE(client->Sees("deck2")) << "the team that defends";
+    Data::GlobalData::Instance()->pvpTicket = 0;
+    Touch("BattleStart");
+    EXPECT_THAT(Answer(), HasSubstr("투기장 티켓이 부족합니다."));
+    Data::GlobalData::Instance()->pvpTicket = 1;
+    Colosseum::ColosseumManager::Instance().target_cidx = 501;
+    Touch("BattleStart");
+    client->Until("the question who that is", [&] { return CountOf(HttpProtocol::P_PVP_INFO) == 1; });
 }
