@@ -4,19 +4,19 @@
 #include "engine/record/fields.h"
 #include "ui/pieces/list/cell_grid.h"
 
-class CardCell;
+class ItemPortrait;
 class Label;
 
 // A dish that can be fed to a young monster: how well it fills and pleases, and how many are left.
 class BattleFoodItem : public Component, public GridCell {
 public:
-    void Init(const Data::CookItemData& dish);
+    void Init(const std::shared_ptr<Data::CookItemData>& dish);
     void SetSelect(bool isSelected);
 
-    void Empty() override;
+    void Empty() override {}
 
 private:
-    Ref<CardCell> _Portrait;
+    Ref<ItemPortrait> _Portrait;
     Ref<Label> _Name, _HungerLabel, _SatisLabel;
 
     FIELDS(BattleFoodItem, _Portrait, _Name, _HungerLabel, _SatisLabel)

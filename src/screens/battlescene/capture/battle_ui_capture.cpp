@@ -112,7 +112,7 @@ void BattleUICapture::OnClickGiveFood() {
     ShowFood(true);
     if (_FoodGrid)
         _FoodGrid->Fill<BattleFoodItem>(dishes_.size(), [this](BattleFoodItem& row, int index) {
-            row.Init(*dishes_[static_cast<size_t>(index)]);
+            row.Init(dishes_[static_cast<size_t>(index)]);
             row.SetSelect(index == _SelectFood);
         });
 }

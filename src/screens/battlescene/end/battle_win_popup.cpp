@@ -8,11 +8,11 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
-#include "screens/battlescene/cards.h"
 #include "screens/battlescene/end/battle_level_up_popup.h"
 #include "screens/battlescene/end/battle_lose_popup.h"
 #include "screens/battlescene/end/pet_exp_item.h"
-#include "ui/pieces/list/card_cell.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/stage/model_stage.h"
 
 namespace BattleUI {
@@ -42,7 +42,8 @@ void BattleWinPopup::Opened() {
         list->chosen.Remove({this, &BattleWinPopup::ItemTouch});
         list->chosen.Add({this, &BattleWinPopup::ItemTouch});
     }
-    if (_ItemListView) _ItemListView->Fill<CardCell>(reward_.items.size(), {this, &BattleWinPopup::ShowItem});
+    if (_ItemListView)
+        _ItemListView->Fill<ItemPortrait>(reward_.items.size(), {this, &BattleWinPopup::ShowItem});
     if (_NothingFound) _NothingFound->SetActive(reward_.items.empty());
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     if (_ButtonGrid) _ButtonGrid->Show(mode && mode->retryAfterWin);
@@ -76,8 +77,9 @@ void BattleWinPopup::ShowFighter(PetExpItem& row, int index) {
     row.SetExpInfo(fighters_[static_cast<size_t>(index)]);
 }
 
-void BattleWinPopup::ShowItem(CardCell& cell, int index) {
-    ::ShowItem(cell, *reward_.items[static_cast<size_t>(index)]);
+void BattleWinPopup::ShowItem(ItemPortrait& cell, int index) {
+    cell.SetItemInfo(reward_.items[static_cast<size_t>(index)]);
+    cell.SetEnableTooltip(true, false);
 }
 
 void BattleWinPopup::ItemTouch(int index) {

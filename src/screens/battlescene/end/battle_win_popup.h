@@ -6,8 +6,8 @@
 #include "engine/record/fields.h"
 #include "ui/pieces/window/popup.h"
 
-class CardCell;
 class CellGrid;
+class ItemPortrait;
 class Label;
 class ModelStage;
 
@@ -28,7 +28,7 @@ private:
     void Closed() override;
     void ShowWinners() const;
     void ShowFighter(PetExpItem& row, int index);
-    void ShowItem(CardCell& cell, int index);
+    void ShowItem(ItemPortrait& cell, int index);
     void ItemTouch(int index);
     void OpenBattleLevelUpPopup(int first);
 
