@@ -6,6 +6,7 @@
 #include "tests/ui/ui_screen.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/items/popups/button_counter.h"
+#include "ui/items/popups/item_buy_popups.h"
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/popup_item_ok.h"
@@ -329,6 +330,18 @@ TEST_F(ItemsTest, ATooltipTellsItsEndOnce) {
     EXPECT_THAT(Taken(), ElementsAre("hidden"));
     tooltip.Show(TooltipType::SIMPLE, nullptr, Vec3(0), {});
     EXPECT_FALSE(tooltip.IsShown());
+}
+
+TEST_F(ItemsTest, WhatIsBoughtUnseenHasNoTooltip) {
+    auto& popup = Make<ItemBuyPopup>("ItemBuy");
+    ShopItemInfo offer;
+    offer.TargetItemType = ITEM_TYPE::SWORD;
+    offer.TargetItemIndex = SWORD;
+    popup.Open(offer, {});
+    const auto& cell = *popup.Owner().GetBelow<ItemPortrait>();
+    EXPECT_TRUE(cell.IsShowTooltip);
+    popup.OpenHideInfo(offer, {});
+    EXPECT_FALSE(cell.IsShowTooltip);
 }
 
 TEST_F(ItemsTest, ResultsComeInPages) {

@@ -41,7 +41,9 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     Open(itemInfo, std::move(callback));
     if (_ItemName)
         _ItemName->SetText(DataStringConverter::GetItemTypeString(static_cast<int>(itemInfo.TargetItemType)));
-    if (_Portrait) _Portrait->HideTier();
+    if (!_Portrait) return;
+    _Portrait->HideTier();
+    _Portrait->SetEnableTooltip(false, false);
 }
 
 void ItemBuyPopup::BtnOK() {
