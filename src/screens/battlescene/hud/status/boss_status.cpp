@@ -3,16 +3,19 @@
 #include <vector>
 
 #include "battle/units/target_base.h"
-#include "data/looks/look.h"
+#include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
-#include "ui/pieces/list/card_cell.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/gauge_bar.h"
 
 COMPONENT(BossStatus)
+
+using Data::PetSkillBookItemData;
 
 void BossStatus::Init(const TargetBase& boss) {
     if (_Name) _Name->SetText(boss.GetState().GetName());
@@ -22,15 +25,24 @@ void BossStatus::Init(const TargetBase& boss) {
 }
 
 void BossStatus::SetSkill(const PetData& boss) {
+    constexpr int NOBODYS = 10000000, TALENT = 1000;
     if (!_Skills) return;
-    std::vector<Look> looks;
-    for (const auto& skill : {boss.skill_normal, boss.skill_active, boss.skill_passive})
-        if (const auto look = LookOf(Data::ITEM_TYPE::PET_SKILL_BOOK, skill->skill_idx))
-            looks.push_back(*look);
-    _Skills->Fill<CardCell>(looks.size(), [looks](CardCell& cell, int index) {
-        const Look& look = looks[static_cast<size_t>(index)];
-        cell.SetPicture(look.atlas, look.icon);
-        cell.SetGrade(look.grade);
+    std::vector<std::shared_ptr<PetSkillBookItemData>> skills;
+    for (const auto& skill : {boss.skill_normal, boss.skill_active, boss.skill_passive}) {
+        if (skill->skill_idx == 0) continue;
+        ItemBase record;
+        record.idx = NOBODYS;
+        record.sidx = skill->skill_idx;
+        record.cnt = 1;
+        skills.push_back(std::make_shared<PetSkillBookItemData>(record));
+        skills.back()->jam1 = skills.back()->jam2 = TALENT;
+    }
+    _Skills->Fill<ItemPortrait>(skills.size(), [skills](ItemPortrait& cell, int index) {
+        cell.SetItemInfo(skills[static_cast<size_t>(index)]);
+        cell.HideItemCount();
+        cell.SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, {}, {});
+        cell.SetEnableTooltip(true, true);
+        cell.SetTouchEnable(true);
     });
 }
 
