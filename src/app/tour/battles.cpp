@@ -2,9 +2,13 @@
 
 #include "app/tour/player.h"
 #include "battle/around/entry.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/ground/battle_screen.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "data/model/user_data.h"
+#include "engine/toolkit/touch/button.h"
 #include "signals/world.h"
 
 void Tour::LookAtBattles(Player& player, const std::function<void(const char*, const char*, double)>& look) {
@@ -12,7 +16,25 @@ void Tour::LookAtBattles(Player& player, const std::function<void(const char*, c
     player.Touch("Challenge");
     look("ChallengeList", "challenges", SOON);
     player.Touch("StartChallenge");
-    look("SummonButton", "battle", SOON);
+    look("SummonDone", "battle-summoning", SOON);
+    player.Touch("0");  // the first pet of the deck
+    player.Touch("PetFootBoard4");
+    look("SummonDone", "battle-placed", SOON);
+    player.Touch("SummonDone");
+    player.Until("the summoner's turn", [] {
+        const Object* command = World::Current().FindObject("FocusButton");
+        return command && command->Get<Button>()->IsInteractive();
+    });
+    look("SkillButton", "battle-commands", SOON);
+    player.Touch("SkillButton");
+    look("SkillClose", "battle-skill", SOON);
+    player.Touch("SkillClose");
+    player.Touch("DealMetaButton");
+    look("DealMeter", "battle-meter", SOON);
+    player.Touch("DealMetaButton");
+    BattleScreen::current->ShowBuffState(*BattleMgrBase::Instance->Side(Data::ControlType::Player)._Summoner);
+    look("BattleBuffList", "battle-conditions", SOON);
+    player.Touch("Close");
     player.Touch("AutoButton");
     player.Pass(12);
     look("BattleUIPanel", "battle-on-its-way", SOON);
