@@ -108,6 +108,9 @@ void BattleFrame(benchmark::State& state) {
     BattleTrial::Load(BUILD_DIR "/content/server/Android");
     Theatre theatre;
     BattleTrial trial{.battle = 32030, .seed = 0};
+    // The loading scene has decoded all pictures beside the game.
+    BattleRunner::Open(trial);
+    for (int i = 0; i < 100; ++i) theatre.Frame();
     int left = 0;
     double longest = 0;
     for (auto _ : state) {

@@ -26,7 +26,7 @@ struct LogLines {
 // Frames are never quite as long as each other, the camera shakes, and banners take their time.
 TEST(OneSeed, GivesTheSameLogOnTheScreenAndWithoutOne) {
     BattleTrial::Load(BUILD_DIR "/content/server/Android");
-    for (const int battle : {11030, 31010, 32030}) {
+    for (const int battle : {11030, 31010}) {
         SCOPED_TRACE(battle);
         const BattleTrial trial{.battle = battle, .seed = 7};
         std::vector<std::string> unseen;

@@ -1,5 +1,6 @@
 #include "screens/world/lobby/homecoming.h"
 
+#include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/texts/text.h"
@@ -26,8 +27,11 @@ std::shared_ptr<PetData> Companion() {
 void Homecoming::Started() {
     if (_Greeting) _Greeting->SetText(DisplayTextWithUser("{user} 님, 어서 오세요!"));
     const char* summoner = Data::UserData::Instance().Gender == 0 ? "Male" : "Female";
-    if (_SummonerPlace)
-        if (UnitModel* unit = UnitModel::Make(summoner, _SummonerPlace.get())) WalkIn(*unit, *_SummonerPlace);
+    UnitModel* unit = _SummonerPlace ? UnitModel::Make(summoner, _SummonerPlace.get()) : nullptr;
+    if (unit) {
+        WalkIn(*unit, *_SummonerPlace);
+        if (auto* look = unit->Owner().Get<SummonerAppearance>()) look->isMakeShot = true;
+    }
 
     CallPet(Companion());
 }
