@@ -13,6 +13,7 @@
 #include "screens/battlescene/hud/course/battle_clock.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/item_portrait.h"
 
 using Data::GlobalData;
 
@@ -31,7 +32,7 @@ TEST(BattleHud, WritesTheTimeAndLightsTheStuds) {
 // The veteran before a challenge, which no automatic plays.
 class ByHand : public JourneyTest {
 protected:
-    void Begin(int stage) {
+    void Begin(int stage, int otherBattle = 0) {
         StartAs("veteran");
         Well512::SetSeed(1);
         Well512::index = 0;
@@ -40,7 +41,9 @@ protected:
         const auto& [tab, deck] = *user._DeckFields.begin()->second.deck.begin();
         user.SetBattleDeck(tab, std::make_shared<Data::DeckSlots>(deck->slots));
         const auto& tables = DataManager::Instance()._StageTable;
-        const int battle = FindRow(tables, &JsonData::StageTable::stage, stage)->m_nchellengbattleidx;
+        const int battle = otherBattle != 0
+                               ? otherBattle
+                               : FindRow(tables, &JsonData::StageTable::stage, stage)->m_nchellengbattleidx;
         const auto row = FindRow(tables, &JsonData::StageTable::battledata, battle);
         ComingBattle coming;
         coming.stageIdx = stage;
@@ -127,6 +130,17 @@ TEST_F(ByHand, ASkillAsksForItsTarget) {
     Side().At(CellPos::Of(4))->Owner().SetName("Friend");
     Touch("Friend");
     client->See("BattleBuffList");
+}
+
+TEST_F(ByHand, ABossTellsWhatItsSkillsDo) {
+    constexpr int THORNANTLER = 11036;
+    Begin(2103, THORNANTLER);
+    client->See("BossStatus");
+    const auto skills = World::Current().FindObject("BossStatus")->GetAllBelow<ItemPortrait>();
+    ASSERT_EQ(skills.size(), 3u);
+    skills[1]->Owner().SetName("Skill");
+    Touch("Skill");
+    client->Until("the tooltip", [] { return ItemTooltip::Instance()->IsShown(); });
 }
 
 TEST_F(ByHand, WhoLeavesIsBackInTheLobbyAtNormalSpeed) {
