@@ -37,10 +37,12 @@ void BossStatus::SetSkill(const PetData& boss) {
         skills.push_back(std::make_shared<PetSkillBookItemData>(record));
         skills.back()->jam1 = skills.back()->jam2 = TALENT;
     }
-    _Skills->Fill<ItemPortrait>(skills.size(), [skills](ItemPortrait& cell, int index) {
+    const Vec3 place = _TooltipPos ? _TooltipPos->WorldPosition() : Owner().WorldPosition();
+    _Skills->Fill<ItemPortrait>(skills.size(), [skills, place](ItemPortrait& cell, int index) {
         cell.SetItemInfo(skills[static_cast<size_t>(index)]);
         cell.HideItemCount();
-        cell.SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, {}, {});
+        cell.SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, place,
+                            {ItemTooltip::PIVOT::MAX, ItemTooltip::PIVOT::MAX}, {}, {});
         cell.SetEnableTooltip(true, true);
         cell.SetTouchEnable(true);
     });

@@ -28,6 +28,8 @@ private:
     Ref<MagicBalls> _BallGrid;
     Ref<BattleBuffIcon> _BuffIcon;
     Ref<CellGrid> _Skills;
+    Ref<Object> _TooltipPos;  // the upper right corner of what is said of a skill
 
-    FIELDS(BossStatus, _Name, _HpBar, _NormalTimeBar, _ActiveTimeBar, _BallGrid, _BuffIcon, _Skills)
+    FIELDS(BossStatus, _Name, _HpBar, _NormalTimeBar, _ActiveTimeBar, _BallGrid, _BuffIcon, _Skills,
+           _TooltipPos)
 };
