@@ -1,11 +1,10 @@
 #include "ui/items/popups/popup_item_ok.h"
 
-#include "data/looks/look.h"
 #include "data/model/user_data.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
-#include "ui/pieces/list/card_cell.h"
+#include "ui/pets/pet_portrait.h"
 #include "ui/screen_hooks.h"
 
 COMPONENT(PopupItemOk)
@@ -70,16 +69,10 @@ void PopupItemOk::ShowPetList(const std::string& title, const std::string& conte
     Show(title, content, std::move(callback));
     ShowOnly(_PetList.get());
     for (size_t i = 0; i < std::min(pets.size(), MOST_PETS); ++i)
-        if (const auto pet = Data::UserData::Instance().GetPetData(pets[i])) AddPet(*pet);
+        if (const auto pet = Data::UserData::Instance().GetPetData(pets[i])) {
+            Object* cell = _PetList ? _PetList->Add() : nullptr;
+            if (auto* portrait = cell ? cell->GetBelow<PetPortrait>(true) : nullptr)
+                portrait->SetPetInfo(pet);
+        }
     if (_PetList) _PetList->ShowFromStart();
-}
-
-void PopupItemOk::AddPet(const PetData& pet) {
-    const std::optional<Look> look = LookOfCreature(pet.idx());
-    Object* cell = _PetList && look ? _PetList->Add() : nullptr;
-    auto* card = cell ? cell->GetBelow<CardCell>(true) : nullptr;
-    if (!card) return;
-    card->SetPicture(look->atlas, look->icon);
-    card->SetGrade(look->grade);
-    card->SetLevel(pet.level());
 }

@@ -2,10 +2,7 @@
 
 #include "ui/popup/popup_parts.h"
 
-class CardCell;
 class CellGrid;
-class ItemPortrait;
-class PetData;
 
 // What has been obtained: currencies and items with their amounts, or pets.
 class PopupItemOk : public ItemGridWindow {
@@ -19,7 +16,6 @@ public:
 private:
     void ShowOnly(CellGrid* list) const;
     void AddItem(int64_t key, int count);
-    void AddPet(const PetData& pet);
     void BtnOK() { Press(_Callback); }
 
     Ref<CellGrid> _ItemList, _PetList;
