@@ -6,6 +6,7 @@
 #include "data/tables/rows/pets.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
+#include "engine/draw/picture/atlas.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -30,6 +31,8 @@ public:
     explicit Screen(const std::string& panel) {
         LoadedBundles::AddFolder(BUILD_DIR "/content/server/Android");
         SampleTables();
+        // The lobby has loaded them long before.
+        static const AtlasRef loaded[] = {Atlas::Named("EquipItemAtlas"), Atlas::Named("Interface")};
         std::string error;
         const TemplateRef layout = Template::Read(
             R"(<ScreenRoot><Use layout="MainPanel">)" + panel + "</Use></ScreenRoot>", "Bench", &error);
