@@ -39,6 +39,7 @@ public:
         if (!layout) throw std::runtime_error(error);
         root = &Object::Instantiate(*layout);
         view = root->GetBelow<ScrollView>();
+        renderer.Driver().takesPicturesLater = true;  // as in the game, where they come beside the frame
     }
     ~Screen() { Data::UserData::Delete(); }
 

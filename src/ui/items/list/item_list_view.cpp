@@ -143,7 +143,9 @@ void ItemListView::RepositionGrid() {
 }
 
 void ItemListView::RepositionScrollView() {
-    if (_Cells && _Cells->View()) _Cells->View()->RestrictWithinBounds();
+    if (!_Cells || !_Cells->View()) return;
+    _Cells->Tidy();
+    _Cells->View()->RestrictWithinBounds();
 }
 
 void ItemListView::RefreshItemCount() {

@@ -31,7 +31,7 @@ void CardCell::SetPicture(std::string_view atlas, const std::string& sprite) {
 
 void CardCell::SetPicture(AtlasRef atlas, const std::string& sprite) {
     if (_Face) _Face->SetActive(true);
-    if (_ToFill) _ToFill->SetActive(false);
+    Set(Mark::ToFill, false);
     if (!_Picture) return;
     _Picture->Owner().SetActive(true);
     if (atlas) _Picture->SetAtlas(std::move(atlas));
@@ -54,23 +54,28 @@ void CardCell::SetFrame(const std::string& frame, const std::string& ground) {
 }
 
 void CardCell::SetCorner(const std::string& sprite) {
-    constexpr const char* WORN = "worn";
-    if (auto* corner = _Worn ? _Worn->Get<Sprite>() : nullptr)
-        corner->SetSpriteName(sprite.empty() ? WORN : sprite);
+    corner_ = sprite;
+    if (Has(Mark::Worn)) Set(Mark::Worn, true);
 }
 
-const Ref<Object>& CardCell::ObjectOf(Mark mark) const {
-    const Ref<Object>* objects[] = {&_Selected, &_Ticked, &_Disabled, &_Worn, &_Locked, &_New, &_ToFill};
-    return *objects[static_cast<size_t>(mark)];
+Object* CardCell::ObjectOf(Mark mark) const {
+    return marks_ ? marks_->Find(EnumName(mark)) : nullptr;
 }
 
 void CardCell::Set(Mark mark, bool on) {
-    if (const Ref<Object>& object = ObjectOf(mark)) object->SetActive(on);
-    if (mark == Mark::Selected && _Face) _Face->SetScale(Vec3(on ? SELECTED_SCALE : 1));
+    if (!marks_ && (!on || !marks)) return;
+    if (!marks_) marks_ = &Object::Instantiate(*marks, &Owner());
+    Object* object = ObjectOf(mark);
+    if (!object) return;
+    object->SetActive(on);
+    if (mark == Mark::Worn) object->Get<Sprite>()->SetSpriteName(corner_.empty() ? "worn" : corner_);
+    if (mark == Mark::Selected)
+        for (const Ref<Object>& part : {_Face, marks_})
+            if (part) part->SetScale(Vec3(on ? SELECTED_SCALE : 1));
 }
 
 bool CardCell::Has(Mark mark) const {
-    const Ref<Object>& object = ObjectOf(mark);
+    const Object* object = ObjectOf(mark);
     return object && object->ActiveSelf();
 }
 
@@ -94,10 +99,14 @@ void CardCell::Write(const Ref<Label>& label, const std::string& text) {
     label->Owner().SetActive(!text.empty());
 }
 
+void CardCell::Reuse() {
+    if (marks_)
+        for (Mark mark : EnumValues<Mark>()) Set(mark, false);
+}
+
 void CardCell::Empty() {
-    Set(Mark::Selected, false);
-    for (const Ref<Object>& object :
-         {_Face, _Selected, _Ticked, _Disabled, _Worn, _Locked, _New, _ToFill, _Team})
+    Reuse();
+    for (const Ref<Object>& object : {_Face, _Team})
         if (object) object->SetActive(false);
     for (const Ref<Label>& label : {_Enhancement, _Tier, _Count, _Level}) Write(label, "");
     SetElements("");

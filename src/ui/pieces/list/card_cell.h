@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
 #include "ui/pieces/list/cell_grid.h"
 
@@ -51,21 +52,25 @@ public:
     void SetElements(const std::string& first, const std::string& second = "");
 
     void Empty() override;
+    void Reuse() override;
     void Created() override;
 
 private:
     static void Write(const Ref<Label>& label, const std::string& text);
-    const Ref<Object>& ObjectOf(Mark mark) const;
+    Object* ObjectOf(Mark mark) const;
 
     std::string frames = "equipframe_";  // names of sprites, without the grade
     std::string grounds = "equipbg_";
     Ref<Sprite> _Ground, _Frame, _Picture;
     Ref<Object> _Face;  // all that an empty place lacks
-    Ref<Object> _Selected, _Ticked, _Disabled, _Worn, _Locked, _New, _ToFill, _Team;
+    Ref<Object> _Team;
+    TemplateRef marks;   // its parts are named like the marks
+    Ref<Object> marks_;  // made with the first one
+    std::string corner_;
     Ref<Label> _Enhancement, _Tier, _Count, _Level, _TeamText;
     Ref<Sprite> _Element, _SecondElement;
 
-    FIELDS(CardCell, frames, grounds, _Ground, _Frame, _Picture, _Face, _Selected, _Ticked, _Disabled, _Worn,
-           _Locked, _New, _ToFill, _Team, _Enhancement, _Tier, _Count, _Level, _TeamText, _Element,
-           _SecondElement)
+    FIELDS(CardCell, frames, grounds, _Ground, _Frame, _Picture, _Face, _Team, marks, _Enhancement, _Tier,
+           _Count, _Level, _TeamText, _Element, _SecondElement)
 };
+ENUM_NAMES(CardCell::Mark, Selected, Ticked, Disabled, Worn, Locked, New, ToFill)

@@ -16,9 +16,9 @@ constexpr float APART = 0.03f;
 constexpr float APPEAR_SECONDS = 0.16f;
 constexpr float SMALL = 0.7f;
 
-void Empty(const Object& object) {
+void TellCells(const Object& object, void (GridCell::*what)()) {
     for (const auto& component : object.Components())
-        if (auto* cell = dynamic_cast<GridCell*>(component.get())) cell->Empty();
+        if (auto* cell = dynamic_cast<GridCell*>(component.get())) (cell->*what)();
 }
 }  // namespace
 
@@ -34,7 +34,25 @@ void CellGrid::Fill(size_t count, Callback<void(Object&, int)> write) {
     ShowFromStart();
 }
 
+void CellGrid::Clear() {
+    count_ = 0;
+    isNew_ = true;
+}
+
+void CellGrid::Tidy() {
+    if (std::exchange(isNew_, false) && _State) count_ == 0 ? _State->ShowEmpty(empty) : _State->Hide();
+    if (count_ >= used_) return;
+    for (size_t i = count_; i < used_; ++i) {
+        if (!places_[i].top || !places_[i].cell) continue;
+        TellCells(*places_[i].cell, &GridCell::Empty);
+        places_[i].top->SetActive(false);
+    }
+    used_ = count_;
+    _Grid->Reposition();
+}
+
 void CellGrid::ShowFromStart() {
+    Tidy();
     if (_View) _View->ResetPosition();
     appears_ = true;
 }
@@ -42,13 +60,16 @@ void CellGrid::ShowFromStart() {
 Object* CellGrid::Add() {
     if (!_Grid || !cell) return nullptr;
     const Place& place = count_ < places_.size() ? places_[count_] : Make(count_);
-    if (++count_ == 1 && _State) _State->Hide();
+    if (count_ < used_ && place.cell) TellCells(*place.cell, &GridCell::Reuse);
+    used_ = std::max(used_, ++count_);
+    isNew_ = true;
     if (place.top) place.top->SetActive(true);
     _Grid->Reposition();
     return place.cell.get();
 }
 
 void CellGrid::AfterFrame() {
+    Tidy();
     FitColumns();
     if (std::exchange(appears_, false)) Appear();
 }
@@ -94,17 +115,18 @@ CellGrid::Place& CellGrid::Make(size_t index) {
 
 void CellGrid::Write(size_t count) {
     if (!_Grid || !cell) return;
-    const size_t before = std::exchange(count_, count);
-    for (size_t i = 0; i < std::max(count, places_.size()); ++i) {
+    count_ = count;
+    for (size_t i = 0; i < count; ++i) {
         Place& place = i < places_.size() ? places_[i] : Make(i);
         if (!place.top || !place.cell) continue;
-        if (i >= count && i < before) Empty(*place.cell);
-        place.top->SetActive(i < count);
-        if (i < count) write_(*place.cell, static_cast<int>(i));
+        place.top->SetActive(true);
+        write_(*place.cell, static_cast<int>(i));
     }
+    used_ = std::max(used_, count);
+    isNew_ = true;
+    Tidy();
     FitColumns();
     _Grid->Reposition();
-    if (_State) count == 0 ? _State->ShowEmpty(empty) : _State->Hide();
 }
 
 // The first cells as they stand on the screen, line by line.

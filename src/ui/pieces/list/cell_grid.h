@@ -16,6 +16,8 @@ class ScrollView;
 class GridCell {
 public:
     virtual void Empty() = 0;
+    // Before it shows something else at once, which need not say what it is not.
+    virtual void Reuse() { Empty(); }
 
 protected:
     ~GridCell() = default;
@@ -50,9 +52,11 @@ public:
     void RefreshCell(int index);
 
     // For lists that grow one by one: no cells; a further one; and the whole shown as a new list.
-    void Clear() { Write(0); }
+    void Clear();
     Object* Add();
     void ShowFromStart();
+    // Takes away the cells that are no longer needed. Done by itself at the end of the frame.
+    void Tidy();
 
     // Instead of cells, until the next Fill: paw prints, or a lock with the reason.
     void ShowLoading();
@@ -65,7 +69,10 @@ public:
     ScrollView* View() const { return _View.get(); }
 
     void Created() override;
-    void Shown() override { FitColumns(); }
+    void Shown() override {
+        Tidy();
+        FitColumns();
+    }
     void AfterFrame() override;
 
 private:
@@ -90,6 +97,8 @@ private:
     std::vector<Place> places_;
     Callback<void(Object&, int)> write_;
     size_t count_ = 0;
+    size_t used_ = 0;  // that show something, though perhaps nothing of the present list
+    bool isNew_ = false;
     bool appears_ = false;  // with the next picture
     float width_ = 0;
 
