@@ -132,6 +132,12 @@ void Pictures::TakeBattle(const fs::path& folder) {
         studio.Pass(EVERY / 2);
         studio.Take("battle-view-" + std::to_string(static_cast<int>(view)));
     }
+    // The places that can be chosen, and the targets.
+    BattleScreen::current->ShowSummon(true);
+    BattleScreen::current->ShowSelect(Data::ControlType::Enemy);
+    studio.Pass(2);
+    studio.Take("battle-places");
+    BattleScreen::current->HideAllBoard();
     for (const Shape& shape : SHAPES) {
         studio.SetShape(shape);
         BattleScreen::current->CameraChange(CameraPositon::Back);

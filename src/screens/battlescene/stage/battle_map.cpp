@@ -26,17 +26,24 @@ void PetFootboard::SetVisible(bool isVisible) {
     Owner().SetActive(isVisible);
 }
 
+void PetFootboard::SetLook(const char* sprite, float scale) {
+    if (!_Background) return;
+    _Background->SetSprite(sprite);
+    _Background->Owner().SetScale(Vec3(scale));
+}
+
 void PetFootboard::ShowSummon(bool isShown) {
     const BoardCell* cell = GetCell();
     if (_Collider) _Collider->SetEnabled(controlType_ != ControlType::Enemy);
-    if (_Background) _Background->SetSprite("cell_blue");
+    SetLook("cell_blue", 1);
     SetVisible(isShown && cell && !cell->isOnboardPet);
 }
 
 void PetFootboard::ShowSelect() {
     const BoardCell* cell = GetCell();
     if (_Collider) _Collider->SetEnabled(false);  // the finger is for who stands there
-    if (_Background) _Background->SetSprite("cell_target");
+    constexpr float AROUND_THE_FOOT = 1.55f;
+    SetLook("cell_target", AROUND_THE_FOOT);
     SetVisible(cell && cell->unit && !(controlType_ == ControlType::Player && cell->unit->IsSummoner()));
 }
 

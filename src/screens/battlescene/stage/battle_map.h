@@ -27,6 +27,7 @@ public:
 
 private:
     void SetVisible(bool isVisible);
+    void SetLook(const char* sprite, float scale);
 
     Data::ControlType controlType_{};
     int number_ = -1;
