@@ -65,6 +65,16 @@ TEST_F(SaveFiles, WhatTheDeviceRefusedIsSavedLater) {
     EXPECT_EQ(text, "7");
 }
 
+TEST_F(SaveFiles, WhatIsThereAlreadyIsNotWrittenAgain) {
+    EXPECT_TRUE(FileSaveLoad::SaveText("7", "a.bin", true));
+    const auto before = std::filesystem::last_write_time(folder / "a.bin") - std::chrono::hours(1);
+    std::filesystem::last_write_time(folder / "a.bin", before);
+    EXPECT_TRUE(FileSaveLoad::SaveText("7", "a.bin", true));
+    EXPECT_EQ(std::filesystem::last_write_time(folder / "a.bin"), before);
+    EXPECT_TRUE(FileSaveLoad::SaveText("8", "a.bin", true));
+    EXPECT_NE(std::filesystem::last_write_time(folder / "a.bin"), before);
+}
+
 TEST_F(SaveFiles, NamesThatLeaveTheFolderAreRefused) {
     for (const char* name : {"../x", "a/b", "..", "", "a\\b", "a..b"})
         EXPECT_FALSE(FileSaveLoad::SaveText("{}", name, false)) << name;

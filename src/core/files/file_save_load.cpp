@@ -59,7 +59,10 @@ bool SaveText(std::string text, const std::string& fileName, bool isEncrypt) {
     if (isEncrypt) text = Encrypt(text, NameKey(fileName));
     const std::string path = DataFolder() + "/" + fileName;
     const bool isPlain = IsPlainName(fileName);
-    if (isPlain && WriteWholeFile(path, text + "\n", &error)) {
+    // Writing waits for the device, which can take longer than a frame; lists save their order when they
+    // open.
+    const bool isThere = isPlain && ReadWholeFile(path) == text + "\n";
+    if (isThere || (isPlain && WriteWholeFile(path, text + "\n", &error))) {
         Unsaved().erase(path);
         return true;
     }
