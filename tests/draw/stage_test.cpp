@@ -152,6 +152,22 @@ TEST_F(TheStage, ACameraDrawsItsLayersIntoATextureOnceOrAlways) {
     EXPECT_COLOR(At(Take(), {-0.3f, 0.3f}), BLUE);
 }
 
+TEST_F(TheStage, APictureTakenOnceSaysWhatItStillLacks) {
+    const TextureRef file = Texture::Read(Image{1, 1, {255, 0, 0, 255}}.Write());
+    Object& shown = Build(R"(<Card height="1"/>)");
+    atlas = Atlas::Make("One", file, {1, {{"one", 0, 0, 1, 1}}});
+    shown.Get<Card>()->SetArt(atlas->Find("one"), atlas);
+    Camera& camera = *Build(R"(<Camera z="-5" enabled="false"/>)").Get<Camera>();
+    camera.SetTarget(Texture::MakeTarget(64, 64));
+
+    Gpu& driver = window->GetRenderer().Driver();
+    driver.takesPicturesLater = true;
+    EXPECT_FALSE(camera.Render());
+    while (driver.IsExpecting()) driver.TakePicture();
+    EXPECT_TRUE(camera.Render());
+    driver.takesPicturesLater = false;
+}
+
 TEST_F(TheStage, AllCamerasCanBeSwitchedHiddenOnesIncluded) {
     Build(R"(<Object active="false"><Camera/></Object>)");
     Build(R"(<Camera/>)");

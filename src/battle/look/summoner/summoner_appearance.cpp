@@ -64,25 +64,28 @@ void SummonerAppearance::ChangeHairColor(int colorNumber) {
 
 void SummonerAppearance::AfterFrame() {
     if (!isMakeShot || !_Skin || !_Skin->isChanged) return;
-    isMakeShot = _Skin->isChanged = false;
-    MakeShot();
+    if (MakeShot()) isMakeShot = _Skin->isChanged = false;
 }
 
-// A second body stands where no other camera looks, just for the picture.
-void SummonerAppearance::MakeShot() const {
+// A second body stands where no other camera looks, just for the picture. False while its own pictures are
+// still being loaded.
+bool SummonerAppearance::MakeShot() const {
     constexpr int SIZE = 128;
     const TemplateRef source = LoadedBundles::FindTemplate(model_);
-    if (!source) return;
+    if (!source) return true;
+    bool isDone = true;
     Object& body = Object::Instantiate(*source);
     body.SetPosition({1000, 1000, 0});
     body.SetLayer(Layers::Number("MiniMap"));
     auto* model = body.Get<SummonerAppearance>();
     if (model && model->_ShotCamera) {
         model->ChangeSkin(look_);
-        TextureRef& face = FacePicture::shotFace;
-        if (!face) face = Texture::MakeTarget(SIZE, SIZE);
+        const TextureRef face =
+            FacePicture::shotFace ? FacePicture::shotFace : Texture::MakeTarget(SIZE, SIZE);
         model->_ShotCamera->SetTarget(face);
-        model->_ShotCamera->Render();
+        isDone = model->_ShotCamera->Render();
+        if (isDone) FacePicture::shotFace = face;
     }
     body.Destroy();
+    return isDone;
 }

@@ -29,7 +29,7 @@ public:
     void AfterFrame() override;
 
 private:
-    void MakeShot() const;
+    bool MakeShot() const;
     void Colour(int colorNumber);
 
     std::vector<TemplateRef> _SkinList;

@@ -91,6 +91,7 @@ uint32_t Gpu::Handle(Texture& texture) {
         return Send(texture, texture.IsTarget() ? nullptr : texture.pixels_.data());
     if (takesPicturesLater) {
         Expect(texture, true);
+        ++counts.awaited;
         if (!nothing_) nothing_ = Texture::Make({1, 1, {0, 0, 0, 0}});
         return Handle(*nothing_);
     }

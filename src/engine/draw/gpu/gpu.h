@@ -60,6 +60,7 @@ public:
         int triangles = 0;
         int meshesSent = 0;
         size_t bytesSent = 0;
+        int awaited = 0;  // pictures that were drawn before they were there
     };
     Counts counts;  // since somebody set it back
 

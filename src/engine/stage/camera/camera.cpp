@@ -160,12 +160,14 @@ Ray Camera::RayAt(Vec2 place) const {
                                       eye.up * (share.y * slope))};
 }
 
-void Camera::Render() {
+bool Camera::Render() {
     Renderer* renderer = Renderer::Current();
-    if (!renderer) return;
+    if (!renderer) return true;
+    const int awaited = renderer->Driver().counts.awaited;
     sight_->once = true;
     renderer->Draw(*sight_);
     sight_->once = false;
+    return renderer->Driver().counts.awaited == awaited;
 }
 
 void Camera::Gather(View::Shot& shot) {

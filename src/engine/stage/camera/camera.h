@@ -39,7 +39,8 @@ public:
     void SetTarget(TextureRef target) { target_ = std::move(target); }
     const TextureRef& Target() const { return target_; }
     // One picture at once, also of a disabled camera. For a picture that shall stay as it is.
-    void Render();
+    // False when something in it shows nothing yet, because its own picture is still being loaded.
+    bool Render();
     // Laid over the picture.
     void SetCover(const Color& color) { cover_ = color; }
 
