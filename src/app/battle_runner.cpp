@@ -115,6 +115,6 @@ void BattleRunner::Open(const BattleTrial& trial) {
     const TemplateRef scene = bundle ? bundle->ReadScene("BattleBridge") : nullptr;
     if (!scene) throw std::runtime_error("the battle is missing from the content");
     World::Current().OpenScene("BattleBridge", *scene);
-    for (const char* host : {"ColorSet", "BasicUI", "PopupPanel"})
+    for (const char* host : {"ColorSet", "BasicUI", "PopupPanel", "ItemTooltip"})
         if (const TemplateRef layout = Template::Find(host)) Object::Instantiate(*layout).MakePersistent();
 }
