@@ -76,6 +76,12 @@ void ClientTest::ToText(const std::string& text) {
     player->Until(text, [&] { return IsShown(text); });
 }
 
+void ClientTest::ToTitle() {
+    ToScene("Title");
+    player->Pass(0.1);
+    player->Until("the title's own assets", [] { return !AssetBundleManager::Instance()->IsLoading(); });
+}
+
 std::vector<std::string> ClientTest::Fetched(bool withLists) {
     std::vector<std::string> names;
     for (const WebRequest& request : sandbox.Web().Journal()) {

@@ -24,7 +24,8 @@ protected:
     void Launch();
     void ToScene(const std::string& name);
     // The first scene after any launch.
-    void ToTitle() { ToScene("Title"); }
+    // With all that the title loads by itself.
+    void ToTitle();
     void Restarts() {
         ToScene("Init");
         ToTitle();
