@@ -44,9 +44,10 @@ Place StagePlace(const GameVisit& visit, int index, BattleType type) {
     if (type == BattleType::Chellenge && stage->nStageType == STORY && visit.me.user.stage < index)
         Refuse("a story stage is met on its field first");
     Place place{.goods = stage->m_nitemidx};
-    if (type != BattleType::Capture) Enter(place, visit, stage->m_nchellengbattleidx);
-    for (int battle : stage->m_ncapturebattleidx)
-        if (type == BattleType::Capture) Enter(place, visit, battle);
+    if (type == BattleType::Capture)
+        for (int battle : stage->m_ncapturebattleidx) Enter(place, visit, battle);
+    else
+        Enter(place, visit, stage->m_nchellengbattleidx);
     if (stage->nStageType != STORY) {
         place.ticket = stage->nUseItemIdx;
         place.tickets = stage->nStageType == EVENT ? stage->m_btuseapcapture : stage->m_btuseapchelleng;

@@ -143,9 +143,9 @@ private:
         me_.server = file_["server"].Text().value_or("game_ko");
         me_.isRegistered = me_.tutorial.isDone = true;
         const auto limits =
-            FindRow(visit_.tables._GlobalConfigureTable, &GlobalConfigureTable::costconfig, user.lv);
-        const auto level = FindRow(visit_.tables._ExpTable, &ExpTable::exptable, user.lv);
-        if (!limits || !level) Fail("there is no such level");
+            Need(FindRow(visit_.tables._GlobalConfigureTable, &GlobalConfigureTable::costconfig, user.lv),
+                 "level");
+        const auto level = Need(FindRow(visit_.tables._ExpTable, &ExpTable::exptable, user.lv), "level");
         if (user.exp == 0) user.exp = level->nSummonerAccExp + level->m_nsummonerneedexp / 3;
         if (user.action_point == 0) user.action_point = limits->m_nactiop;
         if (user.foodfull == 0) user.foodfull = limits->m_nhungerp;
@@ -157,8 +157,7 @@ private:
         P_PET_LIST_INFO& pet = NewPet(visit_, Number(entry, "sidx"));
         pet.lv = std::max(me_.user.lv - 3, 1);
         Read(entry, pet);
-        const auto level = FindRow(visit_.tables._ExpTable, &ExpTable::exptable, pet.lv);
-        if (!level) Fail("there is no such level");
+        const auto level = Need(FindRow(visit_.tables._ExpTable, &ExpTable::exptable, pet.lv), "level");
         if (pet.exp == 0) pet.exp = AccExp(*level, pet.grade) + NeedExp(*level, pet.grade) / 2;
         if (pet.status != 0) RollCandidates(visit_, pet);
     }
@@ -191,8 +190,7 @@ private:
             core.ps_con_type = 1;
             core.ps_condition = "{}";
             Read(entry, core);
-            if (!FindRow(visit_.tables._SkillBookTable, &SkillBookTable::SkillCore, core.sidx))
-                Fail("there is no such core");
+            Need(FindRow(visit_.tables._SkillBookTable, &SkillBookTable::SkillCore, core.sidx), "core");
             me_.bag.pet_skill_core.push_back(core);
         });
         if (const int count = Number(file_, "every")) GiveEvery(count);
@@ -248,11 +246,11 @@ private:
         HatchInfo& hatch = me_.hatches.emplace_back();
         Read(entry, hatch);
         hatch.cidx = me_.user.cidx;
-        const auto stone =
-            FindRow(visit_.tables._HatchTable, &HatchTable::hatchingstoneitem, hatch.hatchstone_item_idx);
-        const auto rules =
-            FindRow(visit_.tables._HatchTable, &HatchTable::hatchconfig, stone ? stone->m_btitemgrade : 0);
-        if (!rules) Fail("there is no such moonstone");
+        const auto stone = Need(
+            FindRow(visit_.tables._HatchTable, &HatchTable::hatchingstoneitem, hatch.hatchstone_item_idx),
+            "moonstone");
+        const auto rules = Need(
+            FindRow(visit_.tables._HatchTable, &HatchTable::hatchconfig, stone->m_btitemgrade), "moonstone");
         hatch.total_time = rules->m_nhatchtime;
         hatch.finish_time = visit_.now + std::min(hatch.left_time, hatch.total_time);
     }

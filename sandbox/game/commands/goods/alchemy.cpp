@@ -116,12 +116,10 @@ P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT Disassemble(GameVisit& visit, const P_ITEM_P
     };
     for (const ItemListInfo& each : ask.disassembleItem) {
         const auto row = Row(visit, Melt(visit, each.item_idx));
-        const bool canBreak = std::ranges::any_of(tables.PetEqDecom, [&](const auto& rule) {
-            return rule.second.nNamedType == row->nNamedType && rule.second.nTierType == row->m_bttier;
-        });
-        if (!canBreak) Refuse("this make cannot be taken apart");
+        bool isBroken = false;
         for (const auto& [key, rule] : tables.PetEqDecom) {
             if (rule.nNamedType != row->nNamedType || rule.nTierType != row->m_bttier) continue;
+            isBroken = true;
             visit.Pay(rule.nMoneyType, rule.nMoneyCnt);
             yield(rule.nItemIdx, rule.nItemCnt);
             for (const auto& [bonusKey, bonus] : tables.BonusGroup)
@@ -129,6 +127,7 @@ P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT Disassemble(GameVisit& visit, const P_ITEM_P
                     visit.Happens(rule.nBonusChance) && visit.Happens(bonus.nChance))
                     yield(bonus.nItemIdx, bonus.nItemCnt);
         }
+        if (!isBroken) Refuse("this make cannot be taken apart");
     }
     P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT result{.user_info = visit.me.user, .stack_items = gained.stack_items};
     result.add_items.emplace();

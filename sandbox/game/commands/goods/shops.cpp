@@ -19,7 +19,7 @@ namespace {
 using namespace JsonData;
 using Data::SHOP_GROUP;
 
-constexpr int SHOP_MAIL = 3, MOST_AT_ONCE = 100;
+constexpr int MOST_AT_ONCE = 100;
 
 ShopConfigInfo Config(const GameVisit& visit, int shop) {
     const auto row = ShopRules(visit, shop);

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int SHOP_MAIL = 3;
-
 // The goods of one day, from 1.
 std::vector<MailItem> GoodsOf(const GameVisit& visit, const MonthlyPass& pass, int day) {
     for (const auto& [key, row] : visit.tables._MaterialTable->Reward28)
