@@ -12,27 +12,19 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/shops.h"
 #include "engine/assets/loaded_bundles.h"
-#include "engine/scene/world.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/units/battle_hud.h"
+#include "tests/support/stepped_world.h"
 
 namespace {
 
-struct Stage {
+struct Stage : SteppedWorld {
     Stage() { BattleTrial::Load(BUILD_DIR "/content/server/Android"); }
-    void Run(double seconds) {
-        for (double rest = seconds; rest > 1e-6; rest -= 0.02) {
-            clock->now += 0.02;
-            world.RunFrame();
-        }
-    }
+    void Run(double seconds) { SteppedWorld::Run(seconds, 0.02); }
     template <class T>
     T& Make(const char* layout) {
         return *Object::Instantiate(*LoadedBundles::FindTemplate(layout)).Get<T>();
     }
-
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
 };
 
 // From the lower to the upper edge of each text that is seen.

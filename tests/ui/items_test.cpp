@@ -74,14 +74,9 @@ protected:
     std::vector<int64_t> Shown(const ItemListView& list) {
         Frame();
         Frame();
-        std::vector<const ItemPortrait*> cells;
-        for (const ItemPortrait* cell : list.Owner().GetAllBelow<ItemPortrait>()) cells.push_back(cell);
-        std::ranges::sort(cells, {}, [](const ItemPortrait* cell) {
-            const Vec3& place = cell->Owner().Position();
-            return std::pair(-place.y, place.x);
-        });
         std::vector<int64_t> shown;
-        for (const ItemPortrait* cell : cells) shown.push_back(cell->ItemData->idx);
+        for (const ItemPortrait* cell : InReadingOrder<ItemPortrait>(list.Owner()))
+            shown.push_back(cell->ItemData->idx);
         return shown;
     }
 

@@ -82,13 +82,9 @@ protected:
     // The pets in sight, as they stand.
     std::vector<int64_t> InSight() {
         Frame();
-        std::vector<PetPortrait*> cells = List().Owner().GetAllBelow<PetPortrait>();
-        std::ranges::sort(cells, {}, [](const PetPortrait* cell) {
-            const Vec3 place = cell->Owner().WorldPosition();
-            return std::pair(-place.y, place.x);
-        });
         std::vector<int64_t> pets;
-        for (const PetPortrait* cell : cells) pets.push_back(cell->PetUID());
+        for (const PetPortrait* cell : InReadingOrder<PetPortrait>(List().Owner()))
+            pets.push_back(cell->PetUID());
         return pets;
     }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
 #include "engine/toolkit/touch/button.h"
@@ -19,6 +21,16 @@ protected:
         T* made = Object::Instantiate(*found).GetBelow<T>(true);
         if (!made) throw std::runtime_error("the layout lacks its component: " + layout);
         return *made;
+    }
+    // The cells of a list that are in sight, line by line.
+    template <class Cell>
+    static std::vector<Cell*> InReadingOrder(const Object& list) {
+        std::vector<Cell*> cells = list.GetAllBelow<Cell>();
+        std::ranges::sort(cells, {}, [](const Cell* cell) {
+            const Vec3 place = cell->Owner().WorldPosition();
+            return std::pair(-place.y, place.x);
+        });
+        return cells;
     }
     static PopupCallback Note(const std::string& what) {
         return [what] { journal.push_back(what); };

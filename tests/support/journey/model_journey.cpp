@@ -1,10 +1,6 @@
 #include "tests/support/journey/model_journey.h"
 
-#include <sstream>
-#include <thread>
-
 #include "engine/layout/template.h"
-#include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/guild.h"
 
