@@ -48,6 +48,10 @@ void BattleCharaInfo::SetCompareState(const PetData& pet, const cexp_info& expIn
 
 // ---- The popup -------------------------------------------------------------------------------------
 
+void BattleLevelUpPopup::Created() {
+    if (_PetListView) _PetListView->chosen.Add({this, &BattleLevelUpPopup::SetCharacterInfo});
+}
+
 void BattleLevelUpPopup::Open(std::vector<ExpGain> pets, int first) {
     pets_ = std::move(pets);
     _SelectedPet = first;
@@ -55,11 +59,7 @@ void BattleLevelUpPopup::Open(std::vector<ExpGain> pets, int first) {
 }
 
 void BattleLevelUpPopup::Opened() {
-    if (_PetListView) {
-        _PetListView->chosen.Remove({this, &BattleLevelUpPopup::SetCharacterInfo});
-        _PetListView->chosen.Add({this, &BattleLevelUpPopup::SetCharacterInfo});
-        _PetListView->Fill<PetPortrait>(pets_.size(), {this, &BattleLevelUpPopup::ShowPet});
-    }
+    if (_PetListView) _PetListView->Fill<PetPortrait>(pets_.size(), {this, &BattleLevelUpPopup::ShowPet});
     SetCharacterInfo(_SelectedPet);
 }
 

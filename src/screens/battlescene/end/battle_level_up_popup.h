@@ -30,6 +30,8 @@ class BattleLevelUpPopup : public Popup {
 public:
     void Open(std::vector<ExpGain> pets, int first);
 
+    void Created() override;
+
 private:
     void Opened() override;
     Cue OpeningCue() const override { return Cue::LevelUp; }

@@ -19,6 +19,11 @@ namespace BattleUI {
 
 COMPONENT(BattleWinPopup)
 
+void BattleWinPopup::Created() {
+    for (const Ref<CellGrid>& list : _PetListView)
+        if (list) list->chosen.Add({this, &BattleWinPopup::ItemTouch});
+}
+
 void BattleWinPopup::Open(const BattleReward& reward) {
     reward_ = reward;
     fighters_ = reward.pets;
@@ -39,8 +44,6 @@ void BattleWinPopup::Opened() {
         if (auto* grid = list->Owner().Get<Grid>())
             grid->SetCellSize({grid->CellSize().x, fighters_.size() > TWO_ROWS ? 66 : 98});
         list->Fill<PetExpItem>(fighters_.size(), {this, &BattleWinPopup::ShowFighter});
-        list->chosen.Remove({this, &BattleWinPopup::ItemTouch});
-        list->chosen.Add({this, &BattleWinPopup::ItemTouch});
     }
     if (_ItemListView)
         _ItemListView->Fill<ItemPortrait>(reward_.items.size(), {this, &BattleWinPopup::ShowItem});

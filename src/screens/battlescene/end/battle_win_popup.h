@@ -23,6 +23,8 @@ class BattleWinPopup : public Popup {
 public:
     void Open(const BattleReward& reward);
 
+    void Created() override;
+
 private:
     void Opened() override;
     void Closed() override;

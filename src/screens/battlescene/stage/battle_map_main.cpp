@@ -14,10 +14,6 @@ void BattleMapMain::Created() {
     BattleMapMainSignals::ShowBattleEndPopup.Add({this, &BattleMapMain::ShowWinPopup});
 }
 
-void BattleMapMain::Destroyed() {
-    BattleMapMainSignals::ShowBattleEndPopup.Remove({this, &BattleMapMain::ShowWinPopup});
-}
-
 void BattleMapMain::AfterFrame() {
     if (startBattle.Take() && BattleMgrBase::Instance) BattleMgrBase::Instance->StartBattle();
 }

@@ -32,7 +32,6 @@ public:
 
     void Created() override;
     void AfterFrame() override;
-    void Destroyed() override;
 
 protected:
     BossStatus* GetBossStatus() override { return _UIPanel ? _UIPanel->GetBossStatus() : nullptr; }
