@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_field.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/look/summoner/summoner_appearance.h"
@@ -20,6 +21,11 @@ Quat Facing(Data::ControlType side) {
 }
 
 }  // namespace
+
+PlayerMgrBase* PlayerMgrBase::OfPlayer() {
+    BattleMgrBase* battle = BattleMgrBase::Instance;
+    return battle ? battle->GetPlayerMgr(Data::ControlType::Player) : nullptr;
+}
 
 std::shared_ptr<PetData> PlayerMgrBase::GetBattlePetData(int64_t idx) const {
     const auto* pet = loadout.petDatas.Get(idx);

@@ -14,6 +14,9 @@ class PlayerMgrBase : public BattleSide {
 public:
     using BattleSide::BattleSide;
 
+    // The player's own one; null while there is no battle.
+    static PlayerMgrBase* OfPlayer();
+
     std::vector<Ref<PetBase>> _TempSummonPet;  // placed, in this order
     int64_t pickedPet = 0;                     // the portrait that waits for a cell; 0: none
 

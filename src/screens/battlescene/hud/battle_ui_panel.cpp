@@ -133,8 +133,7 @@ void BattleUIPanel::EnableSkillPanel(bool isEnabled) {
 }
 
 void BattleUIPanel::OnCloseSkillPanel() {
-    const PlayerMgrBase* side =
-        BattleMgrBase::Instance ? BattleMgrBase::Instance->GetPlayerMgr(Data::ControlType::Player) : nullptr;
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (side && side->_Summoner) side->_Summoner->CancelSelect();
     if (BattleScreen::current) BattleScreen::current->HideAllBoard();
     EnableSkillPanel(false);

@@ -39,9 +39,8 @@ void SkillPanel::Fill() {
 }
 
 bool SkillPanel::CanUse(const SkillBookItemData& book) const {
-    BattleMgrBase* battle = BattleMgrBase::Instance;
-    const PlayerMgrBase* side = battle ? battle->GetPlayerMgr(Data::ControlType::Player) : nullptr;
-    return side && side->_Summoner && battle->IsEnoughMP(book.tableData->m_nmana) &&
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    return side && side->_Summoner && BattleMgrBase::Instance->IsEnoughMP(book.tableData->m_nmana) &&
            book.CanUseWeaponType(side->_Summoner->GetWeaponType());
 }
 

@@ -13,15 +13,6 @@
 
 COMPONENT(SummonPanel)
 
-namespace {
-
-PlayerMgrBase* Side() {
-    return BattleMgrBase::Instance ? BattleMgrBase::Instance->GetPlayerMgr(Data::ControlType::Player)
-                                   : nullptr;
-}
-
-}  // namespace
-
 void SummonPanel::Created() {
     _SummonGrid->chosen.Add({this, &SummonPanel::Choose});
 }
@@ -43,7 +34,7 @@ void SummonPanel::Refresh() {
 }
 
 void SummonPanel::ShowDone() {
-    const PlayerMgrBase* side = Side();
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (_Done) _Done->SetText(side && !side->_TempSummonPet.empty() ? "소환" : "닫기");
 }
 
@@ -54,7 +45,7 @@ void SummonPanel::ShowPet(BattleChoice& cell, int index) {
     portrait.SetPetInfo(pets_[static_cast<size_t>(index)]);
     portrait.SetEntryMark(false);  // all of them are in the deck
 
-    const PlayerMgrBase* side = Side();
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     const bool isFree = pet.summonState == SummonState::None;
     const bool isEnough = side && side->IsEnoughSummonMP(pet.summonMP);
     card.Set(CardCell::Mark::Selected, side && side->pickedPet == pet.uid());
@@ -65,7 +56,7 @@ void SummonPanel::ShowPet(BattleChoice& cell, int index) {
 
 void SummonPanel::Choose(int index) {
     const PetData& pet = *pets_[static_cast<size_t>(index)];
-    const PlayerMgrBase* side = Side();
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side || pet.summonState == SummonState::Summon) return;
     if (pet.summonState == SummonState::None && !side->IsEnoughSummonMP(pet.summonMP))
         return Notices::ShowRefusal(DisplayText("마나가 부족합니다."));

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/summoner_data.h"
@@ -31,8 +30,7 @@ void DealMeta::UpdateValue() {
 
 void DealMeter::Fill() {
     constexpr float ROW = 30, EDGES = 28;
-    const PlayerMgrBase* side =
-        BattleMgrBase::Instance ? BattleMgrBase::Instance->GetPlayerMgr(Data::ControlType::Player) : nullptr;
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side || !_DealMetaGrid || !Owner().ActiveSelf()) return;
     std::vector<std::shared_ptr<const StateBase>> units{side->loadout.summoner};
     for (const auto& [uid, pet] : side->loadout.petDatas) units.push_back(pet);
