@@ -71,6 +71,8 @@ public:
 
     // The battle camera.
     virtual void CameraChange(CameraPositon /*position*/) {}
+    // To where the player has chosen to look from while nothing special happens.
+    void MoveCameraBack();
     virtual void FollowObject(Object& /*object*/) {}
     virtual void UnFollowObject() {}
     virtual void CameraShake(float /*duration*/, float /*strength*/) {}

@@ -45,9 +45,7 @@ void BattleManager::RestartBattle() {
     _NowWaves = 0;
     battleClearPacket = std::make_shared<P_GAME_BATTLE_END>();
     if (!Init()) return;
-    if (screen)
-        screen->CameraChange(GlobalData::Instance()->appData.sideView ? CameraPositon::Side
-                                                                      : CameraPositon::Back);
+    if (screen) screen->MoveCameraBack();
     PlayerSetAuto(GlobalData::Instance()->appData.battleAuto);
 }
 

@@ -42,13 +42,6 @@ bool IsShown(const Component* component) {
     return component && component->Owner().ActiveSelf();
 }
 
-// Where the player looks from while nothing special happens.
-void MoveCameraBack() {
-    if (BattleScreen::current)
-        BattleScreen::current->CameraChange(GlobalData::Instance()->appData.sideView ? CameraPositon::Side
-                                                                                     : CameraPositon::Back);
-}
-
 void ShowFreeCells(bool isShown) {
     if (BattleScreen::current) BattleScreen::current->ShowSummon(isShown);
 }
@@ -89,7 +82,7 @@ void BattleUIPanel::RestartBattle() {
 }
 
 void BattleUIPanel::ResetUI() {
-    MoveCameraBack();
+    if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     ShowFreeCells(false);
     SetShown(_SummonPanel, false);
     SetShown(_SkillPanel, false);
@@ -155,7 +148,7 @@ void BattleUIPanel::OnSummon() {
 
 void BattleUIPanel::OnCloseSummonPanel() {
     SetShown(_SummonPanel, false);
-    MoveCameraBack();
+    if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     ShowFreeCells(false);
     BattleMgrBase* battle = BattleMgrBase::Instance;
     EnableAttackBtn(battle && !battle->isSummon);

@@ -33,9 +33,7 @@ void BattleSwitches::OnClickSideView() {
     GlobalData& global = *GlobalData::Instance();
     global.Change(&AppData::sideView, !global.appData.sideView);
     Refresh();
-    if (BattleScreen::current)
-        BattleScreen::current->CameraChange(global.appData.sideView ? CameraPositon::Side
-                                                                    : CameraPositon::Back);
+    if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
 }
 
 void BattleSwitches::OnClickAutoRetry() {
