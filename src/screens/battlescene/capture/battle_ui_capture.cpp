@@ -14,14 +14,11 @@
 #include "net/http_manager.h"
 #include "screens/battlescene/capture/battle_food_item.h"
 #include "ui/pieces/values/gauge_bar.h"
+#include "ui/pieces/window/on_off.h"
 
 COMPONENT(BattleUICapture)
 
 namespace {
-
-void SetShown(const Ref<Object>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
 
 void ShowShare(const Ref<GaugeBar>& gauge, float share) {
     if (gauge) gauge->Show(share, 1, Format("{0:p0}", std::clamp(share, 0.0f, 1.0f)));

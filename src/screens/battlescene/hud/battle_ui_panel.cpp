@@ -21,6 +21,7 @@
 #include "screens/battlescene/hud/course/stage_info.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
 #include "screens/battlescene/hud/status/boss_status.h"
+#include "ui/pieces/window/on_off.h"
 #include "ui/popup/popup_panel.h"
 
 COMPONENT(BattleUIPanel)
@@ -28,15 +29,6 @@ COMPONENT(BattleUIPanel)
 using Data::GlobalData;
 
 namespace {
-
-// Components are shown and hidden with their objects; a layout may lack any of them.
-void SetShown(const Ref<Object>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
-template <class T>
-void SetShown(const Ref<T>& component, bool isShown) {
-    if (component) component->Owner().SetActive(isShown);
-}
 
 bool IsShown(const Component* component) {
     return component && component->Owner().ActiveSelf();
