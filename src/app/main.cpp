@@ -62,9 +62,8 @@ void Play(Window& window, const DeveloperScene* scene, bool withKit) {
 // --kit             a window over the lobby with the lists and popups of items, on a ready-made player
 // --battle STAGE    a battle without a picture, with --show in a window; see app/battle_runner.h
 // --as PLAYER       a ready-made player of the servers is signed in, on a device of its own
-// --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the ready-made
-// player;
-//                   with --as only the latter
+// --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the
+//                   ready-made player; with --as only the latter
 int main(int count, char** arguments) try {
     if (BattleRunner::IsAsked(count, arguments) && !BattleRunner::IsShown(count, arguments))
         return BattleRunner::Run(count, arguments);

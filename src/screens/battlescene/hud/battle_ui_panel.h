@@ -51,7 +51,6 @@ public:
 private:
     void InitUI();
     void ShowCommands();
-    void CloseSummonPanel();
     void WaveGone();
     void ExitBattle();
     void CloseExitQuestion();

@@ -9,7 +9,6 @@ class GaugeBar;
 class Label;
 class MagicBalls;
 class TargetBase;
-class Widget;
 
 // The gauges below a pet's foot: level, life and shield, how soon it strikes and uses its skill, its magic
 // balls. The conditions stand beside its head.

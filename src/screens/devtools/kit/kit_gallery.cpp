@@ -40,10 +40,6 @@ constexpr ItemTab SHOWN[] = {ItemTab::WEAPON, ItemTab::ARMOR,    ItemTab::ACCESS
 
 }  // namespace
 
-std::span<const KitGallery::Sample> KitGallery::All() {
-    return SAMPLES;
-}
-
 void KitGallery::OpenOverLobby() {
     const auto loaded = std::make_shared<AssetMap>();
     AssetBundleManager::Instance()->LoadAsset(
@@ -51,7 +47,8 @@ void KitGallery::OpenOverLobby() {
         [loaded](bool isMissing) {
             if (isMissing) return;
             if (!current)
-                Object::Instantiate(*std::static_pointer_cast<const Template>(loaded->at("KitGallery").object));
+                Object::Instantiate(
+                    *std::static_pointer_cast<const Template>(loaded->at("KitGallery").object));
             World::Current().Find<KitGallery>(true)->Open(true);
         },
         false);
@@ -138,7 +135,8 @@ void KitGallery::ShowGains() {
     gains[static_cast<int64_t>(ITEM_TYPE::CRISTAL)] = 30;
     for (const auto& [key, item] : UserData::Instance()._MaterialItemList)
         if (gains.size() < 8) gains[key] = 3;
-    PopupPanel::current->ShowGetItem(DisplayText("아이템 획득완료"), DisplayText("아이템을 획득하였습니다."), gains);
+    PopupPanel::current->ShowGetItem(DisplayText("아이템 획득완료"), DisplayText("아이템을 획득하였습니다."),
+                                     gains);
 }
 
 void KitGallery::ShowPets() {

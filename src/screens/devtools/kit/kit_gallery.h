@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <string_view>
 
 #include "engine/layout/template.h"
@@ -28,7 +27,6 @@ public:
         std::string_view name;  // of its button
         void (*open)(KitGallery& kit);
     };
-    static std::span<const Sample> All();
 
     static inline Ref<KitGallery> current;
     // In the lobby.

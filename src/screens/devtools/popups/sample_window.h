@@ -5,7 +5,6 @@
 
 class CardCell;
 class CellGrid;
-class Label;
 class TabBar;
 
 enum class SampleTab { Weapons, Armour, Jewellery, Food, Materials, Cores };

@@ -9,8 +9,6 @@
 
 class Caption;
 class CellGrid;
-class Label;
-class Sprite;
 class UILabelLocalize;
 class Widget;
 
