@@ -89,7 +89,7 @@ TEST_F(TheStage, AFigureInAWindowIsShownByItsPanelAlone) {
     Build(R"(<Camera z="-5"/>)");
     Object& screen = Build(R"(<ScreenRoot>
         <Panel name="window" x="300" depth="5" clip="true" width="300" height="300">
-            <Object scale="100"><Model><Card height="1"/></Model></Object>
+            <Object scale="100"><Model><Card height="1"/><Shadow/></Model></Object>
         </Panel>
         <Panel name="cover" x="300" depth="4"><TextureView width="240" height="400"/></Panel></ScreenRoot>)");
     Paint(*screen.GetBelow<Card>(), RED, GREEN);
@@ -104,6 +104,7 @@ TEST_F(TheStage, AFigureInAWindowIsShownByItsPanelAlone) {
     EXPECT_COLOR(seen(275), RED);
     EXPECT_COLOR(seen(325), GREEN);
     EXPECT_COLOR(seen(145), BLACK) << "the camera of the world does not show it, too";
+    EXPECT_LT(AtPixel(Take(), {300, -8}).g, 0.9f) << "its shadow lies in the plane of the screen";
     window.SetAlpha(0.5f);
     EXPECT_COLOR(seen(275), (Color{1, 0.5f, 0.5f}));
     window.SetAlpha(1);

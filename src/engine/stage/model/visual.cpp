@@ -11,7 +11,7 @@
 namespace {
 
 // Who looks at the 2D screen.
-constexpr Eye FLAT_EYE{{0, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}, 1000, true};
+constexpr Eye FLAT_EYE{.flat = true};
 
 std::vector<Visual*>& Visuals() {
     static auto& visuals = *new std::vector<Visual*>;
