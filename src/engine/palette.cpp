@@ -1,6 +1,8 @@
 #include "engine/palette.h"
 
+#include <array>
 #include <charconv>
+#include <utility>
 
 namespace {
 
@@ -82,13 +84,17 @@ bool ReadNamedColor(std::string_view text, Color& color) {
 }
 
 Color OnDark(const Color& color) {
-    for (const auto& pair : EXCHANGED) {
-        Color light, dark;
-        ReadColor(pair.onLight, light);
-        if (light.r != color.r || light.g != color.g || light.b != color.b) continue;
-        ReadColor(pair.onDark, dark);
-        dark.a = color.a;
-        return dark;
-    }
+    // Labels ask for each letter, so the texts are read once.
+    static const auto exchanged = [] {
+        std::array<std::pair<Color, Color>, std::size(EXCHANGED)> colors;
+        for (size_t i = 0; i < colors.size(); ++i) {
+            ReadColor(EXCHANGED[i].onLight, colors[i].first);
+            ReadColor(EXCHANGED[i].onDark, colors[i].second);
+        }
+        return colors;
+    }();
+    for (const auto& [light, dark] : exchanged)
+        if (light.r == color.r && light.g == color.g && light.b == color.b)
+            return {dark.r, dark.g, dark.b, color.a};
     return color;
 }
