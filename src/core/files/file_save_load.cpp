@@ -56,17 +56,18 @@ bool IsPlainName(std::string_view name) {
 
 bool SaveText(std::string text, const std::string& fileName, bool isEncrypt) {
     std::string error = "no plain file name";
-    if (isEncrypt) text = Encrypt(text, NameKey(fileName));
-    const std::string path = DataFolder() + "/" + fileName;
-    const bool isPlain = IsPlainName(fileName);
-    // Writing waits for the device, which can take longer than a frame; lists save their order when they
-    // open.
-    const bool isThere = isPlain && ReadWholeFile(path) == text + "\n";
-    if (isThere || (isPlain && WriteWholeFile(path, text + "\n", &error))) {
-        Unsaved().erase(path);
-        return true;
+    if (IsPlainName(fileName)) {
+        if (isEncrypt) text = Encrypt(text, NameKey(fileName));
+        text += '\n';
+        const std::string path = DataFolder() + "/" + fileName;
+        // Writing waits for the device, which can take longer than a frame; lists save their order when they
+        // open.
+        if (ReadWholeFile(path) == text || WriteWholeFile(path, text, &error)) {
+            Unsaved().erase(path);
+            return true;
+        }
+        Unsaved()[path] = std::move(text);
     }
-    if (isPlain) Unsaved()[path] = text + "\n";
     const std::string shown = WithoutAccount(fileName);
     if (!fileName.empty()) ReplaceAll(error, fileName, shown);
     Log::Error("SaveFile ", shown, " - ", error);

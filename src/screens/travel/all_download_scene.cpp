@@ -3,6 +3,7 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/at_restart.h"
 #include "core/notices.h"
+#include "core/ratio.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
 #include "engine/text/format.h"
@@ -35,7 +36,7 @@ void AllDownloadScene::Frame() {
 void AllDownloadScene::UpdateProgress() {
     const AssetBundleManager& assets = *AssetBundleManager::Instance();
     const int count = assets.allDownloadCount, most = assets.allDownloadCountMax;
-    if (_MainBar) _MainBar->Set(most > 0 ? static_cast<float>(count) / static_cast<float>(most) : 0);
+    if (_MainBar) _MainBar->Set(Ratio(count, most));
     if (_SubBar) _SubBar->Set(assets.allDownloadProgress);
 
     auto show = [&](std::string_view text) {

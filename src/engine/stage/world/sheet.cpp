@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/draw/mesh.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 
 COMPONENT(Sheet)
@@ -11,14 +12,13 @@ void Sheet::Paint(Mesh& mesh, const Eye& eye) {
     if (eye.flat) return;
     if (!texture_) texture_ = Texture::Named(texture);
     if (!texture_) return;
-    constexpr float SCREEN = 720;
     const float distance = eye.far * 0.5f;
     const float half = distance * eye.slope;
     const float width = half * 2 * float(texture_->Width()) / float(texture_->Height());
     const Vec3 front = Owner().WorldRotation() * Vec3(0, 0, 1);
     const float turned = std::atan2(eye.forward.x, eye.forward.z) - std::atan2(front.x, front.z);
-    const float shift =
-        std::remainder(glm::degrees(turned) * drift / SCREEN * half * 2, 2 * width);  // of a pair of cloths
+    const float shift = std::remainder(glm::degrees(turned) * drift / Screen::LAYOUT_HEIGHT * half * 2,
+                                       2 * width);  // of a pair of cloths
     const Vec3 middle = eye.place + eye.forward * distance;
     // Neighbours show it mirrored, so that their edges meet.
     for (int i = -2; i <= 2; ++i) {
