@@ -4,9 +4,7 @@
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/time/date_time.h"
-#include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
-#include "ui/notices/popup_motion.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/price_label.h"
 #include "ui/popup/popup_panel.h"
@@ -23,16 +21,11 @@ void PopupMoneyGetOk::Show(const std::string& title, const std::string& content,
 
 void MoneyOkCanclePopup::Open(const std::string& title, const std::string& content, const std::string& okText,
                               Data::ITEM_TYPE moneyType, int64_t money, PopupCallback ok) {
-    if (_Title) _Title->SetText(PopupBase::TitleOf(DisplayText(title)));
-    if (_Content) _Content->SetText(DisplayText(content));
     if (_OKLabel) _OKLabel->SetText(DisplayText(okText));
     if (_Timer) _Timer->Stop();
     if (_Money) _Money->ShowPrice(moneyType, money);
     if (_RefreshGroup) _RefreshGroup->SetActive(false);
-    _OkCallback = std::move(ok);
-    ++opening_;
-    Owner().SetActive(true);
-    BeginOpening(Owner(), nullptr);
+    Show(DisplayText(title), DisplayText(content), std::move(ok));
 }
 
 void MoneyOkCanclePopup::SetRemainTimer(const DateTime& endTime) {
@@ -42,19 +35,6 @@ void MoneyOkCanclePopup::SetRemainTimer(const DateTime& endTime) {
 
 void MoneyOkCanclePopup::ShowFree() {
     if (_Money) _Money->ShowText(DisplayText("무료"));
-}
-
-void MoneyOkCanclePopup::Close() {
-    if (!Owner().ActiveSelf()) return;
-    BeginClosing(Owner(), nullptr);
-    Owner().SetActive(false);
-}
-
-void MoneyOkCanclePopup::BtnOk() {
-    const int opening = opening_;
-    const PopupCallback callback = _OkCallback;
-    callback();
-    if (opening == opening_) Close();
 }
 
 namespace {

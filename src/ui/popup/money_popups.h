@@ -31,30 +31,25 @@ private:
 
 // Asks whether to pay a price; screens own theirs. While a countdown is shown, it will be free at its end.
 // OK does not check whether the player can pay.
-class MoneyOkCanclePopup : public Component {
+class MoneyOkCanclePopup : public PopupBase {
 public:
     void Open(const std::string& title, const std::string& content, const std::string& okText,
               Data::ITEM_TYPE moneyType, int64_t money, PopupCallback ok);
     // After Open.
     void SetRemainTimer(const DateTime& endTime);
-    void Close();
 
 private:
-    void BtnOk();
+    void BtnOk() { Press(_Callback); }
     void BtnCancle() { Close(); }
     void ShowFree();
 
-    Ref<Label> _Title;
-    Ref<Label> _Content;
     Ref<Object> _RefreshGroup;
     Ref<Countdown> _Timer;
     Ref<Label> _OKLabel;
     Ref<PriceLabel> _Money;
-    PopupCallback _OkCallback;
-    int opening_ = 0;  // grows with every Open
 
-    FIELDS(MoneyOkCanclePopup, _Title, _Content, _RefreshGroup, _Timer, _OKLabel, _Money)
-    ACTIONS(MoneyOkCanclePopup, BtnOk, BtnCancle)
+    FIELDS_OF(MoneyOkCanclePopup, PopupBase, _RefreshGroup, _Timer, _OKLabel, _Money)
+    ACTIONS_OF(MoneyOkCanclePopup, PopupBase, BtnOk, BtnCancle)
 };
 
 // Popups for players who are short of money.

@@ -9,27 +9,10 @@ COMPONENT(SellConfirmPopup)
 void SellConfirmPopup::Open(const std::string& title, const std::string& content, const std::string& warning,
                             int64_t gold, bool rareWarning, PopupCallback okCallback,
                             PopupCallback cancleCallback) {
-    if (_Title) _Title->SetText(title);
-    if (_Content) _Content->SetText(content);
     if (_Warning) {
         _Warning->SetText(warning);
         _Warning->Owner().SetActive(rareWarning);
     }
     if (_Money) _Money->SetText(Format("{0:n0}", gold));
-    _OKCallback = std::move(okCallback);
-    _CancleCallback = std::move(cancleCallback);
-    Popup::Open();
-}
-
-void SellConfirmPopup::BtnOK() {
-    Press(_OKCallback);
-}
-void SellConfirmPopup::BtnCancle() {
-    Press(_CancleCallback);
-}
-
-void SellConfirmPopup::Press(PopupCallback callback) {
-    if (!IsOpen()) return;
-    callback();
-    Close();
+    Show(title, content, std::move(okCallback), std::move(cancleCallback));
 }

@@ -3,25 +3,20 @@
 #include <cstdint>
 #include <string>
 
-#include "core/notices.h"
-#include "ui/pieces/window/popup.h"
-
-class Label;
+#include "ui/popup/popup_base.h"
 
 // The last question before a sale. Texts are display texts already.
-class SellConfirmPopup : public Popup {
+class SellConfirmPopup : public PopupBase {
 public:
     void Open(const std::string& title, const std::string& content, const std::string& warning, int64_t gold,
               bool rareWarning, PopupCallback okCallback, PopupCallback cancleCallback);
 
 private:
-    void BtnOK();
-    void BtnCancle();
-    void Press(PopupCallback callback);
+    void BtnOK() { Press(_Callback); }
+    void BtnCancle() { Press(_Cancel_callback); }
 
-    Ref<Label> _Title, _Content, _Warning, _Money;
-    PopupCallback _OKCallback, _CancleCallback;
+    Ref<Label> _Warning, _Money;
 
-    FIELDS_OF(SellConfirmPopup, Popup, _Title, _Content, _Warning, _Money)
-    ACTIONS_OF(SellConfirmPopup, Popup, BtnOK, BtnCancle)
+    FIELDS_OF(SellConfirmPopup, PopupBase, _Warning, _Money)
+    ACTIONS_OF(SellConfirmPopup, PopupBase, BtnOK, BtnCancle)
 };
