@@ -1,5 +1,4 @@
-#include <charconv>
-
+#include "engine/text/read_number.h"
 #include "handlers/steps.h"
 #include "net/commands/guild.h"
 #include "net/commands/item.h"
@@ -16,16 +15,8 @@ namespace MessageProc {
 
 namespace {
 
-// All of the text, or none.
-std::optional<int> Number(std::string_view text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
-
 bool P_USER_LOGIN(const P_USER_LOGIN_RESULT& answer) {
-    const std::optional<int> rnd = Number(answer.rnd);
+    const std::optional<int> rnd = ReadNumber(answer.rnd);
     const bool hasCharacter = answer.info.reg_status == 1;
     if (!rnd || (!hasCharacter && answer.info.reg_status != 0)) return false;
     PacketGlobal::uuid = answer.info.uuid;

@@ -1,26 +1,17 @@
 #include "ui/menu/links.h"
 
-#include <charconv>
-#include <optional>
-
 #include "core/global/global_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "engine/files/device.h"
 #include "engine/service/services.h"
+#include "engine/text/read_number.h"
 
 namespace {
 
 auto FindLink(const std::string& name) {
     return FindRow(DataManager::Instance()._ZStringTable, &JsonData::ZStringTable::buttonurl, name);
-}
-
-std::optional<int> ReadNumber(const std::string& text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
 }
 
 std::optional<int> ArticleOf(const std::string& name) {
