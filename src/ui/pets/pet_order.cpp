@@ -4,15 +4,11 @@
 #include "data/tables/rows/bases.h"
 #include "engine/text/utf8.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/sorting/compare.h"
 
 using namespace SummonerInfoUI;
 
 namespace {
-
-template <class T>
-int Compare(const T& a, const T& b) {
-    return (b < a) - (a < b);
-}
 
 int CompareBy(const PetSortKey& a, const PetSortKey& b, PetSorting by, const TextOrder& names) {
     switch (by) {

@@ -1,20 +1,15 @@
 #include "ui/sorting/item_order.h"
 
 #include <algorithm>
-#include <compare>
 
 #include "data/model/items/equip_item_data.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/tables/rows/items.h"
+#include "ui/sorting/compare.h"
 
 namespace {
 
 using enum Data::ITEM_TYPE;
-
-template <class T>
-int Compare(const T& a, const T& b) {
-    return a < b ? -1 : b < a ? 1 : 0;
-}
 
 bool IsBook(Data::ITEM_TYPE type) {
     return type == UNDEFINED_SKILL_BOOK || type == SKILL_BOOK;
