@@ -222,8 +222,7 @@ void ItemPortrait::OnTouchClick() {
 }
 
 void ItemPortrait::OnTouchPress(bool down) {
-    ItemTooltip* tooltip = IsShowTooltip ? ItemTooltip::Instance() : nullptr;
-    if (tooltip) down ? tooltip->ShowLongPress() : tooltip->HideLongPress();
+    if (IsShowTooltip) ItemTooltip::ShowPress(down);
 }
 
 void ItemPortrait::OnTouchLongPress() {

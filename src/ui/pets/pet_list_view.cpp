@@ -43,8 +43,7 @@ void PetListView::InitMyPetListView() {
 
 PetPortrait* PetListView::CellOf(int64_t key) {
     if (PetPortrait* known = GetPortrait(key)) return known;
-    Object* cell = _Cells ? _Cells->Add() : nullptr;
-    auto* portrait = cell ? cell->GetBelow<PetPortrait>(true) : nullptr;
+    auto* portrait = _Cells ? _Cells->Add<PetPortrait>() : nullptr;
     if (portrait) _PetList[key] = portrait;
     return portrait;
 }

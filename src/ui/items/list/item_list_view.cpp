@@ -41,7 +41,8 @@ void ItemListView::InitListView() {
 void ItemListView::InitListView(ITEM_TAB tab) {
     InitListView();
     if (_SortingItem) _SortingItem->SetSortingBtn(static_cast<int>(tab));
-    for (const ItemRef& item : ItemsOf(tab, Data::UserData::Instance())) AddListViewItem(item);
+    for (const ItemRef& item : ItemsOf(tab, Data::UserData::Instance())) Put(item);
+    RefreshItemCount();
     kept_.clear();
     if (_SortingItem) _SortingItem->RefreshFillter();
     if (std::exchange(CurTab, tab) == tab)
@@ -51,6 +52,11 @@ void ItemListView::InitListView(ITEM_TAB tab) {
 }
 
 void ItemListView::AddListViewItem(const ItemRef& itemData) {
+    Put(itemData);
+    RefreshItemCount();
+}
+
+void ItemListView::Put(const ItemRef& itemData) {
     constexpr int NORMAL = 1;
     if (!itemData) return;
     if (itemData->status != NORMAL) {
@@ -67,7 +73,6 @@ void ItemListView::AddListViewItem(const ItemRef& itemData) {
             std::ranges::replace_if(
                 _ItemData, [&](const ItemRef& each) { return each->UIdx() == key; }, itemData);
     }
-    RefreshItemCount();
 }
 
 void ItemListView::AddListViewItem(Data::ITEM_TYPE itemType, int itemIdx) {
@@ -81,8 +86,7 @@ void ItemListView::AddListViewItem(Data::ITEM_TYPE itemType, int itemIdx) {
 
 ItemPortrait* ItemListView::AddCell(int64_t key) {
     if (ItemPortrait* present = GetItemPortraitInfo(key)) return present;
-    Object* cell = _Cells ? _Cells->Add() : nullptr;
-    auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
+    auto* portrait = _Cells ? _Cells->Add<ItemPortrait>() : nullptr;
     if (portrait) _ItemList[key] = portrait;
     return portrait;
 }
@@ -209,5 +213,5 @@ void ItemListView::ItemPress(Object& sender, bool state) {
         manager->ItemPress(portrait->ItemData, state);
 }
 void ItemListView::ItemDragStart(Object&) {
-    if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->HideLongPress();
+    ItemTooltip::ShowPress(false);
 }

@@ -68,6 +68,7 @@ private:
     using MarksByKey = OrderedMap<int64_t, Marks>;
 
     MarksByKey TakeMarks() const;
+    void Put(const ItemRef& itemData);
     ItemPortrait* AddCell(int64_t key);
     void ShowItem(ItemPortrait& portrait, const ItemRef& item, const MarksByKey& marks);
     void Mark(int64_t uid, bool flag, void (ItemPortrait::*mark)(bool), const char* what);

@@ -82,8 +82,7 @@ void ListItemMgrBase::ItemLongPress(const ItemRef& itemData) {
 
 void ListItemMgrBase::ItemPress(const ItemRef& itemData, bool state) {
     if (_ListState != STATE::NORMAL && _ListState != STATE::DONATE_ADD) return;
-    ItemTooltip* tooltip = CellOf(itemData) ? ItemTooltip::Instance() : nullptr;
-    if (tooltip) state ? tooltip->ShowLongPress() : tooltip->HideLongPress();
+    if (CellOf(itemData)) ItemTooltip::ShowPress(state);
 }
 
 void ListItemMgrBase::TooltipOK(ItemRef item) {
@@ -213,7 +212,6 @@ void ListItemMgrBase::SellPopupOk() {
 void ListItemMgrBase::SellConfirmOK() {
     SEND_ITEM_SELL_PACKET();
     CloseSellPopup();
-    SetListState(STATE::NORMAL);
 }
 
 void ListItemMgrBase::SEND_ITEM_SELL_PACKET() {

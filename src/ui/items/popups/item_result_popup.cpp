@@ -16,9 +16,7 @@ void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCa
     if (!_Cells) return;
     _Cells->Clear();
     for (size_t i = 0; i < std::min(ItemList.size(), MAX_SHOW_ITEM_COUNT); ++i) {
-        Object* cell = _Cells->Add();
-        if (auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr)
-            portrait->SetItemInfo(ItemList[i]);
+        if (auto* portrait = _Cells->Add<ItemPortrait>()) portrait->SetItemInfo(ItemList[i]);
         // Its place in the grid is kept free until its turn.
         if (Object* place = PlaceOf(i)) place->SetActive(false);
     }

@@ -33,8 +33,7 @@ void ItemSelectPopup::Clear() {
 }
 
 void ItemSelectPopup::AddItemIcon(Data::ITEM_TYPE itemType, int itemIdx, int count) {
-    Object* cell = _Cells ? _Cells->Add() : nullptr;
-    auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
+    auto* portrait = _Cells ? _Cells->Add<ItemPortrait>() : nullptr;
     if (!portrait) return;
     portrait->SetItemInfo(itemType, itemIdx);
     portrait->SetTouchEnable(true);

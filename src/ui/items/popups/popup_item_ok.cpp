@@ -69,10 +69,7 @@ void PopupItemOk::ShowPetList(const std::string& title, const std::string& conte
     Show(title, content, std::move(callback));
     ShowOnly(_PetList.get());
     for (size_t i = 0; i < std::min(pets.size(), MOST_PETS); ++i)
-        if (const auto pet = Data::UserData::Instance().GetPetData(pets[i])) {
-            Object* cell = _PetList ? _PetList->Add() : nullptr;
-            if (auto* portrait = cell ? cell->GetBelow<PetPortrait>(true) : nullptr)
-                portrait->SetPetInfo(pet);
-        }
+        if (const auto pet = Data::UserData::Instance().GetPetData(pets[i]))
+            if (auto* portrait = _PetList ? _PetList->Add<PetPortrait>() : nullptr) portrait->SetPetInfo(pet);
     if (_PetList) _PetList->ShowFromStart();
 }

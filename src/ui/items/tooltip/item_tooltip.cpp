@@ -147,6 +147,10 @@ void ItemTooltip::HideLongPress() {
     _LongPressObj->SetActive(false);
 }
 
+void ItemTooltip::ShowPress(bool down) {
+    if (ItemTooltip* tooltip = Instance()) down ? tooltip->ShowLongPress() : tooltip->HideLongPress();
+}
+
 void ItemTooltip::Frame() {
     const Touch& touch = Touch::Current();
     // By its place: a quick one comes and goes between two frames. One that is not taken has none.

@@ -38,6 +38,8 @@ public:
     // The ring, under the present touch.
     void ShowLongPress();
     void HideLongPress();
+    // Either of them, for the `press` of whatever can be held.
+    static void ShowPress(bool down);
 
     // From the position to the panel's middle, in the world.
     Vec3 GetTooltipPosition(Pivot pivot, const Rect& panel) const;

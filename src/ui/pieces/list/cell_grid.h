@@ -27,9 +27,8 @@ protected:
 //
 //     <Use layout="CellList" field="_Items" cell="ThingCell" empty="아직 아무것도 없어요."/>
 //
-//     _Items->Fill<CardCell>(items.size(), {this, &Bag::ShowItem});      // void ShowItem(CardCell&, int
-//     index) _Items->chosen.Add({this, &Bag::ChooseItem});                      // void ChooseItem(int
-//     index), once
+//     _Items->chosen.Add({this, &Bag::ChooseItem});                  // void ChooseItem(int index); once
+//     _Items->Fill<CardCell>(items.size(), {this, &Bag::ShowItem});  // void ShowItem(CardCell&, int index)
 //
 // Cells are kept: the one at a place is the grid's child of that number's name, and those that are not needed
 // are emptied and hidden. Which cell stands where on the screen is the grid's own matter (SortPanel).
@@ -54,6 +53,11 @@ public:
     // For lists that grow one by one: no cells; a further one; and the whole shown as a new list.
     void Clear();
     Object* Add();
+    template <class Cell>
+    Cell* Add() {
+        const Object* added = Add();
+        return added ? added->GetBelow<Cell>(true) : nullptr;
+    }
     void ShowFromStart();
     // Takes away the cells that are no longer needed. Done by itself at the end of the frame.
     void Tidy();
