@@ -44,7 +44,8 @@ TEST_F(ListsTest, ABattleNeedsAllMonstersThatMayCome) {
         "monster": {"1": {"m_nmodelprefep": 51}, "2": {"m_nmodelprefep": 52}, "3": {"m_nmodelprefep": 53}}})");
     tables._PetTable = Read<JsonData::PetTable>(R"({"youngmonster": {"7": {"m_nmodelprefab": 57}}})");
     tables._AbyssLabyrinth = Read<JsonData::AbyssLabyrinth>(R"({
-        "LabyStageData": {"5": {"nBattleDataIdx": 6, "nYoungMonsterIdx": [7]}, "9": {"nBattleDataIdx": 1}},
+        "LabyStageData": {"1": {"nBattleDataIdx": 6}, "5": {"nBattleDataIdx": 6, "nYoungMonsterIdx": [7]},
+                          "9": {"nBattleDataIdx": 1}},
         "LabyBattleData": {"6": {"nBossIdx": [2], "nMonsterIdx": [1, 4]}},
         "LabyMonster": {"1": {"m_nmodelprefep": 61}, "2": {"m_nmodelprefep": 62}}})");
 

@@ -18,23 +18,22 @@ void Add(Opponents& all, const std::vector<int>& kinds, int count, int level) {
     all.level = std::max(all.level, level);
 }
 
-}  // namespace
-
-Opponents OpponentsOf(const StaticTables& tables, int battle) {
+Opponents OnFloor(const StaticTables& tables, const LabyStageData& floor) {
     Opponents all;
-    if (const auto floor = FindRow(tables._AbyssLabyrinth, &AbyssLabyrinth::LabyStageData, battle)) {
-        const auto row =
-            OrEmpty(FindRow(tables._AbyssLabyrinth, &AbyssLabyrinth::LabyBattleData, floor->nBattleDataIdx));
-        Add(all, row->nMonsterIdx, row->nFirstMonster + row->nAfterMonster, floor->nMonsterLevelMax);
-        if (!row->nBossIdx.empty())
-            Add(all, row->nBossIdx, static_cast<int>(row->nBossIdx.size()), floor->nBossLevel);
-        return all;
-    }
+    const auto row =
+        OrEmpty(FindRow(tables._AbyssLabyrinth, &AbyssLabyrinth::LabyBattleData, floor.nBattleDataIdx));
+    Add(all, row->nMonsterIdx, row->nFirstMonster + row->nAfterMonster, floor.nMonsterLevelMax);
+    if (!row->nBossIdx.empty())
+        Add(all, row->nBossIdx, static_cast<int>(row->nBossIdx.size()), floor.nBossLevel);
+    return all;
+}
+
+Opponents InStage(const StaticTables& tables, const BattleData& battle) {
     constexpr int CAPTURE = 2;
+    Opponents all;
     const auto& stages = tables._StageTable;
-    const auto row = OrEmpty(FindRow(stages, &StageTable::battledata, battle));
-    for (int wave : row->m_nwaves)
-        if (row->m_bbattletype == CAPTURE) {
+    for (int wave : battle.m_nwaves)
+        if (battle.m_bbattletype == CAPTURE) {
             const auto drawn = OrEmpty(FindRow(stages, &StageTable::wavecapture, wave));
             Add(all, drawn->m_nmonsteridx, drawn->m_bfirstmonster + drawn->m_baftermonster,
                 drawn->m_nlevelmax);
@@ -47,6 +46,16 @@ Opponents OpponentsOf(const StaticTables& tables, int battle) {
             }
         }
     return all;
+}
+
+}  // namespace
+
+Opponents OpponentsOf(const StaticTables& tables, int battle) {
+    if (const auto row = FindRow(tables._StageTable, &StageTable::battledata, battle))
+        return InStage(tables, *row);
+    if (const auto floor = FindRow(tables._AbyssLabyrinth, &AbyssLabyrinth::LabyStageData, battle))
+        return OnFloor(tables, *floor);
+    return {};
 }
 
 int HighestLevelOf(const StaticTables& tables, int battle) {

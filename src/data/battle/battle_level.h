@@ -10,7 +10,7 @@ struct Opponents {
     int count = 0;
     int level = 1;  // of the strongest
 };
-// By the key of its row.
+// By the key of its row; a stage battle comes before a floor with the same key.
 Opponents OpponentsOf(const StaticTables& tables, int battle);
 int HighestLevelOf(const StaticTables& tables, int battle);
 
