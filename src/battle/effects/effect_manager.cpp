@@ -34,8 +34,9 @@ bool HasEffect(std::string_view name) {
     return !name.empty() && name != "0" && Data::GlobalData::Instance()->appData.isEffectShow;
 }
 
-// Null, and reported, when it is not loaded.
+// Null without a name and where effects are switched off. One that is not loaded is reported.
 EffectBase* MakeEffect(std::string_view name) {
+    if (!HasEffect(name)) return nullptr;
     const TemplateRef source = LoadedBundles::FindTemplate(name);
     if (!source) {
         ReportDataError("GetAsset is null -- " + std::string(name));
@@ -80,7 +81,7 @@ FXStackRef EffectManager::PlayEffect(const ActionRef& result, bool isFiring) {
 
 EffectBase* EffectManager::PlayEffect(const Vec3& position, std::string_view name) {
     name = Trim(name);
-    EffectBase* effect = HasEffect(name) ? MakeEffect(name) : nullptr;
+    EffectBase* effect = MakeEffect(name);
     if (effect) effect->Owner().SetWorldPosition(position);
     return effect;
 }
@@ -104,9 +105,7 @@ void EffectManager::SendFlights() {
     double earlier = 0;  // when the one before it lands
     for (const FXStackRef& entry : _EffectStack) {
         if (entry->isFiring && entry->landsAt == 0 && IsDue(entry->startTime)) {
-            EffectBase* effect =
-                HasEffect(entry->skillData->effect) ? MakeEffect(entry->skillData->effect) : nullptr;
-            if (effect) {
+            if (EffectBase* effect = MakeEffect(entry->skillData->effect)) {
                 const double now = Time::UnscaledSinceStart();
                 entry->flight = effect;
                 entry->landsAt = now + effect->Firing(*entry, static_cast<float>(earlier - now));
@@ -129,7 +128,7 @@ void EffectManager::Land(const FXStackRef& entry) {
         name = entry->flight->GetExplosion();
         entry->flight->Owner().Destroy();
     }
-    if (EffectBase* effect = HasEffect(name) ? MakeEffect(name) : nullptr) effect->SetPosition(*entry);
+    if (EffectBase* effect = MakeEffect(name)) effect->SetPosition(*entry);
     for (const auto& show : std::exchange(entry->skillData->shown, {})) show();
     if (entry->skillData->target)
         entry->skillData->target->ApplyAction(entry->skillData, false);
