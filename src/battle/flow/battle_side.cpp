@@ -4,6 +4,11 @@
 #include "battle/units/target_base.h"
 #include "engine/scene/object.h"
 
+Quat Facing(Data::ControlType side) {
+    const float angle = glm::radians(side == Data::ControlType::Enemy ? -90.0f : 90.0f);
+    return glm::angleAxis(angle, Vec3(0, 1, 0));
+}
+
 void BattleSide::Update() {
     ForEach([](TargetBase& unit) { unit.TurnTimer(); });
 }

@@ -7,6 +7,9 @@
 
 class SummonerBase;
 
+// How units of a side stand: towards the other one.
+Quat Facing(Data::ControlType side);
+
 // A side of the battle: its board, and what all its units do together.
 class BattleSide : public Board {
 public:

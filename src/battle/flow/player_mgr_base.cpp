@@ -12,16 +12,6 @@
 #include "battle/units/summoner/summoner_base.h"
 #include "engine/scene/object.h"
 
-namespace {
-
-// Towards the other side.
-Quat Facing(Data::ControlType side) {
-    const float angle = glm::radians(side == Data::ControlType::Enemy ? -90.0f : 90.0f);
-    return glm::angleAxis(angle, Vec3(0, 1, 0));
-}
-
-}  // namespace
-
 PlayerMgrBase* PlayerMgrBase::OfPlayer() {
     BattleMgrBase* battle = BattleMgrBase::Instance;
     return battle ? battle->GetPlayerMgr(Data::ControlType::Player) : nullptr;
@@ -43,8 +33,8 @@ int PlayerMgrBase::GetSummonPlusMp() const {
 
 void PlayerMgrBase::EnterSummoner() {
     if (!BattleScreen::current) return;
-    const char* model = loadout.Gender != 0 ? "Female" : "Male";
-    UnitModel* body = UnitModel::Make(model, BattleField::current->places.map.get());
+    UnitModel* body =
+        UnitModel::Make(SummonerLook::Body(loadout.Gender), BattleField::current->places.map.get());
     if (!body) return;
     BoardCell& cell = cells[MapData::summonerTileNum];
     body->Owner().SetWorldPosition(cell.position);

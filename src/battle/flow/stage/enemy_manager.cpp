@@ -35,10 +35,6 @@ int Entry(const List& list, size_t place, int otherwise) {
     return place < list.size() ? list[place] : otherwise;
 }
 
-Quat FacingThePlayer() {
-    return glm::angleAxis(-glm::half_pi<float>(), Vec3(0, 1, 0));
-}
-
 }  // namespace
 
 void EnemyManager::Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::LabyStageData> labyData,
@@ -228,7 +224,7 @@ EnemyManager::Arrival EnemyManager::SummonMonster(int idx, int panelNum, int lev
     monster.TempSummon(MonsterStatus(*row, level, boost_), cell);
     body.SetWorldPosition(cell.position);
     body.SetScale(Vec3(row->m_fscalevalue));
-    body.SetRotation(FacingThePlayer());
+    body.SetRotation(Facing(Data::ControlType::Enemy));
     monster.Summon();
     Put(place, &monster);
     hasFought_ = true;
@@ -281,7 +277,7 @@ void EnemyManager::EntryYoungMonster(BattleMode mode) {
     // It stands behind the monsters, on no cell of theirs.
     Object& body = model->Owner();
     body.SetWorldPosition(cells[MapData::summonerTileNum].position);
-    body.SetRotation(FacingThePlayer());
+    body.SetRotation(Facing(Data::ControlType::Enemy));
     YoungPet& young = body.Add<YoungPet>();
     _YoungPet = &young;
     young.Init(row, manager_.GetCAMtoPercent());

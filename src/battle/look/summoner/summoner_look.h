@@ -11,6 +11,8 @@ struct SummonerLook {
 
     bool operator==(const SummonerLook&) const = default;
 
+    // The model that wears it all.
+    static const char* Body(int gender) { return gender == 0 ? "Male" : "Female"; }
     // What the equipment makes of it: the costume's tier counts.
     static SummonerLook Of(const SummonerEquipSet& equip, int hairType, int hairColor);
     // The player's own, which the model remembers as the one shown now.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/flow/stage/battle_modes.h"
+#include "battle/look/summoner/summoner_look.h"
 #include "data/model/user_data.h"
 #include "engine/layout/template.h"
 #include "engine/text/format.h"
@@ -66,7 +67,7 @@ void BattleWinPopup::ShowWinners() const {
     };
     const auto best =
         std::ranges::max_element(reward_.pets, {}, [](const ExpGain& each) { return each.pet->level(); });
-    stand(_SummonerStage, Data::UserData::Instance().Gender == 0 ? "Male" : "Female");
+    stand(_SummonerStage, SummonerLook::Body(Data::UserData::Instance().Gender));
     stand(_PetStage, best == reward_.pets.end() ? "" : std::to_string(best->pet->model_idx));
 }
 

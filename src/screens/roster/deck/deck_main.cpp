@@ -1,5 +1,6 @@
 #include "screens/roster/deck/deck_main.h"
 
+#include "battle/look/summoner/summoner_look.h"
 #include "battle/skills/guild_skill.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
@@ -97,7 +98,7 @@ void DeckMain::Refresh() {
 }
 
 void DeckMain::ShowSummoner() {
-    const char* name = UserData::Instance().Gender == 0 ? "Male" : "Female";
+    const char* name = SummonerLook::Body(UserData::Instance().Gender);
     if (const TemplateRef model = AssetBundleManager::Instance()->GetAsset<Template>(name))
         _Summoner->Show(*model);
 }

@@ -26,7 +26,7 @@ std::shared_ptr<PetData> Companion() {
 
 void Homecoming::Started() {
     if (_Greeting) _Greeting->SetText(DisplayTextWithUser("{user} 님, 어서 오세요!"));
-    const char* summoner = Data::UserData::Instance().Gender == 0 ? "Male" : "Female";
+    const char* summoner = SummonerLook::Body(Data::UserData::Instance().Gender);
     UnitModel* unit = _SummonerPlace ? UnitModel::Make(summoner, _SummonerPlace.get()) : nullptr;
     if (unit) {
         WalkIn(*unit, *_SummonerPlace);
