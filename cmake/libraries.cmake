@@ -11,7 +11,7 @@ pkg_check_modules(packages REQUIRED IMPORTED_TARGET
 
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::packages pugixml::pugixml simdjson::simdjson
-  spdlog::spdlog Boost::boost Threads::Threads)
+  spdlog::spdlog Boost::boost Threads::Threads DetourTileCache Detour)
 
-# Only the content packer draws pictures and writes sounds.
+# Only the content packer draws pictures, writes sounds and bakes the grounds of fields.
 pkg_check_modules(makers REQUIRED IMPORTED_TARGET harfbuzz librsvg-2.0 ogg)

@@ -2,6 +2,7 @@
 #include "engine/toolkit/touch/touch.h"
 
 #include "engine/toolkit/touch/button.h"
+#include "engine/toolkit/touch/joystick.h"
 #include "engine/toolkit/widget/panel.h"
 #include "screen.h"
 
@@ -291,4 +292,27 @@ TEST_F(TouchTest, AButtonPressedWhileItGrowsGetsItsFullSize) {
     Up({0, 0});
     for (int i = 0; i < 15; ++i) Frame();
     EXPECT_EQ(Get<Button>("it").Owner().Scale(), Vec3(1));
+}
+
+TEST_F(TouchTest, OneThumbWalksWhileTheOtherPressesButtons) {
+    Show(R"(<Joystick name="stick" x="-400" width="200" height="200" range="50"/>)" + Area("button", "/>"));
+    auto& stick = Get<Joystick>("stick");
+    auto finger = [this](InputEvent::Kind kind, int finger, Vec2 place) {
+        Input::Push({.kind = kind, .finger = finger, .place = place * Screen::UNITS_PER_PIXEL});
+        Frame();
+    };
+    using Kind = InputEvent::Kind;
+    finger(Kind::Press, 0, {-375, 0});
+    EXPECT_NEAR(stick.Displacement().x, 0.5f, 0.01) << "at once";
+    finger(Kind::Press, 1, {0, 0});
+    finger(Kind::Move, 0, {-400, 300});
+    finger(Kind::Release, 1, {0, 0});
+    EXPECT_THAT(Taken(), ElementsAre("button click"));
+    EXPECT_NEAR(stick.Direction().z, 1, 0.01) << "far beside the pad";
+    finger(Kind::Release, 0, {-400, 300});
+    EXPECT_EQ(stick.Displacement(), Vec2(0));
+    finger(Kind::Press, 0, {-375, 0});
+    stick.Reset();
+    Frame();
+    EXPECT_EQ(stick.Displacement(), Vec2(0)) << "until it is touched anew";
 }

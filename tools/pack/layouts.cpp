@@ -8,6 +8,7 @@
 #include "engine/sound/sound_clip.h"
 #include "tools/pack/art/painter.h"
 #include "tools/pack/fault.h"
+#include "tools/pack/ground.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ public:
             else
                 Report(error);
         });
+        BakeGrounds();
         ForEachLayout([&](const ContentAsset& asset) {
             if (!layouts_.contains(asset.name)) return;
             for (const std::string& fault : layouts_[asset.name]->Faults()) Report(fault);
@@ -53,6 +55,28 @@ private:
             for (const ContentAsset& asset : bundle.assets)
                 if (asset.part == BundlePart::Template || asset.part == BundlePart::Scene) work(asset);
         }
+    }
+
+    // What can be walked on in a scene becomes an asset beside it.
+    void BakeGrounds() {
+        for (auto& [name, bundle] : plan_.bundles)
+            for (const ContentAsset& scene : std::vector(bundle.assets)) {
+                const auto layout = layouts_.find(scene.name);
+                if (scene.part != BundlePart::Scene || layout == layouts_.end()) continue;
+                const std::string ground = GroundOf(*layout->second);
+                if (ground.empty()) continue;
+                const ContentAsset asset{BundlePart::Text, ground, "baked/" + ground};
+                if (!plan_.assets.emplace(ground, ContentPlan::Place{name, asset}).second) {
+                    Report(scene.source + ": there is another asset \"" + ground + "\"");
+                    continue;
+                }
+                try {
+                    plan_.texts[asset.source] = BakeGround(*layout->second);
+                    bundle.assets.push_back(asset);
+                } catch (const std::runtime_error& fault) {
+                    Report(scene.source + ": " + fault.what());
+                }
+            }
     }
 
     // What an attribute sets: a field of the element's component, or of any on the root of a layout in use.

@@ -1,0 +1,78 @@
+#include "engine/stage/ground/trigger.h"
+
+#include <algorithm>
+
+#include "engine/scene/object.h"
+#include "engine/scene/world/world_step.h"
+#include "engine/time/clock.h"
+
+COMPONENT(Visitor)
+COMPONENT(Trigger)
+
+namespace {
+
+std::vector<Visitor*>& Visitors() {
+    static auto& visitors = *new std::vector<Visitor*>;
+    return visitors;
+}
+
+std::vector<Trigger*>& Triggers() {
+    static auto& triggers = *new std::vector<Trigger*>;
+    return triggers;
+}
+
+}  // namespace
+
+void Visitor::Shown() {
+    Visitors().push_back(this);
+}
+
+void Visitor::Hidden() {
+    std::erase(Visitors(), this);
+    for (Trigger* trigger : Triggers())
+        std::erase_if(trigger->inside_, [this](const Ref<Visitor>& visitor) { return visitor == this; });
+}
+
+void Trigger::Shown() {
+    static WorldStep step(World::Step::Waiting, &Trigger::CompareAll);
+    step.Join();
+    Triggers().push_back(this);
+}
+
+void Trigger::Hidden() {
+    std::erase(Triggers(), this);
+    inside_.clear();
+}
+
+bool Trigger::Holds(const Visitor& visitor) const {
+    const Vec3 place = visitor.Owner().WorldPosition();
+    const Vec3 seen = glm::inverse(Owner().WorldRotation()) * (place - Owner().WorldPosition()) - center;
+    const Vec3 beside = glm::max(glm::abs(seen) - size / 2.0f, Vec3(0));
+    return beside.x * beside.x + beside.z * beside.z < visitor.radius * visitor.radius;
+}
+
+// What is told may hide, destroy or make triggers and visitors.
+void Trigger::CompareAll() {
+    if (Time::Delta() <= 0 || Visitors().empty()) return;
+    for (size_t i = 0; i < Triggers().size(); ++i) Triggers()[i]->Compare();
+}
+
+void Trigger::Compare() {
+    for (size_t i = 0; i < Visitors().size(); ++i) {
+        Visitor* visitor = Visitors()[i];
+        const auto known = std::find(inside_.begin(), inside_.end(), visitor);
+        const bool isInside = Holds(*visitor);
+        if (isInside == (known != inside_.end())) continue;
+        if (isInside)
+            inside_.emplace_back(visitor);
+        else
+            inside_.erase(known);
+        World::Current().Guard("a trigger", [&] {
+            auto* listener = Owner().Get<TriggerListener>();
+            if (!listener) return;
+            isInside ? listener->OnTriggerEnter(visitor->Owner())
+                     : listener->OnTriggerLeave(visitor->Owner());
+        });
+        if (!IsRunning()) return;
+    }
+}
