@@ -30,6 +30,7 @@ void ResMgr::Load(Destination destination) {
 void ResMgr::Load(const Plan& plan) {
     AssetBundleManager* assets = AssetBundleManager::Instance();
     if (isRestarting || !assets) return;
+    if (plan.scene.assetName.empty()) return Log::Error("There is no scene to go to");
     assets->ClearLoadAsset();
     assets->AddLoadAsset(plan.assets);
     assets->AddLoadAsset(plan.effects);

@@ -9,15 +9,12 @@ struct P_SET_ADD_TUTO_PET_RESULT;
 struct P_SET_CHANGE_TUTO_PET_RESULT;
 struct P_SET_TEMP_TUTO_PET_RESLUT;
 
-struct ZoneManagerSignals {
-    static inline SignalEvent<> StartBattle;  // on the map where the summoner stands
-};
-
 struct TownSignals {
     static inline Signal<> ChangeRepresentPet;
 };
 
 struct ZoneSceneSignals {
+    static inline Signal<> ShowZoneBase;  // a window that hid the field's own interface is gone
     static inline Signal<> ChangeRepresentPet;
     static inline Signal<> RefreshSummonerObject;
 };

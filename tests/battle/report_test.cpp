@@ -14,11 +14,10 @@ using Data::GlobalData, Data::UserData;
 
 namespace {
 
-// The field, as far as a won boss concerns it.
+// Hears that the battle is over without a result.
 class Screen : public UnseenBattle {
 public:
     bool hasLeft = false;
-    void SetClear(int stageIdx) override { UserData::Instance().clearStageIdx = stageIdx; }
     void LeaveBattle() override { hasLeft = true; }
 };
 

@@ -1,23 +1,30 @@
 // Battles and the arena.
 #include "battle/around/battle_reward.h"
+#include "battle/around/zone_manager.h"
 #include "signals/battle.h"
-#include "signals/world.h"
 #include "tests/support/journey/model_journey.h"
 
 using testing::HasSubstr;
 
 namespace {
 
+struct Map : FieldScreen {
+    Map() { current = this; }
+    ~Map() override { current = nullptr; }
+    void StartBattle() override { ++battles; }
+    void ActiveField() override {}
+    int battles = 0;
+};
+
 TEST_F(Journey, ABattleOpensWhereItIsFought) {
     Enter();
-    int onTheMap = 0;
-    ZoneManagerSignals::StartBattle.Add([&] { ++onTheMap; });
+    const Map map;
     comingBattle.battleMode = BattleMode::CaptureBoss;
     Ask(P_GAME_BATTLE_START{1101, BattleType::Gate});
-    EXPECT_EQ(onTheMap, 1);
+    EXPECT_EQ(map.battles, 1);
     comingBattle.isRestartBattle = true;
     Ask(P_GAME_BATTLE_START{1101, BattleType::Gate});
-    EXPECT_EQ(onTheMap, 1) << "the result panel begins again";
+    EXPECT_EQ(map.battles, 1) << "the result panel begins again";
     EXPECT_TRUE(BattleResultPanelSignals::processRestartBattle.Take());
     EXPECT_FALSE(comingBattle.isRestartBattle);
 

@@ -9,7 +9,6 @@
 #include "core/res_mgr.h"
 #include "data/model/user_data.h"
 #include "engine/toolkit/touch/button.h"
-#include "signals/world.h"
 
 void Tour::LookAtBattles(Player& player, const std::function<void(const char*, const char*, double)>& look) {
     constexpr double SOON = 0.6, WITH_BARS = 3;
@@ -60,8 +59,6 @@ void Tour::MeetYoungMonster(Player& player) {
     if (const auto team = Decks::Find(user._DeckFields, EnumName(DeckUI::DeckFT::capture), TAB))
         user.SetBattleDeck(TAB, std::make_shared<Data::DeckSlots>(team->slots));
     Data::GlobalData::Instance()->appData.battleAuto = true;
-    ZoneManagerSignals::StartBattle.Clear();
-    ZoneManagerSignals::StartBattle.Add(&ResMgr::LoadBattle);
     ComingBattle battle;
     battle.stageIdx = 1101;
     battle.battleID = 11011;

@@ -51,8 +51,11 @@ std::optional<EntryPrice> PriceOf(const BattleModeRule& mode, int stage) {
             if (!row) return std::nullopt;
             return EntryPrice{.ticket = row->nUseItemIdx, .tickets = row->nUseAp};
         }
-        case BattleModeRule::Priced::Labyrinth:
-            break;
+        case BattleModeRule::Priced::Labyrinth: {
+            const auto row = FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, stage);
+            if (!row) return std::nullopt;
+            return EntryPrice{.points = row->nUseAp};
+        }
     }
     return std::nullopt;
 }
@@ -75,18 +78,20 @@ bool CanPay(const EntryPrice& price) {
     return false;
 }
 
-void StartStageBattle(ComingBattle battle) {
+void StartStageBattle(ComingBattle battle, Callback<void()> refused) {
     const BattleModeRule* mode = BattleModeRule::Of(battle.battleMode);
     if (!mode) return;
     battle.isRestartBattle = false;
     BattleResultPanelSignals::processRestartBattle.Reset();
     comingBattle = std::move(battle);
-    HttpManager::SendPost(P_GAME_BATTLE_START{comingBattle.stageIdx, mode->type}, LoadingOption::Full);
+    const int place = mode->IsLabyrinth() ? comingBattle.battleID : comingBattle.stageIdx;
+    HttpManager::SendPost(P_GAME_BATTLE_START{place, mode->type}, LoadingOption::Full, {},
+                          std::move(refused));
 }
 
 void LeaveStageBattle() {
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     if (mode && mode->retrySetting) Data::GlobalData::Instance()->isAutoRetry = false;
-    if (!mode || mode->isFromLobby) return ResMgr::LoadLobby();
-    if (FieldScreen::current) FieldScreen::current->ActiveField();
+    if (!mode || mode->isFromLobby || !FieldScreen::current) return ResMgr::LoadLobby();
+    FieldScreen::current->ActiveField();
 }

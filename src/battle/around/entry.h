@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "data/battle/coming_battle.h"
+#include "engine/scene/callback.h"
 
 struct BattleModeRule;
 
@@ -14,7 +15,7 @@ struct EntryPrice {
     int points = 0;
     int ticket = 0, tickets = 0;
 };
-// None when the stage has no row, and for the labyrinth, whose floors are not chosen by stage.
+// None when the stage has no row. A labyrinth is asked by the number of the battle.
 std::optional<EntryPrice> PriceOf(const BattleModeRule& mode, int stage);
 
 // Both say what is missing. First comes the room for what the battle may bring.
@@ -22,6 +23,6 @@ bool HasRoomForRewards();
 bool CanPay(const EntryPrice& price);
 
 // Asks the server to begin `battle`, which then opens by itself.
-void StartStageBattle(ComingBattle battle);
+void StartStageBattle(ComingBattle battle, Callback<void()> refused = {});
 // Back to where the present battle was chosen.
 void LeaveStageBattle();

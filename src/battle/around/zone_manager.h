@@ -1,6 +1,21 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "core/singletons.h"
+#include "data/battle/coming_battle.h"
+#include "data/tables/find_row.h"
+#include "engine/maths.h"
+#include "engine/scene/ref.h"
+
+class Object;
+namespace JsonData {
+struct BossStage;
+struct CaptureFieldConfig;
+struct LabyStage;
+struct Stage;
+}  // namespace JsonData
 
 // What the player does with young monsters that are met on a field.
 enum class CaptureOption {
@@ -9,19 +24,101 @@ enum class CaptureOption {
     False,  // lets them go
 };
 
-// One visit to a map where the summoner walks. It outlives the battles on the way.
+// One visit to a map where the summoner walks: a field that a stage leads to, or a floor of a labyrinth. It
+// outlives the battles on the way and the portals between the maps.
+//
+//     if (ZoneManager::Instance().Init(stage)) ...  // the team is chosen, then
+//     ResMgr::LoadZone();
 class ZoneManager : public TSingleton<ZoneManager> {
 public:
+    enum class ColliderState { None, Enter };
+    enum class FieldMode { None, Field, Labyrinth };
+
+    // Begin a visit. False when a table lacks the map: then there is none, and LoadZone leads nowhere.
+    bool Init(RowRef<JsonData::Stage> stage);
+    bool InitLaby(RowRef<JsonData::LabyStage> floor);
+
     bool isAuto = false;  // walks from battle to battle by itself
     CaptureOption captureOption = CaptureOption::None;
+    // The summoner touches a portal, a boss or a monster: one at a time.
+    ColliderState colState = ColliderState::None;
+    bool isNowBattle = false;             // it is fought, or the server has been asked
+    std::vector<Ref<Object>> monsters{};  // that walk there now
+
+    FieldMode GetFieldMode() const { return place_.mode; }
+    bool IsOpen() const { return place_.mode != FieldMode::None; }
+    const RowRef<JsonData::Stage>& GetStage() const { return place_.stage; }      // of a field
+    const RowRef<JsonData::LabyStage>& GetFloor() const { return place_.floor; }  // of a labyrinth
+    std::string GetZoneIdxStr() const;  // names the room in which players meet
+    std::string GetZoneMapName() const;
+    std::string GetStageName() const;
+    std::string GetBattleMapName() const;
+    std::vector<int> GetBossStages() const;  // behind the entrance
+    int bossIdx() const;                     // the boss's model; 0 for none
+    bool isClear() const;                    // the boss is beaten
+    bool isNext() const;
+    bool isPrev() const;
+    int nextPotalCount() const;  // ways on: only labyrinths have several
+    int prevPotalCount() const;
+    // The monsters that can be met, by model. One that several battles bring is there as often.
+    std::vector<std::string> MonsterModels() const;
+
+    // Where the summoner begins: at the start, at the far end when coming back, or where a battle began.
+    bool isNew() const { return _IsNew; }
+    bool isPrevLoad() const { return _IsPervLoad; }
+    const Vec3& summonerPos() const { return _SummonerPos; }
+    const Vec3& petPos() const { return _PetPos; }
+
+    // Asks for a battle; true when the server has been asked. Whatever is missing is said, and automatic
+    // walking ends.
+    bool CheckActionPoint(BattleMode mode, RowRef<JsonData::BossStage> boss = nullptr);
+    bool CheckFieldBattle();  // against a monster that was met
+    bool CheckBossBattle();
+    // The server agrees: it is fought where the summoner stands.
+    void StartBattle();
+    void BattleEnd();
+    void SetClear(int stageIdx);
+
+    void NextZone(int potalNum) { ChangeZone(potalNum, false); }
+    void PrevZone(int potalNum) { ChangeZone(potalNum, true); }
+    void OpenBossDungeon();
+
+private:
+    // All rows of a map, or none.
+    struct Place {
+        FieldMode mode = FieldMode::None;
+        RowRef<JsonData::Stage> stage = nullptr;
+        RowRef<JsonData::CaptureFieldConfig> config = nullptr;
+        RowRef<JsonData::LabyStage> floor = nullptr;
+    };
+    static Place FieldOf(RowRef<JsonData::Stage> stage);
+    Place Neighbour(int potalNum, bool isBack) const;
+    bool Begin(Place place);
+    void ChangeZone(int potalNum, bool isBack);
+    // Nothing to fight where the mode asks for somebody.
+    ComingBattle BattleOf(BattleMode mode, const JsonData::BossStage* boss) const;
+    void Refuse();
+
+    Place place_;
+    bool _IsNew = true;
+    bool _IsPervLoad = false;
+    Vec3 _SummonerPos{0}, _PetPos{0};
 };
 
-// The map itself, as far as battles need it. Null while there is none.
+// The map itself, as far as the rules need it. Null while there is none.
 class FieldScreen {
 public:
     static inline FieldScreen* current = nullptr;
     virtual ~FieldScreen() = default;
 
-    // A battle in its place is over: the map is back.
+    virtual Vec3 GetSummonerPos() const { return Vec3(0); }
+    virtual Vec3 GetPetPos() const { return Vec3(0); }
+    virtual void StopMove() {}
+    virtual void StopAuto() {}
+    virtual void OpenBossStagePanel(const std::string& /*title*/, const std::vector<int>& /*stages*/) {}
+    // The battle takes the map's place; after it the map is back.
+    virtual void StartBattle() {}
     virtual void ActiveField() = 0;
+    // The other players see it.
+    virtual void SendBattleState(bool /*isBattle*/) {}
 };

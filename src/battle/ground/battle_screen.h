@@ -76,8 +76,4 @@ public:
     virtual void FollowObject(Object& /*object*/) {}
     virtual void UnFollowObject() {}
     virtual void CameraShake(float /*duration*/, float /*strength*/) {}
-
-    // The field, when the battle began there.
-    virtual void SetClear(int /*stageIdx*/) {}
-    virtual void ForgetFieldBoss() {}
 };

@@ -1,11 +1,11 @@
 #include "battle/around/battle_reward.h"
+#include "battle/around/zone_manager.h"
 #include "core/res_mgr.h"
 #include "data/battle/coming_battle.h"
 #include "handlers/steps.h"
 #include "net/commands/battle.h"
 #include "net/commands/progress.h"
 #include "signals/battle.h"
-#include "signals/world.h"
 
 // Stage battles, and the stages that were cleared.
 namespace MessageProc {
@@ -26,7 +26,7 @@ void OpenBattle() {
         case BattleMode::BossStage:
         case BattleMode::LabyNormal:
         case BattleMode::LabyBoss:
-            return ZoneManagerSignals::StartBattle();
+            return ZoneManager::Instance().StartBattle();
     }
 }
 

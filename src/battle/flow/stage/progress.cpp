@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/ground/battle_screen.h"
+#include "battle/around/zone_manager.h"
 #include "data/model/user_data.h"
 
 NotedProgress NotedProgress::Note(const BattleModeRule& mode, int stageIdx, int labyGroup) {
@@ -11,15 +11,15 @@ NotedProgress NotedProgress::Note(const BattleModeRule& mode, int stageIdx, int 
     noted.stage_ = stageIdx;
     noted.labyGroup_ = labyGroup;
     noted.earlierStage_ = user.clearStageIdx;
-    BattleScreen* screen = BattleScreen::current;
+    ZoneManager& zone = ZoneManager::Instance();
     if (mode.isFieldBoss) {
         noted.isStage_ = true;
-        if (screen) screen->SetClear(stageIdx);
+        zone.SetClear(stageIdx);
     }
     if (mode.isFloorBoss) {
         noted.isFloor_ = true;
         user.labyrinthLevel[labyGroup].push_back(stageIdx);
-        if (screen) screen->ForgetFieldBoss();
+        zone.colState = ZoneManager::ColliderState::None;
     }
     std::vector<int>& daily = user.dailyStageClearList;
     if (mode.isOnceADay && std::ranges::find(daily, stageIdx) == daily.end()) {
