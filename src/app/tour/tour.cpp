@@ -117,7 +117,7 @@ private:
         Look("Outside", "kit-sorting");
         player_->Touch("TIER");
         player_->Touch("1");  // a cell
-        Look("PlainDetail", "kit-tooltip");
+        Look("ItemDetail", "kit-tooltip");
         player_->Touch("PetGear");
         player_->Touch("SortBy");
         player_->Touch("STR");

@@ -50,6 +50,8 @@ struct DetailRequest {
 
     RowRef<JsonData::CookLabData> recipe = {};
     int slot = 0;  // the place of an ingredient
+
+    float height = 0;  // of the place that the panel fills; 0: there is none, and it is as high as it needs
 };
 
 // A panel of the tooltip. Screens that know more of a kind of thing bring their own, by taking a place in the

@@ -6,7 +6,9 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/bases.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/draw/screen.h"
 #include "engine/toolkit/touch/touch.h"
+#include "ui/items/details/detail_place.h"
 #include "ui/items/tooltip/item_acts.h"
 
 COMPONENT(ItemTooltip)
@@ -19,6 +21,14 @@ const AtRestart forget(&ItemTooltip::Dispose);
 float Share(ItemTooltip::PIVOT pivot) {
     constexpr float SHARES[] = {0.5f, -0.5f, 0};
     return SHARES[static_cast<size_t>(pivot)];
+}
+
+// The middle of a panel, moved so that all of it can be seen.
+Vec3 OnScreen(const Vec3& middle, const Vec2& size) {
+    constexpr float FREE_EDGE = 10;
+    const Vec2 room =
+        glm::max((Screen::LayoutSize() - size) * 0.5f - FREE_EDGE, Vec2(0)) * Screen::UNITS_PER_PIXEL;
+    return {glm::clamp(Vec2(middle), -room, room), middle.z};
 }
 
 }  // namespace
@@ -90,8 +100,11 @@ void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> it
     Open(_PetBookSkillTooltip, {.type = TYPE::PET_SKILL, .item = std::move(item)});
 }
 
-void ItemTooltip::Open(const Panels& panels, const DetailRequest& request) {
+void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     touchedAt_ = Touch::Current().start;
+    const DetailPlace* place = DetailPlace::At(_TooltipPosition);
+    if (place) request.height = place->Height();
+    if (_Place) _Place->SetScale(Vec3(place ? place->ScaleAgainst(*_Place->Parent()) : 1));
     const auto panel = std::ranges::find_if(
         panels, [&](const Ref<DetailPanel>& each) { return each && each->Serves(request.type); });
     Rect rect;
@@ -100,7 +113,9 @@ void ItemTooltip::Open(const Panels& panels, const DetailRequest& request) {
         (*panel)->Fill(request);
         rect = (*panel)->PopupRect();
     }
-    if (_Place) _Place->SetWorldPosition(_TooltipPosition + GetTooltipPosition(_TooltipPivot, rect));
+    if (!_Place) return;
+    const Vec3 middle = _TooltipPosition + GetTooltipPosition(_TooltipPivot, rect);
+    _Place->SetWorldPosition(place ? middle : OnScreen(middle, rect.Size()));
 }
 
 Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {

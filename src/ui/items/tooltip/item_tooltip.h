@@ -49,7 +49,7 @@ public:
 private:
     using Panels = std::vector<Ref<DetailPanel>>;
     const Panels& PanelsFor(Data::ITEM_TYPE type) const;
-    void Open(const Panels& panels, const DetailRequest& request);
+    void Open(const Panels& panels, DetailRequest request);
     void HidePanels();
 
     Panels _EquipDetailInfo, _ConsumDetailInfo, _GachaDetailInfo, SkillDetailInfo, CoreDetailInfo;

@@ -1,0 +1,58 @@
+#include "ui/items/details/core_detail_info.h"
+
+#include "data/model/items/skill_item_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
+#include "data/tables/rows/items.h"
+#include "data/tables/rows/pets.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
+#include "ui/items/details/fact_line.h"
+
+COMPONENT(CoreDetailInfo)
+
+CoreDetailInfo::Conditions CoreDetailInfo::ConditionsOf(const Data::PetSkillCoreItemData& core) {
+    Conditions shown;
+    shown.fill("-");
+    const DataManager& tables = DataManager::Instance();
+    if (const auto pet = FindRow(tables._PetTable, &JsonData::PetTable::pettable, core.petSidx)) {
+        shown[0] = pet->GetName();
+        return shown;
+    }
+    const auto rank = FindRow(tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::PetPotenGrade,
+                              core.petPotenGrade);
+    shown[1] = DataStringConverter::GetPetRaceString(static_cast<int>(core.petRace));
+    shown[2] = DataStringConverter::GetElementalString(static_cast<int>(core.elemental));
+    shown[3] = DataStringConverter::GetGradeString(static_cast<int>(core.petGrade));
+    shown[4] = rank ? rank->strPotenGrade : "";
+    shown[5] = Format("{0:n0}", core.petLv);
+    shown[6] = DataStringConverter::GetPetStatString(EnumName(static_cast<Data::Abilitys>(core.petStat)));
+    return shown;
+}
+
+void CoreDetailInfo::Open(ItemCallback ok, ItemRef item) {
+    if (!item) return;
+    Begin(std::move(item), std::move(ok));
+    Conditions conditions;
+    int type = 0;
+    if (const auto* core = dynamic_cast<const Data::PetSkillCoreItemData*>(ItemData.get())) {
+        type = core->tableData->m_nskilltype;
+        conditions = ConditionsOf(*core);
+        ShowBtn(true, "분해");
+    } else {
+        if (const auto* sealed = dynamic_cast<const Data::UnidentifiedSkillCoreItemData*>(ItemData.get()))
+            type = sealed->tableData->m_nskilltype;
+        conditions.fill("?");
+        ShowBtn(true, "봉인해제");
+    }
+    if (_Type) _Type->Show(DataStringConverter::GetSkillType(type));
+    for (size_t i = 0; i < _Condition.size(); ++i)
+        if (_Condition[i]) _Condition[i]->Show(conditions[i]);
+    if (_PotenType) _PotenType->Show(conditions.back());
+    Arrange();
+}
+
+void CoreDetailInfo::ShowBtn(bool isShown, const std::string& label) {
+    SetBtnLabel(label);
+    isShown ? ShowActiveBtn(BTN_TYPE::ACTIVE) : HideBtn();
+}

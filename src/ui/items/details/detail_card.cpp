@@ -1,0 +1,92 @@
+#include "ui/items/details/detail_card.h"
+
+#include <algorithm>
+
+#include "data/model/items/item_data.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/window/on_off.h"
+
+namespace {
+
+constexpr float MARGIN = 18, HEAD = 146, PADDING = 14, BUTTON = 72;
+
+bool HasButton(TooltipType type) {
+    using enum TooltipType;
+    return type != SIMPLE && type != SIMPLE_H && type != SIMPLE_P;
+}
+
+}  // namespace
+
+void DetailCard::Created() {
+    if (const auto* ground = Owner().Get<Widget>()) most_ = ground->Height();
+}
+
+void DetailCard::Fill(const DetailRequest& request) {
+    place_ = request.height;
+    DetailRequest asked = request;
+    if (!HasButton(request.type)) asked.ok = nullptr;
+    Answer(asked);
+}
+
+void DetailCard::Begin(ItemRef item, ItemCallback ok) {
+    ItemData = std::move(item);
+    _CallBackObj = std::move(ok);
+    HideBtn();
+    if (!ItemData) return;
+    if (_ItemPortrait) {
+        _ItemPortrait->SetItemInfo(ItemData);
+        _ItemPortrait->SetEquipMark(false);
+        _ItemPortrait->HideItemCount();
+    }
+    if (_Name) _Name->SetText(ItemData->GetName());
+    if (_Description) _Description->SetText(ItemData->GetDescription());
+}
+
+void DetailCard::HideBtn() {
+    button_ = BTN_TYPE::MAX;
+    SetShown(_Button, false);
+}
+
+void DetailCard::ShowActiveBtn(BTN_TYPE type) {
+    HideBtn();
+    if (!_Button || !_CallBackObj || type == BTN_TYPE::MAX) return;
+    button_ = type;
+    _Button->SetOff(type == BTN_TYPE::INACTIVE);
+    SetShown(_Button, true);
+}
+
+void DetailCard::SetBtnLabel(const std::string& source) {
+    if (_Button) _Button->SetText(source);
+}
+
+void DetailCard::BtnOK() {
+    if (button_ == BTN_TYPE::INACTIVE) return Refuse(Hindrance());
+    // The callback may well show another item here.
+    const ItemCallback callback = _CallBackObj;
+    callback(ItemData);
+}
+
+void DetailCard::Arrange() {
+    Owner().SetActive(true);
+    auto* ground = Owner().Get<Widget>();
+    if (!ground || !_Well || !_View || !_Facts) return;
+    if (_Lines) _Lines->Reposition();
+    _Facts->Reposition();
+    const float facts = _Facts->Bounds().Size().y;
+    const float others = HEAD + MARGIN + (button_ == BTN_TYPE::MAX ? 0 : BUTTON + MARGIN);
+    const float height = place_ > 0 ? place_ : fits ? std::min(others + facts + 2 * PADDING, most_) : most_;
+    const float well = height - others;
+
+    ground->SetHeight(height);
+    if (_Head) _Head->SetPosition({-ground->Width() / 2, height / 2, 0});
+    _Well->SetHeight(well);
+    _Well->Owner().SetPosition({0, height / 2 - HEAD - well / 2, 0});
+    _View->SetViewSize({_View->ViewSize().x, well - 2 * PADDING});
+    _View->ResetPosition();
+    if (_Button) _Button->Owner().SetPosition({0, -height / 2 + MARGIN + BUTTON / 2, 0});
+}
+
+Rect DetailCard::PopupRect() const {
+    const auto* ground = Owner().Get<Widget>();
+    return Rect::Around({0, 0}, ground ? ground->Size() : Vec2(0));
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/caption.h"
+
+// What all panels with the details of a thing share: its picture and name at the top, a well with everything
+// that is to be known, and one button. In the tooltip the panel is as high as that; in a place made for it,
+// or with `fits` off, it keeps its height. What does not fit into the well can be scrolled.
+class DetailCard : public DetailPanel {
+public:
+    // INACTIVE: there is something to do, but not yet.
+    enum class BTN_TYPE { ACTIVE, INACTIVE, MAX };
+
+    void Fill(const DetailRequest& request) final;
+    Rect PopupRect() const override;
+    void Close() { Hide(); }
+    void HideBtn();
+    void ShowActiveBtn(BTN_TYPE type);
+    void SetBtnLabel(const std::string& source);
+    virtual void BtnOK();
+
+    void Created() override;
+
+protected:
+    using ItemRef = std::shared_ptr<Data::ItemDataBase>;
+
+    // What the tooltip asks for.
+    virtual void Answer(const DetailRequest& request) = 0;
+    // Begins to show an item: the button, hidden at first, will hand it to the callback.
+    void Begin(ItemRef item, ItemCallback ok);
+    // The last step, when everything is written.
+    void Arrange();
+    // Why the button is inactive, a source text.
+    virtual std::string_view Hindrance() const { return {}; }
+
+    ItemRef ItemData;
+    ItemCallback _CallBackObj;  // without one there is no button
+    Ref<ItemPortrait> _ItemPortrait;
+    Ref<Label> _Name, _Description;
+
+private:
+    Ref<Object> _Head;  // hangs on the upper edge,
+    Ref<Table> _Lines;  // beside the picture
+    Ref<Widget> _Well;
+    Ref<ScrollView> _View;
+    Ref<Table> _Facts;
+    Ref<Caption> _Button;
+    bool fits = true;
+    float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
+    BTN_TYPE button_ = BTN_TYPE::MAX;
+
+    FIELDS_OF(DetailCard, DetailPanel, _ItemPortrait, _Name, _Description, _Head, _Lines, _Well, _View,
+              _Facts, _Button, fits)
+    ACTIONS(DetailCard, BtnOK, Close)
+};

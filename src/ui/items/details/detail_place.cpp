@@ -1,0 +1,24 @@
+#include "ui/items/details/detail_place.h"
+
+#include "engine/draw/screen.h"
+#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+
+COMPONENT(DetailPlace)
+
+const DetailPlace* DetailPlace::At(const Vec3& position) {
+    for (const DetailPlace* place : World::Current().FindAll<DetailPlace>())
+        if (glm::distance(Vec2(place->Owner().WorldPosition()), Vec2(position)) < Screen::UNITS_PER_PIXEL)
+            return place;
+    return nullptr;
+}
+
+float DetailPlace::Height() const {
+    const auto* widget = Owner().Get<Widget>();
+    return widget ? widget->Height() : 0;
+}
+
+float DetailPlace::ScaleAgainst(const Object& other) const {
+    const float own = Owner().WorldMatrix()[0].x, others = other.WorldMatrix()[0].x;
+    return others != 0 ? own / others : 1;
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "core/kinds.h"
+
+class common_states;
+namespace Data {
+class EquipItemData;
+}
+
+// What one piece of equipment gives more or less than another, stat by stat. Enchantments do not count.
+namespace ExchangeCompare {
+
+struct Ability {
+    Data::Abilitys key;
+    uint8_t flag;   // 1: a percentage
+    int value = 0;  // in thousandths
+    bool operator==(const Ability&) const = default;
+};
+
+// A stat and its percentage are two entries. What is only taken away makes none.
+void AddAbility(const common_states& states, std::vector<Ability>& list);
+void SubAbility(const common_states& states, std::vector<Ability>& list);
+
+std::vector<Ability> Difference(const Data::EquipItemData& chosen, const Data::EquipItemData& worn);
+
+}  // namespace ExchangeCompare

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/widget/label.h"
+
+class UILabelLocalize;
+
+// One thing that is to be known of an item: what, and how much. <Use layout="FactLine" field="_Mana"
+// text="마나"/>
+class FactLine : public Component {
+public:
+    // A display text. The line is there from now on.
+    void Show(const std::string& value);
+    void Show(const std::string& name, const std::string& value);
+    void Hide() { Owner().SetActive(false); }
+    void SetType(Label::Type type);
+    // Free room at the right end, for whoever has something to add there.
+    void SetRoom(float width);
+
+    void Created() override;
+
+private:
+    std::string text;  // what, as a source text
+    Ref<UILabelLocalize> name;
+    Ref<Label> value;
+
+    FIELDS(FactLine, text, name, value)
+};
