@@ -8,6 +8,7 @@
 // --port N          0: any free one
 // --accounts DIR    where the accounts are kept
 // --content DIR     packed content
+// --strangers N     scripted players on every field
 // --player FILE     a ready-made player to begin with, see sandbox/players
 // --full-player FILE  the same with full bags
 int main(int count, char** arguments) {
@@ -17,6 +18,7 @@ int main(int count, char** arguments) {
                            .accounts = (folder / "accounts").string(),
                            .port = 8700};
     std::string player;
+    int strangers = 3;
     bool isFull = false;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string_view name = arguments[i];
@@ -26,6 +28,8 @@ int main(int count, char** arguments) {
         }
         if (name == "--port")
             options.port = std::atoi(arguments[i + 1]);
+        else if (name == "--strangers")
+            strangers = std::atoi(arguments[i + 1]);
         else if (name == "--accounts")
             options.accounts = arguments[i + 1];
         else if (name == "--content")
@@ -33,6 +37,7 @@ int main(int count, char** arguments) {
     }
     try {
         Sandbox sandbox(options);
+        sandbox.Rooms().Invite(strangers);
         if (!player.empty()) sandbox.Game().Settle(player, isFull);
         std::cout << "The servers answer at " << sandbox.Address() << std::endl;
         sandbox.Run();

@@ -2,7 +2,7 @@
 
 Sandbox::Sandbox(const SandboxOptions& options)
     : chat_([this](int64_t cidx, const std::string& key) { return game_.IsChatKey(cidx, key); }),
-      web_([this](const WebRequest& request) { return Answer(request); }, chat_.Sockets(), options.port),
+      web_([this](const WebRequest& request) { return Answer(request); }, Sockets(), options.port),
       patch_(options.content, web_.Address()),
       game_(options.content, options.accounts, web_.SocketAddress() + "/chat") {}
 
@@ -28,6 +28,15 @@ BuildSettings Sandbox::Settings() const {
     BuildSettings settings;
     settings.UseServer(Address());
     return settings;
+}
+
+WebServer::Sockets Sandbox::Sockets() {
+    const WebServer::Sockets chat = chat_.Sockets(), rooms = rooms_.Sockets();
+    auto server = [=](const WebPeerRef& peer) { return peer->Path() == "/rooms" ? rooms : chat; };
+    return {.connected = [=](const WebPeerRef& peer) { server(peer).connected(peer); },
+            .received = [=](const WebPeerRef& peer,
+                            const std::string& text) { server(peer).received(peer, text); },
+            .ended = [=](const WebPeerRef& peer) { server(peer).ended(peer); }};
 }
 
 WebAnswer Sandbox::Answer(const WebRequest& request) {

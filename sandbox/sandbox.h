@@ -7,6 +7,7 @@
 #include "sandbox/chat/chat_server.h"
 #include "sandbox/game/game_server.h"
 #include "sandbox/patch/patch_server.h"
+#include "sandbox/rooms/room_server.h"
 #include "sandbox/web/server.h"
 
 struct SandboxOptions {
@@ -42,11 +43,14 @@ public:
     PatchServer& Patch() { return patch_; }
     GameServer& Game() { return game_; }
     ChatServer& Chat() { return chat_; }
+    RoomServer& Rooms() { return rooms_; }
 
 private:
     WebAnswer Answer(const WebRequest& request);
+    WebServer::Sockets Sockets();
 
     ChatServer chat_;
+    RoomServer rooms_;
     WebServer web_;
     PatchServer patch_;
     GameServer game_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 
 #include "engine/record/fields.h"
@@ -9,6 +10,7 @@
 struct BuildSettings {
     std::string patchServer = "http://127.0.0.1:8700/";        // start-up files; ends in "/"
     std::string gameServer = "http://127.0.0.1:8700/list";     // until the start-up file names another
+    std::string roomServer = "ws://127.0.0.1:8700/rooms";      // where players on a field meet
     std::string packagedAssets = "content/packaged";           // bundles that ship with the application
     std::string version = "1.0.0";                             // key of this client in the start-up file
     std::string storePage = "https://example.com/wildhollow";  // where an update is found
@@ -17,13 +19,14 @@ struct BuildSettings {
     std::string communityClientSecret;                         // overrides the one of the tables
     std::string attributionKey;                                // the developer's, of the attribution service
     std::string applicationId = "com.example.wildhollow";      // of the package
-    FIELDS(BuildSettings, patchServer, gameServer, packagedAssets, version, storePage, supportMail, isDebug,
-           communityClientSecret, attributionKey, applicationId)
+    FIELDS(BuildSettings, patchServer, gameServer, roomServer, packagedAssets, version, storePage,
+           supportMail, isDebug, communityClientSecret, attributionKey, applicationId)
 
     // All servers under one address, as on this machine.
     void UseServer(const std::string& address) {
         patchServer = address + "/";
         gameServer = address + "/list";
+        roomServer = "ws" + address.substr(std::min<size_t>(4, address.size())) + "/rooms";  // http or https
     }
     std::string PatchRoot() const { return patchServer + "patch/real/"; }
 

@@ -3,6 +3,7 @@
 #include "engine/files/ciphers.h"
 #include "engine/log.h"
 #include "engine/scene/world.h"
+#include "engine/service/socket_rooms.h"
 
 namespace {
 
@@ -17,7 +18,8 @@ void Keep(std::deque<T>& entries, T entry) {
 }  // namespace
 
 Services& Services::Get() {
-    static Services services = MakeLocal();
+    // Never ends: the thread of the web sockets does so earlier.
+    static Services& services = *new Services(MakeLocal());
     return services;
 }
 
@@ -29,7 +31,8 @@ Services Services::MakeLocal() {
             std::make_unique<LocalCrashes>(),
             std::make_unique<LocalAnalytics>(),
             std::make_unique<LocalAttribution>(),
-            std::make_unique<LocalCommunity>()};
+            std::make_unique<LocalCommunity>(),
+            std::make_unique<SocketRooms>()};
 }
 
 void LocalProvider::SignIn(Callback<void(const ServiceResult&, const Credential&)> done) {

@@ -5,6 +5,7 @@
 #include "engine/service/accounts.h"
 #include "engine/service/community.h"
 #include "engine/service/reports.h"
+#include "engine/service/rooms.h"
 
 // The services outside the game that the client talks to. Local stand-ins serve until the application puts
 // others in their place (see local.h); null means "not available on this device".
@@ -17,6 +18,7 @@ struct Services {
     std::unique_ptr<Analytics> analytics;
     std::unique_ptr<Attribution> attribution;
     std::unique_ptr<Community> community;
+    std::unique_ptr<RoomService> rooms;
 
     static Services& Get();
     // A fresh set of stand-ins.

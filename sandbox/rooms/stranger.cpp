@@ -1,0 +1,104 @@
+#include "sandbox/rooms/stranger.h"
+
+#include <cmath>
+
+namespace {
+
+struct Person {
+    const char* name;
+    int gender, hairType, hairColor, skin, weapon;
+    const char* rankIcon;
+};
+constexpr Person PEOPLE[] = {
+    {"마루", 1, 1, 3, 1, 30201001, "1"},
+    {"Hazel", 0, 2, 1, 0, 30101001, "3"},
+    {"초롱", 1, 0, 2, 2, 30301001, ""},
+    {"Bramble", 0, 1, 0, 1, 30201001, "2"},
+};
+constexpr int PETS[] = {100122, 102011, 105011, 108011};
+constexpr const char* NONSENSE[] = {
+    R"({"what":"event","code":1,"content":[]})",
+    R"({"what":"event","code":1,"content":[-7,999999999]})",
+    R"({"what":"event","code":77,"content":[1,2,3]})",
+    R"({"what":"set","me":{"nickname":"[FF0000][url=x]?","properties":{"texts":{"gender":"both"},"ints":{"skinIdx":-5,"hairColor":99999,"petModelIdx":424242}}}})",
+};
+
+constexpr float SPEED = 4;     // units per second
+constexpr float RANGE = 7;     // around the company
+constexpr float FAR_OFF = 14;  // follows from there on
+
+}  // namespace
+
+Stranger::Stranger(int number) : number_(number), dice_(uint32_t(number) * 7919 + 1), left_(float(number)) {}
+
+float Stranger::Roll(float from, float to) {
+    return std::uniform_real_distribution<float>(from, to)(dice_);
+}
+
+RoomPlayer Stranger::Introduce() const {
+    const Person& person = PEOPLE[size_t(number_) % std::size(PEOPLE)];
+    RoomPlayer player{.nickname = person.name};
+    player.properties.ints["gender"] = person.gender;
+    player.properties.ints["hairType"] = person.hairType;
+    player.properties.ints["hairColor"] = person.hairColor;
+    player.properties.ints["skinIdx"] = person.skin;
+    player.properties.ints["weaponDataIdx"] = person.weapon;
+    player.properties.ints["petModelIdx"] = PETS[size_t(number_ + pet_) % std::size(PETS)];
+    player.properties.texts["rankIcon"] = person.rankIcon;
+    player.properties.places["position"] = {place_.x, place_.y, place_.z};
+    return player;
+}
+
+Stranger::Step Stranger::Begin(Doing doing, float seconds, Step step) {
+    doing_ = doing;
+    left_ = seconds;
+    return step;
+}
+
+Stranger::Step Stranger::Act(float seconds, const Vec3& company) {
+    left_ -= seconds;
+    if (doing_ != Doing::Walking) return left_ > 0 ? Step() : Decide(company);
+    const Vec3 way = goal_ - place_;
+    const float rest = glm::length(way), step = SPEED * seconds;
+    const bool isThere = rest <= step || left_ <= 0;
+    if (rest > 0) place_ += way * std::min(1.0f, step / rest);
+    if (isThere) Begin(Doing::Waiting, Roll(1, 4), {});
+    return {.kind = Step::Moves,
+            .move = {.x = place_.x,
+                     .y = place_.y,
+                     .z = place_.z,
+                     .angle = glm::degrees(std::atan2(way.x, way.z)),
+                     .rest = isThere}};
+}
+
+Stranger::Step Stranger::Decide(const Vec3& company) {
+    auto around = [&] { return company + Vec3(Roll(-RANGE, RANGE), 0, Roll(-RANGE, RANGE)); };
+    if (doing_ == Doing::Away) {
+        place_ = around();
+        return Begin(Doing::Waiting, 1, {.kind = Step::Comes});
+    }
+    Step change{.kind = Step::Changes};
+    if (doing_ == Doing::Fighting) {
+        change.properties.flags["isBattle"] = false;
+        return Begin(Doing::Waiting, 1, change);
+    }
+    const int choice = glm::distance(place_, company) > FAR_OFF ? 0 : int(Roll(0, 20));
+    switch (choice) {
+        case 19:
+            return Begin(Doing::Away, Roll(5, 15), {.kind = Step::Leaves});
+        case 18:
+            return Begin(Doing::Waiting, 1,
+                         {.kind = Step::Says, .nonsense = NONSENSE[size_t(Roll(0, std::size(NONSENSE)))]});
+        case 17:
+            ++pet_;
+            change.properties.ints["petModelIdx"] = Introduce().properties.Int("petModelIdx");
+            return Begin(Doing::Waiting, 1, change);
+        case 16:
+        case 15:
+            change.properties.flags["isBattle"] = true;
+            return Begin(Doing::Fighting, Roll(5, 12), change);
+        default:
+            goal_ = around();
+            return Begin(Doing::Walking, 10, {});
+    }
+}

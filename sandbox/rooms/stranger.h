@@ -1,0 +1,38 @@
+#pragma once
+
+#include <random>
+
+#include "engine/service/room_frames.h"
+
+// Somebody who wanders about a field: walks, stops, fights, changes the pet, leaves and comes back, and
+// sometimes says what no client understands.
+class Stranger {
+public:
+    explicit Stranger(int number);
+
+    RoomPlayer Introduce() const;
+
+    // What becomes of the next moments. It stays near `company`.
+    struct Step {
+        enum Kind { Nothing, Moves, Changes, Says, Comes, Leaves };
+        Kind kind = Nothing;
+        RoomMove move = {};              // the view is the room's matter
+        RoomProperties properties = {};  // that change
+        std::string nonsense = {};
+    };
+    Step Act(float seconds, const Vec3& company);
+    const Vec3& Place() const { return place_; }
+
+private:
+    enum class Doing { Waiting, Walking, Fighting, Away };
+    Step Decide(const Vec3& company);
+    Step Begin(Doing doing, float seconds, Step step);
+    float Roll(float from, float to);
+
+    int number_;
+    std::mt19937 dice_;
+    int pet_ = 0;
+    Doing doing_ = Doing::Away;
+    float left_ = 0;  // seconds of that
+    Vec3 place_{0}, goal_{0};
+};
