@@ -175,3 +175,18 @@ TEST_F(Stage, AnEventMayBeChangedWhileItRuns) {
     event.Clear();
     EXPECT_TRUE(event.Empty());
 }
+
+TEST_F(Stage, AnOperationLeavesAnEventByItsName) {
+    struct Listener : Component {
+        void One(int) { Note("one"); }
+        void Other(int) { Note("other"); }
+    };
+    Listener a, b;
+    Event<int> event;
+    event.Add({&a, &Listener::One});
+    event.Add({&a, &Listener::Other});
+    event.Add({&b, &Listener::One});
+    event.Remove({&a, &Listener::One});
+    event(1);
+    EXPECT_THAT(Taken(), ElementsAre("other", "one"));
+}

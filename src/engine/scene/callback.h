@@ -1,8 +1,12 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
+#include <cstring>
 #include <functional>
 #include <memory>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/scene/fault.h"
@@ -35,7 +39,10 @@ public:
     requires std::is_base_of_v<Referable, Owner> Callback(Owner* owner, R (Base::*operation)(Args...))
         : Callback(owner, [owner, operation](Args... args) -> R {
               return (owner->*operation)(std::forward<Args>(args)...);
-          }) {}
+          }) {
+        operation_ = &typeid(operation);
+        std::memcpy(which_.data(), &operation, std::min(sizeof operation, which_.size()));
+    }
 
     R operator()(Args... args) const {
         if (!*this) return R();
@@ -44,13 +51,20 @@ public:
     }
     // True when there is something to call.
     explicit operator bool() const { return call_ && *call_ && (!owner_ || bound_); }
-    // True when both are copies of one callback.
-    bool SameAs(const Callback& other) const { return call_ == other.call_; }
+    // True when both are copies of one callback, or call the same operation of the same component.
+    bool SameAs(const Callback& other) const {
+        if (call_ == other.call_) return true;
+        return operation_ && other.operation_ && *operation_ == *other.operation_ && owner_ == other.owner_ &&
+               which_ == other.which_;
+    }
 
 private:
     std::shared_ptr<std::function<R(Args...)>> call_;
     const void* owner_ = nullptr;
     Ref<const Referable> bound_;
+    // The operation behind the call, where it is one: its type, and the pointer's own bytes.
+    const std::type_info* operation_ = nullptr;
+    std::array<char, 2 * sizeof(void*)> which_{};
 };
 
 // A list of callbacks that are all called, in the order they were added. It may be changed while it
