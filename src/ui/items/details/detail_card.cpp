@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/model/items/item_data.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/window/on_off.h"
 
@@ -77,6 +78,9 @@ void DetailCard::Arrange() {
     const float height = place_ > 0 ? place_ : fits ? std::min(others + facts + 2 * PADDING, most_) : most_;
     const float well = height - others;
 
+    // Part of a window, or something that lies on it.
+    if (auto* picture = Owner().Get<Sprite>(); picture && fits)
+        picture->SetSpriteName(place_ > 0 ? "panel" : "tooltip");
     ground->SetHeight(height);
     if (_Head) _Head->SetPosition({-ground->Width() / 2, height / 2, 0});
     _Well->SetHeight(well);

@@ -88,16 +88,15 @@ void ItemDetailInfo::ShowItemDetailInfo(ItemCallback ok, ItemRef item, std::shar
 void ItemDetailInfo::ShowKind() {
     const std::string kind =
         DataStringConverter::GetItemTypeString(static_cast<int>(ItemData->GetItemType()));
-    Write(_Grade, DataStringConverter::GetGradeString(ItemData->GetGrade()));
-    Write(_ItemType, kind.empty() ? "" : "· " + kind);
+    const std::string grade = DataStringConverter::GetGradeString(ItemData->GetGrade());
+    Write(_Grade, kind.empty() ? grade : grade + " · " + kind);
     Write(_SellType, DisplayText(ItemData->GetSellType() == Data::SELL_TYPE::YES ? "판매가능" : "판매불가"));
     SetShown(_Count, false);
     if (_Count && ItemData->isStackable() && ItemData->cnt >= 1) _Count->Show(std::to_string(ItemData->cnt));
 
     const auto* gear = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
     const int level = gear ? gear->GetLimitLevel() : 0;
-    SetShown(_LevelGroup, level > 0);
-    Write(_Limitlevel, level > 0 ? std::to_string(level) : "");
+    Write(_Limitlevel, level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "");
 }
 
 void ItemDetailInfo::ShowFood() {

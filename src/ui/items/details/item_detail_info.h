@@ -44,8 +44,8 @@ private:
     void Lock(bool isLock);
 
     std::shared_ptr<PetData> _PetData;
-    Ref<Label> _Grade, _ItemType, _Limitlevel;
-    Ref<Object> _LevelGroup;
+    Ref<Label> _Grade;  // and the kind of equipment
+    Ref<Label> _Limitlevel;
     Ref<FactLine> _Count;
     Ref<Label> _SellType;
     std::array<Ref<FactLine>, 3> _Ability;  // what food gives
@@ -55,7 +55,7 @@ private:
     float room = 0;                        // kept free beside the stats, for a comparison
     std::array<ItemOption, ITEM_OPTION_COUNT_MAX> options_;
 
-    FIELDS_OF(ItemDetailInfo, DetailCard, _Grade, _ItemType, _Limitlevel, _LevelGroup, _Count, _SellType,
-              _Ability, _ItemOption, _OptionGroup, lockOnOff, room)
+    FIELDS_OF(ItemDetailInfo, DetailCard, _Grade, _Limitlevel, _Count, _SellType, _Ability, _ItemOption,
+              _OptionGroup, lockOnOff, room)
     ACTIONS_OF(ItemDetailInfo, DetailCard, LockItem, UnLockItem)
 };

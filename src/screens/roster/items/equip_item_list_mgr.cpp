@@ -1,0 +1,137 @@
+#include "screens/roster/items/equip_item_list_mgr.h"
+
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "net/commands/item.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
+#include "signals/player.h"
+#include "ui/items/popups/item_result_popup.h"
+#include "ui/items/popups/item_sell_popup_count.h"
+#include "ui/items/popups/sell_confirm_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/popup/popup_panel.h"
+
+COMPONENT(EquipItemListMgr)
+
+namespace {
+
+using Data::EquipItemData;
+using Data::UserData;
+
+bool IsSummoners(const EquipItemData& item) {
+    return dynamic_cast<const Data::EquipSummonerItemData*>(&item) != nullptr;
+}
+
+}  // namespace
+
+EquipItemListMgr::EquipRef EquipItemListMgr::WornInPlaceOf(const EquipItemData& item) const {
+    const SummonerInfoUI::ITEM_SLOT slot = item.GetEquipSlot();
+    EquipRef worn;
+    if (_PetData)
+        worn = _PetData->GetEquipItem(slot);
+    else if (slot < SummonerInfoUI::ITEM_SLOT::SUMMONER_SLOT_MAX)
+        worn = UserData::Instance().GetEquipItem(EquipSlotViewSignals::curSlot.Get(), slot);
+    return worn && worn->UIdx() > 0 ? worn : nullptr;
+}
+
+void EquipItemListMgr::EquipItemExchange(const EquipRef& item) {
+    if (!item) return;
+    Forget();
+    Take(EquipFlow::Choice::Touch, item);
+}
+
+void EquipItemListMgr::EquipOK(ItemRef item) {
+    if (auto chosen = std::dynamic_pointer_cast<EquipItemData>(item)) Take(EquipFlow::Choice::Change, chosen);
+}
+
+void EquipItemListMgr::EquipDestroyOK(ItemRef item) {
+    if (auto chosen = std::dynamic_pointer_cast<EquipItemData>(item))
+        Take(EquipFlow::Choice::Destroy, chosen);
+}
+
+void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
+    const EquipRef worn = WornInPlaceOf(*item);
+    const EquipFlow flow{.isForPet = _PetData != nullptr,
+                         .isWorn = item->IsEquip(),
+                         .level = _PetData ? _PetData->level() : UserData::Instance().summonerData->level,
+                         .neededLevel = item->GetLimitLevel(),
+                         .isPlaceTaken = worn != nullptr,
+                         .isTakenLocked = worn && worn->isLock > 0};
+    using enum EquipFlow::Step;
+    switch (flow.Next(choice)) {
+        case Nothing:
+            break;
+        case RefuseLevel:
+            if (PopupPanel::current)
+                PopupPanel::current->Show(PopupPanel::PopupType::Ok, "", DisplayText("레벨이 낮습니다."));
+            break;
+        case RefuseLocked:
+            Refuse("현재 착용중인 장비가 잠금상태입니다. 잠금상태인 장비는 파괴할 수 없습니다.");
+            break;
+        case Compare:
+            if (!_exchangePopup) return Take(EquipFlow::Choice::Change, item);
+            _exchangePopup->Open(
+                worn, item, {this, &EquipItemListMgr::EquipOK},
+                _PetData ? ExchangeCallback{this, &EquipItemListMgr::EquipDestroyOK} : ExchangeCallback{});
+            break;
+        case ConfirmKeeping:
+            Confirm(CHANGE_TYPE::CONSERVE, worn, item);
+            break;
+        case ConfirmDestroying:
+            Confirm(CHANGE_TYPE::DESTROY, worn, item);
+            break;
+        case PutOn:
+        case TakeOff:
+            SEND_EQUIP_PACKET(*item, _PetData.get(), !item->IsEquip());
+            break;
+    }
+}
+
+void EquipItemListMgr::Confirm(CHANGE_TYPE type, const EquipRef& worn, const EquipRef& next) {
+    if (!_confirmPopup || !worn) return;
+    changeType = type;
+    if (next != worn) tmpPetItem = {next, _PetData};
+    _confirmPopup->Open(type, worn, {this, &EquipItemListMgr::UnEquipConfirmOK},
+                        {this, &EquipItemListMgr::Forget});
+}
+
+void EquipItemListMgr::UnEquipConfirmOK(ItemRef worn) {
+    const CHANGE_TYPE type = std::exchange(changeType, CHANGE_TYPE::NONE);
+    const auto piece = std::dynamic_pointer_cast<EquipItemData>(worn);
+    if (!piece || !_PetData || !WornInPlaceOf(*piece)) return Forget();
+    if (type == CHANGE_TYPE::CONSERVE) return SEND_EQUIP_PACKET(*piece, _PetData.get(), false);
+    const Waiting next = std::exchange(tmpPetItem, {});
+    if (next.item) SEND_EQUIP_PACKET(*next.item, next.pet.get(), true);
+}
+
+void EquipItemListMgr::SEND_EQUIP_PACKET(const EquipItemData& item, const PetData* pet, bool isEquip) {
+    Log::Info("EQUIP ITEM idx :", item.idx);
+    auto send = [this](const auto& packet) {
+        HttpManager::SendPost(packet, LoadingOption::Full, {}, {this, &EquipItemListMgr::Forget});
+    };
+    if (IsSummoners(item)) {
+        const int set = static_cast<int>(EquipSlotViewSignals::curSlot.Get()) + 1;
+        isEquip ? send(P_ITEM_EQUIP{item.idx, item.sidx, set}) : send(P_ITEM_UNEQUIP{item.idx, item.sidx});
+    } else if (pet) {
+        isEquip ? send(P_PET_EQUIP_ITEM{pet->uid(), pet->idx(), item.idx, item.sidx})
+                : send(P_PET_UNEQUIP_ITEM{pet->uid(), pet->idx(), item.idx, item.sidx});
+    }
+}
+
+void EquipItemListMgr::Frame() {
+    if (!SendPetEquipChange.Take()) return;
+    const Waiting next = std::exchange(tmpPetItem, {});
+    if (next.item) SEND_EQUIP_PACKET(*next.item, next.pet.get(), true);
+}
+
+void EquipItemListMgr::Hidden() {
+    ListItemMgrBase::Hidden();
+    Forget();
+}
+
+void EquipItemListMgr::RefreshEquipMark() {
+    if (ItemListView* view = View())
+        for (const auto& [key, portrait] : view->GetItemList())
+            if (portrait && portrait->ItemData) portrait->SetEquipMark(portrait->ItemData->IsEquip());
+}

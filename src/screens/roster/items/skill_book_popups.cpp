@@ -1,0 +1,38 @@
+#include "screens/roster/items/skill_book_popups.h"
+
+#include "data/model/items/skill_item_data.h"
+#include "ui/items/details/skill_detail_info.h"
+#include "ui/pieces/label_localize.h"
+
+COMPONENT(SkillExchangePopup)
+COMPONENT(SkillBookUsePopup)
+
+void SkillExchangePopup::Open(BookRef before, BookRef next, SkillExchangeCallback callback) {
+    if (!before || !next) return;
+    NewSkill = next;
+    _Callback = std::move(callback);
+    Popup::Open();
+    if (beforeSkillInfo) beforeSkillInfo->Open({}, std::move(before));
+    if (newSkillInfo) newSkillInfo->Open({}, std::move(next));
+}
+
+void SkillExchangePopup::BtnOk() {
+    const SkillExchangeCallback callback = _Callback;
+    callback(NewSkill);
+    Close();
+}
+
+void SkillBookUsePopup::Open(const std::shared_ptr<Data::SkillBookItemData>& book) {
+    Open(book, "스킬 습득", "스킬 습득이 완료 되었습니다!");
+}
+
+void SkillBookUsePopup::Open(const ItemRef& item, const std::string& title, const std::string& content) {
+    if (!item) return;
+    Popup::Open();
+    if (_Title) _Title->SetText(title);
+    if (_Content) _Content->SetText(content);
+    if (!_ItemPortrait) return;
+    _ItemPortrait->SetItemInfo(item);
+    _ItemPortrait->SetTouchEnable(true);
+    _ItemPortrait->SetEnableTooltip(true, false);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "ui/pieces/window/popup.h"
+#include "ui/popup/callback_obj.h"
+
+class ItemPortrait;
+class SkillDetailInfo;
+class UILabelLocalize;
+namespace Data {
+class ItemDataBase;
+class SkillBookItemData;
+}  // namespace Data
+
+// A skill that is known already may be learnt anew from a better book, which replaces the old one.
+class SkillExchangePopup : public Popup {
+public:
+    using BookRef = std::shared_ptr<Data::SkillBookItemData>;
+    using SkillExchangeCallback = PopupCallbackObj<BookRef>;
+
+    void Open(BookRef before, BookRef next, SkillExchangeCallback callback);
+
+private:
+    void BtnOk();
+    void BtnCancle() { Close(); }
+
+    Ref<SkillDetailInfo> beforeSkillInfo, newSkillInfo;
+    BookRef NewSkill;
+    SkillExchangeCallback _Callback;
+
+    FIELDS_OF(SkillExchangePopup, Popup, beforeSkillInfo, newSkillInfo)
+    ACTIONS_OF(SkillExchangePopup, Popup, BtnOk, BtnCancle)
+};
+
+// A skill has been learnt. A long press on the book tells more.
+class SkillBookUsePopup : public Popup {
+public:
+    using ItemRef = std::shared_ptr<Data::ItemDataBase>;
+
+    void Open(const std::shared_ptr<Data::SkillBookItemData>& book);
+    void Open(const ItemRef& item, const std::string& title, const std::string& content);
+
+private:
+    void BtnClose() { Close(); }
+    Cue OpeningCue() const override { return Cue::Reward; }
+
+    Ref<UILabelLocalize> _Title, _Content;
+    Ref<ItemPortrait> _ItemPortrait;
+
+    FIELDS_OF(SkillBookUsePopup, Popup, _Title, _Content, _ItemPortrait)
+    ACTIONS_OF(SkillBookUsePopup, Popup, BtnClose)
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <array>
+
+#include "ui/items/list/list_item_mgr_base.h"
+
+class SkillBookSkillSlot;
+
+// The list of the skills that the summoner has learnt. A touch chooses one, a second touch on a slot wears
+// it.
+class SkillItemListMgr : public ListItemMgrBase {
+public:
+    // Of the two slots, from 0.
+    void EquipSkill(int slot);
+    void TakeOffSkill(int slot);
+
+    // Which skills suit the weapon that is worn.
+    void RefreshEnable();
+    void RefreshEquipMark();
+    // From 1, as books name them.
+    void ShowSkillSlotSelectMark(int slot);
+    void HideSkillSlotSelectMark();
+
+    void ItemTouch(const ItemRef& itemData) override;
+    void ItemLongPress(const ItemRef& itemData) override;
+    void TooltipOff() override;
+    void Shown() override;
+    void Hidden() override;
+
+private:
+    void Choose(const ItemRef& item);
+    void SEND_EQUIP_SKILL_PACKET(int slot, const Data::SkillBookItemData& book, bool isEquip);
+
+    std::array<Ref<SkillBookSkillSlot>, 2> _SkillSlot;
+
+    FIELDS_OF(SkillItemListMgr, ListItemMgrBase, _SkillSlot)
+};

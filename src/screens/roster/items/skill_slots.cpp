@@ -1,0 +1,78 @@
+#include "screens/roster/items/skill_slots.h"
+
+#include "data/model/user_data.h"
+#include "screens/roster/items/skill_item_list_mgr.h"
+#include "ui/items/popups/item_result_popup.h"
+#include "ui/items/popups/item_sell_popup_count.h"
+#include "ui/items/popups/sell_confirm_popup.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/slide_panel.h"
+
+COMPONENT(SkillBookSkillSlot)
+COMPONENT(SkillSlotView)
+COMPONENT(SummonerSkillList)
+
+SkillItemListMgr* SkillBookSkillSlot::Manager() const {
+    return Owner().GetAbove<SkillItemListMgr>();
+}
+
+int64_t SkillBookSkillSlot::ItemUID() const {
+    return ItemData ? ItemData->UIdx() : 0;
+}
+
+void SkillBookSkillSlot::SetItemInfo(BookRef book) {
+    ItemData = std::move(book);
+    const bool isTaken = ItemUID() > 0;
+    if (_ItemPortrait && isTaken) {
+        _ItemPortrait->SetItemInfo(ItemData);
+        _ItemPortrait->SetEquipMark(false);
+    }
+    SetShown(_ItemPortrait, isTaken);
+    SetShown(_OffBtn, isTaken);
+}
+
+void SkillBookSkillSlot::ItemExchange(BookRef book) {
+    if (!book) return;
+    SetItemInfo(std::move(book));
+    if (SkillItemListMgr* manager = Manager()) {
+        manager->RefreshEquipMark();
+        manager->ClearSelectMark();
+    }
+}
+
+void SkillBookSkillSlot::ShowSelectMark(bool isShown) {
+    SetShown(_EquipableMark, isShown);
+}
+
+void SkillBookSkillSlot::OnSlot() {
+    if (SkillItemListMgr* manager = Manager()) manager->EquipSkill(static_cast<int>(_Slot));
+}
+
+void SkillBookSkillSlot::OnTakeOff() {
+    if (SkillItemListMgr* manager = Manager()) manager->TakeOffSkill(static_cast<int>(_Slot));
+}
+
+void SkillSlotView::Refresh() {
+    const auto& worn = Data::UserData::Instance()._EquipSummonerSkill;
+    for (const auto* slots : {&_SkillSlots, &_StatusSkillSlot})
+        for (size_t i = 0; i < slots->size(); ++i)
+            if ((*slots)[i]) (*slots)[i]->ItemExchange(worn[i]);
+}
+
+void SkillSlotView::Frame() {
+    if (RefreshSkillSlot.Take()) Refresh();
+}
+
+void SummonerSkillList::Show() {
+    if (_SkillListSlideAni) _SkillListSlideAni->Open();
+    auto* list = Owner().GetBelow<ItemListView>(true);
+    auto* manager = Owner().GetBelow<SkillItemListMgr>(true);
+    if (!list || !manager) return;
+    list->InitListView(ItemListView::ITEM_TAB::SKILL);
+    manager->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, true, false);
+    manager->RefreshEnable();
+}
+
+void SummonerSkillList::Close() {
+    if (_SkillListSlideAni) _SkillListSlideAni->Close();
+}

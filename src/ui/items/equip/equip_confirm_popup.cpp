@@ -1,0 +1,65 @@
+#include "ui/items/equip/equip_confirm_popup.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/model/items/equip_item_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/items.h"
+#include "data/tables/take_off_fee.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
+#include "ui/items/details/item_detail_info.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/popup/money_popups.h"
+
+COMPONENT(EquipConfirmPopup)
+
+void EquipConfirmPopup::Open(CHANGE_TYPE type, std::shared_ptr<Data::EquipItemData> worn,
+                             ExchangeCallback callback, PopupCallback cancelled) {
+    if (!worn) return;
+    EquipItem = std::move(worn);
+    _ChangeType = type;
+    _Callback = std::move(callback);
+    cancelled_ = std::move(cancelled);
+    Popup::Open();
+    const bool isKept = type == CHANGE_TYPE::CONSERVE;
+    if (_Title) _Title->SetText(isKept ? "소환수 장비 보존 확인" : "소환수 장비 파괴 확인");
+    if (equipedItemInfo) equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
+    if (isKept)
+        ShowFee();
+    else if (_ContributeCostText)
+        _ContributeCostText->SetText(
+            DisplayText("[E75D5D]해당 장비는 파괴되며, 복구가 불가능합니다. 진행 하시겠습니까?[-]"));
+}
+
+void EquipConfirmPopup::ShowFee() {
+    if (_ContributeCostText) _ContributeCostText->SetText("");
+    const auto price = FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::PetEqTakeOff, 1);
+    if (!price) return;
+    _MoneyType = static_cast<Data::ITEM_TYPE>(price->nItemType);
+    _Cost = TakeOffFee(price->nBasicPrice, EquipItem->GetTier(), EquipItem->GetGrade(),
+                       Data::GlobalData::Instance()->isActiveEvent(Data::EVENT_TYPE::UNEQUIP).value_or(0));
+    if (_ContributeCostText)
+        _ContributeCostText->SetText(
+            Format(DisplayText("해당 장비는 보존되며, [E75D5D]{0} {1:n0}[-]이(가) 소모됩니다."),
+                   DataStringConverter::GetPayString(price->nItemType), _Cost));
+}
+
+void EquipConfirmPopup::BtnOK() {
+    // Who cannot pay is told so, and the piece stays where it is.
+    const bool canPay =
+        _ChangeType != CHANGE_TYPE::CONSERVE || DataStringConverter::MoneyCheckPopup(_MoneyType, _Cost);
+    if (canPay) {
+        cancelled_ = nullptr;
+        const ExchangeCallback callback = _Callback;
+        callback(EquipItem);
+    }
+    Close();
+}
+
+void EquipConfirmPopup::Closed() {
+    EquipItem = nullptr;
+    _ChangeType = CHANGE_TYPE::NONE;
+    const PopupCallback cancelled = std::exchange(cancelled_, nullptr);
+    cancelled();
+}

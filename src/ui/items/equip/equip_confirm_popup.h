@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/kinds.h"
+#include "core/notices.h"
+#include "ui/items/equip/equip_exchange_popup.h"
+
+class UILabelLocalize;
+
+// What becomes of a piece that a pet wears, when it has to make room.
+enum class CHANGE_TYPE { NONE, DESTROY, CONSERVE };
+
+// The last question before a pet's equipment comes off: kept for a fee, or destroyed.
+class EquipConfirmPopup : public Popup {
+public:
+    // `cancelled` is told when it is closed without an answer.
+    void Open(CHANGE_TYPE type, std::shared_ptr<Data::EquipItemData> worn, ExchangeCallback callback,
+              PopupCallback cancelled = {});
+
+private:
+    void ShowFee();
+    void BtnOK();
+    void BtnCancle() { Close(); }
+    void Closed() override;
+
+    Ref<ItemDetailInfo> equipedItemInfo;
+    Ref<UILabelLocalize> _Title;
+    Ref<Label> _ContributeCostText;
+    std::shared_ptr<Data::EquipItemData> EquipItem;
+    Data::ITEM_TYPE _MoneyType = Data::ITEM_TYPE::CONTRIBUTION_POINT;
+    CHANGE_TYPE _ChangeType = CHANGE_TYPE::NONE;
+    int _Cost = 0;
+    ExchangeCallback _Callback;
+    PopupCallback cancelled_;
+
+    FIELDS_OF(EquipConfirmPopup, Popup, equipedItemInfo, _Title, _ContributeCostText)
+    ACTIONS_OF(EquipConfirmPopup, Popup, BtnOK, BtnCancle)
+};

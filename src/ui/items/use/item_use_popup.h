@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "ui/pieces/window/popup.h"
+
+class ButtonCounter;
+class ItemPortrait;
+class Label;
+class UILabelLocalize;
+namespace Data {
+class ItemDataBase;
+}
+
+// Asks how many of a stack to use, give or cook.
+class ItemUsePopup : public Popup {
+public:
+    using ItemRef = std::shared_ptr<Data::ItemDataBase>;
+    using ItemOpenCallback = Callback<void(ItemRef item, int count)>;
+
+    // With `conditionCheck` up to what can be used at once, else all of the stack. Stays closed when none can
+    // be.
+    void Open(ItemRef item, const std::string& title, bool conditionCheck, ItemOpenCallback callback);
+    int64_t ItemUID() const;
+    int GetItemCount() const;
+    void SetStartCount(int count);
+    void SetMaxCount(int count);
+    void SetMinCount(int count);
+
+    void Frame() override;
+
+private:
+    void BtnOk();
+    void BtnCancle() { Close(); }
+    void CheckTutorial();
+
+    ItemOpenCallback _Callback;
+    Ref<UILabelLocalize> _Title;
+    Ref<ItemPortrait> _ItemPortrait;
+    Ref<Label> _Name;
+    Ref<ButtonCounter> _ButtonCounter;
+    ItemRef ItemData;
+    bool _TutorialCheck = false;  // the guided tour waits for a second one
+
+    FIELDS_OF(ItemUsePopup, Popup, _Title, _ItemPortrait, _Name, _ButtonCounter)
+    ACTIONS_OF(ItemUsePopup, Popup, BtnOk, BtnCancle)
+};

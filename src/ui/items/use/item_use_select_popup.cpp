@@ -1,0 +1,38 @@
+#include "ui/items/use/item_use_select_popup.h"
+
+#include "core/texts/text.h"
+#include "data/model/items/item_data.h"
+#include "data/tables/rows/bases.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
+#include "ui/items/item_portrait.h"
+#include "ui/items/popups/button_counter.h"
+#include "ui/pieces/label_localize.h"
+
+COMPONENT(ItemUseSelectPopup)
+
+void ItemUseSelectPopup::Open(ItemRef box, Data::ITEM_TYPE type, int idx, int count, const std::string& title,
+                              ItemUseOpenCallback callback) {
+    if (!box) return;
+    ItemData = std::move(box);
+    _ItemCount = count;
+    _Callback = std::move(callback);
+    Popup::Open();
+    if (_Title) _Title->SetText(title);
+    if (const auto row = DataStringConverter::GetTableData<TableDataBase>(type, idx); row && _Content)
+        _Content->SetText(Format(DisplayText("선택된 재료는 {0} 입니다."), row->GetName()));
+    if (_ItemPortrait) _ItemPortrait->SetItemInfo(type, idx);
+    if (_ButtonCounter)
+        _ButtonCounter->InitButtonCounter(1, ItemData->cnt, {this, &ItemUseSelectPopup::ValueChange});
+}
+
+void ItemUseSelectPopup::ValueChange(int boxes) {
+    if (_ItemPortrait) _ItemPortrait->SetCount(boxes * _ItemCount);
+}
+
+void ItemUseSelectPopup::BtnOk() {
+    const ItemUseOpenCallback callback = _Callback;
+    callback(ItemData, _ItemPortrait ? _ItemPortrait->TableIdx : 0,
+             _ButtonCounter ? _ButtonCounter->Count : 0);
+    Close();
+}
