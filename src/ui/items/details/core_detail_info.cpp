@@ -27,6 +27,8 @@ CoreDetailInfo::Conditions CoreDetailInfo::ConditionsOf(const Data::PetSkillCore
     shown[4] = rank ? rank->strPotenGrade : "";
     shown[5] = Format("{0:n0}", core.petLv);
     shown[6] = DataStringConverter::GetPetStatString(EnumName(static_cast<Data::Abilitys>(core.petStat)));
+    for (std::string& each : shown)
+        if (each.empty()) each = "-";
     return shown;
 }
 

@@ -32,6 +32,7 @@ void DetailCard::Fill(const DetailRequest& request) {
 void DetailCard::Begin(ItemRef item, ItemCallback ok) {
     ItemData = std::move(item);
     _CallBackObj = std::move(ok);
+    Owner().SetActive(true);
     HideBtn();
     if (!ItemData) return;
     if (_ItemPortrait) {
@@ -68,7 +69,6 @@ void DetailCard::BtnOK() {
 }
 
 void DetailCard::Arrange() {
-    Owner().SetActive(true);
     auto* ground = Owner().Get<Widget>();
     if (!ground || !_Well || !_View || !_Facts) return;
     if (_Lines) _Lines->Reposition();

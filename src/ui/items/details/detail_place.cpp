@@ -7,8 +7,9 @@
 COMPONENT(DetailPlace)
 
 const DetailPlace* DetailPlace::At(const Vec3& position) {
+    constexpr float NEAR = 30 * Screen::UNITS_PER_PIXEL;  // the window may still be moving in
     for (const DetailPlace* place : World::Current().FindAll<DetailPlace>())
-        if (glm::distance(Vec2(place->Owner().WorldPosition()), Vec2(position)) < Screen::UNITS_PER_PIXEL)
+        if (glm::distance(Vec2(place->Owner().WorldPosition()), Vec2(position)) < NEAR)
             return place;
     return nullptr;
 }

@@ -8,8 +8,10 @@
 #include "data/tables/take_off_fee.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "ui/items/details/item_detail_info.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/window/on_off.h"
 #include "ui/popup/money_popups.h"
 
 COMPONENT(EquipConfirmPopup)
@@ -25,6 +27,8 @@ void EquipConfirmPopup::Open(CHANGE_TYPE type, std::shared_ptr<Data::EquipItemDa
     const bool isKept = type == CHANGE_TYPE::CONSERVE;
     if (_Title) _Title->SetText(isKept ? "소환수 장비 보존 확인" : "소환수 장비 파괴 확인");
     if (equipedItemInfo) equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
+    ShowPair(_BtnObject, isKept);
+    if (_Buttons) _Buttons->Reposition();
     if (isKept)
         ShowFee();
     else if (_ContributeCostText)

@@ -4,6 +4,7 @@
 #include "core/notices.h"
 #include "ui/items/equip/equip_exchange_popup.h"
 
+class Table;
 class UILabelLocalize;
 
 // What becomes of a piece that a pet wears, when it has to make room.
@@ -25,6 +26,8 @@ private:
     Ref<ItemDetailInfo> equipedItemInfo;
     Ref<UILabelLocalize> _Title;
     Ref<Label> _ContributeCostText;
+    std::array<Ref<Object>, 2> _BtnObject;  // keeps, destroys
+    Ref<Table> _Buttons;
     std::shared_ptr<Data::EquipItemData> EquipItem;
     Data::ITEM_TYPE _MoneyType = Data::ITEM_TYPE::CONTRIBUTION_POINT;
     CHANGE_TYPE _ChangeType = CHANGE_TYPE::NONE;
@@ -32,6 +35,6 @@ private:
     ExchangeCallback _Callback;
     PopupCallback cancelled_;
 
-    FIELDS_OF(EquipConfirmPopup, Popup, equipedItemInfo, _Title, _ContributeCostText)
+    FIELDS_OF(EquipConfirmPopup, Popup, equipedItemInfo, _Title, _ContributeCostText, _BtnObject, _Buttons)
     ACTIONS_OF(EquipConfirmPopup, Popup, BtnOK, BtnCancle)
 };

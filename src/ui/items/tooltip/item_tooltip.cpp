@@ -103,6 +103,8 @@ void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> it
 void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     touchedAt_ = Touch::Current().start;
     const DetailPlace* place = DetailPlace::At(_TooltipPosition);
+    isInPlace_ = place != nullptr;
+    leaves_ = false;
     if (place) request.height = place->Height();
     if (_Place) _Place->SetScale(Vec3(place ? place->ScaleAgainst(*_Place->Parent()) : 1));
     const auto panel = std::ranges::find_if(
@@ -115,7 +117,7 @@ void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     }
     if (!_Place) return;
     const Vec3 middle = _TooltipPosition + GetTooltipPosition(_TooltipPivot, rect);
-    _Place->SetWorldPosition(place ? middle : OnScreen(middle, rect.Size()));
+    _Place->SetWorldPosition(place ? place->Owner().WorldPosition() : OnScreen(middle, rect.Size()));
 }
 
 Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {
@@ -171,8 +173,15 @@ void ItemTooltip::Frame() {
     // By its place: a quick one comes and goes between two frames. One that is not taken has none.
     const bool isNew = touch.start != touchedAt_ && touch.start != Vec2(0);
     touchedAt_ = touch.start;
-    if (!isNew || !IsShown()) return;
+    if (!IsShown()) return;
+    // What fills its place in a window stays until the touch is over: it may well choose the next thing
+    // there.
+    if (leaves_ && !touch.isDown) return Hide();
+    if (!isNew) return;
     for (const Object* object = touch.pressed.get(); object; object = object->Parent())
         if (object == _Place.get()) return;
-    Hide();
+    if (isInPlace_)
+        leaves_ = true;
+    else
+        Hide();
 }

@@ -66,6 +66,7 @@ private:
     ItemCallback _OKCallBackFunc;
     PopupCallback _HideCallBackFunc;
     Vec2 touchedAt_{0};  // last
+    bool isInPlace_ = false, leaves_ = false;
 
     FIELDS(ItemTooltip, _EquipDetailInfo, _ConsumDetailInfo, _GachaDetailInfo, SkillDetailInfo,
            CoreDetailInfo, GuildSkillTooltip, CookLabTooltip, _PetBookSkillTooltip, _Place, _LongPressObj,
