@@ -22,6 +22,7 @@ struct ScreenHooks {
 
     static inline Callback<void()> OpenPetBook;
 
-    // The pet that represents the player is another one: tells the other players on the map.
+    // The summoner, or the pet that represents the player, looks different now: tells the other players on
+    // the map.
     static inline Callback<void()> ShareRepresentPet;
 };

@@ -43,6 +43,8 @@ public:
         Look("LobbyScene", player + "-lobby");
         LookAtBattles();
         LookAtTeams();
+        LookAtSummoner();
+        LookAtBag();
         LookAtOptions();
         LookAtKit();
     }
@@ -76,6 +78,29 @@ private:
         player_->Touch("2");
         Look("ArenaTabs", "team-arena");
         player_->Touch("TopBack");
+    }
+
+    void LookAtSummoner() {
+        player_->Touch("MenuButton");
+        player_->Touch("Summoner");
+        player_->Touch("PlusITL");
+        Look("ConfirmPoints", "summoner");
+        player_->Touch("AllStats");
+        Look("StatusDetail", "summoner-all-stats");
+        player_->Touch("CloseStats");
+        player_->Touch("ChangeLook");
+        player_->Touch("HairColour/3");
+        Look("LookEditor", "summoner-hair");
+        player_->Touch("TopBack");
+    }
+
+    void LookAtBag() {
+        player_->Touch("MenuButton");
+        player_->Touch("Bag");
+        Look("BagMain", "bag");
+        player_->Touch("CONSUM");
+        Look("BagMain", "bag-food");
+        player_->Touch("Close");
     }
 
     void LookAtOptions() {

@@ -4,7 +4,6 @@
 
 #include "battle/ground/battle_color.h"
 #include "battle/look/face_picture.h"
-#include "data/model/user_data.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/object.h"
@@ -48,17 +47,13 @@ void SummonerAppearance::Colour(int colorNumber) {
 }
 
 void SummonerAppearance::ChangeHair(int number) {
-    Data::UserData& user = Data::UserData::Instance();
-    if (number == user.HairType) return;
-    look_.hairType = user.HairType = number;
+    look_.hairType = number;
     if (_Skin) _Skin->ChangeHair(number);
-    Colour(user.HairColor);
+    Colour(look_.hairColor);
 }
 
 void SummonerAppearance::ChangeHairColor(int colorNumber) {
-    Data::UserData& user = Data::UserData::Instance();
-    if (colorNumber == user.HairColor) return;
-    look_.hairColor = user.HairColor = colorNumber;
+    look_.hairColor = colorNumber;
     Colour(colorNumber);
 }
 

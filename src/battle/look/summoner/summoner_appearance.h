@@ -17,7 +17,7 @@ public:
     // Somebody else; told before the body is first seen.
     void SetSkinData(const SummonerLook& look) { other_ = look; }
 
-    // The player's own hair, in the mirror.
+    // Tries other hair on, until the next ChangeSkin.
     void ChangeHair(int number);
     void ChangeHairColor(int colorNumber);
 

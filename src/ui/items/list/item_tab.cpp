@@ -1,7 +1,9 @@
 #include "ui/items/list/item_tab.h"
 
+#include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
+#include "engine/text/format.h"
 
 namespace {
 
@@ -77,4 +79,21 @@ std::vector<std::shared_ptr<Data::ItemDataBase>> ItemsOf(ItemTab tab, const User
     for (const Source& source : SOURCES)
         if (source.tab == tab) source.add(user, items);
     return items;
+}
+
+std::string CapacityText(ItemTab tab, const UserData& user) {
+    const GlobalData& limits = *GlobalData::Instance();
+    auto text = [](size_t count, int most) { return Format("[{0}/{1}]", count, most); };
+    switch (tab) {
+        case WEAPON:
+        case ARMOR:
+        case ACCESSORY:
+            return text(user._SummonerEquipItemList.size(), limits.MAX_EQUIP_ITEM);
+        case PET_EQUIP:
+            return text(static_cast<size_t>(user.GetPetEquipItemCount()), limits.MAX_PET_EQUIP_ITEM);
+        case CORE:
+            return text(user._PetSkillCoreItemList.size(), limits.MAX_SKILL_CORE);
+        default:
+            return "";
+    }
 }

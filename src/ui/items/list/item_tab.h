@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/record/enum_names.h"
@@ -30,3 +31,5 @@ ENUM_NAMES(ItemTab, WEAPON, ARMOR, ACCESSORY, CONSUM, MATERIAL, SKILL, HATCHING_
 
 // What the player has of a tab, kind after kind, in the order in which it came.
 std::vector<std::shared_ptr<Data::ItemDataBase>> ItemsOf(ItemTab tab, const Data::UserData& user);
+// "[148/200]": how full the place for such things is; empty where there is no limit.
+std::string CapacityText(ItemTab tab, const Data::UserData& user);

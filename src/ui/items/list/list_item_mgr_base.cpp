@@ -12,6 +12,8 @@
 #include "ui/items/tooltip/item_acts.h"
 #include "ui/notices/refuse.h"
 
+COMPONENT(ListItemMgrBase)
+
 namespace {
 
 using Data::ITEM_TYPE;

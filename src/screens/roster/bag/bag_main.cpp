@@ -1,0 +1,49 @@
+#include "screens/roster/bag/bag_main.h"
+
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/list/list_item_mgr_base.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/sorting/sorting_item.h"
+
+namespace BagUI {
+
+COMPONENT(BagMain)
+
+namespace {
+
+// By TAB_NAME.
+constexpr ItemTab LISTS[] = {ItemTab::WEAPON, ItemTab::ARMOR,    ItemTab::ACCESSORY, ItemTab::PET_EQUIP,
+                             ItemTab::CONSUM, ItemTab::MATERIAL, ItemTab::CORE};
+
+}  // namespace
+
+void BagMain::Open() {
+    Data::GlobalData::Instance()->HideUiModels();
+    Owner().SetActive(true);
+    _Tabs->Open<TAB_NAME>({this, &BagMain::OnChangeToggle});
+}
+
+void BagMain::Close() {
+    Data::GlobalData::Instance()->ShowUiModels();
+    Owner().SetActive(false);
+}
+
+void BagMain::OnChangeToggle(TAB_NAME tab) {
+    ShowItemList(tab);
+    if (auto* sorting = Owner().GetBelow<SortingItem>(true)) sorting->InitCheck();
+}
+
+void BagMain::ShowItemList(TAB_NAME tab) {
+    const ItemTab list = LISTS[static_cast<size_t>(tab)];
+    _ItemListView->InitListView(list);
+    _LimitValue->SetText(CapacityText(list, Data::UserData::Instance()));
+    _ListItemMgr->SetBagShowTooltip({});
+}
+
+void BagMain::Frame() {
+    if (RefreshBagItem.Take()) ShowItemList(_Tabs->Chosen<TAB_NAME>());
+}
+
+}  // namespace BagUI

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/record/enum_names.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "signals/roster.h"
+#include "ui/items/list/item_tab.h"
+#include "ui/menu/menu_window.h"
+
+class ItemListView;
+class Label;
+class ListItemMgrBase;
+class TabBar;
+
+namespace BagUI {
+
+enum class TAB_NAME { WEAPON, ARMOR, ACCESSORY, PETEQUIP, CONSUM, MATERIAL, CORE };
+ENUM_NAMES(TAB_NAME, WEAPON, ARMOR, ACCESSORY, PETEQUIP, CONSUM, MATERIAL, CORE)
+ENUM_TEXTS(TAB_NAME, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORY, "장신구"}, {PETEQUIP, "소환수 장비"},
+           {CONSUM, "소비"}, {MATERIAL, "재료"}, {CORE, "코어"})
+
+// All that the player owns, in a window over everything. Food, boxes and the like can be used here.
+class BagMain : public Component, public MenuWindow, public BagMainSignals {
+public:
+    void Open();
+    void Close();
+    void ShowItemList(TAB_NAME tab);
+
+    void Enter(MenuDoor) override { Open(); }
+    void Frame() override;
+
+private:
+    void OnChangeToggle(TAB_NAME tab);
+
+    Ref<TabBar> _Tabs;
+    Ref<ItemListView> _ItemListView;
+    Ref<ListItemMgrBase> _ListItemMgr;
+    Ref<Label> _LimitValue;
+
+    FIELDS(BagMain, _Tabs, _ItemListView, _ListItemMgr, _LimitValue)
+    ACTIONS(BagMain, Close)
+};
+
+}  // namespace BagUI

@@ -1,0 +1,94 @@
+#include "screens/roster/summoner/look_editor.h"
+
+#include "battle/look/summoner/summoner_appearance.h"
+#include "data/model/user_data.h"
+#include "engine/scene/object.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
+#include "signals/roster.h"
+#include "signals/world.h"
+#include "ui/pieces/color_set.h"
+#include "ui/pieces/list/card_cell.h"
+
+namespace SummonerInfoUI {
+
+COMPONENT(LookEditor)
+
+namespace {
+
+constexpr size_t HAIR_STYLES = 3;
+
+// The player's own look, here and on the maps.
+void Wear(int hairType, int hairColor) {
+    Data::UserData& user = Data::UserData::Instance();
+    user.HairType = hairType;
+    user.HairColor = hairColor;
+    SummonerInfoMainSignals::RefreshSummonerObject.Raise();
+    ZoneSceneSignals::RefreshSummonerObject.Raise();
+}
+
+}  // namespace
+
+void LookEditor::Created() {
+    _HairGrid->chosen.Add({this, &LookEditor::OnClickHair});
+    _HairColorGrid->chosen.Add({this, &LookEditor::OnClickHairColor});
+}
+
+void LookEditor::Open(SummonerAppearance& figure) {
+    figure_ = &figure;
+    hairType_ = Data::UserData::Instance().HairType;
+    hairColor_ = Data::UserData::Instance().HairColor;
+    Owner().SetActive(true);
+    _HairGrid->Fill<CardCell>(HAIR_STYLES, {this, &LookEditor::ShowHair});
+    _HairColorGrid->Fill<CardCell>(ColorSet::Instance()->hairColor.size(),
+                                   {this, &LookEditor::ShowHairColor});
+}
+
+void LookEditor::ShowHair(CardCell& cell, int style) {
+    const char* names = Data::UserData::Instance().Gender == 0 ? "m_{0:D2}" : "f_{0:D2}";
+    if (const Object* hair = cell.Owner().Find("Hair"))
+        hair->Get<Sprite>()->SetSpriteName(Format(names, style + 1));
+    cell.Set(CardCell::Mark::Selected, style == hairType_);
+}
+
+void LookEditor::ShowHairColor(CardCell& cell, int color) {
+    if (const Object* swatch = cell.Owner().Find("Colour"))
+        swatch->Get<Sprite>()->SetColor(ColorSet::Instance()->hairColor[static_cast<size_t>(color)]);
+    cell.Set(CardCell::Mark::Selected, color == hairColor_);
+}
+
+void LookEditor::OnClickHair(int style) {
+    hairType_ = style;
+    _HairGrid->Refresh();
+    if (figure_) figure_->ChangeHair(style);
+}
+
+void LookEditor::OnClickHairColor(int color) {
+    hairColor_ = color;
+    _HairColorGrid->Refresh();
+    if (figure_) figure_->ChangeHairColor(color);
+}
+
+void LookEditor::OnClickLookSubmit() {
+    const Data::UserData& user = Data::UserData::Instance();
+    // The window may be gone when the server refuses.
+    const HttpRefusal takeBack = [type = user.HairType, color = user.HairColor] { Wear(type, color); };
+    HttpManager::SendPost(P_USER_CHANGE_CHAR{hairType_, hairColor_}, LoadingOption::Full, {}, takeBack);
+    Wear(hairType_, hairColor_);
+    End();
+}
+
+void LookEditor::Close() {
+    if (!Owner().ActiveSelf()) return;
+    if (figure_) figure_->ChangeSkin();
+    End();
+}
+
+void LookEditor::End() {
+    Owner().SetActive(false);
+    closed();
+}
+
+}  // namespace SummonerInfoUI

@@ -1,0 +1,18 @@
+#include "screens/roster/summoner/stat_line.h"
+
+#include "data/model/summoner_data.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/pieces/values/stat_text.h"
+
+namespace SummonerInfoUI {
+
+COMPONENT(StatLine)
+
+void StatLine::Show(const SummonerData& summoner) {
+    _Name->SetText(DataStringConverter::GetSummonerStatString(EnumName(stat)));
+    _Value->SetText(StatText(summoner.GetOri(stat), summoner.GetStates(stat), summoner.GetEquip(stat),
+                             SummonerData::isPercentAbility(stat)));
+}
+
+}  // namespace SummonerInfoUI

@@ -1,0 +1,36 @@
+#include "screens/roster/summoner/stat_point_preview.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum Data::Abilitys;
+
+constexpr std::pair<Data::Abilitys, int UserSetStat::*> PRIMARY[] = {{STR, &UserSetStat::STR},
+                                                                     {ITL, &UserSetStat::ITL},
+                                                                     {CON, &UserSetStat::CON},
+                                                                     {AGI, &UserSetStat::AGI},
+                                                                     {DEF, &UserSetStat::DEF}};
+
+}  // namespace
+
+void StatPointPreview::Begin(const SummonerData& summoner, const SummonerEquipSet& worn) {
+    summoner_ = summoner.Clone();
+    summoner_->CalculateEquipStatus(worn);
+    points_ = {};
+}
+
+void StatPointPreview::Add(Data::Abilitys stat, const SummonerEquipSet& worn) {
+    const auto* primary =
+        std::ranges::find(PRIMARY, stat, &std::pair<Data::Abilitys, int UserSetStat::*>::first);
+    if (primary == std::end(PRIMARY) || summoner_->saveStatPoint <= 0) return;
+    ++(points_.*primary->second);
+    --summoner_->saveStatPoint;
+    summoner_->Set(stat, summoner_->GetStates(stat) + 1);
+    summoner_->CalculateStatus();
+    summoner_->CalculateEquipStatus(worn);
+}
+
+bool StatPointPreview::IsEmpty() const {
+    return std::ranges::all_of(PRIMARY, [&](const auto& each) { return points_.*each.second == 0; });
+}

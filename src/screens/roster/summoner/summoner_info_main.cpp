@@ -1,0 +1,61 @@
+#include "screens/roster/summoner/summoner_info_main.h"
+
+#include "battle/look/summoner/summoner_appearance.h"
+#include "data/model/user_data.h"
+#include "screens/roster/summoner/look_editor.h"
+#include "screens/roster/summoner/summoner_info_tap.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/screen_hooks.h"
+
+namespace SummonerInfoUI {
+
+COMPONENT(SummonerInfoMain)
+
+namespace {
+// The guided tour waits for this window, and goes on.
+constexpr int STEP_OF_TOUR = 7001;
+}  // namespace
+
+void SummonerInfoMain::Created() {
+    _ChangeLookPopup->closed.Add({this, [this] { SetShown(_Pages, true); }});
+}
+
+void SummonerInfoMain::Refresh() {
+    ChangeSummoner();
+    _SummonerInfoTab->ShowToggleTab(TAP_NAME::STATUS);
+    const Data::UserData& user = Data::UserData::Instance();
+    if (user.isTutorial && user.tutorialStep == STEP_OF_TOUR) ScreenHooks::StartTutorial(STEP_OF_TOUR + 1);
+}
+
+void SummonerInfoMain::Close() {
+    _ChangeLookPopup->Close();
+    StackWindow::Close();
+}
+
+void SummonerInfoMain::ChangeSummoner() {
+    const std::string name = SummonerLook::Body(Data::UserData::Instance().Gender);
+    _Summoner->Show("character/" + name, name);
+}
+
+SummonerAppearance* SummonerInfoMain::Figure() const {
+    return _Summoner->Get<SummonerAppearance>();
+}
+
+void SummonerInfoMain::OnClickChangeLook() {
+    SummonerAppearance* figure = Figure();
+    if (!figure) return;
+    SetShown(_Pages, false);
+    _ChangeLookPopup->Open(*figure);
+}
+
+void SummonerInfoMain::Frame() {
+    SummonerAppearance* figure = Figure();
+    if (!figure || !RefreshSummonerObject.Take()) return;
+    figure->ChangeSkin();
+    figure->isMakeShot = true;
+    _Summoner->Fit();
+    ScreenHooks::ShareRepresentPet();
+}
+
+}  // namespace SummonerInfoUI

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "signals/roster.h"
+#include "ui/topbar/stack_window.h"
+
+class ModelStage;
+class SummonerAppearance;
+
+namespace SummonerInfoUI {
+
+class LookEditor;
+class SummonerInfoTap;
+
+// The summoner's window: the figure with what it wears at the right, and beside it its stats, or the things
+// that it can wear and use.
+class SummonerInfoMain : public StackWindow, public SummonerInfoMainSignals {
+public:
+    void Close() override;
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    std::string Title() const override { return "소환술사 정보"; }
+    void Refresh() override;
+    void ChangeSummoner();
+    void OnClickChangeLook();
+    SummonerAppearance* Figure() const;
+
+    Ref<ModelStage> _Summoner;
+    Ref<SummonerInfoTap> _SummonerInfoTab;
+    Ref<Object> _Pages;  // beside the figure, when its look is not being changed
+    Ref<LookEditor> _ChangeLookPopup;
+
+    FIELDS(SummonerInfoMain, _Summoner, _SummonerInfoTab, _Pages, _ChangeLookPopup)
+    ACTIONS(SummonerInfoMain, OnClickChangeLook)
+};
+
+}  // namespace SummonerInfoUI

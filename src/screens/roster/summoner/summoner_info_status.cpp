@@ -1,0 +1,120 @@
+#include "screens/roster/summoner/summoner_info_status.h"
+
+#include "core/notices.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/widget/label.h"
+#include "net/http_manager.h"
+#include "screens/roster/summoner/stat_line.h"
+#include "ui/pieces/values/gauge_bar.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/slide_panel.h"
+#include "ui/popup/money_popups.h"
+
+namespace SummonerInfoUI {
+
+COMPONENT(SummonerInfoStatus)
+
+namespace {
+
+const SummonerEquipSet& Worn() {
+    return Data::UserData::Instance().GetSummonerEquipItemData(SLOT_TYPE::PVE);
+}
+
+auto ResetPrice() {
+    return FindRow(DataManager::Instance()._GlobalConfigureTable, &JsonData::GlobalConfigureTable::statsreset,
+                   1);
+}
+
+}  // namespace
+
+std::string ExpText(int64_t exp, int64_t most) {
+    return Format("{0:n0}/{1:n0}({2:n0}%)", exp, most, most > 0 ? exp * 100 / most : 100);
+}
+
+void SummonerInfoStatus::InitSummonerInfoStatus() {
+    preview_.Begin(*Data::UserData::Instance().summonerData, Worn());
+    SetLevelInfo();
+    SetAbility();
+}
+
+void SummonerInfoStatus::SetLevelInfo() {
+    const SummonerData& summoner = *Data::UserData::Instance().summonerData;
+    _Level->SetText(Format("{0} / {1}", summoner.level, summoner.maxLevel));
+    const int64_t exp = summoner.GetExp(), most = summoner.maxExp;
+    const bool isComplete = most <= 0;
+    _LevelGauge->Show(isComplete ? 1 : static_cast<double>(exp), isComplete ? 1 : static_cast<double>(most),
+                      ExpText(exp, most));
+}
+
+void SummonerInfoStatus::SetAbility() {
+    const SummonerData& summoner = preview_.Summoner();
+    for (const Ref<StatLine>& line : _Status)
+        if (line) line->Show(summoner);
+    _StatPoint->SetText(Format("{0:n0}", summoner.saveStatPoint));
+    for (const Ref<Object>& plus : _BtnStatPointPlus) SetShown(plus, summoner.saveStatPoint > 0);
+    SetShown(_BtnConfirm, !preview_.IsEmpty());
+    SetShown(_BtnReset, !preview_.IsEmpty());
+    _PointButtons->Reposition();
+}
+
+void SummonerInfoStatus::OnStatusPlus(std::string stat) {
+    if (const auto known = EnumValue<Data::Abilitys>(stat)) preview_.Add(*known, Worn());
+    SetAbility();
+}
+
+void SummonerInfoStatus::ConfirmPlusStatus() {
+    if (Notices::lines)
+        Notices::lines->ShowOkCancel(DisplayText("스텟 부여"),
+                                     DisplayText("부여한 포인트를 확정 하시겠습니까?"),
+                                     {this, &SummonerInfoStatus::ConfirmOK}, {});
+}
+
+void SummonerInfoStatus::ConfirmOK() {
+    Log::Info("Confirm OK Btn");
+    // An answer may have dropped the points while the question was open.
+    if (!preview_.IsEmpty()) HttpManager::SendPost(P_USER_SET_STAT{preview_.Points()}, LoadingOption::Full);
+}
+
+void SummonerInfoStatus::BtnResetStatPoint() {
+    const auto price = ResetPrice();
+    if (!price || !_StatPointResetPopup) return;
+    _StatPointResetPopup->Open(DisplayText("기본 능력치 초기화"),
+                               DisplayText("기본 능력치를 초기화 하시겠습니까?"), DisplayText("초기화"),
+                               static_cast<Data::ITEM_TYPE>(price->m_bitemtype), price->m_nbuymoney,
+                               {this, &SummonerInfoStatus::ResetOK});
+}
+
+void SummonerInfoStatus::ResetOK() {
+    const auto price = ResetPrice();
+    if (!price || !DataStringConverter::MoneyCheckPopup(static_cast<Data::ITEM_TYPE>(price->m_bitemtype),
+                                                        price->m_nbuymoney))
+        return;
+    Log::Info("SEND Stat Point Reset.");
+    HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full);
+}
+
+void SummonerInfoStatus::OnBtnStatusDetailOpen() {
+    if (_StatusDetail) _StatusDetail->Open();
+    SetShown(_BtnDetailObj, false);
+}
+
+void SummonerInfoStatus::OnBtnStatusDetailClose() {
+    if (_StatusDetail) _StatusDetail->Close();
+    SetShown(_BtnDetailObj, true);
+}
+
+void SummonerInfoStatus::Frame() {
+    if (RefreshSummonerInfo.Take()) InitSummonerInfoStatus();
+}
+
+void SummonerInfoStatus::Hidden() {
+    OnBtnStatusDetailClose();
+}
+
+}  // namespace SummonerInfoUI

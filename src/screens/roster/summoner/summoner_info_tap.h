@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/record/enum_names.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
+#include "signals/roster.h"
+
+class TabBar;
+
+namespace SummonerInfoUI {
+
+enum class TAP_NAME { STATUS, WEAPON, ARMOR, ACCESSORIES, ITEM, MATERIAL, CORE };
+ENUM_NAMES(TAP_NAME, STATUS, WEAPON, ARMOR, ACCESSORIES, ITEM, MATERIAL, CORE)
+ENUM_TEXTS(TAP_NAME, {STATUS, "정보"}, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORIES, "장신구"},
+           {ITEM, "소비"}, {MATERIAL, "재료"}, {CORE, "코어"})
+
+class SummonerInfoStatus;
+
+// The tabs of the summoner's window. There are three pages: the summoner's own, one for equipment and one for
+// all that is used; the latter two show the list of their tab.
+class SummonerInfoTap : public Component, public SummonerInfoTapSignals {
+public:
+    void ShowToggleTab(TAP_NAME tab);
+
+    void Frame() override;
+
+private:
+    void OnChangeToggle(TAP_NAME tab);
+    void InitSummonerInfo(TAP_NAME tab);
+
+    Ref<TabBar> _ToggleTab;
+    Ref<SummonerInfoStatus> _Status;
+    Ref<Object> _Equipment, _Goods;
+
+    FIELDS(SummonerInfoTap, _ToggleTab, _Status, _Equipment, _Goods)
+};
+
+}  // namespace SummonerInfoUI
