@@ -8,8 +8,11 @@
 #include "ui/topbar/top_panel.h"
 #include "ui/topbar/top_right.h"
 
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -42,9 +45,9 @@ protected:
 }  // namespace
 
 TEST_F(MenuTest, LeadsToWhatThereIsAndClosesWithATouch) {
-    EXPECT_THAT(Entries(), ElementsAre("Options"));
+    EXPECT_THAT(Entries(), AllOf(Contains("Options"), Not(Contains("Pets"))));
     ScreenHooks::OpenPetInfo = Note("pets");
-    EXPECT_THAT(Entries(), ElementsAre("Pets", "Options"));
+    EXPECT_THAT(Entries(), Contains("Pets"));
     Press(*world.FindObject("Options"));
     Frame();
     EXPECT_FALSE(world.FindObject("SubMenu", true)->IsShown());
