@@ -168,26 +168,27 @@ void ItemPortrait::SetEnableTooltip(bool flag, bool useClick) {
 
 void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, ItemCallback okCallBack,
                                   PopupCallback hideCallBack) {
-    SetTooltipInfo(type, Vec3(0), {}, std::move(okCallBack), std::move(hideCallBack));
-    _isFixedTooltipPosition = false;
-}
-
-void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, const Vec3& position, ItemTooltip::Pivot pv,
-                                  ItemCallback okCallBack, PopupCallback hideCallBack) {
     _TooltipType = type;
-    _FixedTooltipPos = position;
-    _TooltipPivot = pv;
+    _FixedTooltipPos = nullptr;
     _OkCallBack = std::move(okCallBack);
     _HideCallBack = std::move(hideCallBack);
-    _isFixedTooltipPosition = true;
+}
+
+void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, Object& place, ItemTooltip::Pivot pv,
+                                  ItemCallback okCallBack, PopupCallback hideCallBack) {
+    SetTooltipInfo(type, std::move(okCallBack), std::move(hideCallBack));
+    _FixedTooltipPos = &place;
+    _TooltipPivot = pv;
 }
 
 void ItemPortrait::ShowTooltip() {
     ItemTooltip* tooltip = ItemTooltip::Instance();
     if (!tooltip) return;
-    Vec3 position = _FixedTooltipPos;
+    Vec3 position{0};
     ItemTooltip::Pivot pivot = _TooltipPivot;
-    if (!_isFixedTooltipPosition) {
+    if (_FixedTooltipPos) {
+        position = _FixedTooltipPos->WorldPosition();
+    } else {
         const TooltipAnchor anchor = AnchorBeside(Vec2(Owner().WorldPosition()), PortraitRect());
         position = Vec3(Owner().WorldMatrix() * Vec4(anchor.offset, 0, 1));
         pivot = anchor.pivot;

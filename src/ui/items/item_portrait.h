@@ -51,9 +51,9 @@ public:
     void SetEnableTooltip(bool flag, bool useClick);
     // Beside the cell,
     void SetTooltipInfo(ItemTooltip::TYPE type, ItemCallback okCallBack, PopupCallback hideCallBack);
-    // or always at one place of the world.
-    void SetTooltipInfo(ItemTooltip::TYPE type, const Vec3& position, ItemTooltip::Pivot pv,
-                        ItemCallback okCallBack, PopupCallback hideCallBack);
+    // or always where that object is.
+    void SetTooltipInfo(ItemTooltip::TYPE type, Object& place, ItemTooltip::Pivot pv, ItemCallback okCallBack,
+                        PopupCallback hideCallBack);
     void ShowTooltip();
     void Close();
 
@@ -71,8 +71,7 @@ private:
     void ShowPicture(const std::string& atlas, const std::string& name);
 
     ItemTooltip::TYPE _TooltipType = ItemTooltip::TYPE::SIMPLE;
-    bool _isFixedTooltipPosition = false;
-    Vec3 _FixedTooltipPos{0};
+    Ref<Object> _FixedTooltipPos;
     ItemTooltip::Pivot _TooltipPivot;
     ItemCallback _OkCallBack;
     PopupCallback _HideCallBack;

@@ -134,25 +134,28 @@ void ListItemMgrBase::SetListState(STATE state) {
         [&](ItemPortrait& cell) { cell.SetEnableTooltip(state != STATE::SELL, cell.issClickShowToolTip); });
 }
 
-void ListItemMgrBase::SetShowTooltip(bool flag, ItemTooltip::TYPE type, bool fixedTooltipPos, bool useClick) {
-    const ItemCallback ok(this, &ListItemMgrBase::TooltipOK);
+void ListItemMgrBase::SetTooltip(ItemPortrait& cell, ItemTooltip::TYPE type, const ItemCallback& ok,
+                                 bool isFixed) {
     const PopupCallback off(this, &ListItemMgrBase::TooltipOff);
+    if (isFixed && _FixedTooltipPos)
+        cell.SetTooltipInfo(type, *_FixedTooltipPos, _TooltipPivot, ok, off);
+    else
+        cell.SetTooltipInfo(type, ok, off);
+}
+
+void ListItemMgrBase::SetShowTooltip(bool flag, ItemTooltip::TYPE type, bool fixedTooltipPos, bool useClick) {
     ForEachCell([&](ItemPortrait& cell) {
-        if (fixedTooltipPos && _FixedTooltipPos)
-            cell.SetTooltipInfo(type, _FixedTooltipPos->WorldPosition(), _TooltipPivot, ok, off);
-        else
-            cell.SetTooltipInfo(type, ok, off);
+        SetTooltip(cell, type, {this, &ListItemMgrBase::TooltipOK}, fixedTooltipPos);
         cell.SetEnableTooltip(flag, useClick);
     });
 }
 
 void ListItemMgrBase::SetBagShowTooltip(const ItemCallback& cookItemUseCallback) {
-    const PopupCallback off(this, &ListItemMgrBase::TooltipOff);
     ForEachCell([&](ItemPortrait& cell) {
         if (IsUsedInBag(cell.ItemType))
-            cell.SetTooltipInfo(ItemTooltip::TYPE::NORMAL_H, cookItemUseCallback, off);
+            SetTooltip(cell, ItemTooltip::TYPE::NORMAL_H, cookItemUseCallback, true);
         else
-            cell.SetTooltipInfo(ItemTooltip::TYPE::SIMPLE_H, {}, off);
+            SetTooltip(cell, ItemTooltip::TYPE::SIMPLE_H, {}, true);
         cell.SetEnableTooltip(true, true);
     });
 }

@@ -72,6 +72,7 @@ protected:
 
 private:
     ItemPortrait* CellOf(const ItemRef& item) const;
+    void SetTooltip(ItemPortrait& cell, ItemTooltip::TYPE type, const ItemCallback& ok, bool isFixed);
     template <class Do>
     void ForEachCell(Do what) const;
     void Select(const ItemRef& item);

@@ -37,8 +37,8 @@ void BossStatus::SetSkill(const PetData& boss) {
         skills.push_back(std::make_shared<PetSkillBookItemData>(record));
         skills.back()->jam1 = skills.back()->jam2 = TALENT;
     }
-    const Vec3 place = _TooltipPos ? _TooltipPos->WorldPosition() : Owner().WorldPosition();
-    _Skills->Fill<ItemPortrait>(skills.size(), [skills, place](ItemPortrait& cell, int index) {
+    Object& place = _TooltipPos ? *_TooltipPos : Owner();
+    _Skills->Fill<ItemPortrait>(skills.size(), [skills, &place](ItemPortrait& cell, int index) {
         cell.SetItemInfo(skills[static_cast<size_t>(index)]);
         cell.HideItemCount();
         cell.SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, place,
