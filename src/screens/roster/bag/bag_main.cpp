@@ -4,6 +4,8 @@
 #include "data/model/user_data.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/list/list_item_mgr_base.h"
+#include "ui/items/use/item_use.h"
+#include "ui/items/use/item_use_popup.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/sorting/sorting_item.h"
 
@@ -39,7 +41,17 @@ void BagMain::ShowItemList(TAB_NAME tab) {
     const ItemTab list = LISTS[static_cast<size_t>(tab)];
     _ItemListView->InitListView(list);
     _LimitValue->SetText(CapacityText(list, Data::UserData::Instance()));
-    _ListItemMgr->SetBagShowTooltip({});
+    _ListItemMgr->SetBagShowTooltip({this, &BagMain::CookItemUse});
+}
+
+void BagMain::CookItemUse(std::shared_ptr<Data::ItemDataBase> item) {
+    _ItemUsePopup->Open(item, std::string(ItemUse::TitleOf(item->GetItemType())), true,
+                        {this, &BagMain::UseOK});
+    if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
+}
+
+void BagMain::UseOK(std::shared_ptr<Data::ItemDataBase> item, int count) {
+    ItemUse::Send(*item, count);
 }
 
 void BagMain::Frame() {

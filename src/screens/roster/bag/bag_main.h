@@ -8,6 +8,7 @@
 #include "ui/menu/menu_window.h"
 
 class ItemListView;
+class ItemUsePopup;
 class Label;
 class ListItemMgrBase;
 class TabBar;
@@ -31,13 +32,16 @@ public:
 
 private:
     void OnChangeToggle(TAB_NAME tab);
+    void CookItemUse(std::shared_ptr<Data::ItemDataBase> item);
+    void UseOK(std::shared_ptr<Data::ItemDataBase> item, int count);
 
     Ref<TabBar> _Tabs;
     Ref<ItemListView> _ItemListView;
     Ref<ListItemMgrBase> _ListItemMgr;
     Ref<Label> _LimitValue;
+    Ref<ItemUsePopup> _ItemUsePopup;
 
-    FIELDS(BagMain, _Tabs, _ItemListView, _ListItemMgr, _LimitValue)
+    FIELDS(BagMain, _Tabs, _ItemListView, _ListItemMgr, _LimitValue, _ItemUsePopup)
     ACTIONS(BagMain, Close)
 };
 

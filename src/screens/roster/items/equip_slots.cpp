@@ -26,7 +26,7 @@ void EquipSlot::SetItemInfo(EquipRef item) {
     _Itemportrait->SetEquipMark(false);
     const ItemCallback ok(this, &EquipSlot::TooltipOK);
     if (_toolTipPos)
-        _Itemportrait->SetTooltipInfo(ItemTooltip::TYPE::NORMAL, _toolTipPos->WorldPosition(), {}, ok, {});
+        _Itemportrait->SetTooltipInfo(ItemTooltip::TYPE::NORMAL, *_toolTipPos, {}, ok, {});
     else
         _Itemportrait->SetTooltipInfo(ItemTooltip::TYPE::NORMAL, ok, {});
     _Itemportrait->SetEnableTooltip(true, true);

@@ -28,7 +28,7 @@ void SkillBookSkillSlot::SetItemInfo(BookRef book) {
         _ItemPortrait->SetEquipMark(false);
     }
     SetShown(_ItemPortrait, isTaken);
-    SetShown(_OffBtn, isTaken);
+    SetShown(_OffBtn, isTaken && Manager());
 }
 
 void SkillBookSkillSlot::ItemExchange(BookRef book) {

@@ -2,6 +2,8 @@
 
 #include "battle/look/summoner/summoner_appearance.h"
 #include "data/model/user_data.h"
+#include "screens/roster/items/equip_item_list_mgr.h"
+#include "screens/roster/items/equip_slots.h"
 #include "screens/roster/summoner/look_editor.h"
 #include "screens/roster/summoner/summoner_info_tap.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -18,11 +20,13 @@ constexpr int STEP_OF_TOUR = 7001;
 }  // namespace
 
 void SummonerInfoMain::Created() {
+    _EquipSlotView->SetItemListMgr(*_EquipItemListMgr);
     _ChangeLookPopup->closed.Add({this, [this] { SetShown(_Pages, true); }});
 }
 
 void SummonerInfoMain::Refresh() {
     ChangeSummoner();
+    _EquipSlotView->InitSlotView();
     _SummonerInfoTab->ShowToggleTab(TAP_NAME::STATUS);
     const Data::UserData& user = Data::UserData::Instance();
     if (user.isTutorial && user.tutorialStep == STEP_OF_TOUR) ScreenHooks::StartTutorial(STEP_OF_TOUR + 1);

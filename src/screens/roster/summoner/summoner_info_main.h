@@ -4,6 +4,8 @@
 #include "ui/topbar/stack_window.h"
 
 class ModelStage;
+class EquipItemListMgr;
+class EquipSlotView;
 class SummonerAppearance;
 
 namespace SummonerInfoUI {
@@ -28,11 +30,14 @@ private:
     SummonerAppearance* Figure() const;
 
     Ref<ModelStage> _Summoner;
+    Ref<EquipSlotView> _EquipSlotView;
+    Ref<EquipItemListMgr> _EquipItemListMgr;  // takes off what is touched there
     Ref<SummonerInfoTap> _SummonerInfoTab;
     Ref<Object> _Pages;  // beside the figure, when its look is not being changed
     Ref<LookEditor> _ChangeLookPopup;
 
-    FIELDS(SummonerInfoMain, _Summoner, _SummonerInfoTab, _Pages, _ChangeLookPopup)
+    FIELDS(SummonerInfoMain, _Summoner, _EquipSlotView, _EquipItemListMgr, _SummonerInfoTab, _Pages,
+           _ChangeLookPopup)
     ACTIONS(SummonerInfoMain, OnClickChangeLook)
 };
 

@@ -10,6 +10,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/http_manager.h"
+#include "screens/roster/items/skill_slots.h"
 #include "screens/roster/summoner/stat_line.h"
 #include "ui/pieces/values/gauge_bar.h"
 #include "ui/pieces/window/on_off.h"
@@ -109,12 +110,18 @@ void SummonerInfoStatus::OnBtnStatusDetailClose() {
     SetShown(_BtnDetailObj, true);
 }
 
+void SummonerInfoStatus::OnBtnSkillListOpen() {
+    OnBtnStatusDetailClose();
+    if (_SummonerSkillList) _SummonerSkillList->Show();
+}
+
 void SummonerInfoStatus::Frame() {
     if (RefreshSummonerInfo.Take()) InitSummonerInfoStatus();
 }
 
 void SummonerInfoStatus::Hidden() {
     OnBtnStatusDetailClose();
+    if (_SummonerSkillList) _SummonerSkillList->Close();
 }
 
 }  // namespace SummonerInfoUI

@@ -12,6 +12,7 @@ class GaugeBar;
 class Label;
 class MoneyOkCanclePopup;
 class SlidePanel;
+class SummonerSkillList;
 class Table;
 
 namespace SummonerInfoUI {
@@ -35,6 +36,7 @@ public:
 
     void OnBtnStatusDetailOpen();
     void OnBtnStatusDetailClose();
+    void OnBtnSkillListOpen();
 
     void Frame() override;
     void Hidden() override;
@@ -54,13 +56,14 @@ private:
     Ref<Label> _Level, _StatPoint;
     Ref<GaugeBar> _LevelGauge;
     Ref<SlidePanel> _StatusDetail;
+    Ref<SummonerSkillList> _SummonerSkillList;
     Ref<Object> _BtnDetailObj;  // the ways to details, while none is open
     Ref<MoneyOkCanclePopup> _StatPointResetPopup;
 
     FIELDS(SummonerInfoStatus, _Status, _BtnStatPointPlus, _BtnConfirm, _BtnReset, _PointButtons, _Level,
-           _StatPoint, _LevelGauge, _StatusDetail, _BtnDetailObj, _StatPointResetPopup)
+           _StatPoint, _LevelGauge, _StatusDetail, _SummonerSkillList, _BtnDetailObj, _StatPointResetPopup)
     ACTIONS(SummonerInfoStatus, OnStatusPlus, OnResetStatusPlus, ConfirmPlusStatus, BtnResetStatPoint,
-            OnBtnStatusDetailOpen, OnBtnStatusDetailClose)
+            OnBtnStatusDetailOpen, OnBtnStatusDetailClose, OnBtnSkillListOpen)
 };
 
 }  // namespace SummonerInfoUI

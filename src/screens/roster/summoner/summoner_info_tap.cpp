@@ -1,7 +1,8 @@
 #include "screens/roster/summoner/summoner_info_tap.h"
 
+#include "screens/roster/summoner/item_page.h"
 #include "screens/roster/summoner/summoner_info_status.h"
-#include "ui/items/list/list_item_mgr_base.h"
+#include "ui/items/tooltip/item_tooltip.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/window/on_off.h"
 
@@ -29,16 +30,19 @@ void SummonerInfoTap::OnChangeToggle(TAP_NAME tab) {
     if (tab == TAP_NAME::STATUS)
         SetShown(_Status, true);
     else
-        SetShown(tab < TAP_NAME::ITEM ? _Equipment : _Goods, true);
+        SetShown(PageOf(tab), true);
     InitSummonerInfo(tab);
 }
 
+const Ref<ItemPage>& SummonerInfoTap::PageOf(TAP_NAME tab) const {
+    return tab < TAP_NAME::ITEM ? _Equipment : _Goods;
+}
+
 void SummonerInfoTap::InitSummonerInfo(TAP_NAME tab) {
-    if (tab == TAP_NAME::STATUS) return _Status->InitSummonerInfoStatus();
-    const Ref<Object>& page = tab < TAP_NAME::ITEM ? _Equipment : _Goods;
-    if (!page) return;
-    page->Get<ItemListView>()->InitListView(LISTS[static_cast<size_t>(tab)]);
-    page->Get<ListItemMgrBase>()->SetShowTooltip(true, ItemTooltip::TYPE::NORMAL, true, true);
+    if (tab == TAP_NAME::STATUS)
+        _Status->InitSummonerInfoStatus();
+    else
+        PageOf(tab)->Show(LISTS[static_cast<size_t>(tab)]);
 }
 
 void SummonerInfoTap::Frame() {

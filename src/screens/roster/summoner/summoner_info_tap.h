@@ -1,11 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
-#include "engine/scene/object.h"
 #include "signals/roster.h"
 
 class TabBar;
@@ -17,6 +14,7 @@ ENUM_NAMES(TAP_NAME, STATUS, WEAPON, ARMOR, ACCESSORIES, ITEM, MATERIAL, CORE)
 ENUM_TEXTS(TAP_NAME, {STATUS, "정보"}, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORIES, "장신구"},
            {ITEM, "소비"}, {MATERIAL, "재료"}, {CORE, "코어"})
 
+class ItemPage;
 class SummonerInfoStatus;
 
 // The tabs of the summoner's window. There are three pages: the summoner's own, one for equipment and one for
@@ -30,10 +28,11 @@ public:
 private:
     void OnChangeToggle(TAP_NAME tab);
     void InitSummonerInfo(TAP_NAME tab);
+    const Ref<ItemPage>& PageOf(TAP_NAME tab) const;
 
     Ref<TabBar> _ToggleTab;
     Ref<SummonerInfoStatus> _Status;
-    Ref<Object> _Equipment, _Goods;
+    Ref<ItemPage> _Equipment, _Goods;
 
     FIELDS(SummonerInfoTap, _ToggleTab, _Status, _Equipment, _Goods)
 };
