@@ -1,7 +1,13 @@
+#include "battle/look/summoner/summoner_appearance.h"
 #include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "screens/roster/items/equip_item_list_mgr.h"
+#include "screens/roster/items/equip_slots.h"
 #include "screens/roster/summoner/stat_point_preview.h"
 #include "screens/roster/summoner/summoner_info_status.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/details/item_detail_info.h"
+#include "ui/items/list/item_list_view.h"
 
 using Data::UserData;
 using testing::HasSubstr;
@@ -51,6 +57,13 @@ protected:
         return World::Current().FindObject(object)->Get<Label>()->Text();
     }
 };
+
+// As a touch on its cell, which may be further down in the list, and on the button of its details.
+void Use(const ItemListView& list, const Data::ItemDataBase& item) {
+    list.GetItemPortraitInfo(item.UIdx())->ShowTooltip();
+    for (DetailCard* card : World::Current().FindAll<DetailCard>())
+        if (card->IsShown()) card->BtnOK();
+}
 
 }  // namespace
 
@@ -109,4 +122,66 @@ TEST_F(SummonerWindow, KeepsALookOnlyWhenItIsTaken) {
     EXPECT_EQ(user.HairType, (style + 1) % 3);
     EXPECT_EQ(Saved().hairstyle, user.HairType);
     EXPECT_EQ(Saved().haircolor, user.HairColor);
+}
+
+TEST_F(SummonerWindow, PutsOnWhatIsChosenInItsList) {
+    const UserData& user = UserData::Instance();
+    auto worn = [&] { return user._equipItem[0][0]->UIdx(); };
+    const int64_t before = worn();
+    Touch("WEAPON");
+    client->See("EquipmentPage");
+    const auto& list = *World::Current().FindObject("EquipmentPage")->Get<ItemListView>();
+    const Data::ItemDataBase* next = nullptr;
+    for (const auto& [key, cell] : list.GetItemList())
+        if (!cell->ItemData->IsEquip()) next = cell->ItemData.get();
+    Use(list, *next);
+    Touch("Exchange");
+    Agree();
+    EXPECT_EQ(worn(), next->UIdx());
+    const auto& figure = *World::Current().FindObject("EquipSlots");
+    EXPECT_EQ(figure.GetBelow<EquipSlot>()->ItemUID(), worn());
+    EXPECT_NE(worn(), before);
+
+    figure.GetBelow<ItemPortrait>()->ShowTooltip();
+    World::Current().Find<ItemDetailInfo>()->BtnOK();
+    Agree();
+    EXPECT_EQ(worn(), 0);
+}
+
+TEST_F(SummonerWindow, GivesWayToTheBagWhereThingsAreUsed) {
+    Touch("MenuButton");
+    Touch("Bag");
+    client->See("BagMain");
+    const Object& window = *World::Current().FindObject("SummonerInfoMain");
+    EXPECT_FALSE(window.GetBelow<SummonerAppearance>()) << "nobody stands in front of it";
+    const Data::GlobalData& limits = *Data::GlobalData::Instance();
+    const UserData& user = UserData::Instance();
+    EXPECT_EQ(Text("Capacity"),
+              Format("[{0}/{1}]", user._SummonerEquipItemList.size(), limits.MAX_EQUIP_ITEM));
+    Touch("PETEQUIP");
+    const auto free = std::ranges::count_if(user._PetEquipItemList,
+                                            [](const auto& each) { return each.second->pIdx == 0; });
+    EXPECT_EQ(Text("Capacity"), Format("[{0}/{1}]", free, limits.MAX_PET_EQUIP_ITEM))
+        << "pets wear the others";
+    Touch("CONSUM");
+    EXPECT_EQ(Text("Capacity"), "");
+    const auto& list = *World::Current().FindObject("BagMain")->Get<ItemListView>();
+    const auto pouch = UserData::Instance()._GachaMoneyList.begin()->second;
+    const int before = pouch->cnt;
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_ITEM_GACHA_MONEY);
+    Use(list, *pouch);
+    Touch("ItemCountOk");
+    Answer();
+    EXPECT_EQ(pouch->cnt, before);
+    Use(list, *pouch);
+    Touch("ItemCountOk");
+    Agree();
+    Touch("Ok");
+    const int64_t key = pouch->UIdx();
+    EXPECT_EQ(UserData::Instance().GetItem(key)->cnt, before - 1);
+    client->Frame();
+    EXPECT_EQ(list.GetItemPortraitInfo(key)->ItemCount, before - 1);
+    Touch("BagMain/Close");
+    client->Frame();
+    EXPECT_TRUE(window.GetBelow<SummonerAppearance>());
 }

@@ -38,6 +38,7 @@ void BagMain::OnChangeToggle(TAB_NAME tab) {
 }
 
 void BagMain::ShowItemList(TAB_NAME tab) {
+    RefreshBagItem.Take();
     const ItemTab list = LISTS[static_cast<size_t>(tab)];
     _ItemListView->InitListView(list);
     _LimitValue->SetText(CapacityText(list, Data::UserData::Instance()));
@@ -55,7 +56,7 @@ void BagMain::UseOK(std::shared_ptr<Data::ItemDataBase> item, int count) {
 }
 
 void BagMain::Frame() {
-    if (RefreshBagItem.Take()) ShowItemList(_Tabs->Chosen<TAB_NAME>());
+    if (RefreshBagItem.Get()) ShowItemList(_Tabs->Chosen<TAB_NAME>());
 }
 
 }  // namespace BagUI

@@ -27,11 +27,13 @@ void SummonerInfoTap::OnChangeToggle(TAP_NAME tab) {
     SetShown(_Status, false);
     SetShown(_Equipment, false);
     SetShown(_Goods, false);
-    if (tab == TAP_NAME::STATUS)
+    if (tab == TAP_NAME::STATUS) {
         SetShown(_Status, true);
-    else
+        _Status->InitSummonerInfoStatus();
+    } else {
         SetShown(PageOf(tab), true);
-    InitSummonerInfo(tab);
+        InitSummonerInfo(tab);
+    }
 }
 
 const Ref<ItemPage>& SummonerInfoTap::PageOf(TAP_NAME tab) const {
@@ -39,10 +41,7 @@ const Ref<ItemPage>& SummonerInfoTap::PageOf(TAP_NAME tab) const {
 }
 
 void SummonerInfoTap::InitSummonerInfo(TAP_NAME tab) {
-    if (tab == TAP_NAME::STATUS)
-        _Status->InitSummonerInfoStatus();
-    else
-        PageOf(tab)->Show(LISTS[static_cast<size_t>(tab)]);
+    if (tab != TAP_NAME::STATUS) PageOf(tab)->Show(LISTS[static_cast<size_t>(tab)]);
 }
 
 void SummonerInfoTap::Frame() {

@@ -27,6 +27,7 @@ public:
 
 private:
     void OnChangeToggle(TAP_NAME tab);
+    // The list of the tab, if it has one.
     void InitSummonerInfo(TAP_NAME tab);
     const Ref<ItemPage>& PageOf(TAP_NAME tab) const;
 
