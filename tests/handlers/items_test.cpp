@@ -26,6 +26,7 @@ TEST_F(Journey, TheSummonerWearsAndLearns) {
     EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVE), 0) << "it was there before";
     Ask(P_ITEM_UNEQUIP{sword, 30101001});
     EXPECT_EQ(worn(SummonerInfoUI::SLOT_TYPE::PVP), 0);
+    EXPECT_TRUE(SummonerInfoMainSignals::RefreshSummonerObject.Take());
 
     Ask(P_ITEM_ENCHANT{sword, 30101001, 20610026});
     const int enchant = User()._SummonerEquipItemList.begin()->second->enchant;

@@ -91,6 +91,14 @@ private:
         player_->Touch("ChangeLook");
         player_->Touch("HairColour/3");
         Look("LookEditor", "summoner-hair");
+        player_->Touch("KeepLook");
+        player_->Touch("Skill1");
+        Look("SkillList", "summoner-skills");
+        player_->Touch("CloseSkills");
+        for (const char* tab : {"WEAPON", "ITEM", "MATERIAL", "CORE"}) {
+            player_->Touch(tab);
+            Look("DetailsOverFigure", "summoner-" + LowerCase(tab));
+        }
         player_->Touch("TopBack");
     }
 

@@ -67,7 +67,7 @@ void P_ITEM_EQUIP(const P_ITEM_EQUIP_RESULT& answer) {
 void P_ITEM_UNEQUIP(const P_ITEM_UNEQUIP_RESULT& answer) {
     if (const auto item = User().GetItem<EquipSummonerItemData>(KeyOf(answer.item_idx, answer.item_sidx)))
         Wear(item, item->isEquip, false);
-    EquipSlotViewSignals::RefreshEquipSlot.Raise();
+    RaiseEquipment();
 }
 
 void P_ITEM_LOCK(const P_ITEM_LOCK_RESULT& answer) {

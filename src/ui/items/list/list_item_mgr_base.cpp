@@ -146,7 +146,7 @@ void ListItemMgrBase::SetTooltip(ItemPortrait& cell, ItemTooltip::TYPE type, con
 void ListItemMgrBase::SetShowTooltip(bool flag, ItemTooltip::TYPE type, bool fixedTooltipPos, bool useClick) {
     ForEachCell([&](ItemPortrait& cell) {
         SetTooltip(cell, type, {this, &ListItemMgrBase::TooltipOK}, fixedTooltipPos);
-        cell.SetEnableTooltip(flag, useClick);
+        cell.SetEnableTooltip(flag && _ListState != STATE::SELL, useClick);
     });
 }
 
