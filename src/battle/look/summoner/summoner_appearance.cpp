@@ -7,6 +7,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/object.h"
+#include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 
 COMPONENT(SummonerAppearance)
@@ -38,6 +39,11 @@ void SummonerAppearance::ChangeSkin(const SummonerLook& look) {
     _Skin->ChangeHair(look.hairType);
     Colour(look.hairColor);
     _Skin->ChangeWeapon(look.weapon);
+}
+
+void SummonerAppearance::ChangePlayer() {
+    for (SummonerAppearance* body : World::Current().FindAll<SummonerAppearance>(true))
+        if (!body->other_) body->ChangeSkin();
 }
 
 void SummonerAppearance::Colour(int colorNumber) {

@@ -56,7 +56,7 @@ void SummonerInfoMain::OnClickChangeLook() {
 void SummonerInfoMain::Frame() {
     SummonerAppearance* figure = Figure();
     if (!figure || !RefreshSummonerObject.Take()) return;
-    figure->ChangeSkin();
+    SummonerAppearance::ChangePlayer();
     figure->isMakeShot = true;
     _Summoner->Fit();
     ScreenHooks::ShareRepresentPet();
