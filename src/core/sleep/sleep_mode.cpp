@@ -28,14 +28,19 @@ void SleepMode::Started() {
 
 void SleepMode::Apply(bool sleeping) {
     Graphics::isResting = sleeping;
-    for (Camera* camera : Camera::All())
-        if (!(_SleepModeCamera == camera)) camera->SetEnabled(!sleeping);
+    for (Camera* camera : Camera::All()) {
+        if (!sleeping || !camera->Enabled() || _SleepModeCamera == camera) continue;
+        camera->SetEnabled(false);
+        darkened_.emplace_back(camera);
+    }
+    if (!sleeping)
+        for (const Ref<Camera>& camera : std::exchange(darkened_, {}))
+            if (camera) camera->SetEnabled(true);
     if (_SleepModeCamera) _SleepModeCamera->SetEnabled(sleeping);
     if (_Main) _Main->SetActive(sleeping);
 }
 
 void SleepMode::AfterFrame() {
-    if (std::exchange(isCheckZoneCamera, false) && !isSleepMode) Apply(false);
     if (sleepTime == 0) return;
     if (!isLoading) _SleepTime += Time::UnscaledDelta();
     if (!isSleepMode && Input::WasHeard(InputEvent::Kind::Release)) _SleepTime = 0;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/component.h"
 
 class Camera;
@@ -14,7 +16,6 @@ public:
     static inline bool isSleepMode = false;
     static inline bool isLoading = false;          // idle time does not count meanwhile
     static inline bool isChangeSleepMode = false;  // a new screen asks to be put to sleep, too
-    static inline bool isCheckZoneCamera = false;  // a new screen asks for its cameras to be on
 
     void Created() override;
     void Started() override;
@@ -29,6 +30,7 @@ private:
     Ref<Object> _Main;
     Ref<Object> _Mark;
     Ref<TweenAlpha> _Tween;
+    std::vector<Ref<Camera>> darkened_;  // that were at work
     float _SleepTime = 0;
     bool _IsReverse = false;
 

@@ -14,7 +14,7 @@ public:
 
 private:
     std::string texture;  // by name, from the loaded bundles
-    float drift = 4;     // layout pixels for each degree of a turn
+    float drift = 4;      // layout pixels for each degree of a turn
     TextureRef texture_;
 
 public:

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "core/assets/asset_map.h"
+#include "engine/scene/component.h"
+#include "screens/world/walk/walker.h"
+
+// A pet that walks behind its summoner. It stands below the component's object, which stays where it is.
+class FollowPet : public Component {
+public:
+    // Loads the pet of that model; 0 takes it away. The model that is there already goes on.
+    void Init(int modelIdx, UnitModel* leader, const WalkPace& pace);
+    int GetModelIdx() const { return _ModelIdx; }
+    // Where it appears, if not right behind its leader.
+    void StandAt(const Vec3& place);
+    Vec3 Place() const;
+    void Stop();
+
+    void AfterFrame() override;
+    void Destroyed() override;
+
+private:
+    void LoadPetModel(bool isMissing);
+    Vec3 BehindLeader() const;
+
+    int _ModelIdx = 0;
+    WalkPace pace_;
+    Ref<UnitModel> _FollowObj, _Pet;
+    AssetMapRef _AssetDic = std::make_shared<AssetMap>();
+    Vec3 start_{0};
+    bool hasStart_ = false;
+    bool _IsPetMove = false;
+};

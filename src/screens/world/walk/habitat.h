@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/maths.h"
+#include "engine/scene/object.h"
+
+// Where creatures live on a map, and how many.
+struct Habitat {
+    Vec3 centre{0};
+    float range = 28;
+    int most = 20;    // it is full with one more
+    Vec3 visitor{0};  // nobody appears right in front of whoever walks there
+};
+
+// Fills it up. `make` stands one up at a place, or answers null.
+void Populate(const Habitat& habitat, std::vector<Ref<Object>>& creatures,
+              const std::function<Object*(const Vec3& place)>& make);

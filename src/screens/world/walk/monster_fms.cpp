@@ -1,0 +1,41 @@
+#include "screens/world/walk/monster_fms.h"
+
+#include "battle/look/unit_model.h"
+#include "engine/random.h"
+#include "engine/scene/object.h"
+#include "engine/stage/ground/agent.h"
+#include "engine/stage/ground/ground.h"
+#include "engine/stage/ground/trigger.h"
+
+COMPONENT(MonsterFMS)
+
+void MonsterFMS::Started() {
+    _Pet = &UnitModel::Of(Owner());
+    Agent& agent = MakeWalker(*_Pet, pace_);
+    agent.priority = 0;
+    agent.radius = 0.6f;
+    Trigger& near = Owner().Add<Trigger>();
+    near.center = {0, 1, 0};
+    near.size = {1.5f, 2, 1.5f};
+    Action();
+}
+
+void MonsterFMS::Action() {
+    constexpr int WHIMS = 6;
+    if (Random::Range(0, WHIMS) == WHIMS - 1)
+        Stroll();
+    else
+        _Pet->Play("skill01");
+    CallAfter<&MonsterFMS::Action>(static_cast<float>(Random::Range(7, 12)));
+}
+
+void MonsterFMS::Stroll() {
+    constexpr float FAR = 1;
+    const Ground* ground = Ground::Current();
+    const auto place = ground ? ground->RandomPoint(Owner().WorldPosition(), FAR) : std::nullopt;
+    if (place) WalkTo(*_Pet, *place);
+}
+
+void MonsterFMS::Frame() {
+    if (_Pet) Arrive(*_Pet);
+}

@@ -1,0 +1,42 @@
+#include "screens/world/walk/see_through.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/stage/model/card.h"
+#include "engine/stage/model/model.h"
+#include "engine/time/clock.h"
+
+void SeeThrough::Collect(const Object& scenery) {
+    constexpr float TALL = 1.6f;
+    tall_.clear();
+    for (Card* card : scenery.GetAllBelow<Card>())
+        if (card->Size().y > TALL && !card->Owner().GetAbove<Model>()) tall_.emplace_back(card);
+}
+
+void SeeThrough::Show(const Vec3& walker) {
+    constexpr float GLASS = 0.35f, SECONDS = 0.25f, BODY = 0.5f;
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera) return;
+    const Eye eye = camera->GetEye();
+    const float distance = eye.Distance(walker);
+    const float step = Time::UnscaledDelta() / SECONDS;
+    for (const Ref<Card>& card : tall_) {
+        if (!card) continue;
+        const Vec3 place = card->Owner().WorldPosition();
+        const float near = eye.Distance(place);
+        bool hides = near > 0 && near < distance;
+        if (hides) {
+            // How far beside the line of sight it stands.
+            const Vec3 passed = eye.place + (walker - eye.place) * (near / distance);
+            hides = std::abs(glm::dot(place - passed, eye.right)) < card->Size().x / 2 + BODY;
+        }
+        Color color = card->GetColor();
+        const float wanted = hides ? GLASS : 1;
+        if (color.a == wanted) continue;
+        color.a += std::clamp(wanted - color.a, -step, step);
+        card->SetColor(color);
+    }
+}

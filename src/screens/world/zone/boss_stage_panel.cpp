@@ -1,0 +1,78 @@
+#include "screens/world/zone/boss_stage_panel.h"
+
+#include "battle/around/zone_manager.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/price_label.h"
+
+COMPONENT(BossStageList)
+COMPONENT(BossStagePanel)
+
+namespace {
+
+// Of the team that walks along.
+int64_t TeamPower() {
+    const Data::UserData& user = Data::UserData::Instance();
+    int64_t power = 0;
+    if (user._BattleDeck)
+        for (const auto& [name, slot] : *user._BattleDeck)
+            if (const auto pet = user.GetPetData(slot.m_petIdx))
+                power += static_cast<int64_t>(pet->GetAttackPower());
+    return power;
+}
+
+}  // namespace
+
+void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
+    _BossStageData = std::move(stage);
+    const JsonData::BossStage& row = *_BossStageData;
+    if (_BossIcon) _BossIcon->SetPetInfo(PetPortrait::PET, row.m_nstageicon);
+    if (_Title) _Title->SetText(row.m_strchaptername);
+    if (_Energy) _Energy->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, row.m_btuseapchelleng);
+    if (_Attack)
+        _Attack->SetText(
+            Format(TeamPower() < row.m_nbattlescore ? "[FF9A8F]{0:n0}[-]" : "{0:n0}", row.m_nbattlescore));
+    const size_t drops = std::min(row.m_nitemidx.size(), row.m_nitemtype.size());
+    if (_ItemGrid) _ItemGrid->Fill<ItemPortrait>(drops, {this, &BossStageList::SetItemData});
+}
+
+void BossStageList::SetItemData(ItemPortrait& cell, int index) {
+    const auto place = static_cast<size_t>(index);
+    cell.SetItemInfo(static_cast<Data::ITEM_TYPE>(_BossStageData->m_nitemtype[place]),
+                     _BossStageData->m_nitemidx[place]);
+    cell.HideItemCount();
+    cell.SetEnableTooltip(true, true);
+}
+
+void BossStageList::OnClickChallenge() {
+    const RowRef<JsonData::BossStage> stage = _BossStageData;
+    if (auto* panel = Owner().GetAbove<BossStagePanel>()) panel->Close();
+    if (stage) ZoneManager::Instance().CheckActionPoint(BattleMode::BossStage, stage);
+}
+
+void BossStagePanel::SetStageList(const std::string& title, const std::vector<int>& stages) {
+    if (_Title) _Title->SetText(title);
+    stages_.clear();
+    for (int stage : stages) {
+        auto row = FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::bossstage, stage);
+        if (row)
+            stages_.push_back(std::move(row));
+        else
+            Log::Error("Not find BossStage data - ", stage);
+    }
+}
+
+void BossStagePanel::Opened() {
+    if (_StageGrid) _StageGrid->Fill<BossStageList>(stages_.size(), {this, &BossStagePanel::ShowStage});
+}
+
+void BossStagePanel::ShowStage(BossStageList& row, int index) {
+    row.Init(stages_[static_cast<size_t>(index)]);
+}

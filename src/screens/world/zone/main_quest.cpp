@@ -1,0 +1,48 @@
+#include "screens/world/zone/main_quest.h"
+
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/bases.h"
+#include "engine/text/format.h"
+#include "screens/world/lobby/lobby_scene.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/slide_panel.h"
+
+COMPONENT(MainQuest)
+
+void MainQuest::Shown() {
+    CheckQuestComplete(std::exchange(isStart_, false));
+}
+
+void MainQuest::Frame() {
+    if (ShowZoneBase.Take()) CheckQuestComplete(false);
+}
+
+void MainQuest::CheckQuestComplete(bool isStart) {
+    const auto* quests = Data::UserData::Instance().GetQuestList(Data::QUEST_GROUP::MAIN);
+    const QuestData* quest = quests && !quests->empty() ? quests->front().get() : nullptr;
+    if (!quest || !quest->QuestTableData) {
+        Write("모든 퀘스트가 완료되었습니다.", "완료", false);
+        return Open(false);
+    }
+    const std::string progress =
+        quest->isComplete() ? "완료" : Format("{0}/{1}", quest->CheckValue, quest->CheckValueMax);
+    Write(quest->QuestTableData->GetQuestTitle(), progress, quest->isComplete());
+    if (isStart || quest->isComplete()) Open(true);
+}
+
+void MainQuest::Write(const std::string& text, const std::string& progress, bool isComplete) {
+    if (_MainQuestText) _MainQuestText->SetText(text);
+    if (_MainQuestProgress) _MainQuestProgress->SetText(progress);
+    SetShown(_QuestCompleteObj, isComplete);
+}
+
+void MainQuest::Open(bool isOpen) {
+    SetShown(_MainQuestTab, !isOpen);
+    if (_MainQuestObj) isOpen ? _MainQuestObj->Open() : _MainQuestObj->Close();
+}
+
+void MainQuest::OnClickMainQuestPanel() {
+    Open(false);
+}

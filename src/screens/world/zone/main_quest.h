@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/object.h"
+#include "signals/world.h"
+
+class SlidePanel;
+class UILabelLocalize;
+
+// The letter with the player's main quest. It folds away to its edge, and comes out by itself when the quest
+// is done.
+class MainQuest : public Component, public ZoneSceneSignals {
+public:
+    void Shown() override;
+    void Frame() override;
+
+private:
+    // On arrival it is open in any case.
+    void CheckQuestComplete(bool isStart);
+    void Write(const std::string& text, const std::string& progress, bool isComplete);
+    void Open(bool isOpen);
+    void OnClickMainQuestOpen() { Open(true); }
+    void OnClickMainQuestClose() { Open(false); }
+    void OnClickMainQuestPanel();
+
+    Ref<SlidePanel> _MainQuestObj;
+    Ref<Object> _MainQuestTab, _QuestCompleteObj;
+    Ref<UILabelLocalize> _MainQuestText, _MainQuestProgress;
+    bool isStart_ = true;
+
+    FIELDS(MainQuest, _MainQuestObj, _MainQuestTab, _QuestCompleteObj, _MainQuestText, _MainQuestProgress)
+    ACTIONS(MainQuest, OnClickMainQuestOpen, OnClickMainQuestClose, OnClickMainQuestPanel)
+};

@@ -1,0 +1,52 @@
+#include "screens/world/zone/mini_map.h"
+
+#include "battle/look/unit_model.h"
+#include "engine/scene/layers.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "screens/world/zone/zone.h"
+
+COMPONENT(MiniMap)
+
+namespace {
+
+constexpr int SIZE = 256;
+
+}  // namespace
+
+void MiniMap::Started() {
+    TakeShot();
+}
+
+// Tried again while pictures of the ground are still being loaded.
+void MiniMap::TakeShot() {
+    if (!_MiniMapCamera || !_MapShot || !_MiniMapTex) return;
+    if (!_MapShot->GetTexture()) _MapShot->SetTexture(Texture::MakeTarget(SIZE, SIZE));
+    _MiniMapCamera->SetTarget(_MapShot->GetTexture());
+    isTaken_ = _MiniMapCamera->Render();
+    if (!isTaken_) return;
+    _MiniMapTex->SetTexture(Texture::MakeTarget(SIZE, SIZE));
+    _MiniMapCamera->SetTarget(_MiniMapTex->GetTexture());
+    _MiniMapCamera->SetLayerMask(Layers::Mask("MiniMap"));
+    _MiniMapCamera->SetEnabled(true);
+}
+
+void MiniMap::Mark(Ref<Object>& mark, const Object* place) {
+    if (!mark) return;
+    // What has gone from the map does not come back to it.
+    if (place) return mark->SetWorldPosition(place->WorldPosition());
+    mark->SetActive(false);
+    mark = nullptr;
+}
+
+void MiniMap::AfterFrame() {
+    if (!isTaken_) TakeShot();
+    if (!zone_) return;
+    Mark(_BossMark, zone_->GetBossPos());
+    Mark(_BossStageMark, zone_->GetBossStagePos());
+    Mark(_PrevPortalMark, zone_->GetPrevPortalPos());
+    if (!_SummonerMark || !zone_->GetSummoner()) return;
+    const Object& summoner = zone_->GetSummoner()->Owner();
+    _SummonerMark->SetWorldPosition(summoner.WorldPosition());
+    _SummonerMark->SetWorldRotation(summoner.WorldRotation());
+}

@@ -1,0 +1,251 @@
+#include "screens/world/zone/zone.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/around/zone_manager.h"
+#include "battle/effects/effect_manager.h"
+#include "battle/look/summoner/summoner_appearance.h"
+#include "battle/look/unit_model.h"
+#include "core/notices.h"
+#include "core/sleep/sleep_mode.h"
+#include "core/sound/sound_manager.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/stages.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/scene/world.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/stage/ground/agent.h"
+#include "engine/stage/ground/trigger.h"
+#include "engine/stage/world/collider.h"
+#include "engine/toolkit/touch/joystick.h"
+#include "net/chat/frames.h"
+#include "net/chat/web_socket_manager.h"
+#include "screens/world/walk/follow_pet.h"
+#include "screens/world/walk/habitat.h"
+#include "screens/world/walk/monster_fms.h"
+#include "screens/world/zone/zone_object_trigger.h"
+#include "screens/world/zone/zone_scene.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(Zone)
+
+namespace {
+
+ZoneManager& Rules() {
+    return ZoneManager::Instance();
+}
+
+bool IsWayOpen() {
+    return Rules().isClear() || Rules().bossIdx() == 0;
+}
+
+// Fields have one portal each way, a labyrinth one for each neighbour.
+void ShowPortals(const std::vector<Ref<Object>>& portals, bool isOpen, int neighbours) {
+    const auto wanted = static_cast<size_t>(isOpen ? std::max(neighbours, 1) : 0);
+    if (wanted > portals.size()) Log::Error("The map has too few portals for ", wanted, " ways");
+    for (size_t i = 0; i < portals.size(); ++i) SetShown(portals[i], i < wanted);
+}
+
+}  // namespace
+
+// ---- The map ---------------------------------------------------------------------------------------
+
+void Zone::Started() {
+    _Joystick = World::Current().Find<Joystick>(true);
+    Rules().monsters.clear();
+    Rules().colState = ZoneManager::ColliderState::None;
+    StandSummoner();
+    StandBoss();
+    trees_.Collect(Owner());
+    Register();
+    if (ZoneScene::current) ZoneScene::current->Enter();
+    isReady_ = true;
+    Settle();
+}
+
+void Zone::Shown() {
+    if (isReady_) Settle();
+}
+
+void Zone::Settle() {
+    if (Rules().isClear() && _BossObject) _BossObject->Destroy();
+    if (Rules().isClear() && Rules().GetFloor() && !Rules().isNext())
+        Notices::ShowToast(DisplayText("더 이상 길이 없는 것 같다."));
+    SleepMode::isChangeSleepMode = true;
+    if (_BGM) SoundManager::Instance()->ChangeBGM(_BGM, true);
+    MakeMonster();
+    SetAuto();
+}
+
+void Zone::StandSummoner() {
+    if (!_StartPosition) return;
+    const Data::UserData& user = Data::UserData::Instance();
+    _Summoner = MakeSummoner(user.Gender, _StartPosition.get(), Pace());
+    if (!_Summoner) return;
+    _Summoner->SetTouchable(false);
+    _Summoner->StandOn("own");
+    Object& body = _Summoner->Owner();
+    const Ref<Object>& entry = Rules().isPrevLoad() && _BossPositon ? _BossPositon : _StartPosition;
+    body.SetWorldPosition(Rules().isNew() ? entry->WorldPosition() : Rules().summonerPos());
+    body.Add<Visitor>();
+    _Pet = &Object::Make("Companion", _StartPosition.get()).Add<FollowPet>();
+    if (!Rules().isNew()) _Pet->StandAt(Rules().petPos());
+    ChangeRepresentPet();
+}
+
+void Zone::StandBoss() {
+    if (IsWayOpen() || !_BossPositon) return;
+    UnitModel* boss = UnitModel::Make(std::to_string(Rules().bossIdx()), _BossPositon.get());
+    if (!boss) return;
+    boss->SetTouchable(false);
+    boss->StandOn("enemy");
+    _BossObject = &boss->Owner();
+}
+
+void Zone::ShowWays() const {
+    const bool byHand = !Rules().isAuto;
+    SetShown(_BossPositon, byHand && !IsWayOpen());
+    SetShown(_BossStage, byHand && !Rules().GetBossStages().empty());
+    ShowPortals(_NP, byHand && IsWayOpen() && Rules().isNext(), Rules().nextPotalCount());
+    ShowPortals(_PP, byHand && Rules().isPrev(), Rules().prevPotalCount());
+}
+
+void Zone::MakeMonster() {
+    std::vector<std::string> models = Rules().MonsterModels();
+    std::erase_if(models, [](const std::string& model) { return !LoadedBundles::FindTemplate(model); });
+    if (!_MonsterObjs || models.empty()) return;
+    const Habitat habitat{.centre = _Center ? _Center->WorldPosition() : Vec3(32, 0, 32),
+                          .range = _MonsterRange,
+                          .most = _MaxMonster,
+                          .visitor = GetSummonerPos()};
+    Populate(habitat, Rules().monsters, [&](const Vec3& place) {
+        const int kind = Random::Range(0, static_cast<int>(models.size()));
+        UnitModel* monster = UnitModel::Make(models[static_cast<size_t>(kind)], _MonsterObjs.get());
+        monster->StandOn("wild");
+        Object& body = monster->Owner();
+        body.SetWorldPosition(place);
+        body.SetRotation(glm::angleAxis(Random::Range(0.0f, 6.28f), Vec3(0, 1, 0)));
+        body.Add<MonsterFMS>().SetNMA(Pace());
+        body.Add<ZoneObjectTrigger>().SetMonster();
+        return &body;
+    });
+}
+
+// Only fields are known to the chat server.
+void Zone::Register() const {
+    if (!Rules().GetStage()) return;
+    const Vec3 place = GetSummonerPos();
+    P_REG frame;
+    frame.stage_key = Rules().GetStage()->m_nidx;
+    frame.posx = place.x;
+    frame.posy = place.y;
+    frame.posz = place.z;
+    WebSocketManager::Instance()->SendData(GetData(frame));
+}
+
+// ---- The player ------------------------------------------------------------------------------------
+
+Vec3 Zone::GetSummonerPos() const {
+    return _Summoner ? _Summoner->Owner().WorldPosition() : Vec3(0);
+}
+Vec3 Zone::GetPetPos() const {
+    return _Pet ? _Pet->Place() : Vec3(0);
+}
+Object* Zone::GetPrevPortalPos() const {
+    return _PP.empty() || !_PP[0] || !_PP[0]->IsShown() ? nullptr : _PP[0].get();
+}
+
+void Zone::RefreshSummoner() {
+    if (auto* look = _Summoner ? _Summoner->Owner().Get<SummonerAppearance>() : nullptr) look->ChangeSkin();
+}
+
+void Zone::ChangeRepresentPet() {
+    const auto pet = Data::UserData::Instance().GetRepresentPet();
+    if (_Pet) _Pet->Init(pet ? pet->model_idx : 0, _Summoner.get(), Pace());
+}
+
+// ---- Walking ---------------------------------------------------------------------------------------
+
+void Zone::SetAuto() {
+    SetShown(_Joystick, !Rules().isAuto);
+    ShowWays();
+    Rules().isAuto ? AutoMove(false) : StopMove();
+}
+
+void Zone::StopMove() {
+    if (_Summoner) StandStill(*_Summoner);
+    if (_Pet) _Pet->Stop();
+    if (_Joystick) _Joystick->Reset();
+    _ISJoystickMove = false;
+}
+
+void Zone::WalkTo(const Vec3& place) {
+    if (!_Summoner || Rules().isNowBattle || !Owner().IsShown()) return;
+    _ISJoystickMove = false;
+    if (::WalkTo(*_Summoner, place)) EffectManager::PlayEffect(place, "fx_MapMarker");
+}
+
+void Zone::OnTouchPress(bool down) {
+    if (!down) WalkTo(Collider::TouchedPoint());
+}
+
+void Zone::AutoMove(bool isTimeOut) {
+    if (!_Summoner || Rules().isNowBattle) return;
+    std::vector<Ref<Object>>& monsters = Rules().monsters;
+    if (isTimeOut && _MoveToObj) {
+        Log::Warning("Move time out !!! - ", _MoveToObj->Name());
+        _MoveToObj->Destroy();
+    }
+    std::erase_if(monsters, [](const Ref<Object>& each) { return !each || each->IsDying(); });
+    _MoveTimeCheck = 0;
+    _MoveToObj = nullptr;
+    if (monsters.empty()) return StandStill(*_Summoner);
+    auto distance = [here = GetSummonerPos()](const Ref<Object>& each) {
+        const Vec3 way = each->WorldPosition() - here;
+        return glm::dot(way, way);
+    };
+    _MoveToObj = *std::ranges::min_element(monsters, {}, distance);
+    ::WalkTo(*_Summoner, _MoveToObj->WorldPosition());
+}
+
+void Zone::MoveByJoystick(float seconds) {
+    const Camera* camera = Camera::Seeing(Owner().Layer());
+    if (!camera) return;
+    Agent& agent = *_Summoner->Owner().Get<Agent>();
+    if (agent.HasPath()) StandStill(*_Summoner);
+    _ISJoystickMove = true;
+    const Eye eye = camera->GetEye();
+    const Vec3 thumb = _Joystick->Direction();
+    Vec3 way = eye.right * thumb.x + eye.forward * thumb.z;
+    way.y = 0;
+    if (glm::length(way) < 1e-3f) return;
+    way = glm::normalize(way);
+    agent.Move(way * (agent.speed * seconds));
+    Object& body = _Summoner->Owner();
+    const Quat before = body.WorldRotation();
+    body.SetWorldRotation(
+        glm::slerp(before, LookRotation(way, before), std::min(agent.speed * seconds * 2, 1.0f)));
+    Keep(*_Summoner, "run");
+}
+
+void Zone::Frame() {
+    if (!_Summoner || !_Joystick) return;
+    if (_Joystick->Displacement() != Vec2(0) && !Rules().isNowBattle)
+        MoveByJoystick(Time::Delta());
+    else if (_ISJoystickMove)
+        StopMove();
+}
+
+void Zone::AfterFrame() {
+    trees_.Show(GetSummonerPos());
+    if (!_Summoner || _ISJoystickMove) return;
+    const bool isAuto = Rules().isAuto;
+    if (isAuto && _MoveTimeCheck >= _MoveTimeOut) AutoMove(true);
+    _MoveTimeCheck += Time::UnscaledDelta();
+    // One that has strolled away is followed.
+    if (Arrive(*_Summoner) && isAuto) AutoMove(false);
+}

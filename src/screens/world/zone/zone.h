@@ -1,0 +1,72 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/toolkit/touch/touch.h"
+#include "screens/world/walk/see_through.h"
+#include "screens/world/walk/walker.h"
+
+class FollowPet;
+class Joystick;
+
+// The ground on which the summoner walks: by joystick, to where a finger points, or from monster to monster
+// by itself. It fills up with monsters, and shows the boss or, once that is beaten, the way on.
+class Zone : public Component, public TouchListener {
+public:
+    UnitModel* GetSummoner() const { return _Summoner.get(); }
+    Vec3 GetSummonerPos() const;
+    Vec3 GetPetPos() const;
+    Object* GetStartPos() const { return _StartPosition.get(); }
+    // What the small map shows; null when it is not there.
+    Object* GetBossPos() const { return _BossPositon.get(); }
+    Object* GetBossStagePos() const { return _BossStage.get(); }
+    Object* GetPrevPortalPos() const;
+    WalkPace Pace() const { return {_Speed, _Acceleration, _AngularSpeed}; }
+
+    // As ZoneManager::isAuto says.
+    void SetAuto();
+    void StopMove();
+    void WalkTo(const Vec3& place);
+    // The player looks different now, or is followed by another pet.
+    void RefreshSummoner();
+    void ChangeRepresentPet();
+
+    void Started() override;
+    void Shown() override;
+    void Frame() override;
+    void AfterFrame() override;
+    void OnTouchPress(bool down) override;
+
+private:
+    void StandSummoner();
+    void StandBoss();
+    void ShowWays() const;
+    // The map as it is now, also after a battle.
+    void Settle();
+    void MakeMonster();
+    void AutoMove(bool isTimeOut);
+    void MoveByJoystick(float seconds);
+    void Register() const;
+
+    Ref<Object> _StartPosition, _BossPositon, _BossStage, _Center, _MonsterObjs;
+    std::vector<Ref<Object>> _NP, _PP;  // portals by number
+    float _Speed = 4, _Acceleration = 14, _AngularSpeed = 360;
+    int _MaxMonster = 20;
+    float _MonsterRange = 28;
+    float _MoveTimeOut = 15;  // seconds; a monster that takes longer to reach is given up
+    SoundRef _BGM;
+
+    Ref<UnitModel> _Summoner;
+    Ref<FollowPet> _Pet;
+    Ref<Joystick> _Joystick;
+    Ref<Object> _BossObject, _MoveToObj;
+    SeeThrough trees_;
+    float _MoveTimeCheck = 0;
+    bool _ISJoystickMove = false;
+    bool isReady_ = false;
+
+    FIELDS(Zone, _StartPosition, _BossPositon, _BossStage, _Center, _MonsterObjs, _NP, _PP, _Speed,
+           _Acceleration, _AngularSpeed, _MaxMonster, _MonsterRange, _MoveTimeOut, _BGM)
+};

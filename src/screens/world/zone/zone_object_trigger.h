@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/record/enum_names.h"
+#include "engine/record/fields.h"
+#include "engine/stage/ground/trigger.h"
+#include "engine/toolkit/touch/touch.h"
+
+// What happens when the player's summoner comes to a portal, a boss, an entrance or a monster. One meeting is
+// dealt with at a time; one that led to nothing can be tried again after stepping away. A finger on the thing
+// sends the summoner there.
+class ZoneObjectTrigger : public Component, public TriggerListener, public TouchListener {
+public:
+    enum class ObjectType { NextPortal, PrevPortal, Boss, Dungeon, Monster };
+
+    void SetMonster() { _ObjectType = ObjectType::Monster; }
+
+    void OnTriggerEnter(Object& visitor) override;
+    void OnTriggerLeave(Object& visitor) override;
+    void OnTouchPress(bool down) override;
+    void Hidden() override;
+
+private:
+    void LetGo();
+
+    ObjectType _ObjectType = ObjectType::NextPortal;
+    int potalNumber = 0;  // which of the neighbours it leads to
+    bool isMeeting_ = false;
+
+    FIELDS(ZoneObjectTrigger, _ObjectType, potalNumber)
+};
+ENUM_NAMES(ZoneObjectTrigger::ObjectType, NextPortal, PrevPortal, Boss, Dungeon, Monster)

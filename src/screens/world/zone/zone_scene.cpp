@@ -1,0 +1,186 @@
+#include "screens/world/zone/zone_scene.h"
+
+#include <cmath>
+
+#include "battle/look/unit_model.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "core/global/global_data.h"
+#include "core/res_mgr.h"
+#include "data/arena/colosseum_manager.h"
+#include "data/model/user_data.h"
+#include "engine/scene/world.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/stage/camera/camera_fade.h"
+#include "engine/stage/camera/image_effect.h"
+#include "engine/time/clock.h"
+#include "engine/toolkit/widget/panel.h"
+#include "screens/travel/model_groups.h"
+#include "screens/world/walk/battle_swap.h"
+#include "screens/world/zone/boss_stage_panel.h"
+#include "screens/world/zone/mini_map.h"
+#include "screens/world/zone/zone.h"
+#include "screens/world/zone/zone_summoner_info.h"
+#include "signals/battle.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/popup/popup_panel.h"
+
+COMPONENT(ZoneScene)
+
+using Data::GlobalData;
+
+namespace {
+
+ZoneManager& Rules() {
+    return ZoneManager::Instance();
+}
+
+}  // namespace
+
+ZoneScene::~ZoneScene() {
+    if (FieldScreen::current == this) FieldScreen::current = nullptr;
+}
+
+void ZoneScene::Created() {
+    current = this;
+    FieldScreen::current = this;
+    swap_ = &Owner().Add<BattleSwap>();
+    if (_3DCamera) {
+        _Fade = _3DCamera->Owner().Get<CameraFade>();
+        if (auto* finish = _3DCamera->Owner().Get<MobilePostProcessing>())
+            finish->SetEnabled(GlobalData::Instance()->appData.isCameraEffect);
+    }
+    // The battle's scene takes itself for the one that is on when it is made.
+    if (const auto map = AssetBundleManager::Instance()->GetAsset<Template>(Rules().GetBattleMapName())) {
+        _BattleMap = &Object::Instantiate(*map, nullptr, Visibility::Hidden);
+        _BattleMap->SetActive(false);
+    }
+    GlobalData::Instance()->mapMode = Data::MapMode::Zone;
+    Rules().isNowBattle = false;
+}
+
+void ZoneScene::Enter() {
+    if (_Title) _Title->SetText(Rules().GetStageName());
+    ToggleAuto();
+    if (_MiniMap) _MiniMap->Watch(_Zone.get());
+    if (_Zone && _Zone->GetSummoner())
+        ZoneSummonerInfo::Make(GetStatusPanel(), *_Zone->GetSummoner(), GlobalData::Instance()->userName,
+                               Colosseum::ColosseumManager::Instance().playerLpData.rankIcon);
+    CameraMove(1);
+    FaidIn();
+}
+
+Object* ZoneScene::GetStatusPanel() const {
+    return statusPanel ? &statusPanel->Owner() : nullptr;
+}
+
+// ---- Frames ----------------------------------------------------------------------------------------
+
+void ZoneScene::Frame() {
+    if (RefreshSummonerObject.Take() && _Zone) _Zone->RefreshSummoner();
+    if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) _Zone->ChangeRepresentPet();
+}
+
+void ZoneScene::AfterFrame() {
+    constexpr float FRAMES = 60;
+    CameraMove(1 - std::pow(1 - _SmoothSpeed, Time::Delta() * FRAMES));
+    if (statusPanel && _Fade) statusPanel->SetAlpha(1 - _Fade->Value());
+}
+
+void ZoneScene::CameraMove(float share) {
+    if (!_3DCamera || !_Zone || !_Zone->GetSummoner()) return;
+    const Object& summoner = _Zone->GetSummoner()->Owner();
+    const Vec3 front = summoner.WorldRotation() * Vec3(0, 0, 1);
+    const Vec3 goal = summoner.WorldPosition() + front + _FrontOffset + _CameraOffset;
+    Object& camera = _3DCamera->Owner();
+    camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal, share));
+}
+
+// ---- Buttons ---------------------------------------------------------------------------------------
+
+void ZoneScene::ToggleAuto() {
+    SetShown(_Auto[0], !Rules().isAuto);
+    SetShown(_Auto[1], Rules().isAuto);
+    for (size_t i = 0; i < _CaptureOption.size(); ++i)
+        SetShown(_CaptureOption[i], i == static_cast<size_t>(Rules().captureOption));
+}
+
+void ZoneScene::OnClickAuto() {
+    Rules().isAuto = !Rules().isAuto;
+    ToggleAuto();
+    if (_Zone) _Zone->SetAuto();
+}
+
+void ZoneScene::StopAuto() {
+    if (Rules().isAuto) OnClickAuto();
+}
+
+void ZoneScene::OnClickCaptureDiscard() {
+    const auto next = static_cast<size_t>(Rules().captureOption) + 1;
+    Rules().captureOption = static_cast<CaptureOption>(next % _CaptureOption.size());
+    ToggleAuto();
+}
+
+void ZoneScene::OnClickExit() {
+    ResMgr::LoadLobby();
+}
+
+// ---- What the rules ask ----------------------------------------------------------------------------
+
+Vec3 ZoneScene::GetSummonerPos() const {
+    return _Zone ? _Zone->GetSummonerPos() : Vec3(0);
+}
+Vec3 ZoneScene::GetPetPos() const {
+    return _Zone ? _Zone->GetPetPos() : Vec3(0);
+}
+void ZoneScene::StopMove() {
+    if (_Zone) _Zone->StopMove();
+}
+void ZoneScene::OpenBossStagePanel(const std::string& title, const std::vector<int>& stages) {
+    if (!_BossStagePanel) return;
+    StopMove();
+    _BossStagePanel->SetStageList(title, stages);
+    _BossStagePanel->Open();
+}
+
+// ---- Battles in place ------------------------------------------------------------------------------
+
+void ZoneScene::ShowInterface(bool isShown) {
+    for (const Ref<Object>& part : _ZoneBaseObj) SetShown(part, isShown);
+}
+
+void ZoneScene::FaidIn() {
+    ShowInterface(true);
+    if (!_Fade) return;
+    _Fade->SetValue(1);
+    _Fade->FadeIn();
+}
+
+void ZoneScene::StartBattle() {
+    if (PopupPanel::current) PopupPanel::current->AllPopupHide();
+    ShowInterface(false);
+    std::vector<AssetData> assets;
+    AssetGroups::AddOwnDeck(assets);
+    if (Rules().GetFloor())
+        AssetGroups::AddLabyMonster(assets, comingBattle.battleID);
+    else
+        AssetGroups::AddMonster(assets, comingBattle.battleID);
+    swap_->Begin(_Fade.get(), std::move(assets), {this, &ZoneScene::ShowBattle});
+}
+
+void ZoneScene::ShowBattle() {
+    SetShown(_FieldGroup, false);
+    SetShown(_BattleMap, true);
+    GlobalData::Instance()->mapMode = Data::MapMode::Battle;
+    BattleMapMainSignals::startBattle.Raise();
+}
+
+void ZoneScene::ActiveField() {
+    SetShown(_BattleMap, false);
+    Rules().BattleEnd();
+    GlobalData::Instance()->mapMode = Data::MapMode::Zone;
+    Time::SetScale(1);
+    SetShown(_FieldGroup, true);
+    ToggleAuto();
+    FaidIn();
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/around/zone_manager.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "signals/world.h"
+
+class BattleSwap;
+class BossStagePanel;
+class Camera;
+class CameraFade;
+class MiniMap;
+class Panel;
+class UILabelLocalize;
+class Zone;
+
+// The root of a scene in which the summoner walks. It leads the camera, keeps the field's own interface, and
+// lets a battle take the field's place and the field come back.
+class ZoneScene : public Component, public FieldScreen, public ZoneSceneSignals {
+public:
+    static inline Ref<ZoneScene> current;
+    ~ZoneScene() override;
+
+    Zone* GetZone() const { return _Zone.get(); }
+    // Of the plates over all who walk there.
+    Object* GetStatusPanel() const;
+
+    // The summoner stands on the field: the picture opens.
+    void Enter();
+    void ToggleAuto();
+    void OnClickAuto();
+    void OnClickCaptureDiscard();
+    void OnClickExit();
+
+    Vec3 GetSummonerPos() const override;
+    Vec3 GetPetPos() const override;
+    void StopMove() override;
+    void StopAuto() override;
+    void OpenBossStagePanel(const std::string& title, const std::vector<int>& stages) override;
+    void StartBattle() override;
+    void ActiveField() override;
+
+    void Created() override;
+    void Frame() override;
+    void AfterFrame() override;
+
+private:
+    void CameraMove(float share);
+    void ShowInterface(bool isShown);
+    void FaidIn();
+    void ShowBattle();
+
+    Ref<Camera> _3DCamera;
+    Vec3 _CameraOffset{0}, _FrontOffset{0, 0, 0.4f};
+    float _SmoothSpeed = 0.125f;  // share of the way that is left, each sixtieth of a second
+    Ref<Object> _FieldGroup;
+    Ref<Zone> _Zone;
+    std::vector<Ref<Object>> _ZoneBaseObj;  // whatever lies over the field
+    Ref<Panel> statusPanel;
+    std::array<Ref<Object>, 2> _Auto;           // off, on
+    std::array<Ref<Object>, 3> _CaptureOption;  // by CaptureOption
+    Ref<BossStagePanel> _BossStagePanel;
+    Ref<MiniMap> _MiniMap;
+    Ref<UILabelLocalize> _Title;
+
+    Ref<CameraFade> _Fade;
+    Ref<BattleSwap> swap_;
+    Ref<Object> _BattleMap;
+
+    FIELDS(ZoneScene, _3DCamera, _CameraOffset, _FrontOffset, _SmoothSpeed, _FieldGroup, _Zone, _ZoneBaseObj,
+           statusPanel, _Auto, _CaptureOption, _BossStagePanel, _MiniMap, _Title)
+    ACTIONS(ZoneScene, OnClickAuto, OnClickCaptureDiscard, OnClickExit)
+};

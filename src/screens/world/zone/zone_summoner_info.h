@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/scene/object.h"
+
+class Arrangement;
+class Follow;
+class Label;
+class Sprite;
+class UnitModel;
+
+// The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now.
+class ZoneSummonerInfo : public Component {
+public:
+    // Null when the layout is not loaded.
+    static ZoneSummonerInfo* Make(Object* panel, const UnitModel& summoner, const std::string& nick,
+                                  const std::string& mark);
+
+    void Init(Object& followTarget, const std::string& nick, const std::string& mark);
+    void SetBattle(bool isBattle);
+
+private:
+    Ref<Follow> _Follow;
+    Ref<Sprite> _Mark, _Plate;
+    Ref<Arrangement> _Row;
+    Ref<Label> _NickName;
+    Ref<Object> _BattleMark;
+
+    FIELDS(ZoneSummonerInfo, _Follow, _Mark, _Plate, _Row, _NickName, _BattleMark)
+};

@@ -1,0 +1,102 @@
+// On the maps where the summoner walks.
+#include "battle/around/zone_manager.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
+#include "screens/world/zone/zone.h"
+#include "screens/world/zone/zone_scene.h"
+#include "tests/support/journey/journey.h"
+
+using Data::GlobalData, Data::UserData;
+
+namespace {
+
+class FieldJourney : public JourneyTest {
+protected:
+    FieldJourney() {
+        StartAs("veteran");
+        GlobalData::Instance()->appData.battleAuto = true;
+    }
+
+    void EnterField(int stage) {
+        Arrive(
+            zone().Init(FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::stage, stage)));
+    }
+    void EnterFloor(int floor) {
+        Arrive(zone().InitLaby(
+            FindRow(DataManager::Instance()._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStage, floor)));
+    }
+    void Arrive(bool isOpen) {
+        ASSERT_TRUE(isOpen);
+        constexpr const char* TAB = "deck1";
+        UserData& user = UserData::Instance();
+        const auto team = Decks::Find(user._DeckFields, "capture", TAB);
+        user.SetBattleDeck(TAB, std::make_shared<Data::DeckSlots>(team->slots));
+        ResMgr::LoadZone();
+        client->See("FieldInterface");
+    }
+    // As a finger on the thing does. No monster is in the way.
+    void WalkTo(const std::string& thing) {
+        for (const Ref<Object>& monster : zone().monsters)
+            if (monster) monster->Destroy();
+        client->See(thing);
+        const Object* place = World::Current().FindObject(thing);
+        ZoneScene::current->GetZone()->WalkTo(place->WorldPosition());
+    }
+    void WinAndReturn() {
+        client->See("BattleWin");
+        Agree();
+        if (client->Sees("ExitBattle")) Touch("ExitBattle");
+        client->See("FieldInterface");
+    }
+    static ZoneManager& zone() { return ZoneManager::Instance(); }
+};
+
+TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
+    EnterField(1103);
+    Touch("CaptureButton");
+    Touch("AutoButton");
+    const int64_t gold = GlobalData::Instance()->gold;
+    for (size_t battle = 1; battle <= 2; ++battle) {
+        client->See("BattleWin");
+        Agree();
+        EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_END), battle);
+        client->See("FieldInterface");  // by itself
+    }
+    EXPECT_GT(GlobalData::Instance()->gold, gold);
+    Touch("AutoButton");
+    EXPECT_FALSE(zone().isAuto);
+    Touch("LeaveField");
+    client->See("LobbyScene");
+    Agree();
+}
+
+TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
+    EnterField(1103);
+    sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_GAME_BATTLE_START);
+    Touch("AutoButton");
+    Answer();
+    EXPECT_FALSE(zone().isNowBattle || zone().isAuto);
+    Touch("AutoButton");
+    client->See("BattleUIPanel");
+}
+
+TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
+    auto arriveAt = [this](const char* floor) {
+        client->Until("floor " + std::string(floor), [=] { return zone().GetZoneIdxStr() == floor; });
+        client->Until("the way there", [&] { return !client->Sees("FieldInterface"); });
+        client->See("FieldInterface");
+    };
+    EnterFloor(1001);  // whose boss is beaten
+    WalkTo("SecondPortal");
+    arriveAt("1004");
+    EXPECT_FALSE(client->Sees("Portal"));
+    WalkTo("Boss");
+    WinAndReturn();
+    WalkTo("Portal");
+    arriveAt("1003");
+    WalkTo("PortalBack");
+    arriveAt("1002");
+}
+
+}  // namespace
