@@ -1,6 +1,7 @@
 #include "screens/world/zone/boss_stage_panel.h"
 
 #include "battle/around/zone_manager.h"
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
@@ -36,9 +37,8 @@ void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
     if (_BossIcon) _BossIcon->SetPetInfo(PetPortrait::PET, row.m_nstageicon);
     if (_Title) _Title->SetText(row.m_strchaptername);
     if (_Energy) _Energy->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, row.m_btuseapchelleng);
-    if (_Attack)
-        _Attack->SetText(
-            Format(TeamPower() < row.m_nbattlescore ? "[FF9A8F]{0:n0}[-]" : "{0:n0}", row.m_nbattlescore));
+    const char* power = TeamPower() < row.m_nbattlescore ? "{0} [FF9A8F]{1:n0}[-]" : "{0} [FFFFFF]{1:n0}[-]";
+    if (_Attack) _Attack->SetText(Format(power, DisplayText("권장전투력"), row.m_nbattlescore));
     const size_t drops = std::min(row.m_nitemidx.size(), row.m_nitemtype.size());
     if (_ItemGrid) _ItemGrid->Fill<ItemPortrait>(drops, {this, &BossStageList::SetItemData});
 }
