@@ -9,6 +9,10 @@ struct P_SET_ADD_TUTO_PET_RESULT;
 struct P_SET_CHANGE_TUTO_PET_RESULT;
 struct P_SET_TEMP_TUTO_PET_RESLUT;
 
+struct LobbySceneSignals {
+    static inline Signal<> isOpenColosseum;  // an arena battle is over: back to the arena
+};
+
 struct TownSignals {
     static inline Signal<> ChangeRepresentPet;
 };

@@ -6,11 +6,16 @@
 
 class PetData;
 
+// Where the guided tour may go on.
+enum class TourMoment { Town, ChapterPanel, ChapterTouched, StageTouched };
+
 // What the interface asks of the screens above it. They fill these in; until then nothing happens.
 struct ScreenHooks {
-    // The guided tour: takes its overlay away; goes on with a step.
+    // The guided tour: takes its overlay away; goes on with a step; hears that a moment has
+    // come.
     static inline Callback<void()> CloseTutorialObj;
     static inline Callback<void(int step)> StartTutorial;
+    static inline Callback<void(TourMoment)> ReachMoment;
 
     // The lobby, while it is open: the shop on its page of currencies; the window of the player's first pet,
     // or of that one; the team that goes catching; all teams.

@@ -1,4 +1,5 @@
 #include "battle/around/entry.h"
+#include "battle/around/team.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/well512.h"
@@ -37,9 +38,7 @@ protected:
         Well512::SetSeed(1);
         Well512::index = 0;
         GlobalData::Instance()->appData.battleAuto = false;
-        auto& user = Data::UserData::Instance();
-        const auto& [tab, deck] = *user._DeckFields.begin()->second.deck.begin();
-        user.SetBattleDeck(tab, std::make_shared<Data::DeckSlots>(deck->slots));
+        TakeTeam("adventure", "deck1");
         const auto& tables = DataManager::Instance()._StageTable;
         const int battle = otherBattle != 0
                                ? otherBattle

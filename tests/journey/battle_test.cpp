@@ -12,10 +12,9 @@ class BattleJourney : public JourneyTest {
 protected:
     BattleJourney() { StartAs("veteran"); }
 
-    // The latest challenge; the summoner plays it without help.
+    // A challenge; the summoner plays it without help.
     void Fight() {
-        Touch("Challenge");
-        Touch("StartChallenge");
+        Tour::BeginChallenge(*client);
         client->See("AutoButton");
         if (!Data::GlobalData::Instance()->appData.battleAuto) Touch("AutoButton");
     }

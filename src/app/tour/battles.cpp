@@ -2,19 +2,17 @@
 
 #include "app/tour/player.h"
 #include "battle/around/entry.h"
+#include "battle/around/team.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
-#include "data/model/user_data.h"
 #include "engine/toolkit/touch/button.h"
 
 void Tour::LookAtBattles(Player& player, const std::function<void(const char*, const char*, double)>& look) {
     constexpr double SOON = 0.6, WITH_BARS = 3;
-    player.Touch("Challenge");
-    look("ChallengeList", "challenges", SOON);
-    player.Touch("StartChallenge");
+    BeginChallenge(player);
     look("SummonDone", "battle-summoning", SOON);
     player.Touch("0");  // the first pet of the deck
     player.Touch("PetFootBoard4");
@@ -53,11 +51,16 @@ void Tour::LookAtBattles(Player& player, const std::function<void(const char*, c
     player.See("LobbyScene");
 }
 
+void Tour::BeginChallenge(Player& player) {
+    player.Touch("TownAdventure");
+    player.Touch("Chapters/0");
+    player.Touch("StageList/0");
+    player.Touch("StageChallenge");
+    player.Touch("BattleStart");
+}
+
 void Tour::MeetYoungMonster(Player& player) {
-    constexpr const char* TAB = "deck1";
-    Data::UserData& user = Data::UserData::Instance();
-    if (const auto team = Decks::Find(user._DeckFields, EnumName(DeckUI::DeckFT::capture), TAB))
-        user.SetBattleDeck(TAB, std::make_shared<Data::DeckSlots>(team->slots));
+    TakeTeam("capture", "deck1");
     Data::GlobalData::Instance()->appData.battleAuto = true;
     ComingBattle battle;
     battle.stageIdx = 1101;

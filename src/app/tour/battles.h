@@ -12,6 +12,9 @@ namespace Tour {
 void LookAtBattles(Player& player,
                    const std::function<void(const char* object, const char* name, double toSettle)>& look);
 
+// From the lobby through the list of adventures and the team into the challenge of the first stage.
+void BeginChallenge(Player& player);
+
 // Battles as they are met on a field, until a young monster has come along and waits for food or capture.
 // While there are no fields to walk on, each has a scene of its own, and no way back.
 void MeetYoungMonster(Player& player);

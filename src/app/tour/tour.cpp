@@ -41,6 +41,7 @@ public:
         player_->Pass(2);
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         Look("LobbyScene", player + "-lobby");
+        LookAtAdventures();
         LookAtBattles();
         LookAtTeams();
         LookAtSummoner();
@@ -54,6 +55,26 @@ private:
         Tour::LookAtBattles(*player_, [this](const char* object, const char* name, double toSettle) {
             Look(object, name, toSettle);
         });
+    }
+
+    void LookAtAdventures() {
+        player_->Touch("TownAdventure");
+        Look("ChapterPanel", "chapters");
+        player_->Touch("Chapters/0");
+        player_->Touch("StageList/1");
+        Look("StageChallenge", "stages");
+        player_->Touch("Chapters/0");
+        player_->Touch("Difficulty");
+        Look("Choices", "difficulties");
+        player_->Touch("Choices/2");
+        for (const char* page : {"EVENT", "SPECIAL", "LABYRINTH", "DAILYSTAGE"}) {
+            player_->Touch(page);
+            player_->Touch("Chapters/0");
+            player_->Touch("StageList/0");
+            Look("ChapterPanel", "adventures-" + LowerCase(page));
+        }
+        player_->Touch("STORY");
+        player_->Touch("TopBack");
     }
 
     void LookAtTeams() {

@@ -6,6 +6,7 @@
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
+#include "data/battle/stage_kinds.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
@@ -16,11 +17,10 @@ using Data::UserData;
 
 namespace {
 
-enum StageType { STORY = 1, EVENT, SPECIAL };
-
 // `points` is paid in tickets where the stage asks for them.
 EntryPrice PriceOf(int stageType, int ticket, int points, int tickets) {
-    if (stageType == EVENT || stageType == SPECIAL) return {.ticket = ticket, .tickets = tickets};
+    const auto type = static_cast<StageType>(stageType);
+    if (type == StageType::EVENT || type == StageType::SPECIAL) return {.ticket = ticket, .tickets = tickets};
     return {.points = points};
 }
 
@@ -39,7 +39,8 @@ std::optional<EntryPrice> PriceOf(const BattleModeRule& mode, int stage) {
             const bool isCapture = mode.type == BattleType::Capture;
             return PriceOf(row->nStageType, row->nUseItemIdx,
                            isCapture ? row->m_btuseapcapture : row->m_btuseapchelleng,
-                           row->nStageType == EVENT ? row->m_btuseapcapture : row->m_btuseapchelleng);
+                           row->nStageType == static_cast<int>(StageType::EVENT) ? row->m_btuseapcapture
+                                                                                 : row->m_btuseapchelleng);
         }
         case BattleModeRule::Priced::BossStage: {
             const auto row = FindRow(tables._StageTable, &JsonData::StageTable::bossstage, stage);
@@ -66,15 +67,18 @@ bool HasRoomForRewards() {
            user.CheckSkillCoreCount(true);
 }
 
+bool Owns(const EntryPrice& price) {
+    if (price.tickets <= 0) return Data::GlobalData::Instance()->actionCoin >= price.points;
+    const auto ticket = UserData::Instance().GetItemUsingIdx(price.ticket);
+    return ticket && ticket->cnt >= price.tickets;
+}
+
 bool CanPay(const EntryPrice& price) {
-    if (price.tickets > 0) {
-        const auto ticket = UserData::Instance().GetItemUsingIdx(price.ticket);
-        if (ticket && ticket->cnt >= price.tickets) return true;
+    if (Owns(price)) return true;
+    if (price.tickets > 0)
         Refuse("입장권 부족", "보유한 입장권이 부족합니다.");
-        return false;
-    }
-    if (Data::GlobalData::Instance()->actionCoin >= price.points) return true;
-    Refuse("행동력 부족", "보유한 행동력이 부족합니다.\n요리를 섭취하세요.");
+    else
+        Refuse("행동력 부족", "보유한 행동력이 부족합니다.\n요리를 섭취하세요.");
     return false;
 }
 

@@ -18,6 +18,8 @@ struct EntryPrice {
 // None when the stage has no row. A labyrinth is asked by the number of the battle.
 std::optional<EntryPrice> PriceOf(const BattleModeRule& mode, int stage);
 
+bool Owns(const EntryPrice& price);
+
 // Both say what is missing. First comes the room for what the battle may bring.
 bool HasRoomForRewards();
 bool CanPay(const EntryPrice& price);

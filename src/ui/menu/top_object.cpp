@@ -35,42 +35,67 @@ bool IsOnTop(std::string_view window) {
 }  // namespace
 
 const TopObject::Entry TopObject::ENTRIES[] = {
-    {"Summoner", [](const TopObject& hub) { return static_cast<bool>(hub._SummonnorInfoMain); }},
-    {"Pets", [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenPetInfo); }},
-    {"Team", [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenDeck); }},
-    {"PetBook", [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenPetBook); }},
-    {"Bag", [](const TopObject& hub) { return static_cast<bool>(hub._BagMain); }},
-    {"Kitchen", [](const TopObject& hub) { return static_cast<bool>(hub._CookLabMain); }},
-    {"Alchemy", [](const TopObject& hub) { return static_cast<bool>(hub._EquipAlchemyMain); }},
-    {"Mail", [](const TopObject& hub) { return static_cast<bool>(hub._MailboxPopupMain); }},
-    {"Assignments", [](const TopObject& hub) { return static_cast<bool>(hub._AssignmentMain); }},
-    {"Attendance", [](const TopObject& hub) { return static_cast<bool>(hub._LoginBonusMain); }},
-    {"Friends", [](const TopObject& hub) { return static_cast<bool>(hub._FriendMain); }},
-    {"Chat", [](const TopObject&) { return PopupPanel::current && PopupPanel::current->HasChat(); }},
-    {"Event", [](const TopObject&) { return Links::HasArticle("event"); }},
-    {"Notice", [](const TopObject&) { return Links::HasArticle("notice"); }},
-    {"Options", [](const TopObject& hub) { return static_cast<bool>(hub._SetupMain); }},
+    {"Summoner", &TopObject::OpenSummonorInfo,
+     [](const TopObject& hub) { return static_cast<bool>(hub._SummonnorInfoMain); }},
+    {"Pets", &TopObject::OpenPetInfo,
+     [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenPetInfo); }},
+    {"Team", &TopObject::OpenDeck, [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenDeck); }},
+    {"PetBook", &TopObject::OpenPetBook,
+     [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenPetBook); }},
+    {"Bag", &TopObject::OpenBag, [](const TopObject& hub) { return static_cast<bool>(hub._BagMain); }},
+    {"Kitchen", &TopObject::OpenCooklab,
+     [](const TopObject& hub) { return static_cast<bool>(hub._CookLabMain); }},
+    {"Alchemy", &TopObject::OnClickEquipAlchemy,
+     [](const TopObject& hub) { return static_cast<bool>(hub._EquipAlchemyMain); }},
+    {"Mail", &TopObject::OpenMailBox,
+     [](const TopObject& hub) { return static_cast<bool>(hub._MailboxPopupMain); }},
+    {"Assignments", &TopObject::OpenAssignment,
+     [](const TopObject& hub) { return static_cast<bool>(hub._AssignmentMain); }},
+    {"Attendance", &TopObject::OpenLoginBonus2,
+     [](const TopObject& hub) { return static_cast<bool>(hub._LoginBonusMain); }},
+    {"Friends", &TopObject::OpenFirend,
+     [](const TopObject& hub) { return static_cast<bool>(hub._FriendMain); }},
+    {"Chat", &TopObject::OpenChat,
+     [](const TopObject&) { return PopupPanel::current && PopupPanel::current->HasChat(); }},
+    {"Event", &TopObject::OpenEvent, [](const TopObject&) { return Links::HasArticle("event"); }},
+    {"Notice", &TopObject::OpenNotice, [](const TopObject&) { return Links::HasArticle("notice"); }},
+    {"Options", &TopObject::OpenSetup,
+     [](const TopObject& hub) { return static_cast<bool>(hub._SetupMain); }},
 };
 
 void TopObject::Created() {
     current = this;
-    _SummonnorInfoMain = InstantiateObj(_SummonnorInfoMainObj);
-    _FriendMain = InstantiateObj(_FriendMainObj);
-    _SetupMain = InstantiateObj(_SetupMainObj);
-    _MailboxPopupMain = InstantiateObj(_MailboxPopupMainObj);
-    _LoginBonusMain = InstantiateObj(_LoginBonusMainObj);
-    _BagMain = InstantiateObj(_BagMainObj);
-    _AssignmentMain = InstantiateObj(_AssignmentMainObj);
-    _CookLabMain = InstantiateObj(_CookLabMainObj);
-    _EquipAlchemyMain = InstantiateObj(_EquipAlchemyObj);
+    _SummonnorInfoMain = InstantiateObj(_SummonnorInfoMainObj, _Root.get());
+    _FriendMain = InstantiateObj(_FriendMainObj, _Root.get());
+    _SetupMain = InstantiateObj(_SetupMainObj, _Root.get());
+    _MailboxPopupMain = InstantiateObj(_MailboxPopupMainObj, _Root.get());
+    _LoginBonusMain = InstantiateObj(_LoginBonusMainObj, _Root.get());
+    _BagMain = InstantiateObj(_BagMainObj, _Root.get());
+    _AssignmentMain = InstantiateObj(_AssignmentMainObj, _Root.get());
+    _CookLabMain = InstantiateObj(_CookLabMainObj, _Root.get());
+    _EquipAlchemyMain = InstantiateObj(_EquipAlchemyObj, _Root.get());
     RefreshMenu();
 }
 
-Object* TopObject::InstantiateObj(const TemplateRef& source) const {
+Object* TopObject::InstantiateObj(const TemplateRef& source, Object* root) {
     if (!source) return nullptr;
-    Object& window = Object::Instantiate(*source, _Root.get(), Visibility::Hidden);
+    Object& window = Object::Instantiate(*source, root, Visibility::Hidden);
     window.SetActive(false);
     return &window;
+}
+
+const TopObject::Entry* TopObject::FindEntry(std::string_view name) {
+    const auto* entry = std::ranges::find(ENTRIES, name, &Entry::name);
+    return entry != std::end(ENTRIES) ? entry : nullptr;
+}
+
+bool TopObject::LeadsTo(std::string_view entry) const {
+    const Entry* found = FindEntry(entry);
+    return found && found->leadsSomewhere(*this);
+}
+
+void TopObject::Enter(std::string_view entry) {
+    if (const Entry* found = FindEntry(entry)) (this->*found->open)();
 }
 
 void TopObject::Started() {
@@ -148,6 +173,7 @@ void TopObject::CheckRedDot() {
     };
     show(_MailRedDot, !user._MailList.empty());
     show(_AssignmentRedDot, user.CompleteQuestCheck(Data::QUEST_GROUP::ASSIGNMENT));
+    redDotsChecked();
 }
 
 void TopObject::RefreshMenu() {

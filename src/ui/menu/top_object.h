@@ -6,6 +6,7 @@
 
 #include "engine/layout/template.h"
 #include "engine/record/fields.h"
+#include "engine/scene/callback.h"
 #include "engine/scene/object.h"
 #include "signals/interface.h"
 #include "ui/menu/menu_window.h"
@@ -44,8 +45,16 @@ public:
     // Of crystals and of gold: both lead to the shop's page of currencies, unless the shop is open already.
     void OpenMoneyShop();
 
+    // By the name of an entry of the menu, for whoever leads there, too.
+    bool LeadsTo(std::string_view entry) const;
+    void Enter(std::string_view entry);
+
+    // Makes a window out of sight; null without a layout.
+    static Object* InstantiateObj(const TemplateRef& source, Object* root);
+
     // Mail and finished assignments wait.
     void CheckRedDot();
+    Event<> redDotsChecked;
     // For developers: writes all texts that have no translation into "string.txt".
     void SaveUIString() const;
 
@@ -57,11 +66,12 @@ private:
     // An entry of the menu, by the name of its button.
     struct Entry {
         std::string_view name;
+        void (TopObject::*open)();
         bool (*leadsSomewhere)(const TopObject& hub);
     };
     static const Entry ENTRIES[];
+    static const Entry* FindEntry(std::string_view name);
 
-    Object* InstantiateObj(const TemplateRef& source) const;
     void Enter(const Ref<Object>& window, MenuDoor door = MenuDoor::Front) const;
     void EnterLoginBonus(MenuDoor door) const;
     // Only what leads somewhere stands in the menu.

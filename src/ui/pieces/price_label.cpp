@@ -1,5 +1,6 @@
 #include "ui/pieces/price_label.h"
 
+#include "data/looks/look.h"
 #include "data/model/user_data.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/scene/object.h"
@@ -9,9 +10,12 @@
 
 COMPONENT(PriceLabel)
 
-std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price) {
-    const bool canPay = Data::UserData::Instance().MoneyCheck(moneyType, price) > 0;
+std::string PriceText(bool canPay, int64_t price) {
     return Format(canPay ? "[FFFFFF]{0:n0}[-]" : "[E75D5D]{0:n0}[-]", price);
+}
+
+std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price) {
+    return PriceText(Data::UserData::Instance().MoneyCheck(moneyType, price) > 0, price);
 }
 
 void PriceLabel::ShowPrice(Data::ITEM_TYPE moneyType, int64_t price) {
@@ -22,9 +26,17 @@ void PriceLabel::ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount) {
     Show(moneyType, Format("{0:n0}", amount));
 }
 
+void PriceLabel::ShowItem(int item, int64_t count) {
+    constexpr int KINDS = 100000;  // the head of a number
+    if (const auto look = LookOf(item / KINDS, item); look && _MoneyType)
+        _MoneyType->SetSprite(look->atlas, look->icon);
+    ShowText(Format("{0:n0}", count));
+}
+
 void PriceLabel::Show(Data::ITEM_TYPE moneyType, const std::string& text) {
     if (_MoneyType)
-        _MoneyType->SetSpriteName(DataStringConverter::GetPayIconName(static_cast<int>(moneyType), 0));
+        _MoneyType->SetSprite("CommonAtlasN",
+                              DataStringConverter::GetPayIconName(static_cast<int>(moneyType), 0));
     ShowText(text);
 }
 

@@ -13,6 +13,7 @@ class Sprite;
 
 // "1,500" in white, or in red when the player cannot pay it.
 std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price);
+std::string PriceText(bool canPay, int64_t price);
 
 // A currency's icon and an amount beside it, kept together around their object: <Use layout="Price"/>.
 class PriceLabel : public Component {
@@ -21,6 +22,8 @@ public:
     void ShowPrice(Data::ITEM_TYPE moneyType, int64_t price);
     // An amount that is only told.
     void ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount);
+    // So many of a thing, such as tickets, by its number.
+    void ShowItem(int item, int64_t count);
     // Some other word in place of the amount.
     void ShowText(const std::string& text);
 

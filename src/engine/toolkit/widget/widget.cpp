@@ -96,15 +96,18 @@ struct Bounds {
     // `place` is where the object stands on the plane that is measured.
     void Add(const Object& object, const Affine& place) {
         for (const auto& component : object.Components())
-            if (auto* widget = dynamic_cast<const Widget*>(component.get())) {
-                const Rect local = widget->LocalRect();
-                for (Vec2 corner :
-                     {local.min, local.max, Vec2(local.min.x, local.max.y), Vec2(local.max.x, local.min.y)})
-                    Add(place(corner));
-            }
+            if (auto* widget = dynamic_cast<const Widget*>(component.get()))
+                Add(place, widget->LocalRect());
+            else if (auto* panel = dynamic_cast<const Panel*>(component.get()); panel && panel->IsClipping())
+                return Add(place, panel->View());  // a list takes its own room, not that of its content
         for (size_t i = 0; i < object.ChildCount(); ++i)
             if (const Object& child = object.Child(i); hiddenToo || child.ActiveSelf())
                 Add(child, Joined(place, LocalPlace(child)));
+    }
+    void Add(const Affine& place, const Rect& local) {
+        for (Vec2 corner :
+             {local.min, local.max, Vec2(local.min.x, local.max.y), Vec2(local.max.x, local.min.y)})
+            Add(place(corner));
     }
     void Add(Vec2 point) {
         rect = any ? Rect{glm::min(rect.min, point), glm::max(rect.max, point)} : Rect{point, point};

@@ -6,8 +6,8 @@ namespace {
 
 using Way = DeckDoor::Way;
 constexpr DeckDoor DOORS[] = {
-    {DeckFT::adventure, "adventure", "도전 시작", Way::Challenge},
-    {DeckFT::daily_stage, "adventure", "도전 시작", Way::DailyStage},
+    {DeckFT::adventure, "adventure", "도전 시작", Way::Battle},
+    {DeckFT::daily_stage, "adventure", "도전 시작", Way::Battle},
     {DeckFT::capture, "capture", "모험 시작", Way::Field},
     {DeckFT::labyrinth, "capture", "입장하기", Way::Field},
     {DeckFT::captureEdit, "capture", "선택"},

@@ -8,7 +8,7 @@ namespace DeckUI {
 
 // What the deck screen is opened for: which decks it shows, and what its main button says and starts.
 struct DeckDoor {
-    enum class Way { Back, Challenge, DailyStage, Field, Arena };
+    enum class Way { Back, Battle, Field, Arena };
 
     DeckFT key = DeckFT::none;
     std::string_view field = {};  // of the model; empty: the one that was shown last

@@ -1,5 +1,7 @@
 #include "screens/roster/deck/deck_main.h"
 
+#include "battle/around/entry.h"
+#include "battle/around/team.h"
 #include "battle/look/summoner/summoner_look.h"
 #include "battle/skills/guild_skill.h"
 #include "core/assets/asset_bundle_manager.h"
@@ -228,11 +230,7 @@ void DeckMain::SetSelectAreaSkill(int skill) {
 }
 
 void DeckMain::HandOver() const {
-    const auto tab = Tab();
-    if (!tab) return;
-    UserData& user = UserData::Instance();
-    user.selectAreaSkill = tab->areaSkillIdx;
-    user.SetBattleDeck(selectTab_, {tab, &tab->slots});
+    if (!selectField_.empty()) TakeTeam(selectField_, selectTab_);
 }
 
 // Requests take no second touch until they are answered, and a refused one leaves the button as it was.
@@ -243,14 +241,9 @@ void DeckMain::OnClickBattleStart() {
         return Notices::Show(DisplayText("오류"), DisplayText("투기장 티켓이 부족합니다."));
     UnsavedDecks::Save();
     HandOver();
-    auto fight = [](BattleType type) {
-        HttpManager::SendPost(P_GAME_BATTLE_START{comingBattle.stageIdx, type}, LoadingOption::Full);
-    };
     switch (door_.way) {
-        case Way::Challenge:
-            return fight(BattleType::Chellenge);
-        case Way::DailyStage:
-            return fight(BattleType::DailyStage);
+        case Way::Battle:
+            return StartStageBattle(comingBattle);
         case Way::Field:
             return ResMgr::LoadZone();
         case Way::Arena:

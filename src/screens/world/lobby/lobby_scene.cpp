@@ -4,10 +4,16 @@
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
+#include "engine/scene/world.h"
 #include "net/chat/web_socket_manager.h"
+#include "net/commands/battle.h"
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
 #include "screens/roster/deck/deck_main.h"
+#include "screens/world/lobby/lobby_door.h"
+#include "screens/world/lobby/lobby_main.h"
+#include "screens/world/lobby/town.h"
+#include "ui/menu/top_object.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
@@ -15,19 +21,42 @@
 COMPONENT(LobbyScene)
 COMPONENT(LobbyInstance)
 
+namespace {
+const std::string ARENA = "ColosseumMain";
+}
+
 void LobbyScene::Created() {
     current = this;
-    if (!_DeckMain) return;
-    ScreenHooks::OpenDeck = {this, &LobbyScene::OpenDeck};
-    ScreenHooks::OpenDeckSetting = {this, &LobbyScene::OpenDeckSetting};
+    for (const TemplateRef& window : _Windows) TopObject::InstantiateObj(window, &Owner());
+    _Town = World::Current().Find<Town>(true);
+    if (!Get<DeckUI::DeckMain>()) return;
+    ScreenHooks::OpenDeck = {this,
+                             [this] { OpenDeck("captureEdit", Data::UserData::Instance().battleDeckTab); }};
+    ScreenHooks::OpenDeckSetting = {
+        this, [this] { Get<DeckUI::DeckMain>()->Open("capture", "deck1", true, true); }};
 }
 
-void LobbyScene::OpenDeck() {
-    _DeckMain->Open("captureEdit", Data::UserData::Instance().battleDeckTab, false, true);
+void LobbyScene::OpenDeck(const std::string& field, const std::string& tab) {
+    if (auto* deck = Get<DeckUI::DeckMain>()) deck->Open(field, tab, false, true);
 }
 
-void LobbyScene::OpenDeckSetting() {
-    _DeckMain->Open("capture", "deck1", true, true);
+WindowInterface* LobbyScene::FindWindow(const std::string& name) const {
+    const Object* window = Owner().Find(name);
+    return window ? window->Get<WindowInterface>() : nullptr;
+}
+
+bool LobbyScene::LeadsTo(const std::string& door) const {
+    return FindWindow(door) || (TopObject::current && TopObject::current->LeadsTo(door));
+}
+
+void LobbyScene::Enter(const std::string& door) {
+    WindowInterface* window = FindWindow(door);
+    if (!window) {
+        if (TopObject::current) TopObject::current->Enter(door);
+        return;
+    }
+    if (door == ARENA) HttpManager::SendPost(P_PVP_MYRANK(), LoadingOption::Full);
+    window->Open(true);
 }
 
 void LobbyScene::Started() {
@@ -35,21 +64,36 @@ void LobbyScene::Started() {
         if (const TemplateRef panel = AssetBundleManager::Instance()->GetAsset<Template>("PopupPanel"))
             Object::Instantiate(*panel);
     TopUI::TopPanel::RefreshPlayerInfo.Raise();
+    if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
     if (WebSocketManager& chat = *WebSocketManager::Instance(); !chat.isConnected) chat.Connect();
 }
 
+void LobbyScene::Frame() {
+    if (isOpenColosseum.Take()) Enter(ARENA);
+}
+
+void LobbyScene::RefreshDoors() {
+    if (_LobbyMain) LobbyDoor::RefreshBelow(_LobbyMain->Owner());
+    if (_Town) LobbyDoor::RefreshBelow(_Town->Owner());
+}
+
 void LobbyScene::Open(bool isAddBackStep) {
     if (isAddBackStep)
         TopUI::TopPanel::ReestStep({.window = this, .name = DisplayText("로비"), .isRoot = true});
-    if (_Town) _Town->SetActive(true);
+    for (Object* window : Owner().Children())
+        if (auto* open = window->ActiveSelf() ? window->Get<WindowInterface>() : nullptr) open->Close();
+    if (_LobbyMain) _LobbyMain->Show(uiMode);
+    if (_Town) _Town->Show();
+    RefreshDoors();
     HttpManager::Instance()->SendCheckDaily();
     HttpManager::Instance()->SendCookBuffCheck();
 }
 
 void LobbyScene::Close() {
-    if (_Town) _Town->SetActive(false);
+    if (_LobbyMain) _LobbyMain->Hide();
+    if (_Town) _Town->Hide();
 }
 
 void LobbyInstance::Started() {

@@ -1,35 +1,59 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "engine/layout/template.h"
+#include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
+#include "engine/scene/object.h"
 #include "engine/sound/sound_clip.h"
+#include "signals/world.h"
 #include "ui/topbar/back_stack.h"
 
-namespace DeckUI {
-class DeckMain;
-}
+class LobbyMain;
+class Town;
 
-// The root of the lobby, where every window leads back to, with the windows that only the lobby has. It keeps
-// the player's daily state fresh and the chat connected.
-class LobbyScene : public WindowInterface {
+// The root of the lobby, where every window leads back to, and of the maps to walk on. It makes the windows
+// that its scene names, out of sight, and doors lead into them (LobbyDoor). It keeps the player's daily state
+// fresh and the chat connected.
+class LobbyScene : public WindowInterface, public LobbySceneSignals {
 public:
+    enum class UIMode { Basic, Field };  // the lobby with its town; a map, which has neither
     static inline Ref<LobbyScene> current;
 
     void Open(bool isAddBackStep) override;
     void Close() override;
 
+    // By the name of the window's layout or of its entry in the menu.
+    bool LeadsTo(const std::string& door) const;
+    void Enter(const std::string& door);
+    // Null when the scene has no such window.
+    template <class Window>
+    Window* Get() const {
+        return Owner().GetBelow<Window>(true);
+    }
+    // Teams, see DeckMain.
+    void OpenDeck(const std::string& field, const std::string& tab);
+
+    UIMode Mode() const { return uiMode; }
+
     void Created() override;
     void Started() override;
+    void Frame() override;
 
 private:
-    // The team of the next battle; all teams.
-    void OpenDeck();
-    void OpenDeckSetting();
+    WindowInterface* FindWindow(const std::string& name) const;
+    void RefreshDoors();
 
-    Ref<Object> _Town;
-    Ref<DeckUI::DeckMain> _DeckMain;
+    UIMode uiMode = UIMode::Basic;
+    std::vector<TemplateRef> _Windows;
+    Ref<LobbyMain> _LobbyMain;
+    Ref<Town> _Town;
 
-    FIELDS(LobbyScene, _Town, _DeckMain)
+    FIELDS(LobbyScene, uiMode, _Windows, _LobbyMain, _Town)
 };
+ENUM_NAMES(LobbyScene::UIMode, Basic, Field)
 
 // The music of a place.
 class LobbyInstance : public Component {

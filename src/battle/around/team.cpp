@@ -1,0 +1,12 @@
+#include "battle/around/team.h"
+
+#include "data/model/user_data.h"
+
+bool TakeTeam(const std::string& field, const std::string& tab) {
+    Data::UserData& user = Data::UserData::Instance();
+    const auto team = Decks::Find(user._DeckFields, field, tab);
+    if (!team) return false;
+    user.selectAreaSkill = team->areaSkillIdx;
+    user.SetBattleDeck(tab, {team, &team->slots});
+    return !Decks::Filled(*team).empty();
+}

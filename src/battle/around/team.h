@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+
+// Takes a team of the player into the next battle, with its summoning circle: a deck field ("adventure") and
+// one of its tabs ("deck1"). False when nobody is in it.
+bool TakeTeam(const std::string& field, const std::string& tab);

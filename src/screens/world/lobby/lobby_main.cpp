@@ -1,0 +1,15 @@
+#include "screens/world/lobby/lobby_main.h"
+
+#include "core/res_mgr.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(LobbyMain)
+
+void LobbyMain::Show(LobbyScene::UIMode mode) {
+    Owner().SetActive(true);
+    ShowPair({_BasicGroup, _FieldGroup}, mode == LobbyScene::UIMode::Basic);
+}
+
+void LobbyMain::OnClickExit() {
+    ResMgr::LoadLobby();
+}

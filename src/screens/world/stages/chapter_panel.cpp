@@ -1,0 +1,82 @@
+#include "screens/world/stages/chapter_panel.h"
+
+#include "core/at_restart.h"
+#include "data/model/user_data.h"
+#include "engine/toolkit/list/grid.h"
+#include "screens/roster/deck/drop_down.h"
+#include "screens/world/stages/chapter_item.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/price_label.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/screen_hooks.h"
+
+namespace StageUI {
+
+COMPONENT(ChapterPanel)
+
+namespace {
+// The one that the player chose last, also after a battle.
+StageDifficulty _Difficulty = StageDifficulty::NORMAL;
+const AtRestart forget([] { _Difficulty = StageDifficulty::NORMAL; });
+}  // namespace
+
+void ChapterPanel::Created() {
+    std::vector<DeckUI::DropDown::Choice> choices;
+    for (StageDifficulty each : EnumValues<StageDifficulty>())
+        choices.push_back({static_cast<int>(each), std::string(EnumText(each))});
+    _DifficultySelect->Fill(std::move(choices));
+    _DifficultySelect->Show(static_cast<int>(_Difficulty));
+    _DifficultySelect->chosen.Add({this, &ChapterPanel::ChangeDifficulty});
+    _ChapterList->chosen.Add({this, &ChapterPanel::TouchChapter});
+}
+
+// What was open when the player went on to a team is still open afterwards.
+void ChapterPanel::Refresh() {
+    if (!std::exchange(isMade_, true)) _Tabs->Open<StageType>({this, &ChapterPanel::ShowKind});
+    ShowTicket();
+    ScreenHooks::ReachMoment(TourMoment::ChapterPanel);
+}
+
+void ChapterPanel::ShowKind(StageType type) {
+    page_ = MakePage(type, _Difficulty);
+    _ChapterList->Clear();
+    _ChapterList->Tidy();
+    _ChapterList->Fill<ChapterItem>(page_.chapters.size(), {this, &ChapterPanel::ShowChapter});
+    _DifficultySelect->Owner().SetActive(type == StageType::STORY);
+    ShowTicket();
+}
+
+void ChapterPanel::ShowTicket() {
+    SetShown(_TicketGroup, page_.ticket > 0);
+    if (_Corner) _Corner->Reposition();
+    const auto owned = Data::UserData::Instance().GetItemUsingIdx(page_.ticket);
+    if (_TicketCnt && page_.ticket > 0) _TicketCnt->ShowItem(page_.ticket, owned ? owned->cnt : 0);
+}
+
+void ChapterPanel::ChangeDifficulty(int difficulty) {
+    const auto chosen = static_cast<StageDifficulty>(difficulty);
+    if (std::exchange(_Difficulty, chosen) == chosen) return;
+    _DifficultySelect->Show(difficulty);
+    ShowKind(StageType::STORY);
+}
+
+void ChapterPanel::ShowChapter(ChapterItem& card, int index) {
+    card.Show(page_.chapters[static_cast<size_t>(index)], _Difficulty);
+}
+
+// One chapter at a time: the open one has to be folded first.
+void ChapterPanel::TouchChapter(int index) {
+    ChapterItem* touched = nullptr;
+    for (int i = 0; i < static_cast<int>(_ChapterList->Count()); ++i) {
+        auto* card = _ChapterList->Cell(i)->Get<ChapterItem>();
+        if (i == index)
+            touched = card;
+        else if (card->IsOpen())
+            return;
+    }
+    touched->Toggle();
+    ScreenHooks::ReachMoment(TourMoment::ChapterTouched);
+}
+
+}  // namespace StageUI

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "screens/world/stages/entry_row.h"
+#include "ui/topbar/stack_window.h"
+
+class CellGrid;
+class PriceLabel;
+class TabBar;
+class Table;
+namespace DeckUI {
+class DropDown;
+}
+
+namespace StageUI {
+
+class ChapterItem;
+
+// The list of adventures: a page for each kind of content, on it a card for each chapter, and in the card its
+// stages.
+class ChapterPanel : public StackWindow {
+public:
+    void Created() override;
+
+private:
+    std::string Title() const override { return "모험 하기"; }
+    void Refresh() override;
+    void ShowKind(StageType type);
+    void ChangeDifficulty(int difficulty);
+    void ShowChapter(ChapterItem& card, int index);
+    void TouchChapter(int index);
+    void ShowTicket();
+
+    Page page_;
+    bool isMade_ = false;
+    Ref<TabBar> _Tabs;
+    Ref<CellGrid> _ChapterList;
+    Ref<DeckUI::DropDown> _DifficultySelect;
+    Ref<Table> _Corner;  // with what belongs to the page
+    Ref<Object> _TicketGroup;
+    Ref<PriceLabel> _TicketCnt;
+
+    FIELDS(ChapterPanel, _Tabs, _ChapterList, _DifficultySelect, _Corner, _TicketGroup, _TicketCnt)
+};
+
+}  // namespace StageUI

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "engine/record/fields.h"
+#include "engine/toolkit/touch/touch.h"
+#include "screens/world/stages/entry_row.h"
+#include "ui/pieces/list/cell_grid.h"
+
+class Caption;
+class Label;
+class PriceLabel;
+class Table;
+class UILabelLocalize;
+class Unfolding;
+class Widget;
+
+namespace StageUI {
+
+// A button of a row that leads into one of its ways, with the price.
+class EntryButton : public Component {
+public:
+    void Show(const EntryRow& row, Way way);
+    void Created() override;
+
+private:
+    Color textColor{0x3A / 255.0f, 0x24 / 255.0f, 0x10 / 255.0f, 1};  // brown
+    Ref<Caption> _Caption;
+    Ref<Label> _Name;
+    Ref<Table> _Parts;
+    Ref<Object> _Lock, _Cost;
+    Ref<PriceLabel> _Price;
+
+    FIELDS(EntryButton, textColor, _Caption, _Name, _Parts, _Lock, _Cost, _Price)
+};
+
+// A stage, a floor of a labyrinth or a stage of the day. A touch unfolds what waits there and the ways in.
+class StageListItem : public Component, public GridCell, public TouchListener {
+public:
+    void Show(const EntryRow& row, int place);
+    void OnTouchClick() override;
+    void Empty() override;
+
+    void Shown() override { SetLock(); }
+
+private:
+    void SetLock();
+    void ShowMark();
+    void ShowDetail();
+    Way OnlyWay() const;  // of what is no stage
+    void OnClickField();
+    void OnClickAdventure();
+    void OnClickLabyrinth();
+
+    std::optional<EntryRow> row_;
+    std::array<Ref<Object>, 2> _StageTitle;  // open, locked
+    Ref<UILabelLocalize> _StageName, _Content;
+    Ref<Label> _Number, _APValue, _Reason;
+    Ref<Object> _Mark;  // points to where the detail unfolds
+    Ref<Unfolding> _StageDetail;
+    Ref<Widget> _Sheet;
+    Ref<Table> _Parts;
+    Ref<CellGrid> _GetMonsterListView, _MonsterListView, _GetItemListView;
+    Ref<Object> _NormalBtns, _LabyrinthBtns;
+    Ref<EntryButton> _Field, _Adventure, _Labyrinth;
+
+    FIELDS(StageListItem, _StageTitle, _StageName, _Content, _Number, _APValue, _Reason, _Mark, _StageDetail,
+           _Sheet, _Parts, _GetMonsterListView, _MonsterListView, _GetItemListView, _NormalBtns,
+           _LabyrinthBtns, _Field, _Adventure, _Labyrinth)
+    ACTIONS(StageListItem, OnClickField, OnClickAdventure, OnClickLabyrinth)
+};
+
+}  // namespace StageUI

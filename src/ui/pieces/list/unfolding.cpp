@@ -1,0 +1,89 @@
+#include "ui/pieces/list/unfolding.h"
+
+#include <algorithm>
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/tween/component_tween.h"
+
+COMPONENT(Unfolding)
+
+namespace {
+constexpr float SPRING = 12;
+}
+
+float WayIntoView(float from, float to, float viewFrom, float viewTo) {
+    if (to > viewTo || to - from > viewTo - viewFrom) return viewTo - to;
+    return std::max(viewFrom - from, 0.0f);
+}
+
+ComponentTween* Unfolding::Move() const {
+    return Owner().Get<ComponentTween>();
+}
+
+ScrollView* Unfolding::List() const {
+    return Owner().GetAbove<ScrollView>();
+}
+
+Arrangement* Unfolding::Cells() const {
+    return Owner().Parent() ? Owner().Parent()->GetAbove<Arrangement>() : nullptr;
+}
+
+void Unfolding::Open() {
+    if (std::exchange(isOpen_, true)) return;
+    Owner().SetActive(true);
+    ScrollView* list = List();
+    if (list) {
+        earlier_ = list->ScrollPosition();
+        Reveal(*list);
+        list->SetCanDrag(false);
+    }
+    if (ComponentTween* move = Move()) move->PlayForward();
+}
+
+// Measures the cell as it will be, since the list has no room for it yet.
+void Unfolding::Reveal(ScrollView& list) const {
+    Arrangement* cells = Cells();
+    ComponentTween* move = Move();
+    if (!cells || !move) return;
+    const float progress = move->Progress();
+    move->SetProgress(1);
+    const Object* cell = &Owner();
+    while (cell->Parent() != &cells->Owner()) cell = cell->Parent();
+    const Rect room = WidgetBounds(*cell, &list.Owner());
+    move->SetProgress(progress);
+    const Rect view = list.View();
+    const Vec2 way(
+        list.CanMoveHorizontally() ? WayIntoView(room.min.x, room.max.x, view.min.x, view.max.x) : 0,
+        list.CanMoveVertically() ? -WayIntoView(-room.max.y, -room.min.y, -view.max.y, -view.min.y) : 0);
+    list.SpringTo(list.ScrollPosition() + Vec3(way, 0) * list.Owner().Scale(), SPRING);
+}
+
+void Unfolding::Close() {
+    if (!std::exchange(isOpen_, false)) return;
+    if (ScrollView* list = List()) {
+        list->SetCanDrag(true);
+        list->SpringTo(earlier_, SPRING);
+    }
+    if (ComponentTween* move = Move()) move->PlayReverse();
+}
+
+void Unfolding::Fold() {
+    if (std::exchange(isOpen_, false))
+        if (ScrollView* list = List()) list->SetCanDrag(true);
+    if (ComponentTween* move = Move()) {
+        move->Stop();
+        move->SetProgress(0);
+    }
+    Owner().SetActive(false);
+}
+
+void Unfolding::Frame() {
+    const ComponentTween* move = Move();
+    const bool isFolded = !isOpen_ && (!move || !move->IsPlaying());
+    if (!isFolded && size_ == Owner().Scale()) return;
+    size_ = Owner().Scale();
+    if (isFolded) Owner().SetActive(false);
+    if (Arrangement* cells = Cells()) cells->Reposition();
+}
