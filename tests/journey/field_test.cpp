@@ -18,9 +18,11 @@ protected:
         GlobalData::Instance()->appData.battleAuto = true;
     }
 
-    void EnterField(int stage) {
-        Arrive(
-            zone().Init(FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::stage, stage)));
+    // The last field of the first chapter, through the lists.
+    void EnterField() {
+        for (const char* step : {"TownAdventure", "Chapters/0", "StageList/2", "StageField", "BattleStart"})
+            Touch(step);
+        client->See("FieldInterface");
     }
     void EnterFloor(int floor) {
         Arrive(zone().InitLaby(
@@ -53,8 +55,8 @@ protected:
 };
 
 TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
-    EnterField(1103);
-    Touch("CaptureButton");
+    EnterField();
+    Touch("CaptureOption");
     Touch("AutoButton");
     const int64_t gold = GlobalData::Instance()->gold;
     for (size_t battle = 1; battle <= 2; ++battle) {
@@ -66,13 +68,13 @@ TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
     EXPECT_GT(GlobalData::Instance()->gold, gold);
     Touch("AutoButton");
     EXPECT_FALSE(zone().isAuto);
-    Touch("LeaveField");
+    Touch("Exit");
     client->See("LobbyScene");
     Agree();
 }
 
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
-    EnterField(1103);
+    EnterField();
     sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_GAME_BATTLE_START);
     Touch("AutoButton");
     Answer();

@@ -1,8 +1,6 @@
 #include "app/tour/battles.h"
 
 #include "app/tour/player.h"
-#include "battle/around/entry.h"
-#include "battle/around/team.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/units/summoner/summoner_base.h"
@@ -60,18 +58,12 @@ void Tour::BeginChallenge(Player& player) {
 }
 
 void Tour::MeetYoungMonster(Player& player) {
-    TakeTeam("capture", "deck1");
     Data::GlobalData::Instance()->appData.battleAuto = true;
-    ComingBattle battle;
-    battle.stageIdx = 1101;
-    battle.battleID = 11011;
-    battle.stageName = "이슬길";
-    battle.mapName = "Battle_Meadow";
-    battle.battleMode = BattleMode::Capture;
-    do {
-        StartStageBattle(battle);
-        player.See("SummonButton");
-        player.Until("the end of the fight",
-                     [&] { return player.Sees("CaptureButton") || player.Sees("BattleResult"); });
-    } while (!player.Sees("CaptureButton"));
+    if (player.Sees("TownAdventure")) {
+        for (const char* step : {"TownAdventure", "Chapters/0", "StageList/0", "StageField", "BattleStart"})
+            player.Touch(step);
+        player.See("FieldInterface");
+        player.Touch("AutoButton");
+    }
+    player.Until("a young monster", [&] { return player.Sees("CaptureButton"); });
 }

@@ -15,8 +15,8 @@ void LookAtBattles(Player& player,
 // From the lobby through the list of adventures and the team into the challenge of the first stage.
 void BeginChallenge(Player& player);
 
-// Battles as they are met on a field, until a young monster has come along and waits for food or capture.
-// While there are no fields to walk on, each has a scene of its own, and no way back.
+// From the lobby over the first field, from battle to battle, until a young monster has come along and waits
+// for food or capture. Asked again, it walks on from there.
 void MeetYoungMonster(Player& player);
 
 }  // namespace Tour

@@ -1,6 +1,7 @@
 #include "app/tour/tour.h"
 
 #include "app/tour/battles.h"
+#include "app/tour/fields.h"
 #include "app/tour/player.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -43,6 +44,7 @@ public:
         Look("LobbyScene", player + "-lobby");
         LookAtAdventures();
         LookAtBattles();
+        LookAtFields();
         LookAtTeams();
         LookAtSummoner();
         LookAtBag();
@@ -53,6 +55,12 @@ public:
 private:
     void LookAtBattles() {
         Tour::LookAtBattles(*player_, [this](const char* object, const char* name, double toSettle) {
+            Look(object, name, toSettle);
+        });
+    }
+
+    void LookAtFields() {
+        Tour::LookAtFields(*player_, [this](const char* object, const char* name, double toSettle) {
             Look(object, name, toSettle);
         });
     }

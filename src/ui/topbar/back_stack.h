@@ -21,6 +21,7 @@ struct BackStepData {
     std::string name;  // the title, in the player's language
     bool isRoot = false;
     std::vector<Data::ITEM_TYPE> money = {};  // what can be spent there; none: the usual three
+    bool isField = false;  // a root that is a map, where little of the top bar is wanted
 };
 
 // The windows that the player came through, the present one on top. Windows of scenes that were left stay on

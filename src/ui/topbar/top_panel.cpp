@@ -29,6 +29,11 @@ void TopPanel::AddNowStep(BackStepData backStepData) {
     ScreenHooks::CloseTutorialObj();
 }
 
+void TopPanel::ReestStep(BackStepData backStepData) {
+    _UpdateName = backStepData.isField;
+    _BackList.ReestStep(std::move(backStepData));
+}
+
 void TopPanel::enableBackBtnNow(bool enable) {
     _BackBtnEnableState = enable ? EnableState::Enable : EnableState::Disable;
 }
@@ -76,13 +81,14 @@ void TopPanel::UpdateName() {
         view.ShowPageTuto(false);
         view.ShowMoney(top->money);
     });
-    ShowTopUI(_BackList.Size() > 1 ? Normal : Lobby);
+    ShowTopUI(_BackList.Size() > 1 ? Normal : top->isField ? Map : Lobby);
 }
 
 void TopPanel::ShowTopUI(int type) {
     ForEachView([](TopUIView& view) { view.Owner().SetActive(false); });
     if (type >= 0 && type < Max && _TopUI[static_cast<size_t>(type)])
         _TopUI[static_cast<size_t>(type)]->Owner().SetActive(true);
+    if (_TopRight) _TopRight->Owner().SetActive(type != Map);
     ShowChatPreview(type == Lobby);
 }
 

@@ -14,15 +14,15 @@ class TopRight;
 class TopUIView;
 
 // The bar at the top of the lobby and its windows: where the player is, the way back, currencies and profile.
-// It has two looks, one for the lobby itself and one for all windows. The stack of windows and the wishes to
+// It has a look for the lobby itself, one for all windows and a small one for maps to walk on. The stack of windows and the wishes to
 // refresh are there with or without a bar; a bar acts on them in its next frame.
 class TopPanel : public Component, public TopPanelSignals {
 public:
-    enum Type { Lobby, Normal, Max };
+    enum Type { Lobby, Normal, Map, Max };
 
     static void AddNowStep(BackStepData backStepData);
-    // The bar keeps its title and look until the next step.
-    static void ReestStep(BackStepData backStepData) { _BackList.ReestStep(std::move(backStepData)); }
+    // The lobby's bar keeps its title and look until the next step.
+    static void ReestStep(BackStepData backStepData);
     static const BackStepData* GetTopBackStepData() { return _BackList.Top(); }
     // Shows or hides the Back button; the last word before the bar's next frame counts.
     static void enableBackBtnNow(bool enable);

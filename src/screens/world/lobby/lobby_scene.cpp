@@ -1,5 +1,6 @@
 #include "screens/world/lobby/lobby_scene.h"
 
+#include "battle/around/zone_manager.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
@@ -80,8 +81,13 @@ void LobbyScene::RefreshDoors() {
 }
 
 void LobbyScene::Open(bool isAddBackStep) {
+    const bool isField = uiMode == UIMode::Field;
     if (isAddBackStep)
-        TopUI::TopPanel::ReestStep({.window = this, .name = DisplayText("로비"), .isRoot = true});
+        TopUI::TopPanel::ReestStep(
+            {.window = this,
+             .name = DisplayText(isField ? ZoneManager::Instance().GetStageName() : "로비"),
+             .isRoot = true,
+             .isField = isField});
     for (Object* window : Owner().Children())
         if (auto* open = window->ActiveSelf() ? window->Get<WindowInterface>() : nullptr) open->Close();
     if (_LobbyMain) _LobbyMain->Show(uiMode);

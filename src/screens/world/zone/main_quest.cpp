@@ -44,5 +44,8 @@ void MainQuest::Open(bool isOpen) {
 }
 
 void MainQuest::OnClickMainQuestPanel() {
+    const std::string quests = "GuildQuestMain";
+    LobbyScene* windows = LobbyScene::current.get();
+    if (windows && windows->LeadsTo(quests)) return windows->Enter(quests);
     Open(false);
 }

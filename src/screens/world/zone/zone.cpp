@@ -176,6 +176,13 @@ void Zone::SetAuto() {
     Rules().isAuto ? AutoMove(false) : StopMove();
 }
 
+void Zone::SetWatched(bool isWatched) {
+    if (std::exchange(isWatched_, isWatched) == isWatched || !_Summoner) return;
+    _Summoner->Owner().Get<Visitor>()->SetEnabled(isWatched);
+    if (!isWatched) return StopMove();
+    if (Rules().isAuto) AutoMove(false);
+}
+
 void Zone::StopMove() {
     if (_Summoner) StandStill(*_Summoner);
     if (_Pet) _Pet->Stop();
@@ -194,7 +201,7 @@ void Zone::OnTouchPress(bool down) {
 }
 
 void Zone::AutoMove(bool isTimeOut) {
-    if (!_Summoner || Rules().isNowBattle) return;
+    if (!_Summoner || Rules().isNowBattle || !isWatched_) return;
     std::vector<Ref<Object>>& monsters = Rules().monsters;
     if (isTimeOut && _MoveToObj) {
         Log::Warning("Move time out !!! - ", _MoveToObj->Name());

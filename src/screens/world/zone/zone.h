@@ -29,6 +29,8 @@ public:
     void SetAuto();
     void StopMove();
     void WalkTo(const Vec3& place);
+    // While the player looks at something else, nobody walks and nobody is met.
+    void SetWatched(bool isWatched);
     // The player looks different now, or is followed by another pet.
     void RefreshSummoner();
     void ChangeRepresentPet();
@@ -66,6 +68,7 @@ private:
     float _MoveTimeCheck = 0;
     bool _ISJoystickMove = false;
     bool isReady_ = false;
+    bool isWatched_ = true;
 
     FIELDS(Zone, _StartPosition, _BossPositon, _BossStage, _Center, _MonsterObjs, _NP, _PP, _Speed,
            _Acceleration, _AngularSpeed, _MaxMonster, _MonsterRange, _MoveTimeOut, _BGM)

@@ -5,7 +5,6 @@
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
-#include "core/res_mgr.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
@@ -21,9 +20,9 @@
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_summoner_info.h"
 #include "signals/battle.h"
-#include "ui/pieces/label_localize.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/popup/popup_panel.h"
+#include "ui/topbar/top_panel.h"
 
 COMPONENT(ZoneScene)
 
@@ -60,7 +59,6 @@ void ZoneScene::Created() {
 }
 
 void ZoneScene::Enter() {
-    if (_Title) _Title->SetText(Rules().GetStageName());
     ToggleAuto();
     if (_MiniMap) _MiniMap->Watch(_Zone.get());
     if (_Zone && _Zone->GetSummoner())
@@ -79,6 +77,9 @@ Object* ZoneScene::GetStatusPanel() const {
 void ZoneScene::Frame() {
     if (RefreshSummonerObject.Take() && _Zone) _Zone->RefreshSummoner();
     if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) _Zone->ChangeRepresentPet();
+    const auto* window = TopUI::TopPanel::GetTopBackStepData();
+    const bool isCovered = (window && !window->isRoot) || (_BossStagePanel && _BossStagePanel->IsOpen());
+    if (_Zone) _Zone->SetWatched(!isCovered);
 }
 
 void ZoneScene::AfterFrame() {
@@ -119,10 +120,6 @@ void ZoneScene::OnClickCaptureDiscard() {
     const auto next = static_cast<size_t>(Rules().captureOption) + 1;
     Rules().captureOption = static_cast<CaptureOption>(next % _CaptureOption.size());
     ToggleAuto();
-}
-
-void ZoneScene::OnClickExit() {
-    ResMgr::LoadLobby();
 }
 
 // ---- What the rules ask ----------------------------------------------------------------------------

@@ -14,7 +14,6 @@ class Camera;
 class CameraFade;
 class MiniMap;
 class Panel;
-class UILabelLocalize;
 class Zone;
 
 // The root of a scene in which the summoner walks. It leads the camera, keeps the field's own interface, and
@@ -33,7 +32,6 @@ public:
     void ToggleAuto();
     void OnClickAuto();
     void OnClickCaptureDiscard();
-    void OnClickExit();
 
     Vec3 GetSummonerPos() const override;
     Vec3 GetPetPos() const override;
@@ -64,13 +62,12 @@ private:
     std::array<Ref<Object>, 3> _CaptureOption;  // by CaptureOption
     Ref<BossStagePanel> _BossStagePanel;
     Ref<MiniMap> _MiniMap;
-    Ref<UILabelLocalize> _Title;
 
     Ref<CameraFade> _Fade;
     Ref<BattleSwap> swap_;
     Ref<Object> _BattleMap;
 
     FIELDS(ZoneScene, _3DCamera, _CameraOffset, _FrontOffset, _SmoothSpeed, _FieldGroup, _Zone, _ZoneBaseObj,
-           statusPanel, _Auto, _CaptureOption, _BossStagePanel, _MiniMap, _Title)
-    ACTIONS(ZoneScene, OnClickAuto, OnClickCaptureDiscard, OnClickExit)
+           statusPanel, _Auto, _CaptureOption, _BossStagePanel, _MiniMap)
+    ACTIONS(ZoneScene, OnClickAuto, OnClickCaptureDiscard)
 };

@@ -1,0 +1,52 @@
+#include "app/tour/fields.h"
+
+#include "app/tour/player.h"
+#include "battle/around/zone_manager.h"
+#include "core/global/global_data.h"
+#include "engine/scene/world.h"
+#include "screens/world/zone/zone.h"
+#include "screens/world/zone/zone_scene.h"
+
+namespace {
+
+void WalkTo(Player& player, const char* thing) {
+    player.See(thing);
+    for (const Ref<Object>& monster : ZoneManager::Instance().monsters)
+        if (monster) monster->Destroy();
+    ZoneScene::current->GetZone()->WalkTo(World::Current().FindObject(thing)->WorldPosition());
+}
+
+}  // namespace
+
+void Tour::LookAtFields(Player& player, const std::function<void(const char*, const char*, double)>& look) {
+    constexpr double SOON = 0.6, ARRIVED = 1.5;
+    auto enter = [&](std::initializer_list<const char*> steps) {
+        player.Touch("TownAdventure");
+        for (const char* step : steps) player.Touch(step);
+        player.Touch("BattleStart");
+    };
+    auto leave = [&] {
+        player.Touch("Exit");
+        player.See("LobbyScene");
+    };
+    enter({"Chapters/0", "StageList/2", "StageField"});
+    look("FieldInterface", "field", ARRIVED);
+    Data::GlobalData::Instance()->appData.battleAuto = true;
+    player.Touch("AutoButton");
+    look("BattleUIPanel", "field-battle", ARRIVED);
+    player.Until("the end of the fight",
+                 [&] { return player.Sees("BattleWin") || player.Sees("LetGoButton"); });
+    if (player.Sees("LetGoButton")) player.Touch("LetGoButton");
+    look("FieldInterface", "field-after-battle", ARRIVED);
+    player.Touch("AutoButton");
+    WalkTo(player, "Cave");
+    look("BossStages", "field-bosses", SOON);
+    player.Touch("Close");
+    leave();
+    enter({"Chapters/1", "StageList/0", "StageField"});
+    look("FieldInterface", "field-lake", ARRIVED);
+    leave();
+    enter({"LABYRINTH", "Chapters/0", "StageList/0", "StageEnter"});
+    look("FieldInterface", "labyrinth", ARRIVED);
+    leave();
+}
