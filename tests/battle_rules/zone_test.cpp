@@ -32,7 +32,6 @@ protected:
         SampleTables();
         UserData::Delete();
         UserData::Instance().Init();
-        ZoneManager::Delete();
         GlobalData::Instance()->actionCoin = 100;
     }
     static auto Stage(int key) {

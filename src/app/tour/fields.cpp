@@ -37,13 +37,14 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
     player.Until("the end of the fight",
                  [&] { return player.Sees("BattleWin") || player.Sees("LetGoButton"); });
     if (player.Sees("LetGoButton")) player.Touch("LetGoButton");
+    player.See("FieldInterface");
+    ZoneScene::current->StopAuto();
     look("FieldInterface", "field-after-battle", ARRIVED);
-    player.Touch("AutoButton");
     WalkTo(player, "Cave");
     look("BossStages", "field-bosses", SOON);
     player.Touch("Close");
     leave();
-    enter({"Chapters/1", "StageList/0", "StageField"});
+    enter({"Difficulty", "Choices/1", "Chapters/1", "StageList/0", "StageField"});
     look("FieldInterface", "field-lake", ARRIVED);
     leave();
     enter({"LABYRINTH", "Chapters/0", "StageList/0", "StageEnter"});
