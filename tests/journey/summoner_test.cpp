@@ -143,7 +143,7 @@ TEST_F(SummonerWindow, PutsOnWhatIsChosenInItsList) {
     EXPECT_NE(worn(), before);
 
     figure.GetBelow<ItemPortrait>()->ShowTooltip();
-    World::Current().Find<ItemDetailInfo>()->BtnOK();
+    ItemTooltip::Instance()->Owner().GetBelow<ItemDetailInfo>()->BtnOK();
     Agree();
     EXPECT_EQ(worn(), 0);
 }
