@@ -1,6 +1,7 @@
 #include "battle/look/summoner/summoner_appearance.h"
 #include "data/model/user_data.h"
 #include "engine/text/format.h"
+#include "net/http_manager.h"
 #include "screens/roster/items/equip_item_list_mgr.h"
 #include "screens/roster/items/equip_slots.h"
 #include "screens/roster/summoner/stat_point_preview.h"
@@ -117,7 +118,9 @@ TEST_F(SummonerWindow, KeepsALookOnlyWhenItIsTaken) {
     EXPECT_EQ(user.HairType, style);
     EXPECT_EQ(user.HairColor, color);
     choose();
-    Touch("TakeLook");
+    HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::None);  // will tell of the old look
+    Object& take = *World::Current().FindObject("TakeLook");
+    TouchArea::On(take).click(take);
     Agree();
     EXPECT_EQ(user.HairType, (style + 1) % 3);
     EXPECT_EQ(Saved().hairstyle, user.HairType);

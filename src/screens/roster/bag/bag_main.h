@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"

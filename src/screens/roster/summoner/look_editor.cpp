@@ -21,10 +21,10 @@ namespace {
 constexpr size_t HAIR_STYLES = 3;
 
 // The player's own look, here and on the maps.
-void Wear(int hairType, int hairColor) {
+void Wear(const P_USER_CHANGE_CHAR& look) {
     Data::UserData& user = Data::UserData::Instance();
-    user.HairType = hairType;
-    user.HairColor = hairColor;
+    user.HairType = look.hairStyle;
+    user.HairColor = look.hairColor;
     SummonerInfoMainSignals::RefreshSummonerObject.Raise();
     ZoneSceneSignals::RefreshSummonerObject.Raise();
 }
@@ -73,10 +73,12 @@ void LookEditor::OnClickHairColor(int color) {
 
 void LookEditor::OnClickLookSubmit() {
     const Data::UserData& user = Data::UserData::Instance();
-    // The window may be gone when the server refuses.
-    const HttpRefusal takeBack = [type = user.HairType, color = user.HairColor] { Wear(type, color); };
-    HttpManager::SendPost(P_USER_CHANGE_CHAR{hairType_, hairColor_}, LoadingOption::Full, {}, takeBack);
-    Wear(hairType_, hairColor_);
+    const P_USER_CHANGE_CHAR look{hairType_, hairColor_};
+    // An earlier answer that is still on its way tells of the old look.
+    const HttpResult taken = [look](const std::string&) { Wear(look); };
+    const HttpRefusal refused = [old = P_USER_CHANGE_CHAR{user.HairType, user.HairColor}] { Wear(old); };
+    HttpManager::SendPost(look, LoadingOption::Full, taken, refused);
+    Wear(look);
     End();
 }
 
