@@ -43,7 +43,7 @@ protected:
 
     World world;
     Field field;
-    ZoneManager& zone = ZoneManager::Instance();
+    ZoneManager& zone = (ZoneManager::Delete(), ZoneManager::Instance());
 };
 
 TEST_F(ZoneTest, PortalsLeadToTheNeighboursAndNowhereElse) {
