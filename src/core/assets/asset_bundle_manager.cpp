@@ -215,12 +215,18 @@ void AssetBundleManager::LoadAsset(std::vector<AssetData> list, AssetMapRef load
         _LoadAssetStack.push_back({std::move(list), std::move(loaded), std::move(callback), showLoading});
 }
 
+void AssetBundleManager::LoadSpareAsset(std::vector<AssetData> list, AssetMapRef loaded,
+                                        AssetResult callback) {
+    _LoadAssetStack.push_back({std::move(list), std::move(loaded), std::move(callback), false, true});
+}
+
 Task AssetBundleManager::LoadOnTheSide(SideRequest request) {
     if (request.showLoading && Notices::overlay == 0) sideOverlay_ = Notices::ShowLoading(true, false);
     CheckCash();
     if (!manifests_.Server()) co_await manifests_.Ensure();
     auto run = std::make_shared<LoadRun>();
     run->target = std::make_shared<AssetMap>();
+    run->isSpare = request.isSpare;
     for (const AssetData& asset : request.list) run->AddWithDependencies(asset, *this);
     co_await LoadAll(run, *this);
 

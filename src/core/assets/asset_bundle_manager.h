@@ -59,6 +59,9 @@ public:
     // Loads assets beside the game into `loaded`, which then holds exactly these. One request after the
     // other.
     void LoadAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback, bool showLoading);
+    // The same for what the game can do without, like the clothes of other players: nobody is told of a
+    // failure, but the callback.
+    void LoadSpareAsset(std::vector<AssetData> list, AssetMapRef loaded, AssetResult callback);
 
     // The asset of that name, or none. A miss with isShowError ends in the data-error message.
     template <class T>
@@ -83,6 +86,7 @@ private:
         AssetMapRef loaded;
         AssetResult callback;
         bool showLoading;
+        bool isSpare = false;
     };
 
     Task LoadSceneTask(AssetData scene);

@@ -83,7 +83,7 @@ Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager) {
         for (; ahead < std::min(run->done + AHEAD, run->entries.size()); ++ahead) {
             const AssetData& next = run->entries[ahead];
             if (!run->IsThere(next) && !run->bundles.contains(next.assetBundleName))
-                run->bundles[next.assetBundleName] = source.Bring(next.assetBundleName);
+                run->bundles[next.assetBundleName] = source.Bring(next.assetBundleName, run->isSpare);
         }
         const AssetData& asset = run->entries[run->done];
         if (run->IsThere(asset)) continue;

@@ -16,7 +16,8 @@ struct LoadRun {
     std::vector<AssetData> entries;
     AssetMapRef target;
     size_t done = 0;
-    bool failed = false;  // an entry did not load
+    bool failed = false;   // an entry did not load
+    bool isSpare = false;  // the game goes on without it
     // Each bundle is brought once, even if it fails.
     std::unordered_map<std::string, TaskHandle> bundles;
 

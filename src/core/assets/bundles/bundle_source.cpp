@@ -37,9 +37,14 @@ BundleRef ReadBundle(const std::string& path, const std::string& hash) {
 
 }  // namespace
 
-TaskHandle BundleSource::Bring(const std::string& name) {
+TaskHandle BundleSource::Bring(const std::string& name, bool isSpare) {
     TaskHandle& task = bringing_[name];
-    if (!LoadedBundles::Get(name) && !task.IsRunning()) task = manager_.Run(BringAlone(name));
+    const bool isNew = !LoadedBundles::Get(name) && !task.IsRunning();
+    if (!isSpare)
+        spare_.erase(name);
+    else if (isNew)
+        spare_.insert(name);
+    if (isNew) task = manager_.Run(BringAlone(name));
     return task;
 }
 
@@ -103,6 +108,6 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
     }
     if (isKept)
         manager_.AddDownAssetData(name, hash, true);
-    else if (!LoadedBundles::Get(name))
+    else if (!LoadedBundles::Get(name) && !spare_.contains(name))
         Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
 }

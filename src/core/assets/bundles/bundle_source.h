@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <unordered_map>
 
@@ -23,7 +24,8 @@ public:
     explicit BundleSource(AssetBundleManager& manager) : manager_(manager) {}
 
     // When the task has ended, the bundle is among the loaded ones, if it could be had.
-    TaskHandle Bring(const std::string& name);
+    // The player is told of a failure, unless all who want it can do without.
+    TaskHandle Bring(const std::string& name, bool isSpare = false);
     // Whose progress is of interest.
     void Watch(const std::string& name) {
         watched_ = name;
@@ -39,5 +41,6 @@ private:
 
     AssetBundleManager& manager_;
     std::unordered_map<std::string, TaskHandle> bringing_;
+    std::set<std::string> spare_;
     std::string watched_;
 };

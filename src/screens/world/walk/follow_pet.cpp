@@ -33,7 +33,7 @@ void FollowPet::LoadPetModel(bool isMissing) {
     _Pet = UnitModel::Make(name, &Owner(), false);
     if (!_Pet) return;
     _Pet->SetTouchable(false);
-    _Pet->StandOn("own");
+    _Pet->StandOn(foot_);
     MakeWalker(*_Pet, pace_);
     _Pet->Owner().SetWorldPosition(hasStart_ ? start_ : BehindLeader());
 }

@@ -12,6 +12,7 @@ public:
     // Loads the pet of that model; 0 takes it away. The model that is there already goes on.
     void Init(int modelIdx, UnitModel* leader, const WalkPace& pace);
     int GetModelIdx() const { return _ModelIdx; }
+    void SetFoot(std::string foot) { foot_ = std::move(foot); }  // see UnitModel::StandOn
     // Where it appears, if not right behind its leader.
     void StandAt(const Vec3& place);
     Vec3 Place() const;
@@ -28,6 +29,7 @@ private:
     WalkPace pace_;
     Ref<UnitModel> _FollowObj, _Pet;
     AssetMapRef _AssetDic = std::make_shared<AssetMap>();
+    std::string foot_ = "own";
     Vec3 start_{0};
     bool hasStart_ = false;
     bool _IsPetMove = false;

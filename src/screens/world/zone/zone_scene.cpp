@@ -14,6 +14,7 @@
 #include "engine/time/clock.h"
 #include "engine/toolkit/widget/panel.h"
 #include "screens/travel/model_groups.h"
+#include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/walk/battle_swap.h"
 #include "screens/world/zone/boss_stage_panel.h"
 #include "screens/world/zone/mini_map.h"
@@ -22,6 +23,7 @@
 #include "signals/battle.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/popup/popup_panel.h"
+#include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
 
 COMPONENT(ZoneScene)
@@ -64,6 +66,7 @@ void ZoneScene::Enter() {
     if (_Zone && _Zone->GetSummoner())
         ZoneSummonerInfo::Make(GetStatusPanel(), *_Zone->GetSummoner(), GlobalData::Instance()->userName,
                                Colosseum::ColosseumManager::Instance().playerLpData.rankIcon);
+    Owner().Add<ZoneNetworkManager>();
     CameraMove(1);
     FaidIn();
 }
@@ -75,7 +78,10 @@ Object* ZoneScene::GetStatusPanel() const {
 // ---- Frames ----------------------------------------------------------------------------------------
 
 void ZoneScene::Frame() {
-    if (RefreshSummonerObject.Take() && _Zone) _Zone->RefreshSummoner();
+    if (RefreshSummonerObject.Take() && _Zone) {
+        _Zone->RefreshSummoner();
+        ScreenHooks::ShareRepresentPet();
+    }
     if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) _Zone->ChangeRepresentPet();
     const auto* window = TopUI::TopPanel::GetTopBackStepData();
     const bool isCovered = (window && !window->isRoot) || (_BossStagePanel && _BossStagePanel->IsOpen());
@@ -132,6 +138,9 @@ Vec3 ZoneScene::GetPetPos() const {
 }
 void ZoneScene::StopMove() {
     if (_Zone) _Zone->StopMove();
+}
+void ZoneScene::SendBattleState(bool isBattle) {
+    ZoneNetworkManager::SetPropertieBattle(isBattle);
 }
 void ZoneScene::OpenBossStagePanel(const std::string& title, const std::vector<int>& stages) {
     if (!_BossStagePanel) return;

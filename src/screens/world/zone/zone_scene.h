@@ -40,6 +40,7 @@ public:
     void OpenBossStagePanel(const std::string& title, const std::vector<int>& stages) override;
     void StartBattle() override;
     void ActiveField() override;
+    void SendBattleState(bool isBattle) override;
 
     void Created() override;
     void Frame() override;

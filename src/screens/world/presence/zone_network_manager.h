@@ -1,0 +1,49 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/scene/component.h"
+#include "engine/service/rooms.h"
+
+class ZoneNetworkObject;
+
+// Lets the players on one map and server see each other. It shows the own summoner to the room of the map,
+// and keeps a double of each other player. Without a room the player walks alone.
+class ZoneNetworkManager : public Component, public RoomListener {
+public:
+    // The own look as it is now, as far as it has changed.
+    void SetPropertieUserData();
+    // A battle has begun or ended where the summoner stands.
+    static void SetPropertieBattle(bool isBattle);
+
+    void Started() override;
+    void Frame() override;
+    void Destroyed() override;
+
+    void RoomsConnected() override { JoinRoom(); }
+    void RoomsDisconnected(const std::string& cause) override;
+    void RoomJoined() override;
+    void RoomJoinFailed() override;
+    void RoomCreateFailed() override;
+    void PlayerEntered(const RoomPlayer& player) override;
+    void PlayerLeft(int number) override;
+    void PlayerChanged(const RoomPlayer& player) override;
+    void RoomEventReceived(const RoomEvent& event) override;
+
+private:
+    void Connect();
+    void JoinRoom();
+    void Introduce();  // anew, for whoever is here now
+    static void TellPlace(RoomProperties more = {});
+    void Forget(int number);
+    RoomProperties Place() const;
+    ZoneNetworkObject* Find(int number) const;
+
+    struct Arrival {
+        int player;
+        int view;
+    };
+    std::deque<Arrival> arriving_;  // one each frame
+    OrderedMap<int, Ref<ZoneNetworkObject>> _PlayerList;
+    bool isSecondTry_ = false;
+};

@@ -1,0 +1,115 @@
+#include "screens/world/presence/zone_network_object.h"
+
+#include "battle/look/summoner/summoner_appearance.h"
+#include "battle/look/unit_model.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/palette.h"
+#include "engine/scene/object.h"
+#include "engine/service/room_view.h"
+#include "engine/stage/ground/agent.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/world/walk/follow_pet.h"
+#include "screens/world/zone/zone.h"
+#include "screens/world/zone/zone_scene.h"
+#include "screens/world/zone/zone_summoner_info.h"
+
+COMPONENT(ZoneNetworkObject)
+
+namespace {
+
+constexpr char FOOT[] = "other";
+
+}  // namespace
+
+void ZoneNetworkObject::Init(int viewID, const RoomPlayer& sender) {
+    viewID_ = viewID;
+    look_ = ShownLook::Of(sender);
+    Owner().SetName(look_.name);
+    Owner().SetWorldPosition(look_.position);
+    Owner().Add<RoomView>().Follow(viewID);
+    Load();
+}
+
+void ZoneNetworkObject::PropertiesUpdate(const RoomPlayer& player) {
+    // Sex, name and rank stay as they were when it came.
+    ShownLook now = ShownLook::Of(player);
+    now.gender = look_.gender;
+    now.name = look_.name;
+    now.rankIcon = look_.rankIcon;
+    look_ = std::move(now);
+    if (_SummonerInfo) _SummonerInfo->SetBattle(look_.isBattle);
+    if (!hasMoved_) Owner().SetWorldPosition(look_.position);
+    Load();
+}
+
+// One at a time, however often somebody changes clothes.
+void ZoneNetworkObject::Load() {
+    isOutdated_ = isLoading_;
+    if (isLoading_) return;
+    isLoading_ = true;
+    AssetBundleManager::Instance()->LoadSpareAsset(look_.Models(), models_,
+                                                   {this, &ZoneNetworkObject::Loaded});
+}
+
+void ZoneNetworkObject::Loaded(bool) {
+    isLoading_ = false;
+    if (isOutdated_) return Load();
+    Zone* zone = ZoneScene::current ? ZoneScene::current->GetZone() : nullptr;
+    if (!zone || !LoadedBundles::FindTemplate(SummonerLook::Body(look_.gender))) return;
+    if (!_Summoner) LoadCharacter(*zone);
+    if (_Summoner) Dress(*zone);
+}
+
+void ZoneNetworkObject::LoadCharacter(Zone& zone) {
+    _Summoner = MakeSummoner(look_.gender, zone.GetStartPos(), zone.Pace());
+    if (!_Summoner) return;
+    Object& body = _Summoner->Owner();
+    body.SetName(look_.name);
+    _Summoner->SetTouchable(false);
+    _Summoner->StandOn(FOOT);
+    body.SetWorldPosition(Owner().WorldPosition());
+    if (auto* clothes = body.Get<SummonerAppearance>()) clothes->SetSkinData(look_.clothes);
+    _Pet = &Object::Make("Companion", zone.GetStartPos()).Add<FollowPet>();
+    _Pet->SetFoot(FOOT);
+    _SummonerInfo =
+        ZoneSummonerInfo::Make(ZoneScene::current->GetStatusPanel(), *_Summoner, look_.name, look_.rankIcon);
+    if (!_SummonerInfo) return;
+    _SummonerInfo->SetBattle(look_.isBattle);
+    Color color;
+    if (ReadNamedColor("value", color)) _SummonerInfo->Owner().GetBelow<Label>()->SetColor(color);
+}
+
+void ZoneNetworkObject::Dress(const Zone& zone) {
+    auto* clothes = _Summoner->Owner().Get<SummonerAppearance>();
+    if (clothes) clothes->ChangeSkin(look_.clothes);
+    const bool isPetThere = models_->contains(std::to_string(look_.petModel));
+    if (_Pet) _Pet->Init(isPetThere ? look_.petModel : 0, _Summoner.get(), zone.Pace());
+}
+
+void ZoneNetworkObject::PlayAnimation(const char* state) {
+    hasMoved_ = true;
+    state_ = state;
+    if (_Summoner) Keep(*_Summoner, state);
+}
+
+// The body keeps to this map's ground, wherever the other player claims to be.
+void ZoneNetworkObject::AfterFrame() {
+    if (!_Summoner || !_Summoner->Owner().IsShown()) return;
+    constexpr float FAR = 3;
+    Object& body = _Summoner->Owner();
+    const Vec3 way = Owner().WorldPosition() - body.WorldPosition();
+    auto* agent = body.Get<Agent>();
+    if (glm::length(way) > FAR || !agent)
+        body.SetWorldPosition(Owner().WorldPosition());
+    else if (glm::length(way) > 0.001f)
+        agent->Move(way);
+    body.SetWorldRotation(Owner().WorldRotation());
+    Keep(*_Summoner, state_);
+}
+
+void ZoneNetworkObject::Destroyed() {
+    if (_Summoner) _Summoner->Owner().Destroy();
+    if (_Pet) _Pet->Owner().Destroy();
+    if (_SummonerInfo) _SummonerInfo->Owner().Destroy();
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/assets/asset_map.h"
+#include "engine/scene/component.h"
+#include "screens/world/presence/shown_look.h"
+
+class FollowPet;
+class RoomView;
+class UnitModel;
+class Zone;
+class ZoneSummonerInfo;
+
+// Another player on the map: the summoner with pet and name plate, who goes where that player's own does.
+// What it wears is loaded first, without a word if that fails.
+class ZoneNetworkObject : public Component {
+public:
+    void Init(int viewID, const RoomPlayer& sender);
+    int GetViewID() const { return viewID_; }
+    // The player looks different, or a battle has begun or ended.
+    void PropertiesUpdate(const RoomPlayer& player);
+    // Its object moves, or has come to rest.
+    void PlayAnimation(const char* state);
+
+    void AfterFrame() override;
+    void Destroyed() override;
+
+private:
+    void Load();
+    void Loaded(bool isMissing);
+    void LoadCharacter(Zone& zone);
+    void Dress(const Zone& zone);
+
+    int viewID_ = 0;
+    ShownLook look_;
+    bool isLoading_ = false, isOutdated_ = false;
+    AssetMapRef models_ = std::make_shared<AssetMap>();
+    const char* state_ = "idle";
+    bool hasMoved_ = false;  // until then it stands where its player said
+    Ref<UnitModel> _Summoner;
+    Ref<FollowPet> _Pet;
+    Ref<ZoneSummonerInfo> _SummonerInfo;
+};

@@ -1,0 +1,141 @@
+// Other players on a field, as a real client sees them. The others are connections of the test.
+#include "battle/around/zone_manager.h"
+#include "battle/look/summoner/summoner_appearance.h"
+#include "battle/look/unit_model.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
+#include "engine/service/socket_rooms.h"
+#include "screens/world/presence/zone_network_manager.h"
+#include "screens/world/presence/zone_network_object.h"
+#include "screens/world/walk/follow_pet.h"
+#include "screens/world/zone/zone.h"
+#include "screens/world/zone/zone_scene.h"
+#include "tests/support/journey/journey.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+constexpr int SPAWN = 1;
+
+// Somebody else's client, reduced to what it says.
+struct Stranger : RoomListener {
+    SocketRooms rooms;
+    int view = 0;
+    bool isBattleSeen = false;
+    void PlayerChanged(const RoomPlayer& player) override {
+        isBattleSeen = player.properties.Flag("isBattle");
+    }
+};
+
+class Presence : public JourneyTest {
+protected:
+    Presence() {
+        StartAs("veteran");
+        const auto& tables = DataManager::Instance()._StageTable;
+        const auto field = std::ranges::find_if(
+            tables->stage, [](const auto& entry) { return !entry.second.m_strcapturemap.empty(); });
+        ZoneManager::Instance().Init(FindRow(tables, &JsonData::StageTable::stage, field->first));
+        ResMgr::LoadZone();
+        client->Until("a room for the field", [&] { return !sandbox.Rooms().Rooms().empty(); });
+    }
+
+    // Joins the player's room and shows himself there.
+    void Enter(Stranger& stranger, const std::string& name, const RoomProperties& look) {
+        stranger.rooms.SetListener(&stranger);
+        stranger.rooms.SetNickName(name);
+        stranger.rooms.SetProperties(look);
+        stranger.rooms.Connect(BuildSettings::Get().roomServer, "0.0.1");
+        client->Until("a connection", [&] { return stranger.rooms.IsConnected(); });
+        stranger.rooms.JoinRandomRoom(sandbox.Rooms().Rooms().at(0).properties, 20);
+        client->Until("a place in the room", [&] { return stranger.rooms.LocalPlayer().number != 0; });
+        stranger.view = stranger.rooms.AllocateView();
+        stranger.rooms.SendEvent(SPAWN, {stranger.view}, true);
+    }
+    // The body of another player, or null.
+    static Object* Body(const std::string& name) {
+        for (const auto* look : World::Current().FindAll<SummonerAppearance>(true))
+            if (look->Owner().Name() == name) return &look->Owner();
+        return nullptr;
+    }
+    static size_t Others() { return World::Current().FindAll<ZoneNetworkObject>(true).size(); }
+    static bool IsPetThere(int model) {
+        return std::ranges::any_of(World::Current().FindAll<FollowPet>(true),
+                                   [=](const FollowPet* pet) { return pet->GetModelIdx() == model; });
+    }
+    Vec3 Here() const { return ZoneScene::current->GetSummonerPos(); }
+};
+
+TEST_F(Presence, TwoPlayersMeetOnAField) {
+    const RoomPlayer me = sandbox.Rooms().Rooms().at(0).players.at(0);
+    EXPECT_EQ(me.nickname, Data::GlobalData::Instance()->userName);
+    EXPECT_EQ(me.properties.Int("weaponDataIdx"), Data::UserData::Instance().WeaponDataIdx);
+    EXPECT_EQ(me.properties.Place("position"), Here());
+
+    World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(Here() + Vec3(1, 0, 1));
+    Stranger ben;
+    RoomProperties look;
+    look.ints["gender"] = 1;
+    look.ints["petModelIdx"] = 100122;
+    Enter(ben, "Ben", look);
+    client->Until("Ben with his pet", [&] { return Body("Ben") && IsPetThere(100122); });
+
+    client->Until("where the player stands now", [&] {
+        const RoomPlayer* me = ben.rooms.GetPlayer(1);
+        return me && me->properties.Place("position") == Here();
+    });
+
+    const Vec3 goal = Here() + Vec3(2, 0, 2);
+    ben.rooms.SendMove(ben.view, goal, 90, false);
+    client->Until("Ben's steps", [&] { return glm::distance(Body("Ben")->WorldPosition(), goal) < 0.5f; });
+
+    RoomProperties change;
+    change.ints["petModelIdx"] = 102011;
+    ben.rooms.SetProperties(change);
+    client->Until("Ben's other pet", [&] { return IsPetThere(102011); });
+
+    ZoneNetworkManager::SetPropertieBattle(true);
+    client->Until("the mark of a battle", [&] { return ben.isBattleSeen; });
+    ben.rooms.LeaveRoom();
+    client->Until("Ben's leaving", [&] { return !Body("Ben") && Others() == 0; });
+
+    sandbox.Rooms().DropAll();
+    client->Pass(1);
+    EXPECT_FALSE(client->Sees("PopupOk")) << "the player walks on alone";
+}
+
+TEST_F(Presence, NonsenseHarmsNobody) {
+    Stranger ben, mad;
+    Enter(ben, "Ben", {});
+    RoomProperties odd;
+    odd.texts["gender"] = "both";
+    odd.flags["hairType"] = true;
+    odd.ints["skinIdx"] = -7;
+    odd.ints["hairColor"] = 1 << 30;
+    odd.ints["weaponDataIdx"] = 424242;
+    odd.ints["petModelIdx"] = -1;
+    odd.texts["rankIcon"] = "../../x";
+    odd.places["position"] = {1};
+    Enter(mad, "[FF0000]" + std::string(5000, 'x') + "\n", odd);
+    client->Until("both", [&] { return Others() == 2 && Body("Ben"); });
+    client->Until("the odd one", [&] { return Body("[FF0000]xxxxxxxx"); });
+    Object* ownBody = &World::Current().Find<Zone>()->GetSummoner()->Owner();
+
+    mad.rooms.SendEvent(SPAWN, {}, true);
+    mad.rooms.SendEvent(SPAWN, {ben.view}, true);  // not his own
+    mad.rooms.SendEvent(SPAWN, {-5, 3}, true);
+    mad.rooms.SendEvent(250, {1, 2, 3}, false);
+    mad.rooms.SendMove(mad.view, Vec3(1e30f), 1e30f, false);
+    const Vec3 before = Here();
+    for (int i = 0; i < 200; ++i) mad.rooms.SendEvent(SPAWN, {mad.view}, true);
+    client->Pass(2);
+    EXPECT_EQ(Others(), 2u) << "no ghosts";
+    EXPECT_EQ(Here(), before);
+    EXPECT_EQ(ownBody, &World::Current().Find<Zone>()->GetSummoner()->Owner());
+    for (const char* popup : {"PopupOk", "PopupOkCancel"}) EXPECT_FALSE(client->Sees(popup)) << popup;
+    EXPECT_THAT(log, Not(HasSubstr("Reported to the crash collector")));
+}
+
+}  // namespace
