@@ -138,4 +138,19 @@ TEST_F(Presence, NonsenseHarmsNobody) {
     EXPECT_THAT(log, Not(HasSubstr("Reported to the crash collector")));
 }
 
+// His pet cannot be had: that is no reason to send anybody else back to the title.
+TEST_F(Presence, WhatOthersWearMayBeMissing) {
+    const std::string model = "/patch/real/Android/pets/112021";
+    sandbox.Web().Expect({.count = 100, .path = model});
+    Stranger ben;
+    RoomProperties look;
+    look.ints["petModelIdx"] = 112021;
+    Enter(ben, "Ben", look);
+    client->Until("Ben without his pet", [&] { return Body("Ben"); });
+    EXPECT_TRUE(
+        std::ranges::any_of(sandbox.Web().Journal(), [&](const auto& each) { return each.path == model; }));
+    client->Pass(1);
+    EXPECT_FALSE(client->Sees("PopupOk"));
+}
+
 }  // namespace

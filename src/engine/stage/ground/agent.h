@@ -17,7 +17,6 @@ public:
     float acceleration = 8;    // units per second, each second
     float angularSpeed = 120;  // degrees per second
     float radius = 0.5f;
-    float height = 2;
     int priority = 50;  // it makes way for those with the same number or a lower one
 
     // Starts walking there, or as near as one can get. False when there is no way at all, or nobody to order.
@@ -59,5 +58,5 @@ private:
     bool isStopped_ = false;
 
 public:
-    FIELDS(Agent, speed, acceleration, angularSpeed, radius, height, priority)
+    FIELDS(Agent, speed, acceleration, angularSpeed, radius, priority)
 };
