@@ -13,12 +13,7 @@
 namespace {
 
 namespace fs = std::filesystem;
-
-struct Shape {
-    const char* name;
-    int width;
-};
-constexpr Shape SHAPES[] = {{"16-9", 1280}, {"4-3", 960}, {"20-9", 1600}};
+using Pictures::Shape, Pictures::SHAPES;
 
 // A world whose clock goes as fast as its frames can be made, and a camera on it.
 class Studio {

@@ -5,6 +5,13 @@
 // Where nobody can see the window, its pictures are written into a folder.
 namespace Pictures {
 
+// Screens, 720 pixels high. A picture in memory cannot grow: its window is opened with the largest width.
+struct Shape {
+    const char* name;
+    int width;
+};
+inline constexpr Shape SHAPES[] = {{"16-9", 1280}, {"4-3", 960}, {"20-9", 1600}};
+
 // Every page of the gallery in both languages, at three shapes of the screen.
 void TakeGallery(const std::filesystem::path& folder);
 // Every popup, overlay, line and toast, and the top bar, in both languages.

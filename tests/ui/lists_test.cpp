@@ -1,4 +1,5 @@
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/touch/toggle.h"
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -6,6 +7,7 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/list_state.h"
 #include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/list/unfolding.h"
 
 namespace {
 
@@ -84,6 +86,30 @@ TEST_F(ListsTest, TabsTellTheirValueAlsoWhenTheyAreChosenAgain) {
     EXPECT_EQ(Taken(), (std::vector<std::string>{"All", "Books", "Books"}));
     tabs.Open<Shelf>(told, Shelf::Books);
     EXPECT_EQ(Taken(), std::vector<std::string>{"Books"}) << "opened again it tells once";
+}
+
+TEST_F(ListsTest, MakeRoomForWhatUnfoldsAndShowAllOfIt) {
+    Show(
+        R"(<ScrollView name="List" width="200" height="300" contentPivot="Top"><Table name="Rows" pivot="Top">
+            <Sprite width="200" height="100"/>
+            <Sprite width="200" height="100"><Object name="Detail" y="-50" active="false">
+                <add.TweenScale from="1,0.1,1" to="1,1,1" duration="0.1"/><add.Unfolding/>
+                <Sprite pivot="Top" width="200" height="150"/></Object></Sprite>
+            <Sprite name="Last" width="200" height="100"/></Table></ScrollView>)");
+    auto& detail = *world.FindObject("Detail", true)->Get<Unfolding>();
+    auto& list = Get<ScrollView>("List");
+    const Vec3 start = list.ScrollPosition();
+    const float last = world.FindObject("Last")->Position().y;
+    detail.Open();
+    Settle();
+    EXPECT_NEAR(list.ScrollPosition().y - start.y, 50, 0.1);  // 350 pixels of it in 300
+    EXPECT_NEAR(last - world.FindObject("Last")->Position().y, 150, 0.1);
+    EXPECT_FALSE(list.CanDrag());
+    detail.Close();
+    Settle();
+    EXPECT_NEAR(list.ScrollPosition().y, start.y, 0.1);
+    EXPECT_NEAR(world.FindObject("Last")->Position().y, last, 0.1);
+    EXPECT_TRUE(list.CanDrag());
 }
 
 TEST_F(ListsTest, WindowsTakeTheWholeScreenAndStayOutOfTheCameraHole) {

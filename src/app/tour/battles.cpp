@@ -52,7 +52,7 @@ void Tour::LookAtBattles(Player& player, const std::function<void(const char*, c
 void Tour::BeginChallenge(Player& player) {
     player.Touch("TownAdventure");
     player.Touch("Chapters/0");
-    player.Touch("StageList/0");
+    player.Touch("StageRow1");
     player.Touch("StageChallenge");
     player.Touch("BattleStart");
 }

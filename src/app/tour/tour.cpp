@@ -1,5 +1,6 @@
 #include "app/tour/tour.h"
 
+#include "app/pictures.h"
 #include "app/tour/battles.h"
 #include "app/tour/fields.h"
 #include "app/tour/player.h"
@@ -41,7 +42,7 @@ public:
         player_->See("LobbyScene");
         player_->Pass(2);
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
-        Look("LobbyScene", player + "-lobby");
+        LookInAllShapes("LobbyScene", player + "-lobby");
         LookAtAdventures();
         LookAtBattles();
         LookAtFields();
@@ -69,8 +70,8 @@ private:
         player_->Touch("TownAdventure");
         Look("ChapterPanel", "chapters");
         player_->Touch("Chapters/0");
-        player_->Touch("StageList/1");
-        Look("StageChallenge", "stages");
+        player_->Touch("StageRow2");
+        LookInAllShapes("StageChallenge", "stages");
         player_->Touch("Chapters/0");
         player_->Touch("Difficulty");
         Look("Choices", "difficulties");
@@ -78,7 +79,7 @@ private:
         for (const char* page : {"EVENT", "SPECIAL", "LABYRINTH", "DAILYSTAGE"}) {
             player_->Touch(page);
             player_->Touch("Chapters/0");
-            player_->Touch("StageList/0");
+            player_->Touch("StageRow1");
             Look("ChapterPanel", "adventures-" + LowerCase(page));
         }
         player_->Touch("STORY");
@@ -291,6 +292,16 @@ private:
         player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"), toSettle);
     }
 
+    // Also on a narrower and on a wider screen.
+    void LookInAllShapes(const std::string& object, const std::string& name) {
+        for (const Pictures::Shape& shape : Pictures::SHAPES) {
+            window_.Resize(shape.width, 720);
+            Look(object, name + "-" + shape.name);
+        }
+        window_.Resize(Pictures::SHAPES[0].width, 720);
+        player_->Pass(0.1);
+    }
+
     Window& window_;
     std::unique_ptr<Player> player_;
     fs::path folder_;
@@ -303,8 +314,9 @@ private:
 void Tour::Take(const fs::path& folder, const std::string& player) {
     fs::create_directories(folder);
     std::string error;
-    const std::unique_ptr<Window> window = Window::Open({.offscreen = true}, &error);
+    const std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true}, &error);
     if (!window) throw std::runtime_error(error);
+    window->Resize(Pictures::SHAPES[0].width, 720);
     const fs::path device = folder / "device";
     auto renew = [&] {  // the game is new on it
         fs::remove_all(device);

@@ -72,6 +72,7 @@ void EntryButton::Show(const EntryRow& row, Way way) {
 void StageListItem::Show(const EntryRow& row, int place) {
     if (_StageDetail) _StageDetail->Fold();
     row_ = row;
+    Owner().SetName("StageRow" + std::to_string(place + 1));  // the guided tour points at the first
     if (_StageName) _StageName->SetText(row.name);
     if (_Content) _Content->SetText(row.explain);
     if (_Number) _Number->SetText(std::to_string(place + 1));
@@ -117,7 +118,7 @@ void StageListItem::ShowMark() {
 
 // It is as high as what is in it. Folded it is as high as the row.
 void StageListItem::ShowDetail() {
-    constexpr float HEAD = 82, TEXT_AT = 81, FREE_BELOW = 20;
+    constexpr float HEAD = 74, TEXT_AT = 77, FREE_BELOW = 18;
     ShowGroup<PetPortrait>(_GetMonsterListView, row_->pets, &ShowCreature, PetPortrait::PET);
     ShowGroup<PetPortrait>(_MonsterListView, row_->monsters, &ShowCreature, row_->monsterTable);
     ShowGroup<ItemPortrait>(_GetItemListView, row_->items, &ShowThing);

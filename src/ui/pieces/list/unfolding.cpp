@@ -32,6 +32,7 @@ Arrangement* Unfolding::Cells() const {
 
 void Unfolding::Open() {
     if (std::exchange(isOpen_, true)) return;
+    Touch::PauseAfterClick();
     Owner().SetActive(true);
     ScrollView* list = List();
     if (list) {
@@ -62,6 +63,7 @@ void Unfolding::Reveal(ScrollView& list) const {
 
 void Unfolding::Close() {
     if (!std::exchange(isOpen_, false)) return;
+    Touch::PauseAfterClick();
     if (ScrollView* list = List()) {
         list->SetCanDrag(true);
         list->SpringTo(earlier_, SPRING);

@@ -1,0 +1,91 @@
+// The list of adventures: what stands in it, and which ways are open.
+#include <gmock/gmock.h>
+
+#include "data/model/user_data.h"
+#include "engine/scene/world.h"
+#include "screens/world/stages/entry_row.h"
+#include "tests/support/battle/sample_tables.h"
+
+using Data::UserData;
+using testing::ElementsAre;
+
+namespace StageUI {
+namespace {
+
+class StageListTest : public testing::Test {
+protected:
+    StageListTest() {
+        SampleTables();
+        user.Init();
+    }
+    void Own(int thing, int count) {
+        StackItem record;
+        record.idx = record.sidx = thing;
+        record.cnt = count;
+        record.status = 1;
+        user.UpdateStackItemData({record}, false);
+    }
+
+    World world;
+    UserData& user = Renewed();
+
+private:
+    static UserData& Renewed() {
+        UserData::Delete();
+        return UserData::Instance();
+    }
+};
+
+TEST_F(StageListTest, EachWayOpensInItsTime) {
+    constexpr int MORNING_TICKET = 20610042;
+    user.clearStageIdx = 1101;
+    user.labyrinthLevel[1] = {1001, 1002};
+    user.dailyStageClearList = {101};
+    Own(MORNING_TICKET, 1);
+    using enum StageType;
+    const struct {
+        StageType type;
+        int number;
+        Way way;
+        Lock lock;
+    } cases[] = {
+        {STORY, 1101, Way::Field, Lock::None},      {STORY, 1101, Way::Challenge, Lock::None},
+        {STORY, 1102, Way::Field, Lock::None},      {STORY, 1102, Way::Challenge, Lock::Itself},
+        {STORY, 1103, Way::Field, Lock::Earlier},   {EVENT, 11, Way::Field, Lock::None},
+        {EVENT, 11, Way::Challenge, Lock::Missing}, {SPECIAL, 21, Way::Challenge, Lock::None},
+        {SPECIAL, 21, Way::Field, Lock::Missing},   {LABYRINTH, 1001, Way::Floor, Lock::None},
+        {LABYRINTH, 1003, Way::Floor, Lock::Boss},  {DAILYSTAGE, 101, Way::Daily, Lock::Done},
+        {DAILYSTAGE, 102, Way::Daily, Lock::None},  {DAILYSTAGE, 201, Way::Daily, Lock::Ticket},
+    };
+    for (const auto& each : cases) {
+        const EntryRow* row = nullptr;
+        const Page page = MakePage(each.type, StageDifficulty::NORMAL);
+        for (const Chapter& chapter : page.chapters)
+            for (const EntryRow& entry : chapter.rows)
+                if (entry.number == each.number) row = &entry;
+        ASSERT_TRUE(row) << each.number;
+        EXPECT_EQ(row->GetLock(each.way), each.lock) << each.number << " " << static_cast<int>(each.way);
+    }
+    user.labyrinthLevel[1].push_back(1003);
+    EXPECT_EQ(MakePage(LABYRINTH, {}).chapters[0].rows[1].GetLock(), Lock::None);
+}
+
+TEST_F(StageListTest, ChaptersStandInTheOrderOfTheirNumbers) {
+    const Page hell = MakePage(StageType::STORY, StageDifficulty::HELL);
+    std::vector<std::string> pictures;
+    for (const Chapter& chapter : hell.chapters) pictures.push_back(chapter.Picture());
+    EXPECT_THAT(pictures, ElementsAre("Chapter01", "Chapter02", "Chapter12"));
+    EXPECT_EQ(hell.chapters[2].Caption(), "12 챕터");
+    user.clearStageIdx = 3202;
+    EXPECT_TRUE(hell.chapters[2].IsLocked());
+    user.clearStageIdx = 3203;
+    EXPECT_FALSE(hell.chapters[2].IsLocked());
+
+    const Page labyrinth = MakePage(StageType::LABYRINTH, StageDifficulty::HELL);
+    ASSERT_EQ(labyrinth.chapters.size(), 1u);
+    EXPECT_EQ(labyrinth.chapters[0].rows.size(), 2u) << "the other floors are reached on foot";
+    EXPECT_EQ(MakePage(StageType::EVENT, StageDifficulty::HELL).ticket, 20610040);
+}
+
+}  // namespace
+}  // namespace StageUI

@@ -1,0 +1,109 @@
+// From the town through the list of adventures to the team, and back.
+#include "core/global/global_data.h"
+#include "data/battle/coming_battle.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "screens/world/stages/chapter_item.h"
+#include "tests/support/journey/journey.h"
+
+using Data::GlobalData;
+using testing::HasSubstr;
+
+namespace {
+
+class Adventures : public JourneyTest {
+protected:
+    Adventures() { StartAs("veteran"); }
+
+    void Open(const std::string& page, int stage) {
+        Touch(page);
+        Touch("Chapters/0");
+        Touch("StageRow" + std::to_string(stage));
+    }
+    static size_t OpenChapters() {
+        return std::ranges::count_if(World::Current().FindAll<StageUI::ChapterItem>(),
+                                     [](const auto* card) { return card->IsOpen(); });
+    }
+    static bool Reads(const std::string& text) {
+        return std::ranges::any_of(World::Current().FindAll<Label>(),
+                                   [&](const Label* label) { return label->Text() == text; });
+    }
+};
+
+TEST_F(Adventures, LeadToTheTeamAndIntoBattleAndBack) {
+    using enum HttpProtocol;
+    client->isQuick = true;
+    GlobalData& global = *GlobalData::Instance();
+    Touch("TownAdventure");
+    client->See("ChapterPanel");
+    Open("STORY", 2);
+    const int points = std::exchange(global.actionCoin, 0);
+    Touch("StageChallenge");
+    EXPECT_THAT(Answer(), HasSubstr("행동력 부족"));
+    global.actionCoin = points;
+
+    Touch("StageChallenge");
+    client->See("DeckMain");
+    Touch("TopBack");
+    client->See("StageChallenge");  // still unfolded
+    Touch("StageChallenge");
+    sandbox.Game().RefuseNext(-1001, 1, P_GAME_BATTLE_START);
+    Touch("BattleStart");
+    EXPECT_THAT(Answer(), HasSubstr("-1001"));
+    Agree();
+    Touch("BattleStart");
+    client->Until("the battle", [] { return World::Current().ActiveScene() == "BattleBridge"; });
+    EXPECT_EQ(comingBattle.stageIdx, 1102);
+    EXPECT_EQ(CountOf(P_GAME_BATTLE_START), 2u);
+    Touch("ExitButton");
+    Touch("Ok");
+    client->See("TownAdventure");
+    Agree();
+}
+
+TEST_F(Adventures, OfTheDayTakeTheirTicketAndAreDoneOnce) {
+    Touch("TownAdventure");
+    Open("DAILYSTAGE", 1);
+    Touch("StageEnter");
+    client->Until("the reason", [] { return Reads("오늘은 다녀왔어요."); });
+    EXPECT_FALSE(client->Sees("DeckMain"));
+    Touch("StageRow1");
+    client->Pass(0.5);
+    Touch("StageRow2");
+    Touch("StageEnter");
+    GlobalData::Instance()->appData.battleAuto = true;
+    Touch("BattleStart");
+    client->Until("the battle", [] { return World::Current().ActiveScene() == "BattleBridge"; });
+    Agree();
+    EXPECT_EQ(comingBattle.battleMode, BattleMode::DailyStage);
+    EXPECT_EQ(comingBattle.stageIdx, 102);
+}
+
+TEST_F(Adventures, OneChapterIsUnfoldedAtATime) {
+    Touch("TownAdventure");
+    Touch("Chapters/0");
+    client->Pass(0.5);
+    Touch("Chapters/1");
+    EXPECT_EQ(OpenChapters(), 1u);
+    Touch("TopBack");
+    Touch("TownAdventure");
+    client->Pass(0.5);
+    EXPECT_EQ(OpenChapters(), 1u);
+    Touch("DAILYSTAGE");
+    EXPECT_EQ(OpenChapters(), 0u);
+    EXPECT_TRUE(World::Current().FindObject("Chapters")->GetBelow<ScrollView>()->CanDrag());
+}
+
+TEST_F(Adventures, TheTownRemembersHowCloseThePlayerLooks) {
+    EXPECT_TRUE(client->Sees("TownSummoner"));
+    Touch("TownZoom");
+    EXPECT_FALSE(client->Sees("TownSummoner"));
+    Start("veteran");
+    Return();
+    EXPECT_FALSE(client->Sees("TownSummoner"));
+    EXPECT_TRUE(client->Sees("TownPet"));
+    Touch("TownZoom");
+    Touch("TownZoom");
+    EXPECT_TRUE(client->Sees("TownSummoner"));
+}
+
+}  // namespace
