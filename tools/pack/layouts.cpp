@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/assets/text_name.h"
+#include "engine/layout/value_text.h"
 #include "engine/scene/component_type.h"
 #include "engine/sound/sound_clip.h"
 #include "tools/pack/art/painter.h"
@@ -105,7 +106,11 @@ private:
             const std::type_info* kind = field ? field->type->id : nullptr;
             if ((tag == "Use" && name == "layout") || (kind && *kind == typeid(TemplateRef)))
                 Refer(element, BundlePart::Template, value);
-            else if (kind && *kind == typeid(SoundRef))
+            else if (kind && *kind == typeid(std::vector<TemplateRef>)) {
+                std::vector<std::string> layouts;
+                ReadText(value, layouts);
+                for (const std::string& layout : layouts) Refer(element, BundlePart::Template, layout);
+            } else if (kind && *kind == typeid(SoundRef))
                 Refer(element, BundlePart::Sound, value);
             else if (kind && *kind == typeid(TextName))
                 Refer(element, BundlePart::Text, value);

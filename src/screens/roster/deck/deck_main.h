@@ -7,6 +7,7 @@
 #include "ui/topbar/stack_window.h"
 
 class Caption;
+class DropDown;
 class Label;
 class ModelStage;
 class PetData;
@@ -20,7 +21,6 @@ namespace DeckUI {
 
 class Arrangement;
 class DeckPetList;
-class DropDown;
 
 // The player's teams. Every road into a battle leads through this window: it shows one tab of one deck field,
 // lets the player place pets by two touches (the pet, then its place), and its main button starts what the

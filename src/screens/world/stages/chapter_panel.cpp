@@ -3,9 +3,9 @@
 #include "core/at_restart.h"
 #include "data/model/user_data.h"
 #include "engine/toolkit/list/grid.h"
-#include "screens/roster/deck/drop_down.h"
 #include "screens/world/stages/chapter_item.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/drop_down.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/window/on_off.h"
@@ -22,7 +22,7 @@ const AtRestart forget([] { _Difficulty = StageDifficulty::NORMAL; });
 }  // namespace
 
 void ChapterPanel::Created() {
-    std::vector<DeckUI::DropDown::Choice> choices;
+    std::vector<DropDown::Choice> choices;
     for (StageDifficulty each : EnumValues<StageDifficulty>())
         choices.push_back({static_cast<int>(each), std::string(EnumText(each))});
     _DifficultySelect->Fill(std::move(choices));

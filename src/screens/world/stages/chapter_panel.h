@@ -5,12 +5,10 @@
 #include "ui/topbar/stack_window.h"
 
 class CellGrid;
+class DropDown;
 class PriceLabel;
 class TabBar;
 class Table;
-namespace DeckUI {
-class DropDown;
-}
 
 namespace StageUI {
 
@@ -35,7 +33,7 @@ private:
     bool isMade_ = false;
     Ref<TabBar> _Tabs;
     Ref<CellGrid> _ChapterList;
-    Ref<DeckUI::DropDown> _DifficultySelect;
+    Ref<DropDown> _DifficultySelect;
     Ref<Table> _Corner;  // with what belongs to the page
     Ref<Object> _TicketGroup;
     Ref<PriceLabel> _TicketCnt;

@@ -77,6 +77,7 @@ void StageListItem::Show(const EntryRow& row, int place) {
     if (_Content) _Content->SetText(row.explain);
     if (_Number) _Number->SetText(std::to_string(place + 1));
     if (_APValue) _APValue->SetText(row.power > 0 ? Format("{0:n0}", row.power) : "?");
+    if (_Power) _Power->Reposition();
     const bool isStage = row.type <= StageType::SPECIAL;
     ShowMark();
     SetShown(_NormalBtns, isStage);

@@ -57,6 +57,7 @@ private:
     std::array<Ref<Object>, 2> _StageTitle;  // open, locked
     Ref<UILabelLocalize> _StageName, _Content;
     Ref<Label> _Number, _APValue, _Reason;
+    Ref<Table> _Power;
     Ref<Object> _Mark;  // points to where the detail unfolds
     Ref<Unfolding> _StageDetail;
     Ref<Widget> _Sheet;
@@ -65,8 +66,8 @@ private:
     Ref<Object> _NormalBtns, _LabyrinthBtns;
     Ref<EntryButton> _Field, _Adventure, _Labyrinth;
 
-    FIELDS(StageListItem, _StageTitle, _StageName, _Content, _Number, _APValue, _Reason, _Mark, _StageDetail,
-           _Sheet, _Parts, _GetMonsterListView, _MonsterListView, _GetItemListView, _NormalBtns,
+    FIELDS(StageListItem, _StageTitle, _StageName, _Content, _Number, _APValue, _Power, _Reason, _Mark,
+           _StageDetail, _Sheet, _Parts, _GetMonsterListView, _MonsterListView, _GetItemListView, _NormalBtns,
            _LabyrinthBtns, _Field, _Adventure, _Labyrinth)
     ACTIONS(StageListItem, OnClickField, OnClickAdventure, OnClickLabyrinth)
 };

@@ -12,8 +12,6 @@ class CellGrid;
 class UILabelLocalize;
 class Widget;
 
-namespace DeckUI {
-
 // One line of a DropDown.
 class DropDownEntry : public Component {
 public:
@@ -65,5 +63,3 @@ private:
     FIELDS(DropDown, opensUpwards, _Head, _FixedHead, _Fixed, _List, _Sheet, _Entries)
     ACTIONS(DropDown, Open, Close)
 };
-
-}  // namespace DeckUI

@@ -1,4 +1,4 @@
-#include "screens/roster/deck/drop_down.h"
+#include "ui/pieces/list/drop_down.h"
 
 #include <algorithm>
 
@@ -9,8 +9,6 @@
 #include "ui/pieces/caption.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
-
-namespace DeckUI {
 
 COMPONENT(DropDown)
 COMPONENT(DropDownEntry)
@@ -73,5 +71,3 @@ void DropDown::ShowEntry(DropDownEntry& entry, int index) {
     const Choice& choice = choices_[static_cast<size_t>(index)];
     entry.Show(choice.name, choice.key == chosen_, choice.isOpen);
 }
-
-}  // namespace DeckUI
