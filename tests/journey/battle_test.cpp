@@ -14,7 +14,7 @@ protected:
 
     // A challenge; the summoner plays it without help.
     void Fight() {
-        Tour::BeginChallenge(*client);
+        Tour::SetOut(*client, {"Chapters/0", "StageRow1", "StageChallenge"});
         client->See("AutoButton");
         if (!Data::GlobalData::Instance()->appData.battleAuto) Touch("AutoButton");
     }

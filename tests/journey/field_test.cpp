@@ -1,4 +1,6 @@
 // On the maps where the summoner walks.
+#include "app/tour/battles.h"
+#include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -20,8 +22,7 @@ protected:
 
     // The last field of the first chapter, through the lists.
     void EnterField() {
-        for (const char* step : {"TownAdventure", "Chapters/0", "StageList/2", "StageField", "BattleStart"})
-            Touch(step);
+        Tour::SetOut(*client, {"Chapters/0", "StageRow3", "StageField"});
         client->See("FieldInterface");
     }
     void EnterFloor(int floor) {
@@ -30,10 +31,7 @@ protected:
     }
     void Arrive(bool isOpen) {
         ASSERT_TRUE(isOpen);
-        constexpr const char* TAB = "deck1";
-        UserData& user = UserData::Instance();
-        const auto team = Decks::Find(user._DeckFields, "capture", TAB);
-        user.SetBattleDeck(TAB, std::make_shared<Data::DeckSlots>(team->slots));
+        ASSERT_TRUE(TakeTeam("capture", "deck1"));
         ResMgr::LoadZone();
         client->See("FieldInterface");
     }

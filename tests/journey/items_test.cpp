@@ -46,10 +46,12 @@ protected:
 
 TEST_F(ItemJourney, OnlyWhatIsFreeIsSold) {
     Touch("sell");
-    const ItemPortrait& worn = CellOf([](const ItemDataBase& item) { return item.IsEquip() && !item.isLock; });
+    const ItemPortrait& worn =
+        CellOf([](const ItemDataBase& item) { return item.IsEquip() && !item.isLock; });
     TouchCell(worn);
     SeeLine("장비중인 아이템은 판매");
-    const ItemPortrait& locked = CellOf([](const ItemDataBase& item) { return !item.IsEquip() && item.isLock; });
+    const ItemPortrait& locked =
+        CellOf([](const ItemDataBase& item) { return !item.IsEquip() && item.isLock; });
     TouchCell(locked);
     SeeLine("잠금중인 아이템은 판매");
     EXPECT_FALSE(worn.isSellChecked || locked.isSellChecked);

@@ -10,7 +10,7 @@
 
 void Tour::LookAtBattles(Player& player, const std::function<void(const char*, const char*, double)>& look) {
     constexpr double SOON = 0.6, WITH_BARS = 3;
-    BeginChallenge(player);
+    SetOut(player, {"Chapters/0", "StageRow1", "StageChallenge"});
     look("SummonDone", "battle-summoning", SOON);
     player.Touch("0");  // the first pet of the deck
     player.Touch("PetFootBoard4");
@@ -49,19 +49,16 @@ void Tour::LookAtBattles(Player& player, const std::function<void(const char*, c
     player.See("LobbyScene");
 }
 
-void Tour::BeginChallenge(Player& player) {
+void Tour::SetOut(Player& player, std::initializer_list<const char*> places) {
     player.Touch("TownAdventure");
-    player.Touch("Chapters/0");
-    player.Touch("StageRow1");
-    player.Touch("StageChallenge");
+    for (const char* place : places) player.Touch(place);
     player.Touch("BattleStart");
 }
 
 void Tour::MeetYoungMonster(Player& player) {
     Data::GlobalData::Instance()->appData.battleAuto = true;
     if (player.Sees("TownAdventure")) {
-        for (const char* step : {"TownAdventure", "Chapters/0", "StageList/0", "StageField", "BattleStart"})
-            player.Touch(step);
+        SetOut(player, {"Chapters/0", "StageRow1", "StageField"});
         player.See("FieldInterface");
         player.Touch("AutoButton");
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <initializer_list>
 #include <string>
 
 class Player;
@@ -12,8 +13,8 @@ namespace Tour {
 void LookAtBattles(Player& player,
                    const std::function<void(const char* object, const char* name, double toSettle)>& look);
 
-// From the lobby through the list of adventures and the team into the challenge of the first stage.
-void BeginChallenge(Player& player);
+// From the lobby through these places of the list of adventures to the team, and on.
+void SetOut(Player& player, std::initializer_list<const char*> places);
 
 // From the lobby over the first field, from battle to battle, until a young monster has come along and waits
 // for food or capture. Asked again, it walks on from there.

@@ -1,5 +1,6 @@
 #include "app/tour/fields.h"
 
+#include "app/tour/battles.h"
 #include "app/tour/player.h"
 #include "battle/around/zone_manager.h"
 #include "core/global/global_data.h"
@@ -20,16 +21,11 @@ void WalkTo(Player& player, const char* thing) {
 
 void Tour::LookAtFields(Player& player, const std::function<void(const char*, const char*, double)>& look) {
     constexpr double SOON = 0.6, ARRIVED = 1.5;
-    auto enter = [&](std::initializer_list<const char*> steps) {
-        player.Touch("TownAdventure");
-        for (const char* step : steps) player.Touch(step);
-        player.Touch("BattleStart");
-    };
     auto leave = [&] {
         player.Touch("Exit");
         player.See("LobbyScene");
     };
-    enter({"Chapters/0", "StageList/2", "StageField"});
+    SetOut(player, {"Chapters/0", "StageRow3", "StageField"});
     look("FieldInterface", "field", ARRIVED);
     Data::GlobalData::Instance()->appData.battleAuto = true;
     player.Touch("AutoButton");
@@ -44,10 +40,10 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
     look("BossStages", "field-bosses", SOON);
     player.Touch("Close");
     leave();
-    enter({"Difficulty", "Choices/1", "Chapters/1", "StageList/0", "StageField"});
+    SetOut(player, {"Difficulty", "Choices/1", "Chapters/1", "StageRow1", "StageField"});
     look("FieldInterface", "field-lake", ARRIVED);
     leave();
-    enter({"LABYRINTH", "Chapters/0", "StageList/0", "StageEnter"});
+    SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
     look("FieldInterface", "labyrinth", ARRIVED);
     leave();
 }
