@@ -11,6 +11,7 @@
 #include "engine/service/local.h"
 #include "engine/text/utf8.h"
 #include "screens/devtools/kit/kit_gallery.h"
+#include "ui/items/list/item_list_view.h"
 
 namespace {
 
@@ -129,7 +130,26 @@ private:
             player_->Touch(tab);
             Look("DetailsOverFigure", "summoner-" + LowerCase(tab));
         }
+        TouchFirst("GoodsPage");
+        Look("CoreDetail", "core");
+        player_->Touch("ITEM");
+        TouchFirst("GoodsPage");
+        player_->Touch("CoreAct");
+        Look("ItemUse", "how-many");
+        player_->Touch("ItemUse/Cancel");
+        player_->Touch("WEAPON");
+        TouchFirst("EquipmentPage");
+        Look("ItemDetail", "weapon");
+        player_->Touch("ItemAct");
+        Look("EquipExchange", "weapons-compared");
+        player_->Touch("KeepWorn");
         player_->Touch("TopBack");
+    }
+
+    // The first item of a list.
+    void TouchFirst(const std::string& page) {
+        const auto* list = World::Current().FindObject(page)->Get<ItemListView>();
+        player_->Touch(page + "/" + list->First()->Owner().Name());
     }
 
     void LookAtBag() {

@@ -13,17 +13,6 @@ void KitListMgr::Follow(ItemTab tab) {
     SetShowTooltip(true, ItemTooltip::TYPE::NORMAL, false, true);
 }
 
-ItemPortrait* KitListMgr::First() const {
-    ItemPortrait* first = nullptr;
-    auto comesBefore = [](const ItemPortrait& a, const ItemPortrait& b) {
-        const Vec3 &one = a.Owner().Position(), &other = b.Owner().Position();
-        return std::pair(-one.y, one.x) < std::pair(-other.y, other.x);
-    };
-    for (const auto& [key, portrait] : View()->GetItemList())
-        if (portrait && (!first || comesBefore(*portrait, *first))) first = portrait.get();
-    return first;
-}
-
 void KitListMgr::AddSellItemList(const ItemRef& item) {
     if (_ItemSellPopup != _SellStack) return PutIntoSale(item);
     ClearSellCheckMark();

@@ -6,8 +6,7 @@
 class KitListMgr : public ListItemMgrBase {
 public:
     void Follow(ItemTab tab);
-    // The cell at the upper left.
-    ItemPortrait* First() const;
+    ItemPortrait* First() const { return View()->First(); }
 
     void AddSellItemList(const ItemRef& item) override;
     void RemoveSellItemList(const ItemRef& item) override;

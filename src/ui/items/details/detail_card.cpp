@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float MARGIN = 18, HEAD = 146, PADDING = 14, BUTTON = 72;
+constexpr float MARGIN = 18, HEAD = 146, PADDING = 10, BUTTON = 72;
 
 bool HasButton(TooltipType type) {
     using enum TooltipType;

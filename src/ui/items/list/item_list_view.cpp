@@ -167,6 +167,17 @@ ItemPortrait* ItemListView::GetItemPortraitInfo(int64_t UIdx) const {
     return portrait ? portrait->get() : nullptr;
 }
 
+ItemPortrait* ItemListView::First() const {
+    ItemPortrait* first = nullptr;
+    auto comesBefore = [](const ItemPortrait& a, const ItemPortrait& b) {
+        const Vec3 &one = a.Owner().Position(), &other = b.Owner().Position();
+        return std::pair(-one.y, one.x) < std::pair(-other.y, other.x);
+    };
+    for (const auto& [key, portrait] : _ItemList)
+        if (portrait && (!first || comesBefore(*portrait, *first))) first = portrait.get();
+    return first;
+}
+
 void ItemListView::Mark(int64_t uid, bool flag, void (ItemPortrait::*mark)(bool), const char* what) {
     if (ItemPortrait* portrait = GetItemPortraitInfo(uid))
         (portrait->*mark)(flag);

@@ -50,6 +50,8 @@ public:
 
     const Portraits& GetItemList() const { return _ItemList; }
     ItemPortrait* GetItemPortraitInfo(int64_t UIdx) const;
+    // The cell at the upper left.
+    ItemPortrait* First() const;
     void SetSelectMark(int64_t uid, bool flag);
     void SetEquipMark(int64_t uid, bool flag);
     void SetLockMark(int64_t uid, bool flag);
