@@ -194,7 +194,7 @@ TEST_F(ListOfThings, ASkillIsLearntAnewAndPlaced) {
     EXPECT_EQ(user().GetItem(known->UIdx()), nullptr);
     EXPECT_EQ(slots[0]->UIdx(), 0) << "the new one is not worn by itself";
 
-    auto* skills = World::Current().Find<SummonerSkillList>(true);
+    auto* skills = World::Current().FindObject("Things")->GetBelow<SummonerSkillList>(true);
     skills->Show();
     client->Pass(0.5);
     const auto* cell = skills->Owner().GetBelow<ItemListView>()->GetItemPortraitInfo(book->UIdx());
