@@ -176,6 +176,28 @@ TEST_F(ListOfThings, BoxesOfEachKindAreOpened) {
     EXPECT_EQ(user().GetItem(key)->cnt, before - 2);
 }
 
+TEST_F(ListOfThings, SoulPiecesAreCombinedWhenThereAreEnough) {
+    Open("ConsumItemListMgr", "UsePopups", ItemTab::MATERIAL);
+    auto isCombined = [](const Data::GhostPieceItemData& each) {
+        return each.GetItemType() == Data::ITEM_TYPE::EACH_SOUL_PIECE && each.tableData->m_npointitemidx > 0;
+    };
+    const auto few = Find(user()._GhostPieceItemList, [&](const auto& each) {
+        return isCombined(each) && each.cnt < each.tableData->m_bthatchingcomplete;
+    });
+    const auto many = Find(user()._GhostPieceItemList, [&](const auto& each) {
+        return isCombined(each) && each.cnt > each.tableData->m_bthatchingcomplete;
+    });
+    Act(*few);
+    Agree();
+    EXPECT_EQ(CountOf(P_ITEM_COMBINE), 0u);
+    const int64_t key = many->UIdx();
+    const int before = many->cnt, needed = many->tableData->m_bthatchingcomplete;
+    Refused(P_ITEM_COMBINE, [&] { Act(*many); });
+    Act(*many);
+    Agree();
+    EXPECT_EQ(user().GetItem(key)->cnt, before - needed);
+}
+
 TEST_F(ListOfThings, ASkillIsLearntAnewAndPlaced) {
     Open("ConsumItemListMgr", "UsePopups", ItemTab::CONSUM);
     const auto& slots = user()._EquipSummonerSkill;

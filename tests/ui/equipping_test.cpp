@@ -7,9 +7,9 @@
 #include "data/texts/data_string_converter.h"
 #include "screens/roster/items/equip_flow.h"
 #include "tests/support/battle/sample_tables.h"
-#include "ui/items/details/exchange_compare.h"
 #include "ui/items/details/skill_detail_info.h"
 #include "ui/items/details/stat_lines.h"
+#include "ui/items/equip/exchange_compare.h"
 
 using testing::ElementsAre;
 using enum Data::Abilitys;

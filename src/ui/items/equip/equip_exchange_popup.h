@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "ui/items/details/exchange_compare.h"
 #include "ui/items/details/stat_lines.h"
+#include "ui/items/equip/exchange_compare.h"
 #include "ui/pieces/window/popup.h"
 #include "ui/popup/callback_obj.h"
 

@@ -8,7 +8,7 @@
 #include "data/texts/data_string_converter.h"
 #include "engine/draw/screen.h"
 #include "engine/toolkit/touch/touch.h"
-#include "ui/items/details/detail_place.h"
+#include "ui/items/tooltip/detail_place.h"
 #include "ui/items/tooltip/item_acts.h"
 
 COMPONENT(ItemTooltip)

@@ -1,4 +1,4 @@
-#include "ui/items/details/exchange_compare.h"
+#include "ui/items/equip/exchange_compare.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "ui/items/details/detail_place.h"
+#include "ui/items/tooltip/detail_place.h"
 
 #include "engine/draw/screen.h"
 #include "engine/scene/object.h"
@@ -9,8 +9,7 @@ COMPONENT(DetailPlace)
 const DetailPlace* DetailPlace::At(const Vec3& position) {
     constexpr float NEAR = 30 * Screen::UNITS_PER_PIXEL;  // the window may still be moving in
     for (const DetailPlace* place : World::Current().FindAll<DetailPlace>())
-        if (glm::distance(Vec2(place->Owner().WorldPosition()), Vec2(position)) < NEAR)
-            return place;
+        if (glm::distance(Vec2(place->Owner().WorldPosition()), Vec2(position)) < NEAR) return place;
     return nullptr;
 }
 
