@@ -48,7 +48,7 @@ protected:
 
 TEST_F(ZoneTest, PortalsLeadToTheNeighboursAndNowhereElse) {
     ASSERT_TRUE(zone.Init(Stage(1102)));
-    EXPECT_EQ(zone.GetZoneMapName(), "Field_Meadow");
+    EXPECT_EQ(zone.GetScene().assetName, "Field_Meadow");
     zone.PrevZone(7);  // fields have one way back, whatever its number
     EXPECT_EQ(zone.GetZoneIdxStr(), "1101");
     EXPECT_TRUE(zone.isPrevLoad());
@@ -79,7 +79,7 @@ TEST_F(ZoneTest, AMapThatATableLacksChangesNothingOnTheWayAndIsNoVisit) {
     for (const char* map : {"", "11a", "99999"}) {
         lost->m_strcapturemap = map;
         EXPECT_FALSE(zone.Init(lost)) << map;
-        EXPECT_EQ(zone.GetZoneMapName(), "") << "not that of the visit before";
+        EXPECT_EQ(zone.GetScene().assetName, "") << "not that of the visit before";
         EXPECT_FALSE(zone.CheckFieldBattle());
     }
     auto floor = std::make_shared<JsonData::LabyStage>(*Floor(1001));

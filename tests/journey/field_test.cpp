@@ -71,6 +71,15 @@ TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
     Agree();
 }
 
+TEST_F(FieldJourney, AMapThatNobodyHasMadeIsNotEntered) {
+    auto floor = std::make_shared<JsonData::LabyStage>();
+    floor->strMapIdx = "Field_Nowhere";
+    EXPECT_FALSE(zone().InitLaby(floor));
+    ResMgr::LoadZone();
+    client->Pass(0.5);
+    EXPECT_TRUE(client->Sees("LobbyScene"));
+}
+
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
     EnterField();
     sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_GAME_BATTLE_START);

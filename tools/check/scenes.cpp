@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "battle/around/zone_manager.h"
 #include "core/kinds.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
@@ -90,11 +91,11 @@ std::vector<std::string> CheckScenes(const ContentPlan& plan, const StaticTables
         for (const auto& [key, stage] : tables._StageTable->bossstage)
             check.Need(AssetGroups::BattleMap(stage.m_strchellengmap));
         for (const auto& [key, field] : tables._StageTable->capturefieldconfig)
-            check.Need(AssetGroups::ZoneScene(field.m_strmapidx));
+            check.Need(ZoneManager::SceneOf(field.m_strmapidx));
     }
     if (tables._AbyssLabyrinth)
         for (const auto& [key, stage] : tables._AbyssLabyrinth->LabyStage) {
-            check.Need(AssetGroups::ZoneScene(stage.strMapIdx));
+            check.Need(ZoneManager::SceneOf(stage.strMapIdx));
             check.Need(AssetGroups::BattleMap(stage.strBattleMapIdx));
         }
     if (tables._DailyStage)

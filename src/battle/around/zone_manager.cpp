@@ -5,6 +5,7 @@
 
 #include "battle/around/entry.h"
 #include "battle/flow/stage/battle_modes.h"
+#include "core/assets/asset_bundle_manager.h"
 #include "core/res_mgr.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -44,8 +45,27 @@ ZoneManager::Place ZoneManager::FieldOf(RowRef<JsonData::Stage> stage) {
     return {FieldMode::Field, std::move(stage), std::move(config), nullptr};
 }
 
+AssetData ZoneManager::Place::Scene() const {
+    if (mode == FieldMode::None) return {};
+    return SceneOf(floor ? floor->strMapIdx : config->m_strmapidx);
+}
+
+AssetData ZoneManager::SceneOf(const std::string& map) {
+    return {"scene/zone/" + map, map};
+}
+
+ZoneManager::Place ZoneManager::Place::IfMade() const {
+    const AssetBundleManager* assets = AssetBundleManager::Current();
+    const AssetData scene = Scene();
+    if (mode == FieldMode::None || !assets || !assets->GetManifests().Server() ||
+        !assets->GetManifests().HashOf(scene.assetBundleName).empty())
+        return *this;
+    Log::Error("There is no map ", scene.assetName);
+    return {};
+}
+
 bool ZoneManager::Begin(Place place) {
-    place_ = std::move(place);
+    place_ = place.IfMade();
     isAuto = isNowBattle = _IsPervLoad = false;
     _IsNew = true;
     captureOption = CaptureOption::None;
@@ -65,9 +85,8 @@ std::string ZoneManager::GetZoneIdxStr() const {
     if (place_.floor) return std::to_string(place_.floor->nIdx);
     return std::to_string(place_.config ? place_.config->m_nstageidx : 0);
 }
-std::string ZoneManager::GetZoneMapName() const {
-    if (place_.floor) return place_.floor->strMapIdx;
-    return place_.config ? place_.config->m_strmapidx : "";
+AssetData ZoneManager::GetScene() const {
+    return place_.Scene();
 }
 std::string ZoneManager::GetStageName() const {
     if (place_.floor) return place_.floor->strStageName;
@@ -150,7 +169,7 @@ ZoneManager::Place ZoneManager::Neighbour(int potalNum, bool isBack) const {
 }
 
 void ZoneManager::ChangeZone(int potalNum, bool isBack) {
-    Place next = Neighbour(potalNum, isBack);
+    Place next = Neighbour(potalNum, isBack).IfMade();
     if (next.mode == FieldMode::None) return;
     place_ = std::move(next);
     _IsNew = true;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/assets/asset_data.h"
 #include "core/singletons.h"
 #include "data/battle/coming_battle.h"
 #include "data/tables/find_row.h"
@@ -50,7 +51,8 @@ public:
     const RowRef<JsonData::Stage>& GetStage() const { return place_.stage; }      // of a field
     const RowRef<JsonData::LabyStage>& GetFloor() const { return place_.floor; }  // of a labyrinth
     std::string GetZoneIdxStr() const;  // names the room in which players meet
-    std::string GetZoneMapName() const;
+    AssetData GetScene() const;
+    static AssetData SceneOf(const std::string& map);  // as tables name it
     std::string GetStageName() const;
     std::string GetBattleMapName() const;
     std::vector<int> GetBossStages() const;  // behind the entrance
@@ -84,12 +86,16 @@ public:
     void OpenBossDungeon();
 
 private:
-    // All rows of a map, or none.
+    // All that belongs to a map, or nothing of it.
     struct Place {
         FieldMode mode = FieldMode::None;
         RowRef<JsonData::Stage> stage = nullptr;
         RowRef<JsonData::CaptureFieldConfig> config = nullptr;
         RowRef<JsonData::LabyStage> floor = nullptr;
+
+        AssetData Scene() const;
+        // Nothing, when nobody has made its scene.
+        Place IfMade() const;
     };
     static Place FieldOf(RowRef<JsonData::Stage> stage);
     Place Neighbour(int potalNum, bool isBack) const;

@@ -17,7 +17,3 @@ AssetData AssetGroups::Weapon(const std::string& icon) {
 AssetData AssetGroups::BattleMap(const std::string& name) {
     return {"battlemap/" + name, name, AssetKind::Template};
 }
-
-AssetData AssetGroups::ZoneScene(const std::string& name) {
-    return {"scene/zone/" + name, name};
-}

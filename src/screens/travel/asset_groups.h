@@ -138,6 +138,5 @@ void Add(std::vector<AssetData>& list, std::span<const AssetEntry> group);
 AssetData PetModel(int model);
 AssetData Weapon(const std::string& icon);
 AssetData BattleMap(const std::string& name);
-AssetData ZoneScene(const std::string& name);
 
 }  // namespace AssetGroups

@@ -15,7 +15,7 @@ using namespace AssetGroups;
 ResMgr::Plan ZonePlan() {
     const ZoneManager& zone = ZoneManager::Instance();
     if (!zone.IsOpen()) return {};
-    ResMgr::Plan plan{ZoneScene(zone.GetZoneMapName()), {}, GetLoadEffectList()};
+    ResMgr::Plan plan{zone.GetScene(), {}, GetLoadEffectList()};
     std::vector<AssetData>& assets = plan.assets;
     if (const auto pet = Data::UserData::Instance().GetRepresentPet())
         assets.push_back(PetModel(pet->model_idx));
