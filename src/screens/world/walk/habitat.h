@@ -11,9 +11,10 @@ struct Habitat {
     Vec3 centre{0};
     float range = 28;
     int most = 20;    // it is full with one more
-    Vec3 visitor{0};  // nobody appears right in front of whoever walks there
+    Vec3 visitor{0};  // who walks there
 };
 
-// Fills it up. `make` stands one up at a place, or answers null.
+// Fills it up, and clears the ground around the visitor, who shall see them come. `make` stands one up at a
+// place, or answers null.
 void Populate(const Habitat& habitat, std::vector<Ref<Object>>& creatures,
               const std::function<Object*(const Vec3& place)>& make);

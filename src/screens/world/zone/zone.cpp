@@ -196,6 +196,12 @@ void Zone::WalkTo(const Vec3& place) {
     if (::WalkTo(*_Summoner, place)) EffectManager::PlayEffect(place, "fx_MapMarker");
 }
 
+bool Zone::PassesBy(const Vec3& place) const {
+    constexpr float NEAR = 2.5f;
+    const Agent* agent = _Summoner ? _Summoner->Owner().Get<Agent>() : nullptr;
+    return agent && agent->HasPath() && glm::distance(agent->Destination(), place) > NEAR;
+}
+
 void Zone::OnTouchPress(bool down) {
     if (!down) WalkTo(Collider::TouchedPoint());
 }

@@ -29,6 +29,8 @@ public:
     void SetAuto();
     void StopMove();
     void WalkTo(const Vec3& place);
+    // The summoner is on the way to somewhere else.
+    bool PassesBy(const Vec3& place) const;
     // While the player looks at something else, nobody walks and nobody is met.
     void SetWatched(bool isWatched);
     // The player looks different now, or is followed by another pet.

@@ -11,6 +11,9 @@ using ColliderState = ZoneManager::ColliderState;
 void ZoneObjectTrigger::OnTriggerEnter(Object&) {
     ZoneManager& zone = ZoneManager::Instance();
     if (zone.colState == ColliderState::Enter || zone.isNowBattle) return;
+    // Only monsters stop those who do not mean them.
+    const Zone* map = Owner().GetAbove<Zone>();
+    if (_ObjectType != ObjectType::Monster && map && map->PassesBy(Owner().WorldPosition())) return;
     zone.colState = ColliderState::Enter;
     isMeeting_ = true;
     switch (_ObjectType) {
@@ -43,6 +46,6 @@ void ZoneObjectTrigger::LetGo() {
 }
 
 void ZoneObjectTrigger::OnTouchPress(bool down) {
-    Zone* map = down ? nullptr : Owner().GetAbove<Zone>();
-    if (map) map->WalkTo(Owner().WorldPosition());
+    Zone* map = Owner().GetAbove<Zone>();
+    if (map && !down) map->WalkTo(Owner().WorldPosition());
 }
