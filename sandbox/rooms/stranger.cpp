@@ -23,9 +23,9 @@ constexpr const char* NONSENSE[] = {
     R"({"what":"set","me":{"nickname":"[FF0000][url=x]?","properties":{"texts":{"gender":"both"},"ints":{"skinIdx":-5,"hairColor":99999,"petModelIdx":424242}}}})",
 };
 
-constexpr float SPEED = 4;     // units per second
-constexpr float RANGE = 7;     // around the company
-constexpr float FAR_OFF = 14;  // follows from there on
+constexpr float SPEED = 4;               // units per second
+constexpr float NEAR = 2.5f, RANGE = 7;  // around the company
+constexpr float FAR_OFF = 14;            // follows from there on
 
 }  // namespace
 
@@ -72,7 +72,10 @@ Stranger::Step Stranger::Act(float seconds, const Vec3& company) {
 }
 
 Stranger::Step Stranger::Decide(const Vec3& company) {
-    auto around = [&] { return company + Vec3(Roll(-RANGE, RANGE), 0, Roll(-RANGE, RANGE)); };
+    auto around = [&] {
+        const float angle = Roll(0, 6.28f), distance = Roll(NEAR, RANGE);
+        return company + Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
+    };
     if (doing_ == Doing::Away) {
         place_ = around();
         return Begin(Doing::Waiting, 1, {.kind = Step::Comes});

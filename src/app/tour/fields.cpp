@@ -5,6 +5,7 @@
 #include "battle/around/zone_manager.h"
 #include "core/global/global_data.h"
 #include "engine/scene/world.h"
+#include "screens/world/walk/follow_pet.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 
@@ -27,6 +28,9 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
     };
     SetOut(player, {"Chapters/0", "StageRow3", "StageField"});
     look("FieldInterface", "field", ARRIVED);
+    player.Until("other players with their pets",
+                 [] { return World::Current().FindAll<FollowPet>().size() > 2; });
+    look("FieldInterface", "field-others", ARRIVED);
     Data::GlobalData::Instance()->appData.battleAuto = true;
     player.Touch("AutoButton");
     look("BattleUIPanel", "field-battle", ARRIVED);

@@ -76,6 +76,7 @@ void ZoneNetworkObject::LoadCharacter(Zone& zone) {
         ZoneSummonerInfo::Make(ZoneScene::current->GetStatusPanel(), *_Summoner, look_.name, look_.rankIcon);
     if (!_SummonerInfo) return;
     _SummonerInfo->SetBattle(look_.isBattle);
+    _SummonerInfo->Owner().SetChildIndex(0);  // below the player's own
     Color color;
     if (ReadNamedColor("value", color)) _SummonerInfo->Owner().GetBelow<Label>()->SetColor(color);
 }
