@@ -34,14 +34,18 @@ class Presence : public JourneyTest {
 protected:
     Presence() {
         StartAs("veteran");
-        const auto& tables = DataManager::Instance()._StageTable;
-        const auto field = std::ranges::find_if(
-            tables->stage, [](const auto& entry) { return !entry.second.m_strcapturemap.empty(); });
-        ZoneManager::Instance().Init(FindRow(tables, &JsonData::StageTable::stage, field->first));
-        ResMgr::LoadZone();
+        EnterField(0);
         client->Until("a room for the field", [&] { return !sandbox.Rooms().Rooms().empty(); });
     }
 
+    // One of those that stages lead to.
+    static void EnterField(int number) {
+        const auto& tables = DataManager::Instance()._StageTable;
+        for (const auto& [key, stage] : tables->stage)
+            if (!stage.m_strcapturemap.empty() && number-- == 0)
+                ZoneManager::Instance().Init(FindRow(tables, &JsonData::StageTable::stage, key));
+        ResMgr::LoadZone();
+    }
     // Joins the player's room and shows himself there.
     void Enter(Stranger& stranger, const std::string& name, const RoomProperties& look) {
         stranger.rooms.SetListener(&stranger);
@@ -129,13 +133,29 @@ TEST_F(Presence, NonsenseHarmsNobody) {
     mad.rooms.SendEvent(250, {1, 2, 3}, false);
     mad.rooms.SendMove(mad.view, Vec3(1e30f), 1e30f, false);
     const Vec3 before = Here();
-    for (int i = 0; i < 200; ++i) mad.rooms.SendEvent(SPAWN, {mad.view}, true);
+    for (int i = 0; i < 200; ++i) mad.rooms.SendEvent(SPAWN, {mad.view + i % 3}, true);
     client->Pass(2);
     EXPECT_EQ(Others(), 2u) << "no ghosts";
     EXPECT_EQ(Here(), before);
     EXPECT_EQ(ownBody, &World::Current().Find<Zone>()->GetSummoner()->Owner());
     for (const char* popup : {"PopupOk", "PopupOkCancel"}) EXPECT_FALSE(client->Sees(popup)) << popup;
     EXPECT_THAT(log, Not(HasSubstr("Reported to the crash collector")));
+}
+
+// The connection outlives the map, and perhaps the account.
+TEST_F(Presence, TheNextMapSeesThePlayerAsNew) {
+    const std::string first = sandbox.Rooms().Rooms().at(0).name;
+    ZoneNetworkManager::SetPropertieBattle(true);
+    Data::GlobalData::Instance()->userName = "Nova";
+    EnterField(1);
+    client->Until("another room", [&] {
+        const auto rooms = sandbox.Rooms().Rooms();
+        return rooms.size() == 1 && rooms[0].name != first;
+    });
+    const RoomPlayer me = sandbox.Rooms().Rooms().at(0).players.at(0);
+    EXPECT_EQ(me.nickname, "Nova");
+    EXPECT_FALSE(me.properties.Flag("isBattle"));
+    EXPECT_EQ(me.properties.Place("position"), Here());
 }
 
 // His pet cannot be had: that is no reason to send anybody else back to the title.

@@ -1,6 +1,7 @@
 #include "screens/world/presence/zone_network_manager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/around/zone_manager.h"
 #include "battle/look/unit_model.h"
@@ -155,11 +156,17 @@ void ZoneNetworkManager::RoomEventReceived(const RoomEvent& event) {
 }
 
 void ZoneNetworkManager::Frame() {
+    for (int number : std::exchange(changed_, {}))
+        if (const RoomPlayer* player = Rooms()->GetPlayer(number); player && Find(number))
+            Find(number)->PropertiesUpdate(*player);
     if (arriving_.empty()) return;
     const Arrival arrival = arriving_.front();
     arriving_.pop_front();
     const RoomPlayer* player = Rooms()->GetPlayer(arrival.player);
-    if (!player) return;
+    const ZoneNetworkObject* before = Find(arrival.player);
+    if (!player || (before && before->GetViewID() == arrival.view)) return;
+    // Whoever arrives again and again has to wait for his own clothes.
+    if (before && before->IsLoading()) return arriving_.push_back(arrival);
     Forget(arrival.player);
     auto& shown = Object::Make("Player", &Owner()).Add<ZoneNetworkObject>();
     _PlayerList[arrival.player] = &shown;
@@ -172,7 +179,7 @@ void ZoneNetworkManager::PlayerEntered(const RoomPlayer&) {
 }
 
 void ZoneNetworkManager::PlayerChanged(const RoomPlayer& player) {
-    if (ZoneNetworkObject* shown = Find(player.number)) shown->PropertiesUpdate(player);
+    changed_.insert(player.number);
 }
 
 void ZoneNetworkManager::Forget(int number) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <set>
 
 #include "engine/scene/component.h"
 #include "engine/service/rooms.h"
@@ -44,6 +45,7 @@ private:
         int view;
     };
     std::deque<Arrival> arriving_;  // one each frame
+    std::set<int> changed_;         // looked at once a frame, however often they change
     OrderedMap<int, Ref<ZoneNetworkObject>> _PlayerList;
     bool isSecondTry_ = false;
 };

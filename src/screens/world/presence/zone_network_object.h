@@ -16,6 +16,7 @@ class ZoneNetworkObject : public Component {
 public:
     void Init(int viewID, const RoomPlayer& sender);
     int GetViewID() const { return viewID_; }
+    bool IsLoading() const { return isLoading_; }
     // The player looks different, or a battle has begun or ended.
     void PropertiesUpdate(const RoomPlayer& player);
     // Its object moves, or has come to rest.
