@@ -36,6 +36,13 @@ ZoneManager& Rules() {
     return ZoneManager::Instance();
 }
 
+// Out of the dark.
+void OpenPicture(CameraFade* fade) {
+    if (!fade) return;
+    fade->SetValue(1);
+    fade->FadeIn();
+}
+
 }  // namespace
 
 ZoneScene::~ZoneScene() {
@@ -157,9 +164,7 @@ void ZoneScene::ShowInterface(bool isShown) {
 
 void ZoneScene::FaidIn() {
     ShowInterface(true);
-    if (!_Fade) return;
-    _Fade->SetValue(1);
-    _Fade->FadeIn();
+    OpenPicture(_Fade.get());
 }
 
 void ZoneScene::StartBattle() {
@@ -177,6 +182,7 @@ void ZoneScene::StartBattle() {
 void ZoneScene::ShowBattle() {
     SetShown(_FieldGroup, false);
     SetShown(_BattleMap, true);
+    if (_BattleMap) OpenPicture(_BattleMap->GetBelow<CameraFade>());
     GlobalData::Instance()->mapMode = Data::MapMode::Battle;
     BattleMapMainSignals::startBattle.Raise();
 }
