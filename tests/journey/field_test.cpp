@@ -80,6 +80,16 @@ TEST_F(FieldJourney, AMapThatNobodyHasMadeIsNotEntered) {
     EXPECT_TRUE(client->Sees("LobbyScene"));
 }
 
+TEST_F(FieldJourney, NobodyIsMetWhileAWindowIsOpen) {
+    EnterField();
+    Touch("AutoButton");
+    Touch("FieldBag");
+    client->Pass(10);
+    EXPECT_FALSE(zone().isNowBattle);
+    Touch("Close");
+    client->See("BattleUIPanel");
+}
+
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
     EnterField();
     sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_GAME_BATTLE_START);

@@ -12,6 +12,7 @@
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/camera/image_effect.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/panel.h"
 #include "screens/travel/model_groups.h"
 #include "screens/world/presence/zone_network_manager.h"
@@ -24,7 +25,6 @@
 #include "ui/pieces/window/on_off.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
-#include "ui/topbar/top_panel.h"
 
 COMPONENT(ZoneScene)
 
@@ -90,9 +90,8 @@ void ZoneScene::Frame() {
         ScreenHooks::ShareRepresentPet();
     }
     if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) _Zone->ChangeRepresentPet();
-    const auto* window = TopUI::TopPanel::GetTopBackStepData();
-    const bool isCovered = (window && !window->isRoot) || (_BossStagePanel && _BossStagePanel->IsOpen());
-    if (_Zone) _Zone->SetWatched(!isCovered);
+    // Whatever window or message is open covers the middle of the screen.
+    if (_Zone) _Zone->SetWatched(!Touch::IsOnWidget(Vec2(0)));
 }
 
 void ZoneScene::AfterFrame() {
