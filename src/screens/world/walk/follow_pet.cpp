@@ -35,22 +35,24 @@ void FollowPet::LoadPetModel(bool isMissing) {
     _Pet->SetTouchable(false);
     _Pet->StandOn(foot_);
     MakeWalker(*_Pet, pace_);
-    _Pet->Owner().SetWorldPosition(hasStart_ ? start_ : BehindLeader());
+    _Pet->Owner().SetWorldPosition(start_.value_or(BesideLeader()));
+    start_.reset();
 }
 
 void FollowPet::StandAt(const Vec3& place) {
-    start_ = place;
-    hasStart_ = true;
-    if (_Pet) _Pet->Owner().SetWorldPosition(place);
+    if (_Pet)
+        _Pet->Owner().SetWorldPosition(place);
+    else
+        start_ = place;
 }
 
-Vec3 FollowPet::BehindLeader() const {
-    constexpr Vec3 BEHIND{1.4f, 0, -0.4f};
-    return _FollowObj ? _FollowObj->Owner().WorldPosition() + BEHIND : Vec3(0);
+Vec3 FollowPet::BesideLeader() const {
+    constexpr Vec3 BESIDE{1.3f, 0, -0.3f};
+    return _FollowObj ? _FollowObj->Owner().WorldPosition() + BESIDE : Vec3(0);
 }
 
 Vec3 FollowPet::Place() const {
-    return _Pet ? _Pet->Owner().WorldPosition() : BehindLeader();
+    return _Pet ? _Pet->Owner().WorldPosition() : BesideLeader();
 }
 
 void FollowPet::Stop() {
@@ -59,20 +61,17 @@ void FollowPet::Stop() {
 }
 
 void FollowPet::AfterFrame() {
+    constexpr float ROOM = 0.9f;  // in which the leader moves alone
+    constexpr float STEP = 0.3f;  // that is worth a new way
     if (!_Pet || !_FollowObj) return;
-    const Agent* own = _Pet->Owner().Get<Agent>();
-    const Agent* leader = _FollowObj->Owner().Get<Agent>();
-    const Vec3 goal = _FollowObj->Owner().WorldPosition();
+    if (Arrive(*_Pet)) _IsPetMove = false;
+    const Vec3 goal = BesideLeader();
     const float distance = glm::distance(_Pet->Owner().WorldPosition(), goal);
-    const float room = (leader ? leader->radius : 0.5f) + own->radius + 0.5f;
-    if (distance > room) {
-        constexpr float STEP = 0.3f;  // that is worth a new way
-        if (_IsPetMove && own->HasPath() && glm::distance(own->Destination(), goal) < STEP) return;
-        if (distance > TOO_FAR || !WalkTo(*_Pet, goal)) return StandAt(BehindLeader());
-        _IsPetMove = true;
-    } else if (_IsPetMove) {
-        Stop();
-    }
+    if (distance > TOO_FAR) return StandAt(goal);
+    const bool isOnItsWay =
+        _IsPetMove && glm::distance(_Pet->Owner().Get<Agent>()->Destination(), goal) < STEP;
+    if (isOnItsWay || distance < (_IsPetMove ? STEP : ROOM)) return;
+    _IsPetMove = WalkTo(*_Pet, goal);
 }
 
 void FollowPet::Destroyed() {

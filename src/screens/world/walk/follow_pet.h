@@ -1,19 +1,20 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "core/assets/asset_map.h"
 #include "engine/scene/component.h"
 #include "screens/world/walk/walker.h"
 
-// A pet that walks behind its summoner. It stands below the component's object, which stays where it is.
+// A pet that walks beside its summoner. It stands below the component's object, which stays where it is.
 class FollowPet : public Component {
 public:
     // Loads the pet of that model; 0 takes it away. The model that is there already goes on.
     void Init(int modelIdx, UnitModel* leader, const WalkPace& pace);
     int GetModelIdx() const { return _ModelIdx; }
     void SetFoot(std::string foot) { foot_ = std::move(foot); }  // see UnitModel::StandOn
-    // Where it appears, if not right behind its leader.
+    // Where it appears, if not beside its leader.
     void StandAt(const Vec3& place);
     Vec3 Place() const;
     void Stop();
@@ -23,14 +24,13 @@ public:
 
 private:
     void LoadPetModel(bool isMissing);
-    Vec3 BehindLeader() const;
+    Vec3 BesideLeader() const;
 
     int _ModelIdx = 0;
     WalkPace pace_;
     Ref<UnitModel> _FollowObj, _Pet;
     AssetMapRef _AssetDic = std::make_shared<AssetMap>();
     std::string foot_ = "own";
-    Vec3 start_{0};
-    bool hasStart_ = false;
+    std::optional<Vec3> start_;
     bool _IsPetMove = false;
 };
