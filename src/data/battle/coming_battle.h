@@ -22,7 +22,6 @@ struct ComingBattle {
     std::string mapName;
     BattleMode battleMode = BattleMode::Chellenge;
     int battleConfigId = 100001;
-    int useActionCoin = 0;
     bool isRestartBattle = false;
 };
 inline ComingBattle comingBattle;

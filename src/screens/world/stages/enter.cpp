@@ -37,7 +37,6 @@ bool PrepareBattle(const EntryRow& row, Way way) {
     comingBattle = {};
     comingBattle.stageIdx = row.number;
     comingBattle.stageName = row.name;
-    comingBattle.useActionCoin = price->points;
     if (way == Way::Challenge) {
         const auto stage = OrEmpty(FindRow(tables._StageTable, &StageTable::stage, row.number));
         comingBattle.battleMode = BattleMode::Chellenge;

@@ -52,7 +52,10 @@ void Unfolding::Reveal(ScrollView& list) const {
     move->SetProgress(1);
     const Object* cell = &Owner();
     while (cell->Parent() != &cells->Owner()) cell = cell->Parent();
-    const Rect room = WidgetBounds(*cell, &list.Owner());
+    // Around its place; it may still be growing into its full size.
+    const Vec2 place(glm::inverse(list.Owner().WorldMatrix()) * Vec4(cell->WorldPosition(), 1));
+    Rect room = WidgetBounds(*cell);
+    room = {room.min + place, room.max + place};
     move->SetProgress(progress);
     const Rect view = list.View();
     const Vec2 way(
