@@ -111,6 +111,14 @@ TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
     arriveAt("1004");
     EXPECT_FALSE(client->Sees("Portal"));
     WalkTo("Boss");
+    Touch("ExitButton");
+    Touch("Ok");
+    client->See("FieldInterface");
+    client->Pass(2);
+    EXPECT_FALSE(zone().isNowBattle) << "one has to step away first";
+    ZoneScene::current->GetZone()->WalkTo({0, 0, 5});
+    client->Pass(2);
+    WalkTo("Boss");
     WinAndReturn();
     WalkTo("Portal");
     arriveAt("1003");

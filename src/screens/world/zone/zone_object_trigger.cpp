@@ -36,9 +36,11 @@ void ZoneObjectTrigger::OnTriggerLeave(Object&) {
     LetGo();
 }
 
-// Nobody leaves what is no longer there.
+// Nobody leaves what is no longer there. But when a battle hides the whole map, whoever stood here before it
+// still does so afterwards, and has to step away first.
 void ZoneObjectTrigger::Hidden() {
-    LetGo();
+    const Zone* map = Owner().GetAbove<Zone>();
+    if (map && map->Owner().IsShown()) LetGo();
 }
 
 void ZoneObjectTrigger::LetGo() {

@@ -6,7 +6,6 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
 #include "data/arena/colosseum_manager.h"
-#include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
