@@ -2,6 +2,7 @@
 #include "app/tour/battles.h"
 #include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
+#include "core/sleep/sleep_mode.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
@@ -56,6 +57,7 @@ TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
     EnterField();
     Touch("CaptureOption");
     Touch("AutoButton");
+    SleepMode::sleepTime = 1;  // the screen goes dark, the game goes on
     const int64_t gold = GlobalData::Instance()->gold;
     for (size_t battle = 1; battle <= 2; ++battle) {
         client->See("BattleWin");
@@ -64,6 +66,9 @@ TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
         client->See("FieldInterface");  // by itself
     }
     EXPECT_GT(GlobalData::Instance()->gold, gold);
+    EXPECT_TRUE(SleepMode::isSleepMode);
+    SleepMode::sleepTime = 0;
+    SleepMode::current->OnClickExitSleep();
     Touch("AutoButton");
     EXPECT_FALSE(zone().isAuto);
     Touch("Exit");

@@ -5,6 +5,7 @@
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
+#include "core/sleep/sleep_mode.h"
 #include "data/arena/colosseum_manager.h"
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
@@ -89,8 +90,8 @@ void ZoneScene::Frame() {
         ScreenHooks::ShareRepresentPet();
     }
     if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) _Zone->ChangeRepresentPet();
-    // Whatever window or message is open covers the middle of the screen.
-    if (_Zone) _Zone->SetWatched(!Touch::IsOnWidget(Vec2(0)));
+    // Whatever window or message is open covers the middle of the screen. Asleep, the game goes on.
+    if (_Zone) _Zone->SetWatched(SleepMode::isSleepMode || !Touch::IsOnWidget(Vec2(0)));
 }
 
 void ZoneScene::AfterFrame() {
