@@ -53,14 +53,16 @@ constexpr struct {
     {"grade6_deep", "8F5E0C"},
 };
 
-constexpr struct {
-    std::string_view onLight;
-    std::string_view onDark;
-} EXCHANGED[] = {
-    {"256837", "8BE79B"}, {"72A137", "A5DB74"}, {"166AD7", "9CCBFF"}, {"3D89FF", "9CCBFF"},
-    {"9C0CBD", "D9A8FF"}, {"E12222", "FF9A8F"}, {"E75D5D", "FF9A8F"}, {"1EDD38", "8BE79B"},
-    {"FD3538", "FF9A8F"}, {"ABBBC4", "D5DCE6"}, {"E3CA15", "FFD65C"}, {"D6BC45", "FFD65C"},
-    {"A775BC", "D9A8FF"}, {"60A4CB", "9CCBFF"}, {"7B9646", "A5DB74"},
+struct Exchange {
+    std::string_view written, onDark;
+    std::string_view onCream = {};  // empty: as written
+};
+constexpr Exchange EXCHANGED[] = {
+    {"256837", "8BE79B"},           {"72A137", "A5DB74", "4A7F2A"}, {"166AD7", "9CCBFF", "2A6FC0"},
+    {"3D89FF", "9CCBFF"},           {"9C0CBD", "D9A8FF", "8A3CC4"}, {"E12222", "FF9A8F", "C0352F"},
+    {"E75D5D", "FF9A8F"},           {"1EDD38", "8BE79B"},           {"FD3538", "FF9A8F"},
+    {"ABBBC4", "D5DCE6", "5F6A7C"}, {"E3CA15", "FFD65C", "8F5E0C"}, {"D6BC45", "FFD65C"},
+    {"A775BC", "D9A8FF"},           {"60A4CB", "9CCBFF"},           {"7B9646", "A5DB74"},
 };
 
 }  // namespace
@@ -83,18 +85,22 @@ bool ReadNamedColor(std::string_view text, Color& color) {
     return false;
 }
 
-Color OnDark(const Color& color) {
+Color OnGround(const Color& color, bool isDark) {
     // Labels ask for each letter, so the texts are read once.
     static const auto exchanged = [] {
-        std::array<std::pair<Color, Color>, std::size(EXCHANGED)> colors;
+        std::array<std::array<Color, 3>, std::size(EXCHANGED)> colors;
         for (size_t i = 0; i < colors.size(); ++i) {
-            ReadColor(EXCHANGED[i].onLight, colors[i].first);
-            ReadColor(EXCHANGED[i].onDark, colors[i].second);
+            const Exchange& each = EXCHANGED[i];
+            ReadColor(each.written, colors[i][0]);
+            ReadColor(each.onDark, colors[i][1]);
+            ReadColor(each.onCream.empty() ? each.written : each.onCream, colors[i][2]);
         }
         return colors;
     }();
-    for (const auto& [light, dark] : exchanged)
-        if (light.r == color.r && light.g == color.g && light.b == color.b)
-            return {dark.r, dark.g, dark.b, color.a};
+    for (const auto& [written, onDark, onCream] : exchanged)
+        if (written.r == color.r && written.g == color.g && written.b == color.b) {
+            const Color& shown = isDark ? onDark : onCream;
+            return {shown.r, shown.g, shown.b, color.a};
+        }
     return color;
 }

@@ -8,6 +8,6 @@
 // opacity. False, and nothing changed, for any other text.
 bool ReadNamedColor(std::string_view text, Color& color);
 
-// The game's code colours texts for light paper. On dark grounds some of them are exchanged, so that they
-// can be read there as well.
-Color OnDark(const Color& color);
+// The colours that the game's code writes into texts cannot all be read on every ground: answers how such a
+// colour looks on dark panels, or on cream paper.
+Color OnGround(const Color& color, bool isDark);

@@ -9,7 +9,10 @@ class PetData;
 
 struct PetInfoBottomSignals {
     static inline Signal<> RefreshPetInfo;
-    static inline SignalEvent<int64_t> DeletePetInfo;  // the pet is about to leave the roster
+    static inline Signal<> RecvSellPacket, RecvDecomPacket;  // pets have been sold, decomposed
+    static inline Signal<int64_t> SelectShowPetIdx;          // the pet on show, to be marked in the strip
+    static inline Signal<> OpenPetInfo;                      // the strip shall show where that one stands
+    static inline SignalEvent<int64_t> DeletePetInfo;        // the pet is about to leave the roster
     static inline SignalEvent<const std::shared_ptr<PetData>&> UpdatePetInfo;
 };
 

@@ -158,7 +158,7 @@ private:
         pet.lv = std::max(me_.user.lv - 3, 1);
         Read(entry, pet);
         const auto level = Need(FindRow(visit_.tables._ExpTable, &ExpTable::exptable, pet.lv), "level");
-        if (pet.exp == 0) pet.exp = AccExp(*level, pet.grade) + NeedExp(*level, pet.grade) / 2;
+        if (pet.exp == 0 && pet.lv > 1) pet.exp = AccExp(*level, pet.grade) + NeedExp(*level, pet.grade) / 2;
         if (pet.status != 0) RollCandidates(visit_, pet);
     }
 

@@ -1,5 +1,7 @@
 #include "ui/pets/pet_list_view.h"
 
+#include <algorithm>
+
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
@@ -63,6 +65,18 @@ void PetListView::AddListViewItem(int type, int index) {
 PetPortrait* PetListView::GetPortrait(int64_t key) const {
     const Ref<PetPortrait>* portrait = _PetList.Get(key);
     return portrait ? portrait->get() : nullptr;
+}
+
+std::vector<PetPortrait*> PetListView::InOrder() const {
+    if (_Cells && _Cells->Layout()) _Cells->Layout()->Settle();
+    std::vector<PetPortrait*> portraits;
+    for (const auto& [key, portrait] : _PetList)
+        if (portrait && portrait->Owner().ActiveSelf()) portraits.push_back(portrait.get());
+    std::ranges::sort(portraits, {}, [](const PetPortrait* each) {
+        const Vec3& place = each->Owner().Position();
+        return std::pair(-place.y, place.x);
+    });
+    return portraits;
 }
 
 void PetListView::RepositionGrid() {

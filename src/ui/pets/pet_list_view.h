@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "engine/record/fields.h"
 #include "engine/record/ordered_map.h"
@@ -33,6 +34,8 @@ public:
     // Pets by their unique number, creatures of a table by their index there.
     const Portraits& GetPetList() const { return _PetList; }
     PetPortrait* GetPortrait(int64_t key) const;
+    // Those in sight as they stand on the screen, line by line.
+    std::vector<PetPortrait*> InOrder() const;
     CellGrid* Cells() const { return _Cells.get(); }
     void RepositionGrid();
     void SetItemTouchCallback(Touched callback) { _TouchCallback = std::move(callback); }

@@ -55,6 +55,11 @@ void SortingPet::InitCheck() {
 }
 
 void SortingPet::FillterFunc() {
+    FilterInPlace();
+    LayOutFromStart();
+}
+
+void SortingPet::FilterInPlace() {
     FilterCells<PetPortrait>([this](const PetPortrait& portrait) -> std::optional<bool> {
         const auto& pet = portrait.PetData;
         if (!pet || !Data::UserData::Instance()._PetList.Get(pet->uid())) return std::nullopt;
@@ -62,7 +67,7 @@ void SortingPet::FillterFunc() {
         const auto grade = IsSet(_GradeCheck, static_cast<Data::Grade>(pet->petTableData->GetGrade()));
         return !element || !grade || (*element && *grade);  // there must be a way to see each pet
     });
-    LayOutFromStart();
+    if (_Grid) _Grid->Reposition();
 }
 
 void SortingPet::BtnSorting(std::string name) {

@@ -21,6 +21,8 @@ public:
     // Lets everything through.
     void InitCheck();
     void FillterFunc();
+    // The same for a list that was filled anew and stays where it was scrolled to.
+    void FilterInPlace();
     void BtnSorting(std::string name);
 
     PetSorting Type() const { return static_cast<PetSorting>(sortingType); }

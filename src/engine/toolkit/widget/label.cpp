@@ -176,7 +176,7 @@ void Label::Draw(DrawList& list, const Color& shown) {
             if (letter.character <= ' ') continue;
             if (letter.line != line) start = LineStart(shape.layout.lineWidths[line = letter.line]);
             Color ink = color ? *color : letter.color ? shape.layout.text.colors[letter.color] : shown;
-            if (!color && letter.color && onDark) ink = OnDark(ink);
+            if (!color && letter.color) ink = OnGround(ink, onDark);
             if (color || letter.color) ink.a *= shown.a;
             list.AddGlyph(GetFont(), letter.character, Vec2(start, top) + letter.pen + offset, shape.fontSize,
                           ink, outline);

@@ -10,6 +10,7 @@
 #include "net/commands/battle.h"
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
+#include "screens/growth/frame/pet_info_main.h"
 #include "screens/roster/deck/deck_main.h"
 #include "screens/world/lobby/lobby_door.h"
 #include "screens/world/lobby/lobby_main.h"
@@ -30,6 +31,11 @@ void LobbyScene::Created() {
     current = this;
     for (const TemplateRef& window : _Windows) TopObject::InstantiateObj(window, &Owner());
     _Town = World::Current().Find<Town>(true);
+    if (Get<PetInfoMain>()) {
+        ScreenHooks::OpenPetInfo = {this, [this] { OpenPetInfo(nullptr); }};
+        ScreenHooks::OpenPetInfoOf = {this,
+                                      [this](const std::shared_ptr<PetData>& pet) { OpenPetInfo(pet); }};
+    }
     if (!Get<DeckUI::DeckMain>()) return;
     ScreenHooks::OpenDeck = {this,
                              [this] { OpenDeck("captureEdit", Data::UserData::Instance().battleDeckTab); }};
@@ -39,6 +45,12 @@ void LobbyScene::Created() {
 
 void LobbyScene::OpenDeck(const std::string& field, const std::string& tab) {
     if (auto* deck = Get<DeckUI::DeckMain>()) deck->Open(field, tab, false, true);
+}
+
+void LobbyScene::OpenPetInfo(std::shared_ptr<PetData> pet) {
+    const auto& pets = Data::UserData::Instance()._PetList;
+    if (!pet && !pets.empty()) pet = pets.begin()->second;
+    if (pet) Get<PetInfoMain>()->Open(true, "소환수 정보", pet);
 }
 
 WindowInterface* LobbyScene::FindWindow(const std::string& name) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@
 #include "ui/topbar/back_stack.h"
 
 class LobbyMain;
+class PetData;
 class Town;
 
 // The root of the lobby, where every window leads back to, and of the maps to walk on. It makes the windows
@@ -35,6 +37,8 @@ public:
     }
     // Teams, see DeckMain.
     void OpenDeck(const std::string& field, const std::string& tab);
+    // Null is the player's first pet.
+    void OpenPetInfo(std::shared_ptr<PetData> pet);
 
     UIMode Mode() const { return uiMode; }
 

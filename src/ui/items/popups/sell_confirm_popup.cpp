@@ -3,8 +3,14 @@
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/pieces/caption.h"
 
 COMPONENT(SellConfirmPopup)
+
+void SellConfirmPopup::Created() {
+    PopupBase::Created();
+    if (_Act && !act.empty()) _Act->SetText(act);
+}
 
 void SellConfirmPopup::Open(const std::string& title, const std::string& content, const std::string& warning,
                             int64_t gold, bool rareWarning, PopupCallback okCallback,

@@ -5,18 +5,25 @@
 
 #include "ui/popup/popup_base.h"
 
-// The last question before a sale. Texts are display texts already.
+class Caption;
+
+// The last question before a sale, or before anything else that is parted with: <Use layout="SellConfirm"
+// act="분해"/>. Texts are display texts already.
 class SellConfirmPopup : public PopupBase {
 public:
     void Open(const std::string& title, const std::string& content, const std::string& warning, int64_t gold,
               bool rareWarning, PopupCallback okCallback, PopupCallback cancleCallback);
 
+    void Created() override;
+
 private:
     void BtnOK() { Press(_Callback); }
     void BtnCancle() { Press(_Cancel_callback); }
 
+    std::string act;  // says the button; a source text
+    Ref<Caption> _Act;
     Ref<Label> _Warning, _Money;
 
-    FIELDS_OF(SellConfirmPopup, PopupBase, _Warning, _Money)
+    FIELDS_OF(SellConfirmPopup, PopupBase, act, _Act, _Warning, _Money)
     ACTIONS_OF(SellConfirmPopup, PopupBase, BtnOK, BtnCancle)
 };

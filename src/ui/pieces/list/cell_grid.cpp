@@ -162,7 +162,9 @@ void CellGrid::Appear() {
 // A grid that says nothing about its columns has as many as there is room for.
 void CellGrid::FitColumns() {
     auto* grid = dynamic_cast<Grid*>(_Grid.get());
-    if (!grid || !_View || !_View->CanMoveVertically() || _View->ViewSize().x == width_) return;
+    if (!grid || !_View) return;
+    if (!_View->CanMoveVertically()) width_ = 0;
+    if (!_View->CanMoveVertically() || _View->ViewSize().x == width_) return;
     if (width_ == 0 && grid->PerLine() > 0) return;
     width_ = _View->ViewSize().x;
     grid->SetPerLine(std::max(static_cast<int>(width_ / grid->CellSize().x), 1));

@@ -35,8 +35,13 @@ void SlidePanel::Close() {
         .Unscaled();
 }
 
+void SlidePanel::Hidden() {
+    StopTweens(Owner());
+    isOpen_ = false;
+    Hide();
+}
+
 void SlidePanel::Hide() {
-    isMoved_ = false;
-    Owner().SetPosition(home_);
+    if (std::exchange(isMoved_, false)) Owner().SetPosition(home_);
     Owner().SetActive(false);
 }

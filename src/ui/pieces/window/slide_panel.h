@@ -13,6 +13,9 @@ public:
     void Toggle() { isOpen_ ? Close() : Open(); }
     bool IsOpen() const { return isOpen_; }
 
+    // Closed when what it stands in comes back.
+    void Hidden() override;
+
 private:
     void Hide();
 

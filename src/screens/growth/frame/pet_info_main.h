@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "screens/roster/pets/pet_view.h"
+#include "ui/topbar/stack_window.h"
+
+class PetInfo;
+class PetInfoBottom;
+
+// The window in which a pet is looked at, or something is done to it: its title says which of its views it
+// opens with. Under all of them lies the strip of the player's pets.
+class PetInfoMain : public StackWindow {
+public:
+    using StackWindow::Open;
+    // With a title as a source text: that view, on the player's first pet.
+    void Open(bool isAddBackStep, const std::string& name);
+    // And then the information on that pet.
+    void Open(bool isAddBackStep, const std::string& name, const std::shared_ptr<PetData>& pet);
+    void ClosePetInfo();
+
+    void Created() override;
+
+    std::string ContentName;  // the title
+
+private:
+    std::string Title() const override { return ContentName; }
+    void Refresh() override;
+    PetView* Titled() const;
+
+    Ref<::PetInfo> PetInfo;
+    Ref<PetView> PetSkillTraining, _PetSkillRenforce, PetSkillChange;
+    Ref<PetView> EvolutionAltarView, RebirthAltarView, VariationAltarView;
+    Ref<PetInfoBottom> _PetInfoBottom;
+
+    FIELDS(PetInfoMain, PetInfo, PetSkillTraining, _PetSkillRenforce, PetSkillChange, EvolutionAltarView,
+           RebirthAltarView, VariationAltarView, _PetInfoBottom)
+};

@@ -1,0 +1,116 @@
+#include "screens/roster/pets/pet_info.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/growth/evolution.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/roster/pets/pet_pick.h"
+#include "screens/roster/pets/pet_status.h"
+#include "ui/items/popups/sell_confirm_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/caption.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(PetInfo)
+
+namespace {
+
+EvolutionState StateOf(const PetData& pet) {
+    const auto& rules = DataManager::Instance()._AltarTable;
+    return rules ? EvolutionStateOf(pet, *rules) : EvolutionState::NotYet;
+}
+
+}  // namespace
+
+void PetInfo::Created() {
+    _ToggleTab->Open<PetInfoTab>({this, &PetInfo::ChangeToggleTab});
+}
+
+void PetInfo::Open(const std::shared_ptr<PetData>& pet) {
+    Show(pet);
+    _ToggleTab->Choose(PetInfoTab::Info);
+}
+
+void PetInfo::Close() {
+    pet_ = nullptr;
+    _PetModel->Clear();
+    PetView::Close();
+}
+
+// Much may have happened to the pet while another window was open.
+void PetInfo::Shown() {
+    if (!std::exchange(wasLeft_, false)) return;
+    const auto& pets = Data::UserData::Instance()._PetList;
+    if (const auto now = Data::UserData::Instance().GetPetData(pet_->uid()))
+        Show(now);
+    else if (!pets.empty())
+        Show(pets.begin()->second);
+}
+
+// It stays on its pet.
+void PetInfo::Hidden() {
+    wasLeft_ = pet_ != nullptr;
+    if (pet_) PetInfoBottomSignals::SelectShowPetIdx.Raise(pet_->uid());
+}
+
+void PetInfo::Refresh() {
+    _PetModel->SetFoot(std::to_string(pet_->grade));
+    _PetModel->ShowPet(pet_->model_idx);
+    _PetStatus->SetPetStatus(pet_);
+    if (_AttackPoint) _AttackPoint->SetText(Format("{0:n0}", pet_->GetAttackPower()));
+    ShowEvolutionButton();
+    SetShown(_BookBtn, static_cast<bool>(ways.showInBook));
+}
+
+void PetInfo::ShowEvolutionButton() {
+    if (!_EvolutionBtn) return;
+    const EvolutionState state = StateOf(*pet_);
+    const bool isReady = state == EvolutionState::Ready;
+    SetShown(_EvolutionBtn, isReady ? static_cast<bool>(ways.evolve) : static_cast<bool>(ways.showEvolution));
+    _EvolutionBtn->SetText(isReady                              ? "진화 가능"
+                           : state == EvolutionState::FinalForm ? "완전체"
+                                                                : "진화 정보");
+}
+
+void PetInfo::BtnEvolutionInfo() {
+    if (!pet_) return;
+    if (StateOf(*pet_) != EvolutionState::Ready) return ways.showEvolution(pet_->idx());
+    const auto pet = pet_;
+    Close();
+    ways.evolve(pet);
+}
+
+void PetInfo::BtnPetBook() {
+    if (pet_) ways.showInBook(pet_->idx());
+}
+
+void PetInfo::ChangeToggleTab(PetInfoTab tab) {
+    SetShown(_InfoPage, tab == PetInfoTab::Info);
+    SetShown(_EquipPage, tab == PetInfoTab::Equip);
+}
+
+void PetInfo::BtnPetDecome() {
+    if (!_DecomConfirmPopup || !pet_ || !pet_->HasSpecies()) return;
+    const std::string_view hindrance =
+        Parting::Hindrance(*pet_, Data::GlobalData::Instance()->representPetUID, Parting::First::Lock);
+    if (!hindrance.empty()) return Refuse(hindrance);
+    const bool isRare = pet_->petTableData->m_bpetgrade > static_cast<int>(Data::Grade::UNIQUE);
+    _DecomConfirmPopup->Open(
+        DisplayText("소환수 분해"),
+        DisplayText("소환수를 분해하시겠습니까?\n분해시 착용중이던 소환 수 장비는 파괴 됩니다."),
+        DisplayText("레어 소환수가 포함되어 있습니다."), 0, isRare, {this, &PetInfo::DecomItemOK}, {});
+}
+
+void PetInfo::DecomItemOK() {
+    if (pet_) Parting::Decompose({pet_});
+}
+
+void PetInfo::Frame() {
+    if (RefreshPetEquipItem.Take() && pet_) Show(pet_);
+}

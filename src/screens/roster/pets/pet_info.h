@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "screens/roster/pets/pet_view.h"
+
+class Caption;
+class Label;
+class ModelStage;
+class PetStatus;
+class SellConfirmPopup;
+class TabBar;
+
+enum class PetInfoTab { Info, Equip };
+ENUM_NAMES(PetInfoTab, Info, Equip)
+ENUM_TEXTS(PetInfoTab, {Info, "정보"}, {Equip, "장비"})
+
+// A pet on its small stage, with its stats and skills, or with what it can wear.
+class PetInfo : public PetView, public PetInfoSignals {
+public:
+    // Where the player can go from here. A way that nobody has made has no button.
+    struct Ways {
+        Callback<void(const std::shared_ptr<PetData>&)> evolve;
+        Callback<void(int species)> showEvolution, showInBook;
+    };
+    Ways ways;
+
+    // On its first page.
+    void Open(const std::shared_ptr<PetData>& pet);
+    // Forgets the pet.
+    void Close() override;
+
+    void BtnEvolutionInfo();
+    void BtnPetBook();
+    void BtnPetDecome();
+    void DecomItemOK();
+
+    void Created() override;
+    void Shown() override;
+    void Frame() override;
+    void Hidden() override;
+
+private:
+    void Refresh() override;
+    void ChangeToggleTab(PetInfoTab tab);
+    void ShowEvolutionButton();
+
+    bool wasLeft_ = false;  // with its window, and comes back with it
+    Ref<ModelStage> _PetModel;
+    Ref<PetStatus> _PetStatus;
+    Ref<Label> _AttackPoint;
+    Ref<TabBar> _ToggleTab;
+    Ref<Object> _InfoPage, _EquipPage;
+    Ref<Caption> _EvolutionBtn;
+    Ref<Object> _BookBtn;
+    Ref<SellConfirmPopup> _DecomConfirmPopup;
+
+    FIELDS(PetInfo, _PetModel, _PetStatus, _AttackPoint, _ToggleTab, _InfoPage, _EquipPage, _EvolutionBtn,
+           _BookBtn, _DecomConfirmPopup)
+    ACTIONS(PetInfo, BtnEvolutionInfo, BtnPetBook, BtnPetDecome)
+};

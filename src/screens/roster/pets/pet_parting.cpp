@@ -1,0 +1,98 @@
+// Selling and decomposing pets of the list.
+
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/roster/pets/pet_betch_select.h"
+#include "screens/roster/pets/pet_info_bottom.h"
+#include "ui/items/popups/sell_confirm_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/pets/pet_list_view.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/window/on_off.h"
+
+void PetInfoBottom::SwitchGroup(SelectMode mode) {
+    _Mode = mode;
+    const bool isSelling = mode == SelectMode::Sell, isDecomposing = mode == SelectMode::Decom;
+    SetShown(_GroupBasic, mode == SelectMode::Basic);
+    SetShown(_GroupSell, isSelling);
+    SetShown(_GroupDecom, isDecomposing);
+    SetShown(_GroupGetGold, isSelling);
+    SetShown(_GroupSelectPet, isSelling || isDecomposing);
+    pick_.Clear();
+    ShowPicked();
+}
+
+void PetInfoBottom::ShowPicked() {
+    for (const auto& [uid, portrait] : _PetList->GetPetList()) portrait->SetSellCheck(pick_.Has(uid));
+    if (_GetGold) _GetGold->SetText(Format("{0:n0}", Parting::PriceOf(Picked())));
+    if (_SeletedPet)
+        _SeletedPet->SetText(Format("{0}/{1}", pick_.Count(), Data::GlobalData::Instance()->MAX_SELECT_PET));
+}
+
+std::vector<std::shared_ptr<PetData>> PetInfoBottom::Picked() const {
+    return pick_.Pets(Data::UserData::Instance()._PetList);
+}
+
+bool PetInfoBottom::CanSell(const PetData& pet, bool showMsg) const {
+    const std::string_view hindrance = Parting::Hindrance(pet, Data::GlobalData::Instance()->representPetUID,
+                                                          Parting::First::Representative);
+    if (showMsg && !hindrance.empty()) Refuse(hindrance);
+    return hindrance.empty();
+}
+
+void PetInfoBottom::Pick(const PetData& pet) {
+    if (!CanSell(pet, true)) return;
+    if (!pick_.Toggle(pet.uid()))
+        Notices::ShowRefusal(
+            Format(DisplayText("판매, 분해 소환수는 최대 {0:n0}마리 까지 선택 할 수 있습니다."),
+                   Data::GlobalData::Instance()->MAX_SELECT_PET));
+    ShowPicked();
+}
+
+void PetInfoBottom::OnClickBatchSelect() {
+    if (_PetBetchSelect) _PetBetchSelect->Show({this, &PetInfoBottom::BatchSelect});
+}
+
+void PetInfoBottom::BatchSelect(const Parting::Grades& grades) {
+    pick_.Clear();
+    for (const auto& [uid, portrait] : _PetList->GetPetList()) {
+        const PetData& pet = *portrait->PetData;
+        if (portrait->Owner().ActiveSelf() && Parting::IsPlain(pet, grades) && CanSell(pet, false))
+            pick_.Toggle(uid);
+        if (pick_.IsFull()) break;
+    }
+    ShowPicked();
+}
+
+void PetInfoBottom::OnClickSellItem() {
+    const auto pets = Picked();
+    if (!_SellConfirmPopup || pets.empty()) return;
+    const std::string warning = Parting::WarningFor(pets);
+    _SellConfirmPopup->Open(DisplayText("소환수 판매"), DisplayText("선택한 소환수들을 판매하시겠습니까?"),
+                            warning, Parting::PriceOf(pets), !warning.empty(),
+                            {this, &PetInfoBottom::SellItemOK}, {});
+}
+
+void PetInfoBottom::SellItemOK() {
+    Parting::Sell(Picked());
+    OnClickCancel();
+}
+
+void PetInfoBottom::OnClickDecomItem() {
+    const auto pets = Picked();
+    if (!_DecomConfirmPopup || pets.empty()) return;
+    const std::string warning = Parting::WarningFor(pets);
+    _DecomConfirmPopup->Open(
+        DisplayText("소환수 분해"),
+        DisplayText("선택한 소환수들을 분해하시겠습니까?\n분해시 착용중이던 소환 수 장비는 파괴 됩니다."),
+        warning, 0, !warning.empty(), {this, &PetInfoBottom::DecomItemOK}, {});
+}
+
+void PetInfoBottom::DecomItemOK() {
+    Parting::Decompose(Picked());
+    OnClickCancel();
+}

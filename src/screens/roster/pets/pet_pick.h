@@ -1,0 +1,51 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "data/model/pets/decks.h"
+
+// Pets that were picked to be sold or decomposed together, in the order in which they were picked.
+class PetPick {
+public:
+    // Picks a pet, or drops it again. False when there are as many as the game allows.
+    bool Toggle(int64_t pet);
+    bool Has(int64_t pet) const;
+    void Clear() { pets_.clear(); }
+    // Drops those that the player no longer has.
+    void Keep(const Data::PetMap& owned);
+
+    size_t Count() const { return pets_.size(); }
+    bool IsFull() const;
+    std::vector<std::shared_ptr<PetData>> Pets(const Data::PetMap& owned) const;
+
+private:
+    std::vector<int64_t> pets_;
+};
+
+// The rules of parting with pets.
+namespace Parting {
+
+// Why the player cannot part with a pet, as a source text; empty when nothing speaks against it. The list of
+// pets asks for the representative pet before the lock, the pet's own window after it.
+enum class First { Representative, Lock };
+std::string_view Hindrance(const PetData& pet, int64_t representative, First first);
+
+// By Data::Grade: what is picked in one go.
+using Grades = std::array<bool, 4>;
+// Of one of those grades, and nothing has been done for it yet.
+bool IsPlain(const PetData& pet, const Grades& grades);
+
+int64_t PriceOf(const std::vector<std::shared_ptr<PetData>>& pets);
+// That heroes or legends are among them; empty when none is.
+std::string WarningFor(const std::vector<std::shared_ptr<PetData>>& pets);
+
+// Ask the server, one request for each. Once it has taken the first, the strip says so.
+void Sell(const std::vector<std::shared_ptr<PetData>>& pets);
+void Decompose(const std::vector<std::shared_ptr<PetData>>& pets);
+
+}  // namespace Parting

@@ -1,0 +1,140 @@
+#include "screens/roster/pets/pet_status.h"
+
+#include "core/texts/text.h"
+#include "data/model/items/skill_item_data.h"
+#include "data/model/pets/pet_data.h"
+#include "data/model/pets/skill_item.h"
+#include "data/tables/rows/pets.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/values/gauge_bar.h"
+#include "ui/pieces/values/stat_text.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/slide_panel.h"
+
+namespace Text = DataStringConverter;
+
+COMPONENT(PetStatLine)
+COMPONENT(PetSkillLine)
+COMPONENT(PetStatus)
+
+namespace {
+
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) label->SetText(text);
+}
+
+std::string InColourOf(std::string_view rank, const std::string& text) {
+    return Text::GetGrowRankColor(rank) + text + "[-]";
+}
+
+}  // namespace
+
+void PetStatLine::Show(const PetData& pet) {
+    const float total = pet.GetOri(stat), basic = pet.GetStates(stat), bonus = pet.GetEquip(stat);
+    Write(_Name, Text::GetPetStatString(EnumName(stat)));
+    Write(_Total, Format("{0:n0}", total));
+    Write(_Parts, Format("({0:n0}[a7cb60]+{1:n0}[-])", basic, bonus));
+    Write(_Whole, StatText(total, basic, bonus, isPercent));
+    const bool isKnown = pet.level() > 1;
+    const std::string rank = isKnown ? pet.GetRateString(stat) : "";
+    Write(_Rank, isKnown ? InColourOf(rank, rank) : pet.GetLevelOneRate(stat));
+    Write(_Growth, isKnown ? InColourOf(rank, Format("{0:0.00}", pet.GetRate(stat))) : "?");
+}
+
+void PetSkillLine::Show(const PetData& pet, int skill, Data::SKILL_TYPE kind) {
+    Owner().SetActive(skill > 0);
+    if (skill <= 0 || !_Portrait) return;
+    const auto book = SkillItemOf(skill, &pet);
+    _Portrait->SetItemInfo(book);
+    _Portrait->SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, {}, {});
+    _Portrait->SetEnableTooltip(true, true);
+    Write(_Name, book->GetName());
+    Write(_Kind, Text::GetSkillType(static_cast<int>(kind)));
+}
+
+void PetStatus::SetPetStatus(const std::shared_ptr<PetData>& pet) {
+    _PetData = pet;
+    if (!pet) return;
+    pet->CalculateEquipStatus();
+    ShowWho();
+    ShowLevel();
+    ShowGrowth();
+    ShowSkills();
+    RefreshLockUI();
+}
+
+void PetStatus::ShowWho() {
+    const JsonData::PetTableData& species = *_PetData->petTableData;
+    if (_PetPortrait) {
+        _PetPortrait->SetPetInfo(_PetData);
+        _PetPortrait->SetEntryMark(false);
+    }
+    Write(_Name, Text::GetGradeColor(_PetData->grade) + DisplayText(species.m_strpetname) + "[-]");
+    Write(_Tribe, Text::GetPetRaceString(species.m_brace));
+    Write(_Grade, Text::GetGradeString(species.m_bpetgrade));
+    auto showElement = [](const Ref<Sprite>& sprite, int element) {
+        const std::string icon = Text::GetElementalIconName(element);
+        SetShown(sprite, !icon.empty());
+        if (sprite && !icon.empty()) sprite->SetSpriteName(icon);
+    };
+    showElement(_Element, species.GetMainElemental());
+    showElement(_SubElement, species.GetSubElemntal());
+}
+
+void PetStatus::ShowLevel() {
+    Write(_LevelText, Format("{0}/{1}", _PetData->level(), _PetData->levelMax()));
+    if (!_ExpBar) return;
+    const int64_t exp = _PetData->GetExp(), most = _PetData->expMax();
+    if (_PetData->level() >= _PetData->levelMax() || most <= 0) return _ExpBar->Show(1, 1, "MAX");
+    const double share = static_cast<double>(exp) / static_cast<double>(most);
+    _ExpBar->Show(share, 1, Format("{0}/{1}({2:p0})", exp, most, share));
+}
+
+void PetStatus::ShowGrowth() {
+    for (const Ref<PetStatLine>& line : _Stats)
+        if (line) line->Show(*_PetData);
+    const bool isKnown = _PetData->level() > 1;
+    const std::string rank = _PetData->GetAverageRateString();
+    Write(_AverageString, isKnown ? InColourOf(rank, rank) : "?");
+    Write(_AverageRate, isKnown ? InColourOf(rank, Format("{0:0.00}", _PetData->GetTotalRate())) : "?");
+}
+
+// While one of them is still to be chosen, none is shown.
+void PetStatus::ShowSkills() {
+    const bool isChosen = _PetData->status() < 1;
+    const int skills[] = {_PetData->skill_normal->skill_idx, _PetData->skill_active->skill_idx,
+                          _PetData->skill_passive->skill_idx};
+    for (size_t i = 0; i < _Skills.size(); ++i)
+        if (_Skills[i])
+            _Skills[i]->Show(*_PetData, isChosen ? skills[i] : 0, static_cast<Data::SKILL_TYPE>(i));
+}
+
+void PetStatus::RefreshLockUI() {
+    if (!_PetData) return;
+    SetShown(_Lock, _PetData->IsLock() != 0);
+    SetShown(_Unlock, _PetData->IsLock() == 0);
+}
+
+void PetStatus::SendLock(bool isLocked) {
+    if (!_PetData) return;
+    Log::Info(isLocked ? "Lock Pet ID :" : "UnLock Pet ID :", _PetData->uid());
+    HttpManager::SendPost(P_PET_LOCK{.pet_idx = _PetData->uid(),
+                                     .pet_sidx = _PetData->idx(),
+                                     .LOCK = isLocked ? LOCK_TYPE::LOCK : LOCK_TYPE::UNLOCK},
+                          LoadingOption::Full);
+}
+
+void PetStatus::OnClickDetail() {
+    if (_Detail) _Detail->Toggle();
+}
+
+void PetStatus::Frame() {
+    if (_Lock && RefreshPetLockInfo.Take()) RefreshLockUI();
+}
