@@ -25,14 +25,6 @@ protected:
         throw std::runtime_error("no such item in the list");
     }
     void TouchCell(const ItemPortrait& cell) { Touch("List/" + cell.Owner().Name()); }
-    // A line that says why not.
-    void SeeLine(const std::string& part) {
-        client->Until(part, [&] {
-            for (const Label* label : World::Current().FindAll<Label>())
-                if (label->Text().find(part) != std::string::npos) return true;
-            return false;
-        });
-    }
     void ConfirmSale() {
         Touch("Sell");
         Touch("SellConfirm/Ok");

@@ -50,6 +50,7 @@ public:
         LookAtTeams();
         LookAtSummoner();
         LookAtBag();
+        LookAtPets();
         LookAtOptions();
         LookAtKit();
     }
@@ -159,6 +160,26 @@ private:
         player_->Touch("CONSUM");
         Look("BagMain", "bag-food");
         player_->Touch("Close");
+    }
+
+    void LookAtPets() {
+        player_->Touch("MenuButton");
+        player_->Touch("Pets");
+        Look("PetInfoMain", "pet", 1);
+        player_->Touch("Detail");
+        Look("AllStats", "pet-stats");
+        player_->Touch("ShowAll");
+        player_->Touch("SellMode");
+        player_->Touch("SellMany");
+        player_->Touch("NORMAL");
+        Look("PetBetchSelect", "pets-by-grade");
+        player_->Touch("PetBetchSelect/Ok");
+        Look("Sheet", "pets-to-sell");
+        player_->Touch("SellPets");
+        Look("SellPetsConfirm", "pets-to-sell-asked");
+        player_->Touch("SellPetsConfirm/Cancel");
+        player_->Touch("ShowRow");
+        player_->Touch("TopBack");
     }
 
     void LookAtOptions() {

@@ -121,6 +121,15 @@ protected:
         return text;
     }
 
+    // A line that passes by, or any other text that holds this.
+    void SeeLine(const std::string& part) {
+        client->Until(part, [&] {
+            for (const Label* label : World::Current().FindAll<Label>())
+                if (label->Text().find(part) != std::string::npos) return true;
+            return false;
+        });
+    }
+
     std::vector<HttpProtocol> Asked() const {
         std::vector<HttpProtocol> commands;
         for (const GameServer::Entry& entry : sandbox.Game().Journal()) commands.push_back(entry.cmd);

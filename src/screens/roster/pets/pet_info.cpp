@@ -30,6 +30,7 @@ EvolutionState StateOf(const PetData& pet) {
 
 void PetInfo::Created() {
     _ToggleTab->Open<PetInfoTab>({this, &PetInfo::ChangeToggleTab});
+    _ToggleTab->SetShown(PetInfoTab::Equip, static_cast<bool>(_EquipPage));
 }
 
 void PetInfo::Open(const std::shared_ptr<PetData>& pet) {
