@@ -8,14 +8,20 @@
 #include "data/tables/rows/pets.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
+#include "screens/roster/items/equip_item_list_mgr.h"
+#include "screens/roster/pets/pet_equip_slot_view.h"
 #include "screens/roster/pets/pet_pick.h"
 #include "screens/roster/pets/pet_status.h"
+#include "ui/items/list/item_list_view.h"
+#include "ui/items/popups/item_result_popup.h"
+#include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/caption.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/on_off.h"
+#include "ui/sorting/sorting_item.h"
 
 COMPONENT(PetInfo)
 
@@ -29,8 +35,9 @@ EvolutionState StateOf(const PetData& pet) {
 }  // namespace
 
 void PetInfo::Created() {
+    _PetEquipListView->SetMaxCount(Data::GlobalData::Instance()->MAX_PET_EQUIP_ITEM);
+    _PetEquipSlotView->SetItemListMgr(*_PetEquipListMgr);
     _ToggleTab->Open<PetInfoTab>({this, &PetInfo::ChangeToggleTab});
-    _ToggleTab->SetShown(PetInfoTab::Equip, static_cast<bool>(_EquipPage));
 }
 
 void PetInfo::Open(const std::shared_ptr<PetData>& pet) {
@@ -63,6 +70,8 @@ void PetInfo::Hidden() {
 void PetInfo::Refresh() {
     _PetModel->SetFoot(std::to_string(pet_->grade));
     _PetModel->ShowPet(pet_->model_idx);
+    _PetEquipListMgr->SetEquipTarget(pet_);
+    _PetEquipSlotView->SetEquipSlotView(pet_->uid());
     _PetStatus->SetPetStatus(pet_);
     if (_AttackPoint) _AttackPoint->SetText(Format("{0:n0}", pet_->GetAttackPower()));
     ShowEvolutionButton();
@@ -94,6 +103,14 @@ void PetInfo::BtnPetBook() {
 void PetInfo::ChangeToggleTab(PetInfoTab tab) {
     SetShown(_InfoPage, tab == PetInfoTab::Info);
     SetShown(_EquipPage, tab == PetInfoTab::Equip);
+    if (tab != PetInfoTab::Equip) return;
+    if (_SortingItem) _SortingItem->InitCheck();
+    ListEquipment();
+}
+
+void PetInfo::ListEquipment() {
+    _PetEquipListView->InitListView(ItemTab::PET_EQUIP);
+    _PetEquipListMgr->SetShowTooltip(true, ItemTooltip::TYPE::NORMAL, true, true);
 }
 
 void PetInfo::BtnPetDecome() {
@@ -113,5 +130,7 @@ void PetInfo::DecomItemOK() {
 }
 
 void PetInfo::Frame() {
-    if (RefreshPetEquipItem.Take() && pet_) Show(pet_);
+    const bool isListNew = RefreshPetWeaponList.Take(), isWornNew = RefreshPetEquipItem.Take();
+    if (isListNew && _EquipPage->ActiveSelf()) ListEquipment();
+    if ((isListNew || isWornNew) && pet_) Refresh();
 }

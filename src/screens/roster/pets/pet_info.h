@@ -4,10 +4,14 @@
 #include "screens/roster/pets/pet_view.h"
 
 class Caption;
+class EquipItemListMgr;
+class ItemListView;
 class Label;
 class ModelStage;
+class PetEquipSlotView;
 class PetStatus;
 class SellConfirmPopup;
+class SortingItem;
 class TabBar;
 
 enum class PetInfoTab { Info, Equip };
@@ -42,6 +46,8 @@ public:
 private:
     void Refresh() override;
     void ChangeToggleTab(PetInfoTab tab);
+    // What the player has for pets.
+    void ListEquipment();
     void ShowEvolutionButton();
 
     bool wasLeft_ = false;  // with its window, and comes back with it
@@ -50,11 +56,15 @@ private:
     Ref<Label> _AttackPoint;
     Ref<TabBar> _ToggleTab;
     Ref<Object> _InfoPage, _EquipPage;
+    Ref<PetEquipSlotView> _PetEquipSlotView;
+    Ref<ItemListView> _PetEquipListView;
+    Ref<EquipItemListMgr> _PetEquipListMgr;
+    Ref<SortingItem> _SortingItem;
     Ref<Caption> _EvolutionBtn;
     Ref<Object> _BookBtn;
     Ref<SellConfirmPopup> _DecomConfirmPopup;
 
-    FIELDS(PetInfo, _PetModel, _PetStatus, _AttackPoint, _ToggleTab, _InfoPage, _EquipPage, _EvolutionBtn,
-           _BookBtn, _DecomConfirmPopup)
+    FIELDS(PetInfo, _PetModel, _PetStatus, _AttackPoint, _ToggleTab, _InfoPage, _EquipPage, _PetEquipSlotView,
+           _PetEquipListView, _PetEquipListMgr, _SortingItem, _EvolutionBtn, _BookBtn, _DecomConfirmPopup)
     ACTIONS(PetInfo, BtnEvolutionInfo, BtnPetBook, BtnPetDecome)
 };

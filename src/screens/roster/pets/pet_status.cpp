@@ -135,6 +135,13 @@ void PetStatus::OnClickDetail() {
     if (_Detail) _Detail->Toggle();
 }
 
+void PetStatus::ShowDetailIfThereIsRoom() {
+    const Widget* around = _Detail ? _Detail->Owner().Parent()->Get<Widget>() : nullptr;
+    const bool hasRoom = around && around->Width() >= detailFrom;
+    SetShown(_DetailButton, !hasRoom);
+    if (hasRoom) _Detail->Open();
+}
+
 void PetStatus::Frame() {
     if (_Lock && RefreshPetLockInfo.Take()) RefreshLockUI();
 }

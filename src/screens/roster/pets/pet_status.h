@@ -59,6 +59,8 @@ public:
     void UnLockItem() { SendLock(false); }
     // All stats beyond the primary ones slide in, and out again.
     void OnClickDetail();
+    // On a wide screen they need not be asked for.
+    void ShowDetailIfThereIsRoom();
 
     void Frame() override;
 
@@ -79,9 +81,11 @@ private:
     Ref<Label> _AverageString, _AverageRate;
     std::array<Ref<PetSkillLine>, 3> _Skills;  // normal, active, passive
     Ref<SlidePanel> _Detail;
+    Ref<Object> _DetailButton;
+    float detailFrom = 1050;     // width of what the details stand in, from which on they cover nothing
     Ref<Object> _Lock, _Unlock;  // seen while it is locked, while it is not
 
     FIELDS(PetStatus, _PetPortrait, _Name, _Tribe, _Grade, _Element, _SubElement, _LevelText, _ExpBar, _Stats,
-           _AverageString, _AverageRate, _Skills, _Detail, _Lock, _Unlock)
-    ACTIONS(PetStatus, LockItem, UnLockItem, OnClickDetail)
+           _AverageString, _AverageRate, _Skills, _Detail, _DetailButton, detailFrom, _Lock, _Unlock)
+    ACTIONS(PetStatus, LockItem, UnLockItem, OnClickDetail, ShowDetailIfThereIsRoom)
 };
