@@ -6,6 +6,7 @@
 #include "screens/roster/pets/pet_pick.h"
 #include "tests/support/battle/sample_tables.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/list/item_list_view.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
 
@@ -170,4 +171,28 @@ TEST_F(PetWindow, PetsAreSoldTogether) {
     PetInfoBottomSignals::RefreshPetInfo.Raise();
     client->Frame();
     EXPECT_THAT(Those(&PetPortrait::isSellChecked), ElementsAre(44));
+}
+
+TEST_F(PetWindow, EquipmentGoesToThePetOnShow) {
+    const auto& pieces = UserData::Instance()._PetEquipItemList;
+    auto free = std::ranges::find_if(pieces, [](const auto& each) {
+        const auto& piece = *each.second;
+        return !piece.IsEquip() && piece.GetLimitLevel() <= 9;
+    });
+    ASSERT_NE(free, pieces.end());
+    const std::shared_ptr<Data::EquipPetItemData> piece = free->second;
+    TouchPet(20);  // wears nothing
+    Touch("Equip");
+    Window().GetBelow<ItemListView>()->GetItemPortraitInfo(piece->UIdx())->OnTouchClick();
+    Touch("ItemDetail/ItemAct");
+    client->Until("the answer", [&] { return piece->IsEquip(); });
+    Agree();
+    EXPECT_EQ(piece->pIdx, 20);
+
+    const char* places[] = {"Talisman", "Accessory", "Circle", "Tablet"};
+    Touch(places[static_cast<size_t>(piece->GetEquipSlot())]);
+    Touch("ItemDetail/ItemAct");
+    Touch("EquipConfirm/Ok");
+    client->Until("the answer", [&] { return !piece->IsEquip(); });
+    Agree();
 }

@@ -168,6 +168,13 @@ private:
         Look("PetInfoMain", "pet", 1);
         player_->Touch("Detail");
         Look("AllStats", "pet-stats");
+        player_->Touch("Equip");
+        Look("EquipPage", "pet-equipment", 1);
+        player_->Touch("Talisman");
+        Look("ItemDetail", "pet-equipment-worn");
+        player_->Touch("ItemDetail/ItemAct");
+        Look("EquipConfirm", "pet-equipment-off");
+        player_->Touch("EquipConfirm/Cancel");
         player_->Touch("ShowAll");
         player_->Touch("SellMode");
         player_->Touch("SellMany");
