@@ -133,6 +133,7 @@ TEST_F(PetWindow, APetIsLockedAndThenDecomposed) {
 }
 
 TEST_F(PetWindow, PetsAreSoldTogether) {
+    client->isQuick = true;
     Touch("ShowAll");
     Touch("SellMode");
     TouchPet(1);

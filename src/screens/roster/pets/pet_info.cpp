@@ -47,6 +47,7 @@ void PetInfo::Open(const std::shared_ptr<PetData>& pet) {
 
 void PetInfo::Close() {
     pet_ = nullptr;
+    wasLeft_ = false;
     _PetModel->Clear();
     PetView::Close();
 }

@@ -102,6 +102,7 @@ void PetInfoBottom::RefreshPetData() {
     for (const Ref<Label>& label : _HavePet)
         label->SetText(Format(static_cast<int>(count) > most ? "[E75D5D]{0}[-]/{1}" : "[FFFFFF]{0}[-]/{1}",
                               count, most));
+    if (std::exchange(count_, count) != count) OpenPetInfo.Raise();  // all others have moved
     ShowPicked();
     PetView* view = View();
     if (view && view->Pet() && !owned.Get(view->Pet()->uid()) && !owned.empty())

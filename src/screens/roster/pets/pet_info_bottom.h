@@ -75,6 +75,7 @@ private:
     bool _IsOpen = false;
     bool isInSheet_ = false;  // the list
     int64_t selected_ = 0;
+    size_t count_ = 0;
     PetPick pick_;
     Event<const std::shared_ptr<PetData>&>::Call updated_;
     Event<int64_t>::Call deleted_;

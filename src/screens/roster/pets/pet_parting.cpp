@@ -5,6 +5,7 @@
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/roster/pets/pet_betch_select.h"
 #include "screens/roster/pets/pet_info_bottom.h"
@@ -16,6 +17,7 @@
 
 void PetInfoBottom::SwitchGroup(SelectMode mode) {
     _Mode = mode;
+    Touch::PauseAfterClick();  // other buttons come to lie under the finger
     const bool isSelling = mode == SelectMode::Sell, isDecomposing = mode == SelectMode::Decom;
     SetShown(_GroupBasic, mode == SelectMode::Basic);
     SetShown(_GroupSell, isSelling);

@@ -1,6 +1,7 @@
 #include "ui/pieces/window/slide_panel.h"
 
 #include "engine/scene/object.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/tween/tween.h"
 
 COMPONENT(SlidePanel)
@@ -11,6 +12,7 @@ constexpr float SECONDS = 0.2f;
 
 void SlidePanel::Open() {
     if (std::exchange(isOpen_, true)) return;
+    Touch::PauseAfterClick();
     StopTweens(Owner());
     Owner().SetActive(true);
     if (!std::exchange(isMoved_, true)) {
@@ -26,6 +28,7 @@ void SlidePanel::Open() {
 
 void SlidePanel::Close() {
     if (!std::exchange(isOpen_, false)) return;
+    Touch::PauseAfterClick();
     StopTweens(Owner());
     if (!std::exchange(isMoved_, true)) home_ = Owner().Position();
     Tween(*this)
