@@ -32,6 +32,7 @@ std::shared_ptr<PetData> MakePet(int species, int level, int64_t exp = 0, bool i
 
 TEST(PartingWithPets, HasReasonsAndWarnings) {
     SampleTables();
+    DataManager::Language = "KO";
     using enum Parting::First;
     const auto pet = MakePet(100111, 1, 0, true);
     EXPECT_THAT(std::string(Parting::Hindrance(*pet, pet->uid(), Representative)), HasSubstr("대표"));
@@ -163,6 +164,7 @@ TEST_F(PetWindow, PetsAreSoldTogether) {
     Touch("DecomposeMode");
     EXPECT_THAT(Those(&PetPortrait::isSellChecked), ElementsAre());
     Touch("DecomposeMany");
+    client->isQuick = false;
     Touch("NORMAL");
     Touch("PetBetchSelect/Ok");
     EXPECT_THAT(Those(&PetPortrait::isSellChecked), ElementsAre(42, 44));
