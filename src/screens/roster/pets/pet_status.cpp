@@ -55,6 +55,7 @@ void PetSkillLine::Show(const PetData& pet, int skill, Data::SKILL_TYPE kind) {
     _Portrait->SetItemInfo(book);
     _Portrait->SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, {}, {});
     _Portrait->SetEnableTooltip(true, true);
+    _Portrait->SetTouchEnable(true);
     Write(_Name, book->GetName());
     Write(_Kind, Text::GetSkillType(static_cast<int>(kind)));
 }
