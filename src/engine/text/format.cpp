@@ -98,7 +98,7 @@ void Write(Decimal number, const Form& form, std::string& to) {
     number.Round(form.decimals);
     bool isZero = std::all_of(number.digits.begin(), number.digits.end(), [](char c) { return c == '0'; });
     if (number.isNegative && !isZero) to += '-';
-    int whole = std::max(number.point, form.leastDigits);
+    int whole = std::max(isZero ? 0 : number.point, form.leastDigits);
     for (int left = whole; left > 0; --left) {
         if (form.isGrouped && left != whole && left % 3 == 0) to += ',';
         to += number.Digit(number.point - left);
