@@ -199,3 +199,17 @@ TEST_F(PetWindow, EquipmentGoesToThePetOnShow) {
     client->Until("the answer", [&] { return !piece->IsEquip(); });
     Agree();
 }
+
+TEST_F(PetWindow, WaysOnAppearOnceThereIsAnEnd) {
+    EXPECT_FALSE(client->Sees("Evolve") || client->Sees("Book"));
+    std::vector<int64_t> told;
+    PetInfo& info = *Window().GetBelow<PetInfo>();
+    info.ways.showInBook = info.ways.showEvolution = [&](int species) { told.push_back(species); };
+    info.ways.evolve = [&](const std::shared_ptr<PetData>& pet) { told.push_back(pet->uid()); };
+    TouchPet(1);  // its last form
+    Touch("Book");
+    Touch("EvolutionInfo");
+    TouchPet(40);
+    Touch("Evolve");
+    EXPECT_THAT(told, ElementsAre(102013, 102013, 40));
+}

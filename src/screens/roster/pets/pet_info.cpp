@@ -73,20 +73,19 @@ void PetInfo::Refresh() {
     _PetModel->ShowPet(pet_->model_idx);
     _PetEquipListMgr->SetEquipTarget(pet_);
     _PetEquipSlotView->SetEquipSlotView(pet_->uid());
+    ShowWays();
     _PetStatus->SetPetStatus(pet_);
     if (_AttackPoint) _AttackPoint->SetText(Format("{0:n0}", pet_->GetAttackPower()));
-    ShowEvolutionButton();
-    SetShown(_BookBtn, static_cast<bool>(ways.showInBook));
 }
 
-void PetInfo::ShowEvolutionButton() {
-    if (!_EvolutionBtn) return;
+void PetInfo::ShowWays() {
     const EvolutionState state = StateOf(*pet_);
     const bool isReady = state == EvolutionState::Ready;
-    SetShown(_EvolutionBtn, isReady ? static_cast<bool>(ways.evolve) : static_cast<bool>(ways.showEvolution));
-    _EvolutionBtn->SetText(isReady                              ? "진화 가능"
-                           : state == EvolutionState::FinalForm ? "완전체"
-                                                                : "진화 정보");
+    SetShown(_EvolutionBtn, isReady && ways.evolve);
+    SetShown(_EvolutionInfoBtn, !isReady && ways.showEvolution);
+    if (_EvolutionInfoBtn)
+        _EvolutionInfoBtn->SetText(state == EvolutionState::FinalForm ? "완전체" : "진화 정보");
+    SetShown(_BookBtn, static_cast<bool>(ways.showInBook));
 }
 
 void PetInfo::BtnEvolutionInfo() {

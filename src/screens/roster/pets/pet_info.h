@@ -48,7 +48,7 @@ private:
     void ChangeToggleTab(PetInfoTab tab);
     // What the player has for pets.
     void ListEquipment();
-    void ShowEvolutionButton();
+    void ShowWays();
 
     bool wasLeft_ = false;  // with its window, and comes back with it
     Ref<ModelStage> _PetModel;
@@ -60,11 +60,13 @@ private:
     Ref<ItemListView> _PetEquipListView;
     Ref<EquipItemListMgr> _PetEquipListMgr;
     Ref<SortingItem> _SortingItem;
-    Ref<Caption> _EvolutionBtn;
+    Ref<Object> _EvolutionBtn;       // it can evolve now
+    Ref<Caption> _EvolutionInfoBtn;  // it cannot
     Ref<Object> _BookBtn;
     Ref<SellConfirmPopup> _DecomConfirmPopup;
 
     FIELDS(PetInfo, _PetModel, _PetStatus, _AttackPoint, _ToggleTab, _InfoPage, _EquipPage, _PetEquipSlotView,
-           _PetEquipListView, _PetEquipListMgr, _SortingItem, _EvolutionBtn, _BookBtn, _DecomConfirmPopup)
+           _PetEquipListView, _PetEquipListMgr, _SortingItem, _EvolutionBtn, _EvolutionInfoBtn, _BookBtn,
+           _DecomConfirmPopup)
     ACTIONS(PetInfo, BtnEvolutionInfo, BtnPetBook, BtnPetDecome)
 };

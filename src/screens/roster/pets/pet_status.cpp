@@ -7,6 +7,7 @@
 #include "data/tables/rows/pets.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/pet.h"
@@ -121,6 +122,8 @@ void PetStatus::RefreshLockUI() {
     if (!_PetData) return;
     SetShown(_Lock, _PetData->IsLock() != 0);
     SetShown(_Unlock, _PetData->IsLock() == 0);
+    // Rows of texts and buttons are as wide as what is in them now.
+    for (Arrangement* row : Owner().GetAllBelow<Arrangement>()) row->Reposition();
 }
 
 void PetStatus::SendLock(bool isLocked) {
