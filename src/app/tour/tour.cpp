@@ -1,6 +1,7 @@
 #include "app/tour/tour.h"
 
 #include "app/pictures.h"
+#include "app/tour/altars.h"
 #include "app/tour/battles.h"
 #include "app/tour/fields.h"
 #include "app/tour/player.h"
@@ -51,6 +52,7 @@ public:
         LookAtSummoner();
         LookAtBag();
         LookAtPets();
+        LookAtAltars();
         LookAtOptions();
         LookAtKit();
     }
@@ -60,6 +62,13 @@ private:
         Tour::LookAtBattles(*player_, [this](const char* object, const char* name, double toSettle) {
             Look(object, name, toSettle);
         });
+    }
+
+    void LookAtAltars() {
+        Tour::LookAtAltars(
+            *player_,
+            [this](const char* object, const char* name, double toSettle) { Look(object, name, toSettle); },
+            [this](const char* object, const char* name) { LookInAllShapes(object, name); });
     }
 
     void LookAtFields() {

@@ -9,7 +9,7 @@ TimeSpan HatchSlotData::RemainTime() const {
 }
 
 float HatchSlotData::ProcessRate() const {
-    if (TotalTime == 0) return 0;
+    if (TotalTime == 0) return 1;
     const auto total = static_cast<float>(TotalTime);
     return (total - static_cast<float>(RemainTime().TotalSeconds())) / total;
 }

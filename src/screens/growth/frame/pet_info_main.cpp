@@ -30,7 +30,7 @@ void PetInfoMain::ClosePetInfo() {
     if (PetInfo) PetInfo->Close();
 }
 
-PetView* PetInfoMain::Titled() const {
+PetView* PetInfoMain::ViewOf(std::string_view wanted) const {
     const struct {
         std::string_view title;
         PetView* view;
@@ -44,13 +44,13 @@ PetView* PetInfoMain::Titled() const {
         {"변이의 제단", VariationAltarView.get()},
     };
     for (const auto& [title, view] : views)
-        if (title == ContentName) return view;
+        if (title == wanted) return view;
     return nullptr;
 }
 
 void PetInfoMain::Refresh() {
     const Data::PetMap& pets = Data::UserData::Instance()._PetList;
-    PetView* view = Titled();
+    PetView* view = ViewOf(ContentName);
     if (view && !view->Owner().ActiveSelf() && !pets.empty()) view->Show(pets.begin()->second);
     PetInfoBottomSignals::OpenPetInfo.Raise();
 }

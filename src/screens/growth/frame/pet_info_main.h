@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "screens/roster/pets/pet_view.h"
 #include "ui/topbar/stack_window.h"
@@ -19,6 +20,8 @@ public:
     // And then the information on that pet.
     void Open(bool isAddBackStep, const std::string& name, const std::shared_ptr<PetData>& pet);
     void ClosePetInfo();
+    // What that title shows; null while nobody has made it.
+    PetView* ViewOf(std::string_view title) const;
 
     void Created() override;
 
@@ -27,7 +30,6 @@ public:
 private:
     std::string Title() const override { return ContentName; }
     void Refresh() override;
-    PetView* Titled() const;
 
     Ref<::PetInfo> PetInfo;
     Ref<PetView> PetSkillTraining, _PetSkillRenforce, PetSkillChange;

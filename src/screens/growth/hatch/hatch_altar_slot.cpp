@@ -1,0 +1,195 @@
+#include "screens/growth/hatch/hatch_altar_slot.h"
+
+#include <algorithm>
+
+#include "core/texts/text.h"
+#include "data/growth/hatching.h"
+#include "data/looks/look.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "engine/number.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "screens/growth/hatch/hatch_altar_view.h"
+#include "signals/growth.h"
+#include "ui/pieces/price_label.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(HatchAltarSlotLock)
+COMPONENT(HatchAltarSlotOn)
+COMPONENT(HatchAltarSlotIng)
+COMPONENT(HatchAltarSlotComplete)
+COMPONENT(HatchAltarSlot)
+
+namespace {
+
+constexpr float TICK = 0.5f;
+
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) label->SetText(text);
+}
+
+void ShowStone(const Ref<Sprite>& sprite, int stone) {
+    if (const auto look = LookOf(Data::ITEM_TYPE::SOUL_STONE, stone); look && sprite)
+        sprite->SetSprite(look->atlas, look->icon);
+}
+
+}  // namespace
+
+// --- Locked ---
+
+void HatchAltarSlotLock::Open(const HatchSlotData& slot) {
+    Owner().SetActive(true);
+    const int next = Data::UserData::Instance()._HatchSlotCount + 1;
+    ShowPair({_Next, _Later}, slot.SlotNum == next);
+    const auto row =
+        FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::hatchunlock, slot.SlotNum);
+    if (row && _Price)
+        _Price->ShowPrice(static_cast<Data::ITEM_TYPE>(row->m_btincubatorunlockmoneytype),
+                          row->m_btincubatorunlockmoney);
+}
+
+void HatchAltarSlotLock::Close() {
+    Owner().SetActive(false);
+}
+
+// --- Empty ---
+
+void HatchAltarSlotOn::Open() {
+    Owner().SetActive(true);
+}
+
+void HatchAltarSlotOn::Close() {
+    Owner().SetActive(false);
+}
+
+// --- Hatching ---
+
+void HatchAltarSlotIng::Open(const std::shared_ptr<HatchSlotData>& slot, CompleteCallback complete) {
+    Owner().SetActive(true);
+    StopTasks();
+    _SlotData = slot;
+    _CompleteCallback = std::move(complete);
+    const auto stone = Hatching::StoneOf(slot->HatchingStoneIdx);
+    if (!stone) return;
+    ShowStone(_Stone, slot->HatchingStoneIdx);
+    Write(_HachingPetName, Format("{0} {1}", DisplayText(stone->GetName()), DisplayText("부화중")));
+    if (const auto rules = Hatching::RulesOf(slot->HatchingStoneIdx))
+        money_ = static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype);
+
+    const bool isNew = slot->SlotNum == HatchAltarViewSignals::NewHatchSlot.Get();
+    if (isNew) {
+        HatchAltarViewSignals::NewHatchSlot.Take();
+        RollTimer();
+    }
+    CallEvery<&HatchAltarSlotIng::HatchTimer>(isNew ? 3.0f : TICK, TICK);
+    if (!isNew) HatchTimer();
+}
+
+void HatchAltarSlotIng::Close() {
+    Owner().SetActive(false);
+}
+
+void HatchAltarSlotIng::Hidden() {
+    CancelCall<&HatchAltarSlotIng::HatchTimer>();
+}
+
+void HatchAltarSlotIng::HatchTimer() {
+    ShowRemaining();
+    ShowProgress();
+}
+
+void HatchAltarSlotIng::ShowRemaining() {
+    const TimeSpan left = std::max(_SlotData->RemainTime(), TimeSpan());
+    Write(RemainTimer_H, Format("{0:00}", left.Days() * 24 + left.Hours()));
+    Write(RemainTimer_M, Format("{0:00}", left.Minutes()));
+    Write(RemainTimer_S, Format("{0:00}", left.Seconds()));
+}
+
+void HatchAltarSlotIng::ShowProgress() {
+    const float rate = std::clamp(_SlotData->ProcessRate(), 0.0f, 1.0f);
+    if (_RateSprite) _RateSprite->SetFillAmount(1 - rate);
+    Write(_Rate, std::to_string(ToInt(rate * 100)) + "%");
+    if (MoneyType) MoneyType->ShowPrice(money_, Hatching::PriceOfFinishing(_SlotData->RemainTime()));
+    if (_SlotData->RemainTime() > TimeSpan() || !_CompleteCallback) return;
+    CancelCall<&HatchAltarSlotIng::HatchTimer>();
+    const CompleteCallback complete = _CompleteCallback;
+    complete();
+}
+
+void HatchAltarSlotIng::RollTimer() {
+    const TimeSpan left = _SlotData->RemainTime();
+    Run(Roll(RemainTimer_H, left.Days() * 24 + left.Hours(), 3));
+    Run(Roll(RemainTimer_M, left.Minutes(), 2));
+    Run(Roll(RemainTimer_S, left.Seconds(), 1));
+    ShowProgress();
+}
+
+// The two digits spin through all values on their way.
+Task HatchAltarSlotIng::Roll(Ref<Label> label, int number, float seconds) {
+    const auto end = static_cast<float>(number);
+    for (float current = 0; current < end; current += end / seconds * Time::Delta()) {
+        Write(label, Format("{0:00}", ToInt(current * 100) % 100));
+        co_await NextFrame();
+    }
+    Write(label, Format("{0:00}", number));
+}
+
+// --- Complete ---
+
+void HatchAltarSlotComplete::Open(const HatchSlotData& slot) {
+    Owner().SetActive(true);
+    ShowStone(_Stone, slot.HatchingStoneIdx);
+    const auto sure = FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::musthatchtable,
+                              slot.HatchingStoneIdx);
+    const auto stone = Hatching::StoneOf(slot.HatchingStoneIdx);
+    if (!sure && !stone) return;
+    Write(_HachingPetName, Format("{0} {1}", DisplayText(sure ? sure->n_strpetname : stone->GetName()),
+                                  DisplayText("부화 완료!!")));
+}
+
+void HatchAltarSlotComplete::Close() {
+    Owner().SetActive(false);
+}
+
+// --- Each of them ---
+
+void HatchAltarSlot::SetHatchAltarSlot(const std::shared_ptr<HatchSlotData>& slot) {
+    if (!HatchAltarSlotLock || !HatchAltarSlotOn || !HatchAltarSlotIng || !HatchAltarSlotComplete) return;
+    slot_ = slot;
+    // It may have ended while nobody looked.
+    if (slot->SlotState == SLOT_STATE::HATCHING && slot->RemainTime() <= TimeSpan())
+        slot->SlotState = SLOT_STATE::COMPLETE;
+    Write(SlotNum, std::to_string(slot->SlotNum));
+    const SLOT_STATE state = slot->SlotState;
+    SetShown(_Number, state != SLOT_STATE::LOCK);
+    if (state != SLOT_STATE::LOCK) HatchAltarSlotLock->Close();
+    if (state != SLOT_STATE::ON) HatchAltarSlotOn->Close();
+    if (state != SLOT_STATE::HATCHING) HatchAltarSlotIng->Close();
+    if (state != SLOT_STATE::COMPLETE) HatchAltarSlotComplete->Close();
+    switch (state) {
+        case SLOT_STATE::LOCK:
+            return HatchAltarSlotLock->Open(*slot);
+        case SLOT_STATE::ON:
+            return HatchAltarSlotOn->Open();
+        case SLOT_STATE::HATCHING:
+            return HatchAltarSlotIng->Open(slot, {this, &HatchAltarSlot::HatchComplete});
+        case SLOT_STATE::COMPLETE:
+            return HatchAltarSlotComplete->Open(*slot);
+    }
+}
+
+int HatchAltarSlot::Number() const {
+    return slot_ ? slot_->SlotNum : 0;
+}
+
+void HatchAltarSlot::HatchComplete() {
+    slot_->SlotState = SLOT_STATE::COMPLETE;
+    SetHatchAltarSlot(slot_);
+}
+
+void HatchAltarSlot::BtnSlot() {
+    if (auto* altar = Owner().GetAbove<HatchAltarView>()) altar->TouchSlot(Number());
+}

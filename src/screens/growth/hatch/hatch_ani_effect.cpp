@@ -1,0 +1,183 @@
+#include "screens/growth/hatch/hatch_ani_effect.h"
+
+#include <cmath>
+
+#include "core/sound/sound_manager.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
+#include "engine/number.h"
+#include "engine/random.h"
+#include "engine/scene/object.h"
+#include "engine/stage/world/particles.h"
+#include "engine/time/clock.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "engine/tween/tween.h"
+#include "screens/growth/hatch/grade_glory.h"
+#include "ui/pieces/window/on_off.h"
+
+using Data::PetRace;
+
+COMPONENT(HatchAniEffect)
+
+namespace {
+
+void Emphasise(const Ref<Sprite>& sprite, float size) {
+    if (sprite) Tween(sprite->Owner()).ScaleTo(size, 0.1f).ScaleTo(1, 0.1f).Unscaled();
+}
+
+void Play(const SoundRef& sound, float pitch = 1) {
+    if (sound) SoundManager::Instance()->PlaySE(sound, false, pitch);
+}
+
+// The higher the grade, the higher the sound.
+float PitchOf(int grade) {
+    return 0.8f + 0.1f * static_cast<float>(grade);
+}
+
+}  // namespace
+
+void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback callback) {
+    CallBack = std::move(callback);
+    const auto range = FindRow(DataManager::Instance()._GlobalConfigureTable,
+                               &JsonData::GlobalConfigureTable::hatchingeffect, grade);
+    BlockTouch = range != nullptr;
+    if (!range) return Close();
+
+    grade_ = grade;
+    climb_.Start(grade, GradeClimb::DrawStops(range->nGradeNumMaxMin, range->nGradeNumMaxMax));
+    _SelectedRace = race;
+    Time = _ChangeTime = _MoveSpeed = 0;
+    _FinishRaceSprite = _FinishGradeSprite = false;
+    prevSpriteIndex = 1;
+    for (const auto& crack : _Cracks) SetShown(crack, false);
+    SetShown(_Hint, false);
+    SetShown(_Skip, true);
+    Owner().SetActive(true);
+    if (_Glory) _Glory->Hide();
+    if (_RaceSptire) _RaceSptire->SetColor({1, 1, 1, 1});
+    if (_RaceAlpha) {
+        _RaceAlpha->SetDuration(_FinishTime);
+        _RaceAlpha->ResetToStart();
+        _RaceAlpha->PlayForward();
+    }
+    ShowLevel();
+}
+
+void HatchAniEffect::Close() {
+    if (BlockTouch) return;
+    const PopupCallback next = std::exchange(CallBack, nullptr);
+    next();
+    Owner().SetActive(false);
+}
+
+void HatchAniEffect::BtnSkip() {
+    RealeseBlock();
+    Close();
+}
+
+void HatchAniEffect::RealeseBlock() {
+    BlockTouch = false;
+}
+
+void HatchAniEffect::Frame() {
+    if (!_FinishRaceSprite) SpinRace();
+    if (!_FinishGradeSprite) ClimbOn();
+    if (!_FinishRaceSprite || !_FinishGradeSprite || !BlockTouch) return;
+    RealeseBlock();
+    SetShown(_Hint, true);
+    SetShown(_Skip, false);
+}
+
+// --- The race ---
+
+// Slower and slower in the second half.
+void HatchAniEffect::SpinRace() {
+    const float frame = ::Time::Delta();
+    Time += frame;
+    _ChangeTime += frame;
+    if (Time >= _FinishTime) {
+        _FinishRaceSprite = true;
+        ShowRace(_SelectedRace);
+        Emphasise(_RaceSptire, 2.5f);
+        Play(_KnockSound, 1.4f);
+    } else if (_ChangeTime > _MoveSpeed) {
+        _ChangeTime = 0;
+        constexpr int FIRST = static_cast<int>(PetRace::WOLF), END = static_cast<int>(PetRace::DEMON) + 1;
+        ShowRace(static_cast<PetRace>(Random::Range(FIRST, END)));
+        if (Time > _FinishTime * 0.5f) _MoveSpeed += 0.5f * std::lerp(0.01f, 0.1f, frame);
+    }
+}
+
+void HatchAniEffect::ShowRace(PetRace race) {
+    if (!_RaceSptire) return;
+    const std::string name = "Race_" + std::string(EnumName(race));
+    if (const AtlasRef& atlas = _RaceSptire->GetAtlas(); atlas && atlas->Has(name))
+        _RaceSptire->SetSpriteName(name);
+}
+
+// --- The grade ---
+
+void HatchAniEffect::ClimbOn() {
+    const int before = climb_.Reached();
+    climb_.Step(::Time::Delta(), ::Time::RealTime());
+    if (climb_.Reached() > before) Knock();
+    ShowLevel();
+    if (climb_.IsAtRest()) FinishGrade();
+}
+
+void HatchAniEffect::ShowLevel() {
+    const float level = climb_.Level();
+    const int full = ToInt((level + 0.00005f) * 0.01f);
+    const float share = std::fmod(level, 100.0f) / 100;
+    for (size_t i = 0; i < _GradeSprite.size(); ++i) {
+        const int grade = static_cast<int>(i) + 1;
+        if (_GradeSprite[i])
+            _GradeSprite[i]->SetFillAmount(grade <= full ? 1 : grade == full + 1 ? share : 0);
+    }
+    if (std::exchange(prevSpriteIndex, full) != full) {
+        PlayGradeBurst(full);
+        Play(_GradeSound, PitchOf(full));
+    }
+    const auto filling = static_cast<size_t>(full);
+    SetShown(_GradeLight, filling < _GradeSprite.size() && !climb_.IsAtRest());
+    if (filling >= _GradeSprite.size() || !_GradeSprite[filling]) return;
+    const Sprite& bar = *_GradeSprite[filling];
+    if (_GradeLight)
+        _GradeLight->SetPosition(bar.Owner().Position() + Vec3(0, (share - 0.5f) * bar.Height(), 0));
+    if (_Glow && filling < _GradeColor.size()) _Glow->SetColor(_GradeColor[filling]);
+}
+
+// The egg answers each time that the light halts.
+void HatchAniEffect::Knock() {
+    const auto reached = static_cast<size_t>(climb_.Reached());
+    if (reached <= _Cracks.size()) SetShown(_Cracks[reached - 1], true);
+    Play(_KnockSound);
+    if (!_Egg) return;
+    StopTweens(*_Egg);
+    _Egg->SetRotation({1, 0, 0, 0});
+    const float lean = 0.05f * static_cast<float>(reached);
+    auto to = [](float angle) { return glm::angleAxis(angle, Vec3(0, 0, 1)); };
+    Tween(*_Egg)
+        .RotateTo(to(lean), 0.07f)
+        .RotateTo(to(-lean), 0.12f)
+        .RotateTo(to(lean * 0.6f), 0.1f)
+        .RotateTo(to(0), 0.08f);
+}
+
+void HatchAniEffect::FinishGrade() {
+    _FinishGradeSprite = true;
+    const auto bar = static_cast<size_t>(grade_ - 1);
+    if (bar < _GradeSprite.size()) Emphasise(_GradeSprite[bar], 2);
+    if (_Glow && bar < _GradeColor.size()) _Glow->SetColor(_GradeColor[bar]);
+    PlayGradeBurst(grade_ - 1);
+    if (_Glory) _Glory->Show(grade_);
+    Play(_FinishSound, PitchOf(grade_));
+}
+
+void HatchAniEffect::PlayGradeBurst(int colour) {
+    if (!_GradeEffect || colour < 0 || colour >= static_cast<int>(_GradeColor.size())) return;
+    if (_GradeEffect->IsPlaying()) return;
+    _GradeEffect->SetStartColor(_GradeColor[static_cast<size_t>(colour)]);
+    _GradeEffect->Play();
+}

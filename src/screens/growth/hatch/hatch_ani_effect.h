@@ -1,0 +1,68 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/kinds.h"
+#include "core/notices.h"
+#include "data/growth/grade_climb.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/toolkit/tween/tweens.h"
+
+class GradeGlory;
+class Particles;
+class Sprite;
+
+// The moment before a creature is seen: light climbs from grade to grade and back to the creature's own,
+// races fly past until one stays, and the egg rocks. It covers the whole screen. A touch goes on once all is
+// settled; the skip button does so at once.
+class HatchAniEffect : public Component {
+public:
+    void ShowHatchEffect(int grade, Data::PetRace race, PopupCallback callback);
+    // Not before the touch is released.
+    void Close();
+    void BtnSkip();
+    void RealeseBlock();
+
+    void Frame() override;
+
+private:
+    static constexpr float _FinishTime = 15;  // seconds until the race is known
+
+    void SpinRace();
+    void ShowRace(Data::PetRace race);
+    void ClimbOn();
+    void ShowLevel();
+    void Knock();
+    void FinishGrade();
+    void PlayGradeBurst(int colour);
+
+    int grade_ = 0;
+    GradeClimb climb_;
+    int prevSpriteIndex = 0;  // the grade that the light was in
+    Data::PetRace _SelectedRace = Data::PetRace::NONE;
+    float Time = 0, _ChangeTime = 0,
+          _MoveSpeed = 0;  // seconds: of the spinning, since the last race, between two
+    bool BlockTouch = false, _FinishRaceSprite = false, _FinishGradeSprite = false;
+    PopupCallback CallBack;
+
+    std::vector<Ref<Sprite>> _GradeSprite;  // a bar for each grade
+    Ref<Object> _GradeLight;                // rides on top of the bar that is being filled
+    Ref<Particles> _GradeEffect;
+    std::vector<Color> _GradeColor;
+    Ref<Sprite> _RaceSptire;
+    Ref<TweenAlpha> _RaceAlpha;
+    Ref<Object> _Egg;
+    std::vector<Ref<Object>> _Cracks;  // one more with each stop of the light
+    Ref<Sprite> _Glow;                 // behind the egg
+    Ref<GradeGlory> _Glory;
+    Ref<Object> _Hint;  // that a touch goes on
+    Ref<Object> _Skip;
+    SoundRef _KnockSound, _GradeSound, _FinishSound;
+
+    FIELDS(HatchAniEffect, _GradeSprite, _GradeLight, _GradeEffect, _GradeColor, _RaceSptire, _RaceAlpha,
+           _Egg, _Cracks, _Glow, _Glory, _Hint, _Skip, _KnockSound, _GradeSound, _FinishSound)
+    ACTIONS(HatchAniEffect, Close, BtnSkip, RealeseBlock)
+};

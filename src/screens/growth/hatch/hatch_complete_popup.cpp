@@ -1,0 +1,53 @@
+#include "screens/growth/hatch/hatch_complete_popup.h"
+
+#include "data/model/pets/pet_data.h"
+#include "engine/scene/object.h"
+#include "engine/tween/tween.h"
+#include "screens/growth/hatch/grade_glory.h"
+#include "screens/roster/pets/pet_status.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(HatchCompletePopup)
+
+void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallback next, POPUP_TYPE type) {
+    constexpr std::string_view TITLES[] = {"부화 완료!", "진화 성공!", "변이 성공!"};
+    Popup::Open();
+    popupType = type;
+    PetData = pet;
+    next_ = std::move(next);
+    if (Title && type != POPUP_TYPE::MAX) Title->SetText(std::string(TITLES[static_cast<size_t>(type)]));
+    if (PetStatus) PetStatus->SetPetStatus(pet);
+    SetShown(_Shell, type == POPUP_TYPE::HATCH);
+    SetShown(_SkillBtn, static_cast<bool>(next_));
+    SetShown(_LaterBtn, static_cast<bool>(next_));
+    SetShown(_OkBtn, !next_);
+    SetShown(_BookBtn, false);
+    for (size_t i = 0; i < _Gems.size(); ++i) SetShown(_Gems[i], static_cast<int>(i) < pet->grade);
+    if (_Glory) _Glory->Show(pet->grade);
+    if (!_PetModel) return;
+    _PetModel->SetFoot(std::to_string(pet->grade));
+    _PetModel->ShowPet(pet->model_idx, {this, &HatchCompletePopup::JumpIn});
+}
+
+void HatchCompletePopup::JumpIn(Object&) {
+    Object& stage = _PetModel->Owner();
+    StopTweens(stage);
+    stage.SetScale(Vec3(0.3f));
+    Tween(stage).ScaleTo(1.12f, 0.22f).Ease(Ease::OutQuad).ScaleTo(1, 0.14f).Ease(Ease::InOutQuad).Unscaled();
+}
+
+void HatchCompletePopup::BtnSkillChange() {
+    if (!IsOpen()) return;
+    const PopupCallback next = next_;
+    next();
+    Close();
+}
+
+void HatchCompletePopup::BtnPetBook() {}
+
+void HatchCompletePopup::Closed() {
+    if (_Glory) _Glory->Hide();
+    if (_PetModel) _PetModel->Clear();
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/notices.h"
+#include "engine/record/fields.h"
+#include "ui/pieces/window/popup.h"
+
+class GradeGlory;
+class ModelStage;
+class PetData;
+class PetStatus;
+class UILabelLocalize;
+
+// Introduces a creature that has hatched, evolved or turned into another: there it stands, with its stats.
+// The altars use it with `<Use layout="HatchComplete" field="HatchCompletePopup"/>`.
+class HatchCompletePopup : public Popup {
+public:
+    enum class POPUP_TYPE { HATCH, EVOLUTION, VARIATION, MAX };
+
+    // `next` is what follows with the golden button: the choice of its skills. Without one that button only
+    // closes.
+    void Open(const std::shared_ptr<PetData>& pet, PopupCallback next, POPUP_TYPE type);
+    void BtnSkillChange();
+    void BtnCancle() { Close(); }
+    void BtnPetBook();
+
+protected:
+    void Closed() override;
+    Cue OpeningCue() const override { return Cue::Summon; }
+
+private:
+    void JumpIn(Object& figure);
+
+    POPUP_TYPE popupType = POPUP_TYPE::MAX;
+    std::shared_ptr<::PetData> PetData;
+    PopupCallback next_;
+    Ref<UILabelLocalize> Title;
+    Ref<::PetStatus> PetStatus;
+    Ref<ModelStage> _PetModel;
+    Ref<GradeGlory> _Glory;
+    std::vector<Ref<Object>> _Gems;  // lit up to the creature's grade
+    Ref<Object> _Shell;              // what it has just left
+    Ref<Object> _SkillBtn, _OkBtn, _LaterBtn, _BookBtn;
+
+    FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Glory, _Gems, _Shell, _SkillBtn,
+              _OkBtn, _LaterBtn, _BookBtn)
+    ACTIONS_OF(HatchCompletePopup, Popup, BtnSkillChange, BtnCancle, BtnPetBook)
+};

@@ -1,0 +1,43 @@
+#include "screens/growth/hatch/hatch_event.h"
+
+#include <algorithm>
+
+#include "data/model/pets/hatch_data.h"
+#include "data/tables/rows/pets.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(HatchEvent)
+
+void HatchEvent::SetHatchEvent(const std::shared_ptr<HatchEventData>& event) {
+    EventData = event;
+    const JsonData::HatchPointGroupData& row = event->eventTableData();
+    if (_Icon) _Icon->SetSpriteName(row.strIconIdx);
+    if (_EventTitle) _EventTitle->SetText(row.strDescTitle);
+    SetHatchCount(event->CurPoint);
+}
+
+void HatchEvent::SetHatchCount(int points) {
+    const int goal = EventData->eventTableData().nMaxPoint;
+    if (EventCount) EventCount->SetText(Format("{0:n0}/{1:n0}", points, goal));
+    if (_CountGage)
+        _CountGage->SetFillAmount(points < goal ? static_cast<float>(points) / static_cast<float>(goal) : 1);
+    RefreshRewardInfo();
+}
+
+void HatchEvent::RefreshRewardInfo() {
+    if (!EventData) return;
+    const bool isComplete = EventData->isComplete(), canTake = EventData->canRecvReward();
+    SetShown(_CompleteBtn, isComplete && canTake);
+    SetShown(_CompleteText, isComplete && !canTake);
+}
+
+void HatchEvent::SendHatchEventReward() {
+    if (EventData)
+        HttpManager::SendPost(P_HATCHER_POINTS_REWARD{EventData->eventIndex()}, LoadingOption::Full);
+}

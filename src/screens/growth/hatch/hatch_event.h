@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/record/fields.h"
+#include "engine/scene/object.h"
+
+class HatchEventData;
+class Label;
+class Sprite;
+class UILabelLocalize;
+
+// The banner of an event that counts hatched moonstones, with its present once there are enough.
+class HatchEvent : public Component {
+public:
+    void SetHatchEvent(const std::shared_ptr<HatchEventData>& event);
+    void RefreshRewardInfo();
+    void SendHatchEventReward();
+
+private:
+    void SetHatchCount(int points);
+
+    std::shared_ptr<HatchEventData> EventData;
+    Ref<Sprite> _Icon;
+    Ref<Sprite> _CountGage;
+    Ref<Label> EventCount;
+    Ref<UILabelLocalize> _EventTitle;
+    Ref<Object> _CompleteBtn, _CompleteText;
+
+    FIELDS(HatchEvent, _Icon, _CountGage, EventCount, _EventTitle, _CompleteBtn, _CompleteText)
+    ACTIONS(HatchEvent, SendHatchEventReward)
+};

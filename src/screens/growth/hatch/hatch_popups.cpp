@@ -1,0 +1,90 @@
+#include "screens/growth/hatch/hatch_popups.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/growth/hatching.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/pets.h"
+#include "engine/text/format.h"
+#include "ui/items/item_portrait.h"
+#include "ui/items/popups/item_result_popup.h"
+#include "ui/items/popups/item_sell_popup_count.h"
+#include "ui/items/popups/sell_confirm_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/price_label.h"
+
+using Data::UserData;
+
+COMPONENT(HatchMonsterListMgr)
+COMPONENT(HatchMonsterSelectPopup)
+COMPONENT(HatchSelectPopup)
+
+void HatchMonsterListMgr::ItemTouch(const ItemRef& item) {
+    ListItemMgrBase::ItemTouch(item);
+    if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
+    ClearSelectMark();
+    ClearSellCheckMark();
+    View()->SetSellCheckMark(item->UIdx(), true);
+    SelectedItem = item;
+}
+
+void HatchMonsterListMgr::ItemLongPress(const ItemRef& item) {
+    ListItemMgrBase::ItemLongPress(item);
+    ClearSellCheckMark();
+}
+
+void HatchMonsterSelectPopup::Open(Chosen chosen) {
+    Callback_ = std::move(chosen);
+    Popup::Open();
+}
+
+void HatchMonsterSelectPopup::Opened() {
+    if (!ItemListView) return;
+    ItemListView->InitListView(ItemTab::HATCHING_STONE);
+    if (HatchMonsterListMgr)
+        HatchMonsterListMgr->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, false, false);
+}
+
+void HatchMonsterSelectPopup::BtnOK() {
+    if (!IsOpen()) return;
+    if (!UserData::Instance().CheckPetCount(false)) {
+        Notices::ShowRefusal(Format(DisplayText("최대 {0:n0}마리 까지 보유할 수 있습니다."),
+                                    Data::GlobalData::Instance()->MAX_PET));
+    } else {
+        const auto stone = HatchMonsterListMgr ? HatchMonsterListMgr->SelectedItem : nullptr;
+        if (!stone) return;
+        Callback_(stone);
+    }
+    Close();
+}
+
+void HatchSelectPopup::Open(const StoneRef& stone, PopupCallbackObj<StoneRef> normal,
+                            PopupCallbackObj<StoneRef> ticket) {
+    Popup::Open();
+    ItemData = stone;
+    _NormalHatchCallback = std::move(normal);
+    _TicketHatchCallback = std::move(ticket);
+    if (ItemPortrait) {
+        ItemPortrait->SetItemInfo(stone);
+        ItemPortrait->HideItemCount();
+    }
+    if (ItemName) ItemName->SetText(stone->GetName());
+    const auto rules = Hatching::RulesOf(stone->sidx);
+    if (_TicketCount) _TicketCount->ShowItem(HATCH_TICKET_ITEM_INDEX, rules ? rules->m_bthatchticket : 0);
+}
+
+void HatchSelectPopup::BtnNormalHatch() {
+    if (!IsOpen()) return;
+    _NormalHatchCallback(ItemData);
+    Close();
+}
+
+void HatchSelectPopup::BtnTicketHatch() {
+    if (!IsOpen()) return;
+    const auto rules = Hatching::RulesOf(ItemData->sidx);
+    const auto tickets = UserData::Instance().GetItemUsingIdx(HATCH_TICKET_ITEM_INDEX);
+    if (!rules || !tickets || tickets->cnt < rules->m_bthatchticket) return Refuse("부화권이 부족합니다.");
+    _TicketHatchCallback(ItemData);
+    Close();
+}

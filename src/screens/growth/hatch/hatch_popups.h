@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+
+#include "data/model/items/item_data.h"
+#include "engine/record/fields.h"
+#include "ui/items/list/list_item_mgr_base.h"
+#include "ui/pieces/window/popup.h"
+#include "ui/popup/callback_obj.h"
+
+class ItemPortrait;
+class PriceLabel;
+class UILabelLocalize;
+
+// The player's moonstones, of which a touch ticks one.
+class HatchMonsterListMgr : public ListItemMgrBase {
+public:
+    void ItemTouch(const ItemRef& item) override;
+    void ItemLongPress(const ItemRef& item) override;
+};
+
+// Which moonstone shall hatch.
+class HatchMonsterSelectPopup : public Popup {
+public:
+    using Chosen = PopupCallbackObj<std::shared_ptr<Data::ItemDataBase>>;
+    void Open(Chosen chosen);
+
+private:
+    void Opened() override;
+    void BtnOK();
+
+    Chosen Callback_;
+    Ref<::ItemListView> ItemListView;
+    Ref<::HatchMonsterListMgr> HatchMonsterListMgr;
+
+    FIELDS_OF(HatchMonsterSelectPopup, Popup, ItemListView, HatchMonsterListMgr)
+    ACTIONS_OF(HatchMonsterSelectPopup, Popup, BtnOK)
+};
+
+// Whether it hatches in its own time or, for tickets, at once.
+class HatchSelectPopup : public Popup {
+public:
+    static constexpr int HATCH_TICKET_ITEM_INDEX = 20510001;
+    using StoneRef = std::shared_ptr<Data::ItemDataBase>;
+
+    void Open(const StoneRef& stone, PopupCallbackObj<StoneRef> normal, PopupCallbackObj<StoneRef> ticket);
+    void BtnNormalHatch();
+    void BtnTicketHatch();
+
+private:
+    PopupCallbackObj<StoneRef> _NormalHatchCallback, _TicketHatchCallback;
+    StoneRef ItemData;
+    Ref<::ItemPortrait> ItemPortrait;
+    Ref<UILabelLocalize> ItemName;
+    Ref<PriceLabel> _TicketCount;
+
+    FIELDS_OF(HatchSelectPopup, Popup, ItemPortrait, ItemName, _TicketCount)
+    ACTIONS_OF(HatchSelectPopup, Popup, BtnNormalHatch, BtnTicketHatch)
+};

@@ -1,0 +1,145 @@
+#include "data/growth/grade_climb.h"
+#include "data/growth/hatching.h"
+#include "data/model/user_data.h"
+#include "engine/random.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
+#include "screens/growth/hatch/hatch_altar_main.h"
+#include "tests/support/journey/journey.h"
+
+using Data::UserData;
+using testing::HasSubstr;
+
+TEST(Hatching, CostsOneForEachMinuteThatHasBegun) {
+    const std::pair<TimeSpan, int> cases[] = {{{0, 2, 30, 20}, 151}, {{0, 0, 59, 59}, 60}, {{0, 0, 0, 30}, 1},
+                                              {{0, 0, 0, 0}, 1},     {{0, 0, 0, -59}, 1},  {{0, 0, -1, 0}, 0}};
+    for (const auto& [left, price] : cases)
+        EXPECT_EQ(Hatching::PriceOfFinishing(left), price) << left.TotalSeconds();
+}
+
+// Whatever the chance and however slow the device, the light comes to rest on the creature's grade.
+TEST(GradeClimb, RestsOnTheGrade) {
+    Random::Seed(7);
+    const std::pair<int, int> peaks[] = {{160, 200}, {260, 300}, {360, 400}, {460, 500}, {560, 600}, {595, 600}, {90, 90}};
+    for (const float frame : {0.3f, 1 / 15.0f, 1 / 60.0f})
+        for (int grade = 1; grade <= 6; ++grade)
+            for (const auto& [least, most] : peaks) {
+                const GradeClimb::Stops stops = GradeClimb::DrawStops(least, most);
+                EXPECT_TRUE(std::ranges::is_sorted(stops));
+                EXPECT_LE(stops.back(), most);
+                GradeClimb climb;
+                climb.Start(grade, stops);
+                double now = 0;
+                for (; !climb.IsAtRest() && now < 60; now += static_cast<double>(frame))
+                    climb.Step(frame, now);
+                EXPECT_EQ(climb.Level(), static_cast<float>(grade * 100)) << frame << " " << least;
+                EXPECT_GT(now, 4) << "it shall be a moment of suspense";
+            }
+}
+
+namespace {
+
+class HatchingAltar : public JourneyTest {
+protected:
+    HatchingAltar() {
+        StartAs("veteran");
+        Open();
+    }
+    void Open() {
+        Touch("TownAltar");
+        Touch("HatchAltar");
+        client->See("HatchAltarMain");
+    }
+    auto Saved() { return sandbox.Game().Account(PacketGlobal::uuid); }
+    static SLOT_STATE StateOf(size_t slot) { return UserData::Instance()._HatchSlotList[slot - 1]->SlotState; }
+    static size_t Pets() { return UserData::Instance()._PetList.size(); }
+    void ChooseStone(const std::string& way) {
+        Touch("Nests/2");
+        Touch("HatchStones/0");
+        Touch("SelectOk");
+        Touch(way);
+    }
+    // The reveal, and then who it was.
+    void Meet() {
+        Touch("SkipReveal");
+        Touch("HatchOk");
+        client->Until("the nests again", [&] { return !client->Sees("HatchComplete"); });
+        Agree();
+    }
+};
+
+}  // namespace
+
+TEST_F(HatchingAltar, HatchesAMoonstoneInItsOwnTime) {
+    ChooseStone("InItsTime");
+    Agree();
+    EXPECT_EQ(StateOf(3), SLOT_STATE::HATCHING);
+    EXPECT_EQ(Saved().hatches.size(), 4u);
+    EXPECT_EQ(HatchAltarViewSignals::NewHatchSlot.Get(), -1) << "its digits have spun";
+
+    const size_t before = Pets();
+    client->isQuick = true;
+    Touch("Nests/0");  // has been ready for long
+    client->See("HatchReveal");
+    client->isQuick = false;
+    Meet();
+    EXPECT_EQ(Pets(), before + 1);
+    EXPECT_EQ(StateOf(1), SLOT_STATE::ON);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER_COMPLETE), 1u);
+}
+
+TEST_F(HatchingAltar, HatchesAtOnceForTicketsOrMoney) {
+    const size_t before = Pets();
+    ChooseStone("WithTickets");
+    Meet();
+    EXPECT_EQ(Pets(), before + 1);
+    EXPECT_EQ(StateOf(3), SLOT_STATE::ON) << "the nest stays free";
+
+    const int money = Data::GlobalData::Instance()->Cristal;
+    Touch("Nests/1");
+    Touch("PricePopup/Ok");
+    Meet();
+    EXPECT_EQ(Pets(), before + 2);
+    EXPECT_EQ(StateOf(2), SLOT_STATE::ON);
+    EXPECT_EQ(Data::GlobalData::Instance()->Cristal, money - 150);
+}
+
+TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_HATCHER_COMPLETE);
+    Touch("Nests/0");
+    EXPECT_THAT(Answer(), HasSubstr("-1001"));
+    EXPECT_EQ(StateOf(1), SLOT_STATE::COMPLETE);
+    Touch("Nests/0");  // still takes touches
+    Meet();
+
+    sandbox.Game().RefuseNext(-2004, 1, HttpProtocol::P_USER_HATCH_UNLOCK);
+    const int open = UserData::Instance()._HatchSlotCount;
+    for (const int expected : {open, open + 1}) {
+        Touch("Nests/4");
+        Touch("PricePopup/Ok");
+        if (expected == open) Answer();
+        Agree();
+        EXPECT_EQ(UserData::Instance()._HatchSlotCount, expected);
+    }
+    EXPECT_EQ(StateOf(5), SLOT_STATE::ON);
+    EXPECT_EQ(StateOf(2), SLOT_STATE::HATCHING) << "what hatched goes on";
+}
+
+TEST_F(HatchingAltar, GivesPresentsForWhatHatched) {
+    Touch("TakePresent");
+    Agree();
+    EXPECT_EQ(Saved().hatchPoints.front().hr_reward_cnt, 2);
+    EXPECT_FALSE(client->Sees("TakePresent")) << "2 of 10 points are left";
+}
+
+// The answer comes while the player looks at something else.
+TEST_F(HatchingAltar, RevealsLaterWhatHatchedBehindTheirBack) {
+    HttpManager::SendPost(P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL},
+                          LoadingOption::None);
+    World::Current().Find<HatchAltarMain>()->Close();
+    Knowledge::Settle(sandbox.Game(), [this] { client->Frame(); });
+    EXPECT_FALSE(client->Sees("HatchReveal"));
+    World::Current().Find<HatchAltarMain>(true)->Open(false);
+    Meet();
+    EXPECT_EQ(StateOf(1), SLOT_STATE::ON);
+}
