@@ -88,7 +88,7 @@ void TopPanel::ShowTopUI(int type) {
     ForEachView([](TopUIView& view) { view.Owner().SetActive(false); });
     if (type >= 0 && type < Max && _TopUI[static_cast<size_t>(type)])
         _TopUI[static_cast<size_t>(type)]->Owner().SetActive(true);
-    if (_TopRight) _TopRight->Owner().SetActive(type != Map);
+    if (_TopRight) _TopRight->Owner().SetActive(type == Lobby || type == Normal);
     ShowChatPreview(type == Lobby);
 }
 

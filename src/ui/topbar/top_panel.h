@@ -14,8 +14,8 @@ class TopRight;
 class TopUIView;
 
 // The bar at the top of the lobby and its windows: where the player is, the way back, currencies and profile.
-// It has a look for the lobby itself, one for all windows and a small one for maps to walk on. The stack of windows and the wishes to
-// refresh are there with or without a bar; a bar acts on them in its next frame.
+// It has a look for the lobby itself, one for all windows and a small one for maps to walk on. The stack of
+// windows and the wishes to refresh are there with or without a bar; a bar acts on them in its next frame.
 class TopPanel : public Component, public TopPanelSignals {
 public:
     enum Type { Lobby, Normal, Map, Max };
@@ -29,7 +29,7 @@ public:
 
     void OnClickBack();
     void UpdateName();
-    void ShowTopUI(int type);
+    void ShowTopUI(int type);  // Max: nothing of it
     void EnableBackButton(bool flag);
     void OpenPageTutorial();
     // The summoner gets hungrier with time.

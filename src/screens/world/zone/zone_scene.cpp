@@ -25,6 +25,7 @@
 #include "ui/pieces/window/on_off.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
+#include "ui/topbar/top_panel.h"
 
 COMPONENT(ZoneScene)
 
@@ -159,6 +160,9 @@ void ZoneScene::OpenBossStagePanel(const std::string& title, const std::vector<i
 
 void ZoneScene::ShowInterface(bool isShown) {
     for (const Ref<Object>& part : _ZoneBaseObj) SetShown(part, isShown);
+    // The bar itself stays: each time that it comes, it asks the server.
+    if (auto* bar = Owner().GetBelow<TopUI::TopPanel>())
+        bar->ShowTopUI(isShown ? TopUI::TopPanel::Map : TopUI::TopPanel::Max);
 }
 
 void ZoneScene::FaidIn() {
