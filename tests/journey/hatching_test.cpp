@@ -1,5 +1,5 @@
-#include "data/growth/grade_climb.h"
 #include "data/growth/hatching.h"
+#include "data/growth/grade_climb.h"
 #include "data/model/user_data.h"
 #include "engine/random.h"
 #include "net/commands/pet.h"
@@ -11,8 +11,9 @@ using Data::UserData;
 using testing::HasSubstr;
 
 TEST(Hatching, CostsOneForEachMinuteThatHasBegun) {
-    const std::pair<TimeSpan, int> cases[] = {{{0, 2, 30, 20}, 151}, {{0, 0, 59, 59}, 60}, {{0, 0, 0, 30}, 1},
-                                              {{0, 0, 0, 0}, 1},     {{0, 0, 0, -59}, 1},  {{0, 0, -1, 0}, 0}};
+    const std::pair<TimeSpan, int> cases[] = {{{0, 2, 30, 20}, 151}, {{0, 0, 59, 59}, 60},
+                                              {{0, 0, 0, 30}, 1},    {{0, 0, 0, 0}, 1},
+                                              {{0, 0, 0, -59}, 1},   {{0, 0, -1, 0}, 0}};
     for (const auto& [left, price] : cases)
         EXPECT_EQ(Hatching::PriceOfFinishing(left), price) << left.TotalSeconds();
 }
@@ -20,7 +21,8 @@ TEST(Hatching, CostsOneForEachMinuteThatHasBegun) {
 // Whatever the chance and however slow the device, the light comes to rest on the creature's grade.
 TEST(GradeClimb, RestsOnTheGrade) {
     Random::Seed(7);
-    const std::pair<int, int> peaks[] = {{160, 200}, {260, 300}, {360, 400}, {460, 500}, {560, 600}, {595, 600}, {90, 90}};
+    const std::pair<int, int> peaks[] = {{160, 200}, {260, 300}, {360, 400}, {460, 500},
+                                         {560, 600}, {595, 600}, {90, 90}};
     for (const float frame : {0.3f, 1 / 15.0f, 1 / 60.0f})
         for (int grade = 1; grade <= 6; ++grade)
             for (const auto& [least, most] : peaks) {
@@ -51,7 +53,9 @@ protected:
         client->See("HatchAltarMain");
     }
     auto Saved() { return sandbox.Game().Account(PacketGlobal::uuid); }
-    static SLOT_STATE StateOf(size_t slot) { return UserData::Instance()._HatchSlotList[slot - 1]->SlotState; }
+    static SLOT_STATE StateOf(size_t slot) {
+        return UserData::Instance()._HatchSlotList[slot - 1]->SlotState;
+    }
     static size_t Pets() { return UserData::Instance()._PetList.size(); }
     void ChooseStone(const std::string& way) {
         Touch("Nests/2");
@@ -76,6 +80,8 @@ TEST_F(HatchingAltar, HatchesAMoonstoneInItsOwnTime) {
     EXPECT_EQ(StateOf(3), SLOT_STATE::HATCHING);
     EXPECT_EQ(Saved().hatches.size(), 4u);
     EXPECT_EQ(HatchAltarViewSignals::NewHatchSlot.Get(), -1) << "its digits have spun";
+    UserData::Instance()._HatchSlotList[2]->HatchTime = DateTime();
+    client->Until("the end of its time", [] { return StateOf(3) == SLOT_STATE::COMPLETE; });
 
     const size_t before = Pets();
     client->isQuick = true;
@@ -130,6 +136,11 @@ TEST_F(HatchingAltar, GivesPresentsForWhatHatched) {
     Agree();
     EXPECT_EQ(Saved().hatchPoints.front().hr_reward_cnt, 2);
     EXPECT_FALSE(client->Sees("TakePresent")) << "2 of 10 points are left";
+
+    UserData::Instance()._HatchEventList.begin()->second->EndTime = DateTime();
+    HatchAltarMain::RefreshHatchEventInfo.Raise();
+    client->Until("the end of an event", [&] { return !client->Sees("Event1"); });
+    EXPECT_TRUE(client->Sees("Event2")) << "the other one stays in its place";
 }
 
 // The answer comes while the player looks at something else.

@@ -11,6 +11,7 @@
 #include "engine/scene/object.h"
 #include "engine/stage/world/particles.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/tween.h"
 #include "screens/growth/hatch/grade_glory.h"
@@ -53,6 +54,10 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
     for (const auto& crack : _Cracks) SetShown(crack, false);
     SetShown(_Hint, false);
     SetShown(_Skip, true);
+    SetShown(_Flash, false);
+    SetShown(_Scene, true);
+    StopTweens(Owner());
+    Owner().Get<Panel>()->SetAlpha(1);
     Owner().SetActive(true);
     if (_Glory) _Glory->Hide();
     if (_RaceSptire) _RaceSptire->SetColor({1, 1, 1, 1});
@@ -65,10 +70,20 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
 }
 
 void HatchAniEffect::Close() {
-    if (BlockTouch) return;
+    const bool isVanishing = _Flash && _Flash->ActiveSelf();
+    if (BlockTouch || isVanishing) return;
     const PopupCallback next = std::exchange(CallBack, nullptr);
     next();
-    Owner().SetActive(false);
+    if (Owner().IsShown()) Vanish();
+}
+
+void HatchAniEffect::Vanish() {
+    SetShown(_Flash, true);
+    SetShown(_Scene, false);
+    Tween(*this)
+        .Value(1, 0, 0.45f, [this](float alpha) { Owner().Get<Panel>()->SetAlpha(alpha); })
+        .Ease(Ease::OutQuad)
+        .Then({this, [this] { Owner().SetActive(false); }});
 }
 
 void HatchAniEffect::BtnSkip() {

@@ -34,6 +34,7 @@ private:
     void SpinRace();
     void ShowRace(Data::PetRace race);
     void ClimbOn();
+    void Vanish();
     void ShowLevel();
     void Knock();
     void FinishGrade();
@@ -60,9 +61,10 @@ private:
     Ref<GradeGlory> _Glory;
     Ref<Object> _Hint;  // that a touch goes on
     Ref<Object> _Skip;
+    Ref<Object> _Scene, _Flash;  // all turns white, and then to whoever comes
     SoundRef _KnockSound, _GradeSound, _FinishSound;
 
     FIELDS(HatchAniEffect, _GradeSprite, _GradeLight, _GradeEffect, _GradeColor, _RaceSptire, _RaceAlpha,
-           _Egg, _Cracks, _Glow, _Glory, _Hint, _Skip, _KnockSound, _GradeSound, _FinishSound)
+           _Egg, _Cracks, _Glow, _Glory, _Hint, _Skip, _Scene, _Flash, _KnockSound, _GradeSound, _FinishSound)
     ACTIONS(HatchAniEffect, Close, BtnSkip, RealeseBlock)
 };

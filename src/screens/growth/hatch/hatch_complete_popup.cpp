@@ -32,10 +32,16 @@ void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallba
 }
 
 void HatchCompletePopup::JumpIn(Object&) {
-    Object& stage = _PetModel->Owner();
-    StopTweens(stage);
-    stage.SetScale(Vec3(0.3f));
-    Tween(stage).ScaleTo(1.12f, 0.22f).Ease(Ease::OutQuad).ScaleTo(1, 0.14f).Ease(Ease::InOutQuad).Unscaled();
+    if (!_Jump) return;
+    StopTweens(*_Jump);
+    _Jump->SetScale(Vec3(0.1f));
+    Tween(*_Jump)
+        .Wait(0.15f)
+        .ScaleTo(1.12f, 0.25f)
+        .Ease(Ease::OutQuad)
+        .ScaleTo(1, 0.15f)
+        .Ease(Ease::InOutQuad)
+        .Unscaled();
 }
 
 void HatchCompletePopup::BtnSkillChange() {

@@ -39,12 +39,13 @@ private:
     Ref<UILabelLocalize> Title;
     Ref<::PetStatus> PetStatus;
     Ref<ModelStage> _PetModel;
+    Ref<Object> _Jump;  // it grows from here
     Ref<GradeGlory> _Glory;
     std::vector<Ref<Object>> _Gems;  // lit up to the creature's grade
     Ref<Object> _Shell;              // what it has just left
     Ref<Object> _SkillBtn, _OkBtn, _LaterBtn, _BookBtn;
 
-    FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Glory, _Gems, _Shell, _SkillBtn,
+    FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Jump, _Glory, _Gems, _Shell, _SkillBtn,
               _OkBtn, _LaterBtn, _BookBtn)
     ACTIONS_OF(HatchCompletePopup, Popup, BtnSkillChange, BtnCancle, BtnPetBook)
 };

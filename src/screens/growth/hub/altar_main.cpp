@@ -65,6 +65,7 @@ void AltarMain::OpenAltar(const std::string& title) {
     if (!PetInfoMain) return;
     PetInfoMain->ClosePetInfo();
     PetInfoMain->Open(true, title);
+    if (PetView* view = PetInfoMain->ViewOf(title)) view->Show(pets.begin()->second);
 }
 
 void AltarMain::CloseAllUI() {
