@@ -20,6 +20,7 @@ int64_t EquipSlot::ItemUID() const {
 
 void EquipSlot::SetItemInfo(EquipRef item) {
     ItemData = std::move(item);
+    SetShown(_Hint, ItemUID() <= 0);
     if (!_Itemportrait) return;
     if (ItemUID() <= 0) return _Itemportrait->Close();
     _Itemportrait->SetItemInfo(ItemData);

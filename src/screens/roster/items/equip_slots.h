@@ -34,11 +34,12 @@ private:
     void TooltipOK(std::shared_ptr<Data::ItemDataBase> item);
 
     Ref<ItemPortrait> _Itemportrait;
+    Ref<Object> _Hint;  // of what goes there, while nothing does
     Ref<EquipItemListMgr> _ItemListMgr;
     Ref<Object> _toolTipPos;  // of the tooltip; without it that opens beside the slot
     EquipRef ItemData;
 
-    FIELDS(EquipSlot, _Itemportrait, _toolTipPos)
+    FIELDS(EquipSlot, _Itemportrait, _Hint, _toolTipPos)
 };
 
 // The summoner's six places. There are two sets of equipment, but only the first one is shown and changed:
