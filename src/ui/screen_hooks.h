@@ -29,5 +29,5 @@ struct ScreenHooks {
 
     // The summoner, or the pet that represents the player, looks different now: tells the other players on
     // the map.
-    static inline Callback<void()> ShareRepresentPet;
+    static inline Callback<void()> ShareLook;
 };

@@ -93,7 +93,7 @@ void SetupUserInfo::Frame() {
     // The town, the map, and the other players there show the new one.
     TownSignals::ChangeRepresentPet.Raise();
     ZoneSceneSignals::ChangeRepresentPet.Raise();
-    ScreenHooks::ShareRepresentPet();
+    ScreenHooks::ShareLook();
 }
 
 void SetupUserInfo::SetRepresentPet(const std::shared_ptr<PetData>& pet) {

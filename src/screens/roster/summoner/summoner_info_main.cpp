@@ -59,7 +59,7 @@ void SummonerInfoMain::Frame() {
     SummonerAppearance::ChangePlayer();
     figure->isMakeShot = true;
     _Summoner->Fit();
-    ScreenHooks::ShareRepresentPet();
+    ScreenHooks::ShareLook();
 }
 
 }  // namespace SummonerInfoUI

@@ -49,7 +49,7 @@ UnitModel* OwnSummoner() {
 void ZoneNetworkManager::Started() {
     if (!Rooms()) return;
     Rooms()->SetListener(this);
-    ScreenHooks::ShareRepresentPet = {this, &ZoneNetworkManager::SetPropertieUserData};
+    ScreenHooks::ShareLook = {this, &ZoneNetworkManager::SetPropertieUserData};
     Connect();
 }
 

@@ -88,7 +88,7 @@ Object* ZoneScene::GetStatusPanel() const {
 void ZoneScene::Frame() {
     if (RefreshSummonerObject.Take() && _Zone) {
         _Zone->RefreshSummoner();
-        ScreenHooks::ShareRepresentPet();
+        ScreenHooks::ShareLook();
     }
     if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) _Zone->ChangeRepresentPet();
     // Whatever window or message is open covers the middle of the screen. Asleep, the game goes on.
