@@ -25,8 +25,6 @@ struct ScreenHooks {
     static inline Callback<void()> OpenDeck;
     static inline Callback<void()> OpenDeckSetting;
 
-    static inline Callback<void()> OpenPetBook;
-
     // The summoner, or the pet that represents the player, looks different now: tells the other players on
     // the map.
     static inline Callback<void()> ShareLook;

@@ -201,7 +201,7 @@ TEST_F(PetWindow, EquipmentGoesToThePetOnShow) {
 }
 
 TEST_F(PetWindow, WaysOnAppearOnceThereIsAnEnd) {
-    EXPECT_FALSE(client->Sees("Evolve") || client->Sees("Book"));
+    EXPECT_FALSE(client->Sees("Evolve"));
     std::vector<int64_t> told;
     PetInfo& info = *Window().GetBelow<PetInfo>();
     info.ways.showInBook = info.ways.showEvolution = [&](int species) { told.push_back(species); };

@@ -17,6 +17,7 @@
 #include "ui/pieces/values/red_dot.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
+#include "ui/species/pet_book_main.h"
 #include "ui/topbar/top_panel.h"
 
 using Data::GlobalData;
@@ -40,8 +41,7 @@ const TopObject::Entry TopObject::ENTRIES[] = {
     {"Pets", &TopObject::OpenPetInfo,
      [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenPetInfo); }},
     {"Team", &TopObject::OpenDeck, [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenDeck); }},
-    {"PetBook", &TopObject::OpenPetBook,
-     [](const TopObject&) { return static_cast<bool>(ScreenHooks::OpenPetBook); }},
+    {"PetBook", &TopObject::OpenPetBook, [](const TopObject&) { return PetBookMain::IsThere(); }},
     {"Bag", &TopObject::OpenBag, [](const TopObject& hub) { return static_cast<bool>(hub._BagMain); }},
     {"Kitchen", &TopObject::OpenCooklab,
      [](const TopObject& hub) { return static_cast<bool>(hub._CookLabMain); }},
@@ -128,7 +128,7 @@ void TopObject::EnterLoginBonus(MenuDoor door) const {
 }
 
 void TopObject::OpenPetBook() {
-    ScreenHooks::OpenPetBook();
+    PetBookMain::Open();
 }
 
 void TopObject::OpenPetInfo() {

@@ -9,7 +9,10 @@ std::shared_ptr<Data::PetSkillBookItemData> SkillItemOf(int skill, const PetData
     record.sidx = skill;
     record.cnt = 1;
     const auto book = std::make_shared<Data::PetSkillBookItemData>(record);
-    if (!pet) return book;
+    if (!pet) {
+        book->jam1 = book->jam2 = 1000;
+        return book;
+    }
     book->OwnerID = pet->uid();
     for (const auto& known : {pet->skill_normal, pet->skill_active, pet->skill_passive}) {
         if (known->skill_idx != skill) continue;

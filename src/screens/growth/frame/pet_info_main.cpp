@@ -4,6 +4,7 @@
 #include "engine/scene/object.h"
 #include "screens/roster/pets/pet_info.h"
 #include "screens/roster/pets/pet_info_bottom.h"
+#include "ui/species/pet_book_info_popup.h"
 
 COMPONENT(PetInfoMain)
 
@@ -14,6 +15,8 @@ void PetInfoMain::Created() {
     if (PetInfo && EvolutionAltarView)
         PetInfo->ways.evolve = {
             this, [this](const std::shared_ptr<PetData>& pet) { EvolutionAltarView->Show(pet); }};
+    if (PetInfo && PetBookInfoPopup)
+        PetInfo->ways.showInBook = {this, [this](int species) { PetBookInfoPopup->Open(species); }};
 }
 
 void PetInfoMain::Open(bool isAddBackStep, const std::string& name) {

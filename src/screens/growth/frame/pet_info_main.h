@@ -7,6 +7,7 @@
 #include "screens/roster/pets/pet_view.h"
 #include "ui/topbar/stack_window.h"
 
+class PetBookInfoPopup;
 class PetInfo;
 class PetInfoBottom;
 
@@ -35,7 +36,8 @@ private:
     Ref<PetView> PetSkillTraining, _PetSkillRenforce, PetSkillChange;
     Ref<PetView> EvolutionAltarView, RebirthAltarView, VariationAltarView;
     Ref<PetInfoBottom> _PetInfoBottom;
+    Ref<::PetBookInfoPopup> PetBookInfoPopup;
 
     FIELDS(PetInfoMain, PetInfo, PetSkillTraining, _PetSkillRenforce, PetSkillChange, EvolutionAltarView,
-           RebirthAltarView, VariationAltarView, _PetInfoBottom)
+           RebirthAltarView, VariationAltarView, _PetInfoBottom, PetBookInfoPopup)
 };

@@ -12,8 +12,9 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
-#include "ui/items/item_portrait.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/pets/pet_skill_line.h"
+#include "ui/pets/pet_stat_line.h"
 #include "ui/pieces/values/gauge_bar.h"
 #include "ui/pieces/values/stat_text.h"
 #include "ui/pieces/window/on_off.h"
@@ -21,8 +22,6 @@
 
 namespace Text = DataStringConverter;
 
-COMPONENT(PetStatLine)
-COMPONENT(PetSkillLine)
 COMPONENT(PetStatus)
 
 namespace {
@@ -31,35 +30,18 @@ void Write(const Ref<Label>& label, const std::string& text) {
     if (label) label->SetText(text);
 }
 
-std::string InColourOf(std::string_view rank, const std::string& text) {
-    return Text::GetGrowRankColor(rank) + text + "[-]";
+PetStatLine::Texts TextsOf(const PetData& pet, Data::Abilitys stat, bool isPercent) {
+    const float total = pet.GetOri(stat), basic = pet.GetStates(stat), bonus = pet.GetEquip(stat);
+    const bool isKnown = pet.level() > 1;
+    const std::string rank = isKnown ? pet.GetRateString(stat) : "";
+    return {.total = Format("{0:n0}", total),
+            .parts = Format("({0:n0}[a7cb60]+{1:n0}[-])", basic, bonus),
+            .whole = StatText(total, basic, bonus, isPercent),
+            .rank = isKnown ? InColourOf(rank, rank) : pet.GetLevelOneRate(stat),
+            .growth = isKnown ? InColourOf(rank, Format("{0:0.00}", pet.GetRate(stat))) : "?"};
 }
 
 }  // namespace
-
-void PetStatLine::Show(const PetData& pet) {
-    const float total = pet.GetOri(stat), basic = pet.GetStates(stat), bonus = pet.GetEquip(stat);
-    Write(_Name, Text::GetPetStatString(EnumName(stat)));
-    Write(_Total, Format("{0:n0}", total));
-    Write(_Parts, Format("({0:n0}[a7cb60]+{1:n0}[-])", basic, bonus));
-    Write(_Whole, StatText(total, basic, bonus, isPercent));
-    const bool isKnown = pet.level() > 1;
-    const std::string rank = isKnown ? pet.GetRateString(stat) : "";
-    Write(_Rank, isKnown ? InColourOf(rank, rank) : pet.GetLevelOneRate(stat));
-    Write(_Growth, isKnown ? InColourOf(rank, Format("{0:0.00}", pet.GetRate(stat))) : "?");
-}
-
-void PetSkillLine::Show(const PetData& pet, int skill, Data::SKILL_TYPE kind) {
-    Owner().SetActive(skill > 0);
-    if (skill <= 0 || !_Portrait) return;
-    const auto book = SkillItemOf(skill, &pet);
-    _Portrait->SetItemInfo(book);
-    _Portrait->SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, {}, {});
-    _Portrait->SetEnableTooltip(true, true);
-    _Portrait->SetTouchEnable(true);
-    Write(_Name, book->GetName());
-    Write(_Kind, Text::GetSkillType(static_cast<int>(kind)));
-}
 
 void PetStatus::SetPetStatus(const std::shared_ptr<PetData>& pet) {
     _PetData = pet;
@@ -101,7 +83,7 @@ void PetStatus::ShowLevel() {
 
 void PetStatus::ShowGrowth() {
     for (const Ref<PetStatLine>& line : _Stats)
-        if (line) line->Show(*_PetData);
+        if (line) line->Show(TextsOf(*_PetData, line->Stat(), line->IsPercent()));
     const bool isKnown = _PetData->level() > 1;
     const std::string rank = _PetData->GetAverageRateString();
     Write(_AverageString, isKnown ? InColourOf(rank, rank) : "?");
@@ -115,7 +97,7 @@ void PetStatus::ShowSkills() {
                           _PetData->skill_passive->skill_idx};
     for (size_t i = 0; i < _Skills.size(); ++i)
         if (_Skills[i])
-            _Skills[i]->Show(*_PetData, isChosen ? skills[i] : 0, static_cast<Data::SKILL_TYPE>(i));
+            _Skills[i]->Show(isChosen && skills[i] > 0 ? SkillItemOf(skills[i], _PetData.get()) : nullptr);
 }
 
 void PetStatus::RefreshLockUI() {

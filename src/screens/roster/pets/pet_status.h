@@ -4,49 +4,17 @@
 #include <memory>
 #include <vector>
 
-#include "core/kinds.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "signals/roster.h"
 
 class GaugeBar;
-class ItemPortrait;
 class Label;
 class PetPortrait;
+class PetSkillLine;
 class SlidePanel;
 class Sprite;
-class UILabelLocalize;
-
-// One stat of a pet: <PetStatLine stat="STR"> labels </PetStatLine>. A layout has those labels that it has
-// room for.
-class PetStatLine : public Component {
-public:
-    void Show(const PetData& pet);
-
-private:
-    Data::Abilitys stat = Data::Abilitys::STR;
-    bool isPercent = false;
-    Ref<Label> _Name;
-    Ref<Label> _Total;   // 184
-    Ref<Label> _Parts;   // (160+24)
-    Ref<Label> _Whole;   // 184(160+24)
-    Ref<Label> _Rank;    // growth in letters; at level 1 the range that it may lie in
-    Ref<Label> _Growth;  // and in points for each level
-
-    FIELDS(PetStatLine, stat, isPercent, _Name, _Total, _Parts, _Whole, _Rank, _Growth)
-};
-
-// A skill of a pet with its name. Its details open with a touch.
-class PetSkillLine : public Component {
-public:
-    void Show(const PetData& pet, int skill, Data::SKILL_TYPE kind);
-
-private:
-    Ref<ItemPortrait> _Portrait;
-    Ref<Label> _Name, _Kind;
-
-    FIELDS(PetSkillLine, _Portrait, _Name, _Kind)
-};
+class PetStatLine;
 
 // Says all that there is to know of one pet, wherever pets are looked at. It needs nothing but the pet; every
 // part of it may be missing from a layout. Its lock keeps a pet from being sold or decomposed.

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "core/kinds.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class Label;
+
+// One stat of a pet or of a species: <Use layout="PetStat" field="_Stats" stat="STR"/>. A layout has those
+// labels that it has room for; whoever shows a creature writes them.
+class PetStatLine : public Component {
+public:
+    struct Texts {
+        std::string total;   // 184
+        std::string parts;   // (160+24)
+        std::string whole;   // 184(160+24)
+        std::string rank;    // growth in letters, or the range that it may lie in
+        std::string growth;  // and in points for each level
+    };
+
+    Data::Abilitys Stat() const { return stat; }
+    bool IsPercent() const { return isPercent; }
+    void Show(const Texts& texts);
+
+private:
+    Data::Abilitys stat = Data::Abilitys::STR;
+    bool isPercent = false;
+    Ref<Label> _Name, _Total, _Parts, _Whole, _Rank, _Growth;
+
+    FIELDS(PetStatLine, stat, isPercent, _Name, _Total, _Parts, _Whole, _Rank, _Growth)
+};
+
+// A text in the colour of a growth rank.
+std::string InColourOf(std::string_view rank, const std::string& text);

@@ -1,0 +1,75 @@
+#include "ui/species/pet_book_info_popup.h"
+
+#include "core/global/global_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "engine/toolkit/widget/widget.h"
+#include "missions/guild_quest_manager.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/species/pet_book_status.h"
+
+COMPONENT(PetBookInfoPopup)
+
+namespace {
+
+using JsonData::Altartable;
+
+constexpr float LOW = 460, HIGH = 562;
+
+bool Evolves(int species) {
+    const auto forms = FindRow(DataManager::Instance()._AltarTable, &Altartable::petevolutiontable, species);
+    return forms && forms->m_nevolutionsuccessidx1 != 0;
+}
+
+bool Varies(int species) {
+    const auto forms = FindRow(DataManager::Instance()._AltarTable, &Altartable::PetVariation, species);
+    return forms && !forms->nPetVariationIdx.empty();
+}
+
+}  // namespace
+
+void PetBookInfoPopup::Open(const RowRef<JsonData::PetBookData>& species, bool isPetBook) {
+    if (!species) return;
+    _IsPetBook = isPetBook;
+    if (!_IsPetBook) Data::GlobalData::Instance()->HideUiModels();
+    PetData = species;
+    Popup::Open();
+    PetStatus->SetPetStatus(*species);
+    ShowWays();
+    _PetModel->SetFoot(std::to_string(species->m_bpetgrade));
+    _PetModel->ShowPet(species->m_nmodelprefab);
+}
+
+void PetBookInfoPopup::ShowWays() {
+    const bool evolves = ways.evolution && Evolves(PetData->m_nidx);
+    const bool varies = ways.variation && Varies(PetData->m_nidx);
+    SetShown(_EvolutionInfoBtn, evolves);
+    SetShown(_VariationInfoBtn, varies);
+    if (_Theatre) _Theatre->SetSize({_Theatre->Width(), evolves || varies ? LOW : HIGH});
+}
+
+void PetBookInfoPopup::Open(int species) {
+    Open(FindRow(DataManager::Instance()._PetBookTable, &JsonData::PetBookTable::petbook, species), false);
+}
+
+void PetBookInfoPopup::OpenEvolutionInfoPopup() {
+    if (!PetData) return;
+    ways.evolution(PetData->m_nidx, _IsPetBook);
+    GuildUI::GuildQuestManager::EvolutionInfoCheck(PetData->m_nidx);
+    Close();
+}
+
+void PetBookInfoPopup::OpenVariationInfoPopup() {
+    if (!PetData) return;
+    ways.variation(PetData->m_nidx, _IsPetBook);
+    Close();
+}
+
+void PetBookInfoPopup::Closed() {
+    if (!_IsPetBook) Data::GlobalData::Instance()->ShowUiModels();
+}
+
+void PetBookInfoPopup::Hidden() {
+    _PetModel->Clear();
+}

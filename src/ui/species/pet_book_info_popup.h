@@ -1,0 +1,47 @@
+#pragma once
+
+#include "data/tables/find_row.h"
+#include "ui/pieces/window/popup.h"
+
+class ModelStage;
+class PetBookStatus;
+class Widget;
+namespace JsonData {
+struct PetBookData;
+}
+
+// All about a species: its figure, its stats and skills, and the ways to what can become of it. The book
+// opens it, and whoever shows a pet: <Use layout="PetBookInfo" field="PetBookInfoPopup"/>
+//
+//     PetBookInfoPopup->Open(pet->idx());
+class PetBookInfoPopup : public Popup {
+public:
+    // What the species can become. A way that nobody has made, or that leads nowhere, has no button.
+    struct Ways {
+        Callback<void(int species, bool isPetBook)> evolution, variation;
+    };
+    Ways ways;
+
+    void Open(const RowRef<JsonData::PetBookData>& species, bool isPetBook);
+    // From a pet; nothing happens when the book lacks its species.
+    void Open(int species);
+
+    void OpenEvolutionInfoPopup();
+    void OpenVariationInfoPopup();
+
+    void Hidden() override;
+
+private:
+    void Closed() override;
+    void ShowWays();
+
+    Ref<ModelStage> _PetModel;
+    Ref<PetBookStatus> PetStatus;
+    Ref<Widget> _Theatre;  // higher where no buttons stand below it
+    Ref<Object> _EvolutionInfoBtn, _VariationInfoBtn;
+    bool _IsPetBook = false;  // opened from the book
+    RowRef<JsonData::PetBookData> PetData;
+
+    FIELDS_OF(PetBookInfoPopup, Popup, _PetModel, PetStatus, _Theatre, _EvolutionInfoBtn, _VariationInfoBtn)
+    ACTIONS_OF(PetBookInfoPopup, Popup, OpenEvolutionInfoPopup, OpenVariationInfoPopup)
+};

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "data/tables/find_row.h"
+#include "engine/record/enum_names.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class Caption;
+class CellGrid;
+class Label;
+class PetBookInfoPopup;
+class PetPortrait;
+class TabBar;
+namespace JsonData {
+struct PetBookData;
+}
+namespace SummonerInfoUI {
+class SortingPet;
+}
+
+// The tabs of the book. Their numbers are those of Grade and Elemental, but for the first, which lets
+// everything through.
+enum class BookGrade { All, NORMAL, RARE, UNIQUE, HERO, LEGEND, MYTHOLOGY };
+ENUM_NAMES(BookGrade, All, NORMAL, RARE, UNIQUE, HERO, LEGEND, MYTHOLOGY)
+ENUM_TEXTS(BookGrade, {All, "전체"}, {NORMAL, "일반"}, {RARE, "희귀"}, {UNIQUE, "유일"}, {HERO, "영웅"},
+           {LEGEND, "전설"}, {MYTHOLOGY, "신화"})
+enum class BookElement { All, Earth, Water, Fire, Wind, Light, Dark, Abyss };
+ENUM_NAMES(BookElement, All, Earth, Water, Fire, Wind, Light, Dark, Abyss)
+
+// A species in the book.
+class PetBookItem : public Component {
+public:
+    void SetPetBookItem(const JsonData::PetBookData& species);
+
+private:
+    Ref<PetPortrait> Portrait;
+    Ref<Label> Name;
+
+    FIELDS(PetBookItem, Portrait, Name)
+};
+
+// The book of all species, in a window over everything. It is made when it is opened first, and afterwards
+// opens as it was left.
+class PetBookMain : public Component {
+public:
+    static inline Ref<PetBookMain> current;
+    // The scene has one.
+    static bool IsThere();
+    static void Open();
+
+    void Close();
+    // By their number, or by their name.
+    void BtnSorting();
+
+private:
+    void OpenThis();
+    void ShowOrder();
+    void OpenPetBookList();
+    void ItemTouch(int index);
+
+    Ref<TabBar> _Grades, _Elements;
+    Ref<CellGrid> _List;
+    Ref<SummonerInfoUI::SortingPet> SortingPet;
+    Ref<Caption> _SortingName;
+    Ref<Label> _Petcount;
+    Ref<::PetBookInfoPopup> PetBookInfoPopup;
+    std::vector<RowRef<JsonData::PetBookData>> shown_;
+
+    FIELDS(PetBookMain, _Grades, _Elements, _List, SortingPet, _SortingName, _Petcount, PetBookInfoPopup)
+    ACTIONS(PetBookMain, Close, BtnSorting)
+};
