@@ -1,6 +1,7 @@
 #include "ui/species/pet_book_main.h"
 
 #include "data/growth/species_stats.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/list/grid.h"
 #include "screens/roster/pets/pet_info.h"
@@ -25,8 +26,8 @@ TEST(SpeciesStats, FollowFromTheRow) {
     const struct {
         Data::Abilitys stat;
         double value;
-    } cases[] = {{STR, 5.555},  {PTK, 16.665},   {MTK, 31.8},  {SPD, 155.666},
-                 {PDF, 12.9775}, {MDF, 15.5}, {HPP, 204}, {CRD, 150}};
+    } cases[] = {{STR, 5.555},   {PTK, 16.665}, {MTK, 31.8}, {SPD, 155.666},
+                 {PDF, 12.9775}, {MDF, 15.5},   {HPP, 204},  {CRD, 150}};
     for (const auto& [stat, value] : cases)
         EXPECT_THAT(SpeciesStat(row, stat), DoubleNear(value, 1e-9)) << EnumName(stat);
     EXPECT_DOUBLE_EQ(SpeciesGrowth(row, STR), 1.13);
@@ -67,25 +68,25 @@ TEST_F(PetBook, IsLeftAsItWas) {
     EXPECT_EQ(Species().size(), DataManager::Instance()._PetBookTable->petbook.size());
     SeeLine("[cda942]0[-]/34");
     Touch("RARE");
-    Touch("Dark");
+    Touch("Wind");
     client->Frame();
-    EXPECT_THAT(Species(), ElementsAre(100133, 108011));
+    EXPECT_THAT(Species(), ElementsAre(106021, 110011));
     Touch("BookOrder");
     client->Pass(0.1);
-    EXPECT_THAT(Species(), ElementsAre(108011, 100133)) << "먹..., 잿...";
+    EXPECT_THAT(Species(), ElementsAre(110011, 106021));
     Touch("BookPanel/Close");
     EXPECT_FALSE(client->Sees("BookPanel"));
 
     OpenBook();
-    EXPECT_THAT(Species(), ElementsAre(108011, 100133));
-    Touch("Mythic");
+    EXPECT_THAT(Species(), ElementsAre(110011, 106021));
 }
 
 TEST_F(PetBook, TellsOfThePetOnShow) {
     Touch("MenuButton");
     Touch("Pets");
     client->See("PetInfoMain");
-    client->Until("the pet", [] { return World::Current().Find<PetInfo>()->Owner().GetBelow<ModelStage>()->Figure(); });
+    client->Until("the pet",
+                  [] { return World::Current().Find<PetInfo>()->Owner().GetBelow<ModelStage>()->Figure(); });
     const Ref<Object> pet = World::Current().Find<PetInfo>()->Owner().GetBelow<ModelStage>()->Figure();
     Touch("Book");
     client->See("PetBookInfo");

@@ -53,6 +53,7 @@ public:
         LookAtBag();
         LookAtPets();
         LookAtAltars();
+        LookAtBook();
         LookAtOptions();
         LookAtKit();
     }
@@ -196,6 +197,18 @@ private:
         player_->Touch("SellPetsConfirm/Cancel");
         player_->Touch("ShowRow");
         player_->Touch("TopBack");
+    }
+
+    void LookAtBook() {
+        player_->Touch("MenuButton");
+        player_->Touch("PetBook");
+        LookInAllShapes("BookPanel", "book");
+        player_->Touch("List/3");
+        Look("PetBookInfo", "book-species", 1);
+        player_->Touch("Detail");
+        Look("AllStats", "book-stats");
+        player_->Touch("PetBookInfo/Close");
+        player_->Touch("BookPanel/Close");
     }
 
     void LookAtOptions() {

@@ -3,7 +3,7 @@
 #include "core/global/global_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
-#include "engine/toolkit/widget/widget.h"
+#include "engine/toolkit/widget/edges.h"
 #include "missions/guild_quest_manager.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/on_off.h"
@@ -15,7 +15,7 @@ namespace {
 
 using JsonData::Altartable;
 
-constexpr float LOW = 460, HIGH = 562;
+constexpr float MARGIN = 32, ROOM_FOR_BUTTONS = 118;
 
 bool Evolves(int species) {
     const auto forms = FindRow(DataManager::Instance()._AltarTable, &Altartable::petevolutiontable, species);
@@ -46,7 +46,7 @@ void PetBookInfoPopup::ShowWays() {
     const bool varies = ways.variation && Varies(PetData->m_nidx);
     SetShown(_EvolutionInfoBtn, evolves);
     SetShown(_VariationInfoBtn, varies);
-    if (_Theatre) _Theatre->SetSize({_Theatre->Width(), evolves || varies ? LOW : HIGH});
+    if (_Theatre) _Theatre->SetBottom(evolves || varies ? ROOM_FOR_BUTTONS : MARGIN);
 }
 
 void PetBookInfoPopup::Open(int species) {

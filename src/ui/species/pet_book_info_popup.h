@@ -3,9 +3,9 @@
 #include "data/tables/find_row.h"
 #include "ui/pieces/window/popup.h"
 
+class Edges;
 class ModelStage;
 class PetBookStatus;
-class Widget;
 namespace JsonData {
 struct PetBookData;
 }
@@ -37,7 +37,7 @@ private:
 
     Ref<ModelStage> _PetModel;
     Ref<PetBookStatus> PetStatus;
-    Ref<Widget> _Theatre;  // higher where no buttons stand below it
+    Ref<Edges> _Theatre;  // higher where no buttons stand below it
     Ref<Object> _EvolutionInfoBtn, _VariationInfoBtn;
     bool _IsPetBook = false;  // opened from the book
     RowRef<JsonData::PetBookData> PetData;
