@@ -58,11 +58,12 @@ struct Exchange {
     std::string_view onCream = {};  // empty: as written
 };
 constexpr Exchange EXCHANGED[] = {
-    {"256837", "8BE79B"},           {"72A137", "A5DB74", "4A7F2A"}, {"166AD7", "9CCBFF", "2A6FC0"},
-    {"3D89FF", "9CCBFF"},           {"9C0CBD", "D9A8FF", "8A3CC4"}, {"E12222", "FF9A8F", "C0352F"},
-    {"E75D5D", "FF9A8F"},           {"1EDD38", "8BE79B"},           {"FD3538", "FF9A8F"},
-    {"ABBBC4", "D5DCE6", "5F6A7C"}, {"E3CA15", "FFD65C", "8F5E0C"}, {"D6BC45", "FFD65C"},
-    {"A775BC", "D9A8FF"},           {"60A4CB", "9CCBFF"},           {"7B9646", "A5DB74"},
+    {"256837", "8BE79B"}, {"72A137", "A5DB74", "4A7F2A"}, {"166AD7", "9CCBFF", "2A6FC0"},
+    {"3D89FF", "9CCBFF"}, {"9C0CBD", "D9A8FF", "8A3CC4"}, {"E12222", "FF9A8F", "C0352F"},
+    {"00FF00", "8BE79B"}, {"E75D5D", "FF9A8F"},           {"1EDD38", "8BE79B"},
+    {"FD3538", "FF9A8F"}, {"ABBBC4", "D5DCE6", "5F6A7C"}, {"E3CA15", "FFD65C", "8F5E0C"},
+    {"D6BC45", "FFD65C"}, {"A775BC", "D9A8FF"},           {"60A4CB", "9CCBFF"},
+    {"7B9646", "A5DB74"},
 };
 
 }  // namespace

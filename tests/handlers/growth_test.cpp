@@ -85,6 +85,7 @@ TEST_F(Journey, TheAltarShowsWhatBecameOfAPet) {
         Own(material, 100);
     player.Change([](GameAccount& account) {
         account.user.gold = 1'000'000;
+        account.decks.clear();
         account.pets.front().lv = 40;
         account.pets.front().sidx = PUPPY;
         account.pets.front().Revise = 50;  // it will succeed

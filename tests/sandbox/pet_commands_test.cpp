@@ -68,8 +68,9 @@ TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
 TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     auto wolfNow = [&] { return player.Account().pets.front(); };
     Own(WOLF_SOUL, 100);
-    Refused(P_SET_PET_REBIRTH{wolf, WOLF, WOLF_SOUL}, ERR_PET_NOT_ENOUGH_LEVEL);
     player.Change([](GameAccount& account) { account.pets.front().lv = 40; });
+    Refused(P_SET_PET_REBIRTH{wolf, WOLF, WOLF_SOUL}, ERR_INCLUDE_DECK);
+    player.Change([](GameAccount& account) { account.decks.clear(); });
     const auto reborn = player.Ask<P_SET_PET_REBIRTH_RESULT>(P_SET_PET_REBIRTH{wolf, WOLF, WOLF_SOUL});
     EXPECT_EQ(reborn.pet_info->lv, 1);
     EXPECT_LT(reborn.pet_info->nGhostPoint, 100'000);

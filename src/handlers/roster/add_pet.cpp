@@ -1,4 +1,4 @@
-#include "engine/number.h"
+#include "data/growth/altars.h"
 #include "handlers/steps.h"
 #include "signals/growth.h"
 #include "signals/roster.h"
@@ -11,11 +11,6 @@ constexpr int PET_PLACES = static_cast<int>(SummonerInfoUI::ITEM_SLOT::PET_SLOT_
 
 bool BelongsToRoster(const P_PET_LIST_INFO& info) {
     return info.status == 0 || info.status == 1 || info.status == 4;
-}
-
-// Soul power in whole percent.
-int SoulOf(const PetData& pet) {
-    return ToInt(static_cast<float>(pet.ghostPoint()) / Data::GlobalData::MAX_GHOSTPOINT * 100);
 }
 
 void ShowOutcome(const std::shared_ptr<PetData>& pet, PetPopup petPopup, int lost) {
@@ -59,7 +54,7 @@ void AddPetData(const P_PET_LIST_INFO& info, bool questCheck, PetPopup petPopup,
     User().UpdatePetData(pet, false);
     if (questCheck && !old) GuildQuestManager::PetCheck(pet.get());
     PetInfoBottomSignals::UpdatePetInfo(pet);
-    ShowOutcome(pet, petPopup, (old ? SoulOf(*old) : 100) - SoulOf(*pet));
+    ShowOutcome(pet, petPopup, (old ? SoulPercent(old->ghostPoint()) : 100) - SoulPercent(pet->ghostPoint()));
     if (questCheck) ReportOutcome(*pet, petPopup, before);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/growth/evolution.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/static_tables.h"
@@ -149,6 +150,10 @@ void NeedLevel(const P_PET_LIST_INFO& pet, int least) {
     if (pet.lv < least) Refuse("it is too young", ERR_PET_NOT_ENOUGH_LEVEL);
 }
 
+void NeedFreedom(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
+    if (IsInDeck(visit, pet.idx)) Refuse("it stands in a deck", ERR_INCLUDE_DECK);
+}
+
 // One of two materials, as the player chose.
 StackItem TakeEither(GameVisit& visit, int chosen, int first, int firstCount, int second, int secondCount) {
     if (chosen == 0 || (chosen != first && chosen != second)) Refuse("this material does not help");
@@ -161,6 +166,7 @@ P_SET_PET_REBIRTH_RESULT Rebirth(GameVisit& visit, const P_SET_PET_REBIRTH& ask)
         Need(FindRow(visit.tables._AltarTable, &Altartable::rebirthconfig, pet.grade), "rebirth");
     const auto price =
         Need(FindRow(visit.tables._AltarTable, &Altartable::petrebirthtable, pet.sidx), "rebirth");
+    NeedFreedom(visit, pet);
     NeedLevel(pet, rules->m_brebirthneedlevel);
     NeedSoul(pet, rules->m_nrebirthneedghostpoint);
     visit.Pay(rules->m_btitemtype, rules->m_nneedmoney);
@@ -173,22 +179,13 @@ P_SET_PET_REBIRTH_RESULT Rebirth(GameVisit& visit, const P_SET_PET_REBIRTH& ask)
     return {pet, material, visit.me.user};
 }
 
-std::vector<int> FormsOf(const PetEvolutionTableData& row) {
-    std::vector<int> forms = {row.m_nevolutionsuccessidx1, row.m_nevolutionsuccessidx2,
-                              row.m_nevolutionsuccessidx3, row.m_nevolutionsuccessidx4,
-                              row.m_nevolutionsuccessidx5, row.m_nevolutionsuccessidx6,
-                              row.m_nevolutionsuccessidx7, row.m_nevolutionsuccessidx8,
-                              row.m_nevolutionsuccessidx9, row.m_nevolutionsuccessidx10};
-    std::erase(forms, 0);
-    return forms;
-}
-
 P_SET_PET_EVOLUTION_RESULT Evolve(GameVisit& visit, const P_SET_PET_EVOLUTION& ask) {
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
     const auto rules = OrEmpty(FindRow(visit.tables._AltarTable, &Altartable::evolutionconfig, pet.grade));
     const auto row =
         Need(FindRow(visit.tables._AltarTable, &Altartable::petevolutiontable, pet.sidx), "evolution");
     if (row->m_nevolutionsuccessidx1 == 0) Refuse("this is its last form");
+    NeedFreedom(visit, pet);
     NeedLevel(pet, rules->m_bevolutionuselevel);
     NeedSoul(pet, rules->m_nneedghostpoint);
     if (GrowthOf(visit, pet).GetAVGRankByInt() < rules->m_nneedpotential)
@@ -224,6 +221,7 @@ P_PET_VARIATION_RESULT Vary(GameVisit& visit, const P_PET_VARIATION& ask) {
         Need(FindRow(visit.tables._AltarTable, &Altartable::PetVariationIdx, ask.sel_sidx), "variation");
     if (std::ranges::count(choices->nPetVariationIdx, ask.sel_sidx) == 0)
         Refuse("it does not vary into that");
+    NeedFreedom(visit, pet);
     NeedSoul(pet, rules->nNeedGhostPoint);
     visit.Pay(rules->nItemType, rules->nBuyMoney);
     std::vector<StackItem> materials = {TakeEither(visit, ask.mat_sidx, recipe->nMaterialIdx1,
@@ -245,6 +243,7 @@ P_SET_PET_SKILL_RESULT KeepSkills(GameVisit& visit, const P_SET_PET_SKILL& ask) 
     if (pet.status == 0) Refuse("there are no new skills to choose from");
     for (int slot : ask.targetSkills) {
         SkillSlot skill = SlotOf(pet, slot);
+        if (skill.newSkill == 0) continue;
         skill.skill = skill.newSkill;
         skill.value1 = skill.newValue1;
         skill.value2 = skill.newValue2;

@@ -2,8 +2,10 @@
 
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
+#include "screens/growth/altar/altar_popups.h"
 #include "screens/roster/pets/pet_info.h"
 #include "screens/roster/pets/pet_info_bottom.h"
+#include "ui/species/evolution_info_popup.h"
 #include "ui/species/pet_book_info_popup.h"
 
 COMPONENT(PetInfoMain)
@@ -15,8 +17,25 @@ void PetInfoMain::Created() {
     if (PetInfo && EvolutionAltarView)
         PetInfo->ways.evolve = {
             this, [this](const std::shared_ptr<PetData>& pet) { EvolutionAltarView->Show(pet); }};
-    if (PetInfo && PetBookInfoPopup)
-        PetInfo->ways.showInBook = {this, [this](int species) { PetBookInfoPopup->Open(species); }};
+    JoinWays();
+}
+
+void PetInfoMain::JoinWays() {
+    if (PetBookInfoPopup) {
+        const Callback<void(int)> showInBook{this,
+                                             [this](int species) { PetBookInfoPopup->Open(species); }};
+        if (PetInfo) PetInfo->ways.showInBook = showInBook;
+        if (_Altars) _Altars->showInBook = showInBook;
+    }
+    if (_EvolutionInfoPopup) {
+        const Callback<void(int)> showEvolution{
+            this, [this](int species) {
+                _EvolutionInfoPopup->Open(species, false, EvolutionInfoPopup::POPUP_TYPE::EVOLUTION);
+            }};
+        if (PetInfo) PetInfo->ways.showEvolution = showEvolution;
+        if (_Altars) _Altars->showEvolution = showEvolution;
+        if (PetBookInfoPopup) _EvolutionInfoPopup->Join(*PetBookInfoPopup);
+    }
 }
 
 void PetInfoMain::Open(bool isAddBackStep, const std::string& name) {

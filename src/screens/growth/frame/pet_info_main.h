@@ -7,6 +7,8 @@
 #include "screens/roster/pets/pet_view.h"
 #include "ui/topbar/stack_window.h"
 
+class AltarPopups;
+class EvolutionInfoPopup;
 class PetBookInfoPopup;
 class PetInfo;
 class PetInfoBottom;
@@ -31,13 +33,17 @@ public:
 private:
     std::string Title() const override { return ContentName; }
     void Refresh() override;
+    // From whoever speaks of a pet to what there is to know of its species.
+    void JoinWays();
 
     Ref<::PetInfo> PetInfo;
     Ref<PetView> PetSkillTraining, _PetSkillRenforce, PetSkillChange;
     Ref<PetView> EvolutionAltarView, RebirthAltarView, VariationAltarView;
+    Ref<AltarPopups> _Altars;
     Ref<PetInfoBottom> _PetInfoBottom;
     Ref<::PetBookInfoPopup> PetBookInfoPopup;
+    Ref<EvolutionInfoPopup> _EvolutionInfoPopup;
 
     FIELDS(PetInfoMain, PetInfo, PetSkillTraining, _PetSkillRenforce, PetSkillChange, EvolutionAltarView,
-           RebirthAltarView, VariationAltarView, _PetInfoBottom, PetBookInfoPopup)
+           RebirthAltarView, VariationAltarView, _Altars, _PetInfoBottom, PetBookInfoPopup, _EvolutionInfoPopup)
 };

@@ -1,0 +1,95 @@
+#include "screens/growth/altar/altar_view.h"
+
+#include "core/texts/text.h"
+#include "data/model/pets/pet_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/toolkit/touch/button.h"
+#include "screens/growth/altar/altar_popups.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/popup/popup_panel.h"
+
+void AltarView::RefreshData() {
+    if (!pet_) return;
+    if (_PetStatus) _PetStatus->SetPetStatus(pet_);
+    if (_PetModel) {
+        _PetModel->SetFoot(std::to_string(pet_->grade));
+        _PetModel->ShowPet(pet_->model_idx);
+    }
+    if (_Soul) _Soul->Show(pet_);
+    if (_Growth) _Growth->SetText(Growth());
+    if (_Needs) _Needs->SetText(Needs());
+    ShowState();
+}
+
+std::string AltarView::Growth() const {
+    const std::string rank = pet_->GetAverageRateString();
+    return pet_->level() > 1 ? DataStringConverter::GetGrowRankColor(rank) + rank + "[-]" : "?";
+}
+
+void AltarView::ShowReadiness(bool isReady, const std::string& act) {
+    const size_t shown = isReady ? 1 : 0;
+    for (size_t i = 0; i < 2; ++i) {
+        SetShown(_EvolutionLabel[i], i == shown);
+        SetShown(_EvolutionBtn[i], i == shown);
+    }
+    if (_EvolutionBtn[shown] && !act.empty()) _EvolutionBtn[shown]->SetText(act);
+}
+
+void AltarView::SetQuietTouchable(bool isTouchable) {
+    if (!_EvolutionBtn[0]) return;
+    if (auto* button = _EvolutionBtn[0]->Owner().Get<Button>()) button->SetInteractive(isTouchable);
+}
+
+const JsonData::Altartable& AltarView::Rules() {
+    static const JsonData::Altartable NONE;
+    const auto& rules = DataManager::Instance()._AltarTable;
+    return rules ? *rules : NONE;
+}
+
+AltarPopups& AltarView::Popups() const {
+    return *Owner().GetAbove<AltarPopups>();
+}
+
+bool AltarView::AsksToLeaveDecks(std::string_view title, PopupCallback then) {
+    if (!pet_->isEntry()) return false;
+    if (PopupPanel::current)
+        PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText(title),
+                                  DisplayText("엔트리 중인 소환수입니다.\n엔트리에서 해제 하시겠습니까?"),
+                                  {this, [pet = pet_, then = std::move(then)] {
+                                       pet->removeEntry();
+                                       PetInfoBottomSignals::RefreshPetInfo.Raise();
+                                       then();
+                                   }});
+    return true;
+}
+
+bool AltarView::IsSeen() const {
+    return Owner().IsShown();
+}
+
+void AltarView::BtnPetBook() {
+    if (pet_) Popups().showInBook(pet_->idx());
+}
+
+void AltarView::ShowSoulPointRecoveryPopup() {
+    if (_Soul) _Soul->ShowSoulPointRecoveryPopup(Popups()._ItemOneUsePopup.get());
+}
+
+void AltarView::ShowEvolutionInfo() {
+    SetShown(_EvolutionInfo, true);
+}
+
+void AltarView::HideEvolutionInfo() {
+    SetShown(_EvolutionInfo, false);
+}
+
+void AltarView::Frame() {
+    if (refresh_.Take()) RefreshData();
+}
+
+void AltarView::Hidden() {
+    HideEvolutionInfo();
+    PetView::Hidden();
+}

@@ -1,0 +1,105 @@
+#include "screens/growth/altar/evolution_altar_view.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/growth/altar_recipe.h"
+#include "data/growth/evolution.h"
+#include "data/tables/rows/pets.h"
+#include "engine/log.h"
+#include "engine/service/services.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
+#include "screens/growth/altar/altar_popups.h"
+#include "screens/growth/altar/popups/altar_material_popup.h"
+#include "screens/growth/altar/popups/altar_outcome_popup.h"
+#include "screens/growth/altar/popups/evolution_start_popup.h"
+#include "screens/growth/altar/skill_keep_flow.h"
+#include "screens/growth/hatch/hatch_complete_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/species/needs.h"
+
+COMPONENT(EvolutionAltarView)
+
+namespace {
+constexpr int SKILLS_OPEN = 1;  // state of a pet that has evolved
+}
+
+void EvolutionAltarView::Shown() {
+    ShowCompletePopup.Raise({this, &EvolutionAltarView::EvolutionComplete});
+}
+
+void EvolutionAltarView::Show(const std::shared_ptr<PetData>& pet) {
+    AltarView::Show(pet);
+    if (pet && pet->status() == SKILLS_OPEN) ShowEvolutionSuccessPopup();
+}
+
+std::string EvolutionAltarView::Needs() const {
+    return EvolutionStateOf(*pet_, Rules()) == EvolutionState::FinalForm
+               ? DisplayText("이미 가장 높은 모습이에요.")
+               : NeedsOfEvolution(pet_->grade);
+}
+
+void EvolutionAltarView::ShowState() {
+    const EvolutionState state = EvolutionStateOf(*pet_, Rules());
+    const char* const acts[] = {"진화 가능", "진화 정보", "완전체"};
+    ShowReadiness(state == EvolutionState::Ready, acts[static_cast<size_t>(state)]);
+    SetQuietTouchable(state != EvolutionState::FinalForm);
+}
+
+void EvolutionAltarView::ShowEvolutionCondition() {
+    if (pet_) Popups().showEvolution(pet_->idx());
+}
+
+void EvolutionAltarView::ShowEvolutionSelectPopup() {
+    if (!pet_) return;
+    if (EvolutionStateOf(*pet_, Rules()) != EvolutionState::Ready) return ShowEvolutionCondition();
+    if (AsksToLeaveDecks("소환수 진화", {this, &EvolutionAltarView::ChooseMaterials})) return;
+    if (Data::GlobalData::Instance()->representPetUID == pet_->uid())
+        return Refuse("대표 소환수는 진화 할 수 없습니다.");
+    ChooseMaterials();
+}
+
+void EvolutionAltarView::ChooseMaterials() {
+    const auto recipe = RecipeOfEvolution(*pet_, Rules());
+    if (!recipe) return Log::Warning("Can't find petevolutiontable PetIndex :", pet_->idx());
+    if (Popups()._MaterialPopup)
+        Popups()._MaterialPopup->Open("진화 방식 선택", "공용 영혼조각", *recipe,
+                                      {this, &EvolutionAltarView::EvolutionSelectNext});
+}
+
+void EvolutionAltarView::EvolutionSelectNext(int material) {
+    _EvolutionType = material;
+    if (Popups()._EvolutionStartPopup)
+        Popups()._EvolutionStartPopup->OpenEvolution(pet_,
+                                                     {this, &EvolutionAltarView::EvolutionStartPopupOK});
+}
+
+void EvolutionAltarView::EvolutionStartPopupOK() {
+    HttpManager::SendPost(P_SET_PET_EVOLUTION{.pet_idx = pet_->uid(),
+                                              .pet_sidx = pet_->idx(),
+                                              .mtlIdx = _EvolutionType,
+                                              .checkPoten = pet_->GetAverageGrothValue()},
+                          LoadingOption::Full);
+    if (const auto& analytics = Services::Get().analytics)
+        analytics->Send("pet_evolution", {{"evolution_type", std::to_string(_EvolutionType)},
+                                          {"pet_sidx", std::to_string(pet_->idx())}});
+}
+
+void EvolutionAltarView::EvolutionComplete(const std::shared_ptr<PetData>& pet, int lost, bool success) {
+    if (!IsSeen()) return;
+    pet_ = pet;
+    RefreshData();
+    if (success) return ShowEvolutionSuccessPopup();
+    if (Popups()._EvolutionFailPopup) Popups()._EvolutionFailPopup->Open(pet, lost);
+}
+
+void EvolutionAltarView::ShowEvolutionSuccessPopup() {
+    if (Popups()._SuccessPopup)
+        Popups()._SuccessPopup->Open(pet_, {this, &EvolutionAltarView::EvolutionSkillChange},
+                                     HatchCompletePopup::POPUP_TYPE::EVOLUTION);
+}
+
+void EvolutionAltarView::EvolutionSkillChange() {
+    if (Popups()._SkillKeepFlow)
+        Popups()._SkillKeepFlow->Begin(pet_, "진화 전 스킬(유지)", "진화 후 스킬(교체)");
+}

@@ -1,0 +1,108 @@
+#include "screens/growth/altar/popups/altar_material_popup.h"
+
+#include <algorithm>
+
+#include "data/looks/look.h"
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/caption.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/price_label.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/popup/money_popups.h"
+
+using Data::UserData;
+
+COMPONENT(AltarMaterial)
+COMPONENT(AltarMaterialPopup)
+
+namespace {
+
+Data::ITEM_TYPE KindOf(int item) {
+    constexpr int KINDS = 100000;  // the head of a number
+    return static_cast<Data::ITEM_TYPE>(item / KINDS);
+}
+
+int Owned(int item) {
+    const auto owned = UserData::Instance().GetItemUsingIdx(item);
+    return owned ? owned->cnt : 0;
+}
+
+void ShowGood(const Ref<ItemPortrait>& portrait, int item) {
+    if (!portrait) return;
+    portrait->SetItemInfo(KindOf(item), item);
+    portrait->HideItemCount();
+    portrait->SetTouchEnable(false);  // whatever it stands on takes the touch
+}
+
+}  // namespace
+
+void AltarMaterial::Show(const AltarRecipe::Good& good) {
+    ShowGood(_Portrait, good.item);
+    const int owned = Owned(good.item);
+    if (_Count)
+        _Count->SetText(
+            Format(owned >= good.count ? "[00FF00]{0} / {1}[-]" : "[E75D5D]{0} / {1}[-]", owned, good.count));
+    const auto look = LookOf(KindOf(good.item), good.item);
+    if (_Name) _Name->SetText(look ? look->name : "");
+}
+
+void AltarMaterialPopup::Created() {
+    if (_EvolutionToggle) _EvolutionToggle->Open<Way>({this, &AltarMaterialPopup::ChooseWay});
+}
+
+void AltarMaterialPopup::Open(const std::string& title, const std::string& commonName, AltarRecipe recipe,
+                              Chosen callback) {
+    recipe_ = std::move(recipe);
+    _Callback = std::move(callback);
+    Popup::Open();
+    if (_Title) _Title->SetText(title);
+    if (_CommonTicketName) _CommonTicketName->SetText(commonName);
+    ShowGood(_PetSoulPiecePortrait, recipe_.either[0].item);
+    ShowGood(_CommonSoulPiecePortrait, recipe_.either[1].item);
+    SetShown(_EvolutionMoney, recipe_.price.has_value());
+    if (_EvolutionMoney && recipe_.price)
+        _EvolutionMoney->ShowPrice(recipe_.price->money, recipe_.price->amount);
+    if (_EvolutionToggle)
+        _EvolutionToggle->Choose(Way::OWN);
+    else
+        ChooseWay(Way::OWN);
+}
+
+void AltarMaterialPopup::ChooseWay(Way way) {
+    way_ = static_cast<size_t>(way);
+    if (_Materials) {
+        const auto goods = recipe_.Goods(way_);
+        _Materials->Fill<AltarMaterial>(goods.size(), [goods](AltarMaterial& cell, int index) {
+            cell.Show(goods[static_cast<size_t>(index)]);
+        });
+    }
+    if (_BtnNext) _BtnNext->SetOff(!HasGoods() || !HasMoney());
+}
+
+bool AltarMaterialPopup::HasGoods() const {
+    return std::ranges::all_of(recipe_.Goods(way_),
+                               [](const AltarRecipe::Good& good) { return Owned(good.item) >= good.count; });
+}
+
+bool AltarMaterialPopup::HasMoney() const {
+    const bool isOnCredit = recipe_.isSecondOnCredit && way_ == 1;
+    return !recipe_.price || isOnCredit ||
+           UserData::Instance().MoneyCheck(recipe_.price->money, recipe_.price->amount) > 0;
+}
+
+void AltarMaterialPopup::BtnNext() {
+    if (!IsOpen()) return;
+    if (!HasGoods()) return Refuse("재료가 부족합니다.");
+    if (!HasMoney()) {
+        DataStringConverter::MoneyCheckPopup(recipe_.price->money, recipe_.price->amount);
+        return;
+    }
+    _Callback(recipe_.either[way_].item);
+    Close();
+}

@@ -1,0 +1,39 @@
+#include "screens/growth/altar/popups/altar_outcome_popup.h"
+
+#include "data/model/pets/pet_data.h"
+#include "engine/tween/tween.h"
+#include "screens/growth/altar/soul_panel.h"
+#include "screens/growth/hatch/grade_glory.h"
+#include "screens/roster/pets/pet_status.h"
+#include "ui/pieces/stage/model_stage.h"
+
+COMPONENT(AltarOutcomePopup)
+
+void AltarOutcomePopup::Open(const std::shared_ptr<PetData>& pet, int lost) {
+    Popup::Open();
+    if (_PetStatus) _PetStatus->SetPetStatus(pet);
+    if (_Soul) _Soul->ShowLoss(pet, lost);
+    if (_Glory) _Glory->Show(pet->grade);
+    if (!_PetModel) return;
+    _PetModel->SetFoot(std::to_string(pet->grade));
+    _PetModel->ShowPet(pet->model_idx, {this, &AltarOutcomePopup::Appear});
+}
+
+void AltarOutcomePopup::Appear(Object&) {
+    if (!isLucky) _PetModel->Play("damage");
+    if (!_Jump || !isLucky) return;
+    StopTweens(*_Jump);
+    _Jump->SetScale(Vec3(0.1f));
+    Tween(*_Jump)
+        .Wait(0.15f)
+        .ScaleTo(1.12f, 0.25f)
+        .Ease(Ease::OutQuad)
+        .ScaleTo(1, 0.15f)
+        .Ease(Ease::InOutQuad)
+        .Unscaled();
+}
+
+void AltarOutcomePopup::Closed() {
+    if (_Glory) _Glory->Hide();
+    if (_PetModel) _PetModel->Clear();
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/scene/object.h"
+#include "ui/pieces/window/popup.h"
+
+class GradeGlory;
+class ModelStage;
+class PetData;
+class PetStatus;
+class SoulPanel;
+
+// A pet after its time at an altar, and how much soul power that took: one that was born again comes in a
+// burst of light, one that failed to evolve is shaken by it.
+class AltarOutcomePopup : public Popup {
+public:
+    // `lost` in percent.
+    void Open(const std::shared_ptr<PetData>& pet, int lost);
+
+private:
+    void BtnCancle() { Close(); }
+    void Closed() override;
+    Cue OpeningCue() const override { return isLucky ? Cue::LevelUp : Cue::Refusal; }
+    void Appear(Object& figure);
+
+    bool isLucky = false;
+    Ref<PetStatus> _PetStatus;
+    Ref<ModelStage> _PetModel;
+    Ref<Object> _Jump;  // it grows from here
+    Ref<GradeGlory> _Glory;
+    Ref<SoulPanel> _Soul;
+
+    FIELDS_OF(AltarOutcomePopup, Popup, isLucky, _PetStatus, _PetModel, _Jump, _Glory, _Soul)
+    ACTIONS_OF(AltarOutcomePopup, Popup, BtnCancle)
+};

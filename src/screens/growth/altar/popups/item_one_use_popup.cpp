@@ -1,0 +1,23 @@
+#include "screens/growth/altar/popups/item_one_use_popup.h"
+
+#include "data/model/user_data.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/label_localize.h"
+
+COMPONENT(ItemOneUsePopup)
+
+void ItemOneUsePopup::Show(const std::string& title, const std::string& content, int itemIdx,
+                           PopupCallbackObj<ItemRef> callback) {
+    Open();
+    _Callback = std::move(callback);
+    _ItemData = Data::UserData::Instance().GetItemUsingIdx(itemIdx);
+    if (_Title) _Title->SetText(title);
+    if (_Content) _Content->SetText(content);
+    if (_ItemPortrait) _ItemPortrait->SetItemInfo(_ItemData);
+}
+
+void ItemOneUsePopup::BtnOk() {
+    if (!IsOpen()) return;
+    _Callback(_ItemData);
+    Close();
+}

@@ -1,0 +1,28 @@
+#include "screens/growth/altar/popups/rebirth_start_popup.h"
+
+#include "data/growth/altars.h"
+#include "data/model/pets/pet_data.h"
+#include "data/tables/rows/pets.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(RebirthStartPopup)
+
+void RebirthStartPopup::Open(const std::shared_ptr<PetData>& pet, PopupCallback callback) {
+    constexpr int LITTLE_SOUL = 30;  // percent
+    Popup::Open();
+    _Callback = std::move(callback);
+    if (_BeforePortrait) {
+        _BeforePortrait->SetPetInfo(pet);
+        _BeforePortrait->SetEntryMark(false);
+    }
+    if (_BeforePetName) _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
+    SetShown(_WarningText, SoulPercent(pet->ghostPoint()) < LITTLE_SOUL);
+}
+
+void RebirthStartPopup::BtnOK() {
+    if (!IsOpen()) return;
+    _Callback();
+    Close();
+}

@@ -1,0 +1,84 @@
+#include "screens/growth/altar/popups/skill_popups.h"
+
+#include "data/model/items/skill_item_data.h"
+#include "data/model/pets/skill_item.h"
+#include "engine/toolkit/touch/toggle.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(SkillCard)
+COMPONENT(EvolutionSkillSelectPopup)
+COMPONENT(EvolutionSkillConfirmPopup)
+
+Toggle* SkillCard::Choice() const {
+    return Owner().Get<Toggle>();
+}
+
+// The portrait is there for long presses, but a tap on it means the card.
+void SkillCard::Created() {
+    if (!_Portrait || !Choice()) return;
+    TouchArea::On(_Portrait->Owner()).click.Add({this, [this](Object&) { Choice()->OnTouchClick(); }});
+}
+
+void SkillCard::Show(const pet_skill_info* skill) {
+    const bool isThere = skill && skill->skill_idx > 0;
+    if (Choice()) Choice()->SetEnabled(isThere);
+    SetShown(_Portrait, isThere);
+    if (_Name) _Name->SetText("");
+    if (!isThere || !_Portrait) return;
+    const auto book = SkillItemOf(skill->skill_idx);
+    book->jam1 = skill->value1;
+    book->jam2 = skill->value2;
+    _Portrait->SetItemInfo(book);
+    _Portrait->SetEquipMark(false);
+    _Portrait->SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL_H, {}, {});
+    _Portrait->SetEnableTooltip(true, false);
+    _Portrait->SetTouchEnable(true);
+    if (_Name) _Name->SetText(book->GetName());
+}
+
+void SkillCard::ShowChange(bool isNew) {
+    SetShown(_Change, isNew);
+    SetShown(_Keep, !isNew);
+}
+
+void EvolutionSkillSelectPopup::Open(const PetSkills& old, const PetSkills& offered,
+                                     const std::string& oldHeading, const std::string& newHeading,
+                                     PopupCallbackObj<const std::vector<int>&> callback) {
+    Popup::Open();
+    _Callback = std::move(callback);
+    if (_BeforeText) _BeforeText->SetText(oldHeading);
+    if (_AgterText) _AgterText->SetText(newHeading);
+    for (size_t i = 0; i < old.size(); ++i) {
+        if (_New[i]) _New[i]->Show(offered[i].get());
+        if (!_Old[i]) continue;
+        _Old[i]->Show(old[i].get());
+        _Old[i]->Choice()->Set(true);
+    }
+}
+
+void EvolutionSkillSelectPopup::BtnOK() {
+    if (!IsOpen()) return;
+    std::vector<int> chosen;
+    for (size_t i = 0; i < _New.size(); ++i)
+        if (_New[i] && _New[i]->Choice()->IsOn()) chosen.push_back(static_cast<int>(i) + 1);
+    _Callback(chosen);
+}
+
+void EvolutionSkillConfirmPopup::Open(const std::array<KeptSkill, 3>& skills, PopupCallback callback) {
+    Popup::Open();
+    _CallBack = std::move(callback);
+    for (size_t i = 0; i < skills.size(); ++i) {
+        if (!_Skills[i]) continue;
+        _Skills[i]->Show(skills[i].skill.get());
+        _Skills[i]->ShowChange(skills[i].isNew);
+    }
+}
+
+void EvolutionSkillConfirmPopup::BtnOK() {
+    if (!IsOpen()) return;
+    _CallBack();
+    Close();
+}

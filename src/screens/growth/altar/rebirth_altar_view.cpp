@@ -1,0 +1,82 @@
+#include "screens/growth/altar/rebirth_altar_view.h"
+
+#include "data/growth/altar_recipe.h"
+#include "data/growth/altars.h"
+#include "data/tables/rows/pets.h"
+#include "engine/log.h"
+#include "engine/service/services.h"
+#include "engine/text/format.h"
+#include "net/commands/pet.h"
+#include "net/error_code.h"
+#include "net/http_manager.h"
+#include "screens/growth/altar/altar_popups.h"
+#include "screens/growth/altar/popups/altar_material_popup.h"
+#include "screens/growth/altar/popups/altar_outcome_popup.h"
+#include "screens/growth/altar/popups/rebirth_start_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/popup/money_popups.h"
+#include "ui/species/needs.h"
+
+COMPONENT(RebirthAltarView)
+
+void RebirthAltarView::Shown() {
+    ShowCompletePopup.Raise({this, &RebirthAltarView::ShowRebirthSuccessPopup});
+}
+
+std::string RebirthAltarView::Needs() const {
+    return NeedsOfRebirth(pet_->grade);
+}
+
+std::string RebirthAltarView::Growth() const {
+    return Format("{0} {1:f}", pet_->GetAverageRateString(), pet_->GetTotalRate());
+}
+
+void RebirthAltarView::ShowState() {
+    ShowReadiness(CanBeReborn(*pet_, Rules()));
+}
+
+void RebirthAltarView::BtnCantRebirth() {
+    const auto* need = pet_ ? Rules().rebirthconfig.Get(pet_->grade) : nullptr;
+    if (!need) return;
+    // In the words in which the server refuses.
+    const bool isYoung = pet_->level() < need->m_brebirthneedlevel;
+    Refuse(std::to_string(isYoung ? ERR_PET_NOT_ENOUGH_LEVEL : ERR_NOT_ENOUGH_GHOSTPOINT));
+}
+
+void RebirthAltarView::ShowRebirthSelectPopup() {
+    if (!pet_ || !Popups()._MaterialPopup) return;
+    if (!Rules().petrebirthtable.Get(pet_->idx()))
+        return Log::Warning("Can't find petrebirthtable PetIndex :", pet_->idx());
+    if (!AsksToLeaveDecks("소환수 환생", {this, &RebirthAltarView::ChooseMaterials})) ChooseMaterials();
+}
+
+void RebirthAltarView::ChooseMaterials() {
+    if (const auto recipe = RecipeOfRebirth(*pet_, Rules()))
+        Popups()._MaterialPopup->Open("환생 방식 선택", "공용 영혼조각", *recipe,
+                                      {this, &RebirthAltarView::RebirthSelectNext});
+}
+
+void RebirthAltarView::RebirthSelectNext(int material) {
+    _RebirthType = material;
+    const auto* cost = Rules().rebirthconfig.Get(pet_->grade);
+    if (!cost || !DataStringConverter::MoneyCheckPopup(static_cast<Data::ITEM_TYPE>(cost->m_btitemtype),
+                                                       cost->m_nneedmoney))
+        return;
+    if (Popups()._RebirthStartPopup)
+        Popups()._RebirthStartPopup->Open(pet_, {this, &RebirthAltarView::RebirthStartPopupOK});
+}
+
+void RebirthAltarView::RebirthStartPopupOK() {
+    HttpManager::SendPost(
+        P_SET_PET_REBIRTH{.pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mtlIdx = _RebirthType},
+        LoadingOption::Full);
+    if (const auto& analytics = Services::Get().analytics)
+        analytics->Send("pet_rebirth", {{"rebirth_type", std::to_string(_RebirthType)},
+                                        {"pet_sidx", std::to_string(pet_->idx())}});
+}
+
+void RebirthAltarView::ShowRebirthSuccessPopup(const std::shared_ptr<PetData>& pet, int lost) {
+    if (!IsSeen()) return;
+    if (Popups()._RebirthSuccessPopup) Popups()._RebirthSuccessPopup->Open(pet, lost);
+    Show(pet);
+}

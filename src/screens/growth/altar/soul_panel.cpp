@@ -1,0 +1,68 @@
+#include "screens/growth/altar/soul_panel.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/growth/altars.h"
+#include "data/model/items/item_data.h"
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
+#include "screens/growth/altar/popups/item_one_use_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/values/gauge_bar.h"
+
+COMPONENT(SoulPanel)
+
+namespace {
+
+constexpr int FULL = Data::GlobalData::MAX_GHOSTPOINT;
+
+std::shared_ptr<Data::ItemDataBase> Water() {
+    return Data::UserData::Instance().GetItemUsingIdx(SoulPanel::RECOVERY_ITEM_INDEX);
+}
+
+}  // namespace
+
+void SoulPanel::Show(const std::shared_ptr<PetData>& pet) {
+    pet_ = pet;
+    CancelCall<&SoulPanel::Fall>();
+    ShowPower(pet->ghostPoint());
+    const auto water = Water();
+    if (_RecoveryItemCount) _RecoveryItemCount->SetText(Format("X {0}", water ? water->cnt : 0));
+}
+
+void SoulPanel::ShowLoss(const std::shared_ptr<PetData>& pet, int lost) {
+    constexpr float SECONDS_BEFORE = 0.5f;
+    Show(pet);
+    ShowPower(std::min(pet->ghostPoint() + lost * (FULL / 100), FULL));
+    CallAfter<&SoulPanel::Fall>(SECONDS_BEFORE);
+    if (_SoulPointNotice)
+        _SoulPointNotice->SetText(Format(DisplayText("영혼력이 {0}% 감소 하였습니다."), lost));
+}
+
+void SoulPanel::Fall() {
+    ShowPower(pet_->ghostPoint());
+}
+
+void SoulPanel::ShowPower(int ghostPoint) {
+    if (_SoulPoint) _SoulPoint->Show(ghostPoint, FULL, std::to_string(SoulPercent(ghostPoint)) + "%");
+}
+
+void SoulPanel::ShowSoulPointRecoveryPopup(ItemOneUsePopup* popup) {
+    if (!pet_) return;
+    if (pet_->ghostPoint() >= FULL) return Refuse("영혼력이 가득 차 있습니다.");
+    const auto water = Water();
+    if (!water || water->cnt <= 0) return Refuse("영혼력 회복제 아이템이(가) 부족합니다.");
+    if (popup)
+        popup->Show(DisplayText("영혼력 회복"),
+                    DisplayText("영혼 정화수 1개로 영혼력을 100% 회복할 수 있습니다."), RECOVERY_ITEM_INDEX,
+                    {this, &SoulPanel::SoulPointRecoveryOK});
+}
+
+void SoulPanel::SoulPointRecoveryOK(std::shared_ptr<Data::ItemDataBase> water) {
+    if (water && pet_)
+        HttpManager::SendPost(P_PET_REFILL_GHOST{.pet_idx = pet_->uid(), .pet_sidx = pet_->idx()},
+                              LoadingOption::Full);
+}

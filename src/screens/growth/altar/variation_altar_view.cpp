@@ -1,0 +1,94 @@
+#include "screens/growth/altar/variation_altar_view.h"
+
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/texts/text.h"
+#include "data/growth/altar_recipe.h"
+#include "data/growth/altars.h"
+#include "data/tables/rows/pets.h"
+#include "engine/text/format.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
+#include "screens/growth/altar/altar_popups.h"
+#include "screens/growth/altar/popups/altar_material_popup.h"
+#include "screens/growth/altar/popups/evolution_start_popup.h"
+#include "screens/growth/altar/skill_keep_flow.h"
+#include "screens/growth/hatch/hatch_complete_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/species/needs.h"
+
+COMPONENT(VariationAltarView)
+
+namespace {
+constexpr int SKILLS_OPEN = 4;  // state of a pet that has become another one
+}
+
+void VariationAltarView::Shown() {
+    ShowCompletePopup.Raise({this, &VariationAltarView::VariationComplete});
+}
+
+void VariationAltarView::Show(const std::shared_ptr<PetData>& pet) {
+    AltarView::Show(pet);
+    if (pet && pet->status() == SKILLS_OPEN) ShowVariationSuccessPopup();
+}
+
+std::string VariationAltarView::Needs() const {
+    return VariationStateOf(*pet_, Rules()) == VariationState::Never
+               ? DisplayText("개체변이 할 수 없는 소환수 입니다.")
+               : NeedsOfVariation();
+}
+
+void VariationAltarView::ShowState() {
+    ShowReadiness(VariationStateOf(*pet_, Rules()) == VariationState::Ready);
+}
+
+void VariationAltarView::BtnCantVariation() {
+    if (!pet_) return;
+    const VariationState state = VariationStateOf(*pet_, Rules());
+    if (state == VariationState::Never) return Refuse("개체변이 할 수 없는 소환수 입니다.");
+    const auto* need = Rules().PetVariationConfig.Get(1);
+    if (state == VariationState::SoulTooWeak && need)
+        Notices::ShowRefusal(Format(DisplayText("영혼력이 부족합니다. {0}% 이상 영혼력이 필요합니다."),
+                                    SoulPercent(need->nNeedGhostPoint)));
+}
+
+void VariationAltarView::ShowVariationStartPopup() {
+    if (!pet_) return;
+    if (AsksToLeaveDecks("소환수 진화", {})) return;
+    if (Data::GlobalData::Instance()->representPetUID == pet_->uid())
+        return Refuse("대표 소환수는 변이 할 수 없습니다.");
+    if (Popups()._EvolutionStartPopup)
+        Popups()._EvolutionStartPopup->OpenVariation(pet_, {this, &VariationAltarView::ChooseMaterials});
+}
+
+void VariationAltarView::ChooseMaterials(Form form) {
+    if (!form || !Popups()._MaterialPopup) return;
+    form_ = form;
+    Popups()._MaterialPopup->Open("변이 방식 선택", "금단의 변이 주문서", RecipeOfVariation(*form, Rules()),
+                                  {this, &VariationAltarView::VariationStartPopupOK});
+}
+
+void VariationAltarView::VariationStartPopupOK(int material) {
+    HttpManager::SendPost(
+        P_PET_VARIATION{
+            .pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mat_sidx = material, .sel_sidx = form_->nIdx},
+        LoadingOption::Full);
+}
+
+void VariationAltarView::VariationComplete(const std::shared_ptr<PetData>& pet) {
+    if (!IsSeen()) return;
+    pet_ = pet;
+    RefreshData();
+    ShowVariationSuccessPopup();
+}
+
+void VariationAltarView::ShowVariationSuccessPopup() {
+    if (Popups()._SuccessPopup)
+        Popups()._SuccessPopup->Open(pet_, {this, &VariationAltarView::VariationSkillChange},
+                                     HatchCompletePopup::POPUP_TYPE::VARIATION);
+}
+
+void VariationAltarView::VariationSkillChange() {
+    if (Popups()._SkillKeepFlow)
+        Popups()._SkillKeepFlow->Begin(pet_, "변이 전 스킬(유지)", "변이 후 스킬(교체)");
+}

@@ -1,0 +1,97 @@
+#include "ui/species/evolution_info_popup.h"
+
+#include "core/global/global_data.h"
+#include "data/growth/altars.h"
+#include "data/growth/evolution.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/species/needs.h"
+
+using JsonData::Altartable;
+
+COMPONENT(EvolutionInfoItem)
+COMPONENT(EvolutionInfoPopup)
+
+namespace {
+
+RowRef<JsonData::PetTableData> SpeciesOf(int species) {
+    return FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, species);
+}
+
+}  // namespace
+
+void EvolutionInfoItem::InitItem(int species) {
+    if (_PetIcon) _PetIcon->SetPetInfo(PetPortrait::PET, species);
+    const auto row = SpeciesOf(species);
+    if (_PetName) _PetName->SetText(row ? row->GetName() : "");
+}
+
+void EvolutionInfoPopup::Created() {
+    if (_EvolutionPetList) _EvolutionPetList->chosen.Add({this, &EvolutionInfoPopup::OnEvolutionPetItem});
+}
+
+void EvolutionInfoPopup::Open(int species, bool isPetBook, POPUP_TYPE type) {
+    const auto row = SpeciesOf(species);
+    if (!row) return;
+    const bool varies = type == POPUP_TYPE::VARIATION;
+    popupType = type;
+    _IsPetBook = isPetBook;
+    if (!_IsPetBook) Data::GlobalData::Instance()->HideUiModels();
+    Popup::Open();
+    if (_Title) _Title->SetText(varies ? "변이 정보" : "진화 정보");
+    if (_ResultText) _ResultText->SetText(varies ? "변이 결과" : "진화 결과");
+    if (_ContentText)
+        _ContentText->SetText(varies ? "탭 시 변이 정보를 확인 할 수 있습니다."
+                                     : "탭 시 진화체 정보를 확인 할 수 있습니다.");
+    if (_Name) _Name->SetText(row->GetName());
+    if (_PetIcon) _PetIcon->SetPetInfo(PetPortrait::PET, species);
+    if (_EvolutionText)
+        _EvolutionText->SetText(varies ? NeedsOfVariation() : NeedsOfEvolution(row->m_bpetgrade));
+    SetShown(_MaterialGroup, !varies);
+    if (!varies) ShowMaterials(species);
+    forms_ = FormsOfSpecies(species);
+    if (_EvolutionPetList)
+        _EvolutionPetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {
+            cell.InitItem(forms_[static_cast<size_t>(index)]);
+        });
+}
+
+void EvolutionInfoPopup::ShowMaterials(int species) {
+    const auto row = FindRow(DataManager::Instance()._AltarTable, &Altartable::petevolutiontable, species);
+    SetShown(_MaterialGroup, row != nullptr);
+    if (!row) return;
+    const std::pair<int, int> materials[] = {{row->m_npointtoidx1_1, row->m_npointcnt1_1},
+                                             {row->m_npointtoidx1_2, row->m_npointcnt1_2},
+                                             {row->m_npointtoidx2_1, row->m_npointcnt2_1}};
+    for (size_t i = 0; i < std::min(_MaterialIcon.size(), std::size(materials)); ++i) {
+        const auto& [item, count] = materials[i];
+        constexpr int KINDS = 100000;  // the head of a number
+        _MaterialIcon[i]->SetItemInfo(static_cast<Data::ITEM_TYPE>(item / KINDS), item);
+        _MaterialIcon[i]->SetCount(count);
+    }
+}
+
+std::vector<int> EvolutionInfoPopup::FormsOfSpecies(int species) const {
+    const auto& altars = DataManager::Instance()._AltarTable;
+    if (popupType != POPUP_TYPE::VARIATION) {
+        const auto row = FindRow(altars, &Altartable::petevolutiontable, species);
+        return row ? FormsOf(*row) : std::vector<int>();
+    }
+    std::vector<int> forms;
+    for (const auto& variant : VariantsOf(altars, species)) forms.push_back(variant->nPetVariationIdx);
+    return forms;
+}
+
+void EvolutionInfoPopup::OnEvolutionPetItem(int index) {
+    showSpecies(forms_[static_cast<size_t>(index)], _IsPetBook);
+}
+
+void EvolutionInfoPopup::Closed() {
+    if (!_IsPetBook) Data::GlobalData::Instance()->ShowUiModels();
+}

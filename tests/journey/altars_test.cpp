@@ -1,0 +1,216 @@
+#include "data/growth/altars.h"
+#include "data/growth/altar_recipe.h"
+#include "data/growth/evolution.h"
+#include "data/growth/skill_keeping.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
+#include "engine/toolkit/touch/touch.h"
+#include "screens/growth/altar/evolution_altar_view.h"
+#include "screens/growth/frame/pet_info_main.h"
+#include "tests/support/journey/journey.h"
+#include "ui/pets/pet_list_view.h"
+#include "ui/pets/pet_portrait.h"
+
+using Data::UserData;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST(Altars, MeasureSoulAndChancesInPercent) {
+    const std::pair<int, int> souls[] = {{0, 0}, {29000, 29}, {29999, 29}, {99999, 99}, {100000, 100}};
+    for (const auto& [power, percent] : souls) EXPECT_EQ(SoulPercent(power), percent);
+    const struct {
+        int failure, failures;
+        float chance, bonus;
+    } odds[] = {{30000, 1, 70, 14}, {30000, 3, 100, 0}, {0, 0, 100, 0}, {100000, 9, 0, 0}};
+    for (const auto& each : odds) {
+        const EvolutionOdds is = OddsOfEvolution(each.failure, each.failures);
+        EXPECT_FLOAT_EQ(is.chance, each.chance) << each.failure << " " << each.failures;
+        EXPECT_FLOAT_EQ(is.bonus, each.bonus) << each.failure << " " << each.failures;
+    }
+}
+
+TEST(Altars, KeepOldSkillsWhereNoNewOneIsChosen) {
+    auto skill = [](int index) {
+        return std::make_shared<pet_skill_info>(pet_skill_info{.skill_idx = index});
+    };
+    const auto skills = SkillsAfter({skill(1), skill(2), nullptr}, {skill(11), nullptr, skill(13)}, {3, 2});
+    EXPECT_EQ(skills[0].skill->skill_idx, 1);
+    EXPECT_EQ(skills[1].skill->skill_idx, 2) << "there is no new one";
+    EXPECT_FALSE(skills[1].isNew);
+    EXPECT_EQ(skills[2].skill->skill_idx, 13);
+    EXPECT_TRUE(skills[2].isNew);
+}
+
+namespace {
+
+class AtTheAltar : public JourneyTest {
+protected:
+    AtTheAltar() { StartAs("veteran"); }
+
+    void Open(const std::string& altar) {
+        Touch("TownAltar");
+        Touch(altar);
+        client->See("PetInfoMain");
+        client->Pass(0.5);
+    }
+    // The pet may stand where the strip has to be scrolled to.
+    void Choose(int64_t pet) {
+        Object& cell = World::Current()
+                           .FindObject("PetInfoMain")
+                           ->GetBelow<PetListView>(true)
+                           ->GetPortrait(pet)
+                           ->Owner();
+        TouchArea::On(cell).click(cell);
+        client->Pass(0.1);
+    }
+    void GoAway() {
+        Touch("TopBack");
+        Touch("TopBack");
+    }
+    void StartEvolution() {
+        Touch("Evolve");
+        Touch("AltarMaterials/Next");
+        Touch("EvolutionStart/Ok");
+    }
+    static std::shared_ptr<PetData> Pet(int64_t pet) { return UserData::Instance().GetPetData(pet); }
+    static int& CountOf(int item) { return UserData::Instance().GetItemUsingIdx(item)->cnt; }
+    using JourneyTest::CountOf;
+};
+
+constexpr int NEWT = 21, WATER = 20610001;
+
+}  // namespace
+
+TEST_F(AtTheAltar, APetEvolvesAndKeepsTheSkillsThatThePlayerChooses) {
+    Open("EvolutionAltar");
+    Choose(NEWT);
+    const int species = Pet(NEWT)->idx(), kept = Pet(NEWT)->skillList()[1]->skill_idx;
+    client->isQuick = true;  // every tap comes twice
+    sandbox.Game().PlanRoll(1);
+    StartEvolution();
+    client->See("HatchComplete");
+    Agree();
+    EXPECT_NE(Pet(NEWT)->idx(), species);
+    EXPECT_EQ(Pet(NEWT)->status(), 1);
+
+    Touch("Later");
+    client->Until("the altar again", [&] { return !client->Sees("HatchComplete"); });
+    Choose(NEWT);
+    const int taken = Pet(NEWT)->t_skillList()[0]->skill_idx;
+    Touch("ChooseSkills");
+    Touch("Normal/New");
+    Touch("SkillsOk");
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_SKILL);
+    Touch("SkillConfirm/Ok");
+    EXPECT_THAT(Answer(), HasSubstr("-1001"));
+    Touch("SkillsOk");  // is still open
+    Touch("SkillConfirm/Ok");
+    Agree();
+    EXPECT_EQ(Pet(NEWT)->status(), 0);
+    EXPECT_EQ(Pet(NEWT)->skillList()[0]->skill_idx, taken);
+    EXPECT_EQ(Pet(NEWT)->skillList()[1]->skill_idx, kept);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_EVOLUTION), 1u);
+}
+
+TEST_F(AtTheAltar, AFailedEvolutionCostsSoulPowerWhichWaterRestores) {
+    Open("EvolutionAltar");
+    Choose(NEWT);
+    Touch("RefillSoul");
+    SeeLine("영혼력이 가득 차 있습니다.");
+
+    sandbox.Game().PlanRoll(100000);
+    StartEvolution();
+    client->See("EvolutionFail");
+    Agree();
+    EXPECT_EQ(Pet(NEWT)->ghostPoint(), 60000);
+    SeeLine("영혼력이 40% 감소 하였습니다.");
+    Touch("EvolutionFail/Ok");
+
+    const int waters = CountOf(WATER);
+    Touch("RefillSoul");
+    Touch("SoulWater/Ok");
+    Agree();
+    EXPECT_EQ(Pet(NEWT)->ghostPoint(), 100000);
+    EXPECT_EQ(CountOf(WATER), waters - 1);
+    SeeLine("X " + std::to_string(waters - 1));
+}
+
+TEST_F(AtTheAltar, NothingIsTakenFromWhoIsShortOrRefused) {
+    Open("EvolutionAltar");
+    Choose(NEWT);
+    const int piece = RecipeOfEvolution(*Pet(NEWT), *DataManager::Instance()._AltarTable)->either[0].item;
+    const int owned = std::exchange(CountOf(piece), 1);
+    Touch("Evolve");
+    Touch("AltarMaterials/Next");
+    SeeLine("재료가 부족합니다.");
+    Touch("COMMON");  // of those there are enough
+    CountOf(piece) = owned;
+    Touch("AltarMaterials/Next");
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_EVOLUTION), 0u);
+
+    sandbox.Game().RefuseNext(-2009, 1, HttpProtocol::P_SET_PET_EVOLUTION);
+    Touch("EvolutionStart/Ok");
+    EXPECT_THAT(Answer(), HasSubstr("-2009"));
+    Agree();
+    EXPECT_TRUE(client->Sees("Evolve"));
+}
+
+TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
+    constexpr int CHICK = 19;
+    Open("RebirthAltar");
+    Choose(CHICK);
+    Touch("Rebirth");
+    Touch("PopupOkCancel/Cancel");
+    EXPECT_TRUE(Pet(CHICK)->isEntry());
+    Touch("Rebirth");
+    Touch("PopupOkCancel/Ok");
+    client->See("AltarMaterials");
+    Agree();
+    EXPECT_FALSE(Pet(CHICK)->isEntry());
+    Touch("AltarMaterials/Next");
+    Touch("RebirthStart/Ok");
+    Touch("RebornOk");
+    Agree();
+    EXPECT_EQ(Pet(CHICK)->level(), 1);
+    Touch("NotReborn");
+    SeeLine("소환수의 레벨이 낮아요.");
+}
+
+TEST_F(AtTheAltar, APetTurnsIntoTheOneThatIsChosen) {
+    constexpr int FOX = 9, OTHER = 6;  // the third of its forms
+    Open("VariationAltar");
+    Choose(33);
+    Touch("NotVaried");
+    SeeLine("개체변이 할 수 없는 소환수 입니다.");
+    Choose(FOX);
+    Touch("Vary");
+    Touch("EvolutionStart/2");
+    Touch("EvolutionStart/Ok");
+    Touch("AltarMaterials/Next");
+    client->See("HatchComplete");
+    Agree();
+    EXPECT_EQ(Pet(FOX)->idx(),
+              DataManager::Instance()._AltarTable->PetVariationIdx.Get(OTHER)->nPetVariationIdx);
+    Touch("ChooseSkills");
+    Touch("SkillsOk");
+    Touch("SkillConfirm/Ok");
+    Agree();
+    EXPECT_EQ(Pet(FOX)->status(), 0) << "all old skills stay";
+}
+
+// The answer comes when the window is closed; the choice of skills waits until the pet is looked at again.
+TEST_F(AtTheAltar, AnAnswerAfterTheWindowWasClosedIsMetLater) {
+    Open("EvolutionAltar");
+    Choose(NEWT);
+    sandbox.Game().PlanRoll(1);
+    StartEvolution();
+    World::Current().Find<PetInfoMain>()->Close();
+    Agree();
+    EXPECT_EQ(Pet(NEWT)->status(), 1);
+    World::Current().Find<PetInfoMain>(true)->Open(false);
+    client->Pass(0.5);
+    EXPECT_FALSE(client->Sees("HatchComplete"));
+    Choose(NEWT);
+    client->See("HatchComplete");
+}
