@@ -125,7 +125,7 @@ TEST_F(AtTheAltar, AFailedEvolutionCostsSoulPowerWhichWaterRestores) {
     Agree();
     EXPECT_EQ(Pet(NEWT)->ghostPoint(), 60000);
     SeeLine("영혼력이 40% 감소 하였습니다.");
-    Touch("EvolutionFail/Ok");
+    Touch("FailOk");
 
     const int waters = CountOf(WATER);
     Touch("RefillSoul");

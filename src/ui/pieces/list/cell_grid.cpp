@@ -53,6 +53,10 @@ void CellGrid::Tidy() {
 
 void CellGrid::ShowFromStart() {
     Tidy();
+    if (_View && centred && _View->CanMoveHorizontally()) {
+        const bool isLong = _View->ContentBounds().Size().x > _View->View().Size().x;
+        _View->SetContentPivot(isLong ? Pivot::Left : Pivot::Center);
+    }
     if (_View) _View->ResetPosition();
     appears_ = true;
 }

@@ -1,5 +1,6 @@
 #include "screens/growth/altar/popups/altar_outcome_popup.h"
 
+#include "core/sound/sound_manager.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/tween/tween.h"
 #include "screens/growth/altar/soul_panel.h"
@@ -11,6 +12,7 @@ COMPONENT(AltarOutcomePopup)
 
 void AltarOutcomePopup::Open(const std::shared_ptr<PetData>& pet, int lost) {
     Popup::Open();
+    if (_Sound) SoundManager::Instance()->PlaySE(_Sound, false, 1);
     if (_PetStatus) _PetStatus->SetPetStatus(pet);
     if (_Soul) _Soul->ShowLoss(pet, lost);
     if (_Glory) _Glory->Show(pet->grade);

@@ -5,6 +5,7 @@
 
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
+#include "engine/sound/sound_clip.h"
 #include "ui/pieces/window/popup.h"
 
 class GradeGlory;
@@ -23,16 +24,17 @@ public:
 private:
     void BtnCancle() { Close(); }
     void Closed() override;
-    Cue OpeningCue() const override { return isLucky ? Cue::LevelUp : Cue::Refusal; }
+    Cue OpeningCue() const override { return isLucky ? Cue::LevelUp : Cue::Open; }
     void Appear(Object& figure);
 
     bool isLucky = false;
+    SoundRef _Sound;
     Ref<PetStatus> _PetStatus;
     Ref<ModelStage> _PetModel;
     Ref<Object> _Jump;  // it grows from here
     Ref<GradeGlory> _Glory;
     Ref<SoulPanel> _Soul;
 
-    FIELDS_OF(AltarOutcomePopup, Popup, isLucky, _PetStatus, _PetModel, _Jump, _Glory, _Soul)
+    FIELDS_OF(AltarOutcomePopup, Popup, isLucky, _Sound, _PetStatus, _PetModel, _Jump, _Glory, _Soul)
     ACTIONS_OF(AltarOutcomePopup, Popup, BtnCancle)
 };
