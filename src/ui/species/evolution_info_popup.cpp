@@ -12,6 +12,7 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/species/needs.h"
+#include "ui/species/pet_book_info_popup.h"
 
 using JsonData::Altartable;
 
@@ -34,6 +35,14 @@ void EvolutionInfoItem::InitItem(int species) {
 
 void EvolutionInfoPopup::Created() {
     if (_EvolutionPetList) _EvolutionPetList->chosen.Add({this, &EvolutionInfoPopup::OnEvolutionPetItem});
+}
+
+void EvolutionInfoPopup::Join(PetBookInfoPopup& species) {
+    _PetBookInfoPopup = &species;
+    species.ways.evolution = {
+        this, [this](int index, bool isPetBook) { Open(index, isPetBook, POPUP_TYPE::EVOLUTION); }};
+    species.ways.variation = {
+        this, [this](int index, bool isPetBook) { Open(index, isPetBook, POPUP_TYPE::VARIATION); }};
 }
 
 void EvolutionInfoPopup::Open(int species, bool isPetBook, POPUP_TYPE type) {
@@ -89,7 +98,10 @@ std::vector<int> EvolutionInfoPopup::FormsOfSpecies(int species) const {
 }
 
 void EvolutionInfoPopup::OnEvolutionPetItem(int index) {
-    showSpecies(forms_[static_cast<size_t>(index)], _IsPetBook);
+    if (_PetBookInfoPopup)
+        _PetBookInfoPopup->Open(FindRow(DataManager::Instance()._PetBookTable,
+                                        &JsonData::PetBookTable::petbook, forms_[static_cast<size_t>(index)]),
+                                _IsPetBook);
 }
 
 void EvolutionInfoPopup::Closed() {

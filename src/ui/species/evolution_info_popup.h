@@ -10,6 +10,7 @@
 class CellGrid;
 class ItemPortrait;
 class Label;
+class PetBookInfoPopup;
 class PetPortrait;
 class UILabelLocalize;
 
@@ -33,8 +34,8 @@ class EvolutionInfoPopup : public Popup {
 public:
     enum class POPUP_TYPE { EVOLUTION, VARIATION, MAX };
 
-    // Shows the species that was touched.
-    Callback<void(int species, bool isPetBook)> showSpecies;
+    // Leads from there to here, and from here to whatever species is touched.
+    void Join(PetBookInfoPopup& species);
 
     // Nothing opens for an unknown species.
     void Open(int species, bool isPetBook, POPUP_TYPE type);
@@ -48,6 +49,7 @@ private:
     void OnEvolutionPetItem(int index);
 
     POPUP_TYPE popupType = POPUP_TYPE::MAX;
+    Ref<PetBookInfoPopup> _PetBookInfoPopup;
     bool _IsPetBook = false;  // opened from the book
     std::vector<int> forms_;
     Ref<UILabelLocalize> _Title, _ResultText, _ContentText;

@@ -12,6 +12,7 @@
 #include "ui/pieces/caption.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
+#include "ui/species/evolution_info_popup.h"
 #include "ui/species/pet_book_info_popup.h"
 
 using SummonerInfoUI::PetSorting;
@@ -51,6 +52,7 @@ void PetBookMain::Open() {
 }
 
 void PetBookMain::OpenThis() {
+    if (_EvolutionInfoPopup) _EvolutionInfoPopup->Join(*PetBookInfoPopup);
     const auto& book = DataManager::Instance()._PetBookTable;
     _Elements->Open<BookElement>([this](BookElement) { OpenPetBookList(); });
     _Grades->Open<BookGrade>([this](BookGrade) { OpenPetBookList(); });

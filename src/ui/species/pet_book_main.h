@@ -7,6 +7,7 @@
 
 class Caption;
 class CellGrid;
+class EvolutionInfoPopup;
 class Label;
 class PetBookInfoPopup;
 class PetPortrait;
@@ -64,8 +65,10 @@ private:
     Ref<Caption> _SortingName;
     Ref<Label> _Petcount;
     Ref<::PetBookInfoPopup> PetBookInfoPopup;
+    Ref<EvolutionInfoPopup> _EvolutionInfoPopup;
     std::vector<RowRef<JsonData::PetBookData>> shown_;
 
-    FIELDS(PetBookMain, _Grades, _Elements, _List, SortingPet, _SortingName, _Petcount, PetBookInfoPopup)
+    FIELDS(PetBookMain, _Grades, _Elements, _List, SortingPet, _SortingName, _Petcount, PetBookInfoPopup,
+           _EvolutionInfoPopup)
     ACTIONS(PetBookMain, Close, BtnSorting)
 };

@@ -22,8 +22,7 @@ void PetInfoMain::Created() {
 
 void PetInfoMain::JoinWays() {
     if (PetBookInfoPopup) {
-        const Callback<void(int)> showInBook{this,
-                                             [this](int species) { PetBookInfoPopup->Open(species); }};
+        const Callback<void(int)> showInBook{this, [this](int species) { PetBookInfoPopup->Open(species); }};
         if (PetInfo) PetInfo->ways.showInBook = showInBook;
         if (_Altars) _Altars->showInBook = showInBook;
     }

@@ -45,5 +45,6 @@ private:
     Ref<EvolutionInfoPopup> _EvolutionInfoPopup;
 
     FIELDS(PetInfoMain, PetInfo, PetSkillTraining, _PetSkillRenforce, PetSkillChange, EvolutionAltarView,
-           RebirthAltarView, VariationAltarView, _Altars, _PetInfoBottom, PetBookInfoPopup, _EvolutionInfoPopup)
+           RebirthAltarView, VariationAltarView, _Altars, _PetInfoBottom, PetBookInfoPopup,
+           _EvolutionInfoPopup)
 };
