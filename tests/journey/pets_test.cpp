@@ -134,8 +134,11 @@ TEST_F(PetWindow, APetIsLockedAndThenDecomposed) {
 }
 
 TEST_F(PetWindow, PetsAreSoldTogether) {
+    const std::vector<PetPortrait*> row = Pets().InOrder();
     client->isQuick = true;
     Touch("ShowAll");
+    client->Frame();
+    EXPECT_EQ(Pets().InOrder(), row) << "sorted alike in the row and on the sheet";
     Touch("SellMode");
     TouchPet(1);
     SeeLine("엔트리 중인 소환수는");

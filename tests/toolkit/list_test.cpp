@@ -86,6 +86,15 @@ TEST_F(ListTest, TablesGiveEachRowTheRoomThatItNeeds) {
     EXPECT_EQ(Get<Table>("table").Bounds().Size(), Vec2(100, 130));
 }
 
+TEST_F(ListTest, TextsInALineMakeRoomForEachOther) {
+    Show(R"(<Table name="line" columns="0" gapX="8" pivot="Left">
+                <Label name="what" pivot="Left" text="Pets"/><Label name="count" pivot="Left"/>
+            </Table>)");
+    Get<Label>("what").SetText("Creatures");
+    Frame();
+    EXPECT_FLOAT_EQ(Get<Label>("count").Owner().Position().x, Get<Label>("what").Size().x + 8);
+}
+
 TEST_F(ListTest, DraggedCellsScrollTheListAndAreNotClicked) {
     Show(LIST);
     EXPECT_EQ(Offset(), 150) << "starts with its first line at the top of the window";

@@ -15,6 +15,11 @@ void SortPanel::Sorting(int type, ORDERBY order) {
     if (_SortingName) _SortingName->SetText(std::string(KeyText(type)));
     SavedChoices()[curTab] = {type, static_cast<int>(order)};
     Data::GlobalData::Instance()->SaveSortingValue();
+    if (!_Grid) return;
+    // At once: the list can be in sight while its panel is not.
+    _Grid->SetOrder(Callback<void(std::vector<Object*>&)>(
+        this, [this](std::vector<Object*>& cells) { SortCells(cells); }));
+    _Grid->Reposition();
 }
 
 void SortPanel::Open() {
@@ -59,13 +64,7 @@ void SortPanel::ShowOrder() {
 }
 
 void SortPanel::Frame() {
-    if (!std::exchange(sortingFlag, false)) return;
-    if (_Grid) {
-        _Grid->SetOrder(Callback<void(std::vector<Object*>&)>(
-            this, [this](std::vector<Object*>& cells) { SortCells(cells); }));
-        _Grid->Reposition();
-    }
-    Sorted();
+    if (std::exchange(sortingFlag, false)) Sorted();
 }
 
 std::vector<Object*> SortPanel::Cells() const {

@@ -19,8 +19,8 @@
 class CellGrid;
 
 // What sorts a list of cells: a button that names the present key and opens the others, and one that turns
-// the order round. The choice is remembered for each list. However much is chosen in a frame, the list is
-// sorted once, in the next one, and again whenever it is laid out.
+// the order round. The choice is remembered for each list. The list is sorted whenever it is laid out, so
+// once for all that is chosen in a frame.
 //
 // A panel for a kind of cells derives from it and says what a cell is sorted by. Layout: SortButtons.
 class SortPanel : public Component {
@@ -47,7 +47,7 @@ protected:
     virtual void SortCells(std::vector<Object*>& cells) const = 0;
     // What the button says while a key is chosen; a source text.
     virtual std::string_view KeyText(int type) const = 0;
-    // After the list has been told to sort itself.
+    // In the first frame after a choice in which the panel is in sight.
     virtual void Sorted() {}
 
     // Takes up what was chosen for the list, or begins with that key and order.

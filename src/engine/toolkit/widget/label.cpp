@@ -6,6 +6,7 @@
 #include "engine/draw/type/font.h"
 #include "engine/palette.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/text/text_layout.h"
 
@@ -75,6 +76,9 @@ const Label::Shape& Label::GetShape() const {
 void Label::Reshape() {
     shape_ = nullptr;
     Changed();
+    // A row of texts gives each the room that it takes now.
+    const Object* parent = Owner().Parent();
+    if (auto* row = parent ? parent->Get<Table>() : nullptr) row->Reposition();
 }
 
 Vec2 Label::Measure(std::string_view marked) const {
