@@ -14,6 +14,7 @@
 #include "data/tables/rows/stages.h"
 #include "engine/number.h"
 #include "missions/mission_rules.h"
+#include "missions/quest_kinds.h"
 #include "net/commands/battle.h"
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
@@ -66,25 +67,6 @@ MissionEvent RowEvent(E::What what, const PetData* pet) {
     return event;
 }
 
-QUEST_TYPE TypeOf(QUEST_GROUP group) {
-    switch (group) {
-        case QUEST_GROUP::MAIN:
-            return QUEST_TYPE::MAIN;
-        case QUEST_GROUP::SUB:
-            return QUEST_TYPE::SUB;
-        case QUEST_GROUP::DAILY:
-            return QUEST_TYPE::DAILY;
-        case QUEST_GROUP::WEEKLY:
-            return QUEST_TYPE::WEEKLY;
-        case QUEST_GROUP::MONTHLY:
-            return QUEST_TYPE::MONTHLY;
-        case QUEST_GROUP::ASSIGNMENT:
-            return QUEST_TYPE::ASSIGNMENT;
-        default:
-            return QUEST_TYPE::MAX;
-    }
-}
-
 // The model reports what it sees itself.
 [[maybe_unused]] const bool entered = [] {
     ModelHooks::ItemCheck = &GuildQuestManager::ItemCheck;
@@ -96,10 +78,10 @@ QUEST_TYPE TypeOf(QUEST_GROUP group) {
 
 void GuildQuestManager::SendData(QUEST_GROUP group, int questIdx, int64_t count) {
     if (!Data::UserData::Instance().GetQuest(group, questIdx)) return;
-    HttpManager::SendPost(
-        P_USER_MISSION_UPDATE{
-            .mission_sidx = questIdx, .type = TypeOf(group), .count = ToInt(static_cast<double>(count))},
-        LoadingOption::Small);
+    HttpManager::SendPost(P_USER_MISSION_UPDATE{.mission_sidx = questIdx,
+                                                .type = RequestTypeOf(group),
+                                                .count = ToInt(static_cast<double>(count))},
+                          LoadingOption::Small);
 }
 
 // ---- Items, money and shops ----------------------------------------------------------------------------

@@ -1,8 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
-#include "engine/scene/callback.h"
+#include "core/notices.h"
 
 class PetData;
 
@@ -16,6 +17,8 @@ struct ScreenHooks {
     static inline Callback<void()> CloseTutorialObj;
     static inline Callback<void(int step)> StartTutorial;
     static inline Callback<void(TourMoment)> ReachMoment;
+    // The guild master says something; `closed` is called when the player has read it.
+    static inline Callback<void(const std::string& text, PopupCallback closed)> ShowDialog;
 
     // The lobby, while it is open: the shop on its page of currencies; the window of the player's first pet,
     // or of that one; the team that goes catching; all teams.

@@ -4,6 +4,7 @@
 #include "app/tour/altars.h"
 #include "app/tour/battles.h"
 #include "app/tour/fields.h"
+#include "app/tour/guild.h"
 #include "app/tour/player.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -49,6 +50,7 @@ public:
         LookAtBattles();
         LookAtFields();
         LookAtTeams();
+        LookAtGuild();
         LookAtSummoner();
         LookAtBag();
         LookAtPets();
@@ -74,6 +76,12 @@ private:
 
     void LookAtFields() {
         Tour::LookAtFields(*player_, [this](const char* object, const char* name, double toSettle) {
+            Look(object, name, toSettle);
+        });
+    }
+
+    void LookAtGuild() {
+        Tour::LookAtGuild(*player_, [this](const char* object, const char* name, double toSettle) {
             Look(object, name, toSettle);
         });
     }

@@ -79,12 +79,8 @@ void RewardAssignment(GameVisit& visit, const AssignmentListData& assignment) {
 
 void RewardQuest(GameVisit& visit, const QuestDataBase& row) {
     ItemList gained;
-    const std::array<int, 3> rewards[] = {
-        {row.GetRewardMoneyType_1(), 0, row.GetRewardMoney_1()},
-        {row.GetRewardMoneyType_2(), 0, row.GetRewardMoney_2()},
-        {row.GetRewardItemType_1(), row.GetRewardItemIndex_1(), row.GetRewardItemCount_1()},
-        {row.GetRewardItemType_2(), row.GetRewardItemIndex_2(), row.GetRewardItemCount_2()}};
-    for (const auto& [type, item, count] : rewards) visit.Give(GameVisit::Goods(type, item), count, gained);
+    for (const QuestReward& reward : RewardsOf(row))
+        visit.Give(GameVisit::Goods(static_cast<int>(reward.type), reward.index), reward.count, gained);
     EarnExp(visit, row.GetRewarrdExp());
 }
 

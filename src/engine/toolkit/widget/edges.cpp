@@ -49,8 +49,17 @@ void Room::Settle() {
     SetSize(screen / scale);
 }
 
+void Edges::SetTop(float distance) {
+    top = distance;
+    SettleBelow();
+}
+
 void Edges::SetBottom(float distance) {
     bottom = distance;
+    SettleBelow();
+}
+
+void Edges::SettleBelow() {
     for (Edges* edges : Owner().GetAllBelow<Edges>(true)) edges->Settle();
 }
 

@@ -28,10 +28,14 @@ public:
     void Created() override { Settle(); }
     void Shown() override { Settle(); }
     void Settle();
+    std::optional<float> Top() const { return top; }
     std::optional<float> Bottom() const { return bottom; }
+    void SetTop(float distance);
     void SetBottom(float distance);
 
 private:
+    void SettleBelow();
+
     std::optional<float> left, right, top, bottom;
 
 public:

@@ -5,6 +5,7 @@
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
+#include "missions/quest_kinds.h"
 #include "screens/world/lobby/lobby_scene.h"
 #include "ui/pieces/values/red_dot.h"
 #include "ui/pieces/window/on_off.h"
@@ -25,13 +26,7 @@ constexpr News NEWS[] = {
     {"Mail", [](const UserData& user) { return !user._MailList.empty(); }},
     {"Assignments", [](const UserData& user) { return user.CompleteQuestCheck(QUEST_GROUP::ASSIGNMENT); }},
     {"AltarMain", [](const UserData& user) { return user.CompleteHatchInfo(); }},
-    {"GuildMain",
-     [](const UserData& user) {
-         return std::ranges::any_of(
-             std::initializer_list{QUEST_GROUP::MAIN, QUEST_GROUP::SUB, QUEST_GROUP::DAILY,
-                                   QUEST_GROUP::WEEKLY, QUEST_GROUP::MONTHLY},
-             [&](QUEST_GROUP group) { return user.CompleteQuestCheck(group); });
-     }},
+    {"GuildMain", [](const UserData&) { return GuildUI::HasGuildReward(); }},
 };
 
 bool HasNews(std::string_view door) {

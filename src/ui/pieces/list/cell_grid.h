@@ -104,6 +104,7 @@ private:
     size_t used_ = 0;  // that show something, though perhaps nothing of the present list
     bool isNew_ = false;
     bool appears_ = false;  // with the next picture
+    double appeared_ = 0;   // when all of them have
     float width_ = 0;
 
     FIELDS(CellGrid, cell, wrapper, inside, empty, centred, _Grid, _View, _State)

@@ -1,0 +1,25 @@
+#include "app/tour/guild.h"
+
+#include "app/tour/player.h"
+
+void Tour::LookAtGuild(Player& player, const std::function<void(const char*, const char*, double)>& look) {
+    constexpr double SOON = 0.6;
+    player.Touch("TownGuild");
+    look("GuildMain", "guild", SOON);
+    player.Touch("GuildQuest");
+    look("PopupOk", "guild-main-quest", SOON);
+    player.Touch("Ok");
+    look("GuildQuestMain", "guild-quests", SOON);
+    player.Touch("DAILY");
+    look("GuildQuestMain", "guild-quests-daily", SOON);
+    player.Touch("SUB");
+    look("GuildQuestMain", "guild-quests-sub", SOON);
+    player.Touch("NewQuests");
+    look("QuestReset", "guild-quests-new", SOON);
+    player.Touch("QuestReset/Cancel");
+    player.Touch("Quests/0");
+    look("GuildQuestReward", "guild-quests-reward", SOON);
+    player.Touch("RewardOk");
+    player.Touch("TopBack");
+    player.Touch("TopBack");
+}

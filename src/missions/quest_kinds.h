@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/kinds.h"
+#include "net/protocol.h"
+
+struct QuestData;
+
+namespace GuildUI {
+
+// The kinds of quests, and how requests call them. The guild's own come first, in the order of its tabs.
+struct QuestKind {
+    Data::QUEST_GROUP group;
+    QUEST_TYPE type;
+};
+inline constexpr QuestKind QUEST_KINDS[] = {
+    {Data::QUEST_GROUP::MAIN, QUEST_TYPE::MAIN},
+    {Data::QUEST_GROUP::SUB, QUEST_TYPE::SUB},
+    {Data::QUEST_GROUP::DAILY, QUEST_TYPE::DAILY},
+    {Data::QUEST_GROUP::WEEKLY, QUEST_TYPE::WEEKLY},
+    {Data::QUEST_GROUP::MONTHLY, QUEST_TYPE::MONTHLY},
+    {Data::QUEST_GROUP::ASSIGNMENT, QUEST_TYPE::ASSIGNMENT},
+};
+QUEST_TYPE RequestTypeOf(Data::QUEST_GROUP group);
+
+// A reward of one of the guild's own quests waits. Assignments have a window of their own.
+bool HasGuildReward();
+
+// As the guild's board shows them: finished ones first, then by their number.
+std::vector<std::shared_ptr<QuestData>> InBoardOrder(std::vector<std::shared_ptr<QuestData>> quests);
+
+}  // namespace GuildUI

@@ -1,0 +1,35 @@
+#include "screens/guild/institution/guild_main.h"
+
+#include "engine/scene/object.h"
+#include "missions/quest_kinds.h"
+#include "screens/guild/institution/tour_steps.h"
+#include "ui/pieces/values/red_dot.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildMain)
+
+void GuildMain::Refresh() {
+    ContinueTour({{1002, 1003}, {1004, 1005}, {8001, 8002}});
+}
+
+WindowInterface* GuildMain::Find(const std::string& name) const {
+    const Object* window = Owner().Parent()->Find(name);
+    return window ? window->Get<WindowInterface>() : nullptr;
+}
+
+void GuildMain::OpenWindow(const std::string& name) {
+    CloseAllWindow();
+    if (WindowInterface* window = Find(name)) window->Open(true);
+}
+
+void GuildMain::CloseAllWindow() {
+    for (const char* name : {"GuildDonateMain", "GuildShopMain"})
+        if (WindowInterface* window = Find(name); window && window->Owner().ActiveSelf()) window->Close();
+}
+
+void GuildMain::ShowRedDot() {
+    if (_RedDot) _RedDot->Set(HasGuildReward());
+}
+
+}  // namespace GuildUI

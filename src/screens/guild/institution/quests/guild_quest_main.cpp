@@ -1,0 +1,159 @@
+#include "screens/guild/institution/quests/guild_quest_main.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/log.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/widget/edges.h"
+#include "missions/quest_kinds.h"
+#include "net/commands/guild.h"
+#include "net/commands/progress.h"
+#include "net/http_manager.h"
+#include "screens/guild/institution/quests/guild_quest_popups.h"
+#include "screens/guild/institution/tour_steps.h"
+#include "signals/world.h"
+#include "ui/pieces/countdown.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/popup/money_popups.h"
+#include "ui/popup/popup_panel.h"
+#include "ui/screen_hooks.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildQuestMain)
+
+namespace {
+
+using Data::QUEST_GROUP;
+using Data::UserData;
+
+constexpr float HEADER = 66;  // above the list of sub quests
+
+const QuestKind& KindOf(QuestTab tab) {
+    return QUEST_KINDS[static_cast<size_t>(tab)];
+}
+
+// The guild master, as long as nobody draws him in a plain message.
+void Say(const std::string& text, PopupCallback closed) {
+    if (ScreenHooks::ShowDialog) return ScreenHooks::ShowDialog(text, std::move(closed));
+    if (PopupPanel::current)
+        PopupPanel::current->Show(PopupPanel::PopupType::Ok, DisplayText("[길드 마스터] 베르캄프"), text,
+                                  std::move(closed));
+}
+
+}  // namespace
+
+void GuildQuestMain::Refresh() {
+    _Tabs->Open<TAB_NAME>({this, &GuildQuestMain::OnChangeToggle});
+}
+
+void GuildQuestMain::Close() {
+    StackWindow::Close();
+    ZoneSceneSignals::ShowZoneBase.Raise();
+}
+
+void GuildQuestMain::OnChangeToggle(TAB_NAME tab) {
+    HttpManager::SendPost(P_GUILD_QUEST_LIST{.type = KindOf(tab).type}, LoadingOption::Full);
+    _ActiveTab = tab;
+    const bool isSub = tab == TAB_NAME::SUB;
+    if (_SubHeader && _SubHeader->ActiveSelf() != isSub) {
+        _SubHeader->SetActive(isSub);
+        auto* edges = _GuildQuestList->Owner().Get<Edges>();
+        edges->SetTop(edges->Top().value_or(0) + (isSub ? HEADER : -HEADER));
+    }
+    ShowQuestList(true);
+}
+
+void GuildQuestMain::ShowQuestList(bool isNew) {
+    const auto* list =
+        _ActiveTab != TAB_NAME::MAX ? UserData::Instance().GetQuestList(KindOf(_ActiveTab).group) : nullptr;
+    quests_ = list ? InBoardOrder(*list) : std::vector<QuestRef>();
+    if (isNew)
+        _GuildQuestList->Fill<GuildQuestSlot>(quests_.size(), {this, &GuildQuestMain::WriteQuest});
+    else
+        _GuildQuestList->Refresh(quests_.size());
+    if (_FreeReset) _FreeReset->Start(UserData::Instance()._FreeQuestRefreshTime);
+    IntroduceMainQuest();
+    ShowRedDot();
+}
+
+void GuildQuestMain::WriteQuest(GuildQuestSlot& slot, int index) {
+    slot.SetQuestInfo(quests_[static_cast<size_t>(index)]);
+    slot.touched = {this, &GuildQuestMain::QuestTouch};
+}
+
+// Each main quest is introduced once.
+void GuildQuestMain::IntroduceMainQuest() {
+    const auto* quests = UserData::Instance().GetQuestList(QUEST_GROUP::MAIN);
+    if (!quests || quests->empty()) return;
+    const JsonData::QuestDataBase& quest = *quests->front()->QuestTableData;
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+    const std::string key = global.userName + "_" + std::to_string(quest.GetIndex());
+    if (key == global.appData.MainQuestDialog) return;
+    Say(quest.GetStartNPCTalkText(), {this, &GuildQuestMain::StartDialogClose});
+    global.appData.MainQuestDialog = key;
+    global.isSaveAppData = true;
+}
+
+void GuildQuestMain::StartDialogClose() {
+    const UserData& user = UserData::Instance();
+    if (user.GetQuest(QUEST_GROUP::MAIN, 100000))
+        ContinueTour({{1003, 1004}});
+    else if (user.GetQuest(QUEST_GROUP::MAIN, 100003))
+        ContinueTour({{5002, 6001}});
+}
+
+void GuildQuestMain::ShowRedDot() {
+    for (TAB_NAME tab : EnumValues<TAB_NAME>())
+        _Tabs->SetDot(tab, UserData::Instance().CompleteQuestCheck(KindOf(tab).group));
+}
+
+void GuildQuestMain::Frame() {
+    const QuestRef rewarded = CompleteQuestData.Take();
+    if (RefreshQuestList.Take() || rewarded) ShowQuestList(false);
+    if (!rewarded) return;
+    _GuildQuestRewardPopup->Open(*rewarded);
+    if (rewarded->QuestTableData->GetIndex() == 100001) ContinueTour({{4006, 5001}});
+}
+
+void GuildQuestMain::QuestTouch(QuestRef quest) {
+    const bool isMain = quest->QuestType == QUEST_GROUP::MAIN;
+    if (quest->CheckValue < quest->CheckValueMax) {
+        if (isMain) _GuildQuestDetail->Open(quest);
+    } else if (isMain) {
+        Say(quest->QuestTableData->GetEndNPCTalkText(), {this, [this, quest] { SendQuestResult(quest); }});
+    } else {
+        SendQuestResult(quest);
+    }
+}
+
+void GuildQuestMain::SendQuestResult(const QuestRef& quest) {
+    const int index = quest->QuestTableData->GetIndex();
+    if (!UserData::Instance().GetQuest(quest->QuestType, index)) return;  // rewarded meanwhile
+    Log::Info("Send Quest Result qIdx :", index);
+    HttpManager::SendPost(
+        P_USER_MISSION_REWARD{.mission_sidx = index, .type = RequestTypeOf(quest->QuestType)},
+        LoadingOption::Full);
+}
+
+void GuildQuestMain::BtnQuestReset() {
+    const auto price =
+        FindRow(DataManager::Instance()._GuildQuestTable, &JsonData::GuildQuestTable::subquestconfig, 1);
+    if (!_QuestResetPopup || !price) return;
+    _QuestResetPopup->Open("서브 퀘스트 초기화",
+                           "진행하지 않은 서브 퀘스트를 갱신 합니다.\n갱신 하시겠습니까?", "초기화",
+                           static_cast<Data::ITEM_TYPE>(price->m_nitemtype), price->m_nbuymoney,
+                           {this, &GuildQuestMain::ResetOK});
+    _QuestResetPopup->SetRemainTimer(UserData::Instance()._FreeQuestRefreshTime);
+}
+
+void GuildQuestMain::ResetOK() {
+    Log::Info("Send Quest Reset.");
+    HttpManager::SendPost(P_USER_SUBQUEST_REFRESH{.type = 1}, LoadingOption::Full);
+}
+
+}  // namespace GuildUI

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/record/enum_names.h"
+#include "signals/guild.h"
+#include "ui/topbar/stack_window.h"
+
+class CellGrid;
+class Countdown;
+class MoneyOkCanclePopup;
+class TabBar;
+struct QuestData;
+
+namespace GuildUI {
+
+class GuildQuestDetail;
+class GuildQuestRewardPopup;
+class GuildQuestSlot;
+
+// In the order of QUEST_KINDS.
+enum class QuestTab { MAIN, SUB, DAILY, WEEKLY, MONTHLY, MAX };
+ENUM_NAMES(QuestTab, MAIN, SUB, DAILY, WEEKLY, MONTHLY)
+ENUM_TEXTS(QuestTab, {MAIN, "메인"}, {SUB, "서브"}, {DAILY, "일일"}, {WEEKLY, "주간"}, {MONTHLY, "월간"})
+
+// The guild's board: what the player is asked to do, how far it is, and, once it is done, the reward for a
+// touch. It also opens over fields.
+class GuildQuestMain : public StackWindow, public GuildQuestMainSignals {
+public:
+    using TAB_NAME = QuestTab;
+    using QuestRef = std::shared_ptr<QuestData>;
+
+    void Close() override;
+
+    void ShowRedDot();
+    void QuestTouch(QuestRef quest);
+    void BtnQuestReset();
+
+    void Shown() override { ShowRedDot(); }
+    void Frame() override;
+
+private:
+    std::string Title() const override { return "길드 퀘스트"; }
+    void Refresh() override;
+    void OnChangeToggle(TAB_NAME tab);
+    // From its start, or where it stands.
+    void ShowQuestList(bool isNew);
+    void WriteQuest(GuildQuestSlot& slot, int index);
+    void IntroduceMainQuest();
+    void StartDialogClose();
+    void SendQuestResult(const QuestRef& quest);
+    void ResetOK();
+
+    Ref<TabBar> _Tabs;
+    Ref<CellGrid> _GuildQuestList;
+    Ref<Object> _SubHeader;  // only sub quests can be exchanged
+    Ref<Countdown> _FreeReset;
+    Ref<GuildQuestDetail> _GuildQuestDetail;
+    Ref<GuildQuestRewardPopup> _GuildQuestRewardPopup;
+    Ref<MoneyOkCanclePopup> _QuestResetPopup;
+    TAB_NAME _ActiveTab = TAB_NAME::MAX;
+    std::vector<QuestRef> quests_;  // on show
+
+    FIELDS(GuildQuestMain, _Tabs, _GuildQuestList, _SubHeader, _FreeReset, _GuildQuestDetail,
+           _GuildQuestRewardPopup, _QuestResetPopup)
+    ACTIONS(GuildQuestMain, BtnQuestReset)
+};
+
+}  // namespace GuildUI

@@ -1,0 +1,30 @@
+#include "screens/guild/institution/quests/guild_quest_popups.h"
+
+#include "data/model/progress/quest_data.h"
+#include "data/tables/rows/bases.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/guild/institution/tour_steps.h"
+#include "ui/pieces/list/cell_grid.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildQuestDetail)
+COMPONENT(GuildQuestRewardPopup)
+
+void GuildQuestDetail::Open(const std::shared_ptr<QuestData>& quest) {
+    _Quest->SetQuestInfo(quest);
+    _NPCText->SetText(quest->QuestTableData->GetBoardText());
+    Popup::Open();
+}
+
+void GuildQuestRewardPopup::Open(const QuestData& quest) {
+    if (_Title) _Title->SetText(quest.QuestTableData->GetQuestTitle());
+    ShowQuestRewards(*_GuildQuestReward, quest);
+    Popup::Open();
+}
+
+void GuildQuestRewardPopup::Hidden() {
+    ContinueTour({{6003, 6004}});
+}
+
+}  // namespace GuildUI

@@ -1,0 +1,49 @@
+#include "screens/guild/institution/quests/guild_quest_slot.h"
+
+#include "data/model/progress/quest_data.h"
+#include "data/tables/quest_row.h"
+#include "data/tables/rows/bases.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/values/gauge_bar.h"
+#include "ui/pieces/window/on_off.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildQuestSlot)
+
+void GuildQuestSlot::Created() {
+    if (_QuestReward) _QuestReward->chosen.Add({this, [this](int) { Touch(); }});
+}
+
+void GuildQuestSlot::SetQuestInfo(QuestRef quest) {
+    quest_ = std::move(quest);
+    const JsonData::QuestDataBase& row = *quest_->QuestTableData;
+    if (_QuestIcon) _QuestIcon->SetSpriteName(row.GetQuestIcon());
+    for (const Ref<Label>& title : _Title) title->SetText(row.GetQuestTitle());
+    for (const Ref<Label>& content : _Content) content->SetText(row.GetQuestContent());
+    if (_ProgressValue)
+        _ProgressValue->SetText(Format("{0:n0}/{1:n0}", quest_->CheckValue, quest_->CheckValueMax));
+    if (_ProgressBar) _ProgressBar->Show(quest_->CheckValue, quest_->CheckValueMax);
+    if (_QuestReward) ShowQuestRewards(*_QuestReward, *quest_);
+    const bool isDone = quest_->CheckValue >= quest_->CheckValueMax;
+    SetShown(_CompleteMark, isDone);
+    SetShown(_OpenMark, !isDone);
+}
+
+void ShowQuestRewards(CellGrid& strip, const QuestData& quest) {
+    strip.Clear();
+    for (const QuestReward& reward : RewardsOf(*quest.QuestTableData)) {
+        auto* cell = strip.Add<ItemPortrait>();
+        if (!cell) return;
+        cell->SetItemInfo(reward.type, reward.index);
+        cell->SetCount(reward.count);
+        cell->SetTooltipInfo(ItemTooltip::TYPE::SIMPLE, {}, {});
+        cell->SetEnableTooltip(true, false);
+    }
+}
+
+}  // namespace GuildUI

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <initializer_list>
+
+namespace GuildUI {
+
+// The guided tour goes on from its present step, if that is one of these.
+struct TourStep {
+    int from, to;
+};
+void ContinueTour(std::initializer_list<TourStep> steps);
+
+}  // namespace GuildUI
