@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/kinds.h"
+#include "data/model/progress/guild_skill_rules.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/quests.h"
@@ -85,11 +86,6 @@ int LevelOf(const GameVisit& visit, int skill) {
     return found == visit.me.guildSkills.end() ? 0 : found->lv;
 }
 
-// The n-th level costs n times the first.
-int PriceOf(const GuildSkillPassiveData& row, int from, int to) {
-    return row.mn_bneedskillpoint * (to * (to + 1) - from * (from + 1)) / 2;
-}
-
 P_GUILD_SKILLUP_RESULT RaiseSkill(GameVisit& visit, const P_GUILD_SKILLUP& ask) {
     const auto row = Need(
         FindRow(visit.tables._GuildSkillTable, &GuildSkillTable::guildskillpassive, ask.skill_sidx), "skill");
@@ -99,7 +95,7 @@ P_GUILD_SKILLUP_RESULT RaiseSkill(GameVisit& visit, const P_GUILD_SKILLUP& ask) 
         visit.me.user.lv >= row->mn_bneedsmlevel &&
         (row->mn_nneedskillidx <= 0 || LevelOf(visit, row->mn_nneedskillidx) >= row->mn_bneedskilllv);
     if (!isOpen) Refuse("the player must learn other things first");
-    const int price = PriceOf(*row, level, level + ask.levelup_cnt);
+    const int price = static_cast<int>(GuildSkillRules::PriceOfLevels(*row, level, ask.levelup_cnt));
     visit.Pay(static_cast<int>(ITEM_TYPE::GUILD_SKILL_POINT), price);
     visit.me.user.guild_skill_point_used += price;
     auto& skills = visit.me.guildSkills;

@@ -1,6 +1,7 @@
 #include "app/tour/guild.h"
 
 #include "app/tour/player.h"
+#include "engine/toolkit/touch/touch.h"
 
 void Tour::LookAtGuild(Player& player, const std::function<void(const char*, const char*, double)>& look) {
     constexpr double SOON = 0.6;
@@ -20,6 +21,18 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("Quests/0");
     look("GuildQuestReward", "guild-quests-reward", SOON);
     player.Touch("RewardOk");
+    player.Touch("TopBack");
+    player.Touch("GuildSkill");
+    look("GuildSkillMain", "guild-skills", SOON);
+    player.Touch("5100401");
+    look("SkillLevelUp", "guild-skill-learned", SOON);
+    player.Touch("KeepLevel");
+    player.Touch("BuyPoints");
+    look("SkillPointBuy", "guild-skill-points", SOON);
+    player.Touch("NoPoints");
+    Object& skill = *World::Current().FindObject("5100401");
+    skill.Get<TouchArea>()->longPress(skill);
+    look("GuildSkillDetail", "guild-skill-details", SOON);
     player.Touch("TopBack");
     player.Touch("TopBack");
 }

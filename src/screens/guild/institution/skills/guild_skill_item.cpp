@@ -1,0 +1,42 @@
+#include "screens/guild/institution/skills/guild_skill_item.h"
+
+#include "data/model/progress/social_data.h"
+#include "data/tables/rows/quests.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildSkillItem)
+
+void GuildSkillItem::SetSkillItem(SkillRef data) {
+    SkillData = std::move(data);
+    if (_Portrait)
+        _Portrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, SkillData->SkillTableData->GetIndex());
+    SetEnable(false);
+}
+
+void GuildSkillItem::SetEnable(bool flag) {
+    if (_Portrait) _Portrait->SetEnable(flag);
+    const JsonData::GuildSkillPassiveData& row = *SkillData->SkillTableData;
+    const char* colour = flag ? "[FFFFFF]" : "[999999]";
+    if (_SkillName) _SkillName->SetText(colour + row.GetName() + "[-]");
+    const int most = std::max(row.mn_bmaxskilllv, 0);
+    if (_Level) _Level->SetText(colour + Format("{0}/{1}Lv", most > 0 ? SkillData->Level : 0, most) + "[-]");
+}
+
+void GuildSkillItem::OnPress(bool pressed) {
+    ItemTooltip::ShowPress(pressed);
+}
+
+void GuildSkillItem::OnLongPress() {
+    ItemTooltip* tooltip = ItemTooltip::Instance();
+    const auto* ground = Owner().Get<Widget>();
+    if (!tooltip || !ground) return;
+    const TooltipAnchor anchor = AnchorBeside(Vec2(Owner().WorldPosition()), ground->LocalRect());
+    tooltip->ShowGuildSkillTooltip(SkillData->SkillTableData->GetIndex(), SkillData->Level,
+                                   Vec3(Owner().WorldMatrix() * Vec4(anchor.offset, 0, 1)), anchor.pivot);
+}
+
+}  // namespace GuildUI

@@ -1,0 +1,53 @@
+#include "screens/guild/institution/skills/guild_skill_list.h"
+
+#include "data/model/progress/guild_skill_rules.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/quests.h"
+#include "engine/toolkit/widget/widget.h"
+#include "ui/pieces/link_line.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildSkillList)
+
+void GuildSkillList::RefreshSkillList() {
+    const Data::UserData& user = Data::UserData::Instance();
+    const auto& skills = user._GUildSkillData;
+    float width = 0;
+    for (const auto& [index, skill] : skills) {
+        GuildSkillItem* item = InitSkillIcon(index);
+        if (!item) return;
+        item->SetSkillItem(skill);
+        skill->isEnable = GuildSkillRules::CanRaise(*skill, user.summonerData->level, skills);
+        item->SetEnable(skill->isEnable);
+        width = std::max(width, item->Owner().Position().x);
+    }
+    for (const auto& [index, skill] : skills) LinkSkillIcon(index, skill->SkillTableData->mn_nneedskillidx);
+    if (_Area) _Area->SetWidth(width + WIDTH);
+}
+
+GuildSkillItem* GuildSkillList::InitSkillIcon(int index) {
+    if (const auto* made = _SkillList.Get(index)) return made->get();
+    if (!icon || !skillParent) return nullptr;
+    const JsonData::GuildSkillPassiveData& row =
+        *(*Data::UserData::Instance()._GUildSkillData.Get(index))->SkillTableData;
+    Object& made = Object::Instantiate(*icon, skillParent.get());
+    made.SetName(std::to_string(index));
+    made.SetPosition(Vec3(ConvertIndexToPosition(row.mn_bneedsmlevel, row.m_biconloca), 0));
+    auto* item = made.Get<GuildSkillItem>();
+    item->touched = {this, [this](GuildSkillItem::SkillRef skill) { touched(skill); }};
+    _SkillList[index] = item;
+    return item;
+}
+
+void GuildSkillList::LinkSkillIcon(int from, int to) {
+    const auto* start = _SkillList.Get(from);
+    const auto* end = _SkillList.Get(to);
+    if (!start || !end || !line || !lineParent || !linked_.insert(from).second) return;
+    Object::Instantiate(*line, lineParent.get())
+        .Get<LinkLine>()
+        ->Join(Vec2((*start)->Owner().Position()), Vec2((*end)->Owner().Position()),
+               LinkLine::Length::Sideways);
+}
+
+}  // namespace GuildUI

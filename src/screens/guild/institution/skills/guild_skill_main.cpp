@@ -1,0 +1,84 @@
+#include "screens/guild/institution/skills/guild_skill_main.h"
+
+#include <algorithm>
+
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "net/commands/guild.h"
+#include "net/http_manager.h"
+#include "screens/guild/institution/skills/guild_skill_list.h"
+#include "screens/guild/institution/skills/skill_popups.h"
+#include "screens/guild/institution/tour_steps.h"
+#include "ui/notices/refuse.h"
+#include "ui/popup/money_popups.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildSkillMain)
+
+using Data::GlobalData;
+using JsonData::GuildSkillTable;
+
+void GuildSkillMain::Created() {
+    _GuildSkillList->touched = {this, &GuildSkillMain::TouchSkill};
+}
+
+std::vector<Data::ITEM_TYPE> GuildSkillMain::Spends() const {
+    return {Data::ITEM_TYPE::CONTRIBUTION_POINT, Data::ITEM_TYPE::CRISTAL, Data::ITEM_TYPE::GOLD};
+}
+
+void GuildSkillMain::Refresh() {
+    SetRemainSkillPoint();
+    _GuildSkillList->RefreshSkillList();
+    ContinueTour({{8002, 8003}});
+}
+
+void GuildSkillMain::Frame() {
+    if (!RefreshRemainSkillPoint.Take()) return;
+    SetRemainSkillPoint();
+    _GuildSkillList->RefreshSkillList();
+}
+
+void GuildSkillMain::SetRemainSkillPoint() {
+    if (_RemainSkillPoint) _RemainSkillPoint->SetText(Format("{0:n0}", GlobalData::Instance()->SkillPoint));
+}
+
+void GuildSkillMain::TouchSkill(std::shared_ptr<GuildSkillData> skill) {
+    if (!skill->isEnable || !_SkillLevelUpPopup) return;
+    if (skill->Level < skill->SkillTableData->mn_bmaxskilllv)
+        _SkillLevelUpPopup->Open(std::move(skill));
+    else
+        Refuse("최대 레벨 입니다.");
+}
+
+void GuildSkillMain::BtnBuySkillPoint() {
+    if (!_SkillPointBuyPopup) return;
+    if (FindRow(DataManager::Instance()._GuildSkillTable, &GuildSkillTable::buyskillpoint,
+                GlobalData::Instance()->BuySkillPoint + 1))
+        _SkillPointBuyPopup->Open();
+    else
+        Refuse("더 이상 스킬 포인트를 구매 하실 수 없습니다.");
+}
+
+void GuildSkillMain::BtnResetSkill() {
+    const auto price =
+        FindRow(DataManager::Instance()._GuildSkillTable, &GuildSkillTable::guildskillconfig, 1);
+    const bool hasLearned = std::ranges::any_of(Data::UserData::Instance()._GUildSkillData,
+                                                [](const auto& entry) { return entry.second->Level > 0; });
+    if (!_SkillResetPopup || !price || !hasLearned) return;
+    _SkillResetPopup->Open("길드 스킬 초기화", "길드 스킬을 초기화 하시겠습니까?", "초기화",
+                           static_cast<Data::ITEM_TYPE>(price->m_bitemtype), price->m_nbuymoney,
+                           {this, &GuildSkillMain::ResetSkillOK});
+}
+
+void GuildSkillMain::ResetSkillOK() {
+    Log::Info("Reset Guild Skill");
+    HttpManager::SendPost(P_GUILD_RESET_SKILL(), LoadingOption::Full);
+}
+
+}  // namespace GuildUI

@@ -1,0 +1,35 @@
+#include "screens/guild/institution/skills/guild_skill_tooltip.h"
+
+#include "core/texts/text.h"
+#include "data/model/progress/guild_skill_rules.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/text/format.h"
+#include "missions/guild_quest_manager.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildSkillTooltip)
+
+void GuildSkillTooltip::ShowTooltip(int index, int level) {
+    Begin(nullptr, {});
+    const auto& table = DataManager::Instance()._GuildSkillTable;
+    if (const auto row = FindRow(table, &JsonData::GuildSkillTable::guildskillpassive, index)) {
+        if (_ItemPortrait) _ItemPortrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index);
+        if (_Name) _Name->SetText(row->GetName());
+        if (_Level) _Level->SetText(Format("{0:n0} Lv", row->mn_bneedsmlevel));
+        if (_Description) _Description->SetText(row->GetSkillContent1());
+        auto show = [&](const Ref<Label>& label, const char* title, int at, const char* otherwise) {
+            if (!label) return;
+            label->Owner().SetActive(row->mn_bmaxskilllv > 0);
+            label->SetText(DisplayText(title) + " " +
+                           GuildSkillRules::EffectAt(*table, *row, at).value_or(DisplayText(otherwise)));
+        };
+        show(_CurLevel, "[현재 레벨]", level, "아직 습득하지 못한 스킬입니다.");
+        show(_NextLevel, "[다음 레벨]", level + 1, "최대 레벨 입니다.");
+        GuildQuestManager::GuildSkillViewCheck(index);
+    }
+    Arrange();
+}
+
+}  // namespace GuildUI

@@ -1,0 +1,86 @@
+#include "screens/guild/institution/skills/skill_popups.h"
+
+#include "core/global/global_data.h"
+#include "data/model/progress/guild_skill_rules.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/log.h"
+#include "engine/number.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "missions/guild_quest_manager.h"
+#include "net/commands/guild.h"
+#include "net/http_manager.h"
+#include "ui/items/popups/button_counter.h"
+#include "ui/pieces/price_label.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/popup/money_popups.h"
+
+namespace GuildUI {
+
+COMPONENT(SkillLevelupPopup)
+COMPONENT(SkillPointBuyPopup)
+
+namespace {
+
+const Data::GlobalData& Player() {
+    return *Data::GlobalData::Instance();
+}
+const JsonData::GuildSkillTable& Skills() {
+    return *DataManager::Instance()._GuildSkillTable;
+}
+
+}  // namespace
+
+void SkillLevelupPopup::Open(std::shared_ptr<GuildSkillData> skill) {
+    _SkillData = std::move(skill);
+    Popup::Open();
+    _ButtonCounter->InitButtonCounter(1, GuildSkillRules::AffordableLevels(*_SkillData, Player().SkillPoint),
+                                      {this, &SkillLevelupPopup::LevelUpValueChange});
+    GuildQuestManager::GuildSkillViewCheck(_SkillData->SkillTableData->GetIndex());
+}
+
+void SkillLevelupPopup::LevelUpValueChange(int value) {
+    const JsonData::GuildSkillPassiveData& row = *_SkillData->SkillTableData;
+    const int level = _SkillData->Level + value;
+    const int64_t price = GuildSkillRules::PriceOfLevels(row, _SkillData->Level, value);
+    const bool canPay = price <= Player().SkillPoint;
+    if (_NeedLevelUPPoint) _NeedLevelUPPoint->SetText(PriceText(canPay, price));
+    SetShown(_OKBtn[0], !canPay);
+    SetShown(_OKBtn[1], canPay);
+    if (_SkillName) _SkillName->SetText(row.GetName() + " " + Format("Lv.{0}", level));
+    if (const auto effect = GuildSkillRules::EffectAt(Skills(), row, level); effect && _Content)
+        _Content->SetText(*effect);
+}
+
+void SkillLevelupPopup::BtnOK() {
+    const int index = _SkillData->SkillTableData->GetIndex();
+    Log::Info("Send Skill LevelUP Index :", index, " Count :", _ButtonCounter->Count);
+    HttpManager::SendPost(P_GUILD_SKILLUP{.skill_sidx = index, .levelup_cnt = _ButtonCounter->Count},
+                          LoadingOption::Full);
+    Close();
+}
+
+void SkillPointBuyPopup::Open() {
+    Popup::Open();
+    _Counter->InitButtonCounter(
+        1, GuildSkillRules::AffordablePoints(Skills(), Player().BuySkillPoint, Player().contributePoint),
+        {this, &SkillPointBuyPopup::ValueChange});
+}
+
+void SkillPointBuyPopup::ValueChange(int value) {
+    point = GuildSkillRules::PriceOfPoints(Skills(), Player().BuySkillPoint, value);
+    if (_NeedPoint) _NeedPoint->ShowPrice(Data::ITEM_TYPE::CONTRIBUTION_POINT, point);
+}
+
+void SkillPointBuyPopup::BtnOK() {
+    if (DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE::CONTRIBUTION_POINT, point)) {
+        Log::Info("BUY Skill Point :", _Counter->Count);
+        HttpManager::SendPost(
+            P_BUY_SKILL_POINT{.buy_cnt = _Counter->Count, .buy_price = ToInt(static_cast<double>(point))},
+            LoadingOption::Full);
+    }
+    Close();
+}
+
+}  // namespace GuildUI
