@@ -1,8 +1,12 @@
 // What the guild asks of the player, and what it gives.
 #include "app/tour/battles.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/skills/guild_skill.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/bases.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/list/item_list_view.h"
 
 namespace {
 
@@ -96,4 +100,85 @@ TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     Touch("GuildQuest");
     client->Pass(1);
     EXPECT_FALSE(client->Sees("PopupOk")) << "once is enough";
+}
+
+TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
+    constexpr int MAGIC_CHARGE = GuildSkill::MagicCharge;
+    client->isQuick = true;
+    Enter("GuildDonate");
+    Touch("MATERIAL");
+    client->Pass(0.5);
+    auto first = [] { return World::Current().FindObject("Owned")->Get<ItemListView>()->First(); };
+    const int64_t key = first()->ItemData->UIdx();
+    const int before = first()->ItemData->cnt;
+    const int64_t points = Player().contributePoint;
+    auto giveFour = [&] {
+        Touch("Owned/" + first()->Owner().Name());
+        for (int i = 1; i < 4; ++i) Touch("HowMany/ItemCountPlus");
+    };
+    client->isQuick = false;  // the plus counts every touch
+    giveFour();
+    Touch("ItemCountOk");
+    client->isQuick = true;
+    auto donate = [&] {
+        Touch("Donate");
+        Touch("PopupOkCancel/Ok");
+    };
+    Refused(P_ITEM_CONTRIBUTE_GUILD, donate);
+    EXPECT_EQ(UserData::Instance().GetItem(key)->cnt, before);
+    donate();
+    Touch("ResultOk");
+    Agree();
+    EXPECT_EQ(UserData::Instance().GetItem(key)->cnt, before - 4);
+    EXPECT_GT(Player().contributePoint, points);
+    EXPECT_FALSE(first()->isSellChecked);
+
+    Touch("TopBack");
+    Touch("GuildSkill");
+    const int skillPoints = Player().SkillPoint;
+    auto buy = [&] {
+        Touch("BuyPoints");
+        Touch("PayPoints");
+    };
+    Refused(P_BUY_SKILL_POINT, buy);
+    buy();
+    Agree();
+    EXPECT_EQ(Player().SkillPoint, skillPoints + 1);
+    auto learn = [&] {
+        Touch(std::to_string(MAGIC_CHARGE));
+        Touch("Learn");
+    };
+    Refused(P_GUILD_SKILLUP, learn);
+    learn();
+    Agree();
+    const int level = UserData::Instance()._GUildSkillData.Get(MAGIC_CHARGE)->get()->Level;
+    EXPECT_EQ(level, 4);
+    Touch("TopBack");
+    Touch("TopBack");
+
+    Tour::SetOut(*client, {"Chapters/0", "StageRow1", "StageChallenge"});
+    client->See("AutoButton");
+    TargetBase& summoner = *BattleMgrBase::Instance->Side(Data::ControlType::Player)._Summoner;
+    const auto learned = GuildSkill::Conditions(summoner, MAGIC_CHARGE, level);
+    for (const ConditionRef& each : learned)
+        EXPECT_TRUE(summoner._PassiveConditions.HasOne([&](const SPCondition& real) {
+            return real.skillIdx == MAGIC_CHARGE && real.condition == each->condition &&
+                   real.value == each->value;
+        }));
+    EXPECT_FALSE(learned.empty());
+}
+
+TEST_F(Guild, SkillsAreForgottenForAPrice) {
+    Enter("GuildSkill");
+    auto forget = [&] {
+        Touch("ResetSkills");
+        Touch("SkillReset/Ok");
+    };
+    Refused(P_GUILD_RESET_SKILL, forget);
+    forget();
+    Agree();
+    for (const auto& [index, skill] : UserData::Instance()._GUildSkillData) EXPECT_EQ(skill->Level, 0);
+    Touch("ResetSkills");
+    client->Pass(0.5);
+    EXPECT_FALSE(client->Sees("SkillReset")) << "nothing is left to forget";
 }

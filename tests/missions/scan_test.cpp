@@ -1,5 +1,6 @@
 // Which quests are reported, in which order and as what.
 #include "missions/guild_quest_manager.h"
+#include "missions/quest_kinds.h"
 #include "net/commands/battle.h"
 #include "tests/missions/quests.h"
 
@@ -25,6 +26,16 @@ TEST_F(MissionsTest, QuestsInProgressAreReportedByKind) {
     EXPECT_THAT(reports,
                 testing::ElementsAre(Pair(300001, 1), Pair(300007, 1), Pair(400001, 2), Pair(500001, 3),
                                      Pair(600001, 5), Pair(100001, 0), Pair(200001, 4), Pair(700001, 6)));
+}
+
+TEST_F(MissionsTest, FinishedQuestsStandAtTheTopOfTheBoard) {
+    for (int index : {300004, 300002, 300003, 300001}) Accept(index, STAGES_WON);
+    auto& quests = *user().GetQuestList(Data::QUEST_GROUP::DAILY);
+    quests[0]->QuestState = quests[2]->QuestState = QuestData::COMPLETE;
+    std::vector<int> shown;
+    for (const auto& quest : GuildUI::InBoardOrder(quests))
+        shown.push_back(quest->QuestTableData->GetIndex());
+    EXPECT_THAT(shown, testing::ElementsAre(300003, 300004, 300001, 300002));
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include "app/tour/player.h"
 #include "engine/toolkit/touch/touch.h"
+#include "ui/items/list/item_list_view.h"
+#include "ui/popup/popup_panel.h"
 
 void Tour::LookAtGuild(Player& player, const std::function<void(const char*, const char*, double)>& look) {
     constexpr double SOON = 0.6;
@@ -33,6 +35,23 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     Object& skill = *World::Current().FindObject("5100401");
     skill.Get<TouchArea>()->longPress(skill);
     look("GuildSkillDetail", "guild-skill-details", SOON);
+    player.Touch("TopBack");
+    player.Touch("GuildDonate");
+    player.Touch("MATERIAL");
+    player.Pass(SOON);
+    player.Touch("Owned/" +
+                 World::Current().FindObject("Owned")->Get<ItemListView>()->First()->Owner().Name());
+    look("HowMany", "guild-donation-count", SOON);
+    player.Touch("Max");
+    player.Touch("ItemCountOk");
+    look("GuildDonateMain", "guild-donation", SOON);
+    player.Touch("Donate");
+    player.Touch("Ok");
+    look("DonateResult", "guild-donation-thanks", SOON);
+    player.Touch("ResultOk");
+    PopupPanel::current->ShowDonatePointBuy();
+    look("DonatePointBuy", "guild-points-for-money", SOON);
+    player.Touch("DonatePointBuy/Close");
     player.Touch("TopBack");
     player.Touch("TopBack");
 }

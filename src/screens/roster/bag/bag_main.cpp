@@ -21,6 +21,10 @@ constexpr ItemTab LISTS[] = {ItemTab::WEAPON, ItemTab::ARMOR,    ItemTab::ACCESS
 
 }  // namespace
 
+ItemTab ListOf(TAB_NAME tab) {
+    return LISTS[static_cast<size_t>(tab)];
+}
+
 void BagMain::Open() {
     Data::GlobalData::Instance()->HideUiModels();
     Owner().SetActive(true);
@@ -39,7 +43,7 @@ void BagMain::OnChangeToggle(TAB_NAME tab) {
 
 void BagMain::ShowItemList(TAB_NAME tab) {
     RefreshBagItem.Take();
-    const ItemTab list = LISTS[static_cast<size_t>(tab)];
+    const ItemTab list = ListOf(tab);
     _ItemListView->InitListView(list);
     _LimitValue->SetText(CapacityText(list, Data::UserData::Instance()));
     _ListItemMgr->SetBagShowTooltip({this, &BagMain::CookItemUse});

@@ -22,6 +22,9 @@ ENUM_NAMES(TAB_NAME, WEAPON, ARMOR, ACCESSORY, PETEQUIP, CONSUM, MATERIAL, CORE)
 ENUM_TEXTS(TAB_NAME, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORY, "장신구"}, {PETEQUIP, "소환수 장비"},
            {CONSUM, "소비"}, {MATERIAL, "재료"}, {CORE, "코어"})
 
+// What such a page lists.
+ItemTab ListOf(TAB_NAME tab);
+
 // All that the player owns, in a window over everything. Food, boxes and the like can be used here.
 class BagMain : public Component, public MenuWindow, public BagMainSignals {
 public:

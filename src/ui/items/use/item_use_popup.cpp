@@ -5,6 +5,7 @@
 #include "ui/items/item_portrait.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/items/use/item_use.h"
+#include "ui/pieces/caption.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/screen_hooks.h"
 
@@ -27,6 +28,10 @@ void ItemUsePopup::Open(ItemRef item, const std::string& title, bool conditionCh
     if (_Name) _Name->SetText(ItemData->GetName());
     if (_ItemPortrait) _ItemPortrait->SetItemInfo(ItemData);
     if (_ButtonCounter) _ButtonCounter->InitButtonCounter(1, most);
+}
+
+void ItemUsePopup::Created() {
+    if (_Act && !act.empty()) _Act->SetText(act);
 }
 
 void ItemUsePopup::CheckTutorial() {

@@ -6,6 +6,7 @@
 #include "ui/pieces/window/popup.h"
 
 class ButtonCounter;
+class Caption;
 class ItemPortrait;
 class Label;
 class UILabelLocalize;
@@ -28,6 +29,7 @@ public:
     void SetMaxCount(int count);
     void SetMinCount(int count);
 
+    void Created() override;
     void Frame() override;
 
 private:
@@ -35,6 +37,8 @@ private:
     void BtnCancle() { Close(); }
     void CheckTutorial();
 
+    std::string act;  // what its button says, where that is not "use"
+    Ref<Caption> _Act;
     ItemOpenCallback _Callback;
     Ref<UILabelLocalize> _Title;
     Ref<ItemPortrait> _ItemPortrait;
@@ -43,6 +47,6 @@ private:
     ItemRef ItemData;
     bool _TutorialCheck = false;  // the guided tour waits for a second one
 
-    FIELDS_OF(ItemUsePopup, Popup, _Title, _ItemPortrait, _Name, _ButtonCounter)
+    FIELDS_OF(ItemUsePopup, Popup, act, _Act, _Title, _ItemPortrait, _Name, _ButtonCounter)
     ACTIONS_OF(ItemUsePopup, Popup, BtnOk, BtnCancle)
 };

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "signals/guild.h"
+#include "ui/pieces/window/popup.h"
+#include "ui/popup/popup_parts.h"
+
+class PriceLabel;
+
+namespace GuildUI {
+
+// The points that a donation has earned.
+class DonateResultPopup : public Popup {
+public:
+    void Open(int64_t donatePoint);
+
+protected:
+    Cue OpeningCue() const override { return Cue::Reward; }
+
+private:
+    Ref<PriceLabel> _DonatePoint;
+
+    FIELDS_OF(DonateResultPopup, Popup, _DonatePoint)
+    ACTIONS_OF(DonateResultPopup, Popup, Close)
+};
+
+// Sells contribution points for gold or crystals; each purchase of a day makes the next one dearer.
+class DonatePointBuyPopup : public DonatePointWindow, public DonatePointBuyPopupSignals {
+public:
+    void Open(int gold, int cristal) override;
+    void Close() override;
+
+    void Frame() override;
+
+private:
+    void BtnBuyGold() { Buy(Data::ITEM_TYPE::GOLD, _Gold); }
+    void BtnBuyCristal() { Buy(Data::ITEM_TYPE::CRISTAL, _Cristal); }
+    void Buy(Data::ITEM_TYPE money, int price);
+
+    Ref<Popup> _Popup;
+    Ref<PriceLabel> _DonatePoint, _GoldLabel, _CristalLabel;
+    int _Gold = 0, _Cristal = 0;
+
+    FIELDS(DonatePointBuyPopup, _Popup, _DonatePoint, _GoldLabel, _CristalLabel)
+    ACTIONS(DonatePointBuyPopup, Close, BtnBuyGold, BtnBuyCristal)
+};
+
+}  // namespace GuildUI
