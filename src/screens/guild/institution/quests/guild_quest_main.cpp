@@ -7,7 +7,6 @@
 #include "data/tables/rows/quests.h"
 #include "engine/log.h"
 #include "engine/scene/object.h"
-#include "engine/toolkit/widget/edges.h"
 #include "missions/quest_kinds.h"
 #include "net/commands/guild.h"
 #include "net/commands/progress.h"
@@ -18,6 +17,7 @@
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/window/on_off.h"
 #include "ui/popup/money_popups.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
@@ -30,8 +30,6 @@ namespace {
 
 using Data::QUEST_GROUP;
 using Data::UserData;
-
-constexpr float HEADER = 66;  // above the list of sub quests
 
 const QuestKind& KindOf(QuestTab tab) {
     return QUEST_KINDS[static_cast<size_t>(tab)];
@@ -59,12 +57,7 @@ void GuildQuestMain::Close() {
 void GuildQuestMain::OnChangeToggle(TAB_NAME tab) {
     HttpManager::SendPost(P_GUILD_QUEST_LIST{.type = KindOf(tab).type}, LoadingOption::Full);
     _ActiveTab = tab;
-    const bool isSub = tab == TAB_NAME::SUB;
-    if (_SubHeader && _SubHeader->ActiveSelf() != isSub) {
-        _SubHeader->SetActive(isSub);
-        auto* edges = _GuildQuestList->Owner().Get<Edges>();
-        edges->SetTop(edges->Top().value_or(0) + (isSub ? HEADER : -HEADER));
-    }
+    SetShown(_SubHeader, tab == TAB_NAME::SUB);
     ShowQuestList(true);
 }
 
