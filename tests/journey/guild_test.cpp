@@ -90,7 +90,7 @@ TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     const int before =
         UserData::Instance().GetQuestList(QUEST_GROUP::MAIN)->front()->QuestTableData->GetIndex();
     Touch("Quests/0");
-    Answer();
+    Touch("Ok");
     Agree();
     Answer();  // introduces the next
     Touch("RewardOk");
