@@ -5,6 +5,7 @@
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "screens/growth/hatch/hatch_altar_main.h"
+#include "screens/growth/hatch/hatch_popups.h"
 #include "tests/support/journey/journey.h"
 
 using Data::UserData;
@@ -111,6 +112,13 @@ TEST_F(HatchingAltar, HatchesAtOnceForTicketsOrMoney) {
 }
 
 TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
+    auto& tickets = UserData::Instance().GetItemUsingIdx(HatchSelectPopup::HATCH_TICKET_ITEM_INDEX)->cnt;
+    const int owned = std::exchange(tickets, 0);
+    ChooseStone("WithTickets");
+    Touch("HatchWay/Cancel");
+    tickets = owned;
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER), 0u);
+
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_HATCHER_COMPLETE);
     Touch("Nests/0");
     EXPECT_THAT(Answer(), HasSubstr("-1001"));

@@ -17,7 +17,7 @@ void Tour::LookAtAltars(Player& player, const std::function<void(const char*, co
     look("HatchStones", "hatching-stones", SOON);
     player.Touch("SelectOk");
     look("HatchWay", "hatching-way", SOON);
-    player.Touch("HatchWay/Cancel");
+    player.Touch("InItsTime");
     player.Touch("Finish");
     look("PricePopup", "hatching-at-once", SOON);
     player.Touch("PricePopup/Ok");
