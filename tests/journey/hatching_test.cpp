@@ -89,7 +89,11 @@ TEST_F(HatchingAltar, HatchesAMoonstoneInItsOwnTime) {
     Touch("Nests/0");  // has been ready for long
     client->See("HatchReveal");
     client->isQuick = false;
-    Meet();
+    Touch("SkipReveal");
+    Touch("HatchComplete/Book");
+    Touch("PetBookInfo/Close");
+    Touch("HatchOk");
+    Agree();
     EXPECT_EQ(Pets(), before + 1);
     EXPECT_EQ(StateOf(1), SLOT_STATE::ON);
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER_COMPLETE), 1u);

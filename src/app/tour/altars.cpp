@@ -27,6 +27,9 @@ void Tour::LookAtAltars(Player& player, const std::function<void(const char*, co
     look("HatchReveal", "reveal-ends", 1);
     player.Touch("HatchReveal");
     lookInAllShapes("HatchComplete", "hatched");
+    player.Touch("HatchComplete/Book");
+    look("PetBookInfo", "hatched-in-book", SOON);
+    player.Touch("PetBookInfo/Close");
     player.Touch("HatchOk");
     player.Touch("TopBack");
     player.Touch("TopBack");

@@ -8,6 +8,7 @@
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/on_off.h"
+#include "ui/species/pet_book_info_popup.h"
 
 COMPONENT(HatchCompletePopup)
 
@@ -23,7 +24,7 @@ void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallba
     SetShown(_SkillBtn, static_cast<bool>(next_));
     SetShown(_LaterBtn, static_cast<bool>(next_));
     SetShown(_OkBtn, !next_);
-    SetShown(_BookBtn, false);
+    SetShown(_BookBtn, _PetBookInfo != nullptr);
     for (size_t i = 0; i < _Gems.size(); ++i) SetShown(_Gems[i], static_cast<int>(i) < pet->grade);
     if (_Glory) _Glory->Show(pet->grade);
     if (!_PetModel) return;
@@ -51,7 +52,12 @@ void HatchCompletePopup::BtnSkillChange() {
     Close();
 }
 
-void HatchCompletePopup::BtnPetBook() {}
+void HatchCompletePopup::BtnPetBook() {
+    if (!PetBookInfoPopup && _PetBookInfo)
+        PetBookInfoPopup =
+            Object::Instantiate(*_PetBookInfo, &Owner(), Visibility::Hidden).Get<::PetBookInfoPopup>();
+    if (PetBookInfoPopup) PetBookInfoPopup->Open(PetData->idx());
+}
 
 void HatchCompletePopup::Closed() {
     if (_Glory) _Glory->Hide();

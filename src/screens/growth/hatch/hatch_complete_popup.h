@@ -4,11 +4,13 @@
 #include <vector>
 
 #include "core/notices.h"
+#include "engine/layout/template.h"
 #include "engine/record/fields.h"
 #include "ui/pieces/window/popup.h"
 
 class GradeGlory;
 class ModelStage;
+class PetBookInfoPopup;
 class PetData;
 class PetStatus;
 class UILabelLocalize;
@@ -43,9 +45,11 @@ private:
     Ref<GradeGlory> _Glory;
     std::vector<Ref<Object>> _Gems;  // lit up to the creature's grade
     Ref<Object> _Shell;              // what it has just left
+    TemplateRef _PetBookInfo;        // made when it is asked for
+    Ref<::PetBookInfoPopup> PetBookInfoPopup;
     Ref<Object> _SkillBtn, _OkBtn, _LaterBtn, _BookBtn;
 
-    FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Jump, _Glory, _Gems, _Shell, _SkillBtn,
-              _OkBtn, _LaterBtn, _BookBtn)
+    FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Jump, _Glory, _Gems, _Shell,
+              _PetBookInfo, _SkillBtn, _OkBtn, _LaterBtn, _BookBtn)
     ACTIONS_OF(HatchCompletePopup, Popup, BtnSkillChange, BtnCancle, BtnPetBook)
 };
