@@ -164,6 +164,13 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
     Touch("PopupOkCancel/Cancel");
     EXPECT_TRUE(Pet(CHICK)->isEntry());
     Touch("Rebirth");
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_DECK);
+    Touch("PopupOkCancel/Ok");
+    Answer();
+    Agree();
+    EXPECT_TRUE(Pet(CHICK)->isEntry()) << "the server did not take it out";
+    Touch("AltarMaterials/Cancel");
+    Touch("Rebirth");
     Touch("PopupOkCancel/Ok");
     client->See("AltarMaterials");
     Agree();

@@ -236,12 +236,18 @@ bool PetData::isEntry() const {
     return Decks::Holds(Data::UserData::Instance()._DeckFields, uid());
 }
 
+// A tab that the server does not take stays as it was.
 void PetData::removeEntry() {
     for (const auto& [field, tabs] : Data::UserData::Instance()._DeckFields)
-        for (const auto& [name, tab] : tabs.deck)
+        for (const auto& [name, tab] : tabs.deck) {
+            const HttpRefusal restore = [tab, before = *tab] {
+                *tab = before;
+                PetInfoBottomSignals::RefreshPetInfo.Raise();
+            };
             if (Decks::TakeOut(*tab, uid()))
-                HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord(field, name, *tab)},
-                                      LoadingOption::Full);
+                HttpManager::SendPost(P_SET_PET_DECK{Decks::ToRecord(field, name, *tab)}, LoadingOption::Full,
+                                      {}, restore);
+        }
 }
 
 void PetData::AddEntryDeck(std::string field, std::string tab, std::string slot) {
