@@ -19,6 +19,7 @@
 #include "engine/text/format.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
+#include "signals/roster.h"
 
 namespace {
 
