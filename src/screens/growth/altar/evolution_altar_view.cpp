@@ -13,24 +13,13 @@
 #include "screens/growth/altar/popups/altar_material_popup.h"
 #include "screens/growth/altar/popups/altar_outcome_popup.h"
 #include "screens/growth/altar/popups/evolution_start_popup.h"
-#include "screens/growth/altar/skill_keep_flow.h"
-#include "screens/growth/hatch/hatch_complete_popup.h"
 #include "ui/notices/refuse.h"
 #include "ui/species/needs.h"
 
 COMPONENT(EvolutionAltarView)
 
-namespace {
-constexpr int SKILLS_OPEN = 1;  // state of a pet that has evolved
-}
-
 void EvolutionAltarView::Shown() {
     ShowCompletePopup.Raise({this, &EvolutionAltarView::EvolutionComplete});
-}
-
-void EvolutionAltarView::Show(const std::shared_ptr<PetData>& pet) {
-    AltarView::Show(pet);
-    if (pet && pet->status() == SKILLS_OPEN) ShowEvolutionSuccessPopup();
 }
 
 std::string EvolutionAltarView::Needs() const {
@@ -87,19 +76,7 @@ void EvolutionAltarView::EvolutionStartPopupOK() {
 
 void EvolutionAltarView::EvolutionComplete(const std::shared_ptr<PetData>& pet, int lost, bool success) {
     if (!IsSeen()) return;
-    pet_ = pet;
-    RefreshData();
-    if (success) return ShowEvolutionSuccessPopup();
+    if (success) return Introduce(pet);
+    Show(pet);
     if (Popups()._EvolutionFailPopup) Popups()._EvolutionFailPopup->Open(pet, lost);
-}
-
-void EvolutionAltarView::ShowEvolutionSuccessPopup() {
-    if (Popups()._SuccessPopup)
-        Popups()._SuccessPopup->Open(pet_, {this, &EvolutionAltarView::EvolutionSkillChange},
-                                     HatchCompletePopup::POPUP_TYPE::EVOLUTION);
-}
-
-void EvolutionAltarView::EvolutionSkillChange() {
-    if (Popups()._SkillKeepFlow)
-        Popups()._SkillKeepFlow->Begin(pet_, "진화 전 스킬(유지)", "진화 후 스킬(교체)");
 }

@@ -1,16 +1,17 @@
 #pragma once
 
-#include "screens/growth/altar/altar_view.h"
+#include "screens/growth/altar/changing_altar_view.h"
 #include "signals/growth.h"
 
 // The altar where a pet grows into its next form. That may fail, and either way it costs materials and soul
-// power. Who comes out chooses between old and new skills; until then the pet waits for that choice, and
-// meets the player with it whenever it is shown here.
-class EvolutionAltarView : public AltarView, public EvolutionAltarViewSignals {
+// power.
+class EvolutionAltarView : public ChangingAltarView, public EvolutionAltarViewSignals {
 public:
-    EvolutionAltarView() : AltarView(RefreshEvolutionInfo) {}
-
-    void Show(const std::shared_ptr<PetData>& pet) override;
+    EvolutionAltarView()
+        : ChangingAltarView(RefreshEvolutionInfo, {.status = 1,
+                                                   .kind = HatchCompletePopup::POPUP_TYPE::EVOLUTION,
+                                                   .oldSkills = "진화 전 스킬(유지)",
+                                                   .newSkills = "진화 후 스킬(교체)"}) {}
 
     void ShowEvolutionSelectPopup();
     void ShowEvolutionCondition();
@@ -25,8 +26,6 @@ private:
     void EvolutionSelectNext(int material);
     void EvolutionStartPopupOK();
     void EvolutionComplete(const std::shared_ptr<PetData>& pet, int lost, bool success);
-    void ShowEvolutionSuccessPopup();
-    void EvolutionSkillChange();
 
     int _EvolutionType = 0;  // the material that the player gives
 

@@ -12,24 +12,13 @@
 #include "screens/growth/altar/altar_popups.h"
 #include "screens/growth/altar/popups/altar_material_popup.h"
 #include "screens/growth/altar/popups/evolution_start_popup.h"
-#include "screens/growth/altar/skill_keep_flow.h"
-#include "screens/growth/hatch/hatch_complete_popup.h"
 #include "ui/notices/refuse.h"
 #include "ui/species/needs.h"
 
 COMPONENT(VariationAltarView)
 
-namespace {
-constexpr int SKILLS_OPEN = 4;  // state of a pet that has become another one
-}
-
 void VariationAltarView::Shown() {
     ShowCompletePopup.Raise({this, &VariationAltarView::VariationComplete});
-}
-
-void VariationAltarView::Show(const std::shared_ptr<PetData>& pet) {
-    AltarView::Show(pet);
-    if (pet && pet->status() == SKILLS_OPEN) ShowVariationSuccessPopup();
 }
 
 std::string VariationAltarView::Needs() const {
@@ -76,19 +65,5 @@ void VariationAltarView::VariationStartPopupOK(int material) {
 }
 
 void VariationAltarView::VariationComplete(const std::shared_ptr<PetData>& pet) {
-    if (!IsSeen()) return;
-    pet_ = pet;
-    RefreshData();
-    ShowVariationSuccessPopup();
-}
-
-void VariationAltarView::ShowVariationSuccessPopup() {
-    if (Popups()._SuccessPopup)
-        Popups()._SuccessPopup->Open(pet_, {this, &VariationAltarView::VariationSkillChange},
-                                     HatchCompletePopup::POPUP_TYPE::VARIATION);
-}
-
-void VariationAltarView::VariationSkillChange() {
-    if (Popups()._SkillKeepFlow)
-        Popups()._SkillKeepFlow->Begin(pet_, "변이 전 스킬(유지)", "변이 후 스킬(교체)");
+    if (IsSeen()) Introduce(pet);
 }

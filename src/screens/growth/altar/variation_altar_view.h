@@ -1,20 +1,21 @@
 #pragma once
 
 #include "data/tables/find_row.h"
-#include "screens/growth/altar/altar_view.h"
+#include "screens/growth/altar/changing_altar_view.h"
 #include "signals/growth.h"
 
 namespace JsonData {
 struct PetVariationIdxData;
 }
 
-// The altar where a pet turns into one of another species, as the player chooses. It never fails; afterwards
-// the pet waits for the choice of its skills as after an evolution.
-class VariationAltarView : public AltarView, public VariationAltarViewSignals {
+// The altar where a pet turns into one of another species, as the player chooses. It never fails.
+class VariationAltarView : public ChangingAltarView, public VariationAltarViewSignals {
 public:
-    VariationAltarView() : AltarView(RefreshVariationInfo) {}
-
-    void Show(const std::shared_ptr<PetData>& pet) override;
+    VariationAltarView()
+        : ChangingAltarView(RefreshVariationInfo, {.status = 4,
+                                                   .kind = HatchCompletePopup::POPUP_TYPE::VARIATION,
+                                                   .oldSkills = "변이 전 스킬(유지)",
+                                                   .newSkills = "변이 후 스킬(교체)"}) {}
 
     void ShowVariationStartPopup();
     // Says why the pet cannot turn into anything.
@@ -31,8 +32,6 @@ private:
     void ChooseMaterials(Form form);
     void VariationStartPopupOK(int material);
     void VariationComplete(const std::shared_ptr<PetData>& pet);
-    void ShowVariationSuccessPopup();
-    void VariationSkillChange();
 
     Form form_;  // that the player has chosen
 
