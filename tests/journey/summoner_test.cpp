@@ -118,6 +118,7 @@ TEST_F(SummonerWindow, KeepsALookOnlyWhenItIsTaken) {
     EXPECT_EQ(user.HairType, style);
     EXPECT_EQ(user.HairColor, color);
     choose();
+    Touch("ChangeLook");  // is open already
     HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::None);  // will tell of the old look
     Object& take = *World::Current().FindObject("TakeLook");
     TouchArea::On(take).click(take);
@@ -149,6 +150,24 @@ TEST_F(SummonerWindow, PutsOnWhatIsChosenInItsList) {
     ItemTooltip::Instance()->Owner().GetBelow<ItemDetailInfo>()->BtnOK();
     Agree();
     EXPECT_EQ(worn(), 0);
+}
+
+TEST_F(SummonerWindow, SkillsNeedTheWeaponThatIsWornNow) {
+    Touch("Skill2");
+    client->See("SkillList");
+    Touch("EquipSlots/Weapon");
+    Touch("ItemDetail/ItemAct");
+    Agree();
+    client->Frame();
+    const auto& spell = UserData::Instance()._EquipSummonerSkill[1];
+    Object& cell = World::Current()
+                       .FindObject("SkillList")
+                       ->GetBelow<ItemListView>()
+                       ->GetItemPortraitInfo(spell->UIdx())
+                       ->Owner();
+    TouchArea::On(cell).click(cell);
+    Touch("ActiveSkill");
+    SeeLine("필요무기를 착용하고 있지 않습니다.");
 }
 
 TEST_F(SummonerWindow, GivesWayToTheBagWhereThingsAreUsed) {

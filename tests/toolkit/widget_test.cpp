@@ -283,6 +283,16 @@ TEST_F(WidgetTest, AnchorsFollowTheEdgesOfTheScreen) {
     }
 }
 
+TEST_F(WidgetTest, ATextThatComesLaterStandsWhereItWouldHaveStood) {
+    Show(R"(<Widget width="200" height="100">
+                <Label name="first" text="12"><add.Edges left="0" top="10"/></Label>
+                <Label name="later" overflow="Shrink" width="80"><add.Edges left="0" top="10"/></Label>
+            </Widget>)");
+    EXPECT_EQ(Get<Label>("later").Owner().Position().y, Get<Label>("first").Owner().Position().y);
+    Get<Label>("later").SetText("12");
+    EXPECT_EQ(Get<Label>("later").Size(), Get<Label>("first").Size());
+}
+
 TEST_F(WidgetTest, FollowersHideWhereTheirTargetIsNotSeen) {
     Object& head = Object::Make("head");
     Show(R"(<Widget name="gauge"><add.Follow offset="0,20"/></Widget>)");

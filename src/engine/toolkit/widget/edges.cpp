@@ -3,6 +3,7 @@
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/label.h"
 
 COMPONENT(Room)
 COMPONENT(Edges)
@@ -78,6 +79,9 @@ void Edges::Settle() {
         return;
     }
 
+    // A text that comes later stands where it would have stood.
+    if (const auto* label = dynamic_cast<const Label*>(widget); label && label->Text().empty())
+        size.y = label->Measure("0").y;
     const Vec2 point = widget ? PivotPoint(widget->GetPivot()) + 0.5f : Vec2(0.5f);
     Vec3 place = Owner().Position();
     if (left || right)

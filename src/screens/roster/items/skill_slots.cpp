@@ -73,6 +73,10 @@ void SummonerSkillList::Show() {
     manager->RefreshEnable();
 }
 
+void SummonerSkillList::RefreshEnable() {
+    if (auto* manager = Owner().GetBelow<SkillItemListMgr>(true)) manager->RefreshEnable();
+}
+
 void SummonerSkillList::Close() {
     if (_SkillListSlideAni) _SkillListSlideAni->Close();
 }

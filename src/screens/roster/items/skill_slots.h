@@ -65,6 +65,8 @@ public:
     // With all that the player has learnt.
     void Show();
     void Close();
+    // The summoner may wear another weapon now.
+    void RefreshEnable();
 
 private:
     Ref<SlidePanel> _SkillListSlideAni;

@@ -37,10 +37,16 @@ void LookEditor::Created() {
 }
 
 void LookEditor::Open(SummonerAppearance& figure) {
+    if (Owner().ActiveSelf()) return;
     figure_ = &figure;
+    Owner().SetActive(true);
+    StartAnew();
+}
+
+void LookEditor::StartAnew() {
+    if (!Owner().ActiveSelf()) return;
     hairType_ = Data::UserData::Instance().HairType;
     hairColor_ = Data::UserData::Instance().HairColor;
-    Owner().SetActive(true);
     _HairGrid->Fill<CardCell>(HAIR_STYLES, {this, &LookEditor::ShowHair});
     _HairColorGrid->Fill<CardCell>(ColorSet::Instance()->hairColor.size(),
                                    {this, &LookEditor::ShowHairColor});

@@ -17,6 +17,8 @@ public:
     Event<> closed;
 
     void Open(SummonerAppearance& figure);
+    // The figure has its own look: nothing is tried on any more.
+    void StartAnew();
     // Without taking anything.
     void Close();
 

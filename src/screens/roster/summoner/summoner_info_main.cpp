@@ -57,6 +57,7 @@ void SummonerInfoMain::Frame() {
     SummonerAppearance* figure = Figure();
     if (!figure || !RefreshSummonerObject.Take()) return;
     SummonerAppearance::ChangePlayer();
+    _ChangeLookPopup->StartAnew();
     figure->isMakeShot = true;
     _Summoner->Fit();
     ScreenHooks::ShareLook();

@@ -116,7 +116,9 @@ void SummonerInfoStatus::OnBtnSkillListOpen() {
 }
 
 void SummonerInfoStatus::Frame() {
-    if (RefreshSummonerInfo.Take()) InitSummonerInfoStatus();
+    if (!RefreshSummonerInfo.Take()) return;
+    InitSummonerInfoStatus();
+    if (_SummonerSkillList) _SummonerSkillList->RefreshEnable();
 }
 
 void SummonerInfoStatus::Hidden() {
