@@ -105,6 +105,18 @@ TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
     client->See("BattleUIPanel");
 }
 
+TEST_F(FieldJourney, WhoeverCouldNotPayWalksOnByItselfAfterAMeal) {
+    EnterField();
+    Agree();
+    const int points = std::exchange(GlobalData::Instance()->actionCoin, 0);
+    Touch("AutoButton");
+    EXPECT_THAT(Answer(), testing::HasSubstr("행동력"));
+    EXPECT_FALSE(zone().isAuto);
+    GlobalData::Instance()->actionCoin = points;
+    Touch("AutoButton");
+    client->See("BattleUIPanel");
+}
+
 TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
     auto arriveAt = [this](const char* floor) {
         client->Until("floor " + std::string(floor), [=] { return zone().GetZoneIdxStr() == floor; });

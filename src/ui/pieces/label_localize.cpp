@@ -2,6 +2,7 @@
 
 #include "core/texts/text.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/input_field.h"
 
 COMPONENT(UILabelLocalize)
@@ -28,7 +29,10 @@ void UILabelLocalize::OnLocalize() {
     if (shown.empty()) shown = _Key;
     for (const Ref<Label>& child : _LabelChildren)
         if (child) child->SetText(shown);
+    if (shown == Label::Text()) return;
     Label::SetText(std::move(shown));
+    // Its neighbours make room.
+    if (auto* row = Owner().Parent() ? Owner().Parent()->Get<Arrangement>() : nullptr) row->Reposition();
 }
 
 void HintLocalize::Started() {

@@ -3,6 +3,7 @@
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/notices/refuse.h"
@@ -28,7 +29,10 @@ void DeckPetList::SetPetList() {
     _SelectedPet = nullptr;
     _PetListView->InitListView();
     for (const auto& [uid, pet] : pets) _PetListView->AddListViewItem(pet);
-    if (_Count) _Count->SetText(Format("{0:n0}", static_cast<int64_t>(pets.size())));
+    if (_Count) {
+        _Count->SetText(Format("{0:n0}", static_cast<int64_t>(pets.size())));
+        if (auto* row = _Count->Owner().GetAbove<Arrangement>()) row->Reposition();
+    }
     if (!_Sorting) return;
     _Sorting->Serve(*_PetListView->Cells());
     _Sorting->InitCheck();

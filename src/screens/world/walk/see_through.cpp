@@ -17,7 +17,8 @@ void SeeThrough::Collect(const Object& scenery) {
 }
 
 void SeeThrough::Show(const Vec3& walker) {
-    constexpr float GLASS = 0.35f, SECONDS = 0.25f, BODY = 0.5f;
+    constexpr float GLASS = 0.35f, SECONDS = 0.25f;
+    constexpr float BODY = 1.8f;  // to both sides: the pet walks there
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return;
     const Eye eye = camera->GetEye();
@@ -31,7 +32,7 @@ void SeeThrough::Show(const Vec3& walker) {
         if (hides) {
             // How far beside the line of sight it stands.
             const Vec3 passed = eye.place + (walker - eye.place) * (near / distance);
-            hides = std::abs(glm::dot(place - passed, eye.right)) < card->Size().x / 2 + BODY;
+            hides = std::abs(glm::dot(place - passed, eye.right)) < card->Size().x / 2 + BODY * near / distance;
         }
         Color color = card->GetColor();
         const float wanted = hides ? GLASS : 1;

@@ -173,7 +173,18 @@ void Zone::ChangeRepresentPet() {
 void Zone::SetAuto() {
     SetShown(_Joystick, !Rules().isAuto);
     ShowWays();
-    Rules().isAuto ? AutoMove(false) : StopMove();
+    if (!Rules().isAuto) return StopMove();
+    MeetAnew();
+    AutoMove(false);
+}
+
+// Also a monster beside which the summoner stands since it was refused: nobody will step away from it.
+void Zone::MeetAnew() {
+    Visitor* visitor = _Summoner ? _Summoner->Owner().Get<Visitor>() : nullptr;
+    if (!visitor) return;
+    Rules().colState = ZoneManager::ColliderState::None;
+    visitor->SetEnabled(false);
+    visitor->SetEnabled(isWatched_);
 }
 
 void Zone::SetWatched(bool isWatched) {

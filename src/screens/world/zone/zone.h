@@ -50,6 +50,7 @@ private:
     // The map as it is now, also after a battle.
     void Settle();
     void MakeMonster();
+    void MeetAnew();
     void AutoMove(bool isTimeOut);
     void MoveByJoystick(float seconds);
     void Register() const;
