@@ -2,10 +2,10 @@
 
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
-#include "engine/tween/tween.h"
 #include "screens/growth/hatch/grade_glory.h"
 #include "screens/roster/pets/pet_status.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/stage/jump_in.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/species/pet_book_info_popup.h"
@@ -29,20 +29,11 @@ void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallba
     if (_Glory) _Glory->Show(pet->grade);
     if (!_PetModel) return;
     _PetModel->SetFoot(std::to_string(pet->grade));
-    _PetModel->ShowPet(pet->model_idx, {this, &HatchCompletePopup::JumpIn});
+    _PetModel->ShowPet(pet->model_idx, {this, &HatchCompletePopup::Appear});
 }
 
-void HatchCompletePopup::JumpIn(Object&) {
-    if (!_Jump) return;
-    StopTweens(*_Jump);
-    _Jump->SetScale(Vec3(0.1f));
-    Tween(*_Jump)
-        .Wait(0.15f)
-        .ScaleTo(1.12f, 0.25f)
-        .Ease(Ease::OutQuad)
-        .ScaleTo(1, 0.15f)
-        .Ease(Ease::InOutQuad)
-        .Unscaled();
+void HatchCompletePopup::Appear(Object&) {
+    if (_Jump) JumpIn(*_Jump);
 }
 
 void HatchCompletePopup::BtnSkillChange() {

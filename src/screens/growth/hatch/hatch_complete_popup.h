@@ -33,7 +33,7 @@ protected:
     Cue OpeningCue() const override { return Cue::Summon; }
 
 private:
-    void JumpIn(Object& figure);
+    void Appear(Object& figure);
 
     POPUP_TYPE popupType = POPUP_TYPE::MAX;
     std::shared_ptr<::PetData> PetData;

@@ -2,10 +2,10 @@
 
 #include "core/sound/sound_manager.h"
 #include "data/model/pets/pet_data.h"
-#include "engine/tween/tween.h"
 #include "screens/growth/altar/soul_panel.h"
 #include "screens/growth/hatch/grade_glory.h"
 #include "screens/roster/pets/pet_status.h"
+#include "ui/pieces/stage/jump_in.h"
 #include "ui/pieces/stage/model_stage.h"
 
 COMPONENT(AltarOutcomePopup)
@@ -23,16 +23,7 @@ void AltarOutcomePopup::Open(const std::shared_ptr<PetData>& pet, int lost) {
 
 void AltarOutcomePopup::Appear(Object&) {
     if (!isLucky) _PetModel->Play("damage");
-    if (!_Jump || !isLucky) return;
-    StopTweens(*_Jump);
-    _Jump->SetScale(Vec3(0.1f));
-    Tween(*_Jump)
-        .Wait(0.15f)
-        .ScaleTo(1.12f, 0.25f)
-        .Ease(Ease::OutQuad)
-        .ScaleTo(1, 0.15f)
-        .Ease(Ease::InOutQuad)
-        .Unscaled();
+    if (_Jump && isLucky) JumpIn(*_Jump);
 }
 
 void AltarOutcomePopup::Closed() {
