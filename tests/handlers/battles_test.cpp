@@ -93,12 +93,14 @@ TEST_F(Victory, UnwantedEquipmentIsSoldAtOnceAndKeptWhenThatIsRefused) {
     wishes.autoSellGrade = Data::Grade::MYTHOLOGY;
     auto owned = [] { return User()._SummonerEquipItemList.size() + User()._PetEquipItemList.size(); };
     const size_t before = owned();
+    const int donated = Progress(200004);
     for (const Data::AutoSellType type : {Data::AutoSellType::SELL, Data::AutoSellType::DONATE}) {
         wishes.autoSellType = type;
         for (int i = 0; i < 30; ++i) Win(1);
         EXPECT_EQ(owned(), before);
         EXPECT_EQ(Shown(), "");
     }
+    EXPECT_EQ(Progress(200004), donated) << "the player has not given anything away";
     sandbox.Game().RefuseNext(ERR_DB, 20, HttpProtocol::P_ITEM_CONTRIBUTE_GUILD);
     for (int i = 0; i < 60 && owned() == before; ++i) Win(1);
     EXPECT_GT(owned(), before);

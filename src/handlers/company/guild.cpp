@@ -10,15 +10,17 @@ namespace MessageProc {
 
 namespace {
 
-// Battles donate what they drop, so some of it may never have been in the bag.
+// Battles donate what they drop, so some of it may never have been in the bag. Missions ask for what the
+// player gives away, not for that.
 void P_ITEM_CONTRIBUTE_GUILD(const P_ITEM_CONTRIBUTE_GUILD_RESULT& answer,
                              const ::P_ITEM_CONTRIBUTE_GUILD& request) {
     int64_t donated = 0;
     for (const ItemListInfo& item : request.contributeItem) {
-        TakeItem(KeyOf(item.item_idx, item.item_sidx), item.item_cnt);
-        donated += item.item_cnt;
+        const int64_t key = KeyOf(item.item_idx, item.item_sidx);
+        if (CountOf(key) > 0) donated += item.item_cnt;
+        TakeItem(key, item.item_cnt);
     }
-    GuildQuestManager::DonateCheck(donated);
+    if (donated > 0) GuildQuestManager::DonateCheck(donated);
     if (!answer.user_info) return;
     const int64_t before = Global().contributePoint;
     SetUserInfo(answer.user_info, QUEST);
