@@ -64,9 +64,14 @@ void Player::Until(const std::string& what, const std::function<bool()>& hasCome
 }
 
 Object* Player::Find(const std::string& object) const {
-    const size_t slash = object.find('/');
-    Object* found = world_.FindObject(object.substr(0, slash));
-    return found && slash != std::string::npos ? FindBelow(*found, object.substr(slash + 1)) : found;
+    size_t end = object.find('/');
+    Object* found = world_.FindObject(object.substr(0, end));
+    while (found && end != std::string::npos) {
+        const size_t start = end + 1;
+        end = object.find('/', start);
+        found = FindBelow(*found, object.substr(start, end - start));
+    }
+    return found;
 }
 
 bool Player::Sees(const std::string& object) const {

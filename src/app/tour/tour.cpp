@@ -6,6 +6,7 @@
 #include "app/tour/fields.h"
 #include "app/tour/guild.h"
 #include "app/tour/player.h"
+#include "app/tour/shops.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
@@ -46,6 +47,7 @@ public:
         player_->Pass(2);
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         LookInAllShapes("LobbyScene", player + "-lobby");
+        LookAtShops();
         LookAtAdventures();
         LookAtBattles();
         LookAtFields();
@@ -84,6 +86,12 @@ private:
         Tour::LookAtGuild(*player_, [this](const char* object, const char* name, double toSettle) {
             Look(object, name, toSettle);
         });
+    }
+
+    void LookAtShops() {
+        Tour::LookAtShops(
+            *player_, [this](const char* object, const char* name) { Look(object, name); },
+            [this](const char* object, const char* name) { LookInAllShapes(object, name); });
     }
 
     void LookAtAdventures() {

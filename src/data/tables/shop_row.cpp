@@ -18,6 +18,13 @@ std::string NameOf(const ShopDataBase& row) {
         return {};
 }
 template <class Row>
+std::string IconOf(const ShopDataBase& row) {
+    if constexpr (requires(const Row& own) { own.m_stricon; })
+        return static_cast<const Row&>(row).m_stricon;
+    else
+        return {};
+}
+template <class Row>
 int CountOf(const ShopDataBase& row) {
     if constexpr (requires(const Row& own) { own.m_nitemcnt; })
         return static_cast<const Row&>(row).m_nitemcnt;
@@ -29,8 +36,8 @@ Row RowOf(OrderedMap<int, Row> Table::*);
 
 template <auto Table, auto Member>
 ShopRow Find(const StaticTables& tables, int index) {
-    return {FindRow(tables.*Table, Member, index), &NameOf<decltype(RowOf(Member))>,
-            &CountOf<decltype(RowOf(Member))>};
+    using Row = decltype(RowOf(Member));
+    return {FindRow(tables.*Table, Member, index), &NameOf<Row>, &IconOf<Row>, &CountOf<Row>};
 }
 template <auto Table, auto Member>
 std::vector<int> List(const StaticTables& tables) {
@@ -72,11 +79,16 @@ RowRef<CookLabData> FindRecipe(const StaticTables& tables, int index) {
 struct RecipeTable {
     SHOP_GROUP group;
     RowRef<CookLabData> (*find)(const StaticTables& tables, int index);
+    std::vector<int> (*list)(const StaticTables& tables);
 };
+template <auto Table, auto Member>
+constexpr RecipeTable Counter(SHOP_GROUP group) {
+    return {group, &FindRecipe<Table, Member>, &List<Table, Member>};
+}
 constexpr RecipeTable RECIPES[] = {
-    {SHOP_GROUP::COOKLAB, &FindRecipe<&StaticTables::_CookItemTable, &CookItemTable::cooklab>},
-    {SHOP_GROUP::TROPHY_SHOP, &FindRecipe<&StaticTables::_HonorShopTable, &HonorShopTable::TrophyShop>},
-    {SHOP_GROUP::BLACK_SHOP, &FindRecipe<&StaticTables::_PremiumShopTable, &PremiumShopTable::blackShop>},
+    Counter<&StaticTables::_CookItemTable, &CookItemTable::cooklab>(SHOP_GROUP::COOKLAB),
+    Counter<&StaticTables::_HonorShopTable, &HonorShopTable::TrophyShop>(SHOP_GROUP::TROPHY_SHOP),
+    Counter<&StaticTables::_PremiumShopTable, &PremiumShopTable::blackShop>(SHOP_GROUP::BLACK_SHOP),
 };
 
 }  // namespace
@@ -94,4 +106,9 @@ std::vector<int> ListShopRows(const StaticTables& tables, SHOP_GROUP group) {
 RowRef<CookLabData> FindRecipeRow(const StaticTables& tables, SHOP_GROUP group, int index) {
     const auto counter = std::ranges::find(RECIPES, group, &RecipeTable::group);
     return counter == std::end(RECIPES) ? nullptr : counter->find(tables, index);
+}
+
+std::vector<int> ListRecipeRows(const StaticTables& tables, SHOP_GROUP group) {
+    const auto counter = std::ranges::find(RECIPES, group, &RecipeTable::group);
+    return counter == std::end(RECIPES) ? std::vector<int>{} : counter->list(tables);
 }

@@ -16,9 +16,12 @@ struct CookLabData;
 struct ShopRow {
     RowRef<ShopDataBase> row;
     std::string (*name)(const ShopDataBase& row) = nullptr;
+    std::string (*icon)(const ShopDataBase& row) = nullptr;
     int (*count)(const ShopDataBase& row) = nullptr;
 
-    std::string Name() const { return row ? name(*row) : std::string(); }  // its own; empty for most
+    // Its own; empty for most.
+    std::string Name() const { return row ? name(*row) : std::string(); }
+    std::string Icon() const { return row ? icon(*row) : std::string(); }
     // How many pieces a purchase brings, whatever the shop shows.
     int Count() const { return row ? count(*row) : 0; }
 };
@@ -28,3 +31,4 @@ std::vector<int> ListShopRows(const StaticTables& tables, Data::SHOP_GROUP group
 
 // A recipe of one of the counters where things are made.
 RowRef<JsonData::CookLabData> FindRecipeRow(const StaticTables& tables, Data::SHOP_GROUP group, int index);
+std::vector<int> ListRecipeRows(const StaticTables& tables, Data::SHOP_GROUP group);

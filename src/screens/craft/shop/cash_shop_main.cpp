@@ -1,0 +1,75 @@
+#include "screens/craft/shop/cash_shop_main.h"
+
+#include "data/model/progress/shop_rules.h"
+#include "engine/scene/object.h"
+#include "screens/craft/shop/shop_info_popups.h"
+#include "ui/menu/links.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/screen_hooks.h"
+#include "ui/shop/cash_shop_buy_popup.h"
+#include "ui/shop/cash_shop_item_list.h"
+#include "ui/shop/purchase_flow.h"
+
+namespace CashShopUI {
+
+COMPONENT(CashShopMain)
+
+Data::SHOP_GROUP CashShopMain::GetShopGroup(TAB_NAME tab) {
+    using enum Data::SHOP_GROUP;
+    constexpr Data::SHOP_GROUP GROUPS[] = {MONEY_SHOP,   SPECIAL_SHOP, PACKAGE_SHOP,
+                                           LIMITED_SHOP, STONE_SHOP,   BLACK_SHOP};
+    return GROUPS[static_cast<size_t>(tab)];
+}
+
+void CashShopMain::Created() {
+    ScreenHooks::OpenMoneyShop = {this, &CashShopMain::OpenMoneyShop};
+    _Flow->refused.Add({this, &CashShopMain::ListRefused});
+    _CashShopBuyPopup->closed.Add({this, [this] { _CashShopItemList->Select(0); }});
+    _CashShopItemList->SetDetail({_LevelUpPackPopup.get(), &LavelUpPackPopup::Open});
+}
+
+void CashShopMain::Open(bool isAddBackStep) {
+    if (isAddBackStep)
+        OpenOn(TAB_NAME::SPECIAL);
+    else
+        StackWindow::Open(false);
+}
+
+void CashShopMain::OpenOn(TAB_NAME tab) {
+    StackWindow::Open(true);
+    _Tabs->Open<TAB_NAME>({this, &CashShopMain::OnChangeToggle}, tab);
+}
+
+void CashShopMain::Close() {
+    _CashShopBuyPopup->Close();
+    _CashShopBuyPopup->Owner().SetActive(false);
+    StackWindow::Close();
+}
+
+void CashShopMain::OnChangeToggle(TAB_NAME tab) {
+    const Data::SHOP_GROUP group = GetShopGroup(tab);
+    _CashShopBuyPopup->Close();
+    _Flow->Show(group);
+    ChangeTab = tab != TAB_NAME::BLACK;
+    _CashShopItemList->Open(group, {this, &CashShopMain::OpenBuyPopup});
+}
+
+void CashShopMain::Frame() {
+    if (RefreshCashShop.Take()) _CashShopItemList->RefreshItemList(std::exchange(ChangeTab, false));
+}
+
+void CashShopMain::ListRefused() {
+    _CashShopItemList->RefreshItemList(true);
+}
+
+void CashShopMain::OpenBuyPopup(const ShopItemInfo& item) {
+    if (ShopRules::IsRunningPass(item)) return _MontlyItemPopup->Open(item);
+    _Flow->Choose(item);
+    if (_CashShopBuyPopup->IsOpen()) _CashShopItemList->Select(item.ShopIndex);
+}
+
+void CashShopMain::OpenGachaRate() {
+    Links::OpenArticle("chanceinfo");
+}
+
+}  // namespace CashShopUI

@@ -1,0 +1,58 @@
+#include "screens/craft/shop/shop_info_popups.h"
+
+#include "core/texts/text.h"
+#include "data/model/progress/shop_rules.h"
+#include "data/model/summoner_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/shops.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/price_label.h"
+
+namespace CashShopUI {
+
+COMPONENT(MonthlyItemPopup)
+COMPONENT(LevelUpPackListItem)
+COMPONENT(LavelUpPackPopup)
+
+using DataStringConverter::GetUIString;
+
+void MonthlyItemPopup::Open(const ShopItemInfo& itemInfo) {
+    const int pass = ShopRules::PassItemOf(itemInfo.ShopIndex);
+    _Name->SetText(GetUIString("reward28/001"));
+    _RemainCount->SetText(
+        Format(GetUIString("reward28_1_dsec/001"), Data::UserData::Instance().CheckMonthlyItem(pass)));
+    _Description->SetText(pass == 0 ? std::string()
+                                    : GetUIString(itemInfo.ShopIndex == 101000017 ? "reward28_1_dsec/002"
+                                                                                  : "reward28_2_dsec/002"));
+    Popup::Open();
+}
+
+void LevelUpPackListItem::SetItem(const JsonData::LvUPBonusData& row) {
+    const auto type = static_cast<Data::ITEM_TYPE>(row.m_btitemtype);
+    _Money->ShowAmount(type, row.m_nmoney);
+    _Money->ShowText(Format("x{0:n0}", row.m_nmoney));
+    const bool isReached = Data::UserData::Instance().summonerData->level >= row.m_nlevelcondition;
+    _GetText->SetText(Format(DisplayText(isReached ? "{0}레벨 달성 보상 지급 완료" : "{0}레벨 미달성"),
+                             row.m_nlevelcondition));
+}
+
+void LavelUpPackPopup::Open(const ShopItemInfo& itemInfo) {
+    _Name->SetText(itemInfo.ItemName);
+    _ItemGetText->SetText(GetUIString("lvupbonus_dsec"));
+    _BonusItemList.clear();
+    if (const auto& table = DataManager::Instance()._PremiumShopTable)
+        for (const auto& [key, row] : table->lvupbonus)
+            if (row.m_nidx == itemInfo.TargetItemIndex) _BonusItemList.push_back(&row);
+    Popup::Open();
+    _Cells->Fill<LevelUpPackListItem>(_BonusItemList.size(), {this, &LavelUpPackPopup::ShowRow});
+}
+
+void LavelUpPackPopup::ShowRow(LevelUpPackListItem& cell, int index) {
+    cell.SetItem(*_BonusItemList[static_cast<size_t>(index)]);
+}
+
+}  // namespace CashShopUI

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <vector>
+
+#include "data/model/progress/shop_data.h"
+#include "ui/pieces/window/popup.h"
+
+class CellGrid;
+class Label;
+class PriceLabel;
+class UILabelLocalize;
+namespace JsonData {
+struct LvUPBonusData;
+}
+
+namespace CashShopUI {
+
+// A monthly pass that runs: how often it will still bring something.
+class MonthlyItemPopup : public Popup {
+public:
+    void Open(const ShopItemInfo& itemInfo);
+
+private:
+    void BtnClose() { Close(); }
+
+    Ref<UILabelLocalize> _Name;
+    Ref<Label> _RemainCount, _Description;
+
+    FIELDS_OF(MonthlyItemPopup, Popup, _Name, _RemainCount, _Description)
+    ACTIONS_OF(MonthlyItemPopup, Popup, BtnClose)
+};
+
+// What a pack brings at one level.
+class LevelUpPackListItem : public Component {
+public:
+    void SetItem(const JsonData::LvUPBonusData& row);
+
+private:
+    Ref<PriceLabel> _Money;
+    Ref<Label> _GetText;
+
+    FIELDS(LevelUpPackListItem, _Money, _GetText)
+};
+
+// All that a pack brings while its owner grows, and what of it has come already.
+class LavelUpPackPopup : public Popup {
+public:
+    void Open(const ShopItemInfo& itemInfo);
+
+private:
+    void ShowRow(LevelUpPackListItem& cell, int index);
+    void BtnClose() { Close(); }
+
+    Ref<UILabelLocalize> _Name;
+    Ref<Label> _ItemGetText;
+    Ref<CellGrid> _Cells;
+    std::vector<const JsonData::LvUPBonusData*> _BonusItemList;
+
+    FIELDS_OF(LavelUpPackPopup, Popup, _Name, _ItemGetText, _Cells)
+    ACTIONS_OF(LavelUpPackPopup, Popup, BtnClose)
+};
+
+}  // namespace CashShopUI

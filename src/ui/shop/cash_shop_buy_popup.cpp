@@ -1,0 +1,89 @@
+#include "ui/shop/cash_shop_buy_popup.h"
+
+#include "core/global/global_data.h"
+#include "data/model/progress/shop_rules.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/shops.h"
+#include "ui/items/popups/button_counter.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/price_label.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/shop/cash_shop_item.h"
+#include "ui/shop/cash_shop_item_list.h"
+#include "ui/shop/cook_buff_content.h"
+
+namespace CashShopUI {
+
+COMPONENT(CashShopRefundPopup)
+COMPONENT(CashShopBuyPopup)
+
+using Data::ITEM_TYPE;
+
+CashShopBuyPopup::Way CashShopBuyPopup::WayOf(const ShopItemInfo& data) const {
+    if (data.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM &&
+        Data::GlobalData::Instance()->cookBuffInfo.m_nidx >= 1)
+        return Way::OnlyLook;  // one dish at a time
+    return data.EnableCount == 1 ? Way::ChooseCount : Way::BuyOne;
+}
+
+void CashShopBuyPopup::Open(const ShopItemInfo& data, ShopBuyCallback callBack) {
+    ShopItemInfo_ = data;
+    _Callback = std::move(callBack);
+    Popup::Open();
+    if (_Name) _Name->SetText(data.ItemName);
+    ShowContents();
+    ShowWay(WayOf(data));
+    SetShown(_RefundGroup, data.MoneyType == ITEM_TYPE::REAL_CASH);
+}
+
+void CashShopBuyPopup::ShowWay(Way way) {
+    const bool canBuy = way != Way::OnlyLook;
+    SetShown(_MoneyGroup, canBuy);
+    SetShown(_BuyCancleBtnGroup, canBuy);
+    SetShown(_OKBtnGroup, !canBuy);
+    SetShown(_ButtonCounter, way == Way::ChooseCount);
+    SetShown(_BuyText, way == Way::BuyOne);
+    int most = 1;
+    if (way == Way::ChooseCount)
+        most = ShopRules::MostAtOnce(
+            ShopItemInfo_,
+            Data::UserData::Instance().MoneyCheck(ShopItemInfo_.MoneyType, ShopItemInfo_.Price),
+            Data::GlobalData::Instance()->MAX_SHOP_BUY_COUNT);
+    if (_ButtonCounter)
+        _ButtonCounter->InitButtonCounter(1, most, {this, &CashShopBuyPopup::CountValueCallback});
+    else
+        CountValueCallback(1);
+}
+
+void CashShopBuyPopup::CountValueCallback(int value) {
+    if (_Price) ShowPriceOf(ShopItemInfo_, value, *_Price);
+    if (_CashShopItemList) _CashShopItemList->SetMultiplyItemCount(value);
+}
+
+void CashShopBuyPopup::ShowContents() {
+    if (_CashShopItemList) _CashShopItemList->ShowGoods(ShopRules::ContentsOf(ShopItemInfo_));
+    if (!_CookBuffText) return;
+    const auto dish = FindRow(DataManager::Instance()._CookItemTable, &JsonData::CookItemTable::DailyCook,
+                              ShopItemInfo_.ShopIndex);
+    const bool isDish = ShopItemInfo_.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && dish;
+    SetShown(_CookBuffText, isDish);
+    if (isDish) _CookBuffText->SetCookBuffText(*dish);
+}
+
+void CashShopBuyPopup::BtnBuyOk() {
+    if (!IsOpen()) return;
+    // Closed first: what follows may open it again.
+    const ShopBuyCallback bought = _Callback;
+    const int count = _ButtonCounter ? _ButtonCounter->Count : 1;
+    const ShopItemInfo offer = ShopItemInfo_;
+    Close();
+    bought(offer, count);
+}
+
+void CashShopBuyPopup::BtnRefundPopup() {
+    if (_RefundPopup) _RefundPopup->Open();
+}
+
+}  // namespace CashShopUI

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "data/model/progress/shop_data.h"
+#include "ui/pieces/window/popup.h"
+
+class ButtonCounter;
+class CookBuffContent;
+class Label;
+class PriceLabel;
+class UILabelLocalize;
+
+namespace CashShopUI {
+
+class CashShopItemList;
+
+// What holds for purchases that are paid with real money.
+class CashShopRefundPopup : public Popup {
+private:
+    void BtnOK() { Close(); }
+
+    FIELDS_OF(CashShopRefundPopup, Popup)
+    ACTIONS_OF(CashShopRefundPopup, Popup, BtnOK)
+};
+
+// Asks how many of an offer to buy, tells what is in it and what it costs. It sends nothing itself: whoever
+// opened it does. <Use layout="ShopBuy"/> stands in the middle of the screen, "ShopBuyBeside" at the right of
+// a window's list, which can still be used.
+class CashShopBuyPopup : public Popup {
+public:
+    using ShopBuyCallback = Callback<void(const ShopItemInfo& itemInfo, int count)>;
+
+    void Open(const ShopItemInfo& data, ShopBuyCallback callBack);
+    const ShopItemInfo& Offer() const { return ShopItemInfo_; }
+
+    Event<> closed;
+
+protected:
+    void Closed() override { closed(); }
+
+private:
+    // What can be done with the offer.
+    enum class Way { OnlyLook, ChooseCount, BuyOne };
+    Way WayOf(const ShopItemInfo& data) const;
+
+    void ShowWay(Way way);
+    void ShowContents();
+    void CountValueCallback(int value);
+    void BtnBuyOk();
+    void BtnClose() { Close(); }
+    void BtnRefundPopup();
+    void Stay() {}  // touches of the sheet do not reach what is below
+
+    Ref<CashShopItemList> _CashShopItemList;
+    Ref<UILabelLocalize> _Name;
+    Ref<Object> _MoneyGroup;
+    Ref<PriceLabel> _Price;
+    Ref<Object> _BuyText, _RefundGroup;
+    Ref<CashShopRefundPopup> _RefundPopup;
+    Ref<CookBuffContent> _CookBuffText;
+    Ref<ButtonCounter> _ButtonCounter;
+    Ref<Object> _BuyCancleBtnGroup, _OKBtnGroup;
+    ShopBuyCallback _Callback;
+    ShopItemInfo ShopItemInfo_;
+
+    FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Name, _MoneyGroup, _Price, _BuyText, _RefundGroup,
+              _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup, _OKBtnGroup)
+    ACTIONS_OF(CashShopBuyPopup, Popup, BtnBuyOk, BtnClose, BtnRefundPopup, Stay)
+};
+
+}  // namespace CashShopUI

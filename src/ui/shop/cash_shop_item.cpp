@@ -1,0 +1,118 @@
+#include "ui/shop/cash_shop_item.h"
+
+#include "core/texts/text.h"
+#include "data/looks/look.h"
+#include "data/model/progress/shop_rules.h"
+#include "data/model/user_data.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/price_label.h"
+#include "ui/pieces/window/on_off.h"
+
+namespace CashShopUI {
+
+COMPONENT(CashShopItem)
+
+namespace {
+
+using Data::ITEM_TYPE;
+using Data::SHOP_GROUP;
+
+// Made from things, not paid for.
+bool IsRecipe(const ShopItemInfo& offer) {
+    return offer.ShopGroup == SHOP_GROUP::BLACK_SHOP || offer.ShopGroup == SHOP_GROUP::TROPHY_SHOP ||
+           offer.ShopGroup == SHOP_GROUP::COOKLAB;
+}
+
+// Whether there is more to know than the tile says: what a pack brings later, or the chances of a box.
+bool HasDetails(const ShopItemInfo& offer) {
+    return offer.TargetItemType == ITEM_TYPE::BUFF_ITEM || offer.TargetItemType == ITEM_TYPE::GACHA_BOX;
+}
+
+}  // namespace
+
+void ShowPriceOf(const ShopItemInfo& offer, int count, PriceLabel& label) {
+    const int64_t price = ShopRules::PriceOf(offer, count);
+    if (offer.MoneyIndex > 0)
+        label.ShowItem(offer.MoneyIndex, price);
+    else if (offer.MoneyType == ITEM_TYPE::REAL_CASH)  // nobody knows what is in the player's pocket
+        label.ShowAmount(offer.MoneyType, price);
+    else
+        label.ShowPrice(offer.MoneyType, price);
+}
+
+void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback detail) {
+    ShopItemData = data;
+    _CallBack = std::move(detail);
+    const bool isPass =
+        ShopRules::IsPassItem(data.TargetItemIndex) || ShopRules::PassItemOf(data.ShopIndex) > 0;
+    if (_Name) _Name->SetText(data.ItemName);
+    SetItemCount(data.TargetItemCount);
+    SetShown(_Count, !isPass && !IsRecipe(data) && data.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
+    SetShown(_BonusMark, data.BonusItemCount > 0 && !isPass);
+    SetShown(_TimeRewardIcon, isPass);
+    SetShown(_SoldOut, ShopRules::HasSoldOutMark(data));
+    SetShown(_Detail, _CallBack && HasDetails(data));
+    ShowPicture();
+    ShowLimit();
+    ShowPrice();
+    SetSelected(false);
+}
+
+void CashShopItem::SetItemCount(int value) {
+    if (_Count) _Count->SetText(Format(DisplayText("{0:n0}개"), value));
+}
+
+void CashShopItem::SetSelected(bool isSelected) {
+    SetShown(_Selected, isSelected);
+}
+
+void CashShopItem::ShowPicture() {
+    if (!_ProductIcon) return;
+    const ShopItemInfo& data = ShopItemData;
+    if (const std::string own = ShopRules::IconOf(data); !own.empty()) {
+        const bool isHonor = data.ShopGroup == SHOP_GROUP::NORMAL_HONOR_SHOP ||
+                             data.ShopGroup == SHOP_GROUP::LIMITTED_HONOR_SHOP;
+        _ProductIcon->SetSprite(isHonor ? "HonorShopAtlas" : "PremiumShop", own);
+    } else if (data.TargetItemType == ITEM_TYPE::GOLD) {
+        _ProductIcon->SetSprite("CommonAtlasN",
+                                DataStringConverter::GetPayIconName(static_cast<int>(ITEM_TYPE::GOLD), 1));
+    } else if (const auto look = LookOf(data.TargetItemType, data.TargetItemIndex)) {
+        _ProductIcon->SetSprite(look->atlas, look->icon);
+    }
+}
+
+// Either on a mark, where the layout has one and the offer something to say there, or in words.
+void CashShopItem::ShowLimit() {
+    const ShopItemInfo& data = ShopItemData;
+    const int daysLeft = Data::UserData::Instance().CheckMonthlyItem(ShopRules::PassItemOf(data.ShopIndex));
+    const std::string mark = _GetCount ? ShopRules::MarkTextOf(data, daysLeft) : std::string();
+    if (_GetCount) _GetCount->SetText(mark);
+    SetShown(_GetCount, !mark.empty());
+    const ShopRules::LimitText limit = ShopRules::LimitTextOf(data);
+    if (_LimitText) _LimitText->SetText(limit.caption);
+    if (_LimitCount) _LimitCount->SetText(limit.figure);
+    SetShown(_LimitCountGroup, mark.empty() && !IsRecipe(data) && !limit.caption.empty());
+}
+
+void CashShopItem::ShowPrice() {
+    const ShopItemInfo& data = ShopItemData;
+    const bool isBought = ShopRules::IsRunningPass(data);
+    SetShown(_BuyText, isBought);
+    SetShown(_PayGroup, !isBought && !IsRecipe(data));
+    if (_Price) ShowPriceOf(data, 1, *_Price);
+}
+
+void CashShopItem::BtnDetail() {
+    _CallBack(ShopItemData);
+}
+
+void CashShopItem::Empty() {
+    ShopItemData = {};
+    _CallBack = {};
+    SetSelected(false);
+}
+
+}  // namespace CashShopUI

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "data/model/progress/shop_data.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/popup/callback_obj.h"
+
+class Label;
+class PriceLabel;
+class Sprite;
+
+namespace CashShopUI {
+
+// What so many pieces of an offer cost, red when the player cannot pay it.
+void ShowPriceOf(const ShopItemInfo& offer, int count, PriceLabel& label);
+
+// A tile of a shop: what is sold, how many of it, how often it can be had and what it costs. What a purchase
+// consists of is shown by the same component in a smaller layout, which has no price.
+class CashShopItem : public Component, public GridCell {
+public:
+    using DetailCallback = PopupCallbackObj<const ShopItemInfo&>;
+
+    ShopItemInfo ShopItemData;
+
+    void SetCashShopItem(const ShopItemInfo& data, DetailCallback detail = {});
+    void SetItemCount(int value);
+    // The one that is about to be bought.
+    void SetSelected(bool isSelected);
+
+    void Empty() override;
+
+private:
+    void BtnDetail();
+    void ShowPicture();
+    void ShowLimit();
+    void ShowPrice();
+
+    Ref<Label> _Name, _Count;
+    Ref<Object> _LimitCountGroup;
+    Ref<Label> _LimitText, _LimitCount;
+    Ref<Label> _GetCount;  // on a mark of its own
+    Ref<Object> _BonusMark;
+    Ref<Sprite> _ProductIcon;
+    Ref<Object> _TimeRewardIcon;  // comes every day for a month
+    Ref<Object> _PayGroup;
+    Ref<PriceLabel> _Price;
+    Ref<Object> _BuyText;  // in place of a price: bought
+    Ref<Object> _SoldOut, _Selected, _Detail;
+    DetailCallback _CallBack;
+
+    FIELDS(CashShopItem, _Name, _Count, _LimitCountGroup, _LimitText, _LimitCount, _GetCount, _BonusMark,
+           _ProductIcon, _TimeRewardIcon, _PayGroup, _Price, _BuyText, _SoldOut, _Selected, _Detail)
+    ACTIONS(CashShopItem, BtnDetail)
+};
+
+}  // namespace CashShopUI

@@ -1,0 +1,63 @@
+#include "ui/shop/cash_shop_item_list.h"
+
+#include "data/model/progress/shop_rules.h"
+#include "ui/menu/links.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/shop/cash_shop_item.h"
+
+namespace CashShopUI {
+
+COMPONENT(CashShopItemList)
+
+void CashShopItemList::Created() {
+    if (_Cells) _Cells->chosen.Add({this, &CashShopItemList::ItemTouch});
+}
+
+void CashShopItemList::Open(Data::SHOP_GROUP group, Chosen callback) {
+    group_ = group;
+    _PopupCallBack = std::move(callback);
+    selected_ = 0;
+    RefreshItemList(true);
+    if (offers_.empty()) _Cells->ShowLoading();
+}
+
+void CashShopItemList::ShowGoods(std::vector<ShopItemInfo> goods) {
+    offers_ = std::move(goods);
+    _Cells->Fill<CashShopItem>(offers_.size(), {this, &CashShopItemList::ShowOffer});
+}
+
+void CashShopItemList::RefreshItemList(bool fromStart) {
+    if (fromStart || offers_.empty()) return ShowGoods(ShopRules::OffersOf(group_));
+    offers_ = ShopRules::OffersOf(group_);
+    _Cells->Refresh(offers_.size());
+}
+
+void CashShopItemList::ShowOffer(CashShopItem& tile, int index) {
+    const ShopItemInfo& offer = offers_[static_cast<size_t>(index)];
+    tile.SetCashShopItem(offer, {this, &CashShopItemList::ShopItemRate});
+    tile.SetSelected(selected_ != 0 && offer.ShopIndex == selected_);
+}
+
+void CashShopItemList::SetMultiplyItemCount(int value) {
+    for (size_t i = 0; i < offers_.size(); ++i)
+        if (const Object* cell = _Cells->Cell(static_cast<int>(i)))
+            cell->GetBelow<CashShopItem>(true)->SetItemCount(value * offers_[i].TargetItemCount);
+}
+
+void CashShopItemList::Select(int shopIndex) {
+    if (std::exchange(selected_, shopIndex) != shopIndex) _Cells->Refresh();
+}
+
+void CashShopItemList::ItemTouch(int index) {
+    // A copy: what the touch opens may fill the list anew.
+    if (const ShopItemInfo offer = offers_[static_cast<size_t>(index)]; _PopupCallBack) _PopupCallBack(offer);
+}
+
+void CashShopItemList::ShopItemRate(const ShopItemInfo& offer) {
+    if (offer.TargetItemType == Data::ITEM_TYPE::BUFF_ITEM && pack_)
+        pack_(offer);
+    else
+        Links::OpenArticle("chanceinfo");
+}
+
+}  // namespace CashShopUI

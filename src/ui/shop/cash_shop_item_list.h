@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "data/model/progress/shop_data.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "ui/popup/callback_obj.h"
+
+class CellGrid;
+
+namespace CashShopUI {
+
+class CashShopItem;
+
+// A shop's tiles:
+//
+//     <Use layout="ShopTiles" field="_CashShopItemList"/>
+//     _CashShopItemList->Open(Data::SHOP_GROUP::MONEY_SHOP, {this, &CashShopMain::OpenBuyPopup});
+class CashShopItemList : public Component {
+public:
+    using Chosen = PopupCallbackObj<const ShopItemInfo&>;
+
+    // What the shop offers as far as the player knows by now, from the start of the list.
+    void Open(Data::SHOP_GROUP group, Chosen callback);
+    // The same offers as they are now, where the list stands, or from its start.
+    void RefreshItemList(bool fromStart = false);
+    // Any goods, such as the contents of a package.
+    void ShowGoods(std::vector<ShopItemInfo> goods);
+
+    // As if it were bought so many times.
+    void SetMultiplyItemCount(int value);
+    // Marks the tile of an offer; 0 marks none.
+    void Select(int shopIndex);
+    // What the detail button of a tile does: a pack's levels, or else an article about chances.
+    void SetDetail(Chosen pack) { pack_ = std::move(pack); }
+
+    size_t Count() const { return offers_.size(); }
+
+    void Created() override;
+
+private:
+    void ShowOffer(CashShopItem& tile, int index);
+    void ItemTouch(int index);
+    void ShopItemRate(const ShopItemInfo& offer);
+
+    Ref<CellGrid> _Cells;
+    Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
+    std::vector<ShopItemInfo> offers_;
+    int selected_ = 0;
+    Chosen _PopupCallBack, pack_;
+
+    FIELDS(CashShopItemList, _Cells)
+};
+
+}  // namespace CashShopUI

@@ -1,0 +1,42 @@
+#include "ui/shop/cook_buff_content.h"
+
+#include "core/texts/text.h"
+#include "data/tables/rows/shops.h"
+#include "engine/scene/object.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+
+COMPONENT(CookBuffContent)
+
+namespace {
+const std::string NOTHING = "-";
+
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) label->SetText(text);
+}
+}  // namespace
+
+void CookBuffContent::InitContent() {
+    for (const Ref<Label>* label :
+         {&_ExpMultiplyLabel, &_ExpTimeLabel, &_GoldMultiplyLabel, &_GoldTimeLabel, &_CaptureMultiplyLabel,
+          &_CaptureTimeLabel, &_ActionMultiplyLabel, &_ActionTimeLabel})
+        Write(*label, NOTHING);
+}
+
+void CookBuffContent::SetCookBuffText(const JsonData::DailyCookData& dish) {
+    InitContent();
+    // By EVENT_TYPE, from EXP on.
+    const std::pair<const Ref<Label>*, const Ref<Label>*> lines[] = {
+        {&_ExpMultiplyLabel, &_ExpTimeLabel},
+        {&_CaptureMultiplyLabel, &_CaptureTimeLabel},
+        {&_ActionMultiplyLabel, &_ActionTimeLabel},
+        {&_GoldMultiplyLabel, &_GoldTimeLabel}};
+    for (size_t i = 0; i < dish.nBuffIdx.size(); ++i) {
+        const size_t line = static_cast<size_t>(dish.nBuffIdx[i]) - 1;
+        if (line >= std::size(lines)) continue;
+        const int much = i < dish.nBuffMultiple.size() ? dish.nBuffMultiple[i] : 0;
+        Write(*lines[line].first, much < 1 ? NOTHING : Format("{0:n0}%", much));
+        Write(*lines[line].second,
+              dish.nTimeLimit <= 0 ? NOTHING : Format(DisplayText("{0:n0}분"), dish.nTimeLimit / 60));
+    }
+}

@@ -1,0 +1,48 @@
+#include "ui/shop/craft_order.h"
+
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/shops.h"
+#include "data/tables/shop_row.h"
+#include "net/http_manager.h"
+#include "ui/popup/popup_panel.h"
+
+namespace {
+constexpr int COOKING = 300, EXCHANGE = 900;  // kinds of order
+}
+
+ItemCombineLab CraftOrder::Make(Data::SHOP_GROUP counter, int recipe, int makeCount,
+                                const MaterialInfoList& materials) {
+    ItemCombineLab order{.nCookItemIdx = recipe,
+                         .nCookItemCnt = makeCount,
+                         .btKind = counter == Data::SHOP_GROUP::COOKLAB ? COOKING : EXCHANGE};
+    for (const auto& [place, chosen] : materials) {
+        std::vector<ItemCombineList>& list = order.list[place];
+        for (const MaterialInfo& each : chosen) list.push_back({each.materialIdx, each.count});
+    }
+    return order;
+}
+
+void CraftOrder::Send(Data::SHOP_GROUP counter, int recipe, int makeCount,
+                      const MaterialInfoList& materials) {
+    const ItemCombineLab order = Make(counter, recipe, makeCount, materials);
+    switch (counter) {
+        case Data::SHOP_GROUP::BLACK_SHOP:
+            return HttpManager::SendPost(P_ITEM_COMBINE_BLACK_SHOP{order}, LoadingOption::Full);
+        case Data::SHOP_GROUP::TROPHY_SHOP:
+            return HttpManager::SendPost(P_ITEM_COMBINE_TROPHY_SHOP{order}, LoadingOption::Full);
+        default:
+            return HttpManager::SendPost(P_ITEM_COMBINE_LAB{order}, LoadingOption::Full);
+    }
+}
+
+void CraftOrder::ShowResult(Data::SHOP_GROUP counter, int recipe, int makeCount, std::string_view title,
+                            std::string_view done) {
+    const auto row = FindRecipeRow(DataManager::Instance(), counter, recipe);
+    const auto product = row ? Data::UserData::Instance().GetItemUsingIdx(row->m_nitemidx) : nullptr;
+    if (!product || !PopupPanel::current) return;
+    OrderedMap<int64_t, int> gains;
+    gains[product->UIdx()] = makeCount;
+    PopupPanel::current->ShowGetItem(DisplayText(title), product->GetName() + DisplayText(done), gains);
+}

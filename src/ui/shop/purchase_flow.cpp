@@ -1,0 +1,187 @@
+#include "ui/shop/purchase_flow.h"
+
+#include <algorithm>
+
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/texts/text.h"
+#include "data/model/progress/shop_rules.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/config.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/log.h"
+#include "missions/guild_quest_manager.h"
+#include "net/commands/shop.h"
+#include "net/http_manager.h"
+#include "ui/items/popups/item_buy_popups.h"
+#include "ui/pieces/countdown.h"
+#include "ui/pieces/price_label.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/popup/money_popups.h"
+#include "ui/popup/popup_panel.h"
+#include "ui/shop/cash_shop_buy_popup.h"
+
+COMPONENT(PurchaseFlow)
+
+namespace {
+
+using Data::ITEM_TYPE;
+using Data::SHOP_GROUP;
+using Data::UserData;
+using enum Data::SHOP_GROUP;
+
+// Who says what new offers cost before their time.
+enum class RefreshPrice { None, Server, Settings };
+// When the offers' time is up.
+enum class TimeUp { NoTimer, Waits, AsksAgain };
+
+struct ShopTerms {
+    SHOP_GROUP group;
+    TimeUp timeUp = TimeUp::NoTimer;
+    RefreshPrice refresh = RefreshPrice::None;
+    bool needsRoom = false;      // in the inventory, for equipment
+    bool tellsMissions = false;  // of an order, before it is answered
+};
+constexpr ShopTerms SHOPS[] = {
+    {SMITH, TimeUp::AsksAgain, RefreshPrice::Settings, true, true},
+    {MATERIAL},
+    {FINISHED, TimeUp::Waits, RefreshPrice::Server},
+    {CONTRIBUTION, TimeUp::AsksAgain, RefreshPrice::Server, true, true},
+    {RANDOM, TimeUp::AsksAgain, RefreshPrice::Server, true, true},
+    {SPECIAL, TimeUp::NoTimer, RefreshPrice::None, true, true},
+    {MONEY_SHOP},
+    {SPECIAL_SHOP},
+    {LIMITED_SHOP},
+    {PACKAGE_SHOP},
+    {STONE_SHOP},
+    {NORMAL_HONOR_SHOP},
+    {LIMITTED_HONOR_SHOP},
+};
+// Null for offers that follow from the tables alone.
+const ShopTerms* TermsOf(SHOP_GROUP group) {
+    const auto* shop = std::ranges::find(SHOPS, group, &ShopTerms::group);
+    return shop != std::end(SHOPS) ? shop : nullptr;
+}
+
+const ShopData* KeptOffers(SHOP_GROUP group) {
+    const auto* shop = UserData::Instance()._ShopList.Get(group);
+    return shop ? shop->get() : nullptr;
+}
+
+struct Price {
+    ITEM_TYPE type;
+    int money;
+};
+std::optional<Price> RefreshPriceOf(SHOP_GROUP group) {
+    const ShopTerms* terms = TermsOf(group);
+    const ShopData* shop = KeptOffers(group);
+    if (!terms || !shop || terms->refresh == RefreshPrice::None) return std::nullopt;
+    if (terms->refresh == RefreshPrice::Server) return Price{shop->RefreshMoneyType, shop->RefreshPrice};
+    const auto settings = FindRow(DataManager::Instance()._GlobalConfigureTable,
+                                  &JsonData::GlobalConfigureTable::shopconfig, static_cast<int>(group));
+    if (!settings) return std::nullopt;
+    return Price{static_cast<ITEM_TYPE>(settings->m_btitemtype), settings->m_nbuymoney};
+}
+
+void Tell(std::string_view title, std::string_view text) {
+    if (PopupPanel::current)
+        PopupPanel::current->Show(PopupPanel::PopupType::Ok, DisplayText(title), DisplayText(text));
+}
+
+}  // namespace
+
+void PurchaseFlow::Show(SHOP_GROUP group) {
+    group_ = group;
+    if (TermsOf(group)) Ask(group);
+    Refresh();
+}
+
+void PurchaseFlow::Ask(SHOP_GROUP group) {
+    isAsking_ = true;
+    HttpManager::SendPost(P_SHOP_ITEM_LIST{.shop_id = static_cast<int>(group)}, LoadingOption::Full,
+                          {this, [this](const std::string&) { Answered(); }}, {this, &PurchaseFlow::Refused});
+}
+
+void PurchaseFlow::Refused() {
+    Answered();
+    refused();
+}
+
+void PurchaseFlow::Refresh() {
+    const ShopTerms* terms = TermsOf(group_);
+    const ShopData* shop = KeptOffers(group_);
+    const bool hasTimer = terms && shop && terms->timeUp != TimeUp::NoTimer;
+    SetShown(_RefreshGroup, hasTimer);
+    if (!hasTimer) return CancelCall<&PurchaseFlow::ShopTimer>();
+    if (const auto price = RefreshPriceOf(group_); price && _RefreshPrice)
+        _RefreshPrice->ShowPrice(price->type, price->money);
+    if (_RefreshTimer)
+        _RefreshTimer->Start(Data::GlobalData::Instance()->GetServerTime() + shop->RemainRefreshTime());
+    if (terms->timeUp == TimeUp::AsksAgain) CallEvery<&PurchaseFlow::ShopTimer>(1, 1, TimeKind::Unscaled);
+}
+
+void PurchaseFlow::Hidden() {
+    CancelCall<&PurchaseFlow::ShopTimer>();
+    if (_RefreshTimer) _RefreshTimer->Stop();
+}
+
+// Every second until the new offers have come, but one question at a time.
+void PurchaseFlow::ShopTimer() {
+    const ShopData* shop = KeptOffers(group_);
+    if (shop && !isAsking_ && shop->RemainRefreshTime() <= TimeSpan()) Ask(group_);
+}
+
+void PurchaseFlow::Choose(const ShopItemInfo& offer) {
+    if (ShopRules::IsSoldOut(offer))
+        Tell("구매 실패", "아이템이 전부 판매되어 구매 할 수 없습니다.");
+    else if (_ItemBuyPopup)
+        _ItemBuyPopup->OpenHideInfo(offer, {this, &PurchaseFlow::BuyOne});
+    else if (_BuyPopup)
+        _BuyPopup->Open(offer, {this, &PurchaseFlow::Buy});
+}
+
+bool PurchaseFlow::CanPay(const ShopItemInfo& offer, int count) const {
+    if (offer.MoneyIndex == 0)
+        return DataStringConverter::MoneyCheckPopup(offer.MoneyType, ShopRules::PriceOf(offer, count));
+    const auto owned = UserData::Instance().GetItemUsingIdx(offer.MoneyIndex);
+    if (owned && owned->cnt >= ShopRules::PriceOf(offer, count)) return true;
+    if (const auto row =
+            DataStringConverter::GetTableData<TableDataBase>(ITEM_TYPE::ETC_MATERIAL, offer.MoneyIndex))
+        Notices::ShowRefusal(row->GetName() + DisplayText("이(가) 부족합니다."));
+    return false;
+}
+
+void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
+    if (offer.MoneyType == ITEM_TYPE::REAL_CASH)
+        return Tell("구매 실패", "이 상품은 여기에서 구매할 수 없습니다.");
+    if (!CanPay(offer, count)) return;
+    const int shop = static_cast<int>(offer.ShopGroup);
+    Log::Info("Buy Item : ", offer.ShopIndex, " Count : ", count);
+    if (offer.ShopGroup == DAILT_COOK_SHOP)
+        return HttpManager::SendPost(
+            P_SHOP_BUFF_ITEM_BUY{.shop_id = shop, .item_sidx = offer.ShopIndex, .buy_cnt = count},
+            LoadingOption::Full);
+    const ShopTerms* terms = TermsOf(offer.ShopGroup);
+    if (!terms) return;
+    if (terms->needsRoom && UserData::Instance().CanBuyItem(offer.TargetItemType, true) != 0) return;
+    // Refused: others were faster, or the offers have changed, so the player is to see what there is now.
+    HttpManager::SendPost(P_SHOP_ITEM_BUY{.shop_id = shop, .item_sidx = offer.ShopIndex, .buy_cnt = count},
+                          LoadingOption::Full, {}, {this, [this, terms] { Ask(terms->group); }});
+    if (terms->tellsMissions) GuildUI::GuildQuestManager::ItemBuyCheck(offer.ShopGroup, offer);
+}
+
+void PurchaseFlow::BtnShopRefresh() {
+    const auto price = RefreshPriceOf(group_);
+    if (!price) return;
+    if (_RefreshQuestion)
+        return _RefreshQuestion->Open("상점 리스트 갱신 하기", "상점 품목을 갱신 하시겠습니까?", "갱신하기",
+                                      price->type, price->money, {this, &PurchaseFlow::RefreshOk});
+    if (!DataStringConverter::MoneyCheckPopup(price->type, price->money) || !PopupPanel::current) return;
+    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("상점 리스트 갱신하기"),
+                              DisplayText("크리스탈을 사용하여 갱신 하시겠습니까?"),
+                              {this, &PurchaseFlow::RefreshOk});
+}
+
+void PurchaseFlow::RefreshOk() {
+    HttpManager::SendPost(P_SHOP_REFRESH_ITEM_LIST{.shop_id = static_cast<int>(group_)}, LoadingOption::Full);
+}

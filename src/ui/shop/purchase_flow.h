@@ -1,0 +1,69 @@
+#pragma once
+
+#include "data/model/progress/shop_data.h"
+#include "engine/record/fields.h"
+#include "engine/scene/callback.h"
+#include "engine/scene/component.h"
+
+class Countdown;
+class ItemBuyPopup;
+class MoneyOkCanclePopup;
+class PriceLabel;
+namespace CashShopUI {
+class CashShopBuyPopup;
+}
+
+// Buying, the same way in every shop. A shop's window has one beside its own component; what its shops differ
+// in stands in one table (purchase_flow.cpp):
+//
+//     <Use layout="Window" name="GuildShop"> <add.GuildShopMain/> <add.PurchaseFlow field="_Flow"/>
+//         <Use layout="ShopBuy" field="_BuyPopup"/>                    or ItemBuy with field="_ItemBuyPopup"
+//         <Use layout="PricePopup" field="_RefreshQuestion"/>          where new offers can be paid for:
+//         <Object field="_RefreshGroup"> _RefreshPrice, _RefreshTimer, click="BtnShopRefresh" </Object>
+//
+//     _Flow->Show(Data::SHOP_GROUP::RANDOM);      a tab was chosen: the server is asked for its offers
+//     _Flow->Choose(offer);                       a tile was touched: everything else follows
+//     if (RefreshGuildShop.Take()) { _Flow->Refresh(); ... }
+class PurchaseFlow : public Component {
+public:
+    // The offers on show from now on. What the server keeps is asked for each time.
+    void Show(Data::SHOP_GROUP group);
+    // The offers on show, or the player's money, have changed.
+    void Refresh();
+
+    // Opens the question whether to buy it, or says why it cannot be bought.
+    void Choose(const ShopItemInfo& offer);
+    // Without a question. Says what is missing, or sends the order.
+    void Buy(const ShopItemInfo& offer, int count);
+
+    // The server would not tell its offers.
+    Event<> refused;
+
+    void Shown() override { Refresh(); }
+    void Hidden() override;
+
+private:
+    void Ask(Data::SHOP_GROUP group);
+    void Answered() { isAsking_ = false; }
+    void Refused();
+    void BuyOne(const ShopItemInfo& offer) { Buy(offer, 1); }
+    bool CanPay(const ShopItemInfo& offer, int count) const;
+
+    void ShopTimer();
+    void BtnShopRefresh();
+    void RefreshOk();
+
+    Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
+    bool isAsking_ = false;
+
+    Ref<CashShopUI::CashShopBuyPopup> _BuyPopup;
+    Ref<ItemBuyPopup> _ItemBuyPopup;
+    Ref<Object> _RefreshGroup;
+    Ref<PriceLabel> _RefreshPrice;
+    Ref<Countdown> _RefreshTimer;
+    Ref<MoneyOkCanclePopup> _RefreshQuestion;
+
+    FIELDS(PurchaseFlow, _BuyPopup, _ItemBuyPopup, _RefreshGroup, _RefreshPrice, _RefreshTimer,
+           _RefreshQuestion)
+    ACTIONS(PurchaseFlow, BtnShopRefresh)
+};
