@@ -31,8 +31,8 @@ CashShopBuyPopup::Way CashShopBuyPopup::WayOf(const ShopItemInfo& data) const {
 void CashShopBuyPopup::Open(const ShopItemInfo& data, ShopBuyCallback callBack) {
     ShopItemInfo_ = data;
     _Callback = std::move(callBack);
+    if (_Name) _Name->SetText(data.ItemName);  // the ribbon settles when it is shown
     Popup::Open();
-    if (_Name) _Name->SetText(data.ItemName);
     ShowContents();
     ShowWay(WayOf(data));
     SetShown(_RefundGroup, data.MoneyType == ITEM_TYPE::REAL_CASH);

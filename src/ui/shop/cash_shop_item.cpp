@@ -6,6 +6,7 @@
 #include "data/model/user_data.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/price_label.h"
@@ -72,6 +73,11 @@ void CashShopItem::SetSelected(bool isSelected) {
 void CashShopItem::ShowPicture() {
     if (!_ProductIcon) return;
     const ShopItemInfo& data = ShopItemData;
+    if (_PayGroup) {  // a recipe's picture has the room of the price, too
+        const bool isLarge = IsRecipe(data);
+        _ProductIcon->Owner().SetScale(Vec3(isLarge ? 1.35f : 1));
+        _ProductIcon->Owner().SetPosition({0, isLarge ? -22.0f : 25.0f, 0});
+    }
     if (const std::string own = ShopRules::IconOf(data); !own.empty()) {
         const bool isHonor = data.ShopGroup == SHOP_GROUP::NORMAL_HONOR_SHOP ||
                              data.ShopGroup == SHOP_GROUP::LIMITTED_HONOR_SHOP;
@@ -95,6 +101,7 @@ void CashShopItem::ShowLimit() {
     if (_LimitText) _LimitText->SetText(limit.caption);
     if (_LimitCount) _LimitCount->SetText(limit.figure);
     SetShown(_LimitCountGroup, mark.empty() && !IsRecipe(data) && !limit.caption.empty());
+    if (auto* words = _LimitCountGroup ? _LimitCountGroup->Get<Arrangement>() : nullptr) words->Reposition();
 }
 
 void CashShopItem::ShowPrice() {

@@ -1,6 +1,8 @@
 #include "ui/shop/cash_shop_item_list.h"
 
 #include "data/model/progress/shop_rules.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "ui/menu/links.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/shop/cash_shop_item.h"
@@ -17,19 +19,32 @@ void CashShopItemList::Open(Data::SHOP_GROUP group, Chosen callback) {
     group_ = group;
     _PopupCallBack = std::move(callback);
     selected_ = 0;
-    RefreshItemList(true);
+    ShowGoods(ShopRules::OffersOf(group));
     if (offers_.empty()) _Cells->ShowLoading();
 }
 
 void CashShopItemList::ShowGoods(std::vector<ShopItemInfo> goods) {
     offers_ = std::move(goods);
+    ItemAlignment();
     _Cells->Fill<CashShopItem>(offers_.size(), {this, &CashShopItemList::ShowOffer});
 }
 
+// A row that fits stands in the middle; a longer one begins at the left.
+void CashShopItemList::ItemAlignment() {
+    ScrollView* view = _Cells->View();
+    const auto* row = dynamic_cast<const Grid*>(_Cells->Layout());
+    if (!view || !row || view->CanMoveVertically()) return;
+    const float width = row->CellSize().x * static_cast<float>(offers_.size());
+    view->SetContentPivot(width <= view->ViewSize().x ? Pivot::Center : Pivot::Left);
+}
+
 void CashShopItemList::RefreshItemList(bool fromStart) {
-    if (fromStart || offers_.empty()) return ShowGoods(ShopRules::OffersOf(group_));
-    offers_ = ShopRules::OffersOf(group_);
+    const bool wasEmpty = offers_.empty();
+    std::vector<ShopItemInfo> offers = ShopRules::OffersOf(group_);
+    if (wasEmpty) return ShowGoods(std::move(offers));
+    offers_ = std::move(offers);
     _Cells->Refresh(offers_.size());
+    if (fromStart) _Cells->View()->ResetPosition();
 }
 
 void CashShopItemList::ShowOffer(CashShopItem& tile, int index) {

@@ -40,6 +40,7 @@ public:
     void Created() override;
 
 private:
+    void ItemAlignment();
     void ShowOffer(CashShopItem& tile, int index);
     void ItemTouch(int index);
     void ShopItemRate(const ShopItemInfo& offer);

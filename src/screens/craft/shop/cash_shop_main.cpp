@@ -5,6 +5,7 @@
 #include "screens/craft/shop/shop_info_popups.h"
 #include "ui/menu/links.h"
 #include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/window/on_off.h"
 #include "ui/screen_hooks.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
@@ -24,7 +25,7 @@ Data::SHOP_GROUP CashShopMain::GetShopGroup(TAB_NAME tab) {
 void CashShopMain::Created() {
     ScreenHooks::OpenMoneyShop = {this, &CashShopMain::OpenMoneyShop};
     _Flow->refused.Add({this, &CashShopMain::ListRefused});
-    _CashShopBuyPopup->closed.Add({this, [this] { _CashShopItemList->Select(0); }});
+    _CashShopBuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
     _CashShopItemList->SetDetail({_LevelUpPackPopup.get(), &LavelUpPackPopup::Open});
 }
 
@@ -65,7 +66,12 @@ void CashShopMain::ListRefused() {
 void CashShopMain::OpenBuyPopup(const ShopItemInfo& item) {
     if (ShopRules::IsRunningPass(item)) return _MontlyItemPopup->Open(item);
     _Flow->Choose(item);
-    if (_CashShopBuyPopup->IsOpen()) _CashShopItemList->Select(item.ShopIndex);
+    if (_CashShopBuyPopup->IsOpen()) ShowChosen(item.ShopIndex);
+}
+
+void CashShopMain::ShowChosen(int shopIndex) {
+    _CashShopItemList->Select(shopIndex);
+    SetShown(_Idle, shopIndex == 0);
 }
 
 void CashShopMain::OpenGachaRate() {

@@ -42,6 +42,8 @@ private:
     void OpenBuyPopup(const ShopItemInfo& item);
     void OpenGachaRate();
     void ListRefused();
+    // The tile of the offer that the popup is about; 0: it is closed.
+    void ShowChosen(int shopIndex);
 
     bool ChangeTab = false;  // its offers are on their way
 
@@ -49,10 +51,11 @@ private:
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopItemList> _CashShopItemList;
     Ref<CashShopBuyPopup> _CashShopBuyPopup;
+    Ref<Object> _Idle;  // in the popup's place while nothing is chosen
     Ref<MonthlyItemPopup> _MontlyItemPopup;
     Ref<LavelUpPackPopup> _LevelUpPackPopup;
 
-    FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CashShopBuyPopup, _MontlyItemPopup,
+    FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CashShopBuyPopup, _Idle, _MontlyItemPopup,
            _LevelUpPackPopup)
     ACTIONS(CashShopMain, OpenGachaRate)
 };
