@@ -6,7 +6,6 @@
 #include "ui/menu/links.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/window/on_off.h"
-#include "ui/screen_hooks.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/purchase_flow.h"
@@ -23,7 +22,6 @@ Data::SHOP_GROUP CashShopMain::GetShopGroup(TAB_NAME tab) {
 }
 
 void CashShopMain::Created() {
-    ScreenHooks::OpenMoneyShop = {this, &CashShopMain::OpenMoneyShop};
     _Flow->refused.Add({this, &CashShopMain::ListRefused});
     _CashShopBuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
     _CashShopItemList->SetDetail({_LevelUpPackPopup.get(), &LavelUpPackPopup::Open});

@@ -10,6 +10,7 @@
 #include "net/commands/battle.h"
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
+#include "screens/craft/shop/cash_shop_main.h"
 #include "screens/growth/frame/pet_info_main.h"
 #include "screens/roster/deck/deck_main.h"
 #include "screens/world/lobby/lobby_door.h"
@@ -36,6 +37,8 @@ void LobbyScene::Created() {
         ScreenHooks::OpenPetInfoOf = {this,
                                       [this](const std::shared_ptr<PetData>& pet) { OpenPetInfo(pet); }};
     }
+    if (auto* shop = Get<CashShopUI::CashShopMain>())
+        ScreenHooks::OpenMoneyShop = {shop, &CashShopUI::CashShopMain::OpenMoneyShop};
     if (!Get<DeckUI::DeckMain>()) return;
     ScreenHooks::OpenDeck = {this,
                              [this] { OpenDeck("captureEdit", Data::UserData::Instance().battleDeckTab); }};

@@ -1,0 +1,149 @@
+#include "data/model/progress/shop_rules.h"
+#include "data/model/user_data.h"
+#include "screens/world/lobby/lobby_scene.h"
+#include "tests/support/journey/journey.h"
+
+namespace {
+
+using Data::GlobalData;
+using Data::SHOP_GROUP;
+using Data::UserData;
+using testing::HasSubstr;
+
+// A player with 3,780 crystals in the shop of the town, who taps everything twice.
+class ShopJourney : public JourneyTest {
+protected:
+    ShopJourney() {
+        StartAs("veteran");
+        EnterShop();
+    }
+    void EnterShop() {
+        client->isQuick = true;
+        LobbyScene::current->Enter("CashShopMain");
+        client->See("Offers/0");
+        Agree();
+    }
+    void ComeBackAfter(int days) {
+        sandbox.Game().MoveClock(int64_t{days} * 86400);
+        Start("veteran");
+        Return();
+        Agree();
+        EnterShop();
+    }
+
+    void OpenTab(const std::string& tab) {
+        Touch(tab);
+        Agree();
+    }
+    // The offer's tile, by its place on show.
+    void TouchOffer(SHOP_GROUP group, int index) {
+        const auto offers = ShopRules::OffersOf(group);
+        const auto offer = std::ranges::find(offers, index, &ShopItemInfo::ShopIndex);
+        ASSERT_NE(offer, offers.end()) << index;
+        Touch("Offers/" + std::to_string(offer - offers.begin()));
+    }
+    void Buy() {
+        Touch("BuySheet/Buy");
+        Agree();
+    }
+    static int Owned(int item) {
+        const auto owned = UserData::Instance().GetItemUsingIdx(item);
+        return owned ? owned->cnt : 0;
+    }
+    static int Crystals() { return GlobalData::Instance()->Cristal; }
+};
+
+constexpr int SELLS_STONES = 100800003, SELLS_SCROLLS = 100800004, FOR_CASH = 100700001,
+              SELLS_SNACKS = 101000018, SELLS_PICNICS = 101000003;
+constexpr int STONE = 20610026, SCROLL = 20610010, SNACK_PASS = 20610029;
+
+}  // namespace
+
+TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
+    const int crystals = Crystals(), stones = Owned(STONE), scrolls = Owned(SCROLL);
+    TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_STONES);
+    Buy();
+    EXPECT_EQ(Crystals(), crystals - 50);
+    EXPECT_EQ(Owned(STONE), stones + 20);
+    Answer("ItemGet");
+    EXPECT_FALSE(client->Sees("BuySheet"));
+
+    TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_SCROLLS);
+    Touch("BuySheet/Max");
+    Buy();
+    Answer("ItemGet");
+    EXPECT_EQ(Owned(SCROLL), scrolls + 3) << "no more than there are";
+    EXPECT_EQ(Crystals(), crystals - 50 - 900);
+    TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_SCROLLS);
+    EXPECT_THAT(Answer(), HasSubstr("전부 판매되어"));
+
+    TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_STONES);
+    Touch("BuySheet/Max");
+    Buy();
+    Answer("ItemGet");
+    EXPECT_LT(Crystals(), 50);
+    EXPECT_EQ(Owned(STONE), stones + 20 + 20 * ((crystals - 950) / 50));
+
+    // Too poor: asked whether to get more, which leads to the page of currencies.
+    const size_t bought = CountOf(HttpProtocol::P_SHOP_ITEM_BUY);
+    TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_STONES);
+    Touch("BuySheet/Buy");
+    EXPECT_THAT(Answer("PopupOkCancel"), HasSubstr("크리스탈이 부족"));
+    Agree();
+    TouchOffer(SHOP_GROUP::MONEY_SHOP, FOR_CASH);
+    Touch("BuySheet/Buy");
+    EXPECT_THAT(Answer(), HasSubstr("여기에서 구매할 수 없습니다"));
+    EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), bought);
+}
+
+TEST_F(ShopJourney, WhatIsGoneMeanwhileIsRefusedAndShownAsSoldOut) {
+    TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_SCROLLS);
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        account.shops[static_cast<int>(SHOP_GROUP::SPECIAL_SHOP)].bought[SELLS_SCROLLS] = 3;
+    });
+    const int crystals = Crystals();
+    Buy();
+    EXPECT_THAT(Answer(), HasSubstr("[-1001]"));
+    Agree();
+    EXPECT_EQ(Crystals(), crystals);
+    TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_SCROLLS);
+    EXPECT_THAT(Answer(), HasSubstr("전부 판매되어"));
+
+    // A list that does not come leaves the shop usable.
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SHOP_ITEM_LIST);
+    OpenTab("STONE");
+    Answer();
+    EXPECT_FALSE(client->Sees("Offers/0"));
+    OpenTab("LIMITED");
+    EXPECT_TRUE(client->Sees("Offers/0"));
+}
+
+TEST_F(ShopJourney, PassesBringSomethingEveryDayAndPacksAtOnce) {
+    static constexpr int FROM_THE_SHOP = 3;
+    auto mails = [this] {
+        return std::ranges::count(sandbox.Game().Account(PacketGlobal::uuid).mails, FROM_THE_SHOP,
+                                  &MailInfo::mail_type);
+    };
+    OpenTab("PACKAGE");
+    const int left = Owned(SNACK_PASS);
+    ASSERT_GT(left, 1);
+    TouchOffer(SHOP_GROUP::PACKAGE_SHOP, SELLS_SNACKS);
+    EXPECT_THAT(Answer("MonthlyItem", "PassOk"), HasSubstr(std::to_string(left) + "번"));
+
+    const auto before = mails();
+    TouchOffer(SHOP_GROUP::PACKAGE_SHOP, SELLS_PICNICS);
+    Buy();
+    EXPECT_THAT(Answer(), HasSubstr("메일함"));
+
+    ComeBackAfter(1);
+    EXPECT_EQ(Owned(SNACK_PASS), left - 1);
+    EXPECT_EQ(mails(), before + 3) << "the package, and a day of both passes";
+    ComeBackAfter(left - 1);
+    EXPECT_EQ(Owned(SNACK_PASS), 0);
+    OpenTab("PACKAGE");
+    TouchOffer(SHOP_GROUP::PACKAGE_SHOP, SELLS_SNACKS);
+    Buy();
+    Answer();
+    Agree();
+    EXPECT_EQ(Owned(SNACK_PASS), 28) << "one that has run out can be had again";
+}

@@ -1,0 +1,96 @@
+#include <climits>
+
+#include "data/model/progress/shop_rules.h"
+#include "tests/model/player.h"
+#include "tests/support/battle/sample_tables.h"
+
+using namespace Data;
+using testing::ElementsAre;
+
+namespace {
+
+ShopItemInfo Offer(VIEW_TYPE view, int bought, int limit) {
+    ShopItemInfo offer;
+    offer.ShopIndex = 1;
+    offer.ViewType = view;
+    offer.BuyCount = bought;
+    offer.RemainCountMax = limit;
+    return offer;
+}
+
+}  // namespace
+
+TEST(ShopRules, ALimitDecidesWhatIsShownAndSaid) {
+    struct Case {
+        VIEW_TYPE view;
+        int bought, limit;
+        bool isListed, isSoldOut, hasMark;
+        ShopRules::LimitText text;
+        std::string mark;
+    };
+    using enum VIEW_TYPE;
+    const Case cases[] = {
+        {SOLD_OUT, 9, -1, true, false, false, {"구매 제한", "없음"}, ""},
+        {REMOVE, 9, -1, true, false, false, {"구매 제한", "없음"}, ""},
+        {REMOVE, 9, -7, true, false, false, {"구매 제한", "없음"}, ""},
+        {SOLD_OUT, 1, 1200, true, false, false, {"구매 제한", "1/1,200"}, ""},
+        {SOLD_OUT, 3, 3, true, true, true, {"구매 제한", "3/3"}, ""},
+        {SOLD_OUT, 0, 0, true, true, true, {"구매 제한", "0/0"}, ""},
+        {REMOVE, 1, 3, true, false, false, {"남은 수량", "2 개"}, "2회 한정"},
+        {REMOVE, 3, 3, false, true, false, {"남은 수량", "0 개"}, "0회 한정"},
+        {DISABLE, 3, 3, true, true, false, {}, ""},
+        {MONTLY, 0, 1, true, false, false, {}, ""},
+        {MONTLY, 1, 1, true, true, false, {}, "28회 남음"},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(std::to_string(static_cast<int>(each.view)) + " " + std::to_string(each.bought) + "/" +
+                     std::to_string(each.limit));
+        const ShopItemInfo offer = Offer(each.view, each.bought, each.limit);
+        EXPECT_EQ(ShopRules::IsListed(offer), each.isListed);
+        EXPECT_EQ(ShopRules::IsSoldOut(offer), each.isSoldOut);
+        EXPECT_EQ(ShopRules::HasSoldOutMark(offer), each.hasMark);
+        EXPECT_EQ(ShopRules::LimitTextOf(offer), each.text);
+        EXPECT_EQ(ShopRules::MarkTextOf(offer, 28), each.mark);
+    }
+    EXPECT_FALSE(ShopRules::IsListed(ShopItemInfo())) << "the tables do not know it";
+}
+
+TEST(ShopRules, APurchaseIsLimitedByTheOfferAndThePurse) {
+    struct Case {
+        int bought, limit, affordable, most;
+    };
+    for (const Case& each :
+         {Case{7, 10, 50, 3}, Case{0, -1, 1000, 100}, Case{0, 250, 1000, 100}, Case{0, -1, 12, 12},
+          Case{0, -1, 0, 1}, Case{9, 10, 1, 1}, Case{0, -1, INT_MAX, 100}})
+        EXPECT_EQ(
+            ShopRules::MostAtOnce(Offer(VIEW_TYPE::SOLD_OUT, each.bought, each.limit), each.affordable, 100),
+            each.most);
+    ShopItemInfo offer;
+    offer.Price = 2'000'000'000;
+    EXPECT_EQ(ShopRules::PriceOf(offer, 100), 200'000'000'000);
+}
+
+class ShopContents : public PlayerTest {
+protected:
+    ShopContents() { SampleTables(); }
+
+    static std::vector<std::string> Of(SHOP_GROUP group, int index) {
+        std::vector<std::string> lines;
+        for (const ShopItemInfo& part : ShopRules::ContentsOf(ShopItemInfo(group, ShopItem{.m_nidx = index})))
+            lines.push_back(part.ItemName + " " + std::to_string(part.TargetItemCount) +
+                            (part.BonusItemCount > 0 ? " bonus" : "") +
+                            (ShopRules::IconOf(part).empty() ? "" : " " + ShopRules::IconOf(part)));
+        return lines;
+    }
+};
+
+TEST_F(ShopContents, EverythingInAPurchaseIsTold) {
+    EXPECT_THAT(Of(SHOP_GROUP::MONEY_SHOP, 100700004), ElementsAre("골드 10000 money_4"));
+    EXPECT_THAT(Of(SHOP_GROUP::MONEY_SHOP, 100700005),
+                ElementsAre("골드 100000 money_5", "골드 10000 bonus"));
+    EXPECT_THAT(Of(SHOP_GROUP::SPECIAL_SHOP, 100800003), ElementsAre("강화석 20"));
+    EXPECT_THAT(Of(SHOP_GROUP::PACKAGE_SHOP, 101000017),
+                ElementsAre("크리스탈 300", "한 달 큰잔치 이용권 1"));
+    EXPECT_THAT(Of(SHOP_GROUP::PACKAGE_SHOP, 101000003).size(), 5);
+    EXPECT_EQ(Of(SHOP_GROUP::SPECIAL_SHOP, 100800005).front(), "크리스탈 (5 레벨) 50");
+}
