@@ -2,6 +2,7 @@
 #include "data/model/user_data.h"
 #include "screens/world/lobby/lobby_scene.h"
 #include "tests/support/journey/journey.h"
+#include "ui/shop/purchase_flow.h"
 
 namespace {
 
@@ -146,4 +147,29 @@ TEST_F(ShopJourney, PassesBringSomethingEveryDayAndPacksAtOnce) {
     Answer();
     Agree();
     EXPECT_EQ(Owned(SNACK_PASS), 28) << "one that has run out can be had again";
+}
+
+// Shops whose windows have a clock differ in what they do when it has run down.
+TEST_F(ShopJourney, NewOffersAreAskedForWhereTheShopChangesByItself) {
+    auto& flow = *World::Current().Find<PurchaseFlow>();
+    struct Case {
+        SHOP_GROUP shop;
+        bool asksAgain;
+    };
+    for (const Case& each : {Case{SHOP_GROUP::SMITH, true}, Case{SHOP_GROUP::FINISHED, false},
+                             Case{SHOP_GROUP::RANDOM, true}, Case{SHOP_GROUP::SPECIAL, false}}) {
+        SCOPED_TRACE(EnumName(each.shop));
+        flow.Show(each.shop);
+        Agree();
+        ShopData& shop = **UserData::Instance()._ShopList.Get(each.shop);
+        const auto offers = shop.ShopItemList.size();
+        const size_t asked = CountOf(HttpProtocol::P_SHOP_ITEM_LIST);
+        shop.SetShopData({}, {}, 0);
+        flow.Refresh();
+        client->Pass(3.5);
+        Agree();
+        EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_LIST), asked + each.asksAgain)
+            << "once, not every second";
+        EXPECT_EQ(shop.ShopItemList.size(), each.asksAgain ? offers : 0);
+    }
 }
