@@ -149,6 +149,35 @@ TEST_F(ShopJourney, PassesBringSomethingEveryDayAndPacksAtOnce) {
     EXPECT_EQ(Owned(SNACK_PASS), 28) << "one that has run out can be had again";
 }
 
+TEST_F(ShopJourney, TheBlackMarketTakesThingsForThings) {
+    constexpr int COIN = 20610101, MIRROR = 20610012;
+    OpenTab("BLACK");
+    auto make = [&] {
+        Touch("Offers/0");
+        Touch("Materials/0");
+        Touch("ItemUse/Max");
+        Touch("ItemCountOk");
+        Touch("CookMake");  // not enough yet: nothing happens
+        Touch("CookMaterial2");
+        Touch("Materials/0");
+        Touch("ItemUse/Max");
+        Touch("ItemCountOk");
+        Touch("CookMake");
+        Agree();
+    };
+    const int coins = Owned(COIN), mirrors = Owned(MIRROR), scrolls = Owned(SCROLL);
+    sandbox.Game().RefuseNext(-2004, 1, HttpProtocol::P_ITEM_COMBINE_BLACK_SHOP);
+    make();
+    EXPECT_THAT(Answer(), HasSubstr("[-2004]"));
+    EXPECT_EQ(Owned(COIN), coins);
+    make();
+    EXPECT_THAT(Answer("ItemGet"), HasSubstr("제작 하였습니다"));
+    EXPECT_EQ(Owned(COIN), coins - 3);
+    EXPECT_EQ(Owned(MIRROR), mirrors - 1);
+    EXPECT_EQ(Owned(SCROLL), scrolls + 1);
+    EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_COMBINE_BLACK_SHOP), 2);
+}
+
 // Shops whose windows have a clock differ in what they do when it has run down.
 TEST_F(ShopJourney, NewOffersAreAskedForWhereTheShopChangesByItself) {
     auto& flow = *World::Current().Find<PurchaseFlow>();

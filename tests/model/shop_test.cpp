@@ -1,5 +1,6 @@
 #include <climits>
 
+#include "data/model/progress/material_choice.h"
 #include "data/model/progress/shop_rules.h"
 #include "tests/model/player.h"
 #include "tests/support/battle/sample_tables.h"
@@ -68,6 +69,26 @@ TEST(ShopRules, APurchaseIsLimitedByTheOfferAndThePurse) {
     ShopItemInfo offer;
     offer.Price = 2'000'000'000;
     EXPECT_EQ(ShopRules::PriceOf(offer, 100), 200'000'000'000);
+}
+
+TEST(MaterialChoice, NothingIsUsedTwiceNorMoreThanNeeded) {
+    constexpr int EGG = 1, HONEY = 2;
+    MaterialChoice choice({{.count = 3}, {.count = 2}}, 4);
+    EXPECT_EQ(choice.MostOf(0, EGG, 100), 12);
+    EXPECT_EQ(choice.MostOf(0, EGG, 9), 9);
+    choice.Set(0, EGG, 5);
+    EXPECT_EQ(choice.MostOf(0, EGG, 9), 9) << "its own pieces can stay";
+    EXPECT_EQ(choice.MostOf(0, HONEY, 100), 7) << "the rest of the place";
+    EXPECT_EQ(choice.MostOf(1, EGG, 9), 4) << "the other place holds five";
+    choice.Set(0, HONEY, 6);
+    choice.Set(1, EGG, 8);
+    EXPECT_FALSE(choice.IsEnough()) << "11 of 12";
+    choice.Set(0, HONEY, 7);
+    EXPECT_TRUE(choice.IsEnough());
+    choice.Set(1, EGG, 0);
+    EXPECT_FALSE(choice.IsEnough());
+    EXPECT_THAT(choice.List().Get(0)[0], ElementsAre(MaterialInfo{EGG, 5}, MaterialInfo{HONEY, 7}));
+    EXPECT_FALSE(MaterialChoice().IsEnough());
 }
 
 class ShopContents : public PlayerTest {

@@ -151,6 +151,18 @@ TEST_F(Layouts, LayoutsAreUsedInOthers) {
     EXPECT_THAT(Taken(), ElementsAre("shop ring", "town ring"));
 }
 
+TEST_F(Layouts, WhatAPieceAddsIsForWhoeverStandsOnIt) {
+    files["Frame"] = R"(<Bell name="frame" piece="true"><add.Witness field="_Title"/></Bell>)";
+    const TemplateRef popups = Read(R"(
+        <Use layout="Frame" name="outer"><add.Panel2/>
+          <Use layout="Frame" name="inner"><add.Panel2/></Use>
+        </Use>)");
+    EXPECT_THAT(popups->Faults(), IsEmpty());
+    Object& outer = Object::Instantiate(*popups);
+    EXPECT_EQ(outer.Get<Panel2>()->_Title, &outer);
+    EXPECT_EQ(outer.Child(0).Get<Panel2>()->_Title, &outer.Child(0));
+}
+
 TEST_F(Layouts, ACopyFindsOperationsAboveThePlaceWhereItStands) {
     TemplateRef cell = Read(R"(<Bell name="cell" click="OnRing" shown="OnRing"/>)", "Cell");
     EXPECT_THAT(cell->Faults(), IsEmpty());

@@ -34,5 +34,12 @@ void Tour::LookAtShops(Player& player, const std::function<void(const char* obje
     look("CashShopMain/0", "shop-moonstones");
     player.Touch("BLACK");
     look("CashShopMain/0", "shop-black-market");
+    player.Touch("Offers/0");
+    player.Touch("Materials/0");
+    look("ItemUse", "shop-material");
+    player.Touch("ItemUse/Max");
+    player.Touch("ItemCountOk");
+    lookInAllShapes("CookMaterial", "shop-materials");
+    player.Touch("CookMaterial/Close");
     player.Touch("TopBack");
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 struct StaticTables;
@@ -7,11 +8,15 @@ namespace JsonData {
 struct CookLabData;
 }
 
-// What a recipe wants in one of its places: a certain item, or any of some kinds from a tier on.
+// What a recipe wants in one of its places: a certain item, or any of some kinds from a tier on. 0 is any
+// tier, and below that nothing will do.
 struct RecipeMaterial {
     int item = 0, tier = 0;
-    std::vector<int> kinds;
+    std::vector<int> kinds = {};
     int count = 0;
+    std::string icon = {};  // what stands in the empty place,
+    int iconKind = 0;       // which is of this kind
+    std::string text = {};  // and says this
 
     bool Accepts(const StaticTables& tables, int itemIdx) const;
 };

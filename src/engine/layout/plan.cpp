@@ -203,10 +203,11 @@ private:
     }
 
     // The nearest place whose component satisfies `fits`: first among what the same file has laid out, then
-    // among all.
+    // among all. What a piece adds to its root is for the component that its user puts there.
     template <class Fits>
     Place Nearest(const Wish& wish, bool ownFirst, const Fits& fits) {
         for (bool sameFile : {true, false}) {
+            if (!sameFile && wish.place.part > 0) ownFirst = true;
             auto on = [&](int item) -> Place {
                 const auto& parts = Item(item).parts;
                 for (size_t part = 0; part < parts.size(); ++part)

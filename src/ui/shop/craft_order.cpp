@@ -2,9 +2,7 @@
 
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
-#include "data/tables/data_manager.h"
 #include "data/tables/rows/shops.h"
-#include "data/tables/shop_row.h"
 #include "net/http_manager.h"
 #include "ui/popup/popup_panel.h"
 
@@ -12,11 +10,10 @@ namespace {
 constexpr int COOKING = 300, EXCHANGE = 900;  // kinds of order
 }
 
-ItemCombineLab CraftOrder::Make(Data::SHOP_GROUP counter, int recipe, int makeCount,
-                                const MaterialInfoList& materials) {
-    ItemCombineLab order{.nCookItemIdx = recipe,
+ItemCombineLab CraftOrder::Make(const CookLabData& recipe, int makeCount, const MaterialInfoList& materials) {
+    ItemCombineLab order{.nCookItemIdx = recipe.cookLabTableData ? recipe.cookLabTableData->m_nidx : 0,
                          .nCookItemCnt = makeCount,
-                         .btKind = counter == Data::SHOP_GROUP::COOKLAB ? COOKING : EXCHANGE};
+                         .btKind = recipe.shopGroup == Data::SHOP_GROUP::COOKLAB ? COOKING : EXCHANGE};
     for (const auto& [place, chosen] : materials) {
         std::vector<ItemCombineList>& list = order.list[place];
         for (const MaterialInfo& each : chosen) list.push_back({each.materialIdx, each.count});
@@ -24,10 +21,9 @@ ItemCombineLab CraftOrder::Make(Data::SHOP_GROUP counter, int recipe, int makeCo
     return order;
 }
 
-void CraftOrder::Send(Data::SHOP_GROUP counter, int recipe, int makeCount,
-                      const MaterialInfoList& materials) {
-    const ItemCombineLab order = Make(counter, recipe, makeCount, materials);
-    switch (counter) {
+void CraftOrder::Send(const CookLabData& recipe, int makeCount, const MaterialInfoList& materials) {
+    const ItemCombineLab order = Make(recipe, makeCount, materials);
+    switch (recipe.shopGroup) {
         case Data::SHOP_GROUP::BLACK_SHOP:
             return HttpManager::SendPost(P_ITEM_COMBINE_BLACK_SHOP{order}, LoadingOption::Full);
         case Data::SHOP_GROUP::TROPHY_SHOP:
@@ -37,10 +33,11 @@ void CraftOrder::Send(Data::SHOP_GROUP counter, int recipe, int makeCount,
     }
 }
 
-void CraftOrder::ShowResult(Data::SHOP_GROUP counter, int recipe, int makeCount, std::string_view title,
+void CraftOrder::ShowResult(const CookLabData& recipe, int makeCount, std::string_view title,
                             std::string_view done) {
-    const auto row = FindRecipeRow(DataManager::Instance(), counter, recipe);
-    const auto product = row ? Data::UserData::Instance().GetItemUsingIdx(row->m_nitemidx) : nullptr;
+    const auto product = recipe.itemTableData
+                             ? Data::UserData::Instance().GetItemUsingIdx(recipe.itemTableData->GetIndex())
+                             : nullptr;
     if (!product || !PopupPanel::current) return;
     OrderedMap<int64_t, int> gains;
     gains[product->UIdx()] = makeCount;

@@ -8,6 +8,8 @@
 #include "ui/pieces/window/on_off.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
+#include "ui/shop/cook_material_popup.h"
+#include "ui/shop/craft_order.h"
 #include "ui/shop/purchase_flow.h"
 
 namespace CashShopUI {
@@ -55,6 +57,9 @@ void CashShopMain::OnChangeToggle(TAB_NAME tab) {
 
 void CashShopMain::Frame() {
     if (RefreshCashShop.Take()) _CashShopItemList->RefreshItemList(std::exchange(ChangeTab, false));
+    if (RecvCraftResult.Take())
+        CraftOrder::ShowResult(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), "제작 완료",
+                               "을(를) 제작 하였습니다.");
 }
 
 void CashShopMain::ListRefused() {
@@ -62,6 +67,9 @@ void CashShopMain::ListRefused() {
 }
 
 void CashShopMain::OpenBuyPopup(const ShopItemInfo& item) {
+    if (item.ShopGroup == Data::SHOP_GROUP::BLACK_SHOP)
+        return _CookMaterialPopup->Open(CookLabData(item.ShopGroup, item.ShopIndex),
+                                        {this, &CashShopMain::BtnCraftOK});
     if (ShopRules::IsRunningPass(item)) return _MontlyItemPopup->Open(item);
     _Flow->Choose(item);
     if (_CashShopBuyPopup->IsOpen()) ShowChosen(item.ShopIndex);
@@ -70,6 +78,10 @@ void CashShopMain::OpenBuyPopup(const ShopItemInfo& item) {
 void CashShopMain::ShowChosen(int shopIndex) {
     _CashShopItemList->Select(shopIndex);
     SetShown(_Idle, shopIndex == 0);
+}
+
+void CashShopMain::BtnCraftOK(const MaterialInfoList& materials) {
+    CraftOrder::Send(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), materials);
 }
 
 void CashShopMain::OpenGachaRate() {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "data/model/progress/material_choice.h"
 #include "data/model/progress/shop_data.h"
 #include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
 #include "signals/craft.h"
 #include "ui/topbar/stack_window.h"
 
+class CookMaterialPopup;
 class PurchaseFlow;
 class TabBar;
 
@@ -40,6 +42,7 @@ private:
 
     void OnChangeToggle(TAB_NAME tab);
     void OpenBuyPopup(const ShopItemInfo& item);
+    void BtnCraftOK(const MaterialInfoList& materials);
     void OpenGachaRate();
     void ListRefused();
     // The tile of the offer that the popup is about; 0: it is closed.
@@ -51,12 +54,13 @@ private:
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopItemList> _CashShopItemList;
     Ref<CashShopBuyPopup> _CashShopBuyPopup;
+    Ref<CookMaterialPopup> _CookMaterialPopup;
     Ref<Object> _Idle;  // in the popup's place while nothing is chosen
     Ref<MonthlyItemPopup> _MontlyItemPopup;
     Ref<LavelUpPackPopup> _LevelUpPackPopup;
 
-    FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CashShopBuyPopup, _Idle, _MontlyItemPopup,
-           _LevelUpPackPopup)
+    FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CashShopBuyPopup, _CookMaterialPopup, _Idle,
+           _MontlyItemPopup, _LevelUpPackPopup)
     ACTIONS(CashShopMain, OpenGachaRate)
 };
 ENUM_NAMES(CashShopMain::TAB_NAME, MONEY, SPECIAL, PACKAGE, LIMITED, STONE, BLACK)

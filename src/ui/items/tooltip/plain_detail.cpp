@@ -22,7 +22,10 @@ void PlainDetail::Answer(const DetailRequest& request) {
     if (request.recipe) {
         const std::vector<RecipeMaterial> materials = MaterialsOf(*request.recipe);
         const auto slot = static_cast<size_t>(request.slot);
-        if (slot < materials.size()) ShowThing(KindOf(materials[slot].item), materials[slot].item);
+        if (slot < materials.size()) {
+            ShowThing(KindOf(materials[slot].item), materials[slot].item);
+            if (_Description) _Description->SetText(DisplayText(materials[slot].text));
+        }
     } else {
         ShowThing(ITEM_TYPE::GUILD_SKILL_PASSIVE, request.guildSkill);
     }

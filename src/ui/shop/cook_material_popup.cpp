@@ -1,0 +1,165 @@
+#include "ui/shop/cook_material_popup.h"
+
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/shops.h"
+#include "engine/text/format.h"
+#include "ui/items/item_portrait.h"
+#include "ui/items/popups/button_counter.h"
+#include "ui/items/use/item_use_popup.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/screen_hooks.h"
+
+COMPONENT(CookingMaterialItem)
+COMPONENT(CookMaterialPopup)
+
+namespace {
+
+using Data::ITEM_TYPE;
+using Data::UserData;
+
+constexpr int PLACEHOLDER = 20610001;  // lends its cell to a material that has no row
+constexpr int MOST_AT_ONCE = 100;
+
+// Steps of the guided tour, each with the one that follows it.
+constexpr int POPUP_OPENS = 2007, MATERIAL_IS_IN = 2011;
+void GoOn(int step) {
+    const UserData& user = UserData::Instance();
+    if (user.isTutorial && user.tutorialStep == step) ScreenHooks::StartTutorial(step + 1);
+}
+
+}  // namespace
+
+void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
+    const bool isUsed = static_cast<size_t>(place) < recipe.materialInfo.size();
+    Owner().SetActive(isUsed);
+    if (!isUsed) return;
+    recipe_ = recipe.cookLabTableData;
+    place_ = place;
+    const RecipeMaterial& material = recipe.materialInfo[static_cast<size_t>(place)];
+    const auto kind =
+        recipe.shopGroup == Data::SHOP_GROUP::COOKLAB ? ITEM_TYPE::ANIMALITY : ITEM_TYPE(material.iconKind);
+    _Portrait->SetItemInfo(ITEM_TYPE::ETC_MATERIAL, PLACEHOLDER);
+    _Portrait->SetFrame(ITEM_TYPE::ETC_MATERIAL, 1);
+    if (kind < ITEM_TYPE::CRISTAL || kind == ITEM_TYPE::COMMON_SOUL_PIECE ||
+        kind == ITEM_TYPE::EACH_SOUL_PIECE || kind == ITEM_TYPE::SOUL_STONE)
+        _Portrait->SetPetIcon(material.icon);
+    else
+        _Portrait->SetIcon(kind, material.icon);
+    _Portrait->SetTouchEnable(false);
+}
+
+void CookingMaterialItem::SetCookItemCount(int count, int need) {
+    if (Count)
+        Count->SetText(
+            Format(count < need ? "[E75D5D]{0:n0}[-] / {1:n0}" : "[FFFFFF]{0:n0}[-] / {1:n0}", count, need));
+}
+
+void CookingMaterialItem::SetSelected(bool isSelected) {
+    _Portrait->SetSelectedItem(isSelected);
+}
+
+void CookingMaterialItem::OnTouchPress(bool down) {
+    ItemTooltip::ShowPress(down);
+}
+
+void CookingMaterialItem::OnTouchLongPress() {
+    const TooltipAnchor anchor = AnchorBeside(Vec2(Owner().WorldPosition()), _Portrait->PortraitRect());
+    const Vec3 place(Owner().WorldMatrix() * Vec4(anchor.offset, 0, 1));
+    if (ItemTooltip* tooltip = ItemTooltip::Instance())
+        tooltip->ShowCraftTooltip(recipe_, place_, place, anchor.pivot);
+}
+
+void CookMaterialPopup::Created() {
+    if (_Candidates) _Candidates->chosen.Add({this, &CookMaterialPopup::TouchCandidate});
+}
+
+void CookMaterialPopup::Open(const CookLabData& data, Chosen callBack) {
+    if (!data.itemTableData) return;
+    recipe_ = data;
+    _CallBack = std::move(callBack);
+    if (_Name) _Name->SetText(data.itemTableData->GetName());
+    Popup::Open();
+    if (_Product) {
+        _Product->SetItemInfo(data.cookLabTableData->GetItemType(), data.itemTableData->GetIndex());
+        _Product->SetEnableTooltip(true, true);
+        _Product->SetTouchEnable(true);
+    }
+    for (size_t place = 0; place < _MaterialItem.size(); ++place)
+        _MaterialItem[place]->Show(recipe_, static_cast<int>(place));
+    CurrentMaterialSlot = 0;
+    if (_ButtonCounter)
+        _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});
+    ItemTouch(0);
+    GoOn(POPUP_OPENS);
+}
+
+// Another count needs another choice.
+void CookMaterialPopup::ChangeCount(int value) {
+    choice_ = MaterialChoice(recipe_.materialInfo, value);
+    ShowMaterialItemList();
+    RefreshMaterialCount();
+}
+
+void CookMaterialPopup::ItemTouch(int place) {
+    CurrentMaterialSlot = place;
+    for (size_t i = 0; i < _MaterialItem.size(); ++i)
+        _MaterialItem[i]->SetSelected(static_cast<int>(i) == place);
+    ShowMaterialItemList();
+}
+
+void CookMaterialPopup::ShowMaterialItemList() {
+    const auto place = static_cast<size_t>(CurrentMaterialSlot);
+    _MetarialItemList.clear();
+    if (place < recipe_.materialInfo.size())
+        for (const auto& [key, item] : UserData::Instance()._AllItemList)
+            if (recipe_.materialInfo[place].Accepts(DataManager::Instance(), item->sidx))
+                _MetarialItemList.push_back(item);
+    if (_Candidates)
+        _Candidates->Fill<ItemPortrait>(_MetarialItemList.size(), {this, &CookMaterialPopup::ShowCandidate});
+}
+
+void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
+    const ItemRef& item = _MetarialItemList[static_cast<size_t>(index)];
+    cell.SetItemInfo(item);
+    cell.SetCount(item->cnt - choice_.Used(item->sidx));
+    cell.SetSellCheck(choice_.CountOf(CurrentMaterialSlot, item->sidx) > 0);
+    cell.SetTouchEnable(true);
+    cell.SetDragScrollEnable(true);
+    cell.SetTooltipInfo(ItemTooltip::TYPE::SIMPLE, {}, {});
+    cell.SetEnableTooltip(true, false);
+}
+
+void CookMaterialPopup::TouchCandidate(int index) {
+    const ItemRef item = _MetarialItemList[static_cast<size_t>(index)];
+    const int most = choice_.MostOf(CurrentMaterialSlot, item->sidx, item->cnt);
+    if (most == 0 || !_ItemUsePopup) return;
+    _ItemUsePopup->Open(item, "재료 넣기", false, {this, &CookMaterialPopup::MaterialOK});
+    _ItemUsePopup->SetMaxCount(most);
+    _ItemUsePopup->SetMinCount(0);
+    _ItemUsePopup->SetStartCount(choice_.CountOf(CurrentMaterialSlot, item->sidx));
+}
+
+void CookMaterialPopup::MaterialOK(ItemRef item, int count) {
+    choice_.Set(CurrentMaterialSlot, item->sidx, count);
+    if (_Candidates) _Candidates->Refresh();
+    RefreshMaterialCount();
+    GoOn(MATERIAL_IS_IN);
+}
+
+void CookMaterialPopup::RefreshMaterialCount() {
+    for (size_t i = 0; i < _MaterialItem.size(); ++i) {
+        const int place = static_cast<int>(i);
+        _MaterialItem[i]->SetCookItemCount(choice_.Sum(place), choice_.Need(place));
+    }
+}
+
+void CookMaterialPopup::BtnOK() {
+    if (!IsOpen()) return;
+    if (!choice_.IsEnough()) return Refuse("재료가 부족합니다.");
+    const Chosen chosen = _CallBack;
+    Close();
+    chosen(choice_.List());
+}
