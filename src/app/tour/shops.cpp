@@ -28,6 +28,9 @@ void Tour::LookAtShops(Player& player, const std::function<void(const char* obje
     player.Touch("PACKAGE");
     player.Touch("Offers/4");
     look("BuySheet", "shop-packages");
+    player.Touch("Offers/2");
+    look("MonthlyItem", "shop-pass");
+    player.Touch("PassOk");
     player.Touch("LIMITED");
     look("CashShopMain/0", "shop-limited");
     player.Touch("STONE");

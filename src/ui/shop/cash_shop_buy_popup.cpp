@@ -44,7 +44,8 @@ void CashShopBuyPopup::ShowWay(Way way) {
     SetShown(_BuyCancleBtnGroup, canBuy);
     SetShown(_OKBtnGroup, !canBuy);
     SetShown(_ButtonCounter, way == Way::ChooseCount);
-    SetShown(_BuyText, way == Way::BuyOne);
+    // What a dish does stands in the same place.
+    SetShown(_BuyText, way == Way::BuyOne && ShopItemInfo_.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
     int most = 1;
     if (way == Way::ChooseCount)
         most = ShopRules::MostAtOnce(

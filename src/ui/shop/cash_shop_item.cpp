@@ -62,7 +62,7 @@ void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback deta
     SetSelected(false);
 }
 
-void CashShopItem::SetItemCount(int value) {
+void CashShopItem::SetItemCount(int64_t value) {
     if (_Count) _Count->SetText(Format(DisplayText("{0:n0}개"), value));
 }
 

@@ -24,7 +24,7 @@ public:
     ShopItemInfo ShopItemData;
 
     void SetCashShopItem(const ShopItemInfo& data, DetailCallback detail = {});
-    void SetItemCount(int value);
+    void SetItemCount(int64_t value);
     // The one that is about to be bought.
     void SetSelected(bool isSelected);
 

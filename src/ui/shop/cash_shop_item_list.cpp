@@ -56,7 +56,7 @@ void CashShopItemList::ShowOffer(CashShopItem& tile, int index) {
 void CashShopItemList::SetMultiplyItemCount(int value) {
     for (size_t i = 0; i < offers_.size(); ++i)
         if (const Object* cell = _Cells->Cell(static_cast<int>(i)))
-            cell->GetBelow<CashShopItem>(true)->SetItemCount(value * offers_[i].TargetItemCount);
+            cell->GetBelow<CashShopItem>(true)->SetItemCount(int64_t{value} * offers_[i].TargetItemCount);
 }
 
 void CashShopItemList::Select(int shopIndex) {
