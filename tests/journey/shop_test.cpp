@@ -95,6 +95,15 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     Touch("BuySheet/Buy");
     EXPECT_THAT(Answer(), HasSubstr("여기에서 구매할 수 없습니다"));
     EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), bought);
+
+    // Left in the middle of a purchase, the shop begins anew.
+    TouchOffer(SHOP_GROUP::MONEY_SHOP, FOR_CASH);
+    client->See("BuySheet");
+    Touch("TopBack");
+    EnterShop();
+    EXPECT_FALSE(client->Sees("BuySheet"));
+    TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_STONES);
+    Touch("BuySheet/Cancel");
 }
 
 TEST_F(ShopJourney, WhatIsGoneMeanwhileIsRefusedAndShownAsSoldOut) {
