@@ -3,6 +3,7 @@
 #include "app/pictures.h"
 #include "app/tour/altars.h"
 #include "app/tour/battles.h"
+#include "app/tour/community.h"
 #include "app/tour/fields.h"
 #include "app/tour/guild.h"
 #include "app/tour/player.h"
@@ -45,6 +46,7 @@ public:
         player_->Touch("Cancel");  // what is missing comes on the way
         player_->See("LobbyScene");
         player_->Pass(2);
+        LookAtGifts();
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         LookInAllShapes("LobbyScene", player + "-lobby");
         LookAtShops();
@@ -58,11 +60,25 @@ public:
         LookAtPets();
         LookAtAltars();
         LookAtBook();
+        LookAtCommunity();
         LookAtOptions();
         LookAtKit();
     }
 
 private:
+    void LookAtGifts() {
+        if (player_->Sees("DailyLoginBonus"))
+            Tour::LookAtGifts(*player_, [this](const char* object, const char* name, double toSettle) {
+                Look(object, name, toSettle);
+            });
+    }
+
+    void LookAtCommunity() {
+        Tour::LookAtCommunity(*player_, [this](const char* object, const char* name, double toSettle) {
+            Look(object, name, toSettle);
+        });
+    }
+
     void LookAtBattles() {
         Tour::LookAtBattles(*player_, [this](const char* object, const char* name, double toSettle) {
             Look(object, name, toSettle);
@@ -351,6 +367,7 @@ private:
         Glance("LoadingScene", "loading");
         player_->See("LobbyScene");
         player_->Pass(2);
+        LookAtGifts();
         Look("LobbyScene", "lobby");
     }
 

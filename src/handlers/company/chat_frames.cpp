@@ -24,9 +24,7 @@ void ChannelJoined(const P_JOIN_RESULT& answer) {
     NormalChatViewSignals::RefreshChattingChannel.Raise();
 }
 
-// The sender's client writes the name: mark-up in it could pass the line off as somebody else's.
-void PlayerSpoke(P_MSG_CHAT_MESSAGE message) {
-    std::erase_if(message.name, [](unsigned char c) { return c == '[' || c == ']' || c < ' '; });
+void PlayerSpoke(const P_MSG_CHAT_MESSAGE& message) {
     AddLine(CHAT_GROUP::NORMAL, message.name, message.chatmsg);
 }
 

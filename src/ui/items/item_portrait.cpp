@@ -2,6 +2,7 @@
 
 #include "core/assets/asset_bundle_manager.h"
 #include "data/looks/look.h"
+#include "data/model/items/item_kinds.h"
 #include "data/model/items/equip_item_data.h"
 #include "engine/draw/picture/atlas.h"
 #include "engine/text/format.h"
@@ -84,7 +85,8 @@ void ItemPortrait::SetItemInfo(ITEM_TYPE itemType, int itemIdx) {
 void ItemPortrait::SetCount(int value) {
     CardCell* card = Card();
     if (!card) return;
-    if (ItemData && !ItemData->isStackable()) return card->HideCount();
+    const bool isSingle = ItemType > ITEM_TYPE::MONEY_TYPE_MAX && !Data::KindOf(ItemType).isStackable;
+    if (ItemData ? !ItemData->isStackable() : isSingle && value == 1) return card->HideCount();
     ItemCount = value;
     card->SetCount(value);
 }

@@ -53,6 +53,8 @@ const TopObject::Entry TopObject::ENTRIES[] = {
      [](const TopObject& hub) { return static_cast<bool>(hub._AssignmentMain); }},
     {"Attendance", &TopObject::OpenLoginBonus2,
      [](const TopObject& hub) { return static_cast<bool>(hub._LoginBonusMain); }},
+    {"TimeGifts", &TopObject::OpenLoginTimeReward,
+     [](const TopObject& hub) { return static_cast<bool>(hub._LoginBonusMain); }},
     {"Friends", &TopObject::OpenFirend,
      [](const TopObject& hub) { return static_cast<bool>(hub._FriendMain); }},
     {"Chat", &TopObject::OpenChat,

@@ -8,6 +8,7 @@
 #include "app/tour/tour.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
+#include "core/texts/timestamps.h"
 #include "engine/files/files.h"
 #include "engine/service/local.h"
 #include "engine/toolkit/widget/label.h"
@@ -85,6 +86,7 @@ protected:
         Touch("NameSubmit");
     }
     void GoToLobby() {
+        SkipGifts();
         Touch("FriendOk");
         client->See("LobbyScene");
     }
@@ -95,6 +97,7 @@ protected:
     }
     // A player who is known needs no more than this, whatever there is to download.
     void ArriveInLobby() {
+        SkipGifts();
         client->Until("lobby or size question",
                       [&] { return client->Sees("PopupOkCancel") || client->Sees("LobbyScene"); });
         if (client->Sees("PopupOkCancel")) Touch("Cancel");
@@ -142,6 +145,16 @@ protected:
     std::unique_ptr<Player> client;
     std::string log;
 
+    // The gifts of the day come up in the lobby; most journeys begin after them.
+    bool areGiftsShown = false;
+
 private:
+    void SkipGifts() {
+        if (areGiftsShown) return;
+        const DateTime today = ConvertTimestampToDateTime(sandbox.Game().Now());
+        Data::GlobalData::Instance()->Change(&Data::AppData::LoginMonth, today.Month());
+        Data::GlobalData::Instance()->Change(&Data::AppData::LoginDay, today.Day());
+    }
+
     const int listener_ = Log::Listen([this](const LogLine& line) { log += line.text + "\n"; });
 };

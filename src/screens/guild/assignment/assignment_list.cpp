@@ -1,0 +1,108 @@
+#include "screens/guild/assignment/assignment_list.h"
+
+#include <algorithm>
+
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "screens/guild/assignment/assignment_records.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/link_line.h"
+
+namespace AssignmentUI {
+
+COMPONENT(AssignmentSlot)
+COMPONENT(AssignmentList)
+
+namespace {
+
+bool IsOnBoard(const JsonData::AssignmentListData& row, int chapter) {
+    return row.nAssginmentGroup == chapter && row.nIconLocaX != -1 && row.nIconLocaY != -1;
+}
+
+Vec2 PlaceOf(const JsonData::AssignmentListData& row) {
+    return AssignmentList::ConvertIndexToPosition(row.nIconLocaX, row.nIconLocaY);
+}
+
+}  // namespace
+
+void AssignmentSlot::Init(const JsonData::AssignmentListData& row) {
+    _Icon->SetSpriteName(row.nIcon);
+    _Name->SetText(row.strIconSubject);
+}
+
+void AssignmentSlot::SetLook(AssignmentLook look) {
+    constexpr Color LOCKED{0.67f, 0.67f, 0.87f}, OPEN{1, 1, 1};
+    _Open->SetActive(look == AssignmentLook::Open);
+    _Block->SetActive(look == AssignmentLook::Locked);
+    _Clear->SetActive(look == AssignmentLook::Rewarded);
+    _Name->SetColor(look == AssignmentLook::Locked ? LOCKED : OPEN);
+}
+
+void AssignmentList::InitAssignmentList(int assignmentGroup) {
+    for (const auto& [index, slot] : slotList) slot->Owner().SetActive(false);
+    curAssignmentGroup = assignmentGroup;
+    RefreshIcon();
+    InitLine(assignmentGroup);
+}
+
+void AssignmentList::RefreshIcon() {
+    const auto* list = Data::UserData::Instance().GetQuestList(Data::QUEST_GROUP::ASSIGNMENT);
+    if (!list) return;
+    const bool isLocked = IsLocked(CompletionOf(curAssignmentGroup).get());
+    float width = 0;
+    for (const auto& quest : *list) {
+        const auto* row = dynamic_cast<const JsonData::AssignmentListData*>(quest->QuestTableData.get());
+        if (!row || !IsOnBoard(*row, curAssignmentGroup)) continue;
+        SetAssignmentIcon(*row)->SetLook(LookOfAssignment(quest->QuestState, isLocked));
+        width = std::max(width, PlaceOf(*row).x);
+    }
+    _Area->SetWidth(width + WIDTH);
+}
+
+AssignmentSlot* AssignmentList::SetAssignmentIcon(const JsonData::AssignmentListData& row) {
+    Ref<AssignmentSlot>& slot = slotList[row.m_nidx];
+    if (!slot) {
+        Object& made = Object::Instantiate(*copyObj, iconParent.get());
+        made.SetName(std::to_string(row.m_nidx));
+        made.SetPosition(Vec3(PlaceOf(row), 0));
+        TouchArea::On(made).click.Add({this, [this, index = row.m_nidx](Object&) { touched(index); }});
+        slot = made.Get<AssignmentSlot>();
+        slot->Init(row);
+    }
+    slot->Owner().SetActive(true);
+    return slot.get();
+}
+
+void AssignmentList::InitLine(int assignmentGroup) {
+    lineCount = 0;
+    if (const auto& table = DataManager::Instance()._AssignmentTable)
+        for (const auto& [index, row] : table->AssignmentList) {
+            if (!IsOnBoard(row, assignmentGroup)) continue;
+            for (int next : row.nNextQuestIdx)
+                if (const auto* follower = table->AssignmentList.Get(next))
+                    LinkAssignmentList(PlaceOf(row), PlaceOf(*follower));
+        }
+    for (size_t i = 0; i < lines_.size(); ++i) lines_[i]->Owner().SetActive(i < lineCount);
+}
+
+void AssignmentList::LinkAssignmentList(Vec2 from, Vec2 to) {
+    const float between = from.x + WIDTH / 2;
+    DrawLine(from, {between, from.y});
+    DrawLine({between, from.y}, {between, to.y});
+    DrawLine({between, to.y}, to);
+}
+
+void AssignmentList::DrawLine(Vec2 from, Vec2 to) {
+    constexpr float THICKNESS = 8;
+    if (from == to) return;
+    if (lineCount == lines_.size())
+        lines_.emplace_back(Object::Instantiate(*lineObj, lineParent.get()).Get<LinkLine>());
+    // Pieces that meet at a corner share it.
+    const Vec2 half = glm::normalize(to - from) * (THICKNESS / 2);
+    lines_[lineCount++]->Join(from - half, to + half);
+}
+
+}  // namespace AssignmentUI

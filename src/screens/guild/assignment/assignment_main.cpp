@@ -1,0 +1,117 @@
+#include "screens/guild/assignment/assignment_main.h"
+
+#include "core/global/global_data.h"
+#include "data/model/progress/assignments.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/service/services.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/touch/toggle.h"
+#include "screens/guild/assignment/assignment_list.h"
+#include "screens/guild/assignment/assignment_records.h"
+#include "screens/guild/assignment/assignment_reward.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/cell_grid.h"
+
+using Data::GlobalData;
+
+namespace AssignmentUI {
+
+COMPONENT(AssignmentMenuSlot)
+COMPONENT(AssignmentMain)
+
+namespace {
+
+RowRef<JsonData::AssignmentConfigData> RowOf(int chapter) {
+    return OrEmpty(FindRow(DataManager::Instance()._AssignmentTable,
+                           &JsonData::AssignmentTable::AssignmentConfig, chapter));
+}
+
+}  // namespace
+
+void AssignmentMenuSlot::Init(int chapter, bool isLock) {
+    const auto row = RowOf(chapter);
+    chapter_ = chapter;
+    for (const auto& title : _Title) title->SetText(row->strChapter);
+    for (const auto& sub : _Sub) sub->SetText(isLock ? row->strLockExplain : row->strOpenExplain);
+    _LockIcon->SetActive(isLock);
+}
+
+void AssignmentMain::Created() {
+    _AssignmentMenu->made.Add({this, [this](Object& entry) {
+                                   auto* slot = entry.Get<AssignmentMenuSlot>();
+                                   entry.Get<Toggle>()->change.Add({this, [this, slot](Toggle& toggle) {
+                                                                        if (toggle.IsOn())
+                                                                            OnChangeToggle(slot->Chapter());
+                                                                    }});
+                               }});
+    _AssignmentList->touched.Add({this, [this](int assignment) {
+                                      if (RecordOf(assignment)) _AssignmentPopup->Open(assignment);
+                                  }});
+}
+
+void AssignmentMain::Open() {
+    Owner().SetActive(true);
+    Refresh();
+    if (curAssignmentGroup == 0) {
+        const auto first = std::ranges::find(chapters_, FIRST_GROUP_INDEX);
+        const auto place = first != chapters_.end() ? first - chapters_.begin() : 0;
+        if (const Object* entry = _AssignmentMenu->Cell(static_cast<int>(place)))
+            entry->Get<Toggle>()->Set(true);
+    }
+    _ScrollView->ResetPosition();
+}
+
+void AssignmentMain::Close() {
+    Owner().SetActive(false);
+}
+
+void AssignmentMain::Shown() {
+    if (GlobalData* global = GlobalData::Instance()) global->HideUiModels();
+}
+
+void AssignmentMain::Hidden() {
+    if (GlobalData* global = GlobalData::Instance()) global->ShowUiModels();
+}
+
+void AssignmentMain::Frame() {
+    if (!RefreshAssignmentList.Take()) return;
+    Refresh();
+    if (_AssignmentPopup->IsOpen()) _AssignmentPopup->RefreshPopup();
+}
+
+void AssignmentMain::Refresh() {
+    chapters_.clear();
+    if (const auto& table = DataManager::Instance()._AssignmentTable)
+        for (const auto& [chapter, row] : table->AssignmentConfig) chapters_.push_back(chapter);
+    if (_AssignmentMenu->Count() == 0)
+        _AssignmentMenu->Fill<AssignmentMenuSlot>(chapters_.size(), {this, &AssignmentMain::ShowChapter});
+    else
+        _AssignmentMenu->Refresh(chapters_.size());
+    if (curAssignmentGroup == 0) return;
+    _AssignmentList->RefreshIcon();
+    _AssignmentReward->Init(curAssignmentGroup);
+}
+
+void AssignmentMain::ShowChapter(AssignmentMenuSlot& slot, int index) {
+    const int chapter = chapters_[static_cast<size_t>(index)];
+    slot.Init(chapter, IsLockedInMenu(*RowOf(chapter), CompletionOf(chapter).get()));
+}
+
+void AssignmentMain::OnChangeToggle(int chapter) {
+    curAssignmentGroup = chapter;
+    _AssignmentList->InitAssignmentList(chapter);
+    _AssignmentReward->Init(chapter);
+    _ScrollView->ResetPosition();
+}
+
+void AssignmentMain::BtnGetReward() {
+    const int completion = CompletionIndexOf(curAssignmentGroup);
+    if (completion == 0) return;
+    SendGetReward(completion);
+    const std::string chapter = std::to_string(curAssignmentGroup);
+    if (const auto& analytics = Services::Get().analytics)
+        analytics->Send("achievement_" + chapter, {{"group", chapter}});
+}
+
+}  // namespace AssignmentUI

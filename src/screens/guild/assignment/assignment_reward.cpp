@@ -1,0 +1,85 @@
+#include "screens/guild/assignment/assignment_reward.h"
+
+#include "core/texts/text.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "screens/guild/assignment/assignment_records.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/values/gauge_bar.h"
+
+namespace AssignmentUI {
+
+COMPONENT(AssignmentReward)
+COMPONENT(AssignmentInfoPopup)
+
+namespace {
+
+RowRef<JsonData::AssignmentListData> RowOf(int assignment) {
+    return FindRow(DataManager::Instance()._AssignmentTable, &JsonData::AssignmentTable::AssignmentList,
+                   assignment);
+}
+
+}  // namespace
+
+void AssignmentReward::Init(int index) {
+    const int completion = CompletionIndexOf(index);
+    const int watched = completion != 0 ? completion : index;
+    if (const auto row = RowOf(watched)) SetRewardIcon(row->nRewardGroup);
+    const auto record = RecordOf(watched);
+    if (!record) return;
+    rewardCount->SetText(Format("{0} / {1}", record->CheckValue, record->CheckValueMax));
+    rewardBar->Show(record->CheckValue, record->CheckValueMax);
+    SetRewardBtn(record->QuestState);
+}
+
+void AssignmentReward::SetRewardIcon(int rewardGroup) {
+    constexpr size_t MOST = 4;
+    rewardIcon->Clear();
+    for (const auto& [key, row] : DataManager::Instance()._AssignmentTable->AssignmentReward) {
+        if (row.nGroupIdx != rewardGroup || rewardIcon->Count() == MOST) continue;
+        auto* portrait = rewardIcon->Add<ItemPortrait>();
+        portrait->SetItemInfo(static_cast<Data::ITEM_TYPE>(row.nItemType), row.nItemIdx);
+        portrait->SetCount(row.nItemCnt);
+    }
+}
+
+void AssignmentReward::SetRewardBtn(QuestData::QUEST_STATE state) {
+    _BtnReward->SetActive(state == QuestData::COMPLETE);
+    _NoReward->Owner().SetActive(state != QuestData::COMPLETE);
+    _NoReward->SetText(state == QuestData::REWARD ? "보상을 받았어요"
+                       : state == QuestData::LOCK ? "아직 잠겨 있어요"
+                                                  : "진행 중");
+}
+
+void AssignmentInfoPopup::Open(int index) {
+    if (!RowOf(index)) return;
+    index_ = index;
+    Popup::Open();
+}
+
+void AssignmentInfoPopup::RefreshPopup() {
+    const auto row = RowOf(index_);
+    if (!row) return;
+    _Title->SetText(row->GetQuestTitle());
+    _Content1->SetText(row->GetQuestContent());
+    _Content2->SetText(DisplayText(row->strSummaryExplain));
+    _Icon->SetSpriteName(row->nIcon);
+    _AssignmentReward->Init(index_);
+    _ContentScrollView->ResetPosition();
+    const auto record = RecordOf(index_);
+    if (!record) return;
+    const bool isAchieved = record->QuestState >= QuestData::COMPLETE;
+    _Condition[0]->SetActive(!isAchieved);
+    _Condition[1]->SetActive(isAchieved);
+}
+
+void AssignmentInfoPopup::BtnGetReward() {
+    if (IsOpen()) SendGetReward(index_);
+}
+
+}  // namespace AssignmentUI

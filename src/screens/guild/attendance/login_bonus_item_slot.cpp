@@ -1,0 +1,74 @@
+#include "screens/guild/attendance/login_bonus_item_slot.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
+
+using Data::GlobalData;
+
+namespace LoginBonusUI {
+
+COMPONENT(LoginBonusItemSlot)
+
+void ShowGift(ItemPortrait& cell, const Gift& gift) {
+    cell.SetItemInfo(static_cast<Data::ITEM_TYPE>(gift.type), gift.item);
+    cell.SetCount(gift.count);
+}
+
+void LoginBonusItemSlot::SetLoginBonusItemSlot(const std::string& when, const Gift& gift, GiftMarks marks) {
+    _DayLabel->SetText(when);
+    ShowGift(*_Portrait, gift);
+    _RecvMark->SetActive(marks.isTaken);
+    _RecvEffect->SetActive(marks.isHighlighted);
+}
+
+namespace {
+
+struct Entry {
+    std::string when;
+    Gift gift;
+    GiftMarks marks;
+};
+
+std::vector<Entry> Days(LOGIN_REWARD_GROUP group) {
+    const GlobalData& global = *GlobalData::Instance();
+    const bool isDaily = group == LOGIN_REWARD_GROUP::DAILY;
+    const int today = isDaily ? global.DailyLoginBonusDay : global.NewLoginBonusDay;
+    const bool isTaken = isDaily ? global.isRecvDailyLoginReward : global.isRecvNewLoginBonusReward;
+    std::vector<Entry> days;
+    for (const auto& [key, row] : DataManager::Instance()._AttendRewardTable->attendreward)
+        if (row.m_battendmode == static_cast<int>(group))
+            days.push_back({std::to_string(row.m_battendcount),
+                            {row.m_bitemtype, row.m_npointitemidx, row.m_nitemcount},
+                            MarksOfDay(row.m_battendcount, today, isTaken)});
+    return days;
+}
+
+std::vector<Entry> Stays() {
+    const GlobalData& global = *GlobalData::Instance();
+    const auto stayed = static_cast<double>(global.GetAccConnectTime().TotalSeconds());
+    std::vector<Entry> stays;
+    for (const auto& [key, row] : DataManager::Instance()._AttendRewardTable->AccumulateReward)
+        stays.push_back(
+            {Format(DisplayText("{0:n0}시간 {1:n0}분"), row.nTime / 3600, row.nTime % 3600 / 60),
+             {row.nItemType, row.nItemIdx, row.nItemCnt},
+             MarksOfStay(static_cast<int>(stays.size()), global.AccConnectRewardCount, stayed, row.nTime)});
+    return stays;
+}
+
+}  // namespace
+
+void FillLoginBonusList(CellGrid& list, LOGIN_REWARD_GROUP group) {
+    if (!DataManager::Instance()._AttendRewardTable) return;
+    const std::vector<Entry> entries = group == LOGIN_REWARD_GROUP::TIME ? Stays() : Days(group);
+    list.Clear();
+    for (const auto& [when, gift, marks] : entries)
+        if (auto* slot = list.Add<LoginBonusItemSlot>()) slot->SetLoginBonusItemSlot(when, gift, marks);
+}
+
+}  // namespace LoginBonusUI

@@ -1,0 +1,67 @@
+#include "screens/guild/attendance/login_bonus_main.h"
+
+#include "core/global/global_data.h"
+#include "screens/guild/attendance/login_bonus_popups.h"
+
+using Data::GlobalData;
+
+namespace LoginBonusUI {
+
+COMPONENT(LoginBonusMain)
+
+void LoginBonusMain::Created() {
+    _DailyLoginBonusPopup->next = {this, &LoginBonusMain::OpenNewLoginBonusPopup};
+    _NewLoginBonusPopup->next = {this, &LoginBonusMain::OpenLoginTimeRewardPopup};
+    _LoginTimeRewardPopup->next = {this, &LoginBonusMain::Close};
+}
+
+void LoginBonusMain::Enter(MenuDoor door) {
+    if (door == MenuDoor::TimeReward) return OpenLoginTimeRewardPopup();
+    door == MenuDoor::Again ? Open2() : Open();
+}
+
+void LoginBonusMain::OpenChain(bool withTimePopup) {
+    Owner().SetActive(true);
+    showLoginTimePopup = withTimePopup;
+    if (GlobalData::Instance()->DailyLoginBonusDay > 0)
+        _DailyLoginBonusPopup->Open();
+    else if (GlobalData::Instance()->NewLoginBonusDay > 0)
+        OpenNewLoginBonusPopup();
+}
+
+void LoginBonusMain::OpenNewLoginBonusPopup() {
+    if (GlobalData::Instance()->NewLoginBonusDay > 0)
+        _NewLoginBonusPopup->Open();
+    else if (showLoginTimePopup)
+        OpenLoginTimeRewardPopup();
+    else
+        Close();
+}
+
+void LoginBonusMain::OpenLoginTimeRewardPopup() {
+    Owner().SetActive(true);
+    _LoginTimeRewardPopup->Open();
+}
+
+void LoginBonusMain::Close() {
+    Owner().SetActive(false);
+}
+
+void LoginBonusMain::Frame() {
+    const GlobalData& global = *GlobalData::Instance();
+    if (RecvDailyBonus.Take())
+        _LoginBonusReceivePopup->Open(LOGIN_REWARD_GROUP::DAILY, global.DailyLoginBonusDay);
+    if (RecvNewBonus.Take()) _LoginBonusReceivePopup->Open(LOGIN_REWARD_GROUP::NEW, global.NewLoginBonusDay);
+    // The answer that counts this one comes later.
+    if (RecvAccReward.Take()) _LoginBonusReceivePopup->Open(global.AccConnectRewardCount + 1);
+    if (RefreshLoginbonusUI.Take()) RefreshPopups();
+}
+
+void LoginBonusMain::RefreshPopups() {
+    if (_DailyLoginBonusPopup->IsOpen())
+        _DailyLoginBonusPopup->Refresh();
+    else if (_NewLoginBonusPopup->IsOpen() && GlobalData::Instance()->NewLoginBonusDay > 0)
+        _NewLoginBonusPopup->Refresh();
+}
+
+}  // namespace LoginBonusUI

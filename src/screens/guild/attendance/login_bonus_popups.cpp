@@ -1,0 +1,132 @@
+#include "screens/guild/attendance/login_bonus_popups.h"
+
+#include <algorithm>
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/looks/look.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "net/commands/progress.h"
+#include "net/http_manager.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
+
+using Data::GlobalData;
+
+namespace LoginBonusUI {
+
+COMPONENT(DailyLoginBonusPopup)
+COMPONENT(NewLoginBonusPopup)
+COMPONENT(LoginTimeRewardPopup)
+COMPONENT(LoginBonusReceivePopup)
+
+namespace {
+
+RowRef<JsonData::AccumulateRewardData> TimeReward(int number) {
+    return FindRow(DataManager::Instance()._AttendRewardTable, &JsonData::AttendRewardTable::AccumulateReward,
+                   number);
+}
+
+}  // namespace
+
+void ChainedPopup::OnTweenComplete() {
+    Popup::OnTweenComplete();
+    if (!IsOpen()) next();
+}
+
+void AttendancePopup::Refresh() {
+    const GlobalData& global = *GlobalData::Instance();
+    const bool isDaily = group_ == LOGIN_REWARD_GROUP::DAILY;
+    FillLoginBonusList(*_LoginBonusList, group_);
+    _Title->SetText(
+        Format(DisplayText(isDaily ? "일일 출석 보상 ({0}일차)" : "신규 유저 출석 보상 ({0}일차)"),
+               isDaily ? global.DailyLoginBonusDay : global.NewLoginBonusDay));
+    const bool isTaken = isDaily ? global.isRecvDailyLoginReward : global.isRecvNewLoginBonusReward;
+    _BtnItemGet[0]->SetActive(isTaken);
+    _BtnItemGet[1]->SetActive(!isTaken);
+}
+
+void AttendancePopup::BtnGetLoginReward() {
+    using ATTEND_TYPE = P_USER_ATTEND_REWARD::ATTEND_TYPE;
+    const bool isDaily = group_ == LOGIN_REWARD_GROUP::DAILY;
+    Log::Info(isDaily ? "Send Get DailyLoginReward." : "Send Get NewLoginReward.");
+    HttpManager::SendPost(P_USER_ATTEND_REWARD{.type = isDaily ? ATTEND_TYPE::DAILY : ATTEND_TYPE::NEW},
+                          LoadingOption::Full);
+}
+
+void LoginTimeRewardPopup::Created() {
+    _LoginBonusList->chosen.Add({this, &LoginTimeRewardPopup::TouchItem});
+}
+
+void LoginTimeRewardPopup::Opened() {
+    constexpr float SECONDS = 10;
+    HttpManager::SendPost(P_ACC_CONNECT_INFO(), LoadingOption::Full);
+    LoginTimer();
+    CallEvery<&LoginTimeRewardPopup::LoginTimer>(SECONDS, SECONDS);
+}
+
+void LoginTimeRewardPopup::Hidden() {
+    CancelCall<&LoginTimeRewardPopup::LoginTimer>();
+}
+
+void LoginTimeRewardPopup::LoginTimer() {
+    const TimeSpan time = GlobalData::Instance()->GetAccConnectTime();
+    _TimeLabel->SetText(
+        Format(DisplayText("현재 접속 유지 시간 {0:00}:{1:00}"), time.Hours(), time.Minutes()));
+    FillLoginBonusList(*_LoginBonusList, LOGIN_REWARD_GROUP::TIME);
+}
+
+void LoginTimeRewardPopup::Frame() {
+    if (RefreshRewardPopup.Take()) LoginTimer();
+}
+
+void LoginTimeRewardPopup::TouchItem(int) {
+    const GlobalData& global = *GlobalData::Instance();
+    Log::Info("Send LoginTimeReward.");
+    const auto next = TimeReward(global.AccConnectRewardCount + 1);
+    if (IsOpen() && next && global.GetAccConnectTime().TotalSeconds() > next->nTime)
+        HttpManager::SendPost(P_REWARD_ACC_CONNECT(), LoadingOption::Full);
+}
+
+void LoginBonusReceivePopup::Open(LOGIN_REWARD_GROUP group, int day) {
+    const auto& table = DataManager::Instance()._AttendRewardTable;
+    if (!table) return;
+    const auto found = std::ranges::find_if(table->attendreward, [&](const auto& entry) {
+        return entry.second.m_battendmode == static_cast<int>(group) && entry.second.m_battendcount == day;
+    });
+    if (found == table->attendreward.end()) return;
+    const JsonData::AttendRewardData& row = found->second;
+    Show("출석보상 받기 완료!",
+         Format(
+             DisplayText(
+                 group == LOGIN_REWARD_GROUP::NEW
+                     ? "{0}일차 신규 유저 출석 보상을 획득 하였습니다.\n보상 아이템은 우편에서 받을 수 "
+                       "있습니다."
+                     : "{0}일차 일일 출석 보상을 획득 하였습니다.\n보상 아이템은 우편에서 받을 수 있습니다."),
+             day),
+         {row.m_bitemtype, row.m_npointitemidx, row.m_nitemcount});
+}
+
+void LoginBonusReceivePopup::Open(int accRewardCount) {
+    if (const auto row = TimeReward(accRewardCount))
+        Show("접속보상 받기 완료!",
+             DisplayText("접속 보상을 획득 하였습니다.\n보상 아이템은 우편에서 받을 수 있습니다."),
+             {row->nItemType, row->nItemIdx, row->nItemCnt});
+}
+
+void LoginBonusReceivePopup::Show(std::string_view title, const std::string& content, const Gift& gift) {
+    const bool isItem = gift.type >= static_cast<int>(Data::ITEM_TYPE::MONEY_TYPE_MAX);
+    const auto look = isItem ? LookOf(gift.type, gift.item) : std::nullopt;
+    _Title->SetText(DisplayText(title));
+    _Name->Owner().SetActive(look.has_value());
+    if (look) _Name->SetText(look->name);
+    _Content->SetText(content);
+    ShowGift(*_Portrait, gift);
+    Popup::Open();
+}
+
+}  // namespace LoginBonusUI

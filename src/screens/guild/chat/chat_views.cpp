@@ -1,0 +1,187 @@
+#include "screens/guild/chat/chat_views.h"
+
+#include <charconv>
+
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/list/text_list.h"
+#include "engine/toolkit/touch/input_field.h"
+#include "engine/toolkit/touch/toggle.h"
+#include "engine/toolkit/widget/label.h"
+#include "net/chat/web_socket_manager.h"
+#include "signals/player.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/list_state.h"
+
+using Data::CHAT_GROUP;
+using Data::GlobalData;
+using Data::UserData;
+
+namespace ChatUI {
+
+COMPONENT(ChatSheet)
+COMPONENT(NormalChatView)
+COMPONENT(BattleChatView)
+
+namespace {
+
+std::optional<int> Limit(const std::string& name) {
+    const auto row = FindRow(DataManager::Instance()._GlobalConfigureTable,
+                             &JsonData::GlobalConfigureTable::OperConfig, name);
+    return row ? std::optional(row->nValue) : std::nullopt;
+}
+
+// 0 for what is no number, or too long a one.
+int NumberIn(const std::string& text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : 0;
+}
+
+}  // namespace
+
+void ChatSheet::Fit(float top, float height) {
+    constexpr float MARGIN = 18, BUTTON = 62;
+    auto& sheet = *Owner().Get<Widget>();
+    const Vec2 room = Owner().Parent()->Get<Widget>()->Size();
+    const Vec2 size(room.x, height);
+    sheet.SetSize(size);
+    Owner().SetPosition(Vec3(0, (room.y - height) / 2 - top, 0));
+    _Label->Owner().SetPosition(Vec3(-size.x / 2 + MARGIN, size.y / 2 - 12, 0));
+    _TextList->SetSize({size.x - 2 * MARGIN - BUTTON, size.y - 20});
+    if (_Buttons) _Buttons->SetPosition(Vec3((size.x - BUTTON) / 2 - 6, (size.y - BUTTON) / 2 - 4, 0));
+}
+
+void ChatSheet::Take(CHAT_GROUP group) {
+    if (std::vector<ChatData>* lines = UserData::Instance()._ChatList.Get(group)) {
+        for (const ChatData& line : *lines) _TextList->Add(line.Text);
+        lines->clear();
+    }
+    if (!_Empty) return;
+    _TextList->Count() == 0 ? _Empty->ShowEmpty("아직 싸운 적이 없어요.") : _Empty->Hide();
+}
+
+void ChatSheet::Clear() {
+    _TextList->Clear();
+}
+
+void NormalChatView::Open() {
+    Owner().SetActive(true);
+    HideChannelInput();
+    SetChannelText(GlobalData::Instance()->ChattingChannel);
+    _ChatPreviewCheck->Set(GlobalData::Instance()->appData.isShowChatPreview, false);
+}
+
+void NormalChatView::Clear() {
+    _NoticeTextList->Clear();
+    _ChatTextList->Clear();
+}
+
+void NormalChatView::Frame() {
+    if (room_ != _Lists->Size()) Arrange();
+    if (RefreshChattingChannel.Take()) SetChannelText(GlobalData::Instance()->ChattingChannel);
+    _ChatTextList->Take(CHAT_GROUP::NORMAL);
+    if (UserData::Instance()._ChatList.Get(CHAT_GROUP::NOTICE)) {
+        _NoticeTextList->Clear();
+        _NoticeTextList->Take(CHAT_GROUP::NOTICE);
+        UserData::Instance()._ChatList.erase(CHAT_GROUP::NOTICE);
+    }
+    guard_.Pass(Time::Delta(), Limit("ChatSecond"));
+}
+
+void NormalChatView::SendChatMsg() {
+    const std::string text = _TextInput->Text();
+    _TextInput->SetText("");
+    if (text.empty()) return;
+    Log::Info("Send Message :", text);
+    if (text.front() == '/') return;
+    switch (guard_.Check(text, Limit("ChatDuplicate"))) {
+        case ChatGuard::Verdict::TooSoon:
+            return AddSystemLine(
+                "[E75D5D]시스템 메시지 : 너무 짧은 시간 동안 메시지를 전송할 수 없습니다.[-]");
+        case ChatGuard::Verdict::Repeated:
+            return AddSystemLine("[E75D5D]시스템 메시지 : 동일 메시지를 연속해서 전송할 수 없습니다.[-]");
+        case ChatGuard::Verdict::Send:
+            break;
+    }
+    const GlobalData& global = *GlobalData::Instance();
+    WebSocketManager::Instance()->SendData(
+        GetData(P_MSG(global.ChattingChannel,
+                      {.name = global.userName, .chatmsg = DataStringConverter::FilterChange(text)})));
+}
+
+void NormalChatView::AddSystemLine(const char* text) {
+    UserData::Instance().AddChatMsg(ChatData::CreateChat(CHAT_GROUP::NORMAL, "", DisplayText(text), false));
+}
+
+void NormalChatView::ShowChannelInput() {
+    _ChannelBox->SetActive(true);
+    _ChannelChange->SetActive(false);
+    _ChannelInput->StartWriting();
+}
+
+void NormalChatView::HideChannelInput() {
+    _ChannelInput->SetText("");
+    _ChannelBox->SetActive(false);
+    _ChannelChange->SetActive(true);
+}
+
+void NormalChatView::SendChannelMsg() {
+    const int most = GlobalData::Instance()->MAX_CHANNEL_NUMBER;
+    const std::string text = _ChannelInput->Text();
+    const int channel = NumberIn(text);
+    HideChannelInput();
+    if (text.empty()) return;
+    if (channel < 1 || channel > most)
+        return Notices::ShowRefusal(
+            Format(DisplayText("채널은 {0} ~ {1}사이의 번호를 입력해주세요."), 1, most));
+    WebSocketManager::Instance()->SendData(GetData(P_MOVE(channel)));
+    Log::Info("Send Channel Change :", channel);
+}
+
+void NormalChatView::SetChannelText(int number) {
+    _ChannelLabel->SetText(Format(DisplayText("{0}번 채널"), number));
+}
+
+void NormalChatView::BtnPreviewChat() {
+    GlobalData::Instance()->Change(&Data::AppData::isShowChatPreview, _ChatPreviewCheck->IsOn());
+    TopRightSignals::refreshChatLineObj.Raise();
+}
+
+void NormalChatView::SetLarge(Large large) {
+    large_ = large;
+    Arrange();
+}
+
+void NormalChatView::Arrange() {
+    constexpr float NOTICES = 92, GAP = 10;
+    room_ = _Lists->Size();
+    _NoticeTextList->Owner().SetActive(large_ != Large::Chat);
+    _ChatTextList->Owner().SetActive(large_ != Large::Notice);
+    _NoticeTextList->Fit(0, large_ == Large::Notice ? room_.y : NOTICES);
+    const float above = large_ == Large::Chat ? 0 : NOTICES + GAP;
+    _ChatTextList->Fit(above, room_.y - above);
+    auto show = [](const std::array<Ref<Object>, 2>& buttons, bool isLarge) {
+        buttons[0]->SetActive(isLarge);
+        buttons[1]->SetActive(!isLarge);
+    };
+    show(_BtnNotice, large_ == Large::Notice);
+    show(_BtnChat, large_ == Large::Chat);
+}
+
+void BattleChatView::Frame() {
+    if (const float height = _Lists->Height(); height_ != height) {
+        height_ = height;
+        _BattleTextList->Fit(0, height);
+    }
+    _BattleTextList->Take(CHAT_GROUP::BATTLE);
+}
+
+}  // namespace ChatUI

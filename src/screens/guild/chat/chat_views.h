@@ -1,0 +1,100 @@
+#pragma once
+
+#include <array>
+
+#include "core/kinds.h"
+#include "data/model/progress/chat_guard.h"
+#include "engine/maths.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
+#include "signals/guild.h"
+
+class InputField;
+class Label;
+class ListState;
+class TextList;
+class Toggle;
+class UILabelLocalize;
+class Widget;
+
+namespace ChatUI {
+
+// A sheet with lines of a chat, as large as it is made.
+class ChatSheet : public Component {
+public:
+    // From `top`, in the pixels of the widget above.
+    void Fit(float top, float height);
+    // Appends the lines that wait for a group, and forgets them.
+    void Take(Data::CHAT_GROUP group);
+    void Clear();
+
+private:
+    Ref<TextList> _TextList;
+    Ref<Label> _Label;
+    Ref<Object> _Buttons;
+    Ref<ListState> _Empty;  // while there are no lines, if it has one
+
+    FIELDS(ChatSheet, _TextList, _Label, _Buttons, _Empty)
+};
+
+// What players say in a channel, below the notices of the server. Either list can take the room of both. Own
+// lines come back from the server like all others.
+class NormalChatView : public Component, public NormalChatViewSignals {
+public:
+    void Open();
+    void Close() { Owner().SetActive(false); }
+    void Clear();
+
+    void Frame() override;
+
+private:
+    enum class Large { None, Notice, Chat };
+
+    void SendChatMsg();
+    void AddSystemLine(const char* text);
+    void ShowChannelInput();
+    void HideChannelInput();
+    void SendChannelMsg();
+    void SetChannelText(int number);
+    void PlayExpandNoticeAni() { SetLarge(Large::Notice); }
+    void PlayExpandChatAni() { SetLarge(Large::Chat); }
+    void PlayDownSizeAni() { SetLarge(Large::None); }
+    void BtnPreviewChat();
+    void SetLarge(Large large);
+    void Arrange();
+
+    Ref<InputField> _ChannelInput, _TextInput;
+    Ref<Object> _ChannelBox, _ChannelChange;  // the input, and what opens it
+    Ref<UILabelLocalize> _ChannelLabel;
+    Ref<Toggle> _ChatPreviewCheck;
+    Ref<Widget> _Lists;
+    Ref<ChatSheet> _NoticeTextList, _ChatTextList;
+    std::array<Ref<Object>, 2> _BtnNotice, _BtnChat;  // smaller, larger
+    Large large_ = Large::None;
+    Vec2 room_{0};
+    ChatGuard guard_;
+
+    FIELDS(NormalChatView, _ChannelInput, _TextInput, _ChannelBox, _ChannelChange, _ChannelLabel,
+           _ChatPreviewCheck, _Lists, _NoticeTextList, _ChatTextList, _BtnNotice, _BtnChat)
+    ACTIONS(NormalChatView, SendChatMsg, ShowChannelInput, SendChannelMsg, PlayExpandNoticeAni,
+            PlayExpandChatAni, PlayDownSizeAni, BtnPreviewChat)
+};
+
+// What has happened in battle.
+class BattleChatView : public Component {
+public:
+    void Open() { Owner().SetActive(true); }
+    void Close() { Owner().SetActive(false); }
+
+    void Frame() override;
+
+private:
+    Ref<Widget> _Lists;
+    Ref<ChatSheet> _BattleTextList;
+    float height_ = 0;
+
+    FIELDS(BattleChatView, _Lists, _BattleTextList)
+};
+
+}  // namespace ChatUI

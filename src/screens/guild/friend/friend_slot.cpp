@@ -1,0 +1,28 @@
+#include "screens/guild/friend/friend_slot.h"
+
+#include "core/texts/time_in_words.h"
+#include "data/model/progress/social_data.h"
+#include "engine/toolkit/widget/label.h"
+
+namespace FriendUI {
+
+COMPONENT(FriendSlot)
+
+void FriendSlot::SetFriendSlot(FriendRef data) {
+    friend_ = std::move(data);
+    _UserName->SetText(friend_->Name);
+    _Level->SetText(Format("Lv.{0}", friend_->Level));
+    _ConnectTime->SetText(InWords(friend_->ConnectTimer(), {.days = "최종 접속 : {0}일 전",
+                                                            .hours = "최종 접속 : {0}시간 전",
+                                                            .minutes = "최종 접속 : {0}분 전"}));
+}
+
+void FriendSlot::SetBtn(Data::FRIEND_GROUP group) {
+    using enum Data::FRIEND_GROUP;
+    BtnPresentObj->SetActive(group == MY_FRIEND);
+    BtnDeleteObj->SetActive(group == MY_FRIEND || group == SEND_FRIEND || group == RECV_FRIEND);
+    BtnOKObj->SetActive(group == RECV_FRIEND);
+    BtnAddObj->SetActive(group == RECOMMEND_FRIEND);
+}
+
+}  // namespace FriendUI

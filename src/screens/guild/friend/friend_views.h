@@ -1,0 +1,83 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/record/enum_names.h"
+#include "screens/guild/friend/friend_slot.h"
+
+class CellGrid;
+class InputField;
+class TabBar;
+
+namespace FriendUI {
+
+// A list of players. What is asked and confirmed here has no server yet: it ends in the log.
+class FriendView : public Component {
+public:
+    void Open();
+    void Close() { Owner().SetActive(false); }
+
+protected:
+    virtual void Opened() = 0;
+    // Writes a list of the player's friends and others into rows; `wire` gives each its callbacks.
+    void Fill(Data::FRIEND_GROUP group, ::Callback<void(FriendSlot&)> wire);
+    const std::vector<FriendRef>& Friends() const { return shown_; }
+    // Asks before something is done to a player; `done` is written into the log with the number.
+    static void Ask(std::string_view title, std::string_view question, const char* done,
+                    const FriendRef& who);
+
+private:
+    Ref<CellGrid> _FriendList;
+    std::vector<FriendRef> shown_;
+
+    FIELDS(FriendView, _FriendList)
+};
+
+// The player's friends.
+class FriendListView : public FriendView {
+private:
+    void Opened() override;
+    void FriendDelete(FriendRef who);
+    void FriendPresent(FriendRef who) { SendPresent({who}); }
+    void BtnAllSendPresent() { SendPresent(Friends()); }
+    static void SendPresent(const std::vector<FriendRef>& to);
+
+    Ref<Label> _FriendLimit, _DayDeleteNotice;
+
+    FIELDS_OF(FriendListView, FriendView, _FriendLimit, _DayDeleteNotice)
+    ACTIONS(FriendListView, BtnAllSendPresent)
+};
+
+enum class ADD_TAB_NAME { RECV, SEND };
+ENUM_NAMES(ADD_TAB_NAME, RECV, SEND)
+ENUM_TEXTS(ADD_TAB_NAME, {RECV, "받은 신청"}, {SEND, "보낸 신청"})
+
+// Who asks to become a friend, and whom the player has asked.
+class FriendAddView : public FriendView {
+private:
+    void Opened() override;
+    void OpenTab(ADD_TAB_NAME tab);
+    void BtnOK(FriendRef who);
+    void BtnDelete(FriendRef who);
+
+    Ref<TabBar> _Tabs;
+
+    FIELDS_OF(FriendAddView, FriendView, _Tabs)
+};
+
+// Players whom one might like, and the search for others.
+class FriendRecommendView : public FriendView {
+private:
+    void Opened() override;
+    void BtnAdd(FriendRef who);
+    void SearchFriend();
+
+    Ref<InputField> _SearchFriendInput;
+
+    FIELDS_OF(FriendRecommendView, FriendView, _SearchFriendInput)
+    ACTIONS(FriendRecommendView, SearchFriend)
+};
+
+}  // namespace FriendUI

@@ -1,0 +1,93 @@
+#include "screens/guild/mail/mail_popups.h"
+
+#include "core/texts/time_in_words.h"
+#include "data/looks/look.h"
+#include "data/model/progress/social_data.h"
+#include "engine/toolkit/widget/label.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
+
+namespace MailUI {
+
+COMPONENT(MailSlot)
+COMPONENT(MailConfirmPopup)
+COMPONENT(MailGetItemSlot)
+COMPONENT(MailGetPopup)
+
+namespace {
+
+void ShowReward(ItemPortrait& portrait, const MailData::RewardItem& reward) {
+    portrait.SetItemInfo(reward.RewardItemType, reward.RewardItemIdx);
+    portrait.SetCount(reward.RewardItemCount);
+}
+
+}  // namespace
+
+std::string RemainText(const MailData& mail) {
+    return InWords(mail.RemainDeleteTimer(),
+                   {.days = "{0}일 남음", .hours = "{0}시간 남음", .minutes = "{0}분 남음"});
+}
+
+void MailSlot::SetMailInfo(const MailData& mail) {
+    _Title->SetText(mail.Title);
+    _SenderName->SetText(mail.SenderName);
+    _TimerGroup->SetActive(!mail.Notimer);
+    if (!mail.Notimer) _RemainTime->SetText(RemainText(mail));
+    const bool isEmpty = mail.RewardItemList.empty();
+    _Reward->Owner().SetActive(!isEmpty);
+    _MailIcon->SetActive(isEmpty);
+    if (!isEmpty) ShowReward(*_Reward, mail.RewardItemList.front());
+}
+
+void MailConfirmPopup::Open(std::shared_ptr<MailData> mail, Callback receive) {
+    mail_ = std::move(mail);
+    _CallbackObj = std::move(receive);
+    Popup::Open();
+}
+
+void MailConfirmPopup::Opened() {
+    _Title->SetText(mail_->Title);
+    _SenderName->SetText(mail_->SenderName);
+    _DetailContent->SetText(mail_->Content);
+    _TimerGroup->SetActive(!mail_->Notimer);
+    _RecvTime->Owner().SetActive(!mail_->Notimer);
+    _RecvTime->SetText(mail_->RecvTime);
+    _RemainTime->SetText(RemainText(*mail_));
+    _RewardItems->Fill<ItemPortrait>(mail_->RewardItemList.size(), {this, &MailConfirmPopup::ShowReward});
+}
+
+void MailConfirmPopup::ShowReward(ItemPortrait& cell, int index) {
+    MailUI::ShowReward(cell, mail_->RewardItemList[static_cast<size_t>(index)]);
+}
+
+void MailConfirmPopup::BtnGetRewardOK() {
+    if (!IsOpen()) return;
+    _CallbackObj(mail_);
+    Close();
+}
+
+void MailGetItemSlot::SetMailGetItemSlot(int idx, int64_t count) {
+    const bool isMoney = idx < static_cast<int>(Data::ITEM_TYPE::MONEY_TYPE_MAX);
+    const auto type = static_cast<Data::ITEM_TYPE>(isMoney ? idx : idx / 100000);
+    _Portrait->SetItemInfo(type, idx);
+    _Portrait->HideItemCount();
+    const auto look = LookOf(type, idx);
+    _ItemName->SetText(look ? look->name : "");
+    _ItemCount->SetText(Format("x{0:n0}", count));
+}
+
+void MailGetPopup::Open(Gains gains) {
+    gains_ = std::move(gains);
+    Popup::Open();
+}
+
+void MailGetPopup::Opened() {
+    _ItemList->Fill<MailGetItemSlot>(gains_.size(), {this, &MailGetPopup::ShowGain});
+}
+
+void MailGetPopup::ShowGain(MailGetItemSlot& slot, int index) {
+    const auto& [idx, count] = gains_[static_cast<size_t>(index)];
+    slot.SetMailGetItemSlot(idx, count);
+}
+
+}  // namespace MailUI

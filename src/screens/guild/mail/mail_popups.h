@@ -1,0 +1,90 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "ui/pieces/window/popup.h"
+
+class CellGrid;
+class ItemPortrait;
+class Label;
+class UILabelLocalize;
+struct MailData;
+
+namespace MailUI {
+
+// How long a mail can still be taken.
+std::string RemainText(const MailData& mail);
+
+// One mail of the list, with the first thing that it holds.
+class MailSlot : public Component {
+public:
+    void SetMailInfo(const MailData& mail);
+
+private:
+    Ref<Label> _Title, _SenderName, _RemainTime;
+    Ref<Object> _TimerGroup;
+    Ref<ItemPortrait> _Reward;
+    Ref<Object> _MailIcon;  // of a letter that holds nothing
+
+    FIELDS(MailSlot, _Title, _SenderName, _RemainTime, _TimerGroup, _Reward, _MailIcon)
+};
+
+// A mail that is read, with all that it holds.
+class MailConfirmPopup : public Popup {
+public:
+    using Callback = ::Callback<void(std::shared_ptr<MailData>)>;
+    void Open(std::shared_ptr<MailData> mail, Callback receive);
+
+private:
+    void Opened() override;
+    void ShowReward(ItemPortrait& cell, int index);
+    void BtnGetRewardOK();
+
+    Ref<Label> _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime;
+    Ref<Object> _TimerGroup;
+    Ref<CellGrid> _RewardItems;
+    Callback _CallbackObj;
+    std::shared_ptr<MailData> mail_;
+
+    FIELDS_OF(MailConfirmPopup, Popup, _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime,
+              _TimerGroup, _RewardItems)
+    ACTIONS_OF(MailConfirmPopup, Popup, BtnGetRewardOK)
+};
+
+// A thing that was in a mail.
+class MailGetItemSlot : public Component {
+public:
+    // A table id, or a currency.
+    void SetMailGetItemSlot(int idx, int64_t count);
+
+private:
+    Ref<ItemPortrait> _Portrait;
+    Ref<Label> _ItemName, _ItemCount;
+
+    FIELDS(MailGetItemSlot, _Portrait, _ItemName, _ItemCount)
+};
+
+// All that has just been taken out of the mailbox.
+class MailGetPopup : public Popup {
+public:
+    using Gains = std::vector<std::pair<int, int64_t>>;
+    void Open(Gains gains);
+
+private:
+    void Opened() override;
+    void ShowGain(MailGetItemSlot& slot, int index);
+    Cue OpeningCue() const override { return Cue::Reward; }
+
+    Ref<CellGrid> _ItemList;
+    Gains gains_;
+
+    FIELDS_OF(MailGetPopup, Popup, _ItemList)
+};
+
+}  // namespace MailUI

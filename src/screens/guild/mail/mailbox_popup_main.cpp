@@ -1,0 +1,110 @@
+#include "screens/guild/mail/mailbox_popup_main.h"
+
+#include "data/model/user_data.h"
+#include "engine/log.h"
+#include "engine/toolkit/widget/label.h"
+#include "net/commands/progress.h"
+#include "net/commands/shop.h"
+#include "net/http_manager.h"
+#include "screens/guild/mail/mail_popups.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/tab_bar.h"
+
+using Data::UserData;
+
+namespace MailUI {
+
+COMPONENT(MailboxPopupMain)
+
+void MailboxPopupMain::Created() {
+    _MailBoxList->chosen.Add({this, &MailboxPopupMain::MailTouch});
+}
+
+void MailboxPopupMain::Open() {
+    Owner().SetActive(true);
+    _Tabs->Open<TAB_NAME>({this, &MailboxPopupMain::ShowMailList});
+}
+
+void MailboxPopupMain::Close() {
+    Log::Info("Send MailList Close.");
+    Owner().SetActive(false);
+}
+
+void MailboxPopupMain::ShowMailList(TAB_NAME tab) {
+    _Actions->SetActive(tab == TAB_NAME::IMPORTANT);
+    if (tab == TAB_NAME::SOCIAL) {
+        Log::Info("Send SOCIAL MailList Request.");
+        return ShowMailBoxList();
+    }
+    Log::Info("Send IMPORTANT MailList Request.");
+    _MailBoxList->ShowLoading();
+    HttpManager::SendPost(P_USER_CHECK_DAILY(), LoadingOption::Full);
+    RequestPage(UserData::Instance().curPage);
+}
+
+// The page is the present one from now on, unless the server refuses it.
+void MailboxPopupMain::RequestPage(int page) {
+    const int before = std::exchange(UserData::Instance().curPage, page);
+    HttpManager::SendPost(P_MAIL_LIST{.page = page}, LoadingOption::Full, {},
+                          [before, window = Ref<MailboxPopupMain>(this)] {
+                              UserData::Instance().curPage = before;
+                              if (window) window->ShowMailBoxList();
+                          });
+}
+
+void MailboxPopupMain::BtnRefreshMailList() {
+    Log::Info("Send Refresh Mail List.");
+    RequestPage(1);
+}
+
+void MailboxPopupMain::BtnPrevMailList() {
+    if (UserData::Instance().curPage < 2) return;
+    Log::Info("Send PrevMailList.");
+    RequestPage(UserData::Instance().curPage - 1);
+}
+
+void MailboxPopupMain::BtnNextMailList() {
+    if (!NextExist.Get()) return;
+    Log::Info("Send NextMailList.");
+    RequestPage(UserData::Instance().curPage + 1);
+}
+
+void MailboxPopupMain::Frame() {
+    if (RefreshMailListInfo.Take()) {
+        ShowMailBoxList();
+        // All mails of the last page have been taken.
+        if (UserData::Instance()._MailList.empty()) BtnPrevMailList();
+    }
+    if (const auto rewards = RecvMailReward.Take(); !rewards.empty()) _MailGetPopup->Open(rewards);
+}
+
+void MailboxPopupMain::ShowMailBoxList() {
+    const UserData& user = UserData::Instance();
+    shown_.clear();
+    if (_Tabs->Chosen<TAB_NAME>() == TAB_NAME::IMPORTANT) shown_ = user._MailList;
+    _MailBoxList->Fill<MailSlot>(shown_.size(), {this, &MailboxPopupMain::ShowMail});
+    _Page->SetText(std::to_string(user.curPage));
+    _PrevPage->SetActive(user.curPage > 1);
+    _NextPage->SetActive(NextExist.Get());
+}
+
+void MailboxPopupMain::ShowMail(MailSlot& slot, int index) {
+    slot.SetMailInfo(*shown_[static_cast<size_t>(index)]);
+}
+
+void MailboxPopupMain::MailTouch(int index) {
+    _MailConfirmPopup->Open(shown_[static_cast<size_t>(index)], {this, &MailboxPopupMain::BtnGetRewardItem});
+}
+
+void MailboxPopupMain::BtnGetRewardItem(std::shared_ptr<MailData> mail) {
+    Log::Info("Get Mail Reward Idx:", mail->Idx);
+    HttpManager::SendPost(P_MAIL_RECEIVE{.midx = mail->Idx}, LoadingOption::Full);
+}
+
+void MailboxPopupMain::BtnGetAllRewardItem() {
+    constexpr int EVERY_MAIL = 0;
+    Log::Info("Send Get All Reward Item.");
+    if (!shown_.empty()) HttpManager::SendPost(P_MAIL_RECEIVE{.midx = EVERY_MAIL}, LoadingOption::Full);
+}
+
+}  // namespace MailUI

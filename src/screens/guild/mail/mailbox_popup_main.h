@@ -1,0 +1,65 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/record/enum_names.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "signals/guild.h"
+#include "ui/menu/menu_window.h"
+
+class CellGrid;
+class Label;
+class TabBar;
+struct MailData;
+
+namespace MailUI {
+
+class MailConfirmPopup;
+class MailGetPopup;
+class MailSlot;
+
+enum class TAB_NAME { IMPORTANT, SOCIAL };
+ENUM_NAMES(TAB_NAME, IMPORTANT, SOCIAL)
+ENUM_TEXTS(TAB_NAME, {IMPORTANT, "중요"}, {SOCIAL, "친구"})
+
+// The mailbox, in a window over everything. The server keeps the mails and sends them page by page; whatever
+// is taken out of them is shown once more. Friends have no way to send any yet.
+class MailboxPopupMain : public Component, public MenuWindow, public MailboxPopupMainSignals {
+public:
+    void Open();
+    void Close();
+
+    void Enter(MenuDoor) override { Open(); }
+    void Created() override;
+    void Frame() override;
+
+private:
+    void ShowMailList(TAB_NAME tab);
+    void ShowMailBoxList();
+    void ShowMail(MailSlot& slot, int index);
+    void MailTouch(int index);
+    void RequestPage(int page);
+    void BtnGetRewardItem(std::shared_ptr<MailData> mail);
+    void BtnGetAllRewardItem();
+    void BtnRefreshMailList();
+    void BtnPrevMailList();
+    void BtnNextMailList();
+
+    Ref<TabBar> _Tabs;
+    Ref<CellGrid> _MailBoxList;
+    Ref<Object> _Actions;  // what can be done with the list
+    Ref<Label> _Page;
+    Ref<Object> _PrevPage, _NextPage;
+    Ref<MailConfirmPopup> _MailConfirmPopup;
+    Ref<MailGetPopup> _MailGetPopup;
+    std::vector<std::shared_ptr<MailData>> shown_;
+
+    FIELDS(MailboxPopupMain, _Tabs, _MailBoxList, _Actions, _Page, _PrevPage, _NextPage, _MailConfirmPopup,
+           _MailGetPopup)
+    ACTIONS(MailboxPopupMain, Close, BtnGetAllRewardItem, BtnRefreshMailList, BtnPrevMailList,
+            BtnNextMailList)
+};
+
+}  // namespace MailUI

@@ -1,0 +1,181 @@
+// Mail, attendance, assignments and chat, from the lobby.
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "engine/toolkit/list/text_list.h"
+#include "engine/web/websocket.h"
+#include "net/commands/progress.h"
+#include "tests/support/journey/journey.h"
+#include "ui/pieces/list/cell_grid.h"
+
+using testing::HasSubstr;
+using testing::Not;
+using enum HttpProtocol;
+
+namespace {
+
+class Neighbours : public JourneyTest {
+protected:
+    void Enter(const std::string& entry) {
+        Touch("MenuButton");
+        Touch(entry);
+    }
+    GameAccount Account() const { return sandbox.Game().Account(PacketGlobal::uuid); }
+    static size_t Rows(const std::string& list) {
+        return World::Current().FindObject(list)->Get<CellGrid>()->Count();
+    }
+    static std::string TextOf(const std::string& object) {
+        std::string text;
+        for (const Label* label : World::Current().FindObject(object)->GetAllBelow<Label>())
+            text += label->Text() + "|";
+        return text;
+    }
+    void WaitFor(const std::string& object, const std::string& text) {
+        client->Until(text,
+                      [&] { return client->Sees(object) && TextOf(object).find(text) != std::string::npos; });
+    }
+};
+
+}  // namespace
+
+TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
+    StartAs("veteran");
+    Enter("Mail");
+    Agree();
+    EXPECT_EQ(Rows("Mails"), 10u);
+    sandbox.Game().RefuseNext(-1001, 1, P_MAIL_LIST);
+    Touch("NextPage");
+    EXPECT_THAT(Answer(), HasSubstr("-1001"));
+    Agree();
+    EXPECT_THAT(TextOf("PageNumber"), HasSubstr("1"));
+    Touch("NextPage");
+    client->Until("the second page", [] { return Rows("Mails") == 2; });
+
+    // Both of the last page; then the one before it is there.
+    for (int left : {1, 10}) {
+        Touch("Mails/0");
+        Touch("TakeMail");
+        Touch("MailGetOk");
+        client->Until("the rest", [&] { return Rows("Mails") == static_cast<size_t>(left); });
+    }
+    EXPECT_THAT(TextOf("PageNumber"), HasSubstr("1"));
+    Agree();
+
+    sandbox.Game().RefuseNext(-1001, 1, P_MAIL_RECEIVE);
+    Touch("TakeAll");
+    Answer();
+    EXPECT_EQ(Account().mails.size(), 10u);
+    Touch("TakeAll");
+    WaitFor("MailGet", "x3|");  // one mail holds the same stone twice
+    Touch("MailGetOk");
+    client->Until("an empty box", [] { return Rows("Mails") == 0; });
+    EXPECT_TRUE(Account().mails.empty());
+    Agree();
+}
+
+TEST_F(Neighbours, ThreeDaysOfAttendance) {
+    areGiftsShown = true;
+    StartAs("veteran");
+    constexpr int DAY = 86400;
+    for (int day = 18; day <= 20; ++day) {
+        SCOPED_TRACE(day);
+        WaitFor("DailyLoginBonus", DisplayText("일일 출석 보상 (" + std::to_string(day) + "일차)"));
+        if (day == 18) {
+            sandbox.Game().RefuseNext(-1001, 1, P_USER_ATTEND_REWARD);
+            Touch("TakeToday");
+            Answer();
+        }
+        Agree();
+        const size_t mails = Account().mails.size();
+        Touch("TakeToday");
+        WaitFor("LoginBonusReceive", std::to_string(day) + "일차 일일 출석 보상을 획득");
+        Touch("ReceiveOk");
+        EXPECT_FALSE(client->Sees("TakeToday")) << "once a day";
+        EXPECT_EQ(Account().mails.size(), mails + 1);
+        // The gift for staying comes next; the first visit has earned one.
+        Touch("CloseDaily");
+        client->See("LoginTimeReward");
+        Touch("CloseTime");
+        client->Until("the lobby", [&] { return !client->Sees("LoginBonusMain"); });
+        Agree();
+        sandbox.Game().MoveClock(DAY);
+        Start("veteran");
+        Return();
+    }
+}
+
+TEST_F(Neighbours, StayingIsRewardedInItsOrder) {
+    StartAs("veteran");
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.today.connected = 4000; });
+    Enter("TimeGifts");
+    for (int taken : {2, 3}) {
+        Touch("Stays/3");  // whichever is touched, the next one is meant
+        Touch("ReceiveOk");
+        EXPECT_EQ(Account().today.timeRewards, taken);
+    }
+    Touch("Stays/3");
+    Agree();
+    EXPECT_EQ(Account().today.timeRewards, 3) << "two hours have not passed";
+    EXPECT_EQ(CountOf(P_REWARD_ACC_CONNECT), 2u);
+}
+
+TEST_F(Neighbours, AnAssignmentIsFinishedByPlayingAndItsRewardComesByMail) {
+    StartAs("veteran");
+    const size_t mails = Account().mails.size();
+    Enter("Assignments");
+    Touch("Notebooks/1");
+    Touch("Icons/602001");
+    sandbox.Game().RefuseNext(-1001, 1, P_USER_MISSION_REWARD);
+    Touch("TakeOne");
+    Answer();
+    EXPECT_TRUE(client->Sees("TakeOne/TakeReward"));
+    Touch("TakeOne");
+    client->Until("the reward", [&] { return !client->Sees("TakeOne/TakeReward"); });
+    Agree();
+    EXPECT_EQ(Account().mails.size(), mails + 1);
+    Touch("AssignmentInfo/Close");
+    WaitFor("ChapterReward", "1 / 4|");
+    Touch("Icons/602002");  // opened by the first one
+    WaitFor("AssignmentInfo", "0 / 1|");
+    Touch("AssignmentInfo/Close");
+    Touch("AssignmentMain/Close");
+}
+
+TEST_F(Neighbours, TwoPlayersTalkInOneChannel) {
+    StartAs("veteran");
+    client->Until("the chat", [] { return Data::GlobalData::Instance()->ChattingChannel == 1; });
+    const GameAccount me = Account();
+    std::string heard;
+    WebSocket other(Data::GlobalData::Instance()->ChattingServerURL);
+    other.onPiece = [&](const WebSocketPiece& piece) { heard += piece.data; };
+    client->Until("the other one's place", [&] { return heard.find("join") != std::string::npos; });
+    other.Send(R"({"cmd":"handle","cidx":)" + std::to_string(me.user.cidx) + R"(,"json":")" + me.chatKey +
+               "\"}");
+    other.Send(R"({"cmd":"move","cidx":1,"channel":7})");
+
+    Enter("Chat");
+    Touch("ChangeChannel");
+    client->Write("ChannelNumber", "0");
+    SeeLine("채널은 1 ~ 999사이의 번호를 입력해주세요.");
+    Touch("ChangeChannel");
+    client->Write("ChannelNumber", "7");
+    WaitFor("Channel", "7번 채널");
+
+    client->Write("Say", "여기 [FF0000]누구 있나요?");
+    client->Until("a line at the other end", [&] { return heard.find("누구 있나요?") != std::string::npos; });
+    WaitFor("TalkLines", me.user.name + " :[-][/url] 여기 [FF0000][-]누구 있나요?");
+    client->Write("Say", "대답 좀!");
+    WaitFor("TalkLines", "너무 짧은 시간");
+    EXPECT_THAT(heard, Not(HasSubstr("대답 좀!")));
+    client->Write("Say", "/secret");
+    // A name that pretends to be a line of the server.
+    other.Send(
+        R"({"cmd":"msg","cidx":1,"channel":7,"msgtype":0,"msg":{"name":"Mo\nri[-][/url][F9CB49]","chatmsg":"안녕\n하세요"}})");
+    WaitFor("TalkLines", "[EDDB98]Mori-/urlF9CB49 :[-][/url] 안녕하세요");
+    EXPECT_THAT(heard, Not(HasSubstr("secret")));
+
+    Touch("LargerNotices");
+    EXPECT_FALSE(client->Sees("TalkLines"));
+    Touch("SmallerNotices");
+    Touch("ChatMain/Close");
+    Agree();
+}
