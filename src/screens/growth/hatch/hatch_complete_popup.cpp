@@ -14,6 +14,7 @@ COMPONENT(HatchCompletePopup)
 
 void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallback next, POPUP_TYPE type) {
     constexpr std::string_view TITLES[] = {"부화 완료!", "진화 성공!", "변이 성공!"};
+    if (IsOpen() && PetData == pet) return;  // one answer may announce it twice
     Popup::Open();
     popupType = type;
     PetData = pet;
