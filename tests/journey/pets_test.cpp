@@ -195,6 +195,7 @@ TEST_F(PetWindow, EquipmentGoesToThePetOnShow) {
     Agree();
     EXPECT_EQ(piece->pIdx, 20);
 
+    Touch("PetInfo/Info");
     const char* places[] = {"Talisman", "Accessory", "Circle", "Tablet"};
     Touch(places[static_cast<size_t>(piece->GetEquipSlot())]);
     Touch("ItemDetail/ItemAct");

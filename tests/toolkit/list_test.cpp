@@ -95,6 +95,17 @@ TEST_F(ListTest, TextsInALineMakeRoomForEachOther) {
     EXPECT_FLOAT_EQ(Get<Label>("count").Owner().Position().x, Get<Label>("what").Size().x + 8);
 }
 
+TEST_F(ListTest, AListThatIsFilledOutOfSightStandsInItsPlace) {
+    Show(R"(<Widget name="page" active="false">)" + LIST + "</Widget>");
+    Object& page = *world.FindObject("page", true);
+    page.GetBelow<ScrollView>(true)->ResetPosition();
+    page.SetActive(true);
+    Frame();
+    EXPECT_EQ(Offset(), 150);
+    Get<ScrollView>("list").ResetPosition();
+    EXPECT_EQ(Offset(), 150);
+}
+
 TEST_F(ListTest, DraggedCellsScrollTheListAndAreNotClicked) {
     Show(LIST);
     EXPECT_EQ(Offset(), 150) << "starts with its first line at the top of the window";

@@ -58,7 +58,7 @@ struct Extent {
 }  // namespace
 
 void ScrollView::Created() {
-    home_ = Owner().Position();
+    if (!isPlaced_) home_ = Owner().Position();
     Owner().Add<ListBackground>();
 }
 
@@ -82,7 +82,8 @@ const Vec3& ScrollView::ScrollPosition() const {
 }
 
 void ScrollView::Stop() {
-    isPlaced_ = true;
+    // A list can be filled before it is first seen.
+    if (!std::exchange(isPlaced_, true)) home_ = Owner().Position();
     speed_ = dragged_ = Vec2(0);
     strength_ = 0;
 }

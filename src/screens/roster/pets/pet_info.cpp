@@ -103,7 +103,7 @@ void PetInfo::BtnPetBook() {
 void PetInfo::ChangeToggleTab(PetInfoTab tab) {
     SetShown(_InfoPage, tab == PetInfoTab::Info);
     SetShown(_EquipPage, tab == PetInfoTab::Equip);
-    if (tab != PetInfoTab::Equip) return;
+    if (tab != PetInfoTab::Equip) return _PetEquipListMgr->CloseSellPopup();
     if (_SortingItem) _SortingItem->InitCheck();
     ListEquipment();
 }
