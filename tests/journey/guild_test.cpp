@@ -182,3 +182,49 @@ TEST_F(Guild, SkillsAreForgottenForAPrice) {
     client->Pass(0.5);
     EXPECT_FALSE(client->Sees("SkillReset")) << "nothing is left to forget";
 }
+
+TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
+    constexpr int TICKET = 20510001;
+    Enter("GuildShop");
+    client->See("Offers/0");
+    Agree();
+    const int64_t points = Player().contributePoint;
+    const int tickets = UserData::Instance().GetItemUsingIdx(TICKET)->cnt;
+    auto buy = [&] {
+        Touch("Offers/1");
+        Touch("BuySheet/Buy");
+    };
+    Refused(P_SHOP_ITEM_BUY, buy);
+    EXPECT_EQ(Player().contributePoint, points);
+    buy();
+    Answer("ItemGet");
+    Agree();
+    EXPECT_EQ(Player().contributePoint, points - 5000);
+    EXPECT_EQ(UserData::Instance().GetItemUsingIdx(TICKET)->cnt, tickets + 1);
+
+    Touch("TAB_RANDOM");
+    Agree();
+    auto restock = [&] {
+        Touch("Restock");
+        Touch("RestockQuestion/Ok");
+    };
+    Refused(P_SHOP_REFRESH_ITEM_LIST, restock);
+    restock();
+    Agree();
+    EXPECT_EQ(Player().contributePoint, points - 6000);
+
+    Touch("TAB_SPECIAL");
+    Agree();
+    Touch("Offers/0");  // 90,000
+    Touch("BuySheet/Buy");
+    Answer("PopupOkCancel");
+    Agree();
+    const int64_t gold = Player().gold;
+    const int price = Player().DonationByGold;
+    EXPECT_GT(price, 0);
+    Touch("PayGold");
+    Agree();
+    EXPECT_EQ(Player().contributePoint, points - 6000 + 5000);
+    EXPECT_EQ(Player().gold, gold - price);
+    EXPECT_GT(Player().DonationByGold, price) << "the next ones are dearer";
+}

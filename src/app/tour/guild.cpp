@@ -53,5 +53,14 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     look("DonatePointBuy", "guild-points-for-money", SOON);
     player.Touch("DonatePointBuy/Close");
     player.Touch("TopBack");
+    player.Touch("GuildShop");
+    look("GuildShopMain/0", "guild-shop", SOON);
+    player.Touch("TAB_SPECIAL");
+    look("GuildShopMain/0", "guild-shop-special", SOON);
+    player.Touch("TAB_RANDOM");
+    player.Pass(SOON);
+    player.Touch("Offers/0");
+    look("BuySheet", "guild-shop-buying", SOON);
+    player.Touch("TopBack");
     player.Touch("TopBack");
 }

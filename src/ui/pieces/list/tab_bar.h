@@ -72,6 +72,11 @@ public:
     void SetShown(E value, bool shown) {
         SetShownValue(static_cast<int64_t>(value), shown);
     }
+    // For those whose names are not known before: a source text.
+    template <class E>
+    void SetName(E value, const std::string& source) {
+        if (Tab* tab = TabOf(static_cast<int64_t>(value))) tab->SetName(source);
+    }
     template <class E>
     void SetDot(E value, bool on) {
         if (Tab* tab = TabOf(static_cast<int64_t>(value))) tab->SetDot(on);

@@ -1,0 +1,84 @@
+#include "screens/guild/institution/shop/guild_shop_main.h"
+
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
+#include "engine/scene/object.h"
+#include "ui/pieces/countdown.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/shop/cash_shop_buy_popup.h"
+#include "ui/shop/cash_shop_item_list.h"
+#include "ui/shop/purchase_flow.h"
+
+namespace GuildUI {
+
+COMPONENT(GuildShopMain)
+
+using Data::SHOP_GROUP;
+
+SHOP_GROUP GuildShopMain::GetShopGroup(TAB_NAME tab) {
+    constexpr SHOP_GROUP GROUPS[] = {SHOP_GROUP::CONTRIBUTION, SHOP_GROUP::SPECIAL, SHOP_GROUP::RANDOM};
+    return GROUPS[static_cast<size_t>(tab)];
+}
+
+void GuildShopMain::Created() {
+    _Flow->refused.Add({this, [this] { _ItemList->RefreshItemList(true); }});
+    _ItemBuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
+}
+
+std::vector<Data::ITEM_TYPE> GuildShopMain::Spends() const {
+    return {Data::ITEM_TYPE::CONTRIBUTION_POINT, Data::ITEM_TYPE::CRISTAL, Data::ITEM_TYPE::GOLD};
+}
+
+void GuildShopMain::Refresh() {
+    SetShopTabData();
+    _Tabs->Open<TAB_NAME>({this, &GuildShopMain::OnChangeToggle}, _ActiveTab);
+}
+
+void GuildShopMain::Close() {
+    _ItemBuyPopup->Close();
+    _ItemBuyPopup->Owner().SetActive(false);
+    StackWindow::Close();
+}
+
+void GuildShopMain::OnChangeToggle(TAB_NAME tab) {
+    _ActiveTab = tab;
+    isNew_ = true;
+    _ItemBuyPopup->Close();
+    _Flow->Show(GetShopGroup(tab));
+    _ItemList->Open(GetShopGroup(tab), {this, &GuildShopMain::ItemTouch});
+}
+
+void GuildShopMain::Frame() {
+    if (!RefreshGuildShop.Take()) return;
+    SetShopTabData();
+    _Flow->Refresh();
+    _ItemList->RefreshItemList(std::exchange(isNew_, false));
+}
+
+// The names of the shops, and how long the rare things will be there.
+void GuildShopMain::SetShopTabData() {
+    for (TAB_NAME tab : EnumValues<TAB_NAME>())
+        if (const auto shop =
+                FindRow(DataManager::Instance()._GlobalConfigureTable,
+                        &JsonData::GlobalConfigureTable::shopconfig, static_cast<int>(GetShopGroup(tab))))
+            _Tabs->SetName(tab, shop->m_strshopname);
+    const auto* special = Data::UserData::Instance()._ShopList.Get(SHOP_GROUP::SPECIAL);
+    for (const Ref<Countdown>& timer : _SpecialTimer)
+        if (timer && special)
+            timer->Start(Data::GlobalData::Instance()->GetServerTime() + (*special)->RemainRefreshTime());
+}
+
+void GuildShopMain::ItemTouch(const ShopItemInfo& offer) {
+    _Flow->Choose(offer);
+    if (_ItemBuyPopup->IsOpen()) ShowChosen(offer.ShopIndex);
+}
+
+void GuildShopMain::ShowChosen(int shopIndex) {
+    _ItemList->Select(shopIndex);
+    SetShown(_Idle, shopIndex == 0);
+}
+
+}  // namespace GuildUI

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "data/model/progress/shop_data.h"
+#include "engine/record/enum_names.h"
+#include "signals/guild.h"
+#include "ui/topbar/stack_window.h"
+
+class Countdown;
+class PurchaseFlow;
+class TabBar;
+namespace CashShopUI {
+class CashShopBuyPopup;
+class CashShopItemList;
+}  // namespace CashShopUI
+
+namespace GuildUI {
+
+// The guild sells things for contribution points: some always, some rare ones, and some that change by
+// themselves or for a price.
+class GuildShopMain : public StackWindow, public GuildShopMainSignals {
+public:
+    enum class TAB_NAME { FIXED, SPECIAL, RANDOM };
+
+    void Close() override;
+    static Data::SHOP_GROUP GetShopGroup(TAB_NAME tab);
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    std::string Title() const override { return "길드 상점"; }
+    std::vector<Data::ITEM_TYPE> Spends() const override;
+    void Refresh() override;
+    void OnChangeToggle(TAB_NAME tab);
+    void SetShopTabData();
+    void ItemTouch(const ShopItemInfo& offer);
+    // The tile of the offer that the popup is about; 0: it is closed.
+    void ShowChosen(int shopIndex);
+
+    Ref<TabBar> _Tabs;
+    std::vector<Ref<Countdown>> _SpecialTimer;  // on its tab, once for each look
+    Ref<PurchaseFlow> _Flow;
+    Ref<CashShopUI::CashShopItemList> _ItemList;
+    Ref<CashShopUI::CashShopBuyPopup> _ItemBuyPopup;
+    Ref<Object> _Idle;  // in the popup's place while nothing is chosen
+    TAB_NAME _ActiveTab = TAB_NAME::FIXED;
+    bool isNew_ = false;  // the offers of the tab are on their way
+
+    FIELDS(GuildShopMain, _Tabs, _SpecialTimer, _Flow, _ItemList, _ItemBuyPopup, _Idle)
+};
+ENUM_NAMES(GuildShopMain::TAB_NAME, FIXED, SPECIAL, RANDOM)
+
+}  // namespace GuildUI
