@@ -1,8 +1,8 @@
 // Mail, attendance, assignments and chat, from the lobby.
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
-#include "engine/toolkit/list/text_list.h"
 #include "engine/web/websocket.h"
+#include "missions/guild_quest_manager.h"
 #include "net/commands/progress.h"
 #include "tests/support/journey/journey.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -15,6 +15,10 @@ namespace {
 
 class Neighbours : public JourneyTest {
 protected:
+    void Arrive() {
+        StartAs("veteran");
+        client->isQuick = true;
+    }
     void Enter(const std::string& entry) {
         Touch("MenuButton");
         Touch(entry);
@@ -38,7 +42,7 @@ protected:
 }  // namespace
 
 TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
-    StartAs("veteran");
+    Arrive();
     Enter("Mail");
     Agree();
     EXPECT_EQ(Rows("Mails"), 10u);
@@ -74,7 +78,7 @@ TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
 
 TEST_F(Neighbours, ThreeDaysOfAttendance) {
     areGiftsShown = true;
-    StartAs("veteran");
+    Arrive();
     constexpr int DAY = 86400;
     for (int day = 18; day <= 20; ++day) {
         SCOPED_TRACE(day);
@@ -104,7 +108,7 @@ TEST_F(Neighbours, ThreeDaysOfAttendance) {
 }
 
 TEST_F(Neighbours, StayingIsRewardedInItsOrder) {
-    StartAs("veteran");
+    Arrive();
     sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.today.connected = 4000; });
     Enter("TimeGifts");
     for (int taken : {2, 3}) {
@@ -119,7 +123,7 @@ TEST_F(Neighbours, StayingIsRewardedInItsOrder) {
 }
 
 TEST_F(Neighbours, AnAssignmentIsFinishedByPlayingAndItsRewardComesByMail) {
-    StartAs("veteran");
+    Arrive();
     const size_t mails = Account().mails.size();
     Enter("Assignments");
     Touch("Notebooks/1");
@@ -136,12 +140,20 @@ TEST_F(Neighbours, AnAssignmentIsFinishedByPlayingAndItsRewardComesByMail) {
     WaitFor("ChapterReward", "1 / 4|");
     Touch("Icons/602002");  // opened by the first one
     WaitFor("AssignmentInfo", "0 / 1|");
+    EXPECT_FALSE(client->Sees("TakeOne/TakeReward"));
+    const auto pet = Data::UserData::Instance()._PetList.begin()->second;
+    GuildUI::GuildQuestManager::EvolutionCheck(pet->idx(), pet.get(), true);  // as an altar's answer tells it
+    SeeLine("달라진 점 찾기을(를) 완료 하였습니다.");
+    Touch("TakeOne");
+    WaitFor("ChapterReward", "2 / 4|");
+    Agree();
+    EXPECT_EQ(Account().mails.size(), mails + 2);
     Touch("AssignmentInfo/Close");
     Touch("AssignmentMain/Close");
 }
 
 TEST_F(Neighbours, TwoPlayersTalkInOneChannel) {
-    StartAs("veteran");
+    Arrive();
     client->Until("the chat", [] { return Data::GlobalData::Instance()->ChattingChannel == 1; });
     const GameAccount me = Account();
     std::string heard;

@@ -14,6 +14,7 @@
 #include "engine/toolkit/list/text_list.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/touch/toggle.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/chat/web_socket_manager.h"
 #include "signals/player.h"
@@ -122,6 +123,7 @@ void NormalChatView::AddSystemLine(const char* text) {
 }
 
 void NormalChatView::ShowChannelInput() {
+    Touch::PauseAfterClick();
     _ChannelBox->SetActive(true);
     _ChannelChange->SetActive(false);
     _ChannelInput->StartWriting();
@@ -156,6 +158,7 @@ void NormalChatView::BtnPreviewChat() {
 }
 
 void NormalChatView::SetLarge(Large large) {
+    Touch::PauseAfterClick();  // the button that makes it small again lies under the finger
     large_ = large;
     Arrange();
 }
