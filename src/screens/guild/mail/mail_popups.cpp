@@ -1,8 +1,11 @@
 #include "screens/guild/mail/mail_popups.h"
 
+#include <algorithm>
+
 #include "core/texts/time_in_words.h"
 #include "data/looks/look.h"
 #include "data/model/progress/social_data.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -82,6 +85,10 @@ void MailGetPopup::Open(Gains gains) {
 }
 
 void MailGetPopup::Opened() {
+    constexpr float FRAME = 176, ROW = 94;
+    constexpr size_t MOST = 4;
+    _Sheet->SetHeight(FRAME + ROW * static_cast<float>(std::min(gains_.size(), MOST)));
+    for (Edges* edges : _Sheet->Owner().GetAllBelow<Edges>(true)) edges->Settle();
     _ItemList->Fill<MailGetItemSlot>(gains_.size(), {this, &MailGetPopup::ShowGain});
 }
 

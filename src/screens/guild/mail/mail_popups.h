@@ -13,7 +13,7 @@
 class CellGrid;
 class ItemPortrait;
 class Label;
-class UILabelLocalize;
+class Widget;
 struct MailData;
 
 namespace MailUI {
@@ -82,9 +82,10 @@ private:
     Cue OpeningCue() const override { return Cue::Reward; }
 
     Ref<CellGrid> _ItemList;
+    Ref<Widget> _Sheet;  // as high as its list, up to a few rows
     Gains gains_;
 
-    FIELDS_OF(MailGetPopup, Popup, _ItemList)
+    FIELDS_OF(MailGetPopup, Popup, _ItemList, _Sheet)
 };
 
 }  // namespace MailUI
