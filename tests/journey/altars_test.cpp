@@ -113,6 +113,21 @@ TEST_F(AtTheAltar, APetEvolvesAndKeepsTheSkillsThatThePlayerChooses) {
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_EVOLUTION), 1u);
 }
 
+TEST_F(AtTheAltar, TheWindowOfAPetLeadsThere) {
+    Touch("MenuButton");
+    Touch("Pets");
+    client->See("PetInfoMain");
+    client->Pass(0.5);
+    Choose(46);
+    Touch("EvolutionInfo");
+    Touch("EvolutionForms/Close");
+    Choose(NEWT);
+    Touch("Evolve");
+    client->See("EvolutionAltar");
+    Touch("Evolve");
+    client->See("AltarMaterials");
+}
+
 TEST_F(AtTheAltar, AFailedEvolutionCostsSoulPowerWhichWaterRestores) {
     Open("EvolutionAltar");
     Choose(NEWT);
@@ -175,8 +190,20 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
     client->See("AltarMaterials");
     Agree();
     EXPECT_FALSE(Pet(CHICK)->isEntry());
+    // A common piece can be chosen without money, which is asked for before the last question.
+    const int64_t gold = std::exchange(Data::GlobalData::Instance()->gold, 0);
+    Touch("AltarMaterials/COMMON");
     Touch("AltarMaterials/Next");
-    Touch("RebirthStart/Ok");
+    EXPECT_THAT(Answer("PopupOkCancel", "Cancel"), HasSubstr("골드가 부족"));
+    Data::GlobalData::Instance()->gold = gold;
+
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_PET_REBIRTH);
+    for (const bool isRefused : {true, false}) {
+        Touch("Rebirth");
+        Touch("AltarMaterials/Next");
+        Touch("RebirthStart/Ok");
+        if (isRefused) Answer();
+    }
     Touch("RebornOk");
     Agree();
     EXPECT_EQ(Pet(CHICK)->level(), 1);
@@ -185,12 +212,17 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
 }
 
 TEST_F(AtTheAltar, APetTurnsIntoTheOneThatIsChosen) {
-    constexpr int FOX = 9, OTHER = 6;  // the third of its forms
+    constexpr int FOX = 8, OTHER = 6;  // the third of its forms
     Open("VariationAltar");
     Choose(33);
     Touch("NotVaried");
     SeeLine("개체변이 할 수 없는 소환수 입니다.");
     Choose(FOX);
+    Touch("Vary");
+    Touch("PopupOkCancel/Ok");
+    Agree();
+    EXPECT_FALSE(Pet(FOX)->isEntry());
+    EXPECT_FALSE(client->Sees("EvolutionStart")) << "out of its decks first, and then once more";
     Touch("Vary");
     Touch("EvolutionStart/2");
     Touch("EvolutionStart/Ok");

@@ -45,8 +45,8 @@ void Evolve(Player& player, const Look& look, const LookInAllShapes& lookInAllSh
     player.Touch("InfoGround");
     Choose(player, IsTooYoung);
     player.Touch("EvolutionNeeds");
-    look("EvolutionInfo", "evolution-information", SOON);
-    player.Touch("EvolutionInfo/Close");
+    look("EvolutionForms", "evolution-information", SOON);
+    player.Touch("EvolutionForms/Close");
     Choose(player, CanEvolve);
     player.Touch("Evolve");
     look("AltarMaterials", "evolution-materials", SOON);
