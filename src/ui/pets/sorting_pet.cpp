@@ -1,5 +1,7 @@
 #include "ui/pets/sorting_pet.h"
 
+#include <map>
+
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -17,12 +19,23 @@ COMPONENT(SortingPet)
 
 namespace {
 
-// None for a value without a mark.
+// What is ticked, read once for all cells of a list.
 template <class E>
-std::optional<bool> IsSet(const Ref<CheckSet>& checks, E value) {
-    if (!checks || !checks->Has(EnumName(value))) return std::nullopt;
-    return checks->IsSet(EnumName(value));
-}
+class Ticks {
+public:
+    explicit Ticks(const Ref<CheckSet>& checks) {
+        for (E value : EnumValues<E>())
+            if (checks && checks->Has(EnumName(value))) ticks_[value] = checks->IsSet(EnumName(value));
+    }
+    // None for a value without a mark.
+    std::optional<bool> Of(E value) const {
+        const auto tick = ticks_.find(value);
+        return tick == ticks_.end() ? std::nullopt : std::optional(tick->second);
+    }
+
+private:
+    std::map<E, bool> ticks_;
+};
 
 }  // namespace
 
@@ -60,11 +73,13 @@ void SortingPet::FillterFunc() {
 }
 
 void SortingPet::FilterInPlace() {
-    FilterCells<PetPortrait>([this](const PetPortrait& portrait) -> std::optional<bool> {
+    const Ticks<Data::Elemental> elements(_ElementCheck);
+    const Ticks<Data::Grade> grades(_GradeCheck);
+    FilterCells<PetPortrait>([&](const PetPortrait& portrait) -> std::optional<bool> {
         const auto& pet = portrait.PetData;
         if (!pet || !Data::UserData::Instance()._PetList.Get(pet->uid())) return std::nullopt;
-        const auto element = IsSet(_ElementCheck, pet->GetElementalMain());
-        const auto grade = IsSet(_GradeCheck, static_cast<Data::Grade>(pet->petTableData->GetGrade()));
+        const auto element = elements.Of(pet->GetElementalMain());
+        const auto grade = grades.Of(static_cast<Data::Grade>(pet->petTableData->GetGrade()));
         return !element || !grade || (*element && *grade);  // there must be a way to see each pet
     });
     if (_Grid) _Grid->Reposition();

@@ -33,7 +33,9 @@ public:
     // Null when the scene has no such window.
     template <class Window>
     Window* Get() const {
-        return Owner().GetBelow<Window>(true);
+        for (const Object* window : Owner().Children())
+            if (auto* found = window->Get<Window>()) return found;
+        return nullptr;
     }
     // Teams, see DeckMain.
     void OpenDeck(const std::string& field, const std::string& tab);
