@@ -110,6 +110,16 @@ TEST_F(ListsTest, MakeRoomForWhatUnfoldsAndShowAllOfIt) {
     EXPECT_NEAR(list.ScrollPosition().y, start.y, 0.1);
     EXPECT_NEAR(world.FindObject("Last")->Position().y, last, 0.1);
     EXPECT_TRUE(list.CanDrag());
+
+    detail.Open();
+    Settle();
+    detail.Fold();
+    Get<Table>("Rows").Reposition();
+    Settle();
+    detail.Open();
+    Frame(1);  // a phone that is busy
+    Frame();
+    EXPECT_NEAR(last - world.FindObject("Last")->Position().y, 150, 0.1);
 }
 
 TEST_F(ListsTest, WindowsTakeTheWholeScreenAndStayOutOfTheCameraHole) {

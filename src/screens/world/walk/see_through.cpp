@@ -32,7 +32,8 @@ void SeeThrough::Show(const Vec3& walker) {
         if (hides) {
             // How far beside the line of sight it stands.
             const Vec3 passed = eye.place + (walker - eye.place) * (near / distance);
-            hides = std::abs(glm::dot(place - passed, eye.right)) < card->Size().x / 2 + BODY * near / distance;
+            hides =
+                std::abs(glm::dot(place - passed, eye.right)) < card->Size().x / 2 + BODY * near / distance;
         }
         Color color = card->GetColor();
         const float wanted = hides ? GLASS : 1;

@@ -82,6 +82,7 @@ void Unfolding::Fold() {
         move->SetProgress(0);
     }
     Owner().SetActive(false);
+    size_ = Vec3(0);
 }
 
 void Unfolding::Frame() {
