@@ -6,6 +6,7 @@
 #include "app/tour/community.h"
 #include "app/tour/fields.h"
 #include "app/tour/guild.h"
+#include "app/tour/halls.h"
 #include "app/tour/player.h"
 #include "app/tour/shops.h"
 #include "core/global/global_data.h"
@@ -58,7 +59,8 @@ public:
         LookAtSummoner();
         LookAtBag();
         LookAtPets();
-        LookAtAltars();
+        Visit(Tour::LookAtAltars);
+        Visit(Tour::LookAtTraining);
         LookAtBook();
         LookAtCommunity();
         LookAtOptions();
@@ -85,8 +87,9 @@ private:
         });
     }
 
-    void LookAtAltars() {
-        Tour::LookAtAltars(
+    // Screens that are looked at in a file of their own.
+    void Visit(decltype(Tour::LookAtAltars)& lookAt) {
+        lookAt(
             *player_,
             [this](const char* object, const char* name, double toSettle) { Look(object, name, toSettle); },
             [this](const char* object, const char* name) { LookInAllShapes(object, name); });

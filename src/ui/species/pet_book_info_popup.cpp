@@ -71,5 +71,6 @@ void PetBookInfoPopup::Closed() {
 }
 
 void PetBookInfoPopup::Hidden() {
+    Close();  // when it is left with its window
     _PetModel->Clear();
 }

@@ -39,11 +39,11 @@ PetStatLine::Texts TextsOf(const JsonData::PetBookData& species, const PetStatLi
 }  // namespace
 
 void PetBookStatus::SetPetStatus(const JsonData::PetBookData& species) {
-    if (Name) Name->SetText(Text::GetGradeColor(species.m_bpetgrade) + species.GetName() + "[-]");
+    if (_Name) _Name->SetText(Text::GetGradeColor(species.m_bpetgrade) + species.GetName() + "[-]");
     if (_Tribe) _Tribe->SetText(Text::GetPetRaceString(species.m_brace));
-    if (Grade) Grade->SetText(Text::GetGradeString(species.m_bpetgrade));
-    ShowElement(Elemental, species.m_bpetelemental1);
-    ShowElement(_SubElemental, species.m_bpetelemental2);
+    if (_Grade) _Grade->SetText(Text::GetGradeString(species.m_bpetgrade));
+    ShowElement(_Element, species.m_bpetelemental1);
+    ShowElement(_SubElement, species.m_bpetelemental2);
     for (const Ref<PetStatLine>& line : _Stats)
         if (line) line->Show(TextsOf(species, *line));
     if (_AverageString) _AverageString->SetText(InColourOf(RANK, std::string(RANK)));

@@ -24,14 +24,14 @@ public:
     void OnClickDetail();
 
 private:
-    Ref<Label> Name, _Tribe, Grade;
-    Ref<Sprite> Elemental, _SubElemental;
+    Ref<Label> _Name, _Tribe, _Grade;
+    Ref<Sprite> _Element, _SubElement;
     std::vector<Ref<PetStatLine>> _Stats;
     Ref<Label> _AverageString, _AverageRate;
     std::array<Ref<PetSkillLine>, 3> _Skills;  // normal, active, passive
     Ref<SlidePanel> _Detail;
 
-    FIELDS(PetBookStatus, Name, _Tribe, Grade, Elemental, _SubElemental, _Stats, _AverageString, _AverageRate,
+    FIELDS(PetBookStatus, _Name, _Tribe, _Grade, _Element, _SubElement, _Stats, _AverageString, _AverageRate,
            _Skills, _Detail)
     ACTIONS(PetBookStatus, OnClickDetail)
 };

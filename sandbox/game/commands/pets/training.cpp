@@ -87,7 +87,7 @@ P_SET_SKILL_TRAIN_CHANGE_RESULT ChangeSkill(GameVisit& visit, const P_SET_SKILL_
     return {Change(visit, pet, ask.skill_type, ask.skill_sidx)};
 }
 
-// What the core asks of a pet; one that names a species asks for nothing else but a level.
+// What the core asks of a pet. One that names a species asks for no element and no growth.
 bool Fits(const GameVisit& visit, const P_PET_LIST_INFO& pet, const PetSkillCoreItem& core) {
     PsConditionJson wanted;
     const auto species = FindRow(visit.tables._PetTable, &PetTable::pettable, pet.sidx);
@@ -97,10 +97,12 @@ bool Fits(const GameVisit& visit, const P_PET_LIST_INFO& pet, const PetSkillCore
                                     wanted.nPetPotenGrade)
                           : nullptr;
     auto matches = [](int want, auto... has) { return want == 0 || ((want == has) || ...); };
+    const bool isForOne = wanted.pet_sidx != 0;
     return matches(wanted.pet_sidx, pet.sidx) && matches(wanted.m_brace, species->m_brace) &&
-           matches(wanted.m_bpetelemental1, species->m_bpetelemental1, species->m_bpetelemental2) &&
-           pet.grade >= wanted.m_bpetgrade && pet.lv >= wanted.nPetLv &&
-           (!rank ||
+           (isForOne ||
+            matches(wanted.m_bpetelemental1, species->m_bpetelemental1, species->m_bpetelemental2)) &&
+           species->m_bpetgrade >= wanted.m_bpetgrade && pet.lv >= wanted.nPetLv &&
+           (!rank || isForOne ||
             GrowthOf(visit, pet).ratio.at(static_cast<size_t>(wanted.nPetStat - 1)) >= rank->nPotenValue);
 }
 

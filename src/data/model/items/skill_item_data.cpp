@@ -1,5 +1,6 @@
 #include "data/model/items/skill_item_data.h"
 
+#include "data/growth/training.h"
 #include "data/model/items/row_item.h"
 #include "data/skills/skill_info.h"
 #include "data/tables/rows/items.h"
@@ -80,14 +81,10 @@ PetSkillBookItemData::PetSkillBookItemData(const PetSkillBookItemData& other)
       jam2(other.jam2) {}
 
 void PetSkillBookItemData::SetActiveRate(int enchant) {
-    int increase = 0;
-    if (enchant >= 1) {
-        const auto row = FindRow(DataManager::Instance()._TraningTable,
-                                 &json::TrainingTable::petPerEinchentChance, enchant - 1);
-        if (!row) return;
-        increase = row->m_nincrease;
-    }
-    ActiveRate = static_cast<float>(int64_t{tableData->m_nskillrate} + increase);
+    const auto& training = DataManager::Instance()._TraningTable;
+    const auto rate =
+        ActivationRate(*tableData, enchant, training ? *training : *EmptyRow<json::TrainingTable>());
+    if (rate) ActiveRate = static_cast<float>(*rate);
 }
 
 std::string PetSkillBookItemData::GetDescription() const {

@@ -1,5 +1,8 @@
 #include "screens/growth/frame/pet_info_main.h"
 
+#include <algorithm>
+
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "screens/growth/altar/altar_popups.h"
@@ -7,8 +10,15 @@
 #include "screens/roster/pets/pet_info_bottom.h"
 #include "ui/species/evolution_info_popup.h"
 #include "ui/species/pet_book_info_popup.h"
+#include "ui/topbar/top_panel.h"
 
 COMPONENT(PetInfoMain)
+
+namespace {
+// Of its views.
+constexpr std::string_view TITLES[] = {"소환수 정보", "스킬 재훈련", "스킬 발동률 훈련", "스킬 교체",
+                                       "진화의 제단", "환생의 제단", "변이의 제단"};
+}  // namespace
 
 void PetInfoMain::Created() {
     if (_PetInfoBottom)
@@ -37,9 +47,22 @@ void PetInfoMain::JoinWays() {
     }
 }
 
+void PetInfoMain::Open(bool isAddBackStep) {
+    const TopUI::BackStepData* step = TopUI::TopPanel::GetTopBackStepData();
+    if (!isAddBackStep && step && step->window == this)
+        for (std::string_view title : TITLES)
+            if (step->name == DisplayText(title)) ContentName = title;
+    StackWindow::Open(isAddBackStep);
+}
+
 void PetInfoMain::Open(bool isAddBackStep, const std::string& name) {
+    const bool isOther = Owner().ActiveSelf() && name != ContentName;
     ContentName = name;
-    Open(isAddBackStep);
+    if (!isOther) return Open(isAddBackStep);
+    // A window of its own for the player, though it is the same one.
+    if (isAddBackStep) TopUI::TopPanel::AddNowStep({this, DisplayText(name)});
+    Close();
+    Open(false);
 }
 
 void PetInfoMain::Open(bool isAddBackStep, const std::string& name, const std::shared_ptr<PetData>& pet) {
@@ -52,26 +75,17 @@ void PetInfoMain::ClosePetInfo() {
 }
 
 PetView* PetInfoMain::ViewOf(std::string_view wanted) const {
-    const struct {
-        std::string_view title;
-        PetView* view;
-    } views[] = {
-        {"소환수 정보", PetInfo.get()},
-        {"스킬 재훈련", PetSkillTraining.get()},
-        {"스킬 발동률 훈련", _PetSkillRenforce.get()},
-        {"스킬 교체", PetSkillChange.get()},
-        {"진화의 제단", EvolutionAltarView.get()},
-        {"환생의 제단", RebirthAltarView.get()},
-        {"변이의 제단", VariationAltarView.get()},
-    };
-    for (const auto& [title, view] : views)
-        if (title == wanted) return view;
-    return nullptr;
+    PetView* const views[] = {PetInfo.get(),           PetSkillTraining.get(),   _PetSkillRenforce.get(),
+                              PetSkillChange.get(),    EvolutionAltarView.get(), RebirthAltarView.get(),
+                              VariationAltarView.get()};
+    const auto* title = std::ranges::find(TITLES, wanted);
+    return title != std::end(TITLES) ? views[title - std::begin(TITLES)] : nullptr;
 }
 
 void PetInfoMain::Refresh() {
     const Data::PetMap& pets = Data::UserData::Instance()._PetList;
     PetView* view = ViewOf(ContentName);
+    if (PetInfo && PetInfo.get() != view) PetInfo->Close();  // the only one that stays when it is left
     if (view && !view->Owner().ActiveSelf() && !pets.empty()) view->Show(pets.begin()->second);
     PetInfoBottomSignals::OpenPetInfo.Raise();
 }

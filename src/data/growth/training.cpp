@@ -1,0 +1,39 @@
+#include "data/growth/training.h"
+
+#include "data/model/pets/pet_data.h"
+#include "data/tables/rows/items.h"
+#include "data/tables/rows/pets.h"
+
+std::array<const pet_skill_info*, 3> SkillsOf(const PetData& pet) {
+    return {pet.skill_normal.get(), pet.skill_active.get(), pet.skill_passive.get()};
+}
+
+int PlaceOfSkill(const PetData& pet, int skill) {
+    const auto skills = SkillsOf(pet);
+    for (size_t i = 0; i < skills.size(); ++i)
+        if (skill > 0 && skills[i]->skill_idx == skill) return static_cast<int>(i) + 1;
+    return 0;
+}
+
+int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books) {
+    const auto skills = SkillsOf(pet);
+    for (size_t i = 0; i < skills.size(); ++i) {
+        const auto* book = books.petskillbook.Get(skills[i]->skill_idx);
+        if (book && book->m_breinforce == 1) return static_cast<int>(i);
+    }
+    return static_cast<int>(skills.size()) - 1;
+}
+
+std::optional<int> ActivationRate(const JsonData::PetSkillBookData& skill, int level,
+                                  const JsonData::TrainingTable& training) {
+    if (level <= 0) return skill.m_nskillrate;
+    const auto* chance = training.petPerEinchentChance.Get(level - 1);
+    if (!chance) return std::nullopt;
+    return skill.m_nskillrate + chance->m_nincrease;
+}
+
+bool IsNearMost(int value1, int value2, int threshold) {
+    const int count = (value1 > 0) + (value2 > 0);
+    const int mean = count > 0 ? (value1 + value2) / count : 0;
+    return mean >= threshold;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+namespace Data {
+class PetSkillBookItemData;
+}
+
+// What a skill does, in the label beside it. New values count up from 0; any other text ends that.
+class SkillText : public Component {
+public:
+    using Skill = std::shared_ptr<Data::PetSkillBookItemData>;
+
+    void Roll(Skill skill);
+    // With question marks for its values.
+    void Conceal(Skill skill);
+
+    void Frame() override;
+    void Hidden() override;
+
+private:
+    void Write(int value1, int value2, bool isHidden) const;
+
+    Skill skill_;
+    float rolled_ = 1;  // the share of the values that is shown
+
+    FIELDS(SkillText)
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "data/tables/find_row.h"
+#include "screens/growth/training/skill_hall.h"
+#include "screens/growth/training/training_price.h"
+#include "ui/pieces/list/list_state.h"
+
+class Label;
+namespace Data {
+class PetSkillBookItemData;
+}
+
+// A hall where a skill gets better for a material and money. First it shows the skill as it is, with question
+// marks for what it may become; once the answer is there, what has become of it. A hall derives from this and
+// says what it costs, what it asks of the server and how it shows skill and outcome.
+class TrainingView : public SkillHall {
+public:
+    void PetsChanged() override;
+    void BtnTrain();
+
+protected:
+    // No skill leaves the hall empty.
+    void ShowSkill(int skill);
+
+    virtual RowRef<JsonData::TrainingCost> CostOf(int species) const = 0;
+    virtual bool CanTrain() const = 0;
+    virtual void Send(int place, int material) const = 0;
+    // The skill before the training, and what may become of it.
+    virtual void ShowBefore() = 0;
+    virtual void ShowPossible() = 0;
+    virtual void ShowOutcome() = 0;
+
+    void ShowPrice(TrainingPrice::Material material);
+    // With the pet and the skill that were trained.
+    void Report(const std::string& event) const;
+
+    std::shared_ptr<Data::PetSkillBookItemData> skill_;
+    Ref<Object> _Skill;       // all that tells of it,
+    Ref<ListState> _NoSkill;  // or that there is none
+    Ref<TrainingPrice> _Price;
+
+    FIELDS_OF(TrainingView, SkillHall, _Skill, _NoSkill, _Price)
+    ACTIONS(TrainingView, BtnTrain)
+};
