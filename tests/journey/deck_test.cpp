@@ -5,6 +5,7 @@
 #include "data/tables/rows/stages.h"
 #include "engine/toolkit/touch/touch.h"
 #include "screens/roster/deck/deck_main.h"
+#include "screens/roster/pets/pet_info.h"
 #include "tests/support/journey/journey.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
@@ -150,6 +151,19 @@ TEST_F(Teams, PetsThatLeftMakeRoom) {
     Touch("TopBack");
     EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_DECK), 1u);
+}
+
+TEST_F(Teams, APetThatIsHeldTellsAboutItself) {
+    OpenByMenu();
+    const int64_t pet = Team("capture", "deck1").front().second;
+    const int place = Team("capture", "deck1").front().first;
+    TouchArea& area = TouchArea::On(
+        *World::Current().FindObject("Place" + std::to_string(place))->Find("Front")->Find("Touched"));
+    area.longPress(area.Owner());
+    client->See("PetInfoMain");
+    EXPECT_EQ(World::Current().Find<PetInfo>()->Pet()->uid(), pet);
+    Touch("TopBack");
+    client->See("DeckMain");
 }
 
 TEST_F(Teams, TheArenaAsksForATicket) {

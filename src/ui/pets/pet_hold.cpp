@@ -7,7 +7,6 @@
 #include "ui/screen_hooks.h"
 
 void OpenInfoWhenHeld(TouchArea& area, Callback<std::shared_ptr<PetData>(Object&)> petOf) {
-    if (!ScreenHooks::OpenPetInfoOf) return;
     area.press.Add([](Object&, bool down) { ItemTooltip::ShowPress(down); });
     area.longPress.Add([petOf](Object& held) {
         if (Data::UserData::Instance()._PetList.empty()) return Refuse("보유중인 소환수가 없습니다.");

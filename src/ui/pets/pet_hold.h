@@ -9,5 +9,5 @@ class PetData;
 class TouchArea;
 
 // Holding a pet opens its window, which a ring under the finger announces. `petOf` answers who stands there,
-// or null. Without such a window nothing is heard, so that a slow touch stays a touch.
+// or null.
 void OpenInfoWhenHeld(TouchArea& area, Callback<std::shared_ptr<PetData>(Object&)> petOf);
