@@ -9,6 +9,7 @@
 #include "app/tour/halls.h"
 #include "app/tour/player.h"
 #include "app/tour/shops.h"
+#include "app/tour/workshops.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
@@ -51,6 +52,7 @@ public:
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         LookInAllShapes("LobbyScene", player + "-lobby");
         LookAtShops();
+        LookAtWorkshops();
         LookAtAdventures();
         LookAtBattles();
         LookAtFields();
@@ -109,6 +111,12 @@ private:
 
     void LookAtShops() {
         Tour::LookAtShops(
+            *player_, [this](const char* object, const char* name) { Look(object, name); },
+            [this](const char* object, const char* name) { LookInAllShapes(object, name); });
+    }
+
+    void LookAtWorkshops() {
+        Tour::LookAtWorkshops(
             *player_, [this](const char* object, const char* name) { Look(object, name); },
             [this](const char* object, const char* name) { LookInAllShapes(object, name); });
     }

@@ -1,5 +1,6 @@
 #include "ui/shop/cash_shop_item.h"
 
+#include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/looks/look.h"
 #include "data/model/progress/shop_rules.h"
@@ -9,6 +10,9 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
+#include "ui/pieces/countdown.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/window/on_off.h"
 
@@ -59,6 +63,7 @@ void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback deta
     ShowPicture();
     ShowLimit();
     ShowPrice();
+    ShowBuff();
     SetSelected(false);
 }
 
@@ -112,6 +117,32 @@ void CashShopItem::ShowPrice() {
     if (_Price) ShowPriceOf(data, 1, *_Price);
 }
 
+void CashShopItem::ShowBuff() {
+    StopTimer();
+    const BuffInfo& running = Data::GlobalData::Instance()->cookBuffInfo;
+    const bool isDish = ShopItemData.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && running.m_nidx > 0;
+    const bool isRunning = isDish && running.m_nidx == ShopItemData.ShopIndex;
+    SetShown(_Dimmed, isDish && !isRunning);
+    SetShown(_BuffTimer, isRunning);
+    if (!isRunning || !_BuffTimer) return;
+    SetShown(_PayGroup, false);
+    _BuffTimer->Start(running.endTime, {this, &CashShopItem::BuffIsOver});
+}
+
+// The server's clock may be a moment behind.
+void CashShopItem::BuffIsOver() {
+    CallAfter<&CashShopItem::AskForBuff>(1, TimeKind::Unscaled);
+}
+
+void CashShopItem::AskForBuff() {
+    HttpManager::SendPost(P_GET_BUFF_INFO(), LoadingOption::Full);
+}
+
+void CashShopItem::StopTimer() {
+    if (_BuffTimer) _BuffTimer->Stop();
+    CancelCall<&CashShopItem::AskForBuff>();
+}
+
 void CashShopItem::BtnDetail() {
     _CallBack(ShopItemData);
 }
@@ -119,6 +150,7 @@ void CashShopItem::BtnDetail() {
 void CashShopItem::Empty() {
     ShopItemData = {};
     _CallBack = {};
+    StopTimer();
     SetSelected(false);
 }
 

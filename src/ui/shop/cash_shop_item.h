@@ -6,6 +6,7 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/popup/callback_obj.h"
 
+class Countdown;
 class Label;
 class PriceLabel;
 class Sprite;
@@ -28,6 +29,8 @@ public:
     // The one that is about to be bought.
     void SetSelected(bool isSelected);
 
+    void Shown() override { ShowBuff(); }
+    void Hidden() override { StopTimer(); }
     void Empty() override;
 
 private:
@@ -35,6 +38,11 @@ private:
     void ShowPicture();
     void ShowLimit();
     void ShowPrice();
+    // Of the festive dishes only one does good at a time: it tells for how long, and the others wait.
+    void ShowBuff();
+    void BuffIsOver();
+    void AskForBuff();
+    void StopTimer();
 
     Ref<Label> _Name, _Count;
     Ref<Object> _LimitCountGroup;
@@ -46,11 +54,13 @@ private:
     Ref<Object> _PayGroup;
     Ref<PriceLabel> _Price;
     Ref<Object> _BuyText;  // in place of a price: bought
-    Ref<Object> _SoldOut, _Selected, _Detail;
+    Ref<Countdown> _BuffTimer;
+    Ref<Object> _SoldOut, _Dimmed, _Selected, _Detail;
     DetailCallback _CallBack;
 
     FIELDS(CashShopItem, _Name, _Count, _LimitCountGroup, _LimitText, _LimitCount, _GetCount, _BonusMark,
-           _ProductIcon, _TimeRewardIcon, _PayGroup, _Price, _BuyText, _SoldOut, _Selected, _Detail)
+           _ProductIcon, _TimeRewardIcon, _PayGroup, _Price, _BuyText, _BuffTimer, _SoldOut, _Dimmed,
+           _Selected, _Detail)
     ACTIONS(CashShopItem, BtnDetail)
 };
 

@@ -51,6 +51,10 @@ void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
     _Portrait->SetTouchEnable(false);
 }
 
+void CookingMaterialItem::SetNeed(int need) {
+    if (Count) Count->SetText(Format("{0:n0}", need));
+}
+
 void CookingMaterialItem::SetCookItemCount(int count, int need) {
     if (Count)
         Count->SetText(

@@ -22,6 +22,8 @@ class CookingMaterialItem : public Component, public TouchListener {
 public:
     // Hidden when the recipe has no such place.
     void Show(const CookLabData& recipe, int place);
+    // How many it takes to make one.
+    void SetNeed(int need);
     // Red while there are too few.
     void SetCookItemCount(int count, int need);
     void SetSelected(bool isSelected);

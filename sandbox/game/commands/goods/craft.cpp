@@ -23,12 +23,13 @@ P_ITEM_COMBINE_LAB_RESULT Craft(GameVisit& visit, SHOP_GROUP counter, const Item
         Need(FindRecipeRow(visit.tables, counter, static_cast<int>(order.nCookItemIdx)), "recipe");
     if (order.nCookItemCnt < 1 || order.nCookItemCnt > MOST_AT_ONCE) Refuse("so many cannot be made at once");
     P_ITEM_COMBINE_LAB_RESULT result;
-    auto given = order.list.begin();
-    for (const RecipeMaterial& wanted : MaterialsOf(*recipe)) {
-        while (given != order.list.end() && given->second.empty()) ++given;
-        if (given == order.list.end()) Refuse("a material is missing");
+    const std::vector<RecipeMaterial> places = MaterialsOf(*recipe);
+    for (size_t place = 0; place < places.size(); ++place) {
+        const RecipeMaterial& wanted = places[place];
+        const auto* given = order.list.Get(static_cast<int>(place));
+        if (!given) Refuse("a material is missing");
         int64_t missing = int64_t{wanted.count} * order.nCookItemCnt;
-        for (const ItemCombineList& material : (given++)->second) {
+        for (const ItemCombineList& material : *given) {
             if (material.nItemCnt == 0) continue;
             const int item = static_cast<int>(material.nItemIdx);
             if (!wanted.Accepts(visit.tables, item))

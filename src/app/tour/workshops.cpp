@@ -1,0 +1,41 @@
+#include "app/tour/workshops.h"
+
+#include "app/tour/player.h"
+
+namespace {
+
+using Look = std::function<void(const char* object, const char* name)>;
+
+void LookAtKitchen(Player& player, const Look& look, const Look& lookInAllShapes) {
+    player.Touch("TownCookLab");
+    look("CookLabMain", "kitchen");
+    player.Touch("Recipes/2");
+    lookInAllShapes("Cooking", "kitchen-recipe");
+    player.Touch("Recipes/0");
+    player.Touch("Cook");
+    player.Touch("Materials/0");
+    player.Touch("ItemUse/Max");
+    player.Touch("ItemCountOk");
+    look("CookMaterial", "kitchen-materials");
+    player.Touch("CookMake");
+    look("ItemGet", "kitchen-cooked");
+    player.Touch("ItemGet/Ok");
+    player.Touch("MATERIAL");
+    player.Touch("Offers/0");
+    look("BuySheet", "kitchen-buying-materials");
+    player.Touch("FINISHED");
+    lookInAllShapes("CookLabMain/RefreshOffers", "kitchen-dishes");
+    player.Touch("RefreshOffers");
+    look("PricePopup", "kitchen-new-dishes");
+    player.Touch("PricePopup/Cancel");
+    player.Touch("DAILY");
+    player.Touch("Offers/0");
+    lookInAllShapes("BuySheet", "kitchen-festive-food");
+    player.Touch("TopBack");
+}
+
+}  // namespace
+
+void Tour::LookAtWorkshops(Player& player, const Look& look, const Look& lookInAllShapes) {
+    LookAtKitchen(player, look, lookInAllShapes);
+}

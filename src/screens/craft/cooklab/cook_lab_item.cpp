@@ -1,0 +1,40 @@
+#include "screens/craft/cooklab/cook_lab_item.h"
+
+#include "data/model/progress/shop_data.h"
+#include "data/model/user_data.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/items/item_portrait.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(CookLabItem)
+
+namespace {
+
+// The guided tour waits for a touch.
+bool IsTouchAwaited() {
+    const Data::UserData& user = Data::UserData::Instance();
+    return user.isTutorial && user.tutorialStep == 2004;
+}
+
+}  // namespace
+
+void CookLabItem::SetCookLabItem(const ShopItemInfo& recipe) {
+    for (const Ref<Label>& name : _Name) name->SetText(recipe.ItemName);
+    _Portrait->SetItemInfo(recipe.TargetItemType, recipe.TargetItemIndex);
+    _Portrait->SetTouchEnable(false);
+}
+
+void CookLabItem::SetSelected(bool isSelected) {
+    SetShown(_Name[0], isSelected);
+    SetShown(_Name[1], !isSelected);
+    if (auto* ground = Owner().Get<Sprite>()) ground->SetSpriteName(isSelected ? "row_done" : "row");
+}
+
+void CookLabItem::OnTouchPress(bool down) {
+    if (!down || !IsTouchAwaited()) ItemTooltip::ShowPress(down);
+}
+
+void CookLabItem::OnTouchLongPress() {
+    if (!IsTouchAwaited()) _Portrait->ShowTooltip();
+}

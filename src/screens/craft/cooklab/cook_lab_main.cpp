@@ -1,0 +1,140 @@
+#include "screens/craft/cooklab/cook_lab_main.h"
+
+#include <utility>
+
+#include "data/model/items/item_data.h"
+#include "data/model/progress/shop_rules.h"
+#include "data/model/user_data.h"
+#include "engine/scene/object.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/craft/cooklab/cook_lab_item.h"
+#include "screens/craft/cooklab/cooking_popup.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/screen_hooks.h"
+#include "ui/shop/cash_shop_buy_popup.h"
+#include "ui/shop/cash_shop_item_list.h"
+#include "ui/shop/cook_material_popup.h"
+#include "ui/shop/craft_order.h"
+#include "ui/shop/purchase_flow.h"
+
+COMPONENT(CookLabMain)
+
+namespace {
+constexpr int COOK_TICKET = 20610082;  // pays for festive food
+}
+
+Data::SHOP_GROUP CookLabMain::GetShopGroup(TAB_NAME tab) {
+    using enum Data::SHOP_GROUP;
+    constexpr Data::SHOP_GROUP GROUPS[] = {COOKLAB, MATERIAL, FINISHED, DAILT_COOK_SHOP};
+    return GROUPS[static_cast<size_t>(tab)];
+}
+
+void CookLabMain::Created() {
+    _Recipes->chosen.Add({this, &CookLabMain::OpenCraftPopup});
+    _ItemBuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
+    _Flow->refused.Add({this, [this] { _Offers->RefreshItemList(true); }});
+}
+
+void CookLabMain::Enter(MenuDoor door) {
+    if (door == MenuDoor::BuffShop) return OpenCookBuffShop();
+    Open(true);
+}
+
+void CookLabMain::OpenCookBuffShop() {
+    entry_ = TAB_NAME::DAILY;
+    Open(true);
+    entry_ = TAB_NAME::CRAFT;
+}
+
+void CookLabMain::Refresh() {
+    _Tabs->Open<TAB_NAME>({this, &CookLabMain::OnChangeToggle}, entry_);
+
+    constexpr int ENTERED = 2001;  // a step of the guided tour, which points at the first recipe
+    const Data::UserData& user = Data::UserData::Instance();
+    if (!user.isTutorial) return;
+    const bool isNext = user.tutorialStep == ENTERED;
+    _Recipes->View()->SetCanDrag(!isNext);
+    if (isNext) ScreenHooks::StartTutorial(ENTERED + 1);
+}
+
+void CookLabMain::Close() {
+    ClosePopups();
+    StackWindow::Close();
+}
+
+void CookLabMain::ClosePopups() {
+    _CookingPopup->Close();
+    _CookingPopup->Owner().SetActive(false);
+    _ItemBuyPopup->Close();
+    _ItemBuyPopup->Owner().SetActive(false);
+    open_ = -1;
+    SetShown(_Waiting, true);
+}
+
+void CookLabMain::OnChangeToggle(TAB_NAME tab) {
+    const Data::SHOP_GROUP group = GetShopGroup(tab);
+    const bool isCooking = tab == TAB_NAME::CRAFT;
+    ClosePopups();
+    SetShown(_Kitchen, isCooking);
+    SetShown(_Counter, !isCooking);
+    SetShown(_CookTicketGroup, tab == TAB_NAME::DAILY);
+    _Flow->Show(group);
+    if (isCooking) {
+        recipes_ = ShopRules::OffersOf(group);
+        _Recipes->Fill<CookLabItem>(recipes_.size(), {this, &CookLabMain::ShowRecipe});
+    } else {
+        ShowTickets();
+        _Offers->Open(group, {this, &CookLabMain::OpenBuyPopup});
+    }
+}
+
+void CookLabMain::Frame() {
+    if (RefreshCookLab.Take() && _Counter->ActiveSelf()) {
+        _Offers->RefreshItemList();
+        _Flow->Refresh();
+        ShowTickets();
+    }
+    if (RecvCraftResult.Take())
+        CraftOrder::ShowResult(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), "제작 완료",
+                               "을(를) 제작 하였습니다.");
+}
+
+void CookLabMain::ShowTickets() {
+    const auto owned = Data::UserData::Instance().GetItemUsingIdx(COOK_TICKET);
+    _CookTicketCount->SetText(Format("{0:n0}", owned ? owned->cnt : 0));
+}
+
+void CookLabMain::ShowRecipe(CookLabItem& cell, int index) {
+    cell.SetCookLabItem(recipes_[static_cast<size_t>(index)]);
+    cell.SetSelected(index == open_);
+}
+
+void CookLabMain::OpenCraftPopup(int index) {
+    open_ = index;
+    SetShown(_Waiting, false);
+    _Recipes->Refresh();
+    const ShopItemInfo& recipe = recipes_[static_cast<size_t>(index)];
+    _CookingPopup->Open(CookLabData(recipe.ShopGroup, recipe.ShopIndex), {this, &CookLabMain::BtnCraftNext});
+}
+
+void CookLabMain::BtnCraftNext(const CookLabData& recipe) {
+    _CookMaterialPopup->Open(recipe, {this, &CookLabMain::BtnCraftOK});
+}
+
+void CookLabMain::BtnCraftOK(const MaterialInfoList& materials) {
+    CraftOrder::Send(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), materials);
+}
+
+void CookLabMain::OpenBuyPopup(const ShopItemInfo& item) {
+    _Flow->Choose(item);
+    if (_ItemBuyPopup->IsOpen()) ShowChosen(item.ShopIndex);
+}
+
+void CookLabMain::ShowChosen(int shopIndex) {
+    _Offers->Select(shopIndex);
+    SetShown(_Idle, shopIndex == 0);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "data/model/progress/material_choice.h"
+#include "data/model/progress/shop_data.h"
+#include "engine/record/enum_names.h"
+#include "engine/record/fields.h"
+#include "signals/craft.h"
+#include "ui/menu/menu_window.h"
+#include "ui/topbar/stack_window.h"
+
+class CellGrid;
+class CookingPopup;
+class CookLabItem;
+class CookMaterialPopup;
+class Label;
+class PurchaseFlow;
+class TabBar;
+namespace CashShopUI {
+class CashShopBuyPopup;
+class CashShopItemList;
+}  // namespace CashShopUI
+
+// The town's kitchen: dishes are made here by recipe, and materials, finished dishes and festive food are
+// sold.
+class CookLabMain : public StackWindow, public MenuWindow, public CookLabMainSignals {
+public:
+    enum class TAB_NAME { CRAFT, MATERIAL, FINISHED, DAILY };
+
+    void Enter(MenuDoor door) override;
+    // On the page of festive food.
+    void OpenCookBuffShop();
+    void Close() override;
+
+    static Data::SHOP_GROUP GetShopGroup(TAB_NAME tab);
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    std::string Title() const override { return "요리 연구소"; }
+    void Refresh() override;
+
+    void OnChangeToggle(TAB_NAME tab);
+    void ShowRecipe(CookLabItem& cell, int index);
+    void OpenCraftPopup(int index);
+    void OpenBuyPopup(const ShopItemInfo& item);
+    void BtnCraftNext(const CookLabData& recipe);
+    void BtnCraftOK(const MaterialInfoList& materials);
+    void ShowTickets();
+    void ClosePopups();
+    // The offer that the popup is about; 0: it is closed.
+    void ShowChosen(int shopIndex);
+
+    TAB_NAME entry_ = TAB_NAME::CRAFT;  // that the window opens on
+    std::vector<ShopItemInfo> recipes_;
+    int open_ = -1;  // of the recipes
+
+    Ref<TabBar> _Tabs;
+    Ref<Object> _Kitchen, _Counter;  // where dishes are made, and where things are sold
+    Ref<CellGrid> _Recipes;
+    Ref<Object> _Waiting;  // in the recipe's place while none is open
+    Ref<CookingPopup> _CookingPopup;
+    Ref<CookMaterialPopup> _CookMaterialPopup;
+
+    Ref<PurchaseFlow> _Flow;
+    Ref<CashShopUI::CashShopItemList> _Offers;
+    Ref<CashShopUI::CashShopBuyPopup> _ItemBuyPopup;
+    Ref<Object> _Idle;  // in the popup's place while nothing is chosen
+    Ref<Object> _CookTicketGroup;
+    Ref<Label> _CookTicketCount;
+
+    FIELDS(CookLabMain, _Tabs, _Kitchen, _Counter, _Recipes, _Waiting, _CookingPopup, _CookMaterialPopup,
+           _Flow, _Offers, _ItemBuyPopup, _Idle, _CookTicketGroup, _CookTicketCount)
+};
+ENUM_NAMES(CookLabMain::TAB_NAME, CRAFT, MATERIAL, FINISHED, DAILY)
+ENUM_TEXTS(CookLabMain::TAB_NAME, {CRAFT, "요리"}, {MATERIAL, "재료"}, {FINISHED, "완성품"},
+           {DAILY, "특별식"})
