@@ -9,6 +9,7 @@
 #include "engine/service/room_view.h"
 #include "engine/stage/ground/agent.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/panel.h"
 #include "screens/world/walk/follow_pet.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
@@ -76,7 +77,7 @@ void ZoneNetworkObject::LoadCharacter(Zone& zone) {
         ZoneSummonerInfo::Make(ZoneScene::current->GetStatusPanel(), *_Summoner, look_.name, look_.rankIcon);
     if (!_SummonerInfo) return;
     _SummonerInfo->SetBattle(look_.isBattle);
-    _SummonerInfo->Owner().SetChildIndex(0);  // below the player's own
+    _SummonerInfo->Owner().GetBelow<Panel>()->SetDepth(-6);  // below the player's own
     Color color;
     if (ReadNamedColor("value", color)) _SummonerInfo->Owner().GetBelow<Label>()->SetColor(color);
 }
@@ -98,11 +99,13 @@ void ZoneNetworkObject::PlayAnimation(const char* state) {
 void ZoneNetworkObject::AfterFrame() {
     if (!_Summoner || !_Summoner->Owner().IsShown()) return;
     constexpr float FAR = 3;
+    constexpr Vec3 BEHIND{0, 0, 0.1f};  // the player, when both stand in one place
     Object& body = _Summoner->Owner();
-    const Vec3 way = Owner().WorldPosition() - body.WorldPosition();
+    const Vec3 goal = Owner().WorldPosition() + BEHIND;
+    const Vec3 way = goal - body.WorldPosition();
     auto* agent = body.Get<Agent>();
     if (glm::length(way) > FAR || !agent)
-        body.SetWorldPosition(Owner().WorldPosition());
+        body.SetWorldPosition(goal);
     else if (glm::length(way) > 0.001f)
         agent->Move(way);
     body.SetWorldRotation(Owner().WorldRotation());

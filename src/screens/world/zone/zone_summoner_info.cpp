@@ -2,9 +2,7 @@
 
 #include "battle/look/unit_model.h"
 #include "engine/assets/loaded_bundles.h"
-#include "engine/draw/screen.h"
 #include "engine/toolkit/list/grid.h"
-#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -34,20 +32,4 @@ void ZoneSummonerInfo::SetBattle(bool isBattle) {
     if (!_Row || !_Plate) return;
     _Row->Reposition();
     _Plate->SetWidth(_Row->Bounds().Size().x + ROOM);
-}
-
-// Below a window all of them stay: it covers every place alike.
-void ZoneSummonerInfo::Frame() {
-    if (_Root && !Touch::IsOnWidget(Vec2(0))) _Root->SetAlpha(IsUnderButton() ? 0 : 1);
-}
-
-bool ZoneSummonerInfo::IsUnderButton() const {
-    constexpr float NAME = 52;  // of a button, above it
-    if (!_Follow || !_Follow->IsVisible() || !_Plate) return false;
-    const Vec2 middle = _Follow->Owner().WorldPosition();
-    const float half = _Plate->Width() / 2;
-    for (float x : {-half, 0.0f, half})
-        for (float y : {0.0f, -NAME})
-            if (Touch::IsOnWidget(middle + Vec2(x, y) * Screen::UNITS_PER_PIXEL)) return true;
-    return false;
 }

@@ -10,7 +10,6 @@ class Follow;
 class Label;
 class Sprite;
 class UnitModel;
-class Widget;
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now.
 class ZoneSummonerInfo : public Component {
@@ -22,17 +21,12 @@ public:
     void Init(Object& followTarget, const std::string& nick, const std::string& mark);
     void SetBattle(bool isBattle);
 
-    void Frame() override;
-
 private:
-    bool IsUnderButton() const;
-
     Ref<Follow> _Follow;
-    Ref<Widget> _Root;
     Ref<Sprite> _Mark, _Plate;
     Ref<Arrangement> _Row;
     Ref<Label> _NickName;
     Ref<Object> _BattleMark;
 
-    FIELDS(ZoneSummonerInfo, _Follow, _Root, _Mark, _Plate, _Row, _NickName, _BattleMark)
+    FIELDS(ZoneSummonerInfo, _Follow, _Mark, _Plate, _Row, _NickName, _BattleMark)
 };
