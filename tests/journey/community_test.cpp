@@ -191,3 +191,25 @@ TEST_F(Neighbours, TwoPlayersTalkInOneChannel) {
     Touch("ChatMain/Close");
     Agree();
 }
+
+TEST_F(Neighbours, FriendsAreAskedAboutBeforeAnythingIsDone) {
+    Arrive();
+    using enum Data::FRIEND_GROUP;
+    auto& lists = Data::UserData::Instance()._FriendList;  // no server fills them yet
+    for (const auto& [group, player] : {std::pair(MY_FRIEND, 11), {RECV_FRIEND, 22}, {RECOMMEND_FRIEND, 33}})
+        lists[group].push_back(std::make_shared<FriendData>(
+            FriendData{.UserIdx = player, .Name = "[FF0000]Mori", .Level = 3, .LastConnectTime = {}}));
+    Enter("Friends");
+    WaitFor("MyFriends", "1/50|");
+    WaitFor("Friends", "[FF0000]Mori|");
+    Touch("Friends/Remove");
+    EXPECT_THAT(Answer("PopupOkCancel", "Cancel"), HasSubstr("친구를 삭제 하시겠습니까?"));
+    Touch("FRIENDADD");
+    Touch("Asked/Accept");
+    EXPECT_THAT(Answer("PopupOkCancel"), HasSubstr("친구로 추가 하시겠습니까?"));
+    Touch("Others/AddFriend");
+    EXPECT_THAT(Answer("PopupOkCancel"), HasSubstr("친구로 추가 하시겠습니까?"));
+    Touch("SEND");
+    client->Until("no request", [] { return Rows("Asked") == 0; });
+    Agree();
+}

@@ -219,6 +219,9 @@ TEST_F(ListTest, TextListsShowTheNewestLinesThatFit) {
     list.SetSize({200, 85});
     Frame();
     EXPECT_EQ(Get<Label>("text").Text(), "e\nf\ng");
+    list.SetSize({200, 5 * Get<Label>("text").Measure("a").y});
+    Frame();
+    EXPECT_EQ(Get<Label>("text").Text(), "d\ne\nf\ng") << "there is room between lines, too";
     list.SetSize({200, 60});
     Down({0, 0});
     Move({0, -80});

@@ -60,10 +60,11 @@ void TextList::AfterFrame() {
     changed_ = false;
     const size_t end = lines_.size() - std::min(skipped_, lines_.size());
     size_t first = end;
-    for (float room = height; first > 0; --first) {
+    const float gap = label->Measure(" \n ").y - 2 * label->Measure(" ").y;
+    for (float room = height + gap; first > 0; --first) {
         Line& line = lines_[first - 1];
         if (line.height == 0) line.height = label->Measure(line.text).y;
-        room -= line.height;
+        room -= line.height + gap;
         if (room < 0) break;
     }
     std::string text;

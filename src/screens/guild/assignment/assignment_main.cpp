@@ -37,17 +37,23 @@ void AssignmentMenuSlot::Init(int chapter, bool isLock) {
     _LockIcon->SetActive(isLock);
 }
 
+void AssignmentMenuSlot::Created() {
+    Owner().Get<Toggle>()->change.Add({this, [this](Toggle& toggle) {
+                                           if (toggle.IsOn()) chosen(chapter_);
+                                       }});
+}
+
 void AssignmentMain::Created() {
-    _AssignmentMenu->made.Add({this, [this](Object& entry) {
-                                   auto* slot = entry.Get<AssignmentMenuSlot>();
-                                   entry.Get<Toggle>()->change.Add({this, [this, slot](Toggle& toggle) {
-                                                                        if (toggle.IsOn())
-                                                                            OnChangeToggle(slot->Chapter());
-                                                                    }});
-                               }});
-    _AssignmentList->touched.Add({this, [this](int assignment) {
-                                      if (RecordOf(assignment)) _AssignmentPopup->Open(assignment);
-                                  }});
+    _AssignmentMenu->made.Add({this, &AssignmentMain::ListenTo});
+    _AssignmentList->touched.Add({this, &AssignmentMain::ItemTouch});
+}
+
+void AssignmentMain::ListenTo(Object& entry) {
+    entry.Get<AssignmentMenuSlot>()->chosen = {this, &AssignmentMain::OnChangeToggle};
+}
+
+void AssignmentMain::ItemTouch(int assignment) {
+    if (RecordOf(assignment)) _AssignmentPopup->Open(assignment);
 }
 
 void AssignmentMain::Open() {

@@ -22,7 +22,9 @@ class AssignmentReward;
 class AssignmentMenuSlot : public Component {
 public:
     void Init(int chapter, bool isLock);
-    int Chapter() const { return chapter_; }
+    Callback<void(int chapter)> chosen;
+
+    void Created() override;
 
 private:
     std::vector<Ref<UILabelLocalize>> _Title, _Sub;  // one for each look
@@ -49,6 +51,8 @@ public:
 
 private:
     void Refresh();
+    void ListenTo(Object& entry);
+    void ItemTouch(int assignment);
     void ShowChapter(AssignmentMenuSlot& slot, int index);
     void OnChangeToggle(int chapter);
     void BtnGetReward();

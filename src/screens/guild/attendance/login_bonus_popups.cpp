@@ -66,7 +66,7 @@ void LoginTimeRewardPopup::Opened() {
     constexpr float SECONDS = 10;
     HttpManager::SendPost(P_ACC_CONNECT_INFO(), LoadingOption::Full);
     LoginTimer();
-    CallEvery<&LoginTimeRewardPopup::LoginTimer>(SECONDS, SECONDS);
+    CallEvery<&LoginTimeRewardPopup::LoginTimer>(SECONDS, SECONDS, TimeKind::Unscaled);
 }
 
 void LoginTimeRewardPopup::Hidden() {

@@ -65,8 +65,9 @@ void ChatSheet::Take(CHAT_GROUP group) {
         for (const ChatData& line : *lines) _TextList->Add(line.Text);
         lines->clear();
     }
-    if (!_Empty) return;
-    _TextList->Count() == 0 ? _Empty->ShowEmpty("아직 싸운 적이 없어요.") : _Empty->Hide();
+    const bool isEmpty = _TextList->Count() == 0;
+    if (!_Empty || std::exchange(isEmpty_, isEmpty) == isEmpty) return;
+    isEmpty ? _Empty->ShowEmpty("아직 싸운 적이 없어요.") : _Empty->Hide();
 }
 
 void ChatSheet::Clear() {
@@ -94,7 +95,7 @@ void NormalChatView::Frame() {
         _NoticeTextList->Take(CHAT_GROUP::NOTICE);
         UserData::Instance()._ChatList.erase(CHAT_GROUP::NOTICE);
     }
-    guard_.Pass(Time::Delta(), Limit("ChatSecond"));
+    guard_.Pass(Time::UnscaledDelta(), Limit("ChatSecond"));
 }
 
 void NormalChatView::SendChatMsg() {

@@ -34,6 +34,7 @@ private:
     Ref<Label> _Label;
     Ref<Object> _Buttons;
     Ref<ListState> _Empty;  // while there are no lines, if it has one
+    bool isEmpty_ = false;
 
     FIELDS(ChatSheet, _TextList, _Label, _Buttons, _Empty)
 };

@@ -25,14 +25,17 @@ void FriendView::Open() {
     Opened();
 }
 
-void FriendView::Fill(FRIEND_GROUP group, ::Callback<void(FriendSlot&)> wire) {
+void FriendView::Fill(FRIEND_GROUP group) {
     const auto* list = Data::UserData::Instance().GetFriendList(group);
+    group_ = group;
     shown_ = list ? *list : std::vector<FriendRef>();
-    _FriendList->Fill<FriendSlot>(shown_.size(), {this, [this, group, wire](FriendSlot& slot, int index) {
-                                                      slot.SetFriendSlot(shown_[static_cast<size_t>(index)]);
-                                                      slot.SetBtn(group);
-                                                      wire(slot);
-                                                  }});
+    _FriendList->Fill<FriendSlot>(shown_.size(), {this, &FriendView::AddFriendSlot});
+}
+
+void FriendView::AddFriendSlot(FriendSlot& slot, int index) {
+    slot.SetFriendSlot(shown_[static_cast<size_t>(index)]);
+    slot.SetBtn(group_);
+    Wire(slot);
 }
 
 void FriendView::Ask(std::string_view title, std::string_view question, const char* done,
@@ -43,16 +46,18 @@ void FriendView::Ask(std::string_view title, std::string_view question, const ch
 }
 
 void FriendListView::Opened() {
-    Fill(FRIEND_GROUP::MY_FRIEND, {this, [this](FriendSlot& slot) {
-                                       slot.SetDeleteCallBack({this, &FriendListView::FriendDelete});
-                                       slot.SetPresentCallBack({this, &FriendListView::FriendPresent});
-                                   }});
+    Fill(FRIEND_GROUP::MY_FRIEND);
     const auto limits = FindRow(DataManager::Instance()._GlobalConfigureTable,
                                 &JsonData::GlobalConfigureTable::socialtable, 1);
     if (!limits) return;
     _FriendLimit->SetText(Format("{0:n0}/{1:n0}", Friends().size(), limits->m_bfriendmax));
     _DayDeleteNotice->SetText(
         Format(DisplayText("하루 동안 친구 삭제 제한은 최대 {0}명까지 가능합니다."), limits->m_bdfriend));
+}
+
+void FriendListView::Wire(FriendSlot& slot) {
+    slot.SetDeleteCallBack({this, &FriendListView::FriendDelete});
+    slot.SetPresentCallBack({this, &FriendListView::FriendPresent});
 }
 
 void FriendListView::FriendDelete(FriendRef who) {
@@ -70,11 +75,12 @@ void FriendAddView::Opened() {
 void FriendAddView::OpenTab(ADD_TAB_NAME tab) {
     const bool isReceived = tab == ADD_TAB_NAME::RECV;
     Log::Info(isReceived ? "Send RECV Friend List Request." : "Send SEND Friend List Request.");
-    Fill(isReceived ? FRIEND_GROUP::RECV_FRIEND : FRIEND_GROUP::SEND_FRIEND,
-         {this, [this](FriendSlot& slot) {
-              slot.SetDeleteCallBack({this, &FriendAddView::BtnDelete});
-              slot.SetOKCallBack({this, &FriendAddView::BtnOK});
-          }});
+    Fill(isReceived ? FRIEND_GROUP::RECV_FRIEND : FRIEND_GROUP::SEND_FRIEND);
+}
+
+void FriendAddView::Wire(FriendSlot& slot) {
+    slot.SetDeleteCallBack({this, &FriendAddView::BtnDelete});
+    slot.SetOKCallBack({this, &FriendAddView::BtnOK});
 }
 
 void FriendAddView::BtnOK(FriendRef who) {
@@ -86,9 +92,11 @@ void FriendAddView::BtnDelete(FriendRef who) {
 }
 
 void FriendRecommendView::Opened() {
-    Fill(FRIEND_GROUP::RECOMMEND_FRIEND, {this, [this](FriendSlot& slot) {
-                                              slot.SetAddCallBack({this, &FriendRecommendView::BtnAdd});
-                                          }});
+    Fill(FRIEND_GROUP::RECOMMEND_FRIEND);
+}
+
+void FriendRecommendView::Wire(FriendSlot& slot) {
+    slot.SetAddCallBack({this, &FriendRecommendView::BtnAdd});
 }
 
 void FriendRecommendView::BtnAdd(FriendRef who) {

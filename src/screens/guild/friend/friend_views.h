@@ -21,15 +21,19 @@ public:
 
 protected:
     virtual void Opened() = 0;
-    // Writes a list of the player's friends and others into rows; `wire` gives each its callbacks.
-    void Fill(Data::FRIEND_GROUP group, ::Callback<void(FriendSlot&)> wire);
+    // What the buttons of a row do.
+    virtual void Wire(FriendSlot& slot) = 0;
+    void Fill(Data::FRIEND_GROUP group);
     const std::vector<FriendRef>& Friends() const { return shown_; }
     // Asks before something is done to a player; `done` is written into the log with the number.
     static void Ask(std::string_view title, std::string_view question, const char* done,
                     const FriendRef& who);
 
 private:
+    void AddFriendSlot(FriendSlot& slot, int index);
+
     Ref<CellGrid> _FriendList;
+    Data::FRIEND_GROUP group_ = Data::FRIEND_GROUP::MAX;
     std::vector<FriendRef> shown_;
 
     FIELDS(FriendView, _FriendList)
@@ -39,6 +43,7 @@ private:
 class FriendListView : public FriendView {
 private:
     void Opened() override;
+    void Wire(FriendSlot& slot) override;
     void FriendDelete(FriendRef who);
     void FriendPresent(FriendRef who) { SendPresent({who}); }
     void BtnAllSendPresent() { SendPresent(Friends()); }
@@ -58,6 +63,7 @@ ENUM_TEXTS(ADD_TAB_NAME, {RECV, "받은 신청"}, {SEND, "보낸 신청"})
 class FriendAddView : public FriendView {
 private:
     void Opened() override;
+    void Wire(FriendSlot& slot) override;
     void OpenTab(ADD_TAB_NAME tab);
     void BtnOK(FriendRef who);
     void BtnDelete(FriendRef who);
@@ -71,6 +77,7 @@ private:
 class FriendRecommendView : public FriendView {
 private:
     void Opened() override;
+    void Wire(FriendSlot& slot) override;
     void BtnAdd(FriendRef who);
     void SearchFriend();
 
