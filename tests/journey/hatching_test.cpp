@@ -107,12 +107,14 @@ TEST_F(HatchingAltar, HatchesAtOnceForTicketsOrMoney) {
     EXPECT_EQ(StateOf(3), SLOT_STATE::ON) << "the nest stays free";
 
     const int money = Data::GlobalData::Instance()->Cristal;
+    const int price = Hatching::PriceOfFinishing(UserData::Instance()._HatchSlotList[1]->RemainTime());
+    EXPECT_GE(price, 149);
     Touch("Nests/1");
     Touch("PricePopup/Ok");
     Meet();
     EXPECT_EQ(Pets(), before + 2);
     EXPECT_EQ(StateOf(2), SLOT_STATE::ON);
-    EXPECT_EQ(Data::GlobalData::Instance()->Cristal, money - 150);
+    EXPECT_NEAR(money - Data::GlobalData::Instance()->Cristal, price, 1) << "a minute may begin meanwhile";
 }
 
 TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
