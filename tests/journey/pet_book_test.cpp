@@ -84,14 +84,20 @@ TEST_F(PetBook, IsLeftAsItWas) {
 TEST_F(PetBook, TellsOfThePetOnShow) {
     Touch("MenuButton");
     Touch("Pets");
-    client->See("PetInfoMain");
-    client->Until("the pet",
-                  [] { return World::Current().Find<PetInfo>()->Owner().GetBelow<ModelStage>()->Figure(); });
-    const Ref<Object> pet = World::Current().Find<PetInfo>()->Owner().GetBelow<ModelStage>()->Figure();
+    Touch("PetStrip/27");  // an owl, which can turn into another
+    const auto figure = [] {
+        return World::Current().Find<PetInfo>()->Owner().GetBelow<ModelStage>()->Figure();
+    };
+    client->Pass(0.5);
+    client->Until("the owl", [&] { return figure() != nullptr; });
+    const Ref<Object> owl = figure();
     Touch("Book");
     client->See("PetBookInfo");
-    EXPECT_FALSE(pet->IsShown()) << "figures are hidden below it";
-    Touch("PetBookInfo/Close");
-    client->Until("the end", [&] { return !client->Sees("PetBookInfo"); });
-    EXPECT_TRUE(pet->IsShown());
+    EXPECT_FALSE(owl->IsShown()) << "figures are hidden below it";
+    Touch("VariationWay");
+    client->Until("what becomes of it", [&] { return !client->Sees("PetBookInfo"); });
+    EXPECT_FALSE(owl->IsShown());
+    Touch("EvolutionForms/Close");
+    client->Until("the end", [&] { return !client->Sees("EvolutionForms"); });
+    EXPECT_TRUE(owl->IsShown());
 }

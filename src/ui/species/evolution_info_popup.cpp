@@ -39,6 +39,7 @@ void EvolutionInfoPopup::Created() {
 
 void EvolutionInfoPopup::Join(PetBookInfoPopup& species) {
     _PetBookInfoPopup = &species;
+    species.ways.end = this;
     species.ways.evolution = {
         this, [this](int index, bool isPetBook) { Open(index, isPetBook, POPUP_TYPE::EVOLUTION); }};
     species.ways.variation = {

@@ -32,13 +32,17 @@ bool Varies(int species) {
 void PetBookInfoPopup::Open(const RowRef<JsonData::PetBookData>& species, bool isPetBook) {
     if (!species) return;
     _IsPetBook = isPetBook;
-    if (!_IsPetBook) Data::GlobalData::Instance()->HideUiModels();
+    if (HidesFigures()) Data::GlobalData::Instance()->HideUiModels();
     PetData = species;
     Popup::Open();
     PetStatus->SetPetStatus(*species);
     ShowWays();
     _PetModel->SetFoot(std::to_string(species->m_bpetgrade));
     _PetModel->ShowPet(species->m_nmodelprefab);
+}
+
+bool PetBookInfoPopup::HidesFigures() const {
+    return !_IsPetBook && !(ways.end && ways.end->IsOpen());
 }
 
 void PetBookInfoPopup::ShowWays() {
@@ -67,7 +71,7 @@ void PetBookInfoPopup::OpenVariationInfoPopup() {
 }
 
 void PetBookInfoPopup::Closed() {
-    if (!_IsPetBook) Data::GlobalData::Instance()->ShowUiModels();
+    if (HidesFigures()) Data::GlobalData::Instance()->ShowUiModels();
 }
 
 void PetBookInfoPopup::Hidden() {

@@ -19,6 +19,7 @@ public:
     // What the species can become. A way that nobody has made, or that leads nowhere, has no button.
     struct Ways {
         Callback<void(int species, bool isPetBook)> evolution, variation;
+        Ref<Popup> end;  // what they open; while it is there, it sees to the figures behind
     };
     Ways ways;
 
@@ -34,6 +35,7 @@ public:
 private:
     void Closed() override;
     void ShowWays();
+    bool HidesFigures() const;
 
     Ref<ModelStage> _PetModel;
     Ref<PetBookStatus> PetStatus;
