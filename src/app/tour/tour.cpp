@@ -1,6 +1,7 @@
 #include "app/tour/tour.h"
 
 #include "app/pictures.h"
+#include "app/tour/alchemy.h"
 #include "app/tour/altars.h"
 #include "app/tour/battles.h"
 #include "app/tour/community.h"
@@ -53,6 +54,7 @@ public:
         LookInAllShapes("LobbyScene", player + "-lobby");
         LookAtShops();
         LookAtWorkshops();
+        LookAtAlchemy();
         LookAtAdventures();
         LookAtBattles();
         LookAtFields();
@@ -117,6 +119,12 @@ private:
 
     void LookAtWorkshops() {
         Tour::LookAtWorkshops(
+            *player_, [this](const char* object, const char* name) { Look(object, name); },
+            [this](const char* object, const char* name) { LookInAllShapes(object, name); });
+    }
+
+    void LookAtAlchemy() {
+        Tour::LookAtAlchemy(
             *player_, [this](const char* object, const char* name) { Look(object, name); },
             [this](const char* object, const char* name) { LookInAllShapes(object, name); });
     }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <functional>
+
+class Player;
+
+namespace Tour {
+
+// Pet equipment in the alchemy. `look` takes a picture once the object is there. It begins and ends in the
+// lobby.
+void LookAtAlchemy(Player& player, const std::function<void(const char* object, const char* name)>& look,
+                   const std::function<void(const char* object, const char* name)>& lookInAllShapes);
+
+}  // namespace Tour

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <array>
+
+#include "screens/craft/alchemy/alchemy_view.h"
+#include "signals/craft.h"
+
+class Arrangement;
+
+namespace EquipAlchemy {
+
+// Any number of pieces turn into materials.
+class AlchemyDisassembleView : public AlchemyView, public AlchemyDisassembleViewSignals {
+public:
+    AlchemyDisassembleView();
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    void AddItemList(const ItemRef& item) override;
+    void RemoveItemList(const ItemRef& item);
+    void Clear() override;
+    void Refresh() override { RefreshDisassembleInfo(); }
+    void RefreshDisassembleInfo();
+    CHECK_CONDITION CheckBtnState() const override;
+    void Send() override;
+
+    Ref<ItemListView> _DisassembleItemListView;
+    Ref<DisassembleListMgr> _DisassembleItemListMgr;
+    Ref<Arrangement> _MaterialGroupGrid;
+    std::array<Ref<MaterialClass>, 4> _MaterialClass;
+    std::vector<ItemRef> chosen_;  // in the order in which they were picked
+
+    FIELDS_OF(AlchemyDisassembleView, AlchemyView, _DisassembleItemListView, _DisassembleItemListMgr,
+              _MaterialGroupGrid, _MaterialClass)
+};
+
+}  // namespace EquipAlchemy

@@ -1,0 +1,105 @@
+#include "screens/craft/alchemy/alchemy_view.h"
+
+#include <algorithm>
+
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "screens/craft/alchemy/alchemy_parts.h"
+#include "ui/notices/refuse.h"
+#include "ui/popup/money_popups.h"
+#include "ui/popup/popup_panel.h"
+#include "ui/sorting/sorting_item.h"
+
+namespace EquipAlchemy {
+
+void AlchemyView::Created() {
+    if (_ItemListMgr) _ItemListMgr->EquipTooltipOK.Add({this, &AlchemyView::AddItemList});
+}
+
+void AlchemyView::SetView() {
+    Owner().SetActive(true);
+    if (_ItemListMgr) _ItemListMgr->Reset();
+    if (auto* sorting = Owner().GetBelow<SortingItem>(true)) sorting->InitCheck();
+    if (_ItemListView) _ItemListView->InitListView(source_);
+    Clear();
+    Refresh();
+}
+
+void AlchemyView::SetBill(Bill bill) {
+    bill_ = std::move(bill);
+    const auto* global = Data::GlobalData::Instance();
+    if (_Price) {
+        _Price->ShowAmount(bill_.moneyType, bill_.money);
+        _Price->ShowText(PriceText(global && global->gold >= bill_.money, bill_.money));
+    }
+    if (_Start) _Start->SetOff(CheckBtnState() != CHECK_CONDITION::NONE);
+}
+
+int64_t AlchemyView::Owned(const AlchemyCosts::Material& material) {
+    const auto owned = Data::UserData::Instance().GetItemUsingIdx(material.item);
+    return owned ? owned->cnt : 0;
+}
+
+std::string AlchemyView::CountText(const AlchemyCosts::Material& material) {
+    const int64_t owned = Owned(material);
+    return Format(material.count > owned ? "[E75D5D]{0:n0}[-] / {1:n0}" : "[FFFFFF]{0:n0}[-] / {1:n0}",
+                  material.count, owned);
+}
+
+AlchemyView::CHECK_CONDITION AlchemyView::CheckBill() const {
+    if (std::ranges::any_of(bill_.materials, [](const auto& each) { return each.count > Owned(each); }))
+        return CHECK_CONDITION::NEED_MATERIAL;
+    return Data::UserData::Instance().MoneyCheck(bill_.moneyType, bill_.money) > 0
+               ? CHECK_CONDITION::NONE
+               : CHECK_CONDITION::NEED_MONEY;
+}
+
+void AlchemyView::Release(AlchemySlot& slot) {
+    if (_ItemListMgr) _ItemListMgr->ReleaseItem(slot.Item());
+    slot.Clear();
+}
+
+void AlchemyView::RefusePiece(const ItemRef& item, std::string_view reason) {
+    Refuse(reason);
+    if (_ItemListMgr) _ItemListMgr->ReleaseItem(item);
+}
+
+void AlchemyView::BtnStart() {
+    const CHECK_CONDITION reason = CheckBtnState();
+    if (reason != CHECK_CONDITION::NONE) return BtnCheckFail(reason);
+    if (PopupPanel::current)
+        PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("확인"),
+                                  DisplayText(words_.question), {this, &AlchemyView::Confirmed});
+}
+
+// The window may have been left, and opened anew, below the question.
+void AlchemyView::Confirmed() {
+    if (Owner().IsShown() && CheckBtnState() == CHECK_CONDITION::NONE) Send();
+}
+
+void AlchemyView::BtnCheckFail(CHECK_CONDITION reason) {
+    using enum CHECK_CONDITION;
+    switch (reason) {
+        case NONE:
+            break;
+        case NEED_MONEY:
+            DataStringConverter::MoneyCheckPopup(bill_.moneyType, bill_.money);
+            break;
+        case NEED_MATERIAL:
+            Refuse(words_.needMaterial);
+            break;
+        case NEED_ITEM:
+            Refuse(words_.needItem);
+            break;
+        case NEED_MAIN_ITEM:
+            Refuse(words_.needMainItem);
+            break;
+        case UNKNOWN:
+            Refuse(words_.unknown);
+            break;
+    }
+}
+
+}  // namespace EquipAlchemy

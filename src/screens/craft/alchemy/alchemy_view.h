@@ -1,0 +1,83 @@
+#pragma once
+
+#include <string_view>
+
+#include "data/model/items/alchemy_costs.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/craft/alchemy/alchemy_lists.h"
+#include "ui/pieces/caption.h"
+#include "ui/pieces/price_label.h"
+
+namespace EquipAlchemy {
+
+class AlchemySlot;
+class MaterialClass;
+
+// One kind of alchemy: pieces are picked from a list, it says what that takes, and a button asks the last
+// question before the request goes out. A view adds where its pieces stand and what they cost.
+class AlchemyView : public Component {
+public:
+    using ItemRef = ListItemMgrBase::ItemRef;
+    using Bill = AlchemyCosts::Bill;
+
+    // Shows the view with nothing picked.
+    void SetView();
+
+    void Created() override;
+
+protected:
+    // The first reason why it cannot start.
+    enum class CHECK_CONDITION { UNKNOWN, NONE, NEED_MATERIAL, NEED_MONEY, NEED_ITEM, NEED_MAIN_ITEM };
+
+    // Source texts: the question, and why it does not start.
+    struct Words {
+        std::string_view question, needMaterial, needItem, needMainItem, unknown;
+    };
+    AlchemyView(ItemTab source, const Words& words) : source_(source), words_(words) {}
+
+    virtual void AddItemList(const ItemRef& item) = 0;
+    virtual void Clear() = 0;
+    // After something was picked or released.
+    virtual void Refresh() = 0;
+    virtual CHECK_CONDITION CheckBtnState() const = 0;
+    virtual void Send() = 0;
+
+    // The price, the button's look and what is asked for later follow from it.
+    void SetBill(Bill bill);
+    CHECK_CONDITION CheckBill() const;
+    const Bill& GetBill() const { return bill_; }
+    // "4 / 120": what is needed and what there is, the first one red when that is not enough.
+    static std::string CountText(const AlchemyCosts::Material& material);
+
+    // A piece goes back to the list.
+    void Release(AlchemySlot& slot);
+    void RefusePiece(const ItemRef& item, std::string_view reason);
+    // Of the places that are taken.
+    template <class Slots>
+    static std::vector<AlchemyCosts::Piece> PiecesIn(const Slots& slots) {
+        std::vector<AlchemyCosts::Piece> pieces;
+        for (const auto& slot : slots)
+            if (slot && slot->Item()) pieces.push_back(AlchemyCosts::Piece::Of(*slot->Item()));
+        return pieces;
+    }
+
+    Ref<ItemListView> _ItemListView;
+    Ref<AlchemyItemListMgr> _ItemListMgr;
+
+private:
+    static int64_t Owned(const AlchemyCosts::Material& material);
+    void BtnStart();
+    void BtnCheckFail(CHECK_CONDITION reason);
+    void Confirmed();
+
+    ItemTab source_;
+    Words words_;
+    Bill bill_;
+    Ref<PriceLabel> _Price;
+    Ref<Caption> _Start;
+
+    FIELDS(AlchemyView, _ItemListView, _ItemListMgr, _Price, _Start)
+    ACTIONS(AlchemyView, BtnStart)
+};
+
+}  // namespace EquipAlchemy

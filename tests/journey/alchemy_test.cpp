@@ -1,0 +1,178 @@
+#include "data/model/user_data.h"
+#include "tests/support/journey/journey.h"
+#include "ui/items/list/item_list_view.h"
+#include "ui/topbar/top_panel.h"
+
+namespace {
+
+using Data::GlobalData;
+using Data::UserData;
+using testing::HasSubstr;
+using ItemRef = ItemListView::ItemRef;
+
+constexpr int STONE = 20610030, HAMMER = 20610031, SCRAP = 20610033;
+constexpr int CHARM = 32104001;  // of tier 4
+constexpr int FAILS = 3;         // of the server's chance, where it is less than a half
+
+// A player with seven charms more than others have, all of the same make, who taps everything twice.
+class AlchemyJourney : public JourneyTest {
+protected:
+    AlchemyJourney() {
+        StartAs("veteran");
+        sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+            std::erase_if(account.bag.pet_item,
+                          [](const PetEquipItem& each) { return each.sidx == CHARM && each.pidx == 0; });
+            for (int i = 0; i < 7; ++i) {
+                PetEquipItem charm{};
+                charm.idx = ++account.lastIdx;
+                charm.sidx = CHARM;
+                charm.grade = 2;
+                charm.status = 1;
+                account.bag.pet_item.push_back(charm);
+            }
+            for (StackItem& stack : account.bag.stack)
+                if (stack.sidx == STONE || stack.sidx == HAMMER) stack.cnt = 100;
+        });
+        Start("veteran");
+        Return();
+        Agree();
+        client->isQuick = true;
+        Enter();
+    }
+    void Enter() {
+        Touch("MenuButton");
+        Touch("Alchemy");
+        client->See("AlchemyCompose");
+    }
+    void OpenTab(const std::string& tab, const std::string& view) {
+        Touch(tab);
+        client->See(view_ = view);
+    }
+
+    static std::vector<ItemRef> Charms() {
+        std::vector<ItemRef> charms;
+        for (const auto& [key, item] : UserData::Instance()._PetEquipItemList)
+            if (item->sidx == CHARM && !item->IsEquip()) charms.push_back(item);
+        return charms;
+    }
+    // In the list of the present view; null when it is not there.
+    ItemPortrait* CellOf(const ItemRef& item) const {
+        return World::Current().FindObject(view_)->Get<ItemListView>()->GetItemPortraitInfo(item->UIdx());
+    }
+    void TouchPiece(const ItemRef& item) { Touch(view_ + "/AlchemyList/" + CellOf(item)->Owner().Name()); }
+    void Pick(size_t first, size_t end) {
+        const auto charms = Charms();
+        for (size_t i = first; i < end; ++i) {
+            TouchPiece(charms.at(i));
+            Touch(view_ + "/ItemAct");
+        }
+    }
+    int Ticked() const {
+        int count = 0;
+        for (const auto& [key, cell] : World::Current().FindObject(view_)->Get<ItemListView>()->GetItemList())
+            count += cell && cell->isSellChecked;
+        return count;
+    }
+    void Begin(const std::string& button) {
+        Touch(button);
+        Answer("PopupOkCancel");
+        Agree();
+    }
+    static int Owned(int item) {
+        const auto owned = UserData::Instance().GetItemUsingIdx(item);
+        return owned ? owned->cnt : 0;
+    }
+    static int64_t Gold() { return GlobalData::Instance()->gold; }
+
+    std::string view_ = "AlchemyCompose";
+};
+
+}  // namespace
+
+TEST_F(AlchemyJourney, PiecesFuseOrAreLost) {
+    Touch("Compose");
+    SeeLine("장비를 2개 이상");
+    Pick(0, 6);
+    SeeLine("더 이상 장비를");
+    EXPECT_EQ(Ticked(), 5) << "the sixth is free again";
+
+    // Refused, and nothing has changed.
+    const int64_t gold = Gold();
+    sandbox.Game().RefuseNext(-2005, 1, HttpProtocol::P_ITEM_PET_EQUIP_ALCHEMY);
+    Begin("Compose");
+    EXPECT_THAT(Answer(), HasSubstr("[-2005]"));
+    EXPECT_EQ(Charms().size(), 7);
+
+    const size_t pieces = UserData::Instance()._PetEquipItemList.size();
+    Begin("Compose");  // five are sure to become one
+    Answer("AlchemySuccess", "AlchemySuccess/ItemAct");
+    EXPECT_EQ(UserData::Instance()._PetEquipItemList.size(), pieces - 4);
+    EXPECT_EQ(Gold(), gold - 64 * 40);
+    EXPECT_EQ(Owned(STONE), 100 - 4);
+    EXPECT_EQ(Ticked(), 0);
+
+    Pick(0, 2);
+    sandbox.Game().Seed(FAILS);
+    Begin("Compose");
+    SeeLine("합성에 실패");
+    EXPECT_THAT(Charms(), testing::IsEmpty());
+    EXPECT_FALSE(client->Sees("AlchemySuccess") || client->Sees("Melting"));
+}
+
+TEST_F(AlchemyJourney, ThreePiecesSoftenAFourth) {
+    OpenTab("DUCTILITY", "AlchemyDuctility");
+    Touch("Soften");
+    SeeLine("연성 장비를 등록");
+    Pick(0, 3);
+    Touch("Soften");
+    SeeLine("재료 장비가 부족");
+    Touch("AlchemyDuctility/Target");
+    EXPECT_EQ(Ticked(), 0) << "without the target there is nothing to soften it with";
+    Pick(0, 4);
+
+    const ItemRef target = Charms().front();
+    const int64_t gold = Gold();
+    sandbox.Game().RefuseNext(-2004, 1, HttpProtocol::P_ITEM_PET_EQUIP_SOFTEN);
+    Begin("Soften");
+    Answer();
+    EXPECT_EQ(Gold(), gold);
+    Begin("Soften");
+    Answer("AlchemySoftened", "SoftenedOk");
+    EXPECT_EQ(Charms().size(), 4);
+    EXPECT_NE(UserData::Instance().GetItem(target->UIdx()), target) << "a new record with new lines";
+    EXPECT_EQ(Gold(), gold - 64 * 25);
+    EXPECT_EQ(Owned(HAMMER), 100 - 4);
+}
+
+TEST_F(AlchemyJourney, PiecesAreTakenApartAlsoWhenTheWindowIsLeft) {
+    OpenTab("DISASSEMBLE", "AlchemyDisassemble");
+    Touch("Disassemble");
+    SeeLine("장비를 추가");
+    const auto charms = Charms();
+    for (int i = 0; i < 3; ++i) TouchPiece(charms.at(i));
+    client->isQuick = false;  // a second tap would give back the next one, too
+    Touch("Chosen/0");
+    EXPECT_EQ(Ticked(), 2) << "one was given back";
+
+    const int64_t gold = Gold();
+    const int scraps = Owned(SCRAP);
+    sandbox.Game().RefuseNext(-2005, 1, HttpProtocol::P_ITEM_PET_EQUIP_DISASSEMBLE);
+    Begin("Disassemble");
+    Answer();
+    EXPECT_EQ(Charms().size(), 7);
+
+    Touch("Disassemble");
+    Touch("PopupOkCancel/Ok");
+    World::Current().Find<TopUI::TopPanel>()->OnClickBack();  // the phone's own button works all the time
+    Agree();
+    Answer("ItemGet");
+    EXPECT_EQ(Charms().size(), 5);
+    EXPECT_EQ(Gold(), gold - 2 * 800);
+    EXPECT_EQ(Owned(SCRAP), scraps + 2 * 8);
+
+    Enter();
+    OpenTab("DISASSEMBLE", "AlchemyDisassemble");
+    EXPECT_EQ(Ticked(), 0);
+    EXPECT_EQ(CellOf(charms.at(1)), nullptr);
+    EXPECT_NE(CellOf(charms.at(6)), nullptr);
+}
