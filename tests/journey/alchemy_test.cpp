@@ -111,11 +111,12 @@ TEST_F(AlchemyJourney, PiecesFuseOrAreLost) {
     EXPECT_EQ(Owned(STONE), 100 - 4);
     EXPECT_EQ(Ticked(), 0);
 
+    const size_t charms = Charms().size();  // the new piece may be one, too
     Pick(0, 2);
     sandbox.Game().Seed(FAILS);
     Begin("Compose");
     SeeLine("합성에 실패");
-    EXPECT_THAT(Charms(), testing::IsEmpty());
+    EXPECT_EQ(Charms().size(), charms - 2);
     EXPECT_FALSE(client->Sees("AlchemySuccess") || client->Sees("Melting"));
 }
 
