@@ -12,9 +12,10 @@ using ItemRef = ItemListView::ItemRef;
 
 constexpr int STONE = 20610030, HAMMER = 20610031, SCRAP = 20610033;
 constexpr int CHARM = 32104001;  // of tier 4
-constexpr int FAILS = 3;         // of the server's chance, where it is less than a half
+constexpr int CHARMS = 9;
+constexpr int FAILS = 3;  // of the server's chance, where it is less than a half
 
-// A player with seven charms more than others have, all of the same make, who taps everything twice.
+// A player with nine charms of the same make, who taps everything twice.
 class AlchemyJourney : public JourneyTest {
 protected:
     AlchemyJourney() {
@@ -22,7 +23,7 @@ protected:
         sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
             std::erase_if(account.bag.pet_item,
                           [](const PetEquipItem& each) { return each.sidx == CHARM && each.pidx == 0; });
-            for (int i = 0; i < 7; ++i) {
+            for (int i = 0; i < CHARMS; ++i) {
                 PetEquipItem charm{};
                 charm.idx = ++account.lastIdx;
                 charm.sidx = CHARM;
@@ -44,6 +45,8 @@ protected:
         Touch("Alchemy");
         client->See("AlchemyCompose");
     }
+    // With the phone's own button, which works at any time.
+    static void GoBack() { World::Current().Find<TopUI::TopPanel>()->OnClickBack(); }
     void OpenTab(const std::string& tab, const std::string& view) {
         Touch(tab);
         client->See(view_ = view);
@@ -101,7 +104,7 @@ TEST_F(AlchemyJourney, PiecesFuseOrAreLost) {
     sandbox.Game().RefuseNext(-2005, 1, HttpProtocol::P_ITEM_PET_EQUIP_ALCHEMY);
     Begin("Compose");
     EXPECT_THAT(Answer(), HasSubstr("[-2005]"));
-    EXPECT_EQ(Charms().size(), 7);
+    EXPECT_EQ(Charms().size(), CHARMS);
 
     const size_t pieces = UserData::Instance()._PetEquipItemList.size();
     Begin("Compose");  // five are sure to become one
@@ -111,13 +114,22 @@ TEST_F(AlchemyJourney, PiecesFuseOrAreLost) {
     EXPECT_EQ(Owned(STONE), 100 - 4);
     EXPECT_EQ(Ticked(), 0);
 
-    const size_t charms = Charms().size();  // the new piece may be one, too
-    Pick(0, 2);
-    sandbox.Game().Seed(FAILS);
-    Begin("Compose");
-    SeeLine("합성에 실패");
-    EXPECT_EQ(Charms().size(), charms - 2);
-    EXPECT_FALSE(client->Sees("AlchemySuccess") || client->Sees("Melting"));
+    // Two are not; the outcome waits for those who leave too early.
+    for (const bool isLeft : {false, true}) {
+        SCOPED_TRACE(isLeft);
+        const size_t charms = Charms().size();  // the new piece may be one, too
+        Pick(0, 2);
+        sandbox.Game().Seed(FAILS);
+        Touch("Compose");
+        Touch("PopupOkCancel/Ok");
+        if (isLeft) GoBack();
+        Agree();
+        if (isLeft) Enter();
+        SeeLine("합성에 실패");
+        EXPECT_EQ(Charms().size(), charms - 2);
+        EXPECT_FALSE(client->Sees("AlchemySuccess") || client->Sees("Melting"));
+        client->Pass(3);  // the line goes
+    }
 }
 
 TEST_F(AlchemyJourney, ThreePiecesSoftenAFourth) {
@@ -139,7 +151,7 @@ TEST_F(AlchemyJourney, ThreePiecesSoftenAFourth) {
     EXPECT_EQ(Gold(), gold);
     Begin("Soften");
     Answer("AlchemySoftened", "SoftenedOk");
-    EXPECT_EQ(Charms().size(), 4);
+    EXPECT_EQ(Charms().size(), CHARMS - 3);
     EXPECT_NE(UserData::Instance().GetItem(target->UIdx()), target) << "a new record with new lines";
     EXPECT_EQ(Gold(), gold - 64 * 25);
     EXPECT_EQ(Owned(HAMMER), 100 - 4);
@@ -160,14 +172,14 @@ TEST_F(AlchemyJourney, PiecesAreTakenApartAlsoWhenTheWindowIsLeft) {
     sandbox.Game().RefuseNext(-2005, 1, HttpProtocol::P_ITEM_PET_EQUIP_DISASSEMBLE);
     Begin("Disassemble");
     Answer();
-    EXPECT_EQ(Charms().size(), 7);
+    EXPECT_EQ(Charms().size(), CHARMS);
 
     Touch("Disassemble");
     Touch("PopupOkCancel/Ok");
-    World::Current().Find<TopUI::TopPanel>()->OnClickBack();  // the phone's own button works all the time
+    GoBack();
     Agree();
     Answer("ItemGet");
-    EXPECT_EQ(Charms().size(), 5);
+    EXPECT_EQ(Charms().size(), CHARMS - 2);
     EXPECT_EQ(Gold(), gold - 2 * 800);
     EXPECT_EQ(Owned(SCRAP), scraps + 2 * 8);
 

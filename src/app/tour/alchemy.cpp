@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "app/tour/player.h"
+#include "data/model/items/item_data.h"
 #include "ui/items/list/item_list_view.h"
 
 namespace {
 
-// The cells of a view's list as they stand there.
-std::vector<std::string> CellsOf(const std::string& view) {
+// What can be seen of a view's list, in its order.
+std::vector<const ItemPortrait*> ShownCells(const std::string& view) {
+    constexpr size_t IN_SIGHT = 20;
     std::vector<const ItemPortrait*> cells;
     for (const auto& [key, cell] : World::Current().FindObject(view)->Get<ItemListView>()->GetItemList())
         if (cell) cells.push_back(cell.get());
@@ -16,9 +18,25 @@ std::vector<std::string> CellsOf(const std::string& view) {
         const Vec3& place = cell->Owner().Position();
         return std::pair(-place.y, place.x);
     });
+    if (cells.size() > IN_SIGHT) cells.resize(IN_SIGHT);
+    return cells;
+}
+
+std::vector<std::string> NamesOf(const std::string& view, const std::vector<const ItemPortrait*>& cells) {
     std::vector<std::string> names;
     for (const ItemPortrait* cell : cells) names.push_back(view + "/AlchemyList/" + cell->Owner().Name());
     return names;
+}
+std::vector<std::string> CellsOf(const std::string& view) {
+    return NamesOf(view, ShownCells(view));
+}
+// What softens a piece must not be weaker.
+std::vector<std::string> WeakestOf(const std::string& view) {
+    std::vector<const ItemPortrait*> cells = ShownCells(view);
+    std::ranges::stable_sort(cells, {}, [](const ItemPortrait* cell) {
+        return std::pair(cell->ItemData->GetTier(), cell->ItemData->GetGrade());
+    });
+    return NamesOf(view, cells);
 }
 
 }  // namespace
@@ -26,13 +44,10 @@ std::vector<std::string> CellsOf(const std::string& view) {
 void Tour::LookAtAlchemy(Player& player,
                          const std::function<void(const char* object, const char* name)>& look,
                          const std::function<void(const char* object, const char* name)>& lookInAllShapes) {
-    auto pick = [&](const std::string& view, size_t first, size_t end) {
-        const std::vector<std::string> cells = CellsOf(view);
-        for (size_t i = first; i < end; ++i) {
-            player.Touch(cells.at(i));
-            player.Touch(view + "/ItemAct");
-            player.Pass(0.3);
-        }
+    auto add = [&](const std::string& view, const std::string& cell) {
+        player.Touch(cell);
+        player.Touch(view + "/ItemAct");
+        player.Pass(0.3);
     };
     player.Touch("MenuButton");
     player.Touch("Alchemy");
@@ -41,7 +56,8 @@ void Tour::LookAtAlchemy(Player& player,
     lookInAllShapes("AlchemyDetail", "alchemy-piece");
     player.Touch("AlchemyDetail/Close");
     player.Pass(0.3);
-    pick("AlchemyCompose", 0, 5);
+    const std::vector<std::string> pieces = CellsOf("AlchemyCompose");
+    for (size_t i = 0; i < 5; ++i) add("AlchemyCompose", pieces.at(i));  // as many are sure to become one
     lookInAllShapes("AlchemyCompose", "alchemy-fusing");
     player.Touch("Compose");
     look("PopupOkCancel", "alchemy-question");
@@ -54,8 +70,15 @@ void Tour::LookAtAlchemy(Player& player,
 
     player.Touch("DUCTILITY");
     look("AlchemyDuctility", "alchemy-softening-nothing");
-    pick("AlchemyDuctility", 0, 1);
+    add("AlchemyDuctility", CellsOf("AlchemyDuctility").front());
     lookInAllShapes("AlchemyDuctility", "alchemy-softening");
+    player.Touch("AlchemyDuctility/Target");
+    const std::vector<std::string> weak = WeakestOf("AlchemyDuctility");
+    for (size_t i = 0; i < 4; ++i) add("AlchemyDuctility", weak.at(i));
+    player.Touch("Soften");
+    player.Touch("PopupOkCancel/Ok");
+    lookInAllShapes("AlchemySoftened", "alchemy-softened");
+    player.Touch("SoftenedOk");
     player.Touch("DISASSEMBLE");
     look("AlchemyDisassemble", "alchemy-nothing-apart");
     const std::vector<std::string> cells = CellsOf("AlchemyDisassemble");

@@ -133,6 +133,12 @@ void AlchemyComposeView::ComposeAniFinish() {
     ShowResult();
 }
 
+// Left too early, it tells the outcome when the player comes back.
+void AlchemyComposeView::Hidden() {
+    if (aniFlag) RefreshItemList.Raise();
+    EndAnimation();
+}
+
 void AlchemyComposeView::EndAnimation() {
     aniFlag = false;
     SetShown(_BlockScreen, false);

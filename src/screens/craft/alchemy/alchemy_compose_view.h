@@ -17,7 +17,7 @@ public:
 
     void Created() override;
     void Frame() override;
-    void Hidden() override { EndAnimation(); }
+    void Hidden() override;
 
 private:
     void AddItemList(const ItemRef& item) override;
