@@ -18,7 +18,8 @@ void CompareItem::Show(const ExchangeCompare::Ability& difference) {
     SetShown(upArrow, change > 0);
     SetShown(downArrow, change < 0);
     SetShown(same, change == 0);
-    SetShown(value, change != 0);
+    // The arrow alone tells of less than can be written.
+    SetShown(value, std::abs(change) >= Data::GlobalData::STATUS_RATE);
     if (value)
         value->SetText((change > 0 ? "[8BE79B]" : "[FF9A8F]") +
                        std::to_string(std::abs(change) / Data::GlobalData::STATUS_RATE) +
