@@ -15,7 +15,7 @@ constexpr int CHARM = 32104001;  // of tier 4
 constexpr int CHARMS = 9;
 constexpr int FAILS = 3;  // of the server's chance, where it is less than a half
 
-// A player with nine charms of the same make, who taps everything twice.
+// A player with nine charms of the same make, the last one of a lower grade, who taps everything twice.
 class AlchemyJourney : public JourneyTest {
 protected:
     AlchemyJourney() {
@@ -27,7 +27,7 @@ protected:
                 PetEquipItem charm{};
                 charm.idx = ++account.lastIdx;
                 charm.sidx = CHARM;
-                charm.grade = 2;
+                charm.grade = i + 1 < CHARMS ? 2 : 1;
                 charm.status = 1;
                 account.bag.pet_item.push_back(charm);
             }
@@ -141,7 +141,11 @@ TEST_F(AlchemyJourney, ThreePiecesSoftenAFourth) {
     SeeLine("재료 장비가 부족");
     Touch("AlchemyDuctility/Target");
     EXPECT_EQ(Ticked(), 0) << "without the target there is nothing to soften it with";
-    Pick(0, 4);
+    Pick(0, 1);
+    Pick(CHARMS - 1, CHARMS);
+    SeeLine("등급 조건이 맞지 않습니다");
+    EXPECT_EQ(Ticked(), 1);
+    Pick(1, 4);
 
     const ItemRef target = Charms().front();
     const int64_t gold = Gold();
