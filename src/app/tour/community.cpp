@@ -14,10 +14,12 @@ void LookAtAttendance(Player& player, const Look& look) {
     player.Touch("MenuButton");
     player.Touch("Attendance");
     look("DailyLoginBonus", "attendance", SOON);
-    player.Touch("TakeToday");
-    look("LoginBonusReceive", "attendance-taken", SOON);
-    player.Touch("ReceiveOk");
-    look("DailyLoginBonus", "attendance-after", SOON);
+    if (player.Sees("TakeToday")) {  // once a day, and both languages are of one
+        player.Touch("TakeToday");
+        look("LoginBonusReceive", "attendance-taken", SOON);
+        player.Touch("ReceiveOk");
+        look("DailyLoginBonus", "attendance-after", SOON);
+    }
     player.Touch("CloseDaily");
 }
 
@@ -29,8 +31,10 @@ void LookAtAssignments(Player& player, const Look& look) {
     look("AssignmentMain", "assignments-second-chapter", SOON);
     player.Touch("Icons/602001");
     look("AssignmentInfo", "assignment", SOON);
-    player.Touch("TakeOne");
-    look("AssignmentInfo", "assignment-rewarded", SOON);
+    if (player.Sees("TakeOne/TakeReward")) {
+        player.Touch("TakeOne");
+        look("AssignmentInfo", "assignment-rewarded", SOON);
+    }
     player.Touch("AssignmentInfo/Close");
     player.Touch("AssignmentMain/Close");
 }

@@ -20,9 +20,11 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("NewQuests");
     look("QuestReset", "guild-quests-new", SOON);
     player.Touch("QuestReset/Cancel");
-    player.Touch("Quests/0");
-    look("GuildQuestReward", "guild-quests-reward", SOON);
-    player.Touch("RewardOk");
+    if (player.Sees("Quests/0/TakeReward")) {
+        player.Touch("Quests/0");
+        look("GuildQuestReward", "guild-quests-reward", SOON);
+        player.Touch("RewardOk");
+    }
     player.Touch("TopBack");
     player.Touch("GuildSkill");
     look("GuildSkillMain", "guild-skills", SOON);
