@@ -3,6 +3,7 @@
 #include "app/tour/player.h"
 #include "engine/toolkit/touch/touch.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/pieces/list/cell_grid.h"
 #include "ui/popup/popup_panel.h"
 
 void Tour::LookAtGuild(Player& player, const std::function<void(const char*, const char*, double)>& look) {
@@ -57,6 +58,9 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("TopBack");
     player.Touch("GuildShop");
     look("GuildShopMain/0", "guild-shop", SOON);
+    Object& goods = *World::Current().FindObject("Offers")->GetBelow<CellGrid>()->Cell(4);
+    goods.Get<TouchArea>()->longPress(goods);
+    look("ItemTooltip", "guild-shop-details", SOON);
     player.Touch("TAB_SPECIAL");
     look("GuildShopMain/0", "guild-shop-special", SOON);
     player.Touch("TAB_RANDOM");

@@ -2,8 +2,8 @@
 
 #include "core/assets/asset_bundle_manager.h"
 #include "data/looks/look.h"
-#include "data/model/items/item_kinds.h"
 #include "data/model/items/equip_item_data.h"
+#include "data/model/items/item_kinds.h"
 #include "engine/draw/picture/atlas.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/scroll_view.h"
@@ -191,9 +191,9 @@ void ItemPortrait::ShowTooltip() {
     if (_FixedTooltipPos) {
         position = _FixedTooltipPos->WorldPosition();
     } else {
-        const TooltipAnchor anchor = AnchorBeside(Vec2(Owner().WorldPosition()), PortraitRect());
-        position = Vec3(Owner().WorldMatrix() * Vec4(anchor.offset, 0, 1));
-        pivot = anchor.pivot;
+        const TooltipPlace beside = PlaceBeside(Owner());
+        position = beside.position;
+        pivot = beside.pivot;
     }
     if (ItemData)
         tooltip->Show(_TooltipType, ItemData, position, pivot, _OkCallBack, _HideCallBack);
@@ -208,6 +208,13 @@ void ItemPortrait::Close() {
 Rect ItemPortrait::PortraitRect() const {
     const auto* widget = Owner().Get<Widget>();
     return Rect::Around({0, 0}, widget ? widget->Size() : Vec2(0));
+}
+
+TooltipPlace PlaceBeside(const Object& cell) {
+    const auto* widget = cell.Get<Widget>();
+    const TooltipAnchor anchor =
+        AnchorBeside(Vec2(cell.WorldPosition()), Rect::Around({0, 0}, widget ? widget->Size() : Vec2(0)));
+    return {Vec3(cell.WorldMatrix() * Vec4(anchor.offset, 0, 1)), anchor.pivot};
 }
 
 void ItemPortrait::Empty() {

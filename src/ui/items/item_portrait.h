@@ -88,3 +88,10 @@ struct TooltipAnchor {
     ItemTooltip::Pivot pivot;
 };
 TooltipAnchor AnchorBeside(const Vec2& place, const Rect& cell);
+
+// The same for a cell that is a widget, with the point in the world.
+struct TooltipPlace {
+    Vec3 position;
+    ItemTooltip::Pivot pivot;
+};
+TooltipPlace PlaceBeside(const Object& cell);

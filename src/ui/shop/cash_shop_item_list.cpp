@@ -3,6 +3,7 @@
 #include "data/model/progress/shop_rules.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
+#include "ui/items/item_portrait.h"
 #include "ui/menu/links.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/shop/cash_shop_item.h"
@@ -12,7 +13,23 @@ namespace CashShopUI {
 COMPONENT(CashShopItemList)
 
 void CashShopItemList::Created() {
-    if (_Cells) _Cells->chosen.Add({this, &CashShopItemList::ItemTouch});
+    if (!_Cells) return;
+    _Cells->chosen.Add({this, &CashShopItemList::ItemTouch});
+    if (!tells) return;
+    _Cells->made.Add({this, [this](Object& tile) {
+                          TouchArea& area = TouchArea::On(tile);
+                          area.press.Add([](Object&, bool down) { ItemTooltip::ShowPress(down); });
+                          area.longPress.Add({this, &CashShopItemList::Tell});
+                      }});
+}
+
+void CashShopItemList::Tell(Object& tile) {
+    ItemTooltip* tooltip = ItemTooltip::Instance();
+    const auto* item = tile.GetBelow<CashShopItem>(true);
+    if (!tooltip || !item) return;
+    const TooltipPlace beside = PlaceBeside(tile);
+    tooltip->Show(ItemTooltip::TYPE::SIMPLE, item->ShopItemData.TargetItemType,
+                  item->ShopItemData.TargetItemIndex, beside.position, beside.pivot);
 }
 
 void CashShopItemList::Open(Data::SHOP_GROUP group, Chosen callback) {

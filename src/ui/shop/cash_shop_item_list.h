@@ -15,7 +15,7 @@ class CashShopItem;
 
 // A shop's tiles:
 //
-//     <Use layout="ShopTiles" field="_CashShopItemList"/>
+//     <Use layout="ShopTiles" field="_CashShopItemList"/>        tells="true": a held tile shows a tooltip
 //     _CashShopItemList->Open(Data::SHOP_GROUP::MONEY_SHOP, {this, &CashShopMain::OpenBuyPopup});
 class CashShopItemList : public Component {
 public:
@@ -40,18 +40,21 @@ public:
     void Created() override;
 
 private:
+    // Whoever holds a tile is told what it sells.
+    void Tell(Object& tile);
     void ItemAlignment();
     void ShowOffer(CashShopItem& tile, int index);
     void ItemTouch(int index);
     void ShopItemRate(const ShopItemInfo& offer);
 
+    bool tells = false;
     Ref<CellGrid> _Cells;
     Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
     std::vector<ShopItemInfo> offers_;
     int selected_ = 0;
     Chosen _PopupCallBack, pack_;
 
-    FIELDS(CashShopItemList, _Cells)
+    FIELDS(CashShopItemList, tells, _Cells)
 };
 
 }  // namespace CashShopUI

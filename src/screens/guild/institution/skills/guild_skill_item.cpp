@@ -32,11 +32,10 @@ void GuildSkillItem::OnPress(bool pressed) {
 
 void GuildSkillItem::OnLongPress() {
     ItemTooltip* tooltip = ItemTooltip::Instance();
-    const auto* ground = Owner().Get<Widget>();
-    if (!tooltip || !ground) return;
-    const TooltipAnchor anchor = AnchorBeside(Vec2(Owner().WorldPosition()), ground->LocalRect());
-    tooltip->ShowGuildSkillTooltip(SkillData->SkillTableData->GetIndex(), SkillData->Level,
-                                   Vec3(Owner().WorldMatrix() * Vec4(anchor.offset, 0, 1)), anchor.pivot);
+    if (!tooltip) return;
+    const TooltipPlace beside = PlaceBeside(Owner());
+    tooltip->ShowGuildSkillTooltip(SkillData->SkillTableData->GetIndex(), SkillData->Level, beside.position,
+                                   beside.pivot);
 }
 
 }  // namespace GuildUI
