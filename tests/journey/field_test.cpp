@@ -117,6 +117,21 @@ TEST_F(FieldJourney, WhoeverCouldNotPayWalksOnByItselfAfterAMeal) {
     client->See("BattleUIPanel");
 }
 
+TEST_F(FieldJourney, TheSmallMapMarksNoEntranceWhereThereIsNone) {
+    const auto& tables = DataManager::Instance()._StageTable;
+    Arrive(zone().Init(FindRow(tables, &JsonData::StageTable::stage, 1101)));
+    client->Pass(0.1);
+    EXPECT_FALSE(client->Sees("Cave") || client->Sees("DungeonMark"));
+}
+
+TEST_F(FieldJourney, AFingerBeyondTheTreesShowsTheWay) {
+    EnterField();
+    const float start = ZoneScene::current->GetSummonerPos().z;
+    ZoneScene::current->GetZone()->WalkTo({0, 0, 44});
+    client->Pass(0.5);
+    EXPECT_GT(ZoneScene::current->GetSummonerPos().z, start + 0.5f);
+}
+
 TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
     auto arriveAt = [this](const char* floor) {
         client->Until("floor " + std::string(floor), [=] { return zone().GetZoneIdxStr() == floor; });

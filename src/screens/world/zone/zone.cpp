@@ -19,6 +19,7 @@
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/ground/agent.h"
+#include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/touch/joystick.h"
@@ -155,6 +156,9 @@ Vec3 Zone::GetSummonerPos() const {
 Vec3 Zone::GetPetPos() const {
     return _Pet ? _Pet->Place() : Vec3(0);
 }
+Object* Zone::GetBossStagePos() const {
+    return Rules().GetBossStages().empty() ? nullptr : _BossStage.get();
+}
 Object* Zone::GetPrevPortalPos() const {
     return _PP.empty() || !_PP[0] || !_PP[0]->IsShown() ? nullptr : _PP[0].get();
 }
@@ -204,7 +208,11 @@ void Zone::StopMove() {
 void Zone::WalkTo(const Vec3& place) {
     if (!_Summoner || Rules().isNowBattle || !Owner().IsShown()) return;
     _ISJoystickMove = false;
-    if (::WalkTo(*_Summoner, place)) EffectManager::PlayEffect(place, "fx_MapMarker");
+    // A finger beyond the last trees means: that way.
+    constexpr float SIGHT = 60;
+    const Ground* ground = Ground::Current();
+    const Vec3 goal = ground ? ground->Nearest(place, SIGHT).value_or(place) : place;
+    if (::WalkTo(*_Summoner, goal)) EffectManager::PlayEffect(goal, "fx_MapMarker");
 }
 
 bool Zone::PassesBy(const Vec3& place) const {

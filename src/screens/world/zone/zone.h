@@ -21,7 +21,7 @@ public:
     Object* GetStartPos() const { return _StartPosition.get(); }
     // What the small map shows; null when it is not there.
     Object* GetBossPos() const { return _BossPositon.get(); }
-    Object* GetBossStagePos() const { return _BossStage.get(); }
+    Object* GetBossStagePos() const;
     Object* GetPrevPortalPos() const;
     WalkPace Pace() const { return {_Speed, _Acceleration, _AngularSpeed}; }
 
