@@ -1,6 +1,8 @@
 #include "data/growth/hatching.h"
 #include "data/growth/grade_climb.h"
 #include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
 #include "engine/random.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
@@ -155,6 +157,18 @@ TEST_F(HatchingAltar, GivesPresentsForWhatHatched) {
     HatchAltarMain::RefreshHatchEventInfo.Raise();
     client->Until("the end of an event", [&] { return !client->Sees("Event1"); });
     EXPECT_TRUE(client->Sees("Event2")) << "the other one stays in its place";
+}
+
+TEST_F(HatchingAltar, IntroducesAtOnceWhoseGradeHasNoReveal) {
+    ChooseStone("WithTickets");
+    Meet();
+    auto& config = DataManager::Instance()._GlobalConfigureTable;
+    auto without = std::make_shared<JsonData::GlobalConfigureTable>(*config);
+    without->hatchingeffect.clear();
+    config = without;
+    ChooseStone("WithTickets");
+    Touch("HatchOk");
+    EXPECT_FALSE(client->Sees("HatchReveal"));
 }
 
 // The answer comes while the player looks at something else.

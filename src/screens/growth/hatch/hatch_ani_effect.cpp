@@ -40,6 +40,7 @@ float PitchOf(int grade) {
 
 void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback callback) {
     CallBack = std::move(callback);
+    SetShown(_Flash, false);  // of the last one
     const auto range = FindRow(DataManager::Instance()._GlobalConfigureTable,
                                &JsonData::GlobalConfigureTable::hatchingeffect, grade);
     BlockTouch = range != nullptr;
@@ -54,7 +55,6 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
     for (const auto& crack : _Cracks) SetShown(crack, false);
     SetShown(_Hint, false);
     SetShown(_Skip, true);
-    SetShown(_Flash, false);
     SetShown(_Scene, true);
     StopTweens(Owner());
     Owner().Get<Panel>()->SetAlpha(1);
