@@ -34,8 +34,33 @@ void LookAtKitchen(Player& player, const Look& look, const Look& lookInAllShapes
     player.Touch("TopBack");
 }
 
+void LookAtSmithy(Player& player, const Look& look, const Look& lookInAllShapes) {
+    player.Touch("TownSmithy");
+    look("SmithMain", "smithy");
+    player.Touch("SmithForce");
+    look("SmithForceMain", "anvil-empty");
+    player.Touch("Pieces/0");
+    lookInAllShapes("Forge", "anvil");
+    player.Touch("Enchant");
+    look("Striking", "anvil-strikes");
+    player.Until("the result", [&] { return !player.Sees("Striking"); });
+    look("Forge", "anvil-result");
+    player.Touch("TopBack");
+    player.Touch("SmithShop");
+    lookInAllShapes("SmithShopMain/0", "smith-shop");
+    player.Touch("Offers/0");
+    look("ItemBuy", "smith-shop-buying");
+    player.Touch("ItemBuy/Cancel");
+    player.Touch("MoreSlots");
+    look("SmithShopExpand", "smith-shop-slots");
+    player.Touch("KeepSlots");
+    player.Touch("TopBack");
+    player.Touch("TopBack");
+}
+
 }  // namespace
 
 void Tour::LookAtWorkshops(Player& player, const Look& look, const Look& lookInAllShapes) {
     LookAtKitchen(player, look, lookInAllShapes);
+    LookAtSmithy(player, look, lookInAllShapes);
 }

@@ -31,6 +31,11 @@ bool IsRecipe(const ShopItemInfo& offer) {
            offer.ShopGroup == SHOP_GROUP::COOKLAB;
 }
 
+// Always a single piece.
+bool IsSingle(const ShopItemInfo& offer) {
+    return IsRecipe(offer) || offer.ShopGroup == SHOP_GROUP::SMITH;
+}
+
 // Whether there is more to know than the tile says: what a pack brings later, or the chances of a box.
 bool HasDetails(const ShopItemInfo& offer) {
     return offer.TargetItemType == ITEM_TYPE::BUFF_ITEM || offer.TargetItemType == ITEM_TYPE::GACHA_BOX;
@@ -55,7 +60,7 @@ void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback deta
         ShopRules::IsPassItem(data.TargetItemIndex) || ShopRules::PassItemOf(data.ShopIndex) > 0;
     if (_Name) _Name->SetText(data.ItemName);
     SetItemCount(data.TargetItemCount);
-    SetShown(_Count, !isPass && !IsRecipe(data) && data.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
+    SetShown(_Count, !isPass && !IsSingle(data) && data.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
     SetShown(_BonusMark, data.BonusItemCount > 0 && !isPass);
     SetShown(_TimeRewardIcon, isPass);
     SetShown(_SoldOut, ShopRules::HasSoldOutMark(data));
@@ -105,7 +110,7 @@ void CashShopItem::ShowLimit() {
     const ShopRules::LimitText limit = ShopRules::LimitTextOf(data);
     if (_LimitText) _LimitText->SetText(limit.caption);
     if (_LimitCount) _LimitCount->SetText(limit.figure);
-    SetShown(_LimitCountGroup, mark.empty() && !IsRecipe(data) && !limit.caption.empty());
+    SetShown(_LimitCountGroup, mark.empty() && !IsSingle(data) && !limit.caption.empty());
     if (auto* words = _LimitCountGroup ? _LimitCountGroup->Get<Arrangement>() : nullptr) words->Reposition();
 }
 

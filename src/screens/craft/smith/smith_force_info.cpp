@@ -1,0 +1,200 @@
+#include "screens/craft/smith/smith_force_info.h"
+
+#include "core/global/global_data.h"
+#include "core/sound/sound_manager.h"
+#include "data/model/items/equip_item_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/shops.h"
+#include "engine/log.h"
+#include "engine/sound/cues.h"
+#include "engine/stage/world/particles.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/tween/component_tween.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/tween/tween.h"
+#include "net/commands/item.h"
+#include "net/http_manager.h"
+#include "ui/items/details/item_detail_info.h"
+#include "ui/items/item_portrait.h"
+#include "ui/notices/refuse.h"
+#include "ui/pieces/caption.h"
+#include "ui/pieces/price_label.h"
+#include "ui/pieces/stage/jump_in.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/popup/money_popups.h"
+
+COMPONENT(ForceUseItem)
+COMPONENT(SmithForceInfo)
+
+namespace {
+
+using Data::ITEM_TYPE;
+using Data::UserData;
+
+constexpr int NORMAL_STONE = 20610026, ADVANCED_STONE = 20610027;
+constexpr float BETWEEN_STRIKES = 0.48f;
+
+bool IsFull(const Data::EquipItemData& piece) {
+    return piece.GetUpgradeValue() >= Data::GlobalData::Instance()->MAX_EQUIP_ITEM_UPGRADE_LEVEL;
+}
+
+}  // namespace
+
+void ForceUseItem::SetItemIcon(int stone, int need) {
+    stone_ = stone;
+    need_ = need;
+    const auto owned = UserData::Instance().GetItemUsingIdx(stone);
+    owned_ = owned ? owned->cnt : 0;
+    _Portrait->SetItemInfo(ITEM_TYPE::ETC_MATERIAL, stone);
+    _Portrait->HideItemCount();
+    _Portrait->SetEnable(need > 0);
+    _Portrait->SetTouchEnable(false);
+    _Count->SetText(
+        Format(IsEnough() ? "[FFFFFF]{0:n0}[-] / {1:n0}" : "[E75D5D]{0:n0}[-] / {1:n0}", need, owned_));
+    SetSelected(false);
+}
+
+void ForceUseItem::SetSelected(bool isSelected) {
+    _Portrait->SetSelectedItem(isSelected);
+}
+
+void SmithForceInfo::InitSmithForceInfo() {
+    ItemData = nullptr;
+    HideResult();
+    _Portrait->Close();
+    SetShown(_Name, false);
+    SetShown(_Details, false);
+    SetShown(_Content, true);
+    ShowCost();
+}
+
+void SmithForceInfo::SetSmithForceInfo(const Piece& piece) {
+    ItemData = piece;
+    HideResult();
+    RefreshSmithForceInfo();
+    if (ItemData) JumpIn(*_Portrait->Owner().Parent());
+}
+
+void SmithForceInfo::RefreshSmithForceInfo() {
+    if (!ItemData) return;
+    ItemData = UserData::Instance().GetItem<Data::EquipItemData>(ItemData->UIdx());
+    if (!ItemData) return InitSmithForceInfo();
+    SetShown(_Content, false);
+    SetShown(_Name, true);
+    _Name->SetText(ItemData->GetName());
+    _Details->ShowItemDetailInfo({}, ItemData);
+    _Portrait->SetItemInfo(ItemData);
+    ShowCost();
+}
+
+void SmithForceInfo::ShowCost() {
+    const auto& table = DataManager::Instance()._BlackSmithTable;
+    const bool isFull = ItemData && IsFull(*ItemData);
+    const auto stones = FindRow(table, &JsonData::BlackSmithTable::reinforceconfig, 1);
+    ReinforceData = nullptr;
+    if (ItemData && !isFull && stones)
+        ReinforceData =
+            FindRow(table, &JsonData::BlackSmithTable::blacksmithreinforce, ItemData->GetUpgradeValue());
+    if (ItemData && !isFull && !ReinforceData) Log::Info("Can't find _BlackSmithTable Data");
+
+    _UseItem[0]->SetItemIcon(stones ? stones->m_npointoidx : NORMAL_STONE,
+                             ReinforceData ? ReinforceData->m_brstone : 0);
+    _UseItem[1]->SetItemIcon(stones ? stones->m_npointtoidx : ADVANCED_STONE,
+                             ReinforceData ? ReinforceData->m_badvancerstone : 0);
+    SetShown(_FullForceText, isFull);
+    SetShown(_Cost, !isFull);
+    SetForceBtn(false);
+    // The kind of stone that was chosen before stays chosen, unless this level has no use for it.
+    if (ReinforceData) ItemTouch(_UseItem[1]->IsNeeded() && _UseItem[1]->Stone() == UseItemIdx ? 1 : 0);
+}
+
+void SmithForceInfo::ItemTouch(int stone) {
+    const auto chosen = static_cast<size_t>(stone);
+    if (!_UseItem[chosen]->IsNeeded()) return;
+    for (size_t i = 0; i < _UseItem.size(); ++i) _UseItem[i]->SetSelected(i == chosen);
+    UseItemIdx = _UseItem[chosen]->Stone();
+    SetForceBtn(_UseItem[chosen]->IsEnough());
+}
+
+void SmithForceInfo::SetForceBtn(bool isEnough) {
+    _ForceBtn->SetOff(!isEnough);
+    if (ReinforceData)
+        _Price->ShowPrice(static_cast<ITEM_TYPE>(ReinforceData->m_bitemtype),
+                          ReinforceData->m_breinforcemoney);
+    else
+        _Price->ShowAmount(ITEM_TYPE::GOLD, 0);
+}
+
+void SmithForceInfo::BtnForceOK() {
+    if (!ItemData || !ReinforceData || _BlockScreen->ActiveSelf()) return;
+    if (!DataStringConverter::MoneyCheckPopup(static_cast<ITEM_TYPE>(ReinforceData->m_bitemtype),
+                                              ReinforceData->m_breinforcemoney))
+        return;
+    for (const Ref<ForceUseItem>& stone : _UseItem)
+        if (stone->Stone() == UseItemIdx && !stone->IsEnough()) return Refuse("강화석이 부족 합니다.");
+    Log::Info("Enchant Item : ", ItemData->UIdx(), " Stone : ", UseItemIdx);
+    HttpManager::SendPost(
+        P_ITEM_ENCHANT{.item_idx = ItemData->idx, .item_sidx = ItemData->sidx, .mat_sidx = UseItemIdx},
+        LoadingOption::Full);
+}
+
+void SmithForceInfo::ShowResultAni(int result) {
+    if (!ItemData) return;
+    HideResult();
+    TempResult = result;
+    SetShown(_BlockScreen, true);
+    SetShown(_Striking, true);
+    _ResultAni->ResetToStart();
+    _ResultAni->PlayForward();
+    CallEvery<&SmithForceInfo::Strike>(0, BETWEEN_STRIKES);
+}
+
+void SmithForceInfo::Strike() {
+    constexpr float RISE = 0.26f, FALL = 0.09f;
+    const Vec3 up(86, 96, 0), down(40, 34, 0);
+    StopTweens(*_Hammer);
+    _Hammer->SetPosition(down);
+    Tween(*_Hammer)
+        .MoveLocalTo(up, RISE)
+        .Ease(Ease::OutQuad)
+        .MoveLocalTo(down, FALL)
+        .Ease(Ease::InQuad)
+        .Then({this, [this] {
+                   _Sparks->Play();
+                   Tween(*_Anvil).Shake(0.15f, 5);
+                   if (_StrikeSound) SoundManager::Instance()->PlaySE(_StrikeSound, false, 1);
+               }});
+}
+
+void SmithForceInfo::ShowResult() {
+    EndStrikes();
+    const auto shown = static_cast<size_t>(TempResult - 1);
+    if (shown < _ResultText.size()) {
+        SetShown(_ResultText[shown], true);
+        constexpr Cue CUES[] = {Cue::Reward, Cue::LevelUp, Cue::Refusal, Cue::Refusal};
+        PlayCue(CUES[shown]);
+        JumpIn(*_ResultText[shown]->Parent());
+        SetShown(_Joy, shown == 0);
+    }
+    RefreshSmithForceInfo();
+    finished();
+}
+
+void SmithForceInfo::EndStrikes() {
+    CancelCall<&SmithForceInfo::Strike>();
+    StopTweens(*_Hammer);
+    SetShown(_Striking, false);
+    SetShown(_BlockScreen, false);
+}
+
+void SmithForceInfo::HideResult() {
+    EndStrikes();
+    for (const Ref<Object>& text : _ResultText) SetShown(text, false);
+    SetShown(_Joy, false);
+}
+
+// Left in the middle, the next visit begins with an empty anvil.
+void SmithForceInfo::Hidden() {
+    EndStrikes();
+}

@@ -1,0 +1,42 @@
+#include "screens/craft/smith/smith_force_main.h"
+
+#include "screens/craft/smith/smith_force_info.h"
+#include "ui/items/popups/item_result_popup.h"
+#include "ui/items/popups/item_sell_popup_count.h"
+#include "ui/items/popups/sell_confirm_popup.h"
+#include "ui/pieces/list/tab_bar.h"
+
+COMPONENT(SmithForceItemListMgr)
+COMPONENT(SmithForceMain)
+
+void SmithForceItemListMgr::ItemTouch(const ItemRef& itemData) {
+    const auto piece = std::dynamic_pointer_cast<Data::EquipItemData>(itemData);
+    if (!piece || !_Anvil) return;
+    ClearSelectMark();
+    View()->SetSelectMark(piece->UIdx(), true);
+    _Anvil->SetSmithForceInfo(piece);
+}
+
+void SmithForceMain::Created() {
+    _SmithForceInfo->finished.Add({this, &SmithForceMain::ResultAniFinish});
+}
+
+void SmithForceMain::Refresh() {
+    _Tabs->Open<TAB_NAME>({this, &SmithForceMain::OnChangeToggle});
+}
+
+void SmithForceMain::OnChangeToggle(TAB_NAME tab) {
+    constexpr ItemTab LISTS[] = {ItemTab::WEAPON, ItemTab::ARMOR, ItemTab::ACCESSORY};
+    _ItemListView->InitListView(LISTS[static_cast<size_t>(tab)]);
+    _ItemListView->Owner().Get<ListItemMgrBase>()->ClearSelectMark();
+    _SmithForceInfo->InitSmithForceInfo();
+}
+
+void SmithForceMain::Frame() {
+    if (const int result = RefreshEnchantInfo.Take(); result > 0) _SmithForceInfo->ShowResultAni(result);
+}
+
+// The piece shows its new level in the list, too.
+void SmithForceMain::ResultAniFinish() {
+    _ItemListView->InitListView(_ItemListView->CurTab);
+}
