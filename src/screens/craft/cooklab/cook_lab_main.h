@@ -43,6 +43,8 @@ private:
     void OnChangeToggle(TAB_NAME tab);
     void ShowRecipe(CookLabItem& cell, int index);
     void OpenCraftPopup(int index);
+    // A long press on an offer tells more about it.
+    void ListenTo(Object& tile);
     void OpenBuyPopup(const ShopItemInfo& item);
     void BtnCraftNext(const CookLabData& recipe);
     void BtnCraftOK(const MaterialInfoList& materials);
