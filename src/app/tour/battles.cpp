@@ -62,5 +62,6 @@ void Tour::MeetYoungMonster(Player& player) {
         player.See("FieldInterface");
         player.Touch("AutoButton");
     }
-    player.Until("a young monster", [&] { return player.Sees("CaptureButton"); });
+    constexpr double TWENTY_BATTLES = 600;  // one in three or four brings one along
+    player.Until("a young monster", [&] { return player.Sees("CaptureButton"); }, TWENTY_BATTLES);
 }

@@ -53,11 +53,12 @@ void Player::Pass(double seconds) {
     for (const double end = clock_->now + seconds; clock_->now < end;) Frame();
 }
 
-void Player::Until(const std::string& what, const std::function<bool()>& hasComeAbout) {
+void Player::Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played) {
     using Now = std::chrono::steady_clock;
     const auto end = Now::now() + std::chrono::duration<double>(patience);
+    played += clock_->now;
     while (!hasComeAbout()) {
-        if (Now::now() > end)
+        if (Now::now() > end && clock_->now > played)
             throw Stuck(what + " did not come about in the scene \"" + world_.ActiveScene() + "\"");
         Frame();
     }

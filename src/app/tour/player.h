@@ -28,7 +28,9 @@ public:
 
     void Frame();
     void Pass(double seconds);
-    void Until(const std::string& what, const std::function<bool()>& hasComeAbout);
+    // Gives up when the patience is at an end and the game has run for as many seconds: on a busy machine it
+    // runs slowly.
+    void Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played = 60);
 
     // Objects go by their names; "ItemSelect/1" is one that stands somewhere below the other.
     bool Sees(const std::string& object) const;
