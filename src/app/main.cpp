@@ -64,6 +64,7 @@ void Play(Window& window, const DeveloperScene* scene, bool withKit) {
 // --as PLAYER       a ready-made player of the servers is signed in, on a device of its own
 // --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the
 //                   ready-made player; with --as only the latter
+// --in LANGUAGE     the tour in one language, KO or EN, instead of both
 int main(int count, char** arguments) try {
     if (BattleRunner::IsAsked(count, arguments) && !BattleRunner::IsShown(count, arguments))
         return BattleRunner::Run(count, arguments);
@@ -74,6 +75,7 @@ int main(int count, char** arguments) try {
     const DeveloperScene* scene = nullptr;
     fs::path tour;
     std::string player;
+    std::string language;
     bool withKit = false;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
@@ -91,12 +93,14 @@ int main(int count, char** arguments) try {
             tour = arguments[++i];
         else if (option == "--as" && i + 1 < count)
             player = arguments[++i];
+        else if (option == "--in" && i + 1 < count)
+            language = arguments[++i];
         else
             throw std::runtime_error("unknown option " + option);
     }
 
     if (!tour.empty()) {
-        Tour::Take(tour, player);
+        Tour::Take(tour, player, language);
         return 0;
     }
     if (withKit && player.empty()) player = "veteran";

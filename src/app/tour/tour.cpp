@@ -410,7 +410,7 @@ private:
     void Glance(const std::string& object, const std::string& name) { Look(object, name, 0.15); }
     void Look(const std::string& object, const std::string& name, double toSettle = 0.6) {
         player_->See(object);
-        const std::string number = std::to_string(++pictures_ + 100).substr(1);
+        const std::string number = std::to_string(++pictures_ + 1000).substr(1);
         player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"), toSettle);
     }
 
@@ -433,18 +433,19 @@ private:
 
 }  // namespace
 
-void Tour::Take(const fs::path& folder, const std::string& player) {
+void Tour::Take(const fs::path& folder, const std::string& player, const std::string& only) {
     fs::create_directories(folder);
     std::string error;
     const std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true}, &error);
     if (!window) throw std::runtime_error(error);
     window->Resize(Pictures::SHAPES[0].width, 720);
-    const fs::path device = folder / "device";
+    const fs::path device = folder / ("device" + only);
     auto renew = [&] {  // the game is new on it
         fs::remove_all(device);
         SetDataFolder(device);
     };
     for (const std::string language : {"KO", "EN"}) {
+        if (!only.empty() && only != language) continue;
         Journey journey(*window, folder, language);
         renew();
         if (player.empty()) journey.BeginAnew();

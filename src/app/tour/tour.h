@@ -8,8 +8,9 @@
 namespace Tour {
 
 // Saves a picture of every screen on the way; throws when it cannot get on. With the name of a ready-made
-// player the first journey is left out.
-void Take(const std::filesystem::path& folder, const std::string& player = "");
+// player the first journey is left out; with a language ("KO", "EN") the other one is.
+void Take(const std::filesystem::path& folder, const std::string& player = "",
+          const std::string& language = "");
 
 // From now on the game runs on a device where this player of the servers is signed in.
 void UseDeviceOf(const std::string& player, const std::filesystem::path& device);
