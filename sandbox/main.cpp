@@ -1,5 +1,7 @@
 #include <filesystem>
 #include <iostream>
+#include <utility>
+#include <vector>
 
 #include "sandbox/sandbox.h"
 
@@ -9,7 +11,7 @@
 // --accounts DIR    where the accounts are kept
 // --content DIR     packed content
 // --strangers N     scripted players on every field
-// --player FILE     a ready-made player to begin with, see sandbox/players
+// --player FILE     a ready-made player to begin with, see sandbox/players; also several
 // --full-player FILE  the same with full bags
 int main(int count, char** arguments) {
     const std::filesystem::path folder =
@@ -17,15 +19,12 @@ int main(int count, char** arguments) {
     SandboxOptions options{.content = (folder / "content/server").string(),
                            .accounts = (folder / "accounts").string(),
                            .port = 8700};
-    std::string player;
+    std::vector<std::pair<std::string, bool>> players;  // and whether their bags are full
     int strangers = 3;
-    bool isFull = false;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string_view name = arguments[i];
-        if (name == "--player" || name == "--full-player") {
-            player = arguments[i + 1];
-            isFull = name == "--full-player";
-        }
+        if (name == "--player" || name == "--full-player")
+            players.emplace_back(arguments[i + 1], name == "--full-player");
         if (name == "--port")
             options.port = std::atoi(arguments[i + 1]);
         else if (name == "--strangers")
@@ -38,7 +37,7 @@ int main(int count, char** arguments) {
     try {
         Sandbox sandbox(options);
         sandbox.Rooms().Invite(strangers);
-        if (!player.empty()) sandbox.Game().Settle(player, isFull);
+        for (const auto& [file, isFull] : players) sandbox.Game().Settle(file, isFull);
         std::cout << "The servers answer at " << sandbox.Address() << std::endl;
         sandbox.Run();
     } catch (const std::exception& fault) {

@@ -7,6 +7,7 @@
 #include <optional>
 #include <string_view>
 
+#include "app/arena_visit.h"
 #include "app/battle_trial.h"
 #include "app/known_battles.h"
 #include "core/texts/text.h"
@@ -47,14 +48,27 @@ int Fight(BattleTrial trial) {
     const BattleTrial::Outcome outcome = trial.Fight();
     const char* result = outcome.state == GameState::Win    ? "Won"
                          : outcome.state == GameState::Lose ? "Lost"
+                         : outcome.state == GameState::Draw ? "Drawn"
                          : outcome.state == GameState::None ? "There was no battle"
                                                             : "Not ended";
     std::printf("%s in %d turns and %.1f seconds; waves: %d\n", result, outcome.turns,
                 static_cast<double>(outcome.seconds), outcome.waves);
     if (const auto young = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable,
-                                   outcome.report->capturePetSidx))
+                                   outcome.report ? outcome.report->capturePetSidx : 0))
         std::cout << "Captured: " << young->GetName() << "\n";
-    return outcome.state == GameState::Win || outcome.state == GameState::Lose ? 0 : 1;
+    return outcome.state == GameState::None ? 1 : 0;
+}
+
+int FightInArena(int count, char** arguments) {
+    const auto server = Option(count, arguments, "--server"), account = Option(count, arguments, "--as"),
+               rival = Option(count, arguments, "--against");
+    const auto seed = Number<uint64_t>(count, arguments, "--seed", 1);
+    if (!server || !account || !rival || !seed) {
+        std::cerr << "--battle arena --server ADDRESS --as ACCOUNT --against NAME [--seed N]\n";
+        return 1;
+    }
+    ArenaVisit::Read(std::string(*server), std::string(*account), std::string(*rival));
+    return Fight({.seed = *seed, .isArena = true, .makePlayer = [] {}});
 }
 
 std::string Bundles(char** arguments) {
@@ -91,8 +105,9 @@ int BattleRunner::Run(int count, char** arguments) {
         List();
         return 0;
     }
+    if (Option(count, arguments, "--battle") == "arena") return FightInArena(count, arguments);
     if (const auto trial = Trial(count, arguments)) return Fight(*trial);
-    std::cerr << "--battle STAGE [--seed N] [--level N] [--show], or --battle list\n";
+    std::cerr << "--battle STAGE [--seed N] [--level N] [--show], --battle list or --battle arena\n";
     return 1;
 }
 

@@ -5,7 +5,8 @@
 struct BattleTrial;
 
 // The program's other face: "--battle STAGE [--seed N] [--level N]" plays a stage battle to its end without a
-// picture, with "--show" in a window, and "--battle list" names the stages.
+// picture, with "--show" in a window, and "--battle list" names the stages. "--battle arena" is a fight
+// between two players of a server, see ArenaVisit.
 namespace BattleRunner {
 
 bool IsAsked(int count, char** arguments);

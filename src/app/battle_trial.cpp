@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/known_battles.h"
+#include "battle/flow/arena/cm_battle_mgr.h"
 #include "battle/flow/stage/battle_manager.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "battle/flow/unseen_battle.h"
@@ -95,7 +96,8 @@ void Equip(UserData& user, int level) {
 // Tells what the battle's own log leaves out: time, waves, and who falls.
 class Witness {
 public:
-    Witness(const BattleTrial& trial, const BattleManager& manager) : trial_(trial), manager_(manager) {
+    Witness(const BattleTrial& trial, const BattleMgrBase& manager, const UnseenBattle& screen)
+        : trial_(trial), manager_(manager), screen_(screen) {
         if (!trial.tell) return;
         present = this;
         LogSystem::listener = [](const std::string& line) { present->Tell(line); };
@@ -107,7 +109,7 @@ public:
 
     void Look() {
         if (!trial_.tell) return;
-        if (std::exchange(wave_, manager_.GetNowWaves()) != wave_)
+        if (std::exchange(wave_, screen_.wave) != wave_)
             Tell(Format("Wave {0} of {1}", wave_, manager_.GetMaxWaves()));
         for (Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
             for (const BoardCell& cell : manager_.Side(side).cells) {
@@ -134,7 +136,8 @@ private:
 
     static inline Witness* present = nullptr;
     const BattleTrial& trial_;
-    const BattleManager& manager_;
+    const BattleMgrBase& manager_;
+    const UnseenBattle& screen_;
     std::map<const BoardCell*, Seen> seen_;
     int wave_ = 0;
 };
@@ -202,12 +205,14 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     Prepare();
     Object& map = Object::Make("Battle");
     UnseenBattle& screen = map.Add<UnseenBattle>();
-    BattleManager& manager = map.Add<BattleManager>();
+    BattleMgrBase& manager =
+        isArena ? map.Add<Colosseum::CmBattleMgr>() : static_cast<BattleMgrBase&>(map.Add<BattleManager>());
     if (const auto& dishes = DataManager::Instance()._CookItemTable)
         if (const auto dish = FindRow(dishes, &JsonData::CookItemTable::cookitemtable, 10110001))
             screen.dishes.assign(3, dish);
-    Witness witness(*this, manager);
+    Witness witness(*this, manager, screen);
     manager.StartBattle();
+    if (isArena) manager.BattleStart();  // it has no waves whose banner would
     float seconds = 0;
     while (!screen.isOver && manager.GetGameState() != GameState::None && seconds < longest) {
         clock->now += FRAME;
@@ -218,6 +223,6 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     return {.state = manager.GetGameState(),
             .turns = manager.GetTurnCount(),
             .seconds = seconds,
-            .waves = manager.GetNowWaves(),
+            .waves = screen.wave,
             .report = manager.battleClearPacket};
 }

@@ -9,20 +9,21 @@
 
 struct P_GAME_BATTLE_END;
 
-// Fights stage battles without a picture. Unless somebody else brings a player, one is made up: a summoner
+// Fights battles without a picture. Unless somebody else brings a player, one is made up: a summoner
 // and a deck of the given level, chosen as somebody would who has come that far. The same set-up gives the
 // same battle.
 struct BattleTrial {
     int battle = 0;  // key of the battle row or of the labyrinth floor
     uint64_t seed = 1;
-    int level = 0;  // 0: that of the strongest monsters
+    int level = 0;         // 0: that of the strongest monsters
+    bool isArena = false;  // against the opponent whom ColosseumManager holds, instead of monsters
     // Fills the player's model, in place of a made-up one.
     std::function<void()> makePlayer = {};
     // Hears what happens, line by line.
     std::function<void(const std::string& line)> tell = {};
 
     struct Outcome {
-        GameState state{};  // Win, Lose, or None: the battle could not be fought
+        GameState state{};  // Win, Lose, Draw, or None: the battle could not be fought
         int turns = 0;
         float seconds = 0;                                // of the game's time
         int waves = 0;                                    // begun

@@ -1,6 +1,11 @@
 // Battles and the arena.
 #include "battle/around/battle_reward.h"
+#include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
+#include "battle/flow/arena/cm_battle_mgr.h"
+#include "battle/ground/battle_screen.h"
+#include "core/files/file_save_load.h"
+#include "engine/files/files.h"
 #include "signals/battle.h"
 #include "tests/support/journey/model_journey.h"
 
@@ -154,6 +159,81 @@ TEST_F(Journey, ArenaFightsMoveTheStanding) {
     global.pvpTicket = 0;
     arena.SendPvpStart();
     EXPECT_THAT(Shown(), HasSubstr("투기장 티켓이 부족합니다."));
+}
+
+// Notes whether the battle is left.
+struct ArenaScreen final : BattleScreen {
+    ArenaScreen() { current = this; }
+    ~ArenaScreen() override { current = nullptr; }
+    BattlePlaces Places() override { return {}; }
+    void ShowWave(int) override {}
+    void LeaveBattle() override { isLeft = true; }
+    bool isLeft = false;
+};
+
+TEST_F(Journey, AnArenaBattleEndsOnce) {
+    TestPlayer rival(sandbox, "guest-2");
+    rival.Begin("Dalrae");
+    player.Envelope(P_SERVER_TIME());  // back to the player
+    Enter();
+    ASSERT_TRUE(TakeTeam("pvp", "deck1"));
+    auto& arena = Colosseum::ColosseumManager::Instance();
+    arena.target_cidx = rival.cidx;
+    Ask(P_PVP_INFO{rival.cidx});
+    EXPECT_EQ(arena.enemyData->userName, "Dalrae");
+
+    auto& battle = Object::Make("Map").Add<Colosseum::CmBattleMgr>();
+    battle.StartBattle();
+    battle.BattleStart();
+    battle.BattleEnd(true);
+    battle.BattleEnd(false);
+    battle.BattleEndDraw();
+    battle.BattleStart();
+    Ask(P_PVP_MYRANK());
+    EXPECT_EQ(battle.GetGameState(), GameState::Win);
+    EXPECT_FALSE(battle.isSendBattleEndMyRank);
+    const ArenaState kept = player.Account().arena;
+    EXPECT_EQ(std::tuple(kept.wins, kept.losses, kept.draws), std::tuple(1, 0, 0));
+    EXPECT_EQ(arena.playerLp, kept.points);
+
+    // No ticket was paid for this one.
+    battle.StartBattle();
+    const ArenaScreen screen;
+    battle.BattleEnd(false);
+    Ask(P_PVP_MYRANK());
+    EXPECT_THAT(Shown(), HasSubstr("[" + std::to_string(ERR_DB) + "]"));
+    EXPECT_TRUE(screen.isLeft);
+    EXPECT_EQ(player.Account().arena.losses, 0);
+}
+
+TEST_F(Journey, ArenaOpponentsAreKeptOnTheDevice) {
+    SetDataFolder(folder.path);
+    Enter();
+    global.lastUUID.uuid = "../x:%";
+    Ask(P_PVP_TARGET_LIST());
+    auto arena = [] { return Colosseum::ColosseumManager::Shared(); };
+    const std::vector<ColosseumRankList> offered = arena()->colosseumTargets.list;
+    Colosseum::ColosseumManager::Delete();
+    arena()->Init();
+    EXPECT_EQ(WriteJson(arena()->colosseumTargets.list), WriteJson(offered));
+
+    const std::string file =
+        Data::PlayerFileName(global.currentServerName, global.lastUUID.uuid, "colosseum_target");
+    const std::string good = WriteJson(offered[0]);
+    std::string many = good;
+    for (int i = 0; i < 8; ++i) many += "," + good;
+    const std::pair<std::string, size_t> files[] = {
+        {R"({"list": [null, 5, {}, {"cidx": "x"}, )" + good + "]}", 1},
+        {R"({"list": [)" + many + "]}", 6},
+        {R"({"list": null})", 0},
+        {"{}", 0},
+        {"[", 0}};
+    for (const auto& [text, count] : files) {
+        ASSERT_TRUE(FileSaveLoad::SaveText(text, file, true)) << file;
+        Colosseum::ColosseumManager::Delete();
+        arena()->Init();
+        EXPECT_EQ(arena()->colosseumTargets.list.size(), count) << text.substr(0, 60);
+    }
 }
 
 }  // namespace

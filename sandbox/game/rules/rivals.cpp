@@ -83,11 +83,6 @@ ColosseumRankList Describe(const GameVisit& visit, int64_t cidx, const std::stri
 
 constexpr int ARENA = 3;  // the field of decks
 
-const P_DECK_LIST_INFO* ArenaDeckOf(const GameAccount& player) {
-    for (const P_DECK_LIST_INFO& deck : player.decks)
-        if (deck.type == ARENA && deck.deck == 1) return &deck;
-    return nullptr;
-}
 std::vector<P_PET_LIST_INFO> PetsIn(const P_DECK_LIST_INFO& deck, const GameAccount& player) {
     std::vector<P_PET_LIST_INFO> pets;
     std::ranges::copy_if(player.pets, std::back_inserter(pets), [&](const P_PET_LIST_INFO& pet) {
@@ -97,12 +92,20 @@ std::vector<P_PET_LIST_INFO> PetsIn(const P_DECK_LIST_INFO& deck, const GameAcco
     return pets;
 }
 
+// The deck that defends; until there is one, that for attacks.
+const P_DECK_LIST_INFO* ArenaDeckOf(const GameAccount& player) {
+    constexpr int ATTACK = 1, DEFENCE = 2;
+    for (const int tab : {DEFENCE, ATTACK})
+        for (const P_DECK_LIST_INFO& deck : player.decks)
+            if (deck.type == ARENA && deck.deck == tab && !PetsIn(deck, player).empty()) return &deck;
+    return nullptr;
+}
+
 // Everybody with an account who has set up a deck for the arena.
 std::vector<const GameAccount*> OtherPlayers(const GameVisit& visit) {
     std::vector<const GameAccount*> players = visit.world.Players();
     std::erase_if(players, [&](const GameAccount* player) {
-        const P_DECK_LIST_INFO* deck = ArenaDeckOf(*player);
-        return player->user.cidx == visit.me.user.cidx || !deck || PetsIn(*deck, *player).empty();
+        return player->user.cidx == visit.me.user.cidx || !ArenaDeckOf(*player);
     });
     return players;
 }

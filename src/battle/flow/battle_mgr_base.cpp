@@ -37,6 +37,7 @@ void BattleMgrBase::ReportFaulty(const std::string& what) {
 void BattleMgrBase::Reset() {
     CloseBattle();
     isTutorial = false;
+    battleResultState = GameState::None;
     _BattleTime = _TurnTimeOut = sinceStep_ = 0;
     _RecoveryRTime = turnCount_ = 0;
     places = BattleScreen::current ? BattleScreen::current->Places() : BattlePlaces::Around(Owner());
@@ -85,6 +86,7 @@ void BattleMgrBase::Frame() {
         if (isIdle()) PopTurn();
         FillGauges();
         _BattleTime += Time::Delta();
+        CheckTimeOut();
         CheckTurnTimeOut();
     }
     if (_TurnState == TurnState::Turn && !_IsTrunEnd && !_TurnTarget) {

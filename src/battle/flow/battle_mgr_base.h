@@ -31,7 +31,7 @@ public:
 
     bool isSelectMode = false;  // the player picks a target
     bool isTutorial = false;
-    int battleResultState = 0;           // of an arena battle
+    GameState battleResultState{};       // of an arena battle
     bool isSendBattleEndMyRank = false;  // the end of an arena battle waits for the rank
     std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
 
@@ -109,6 +109,7 @@ protected:
     std::unique_ptr<BattleSide> _PlayerSide, _EnemySide;
     TurnState _TurnState{};
     GameState _GameState{};
+    BattleContext context_;  // what stats and costs read
 
 private:
     void PopTurn();
@@ -123,6 +124,8 @@ private:
 
     // The battle's own phase of turns: the summoner and the young monster take them one by one.
     virtual void CaptureEndTurn() {}
+    // Some battles are allowed to last only so long.
+    virtual void CheckTimeOut() {}
 
     std::array<std::vector<TurnData>, 3> turnQueues_;  // by tier
     Ref<TargetBase> _TurnTarget;                       // holds the turn
@@ -131,5 +134,4 @@ private:
     float _BattleTime = 0, _TurnTimeOut = 0, sinceStep_ = 0;
     int _RecoveryRTime = 0;
     int turnCount_ = 0;
-    BattleContext context_;  // what stats and costs read
 };

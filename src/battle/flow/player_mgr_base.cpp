@@ -31,6 +31,15 @@ int PlayerMgrBase::GetSummonPlusMp() const {
     return more.empty() ? 0 : more[std::min(_TempSummonPet.size(), more.size() - 1)];
 }
 
+void PlayerMgrBase::Enter(Loadout all) {
+    loadout = std::move(all);
+    for (const auto& [uid, pet] : loadout.petDatas) {
+        pet->SetSummonMP();
+        pet->controlType = cells.front().controlType;
+    }
+    EnterSummoner();
+}
+
 void PlayerMgrBase::EnterSummoner() {
     if (!BattleScreen::current) return;
     UnitModel* body =

@@ -27,8 +27,8 @@ public:
     int GetSummonPlusMp() const;
     bool IsEnoughSummonMP(int cost) const { return IsEnoughMP(cost + GetSummonPlusMp()); }
 
-    // Stands the summoner of the loadout in its place, where somebody watches.
-    void EnterSummoner();
+    // The side comes with all that it brings. Its summoner appears only where somebody watches.
+    void Enter(Loadout all);
 
     // False, and nothing paid, for a pet that is placed or fights already or has no model.
     bool TempAddPet(const std::shared_ptr<PetData>& data, BoardCell& cell);
@@ -41,5 +41,6 @@ public:
     void Destroy() override;
 
 private:
+    void EnterSummoner();
     void TakeBack(PetBase& pet);
 };

@@ -9,6 +9,9 @@
 
 class PetData;
 class SummonerData;
+namespace Colosseum {
+struct ColosseumUserData;
+}
 namespace Data {
 class SkillBookItemData;
 }
@@ -16,6 +19,10 @@ class SkillBookItemData;
 // What a side brings to the battle. Filled once, from the player or from the arena opponent; monsters bring
 // nothing of it.
 struct Loadout {
+    static Loadout OfPlayer();
+    // `opponent` lives as long as the battle.
+    static Loadout Of(const Colosseum::ColosseumUserData& opponent);
+
     std::shared_ptr<SummonerData> summoner;
     const SummonerEquipSet* equip = nullptr;  // weapon first
     int Gender = 0, HairType = 0, HairColor = 0;

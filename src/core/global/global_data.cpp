@@ -1,5 +1,7 @@
 #include "core/global/global_data.h"
 
+#include <cstring>
+
 #include "core/build_settings.h"
 #include "core/files/file_save_load.h"
 #include "core/global/unit_mark.h"
@@ -14,6 +16,7 @@
 #include "engine/files/device.h"
 #include "engine/scene/layers.h"
 #include "engine/stage/camera/image_effect.h"
+#include "engine/text/utf8.h"
 
 namespace Data {
 
@@ -46,7 +49,18 @@ void ReadSorting(const std::string& text, OrderedMap<int, SortingSaveValue>& val
 
 std::string PlayerFileName(const std::string& serverName, const std::string& userId, std::string_view kind) {
     std::string name = userId + "_" + std::string(kind) + ".bin";
-    return serverName == GlobalData::KOREA_SERVER_NAME ? name : serverName + "_" + name;
+    if (serverName != GlobalData::KOREA_SERVER_NAME) name = serverName + "_" + name;
+    // Server and user are named by others: nothing in their names may lead out of the folder.
+    std::string safe;
+    for (const char letter : name) {
+        const bool isControl = static_cast<unsigned char>(letter) < ' ' || letter == '\x7F';
+        if (letter == '.' && (safe.empty() || safe.back() == '.'))
+            safe += "%2E";
+        else
+            safe +=
+                isControl || strchr("/\\:%", letter) ? PercentEncode({&letter, 1}) : std::string(1, letter);
+    }
+    return safe;
 }
 
 void GlobalData::Created() {

@@ -32,11 +32,26 @@ std::string TargetFile() {
     return Data::PlayerFileName(global->currentServerName, global->lastUUID.uuid, "colosseum_target");
 }
 
+// The good entries of a file that may be damaged; none when it is no such file.
+std::optional<std::vector<ColosseumRankList>> ReadTargets(const std::string& file) {
+    std::string text;
+    if (!FileSaveLoad::LoadText(text, file, true)) return std::nullopt;
+    const JsonDocument document(text);
+    if (!document) return std::nullopt;
+    const JsonValue entries = document.Root()["list"];
+    std::vector<ColosseumRankList> targets;
+    for (size_t i = 0; i < entries.Size() && targets.size() < MOST_TARGETS; ++i) {
+        ColosseumRankList target;
+        if (JsonDocument::Read(entries[i], target) && target.cidx != 0) targets.push_back(std::move(target));
+    }
+    return targets;
+}
+
 }  // namespace
 
 void ColosseumManager::Init() {
     if (const std::string file = TargetFile(); !file.empty())
-        FileSaveLoad::LoadFile(colosseumTargets, file, true);
+        if (auto targets = ReadTargets(file)) colosseumTargets.list = std::move(*targets);
     grade.clear();
     const auto& table = DataManager::Instance()._Arena;
     if (!table) return;

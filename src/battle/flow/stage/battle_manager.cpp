@@ -75,7 +75,7 @@ bool BattleManager::Init() {
             return false;
         }
     }
-    Player().Init();
+    Player().Enter(Loadout::OfPlayer());
     Enemies().Init(_BattleData, _LabyStageData, comingBattle.battleMode);
     if (!isSimulate) {
         _GameState = GameState::Wait;

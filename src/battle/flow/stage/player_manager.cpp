@@ -3,45 +3,8 @@
 #include "battle/ground/battle_field.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/units/summoner/summoner_base.h"
-#include "data/model/user_data.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
-
-using Data::ControlType;
-
-namespace {
-
-Loadout PlayersLoadout() {
-    const Data::UserData& user = Data::UserData::Instance();
-    Loadout all;
-    all.summoner = user.summonerData;
-    all.equip = &user.GetSummonerEquipItemData({});
-    all.Gender = user.Gender;
-    all.HairType = user.HairType;
-    all.HairColor = user.HairColor;
-    for (const auto& book : user._EquipSummonerSkill)
-        all.skills.push_back(book && book->UIdx() > 0 ? book : nullptr);
-    for (const auto& [skill, data] : user._GUildSkillData) all.guildSkills[skill] = data->Level;
-    all.selectAreaSkill = user.selectAreaSkill;
-    if (!user._BattleDeck) return all;
-    for (const auto& [place, slot] : *user._BattleDeck) {
-        const auto* pet = slot.m_petIdx != 0 ? user._PetList.Get(slot.m_petIdx) : nullptr;
-        if (!pet) continue;
-        all.deck.push_back(slot);
-        all.petDatas.insert_or_assign(slot.m_petIdx, *pet);
-    }
-    return all;
-}
-
-}  // namespace
-
-void PlayerManager::Init() {
-    loadout = PlayersLoadout();
-    for (const auto& [uid, pet] : loadout.petDatas) {
-        pet->SetSummonMP();
-        pet->controlType = ControlType::Player;
-    }
-    EnterSummoner();
-}
 
 void PlayerManager::SetCaptureMode() {
     for (BoardCell& cell : cells) {

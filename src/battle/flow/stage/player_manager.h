@@ -7,8 +7,6 @@ class PlayerManager : public PlayerMgrBase {
 public:
     PlayerManager() : PlayerMgrBase(Data::ControlType::Player) {}
 
-    // Takes along what the player has chosen. The summoner appears only where somebody watches.
-    void Init();
     // The summoner alone stays, to meet the young monster.
     void SetCaptureMode();
 

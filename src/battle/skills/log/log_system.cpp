@@ -11,6 +11,7 @@
 #include "engine/log.h"
 #include "engine/number.h"
 #include "engine/text/format.h"
+#include "engine/text/replace.h"
 
 using Data::ControlType;
 using Skill::Refer, Skill::Type;
@@ -67,6 +68,13 @@ std::string Say(std::string_view text, const Arguments&... arguments) {
     return Format(DisplayText(text), arguments...);
 }
 
+// Lines are mark-up, but names come from other players.
+std::string NameOf(const StateBase& unit) {
+    std::string name = unit.GetName();
+    ReplaceAll(name, "[", "［");
+    return name;
+}
+
 ControlType SideOf(const Ref<TargetBase>& unit) {
     return unit ? unit->GetState().controlType : ControlType::None;
 }
@@ -95,7 +103,7 @@ void LogDamage(const SkillActionData& data, StateBase& target, ControlType side)
     LogWrite(data.isCritical ? BattleColor::CRITICAL : BattleColor::Basic,
              Say(data.isCritical ? "{0}에게 {1:N0}의 치명적인 {2} 피해를 입혔습니다."
                                  : "{0}에게 {1:N0}의 {2} 피해를 입혔습니다.",
-                 target.GetName(), data.value, DisplayName(data.type)),
+                 NameOf(target), data.value, DisplayName(data.type)),
              side);
     if (data.caster) data.caster->GetState().attackValue += ToInt(data.value);
     target.damageValue += ToInt(data.value);
@@ -113,14 +121,14 @@ void LogSystem::LogSkill(const TargetBase& my, const SkillRule& skill, bool isMi
     const std::string text =
         Marker(state.controlType) +
         Say(isMiss ? "{0}이/가 [{1}] 스킬 사용에 실패하였습니다." : "{0}이/가 [{1}] 스킬을 사용하였습니다.",
-            state.GetName(), skill.GetName());
+            NameOf(state), skill.GetName());
     Write("", Colored(BattleColor::SKILL, text), text);
 }
 
 void LogSystem::LogBattle(const SkillActionData& data) {
     if (!data.target) return;
     StateBase& target = data.target->GetState();
-    const std::string name = target.GetName();
+    const std::string name = NameOf(target);
     const ControlType side = SideOf(data.caster);
     const SPCondition& condition = *data.addCondition;
     const EffectType& type = EffectType::Of(data.type);
@@ -199,7 +207,7 @@ void LogSystem::LogRemoveBuffDebuff(const TargetBase& my, const SPCondition& con
         : condition.type == Type::HOT ? "{0}의 {1:N0}의 지속회복 효과가 제거 되었습니다."
                                       : "{0}의 {1:N0}의 {2}이(가) 제거 되었습니다.";
     LogWrite(BattleColor::MISS,
-             Say(text, my.GetState().GetName(), condition.value,
+             Say(text, NameOf(my.GetState()), condition.value,
                  sign != 0 ? DisplayName(condition.condition) : DisplayName(condition.type)),
              SideOf(condition.caster));
 }

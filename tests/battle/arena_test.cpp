@@ -1,0 +1,101 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "data/arena/colosseum_manager.h"
+#include "data/arena/colosseum_user_data.h"
+#include "data/tables/rows/config.h"
+#include "tests/battle/changed.h"
+
+using Colosseum::ColosseumManager;
+using testing::Contains, testing::HasSubstr, testing::SizeIs;
+
+namespace {
+
+struct Story {
+    BattleTrial::Outcome outcome;
+    std::vector<std::string> lines;
+};
+
+// A made-up player meets the opponent whom the arena holds.
+Story Meet(int level, uint64_t seed = 1) {
+    Story story;
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    story.outcome = Fight({.seed = seed,
+                           .isArena = true,
+                           .makePlayer = [level] { BattleTrial::MakePlayer(level); },
+                           .tell = [&](const std::string& line) { story.lines.push_back(line); }});
+    return story;
+}
+
+void Choose(int bot) {
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    ColosseumRankList row{.cidx = bot};
+    row.info.bot_sidx = bot;
+    ColosseumManager::Instance().InitColosseumUserDataFromBot(row);
+}
+
+P_PET_LIST_INFO Pet(int64_t uid, int species) {
+    P_PET_LIST_INFO pet{.idx = uid, .sidx = species, .lv = 10};
+    pet.STRJ = pet.AGIJ = pet.ITLJ = pet.DEFJ = pet.CONJ = 50;
+    pet.SKILL1 = 1100001;
+    return pet;
+}
+
+}  // namespace
+
+TEST(ArenaBattle, TheStrongerOneWins) {
+    const struct {
+        int level, bot;
+        GameState end;
+    } cases[] = {{30, 1, GameState::Win}, {3, 6, GameState::Lose}};
+    for (const auto& row : cases) {
+        Choose(row.bot);
+        const Story story = Meet(row.level);
+        EXPECT_EQ(story.outcome.state, row.end) << row.bot;
+        EXPECT_EQ(ColosseumManager::Instance().gameState, row.end);
+        EXPECT_LT(story.outcome.seconds, 1200);
+    }
+}
+
+TEST(ArenaBattle, NobodyHasWonAfterTwentyMinutes) {
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    const Changed<JsonData::BattleConfig> asleep(&StaticTables::_BattleConfig, [](auto& config) {
+        for (auto& [key, row] : config.BasicCfg) row.nTurn = row.nAturn = 2'000'000'000;
+    });
+    Choose(1);
+    const Story story = Meet(30);
+    EXPECT_EQ(story.outcome.state, GameState::Draw);
+    EXPECT_NEAR(story.outcome.seconds, 1200, 1);
+}
+
+TEST(ArenaBattle, OneSeedTellsOneStory) {
+    Choose(4);
+    const Story first = Meet(20, 7);
+    EXPECT_THAT(first.lines, SizeIs(testing::Gt(30u)));
+    EXPECT_NE(Meet(20, 8).lines, first.lines);
+    EXPECT_EQ(Meet(20, 7).lines, first.lines);
+}
+
+// What the server says of another player is taken with care.
+TEST(ArenaBattle, ADamagedRivalIsFoughtWithWhatIsLeft) {
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    P_PVP_INFO_RESULT rival;
+    rival.target_user_info.name = "[FF0000]Mo[url=x]{0}";
+    rival.target_user_info.lv = 10;
+    rival.target_user_info.STR = rival.target_user_info.CON = 20;
+    rival.user_pets = {Pet(1, 100122), Pet(2, 999), Pet(3, 101011)};
+    rival.deck = {.type = 3, .deck = 2, .guildSkillNum = -5};
+    rival.deck.S1E = 1, rival.deck.S1P = 1;
+    rival.deck.S2E = 2, rival.deck.S2P = 1;   // twice
+    rival.deck.S3E = 3, rival.deck.S3P = 2;   // of no known species
+    rival.deck.S4E = 4, rival.deck.S4P = 77;  // not there
+    rival.deck.S5E = -1, rival.deck.S5P = 3;
+    rival.item_equip_list.emplace_back().isEquip = 1;
+    ColosseumManager::Instance().InitColosseumUserData(rival);
+    const Story story = Meet(20);
+    EXPECT_EQ(story.outcome.state, GameState::Win);
+    EXPECT_THAT(story.lines, Contains(HasSubstr("［FF0000]Mo［url=x]{0}")));
+}
