@@ -1,7 +1,6 @@
 #include "app/battle_runner.h"
 
 #include <charconv>
-#include <cstdio>
 #include <filesystem>
 #include <iostream>
 #include <optional>
@@ -17,6 +16,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/log.h"
 #include "engine/scene/world.h"
+#include "engine/text/format.h"
 #include "net/commands/battle.h"
 
 namespace {
@@ -51,8 +51,8 @@ int Fight(BattleTrial trial) {
                          : outcome.state == GameState::Draw ? "Drawn"
                          : outcome.state == GameState::None ? "There was no battle"
                                                             : "Not ended";
-    std::printf("%s in %d turns and %.1f seconds; waves: %d\n", result, outcome.turns,
-                static_cast<double>(outcome.seconds), outcome.waves);
+    std::cout << Format("{0} in {1} turns and {2:F1} seconds", result, outcome.turns, outcome.seconds);
+    std::cout << (trial.isArena ? "" : "; waves: " + std::to_string(outcome.waves)) << "\n";
     if (const auto young = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable,
                                    outcome.report ? outcome.report->capturePetSidx : 0))
         std::cout << "Captured: " << young->GetName() << "\n";

@@ -355,6 +355,13 @@ TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     EXPECT_EQ(player.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).winLoseInfo.up_att_win_cnt, 1);
     const auto history = player.Ask<P_PVP_HISTORY_RESULT>(P_PVP_HISTORY());
     EXPECT_EQ(history.history->front().cidx, history.rankList->front().cidx);
+
+    other.Ask<P_PVP_START_RESULT>(P_PVP_START{player.cidx});
+    other.Ask<P_PVP_BATTLE_END_RESULT>(P_PVP_BATTLE_END{player.cidx, -1});
+    EXPECT_EQ(player.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).winLoseInfo.up_def_win_cnt, 1);
+    const auto defended = *player.Ask<P_PVP_HISTORY_RESULT>(P_PVP_HISTORY()).history;
+    EXPECT_EQ(std::ranges::count(defended, other.cidx, &ColosseumHistory::cidx), 1);
+
     player.Change([](GameAccount& account) { account.user.pvp_ticket = 0; });
     Refused(P_PVP_START{501}, ERR_NOT_ENOUGH_CASH);
     EXPECT_EQ(player.Ask<P_ITEM_PVP_TICKET_BUY_RESULT>(P_ITEM_PVP_TICKET_BUY()).user_info->pvp_ticket, 10);

@@ -74,14 +74,32 @@ P_PVP_RANK_LIST_RESULT ListRanks(GameVisit& visit, const P_PVP_RANK_LIST& ask) {
     return {{Page(Ranking(visit), ask.page).entries}};
 }
 
+// The fights in which others attacked the player, as the player sees them.
+std::vector<ColosseumHistory> Defences(const GameVisit& visit) {
+    constexpr int DEFENDED = 2;
+    std::vector<ColosseumHistory> fights;
+    for (const GameAccount* other : visit.world.Players())
+        for (const ArenaFight& fight : other->arena.history)
+            if (fight.rival == visit.me.user.cidx)
+                fights.push_back({other->user.cidx, fight.time, DEFENDED, -fight.winLose});
+    return fights;
+}
+
 P_PVP_MYRANK_RESULT GetMyRank(GameVisit& visit, const P_PVP_MYRANK&) {
     const ArenaState& arena = visit.me.arena;
     const auto all = Ranking(visit);
     const auto me = std::ranges::find(all, visit.me.user.cidx, &ColosseumRankList::cidx);
+    const std::vector<ColosseumHistory> defences = Defences(visit);
+    auto count = [&](int winLose) {
+        return static_cast<int>(std::ranges::count(defences, winLose, &ColosseumHistory::winLose));
+    };
     return {.winLoseInfo = {.up_cidx = visit.me.user.cidx,
                             .up_att_win_cnt = arena.wins,
                             .up_att_lose_cnt = arena.losses,
-                            .up_att_draw_cnt = arena.draws},
+                            .up_att_draw_cnt = arena.draws,
+                            .up_def_win_cnt = count(1),
+                            .up_def_lose_cnt = count(-1),
+                            .up_def_draw_cnt = count(0)},
             .buyCnt = visit.me.today.ticketsBought,
             .myRank = me->rank,
             .score = arena.points,
@@ -132,14 +150,19 @@ P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) 
 
 P_PVP_HISTORY_RESULT ListHistory(GameVisit& visit, const P_PVP_HISTORY&) {
     constexpr int ATTACKED = 1;
-    std::vector<ColosseumHistory> fights;
-    std::vector<int64_t> cidxs;
-    for (const ArenaFight& fight : visit.me.arena.history) cidxs.push_back(fight.rival);
-    const std::vector<ColosseumRankList> rivals = Only(visit, cidxs);
+    std::vector<ColosseumHistory> fights = Defences(visit);
     for (const ArenaFight& fight : visit.me.arena.history)
-        if (std::ranges::count(rivals, fight.rival, &ColosseumRankList::cidx) > 0)
-            fights.push_back({fight.rival, fight.time, ATTACKED, fight.winLose});
-    return {fights, rivals};
+        fights.push_back({fight.rival, fight.time, ATTACKED, fight.winLose});
+    std::ranges::stable_sort(fights, std::greater(), &ColosseumHistory::time);
+    if (fights.size() > MOST_HISTORY) fights.resize(MOST_HISTORY);
+
+    std::vector<int64_t> cidxs;
+    for (const ColosseumHistory& fight : fights) cidxs.push_back(fight.cidx);
+    std::vector<ColosseumRankList> rivals = Only(visit, cidxs);
+    std::erase_if(fights, [&](const ColosseumHistory& fight) {
+        return std::ranges::count(rivals, fight.cidx, &ColosseumRankList::cidx) == 0;
+    });
+    return {std::move(fights), std::move(rivals)};
 }
 
 // The day or the week in which a reward can be taken once.
