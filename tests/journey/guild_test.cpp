@@ -92,8 +92,8 @@ TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     Touch("Quests/0");
     Touch("Ok");
     Agree();
-    Answer();  // introduces the next
     Touch("RewardOk");
+    Answer();  // introduces the next
     EXPECT_GT(UserData::Instance().GetQuestList(QUEST_GROUP::MAIN)->front()->QuestTableData->GetIndex(),
               before);
     Touch("TopBack");

@@ -58,9 +58,13 @@ private:
             add("m_nbuylimit 0 is sold out from the start; -1 is no limit");
         const int byQuantity = Number(shop, row, "m_bbuycnt");
         if (byQuantity != 0 && byQuantity != 1) add("m_bbuycnt must be 1 for goods sold by quantity, else 0");
+        const int count = Number(shop, row, "m_nitemcnt", 1);
+        if (count != 1 && (shop.starts_with("c_guildshop") || shop.starts_with("c_cookitemtable") ||
+                           shop.starts_with("c_blacksmith")))
+            add("m_nitemcnt must be 1: this shop shows its goods as single ones");
         const int item = Number(shop, row, "m_nitemidx");
         if (item == 0 || Text(shop, row, "m_btmoneytype") != GOLD) return;
-        const int price = Number(shop, row, "m_nbuymoney") / std::max(Number(shop, row, "m_nitemcnt", 1), 1);
+        const int price = Number(shop, row, "m_nbuymoney") / std::max(count, 1);
         if (price < worth_[item]) add("it costs less than it sells for");
         const auto known = prices_.try_emplace(item, price).first;
         known->second = std::min(known->second, price);

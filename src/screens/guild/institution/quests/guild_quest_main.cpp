@@ -45,6 +45,10 @@ void Say(const std::string& text, PopupCallback closed) {
 
 }  // namespace
 
+void GuildQuestMain::Created() {
+    _GuildQuestRewardPopup->closed = {this, &GuildQuestMain::IntroduceMainQuest};
+}
+
 void GuildQuestMain::Refresh() {
     _Tabs->Open<TAB_NAME>({this, &GuildQuestMain::OnChangeToggle});
 }
@@ -79,8 +83,9 @@ void GuildQuestMain::WriteQuest(GuildQuestSlot& slot, int index) {
     slot.touched = {this, &GuildQuestMain::QuestTouch};
 }
 
-// Each main quest is introduced once.
+// Each main quest is introduced once, after the player has seen what the one before has brought.
 void GuildQuestMain::IntroduceMainQuest() {
+    if (_GuildQuestRewardPopup->IsOpen()) return;
     const auto* quests = UserData::Instance().GetQuestList(QUEST_GROUP::MAIN);
     if (!quests || quests->empty()) return;
     const JsonData::QuestDataBase& quest = *quests->front()->QuestTableData;
@@ -107,10 +112,9 @@ void GuildQuestMain::ShowRedDot() {
 
 void GuildQuestMain::Frame() {
     const QuestRef rewarded = CompleteQuestData.Take();
+    if (rewarded) _GuildQuestRewardPopup->Open(*rewarded);
     if (RefreshQuestList.Take() || rewarded) ShowQuestList(false);
-    if (!rewarded) return;
-    _GuildQuestRewardPopup->Open(*rewarded);
-    if (rewarded->QuestTableData->GetIndex() == 100001) ContinueTour({{4006, 5001}});
+    if (rewarded && rewarded->QuestTableData->GetIndex() == 100001) ContinueTour({{4006, 5001}});
 }
 
 void GuildQuestMain::QuestTouch(QuestRef quest) {

@@ -36,6 +36,7 @@ public:
     void QuestTouch(QuestRef quest);
     void BtnQuestReset();
 
+    void Created() override;
     void Shown() override { ShowRedDot(); }
     void Frame() override;
 

@@ -22,10 +22,12 @@ private:
 class GuildQuestRewardPopup : public Popup {
 public:
     void Open(const QuestData& quest);
+    Callback<void()> closed;
 
     void Hidden() override;
 
 protected:
+    void Closed() override { closed(); }
     Cue OpeningCue() const override { return Cue::Reward; }
 
 private:
