@@ -58,9 +58,9 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("TopBack");
     player.Touch("GuildShop");
     look("GuildShopMain/0", "guild-shop", SOON);
-    Object& goods = *World::Current().FindObject("Offers")->GetBelow<CellGrid>()->Cell(4);
+    Object& goods = *World::Current().FindObject("Offers")->GetBelow<CellGrid>()->Cell(1);
     goods.Get<TouchArea>()->longPress(goods);
-    look("ItemTooltip", "guild-shop-details", SOON);
+    look("ItemDetail", "guild-shop-details", SOON);
     player.Touch("TAB_SPECIAL");
     look("GuildShopMain/0", "guild-shop-special", SOON);
     player.Touch("TAB_RANDOM");
