@@ -15,6 +15,7 @@
 using Data::UserData;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -236,6 +237,8 @@ TEST_F(TrainingHall, ChangesASkill) {
     const size_t cores = UserData::Instance()._PetSkillCoreItemList.size();
     Touch("Skill1");
     Touch("CORE");
+    Touch("Change");
+    EXPECT_THAT(Answer("PetSkillChangeConfirm", "Cancel"), Not(HasSubstr("코어"))) << "the skill itself";
     Touch("Change");
     Touch("PetSkillChangeConfirm/Ok");
     LeaveAtOnce();

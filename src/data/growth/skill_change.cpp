@@ -8,6 +8,7 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
+#include "data/tables/rows/skills.h"
 
 std::vector<int> SkillsToLearn(const PetData& pet, int place, const JsonData::PetSkillChangeData& species,
                                const JsonData::SkillBookTable& books) {
@@ -22,6 +23,11 @@ std::vector<int> SkillsToLearn(const PetData& pet, int place, const JsonData::Pe
 bool IsOffered(const Data::PetSkillCoreItemData& core, const PetData& pet, int place) {
     return core.tableData->m_nskilltype == place &&
            PlaceOfSkill(pet, core.skillBookTableData->GetIndex()) == 0;
+}
+
+std::string SkillNameOf(const Data::ItemDataBase& candidate) {
+    const auto* core = dynamic_cast<const Data::PetSkillCoreItemData*>(&candidate);
+    return core ? core->skillTableData->GetName() : candidate.GetName();
 }
 
 MetConditions ConditionsMet(const PetData& pet, const Data::PetSkillCoreItemData& core,

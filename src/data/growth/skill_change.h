@@ -2,14 +2,16 @@
 
 #include <array>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/record/ordered_map.h"
 
 class PetData;
 namespace Data {
+class ItemDataBase;
 class PetSkillCoreItemData;
-}
+}  // namespace Data
 namespace JsonData {
 struct PetPotenGradeData;
 struct PetSkillChangeData;
@@ -23,6 +25,9 @@ std::vector<int> SkillsToLearn(const PetData& pet, int place, const JsonData::Pe
                                const JsonData::SkillBookTable& books);
 // Whether a core holds a skill for that place that the pet does not have yet.
 bool IsOffered(const Data::PetSkillCoreItemData& core, const PetData& pet, int place);
+
+// What the pet's new skill will be called; a core has a name of its own.
+std::string SkillNameOf(const Data::ItemDataBase& candidate);
 
 // What a core asks of the pet that takes it: species, race, element, grade, rank of growth, level.
 enum CoreCondition { SPECIES, RACE, ELEMENT, GRADE, RANK, LEVEL, CONDITIONS };

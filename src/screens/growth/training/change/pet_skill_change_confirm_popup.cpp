@@ -1,5 +1,6 @@
 #include "screens/growth/training/change/pet_skill_change_confirm_popup.h"
 
+#include "data/growth/skill_change.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
 #include "data/tables/rows/items.h"
@@ -14,7 +15,7 @@ COMPONENT(PetSkillChangeConfirmPopup)
 void ChangedSkill::Show(const std::shared_ptr<Data::ItemDataBase>& skill) {
     _Portrait->Owner().SetActive(skill != nullptr);
     if (skill) _Portrait->SetItemInfo(skill);
-    _Name->SetText(skill ? skill->GetName() : "-");
+    _Name->SetText(skill ? SkillNameOf(*skill) : "-");
     _Content->SetText(skill ? skill->GetDescription() : "");
 }
 

@@ -102,7 +102,7 @@ void PetSkillChangeContent::Show(const std::shared_ptr<PetData>& pet, int place,
     place_ = place;
     Owner().SetActive(candidate != nullptr);
     if (!candidate) return;
-    _SkillName->SetText(candidate->GetName());
+    _SkillName->SetText(SkillNameOf(*candidate));
     _SkillType->SetText(Text::GetSkillType(place));
     _SkillContent->SetText(candidate->GetDescription());
     fits_ = ShowConditions(dynamic_cast<const PetSkillCoreItemData*>(candidate.get()));
