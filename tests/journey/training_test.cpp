@@ -94,6 +94,8 @@ TEST(SkillChange, AsksWhatTheCoreAsks) {
     EXPECT_THAT(unmet([](auto& core) { core.petGrade = Data::Grade::UNIQUE; }), ElementsAre(GRADE));
     EXPECT_THAT(unmet([](auto& core) { core.petPotenGrade = 15; }), ElementsAre(RANK));
     EXPECT_THAT(unmet([](auto& core) { core.petPotenGrade = 99; }), ElementsAre()) << "no such rank";
+    EXPECT_THAT(unmet([](auto& core) { core.petPotenGrade = 4, core.petStat = -1; }), ElementsAre(RANK));
+    EXPECT_EQ(pet.GetRateString(static_cast<Data::Abilitys>(-1)), "") << "of a core that names no stat";
     EXPECT_THAT(unmet([](auto& core) { core.petLv = 20; }), ElementsAre());
     EXPECT_THAT(unmet([](auto& core) { core.petLv = 21; }), ElementsAre(LEVEL));
     const Data::PetSkillCoreItemData sealed;  // says nothing of itself

@@ -41,8 +41,7 @@ MetConditions ConditionsMet(const PetData& pet, const Data::PetSkillCoreItemData
     met[GRADE] = species.GetGrade() >= static_cast<int>(core.petGrade);
     met[RANK] = true;
     if (const auto* wanted = ranks.Get(core.petPotenGrade)) {
-        const std::string own =
-            core.petStat >= 0 ? pet.GetRateString(static_cast<Data::Abilitys>(core.petStat)) : "";
+        const std::string own = pet.GetRateString(static_cast<Data::Abilitys>(core.petStat));
         const auto rank =
             std::ranges::find_if(ranks, [&](const auto& each) { return each.second.strPotenGrade == own; });
         met[RANK] = (rank != ranks.end() ? (*rank).second.nPotenValue : 0) >= wanted->nPotenValue;

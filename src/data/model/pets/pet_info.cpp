@@ -205,7 +205,8 @@ void cgroth_info::SettingGrothInfo(int strj, int itlj, int conj, int agij, int d
 }
 
 std::string cgroth_info::GetRankByStr(Abilitys stat) const {
-    return stat <= Abilitys::DEF ? DataStringConverter::GetGrowRankString(ratio[Place(stat)]) : std::string();
+    const bool grows = Abilitys::STR <= stat && stat <= Abilitys::DEF;
+    return grows ? DataStringConverter::GetGrowRankString(ratio[Place(stat)]) : std::string();
 }
 std::string cgroth_info::GetAVGRankByStr() const {
     return DataStringConverter::GetGrowRankString(ratio[AVG]);
