@@ -43,6 +43,7 @@ std::string StatOf(const PetSkillCoreItemData& core) {
     return Text::GetPetStatString(EnumName(static_cast<Data::Abilitys>(core.petStat)));
 }
 
+// The stat whose growth counts is named once, beside the pet's own rank: there is no room for it twice.
 Words Wanted(const PetSkillCoreItemData& core) {
     const CoreDetailInfo::Conditions conditions = CoreDetailInfo::ConditionsOf(core);
     Words words;
@@ -50,7 +51,6 @@ Words Wanted(const PetSkillCoreItemData& core) {
     if (core.petRace == Data::PetRace::NONE) words[RACE] = "-";
     if (core.petGrade == Data::Grade::NONE) words[GRADE] = "-";
     if (core.petLv == 0) words[LEVEL] = "-";
-    if (words[RANK] != "-") words[RANK] = StatOf(core) + " " + words[RANK];
     return words;
 }
 
