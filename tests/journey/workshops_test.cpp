@@ -145,7 +145,11 @@ TEST_F(WorkshopJourney, OneFestiveDishWorksAtATime) {
 TEST_F(WorkshopJourney, TheHammerDecidesHowGoodAPieceBecomes) {
     Enter("SmithMain");
     Touch("SmithForce");
+    Touch("Pieces/2");
     Touch("Pieces/1");
+    const auto& pieces =
+        World::Current().Find<SmithForceMain>()->Owner().GetBelow<ItemListView>(true)->GetItemList();
+    EXPECT_EQ(std::ranges::count_if(pieces, [](const auto& each) { return each.second->isSelected; }), 1);
     auto level = [] {
         for (const auto& [key, item] : UserData::Instance()._AllItemList)
             if (item->sidx == 30105001) return dynamic_cast<const Data::EquipItemData&>(*item).enchant;

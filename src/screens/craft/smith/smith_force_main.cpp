@@ -14,6 +14,7 @@ void SmithForceItemListMgr::ItemTouch(const ItemRef& itemData) {
     if (!piece || !_Anvil) return;
     ClearSelectMark();
     View()->SetSelectMark(piece->UIdx(), true);
+    SelectedItem = piece;
     _Anvil->SetSmithForceInfo(piece);
 }
 
