@@ -180,7 +180,7 @@ TEST_F(ShopJourney, TheBlackMarketTakesThingsForThings) {
     EXPECT_THAT(Answer(), HasSubstr("[-2004]"));
     EXPECT_EQ(Owned(COIN), coins);
     make();
-    EXPECT_THAT(Answer("ItemGet"), HasSubstr("제작 하였습니다"));
+    EXPECT_THAT(Answer("CraftResult", "CraftOk"), HasSubstr("제작 하였습니다"));
     EXPECT_EQ(Owned(COIN), coins - 3);
     EXPECT_EQ(Owned(MIRROR), mirrors - 1);
     EXPECT_EQ(Owned(SCROLL), scrolls + 1);

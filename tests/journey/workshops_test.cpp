@@ -73,7 +73,7 @@ TEST_F(WorkshopJourney, DishesAreMadeOfWhatIsChosen) {
     EXPECT_THAT(Answer(), HasSubstr("[-2004]"));
     EXPECT_EQ(Owned(MEAT), meat);
     cookTwo();
-    EXPECT_THAT(Answer("ItemGet"), HasSubstr("제작 하였습니다"));
+    EXPECT_THAT(Answer("CraftResult", "CraftOk"), HasSubstr("제작 하였습니다"));
     EXPECT_EQ(Owned(MEAT), meat - 4);
     EXPECT_EQ(Owned(DUMPLING), dumplings + 2);
 
@@ -85,7 +85,7 @@ TEST_F(WorkshopJourney, DishesAreMadeOfWhatIsChosen) {
     Touch("CookMaterial1");
     PutAllIn();
     TouchAndAgree("CookMake");
-    Answer("ItemGet");
+    Answer("CraftResult", "CraftOk");
     EXPECT_EQ(Owned(BREAD), bread + 1);
     EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_COMBINE_LAB), 3);
 }

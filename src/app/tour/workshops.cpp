@@ -18,8 +18,8 @@ void LookAtKitchen(Player& player, const Look& look, const Look& lookInAllShapes
     player.Touch("ItemCountOk");
     look("CookMaterial", "kitchen-materials");
     player.Touch("CookMake");
-    look("ItemGet", "kitchen-cooked");
-    player.Touch("ItemGet/Ok");
+    look("CraftResult", "kitchen-cooked");
+    player.Touch("CraftOk");
     player.Touch("MATERIAL");
     player.Touch("Offers/0");
     look("BuySheet", "kitchen-buying-materials");

@@ -1,10 +1,7 @@
 #include "ui/shop/craft_order.h"
 
-#include "core/texts/text.h"
-#include "data/model/user_data.h"
 #include "data/tables/rows/shops.h"
 #include "net/http_manager.h"
-#include "ui/popup/popup_panel.h"
 
 namespace {
 constexpr int COOKING = 300, EXCHANGE = 900;  // kinds of order
@@ -31,15 +28,4 @@ void CraftOrder::Send(const CookLabData& recipe, int makeCount, const MaterialIn
         default:
             return HttpManager::SendPost(P_ITEM_COMBINE_LAB{order}, LoadingOption::Full);
     }
-}
-
-void CraftOrder::ShowResult(const CookLabData& recipe, int makeCount, std::string_view title,
-                            std::string_view done) {
-    const auto product = recipe.itemTableData
-                             ? Data::UserData::Instance().GetItemUsingIdx(recipe.itemTableData->GetIndex())
-                             : nullptr;
-    if (!product || !PopupPanel::current) return;
-    OrderedMap<int64_t, int> gains;
-    gains[product->UIdx()] = makeCount;
-    PopupPanel::current->ShowGetItem(DisplayText(title), product->GetName() + DisplayText(done), gains);
 }

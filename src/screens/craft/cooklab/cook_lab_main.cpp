@@ -21,6 +21,7 @@
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
 #include "ui/shop/craft_order.h"
+#include "ui/shop/craft_result_popup.h"
 #include "ui/shop/purchase_flow.h"
 
 COMPONENT(CookLabMain)
@@ -114,8 +115,8 @@ void CookLabMain::Frame() {
         ShowTickets();
     }
     if (RecvCraftResult.Take())
-        CraftOrder::ShowResult(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), "제작 완료",
-                               "을(를) 제작 하였습니다.");
+        _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), "제작 완료",
+                           "을(를) 제작 하였습니다.");
 }
 
 void CookLabMain::ShowTickets() {

@@ -12,6 +12,7 @@ class CellGrid;
 class CookingPopup;
 class CookLabItem;
 class CookMaterialPopup;
+class CraftResultPopup;
 class Label;
 class PurchaseFlow;
 class TabBar;
@@ -63,6 +64,7 @@ private:
     Ref<Object> _Waiting;  // in the recipe's place while none is open
     Ref<CookingPopup> _CookingPopup;
     Ref<CookMaterialPopup> _CookMaterialPopup;
+    Ref<CraftResultPopup> _CraftResult;
 
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopUI::CashShopItemList> _Offers;
@@ -72,7 +74,7 @@ private:
     Ref<Label> _CookTicketCount;
 
     FIELDS(CookLabMain, _Tabs, _Kitchen, _Counter, _Recipes, _Waiting, _CookingPopup, _CookMaterialPopup,
-           _Flow, _Offers, _ItemBuyPopup, _Idle, _CookTicketGroup, _CookTicketCount)
+           _CraftResult, _Flow, _Offers, _ItemBuyPopup, _Idle, _CookTicketGroup, _CookTicketCount)
 };
 ENUM_NAMES(CookLabMain::TAB_NAME, CRAFT, MATERIAL, FINISHED, DAILY)
 ENUM_TEXTS(CookLabMain::TAB_NAME, {CRAFT, "요리"}, {MATERIAL, "재료"}, {FINISHED, "완성품"},

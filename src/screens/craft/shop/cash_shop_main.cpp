@@ -10,6 +10,7 @@
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
 #include "ui/shop/craft_order.h"
+#include "ui/shop/craft_result_popup.h"
 #include "ui/shop/purchase_flow.h"
 
 namespace CashShopUI {
@@ -58,8 +59,8 @@ void CashShopMain::OnChangeToggle(TAB_NAME tab) {
 void CashShopMain::Frame() {
     if (RefreshCashShop.Take()) _CashShopItemList->RefreshItemList(std::exchange(ChangeTab, false));
     if (RecvCraftResult.Take())
-        CraftOrder::ShowResult(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), "제작 완료",
-                               "을(를) 제작 하였습니다.");
+        _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), "제작 완료",
+                           "을(를) 제작 하였습니다.");
 }
 
 void CashShopMain::ListRefused() {

@@ -8,6 +8,7 @@
 #include "ui/topbar/stack_window.h"
 
 class CookMaterialPopup;
+class CraftResultPopup;
 class PurchaseFlow;
 class TabBar;
 
@@ -55,12 +56,13 @@ private:
     Ref<CashShopItemList> _CashShopItemList;
     Ref<CashShopBuyPopup> _CashShopBuyPopup;
     Ref<CookMaterialPopup> _CookMaterialPopup;
+    Ref<CraftResultPopup> _CraftResult;
     Ref<Object> _Idle;  // in the popup's place while nothing is chosen
     Ref<MonthlyItemPopup> _MontlyItemPopup;
     Ref<LavelUpPackPopup> _LevelUpPackPopup;
 
-    FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CashShopBuyPopup, _CookMaterialPopup, _Idle,
-           _MontlyItemPopup, _LevelUpPackPopup)
+    FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CashShopBuyPopup, _CookMaterialPopup, _CraftResult,
+           _Idle, _MontlyItemPopup, _LevelUpPackPopup)
     ACTIONS(CashShopMain, OpenGachaRate)
 };
 ENUM_NAMES(CashShopMain::TAB_NAME, MONEY, SPECIAL, PACKAGE, LIMITED, STONE, BLACK)

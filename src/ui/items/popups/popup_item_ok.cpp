@@ -5,7 +5,6 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/screen_hooks.h"
 
 COMPONENT(PopupItemOk)
 
@@ -14,8 +13,6 @@ namespace {
 using Data::ITEM_TYPE;
 
 constexpr size_t MOST_PETS = 5;
-// The guided tour waits for this popup, and goes on.
-constexpr int STEP_OF_TOUR = 2015;
 
 void ShowMoney(const Object& cell, const std::string& amount) {
     Object* money = cell.Parent() ? cell.Parent()->Find("Money") : nullptr;
@@ -41,8 +38,6 @@ void PopupItemOk::ShowItemList(const std::string& title, const std::string& cont
     for (const auto& [key, count] : items)
         if (count != 0) AddItem(key, count);
     if (_ItemList) _ItemList->ShowFromStart();
-    const Data::UserData& user = Data::UserData::Instance();
-    if (user.isTutorial && user.tutorialStep == STEP_OF_TOUR) ScreenHooks::StartTutorial(STEP_OF_TOUR + 1);
 }
 
 void PopupItemOk::AddItem(int64_t key, int count) {

@@ -1,0 +1,32 @@
+#include "ui/shop/craft_result_popup.h"
+
+#include "core/texts/text.h"
+#include "data/looks/look.h"
+#include "data/model/progress/material_choice.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/shops.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/stage/jump_in.h"
+#include "ui/screen_hooks.h"
+
+COMPONENT(CraftResultPopup)
+
+void CraftResultPopup::Open(const CookLabData& recipe, int makeCount, std::string_view title,
+                            std::string_view done) {
+    const Data::UserData& user = Data::UserData::Instance();
+    const auto product =
+        recipe.itemTableData ? user.GetItemUsingIdx(recipe.itemTableData->GetIndex()) : nullptr;
+    if (!product) return;
+    _Title->SetText(std::string(title));
+    _Name->SetText(Format("{0} ×{1:n0}", product->GetName(), makeCount));
+    _Done->SetText(product->GetName() + DisplayText(done));
+    if (const auto look = LookOf(product->GetItemType(), product->sidx))
+        _Product->SetSprite(look->atlas, look->icon);
+    Popup::Open();
+    JumpIn(*_Product->Owner().Parent());
+
+    constexpr int AWAITED = 2015;  // a step of the guided tour
+    if (user.isTutorial && user.tutorialStep == AWAITED) ScreenHooks::StartTutorial(AWAITED + 1);
+}
