@@ -4,10 +4,12 @@
 #include <string>
 #include <vector>
 
+#include "app/arena_visit.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/arena/colosseum_user_data.h"
 #include "data/tables/rows/config.h"
 #include "tests/battle/changed.h"
+#include "tests/support/sandbox/player.h"
 
 using Colosseum::ColosseumManager;
 using testing::Contains, testing::HasSubstr, testing::SizeIs;
@@ -98,4 +100,29 @@ TEST(ArenaBattle, ADamagedRivalIsFoughtWithWhatIsLeft) {
     const Story story = Meet(20);
     EXPECT_EQ(story.outcome.state, GameState::Win);
     EXPECT_THAT(story.lines, Contains(HasSubstr("［FF0000]Mo［url=x]{0}")));
+}
+
+using ArenaAccounts = GameTest;
+
+TEST_F(ArenaAccounts, FightEachOthersDecks) {
+    const std::string players = SOURCE_DIR "/sandbox/players/";
+    sandbox.Game().Settle(players + "veteran.json");
+    sandbox.Game().Settle(players + "Bora.json");
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    const std::string veteran = sandbox.Game().Account("veteran").user.name;
+    auto fight = [&](const std::string& account, const std::string& rival) {
+        std::vector<std::string> lines;
+        ArenaVisit::Read(sandbox.Address(), account, rival);
+        const auto outcome = Fight({.seed = 3,
+                                    .isArena = true,
+                                    .makePlayer = [] {},
+                                    .tell = [&](const std::string& line) { lines.push_back(line); }});
+        EXPECT_THAT(outcome.state, testing::AnyOf(GameState::Win, GameState::Lose));
+        return lines;
+    };
+    const auto attack = fight("veteran", "Bora");
+    EXPECT_THAT(attack, Contains(HasSubstr("◁ Bora")));
+    EXPECT_EQ(fight("veteran", "Bora"), attack);
+    EXPECT_THAT(fight("Bora", veteran), Contains(HasSubstr("◁ " + veteran)));
+    EXPECT_EQ(sandbox.Game().Account("veteran").user.pvp_ticket, 7) << "a trial costs nothing";
 }
