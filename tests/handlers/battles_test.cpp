@@ -91,6 +91,7 @@ TEST_F(Victory, BringsLevelsMoneyAndGoods) {
 }
 
 TEST_F(Victory, UnwantedEquipmentIsSoldAtOnceAndKeptWhenThatIsRefused) {
+    Offer(200004);
     Enter();
     Data::AppData& wishes = global.appData;
     wishes.activeAutoSell = wishes.activeSummonerEquip = wishes.activePetEquip = true;

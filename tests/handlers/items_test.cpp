@@ -97,6 +97,7 @@ TEST_F(Journey, MaterialsBecomeSomethingElse) {
     const std::vector<EquipAlchemyData> plain{{OwnPetEquipment(32101001, 0), 32101001, 1},
                                               {OwnPetEquipment(32101001, 0), 32101001, 1},
                                               {OwnPetEquipment(32101001, 0), 32101001, 1}};
+    Offer(200003);
     Enter();
 
     P_ITEM_COMBINE_LAB recipe;

@@ -93,10 +93,10 @@ TEST_F(Journey, QuestsAreRewardedAndGoOn) {
 
     sandbox.Game().MoveClock(86400);
     Ask(P_SERVER_TIME());
-    const DateTime next = User()._FreeQuestRefreshTime;
-    EXPECT_GT(next, global.GetServerTime());
+    Ask(P_GUILD_QUEST_LIST{QUEST_TYPE::SUB});
+    EXPECT_LT(User()._FreeQuestRefreshTime, global.GetServerTime()) << "free until it is used";
     Ask(P_USER_SUBQUEST_REFRESH{1});
-    EXPECT_EQ(User()._FreeQuestRefreshTime, next);
+    EXPECT_GT(User()._FreeQuestRefreshTime, global.GetServerTime());
     EXPECT_TRUE(GuildQuestMainSignals::RefreshQuestList.Take());
 }
 

@@ -82,6 +82,16 @@ TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {
     Agree();
     EXPECT_EQ(Player().Cristal, crystals - 10);
     EXPECT_NE(Quest(QUEST_GROUP::SUB, 200008), nullptr) << "it waits for its reward";
+    for (int notBegun : {200004, 200007}) EXPECT_EQ(Quest(QUEST_GROUP::SUB, notBegun), nullptr);
+
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.nextSubQuests = 1; });
+    Touch("DAILY");
+    Touch("SUB");
+    Agree();
+    Touch("NewQuests");
+    EXPECT_THAT(Answer("QuestReset"), testing::HasSubstr("무료"));
+    Agree();
+    EXPECT_EQ(Player().Cristal, crystals - 10);
 }
 
 TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {

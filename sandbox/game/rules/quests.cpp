@@ -101,13 +101,13 @@ void RenewMissions(GameVisit& visit, QUEST_GROUP group) {
 }
 
 void DrawSubQuests(GameVisit& visit) {
-    std::erase_if(visit.me.quests, [](const QuestInfo& quest) {
-        return GroupNumber(quest.qidx) == static_cast<int>(QUEST_GROUP::SUB) && quest.process_cnt == 0;
-    });
-    std::vector<int> fitting;
+    std::vector<int> fitting;  // those that go do not come back at once
     for (const auto& [index, row] : visit.tables._GuildQuestTable->subquest)
         if (row.m_nlevelmin <= visit.me.user.lv && visit.me.user.lv <= row.m_nlevelmax && !Held(visit, index))
             fitting.push_back(index);
+    std::erase_if(visit.me.quests, [](const QuestInfo& quest) {
+        return GroupNumber(quest.qidx) == static_cast<int>(QUEST_GROUP::SUB) && quest.process_cnt == 0;
+    });
     for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size(); held < OFFERED && !fitting.empty(); ++held)
         BeginQuest(visit, visit.TakeOne(fitting));
     // Korea is nine hours ahead.

@@ -56,6 +56,13 @@ protected:
     // What was shown since the last look.
     std::string Shown() { return std::exchange(shown, {}); }
     int Progress(int quest) const;
+    // Before entering. The guild offers a player only some of its sub quests.
+    void Offer(int subQuest) {
+        player.Change([subQuest](GameAccount& account) {
+            std::erase_if(account.quests, [=](const QuestInfo& quest) { return quest.qidx == subQuest; });
+            account.quests.push_back({.qidx = subQuest, .process_finish_cnt = 3});
+        });
+    }
 
     static Data::UserData& User() { return Data::UserData::Instance(); }
 

@@ -30,7 +30,6 @@ P_GUILD_QUEST_LIST_RESULT ListQuests(GameVisit& visit, const P_GUILD_QUEST_LIST&
     const QUEST_GROUP group = GroupOf(ask.type);
     P_GUILD_QUEST_LIST_RESULT result;
     if (group == QUEST_GROUP::SUB) {
-        if (visit.me.nextSubQuests <= visit.now) DrawSubQuests(visit);
         result.last_refresh_time = visit.now;
         result.refresh_left_time = visit.me.nextSubQuests - visit.now;
         result.data = SubQuests(visit);

@@ -7,6 +7,7 @@
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
 #include "screens/guild/mail/mail_popups.h"
+#include "ui/pieces/caption.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 
@@ -86,6 +87,7 @@ void MailboxPopupMain::ShowMailBoxList() {
     _Page->SetText(std::to_string(user.curPage));
     _PrevPage->SetActive(user.curPage > 1);
     _NextPage->SetActive(NextExist.Get());
+    _TakeAll->SetOff(shown_.empty());
 }
 
 void MailboxPopupMain::ShowMail(MailSlot& slot, int index) {

@@ -9,6 +9,7 @@
 #include "signals/guild.h"
 #include "ui/menu/menu_window.h"
 
+class Caption;
 class CellGrid;
 class Label;
 class TabBar;
@@ -52,12 +53,13 @@ private:
     Ref<Object> _Actions;  // what can be done with the list
     Ref<Label> _Page;
     Ref<Object> _PrevPage, _NextPage;
+    Ref<Caption> _TakeAll;
     Ref<MailConfirmPopup> _MailConfirmPopup;
     Ref<MailGetPopup> _MailGetPopup;
     std::vector<std::shared_ptr<MailData>> shown_;
 
-    FIELDS(MailboxPopupMain, _Tabs, _MailBoxList, _Actions, _Page, _PrevPage, _NextPage, _MailConfirmPopup,
-           _MailGetPopup)
+    FIELDS(MailboxPopupMain, _Tabs, _MailBoxList, _Actions, _Page, _PrevPage, _NextPage, _TakeAll,
+           _MailConfirmPopup, _MailGetPopup)
     ACTIONS(MailboxPopupMain, Close, BtnGetAllRewardItem, BtnRefreshMailList, BtnPrevMailList,
             BtnNextMailList)
 };
