@@ -64,7 +64,7 @@ void Play(Window& window, const DeveloperScene* scene, bool withKit) {
 // --as PLAYER       a ready-made player of the servers is signed in, on a device of its own
 // --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the
 //                   ready-made player; with --as only the latter
-// --in LANGUAGE     the tour in one language, KO or EN, instead of both
+// --in LANGUAGE     that of the tour: KO or EN
 int main(int count, char** arguments) try {
     if (BattleRunner::IsAsked(count, arguments) && !BattleRunner::IsShown(count, arguments))
         return BattleRunner::Run(count, arguments);
@@ -75,7 +75,7 @@ int main(int count, char** arguments) try {
     const DeveloperScene* scene = nullptr;
     fs::path tour;
     std::string player;
-    std::string language;
+    std::string language = "KO";
     bool withKit = false;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
@@ -100,7 +100,7 @@ int main(int count, char** arguments) try {
     }
 
     if (!tour.empty()) {
-        Tour::Take(tour, player, language);
+        Tour::Take(tour, language, player);
         return 0;
     }
     if (withKit && player.empty()) player = "veteran";

@@ -433,25 +433,22 @@ private:
 
 }  // namespace
 
-void Tour::Take(const fs::path& folder, const std::string& player, const std::string& only) {
+void Tour::Take(const fs::path& folder, const std::string& language, const std::string& player) {
     fs::create_directories(folder);
     std::string error;
     const std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true}, &error);
     if (!window) throw std::runtime_error(error);
     window->Resize(Pictures::SHAPES[0].width, 720);
-    const fs::path device = folder / ("device" + only);
+    const fs::path device = folder / ("device-" + language);
     auto renew = [&] {  // the game is new on it
         fs::remove_all(device);
         SetDataFolder(device);
     };
-    for (const std::string language : {"KO", "EN"}) {
-        if (!only.empty() && only != language) continue;
-        Journey journey(*window, folder, language);
-        renew();
-        if (player.empty()) journey.BeginAnew();
-        renew();
-        journey.LookAround(player.empty() ? "veteran" : player);
-    }
+    Journey journey(*window, folder, language);
+    renew();
+    if (player.empty()) journey.BeginAnew();
+    renew();
+    journey.LookAround(player.empty() ? "veteran" : player);
     fs::remove_all(device);
 }
 

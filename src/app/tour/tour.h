@@ -3,14 +3,13 @@
 #include <filesystem>
 #include <string>
 
-// The game played by itself, in both languages: the first journey of every player, from the start to the
+// The game played by itself: the first journey of every player, from the start to the
 // lobby, and then a look at all screens with a player who has come far.
 namespace Tour {
 
-// Saves a picture of every screen on the way; throws when it cannot get on. With the name of a ready-made
-// player the first journey is left out; with a language ("KO", "EN") the other one is.
-void Take(const std::filesystem::path& folder, const std::string& player = "",
-          const std::string& language = "");
+// Saves a picture of every screen on the way; throws when it cannot get on. The language is KO or EN. With
+// the name of a ready-made player the first journey is left out.
+void Take(const std::filesystem::path& folder, const std::string& language, const std::string& player);
 
 // From now on the game runs on a device where this player of the servers is signed in.
 void UseDeviceOf(const std::string& player, const std::filesystem::path& device);
