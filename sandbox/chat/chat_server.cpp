@@ -22,8 +22,9 @@ struct Notice {
     std::string cmd = "notice";
     int64_t cidx = 0;
     int msgtype = 1;
-    std::vector<NoticeLine> msgs = {{1, "", "골짜기에 온 것을 환영합니다."},
-                                    {2, "", "서로에게 다정한 한마디를 건네 보세요."}};
+    // Players of all languages talk here.
+    std::vector<NoticeLine> msgs = {{1, "", "골짜기에 온 것을 환영합니다. 다정한 한마디를 건네 보세요."},
+                                    {2, "", "Welcome to the Hollow. Be kind to each other."}};
     FIELDS(Notice, cmd, cidx, msgtype, msgs)
 };
 

@@ -91,7 +91,8 @@ P_USER_USE_COUPON_RESULT UseCoupon(GameVisit& visit, const P_USER_USE_COUPON& as
 P_MAIL_LIST_RESULT ListMails(GameVisit& visit, const P_MAIL_LIST& ask) {
     auto& mails = visit.me.mails;
     std::erase_if(mails, [&](const MailInfo& mail) { return mail.expire <= visit.now; });
-    const Page page(mails, ask.page);
+    const std::vector<MailInfo> newestFirst(mails.rbegin(), mails.rend());
+    const Page page(newestFirst, ask.page);
     return {page.entries, !page.isLast};
 }
 
