@@ -43,7 +43,7 @@ void Tour::LookAtBattles(Player& player, const std::function<void(const char*, c
     look("FeedOk", "capture-food", SOON);
     player.Touch("0");
     player.Touch("FeedOk");
-    player.Touch("LetGoButton");
+    EndFight(player);
     look("BattleWin", "capture-given-up", WITH_BARS);
     ResMgr::LoadLobby();
     player.See("LobbyScene");
@@ -53,6 +53,12 @@ void Tour::SetOut(Player& player, std::initializer_list<const char*> places) {
     player.Touch("TownAdventure");
     for (const char* place : places) player.Touch(place);
     player.Touch("BattleStart");
+}
+
+void Tour::EndFight(Player& player) {
+    player.Until("the end of the fight",
+                 [&] { return player.Sees("BattleWin") || player.Sees("LetGoButton"); });
+    if (player.Sees("LetGoButton")) player.Touch("LetGoButton");
 }
 
 void Tour::MeetYoungMonster(Player& player) {

@@ -20,4 +20,7 @@ void SetOut(Player& player, std::initializer_list<const char*> places);
 // for food or capture. Asked again, it walks on from there.
 void MeetYoungMonster(Player& player);
 
+// Lets a young monster go, if one waits: fed ones may have run away already.
+void EndFight(Player& player);
+
 }  // namespace Tour

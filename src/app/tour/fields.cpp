@@ -34,9 +34,7 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
     Data::GlobalData::Instance()->appData.battleAuto = true;
     player.Touch("AutoButton");
     look("BattleUIPanel", "field-battle", ARRIVED);
-    player.Until("the end of the fight",
-                 [&] { return player.Sees("BattleWin") || player.Sees("LetGoButton"); });
-    if (player.Sees("LetGoButton")) player.Touch("LetGoButton");
+    EndFight(player);
     player.See("FieldInterface");
     ZoneScene::current->StopAuto();
     look("FieldInterface", "field-after-battle", ARRIVED);
