@@ -10,7 +10,7 @@
 #include "ui/notices/refuse.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/screen_hooks.h"
+#include "ui/tour_steps.h"
 
 COMPONENT(CookingMaterialItem)
 COMPONENT(CookMaterialPopup)
@@ -23,12 +23,7 @@ using Data::UserData;
 constexpr int PLACEHOLDER = 20610001;  // lends its cell to a material that has no row
 constexpr int MOST_AT_ONCE = 100;
 
-// Steps of the guided tour, each with the one that follows it.
-constexpr int POPUP_OPENS = 2007, MATERIAL_IS_IN = 2011;
-void GoOn(int step) {
-    const UserData& user = UserData::Instance();
-    if (user.isTutorial && user.tutorialStep == step) ScreenHooks::StartTutorial(step + 1);
-}
+constexpr int POPUP_OPENS = 2007, MATERIAL_IS_IN = 2011;  // steps of the guided tour
 
 }  // namespace
 
@@ -93,11 +88,10 @@ void CookMaterialPopup::Open(const CookLabData& data, Chosen callBack) {
     }
     for (size_t place = 0; place < _MaterialItem.size(); ++place)
         _MaterialItem[place]->Show(recipe_, static_cast<int>(place));
-    CurrentMaterialSlot = 0;
-    if (_ButtonCounter)
+    Select(0);
+    if (_ButtonCounter)  // it begins with a first choice
         _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});
-    ItemTouch(0);
-    GoOn(POPUP_OPENS);
+    ContinueTour({{POPUP_OPENS, POPUP_OPENS + 1}});
 }
 
 // Another count needs another choice.
@@ -108,10 +102,14 @@ void CookMaterialPopup::ChangeCount(int value) {
 }
 
 void CookMaterialPopup::ItemTouch(int place) {
+    Select(place);
+    ShowMaterialItemList();
+}
+
+void CookMaterialPopup::Select(int place) {
     CurrentMaterialSlot = place;
     for (size_t i = 0; i < _MaterialItem.size(); ++i)
         _MaterialItem[i]->SetSelected(static_cast<int>(i) == place);
-    ShowMaterialItemList();
 }
 
 void CookMaterialPopup::ShowMaterialItemList() {
@@ -150,7 +148,7 @@ void CookMaterialPopup::MaterialOK(ItemRef item, int count) {
     choice_.Set(CurrentMaterialSlot, item->sidx, count);
     if (_Candidates) _Candidates->Refresh();
     RefreshMaterialCount();
-    GoOn(MATERIAL_IS_IN);
+    ContinueTour({{MATERIAL_IS_IN, MATERIAL_IS_IN + 1}});
 }
 
 void CookMaterialPopup::RefreshMaterialCount() {

@@ -60,6 +60,7 @@ private:
     void BtnClose() { Close(); }
     void ChangeCount(int value);
     void ItemTouch(int place);
+    void Select(int place);
     void ShowMaterialItemList();
     void ShowCandidate(ItemPortrait& cell, int index);
     void TouchCandidate(int index);

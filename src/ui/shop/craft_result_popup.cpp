@@ -9,7 +9,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/jump_in.h"
-#include "ui/screen_hooks.h"
+#include "ui/tour_steps.h"
 
 COMPONENT(CraftResultPopup)
 
@@ -28,5 +28,5 @@ void CraftResultPopup::Open(const CookLabData& recipe, int makeCount, std::strin
     JumpIn(*_Product->Owner().Parent());
 
     constexpr int AWAITED = 2015;  // a step of the guided tour
-    if (user.isTutorial && user.tutorialStep == AWAITED) ScreenHooks::StartTutorial(AWAITED + 1);
+    ContinueTour({{AWAITED, AWAITED + 1}});
 }

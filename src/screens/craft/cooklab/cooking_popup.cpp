@@ -1,15 +1,15 @@
 #include "screens/craft/cooklab/cooking_popup.h"
 
 #include "data/looks/look.h"
-#include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
+#include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/stage/jump_in.h"
-#include "ui/screen_hooks.h"
 #include "ui/shop/cook_material_popup.h"
+#include "ui/tour_steps.h"
 
 COMPONENT(CookingPopup)
 
@@ -33,8 +33,7 @@ void CookingPopup::Open(const CookLabData& data, Chosen callBack) {
     JumpIn(*_Dish->Owner().Parent());
 
     constexpr int CHOSEN = 2004;  // a step of the guided tour
-    const Data::UserData& user = Data::UserData::Instance();
-    if (user.isTutorial && user.tutorialStep == CHOSEN) ScreenHooks::StartTutorial(CHOSEN + 1);
+    ContinueTour({{CHOSEN, CHOSEN + 1}});
 }
 
 void CookingPopup::BtnOK() {

@@ -2,8 +2,8 @@
 
 #include "engine/scene/object.h"
 #include "missions/quest_kinds.h"
-#include "screens/guild/institution/tour_steps.h"
 #include "ui/pieces/values/red_dot.h"
+#include "ui/tour_steps.h"
 
 namespace GuildUI {
 

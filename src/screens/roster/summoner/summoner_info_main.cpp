@@ -9,6 +9,7 @@
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/screen_hooks.h"
+#include "ui/tour_steps.h"
 
 namespace SummonerInfoUI {
 
@@ -28,8 +29,7 @@ void SummonerInfoMain::Refresh() {
     ChangeSummoner();
     _EquipSlotView->InitSlotView();
     _SummonerInfoTab->ShowToggleTab(TAP_NAME::STATUS);
-    const Data::UserData& user = Data::UserData::Instance();
-    if (user.isTutorial && user.tutorialStep == STEP_OF_TOUR) ScreenHooks::StartTutorial(STEP_OF_TOUR + 1);
+    ContinueTour({{STEP_OF_TOUR, STEP_OF_TOUR + 1}});
 }
 
 void SummonerInfoMain::Close() {

@@ -12,7 +12,6 @@
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
 #include "screens/guild/institution/quests/guild_quest_popups.h"
-#include "screens/guild/institution/tour_steps.h"
 #include "signals/world.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -21,6 +20,7 @@
 #include "ui/popup/money_popups.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
+#include "ui/tour_steps.h"
 
 namespace GuildUI {
 

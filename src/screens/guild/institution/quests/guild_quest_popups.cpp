@@ -3,8 +3,8 @@
 #include "data/model/progress/quest_data.h"
 #include "data/tables/rows/bases.h"
 #include "engine/toolkit/widget/label.h"
-#include "screens/guild/institution/tour_steps.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/tour_steps.h"
 
 namespace GuildUI {
 

@@ -13,9 +13,9 @@
 #include "net/http_manager.h"
 #include "screens/guild/institution/skills/guild_skill_list.h"
 #include "screens/guild/institution/skills/skill_popups.h"
-#include "screens/guild/institution/tour_steps.h"
 #include "ui/notices/refuse.h"
 #include "ui/popup/money_popups.h"
+#include "ui/tour_steps.h"
 
 namespace GuildUI {
 

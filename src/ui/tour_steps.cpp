@@ -1,9 +1,9 @@
-#include "screens/guild/institution/tour_steps.h"
+#include "ui/tour_steps.h"
 
 #include "data/model/user_data.h"
 #include "ui/screen_hooks.h"
 
-void GuildUI::ContinueTour(std::initializer_list<TourStep> steps) {
+void ContinueTour(std::initializer_list<TourStep> steps) {
     const Data::UserData& user = Data::UserData::Instance();
     if (!user.isTutorial) return;
     for (const TourStep& step : steps)
