@@ -11,13 +11,11 @@
 #include "engine/toolkit/widget/label.h"
 #include "screens/craft/cooklab/cook_lab_item.h"
 #include "screens/craft/cooklab/cooking_popup.h"
-#include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/screen_hooks.h"
 #include "ui/shop/cash_shop_buy_popup.h"
-#include "ui/shop/cash_shop_item.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
 #include "ui/shop/craft_order.h"
@@ -28,18 +26,6 @@ COMPONENT(CookLabMain)
 
 namespace {
 constexpr int COOK_TICKET = 20610082;  // pays for festive food
-
-void ShowTooltip(const Object& tile) {
-    const auto* widget = tile.Get<Widget>();
-    const auto* offer = tile.GetBelow<CashShopUI::CashShopItem>(true);
-    ItemTooltip* tooltip = ItemTooltip::Instance();
-    if (!widget || !offer || !tooltip) return;
-    const TooltipAnchor anchor =
-        AnchorBeside(Vec2(tile.WorldPosition()), Rect::Around({0, 0}, widget->Size()));
-    tooltip->Show(ItemTooltip::TYPE::SIMPLE, offer->ShopItemData.TargetItemType,
-                  offer->ShopItemData.TargetItemIndex, Vec3(tile.WorldMatrix() * Vec4(anchor.offset, 0, 1)),
-                  anchor.pivot);
-}
 }  // namespace
 
 Data::SHOP_GROUP CookLabMain::GetShopGroup(TAB_NAME tab) {
@@ -50,7 +36,6 @@ Data::SHOP_GROUP CookLabMain::GetShopGroup(TAB_NAME tab) {
 
 void CookLabMain::Created() {
     _Recipes->chosen.Add({this, &CookLabMain::OpenCraftPopup});
-    _Offers->Owner().GetBelow<CellGrid>(true)->made.Add({this, &CookLabMain::ListenTo});
     _ItemBuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
     _Flow->refused.Add({this, [this] { _Offers->RefreshItemList(true); }});
 }
@@ -143,12 +128,6 @@ void CookLabMain::BtnCraftNext(const CookLabData& recipe) {
 
 void CookLabMain::BtnCraftOK(const MaterialInfoList& materials) {
     CraftOrder::Send(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), materials);
-}
-
-void CookLabMain::ListenTo(Object& tile) {
-    TouchArea& area = TouchArea::On(tile);
-    area.press.Add({this, [](Object&, bool down) { ItemTooltip::ShowPress(down); }});
-    area.longPress.Add({this, [](Object& held) { ShowTooltip(held); }});
 }
 
 void CookLabMain::OpenBuyPopup(const ShopItemInfo& item) {

@@ -45,7 +45,6 @@ private:
     void ShowRecipe(CookLabItem& cell, int index);
     void OpenCraftPopup(int index);
     // A long press on an offer tells more about it.
-    void ListenTo(Object& tile);
     void OpenBuyPopup(const ShopItemInfo& item);
     void BtnCraftNext(const CookLabData& recipe);
     void BtnCraftOK(const MaterialInfoList& materials);
