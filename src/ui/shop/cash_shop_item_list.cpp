@@ -1,7 +1,6 @@
 #include "ui/shop/cash_shop_item_list.h"
 
 #include "data/model/progress/shop_rules.h"
-#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/items/item_portrait.h"
 #include "ui/menu/links.h"
@@ -42,17 +41,7 @@ void CashShopItemList::Open(Data::SHOP_GROUP group, Chosen callback) {
 
 void CashShopItemList::ShowGoods(std::vector<ShopItemInfo> goods) {
     offers_ = std::move(goods);
-    ItemAlignment();
     _Cells->Fill<CashShopItem>(offers_.size(), {this, &CashShopItemList::ShowOffer});
-}
-
-// A row that fits stands in the middle; a longer one begins at the left.
-void CashShopItemList::ItemAlignment() {
-    ScrollView* view = _Cells->View();
-    const auto* row = dynamic_cast<const Grid*>(_Cells->Layout());
-    if (!view || !row || view->CanMoveVertically()) return;
-    const float width = row->CellSize().x * static_cast<float>(offers_.size());
-    view->SetContentPivot(width <= view->ViewSize().x ? Pivot::Center : Pivot::Left);
 }
 
 void CashShopItemList::RefreshItemList(bool fromStart) {

@@ -42,7 +42,6 @@ public:
 private:
     // Whoever holds a tile is told what it sells.
     void Tell(Object& tile);
-    void ItemAlignment();
     void ShowOffer(CashShopItem& tile, int index);
     void ItemTouch(int index);
     void ShopItemRate(const ShopItemInfo& offer);
