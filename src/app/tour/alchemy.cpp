@@ -5,6 +5,7 @@
 #include "app/tour/player.h"
 #include "data/model/items/item_data.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/pieces/list/reading_order.h"
 
 namespace {
 
@@ -14,10 +15,7 @@ std::vector<const ItemPortrait*> ShownCells(const std::string& view) {
     std::vector<const ItemPortrait*> cells;
     for (const auto& [key, cell] : World::Current().FindObject(view)->Get<ItemListView>()->GetItemList())
         if (cell) cells.push_back(cell.get());
-    std::ranges::sort(cells, {}, [](const ItemPortrait* cell) {
-        const Vec3& place = cell->Owner().Position();
-        return std::pair(-place.y, place.x);
-    });
+    std::ranges::sort(cells, {}, [](const ItemPortrait* cell) { return ReadingOrder(cell->Owner()); });
     if (cells.size() > IN_SIGHT) cells.resize(IN_SIGHT);
     return cells;
 }

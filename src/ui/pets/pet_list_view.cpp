@@ -8,6 +8,7 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/reading_order.h"
 
 COMPONENT(PetListView)
 
@@ -72,10 +73,7 @@ std::vector<PetPortrait*> PetListView::InOrder() const {
     std::vector<PetPortrait*> portraits;
     for (const auto& [key, portrait] : _PetList)
         if (portrait && portrait->Owner().ActiveSelf()) portraits.push_back(portrait.get());
-    std::ranges::sort(portraits, {}, [](const PetPortrait* each) {
-        const Vec3& place = each->Owner().Position();
-        return std::pair(-place.y, place.x);
-    });
+    std::ranges::sort(portraits, {}, [](const PetPortrait* each) { return ReadingOrder(each->Owner()); });
     return portraits;
 }
 

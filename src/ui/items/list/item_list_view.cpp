@@ -9,6 +9,7 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/items/list/list_item_mgr_base.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/reading_order.h"
 #include "ui/sorting/sorting_item.h"
 
 COMPONENT(ItemListView)
@@ -169,12 +170,9 @@ ItemPortrait* ItemListView::GetItemPortraitInfo(int64_t UIdx) const {
 
 ItemPortrait* ItemListView::First() const {
     ItemPortrait* first = nullptr;
-    auto comesBefore = [](const ItemPortrait& a, const ItemPortrait& b) {
-        const Vec3 &one = a.Owner().Position(), &other = b.Owner().Position();
-        return std::pair(-one.y, one.x) < std::pair(-other.y, other.x);
-    };
     for (const auto& [key, portrait] : _ItemList)
-        if (portrait && (!first || comesBefore(*portrait, *first))) first = portrait.get();
+        if (portrait && (!first || ReadingOrder(portrait->Owner()) < ReadingOrder(first->Owner())))
+            first = portrait.get();
     return first;
 }
 

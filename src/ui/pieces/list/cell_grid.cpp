@@ -7,6 +7,7 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/tween/tween.h"
 #include "ui/pieces/list/list_state.h"
+#include "ui/pieces/list/reading_order.h"
 
 COMPONENT(CellGrid)
 
@@ -149,10 +150,7 @@ void CellGrid::Appear() {
         if (places_[i].top && places_[i].top->ActiveSelf()) places.push_back(places_[i]);
     const size_t count = std::min(places.size(), APPEARING);
     std::ranges::partial_sort(places, places.begin() + static_cast<std::ptrdiff_t>(count), {},
-                              [](const Place& place) {
-                                  const Vec3& position = place.top->Position();
-                                  return std::pair(-position.y, position.x);
-                              });
+                              [](const Place& place) { return ReadingOrder(*place.top); });
     for (size_t i = 0; i < count; ++i) {
         const Place& place = places[i];
         StopTweens(*place.top);
@@ -174,8 +172,11 @@ void CellGrid::Appear() {
 void CellGrid::FitColumns() {
     auto* grid = dynamic_cast<Grid*>(_Grid.get());
     if (!grid || !_View) return;
-    if (!_View->CanMoveVertically()) width_ = 0;
-    if (!_View->CanMoveVertically() || _View->ViewSize().x == width_) return;
+    if (!_View->CanMoveVertically()) {
+        width_ = 0;
+        return;
+    }
+    if (_View->ViewSize().x == width_) return;
     if (width_ == 0 && grid->PerLine() > 0) return;
     width_ = _View->ViewSize().x;
     grid->SetPerLine(std::max(static_cast<int>(width_ / grid->CellSize().x), 1));
