@@ -39,8 +39,3 @@ const ItemActs& ItemActs::Of(Data::ITEM_TYPE kind) {
         ACTS, [&](const ItemActs& each) { return each.first <= kind && kind <= each.last; });
     return acts == std::end(ACTS) ? OTHER : *acts;
 }
-
-std::string_view ItemActs::ButtonText() const {
-    constexpr std::string_view TEXTS[] = {"확인", "착용하기", "사용하기", "배우기", "합성하기", "분해하기"};
-    return TEXTS[static_cast<size_t>(act)];
-}

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "core/kinds.h"
 
 // What an item's tooltip shows and what its button does, by the item's kind.
@@ -14,6 +12,4 @@ struct ItemActs {
     Act act = Act::None;
 
     static const ItemActs& Of(Data::ITEM_TYPE kind);
-    // What the button says; a source text.
-    std::string_view ButtonText() const;
 };
