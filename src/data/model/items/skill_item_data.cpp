@@ -81,9 +81,8 @@ PetSkillBookItemData::PetSkillBookItemData(const PetSkillBookItemData& other)
       jam2(other.jam2) {}
 
 void PetSkillBookItemData::SetActiveRate(int enchant) {
-    const auto& training = DataManager::Instance()._TraningTable;
-    const auto rate =
-        ActivationRate(*tableData, enchant, training ? *training : *EmptyRow<json::TrainingTable>());
+    const auto training = OrEmpty(DataManager::Instance()._TraningTable);
+    const auto rate = ActivationRate(*tableData, enchant, *training);
     if (rate) ActiveRate = static_cast<float>(*rate);
 }
 
