@@ -45,9 +45,7 @@ void ConsumItemListMgr::ItemLongPress(const ItemRef& itemData) {
 // Books are chosen here like everything else; in the list of skills a touch means something else.
 void ConsumItemListMgr::OpenBook(const ItemRef& item) {
     if (!item || item->GetItemType() != Data::ITEM_TYPE::SKILL_BOOK || ListState() != STATE::NORMAL) return;
-    ClearSelectMark();
-    View()->SetSelectMark(item->UIdx(), true);
-    SelectedItem = item;
+    Select(item);
 }
 
 void ConsumItemListMgr::AddSellItemList(const ItemRef& item) {

@@ -129,9 +129,3 @@ void EquipItemListMgr::Hidden() {
     ListItemMgrBase::Hidden();
     Forget();
 }
-
-void EquipItemListMgr::RefreshEquipMark() {
-    if (ItemListView* view = View())
-        for (const auto& [key, portrait] : view->GetItemList())
-            if (portrait && portrait->ItemData) portrait->SetEquipMark(portrait->ItemData->IsEquip());
-}

@@ -23,7 +23,6 @@ public:
     void EquipCallBack(const EquipRef& item) override { EquipItemExchange(item); }
     // The player wants to wear the piece, or no longer to wear it.
     void EquipItemExchange(const EquipRef& item);
-    void RefreshEquipMark();
 
     void AddSellItemList(const ItemRef& item) override { PutIntoSale(item); }
     void RemoveSellItemList(const ItemRef& item) override { TakeOutOfSale(item); }

@@ -25,25 +25,19 @@ void SkillItemListMgr::Hidden() {
     HideSkillSlotSelectMark();
 }
 
-void SkillItemListMgr::Choose(const ItemRef& item) {
-    ClearSelectMark();
-    View()->SetSelectMark(item->UIdx(), true);
-    SelectedItem = item;
-}
-
 void SkillItemListMgr::ItemTouch(const ItemRef& itemData) {
     ListItemMgrBase::ItemTouch(itemData);
     if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
     HideSkillSlotSelectMark();
     const auto book = std::dynamic_pointer_cast<SkillBookItemData>(itemData);
     if (!book || ListState() != STATE::NORMAL) return;
-    Choose(book);
+    Select(book);
     if (!book->IsEquip()) ShowSkillSlotSelectMark(book->tableData->nSkillSlot);
 }
 
 void SkillItemListMgr::ItemLongPress(const ItemRef& itemData) {
     ListItemMgrBase::ItemLongPress(itemData);
-    if (itemData && ListState() == STATE::NORMAL) Choose(itemData);
+    if (itemData && ListState() == STATE::NORMAL) Select(itemData);
 }
 
 void SkillItemListMgr::TooltipOff() {
@@ -83,8 +77,7 @@ void SkillItemListMgr::RefreshEnable() {
 }
 
 void SkillItemListMgr::RefreshEquipMark() {
-    for (const auto& [key, portrait] : View()->GetItemList())
-        if (portrait && portrait->ItemData) portrait->SetEquipMark(portrait->ItemData->IsEquip());
+    ListItemMgrBase::RefreshEquipMark();
     HideSkillSlotSelectMark();
     if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
 }

@@ -16,7 +16,7 @@ public:
 
     // Which skills suit the weapon that is worn.
     void RefreshEnable();
-    void RefreshEquipMark();
+    void RefreshEquipMark() override;
     // From 1, as books name them.
     void ShowSkillSlotSelectMark(int slot);
     void HideSkillSlotSelectMark();
@@ -28,7 +28,6 @@ public:
     void Hidden() override;
 
 private:
-    void Choose(const ItemRef& item);
     void SEND_EQUIP_SKILL_PACKET(int slot, const Data::SkillBookItemData& book, bool isEquip);
 
     std::array<Ref<SkillBookSkillSlot>, 2> _SkillSlot;

@@ -126,6 +126,12 @@ void ListItemMgrBase::ClearSellCheckMark() {
     ForEachCell([](ItemPortrait& cell) { cell.SetSellCheck(false); });
 }
 
+void ListItemMgrBase::RefreshEquipMark() {
+    ForEachCell([](ItemPortrait& cell) {
+        if (cell.ItemData) cell.SetEquipMark(cell.ItemData->IsEquip());
+    });
+}
+
 void ListItemMgrBase::SetListState(STATE state) {
     _ListState = state;
     ClearSelectMark();

@@ -42,6 +42,8 @@ public:
 
     void ClearSelectMark();
     void ClearSellCheckMark();
+    // Marks what is worn now.
+    virtual void RefreshEquipMark();
     void SetListState(STATE state);
     STATE ListState() const { return _ListState; }
     // How the present cells open their tooltips.
@@ -54,6 +56,8 @@ public:
 
 protected:
     ItemListView* View() const { return Owner().Get<ItemListView>(); }
+    // The one thing that is chosen now.
+    void Select(const ItemRef& item);
     // For lists that sell several pieces at once, as many as the game allows.
     void PutIntoSale(const ItemRef& item);
     void TakeOutOfSale(const ItemRef& item);
@@ -75,7 +79,6 @@ private:
     void SetTooltip(ItemPortrait& cell, ItemTooltip::TYPE type, const ItemCallback& ok, bool isFixed);
     template <class Do>
     void ForEachCell(Do what) const;
-    void Select(const ItemRef& item);
 
     STATE _ListState = STATE::NORMAL;
 
