@@ -13,10 +13,7 @@
 void AltarView::RefreshData() {
     if (!pet_) return;
     if (_PetStatus) _PetStatus->SetPetStatus(pet_);
-    if (_PetModel) {
-        _PetModel->SetFoot(std::to_string(pet_->grade));
-        _PetModel->ShowPet(pet_->model_idx);
-    }
+    if (_PetModel) _PetModel->ShowPet(*pet_);
     if (_Soul) _Soul->Show(pet_);
     if (_Growth) _Growth->SetText(Growth());
     if (_Needs) _Needs->SetText(Needs());

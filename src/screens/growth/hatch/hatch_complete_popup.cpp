@@ -28,9 +28,7 @@ void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallba
     SetShown(_BookBtn, _PetBookInfo != nullptr);
     for (size_t i = 0; i < _Gems.size(); ++i) SetShown(_Gems[i], static_cast<int>(i) < pet->grade);
     if (_Glory) _Glory->Show(pet->grade);
-    if (!_PetModel) return;
-    _PetModel->SetFoot(std::to_string(pet->grade));
-    _PetModel->ShowPet(pet->model_idx, {this, &HatchCompletePopup::Appear});
+    if (_PetModel) _PetModel->ShowPet(*pet, {this, &HatchCompletePopup::Appear});
 }
 
 void HatchCompletePopup::Appear(Object&) {

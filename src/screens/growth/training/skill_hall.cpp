@@ -57,8 +57,7 @@ void SkillHall::React(Feeling feeling) {
 
 void SkillHall::ShowPet() {
     SetShown(_Glory, false);
-    _PetModel->SetFoot(std::to_string(pet_->grade));
-    _PetModel->ShowPet(pet_->model_idx);
+    _PetModel->ShowPet(*pet_);
     _PetStatus->SetPetStatus(pet_);
     if (_SkillPick) _SkillPick->Show(*pet_);
 }

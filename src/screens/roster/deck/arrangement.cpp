@@ -31,8 +31,7 @@ void ArrangementItem::ShowPet(std::shared_ptr<PetData> pet, int entry) {
     if (_EntryNumber) _EntryNumber->SetText(std::to_string(entry));
     if (!_Figure) return;
     if (!pet_) return _Figure->Clear();
-    _Figure->SetFoot(std::to_string(pet_->grade));
-    _Figure->ShowPet(pet_->model_idx, {this, [this](Object&) { _Figure->Face(false); }});
+    _Figure->ShowPet(*pet_, {this, [this](Object&) { _Figure->Face(false); }});
 }
 
 void ArrangementItem::ShowAdd(bool isShown) {

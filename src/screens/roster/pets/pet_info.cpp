@@ -69,8 +69,7 @@ void PetInfo::Hidden() {
 }
 
 void PetInfo::Refresh() {
-    _PetModel->SetFoot(std::to_string(pet_->grade));
-    _PetModel->ShowPet(pet_->model_idx);
+    _PetModel->ShowPet(*pet_);
     _PetEquipListMgr->SetEquipTarget(pet_);
     _PetEquipSlotView->SetEquipSlotView(pet_->uid());
     ShowWays();

@@ -5,6 +5,7 @@
 
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/random.h"
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
@@ -46,6 +47,11 @@ void ModelStage::Hidden() {
 void ModelStage::ShowPet(int model, Ready ready) {
     const std::string name = std::to_string(model);
     Show("pets/" + name, name, std::move(ready));
+}
+
+void ModelStage::ShowPet(const PetData& pet, Ready ready) {
+    SetFoot(std::to_string(pet.grade));
+    ShowPet(pet.model_idx, std::move(ready));
 }
 
 void ModelStage::Show(const std::string& bundle, const std::string& asset, Ready ready) {

@@ -8,11 +8,12 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/panel.h"
 
+class PetData;
 class Sprite;
 
 // A place in a window on which one figure stands: a creature, the summoner, an egg.
 //     <Use layout="ModelStage" field="_Stage" x="262" width="380" height="300" click="OnModelClick"/>
-//     _Stage->ShowPet(pet->model_idx);
+//     _Stage->ShowPet(*pet);
 //
 // Whatever comes is made to fit and set on its round foot. Dragging turns the figure over, like the paper
 // that it is; a touch makes it do something. What is wanted last is shown: a model that arrives late is
@@ -24,6 +25,8 @@ public:
     // Loads a model by its names. `ready` hears of it once it stands there, at once if it is there already.
     void Show(const std::string& bundle, const std::string& asset, Ready ready = {});
     void ShowPet(int model, Ready ready = {});
+    // On the foot of its grade.
+    void ShowPet(const PetData& pet, Ready ready = {});
     // One that is at hand.
     Object& Show(const Template& model);
     void Clear();

@@ -16,9 +16,7 @@ void AltarOutcomePopup::Open(const std::shared_ptr<PetData>& pet, int lost) {
     if (_PetStatus) _PetStatus->SetPetStatus(pet);
     if (_Soul) _Soul->ShowLoss(pet, lost);
     if (_Glory) _Glory->Show(pet->grade);
-    if (!_PetModel) return;
-    _PetModel->SetFoot(std::to_string(pet->grade));
-    _PetModel->ShowPet(pet->model_idx, {this, &AltarOutcomePopup::Appear});
+    if (_PetModel) _PetModel->ShowPet(*pet, {this, &AltarOutcomePopup::Appear});
 }
 
 void AltarOutcomePopup::Appear(Object&) {
