@@ -4,9 +4,9 @@
 #include "data/model/pets/pet_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
-#include "data/texts/data_string_converter.h"
 #include "engine/toolkit/touch/button.h"
 #include "screens/growth/altar/altar_popups.h"
+#include "ui/pets/pet_stat_line.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/popup/popup_panel.h"
 
@@ -22,7 +22,7 @@ void AltarView::RefreshData() {
 
 std::string AltarView::Growth() const {
     const std::string rank = pet_->GetAverageRateString();
-    return pet_->level() > 1 ? DataStringConverter::GetGrowRankColor(rank) + rank + "[-]" : "?";
+    return pet_->level() > 1 ? InColourOf(rank, rank) : "?";
 }
 
 void AltarView::ShowReadiness(bool isReady, const std::string& act) {
@@ -40,9 +40,8 @@ void AltarView::SetQuietTouchable(bool isTouchable) {
 }
 
 const JsonData::Altartable& AltarView::Rules() {
-    static const JsonData::Altartable NONE;
     const auto& rules = DataManager::Instance()._AltarTable;
-    return rules ? *rules : NONE;
+    return rules ? *rules : *EmptyRow<JsonData::Altartable>();
 }
 
 AltarPopups& AltarView::Popups() const {

@@ -94,7 +94,6 @@ void PetInfoBottom::RefreshPetData() {
     for (const auto& [uid, portrait] : _PetList->GetPetList()) {
         portrait->SetLockMark(portrait->PetData->IsLock() != 0);
         portrait->SetSelected(uid == selected_);
-        portrait->SetSellCheck(pick_.Has(uid));
     }
     _SortingPet->FilterInPlace();
     const auto count = _PetList->GetPetList().size();

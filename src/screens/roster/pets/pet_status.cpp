@@ -1,6 +1,7 @@
 #include "screens/roster/pets/pet_status.h"
 
 #include "core/texts/text.h"
+#include "data/growth/training.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/pets/skill_item.h"
@@ -93,11 +94,12 @@ void PetStatus::ShowGrowth() {
 // While one of them is still to be chosen, none is shown.
 void PetStatus::ShowSkills() {
     const bool isChosen = _PetData->status() < 1;
-    const int skills[] = {_PetData->skill_normal->skill_idx, _PetData->skill_active->skill_idx,
-                          _PetData->skill_passive->skill_idx};
-    for (size_t i = 0; i < _Skills.size(); ++i)
+    const auto skills = SkillsOf(*_PetData);
+    for (size_t i = 0; i < _Skills.size(); ++i) {
+        const int skill = skills[i]->skill_idx;
         if (_Skills[i])
-            _Skills[i]->Show(isChosen && skills[i] > 0 ? SkillItemOf(skills[i], _PetData.get()) : nullptr);
+            _Skills[i]->Show(isChosen && skill > 0 ? SkillItemOf(skill, _PetData.get()) : nullptr);
+    }
 }
 
 void PetStatus::RefreshLockUI() {
