@@ -1,5 +1,7 @@
 #include "app/tour/tour.h"
 
+#include <type_traits>
+
 #include "app/pictures.h"
 #include "app/tour/alchemy.h"
 #include "app/tour/altars.h"
@@ -52,81 +54,43 @@ public:
         LookAtGifts();
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         LookInAllShapes("LobbyScene", player + "-lobby");
-        LookAtShops();
-        LookAtWorkshops();
-        LookAtAlchemy();
+        Visit(Tour::LookAtShops);
+        Visit(Tour::LookAtWorkshops);
+        Visit(Tour::LookAtAlchemy);
         LookAtAdventures();
-        LookAtBattles();
-        LookAtFields();
+        Visit(Tour::LookAtBattles);
+        Visit(Tour::LookAtFields);
         LookAtTeams();
-        LookAtGuild();
+        Visit(Tour::LookAtGuild);
         LookAtSummoner();
         LookAtBag();
         LookAtPets();
         Visit(Tour::LookAtAltars);
         Visit(Tour::LookAtTraining);
         LookAtBook();
-        LookAtCommunity();
+        Visit(Tour::LookAtCommunity);
         LookAtOptions();
         LookAtKit();
     }
 
 private:
+    static constexpr double SETTLED = 0.6;  // seconds until most things stand still
+
     void LookAtGifts() {
-        if (player_->Sees("DailyLoginBonus"))
-            Tour::LookAtGifts(*player_, [this](const char* object, const char* name, double toSettle) {
-                Look(object, name, toSettle);
-            });
+        if (player_->Sees("DailyLoginBonus")) Visit(Tour::LookAtGifts);
     }
 
-    void LookAtCommunity() {
-        Tour::LookAtCommunity(*player_, [this](const char* object, const char* name, double toSettle) {
+    // Screens that are looked at in a file of their own. Some want pictures in all shapes, too.
+    template <class LookAt>
+    void Visit(LookAt& lookAt) {
+        auto look = [this](const char* object, const char* name, double toSettle = SETTLED) {
             Look(object, name, toSettle);
-        });
-    }
-
-    void LookAtBattles() {
-        Tour::LookAtBattles(*player_, [this](const char* object, const char* name, double toSettle) {
-            Look(object, name, toSettle);
-        });
-    }
-
-    // Screens that are looked at in a file of their own.
-    void Visit(decltype(Tour::LookAtAltars)& lookAt) {
-        lookAt(
-            *player_,
-            [this](const char* object, const char* name, double toSettle) { Look(object, name, toSettle); },
-            [this](const char* object, const char* name) { LookInAllShapes(object, name); });
-    }
-
-    void LookAtFields() {
-        Tour::LookAtFields(*player_, [this](const char* object, const char* name, double toSettle) {
-            Look(object, name, toSettle);
-        });
-    }
-
-    void LookAtGuild() {
-        Tour::LookAtGuild(*player_, [this](const char* object, const char* name, double toSettle) {
-            Look(object, name, toSettle);
-        });
-    }
-
-    void LookAtShops() {
-        Tour::LookAtShops(
-            *player_, [this](const char* object, const char* name) { Look(object, name); },
-            [this](const char* object, const char* name) { LookInAllShapes(object, name); });
-    }
-
-    void LookAtWorkshops() {
-        Tour::LookAtWorkshops(
-            *player_, [this](const char* object, const char* name) { Look(object, name); },
-            [this](const char* object, const char* name) { LookInAllShapes(object, name); });
-    }
-
-    void LookAtAlchemy() {
-        Tour::LookAtAlchemy(
-            *player_, [this](const char* object, const char* name) { Look(object, name); },
-            [this](const char* object, const char* name) { LookInAllShapes(object, name); });
+        };
+        if constexpr (std::is_invocable_v<LookAt, Player&, decltype(look)>)
+            lookAt(*player_, look);
+        else
+            lookAt(*player_, look,
+                   [this](const char* object, const char* name) { LookInAllShapes(object, name); });
     }
 
     void LookAtAdventures() {
@@ -408,7 +372,7 @@ private:
 
     // For a screen that is soon gone again.
     void Glance(const std::string& object, const std::string& name) { Look(object, name, 0.15); }
-    void Look(const std::string& object, const std::string& name, double toSettle = 0.6) {
+    void Look(const std::string& object, const std::string& name, double toSettle = SETTLED) {
         player_->See(object);
         const std::string number = std::to_string(++pictures_ + 1000).substr(1);
         player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"), toSettle);
