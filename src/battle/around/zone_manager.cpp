@@ -96,8 +96,9 @@ std::string ZoneManager::GetBattleMapName() const {
     if (place_.floor) return place_.floor->strBattleMapIdx;
     return place_.stage ? place_.stage->m_strchellengmap : "";
 }
-std::vector<int> ZoneManager::GetBossStages() const {
-    return place_.config ? place_.config->m_nbossstageidx : std::vector<int>();
+const std::vector<int>& ZoneManager::GetBossStages() const {
+    static const std::vector<int> none;
+    return place_.config ? place_.config->m_nbossstageidx : none;
 }
 
 int ZoneManager::bossIdx() const {

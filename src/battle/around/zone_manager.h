@@ -55,9 +55,9 @@ public:
     static AssetData SceneOf(const std::string& map);  // as tables name it
     std::string GetStageName() const;
     std::string GetBattleMapName() const;
-    std::vector<int> GetBossStages() const;  // behind the entrance
-    int bossIdx() const;                     // the boss's model; 0 for none
-    bool isClear() const;                    // the boss is beaten
+    const std::vector<int>& GetBossStages() const;  // behind the entrance
+    int bossIdx() const;                            // the boss's model; 0 for none
+    bool isClear() const;                           // the boss is beaten
     bool isNext() const;
     bool isPrev() const;
     int nextPotalCount() const;  // ways on: only labyrinths have several
