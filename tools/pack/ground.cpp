@@ -24,11 +24,6 @@ constexpr int TILE = 64;
 constexpr int BORDER = int(RADIUS / CELL) + 3;
 constexpr int ROUND = 16;  // corners of what is round
 
-template <class T, void (*Free)(T*)>
-struct Freeing {
-    void operator()(T* made) const { Free(made); }
-};
-
 struct Shape {
     std::vector<Vec3> corners;
 };

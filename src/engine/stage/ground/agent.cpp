@@ -53,8 +53,7 @@ bool Agent::SetDestination(const Vec3& place) {
     const NavMesh* mesh = IsRunning() ? MeshOfScene() : nullptr;
     if (!mesh) return false;
     destination_ = place;
-    FindWay(*mesh);
-    if (corners_.empty()) corners_ = mesh->Path(Owner().WorldPosition(), place);
+    corners_ = mesh->Path(Owner().WorldPosition(), place);
     if (corners_.empty()) return false;
     destination_ = corners_.back();
     return true;

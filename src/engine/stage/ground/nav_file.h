@@ -15,6 +15,12 @@ struct NavFileHead {
     dtTileCacheParams params{};
 };
 
+// For a unique_ptr to what the navigation library has allocated.
+template <class T, void (*Free)(T*)>
+struct Freeing {
+    void operator()(T* made) const { Free(made); }
+};
+
 class PlainTiles : public dtTileCacheCompressor {
 public:
     int maxCompressedSize(int size) override { return size; }

@@ -26,11 +26,6 @@ struct Polygons : dtTileCacheMeshProcess {
     }
 };
 
-template <class T, void (*Free)(T*)>
-struct Freeing {
-    void operator()(T* made) const { Free(made); }
-};
-
 }  // namespace
 
 struct NavMesh::Inside {

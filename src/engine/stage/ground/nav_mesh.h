@@ -29,8 +29,6 @@ public:
     // True when the mesh has changed.
     bool Update();
 
-    struct Layers;  // the shape of the baked bytes
-
 private:
     struct Inside;
     explicit NavMesh(std::unique_ptr<Inside> inside);
