@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <vector>
 
 #include "engine/draw/mesh.h"
@@ -8,6 +9,12 @@
 #include "engine/stage/camera/eye.h"
 
 class Panel;
+
+// A colour on the way from one to the other, which is reached with a share of 1.
+inline Color Mix(const Color& a, const Color& b, float share) {
+    return {std::lerp(a.r, b.r, share), std::lerp(a.g, b.g, share), std::lerp(a.b, b.b, share),
+            std::lerp(a.a, b.a, share)};
+}
 
 // Anything on the stage that can be seen. Each camera asks it to paint itself into the camera's mesh, from
 // the far end to the near one.

@@ -35,10 +35,6 @@ std::vector<Vec2> Smooth(const std::vector<float>& numbers, bool isClosed) {
     return line;
 }
 
-Color Between(const Color& a, const Color& b, float share) {
-    auto mix = [share](float from, float to) { return std::lerp(from, to, share); };
-    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
-}
 Color Clear(Color color) {
     color.a = 0;
     return color;
@@ -104,7 +100,7 @@ void GroundPaper::Build() {
         const float share = (point.y - low.y) / std::max(high.y - low.y, 0.01f);
         return Corner{Vec3(own * Vec4(point.x, 0, point.y, 1)),
                       glm::normalize(Vec3(own * Vec4(out.x, 0, out.y, 0))),
-                      Between(color, away, std::clamp(share, 0.0f, 1.0f))};
+                      Mix(color, away, std::clamp(share, 0.0f, 1.0f))};
     };
     middle_ = corner(middle, {0, 1});
     edges_.resize(isPath ? 2 : 1);

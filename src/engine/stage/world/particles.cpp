@@ -21,11 +21,6 @@ float Random(float from, float to) {
     return from + (to - from) * float(state >> 8) / float(1 << 24);
 }
 
-Color Mix(const Color& a, const Color& b, float share) {
-    return {std::lerp(a.r, b.r, share), std::lerp(a.g, b.g, share), std::lerp(a.b, b.b, share),
-            std::lerp(a.a, b.a, share)};
-}
-
 }  // namespace
 
 void Particles::Play() {
