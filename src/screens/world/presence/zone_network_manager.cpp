@@ -33,7 +33,7 @@ RoomService* Rooms() {
 // Only what differs from what is there.
 template <class V>
 void DropSame(OrderedMap<std::string, V>& values, const OrderedMap<std::string, V>& there) {
-    for (const auto& [key, value] : OrderedMap<std::string, V>(there))
+    for (const auto& [key, value] : there)
         if (const V* wanted = values.Get(key); wanted && *wanted == value) values.erase(key);
 }
 

@@ -113,8 +113,7 @@ void ZoneScene::CameraMove(float share) {
 // ---- Buttons ---------------------------------------------------------------------------------------
 
 void ZoneScene::ToggleAuto() {
-    SetShown(_Auto[0], !Rules().isAuto);
-    SetShown(_Auto[1], Rules().isAuto);
+    ShowPair(_Auto, !Rules().isAuto);
     for (size_t i = 0; i < _CaptureOption.size(); ++i)
         SetShown(_CaptureOption[i], i == static_cast<size_t>(Rules().captureOption));
 }
