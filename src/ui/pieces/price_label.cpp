@@ -27,8 +27,7 @@ void PriceLabel::ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount) {
 }
 
 void PriceLabel::ShowItem(int item, int64_t count) {
-    constexpr int KINDS = 100000;  // the head of a number
-    if (const auto look = LookOf(item / KINDS, item); look && _MoneyType)
+    if (const auto look = LookOf(ItemTypeOf(item), item); look && _MoneyType)
         _MoneyType->SetSprite(look->atlas, look->icon);
     ShowText(Format("{0:n0}", count));
 }

@@ -3,6 +3,7 @@
 #include "core/global/global_data.h"
 #include "data/growth/altars.h"
 #include "data/growth/evolution.h"
+#include "data/looks/look.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/widget/label.h"
@@ -81,8 +82,7 @@ void EvolutionInfoPopup::ShowMaterials(int species) {
                                              {row->m_npointtoidx2_1, row->m_npointcnt2_1}};
     for (size_t i = 0; i < std::min(_MaterialIcon.size(), std::size(materials)); ++i) {
         const auto& [item, count] = materials[i];
-        constexpr int KINDS = 100000;  // the head of a number
-        _MaterialIcon[i]->SetItemInfo(static_cast<Data::ITEM_TYPE>(item / KINDS), item);
+        _MaterialIcon[i]->SetItemInfo(ItemTypeOf(item), item);
         _MaterialIcon[i]->SetCount(count);
     }
 }

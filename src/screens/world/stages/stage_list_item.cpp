@@ -1,7 +1,7 @@
 #include "screens/world/stages/stage_list_item.h"
 
 #include "core/texts/text.h"
-#include "data/model/user_data.h"
+#include "data/looks/look.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/tween/tweens.h"
@@ -39,10 +39,8 @@ void ShowCreature(PetPortrait& cell, int table, int number) {
     cell.SetPetInfo(table, number);
 }
 
-// The kind of a thing is the head of its number.
 void ShowThing(ItemPortrait& cell, int, int number) {
-    constexpr int KINDS = 100000;
-    cell.SetItemInfo(static_cast<Data::ITEM_TYPE>(number / KINDS), number);
+    cell.SetItemInfo(ItemTypeOf(number), number);
     cell.HideItemCount();
     cell.HideTier();
     cell.SetEnableTooltip(true, true);

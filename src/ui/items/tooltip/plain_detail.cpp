@@ -7,15 +7,7 @@
 
 COMPONENT(PlainDetail)
 
-namespace {
-
 using Data::ITEM_TYPE;
-
-ITEM_TYPE KindOf(int number) {
-    return static_cast<ITEM_TYPE>(number / 100000);
-}
-
-}  // namespace
 
 void PlainDetail::Answer(const DetailRequest& request) {
     Begin(nullptr, {});
@@ -23,7 +15,7 @@ void PlainDetail::Answer(const DetailRequest& request) {
         const std::vector<RecipeMaterial> materials = MaterialsOf(*request.recipe);
         const auto slot = static_cast<size_t>(request.slot);
         if (slot < materials.size()) {
-            ShowThing(KindOf(materials[slot].item), materials[slot].item);
+            ShowThing(ItemTypeOf(materials[slot].item), materials[slot].item);
             if (_Description) _Description->SetText(DisplayText(materials[slot].text));
         }
     } else {
