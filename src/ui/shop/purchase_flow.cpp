@@ -20,6 +20,7 @@
 #include "ui/popup/money_popups.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/shop/cash_shop_buy_popup.h"
+#include "ui/shop/cash_shop_item_list.h"
 
 COMPONENT(PurchaseFlow)
 
@@ -90,6 +91,10 @@ void Tell(std::string_view title, std::string_view text) {
 
 }  // namespace
 
+void PurchaseFlow::Created() {
+    if (_BuyPopup) _BuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
+}
+
 void PurchaseFlow::Show(SHOP_GROUP group) {
     group_ = group;
     if (TermsOf(group)) Ask(group);
@@ -138,6 +143,12 @@ void PurchaseFlow::Choose(const ShopItemInfo& offer) {
         _ItemBuyPopup->OpenHideInfo(offer, {this, &PurchaseFlow::BuyOne});
     else if (_BuyPopup)
         _BuyPopup->Open(offer, {this, &PurchaseFlow::Buy});
+    if (_BuyPopup && _BuyPopup->IsOpen()) ShowChosen(_BuyPopup->Offer().ShopIndex);
+}
+
+void PurchaseFlow::ShowChosen(int shopIndex) {
+    if (_Tiles) _Tiles->Select(shopIndex);
+    SetShown(_Idle, shopIndex == 0);
 }
 
 bool PurchaseFlow::CanPay(const ShopItemInfo& offer, int count) const {

@@ -11,13 +11,16 @@ class MoneyOkCanclePopup;
 class PriceLabel;
 namespace CashShopUI {
 class CashShopBuyPopup;
-}
+class CashShopItemList;
+}  // namespace CashShopUI
 
 // Buying, the same way in every shop. A shop's window has one beside its own component; what its shops differ
 // in stands in one table (purchase_flow.cpp):
 //
 //     <Use layout="Window" name="GuildShop"> <add.GuildShopMain/> <add.PurchaseFlow field="_Flow"/>
 //         <Use layout="ShopBuy" field="_BuyPopup"/>                    or ItemBuy with field="_ItemBuyPopup"
+//         <Use layout="ShopTiles" field="_Tiles"/>         marks the tile of the offer that is open
+//         <Use layout="DetailPanel" field="_Idle"/>        in the place of ShopBuyBeside while none is
 //         <Use layout="PricePopup" field="_RefreshQuestion"/>          where new offers can be paid for:
 //         <Object field="_RefreshGroup"> _RefreshPrice, _RefreshTimer, click="BtnShopRefresh" </Object>
 //
@@ -39,6 +42,7 @@ public:
     // The server would not tell its offers.
     Event<> refused;
 
+    void Created() override;
     void Shown() override { Refresh(); }
     void Hidden() override;
 
@@ -49,6 +53,9 @@ private:
     void BuyOne(const ShopItemInfo& offer) { Buy(offer, 1); }
     bool CanPay(const ShopItemInfo& offer, int count) const;
 
+    // The offer that the popup is about; 0: it is closed.
+    void ShowChosen(int shopIndex);
+
     void ShopTimer();
     void BtnShopRefresh();
     void RefreshOk();
@@ -58,12 +65,14 @@ private:
 
     Ref<CashShopUI::CashShopBuyPopup> _BuyPopup;
     Ref<ItemBuyPopup> _ItemBuyPopup;
+    Ref<CashShopUI::CashShopItemList> _Tiles;
+    Ref<Object> _Idle;
     Ref<Object> _RefreshGroup;
     Ref<PriceLabel> _RefreshPrice;
     Ref<Countdown> _RefreshTimer;
     Ref<MoneyOkCanclePopup> _RefreshQuestion;
 
-    FIELDS(PurchaseFlow, _BuyPopup, _ItemBuyPopup, _RefreshGroup, _RefreshPrice, _RefreshTimer,
+    FIELDS(PurchaseFlow, _BuyPopup, _ItemBuyPopup, _Tiles, _Idle, _RefreshGroup, _RefreshPrice, _RefreshTimer,
            _RefreshQuestion)
     ACTIONS(PurchaseFlow, BtnShopRefresh)
 };

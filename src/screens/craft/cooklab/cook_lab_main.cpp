@@ -36,7 +36,6 @@ Data::SHOP_GROUP CookLabMain::GetShopGroup(TAB_NAME tab) {
 
 void CookLabMain::Created() {
     _Recipes->chosen.Add({this, &CookLabMain::OpenCraftPopup});
-    _ItemBuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
     _Flow->refused.Add({this, [this] { _Offers->RefreshItemList(true); }});
 }
 
@@ -132,10 +131,4 @@ void CookLabMain::BtnCraftOK(const MaterialInfoList& materials) {
 
 void CookLabMain::OpenBuyPopup(const ShopItemInfo& item) {
     _Flow->Choose(item);
-    if (_ItemBuyPopup->IsOpen()) ShowChosen(item.ShopIndex);
-}
-
-void CookLabMain::ShowChosen(int shopIndex) {
-    _Offers->Select(shopIndex);
-    SetShown(_Idle, shopIndex == 0);
 }

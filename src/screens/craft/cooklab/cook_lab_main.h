@@ -44,14 +44,11 @@ private:
     void OnChangeToggle(TAB_NAME tab);
     void ShowRecipe(CookLabItem& cell, int index);
     void OpenCraftPopup(int index);
-    // A long press on an offer tells more about it.
     void OpenBuyPopup(const ShopItemInfo& item);
     void BtnCraftNext(const CookLabData& recipe);
     void BtnCraftOK(const MaterialInfoList& materials);
     void ShowTickets();
     void ClosePopups();
-    // The offer that the popup is about; 0: it is closed.
-    void ShowChosen(int shopIndex);
 
     TAB_NAME entry_ = TAB_NAME::CRAFT;  // that the window opens on
     std::vector<ShopItemInfo> recipes_;
@@ -68,12 +65,11 @@ private:
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopUI::CashShopItemList> _Offers;
     Ref<CashShopUI::CashShopBuyPopup> _ItemBuyPopup;
-    Ref<Object> _Idle;  // in the popup's place while nothing is chosen
     Ref<Object> _CookTicketGroup;
     Ref<Label> _CookTicketCount;
 
     FIELDS(CookLabMain, _Tabs, _Kitchen, _Counter, _Recipes, _Waiting, _CookingPopup, _CookMaterialPopup,
-           _CraftResult, _Flow, _Offers, _ItemBuyPopup, _Idle, _CookTicketGroup, _CookTicketCount)
+           _CraftResult, _Flow, _Offers, _ItemBuyPopup, _CookTicketGroup, _CookTicketCount)
 };
 ENUM_NAMES(CookLabMain::TAB_NAME, CRAFT, MATERIAL, FINISHED, DAILY)
 ENUM_TEXTS(CookLabMain::TAB_NAME, {CRAFT, "요리"}, {MATERIAL, "재료"}, {FINISHED, "완성품"},

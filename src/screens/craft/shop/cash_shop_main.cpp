@@ -26,7 +26,6 @@ Data::SHOP_GROUP CashShopMain::GetShopGroup(TAB_NAME tab) {
 
 void CashShopMain::Created() {
     _Flow->refused.Add({this, &CashShopMain::ListRefused});
-    _CashShopBuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
     _CashShopItemList->SetDetail({_LevelUpPackPopup.get(), &LavelUpPackPopup::Open});
 }
 
@@ -73,12 +72,6 @@ void CashShopMain::OpenBuyPopup(const ShopItemInfo& item) {
                                         {this, &CashShopMain::BtnCraftOK});
     if (ShopRules::IsRunningPass(item)) return _MontlyItemPopup->Open(item);
     _Flow->Choose(item);
-    if (_CashShopBuyPopup->IsOpen()) ShowChosen(item.ShopIndex);
-}
-
-void CashShopMain::ShowChosen(int shopIndex) {
-    _CashShopItemList->Select(shopIndex);
-    SetShown(_Idle, shopIndex == 0);
 }
 
 void CashShopMain::BtnCraftOK(const MaterialInfoList& materials) {

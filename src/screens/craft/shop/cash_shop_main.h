@@ -46,8 +46,6 @@ private:
     void BtnCraftOK(const MaterialInfoList& materials);
     void OpenGachaRate();
     void ListRefused();
-    // The tile of the offer that the popup is about; 0: it is closed.
-    void ShowChosen(int shopIndex);
 
     bool ChangeTab = false;  // its offers are on their way
 
@@ -57,12 +55,11 @@ private:
     Ref<CashShopBuyPopup> _CashShopBuyPopup;
     Ref<CookMaterialPopup> _CookMaterialPopup;
     Ref<CraftResultPopup> _CraftResult;
-    Ref<Object> _Idle;  // in the popup's place while nothing is chosen
     Ref<MonthlyItemPopup> _MontlyItemPopup;
     Ref<LavelUpPackPopup> _LevelUpPackPopup;
 
     FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CashShopBuyPopup, _CookMaterialPopup, _CraftResult,
-           _Idle, _MontlyItemPopup, _LevelUpPackPopup)
+           _MontlyItemPopup, _LevelUpPackPopup)
     ACTIONS(CashShopMain, OpenGachaRate)
 };
 ENUM_NAMES(CashShopMain::TAB_NAME, MONEY, SPECIAL, PACKAGE, LIMITED, STONE, BLACK)
