@@ -21,7 +21,6 @@ public:
         std::string nonsense = {};
     };
     Step Act(float seconds, const Vec3& company);
-    const Vec3& Place() const { return place_; }
 
 private:
     enum class Doing { Waiting, Walking, Fighting, Away };

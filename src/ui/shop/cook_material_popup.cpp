@@ -10,6 +10,7 @@
 #include "ui/notices/refuse.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/tour_steps.h"
 
 COMPONENT(CookingMaterialItem)
@@ -51,9 +52,7 @@ void CookingMaterialItem::SetNeed(int need) {
 }
 
 void CookingMaterialItem::SetCookItemCount(int count, int need) {
-    if (Count)
-        Count->SetText(
-            Format(count < need ? "[E75D5D]{0:n0}[-] / {1:n0}" : "[FFFFFF]{0:n0}[-] / {1:n0}", count, need));
+    if (Count) Count->SetText(NeedText(count, need));
 }
 
 void CookingMaterialItem::SetSelected(bool isSelected) {

@@ -5,9 +5,9 @@
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
-#include "engine/text/format.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
 #include "ui/notices/refuse.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/popup/money_popups.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/sorting/sorting_item.h"
@@ -43,9 +43,7 @@ int64_t AlchemyView::Owned(const AlchemyCosts::Material& material) {
 }
 
 std::string AlchemyView::CountText(const AlchemyCosts::Material& material) {
-    const int64_t owned = Owned(material);
-    return Format(material.count > owned ? "[E75D5D]{0:n0}[-] / {1:n0}" : "[FFFFFF]{0:n0}[-] / {1:n0}",
-                  material.count, owned);
+    return CostText(material.count, Owned(material));
 }
 
 AlchemyView::CHECK_CONDITION AlchemyView::CheckBill() const {

@@ -45,7 +45,6 @@ protected:
     // The price, the button's look and what is asked for later follow from it.
     void SetBill(Bill bill);
     CHECK_CONDITION CheckBill() const;
-    const Bill& GetBill() const { return bill_; }
     // "4 / 120": what is needed and what there is, the first one red when that is not enough.
     static std::string CountText(const AlchemyCosts::Material& material);
 

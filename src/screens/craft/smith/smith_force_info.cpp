@@ -9,7 +9,6 @@
 #include "engine/log.h"
 #include "engine/sound/cues.h"
 #include "engine/stage/world/particles.h"
-#include "engine/text/format.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
@@ -21,6 +20,7 @@
 #include "ui/pieces/caption.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/stage/jump_in.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/popup/money_popups.h"
 
@@ -50,8 +50,7 @@ void ForceUseItem::SetItemIcon(int stone, int need) {
     _Portrait->HideItemCount();
     _Portrait->SetEnable(need > 0);
     _Portrait->SetTouchEnable(false);
-    _Count->SetText(
-        Format(IsEnough() ? "[FFFFFF]{0:n0}[-] / {1:n0}" : "[E75D5D]{0:n0}[-] / {1:n0}", need, owned_));
+    _Count->SetText(CostText(need, owned_));
     SetSelected(false);
 }
 

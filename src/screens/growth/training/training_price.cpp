@@ -3,13 +3,13 @@
 #include "data/model/items/item_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/pets.h"
-#include "engine/text/format.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/caption.h"
 #include "ui/pieces/price_label.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/popup/money_popups.h"
 
@@ -20,12 +20,6 @@ namespace {
 int OwnedOf(int item) {
     const auto owned = Data::UserData::Instance().GetItemUsingIdx(item);
     return owned ? owned->cnt : 0;
-}
-
-// Here the needed number comes first.
-std::string CountText(int needed, int owned) {
-    return Format(owned >= needed ? "[FFFFFF]{0:n0}[-] / {1:n0}" : "[E75D5D]{0:n0}[-] / {1:n0}", needed,
-                  owned);
 }
 
 }  // namespace
@@ -55,7 +49,7 @@ void TrainingPrice::Show(RowRef<JsonData::TrainingCost> cost, bool canTrain, Mat
         const int needed = canTrain_ ? count : 0;
         _Items[i]->SetItemInfo(static_cast<Data::ITEM_TYPE>(type), item);
         _Items[i]->SetSellCheck(false);
-        _Counts[i]->SetText(CountText(needed, OwnedOf(item)));
+        _Counts[i]->SetText(CostText(needed, OwnedOf(item)));
     }
     if (!canTrain_) return;
     _Price->ShowPrice(static_cast<Data::ITEM_TYPE>(cost_->m_btitemtype), cost_->m_nneedmoney);

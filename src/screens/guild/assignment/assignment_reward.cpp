@@ -11,6 +11,7 @@
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/gauge_bar.h"
+#include "ui/pieces/window/on_off.h"
 
 namespace AssignmentUI {
 
@@ -73,9 +74,7 @@ void AssignmentInfoPopup::RefreshPopup() {
     _ContentScrollView->ResetPosition();
     const auto record = RecordOf(index_);
     if (!record) return;
-    const bool isAchieved = record->QuestState >= QuestData::COMPLETE;
-    _Condition[0]->SetActive(!isAchieved);
-    _Condition[1]->SetActive(isAchieved);
+    ShowPair(_Condition, record->QuestState < QuestData::COMPLETE);
 }
 
 void AssignmentInfoPopup::BtnGetReward() {

@@ -15,6 +15,12 @@ namespace LoginBonusUI {
 
 COMPONENT(LoginBonusItemSlot)
 
+Attendance AttendanceIn(LOGIN_REWARD_GROUP group) {
+    const GlobalData& global = *GlobalData::Instance();
+    if (group == LOGIN_REWARD_GROUP::DAILY) return {global.DailyLoginBonusDay, global.isRecvDailyLoginReward};
+    return {global.NewLoginBonusDay, global.isRecvNewLoginBonusReward};
+}
+
 void ShowGift(ItemPortrait& cell, const Gift& gift) {
     cell.SetItemInfo(static_cast<Data::ITEM_TYPE>(gift.type), gift.item);
     cell.SetCount(gift.count);
@@ -36,10 +42,7 @@ struct Entry {
 };
 
 std::vector<Entry> Days(LOGIN_REWARD_GROUP group) {
-    const GlobalData& global = *GlobalData::Instance();
-    const bool isDaily = group == LOGIN_REWARD_GROUP::DAILY;
-    const int today = isDaily ? global.DailyLoginBonusDay : global.NewLoginBonusDay;
-    const bool isTaken = isDaily ? global.isRecvDailyLoginReward : global.isRecvNewLoginBonusReward;
+    const auto [today, isTaken] = AttendanceIn(group);
     std::vector<Entry> days;
     for (const auto& [key, row] : DataManager::Instance()._AttendRewardTable->attendreward)
         if (row.m_battendmode == static_cast<int>(group))

@@ -15,6 +15,13 @@ namespace LoginBonusUI {
 
 enum class LOGIN_REWARD_GROUP { DAILY = 1, NEW = 2, TIME = 3 };
 
+// The day at which a card of days stands, and whether its gift has been taken.
+struct Attendance {
+    int day = 0;
+    bool isTaken = false;
+};
+Attendance AttendanceIn(LOGIN_REWARD_GROUP group);
+
 // Something to take, as the tables of gifts name it.
 struct Gift {
     int type = 0, item = 0, count = 0;

@@ -14,6 +14,7 @@
 #include "net/http_manager.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/on_off.h"
 
 using Data::GlobalData;
 
@@ -39,15 +40,12 @@ void ChainedPopup::OnTweenComplete() {
 }
 
 void AttendancePopup::Refresh() {
-    const GlobalData& global = *GlobalData::Instance();
+    const auto [today, isTaken] = AttendanceIn(group_);
     const bool isDaily = group_ == LOGIN_REWARD_GROUP::DAILY;
     FillLoginBonusList(*_LoginBonusList, group_);
     _Title->SetText(
-        Format(DisplayText(isDaily ? "일일 출석 보상 ({0}일차)" : "신규 유저 출석 보상 ({0}일차)"),
-               isDaily ? global.DailyLoginBonusDay : global.NewLoginBonusDay));
-    const bool isTaken = isDaily ? global.isRecvDailyLoginReward : global.isRecvNewLoginBonusReward;
-    _BtnItemGet[0]->SetActive(isTaken);
-    _BtnItemGet[1]->SetActive(!isTaken);
+        Format(DisplayText(isDaily ? "일일 출석 보상 ({0}일차)" : "신규 유저 출석 보상 ({0}일차)"), today));
+    ShowPair(_BtnItemGet, isTaken);
 }
 
 void AttendancePopup::BtnGetLoginReward() {

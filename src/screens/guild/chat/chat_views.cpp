@@ -20,6 +20,7 @@
 #include "signals/player.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/list_state.h"
+#include "ui/pieces/window/on_off.h"
 
 using Data::CHAT_GROUP;
 using Data::GlobalData;
@@ -172,12 +173,8 @@ void NormalChatView::Arrange() {
     _NoticeTextList->Fit(0, large_ == Large::Notice ? room_.y : NOTICES);
     const float above = large_ == Large::Chat ? 0 : NOTICES + GAP;
     _ChatTextList->Fit(above, room_.y - above);
-    auto show = [](const std::array<Ref<Object>, 2>& buttons, bool isLarge) {
-        buttons[0]->SetActive(isLarge);
-        buttons[1]->SetActive(!isLarge);
-    };
-    show(_BtnNotice, large_ == Large::Notice);
-    show(_BtnChat, large_ == Large::Chat);
+    ShowPair(_BtnNotice, large_ == Large::Notice);
+    ShowPair(_BtnChat, large_ == Large::Chat);
 }
 
 void BattleChatView::Frame() {

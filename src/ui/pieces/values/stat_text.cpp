@@ -7,7 +7,15 @@ std::string StatText(double total, double basic, double bonus, bool isPercent) {
                   total, basic, bonus);
 }
 
+// The first number is red while it is not enough.
+static std::string Pair(bool isEnough, int64_t first, int64_t second) {
+    return Format(isEnough ? "[FFFFFF]{0:n0}[-] / {1:n0}" : "[E75D5D]{0:n0}[-] / {1:n0}", first, second);
+}
+
 std::string NeedText(int64_t owned, int64_t needed) {
-    return Format(owned < needed ? "[E75D5D]{0:n0}[-] / {1:n0}" : "[FFFFFF]{0:n0}[-] / {1:n0}", owned,
-                  needed);
+    return Pair(owned >= needed, owned, needed);
+}
+
+std::string CostText(int64_t needed, int64_t owned) {
+    return Pair(owned >= needed, needed, owned);
 }

@@ -8,3 +8,5 @@ std::string StatText(double total, double basic, double bonus, bool isPercent = 
 
 // "3 / 12": what one has and what is needed, the first one red while it is not enough.
 std::string NeedText(int64_t owned, int64_t needed);
+// "12 / 3": the same for a price, which comes first.
+std::string CostText(int64_t needed, int64_t owned);

@@ -24,10 +24,6 @@ void GuildDonateMain::Created() {
     _DonateListView->SetMaxCount(GlobalData::Instance()->MAX_DONATE_COUNT);
 }
 
-std::vector<Data::ITEM_TYPE> GuildDonateMain::Spends() const {
-    return {Data::ITEM_TYPE::CONTRIBUTION_POINT, Data::ITEM_TYPE::CRISTAL, Data::ITEM_TYPE::GOLD};
-}
-
 void GuildDonateMain::Refresh() {
     InitGuildDonateMain();
     _Tabs->Open<TAP_NAME>({this, &GuildDonateMain::OnChangeToggle}, _ActiveTab);

@@ -2,9 +2,9 @@
 
 #include <memory>
 
+#include "screens/guild/institution/guild_window.h"
 #include "screens/roster/bag/bag_main.h"
 #include "signals/guild.h"
-#include "ui/topbar/stack_window.h"
 
 class Caption;
 
@@ -15,7 +15,7 @@ class DonateResultPopup;
 
 // The player gives things to the guild, which thanks with contribution points. What is to be donated stands
 // in a list of its own until the player agrees.
-class GuildDonateMain : public StackWindow, public GuildDonateMainSignals {
+class GuildDonateMain : public GuildWindow, public GuildDonateMainSignals {
 public:
     using TAP_NAME = BagUI::TAB_NAME;
     using ItemRef = std::shared_ptr<Data::ItemDataBase>;
@@ -31,7 +31,6 @@ public:
 
 private:
     std::string Title() const override { return "기부"; }
-    std::vector<Data::ITEM_TYPE> Spends() const override;
     void Refresh() override;
     void InitGuildDonateMain();
     void OnChangeToggle(TAP_NAME tab);

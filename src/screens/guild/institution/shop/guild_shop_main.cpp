@@ -25,11 +25,6 @@ SHOP_GROUP GuildShopMain::GetShopGroup(TAB_NAME tab) {
 
 void GuildShopMain::Created() {
     _Flow->refused.Add({this, [this] { _ItemList->RefreshItemList(true); }});
-    _ItemBuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
-}
-
-std::vector<Data::ITEM_TYPE> GuildShopMain::Spends() const {
-    return {Data::ITEM_TYPE::CONTRIBUTION_POINT, Data::ITEM_TYPE::CRISTAL, Data::ITEM_TYPE::GOLD};
 }
 
 void GuildShopMain::Refresh() {
@@ -73,12 +68,6 @@ void GuildShopMain::SetShopTabData() {
 
 void GuildShopMain::ItemTouch(const ShopItemInfo& offer) {
     _Flow->Choose(offer);
-    if (_ItemBuyPopup->IsOpen()) ShowChosen(offer.ShopIndex);
-}
-
-void GuildShopMain::ShowChosen(int shopIndex) {
-    _ItemList->Select(shopIndex);
-    SetShown(_Idle, shopIndex == 0);
 }
 
 }  // namespace GuildUI

@@ -2,8 +2,8 @@
 
 #include "data/model/progress/shop_data.h"
 #include "engine/record/enum_names.h"
+#include "screens/guild/institution/guild_window.h"
 #include "signals/guild.h"
-#include "ui/topbar/stack_window.h"
 
 class Countdown;
 class PurchaseFlow;
@@ -17,7 +17,7 @@ namespace GuildUI {
 
 // The guild sells things for contribution points: some always, some rare ones, and some that change by
 // themselves or for a price.
-class GuildShopMain : public StackWindow, public GuildShopMainSignals {
+class GuildShopMain : public GuildWindow, public GuildShopMainSignals {
 public:
     enum class TAB_NAME { FIXED, SPECIAL, RANDOM };
 
@@ -29,24 +29,20 @@ public:
 
 private:
     std::string Title() const override { return "길드 상점"; }
-    std::vector<Data::ITEM_TYPE> Spends() const override;
     void Refresh() override;
     void OnChangeToggle(TAB_NAME tab);
     void SetShopTabData();
     void ItemTouch(const ShopItemInfo& offer);
-    // The tile of the offer that the popup is about; 0: it is closed.
-    void ShowChosen(int shopIndex);
 
     Ref<TabBar> _Tabs;
     std::vector<Ref<Countdown>> _SpecialTimer;  // on its tab, once for each look
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopUI::CashShopItemList> _ItemList;
     Ref<CashShopUI::CashShopBuyPopup> _ItemBuyPopup;
-    Ref<Object> _Idle;  // in the popup's place while nothing is chosen
     TAB_NAME _ActiveTab = TAB_NAME::FIXED;
     bool isNew_ = false;  // the offers of the tab are on their way
 
-    FIELDS(GuildShopMain, _Tabs, _SpecialTimer, _Flow, _ItemList, _ItemBuyPopup, _Idle)
+    FIELDS(GuildShopMain, _Tabs, _SpecialTimer, _Flow, _ItemList, _ItemBuyPopup)
 };
 ENUM_NAMES(GuildShopMain::TAB_NAME, FIXED, SPECIAL, RANDOM)
 

@@ -28,10 +28,6 @@ void GuildSkillMain::Created() {
     _GuildSkillList->touched = {this, &GuildSkillMain::TouchSkill};
 }
 
-std::vector<Data::ITEM_TYPE> GuildSkillMain::Spends() const {
-    return {Data::ITEM_TYPE::CONTRIBUTION_POINT, Data::ITEM_TYPE::CRISTAL, Data::ITEM_TYPE::GOLD};
-}
-
 void GuildSkillMain::Refresh() {
     SetRemainSkillPoint();
     _GuildSkillList->RefreshSkillList();

@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "screens/guild/institution/guild_window.h"
 #include "signals/guild.h"
-#include "ui/topbar/stack_window.h"
 
 class Label;
 class MoneyOkCanclePopup;
@@ -16,7 +16,7 @@ class SkillLevelupPopup;
 class SkillPointBuyPopup;
 
 // Guild skills are learned here, with skill points that the player buys for contribution points.
-class GuildSkillMain : public StackWindow, public GuildSkillMainSignals {
+class GuildSkillMain : public GuildWindow, public GuildSkillMainSignals {
 public:
     void SetRemainSkillPoint();
     void TouchSkill(std::shared_ptr<GuildSkillData> skill);
@@ -28,7 +28,6 @@ public:
 
 private:
     std::string Title() const override { return "길드 스킬"; }
-    std::vector<Data::ITEM_TYPE> Spends() const override;
     void Refresh() override;
     void ResetSkillOK();
 

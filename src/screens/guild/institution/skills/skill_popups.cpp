@@ -46,8 +46,7 @@ void SkillLevelupPopup::LevelUpValueChange(int value) {
     const int64_t price = GuildSkillRules::PriceOfLevels(row, _SkillData->Level, value);
     const bool canPay = price <= Player().SkillPoint;
     if (_NeedLevelUPPoint) _NeedLevelUPPoint->SetText(PriceText(canPay, price));
-    SetShown(_OKBtn[0], !canPay);
-    SetShown(_OKBtn[1], canPay);
+    ShowPair(_OKBtn, !canPay);
     if (_SkillName) _SkillName->SetText(row.GetName() + " " + Format("Lv.{0}", level));
     if (const auto effect = GuildSkillRules::EffectAt(Skills(), row, level); effect && _Content)
         _Content->SetText(*effect);
