@@ -69,8 +69,7 @@ bool HasRoomForRewards() {
 
 bool Owns(const EntryPrice& price) {
     if (price.tickets <= 0) return Data::GlobalData::Instance()->actionCoin >= price.points;
-    const auto ticket = UserData::Instance().GetItemUsingIdx(price.ticket);
-    return ticket && ticket->cnt >= price.tickets;
+    return UserData::Instance().CountUsingIdx(price.ticket) >= price.tickets;
 }
 
 bool CanPay(const EntryPrice& price) {

@@ -91,6 +91,8 @@ public:
     }
     // The last owned item of a table id, or null.
     std::shared_ptr<ItemDataBase> GetItemUsingIdx(int itemIdx) const;
+    // How many of it there are.
+    int CountUsingIdx(int itemIdx) const;
     // How many of a monthly pass (or other material) there are.
     int CheckMonthlyItem(int sidx) const;
 

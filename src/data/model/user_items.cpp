@@ -91,6 +91,11 @@ std::shared_ptr<ItemDataBase> UserData::GetItemUsingIdx(int itemIdx) const {
     return last;
 }
 
+int UserData::CountUsingIdx(int itemIdx) const {
+    const auto item = GetItemUsingIdx(itemIdx);
+    return item ? item->cnt : 0;
+}
+
 int UserData::CheckMonthlyItem(int sidx) const {
     for (const auto& [key, item] : _MaterialItemList)
         if (item->sidx == sidx) return item->cnt;

@@ -38,8 +38,7 @@ void AlchemyView::SetBill(Bill bill) {
 }
 
 int64_t AlchemyView::Owned(const AlchemyCosts::Material& material) {
-    const auto owned = Data::UserData::Instance().GetItemUsingIdx(material.item);
-    return owned ? owned->cnt : 0;
+    return Data::UserData::Instance().CountUsingIdx(material.item);
 }
 
 std::string AlchemyView::CountText(const AlchemyCosts::Material& material) {

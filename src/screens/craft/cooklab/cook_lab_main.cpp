@@ -104,8 +104,7 @@ void CookLabMain::Frame() {
 }
 
 void CookLabMain::ShowTickets() {
-    const auto owned = Data::UserData::Instance().GetItemUsingIdx(COOK_TICKET);
-    _CookTicketCount->SetText(Format("{0:n0}", owned ? owned->cnt : 0));
+    _CookTicketCount->SetText(Format("{0:n0}", Data::UserData::Instance().CountUsingIdx(COOK_TICKET)));
 }
 
 void CookLabMain::ShowRecipe(CookLabItem& cell, int index) {

@@ -44,8 +44,7 @@ bool IsFull(const Data::EquipItemData& piece) {
 void ForceUseItem::SetItemIcon(int stone, int need) {
     stone_ = stone;
     need_ = need;
-    const auto owned = UserData::Instance().GetItemUsingIdx(stone);
-    owned_ = owned ? owned->cnt : 0;
+    owned_ = UserData::Instance().CountUsingIdx(stone);
     _Portrait->SetItemInfo(ITEM_TYPE::ETC_MATERIAL, stone);
     _Portrait->HideItemCount();
     _Portrait->SetEnable(need > 0);

@@ -15,15 +15,6 @@
 
 COMPONENT(TrainingPrice)
 
-namespace {
-
-int OwnedOf(int item) {
-    const auto owned = Data::UserData::Instance().GetItemUsingIdx(item);
-    return owned ? owned->cnt : 0;
-}
-
-}  // namespace
-
 void TrainingPrice::Created() {
     for (size_t i = 0; i < _Items.size(); ++i)
         if (_Items[i])
@@ -49,7 +40,7 @@ void TrainingPrice::Show(RowRef<JsonData::TrainingCost> cost, bool canTrain, Mat
         const int needed = canTrain_ ? count : 0;
         _Items[i]->SetItemInfo(static_cast<Data::ITEM_TYPE>(type), item);
         _Items[i]->SetSellCheck(false);
-        _Counts[i]->SetText(CostText(needed, OwnedOf(item)));
+        _Counts[i]->SetText(CostText(needed, Data::UserData::Instance().CountUsingIdx(item)));
     }
     if (!canTrain_) return;
     _Price->ShowPrice(static_cast<Data::ITEM_TYPE>(cost_->m_btitemtype), cost_->m_nneedmoney);
@@ -64,7 +55,7 @@ void TrainingPrice::Choose(size_t which) {
 
 bool TrainingPrice::HasMaterial() const {
     for (const auto& [type, item, count] : Needs())
-        if (item == useItem_) return OwnedOf(item) >= count;
+        if (item == useItem_) return Data::UserData::Instance().CountUsingIdx(item) >= count;
     return false;
 }
 

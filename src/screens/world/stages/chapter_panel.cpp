@@ -50,8 +50,8 @@ void ChapterPanel::ShowKind(StageType type) {
 void ChapterPanel::ShowTicket() {
     SetShown(_TicketGroup, page_.ticket > 0);
     if (_Corner) _Corner->Reposition();
-    const auto owned = Data::UserData::Instance().GetItemUsingIdx(page_.ticket);
-    if (_TicketCnt && page_.ticket > 0) _TicketCnt->ShowItem(page_.ticket, owned ? owned->cnt : 0);
+    if (_TicketCnt && page_.ticket > 0)
+        _TicketCnt->ShowItem(page_.ticket, Data::UserData::Instance().CountUsingIdx(page_.ticket));
 }
 
 void ChapterPanel::ChangeDifficulty(int difficulty) {

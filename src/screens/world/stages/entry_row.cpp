@@ -80,8 +80,7 @@ Lock EntryRow::GetLock() const {
         }
         case StageType::DAILYSTAGE: {
             if (Has(user.dailyStageClearList, number)) return Lock::Done;
-            const auto owned = user.GetItemUsingIdx(ticket);
-            return owned && owned->cnt > 0 ? Lock::None : Lock::Ticket;
+            return user.CountUsingIdx(ticket) > 0 ? Lock::None : Lock::Ticket;
         }
         case StageType::EVENT:
         case StageType::SPECIAL:

@@ -23,19 +23,9 @@ COMPONENT(AltarMaterialPopup)
 
 namespace {
 
-Data::ITEM_TYPE KindOf(int item) {
-    constexpr int KINDS = 100000;  // the head of a number
-    return static_cast<Data::ITEM_TYPE>(item / KINDS);
-}
-
-int Owned(int item) {
-    const auto owned = UserData::Instance().GetItemUsingIdx(item);
-    return owned ? owned->cnt : 0;
-}
-
 void ShowGood(const Ref<ItemPortrait>& portrait, int item) {
     if (!portrait) return;
-    portrait->SetItemInfo(KindOf(item), item);
+    portrait->SetItemInfo(ItemTypeOf(item), item);
     portrait->HideItemCount();
     portrait->SetTouchEnable(false);  // whatever it stands on takes the touch
 }
@@ -44,11 +34,11 @@ void ShowGood(const Ref<ItemPortrait>& portrait, int item) {
 
 void AltarMaterial::Show(const AltarRecipe::Good& good) {
     ShowGood(_Portrait, good.item);
-    const int owned = Owned(good.item);
+    const int owned = UserData::Instance().CountUsingIdx(good.item);
     if (_Count)
         _Count->SetText(
             Format(owned >= good.count ? "[00FF00]{0} / {1}[-]" : "[E75D5D]{0} / {1}[-]", owned, good.count));
-    const auto look = LookOf(KindOf(good.item), good.item);
+    const auto look = LookOf(ItemTypeOf(good.item), good.item);
     if (_Name) _Name->SetText(look ? look->name : "");
 }
 
@@ -86,8 +76,9 @@ void AltarMaterialPopup::ChooseWay(Way way) {
 }
 
 bool AltarMaterialPopup::HasGoods() const {
-    return std::ranges::all_of(recipe_.Goods(way_),
-                               [](const AltarRecipe::Good& good) { return Owned(good.item) >= good.count; });
+    return std::ranges::all_of(recipe_.Goods(way_), [](const AltarRecipe::Good& good) {
+        return UserData::Instance().CountUsingIdx(good.item) >= good.count;
+    });
 }
 
 bool AltarMaterialPopup::HasMoney() const {

@@ -3,6 +3,7 @@
 #include "core/texts/text.h"
 #include "data/growth/skill_change.h"
 #include "data/growth/training.h"
+#include "data/looks/look.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/pets/skill_item.h"
@@ -136,8 +137,8 @@ bool PetSkillChangeContent::CheckPrice() const {
     const auto price = PriceOf(*_PetData);
     if (!price || CanPay(*price)) return true;
     if (IsItem(*price))
-        if (const auto item = FindItemRow(DataManager::Instance(),
-                                          static_cast<ITEM_TYPE>(price->nItemIdx / 100000), price->nItemIdx))
+        if (const auto item =
+                FindItemRow(DataManager::Instance(), ItemTypeOf(price->nItemIdx), price->nItemIdx))
             Refuse(item->GetName() + DisplayText("이(가) 부족합니다."));
     return false;
 }
