@@ -195,7 +195,7 @@ void BattleTrial::Prepare() const {
     comingBattle.battleMode = ModeOf(battle);
     const KnownBattle known = KnownBattle::Of(battle);
     comingBattle.stageName = known.name;
-    comingBattle.mapName = known.map;
+    comingBattle.mapName = isArena ? "Colosseum" : known.map;
 }
 
 BattleTrial::Outcome BattleTrial::Fight(float longest) const {

@@ -6,6 +6,7 @@
 #include "app/battle_runner.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/skills/log/log_system.h"
+#include "data/arena/colosseum_manager.h"
 #include "engine/scene/world.h"
 #include "tests/battle/changed.h"
 
@@ -26,9 +27,14 @@ struct LogLines {
 // Frames are never quite as long as each other, the camera shakes, and banners take their time.
 TEST(OneSeed, GivesTheSameLogOnTheScreenAndWithoutOne) {
     BattleTrial::Load(BUILD_DIR "/content/server/Android");
-    for (const int battle : {11030, 31010}) {
+    ColosseumRankList rival{.cidx = 4};
+    rival.info.bot_sidx = 4;
+    Colosseum::ColosseumManager::Instance().InitColosseumUserDataFromBot(rival);
+    constexpr int ARENA = 0;
+    for (const int battle : {11030, 31010, ARENA}) {
         SCOPED_TRACE(battle);
-        const BattleTrial trial{.battle = battle, .seed = 7};
+        const BattleTrial trial{
+            .battle = battle, .seed = 7, .level = battle == ARENA ? 20 : 0, .isArena = battle == ARENA};
         std::vector<std::string> unseen;
         {
             LogLines log;

@@ -5,6 +5,7 @@
 #include "app/pictures.h"
 #include "app/tour/alchemy.h"
 #include "app/tour/altars.h"
+#include "app/tour/arena_fight.h"
 #include "app/tour/battles.h"
 #include "app/tour/community.h"
 #include "app/tour/fields.h"
@@ -59,6 +60,7 @@ public:
         Visit(Tour::LookAtAlchemy);
         LookAtAdventures();
         Visit(Tour::LookAtBattles);
+        Visit(Tour::LookAtArenaFight);
         Visit(Tour::LookAtFields);
         LookAtTeams();
         Visit(Tour::LookAtGuild);

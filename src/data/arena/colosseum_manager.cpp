@@ -112,4 +112,15 @@ LpData ColosseumManager::GetLpData(int lp) const {
     return data;
 }
 
+LeagueChange ColosseumManager::ChangeOf(int before, int after) const {
+    LeagueChange change = LeagueChange::None;
+    for (const ArenaLeagueGrade& each : grade) {
+        if (before >= each.nMaxLp && before <= each.nExpressMaxLp && after >= each.nNextLp)
+            change = LeagueChange::Rise;
+        else if (before >= each.nPreLp && before < each.nMinLp && after < each.nPreLp)
+            change = LeagueChange::Fall;
+    }
+    return change;
+}
+
 }  // namespace Colosseum

@@ -21,6 +21,8 @@ struct LpData {
     int lp = 0;  // the points within the league as they are shown, 0 to 100
 };
 
+enum class LeagueChange { None, Rise, Fall };
+
 // The opponents on offer, as they are kept on the device.
 struct ColosseumTargets {
     std::vector<ColosseumRankList> list;  // up to 6
@@ -35,6 +37,8 @@ public:
 
     std::vector<JsonData::ArenaLeagueGrade> grade;  // ascending; nIdx is the key of the row
     LpData GetLpData(int lp) const;
+    // What a fight has made of the player's league.
+    LeagueChange ChangeOf(int before, int after) const;
 
     // The player's standing, as last answered.
     std::optional<ColosseumWinLoseInfo> playerWinLose;

@@ -1,5 +1,7 @@
-// What the scene changer loads for the title, the lobby and a battle.
+// What the scene changer loads for the title, the lobby, a battle and the arena.
 #include "core/res_mgr.h"
+#include "data/arena/colosseum_manager.h"
+#include "data/arena/colosseum_user_data.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "screens/travel/asset_groups.h"
@@ -35,8 +37,20 @@ ResMgr::Plan BattlePlan() {
     return plan;
 }
 
+ResMgr::Plan ColosseumPlan() {
+    comingBattle.mapName = "Colosseum";
+    ResMgr::Plan plan{{"scene/battlebridge", "BattleBridge"}, {}, GetLoadEffectList()};
+    AddOwnDeck(plan.assets);
+    if (const auto& opponent = Colosseum::ColosseumManager::Instance().enemyData)
+        AddDeckPet(opponent->battleDeck.slots, opponent->petList, plan.assets);
+    AddBattleScreen(plan.assets);
+    plan.assets.push_back(BattleMap(comingBattle.mapName));
+    return plan;
+}
+
 const ResMgr::Planner title(ResMgr::Title, &TitlePlan);
 const ResMgr::Planner lobby(ResMgr::Lobby, &LobbyPlan);
 const ResMgr::Planner battle(ResMgr::Battle, &BattlePlan);
+const ResMgr::Planner colosseum(ResMgr::Colosseum, &ColosseumPlan);
 
 }  // namespace

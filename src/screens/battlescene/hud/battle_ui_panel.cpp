@@ -6,7 +6,6 @@
 #include "battle/ground/battle_screen.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
-#include "core/sleep/sleep_mode.h"
 #include "core/texts/text.h"
 #include "data/battle/coming_battle.h"
 #include "engine/scene/object.h"
@@ -22,7 +21,6 @@
 #include "screens/battlescene/hud/course/wave_banner.h"
 #include "screens/battlescene/hud/status/boss_status.h"
 #include "ui/pieces/window/on_off.h"
-#include "ui/popup/popup_panel.h"
 
 COMPONENT(BattleUIPanel)
 
@@ -43,11 +41,6 @@ void ShowFreeCells(bool isShown) {
 void BattleUIPanel::Created() {
     SetShown(_DealMetaPanel, false);
     SetShown(_WaveBanner, false);
-}
-
-void BattleUIPanel::Shown() {
-    SetShown(_ChatButton, PopupPanel::current && PopupPanel::current->HasChat());
-    SleepMode::isChangeSleepMode = true;
 }
 
 // ---- Beginning and end -----------------------------------------------------------------------------
@@ -188,10 +181,6 @@ void BattleUIPanel::OnClickDealMeta() {
     if (_DealMetaPanel) _DealMetaPanel->SetOpen(!IsShown(_DealMetaPanel.get()));
 }
 
-void BattleUIPanel::OpenChatWindow() {
-    if (PopupPanel::current) PopupPanel::current->OpenChat();
-}
-
 // ---- The capture of a young monster ----------------------------------------------------------------
 
 void BattleUIPanel::ChangeCapture() {
@@ -216,22 +205,16 @@ void BattleUIPanel::OnClickStopAutoCapter() {
 
 // ---- Leaving ---------------------------------------------------------------------------------------
 
+std::string BattleUIPanel::ExitQuestion() const {
+    return DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?");
+}
+
 void BattleUIPanel::OnExitBattle() {
-    if (!PopupPanel::current) return;
-    isAskingToLeave_ = true;
-    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("전투 포기"),
-                              DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?"),
-                              {this, &BattleUIPanel::ExitBattle});
+    BattlePanel::OnExitBattle();
     if (_DealMetaPanel) _DealMetaPanel->SetOpen(true);
 }
 
-// The battle has ended before the player has made up his mind: there is nothing left to give up.
-void BattleUIPanel::CloseExitQuestion() {
-    if (std::exchange(isAskingToLeave_, false) && PopupPanel::current) PopupPanel::current->AllPopupHide();
-}
-
 void BattleUIPanel::ExitBattle() {
-    if (!std::exchange(isAskingToLeave_, false)) return;
     GlobalData::Instance()->isAutoRetry = false;
     if (BattleScreen::current) BattleScreen::current->LeaveBattle();
 }

@@ -2,8 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/record/fields.h"
-#include "engine/scene/component.h"
+#include "screens/battlescene/hud/battle_panel.h"
 
 class BattleSwitches;
 class BattleUICapture;
@@ -22,7 +21,7 @@ class BattleResultPanel;
 
 // What lies over a battle against monsters: the summoner's commands, the deck, waves and clock, switches. The
 // scene's root hands on to it what the battle reports.
-class BattleUIPanel : public Component {
+class BattleUIPanel : public BattlePanel {
 public:
     void RestartBattle();
     // The banner of a wave, from 1. When it has gone, this calls BattleStart of the battle's manager.
@@ -46,21 +45,19 @@ public:
 
     void Created() override;
     void Started() override { InitUI(); }
-    void Shown() override;
 
 private:
     void InitUI();
     void ShowCommands();
     void WaveGone();
-    void ExitBattle();
-    void CloseExitQuestion();
+    std::string ExitQuestion() const override;
+    void ExitBattle() override;
 
     void OnCloseSummonPanel();
     void OnSkill();
     void OnCloseSkillPanel();
     void OnConcentration();
-    void OnExitBattle();
-    void OpenChatWindow();
+    void OnExitBattle() override;
     void OnClickDealMeta();
     void OnClickStopAutoCapter();
 
@@ -76,14 +73,12 @@ private:
     Ref<BossStatus> _BossStatus;
     Ref<DealMeter> _DealMetaPanel;
     Ref<Object> _StopAutoCaptureBtn;
-    Ref<Object> _ChatButton;
     Ref<BattleUICapture> _UICapture;
     Ref<BattleUI::BattleResultPanel> _BattleResult;
-    bool isAskingToLeave_ = false;
 
-    FIELDS(BattleUIPanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration, _SummonPanel,
-           _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton, _BossStatus, _DealMetaPanel,
-           _StopAutoCaptureBtn, _ChatButton, _UICapture, _BattleResult)
-    ACTIONS(BattleUIPanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel, OnConcentration,
-            OnExitBattle, OpenChatWindow, OnClickDealMeta, OnClickStopAutoCapter)
+    FIELDS_OF(BattleUIPanel, BattlePanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration,
+              _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton, _BossStatus,
+              _DealMetaPanel, _StopAutoCaptureBtn, _UICapture, _BattleResult)
+    ACTIONS_OF(BattleUIPanel, BattlePanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel,
+               OnConcentration, OnClickDealMeta, OnClickStopAutoCapter)
 };

@@ -10,9 +10,11 @@ class BattleBuffIcon;
 class GaugeBar;
 class Label;
 class ProgressBar;
+class Sprite;
 class SummonerBase;
 
-// The panel of a side's summoner: face, name, level, life, mana, shield, gauges and conditions.
+// The panel of a side's summoner: face, name, level, life, mana, shield, gauges and conditions. In the arena
+// the mark of the league takes the place of the face.
 class SStatusBase : public Component {
 public:
     Data::ControlType controlType = Data::ControlType::Player;
@@ -22,11 +24,15 @@ public:
     void UpdateTimeBar(const SummonerBase& summoner);
 
 private:
+    void SetFace();
+
     Ref<GaugeBar> _Hp, _Mp;
     Ref<ProgressBar> _Shield, _AttackTimebar, _ActiveTimebar;
     Ref<Label> _Name, _Level;
     Ref<BattleBuffIcon> _BuffIcon;
+    Ref<Object> _PlayerFace;
+    Ref<Sprite> _Mark;
 
     FIELDS(SStatusBase, controlType, _Hp, _Mp, _Shield, _AttackTimebar, _ActiveTimebar, _Name, _Level,
-           _BuffIcon)
+           _BuffIcon, _PlayerFace, _Mark)
 };

@@ -1,0 +1,42 @@
+#include "screens/arena/fight/colosseum_map_main.h"
+
+#include "battle/flow/battle_mgr_base.h"
+#include "core/global/global_data.h"
+#include "core/res_mgr.h"
+#include "data/arena/colosseum_manager.h"
+#include "signals/battle.h"
+#include "signals/world.h"
+
+COMPONENT(ColosseumMapMain)
+
+void ColosseumMapMain::Created() {
+    BattleSceneRoot::Created();
+    current = this;
+    Data::GlobalData::Instance()->mapMode = Data::MapMode::Battle;
+    ColosseumMapMainSignals::ShowBattleEndPopup.Add({this, &ColosseumMapMain::ShowAnswer});
+}
+
+void ColosseumMapMain::Started() {
+    BattleSceneRoot::Started();
+    StartBGM();
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->StartBattle();
+    if (_UIPanel) _UIPanel->TweenBattleStart();
+}
+
+void ColosseumMapMain::ChangeUIBattleEnd() {
+    if (_UIPanel) _UIPanel->ChangeUIBattleEnd();
+}
+
+void ColosseumMapMain::ShowAnswer(const P_PVP_BATTLE_END_RESULT& answer) {
+    ShowBattleEndPopup(Colosseum::ColosseumManager::Instance().gameState, answer);
+}
+
+void ColosseumMapMain::ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer) {
+    if (state != GameState::Draw) PlayJingle(state == GameState::Win);
+    if (_UIPanel) _UIPanel->ShowBattleEndPopup(state, answer);
+}
+
+void ColosseumMapMain::LeaveBattle() {
+    LobbySceneSignals::isOpenColosseum.Raise();
+    ResMgr::LoadLobby();
+}

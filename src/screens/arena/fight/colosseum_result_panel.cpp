@@ -1,0 +1,79 @@
+#include "screens/arena/fight/colosseum_result_panel.h"
+
+#include "battle/ground/battle_screen.h"
+#include "battle/look/summoner/summoner_appearance.h"
+#include "core/texts/text.h"
+#include "data/arena/colosseum_manager.h"
+#include "data/arena/colosseum_user_data.h"
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "screens/arena/fight/colosseum_battle_data.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/popup/popup_panel.h"
+
+using Colosseum::ColosseumManager, Colosseum::LeagueChange, Colosseum::LpData;
+
+namespace ColosseumUI {
+
+COMPONENT(ColosseumRankChange)
+COMPONENT(ColosseumResultPanel)
+
+void ColosseumRankChange::Open(int preLP, int nextLP, bool isRankUp) {
+    const LpData before = ColosseumManager::Instance().GetLpData(preLP),
+                 after = ColosseumManager::Instance().GetLpData(nextLP);
+    if (_PreRankText) _PreRankText->SetText(before.rankName);
+    if (_NextRankText) _NextRankText->SetText(after.rankName);
+    if (_UpDown) _UpDown->SetText(DisplayText(isRankUp ? "등급 상승!" : "등급 하락!"));
+    if (_RankMark) _RankMark->SetSpriteName(after.rankIcon);
+    Popup::Open();
+}
+
+void ColosseumResultPanel::Open(GameState state, const P_PVP_BATTLE_END_RESULT& answer) {
+    if (PopupPanel::current) PopupPanel::current->AllPopupHide();
+    constexpr std::array MARKS{GameState::Win, GameState::Lose, GameState::Draw};
+    for (size_t i = 0; i < MARKS.size(); ++i) SetShown(_ResultMark[i], state == MARKS[i]);
+    SetShown(_Celebration, state == GameState::Win);
+    const ColosseumManager& arena = ColosseumManager::Instance();
+    const LpData league = arena.GetLpData(answer.nextLp);
+    if (_League) _League->SetSpriteName(league.rankIcon);
+    if (_ResultLP)
+        _ResultLP->SetText(
+            Format(answer.addLp > 0 ? "LP: {0}(+{1})" : "LP: {0}({1})", league.lp, answer.addLp));
+    Popup::Open();
+    ShowFighters();
+    const LeagueChange change = arena.ChangeOf(answer.preLp, answer.nextLp);
+    if (change != LeagueChange::None && _RankChagePanel)
+        _RankChagePanel->Open(answer.preLp, answer.nextLp, change == LeagueChange::Rise);
+}
+
+// Both have just fought, so their models are at hand.
+void ColosseumResultPanel::ShowFighters() const {
+    auto stand = [](const Ref<ModelStage>& stage, int gender, const char* foot) -> SummonerAppearance* {
+        const TemplateRef figure = Template::Find(SummonerLook::Body(gender));
+        if (!stage || !figure) return nullptr;
+        auto* look = stage->Show(*figure).Get<SummonerAppearance>();
+        stage->SetFoot(foot);
+        return look;
+    };
+    stand(_PlayerStage, Data::UserData::Instance().Gender, "own");
+    const auto& rival = ColosseumManager::Instance().enemyData;
+    if (!rival) return;
+    if (SummonerAppearance* look = stand(_EnemyStage, rival->Gender, "enemy"))
+        look->SetSkinData(SummonerLook::Of(rival->equipItem, rival->HairType, rival->HairColor));
+    if (_EnemyStage) _EnemyStage->Face(true);
+}
+
+void ColosseumResultPanel::OnClickOK() {
+    if (!IsOpen()) return;
+    Close();
+    if (BattleScreen::current) BattleScreen::current->LeaveBattle();
+}
+
+void ColosseumResultPanel::OnClickBattleData() {
+    if (_BattleData) _BattleData->Open();
+}
+
+}  // namespace ColosseumUI

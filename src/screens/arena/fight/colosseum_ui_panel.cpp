@@ -1,0 +1,66 @@
+#include "screens/arena/fight/colosseum_ui_panel.h"
+
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/ground/battle_screen.h"
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/arena/colosseum_manager.h"
+#include "data/arena/colosseum_user_data.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
+#include "screens/arena/fight/colosseum_result_panel.h"
+#include "screens/battlescene/hud/course/speed_control.h"
+#include "screens/battlescene/hud/course/wave_banner.h"
+#include "ui/pieces/window/on_off.h"
+
+namespace ColosseumUI {
+
+COMPONENT(ColosseumUIPanel)
+
+void ColosseumUIPanel::Created() {
+    SetShown(_WaveBanner, false);
+}
+
+void ColosseumUIPanel::Started() {
+    if (_SpeedButton) _SpeedButton->Apply();
+}
+
+void ColosseumUIPanel::TweenBattleStart() {
+    const auto& opponent = Colosseum::ColosseumManager::Instance().enemyData;
+    if (_PlayerName) _PlayerName->SetText(Data::GlobalData::Instance()->userName);
+    if (_EnemyName) _EnemyName->SetText(opponent ? opponent->userName : "");
+    if (!_WaveBanner) return TweenFinish();
+    _WaveBanner->Show("VS", {this, &ColosseumUIPanel::TweenFinish});
+}
+
+void ColosseumUIPanel::TweenFinish() {
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->BattleStart();
+}
+
+void ColosseumUIPanel::Frame() {
+    const float factor = BattleMgrBase::Instance ? BattleMgrBase::Instance->DamageDecValue() : 0;
+    if (!_DamageDecText || factor == shownFactor_) return;
+    shownFactor_ = factor;
+    _DamageDecText->SetText(Format(factor < 0 ? "[E55E5E]{0:P0}[-]" : "[65E55E]{0:P0}[-]", factor));
+}
+
+void ColosseumUIPanel::ChangeUIBattleEnd() {
+    CloseExitQuestion();
+    SetShown(_ButtonGroup, false);
+    if (_WaveBanner) _WaveBanner->Hide();
+}
+
+void ColosseumUIPanel::ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer) {
+    if (_BattleResult) _BattleResult->Open(state, answer);
+}
+
+std::string ColosseumUIPanel::ExitQuestion() const {
+    return DisplayText("전투 도중 포기시 패배 처리됩니다.\n나가시겠습니까?");
+}
+
+void ColosseumUIPanel::ExitBattle() {
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->BattleEnd(false);
+    if (BattleScreen::current) BattleScreen::current->LeaveBattle();
+}
+
+}  // namespace ColosseumUI

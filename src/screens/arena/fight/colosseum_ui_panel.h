@@ -1,0 +1,44 @@
+#pragma once
+
+#include "battle/ground/turn.h"
+#include "screens/battlescene/hud/battle_panel.h"
+
+class Label;
+class SpeedControl;
+class WaveBanner;
+struct P_PVP_BATTLE_END_RESULT;
+
+namespace ColosseumUI {
+
+class ColosseumResultPanel;
+
+// What lies over a fight in the arena: who meets whom, the clock, by how much all damage has grown, the
+// speed, and the way out.
+class ColosseumUIPanel : public BattlePanel {
+public:
+    // Both names come and go; then the fight begins.
+    void TweenBattleStart();
+    void ChangeUIBattleEnd();
+    void ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer);
+
+    void Created() override;
+    void Started() override;
+    void Frame() override;
+
+private:
+    void TweenFinish();
+    std::string ExitQuestion() const override;
+    void ExitBattle() override;
+
+    Ref<Object> _ButtonGroup;  // all that can be touched
+    Ref<Label> _DamageDecText, _PlayerName, _EnemyName;
+    Ref<SpeedControl> _SpeedButton;
+    Ref<WaveBanner> _WaveBanner;
+    Ref<ColosseumResultPanel> _BattleResult;
+    float shownFactor_ = -1;
+
+    FIELDS_OF(ColosseumUIPanel, BattlePanel, _ButtonGroup, _DamageDecText, _PlayerName, _EnemyName,
+              _SpeedButton, _WaveBanner, _BattleResult)
+};
+
+}  // namespace ColosseumUI

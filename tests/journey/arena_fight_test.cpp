@@ -1,0 +1,57 @@
+// From the lobby into a fight of the arena, and back.
+#include "app/tour/arena_fight.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "data/arena/colosseum_manager.h"
+#include "tests/support/journey/journey.h"
+
+using Colosseum::ColosseumManager, Colosseum::LeagueChange;
+using enum HttpProtocol;
+
+namespace {
+
+class ArenaJourney : public JourneyTest {
+protected:
+    ArenaJourney() { StartAs("veteran"); }
+
+    int64_t Settle(const std::string& rival) {
+        return sandbox.Game()
+            .Account(sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/" + rival + ".json"))
+            .user.cidx;
+    }
+    // The fight runs; its names have gone.
+    void Meet(int64_t cidx, int bot = 0) {
+        Tour::MeetRival(*client, cidx, bot);
+        client->Until("the fight", [] {
+            return BattleMgrBase::Instance && BattleMgrBase::Instance->GetGameState() == GameState::Ing;
+        });
+    }
+    void AwaitResult() {
+        client->Until(
+            "the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
+    }
+    std::string Shown(const std::string& popup) const {
+        std::string text;
+        for (const Label* label : World::Current().FindObject(popup)->GetAllBelow<Label>())
+            if (label->Owner().IsShown()) text += label->Text() + "|";
+        return text;
+    }
+    GameAccount Me() const { return sandbox.Game().Account("veteran"); }
+};
+
+TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
+    const int tickets = Me().user.pvp_ticket, points = Me().arena.points;
+    Meet(Settle("Bora"));
+    AwaitResult();
+    Agree();
+    EXPECT_EQ(Me().user.pvp_ticket, tickets - 1);
+    EXPECT_NE(Me().arena.points, points);
+    EXPECT_EQ(CountOf(P_PVP_BATTLE_END), 1u);
+    Touch("Statistics");
+    EXPECT_THAT(Shown("ColosseumBattleData"), testing::HasSubstr("Bora"));
+    Touch("StatisticsOk");
+    Touch("ResultOk");
+    client->See("LobbyScene");
+    Agree();
+}
+
+}  // namespace
