@@ -13,11 +13,12 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
-#include "engine/assets/loaded_bundles.h"
+#include "engine/layout/template.h"
 #include "engine/log.h"
-#include "engine/scene/world.h"
+#include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "net/commands/battle.h"
+#include "screens/devtools/open_scene.h"
 
 namespace {
 
@@ -126,10 +127,7 @@ void BattleRunner::Open() {
 void BattleRunner::Open(const BattleTrial& trial) {
     if (!DataManager::Instance().isInit) DataManager::Instance().InitFromBundles("KO");
     trial.Prepare();
-    const BundleRef bundle = LoadedBundles::Get("scene/battlebridge");
-    const TemplateRef scene = bundle ? bundle->ReadScene("BattleBridge") : nullptr;
-    if (!scene) throw std::runtime_error("the battle is missing from the content");
-    World::Current().OpenScene("BattleBridge", *scene);
+    OpenDeveloperScene("scene/battlebridge", "BattleBridge");
     for (const char* host : {"ColorSet", "BasicUI", "PopupPanel", "ItemTooltip"})
         if (const TemplateRef layout = Template::Find(host)) Object::Instantiate(*layout).MakePersistent();
 }

@@ -1,14 +1,20 @@
 #include "app/pictures.h"
 
 #include "app/battle_runner.h"
+#include "app/tour/player.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
+#include "core/global/global_data.h"
 #include "core/res_mgr.h"
+#include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
+#include "engine/draw/input.h"
 #include "engine/scene/world.h"
+#include "screens/devtools/animations/pet_ani_test_scene.h"
 #include "screens/devtools/gallery/gallery.h"
 #include "screens/devtools/gallery/gallery_pieces.h"
 #include "screens/devtools/popups/popup_samples.h"
+#include "screens/devtools/skilltest/test_scene.h"
 
 namespace {
 
@@ -113,6 +119,58 @@ bool Pictures::TakeStart(const fs::path& folder) {
         if (Time::RealTime() - opened > TO_SETTLE) return window->SavePicture(folder / "Title.png");
     }
     return false;
+}
+
+void Pictures::TakeAnimations(const fs::path& folder) {
+    fs::create_directories(folder);
+    const std::unique_ptr<Window> window = Window::Open({.offscreen = true});
+    for (const std::string language : {"KO", "EN"}) {
+        Player player(window.get());
+        PopupSamples::SetLanguage(language);
+        PetAniTestScene::Open();
+        player.See("Attack");
+        auto take = [&](const char* name, double after) {
+            player.SavePicture(folder / ("animations-" + std::string(name) + "-" + language + ".png"), after);
+        };
+        take("rest", 0.6);
+        player.Touch("Attack");
+        take("attack", 0.25);
+        player.Touch("Skill1");
+        take("skill", 0.25);
+        Input::Push({.kind = InputEvent::Kind::RightPress});
+        player.Frame();
+        Input::Push({.kind = InputEvent::Kind::Hover, .place = {0.7f, 0.2f}});
+        take("looked-around", 0.6);
+        player.Touch("LockView");
+        take("locked", 2);
+    }
+}
+
+void Pictures::TakeSkills(const fs::path& folder) {
+    fs::create_directories(folder);
+    const std::string bundles = (folder.parent_path() / "content/server/Android").string();
+    const std::unique_ptr<Window> window = Window::Open({.offscreen = true});
+    for (const std::string language : {"KO", "EN"}) {
+        Player player(window.get());
+        Data::GlobalData::Instance()->languageData.language = language;
+        LoadedBundles::AddFolder(bundles);  // the trial before has let go of them
+        TestScene::TestScene::Open();
+        player.See("PetAttack");
+        auto take = [&](const char* name, double after) {
+            player.SavePicture(folder / ("skills-" + std::string(name) + "-" + language + ".png"), after);
+        };
+        take("begin", 2);
+        player.Touch("PetAttack");
+        take("attack", 1);
+        player.Pass(2);
+        player.Touch("EnemySkill");
+        take("skill", 1);
+        player.Pass(2);
+        player.Touch("Turn");
+        BattleScreen::current->ShowBuffState(
+            *BattleMgrBase::Instance->Side(Data::ControlType::Player).At(CellPos::Of(1)));
+        take("numbers", 0.6);
+    }
 }
 
 void Pictures::TakeBattle(const fs::path& folder) {

@@ -16,6 +16,10 @@ inline constexpr Shape SHAPES[] = {{"16-9", 1280}, {"4-3", 960}, {"20-9", 1600}}
 void TakeGallery(const std::filesystem::path& folder);
 // Every popup, overlay, line and toast, and the top bar, in both languages.
 void TakePopups(const std::filesystem::path& folder);
+// How a pet moves, from several sides.
+void TakeAnimations(const std::filesystem::path& folder);
+// The trial of skills, which needs the servers.
+void TakeSkills(const std::filesystem::path& folder);
 // A battle from its first wave to its end, every other second.
 void TakeBattle(const std::filesystem::path& folder);
 // The game from its start to the first screen that waits for the player; false when it does not get there.

@@ -15,7 +15,7 @@ struct HatchAltarViewSignals {
     static inline Signal<int> NewHatchSlot{-1};
 };
 
-// The tally of the developers' hatching bot.
+// The tally of the developers' hatching bot, which players do not have.
 struct HatchingBotSteps {
     static inline Step<int> PutHatchData;  // the species
 };

@@ -5,6 +5,8 @@
 #include "battle/ground/board.h"
 #include "battle/ground/loadout.h"
 
+class PetBase;
+class PetData;
 class SummonerBase;
 
 // How units of a side stand: towards the other one.
@@ -17,6 +19,10 @@ public:
 
     Loadout loadout;
     Ref<SummonerBase> _Summoner;  // none for monsters
+
+    // A pet's body on one of the side's cells, not summoned yet. Null, and reported unless said otherwise,
+    // when its model is not loaded.
+    static PetBase* StandUp(std::shared_ptr<PetData> pet, BoardCell& cell, bool isReported = true);
 
     virtual void Update();          // gauges, while no turn runs
     virtual void TurnEndprocess();  // first every death, then what each unit does at the end of a turn

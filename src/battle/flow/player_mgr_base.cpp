@@ -62,19 +62,13 @@ void PlayerMgrBase::EnterSummoner() {
 
 bool PlayerMgrBase::TempAddPet(const std::shared_ptr<PetData>& data, BoardCell& cell) {
     if (data->summonState != SummonState::None) return false;
-    BattleField& field = *BattleField::current;
-    UnitModel* model = UnitModel::Make(std::to_string(data->model_idx), field.places.map.get());
-    if (!model) return false;
-    Object& body = model->Owner();
-    body.SetWorldPosition(cell.position);
-    body.SetRotation(Facing(data->controlType));
-    PetBase& pet = body.Add<PetBase>();
-    pet.TempSummon(data, cell);
+    PetBase* pet = StandUp(data, cell);
+    if (!pet) return false;
 
     const int cost = data->summonMP + GetSummonPlusMp();
-    _TempSummonPet.push_back(&pet);
+    _TempSummonPet.push_back(pet);
     if (_Summoner) _Summoner->MpChange(-cost);
-    field.isSummon = true;
+    BattleField::current->isSummon = true;
     return true;
 }
 

@@ -10,6 +10,7 @@ uint32_t heard = 0;  // one bit for each kind of the last frame's events
 bool textWanted = false;
 bool textChanged = false;
 Rect textPlace;
+Vec2 mousePlace{0};
 
 }  // namespace
 
@@ -19,12 +20,22 @@ void Input::Push(InputEvent event) {
 
 std::vector<InputEvent> Input::Take() {
     heard = 0;
-    for (const InputEvent& event : events) heard |= 1u << static_cast<int>(event.kind);
+    for (const InputEvent& event : events) {
+        using Kind = InputEvent::Kind;
+        heard |= 1u << static_cast<int>(event.kind);
+        const bool hasPlace =
+            event.kind == Kind::Press || event.kind == Kind::Move || event.kind == Kind::Hover;
+        if (hasPlace && event.finger == 0) mousePlace = event.place;
+    }
     return std::exchange(events, {});
 }
 
 bool Input::WasHeard(InputEvent::Kind kind) {
     return heard >> static_cast<int>(kind) & 1;
+}
+
+Vec2 Input::MousePlace() {
+    return mousePlace;
 }
 
 void Input::SetTextWanted(bool wanted, const Rect& place) {

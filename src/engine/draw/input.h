@@ -10,16 +10,18 @@ enum class Key { None, Enter, Backspace, Delete, Left, Right, Up, Down, Home, En
 // What a person did, as the window reports it.
 struct InputEvent {
     enum class Kind {
-        Press,      // a finger or the left button went down
-        Move,       // it moved while down; the free mouse reports Hover instead
-        Release,    // it went up
-        Cancel,     // the system took the touch away: release without a click
-        Hover,      // the mouse moved with no button down
-        Wheel,      // `wheel` notches, up is positive
-        KeyDown,    // a key that writes nothing
-        Text,       // written text, UTF-8
-        Composing,  // text that an input method is still putting together; empty when it ends
-        Back,       // the phone's back button, or Escape
+        Press,         // a finger or the left button went down
+        Move,          // it moved while down; the free mouse reports Hover instead
+        Release,       // it went up
+        Cancel,        // the system took the touch away: release without a click
+        Hover,         // the mouse moved with no button down, or with the right one
+        RightPress,    // the right button went down; it touches nothing
+        RightRelease,  // it went up
+        Wheel,         // `wheel` notches, up is positive
+        KeyDown,       // a key that writes nothing
+        Text,          // written text, UTF-8
+        Composing,     // text that an input method is still putting together; empty when it ends
+        Back,          // the phone's back button, or Escape
     };
     Kind kind = Kind::Press;
     int finger = 0;  // 0 for the mouse and the first finger
@@ -37,6 +39,8 @@ void Push(InputEvent event);
 std::vector<InputEvent> Take();
 // Whether such an event was among those of this frame.
 bool WasHeard(InputEvent::Kind kind);
+// Where the mouse or the first finger was last.
+Vec2 MousePlace();
 
 // An input field is being edited at that place: the window opens the keyboard or the input method.
 void SetTextWanted(bool wanted, const Rect& place = {});

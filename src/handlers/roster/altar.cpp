@@ -1,4 +1,3 @@
-#include "core/build_settings.h"
 #include "handlers/steps.h"
 #include "net/commands/pet.h"
 #include "signals/growth.h"
@@ -31,7 +30,7 @@ void P_SET_HATCHER(const P_SET_HATCHER_RESULT& answer) {
     if (answer.pet_info) {
         HatchAltarViewSignals::CompleteSlot.Raise(0);
         AddPetData(answer.pet_info, QUEST, PetPopup::HATCH);
-        if (BuildSettings::Get().isDebug) HatchingBotSteps::PutHatchData(answer.pet_info->sidx);
+        HatchingBotSteps::PutHatchData(answer.pet_info->sidx);
     }
     UpdateEvents(answer.hatcher_points);
     HatchAltarViewSignals::NewHatchSlot.Raise(answer.hatcher_num);

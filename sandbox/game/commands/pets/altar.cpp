@@ -73,11 +73,12 @@ P_SET_HATCHER_RESULT StartHatch(GameVisit& visit, const P_SET_HATCHER& ask) {
     const auto rules = HatchRules(visit, stone);
     auto& hatches = visit.me.hatches;
     if (ask.hatcher_num < 1 || ask.hatcher_num > visit.me.user.incubator) Refuse("this slot is locked");
-    if (std::ranges::count(hatches, ask.hatcher_num, &HatchInfo::hatcher_num) > 0)
+    const bool isAtOnce = ask.type == P_SET_HATCHER::HATCH_TYPE::TICKET;  // that takes no slot
+    if (!isAtOnce && std::ranges::count(hatches, ask.hatcher_num, &HatchInfo::hatcher_num) > 0)
         Refuse("something hatches there");
 
     P_SET_HATCHER_RESULT result{.hatcher_num = ask.hatcher_num, .hatch_stone_info = visit.Take(stone, 1)};
-    if (ask.type == P_SET_HATCHER::HATCH_TYPE::TICKET) {
+    if (isAtOnce) {
         result.hatch_ticket_info = visit.Take(HATCH_TICKET, rules->m_bthatchticket);
         result.pet_info = Hatch(visit, stone);
     } else {

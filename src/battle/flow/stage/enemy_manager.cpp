@@ -213,20 +213,15 @@ EnemyManager::Arrival EnemyManager::SummonMonster(int idx, int panelNum, int lev
         Log::Warning("Monster not found. - ", idx);
         return Arrival::Unknown;
     }
-    UnitModel* model = UnitModel::Make(std::to_string(row->m_nmodelprefep), manager_.places.map.get(), false);
-    if (!model) {
+    PetBase* monster =
+        StandUp(MonsterStatus(*row, level, boost_), cells[static_cast<size_t>(place.Number())], false);
+    if (!monster) {
         Log::Error("Monster prefep not found. - ", row->m_nmodelprefep);
         return Arrival::Unknown;
     }
-    BoardCell& cell = cells[static_cast<size_t>(place.Number())];
-    Object& body = model->Owner();
-    PetBase& monster = body.Add<PetBase>();
-    monster.TempSummon(MonsterStatus(*row, level, boost_), cell);
-    body.SetWorldPosition(cell.position);
-    body.SetScale(Vec3(row->m_fscalevalue));
-    body.SetRotation(Facing(Data::ControlType::Enemy));
-    monster.Summon();
-    Put(place, &monster);
+    monster->Owner().SetScale(Vec3(row->m_fscalevalue));
+    monster->Summon();
+    Put(place, monster);
     hasFought_ = true;
     return Arrival::Placed;
 }

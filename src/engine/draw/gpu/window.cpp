@@ -107,6 +107,8 @@ struct Window::System {
                 if (event.window.event == SDL_WINDOWEVENT_SHOWN ||
                     event.window.event == SDL_WINDOWEVENT_RESTORED)
                     isHidden = false;
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                    Input::Push({.kind = Kind::RightRelease});
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST && mouseDown) {
                     mouseDown = false;
                     Input::Push({.kind = Kind::Cancel});
@@ -118,6 +120,9 @@ struct Window::System {
                 break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_RIGHT)
+                    PushMouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::RightPress : Kind::RightRelease,
+                              event.button.x, event.button.y);
                 if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID) break;
                 mouseDown = event.type == SDL_MOUSEBUTTONDOWN;
                 SDL_CaptureMouse(mouseDown ? SDL_TRUE : SDL_FALSE);

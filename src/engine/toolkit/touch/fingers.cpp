@@ -103,6 +103,8 @@ void Fingers::Hear(const InputEvent& event) {
         case Kind::Wheel:
             return Wheel(event.place, event.wheel);
         case Kind::Hover:
+        case Kind::RightPress:
+        case Kind::RightRelease:
             return;
         case Kind::KeyDown:
         case Kind::Text:

@@ -39,12 +39,13 @@ protected:
     void StartBGM();
     void PlayJingle(bool isWin);
 
+    Ref<DebugStatus> _DebugStatus;
+
 private:
     Ref<BattleMap> _BattleMap;
     Ref<Object> _StatusPanel;   // of the gauges that follow units
     Ref<Object> _HudTextPanel;  // of their floating texts
     Ref<BattleBuffList> _BuffListInfo;
-    Ref<DebugStatus> _DebugStatus;
     SoundRef _Bgm, _BattleWin, _BattleLose;
 
     FIELDS(BattleSceneRoot, _BattleMap, _StatusPanel, _HudTextPanel, _BuffListInfo, _DebugStatus)

@@ -9,7 +9,8 @@ class TextList;
 // For developers: all numbers of a unit that was touched, with what each is made of.
 class DebugStatus : public Component {
 public:
-    void Show(const TargetBase& unit);
+    enum class Numbers { Rounded, Exact };
+    void Show(const TargetBase& unit, Numbers numbers = Numbers::Rounded);
     void HideDebugStatus();
 
 private:

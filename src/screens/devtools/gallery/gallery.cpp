@@ -1,10 +1,7 @@
 #include "screens/devtools/gallery/gallery.h"
 
-#include <stdexcept>
-
-#include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
-#include "engine/scene/world.h"
+#include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
@@ -12,6 +9,7 @@
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/devtools/open_scene.h"
 #include "screens/devtools/popups/popup_samples.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/tab_bar.h"
@@ -65,10 +63,7 @@ void FillCells(Grid* grid, const Template* cell, int count) {
 }  // namespace
 
 void Gallery::Open() {
-    BundleRef bundle = LoadedBundles::Get("scene/gallery");
-    TemplateRef scene = bundle ? bundle->ReadScene("Gallery") : nullptr;
-    if (!scene) throw std::runtime_error("the gallery is missing from the content");
-    World::Current().OpenScene("Gallery", *scene);
+    OpenDeveloperScene("scene/gallery", "Gallery");
 }
 
 void Gallery::SetLanguage(bool korean) {

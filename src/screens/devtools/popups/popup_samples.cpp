@@ -6,13 +6,13 @@
 #include "data/model/items/item_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
-#include "engine/assets/loaded_bundles.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/http_manager.h"
 #include "screens/battlescene/end/battle_result_panel.h"
+#include "screens/devtools/open_scene.h"
 #include "ui/notices/refuse.h"
 #include "ui/popup/basic_ui.h"
 #include "ui/popup/money_popups.h"
@@ -94,10 +94,7 @@ std::span<const PopupSamples::Sample> PopupSamples::All() {
 
 void PopupSamples::Open() {
     if (!DataManager::Instance().isInitStrTable) SetLanguage("KO");
-    BundleRef bundle = LoadedBundles::Get("scene/popups");
-    TemplateRef scene = bundle ? bundle->ReadScene("Popups") : nullptr;
-    if (!scene) throw std::runtime_error("the popups are missing from the content");
-    World::Current().OpenScene("Popups", *scene);
+    OpenDeveloperScene("scene/popups", "Popups");
 }
 
 void PopupSamples::SetLanguage(const std::string& code) {

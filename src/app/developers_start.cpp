@@ -1,0 +1,127 @@
+#include <algorithm>
+#include <filesystem>
+#include <iostream>
+
+#include "app/battle_runner.h"
+#include "app/game.h"
+#include "app/pictures.h"
+#include "app/tour/tour.h"
+#include "core/build_settings.h"
+#include "core/res_mgr.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/draw/gpu/window.h"
+#include "engine/scene/world.h"
+#include "screens/devtools/animations/pet_ani_test_scene.h"
+#include "screens/devtools/gallery/gallery.h"
+#include "screens/devtools/hatching_bot.h"
+#include "screens/devtools/kit/kit_gallery.h"
+#include "screens/devtools/popups/popup_samples.h"
+#include "screens/devtools/skilltest/test_scene.h"
+#include "screens/world/lobby/lobby_scene.h"
+#include "ui/popup/popup_panel.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// A scene of its own that shows what there is.
+struct DeveloperScene {
+    const char* option;
+    void (*open)();
+    void (*takePictures)(const fs::path& folder);
+};
+constexpr DeveloperScene DEVELOPER_SCENES[] = {
+    {"--gallery", &Gallery::Open, &Pictures::TakeGallery},
+    {"--popups", &PopupSamples::Open, &Pictures::TakePopups},
+    {"--animations", &PetAniTestScene::Open, &Pictures::TakeAnimations},
+    {"--skills", &TestScene::TestScene::Open, &Pictures::TakeSkills},
+    {"--show", &BattleRunner::Open, &Pictures::TakeBattle},
+};
+
+// What begins in the lobby of a ready-made player.
+struct InLobby {
+    const char* option;
+    void (*begin)();
+};
+constexpr InLobby IN_LOBBY[] = {
+    {"--kit", &KitGallery::OpenOverLobby},
+    {"--hatching-bot", [] { HatchingBot::Instance()->StartBot(); }},
+};
+
+template <class Entry, size_t N>
+const Entry* Find(const Entry (&entries)[N], const std::string& option) {
+    const Entry* found = std::ranges::find(entries, option, &Entry::option);
+    return found == std::end(entries) ? nullptr : found;
+}
+
+void WithoutDisplay(const DeveloperScene* scene, const fs::path& folder) {
+    if (scene)
+        scene->takePictures(folder);
+    else if (!Pictures::TakeStart(folder))
+        throw std::runtime_error("the servers cannot be reached");
+    std::cout << "There is no display here. The pictures are in " << folder.string() << "\n";
+}
+
+// --server ADDRESS  all servers are there, instead of where "settings.json" says
+// --gallery         the developer's scene with every widget and the stage
+// --popups          the one with every popup, overlay, line and toast, and the top bar
+// --animations      how a pet moves; content/scenes/PetAniTest.xml says who
+// --skills          pets try their skills on each other; content/scenes/TestScene.xml says who
+// --kit             a window over the lobby with the lists and popups of items, on a ready-made player
+// --hatching-bot    hatches pets without end, and sells those of the ready-made player; the log has the tally
+// --battle STAGE    a battle without a picture, with --show in a window; see app/battle_runner.h
+// --as PLAYER       a ready-made player of the servers is signed in, on a device of its own
+// --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the
+//                   ready-made player; with --as only the latter
+// --in LANGUAGE     that of the tour: KO or EN
+int Start(int count, char** arguments) {
+    if (BattleRunner::IsAsked(count, arguments) && !BattleRunner::IsShown(count, arguments))
+        return BattleRunner::Run(count, arguments);
+    const fs::path home = Game::Prepare(arguments[0]);
+    const DeveloperScene* scene = nullptr;
+    const InLobby* inLobby = nullptr;
+    fs::path tour;
+    std::string player;
+    std::string language = "KO";
+    for (int i = 1; i < count; ++i) {
+        const std::string option = arguments[i];
+        if (const DeveloperScene* asked = Find(DEVELOPER_SCENES, option))
+            scene = asked;
+        else if (const InLobby* asked = Find(IN_LOBBY, option))
+            inLobby = asked;
+        else if (BattleRunner::HasValue(option))
+            ++i;
+        else if (option == "--server" && i + 1 < count)
+            BuildSettings::Get().UseServer(arguments[++i]);
+        else if (option == "--tour" && i + 1 < count)
+            tour = arguments[++i];
+        else if (option == "--as" && i + 1 < count)
+            player = arguments[++i];
+        else if (option == "--in" && i + 1 < count)
+            language = arguments[++i];
+        else
+            throw std::runtime_error("unknown option " + option);
+    }
+
+    if (!tour.empty()) {
+        Tour::Take(tour, language, player);
+        return 0;
+    }
+    if (inLobby && player.empty()) player = "veteran";
+    if (!player.empty()) Tour::UseDeviceOf(player, home / "players" / player);
+    if (scene) LoadedBundles::AddFolder((home / "content/server/Android").string());
+    std::unique_ptr<Window> window = Game::OpenWindow();
+    if (window->IsOffscreen()) {
+        window = nullptr;
+        WithoutDisplay(scene, home / "pictures");
+        return 0;
+    }
+    Game::Play(*window, scene ? scene->open : &ResMgr::LoadInit, [&] {
+        if (inLobby && LobbyScene::current && PopupPanel::current) std::exchange(inLobby, nullptr)->begin();
+    });
+    return 0;
+}
+
+[[maybe_unused]] const bool entered = (Game::developersStart = &Start, true);
+
+}  // namespace

@@ -1,0 +1,36 @@
+#include "screens/devtools/animations/camera_rig_for_mouse.h"
+
+#include "engine/draw/input.h"
+#include "engine/log.h"
+#include "engine/scene/world.h"
+#include "screens/devtools/animations/mouse_look.h"
+
+COMPONENT(CameraRigForMouse)
+
+void CameraRigForMouse::Started() {
+    constexpr float TILT = 15;
+    _mouseLook = Owner().Get<MouseLook>();
+    _lockRotation = glm::angleAxis(glm::radians(TILT), Vec3(1, 0, 0));
+}
+
+void CameraRigForMouse::LookAround(bool isOn) {
+    _lookOn = isOn;
+    if (_mouseLook) _mouseLook->SetEnabled(isOn);
+}
+
+void CameraRigForMouse::Frame() {
+    constexpr float HASTE = 5;
+    if (_drawFinished) {
+        const float share = std::min(HASTE * Time::UnscaledDelta(), 1.0f);
+        return Owner().SetRotation(glm::slerp(Owner().Rotation(), _lockRotation, share));
+    }
+    if (Input::WasHeard(InputEvent::Kind::RightPress)) LookAround(true);
+    if (_lookOn && Input::WasHeard(InputEvent::Kind::RightRelease)) LookAround(false);
+}
+
+void CameraRigForMouse::DrawFinished() {
+    Log::Info("Camera Locked");
+    LookAround(false);
+    _drawFinished = true;
+    if (Object* parent = World::Current().FindObject("Parent")) Owner().SetParent(parent, true);
+}
