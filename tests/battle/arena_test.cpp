@@ -102,6 +102,20 @@ TEST(ArenaBattle, ADamagedRivalIsFoughtWithWhatIsLeft) {
     EXPECT_THAT(story.lines, Contains(HasSubstr("［FF0000]Mo［url=x]{0}")));
 }
 
+TEST(ArenaLeague, RisesAndFallsWithSomeRoomBetween) {
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    ColosseumManager& arena = ColosseumManager::Instance();
+    arena.Init();
+    using enum Colosseum::LeagueChange;
+    const struct {
+        int before, after;
+        Colosseum::LeagueChange change;
+    } fights[] = {{100, 120, Rise}, {119, 139, Rise}, {60, 80, None},    {119, 119, None},
+                  {125, 115, Fall}, {139, 119, Fall}, {145, 135, None}, {10, 0, None}};
+    for (const auto& [before, after, change] : fights)
+        EXPECT_EQ(arena.ChangeOf(before, after), change) << before << " to " << after;
+}
+
 using ArenaAccounts = GameTest;
 
 TEST_F(ArenaAccounts, FightEachOthersDecks) {

@@ -24,7 +24,8 @@ struct LogLines {
 
 }  // namespace
 
-// Frames are never quite as long as each other, the camera shakes, and banners take their time.
+// Frames are never quite as long as each other, the camera shakes, banners take their time, and the player
+// looks at something else for ten minutes.
 TEST(OneSeed, GivesTheSameLogOnTheScreenAndWithoutOne) {
     BattleTrial::Load(BUILD_DIR "/content/server/Android");
     ColosseumRankList rival{.cidx = 4};
@@ -53,7 +54,7 @@ TEST(OneSeed, GivesTheSameLogOnTheScreenAndWithoutOne) {
             return state == GameState::Win || state == GameState::Lose;
         };
         for (int frame = 0; frame < 60 * 1800 && !isOver(); ++frame) {
-            clock->now += frame % 7 == 0 ? 0.041 : 0.0163;
+            clock->now += frame == 900 ? 600 : frame % 7 == 0 ? 0.041 : 0.0163;
             world.RunFrame();
         }
         EXPECT_EQ(log.lines.size(), unseen.size());

@@ -1,10 +1,8 @@
 // From the lobby into a fight of the arena, and back.
 #include "app/tour/arena_fight.h"
-#include "battle/flow/battle_mgr_base.h"
-#include "data/arena/colosseum_manager.h"
+#include "battle/flow/arena/cm_battle_mgr.h"
 #include "tests/support/journey/journey.h"
 
-using Colosseum::ColosseumManager, Colosseum::LeagueChange;
 using enum HttpProtocol;
 
 namespace {
@@ -52,6 +50,42 @@ TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
     Touch("ResultOk");
     client->See("LobbyScene");
     Agree();
+}
+
+TEST_F(ArenaJourney, GivingUpIsADefeat) {
+    client->isQuick = true;
+    Meet(1, 1);
+    Touch("ExitButton");
+    Touch("Ok");
+    client->See("LobbyScene");
+    Agree();
+    EXPECT_EQ(CountOf(P_PVP_BATTLE_END), 1u);
+    EXPECT_EQ(Me().arena.history.front().winLose, -1);
+}
+
+TEST_F(ArenaJourney, TheEndTakesTheQuestionAway) {
+    Meet(4, 4);
+    Touch("ExitButton");
+    client->See("PopupOkCancel");
+    dynamic_cast<Colosseum::CmBattleMgr&>(*BattleMgrBase::Instance).BattleEndDraw();
+    AwaitResult();
+    EXPECT_FALSE(client->Sees("PopupOkCancel"));
+    EXPECT_THAT(Shown("ColosseumResult"), testing::HasSubstr("무승부"));
+    EXPECT_EQ(Me().arena.history.front().winLose, 0);
+    Agree();
+}
+
+TEST_F(ArenaJourney, ARefusedResultLeadsBackAndTheNextFightCounts) {
+    sandbox.Game().RefuseNext(ERR_DB, 1, P_PVP_BATTLE_END);
+    const int points = Me().arena.points;
+    Meet(1, 1);
+    Answer();
+    client->See("LobbyScene");
+    Agree();
+    EXPECT_EQ(Me().arena.points, points);
+    Meet(1, 1);
+    AwaitResult();
+    EXPECT_GT(Me().arena.points, points);
 }
 
 }  // namespace
