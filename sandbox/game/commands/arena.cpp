@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/arena/arena_rules.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/arena.h"
 #include "data/tables/static_tables.h"
@@ -21,7 +22,6 @@ using REWARD = P_REWARD_ARENA::REWARD_TYPE;
 constexpr int TICKET = static_cast<int>(Data::ITEM_TYPE::ARENA_TICKET);
 constexpr size_t OFFERED = 7, MOST_HISTORY = 20;
 constexpr int WIN = 20, DRAW = 5, LOSS = -10;  // league points
-constexpr int FIRST_TIME = 1;                  // the reward for a grade never had before
 
 void DrawTargets(GameVisit& visit) {
     std::vector<int64_t> players, computers;
@@ -119,12 +119,10 @@ P_PVP_START_RESULT StartFight(GameVisit& visit, const P_PVP_START& ask) {
 
 // The goods of a reward of the league, as they are mailed.
 std::vector<MailItem> League(const GameVisit& visit, int grade, int type) {
+    const Arena& tables = *visit.tables._Arena;
     std::vector<MailItem> goods;
-    for (const auto& [key, main] : visit.tables._Arena->ArenaRewardMain)
-        if (main.nArenaLeagueClass == grade && main.nRewardType == type)
-            for (const auto& [index, row] : visit.tables._Arena->ArenaRewardList)
-                if (row.nArenaRewardMain == key)
-                    goods.push_back({GameVisit::Goods(row.nItemType, row.nItemIdx), row.nItemCnt});
+    for (const auto& row : ArenaRules::GoodsOf(tables, ArenaRules::FindReward(tables, grade, type)))
+        goods.push_back({GameVisit::Goods(row.nItemType, row.nItemIdx), row.nItemCnt});
     return goods;
 }
 constexpr int ARENA_MAIL = 6;
@@ -144,7 +142,7 @@ P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) 
     const int oldGrade = LeagueGrade(visit, before), grade = LeagueGrade(visit, arena.points);
     const bool isFirst = grade > std::max(arena.best, oldGrade);
     arena.best = std::max({arena.best, oldGrade, grade});
-    if (isFirst) visit.Mail(ARENA_MAIL, League(visit, grade, FIRST_TIME));
+    if (isFirst) visit.Mail(ARENA_MAIL, League(visit, grade, ArenaRules::FIRST_PROMOTION));
     return {before, arena.points, arena.points - before, isFirst, oldGrade, grade};
 }
 

@@ -13,6 +13,9 @@ namespace {
 
 using namespace JsonData;
 
+// How strong somebody is expected to be, on the scale of league points.
+constexpr int EP_PER_LEVEL = 10;
+
 // Player-like rivals have the decks of some computer opponents.
 struct Guest {
     int64_t cidx;
@@ -73,7 +76,7 @@ ColosseumRankList Describe(const GameVisit& visit, int64_t cidx, const std::stri
     const Source source = SourceOf(visit, npc);
     const std::vector<P_PET_LIST_INFO> pets = PetsOf(visit, source, cidx);
     ColosseumRankList rival{
-        .cidx = cidx, .score = 12 * source.npc.nNpcLevel, .ep_score = 10 * source.npc.nNpcLevel};
+        .cidx = cidx, .score = 12 * source.npc.nNpcLevel, .ep_score = EP_PER_LEVEL * source.npc.nNpcLevel};
     rival.info = {cidx,  name, source.npc.nSummonerSex, source.npc.nSummonerHairColor, source.npc.nNpcLevel,
                   botKey};
     rival.userDeck = DeckOf(source, pets, cidx);
@@ -132,7 +135,8 @@ P_PVP_INFO_RESULT Reveal(const GameAccount& player) {
 
 ColosseumRankList DescribePlayer(const GameAccount& player) {
     const P_USER_GET_USER_INFO_RESULT_INFO& user = player.user;
-    ColosseumRankList row{.cidx = user.cidx, .score = player.arena.points, .ep_score = player.arena.wins};
+    ColosseumRankList row{
+        .cidx = user.cidx, .score = player.arena.points, .ep_score = EP_PER_LEVEL * user.lv};
     row.info = {user.cidx, user.name, user.sex, user.haircolor, user.lv, 0};
     if (const P_DECK_LIST_INFO* deck = ArenaDeckOf(player)) {
         row.userDeck = *deck;

@@ -43,5 +43,6 @@ void Tour::LookAtArenaFight(Player& player, const std::function<void(const char*
     lookInAllShapes("ColosseumBattleData", "arena-statistics");
     player.Touch("StatisticsOk");
     player.Touch("ResultOk");
-    player.See("LobbyScene");
+    player.See("Standing");
+    player.Touch("TopBack");
 }

@@ -5,6 +5,7 @@
 #include "app/pictures.h"
 #include "app/tour/alchemy.h"
 #include "app/tour/altars.h"
+#include "app/tour/arena.h"
 #include "app/tour/arena_fight.h"
 #include "app/tour/battles.h"
 #include "app/tour/community.h"
@@ -63,6 +64,7 @@ public:
         Visit(Tour::LookAtArenaFight);
         Visit(Tour::LookAtFields);
         LookAtTeams();
+        Visit(Tour::LookAtArena);
         Visit(Tour::LookAtGuild);
         LookAtSummoner();
         LookAtBag();

@@ -16,6 +16,7 @@
 #include "screens/world/lobby/lobby_door.h"
 #include "screens/world/lobby/lobby_main.h"
 #include "screens/world/lobby/town.h"
+#include "signals/battle.h"
 #include "ui/menu/top_object.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
@@ -71,7 +72,9 @@ void LobbyScene::Enter(const std::string& door) {
         if (TopObject::current) TopObject::current->Enter(door);
         return;
     }
-    if (door == ARENA) HttpManager::SendPost(P_PVP_MYRANK(), LoadingOption::Full);
+    if (door == ARENA)  // refused: it goes on with what was known
+        HttpManager::SendPost(P_PVP_MYRANK(), LoadingOption::Full, {},
+                              {this, [] { ColosseumMainSignals::isRefreshMyData.Raise(); }});
     window->Open(true);
 }
 

@@ -1,0 +1,83 @@
+#include "screens/arena/colosseum_slot.h"
+
+#include "core/global/global_data.h"
+#include "core/texts/time_in_words.h"
+#include "core/texts/timestamps.h"
+#include "data/arena/arena_rules.h"
+#include "data/arena/colosseum_manager.h"
+#include "data/tables/data_manager.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/on_off.h"
+
+namespace ColosseumUI {
+
+COMPONENT(ColosseumSlot)
+
+namespace {
+
+std::string WeaponOf(const ColosseumRankList& rival) {
+    const auto computer =
+        FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaNPC, rival.info.bot_sidx);
+    switch (computer ? computer->nWeaponType : 1) {
+        case 2:
+            return "icon_wand";
+        case 3:
+            return "icon_bow";
+        default:
+            return "icon_sword";
+    }
+}
+
+}  // namespace
+
+bool ColosseumSlot::CanShow(const ColosseumRankList& rival) {
+    const auto& tables = DataManager::Instance()._Arena;
+    return tables && !rival.info.name.empty() && ArenaRules::TeamOf(rival, *tables);
+}
+
+void ColosseumSlot::Init(const Row& row) {
+    _Data = row.rival;
+    const auto tab = static_cast<TAB_NAME>(_Data.tabName);
+    const CRListInfo& info = _Data.info;
+    _Name->SetText(info.bot_sidx > 0 ? DisplayText(info.name) : info.name);
+    _Level->SetText(Format("Lv.{0}", info.lv));
+    _WeaponIcon->SetSpriteName(WeaponOf(_Data));
+
+    const Colosseum::LpData lp = Colosseum::ColosseumManager::Instance().GetLpData(_Data.score);
+    league_ = lp.rankIcon;
+    _GradeIcon->SetSpriteName(league_);
+    _GradeName->SetText(lp.rankName);
+    _LP->SetText(Format(DisplayText("LP: {0}"), lp.lp));
+    _Rank->SetText(_Data.rank > 0 ? Format(DisplayText("{0}위"), _Data.rank) : "");
+
+    SetShown(_Grade, tab != TAB_NAME::RECORD);
+    SetShown(_FightGroup, tab == TAB_NAME::FIGHT);
+    SetShown(_RecordGroup, tab == TAB_NAME::RECORD);
+    SetShown(_RankGroup, tab == TAB_NAME::RANK);
+    if (row.fight) ShowFight(*row.fight);
+    ShowTeam();
+}
+
+void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
+    constexpr int ATTACKED = 1;
+    const std::string side = fight.type == ATTACKED ? "att" : "dfs";
+    _Result->SetSpriteName(side + (fight.winLose == 1 ? "_win" : fight.winLose == -1 ? "_lose" : "_draw"));
+    _LP->SetText(
+        InWords(Data::GlobalData::Instance()->GetServerTime() - ConvertTimestampToDateTime(fight.time),
+                {.days = "{0}일전", .hours = "{0}시간전", .minutes = "{0}분전"}));
+}
+
+void ColosseumSlot::ShowTeam() {
+    const auto team = ArenaRules::TeamOf(_Data, *DataManager::Instance()._Arena);
+    _Pets->Clear();
+    for (const ArenaRules::TeamPet& pet : *team)
+        if (auto* portrait = _Pets->Add<PetPortrait>()) {
+            portrait->SetPetInfo(PetPortrait::PET, pet.species);
+            portrait->SetPortraitLevel(pet.level);
+        }
+}
+
+}  // namespace ColosseumUI

@@ -1,0 +1,61 @@
+#include "screens/arena/shop/colosseum_shop_main.h"
+
+#include "ui/pieces/list/tab_bar.h"
+#include "ui/shop/cash_shop_buy_popup.h"
+#include "ui/shop/cash_shop_item_list.h"
+#include "ui/shop/cook_material_popup.h"
+#include "ui/shop/craft_order.h"
+#include "ui/shop/craft_result_popup.h"
+#include "ui/shop/purchase_flow.h"
+
+namespace ColosseumUI {
+
+COMPONENT(ColosseumShopMain)
+
+Data::SHOP_GROUP ColosseumShopMain::GetShopGroup(TAB_NAME tab) {
+    using enum Data::SHOP_GROUP;
+    constexpr Data::SHOP_GROUP GROUPS[] = {NORMAL_HONOR_SHOP, LIMITTED_HONOR_SHOP, TROPHY_SHOP};
+    return GROUPS[static_cast<size_t>(tab)];
+}
+
+void ColosseumShopMain::Created() {
+    _Flow->refused.Add({this, [this] { _ItemList->RefreshItemList(true); }});
+}
+
+void ColosseumShopMain::Open() {
+    Owner().SetActive(true);
+    _Tabs->Open<TAB_NAME>({this, &ColosseumShopMain::OnChangeToggle});
+}
+
+void ColosseumShopMain::Close() {
+    _ShopBuyPopup->Close();
+    _ShopBuyPopup->Owner().SetActive(false);
+    Owner().SetActive(false);
+}
+
+void ColosseumShopMain::OnChangeToggle(TAB_NAME tab) {
+    _ShopBuyPopup->Close();
+    _Flow->Show(GetShopGroup(tab));
+    ChangeTab = tab != TAB_NAME::TROPHY;
+    _ItemList->Open(GetShopGroup(tab), {this, &ColosseumShopMain::OpenBuyPopup});
+}
+
+void ColosseumShopMain::Frame() {
+    if (RefreshColosseumShop.Take()) _ItemList->RefreshItemList(std::exchange(ChangeTab, false));
+    if (RecvCraftResult.Take())
+        _CraftResult->Open(_MaterialPopup->Recipe(), _MaterialPopup->MakeCount(), "교환 완료",
+                           "을(를) 교환 하였습니다.");
+}
+
+void ColosseumShopMain::OpenBuyPopup(const ShopItemInfo& item) {
+    if (item.ShopGroup == Data::SHOP_GROUP::TROPHY_SHOP)
+        return _MaterialPopup->Open(CookLabData(item.ShopGroup, item.ShopIndex),
+                                    {this, &ColosseumShopMain::BtnCraftOK});
+    _Flow->Choose(item);
+}
+
+void ColosseumShopMain::BtnCraftOK(const MaterialInfoList& materials) {
+    CraftOrder::Send(_MaterialPopup->Recipe(), _MaterialPopup->MakeCount(), materials);
+}
+
+}  // namespace ColosseumUI
