@@ -1,6 +1,7 @@
 // From the lobby into a fight of the arena, and back.
 #include "app/tour/arena_fight.h"
 #include "battle/flow/arena/cm_battle_mgr.h"
+#include "sandbox/game/rules/rivals.h"
 #include "tests/support/journey/journey.h"
 
 using enum HttpProtocol;
@@ -11,14 +12,10 @@ class ArenaJourney : public JourneyTest {
 protected:
     ArenaJourney() { StartAs("veteran"); }
 
-    int64_t Settle(const std::string& rival) {
-        return sandbox.Game()
-            .Account(sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/" + rival + ".json"))
-            .user.cidx;
-    }
     // The fight runs; its names have gone.
-    void Meet(int64_t cidx, int bot = 0) {
-        Tour::MeetRival(*client, cidx, bot);
+    void Meet(int computer) { Meet(Tour::ComputerRival(computer)); }
+    void Meet(const ColosseumRankList& rival) {
+        Tour::MeetRival(*client, rival);
         client->Until("the fight", [] {
             return BattleMgrBase::Instance && BattleMgrBase::Instance->GetGameState() == GameState::Ing;
         });
@@ -38,7 +35,8 @@ protected:
 
 TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
     const int tickets = Me().user.pvp_ticket, points = Me().arena.points;
-    Meet(Settle("Bora"));
+    const std::string bora = sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/Bora.json");
+    Meet(DescribePlayer(sandbox.Game().Account(bora)));
     AwaitResult();
     Agree();
     EXPECT_EQ(Me().user.pvp_ticket, tickets - 1);
@@ -48,23 +46,23 @@ TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
     EXPECT_THAT(Shown("ColosseumBattleData"), testing::HasSubstr("Bora"));
     Touch("StatisticsOk");
     Touch("ResultOk");
-    client->See("LobbyScene");
+    client->See("Standing");
     Agree();
 }
 
 TEST_F(ArenaJourney, GivingUpIsADefeat) {
     client->isQuick = true;
-    Meet(1, 1);
+    Meet(1);
     Touch("ExitButton");
     Touch("Ok");
-    client->See("LobbyScene");
+    client->See("Standing");
     Agree();
     EXPECT_EQ(CountOf(P_PVP_BATTLE_END), 1u);
     EXPECT_EQ(Me().arena.history.front().winLose, -1);
 }
 
 TEST_F(ArenaJourney, TheEndTakesTheQuestionAway) {
-    Meet(4, 4);
+    Meet(4);
     Touch("ExitButton");
     client->See("PopupOkCancel");
     dynamic_cast<Colosseum::CmBattleMgr&>(*BattleMgrBase::Instance).BattleEndDraw();
@@ -78,12 +76,12 @@ TEST_F(ArenaJourney, TheEndTakesTheQuestionAway) {
 TEST_F(ArenaJourney, ARefusedResultLeadsBackAndTheNextFightCounts) {
     sandbox.Game().RefuseNext(ERR_DB, 1, P_PVP_BATTLE_END);
     const int points = Me().arena.points;
-    Meet(1, 1);
+    Meet(1);
     Answer();
-    client->See("LobbyScene");
+    client->See("Standing");
     Agree();
     EXPECT_EQ(Me().arena.points, points);
-    Meet(1, 1);
+    Meet(1);
     AwaitResult();
     EXPECT_GT(Me().arena.points, points);
 }

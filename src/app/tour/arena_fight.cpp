@@ -4,28 +4,43 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "core/notices.h"
 #include "data/arena/colosseum_manager.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
 #include "screens/world/lobby/lobby_scene.h"
+#include "signals/battle.h"
 
 using Colosseum::ColosseumManager;
 
-void Tour::MeetRival(Player& player, int64_t cidx, int bot) {
-    ColosseumManager& arena = ColosseumManager::Instance();
-    ColosseumRankList rival{.cidx = cidx};
-    rival.info.bot_sidx = bot;
-    arena.target_cidx = cidx;
-    arena.isBot = bot > 0;
-    if (arena.isBot) arena.InitColosseumUserDataFromBot(rival);
-    arena.enemyRankMarkIco = "3";
-    LobbyScene::current->OpenDeck("pvpAtt", "deck1");
+ColosseumRankList Tour::ComputerRival(int key) {
+    const auto row = OrEmpty(FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaNPC, key));
+    constexpr int POINTS_EACH_LEVEL = 12;
+    ColosseumRankList rival{.cidx = key, .score = POINTS_EACH_LEVEL * row->nNpcLevel};
+    rival.info = {.cidx = key, .name = row->strNpcName, .lv = row->nNpcLevel, .bot_sidx = key};
+    return rival;
+}
+
+void Tour::MeetRival(Player& player, const ColosseumRankList& rival) {
+    if (!player.Sees("ColosseumMain")) LobbyScene::current->Enter("ColosseumMain");
+    player.See("Rivals/0/Fight");
+    player.Until("the last answer", [] { return Notices::overlay == 0; });
+    ColosseumManager::Instance().colosseumTargets.list = {rival};
+    ColosseumMainSignals::isRefreshTab.Raise();
+    player.Frame();
+    player.Touch("Rivals/0/Fight");
     player.Touch("BattleStart");
+}
+
+void Tour::MeetRival(Player& player, int key, int) {
+    MeetRival(player, ComputerRival(key));
 }
 
 void Tour::LookAtArenaFight(Player& player, const std::function<void(const char*, const char*, double)>& look,
                             const std::function<void(const char*, const char*)>& lookInAllShapes) {
     constexpr double SOON = 0.6, STANDING = 2;
     constexpr int STRONGEST = 7;
-    MeetRival(player, STRONGEST, STRONGEST);
+    MeetRival(player, ComputerRival(STRONGEST));
     look("Versus", "arena-names", SOON);
     player.Until("the fight", [] { return BattleMgrBase::Instance->GetBattleTime() > 12; });
     lookInAllShapes("ColosseumUIPanel", "arena-fight");

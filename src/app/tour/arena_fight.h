@@ -1,14 +1,17 @@
 #pragma once
 
-#include <cstdint>
 #include <functional>
 
 class Player;
+struct ColosseumRankList;
 
 namespace Tour {
 
-// From the lobby into a fight of the arena, against another player or against one whom the computer plays.
-void MeetRival(Player& player, int64_t cidx, int bot = 0);
+// From the lobby or the arena's window into a fight against somebody whom the window need not have offered.
+void MeetRival(Player& player, const ColosseumRankList& rival);
+// One whom the computer plays, by the row of the table.
+ColosseumRankList ComputerRival(int key);
+void MeetRival(Player& player, int key, int sameKey);
 // A whole fight and its result, and back through the arena's window.
 void LookAtArenaFight(Player& player, const std::function<void(const char*, const char*, double)>& look,
                       const std::function<void(const char*, const char*)>& lookInAllShapes);
