@@ -1,10 +1,25 @@
 #include "sandbox/sandbox.h"
 
+#include "engine/record/json.h"
+
+namespace {
+
+bool IsWeather(const std::string& path) {
+    return path == "/storm" || path == "/calm";
+}
+
+}  // namespace
+
 Sandbox::Sandbox(const SandboxOptions& options)
     : chat_([this](int64_t cidx, const std::string& key) { return game_.IsChatKey(cidx, key); }),
       web_([this](const WebRequest& request) { return Answer(request); }, Sockets(), options.port),
       patch_(options.content, web_.Address()),
-      game_(options.content, options.accounts, web_.SocketAddress() + "/chat") {}
+      game_(options.content, options.accounts, web_.SocketAddress() + "/chat") {
+    web_.SetChance([this](const WebRequest& request) -> std::optional<WebServer::Trouble> {
+        if (IsWeather(request.path)) return std::nullopt;
+        return storm_.Meet();
+    });
+}
 
 Sandbox::~Sandbox() {
     Stop();
@@ -39,8 +54,20 @@ WebServer::Sockets Sandbox::Sockets() {
             .ended = [=](const WebPeerRef& peer) { server(peer).ended(peer); }};
 }
 
+WebAnswer Sandbox::ChangeWeather(const WebRequest& request) {
+    if (request.path == "/calm") return {.body = WriteJson(storm_.End())};
+    const uint64_t seed = std::strtoull(request.query.c_str(), nullptr, 10);
+    storm_.Begin(seed);
+    game_.Seed(seed);
+    return {};
+}
+
 WebAnswer Sandbox::Answer(const WebRequest& request) {
+    if (IsWeather(request.path)) return ChangeWeather(request);
     if (PatchServer::IsFor(request.path)) return patch_.Answer(request);
-    if (GameServer::IsFor(request.path)) return game_.Answer(request);
+    if (GameServer::IsFor(request.path)) {
+        if (const int error = storm_.Refusal(request)) game_.RefuseNext(error);
+        return game_.Answer(request);
+    }
     return {.status = 404, .body = "Nobody answers here"};
 }

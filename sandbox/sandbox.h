@@ -9,6 +9,7 @@
 #include "sandbox/patch/patch_server.h"
 #include "sandbox/rooms/room_server.h"
 #include "sandbox/web/server.h"
+#include "sandbox/web/storm.h"
 
 struct SandboxOptions {
     std::string content;   // packed content: a folder of bundles for each platform
@@ -24,6 +25,9 @@ struct SandboxOptions {
 //
 // Web().Expect(...) lets the next answers go wrong, Web().Journal() tells what was asked. The parts have
 // controls of their own.
+//
+// The paths /storm?SEED and /calm begin and end a Storm, for programs that play on their own; the latter
+// answers its figures.
 class Sandbox {
 public:
     explicit Sandbox(const SandboxOptions& options);
@@ -47,6 +51,7 @@ public:
 
 private:
     WebAnswer Answer(const WebRequest& request);
+    WebAnswer ChangeWeather(const WebRequest& request);
     WebServer::Sockets Sockets();
 
     ChatServer chat_;
@@ -54,4 +59,5 @@ private:
     WebServer web_;
     PatchServer patch_;
     GameServer game_;
+    Storm storm_;
 };

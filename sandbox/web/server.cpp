@@ -137,7 +137,7 @@ struct WebServer::Engine {
             if (--trouble->count <= 0) troubles.erase(trouble);
             return found;
         }
-        return std::nullopt;
+        return chance ? chance(request) : std::nullopt;
     }
 
     Handler handler;
@@ -153,6 +153,7 @@ struct WebServer::Engine {
     std::mutex mutex;
     std::vector<WebRequest> journal;
     std::deque<Trouble> troubles;
+    WebServer::Chance chance;
 };
 
 namespace {
@@ -376,6 +377,10 @@ void WebServer::Expect(Trouble trouble) {
 void WebServer::ForgetTroubles() {
     std::lock_guard lock(engine_->mutex);
     engine_->troubles.clear();
+}
+void WebServer::SetChance(Chance chance) {
+    std::lock_guard lock(engine_->mutex);
+    engine_->chance = std::move(chance);
 }
 std::vector<WebRequest> WebServer::Journal() const {
     std::lock_guard lock(engine_->mutex);

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -91,6 +92,9 @@ public:
     // Troubles wait their turn: the first that fits a request applies to it.
     void Expect(Trouble trouble);
     void ForgetTroubles();
+    // Asked for each request for which none is planned, on the thread that drives the server.
+    using Chance = std::function<std::optional<Trouble>(const WebRequest&)>;
+    void SetChance(Chance chance);
 
     // The requests so far, refused ones included.
     std::vector<WebRequest> Journal() const;

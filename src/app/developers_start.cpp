@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "app/battle_runner.h"
+#include "app/evening/evening.h"
 #include "app/game.h"
 #include "app/pictures.h"
 #include "app/tour/tour.h"
@@ -74,6 +75,9 @@ void WithoutDisplay(const DeveloperScene* scene, const fs::path& folder) {
 // --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the
 //                   ready-made player; with --as only the latter
 // --in LANGUAGE     that of the tour: KO or EN
+// --evening MINUTES presses at random for so long, as a newcomer or, with --as, as a ready-made player, while
+// the
+//                   sandbox makes trouble; another --seed N makes another evening
 int Start(int count, char** arguments) {
     if (BattleRunner::IsAsked(count, arguments) && !BattleRunner::IsShown(count, arguments))
         return BattleRunner::Run(count, arguments);
@@ -81,6 +85,7 @@ int Start(int count, char** arguments) {
     const DeveloperScene* scene = nullptr;
     const InLobby* inLobby = nullptr;
     fs::path tour;
+    Evening::Plan evening{.minutes = 0};
     std::string player;
     std::string language = "KO";
     for (int i = 1; i < count; ++i) {
@@ -89,6 +94,10 @@ int Start(int count, char** arguments) {
             scene = asked;
         else if (const InLobby* asked = Find(IN_LOBBY, option))
             inLobby = asked;
+        else if (option == "--evening" && i + 1 < count)
+            evening.minutes = std::stod(arguments[++i]);
+        else if (option == "--seed" && i + 1 < count)
+            evening.seed = std::stoull(arguments[++i]);
         else if (BattleRunner::HasValue(option))
             ++i;
         else if (option == "--server" && i + 1 < count)
@@ -103,6 +112,12 @@ int Start(int count, char** arguments) {
             throw std::runtime_error("unknown option " + option);
     }
 
+    if (evening.minutes > 0) {
+        evening.player = player;
+        evening.folder =
+            home / "evening" / ((player.empty() ? "newcomer" : player) + "-" + std::to_string(evening.seed));
+        return Evening::Spend(evening) > 0;
+    }
     if (!tour.empty()) {
         Tour::Take(tour, language, player);
         return 0;

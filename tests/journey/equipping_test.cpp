@@ -47,12 +47,12 @@ protected:
     }
     // The servers refuse what these steps lead to; then all is as before.
     void Refused(HttpProtocol command, const std::function<void()>& steps) {
-        const std::vector<std::string> before = Knowledge::OfClient();
+        const std::vector<std::string> before = KnownToClient();
         sandbox.Game().RefuseNext(-1001, 1, command);
         steps();
         EXPECT_THAT(Answer(), testing::HasSubstr("-1001"));
         Agree();
-        EXPECT_EQ(Knowledge::OfClient(), before);
+        EXPECT_EQ(KnownToClient(), before);
     }
     template <class Items, class Fits>
     static auto Find(const Items& items, Fits fits) {

@@ -4,15 +4,15 @@
 #include <cstring>
 #include <thread>
 
+#include "core/res_mgr.h"
 #include "engine/draw/input.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/panel.h"
+#include "engine/web/http.h"
 
 namespace {
-
-constexpr double STEP = 1 / 30.0;
 
 void Send(InputEvent::Kind kind, Vec2 place) {
     Input::Push({.kind = kind, .place = place});
@@ -23,15 +23,6 @@ bool IsWithin(const Object* object, const Object& whole) {
     return object;
 }
 
-// On the screen; what stands in the world is found through its camera, and touched on its body.
-Vec2 PlaceOf(const Object& object) {
-    const auto* body = object.Get<Collider>();
-    const Vec3 point = body ? Vec3(object.WorldMatrix() * Vec4(body->Center(), 1)) : object.WorldPosition();
-    Vec2 place(point);
-    if (!object.GetAbove<ScreenRoot>()) Follow::GetProjection()(point, object.Layer(), place);
-    return place;
-}
-
 Object* FindBelow(const Object& top, const std::string& name) {
     for (Object* child : top.Children()) {
         if (child->Name() == name) return child;
@@ -40,13 +31,32 @@ Object* FindBelow(const Object& top, const std::string& name) {
     return nullptr;
 }
 
+// A late answer takes a few frames more.
+void AwaitAnswers() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(25);
+    while (Http::IsAnyRunning() && std::chrono::steady_clock::now() < end) {
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+        Http::Poll();
+    }
+}
+
 }  // namespace
+
+Vec2 Player::PlaceOf(const Object& object) {
+    const auto* body = object.Get<Collider>();
+    const Vec3 point = body ? Vec3(object.WorldMatrix() * Vec4(body->Center(), 1)) : object.WorldPosition();
+    Vec2 place(point);
+    if (!object.GetAbove<ScreenRoot>()) Follow::GetProjection()(point, object.Layer(), place);
+    return place;
+}
 
 void Player::Frame() {
     if (window_) window_->Update();
     clock_->now += STEP;
     world_.RunFrame();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the servers need time, too
+    if (awaitsAnswers) AwaitAnswers();
+    // Servers and those who read files need time, too.
+    if (!awaitsAnswers || ResMgr::IsHurried()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
 void Player::Pass(double seconds) {

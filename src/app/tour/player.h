@@ -26,8 +26,12 @@ public:
     // Without a window nothing is drawn.
     explicit Player(Window* window = nullptr) : window_(window) {}
 
+    static constexpr double STEP = 1 / 30.0;  // seconds that a frame plays
     void Frame();
     void Pass(double seconds);
+    // Nobody plays for so long, and no frame passes.
+    void Skip(double seconds) { clock_->now += seconds, skipped_ += seconds; }
+    double Played() const { return clock_->now - skipped_; }
     // Gives up when the patience is at an end and the game has run for as many seconds: on a busy machine it
     // runs slowly.
     void Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played = 60);
@@ -43,6 +47,12 @@ public:
 
     double patience = 60;  // real seconds
     bool isQuick = false;  // taps everything twice
+    // Answers that are not late arrive in the next frame, however busy the machine is.
+    bool awaitsAnswers = false;
+
+    // Where the object is on the screen; what stands in the world is found through its camera, and touched on
+    // its body.
+    static Vec2 PlaceOf(const Object& object);
 
 private:
     Object* Find(const std::string& object) const;
@@ -50,4 +60,5 @@ private:
     ManualClock* clock_ = new ManualClock;
     World world_{std::unique_ptr<Clock>(clock_)};
     Window* window_;
+    double skipped_ = 0;
 };

@@ -8,6 +8,7 @@ COMPONENT(ColorSet)
 const AtRestart forget(&ColorSet::Dispose);
 
 void ColorSet::Started() {
+    instance = this;  // also when nobody has asked for it, so that the restart finds it
     Owner().SetName("ColorSet");
     Owner().MakePersistent();
     BattleColors::colors = {Basic, SKILL, DAMAGE, CRITICAL, MISS, HEAL, DOT, HOT, BUFF, DEBUFF, EXTRA};

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "app/evening/known_things.h"
+
 struct GameAccount;
 class GameServer;
 
@@ -11,8 +13,7 @@ class GameServer;
 // they must agree.
 namespace Knowledge {
 
-// One line for each thing.
-std::vector<std::string> OfClient();
+// One line for each thing, see KnownThings.
 std::vector<std::string> OfServer(const GameAccount& account);
 // The lines that only one of them has; empty when they agree.
 std::string Difference(const GameAccount& account);

@@ -51,7 +51,7 @@ protected:
         EXPECT_EQ(Difference(), "");
     }
 
-    std::vector<std::string> Known() const { return Knowledge::OfClient(); }
+    std::vector<std::string> Known() const { return KnownToClient(); }
     std::string Difference() const { return Knowledge::Difference(player.Account()); }
     // What was shown since the last look.
     std::string Shown() { return std::exchange(shown, {}); }

@@ -1,0 +1,252 @@
+#include "app/evening/evening.h"
+
+#include <algorithm>
+#include <chrono>
+#include <fstream>
+#include <iostream>
+#include <mutex>
+
+#include "app/evening/known_things.h"
+#include "app/evening/restless_fingers.h"
+#include "app/tour/tour.h"
+#include "core/build_settings.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "engine/files/device.h"
+#include "engine/files/files.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/service/local.h"
+#include "engine/web/http.h"
+#include "net/http_manager.h"
+#include "net/packet_global.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr double ROUND = 240;      // played seconds from one comparison to the next
+constexpr int DEAF = 60;           // gestures without any answer
+constexpr double STUCK = 60;       // played seconds under a cover
+constexpr double REAL_STUCK = 20;  // as many real ones: the servers do not play faster
+
+struct Weather {
+    int requests = 0, refused = 0, late = 0, lost = 0, damaged = 0;
+    FIELDS(Weather, requests, refused, late, lost, damaged)
+};
+
+// Kept in the order in which they come, each once with its number.
+class Findings {
+public:
+    void Add(const std::string& text) {
+        std::lock_guard lock(mutex_);
+        ++texts_[text];
+    }
+    int Count() const { return static_cast<int>(texts_.size()); }
+    void Tell(std::ostream& out) const {
+        for (const auto& [text, count] : texts_) out << "  " << count << " x " << text << "\n";
+    }
+
+private:
+    std::mutex mutex_;
+    OrderedMap<std::string, int> texts_;
+};
+
+class Sitting {
+public:
+    explicit Sitting(const Evening::Plan& plan)
+        : plan_(plan), trail_(plan.folder / "trail.txt"), fingers_(player_, plan.seed, trail_) {
+        player_.awaitsAnswers = true;
+        Random::Seed(plan.seed);
+        SetLinkOpener([](const std::string&) { return true; });
+        // Troubles on the way are errors in the log, too; a fault comes with its place.
+        listener_ = Log::Listen([this](const LogLine& line) {
+            if (line.level == LogLevel::Info) return;
+            std::string text = line.text.substr(0, 300);
+            std::ranges::replace(text, '\n', ' ');
+            (line.trace.empty() ? errors_ : faults_)
+                .Add(line.trace.empty() ? text : text + " at " + line.trace);
+        });
+    }
+    ~Sitting() { Log::StopListening(listener_); }
+
+    int Spend() {
+        Begin();
+        int round = 0;
+        while (player_.Played() < plan_.minutes * 60 && !World::Current().IsQuitting()) {
+            Ask("storm?" + std::to_string(plan_.seed * 1000 + static_cast<uint64_t>(round++)));
+            const double end = std::min(player_.Played() + ROUND, plan_.minutes * 60);
+            while (player_.Played() < end && !World::Current().IsQuitting()) {
+                fingers_.Act();
+                Watch();
+            }
+            CalmDown();
+            Compare();
+        }
+        Tell();
+        return faults_.Count();
+    }
+
+private:
+    void Begin() {
+        Services::Get() = Services::MakeLocal();
+        Data::GlobalData::Instance()->SetMyLanguage(plan_.seed % 2 ? "KO" : "EN");
+        ResMgr::LoadInit();
+        fingers_.LookAfresh();
+    }
+
+    // Whatever holds the player up is noted, and the game begins anew.
+    void Watch() {
+        // Pictures are dear, but drawing can fail, too.
+        if (fingers_.Gestures() % 20 == 0) window_->Draw();
+        const double now = player_.Played();
+        const auto realNow = std::chrono::steady_clock::now();
+        const bool isCovered = Notices::overlay != 0 && Notices::overlay == overlay_;
+        if (!isCovered && fingers_.Blocked() == 0) {
+            overlay_ = Notices::overlay;
+            freeAt_ = now;
+            reallyFreeAt_ = realNow;
+        }
+        if (fingers_.Unanswered() > DEAF) return Stuck("nothing answers to touches");
+        if (now - freeAt_ < STUCK ||
+            std::chrono::duration<double>(realNow - reallyFreeAt_).count() < REAL_STUCK)
+            return;
+        Stuck(fingers_.Blocked() > 0 ? "nothing can be touched" : "the loading overlay stays");
+    }
+
+    void Stuck(const std::string& how) {
+        const std::string picture = "stuck-" + std::to_string(fingers_.Gestures()) + ".png";
+        window_->SavePicture((plan_.folder / picture).string());
+        faults_.Add(how + " in the scene \"" + World::Current().ActiveScene() + "\", see " + picture);
+        trail_ << "STUCK: " << how << std::endl;
+        Restart();
+    }
+
+    void Restart() {
+        freeAt_ = player_.Played();
+        reallyFreeAt_ = std::chrono::steady_clock::now();
+        ResMgr::LoadInit();
+        fingers_.LookAfresh();
+    }
+
+    // No more trouble; what was asked is answered.
+    void CalmDown() {
+        Weather met;
+        ReadJson(Ask("calm"), met);
+        weather_.requests += met.requests;
+        weather_.refused += met.refused;
+        weather_.late += met.late;
+        weather_.lost += met.lost;
+        weather_.damaged += met.damaged;
+        Settle();
+    }
+    void Settle() {
+        constexpr int TO_FOLLOW = 3;  // answers lead to further requests
+        for (int i = 0; i < TO_FOLLOW; ++i) {
+            bool isPassed = false;
+            if (HttpManager* queue = HttpManager::Current()) queue->Retry();
+            HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isPassed = true; }});
+            player_.Until("the last answer", [&] { return isPassed || !HttpManager::Current(); });
+        }
+    }
+
+    static std::vector<std::string> Known() {
+        std::vector<std::string> known = KnownToClient();
+        std::ranges::move(TeamsKnownToClient(), std::back_inserter(known));
+        std::ranges::sort(known);
+        return known;
+    }
+    // Asks the servers for everything anew, by a restart, and looks whether the client had known it.
+    void Compare() {
+        const std::string scene = World::Current().ActiveScene();
+        const bool isInGame = scene != "Init" && scene != "Title" && scene != "Loading" && PacketGlobal::cidx;
+        const std::vector<std::string> known = isInGame ? Known() : std::vector<std::string>();
+        const std::string player = PacketGlobal::uuid;
+        if (!plan_.player.empty())  // who has signed out or changed the account comes back
+            dynamic_cast<LocalAccounts&>(*Services::Get().accounts).SignInAs(plan_.player);
+        Restart();
+        if (!isInGame) return;
+        if (!Return() || PacketGlobal::uuid != player) return;
+        Settle();
+        ++comparisons_;
+        const std::vector<std::string> kept = Known();
+        std::vector<std::string> extra, missing;
+        std::ranges::set_difference(known, kept, std::back_inserter(extra));
+        std::ranges::set_difference(kept, known, std::back_inserter(missing));
+        for (const std::string& line : extra) trail_ << "only the client knew: " << line << std::endl;
+        for (const std::string& line : missing) trail_ << "only the servers knew: " << line << std::endl;
+        if (extra.empty() && missing.empty()) return;
+        faults_.Add("client and servers disagree after gesture " + std::to_string(fingers_.Gestures()) +
+                    " in " + scene + ": " + (extra.empty() ? "" : extra.front()) + " | " +
+                    (missing.empty() ? "" : missing.front()));
+    }
+
+    // Through the title as far as the game lets the player.
+    bool Return() {
+        try {
+            player_.See("TouchToStart");
+            while (player_.Sees("TouchToStart")) player_.Touch("TouchToStart");
+            player_.Until("the game", [&] {
+                if (player_.Sees("PopupOkCancel")) player_.Touch("Cancel");
+                const std::string& scene = World::Current().ActiveScene();
+                return scene != "Title" && scene != "Init" && scene != "Loading";
+            });
+            return true;
+        } catch (const Player::Stuck& stuck) {
+            faults_.Add(std::string("the way back: ") + stuck.what());
+            window_->SavePicture((plan_.folder / "way-back.png").string());
+            Restart();
+            return false;
+        }
+    }
+
+    std::string Ask(const std::string& path) {
+        Http request = Http::Get(BuildSettings::Get().patchServer + path);
+        while (!request.IsDone()) player_.Frame();
+        if (!request.Answer().Ok()) throw std::runtime_error("the servers do not take " + path);
+        return request.Answer().body;
+    }
+
+    void Tell() {
+        std::cout << "Seed " << plan_.seed << " as " << (plan_.player.empty() ? "newcomer" : plan_.player)
+                  << ": " << static_cast<int>(player_.Played() / 60) << " minutes, " << fingers_.Gestures()
+                  << " gestures, " << comparisons_ << " comparisons\n"
+                  << "Requests " << weather_.requests << ": " << weather_.refused << " refused, "
+                  << weather_.late << " late, " << weather_.lost << " lost, " << weather_.damaged
+                  << " damaged\nVisited:";
+        for (const auto& [window, count] : fingers_.Visits())
+            std::cout << " " << window << " " << count << ",";
+        std::cout << "\nNever opened:";
+        for (const std::string& window : fingers_.Unseen()) std::cout << " " << window;
+        std::cout << "\nErrors in the log:\n";
+        errors_.Tell(std::cout);
+        std::cout << "Found:\n";
+        faults_.Tell(std::cout);
+    }
+
+    const Evening::Plan& plan_;
+    std::unique_ptr<Window> window_ = Window::Open({.offscreen = true});
+    Player player_{window_.get()};
+    std::ofstream trail_;
+    RestlessFingers fingers_;
+    Findings faults_, errors_;
+    int listener_ = 0;
+    Weather weather_;
+    int comparisons_ = 0;
+    int overlay_ = 0;
+    double freeAt_ = 0;
+    std::chrono::steady_clock::time_point reallyFreeAt_ = std::chrono::steady_clock::now();
+};
+
+}  // namespace
+
+int Evening::Spend(const Plan& plan) {
+    fs::create_directories(plan.folder);
+    const fs::path device = plan.folder / "device";
+    fs::remove_all(device);
+    fs::create_directories(device);
+    SetDataFolder(device);
+    if (!plan.player.empty()) Tour::UseDeviceOf(plan.player, device);
+    return Sitting(plan).Spend();
+}
