@@ -23,19 +23,8 @@ protected:
         Touch("MenuButton");
         Touch(entry);
     }
-    GameAccount Account() const { return sandbox.Game().Account(PacketGlobal::uuid); }
     static size_t Rows(const std::string& list) {
         return World::Current().FindObject(list)->Get<CellGrid>()->Count();
-    }
-    static std::string TextOf(const std::string& object) {
-        std::string text;
-        for (const Label* label : World::Current().FindObject(object)->GetAllBelow<Label>())
-            text += label->Text() + "|";
-        return text;
-    }
-    void WaitFor(const std::string& object, const std::string& text) {
-        client->Until(text,
-                      [&] { return client->Sees(object) && TextOf(object).find(text) != std::string::npos; });
     }
 };
 

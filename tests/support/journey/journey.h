@@ -116,9 +116,7 @@ protected:
     // Reads the message on the screen, and closes it.
     std::string Answer(const std::string& popup = "PopupOk", const std::string& button = "Ok") {
         client->See(popup);
-        std::string text;
-        for (const Label* label : World::Current().FindObject(popup)->GetAllBelow<Label>())
-            text += label->Text() + "|";
+        const std::string text = TextOf(popup);
         Touch(button);
         client->Until("the end of " + popup, [&] { return !client->Sees(popup); });
         return text;
@@ -133,6 +131,19 @@ protected:
         });
     }
 
+    // All that stands on an object, each text with a bar behind it.
+    static std::string TextOf(const std::string& object) {
+        std::string text;
+        for (const Label* label : World::Current().FindObject(object)->GetAllBelow<Label>())
+            text += label->Text() + "|";
+        return text;
+    }
+    void WaitFor(const std::string& object, const std::string& text) {
+        client->Until(text,
+                      [&] { return client->Sees(object) && TextOf(object).find(text) != std::string::npos; });
+    }
+
+    GameAccount Account() const { return sandbox.Game().Account(PacketGlobal::uuid); }
     std::vector<HttpProtocol> Asked() const {
         std::vector<HttpProtocol> commands;
         for (const GameServer::Entry& entry : sandbox.Game().Journal()) commands.push_back(entry.cmd);

@@ -1,0 +1,188 @@
+// The arena's window: rivals, tickets, leagues and the shop.
+#include "app/tour/arena_fight.h"
+#include "data/model/user_data.h"
+#include "screens/world/lobby/lobby_scene.h"
+#include "signals/battle.h"
+#include "tests/support/journey/journey.h"
+
+using testing::HasSubstr;
+using enum HttpProtocol;
+
+namespace {
+
+// A player with 480 league points who taps everything twice.
+class Arena : public JourneyTest {
+protected:
+    Arena() {
+        StartAs("veteran");
+        client->isQuick = true;
+    }
+    void Enter() {
+        LobbyScene::current->Enter("ColosseumMain");
+        client->See("Standing");
+        Agree();
+    }
+    void Change(const std::function<void(GameAccount&)>& work) {
+        sandbox.Game().Change(PacketGlobal::uuid, work);
+    }
+    // The server refuses the next one, and the player is told.
+    template <class Act>
+    void Refused(HttpProtocol command, Act act) {
+        sandbox.Game().RefuseNext(ERR_DB, 1, command);
+        act();
+        EXPECT_THAT(Answer(), HasSubstr("[" + std::to_string(ERR_DB) + "]"));
+        Agree();
+    }
+    static Data::GlobalData& Player() { return *Data::GlobalData::Instance(); }
+};
+
+}  // namespace
+
+TEST_F(Arena, ARivalIsChosenOnceTheDefenceStands) {
+    Refused(P_PVP_MYRANK, [] { LobbyScene::current->Enter("ColosseumMain"); });
+    EXPECT_TRUE(client->Sees("Standing")) << "it goes on with what was known";
+
+    Touch("DefenceTeam");
+    Touch("Reset");
+    Touch("TopBack");
+    Touch("Rivals/0/Fight");
+    EXPECT_THAT(Answer(), HasSubstr("방어덱을 설정해 주세요."));
+    Touch("DefenceTeam");
+    client->isQuick = false;  // a second touch would put it down again
+    Touch("Pets/0");
+    Touch("Place1");
+    client->isQuick = true;
+    Touch("BattleStart");  // "close", here
+    Agree();
+
+    Touch("Rivals/0/Fight");
+    client->See("DeckMain");
+    Player().pvpTicket = 0;
+    Touch("BattleStart");
+    EXPECT_THAT(Answer(), HasSubstr("티켓이 부족합니다"));
+    EXPECT_EQ(CountOf(P_PVP_START), 0u);
+}
+
+TEST_F(Arena, ALeagueRisesAndFalls) {
+    Change([](GameAccount& account) {
+        account.arena.points = 395;
+        account.arena.best = 3;
+    });
+    const size_t mails = Account().mails.size();
+    Tour::MeetRival(*client, 1, 1);  // the weakest of all
+    client->Until(
+        "the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
+    if (client->Sees("ColosseumRankChange")) Touch("RankOk");
+    Touch("ResultOk");
+    WaitFor("LeagueReward", "첫 승급 보상");
+    Touch("RewardOk");
+    WaitFor("Standing", "무쇠방패");
+    EXPECT_EQ(Account().mails.size(), mails + 1);
+    Agree();
+
+    Change([](GameAccount& account) { account.arena.points = 401; });
+    Touch("Rivals/0/Fight");
+    Touch("BattleStart");
+    Touch("ExitButton");
+    Touch("PopupOkCancel/Ok");
+    WaitFor("Standing", "나무방패");
+    EXPECT_EQ(Account().arena.points, 391);
+    Agree();
+}
+
+TEST_F(Arena, TicketsRewardsAndNewRivalsAreHadOnce) {
+    Enter();
+    const size_t mails = Account().mails.size();
+    Refused(P_REWARD_ARENA, [&] { Touch("TakeDaily"); });
+    Touch("TakeDaily");
+    WaitFor("LeagueReward", "무쇠방패 일간 보상");
+    Touch("RewardOk");
+    Agree();
+    EXPECT_FALSE(client->Sees("TakeDaily"));
+    EXPECT_TRUE(client->Sees("TakeWeekly"));
+    EXPECT_EQ(Account().mails.size(), mails + 1);
+
+    const int tickets = Player().pvpTicket;
+    Refused(P_ITEM_PVP_TICKET_BUY, [&] {
+        Touch("MoreTickets");
+        Touch("BuyTickets");
+    });
+    Touch("MoreTickets");
+    Touch("BuyTickets");
+    EXPECT_THAT(Answer("PopupMoneyGetOk"), HasSubstr("10장"));
+    WaitFor("Standing", std::to_string(tickets + 10) + " / 10");
+    Change([](GameAccount& account) { account.today.ticketsBought = 5; });
+    Touch("MoreTickets");
+    EXPECT_THAT(Answer(), HasSubstr("5/5"));
+    Agree();
+
+    const int crystals = Player().Cristal;
+    for (const int price : {10, 0}) {
+        Touch("NewRivals");
+        Touch("NewRivalsQuestion/Ok");
+        Agree();
+        EXPECT_EQ(Player().Cristal, crystals - 10);
+        if (price > 0) sandbox.Game().MoveClock(600);
+    }
+}
+
+// The free ticket comes by itself while one watches.
+TEST_F(Arena, ATicketComesBackAfterAWhile) {
+    Enter();
+    const int tickets = Player().pvpTicket;
+    const size_t asked = CountOf(P_ITEM_CALCUL_PVP_TICKET);
+    sandbox.Game().RefuseNext(ERR_DB, 1, P_ITEM_CALCUL_PVP_TICKET);
+    sandbox.Game().MoveClock(1800);
+    Player().pvpTicketTime = Player().GetServerTime();
+    ColosseumMainSignals::refreshTicketCount.Raise();
+    Answer();
+    WaitFor("Standing", std::to_string(tickets + 1) + " / 10");
+    EXPECT_EQ(CountOf(P_ITEM_CALCUL_PVP_TICKET), asked + 2);
+}
+
+TEST_F(Arena, RankingAndRecordShowNamesAsTheyAreWritten) {
+    const std::string rival = sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/Bora.json");
+    sandbox.Game().Change(rival, [](GameAccount& account) {
+        account.user.name = "[FF0000]Bora";
+        account.arena.points = 700;
+    });
+    Enter();
+    Touch("RANK");
+    WaitFor("Rivals", "[FF0000]Bora|");
+    Refused(P_PVP_RANK_LIST, [&] { Touch("Pages/2"); });
+    Refused(P_PVP_HISTORY, [&] { Touch("RECORD"); });
+    EXPECT_EQ(TextOf("Rivals").find("Bora"), std::string::npos) << "not the ranking";
+    Touch("FIGHT");
+    Touch("RECORD");
+    WaitFor("Rivals", "1시간전|");
+}
+
+TEST_F(Arena, HonourAndTrophiesBuyThings) {
+    Enter();
+    Touch("SHOP");
+    const int honour = Player().honerPoint;
+    Touch("ArenaShop/Offers/0");
+    Touch("ArenaShop/BuySheet/Buy");
+    Answer("ItemGet");
+    Touch("LIMITED");
+    client->Until("the limited goods",
+                  [&] { return TextOf("ArenaShop").find("배부른 달돌") != std::string::npos; });
+    Touch("ArenaShop/Offers/0");
+    Touch("ArenaShop/BuySheet/Buy");
+    Answer("ItemGet");
+    Agree();
+    EXPECT_EQ(Player().honerPoint, honour - 1250);
+    EXPECT_EQ(TextOf("ArenaShop").find("배부른 달돌"), std::string::npos) << "the only one is sold";
+
+    Touch("TROPHY");
+    Touch("ArenaShop/Offers/1");
+    Touch("ArenaShop/CookMaterial/Materials/0");
+    Touch("ItemUse/Max");
+    Touch("ItemCountOk");
+    Touch("ArenaShop/CookMaterial/CookMake");
+    client->See("ArenaShop/CraftResult");
+    EXPECT_THAT(TextOf("ArenaShop"), HasSubstr("교환 하였습니다"));
+    Touch("ArenaShop/CraftResult/CraftOk");
+    Agree();
+    EXPECT_EQ(CountOf(P_ITEM_COMBINE_TROPHY_SHOP), 1u);
+}
