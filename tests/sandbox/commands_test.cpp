@@ -371,6 +371,10 @@ TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     EXPECT_FALSE(player.Ask<P_REWARD_ARENA_RESULT>(P_REWARD_ARENA{REWARD::DAILY}).rewardList->empty());
     Refused(P_REWARD_ARENA{REWARD::DAILY});
     EXPECT_THAT(*player.Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST()).rankList, SizeIs(10));
+
+    player.Change([](GameAccount& account) { account.arena.points = 450; });
+    sandbox.Game().MoveClock(31 * 86400);
+    EXPECT_EQ(player.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).score, 340) << "a new season";
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/time/date_time.h"
 #include "sandbox/game/rules/goods/passes.h"
 #include "sandbox/game/rules/quests.h"
+#include "sandbox/game/rules/rivals.h"
 #include "sandbox/game/visit.h"
 
 namespace {
@@ -31,6 +32,14 @@ int StepsSince(int64_t& last, int64_t now, int64_t length) {
     return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
 }
 
+// Everybody goes back to what their league leaves them.
+void BeginSeason(GameVisit& visit) {
+    int& points = visit.me.arena.points;
+    if (const auto league =
+            FindRow(visit.tables._Arena, &JsonData::Arena::ArenaLeagueGrade, LeagueGrade(visit, points)))
+        points = league->nRefreshLp;
+}
+
 }  // namespace
 
 int64_t WeekOf(int64_t day) {
@@ -46,6 +55,7 @@ void BeginDay(GameVisit& visit) {
     RenewMissions(visit, QUEST_GROUP::DAILY);
     if (WeekOf(before) != WeekOf(today)) RenewMissions(visit, QUEST_GROUP::WEEKLY);
     if (before == 0 || Month(before) != Month(today)) RenewMissions(visit, QUEST_GROUP::MONTHLY);
+    if (before > 0 && Month(before) != Month(today)) BeginSeason(visit);
 }
 
 void KeepTime(GameVisit& visit) {
