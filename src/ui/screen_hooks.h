@@ -7,16 +7,38 @@
 
 class PetData;
 
-// Where the guided tour may go on.
-enum class TourMoment { Town, ChapterPanel, ChapterTouched, StageTouched };
+// What the guided tour may wait for. Screens name it when it has come about; what follows from it, if
+// anything, stands in screens/guide/moments.cpp.
+enum class TourMoment {
+    Town,
+    Guild,
+    MainQuestHeard,  // the guild master has told about the present main quest
+    SecondQuestRewarded,
+    QuestRewardSeen,
+    GuildSkills,
+    Kitchen,
+    RecipeChosen,
+    MaterialsAsked,
+    CountAsked,
+    TwoCounted,
+    MaterialIn,
+    DishMade,
+    Chapters,
+    ChapterTouched,
+    StageTouched,
+    Team,
+    TeamPetPicked,
+    TeamPlaceTouched,
+    Summoner
+};
 
 // What the interface asks of the screens above it. They fill these in; until then nothing happens.
 struct ScreenHooks {
-    // The guided tour: takes its overlay away; goes on with a step; hears that a moment has
-    // come.
+    // The guided tour: takes its overlay away; hears that a moment has come; says whether it waits for a
+    // touch on what it points at, which must lead to nothing else then (holding it tells no details).
     static inline Callback<void()> CloseTutorialObj;
-    static inline Callback<void(int step)> StartTutorial;
     static inline Callback<void(TourMoment)> ReachMoment;
+    static inline Callback<bool()> IsTouchAwaited;
     // The guild master says something; `closed` is called when the player has read it.
     static inline Callback<void(const std::string& text, PopupCallback closed)> ShowDialog;
 

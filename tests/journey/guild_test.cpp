@@ -1,5 +1,6 @@
 // What the guild asks of the player, and what it gives.
 #include "app/tour/battles.h"
+#include "app/tour/guide.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/skills/guild_skill.h"
 #include "battle/units/summoner/summoner_base.h"
@@ -24,7 +25,7 @@ protected:
     }
     void OpenQuests(const std::string& tab) {
         Enter("GuildQuest");
-        if (client->Sees("PopupOk")) Answer();  // the next main quest
+        Tour::FollowGuide(*client);  // the next main quest
         Touch(tab);
         Agree();
     }
@@ -96,20 +97,21 @@ TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {
 
 TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     Enter("GuildQuest");
-    Answer();
+    Tour::FollowGuide(*client);
     const int before =
         UserData::Instance().GetQuestList(QUEST_GROUP::MAIN)->front()->QuestTableData->GetIndex();
     Touch("Quests/0");
-    Touch("Ok");
+    Tour::FollowGuide(*client);
     Agree();
     Touch("RewardOk");
-    Answer();  // introduces the next
+    client->See("TourDialog");
+    Tour::FollowGuide(*client);
     EXPECT_GT(UserData::Instance().GetQuestList(QUEST_GROUP::MAIN)->front()->QuestTableData->GetIndex(),
               before);
     Touch("TopBack");
     Touch("GuildQuest");
     client->Pass(1);
-    EXPECT_FALSE(client->Sees("PopupOk")) << "once is enough";
+    EXPECT_FALSE(client->Sees("TourDialog")) << "once is enough";
 }
 
 TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {

@@ -26,7 +26,7 @@ const std::vector<std::vector<std::string>> LAYERS = {
     {"ui"},
     {"screens/battlescene", "screens/roster", "screens/travel"},
     {"screens/title", "screens/world", "screens/arena", "screens/growth", "screens/craft", "screens/guild",
-     "screens/devtools"},
+     "screens/devtools", "screens/guide"},
     {"handlers"},
     {"app"},
 };

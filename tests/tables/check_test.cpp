@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <array>
 #include <fstream>
 
 #include "data/tables/data_manager.h"
@@ -8,6 +9,8 @@
 #include "tests/support/test_folder.h"
 #include "tools/check/documents.h"
 #include "tools/check/quoted_texts.h"
+#include "tools/check/tour.h"
+#include "tools/pack/plan.h"
 
 using testing::HasSubstr;
 
@@ -74,6 +77,29 @@ TEST(TableCheck, FindsWhatIsWrong) {
         EXPECT_THAT(CheckDocuments(documents, tables), testing::Contains(HasSubstr(each.fault)))
             << each.mistyped;
     }
+}
+
+TEST(TableCheck, NobodyIsLeftAloneByTheGuidedTour) {
+    const ContentPlan plan = ReadPlan(std::filesystem::path(SOURCE_DIR) / "content");
+    TableDocuments documents = ReadTableDocuments(TABLES);
+    auto faultsWith = [&](const std::string& text, const std::string& mistyped) {
+        std::string document = documents.at("c_tutorial");
+        document.replace(document.find(text), text.size(), mistyped);
+        StaticTables tables;
+        std::string error;
+        EXPECT_TRUE(
+            std::ranges::find(GameTables(), "c_tutorial", &TableAsset::asset)->read(tables, document, &error))
+            << error;
+        return CheckTour(plan, tables);
+    };
+    EXPECT_THAT(faultsWith("GuildQuest", "guildquest"), testing::IsEmpty());
+    for (const auto& [text, mistyped, fault] : std::vector<std::array<std::string, 3>>{
+             {"GuildQuest", "GuildQuests", "marks anything as GuildQuests"},
+             {"터틀아이콘", "0", "waits for a touch on nothing"},
+             {"HatcingTuto_01", "HatchingTuto_01", "no picture"},
+             {"\"m_nsavepoint\": 1005", "\"m_nsavepoint\": 1004", "cannot go on"},
+             {"\"7002\":", "\"7999\":", "lacks the step 7002"}})
+        EXPECT_THAT(faultsWith(text, mistyped), testing::ElementsAre(HasSubstr(fault))) << mistyped;
 }
 
 TEST(TableCheck, ListsTextsOfTheCodeWithoutTranslation) {

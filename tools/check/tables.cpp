@@ -7,6 +7,7 @@
 #include "tools/check/faults.h"
 #include "tools/check/flights.h"
 #include "tools/check/scenes.h"
+#include "tools/check/tour.h"
 #include "tools/pack/art/painter.h"
 #include "tools/pack/plan.h"
 
@@ -158,5 +159,6 @@ std::vector<std::string> CheckTables(const ContentPlan& plan, StaticTables& tabl
     for (std::string& fault : artFaults.Take()) faults.push_back(std::move(fault));
     for (std::string& fault : CheckScenes(plan, tables)) faults.push_back(std::move(fault));
     for (std::string& fault : CheckFlights(plan)) faults.push_back(std::move(fault));
+    for (std::string& fault : CheckTour(plan, tables)) faults.push_back(std::move(fault));
     return faults;
 }

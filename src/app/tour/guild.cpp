@@ -1,5 +1,6 @@
 #include "app/tour/guild.h"
 
+#include "app/tour/guide.h"
 #include "app/tour/player.h"
 #include "engine/toolkit/touch/touch.h"
 #include "ui/items/list/item_list_view.h"
@@ -11,8 +12,8 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("TownGuild");
     look("GuildMain", "guild", SOON);
     player.Touch("GuildQuest");
-    look("PopupOk", "guild-main-quest", SOON);
-    player.Touch("Ok");
+    look("TourDialog", "guild-main-quest", SOON);
+    FollowGuide(player);
     look("GuildQuestMain", "guild-quests", SOON);
     player.Touch("DAILY");
     look("GuildQuestMain", "guild-quests-daily", SOON);

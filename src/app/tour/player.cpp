@@ -6,6 +6,7 @@
 
 #include "core/res_mgr.h"
 #include "engine/draw/input.h"
+#include "engine/draw/screen.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/follow.h"
@@ -116,6 +117,13 @@ void Player::Touch(const std::string& object) {
         }
         return isHit;
     });
+}
+
+void Player::Tap(Vec2 place) {
+    for (InputEvent::Kind kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) {
+        Send(kind, place * Screen::UNITS_PER_PIXEL);
+        Frame();
+    }
 }
 
 void Player::Write(const std::string& field, const std::string& text) {

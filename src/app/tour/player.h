@@ -41,6 +41,8 @@ public:
     void See(const std::string& object);
     // Waits until the object can be touched: nothing may lie above it.
     void Touch(const std::string& object);
+    // A point of the screen (layout pixels), whatever lies there.
+    void Tap(Vec2 place);
     // Into an input field, in the place of what stands there.
     void Write(const std::string& field, const std::string& text);
     void SavePicture(const std::filesystem::path& file, double toSettle = 0.6);

@@ -10,6 +10,7 @@
 #include "app/tour/battles.h"
 #include "app/tour/community.h"
 #include "app/tour/fields.h"
+#include "app/tour/guide.h"
 #include "app/tour/guild.h"
 #include "app/tour/halls.h"
 #include "app/tour/player.h"
@@ -40,6 +41,7 @@ public:
         GoHome();
         Start();
         ComeBack();
+        Visit(Tour::LookAtGuide);
     }
 
     // Every screen with something in it. Whoever builds one adds it here.

@@ -123,6 +123,8 @@ typename AssetType<T>::Result AssetBundleManager::GetAsset(const std::string& na
     if (!asset) return {};
     if constexpr (std::is_base_of_v<Component, T>)
         return TemplateOf<T>(std::static_pointer_cast<const Template>(asset->object));
+    else if constexpr (std::is_same_v<T, Texture>)
+        return std::const_pointer_cast<T>(std::static_pointer_cast<const T>(asset->object));
     else
         return std::static_pointer_cast<const T>(asset->object);
 }

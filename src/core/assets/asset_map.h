@@ -15,7 +15,7 @@
 // A loaded asset of any kind. A scene leaves its name with no object.
 struct Asset {
     AssetKind kind = AssetKind::None;
-    std::shared_ptr<const void> object;
+    std::shared_ptr<const void> object;  // a texture is sent to the driver later, and so never const
 };
 
 // Loaded assets by name. A request and those who asked for it share one.
@@ -64,4 +64,4 @@ struct AssetType<Atlas> : SharedAssetType<AssetKind::Atlas, AtlasRef> {};
 template <>
 struct AssetType<SoundClip> : SharedAssetType<AssetKind::Sound, SoundRef> {};
 template <>
-struct AssetType<Texture> : SharedAssetType<AssetKind::Texture, std::shared_ptr<const Texture>> {};
+struct AssetType<Texture> : SharedAssetType<AssetKind::Texture, TextureRef> {};

@@ -9,6 +9,7 @@
 void OpenInfoWhenHeld(TouchArea& area, Callback<std::shared_ptr<PetData>(Object&)> petOf) {
     area.press.Add([](Object&, bool down) { ItemTooltip::ShowPress(down); });
     area.longPress.Add([petOf](Object& held) {
+        if (ScreenHooks::IsTouchAwaited()) return;
         if (Data::UserData::Instance()._PetList.empty()) return Refuse("보유중인 소환수가 없습니다.");
         if (const auto pet = petOf(held)) ScreenHooks::OpenPetInfoOf(pet);
     });

@@ -11,7 +11,8 @@
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/stat_text.h"
-#include "ui/tour_steps.h"
+#include "ui/screen_hooks.h"
+#include "ui/tutorial_object.h"
 
 COMPONENT(CookingMaterialItem)
 COMPONENT(CookMaterialPopup)
@@ -23,8 +24,6 @@ using Data::UserData;
 
 constexpr int PLACEHOLDER = 20610001;  // lends its cell to a material that has no row
 constexpr int MOST_AT_ONCE = 100;
-
-constexpr int POPUP_OPENS = 2007, MATERIAL_IS_IN = 2011;  // steps of the guided tour
 
 }  // namespace
 
@@ -90,7 +89,7 @@ void CookMaterialPopup::Open(const CookLabData& data, Chosen callBack) {
     Select(0);
     if (_ButtonCounter)  // it begins with a first choice
         _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});
-    ContinueTour({{POPUP_OPENS, POPUP_OPENS + 1}});
+    ScreenHooks::ReachMoment(TourMoment::MaterialsAsked);
 }
 
 // Another count needs another choice.
@@ -123,6 +122,7 @@ void CookMaterialPopup::ShowMaterialItemList() {
 }
 
 void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
+    if (index == 0) TutorialObject::Mark(cell.Owner(), TutorialObject::MATERIAL);
     const ItemRef& item = _MetarialItemList[static_cast<size_t>(index)];
     cell.SetItemInfo(item);
     cell.SetCount(item->cnt - choice_.Used(item->sidx));
@@ -147,7 +147,7 @@ void CookMaterialPopup::MaterialOK(ItemRef item, int count) {
     choice_.Set(CurrentMaterialSlot, item->sidx, count);
     if (_Candidates) _Candidates->Refresh();
     RefreshMaterialCount();
-    ContinueTour({{MATERIAL_IS_IN, MATERIAL_IS_IN + 1}});
+    ScreenHooks::ReachMoment(TourMoment::MaterialIn);
 }
 
 void CookMaterialPopup::RefreshMaterialCount() {

@@ -9,7 +9,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/jump_in.h"
-#include "ui/tour_steps.h"
+#include "ui/screen_hooks.h"
 
 COMPONENT(CraftResultPopup)
 
@@ -26,7 +26,5 @@ void CraftResultPopup::Open(const CookLabData& recipe, int makeCount, std::strin
         _Product->SetSprite(look->atlas, look->icon);
     Popup::Open();
     JumpIn(*_Product->Owner().Parent());
-
-    constexpr int AWAITED = 2015;  // a step of the guided tour
-    ContinueTour({{AWAITED, AWAITED + 1}});
+    ScreenHooks::ReachMoment(TourMoment::DishMade);
 }

@@ -1,23 +1,13 @@
 #include "screens/craft/cooklab/cook_lab_item.h"
 
 #include "data/model/progress/shop_data.h"
-#include "data/model/user_data.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/window/on_off.h"
+#include "ui/screen_hooks.h"
 
 COMPONENT(CookLabItem)
-
-namespace {
-
-// The guided tour waits for a touch.
-bool IsTouchAwaited() {
-    const Data::UserData& user = Data::UserData::Instance();
-    return user.isTutorial && user.tutorialStep == 2004;
-}
-
-}  // namespace
 
 void CookLabItem::SetCookLabItem(const ShopItemInfo& recipe) {
     for (const Ref<Label>& name : _Name) name->SetText(recipe.ItemName);
@@ -32,9 +22,9 @@ void CookLabItem::SetSelected(bool isSelected) {
 }
 
 void CookLabItem::OnTouchPress(bool down) {
-    if (!down || !IsTouchAwaited()) ItemTooltip::ShowPress(down);
+    if (!down || !ScreenHooks::IsTouchAwaited()) ItemTooltip::ShowPress(down);
 }
 
 void CookLabItem::OnTouchLongPress() {
-    if (!IsTouchAwaited()) _Portrait->ShowTooltip();
+    if (!ScreenHooks::IsTouchAwaited()) _Portrait->ShowTooltip();
 }

@@ -21,6 +21,7 @@
 #include "ui/shop/craft_order.h"
 #include "ui/shop/craft_result_popup.h"
 #include "ui/shop/purchase_flow.h"
+#include "ui/tutorial_object.h"
 
 COMPONENT(CookLabMain)
 
@@ -53,12 +54,10 @@ void CookLabMain::OpenCookBuffShop() {
 void CookLabMain::Refresh() {
     _Tabs->Open<TAB_NAME>({this, &CookLabMain::OnChangeToggle}, entry_);
 
-    constexpr int ENTERED = 2001;  // a step of the guided tour, which points at the first recipe
+    constexpr int ENTERED = 2001;  // a step of the guided tour, which then points at the first recipe
     const Data::UserData& user = Data::UserData::Instance();
-    if (!user.isTutorial) return;
-    const bool isNext = user.tutorialStep == ENTERED;
-    _Recipes->View()->SetCanDrag(!isNext);
-    if (isNext) ScreenHooks::StartTutorial(ENTERED + 1);
+    if (user.isTutorial) _Recipes->View()->SetCanDrag(user.tutorialStep != ENTERED);
+    ScreenHooks::ReachMoment(TourMoment::Kitchen);
 }
 
 void CookLabMain::Close() {
@@ -108,6 +107,7 @@ void CookLabMain::ShowTickets() {
 }
 
 void CookLabMain::ShowRecipe(CookLabItem& cell, int index) {
+    if (index == 0) TutorialObject::Mark(cell.Owner(), TutorialObject::RECIPE);
     cell.SetCookLabItem(recipes_[static_cast<size_t>(index)]);
     cell.SetSelected(index == open_);
 }

@@ -8,8 +8,8 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/stage/jump_in.h"
+#include "ui/screen_hooks.h"
 #include "ui/shop/cook_material_popup.h"
-#include "ui/tour_steps.h"
 
 COMPONENT(CookingPopup)
 
@@ -31,9 +31,7 @@ void CookingPopup::Open(const CookLabData& data, Chosen callBack) {
     }
     Popup::Open();
     JumpIn(*_Dish->Owner().Parent());
-
-    constexpr int CHOSEN = 2004;  // a step of the guided tour
-    ContinueTour({{CHOSEN, CHOSEN + 1}});
+    ScreenHooks::ReachMoment(TourMoment::RecipeChosen);
 }
 
 void CookingPopup::BtnOK() {

@@ -3,14 +3,14 @@
 #include "engine/scene/object.h"
 #include "missions/quest_kinds.h"
 #include "ui/pieces/values/red_dot.h"
-#include "ui/tour_steps.h"
+#include "ui/screen_hooks.h"
 
 namespace GuildUI {
 
 COMPONENT(GuildMain)
 
 void GuildMain::Refresh() {
-    ContinueTour({{1002, 1003}, {1004, 1005}, {8001, 8002}});
+    ScreenHooks::ReachMoment(TourMoment::Guild);
 }
 
 WindowInterface* GuildMain::Find(const std::string& name) const {

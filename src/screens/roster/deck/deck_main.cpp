@@ -31,6 +31,7 @@
 #include "ui/pieces/list/drop_down.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
+#include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
 
 using Data::UserData;
@@ -74,7 +75,13 @@ void DeckMain::Created() {
                         }});
     _AreaSkill->chosen.Add({this, &DeckMain::SetSelectAreaSkill});
     _Arrangement->touched.Add({this, &DeckMain::TouchPlace});
-    _PetList->picked.Add({this, [this] { _Arrangement->ShowAdd(_PetList->SelectedPet() != nullptr); }});
+    _PetList->picked.Add({this, &DeckMain::ShowFreePlaces});
+}
+
+void DeckMain::ShowFreePlaces() {
+    const bool isPicked = _PetList->SelectedPet() != nullptr;
+    _Arrangement->ShowAdd(isPicked);
+    if (isPicked) ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
 }
 
 void DeckMain::Open(const std::string& key, const std::string& tab, bool isFieldChange, bool isAddBackStep) {
@@ -97,6 +104,7 @@ void DeckMain::Refresh() {
     _BattleStart->SetText(std::string(door_.button));
     _Field->SetFixed(door_.key != DeckFT::none);
     SelectField(selectField_, selectTab_);
+    ScreenHooks::ReachMoment(TourMoment::Team);
 }
 
 void DeckMain::ShowSummoner() {
@@ -178,6 +186,7 @@ void DeckMain::Edited() {
 }
 
 void DeckMain::TouchPlace(int number) {
+    ScreenHooks::ReachMoment(TourMoment::TeamPlaceTouched);
     const auto tab = Tab();
     if (!tab) return;
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();

@@ -54,6 +54,7 @@ private:
     // The tab on show is another one now than the server knows.
     void Edited();
 
+    void ShowFreePlaces();
     void TouchPlace(int number);
     bool CanAddPet(const PetData& pet, const PetData* replaced) const;
     void AddDeckItem(int number, PetData& pet);

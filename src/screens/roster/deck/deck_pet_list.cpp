@@ -12,6 +12,7 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pets/sorting_pet.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/tutorial_object.h"
 
 namespace DeckUI {
 
@@ -29,6 +30,7 @@ void DeckPetList::SetPetList() {
     _SelectedPet = nullptr;
     _PetListView->InitListView();
     for (const auto& [uid, pet] : pets) _PetListView->AddListViewItem(pet);
+    if (Object* first = _PetListView->Cells()->Cell(0)) TutorialObject::Mark(*first, TutorialObject::PET);
     if (_Count) {
         _Count->SetText(Format("{0:n0}", static_cast<int64_t>(pets.size())));
         if (auto* row = _Count->Owner().GetAbove<Arrangement>()) row->Reposition();

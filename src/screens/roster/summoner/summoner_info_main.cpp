@@ -9,16 +9,10 @@
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/screen_hooks.h"
-#include "ui/tour_steps.h"
 
 namespace SummonerInfoUI {
 
 COMPONENT(SummonerInfoMain)
-
-namespace {
-// The guided tour waits for this window, and goes on.
-constexpr int STEP_OF_TOUR = 7001;
-}  // namespace
 
 void SummonerInfoMain::Created() {
     _EquipSlotView->SetItemListMgr(*_EquipItemListMgr);
@@ -29,7 +23,7 @@ void SummonerInfoMain::Refresh() {
     ChangeSummoner();
     _EquipSlotView->InitSlotView();
     _SummonerInfoTab->ShowToggleTab(TAP_NAME::STATUS);
-    ContinueTour({{STEP_OF_TOUR, STEP_OF_TOUR + 1}});
+    ScreenHooks::ReachMoment(TourMoment::Summoner);
 }
 
 void SummonerInfoMain::Close() {

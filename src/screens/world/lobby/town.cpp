@@ -4,6 +4,7 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
+#include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/on_off.h"
@@ -67,7 +68,11 @@ void Town::OnClickModelZoom() {
 }
 
 void Town::AfterFrame() {
-    if (std::exchange(_IsCheckTutorial, false)) ScreenHooks::ReachMoment(TourMoment::Town);
+    // The gifts of the day come first.
+    if (_IsCheckTutorial && !World::Current().Find<Cover>()) {
+        _IsCheckTutorial = false;
+        ScreenHooks::ReachMoment(TourMoment::Town);
+    }
     if (!_TownMap) return;
     if (std::exchange(_IsResetPos, false)) {
         _TownMap->ResetPosition();

@@ -35,7 +35,7 @@ void ChapterPanel::Created() {
 void ChapterPanel::Refresh() {
     if (!std::exchange(isMade_, true)) _Tabs->Open<StageType>({this, &ChapterPanel::ShowKind});
     ShowTicket();
-    ScreenHooks::ReachMoment(TourMoment::ChapterPanel);
+    ScreenHooks::ReachMoment(TourMoment::Chapters);
 }
 
 void ChapterPanel::ShowKind(StageType type) {

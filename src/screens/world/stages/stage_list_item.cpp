@@ -15,6 +15,7 @@
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/screen_hooks.h"
+#include "ui/tutorial_object.h"
 
 namespace StageUI {
 
@@ -70,7 +71,8 @@ void EntryButton::Show(const EntryRow& row, Way way) {
 void StageListItem::Show(const EntryRow& row, int place) {
     if (_StageDetail) _StageDetail->Fold();
     row_ = row;
-    Owner().SetName("StageRow" + std::to_string(place + 1));  // the guided tour points at the first
+    Owner().SetName("StageRow" + std::to_string(place + 1));
+    if (place == 0) TutorialObject::Mark(Owner(), TutorialObject::STAGE);
     if (_StageName) _StageName->SetText(row.name);
     if (_Content) _Content->SetText(row.explain);
     if (_Number) _Number->SetText(std::to_string(place + 1));

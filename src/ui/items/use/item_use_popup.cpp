@@ -1,7 +1,6 @@
 #include "ui/items/use/item_use_popup.h"
 
 #include "data/model/items/item_data.h"
-#include "data/model/user_data.h"
 #include "ui/items/item_portrait.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/items/use/item_use.h"
@@ -11,13 +10,9 @@
 
 COMPONENT(ItemUsePopup)
 
-namespace {
-constexpr int TO_USE_SOMETHING = 2009, TO_WANT_TWO = 2010, TO_CONFIRM = 2011;  // steps of the guided tour
-}
-
 void ItemUsePopup::Open(ItemRef item, const std::string& title, bool conditionCheck,
                         ItemOpenCallback callback) {
-    CheckTutorial();
+    ScreenHooks::ReachMoment(TourMoment::CountAsked);
     if (!item) return;
     const int most = conditionCheck ? ItemUse::MostOf(*item) : item->cnt;
     if (most <= 0) return;
@@ -34,17 +29,8 @@ void ItemUsePopup::Created() {
     if (_Act && !act.empty()) _Act->SetText(act);
 }
 
-void ItemUsePopup::CheckTutorial() {
-    const auto& user = Data::UserData::Instance();
-    if (!user.isTutorial || user.tutorialStep != TO_USE_SOMETHING) return;
-    ScreenHooks::StartTutorial(TO_WANT_TWO);
-    _TutorialCheck = true;
-}
-
 void ItemUsePopup::Frame() {
-    if (!_TutorialCheck || GetItemCount() != 2) return;
-    _TutorialCheck = false;
-    ScreenHooks::StartTutorial(TO_CONFIRM);
+    if (IsOpen() && GetItemCount() == 2) ScreenHooks::ReachMoment(TourMoment::TwoCounted);
 }
 
 int64_t ItemUsePopup::ItemUID() const {

@@ -35,7 +35,6 @@ public:
 private:
     void BtnOk();
     void BtnCancle() { Close(); }
-    void CheckTutorial();
 
     std::string act;  // what its button says, where that is not "use"
     Ref<Caption> _Act;
@@ -45,7 +44,6 @@ private:
     Ref<Label> _Name;
     Ref<ButtonCounter> _ButtonCounter;
     ItemRef ItemData;
-    bool _TutorialCheck = false;  // the guided tour waits for a second one
 
     FIELDS_OF(ItemUsePopup, Popup, act, _Act, _Title, _ItemPortrait, _Name, _ButtonCounter)
     ACTIONS_OF(ItemUsePopup, Popup, BtnOk, BtnCancle)

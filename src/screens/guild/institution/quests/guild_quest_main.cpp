@@ -20,7 +20,6 @@
 #include "ui/popup/money_popups.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
-#include "ui/tour_steps.h"
 
 namespace GuildUI {
 
@@ -35,14 +34,6 @@ const QuestKind& KindOf(QuestTab tab) {
     return QUEST_KINDS[static_cast<size_t>(tab)];
 }
 
-// The guild master, as long as nobody draws him in a plain message.
-void Say(const std::string& text, PopupCallback closed) {
-    if (ScreenHooks::ShowDialog) return ScreenHooks::ShowDialog(text, std::move(closed));
-    if (PopupPanel::current)
-        PopupPanel::current->Show(PopupPanel::PopupType::Ok, DisplayText("[길드 마스터] 베르캄프"), text,
-                                  std::move(closed));
-}
-
 }  // namespace
 
 void GuildQuestMain::Created() {
@@ -50,6 +41,7 @@ void GuildQuestMain::Created() {
 }
 
 void GuildQuestMain::Refresh() {
+    isTold_ = false;
     _Tabs->Open<TAB_NAME>({this, &GuildQuestMain::OnChangeToggle});
 }
 
@@ -83,7 +75,8 @@ void GuildQuestMain::WriteQuest(GuildQuestSlot& slot, int index) {
     slot.touched = {this, &GuildQuestMain::QuestTouch};
 }
 
-// Each main quest is introduced once, after the player has seen what the one before has brought.
+// Each main quest is introduced once, after the player has seen what the one before has brought. Who has
+// heard it before, on an earlier evening, is not kept waiting by the guided tour.
 void GuildQuestMain::IntroduceMainQuest() {
     if (_GuildQuestRewardPopup->IsOpen()) return;
     const auto* quests = UserData::Instance().GetQuestList(QUEST_GROUP::MAIN);
@@ -91,18 +84,19 @@ void GuildQuestMain::IntroduceMainQuest() {
     const JsonData::QuestDataBase& quest = *quests->front()->QuestTableData;
     Data::GlobalData& global = *Data::GlobalData::Instance();
     const std::string key = global.userName + "_" + std::to_string(quest.GetIndex());
-    if (key == global.appData.MainQuestDialog) return;
-    Say(quest.GetStartNPCTalkText(), {this, &GuildQuestMain::StartDialogClose});
+    if (key == global.appData.MainQuestDialog) {
+        if (!isTold_) StartDialogClose();
+        return;
+    }
+    isTold_ = true;
+    ScreenHooks::ShowDialog(quest.GetStartNPCTalkText(), {this, &GuildQuestMain::StartDialogClose});
     global.appData.MainQuestDialog = key;
     global.isSaveAppData = true;
 }
 
 void GuildQuestMain::StartDialogClose() {
-    const UserData& user = UserData::Instance();
-    if (user.GetQuest(QUEST_GROUP::MAIN, 100000))
-        ContinueTour({{1003, 1004}});
-    else if (user.GetQuest(QUEST_GROUP::MAIN, 100003))
-        ContinueTour({{5002, 6001}});
+    isTold_ = false;
+    ScreenHooks::ReachMoment(TourMoment::MainQuestHeard);
 }
 
 void GuildQuestMain::ShowRedDot() {
@@ -114,7 +108,8 @@ void GuildQuestMain::Frame() {
     const QuestRef rewarded = CompleteQuestData.Take();
     if (rewarded) _GuildQuestRewardPopup->Open(*rewarded);
     if (RefreshQuestList.Take() || rewarded) ShowQuestList(false);
-    if (rewarded && rewarded->QuestTableData->GetIndex() == 100001) ContinueTour({{4006, 5001}});
+    if (rewarded && rewarded->QuestTableData->GetIndex() == 100001)
+        ScreenHooks::ReachMoment(TourMoment::SecondQuestRewarded);
 }
 
 void GuildQuestMain::QuestTouch(QuestRef quest) {
@@ -122,7 +117,8 @@ void GuildQuestMain::QuestTouch(QuestRef quest) {
     if (quest->CheckValue < quest->CheckValueMax) {
         if (isMain) _GuildQuestDetail->Open(quest);
     } else if (isMain) {
-        Say(quest->QuestTableData->GetEndNPCTalkText(), {this, [this, quest] { SendQuestResult(quest); }});
+        ScreenHooks::ShowDialog(quest->QuestTableData->GetEndNPCTalkText(),
+                                {this, [this, quest] { SendQuestResult(quest); }});
     } else {
         SendQuestResult(quest);
     }

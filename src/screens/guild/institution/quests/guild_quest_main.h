@@ -59,6 +59,7 @@ private:
     Ref<GuildQuestDetail> _GuildQuestDetail;
     Ref<GuildQuestRewardPopup> _GuildQuestRewardPopup;
     Ref<MoneyOkCanclePopup> _QuestResetPopup;
+    bool isTold_ = false;  // the guild master speaks about the main quest
     TAB_NAME _ActiveTab = TAB_NAME::MAX;
     std::vector<QuestRef> quests_;  // on show
 

@@ -4,7 +4,7 @@
 #include "data/tables/rows/bases.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/tour_steps.h"
+#include "ui/screen_hooks.h"
 
 namespace GuildUI {
 
@@ -24,7 +24,7 @@ void GuildQuestRewardPopup::Open(const QuestData& quest) {
 }
 
 void GuildQuestRewardPopup::Hidden() {
-    ContinueTour({{6003, 6004}});
+    ScreenHooks::ReachMoment(TourMoment::QuestRewardSeen);
 }
 
 }  // namespace GuildUI

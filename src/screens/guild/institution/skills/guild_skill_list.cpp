@@ -5,10 +5,15 @@
 #include "data/tables/rows/quests.h"
 #include "engine/toolkit/widget/widget.h"
 #include "ui/pieces/link_line.h"
+#include "ui/tutorial_object.h"
 
 namespace GuildUI {
 
 COMPONENT(GuildSkillList)
+
+namespace {
+constexpr int FIRST_SKILL = 5100101;  // that everybody learns
+}
 
 void GuildSkillList::RefreshSkillList() {
     const Data::UserData& user = Data::UserData::Instance();
@@ -33,6 +38,7 @@ GuildSkillItem* GuildSkillList::InitSkillIcon(int index) {
         *(*Data::UserData::Instance()._GUildSkillData.Get(index))->SkillTableData;
     Object& made = Object::Instantiate(*icon, skillParent.get());
     made.SetName(std::to_string(index));
+    if (index == FIRST_SKILL) TutorialObject::Mark(made, TutorialObject::GUILD_SKILL);
     made.SetPosition(Vec3(ConvertIndexToPosition(row.mn_bneedsmlevel, row.m_biconloca), 0));
     auto* item = made.Get<GuildSkillItem>();
     item->touched = {this, [this](GuildSkillItem::SkillRef skill) { touched(skill); }};

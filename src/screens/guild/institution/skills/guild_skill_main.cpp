@@ -15,7 +15,7 @@
 #include "screens/guild/institution/skills/skill_popups.h"
 #include "ui/notices/refuse.h"
 #include "ui/popup/money_popups.h"
-#include "ui/tour_steps.h"
+#include "ui/screen_hooks.h"
 
 namespace GuildUI {
 
@@ -31,7 +31,7 @@ void GuildSkillMain::Created() {
 void GuildSkillMain::Refresh() {
     SetRemainSkillPoint();
     _GuildSkillList->RefreshSkillList();
-    ContinueTour({{8002, 8003}});
+    ScreenHooks::ReachMoment(TourMoment::GuildSkills);
 }
 
 void GuildSkillMain::Frame() {

@@ -1,0 +1,31 @@
+#include "screens/guide/page_tutorial.h"
+
+#include "core/assets/asset_bundle_manager.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/config.h"
+#include "engine/scene/object.h"
+#include "engine/service/services.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+
+COMPONENT(PageTutorial)
+
+void PageTutorial::Open(const std::string& name) {
+    _CurImageData = FindRow(DataManager::Instance()._GlobalConfigureTable,
+                            &JsonData::GlobalConfigureTable::popupimg, name);
+    if (!_CurImageData) return;
+    if (_PageTutoTexture)
+        _PageTutoTexture->SetTexture(
+            AssetBundleManager::Instance()->GetAsset<Texture>(_CurImageData->m_strname));
+    if (_Title) _Title->SetText(name);
+    Owner().SetActive(true);
+}
+
+void PageTutorial::Close() {
+    Owner().SetActive(false);
+}
+
+void PageTutorial::OpenCafePage() {
+    Community* site = Services::Get().community.get();
+    if (_CurImageData && site) site->OpenArticle(_CurImageData->m_strurl);
+}

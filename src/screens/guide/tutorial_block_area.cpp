@@ -1,0 +1,29 @@
+#include "screens/guide/tutorial_block_area.h"
+
+#include <cmath>
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/sprite.h"
+
+COMPONENT(TutorialBlockArea)
+
+void TutorialBlockArea::SetBlockArea(BLOCK_TYPE type, Vec2 leftTop, Vec2 rightBottom,
+                                     bool blockTutorialStep) {
+    const char* picture = type == BLOCK_TYPE::TRANSPARENT ? "white" : type == BLOCK_TYPE::GREY ? "black" : "";
+    const Vec2 corners[] = {{rightBottom.x, leftTop.y}, leftTop, {leftTop.x, rightBottom.y}, rightBottom};
+    for (size_t i = 0; i < _BlockObject.size(); ++i) {
+        if (!_BlockObject[i]) continue;
+        _BlockObject[i]->SetSpriteName(picture);
+        _BlockObject[i]->Owner().SetPosition({corners[i], 0});
+    }
+    if (!_AreaObject) return;
+    const bool hasHole = leftTop != Vec2(0) || rightBottom != Vec2(0);
+    Object& frame = _AreaObject->Owner();
+    frame.SetActive(hasHole);
+    if (!hasHole) return;
+    TouchArea::On(frame).SetEnabled(!blockTutorialStep);
+    frame.SetPosition({leftTop - AreaPlusArea, 0});
+    const Vec2 size = rightBottom - leftTop + AreaPlusArea * 2.0f;
+    _AreaObject->SetSize(glm::trunc(glm::abs(size)));
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+
+#include "engine/maths.h"
+#include "engine/record/fields.h"
+#include "engine/scene/callback.h"
+#include "engine/scene/component.h"
+
+class Object;
+class Sprite;
+
+// The mask of the guided tour. Four sheets cover the screen around a hole and take the touches there; a frame
+// stands around the hole. Points are in the pixels of the overlay, y up.
+class TutorialBlockArea : public Component {
+public:
+    enum class BLOCK_TYPE { TRANSPARENT, GREY };
+    enum class POSITION { TOP, LEFT, BOTTOM, RIGHT, MAX };
+
+    Event<> onBlockTouch;
+
+    // Without a hole (all 0) everything is covered. Touches in the hole reach what lies below only when the
+    // step waits for them (`blockTutorialStep`).
+    void SetBlockArea(BLOCK_TYPE type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep);
+    void Block() { onBlockTouch(); }
+
+private:
+    std::array<Ref<Sprite>, static_cast<size_t>(POSITION::MAX)> _BlockObject;
+    Ref<Sprite> _AreaObject;
+    Vec2 AreaPlusArea{20, -20};  // by how much the frame is larger than the hole
+
+    FIELDS(TutorialBlockArea, _BlockObject, _AreaObject, AreaPlusArea)
+    ACTIONS(TutorialBlockArea, Block)
+};

@@ -1,0 +1,290 @@
+#include "screens/guide/tutorial_manager.h"
+
+#include <algorithm>
+
+#include "core/assets/asset_bundle_manager.h"
+#include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "engine/draw/screen.h"
+#include "engine/log.h"
+#include "engine/sound/cues.h"
+#include "engine/text/replace.h"
+#include "engine/time/clock.h"
+#include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
+#include "screens/guide/moments.h"
+#include "screens/guide/tutorial_block_area.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/tutorial_object.h"
+
+COMPONENT(TutorialManager)
+
+using Data::UserData;
+
+namespace {
+
+constexpr int LAST_OF_KITCHEN = 2016, LAST_PICTURE = 6003;  // a touch ends them, whatever row comes next
+constexpr float PATIENCE = 1;  // seconds until a step that leads nowhere can be passed
+
+bool IsOn(const Ref<Object>& object) {
+    return object && object->ActiveSelf();
+}
+
+// The screens know the tour by its hooks alone.
+const bool isAtHand = [] {
+    ScreenHooks::CloseTutorialObj = [] {
+        if (TutorialManager::current) TutorialManager::current->CloseTutorialObj();
+    };
+    ScreenHooks::ReachMoment = [](TourMoment moment) {
+        const UserData& user = UserData::Instance();
+        const int next = user.isTutorial ? NextTourStep(moment, user.tutorialStep) : 0;
+        if (TutorialManager* overlay = next ? TutorialManager::Instance() : nullptr)
+            overlay->StartTurorial(next);
+    };
+    ScreenHooks::IsTouchAwaited = [] {
+        return TutorialManager::current && TutorialManager::current->IsTouchAwaited();
+    };
+    ScreenHooks::ShowDialog = [](const std::string& text, PopupCallback closed) {
+        if (TutorialManager* overlay = TutorialManager::Instance())
+            overlay->ShowDialog(static_cast<int>(TutorialManager::CHARACTER::BERGKAMP), text,
+                                std::move(closed), false);
+        else
+            closed();
+    };
+    return true;
+}();
+
+}  // namespace
+
+void TutorialManager::Created() {
+    current = this;
+    InitTutorialObject();
+}
+
+void TutorialManager::InitTutorialObject() {
+    if (_BlockArea) _BlockArea->onBlockTouch.Add({this, &TutorialManager::TutorialStep});
+    SetShown(_SkipTutorial, false);
+    CloseTutorialObj();
+}
+
+void TutorialManager::StartTurorial(int key) {
+    UserData& user = UserData::Instance();
+    if (!user.isTutorial) return;
+    const auto row =
+        FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc, key);
+    if (!row) return CloseTutorialObj();
+    const std::string text = row->GetTutorialDesc();
+    const std::vector<int>& place = row->m_ndialogpos;
+    switch (static_cast<TEXT_TYPE>(row->m_ndialogtype)) {
+        case TEXT_TYPE::FULLIMAGE:
+            ShowFullScreenImage(text);
+            break;
+        case TEXT_TYPE::DIALOG:
+            ShowDialog(row->m_ncharacter, text, {}, true);
+            break;
+        default:
+            ShowBubble(row->m_ncharacter, text, place.size() < 2 ? Vec2(0) : Vec2(place[0], place[1]));
+    }
+    mask_ = row->m_nblocktype;
+    _BlockTutorialStep = row->m_nblockstep > 0;
+    PointAt(row->m_strobject == "0" ? "" : row->m_strobject);
+    if (row->m_nsavepoint > 0) {
+        Log::Info("SAVE TUTORIAL STEP!! :", row->m_nsavepoint);
+        HttpManager::SendPost(P_USER_SET_TUTORIAL{.tuto = row->m_nsavepoint}, LoadingOption::Full);
+    }
+    _TutorialKey = user.tutorialStep = key;
+    SetShown(_SkipTutorial, false);
+}
+
+void TutorialManager::ShowDialog(int character, const std::string& text, PopupCallback callback,
+                                 bool tutoDialog) {
+    CloseTutorialObj();
+    if (!tutoDialog) SetShown(_SkipTutorial, false);
+    SetShown(_TutorialObj, true);
+    curCharacter = static_cast<CHARACTER>(character);
+    if (_DialogCharacterSprite)
+        _DialogCharacterSprite->SetSpriteName(GetCharacterImageName(TEXT_TYPE::DIALOG, curCharacter));
+    if (_DialogCharacterName) _DialogCharacterName->SetText(GetCharacterName(curCharacter));
+    SetShown(_DialogObj, true);
+    _DialogText = SplitText(text);
+    _TextIndex = 0;
+    popupCallBack = std::move(callback);
+    _TutoDialog = tutoDialog;
+    mask_ = 0;
+    _BlockTutorialStep = false;
+    PointAt("");
+    ShowPage();
+}
+
+void TutorialManager::ShowPage() {
+    if (_TextIndex < _DialogText.size() && _DialogTalkText) _DialogTalkText->SetText(_DialogText[_TextIndex]);
+    ++_TextIndex;
+    Touch::PauseAfterClick();
+}
+
+void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 position) {
+    CloseTutorialObj();
+    SetShown(_TutorialObj, true);
+    if (_BubbleCharacterSprite)
+        _BubbleCharacterSprite->SetSpriteName(
+            GetCharacterImageName(TEXT_TYPE::BUBBLE, static_cast<CHARACTER>(character)));
+    bubblePlace_ = position;
+    if (_BubbleObj) _BubbleObj->SetPosition({position, 0});
+    SetShown(_BubbleObj, true);
+    if (_BubbleTalkText) _BubbleTalkText->SetText(text);
+    Touch::PauseAfterClick();
+}
+
+void TutorialManager::ShowFullScreenImage(const std::string& imageName) {
+    CloseTutorialObj();
+    SetShown(_TutorialObj, true);
+    SetShown(_FullImageObj, true);
+    if (_FullImageTexture)
+        _FullImageTexture->SetTexture(AssetBundleManager::Instance()->GetAsset<Texture>(imageName));
+    Touch::PauseAfterClick();
+}
+
+void TutorialManager::SetBlockArea(int type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep) {
+    _BlockTutorialStep = blockTutorialStep;
+    if (!_BlockArea) return;
+    _BlockArea->Owner().SetActive(true);
+    _BlockArea->SetBlockArea(static_cast<TutorialBlockArea::BLOCK_TYPE>(type), leftTop, rightBottom,
+                             blockTutorialStep);
+}
+
+void TutorialManager::HideBlockArea() {
+    SetShown(_BlockArea, false);
+}
+
+void TutorialManager::CloseTutorialObj() {
+    for (const Ref<Object>& part : {_BubbleObj, _DialogObj, _FullImageObj, _TutorialObj})
+        SetShown(part, false);
+}
+
+void TutorialManager::PointAt(const std::string& target) {
+    target_ = target;
+    isUsed_ = false;
+    inVain_ = 0;
+    FollowTarget();
+}
+
+void TutorialManager::FollowTarget() {
+    const TutorialObject* target = target_.empty() ? nullptr : TutorialObject::Find(target_);
+    const Rect found = target ? target->GetRect(Owner()) : Rect();
+    hole_ = {glm::round(found.min), glm::round(found.max)};
+    SetBlockArea(mask_, {hole_.min.x, hole_.max.y}, {hole_.max.x, hole_.min.y}, _BlockTutorialStep);
+    const bool hasHole = !hole_.IsEmpty();
+    SetShown(_Hand, hasHole && _BlockTutorialStep);
+    if (hasHole) ShowHand();
+    if (hasHole && IsOn(_BubbleObj)) PlaceBubble();
+}
+
+// It comes from below, or from above where there is no room.
+void TutorialManager::ShowHand() {
+    constexpr float LOWEST = -250;
+    if (!_Hand) return;
+    const Vec2 tip = hole_.Centre();
+    _Hand->SetPosition({tip, 0});
+    _Hand->SetScale({1, tip.y < LOWEST ? -1 : 1, 1});
+}
+
+void TutorialManager::PlaceBubble() {
+    constexpr float GAP = 34, EDGE = 20;
+    const Rect bubble = WidgetBounds(*_BubbleObj);
+    const Vec2 most = Screen::LayoutSize() / 2.0f - EDGE;
+    const Rect taken{hole_.min - GAP, hole_.max + GAP};
+    const Vec2 beside = hole_.Centre() - bubble.Centre();
+    const Vec2 places[] = {bubblePlace_,
+                           {beside.x, taken.max.y - bubble.min.y},
+                           {beside.x, taken.min.y - bubble.max.y},
+                           {taken.max.x - bubble.min.x, beside.y},
+                           {taken.min.x - bubble.max.x, beside.y}};
+    for (const Vec2& each : places) {
+        const Vec2 place = glm::clamp(each, -most - bubble.min, most - bubble.max);
+        if (!taken.Within({bubble.min + place, bubble.max + place}).IsEmpty()) continue;
+        return _BubbleObj->SetPosition({place, 0});
+    }
+}
+
+void TutorialManager::Frame() {
+    if (!IsOn(_TutorialObj)) return;
+    if (!target_.empty()) FollowTarget();
+    const Touch& touch = Touch::Current();
+    if (touch.isDown && hole_.Contains(PointOn(Owner(), touch.place))) isUsed_ = true;
+    inVain_ = hole_.IsEmpty() || isUsed_ ? inVain_ + Time::UnscaledDelta() : 0;
+    for (const Ref<Object>& next : _Next) SetShown(next, CanGoOn());
+}
+
+bool TutorialManager::CanGoOn() const {
+    return !_BlockTutorialStep || inVain_ >= PATIENCE;
+}
+
+bool TutorialManager::IsTouchAwaited() const {
+    return IsOn(_TutorialObj) && _BlockTutorialStep && !hole_.IsEmpty();
+}
+
+void TutorialManager::TutorialStep() {
+    PlayCue(Cue::Click);
+    const bool isDialog = IsOn(_DialogObj);
+    if (isDialog && _TextIndex < _DialogText.size()) return ShowPage();
+    if (!CanGoOn()) return;
+    const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : LAST_OF_KITCHEN;
+    const int finished = _TutorialKey;
+    if (isDialog) {
+        // What follows from a talk may be the next step of the tour, which is not finished by this touch.
+        const bool isOfTour = _TutoDialog;
+        CloseTutorialObj();
+        _DialogText.clear();
+        _TextIndex = 0;
+        std::exchange(popupCallBack, {})();
+        if (!isOfTour) return;
+    }
+    finished == last ? CloseTutorialObj() : StartTurorial(finished + 1);
+}
+
+void TutorialManager::SkipTutorial() {
+    CloseTutorialObj();
+    Log::Info("SkipTutorial()");
+    UserData& user = UserData::Instance();
+    user.tutorialStep = LAST_TOUR_STEP;
+    HttpManager::SendPost(P_USER_SET_TUTORIAL{.tuto = LAST_TOUR_STEP}, LoadingOption::Full);
+    user.isTutorial = false;
+}
+
+std::vector<std::string> TutorialManager::SplitText(const std::string& text) {
+    constexpr int LINES = 3;
+    std::string rest = text + "\n";
+    ReplaceAll(rest, "\\n", "\n");
+    std::vector<std::string> pages;
+    int lines = 0;
+    for (size_t end; (end = rest.find('\n')) != std::string::npos; rest.erase(0, end + 1)) {
+        if (lines++ % LINES == 0) pages.emplace_back();
+        pages.back() += rest.substr(0, end + 1);
+    }
+    return pages;
+}
+
+std::string TutorialManager::GetCharacterImageName(TEXT_TYPE type, CHARACTER character) {
+    if (character == CHARACTER::MY_CHARACTER) return "white";
+    return "character_" + std::to_string(static_cast<int>(type)) + "_" +
+           std::to_string(static_cast<int>(character));
+}
+
+std::string TutorialManager::GetCharacterName(CHARACTER character) {
+    switch (character) {
+        case CHARACTER::BERGKAMP:
+            return DisplayText("[길드 마스터] 베르캄프");
+        case CHARACTER::HARIN:
+            return DisplayText("하린");
+        case CHARACTER::MY_CHARACTER:
+            return Data::GlobalData::Instance()->userName;
+    }
+    return "";
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/notices.h"
+#include "core/singletons.h"
+#include "engine/draw/shapes.h"
+#include "engine/record/fields.h"
+#include "ui/screen_hooks.h"
+
+class Label;
+class Sprite;
+class TextureView;
+class TutorialBlockArea;
+
+// The guiding hand: an overlay over the ordinary screens that shows a newcomer around. Each step is a row of
+// the table tutorialdesc: somebody says something, in a box, a bubble or with a picture, and the screen is
+// masked but for the thing meant. A touch leads to the next step; where the player must use that thing, the
+// tour goes on with the moment that comes of it (moments.cpp). What lies beside the hole takes no touches.
+//
+// Nobody is caught in a step: when what it waits for is not on the screen, or leads nowhere, a touch goes on.
+class TutorialManager : public TSingletonPrefab<TutorialManager> {
+public:
+    enum class CHARACTER { BERGKAMP = 0, HARIN = 1, MY_CHARACTER = 9 };
+    enum class TEXT_TYPE { DIALOG, BUBBLE, FULLIMAGE };
+
+    static inline Ref<TutorialManager> current;  // none before something was shown
+
+    void StartTurorial(int key);
+    // A talk in pages. With tutoDialog it belongs to the tour, which goes on afterwards.
+    void ShowDialog(int character, const std::string& text, PopupCallback callback, bool tutoDialog);
+    void ShowBubble(int character, const std::string& text, Vec2 position);
+    void ShowFullScreenImage(const std::string& imageName);
+    void SetBlockArea(int type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep);
+    void HideBlockArea();
+    void CloseTutorialObj();
+    // A touch beside what it points at.
+    void TutorialStep();
+    // The tour is over for good.
+    void SkipTutorial();
+    // It points at something that the player has to use now.
+    bool IsTouchAwaited() const;
+
+    // Pages of three lines.
+    static std::vector<std::string> SplitText(const std::string& text);
+    static std::string GetCharacterImageName(TEXT_TYPE type, CHARACTER character);
+    static std::string GetCharacterName(CHARACTER character);
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    void InitTutorialObject();
+    void ShowPage();
+    void PointAt(const std::string& target);
+    // The mask stays around what the step points at, which may move, come and go.
+    void FollowTarget();
+    void ShowHand();
+    // The bubble keeps the place that its row gives it, unless it would cover what it speaks of.
+    void PlaceBubble();
+    bool CanGoOn() const;
+
+    Ref<TutorialBlockArea> _BlockArea;
+    Ref<Object> _TutorialObj;
+    Ref<Object> _BubbleObj;
+    Ref<Sprite> _BubbleCharacterSprite;
+    Ref<Label> _BubbleTalkText;
+    Ref<Object> _DialogObj;
+    Ref<Label> _DialogCharacterName;
+    Ref<Sprite> _DialogCharacterSprite;
+    Ref<Label> _DialogTalkText;
+    Ref<Object> _FullImageObj;
+    Ref<TextureView> _FullImageTexture;
+    Ref<Object> _SkipTutorial;
+    Ref<Object> _Hand;               // beside what has to be touched
+    std::vector<Ref<Object>> _Next;  // says that a touch goes on
+
+    int _TutorialKey = 0;
+    bool _BlockTutorialStep = false;
+    bool _TutoDialog = false;
+    CHARACTER curCharacter = CHARACTER::BERGKAMP;
+    std::vector<std::string> _DialogText;
+    size_t _TextIndex = 0;
+    PopupCallback popupCallBack;
+
+    int mask_ = 0;
+    std::string target_;   // of the step on show; empty: none
+    Rect hole_;            // empty: the target is not on the screen
+    bool isUsed_ = false;  // it was touched
+    float inVain_ = 0;     // seconds since then, or since the target was last seen
+    Vec2 bubblePlace_{0};
+
+    FIELDS(TutorialManager, _BlockArea, _TutorialObj, _BubbleObj, _BubbleCharacterSprite, _BubbleTalkText,
+           _DialogObj, _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _FullImageObj,
+           _FullImageTexture, _SkipTutorial, _Hand, _Next)
+    ACTIONS(TutorialManager, SkipTutorial)
+};

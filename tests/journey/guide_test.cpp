@@ -1,0 +1,67 @@
+// The guided tour that meets a newcomer in the town.
+#include <numeric>
+
+#include "app/tour/guide.h"
+#include "data/model/user_data.h"
+#include "screens/guide/moments.h"
+#include "tests/support/journey/journey.h"
+
+namespace {
+
+class Guide : public JourneyTest {
+protected:
+    std::vector<int> Follow() {
+        std::vector<int> steps;
+        Tour::FollowGuide(*client, [&](int step) { steps.push_back(step); });
+        Agree();
+        return steps;
+    }
+    int Saved() { return sandbox.Game().Account(PacketGlobal::uuid).user.tutorial_proc; }
+    static std::vector<int> Steps(int first, int last) {
+        std::vector<int> steps(static_cast<size_t>(last - first + 1));
+        std::iota(steps.begin(), steps.end(), first);
+        return steps;
+    }
+};
+
+}  // namespace
+
+TEST_F(Guide, EveryChapterLeadsThroughItsScreensAndIsTakenUpAgainLater) {
+    Start();
+    BecomeAPlayer("하린");
+    client->Until("the guide", [&] { return client->Sees("Tour"); });
+    client->isQuick = true;
+    EXPECT_EQ(Follow(), Steps(1001, 1005));
+    EXPECT_EQ(Saved(), 1005);
+    Touch("TopBack");
+    EXPECT_EQ(Follow(), Steps(2001, 2016));
+    EXPECT_EQ(Saved(), 2016);
+
+    Start();  // another evening
+    Return();
+    EXPECT_EQ(Follow(), Steps(3001, 3014));
+    EXPECT_EQ(Data::UserData::Instance()._DeckFields.size(), 3u);
+    Touch("TopBack");
+    Touch("TopBack");
+    EXPECT_EQ(Follow(), Steps(7001, 7007));
+    Touch("TopBack");
+    EXPECT_EQ(Follow(), Steps(8001, 8007));
+    EXPECT_EQ(Saved(), LAST_TOUR_STEP);
+    Touch("TopBack");
+    Touch("TopBack");
+    EXPECT_EQ(Follow(), std::vector<int>());
+}
+
+// The guild master has told his story before the game was left, and does not tell it twice.
+TEST_F(Guide, AChapterThatWasLeftBeginsAnew) {
+    Start();
+    BecomeAPlayer("하린");
+    struct Left {};
+    auto leave = [](int step) {
+        if (step == 1004) throw Left();
+    };
+    EXPECT_THROW(Tour::FollowGuide(*client, leave), Left);
+    Start();
+    Return();
+    EXPECT_EQ(Follow(), Steps(1001, 1005));
+}
