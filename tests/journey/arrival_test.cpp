@@ -24,8 +24,8 @@ TEST(Nickname, HoldsWholeSyllablesLettersAndDigits) {
 TEST_F(Arrival, ANewGuestReachesTheLobbyAndLaterComesStraightBack) {
     Start();
     BecomeAPlayer("하린");
-    client->See("100122");  // the friend that was chosen
     const std::string account = PacketGlobal::uuid;
+    client->See(std::to_string(sandbox.Game().Account(account).pets.front().sidx));
     EXPECT_EQ(sandbox.Game().Account(account).user.name, "하린");
     using enum HttpProtocol;
     const std::vector<HttpProtocol> asked = Asked();
@@ -51,8 +51,7 @@ TEST_F(Arrival, TheLoadingBarFillsOnce) {
     Start();
     SignInAsGuest();
     Create("하린");
-    client->See("FriendOk");
-    Touch("FriendOk");
+    PlayFirstEvening();
     std::vector<float> shares;
     client->Until("the lobby", [&] {
         if (client->Sees("LoadingScene"))
@@ -149,7 +148,7 @@ TEST_F(Arrival, NamesThatAreForbiddenOrTakenCanBeChanged) {
     EXPECT_THAT(Answer(), HasSubstr("중복된 닉네임"));
     Touch("NameEdit");
     Create("Dalrae2");
-    client->See("FriendOk");
+    client->See("TutorialScene");
 }
 
 TEST_F(Arrival, AnotherAccountAfterALogoutIsAnotherPlayer) {

@@ -124,24 +124,6 @@ TEST_F(TroubleOnTheWay, TheSignInPageOfAHotelHoldsNobodyUp) {
     EXPECT_EQ(sandbox.Game().Account(PacketGlobal::uuid).user.name, "Harin");
 }
 
-TEST_F(TroubleOnTheWay, NobodySetsOutWithoutTheFriendThatWasChosen) {
-    Start();
-    SignInAsGuest();
-    Create("Harin");
-    using enum HttpProtocol;
-    for (const HttpProtocol step :
-         {P_SET_TEMP_TUTO_PET, P_SET_ADD_TUTO_PET, P_SET_SEL_TUTOPET, P_SET_NEW_TUTO}) {
-        sandbox.Game().RefuseNext(-1001, 1, step);
-        Touch("FriendOk");
-        Answer();
-        client->Pass(0.5);
-        EXPECT_FALSE(client->Sees("PopupOk")) << "one message for " << EnumName(step);
-    }
-    Touch("101012");
-    GoToLobby();
-    client->See("101012");
-}
-
 TEST_F(TroubleOnTheWay, ASignInThatFailsOrIsCancelledLeavesTheChoice) {
     Start();
     auto& google = dynamic_cast<LocalProvider&>(*Services::Get().google);

@@ -13,6 +13,7 @@
 #include "app/tour/guide.h"
 #include "app/tour/guild.h"
 #include "app/tour/halls.h"
+#include "app/tour/newcomer.h"
 #include "app/tour/player.h"
 #include "app/tour/shops.h"
 #include "app/tour/workshops.h"
@@ -51,8 +52,9 @@ public:
         Start();
         Glance("TouchToStart", player + "-title");
         TouchPrompt();
-        player_->See("PopupOkCancel");
-        player_->Touch("Cancel");  // what is missing comes on the way
+        Look("PopupOkCancel", "download-question");
+        player_->Touch("Ok");
+        Glance("AllDownloadScene", "download");
         player_->See("LobbyScene");
         player_->Pass(2);
         LookAtGifts();
@@ -348,8 +350,7 @@ private:
         player_->Touch("NameOk");
         Look("NameSubmit", "new-summoner-confirmed");
         player_->Touch("NameSubmit");
-        Look("FriendOk", "first-friend");
-        player_->Touch("FriendOk");
+        Visit(Tour::PlayFirstEvening);
     }
 
     void GoHome() {
@@ -360,13 +361,10 @@ private:
         Look("LobbyScene", "lobby");
     }
 
-    // All that is new is fetched at once this time.
+    // Everything has come during the first evening.
     void ComeBack() {
         Look("TouchToStart", "title-again");
         TouchPrompt();
-        Look("PopupOkCancel", "download-question");
-        player_->Touch("Ok");
-        Glance("AllDownloadScene", "download");
         GoHome();
     }
 

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "app/tour/newcomer.h"
 #include "app/tour/player.h"
 #include "app/tour/tour.h"
 #include "core/global/global_data.h"
@@ -85,9 +86,11 @@ protected:
         Touch("NameOk");
         Touch("NameSubmit");
     }
+    // On the meadow, up to the choice of who comes along.
+    void PlayFirstEvening() { Tour::PlayFirstEvening(*client, WITHOUT_PICTURES); }
     void GoToLobby() {
         SkipGifts();
-        Touch("FriendOk");
+        PlayFirstEvening();
         client->See("LobbyScene");
     }
     void BecomeAPlayer(const std::string& name) {
@@ -155,6 +158,8 @@ protected:
     mutable Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder.path / "accounts"}};
     std::unique_ptr<Player> client;
     std::string log;
+
+    static void WITHOUT_PICTURES(const char*, const char*, double) {}
 
     // The gifts of the day come up in the lobby; most journeys begin after them.
     bool areGiftsShown = false;

@@ -8,12 +8,19 @@
 
 COMPONENT(BattleSwap)
 
+void OpenFromDark(CameraFade* fade) {
+    if (!fade) return;
+    fade->SetValue(1);
+    fade->FadeIn();
+}
+
 void BattleSwap::Begin(CameraFade* fade, std::vector<AssetData> assets, Callback<void()> swap) {
     swap_ = std::move(swap);
     isLoaded_ = false;
     isFaded_ = !fade;
     Time::SetScale(0);
     if (fade) fade->FadeOut({this, &BattleSwap::Faded});
+    if (assets.empty()) return Loaded(false);
     AssetBundleManager::Instance()->LoadAsset(std::move(assets), assets_, {this, &BattleSwap::Loaded}, true);
 }
 

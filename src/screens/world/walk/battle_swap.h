@@ -9,11 +9,14 @@
 
 class CameraFade;
 
+// A picture comes out of the dark. Without a fade it is just there.
+void OpenFromDark(CameraFade* fade);
+
 // The way from a map into a battle in its place: time stands still while the picture darkens and all that the
 // battle needs is loaded. Time goes on when both are done, with the swap.
 class BattleSwap : public Component {
 public:
-    // Without a fade the picture just changes.
+    // Without a fade the picture just changes. There may be nothing to load.
     void Begin(CameraFade* fade, std::vector<AssetData> assets, Callback<void()> swap);
 
 private:

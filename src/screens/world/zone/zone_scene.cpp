@@ -1,7 +1,5 @@
 #include "screens/world/zone/zone_scene.h"
 
-#include <cmath>
-
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
@@ -17,6 +15,7 @@
 #include "screens/travel/model_groups.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/walk/battle_swap.h"
+#include "screens/world/walk/follow_camera.h"
 #include "screens/world/zone/boss_stage_panel.h"
 #include "screens/world/zone/mini_map.h"
 #include "screens/world/zone/zone.h"
@@ -35,13 +34,6 @@ namespace {
 
 ZoneManager& Rules() {
     return ZoneManager::Instance();
-}
-
-// Out of the dark.
-void OpenPicture(CameraFade* fade) {
-    if (!fade) return;
-    fade->SetValue(1);
-    fade->FadeIn();
 }
 
 }  // namespace
@@ -96,16 +88,13 @@ void ZoneScene::Frame() {
 }
 
 void ZoneScene::AfterFrame() {
-    constexpr float FRAMES = 60;
-    CameraMove(1 - std::pow(1 - _SmoothSpeed, Time::Delta() * FRAMES));
+    CameraMove(CameraShare(_SmoothSpeed));
     if (statusPanel && _Fade) statusPanel->SetAlpha(1 - _Fade->Value());
 }
 
 void ZoneScene::CameraMove(float share) {
     if (!_3DCamera || !_Zone || !_Zone->GetSummoner()) return;
-    const Object& summoner = _Zone->GetSummoner()->Owner();
-    const Vec3 front = summoner.WorldRotation() * Vec3(0, 0, 1);
-    const Vec3 goal = summoner.WorldPosition() + front + _FrontOffset + _CameraOffset;
+    const Vec3 goal = Ahead(_Zone->GetSummoner()->Owner()) + _FrontOffset + _CameraOffset;
     Object& camera = _3DCamera->Owner();
     camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal, share));
 }
@@ -166,7 +155,7 @@ void ZoneScene::ShowInterface(bool isShown) {
 
 void ZoneScene::FaidIn() {
     ShowInterface(true);
-    OpenPicture(_Fade.get());
+    OpenFromDark(_Fade.get());
 }
 
 void ZoneScene::StartBattle() {
@@ -184,7 +173,7 @@ void ZoneScene::StartBattle() {
 void ZoneScene::ShowBattle() {
     SetShown(_FieldGroup, false);
     SetShown(_BattleMap, true);
-    if (_BattleMap) OpenPicture(_BattleMap->GetBelow<CameraFade>());
+    if (_BattleMap) OpenFromDark(_BattleMap->GetBelow<CameraFade>());
     GlobalData::Instance()->mapMode = Data::MapMode::Battle;
     BattleMapMainSignals::startBattle.Raise();
 }

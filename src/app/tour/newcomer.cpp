@@ -1,0 +1,139 @@
+#include "app/tour/newcomer.h"
+
+#include "app/tour/player.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "engine/stage/world/collider.h"
+#include "engine/toolkit/widget/follow.h"
+
+namespace {
+
+constexpr double SETTLED = 0.6, TYPED = 3;
+
+// The download asks as soon as it knows how much there is.
+void AnswerDownload(Player& player, const Tour::Glimpse& look) {
+    const AssetBundleManager& assets = *AssetBundleManager::Instance();
+    player.Until("the question of the download or its end",
+                 [&] { return player.Sees("PopupOk") || assets.allDownloadStep == AllDownloadStep::End; });
+    if (!player.Sees("PopupOk")) return;
+    look("PopupOk", "first-download", SETTLED);
+    player.Touch("Ok");
+}
+
+// The creature that a finger finds first; null when none is in sight.
+Object* YoungPetInSight() {
+    const Object* meadow = World::Current().FindObject("Creatures");
+    Object* nearest = nullptr;
+    float least = 1.2f;  // beyond it are the edges of the screen
+    for (Object* each : meadow ? meadow->Children() : std::vector<Object*>()) {
+        const auto* body = each->Get<Collider>();
+        Vec2 place{0};
+        if (!body || !Follow::GetProjection()(each->WorldPosition() + body->Center(), each->Layer(), place) ||
+            glm::length(place) > least || std::abs(place.y) > 0.8f || Collider::At(place) != each)
+            continue;
+        nearest = each;
+        least = glm::length(place);
+    }
+    return nearest;
+}
+
+// Does something again and again until this is in sight.
+template <class Act>
+void TryFor(Player& player, const char* goal, const Act& act) {
+    constexpr int MOST = 60;
+    for (int tries = 0; !player.Sees(goal); ++tries) {
+        if (tries == MOST) throw Player::Stuck(std::string("no way leads to ") + goal);
+        act();
+    }
+}
+
+// Somebody comes up to the summoner, or a while passes.
+void WalkOn(Player& player, const char* goal) {
+    constexpr double LONG_WAY = 8;
+    for (double passed = 0; passed < LONG_WAY; passed += SETTLED) {
+        if (player.Sees(goal) || player.Sees("Appeared")) return;
+        player.Pass(SETTLED);
+    }
+}
+
+void MeetYoungPet(Player& player) {
+    TryFor(player, "Appeared", [&] {
+        if (const Ref<Object> young = YoungPetInSight()) {
+            young->SetName("InSight");
+            player.Touch("InSight");
+            if (young) young->SetName("Passed");
+        } else {
+            player.Touch("Meadow");  // back to its middle
+        }
+        WalkOn(player, "Appeared");
+    });
+}
+
+void Capture(Player& player) {
+    TryFor(player, "CapturedButtons", [&] {
+        if (player.Sees("PopupOk"))
+            player.Touch("Ok");  // the server has refused something
+        else if (player.Sees("CaptureButton"))
+            player.Touch("CaptureButton");
+        player.Pass(SETTLED);
+    });
+}
+
+}  // namespace
+
+void Tour::WalkToTheOthers(Player& player, const Glimpse& look) {
+    player.See("TutorialScene");
+    AnswerDownload(player, look);
+    look("TalkWindow", "first-word", TYPED);
+    player.Touch("TalkSkip");
+    look("TalkWindow", "first-call", TYPED);
+    TryFor(player, "Mark1", [&] {  // a first touch may only end the typing
+        player.Touch("TalkOn");
+        player.Pass(SETTLED);
+    });
+    look("Mark1", "first-steps", SETTLED);
+    for (const char* mark : {"Mark1", "Mark2", "Mark3"}) player.Touch(mark);
+}
+
+void Tour::HearThemOut(Player& player, const Glimpse& look) {
+    look("TalkWindow", "keeper", TYPED);
+    TryFor(player, "PopupOk_T2", [&] {
+        if (player.Sees("TalkSkip"))
+            player.Touch("TalkSkip");
+        else if (player.Sees("TalkWindow"))
+            player.Touch("TalkOn");
+        player.Pass(SETTLED);
+    });
+    look("PopupOk_T2", "meadow-is-yours", SETTLED);
+    player.Touch("Ok");
+}
+
+void Tour::CaptureYoungPet(Player& player, const Glimpse& look) {
+    look("KeptButton", "meadow", SETTLED);
+    MeetYoungPet(player);
+    look("Appeared", "young-one", 1.4);
+    Capture(player);
+    look("CapturedButtons", "captured", 1);
+}
+
+void Tour::ChooseStarter(Player& player, const Glimpse& look) {
+    look("ShiningGate", "shining-gate", SETTLED);
+    TryFor(player, "StarterChoice", [&] {
+        player.Touch("ShiningGate");
+        WalkOn(player, "StarterChoice");
+        if (!player.Sees("Appeared")) return;
+        Capture(player);  // on the way
+        player.Touch("LetGo");
+    });
+    look("StarterChoice", "starter-choice", SETTLED);
+    player.Touch("Starters/0");
+    look("StarterInfo", "starter", SETTLED);
+    player.Touch("FriendOk");
+}
+
+void Tour::PlayFirstEvening(Player& player, const Glimpse& look) {
+    WalkToTheOthers(player, look);
+    HearThemOut(player, look);
+    CaptureYoungPet(player, look);
+    player.Touch("KeepIt");
+    ChooseStarter(player, look);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/toolkit/touch/progress_bar.h"
+#include "ui/pieces/label_localize.h"
+
+// Shows how the download of all that is new gets on. What follows from its steps is up to whoever derives
+// from it.
+class DownloadView : public Component {
+public:
+    // The question before a download, with its size.
+    static std::string SizeQuestion();
+
+    void Started() override;
+    void Frame() override;
+    void AllDownloadStart();
+
+protected:
+    virtual void AskForDownload() = 0;
+    virtual void Finish() = 0;
+
+private:
+    Ref<ProgressBar> _MainBar, _SubBar;
+    Ref<UILabelLocalize> _ContentText;
+    bool isFaultTold_ = false;
+
+    FIELDS(DownloadView, _MainBar, _SubBar, _ContentText)
+};

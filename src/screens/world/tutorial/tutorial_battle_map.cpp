@@ -1,0 +1,233 @@
+#include "screens/world/tutorial/tutorial_battle_map.h"
+
+#include "battle/effects/effect_base.h"
+#include "battle/effects/effect_manager.h"
+#include "battle/look/summoner/summoner_look.h"
+#include "battle/look/unit_model.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "engine/random.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/tween/component_tween.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/tween/tween.h"
+#include "net/http_manager.h"
+#include "screens/battlescene/stage/battle_camera.h"
+#include "screens/world/tutorial/tutorial_item.h"
+#include "screens/world/tutorial/tutorial_result.h"
+#include "screens/world/tutorial/tutorial_rules.h"
+#include "screens/world/tutorial/tutorial_scene.h"
+#include "ui/pieces/list/card_cell.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/popup.h"
+
+COMPONENT(TutorialBattleMap)
+
+using ResultMode = TutorialResult::ResultMode;
+
+namespace {
+
+const Quat RIGHT(glm::radians(Vec3(0, 90, 0)));
+const Quat LEFT(glm::radians(Vec3(0, -90, 0)));
+constexpr float TURNING = 0.1f;
+
+}  // namespace
+
+void TutorialBattleMap::Created() {
+    if (_ChoiceGrid) _ChoiceGrid->chosen.Add({this, &TutorialBattleMap::OnClickChoiceItem});
+}
+
+void TutorialBattleMap::Frame() {
+    if (const auto answer = result.Take()) ShowResult(*answer);
+    if (const auto answer = addPetSucc.Take()) Renew(answer->pets_list);
+    if (const auto answer = changePetSucc.Take()) Renew(answer->pets_list);
+}
+
+// ---- The meeting -----------------------------------------------------------------------------------
+
+void TutorialBattleMap::Init(TutorialScene& scene, RowRef<JsonData::TutoYoungData> youngData,
+                             RowRef<JsonData::TutoPetData> petData) {
+    _TutorialScene = &scene;
+    _YountPetData = std::move(youngData);
+    _PetData = std::move(petData);
+    const int satisfaction = Random::Range(_YountPetData->nSatisMin, _YountPetData->nSatisMax);
+    _CapturePercent = TutorialRules::CapturePercent(satisfaction, _YountPetData->nSatisMax);
+    SetShown(_CaptrueButton, false);
+    SetShown(_ToastObj, false);
+    StandModels();
+    Announce();
+    if (BattleCamera::current) {
+        BattleCamera::current->Init(_CenterPos.get());
+        BattleCamera::current->CameraChange(CameraPositon::Basic);
+    }
+    Approach();
+}
+
+void TutorialBattleMap::StandModels() {
+    const int gender = Data::UserData::Instance().Gender;
+    _Summoner = UnitModel::Make(SummonerLook::Body(gender), _PlayerPos.get());
+    _YoungPet = UnitModel::Make(std::to_string(_YountPetData->nModelprefab), _YoungPetPos.get());
+    const std::tuple<Ref<UnitModel>&, const char*, const Quat&> sides[] = {{_Summoner, "own", RIGHT},
+                                                                           {_YoungPet, "wild", LEFT}};
+    for (const auto& [unit, foot, turn] : sides) {
+        if (!unit) continue;
+        unit->StandOn(foot);
+        unit->Owner().SetRotation(turn);
+    }
+}
+
+void TutorialBattleMap::Announce() {
+    if (_InfoContent)
+        _InfoContent->SetText(Format(DisplayText("{0} 이/가 등장했다!"), DisplayText(_PetData->strName)));
+    TutorialItem::Show(_InfoPortrate, *_PetData);
+    if (_YoungPet) EffectManager::PlayEffect(_YoungPet->Owner().WorldPosition(), "fx_EntryYoungPet");
+    if (!_InfoPopup) return;
+    _InfoPopup->ResetToStart();
+    _InfoPopup->PlayForward();
+}
+
+void TutorialBattleMap::Approach() {
+    constexpr float ROOM = 1;
+    if (!_Summoner || !_YoungPet) return HasApproached();
+    const Vec3 there = _YoungPet->Owner().WorldPosition();
+    const Vec3 way = glm::normalize(_Summoner->Owner().WorldPosition() - there);
+    _Summoner->Play("run");
+    Tween(_Summoner->Owner())
+        .MoveTo(there + way * (_Summoner->GetFrontDist() + _YoungPet->GetFrontDist() + ROOM), 1)
+        .Then({this, &TutorialBattleMap::HasApproached});
+    if (BattleCamera::current) BattleCamera::current->CameraChange(CameraPositon::Capture);
+}
+
+void TutorialBattleMap::HasApproached() {
+    if (_Summoner) _Summoner->Play("idle");
+    SetShown(_CaptrueButton, true);
+}
+
+void TutorialBattleMap::DestroyData() {
+    for (Ref<UnitModel>* unit : {&_Summoner, &_YoungPet})
+        if (*unit) (*unit)->Owner().Destroy();
+    _IsEnd = false;
+}
+
+// ---- Capture ---------------------------------------------------------------------------------------
+
+void TutorialBattleMap::OnClickCapture() {
+    constexpr int LONGEST = 3;
+    if (std::exchange(_IsCapturIng, true)) return;
+    if (_Summoner) _Summoner->Play("charge");
+    if (_YoungPet)
+        _CaptureEffect = EffectManager::PlayEffect(_YoungPet->Owner().WorldPosition(), "fx_CaptureWait");
+    SetShown(_CaptrueButton, false);
+    _IsCapture = Random::Range(1, 100) <= _CapturePercent;
+    CallAfter<&TutorialBattleMap::CheckCapture>(
+        static_cast<float>(_IsCapture ? LONGEST : Random::Range(1, LONGEST + 1)));
+}
+
+void TutorialBattleMap::CheckCapture() {
+    _IsCapturIng = false;
+    if (_CaptureEffect) _CaptureEffect->StopPlay();
+    _CaptureEffect = nullptr;
+    CaptureMsg(_IsCapture);
+    if (!_IsCapture) return Dodge();
+    if (_Summoner) _Summoner->Play("win");
+    HttpManager::SendPost(P_SET_TEMP_TUTO_PET{.pet_sidx = _PetData->nIdx}, LoadingOption::Full, {},
+                          {this, &TutorialBattleMap::HasApproached});
+}
+
+void TutorialBattleMap::Dodge() {
+    constexpr float ASIDE = 0.9f;
+    if (_Summoner) _Summoner->Play("idle");
+    if (_YoungPet) {
+        _YoungPet->Play("run");
+        Tween(_YoungPet->Owner())
+            .RotateTo(RIGHT, TURNING)
+            .MoveLocalX(1, ASIDE)
+            .RotateTo(LEFT, TURNING)
+            .MoveLocalX(0, ASIDE);
+    }
+    CallAfter<&TutorialBattleMap::EscYoungPet>(2);
+}
+
+void TutorialBattleMap::EscYoungPet() {
+    CancelCall<&TutorialBattleMap::EscYoungPet>();
+    if (_YoungPet) {
+        Tween(_YoungPet->Owner()).RotateTo(LEFT, TURNING);
+        _YoungPet->Play("idle");
+    }
+    SetShown(_CaptrueButton, true);
+}
+
+void TutorialBattleMap::CaptureMsg(bool isCaptured) {
+    constexpr float POP = 0.2f;
+    if (_ToastMsg)
+        _ToastMsg->SetText(isCaptured ? "[D9D8C7]" + DisplayText("포획에 성공했다!") + "[-]"
+                                      : "[A4A4A4]" + DisplayText("포획에 실패했다...") + "[-]");
+    if (!_ToastObj) return;
+    _ToastObj->SetActive(true);
+    _ToastObj->SetScale(Vec3(0));
+    Tween(*_ToastObj).ScaleTo(1, POP).Wait(1).ScaleTo(0, POP);
+}
+
+void TutorialBattleMap::ShowResult(const P_SET_TEMP_TUTO_PET_RESLUT& answer) {
+    _Data = CaptureData(-1, _PetData, answer.temp_info);
+    if (_Result) _Result->Init(*_TutorialScene->Table(), _Data, ResultMode::Basic);
+    if (_Book) _Book->Init(*_TutorialScene->Table(), _Data, ResultMode::Book);
+    SetShown(_Book, false);
+    if (_ResultPanel) _ResultPanel->Open();
+}
+
+void TutorialBattleMap::OnClickShowBook() {
+    if (_Book) _Book->Toggle();
+}
+
+// ---- Keep it or let it go --------------------------------------------------------------------------
+
+void TutorialBattleMap::OnClickTaming() {
+    if (std::exchange(_IsEnd, true)) return;
+    if (_TutorialScene->IsMaxCaputrePet()) return ShowChoice();
+    HttpManager::SendPost(P_SET_ADD_TUTO_PET(), LoadingOption::Full, {}, {this, &TutorialBattleMap::Reopen});
+}
+
+void TutorialBattleMap::OnClickCancel() {
+    if (!std::exchange(_IsEnd, true)) Leave();
+}
+
+void TutorialBattleMap::Renew(const std::vector<TutoPetInfo>& kept) {
+    _TutorialScene->RenewCapturePet(kept);
+    Leave();
+}
+
+void TutorialBattleMap::Leave() {
+    for (const Ref<Popup>& popup : {_ResultPanel, _ChoicePanel, _ComparePanel}) {
+        if (popup) popup->Close();
+        SetShown(popup, false);  // its tween would rest with the field's return
+    }
+    _TutorialScene->EndBattle();
+}
+
+void TutorialBattleMap::ShowChoice() {
+    const std::vector<CaptureData>& kept = _TutorialScene->GetCapturePetList();
+    TutorialItem::Fill(_ChoiceGrid, kept, kept.size());
+    if (_ChoicePanel) _ChoicePanel->Open();
+}
+
+void TutorialBattleMap::OnClickChoiceItem(int index) {
+    _ChangeData = _TutorialScene->GetCapturePetList()[static_cast<size_t>(index)];
+    if (_CompareLeft) _CompareLeft->Init(*_TutorialScene->Table(), _ChangeData, ResultMode::ChoiceOld);
+    if (_CompareRight) _CompareRight->Init(*_TutorialScene->Table(), _Data, ResultMode::ChoiceNew);
+    if (_ComparePanel) _ComparePanel->Open();
+}
+
+void TutorialBattleMap::OnClickChange() {
+    HttpManager::SendPost(P_SET_CHANGE_TUTO_PET{.sel_idx = _ChangeData.index}, LoadingOption::Full);
+}
+
+void TutorialBattleMap::OnClickCompareCancel() {
+    if (_ComparePanel) _ComparePanel->Close();
+}
+
+void TutorialBattleMap::OnClickChoiceCancel() {
+    if (_ChoicePanel) _ChoicePanel->Close();
+    Reopen();
+}

@@ -1,0 +1,77 @@
+// Who is kept, and who comes along in the end.
+#include "battle/look/unit_model.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
+#include "screens/title/title_scene.h"
+#include "screens/world/tutorial/tutorial_item.h"
+#include "screens/world/tutorial/tutorial_result.h"
+#include "screens/world/tutorial/tutorial_rules.h"
+#include "screens/world/tutorial/tutorial_scene.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/popup.h"
+#include "ui/pieces/window/slide_panel.h"
+
+void TutorialScene::PrepareChoice() {
+    if (_ChoiceGrid) _ChoiceGrid->chosen.Add({this, &TutorialScene::OnClickChoiceItem});
+}
+
+void TutorialScene::RenewCapturePet(const std::vector<TutoPetInfo>& list) {
+    _CapturePet.clear();
+    for (size_t i = 0; i < list.size(); ++i)
+        if (auto row = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoPet, list[i].sidx))
+            _CapturePet.emplace_back(static_cast<int>(i), std::move(row), list[i]);
+    TutorialItem::Fill(_InvenGrid, _CapturePet, TutorialRules::MOST_KEPT);
+}
+
+bool TutorialScene::IsMaxCaputrePet() const {
+    return _CapturePet.size() >= TutorialRules::MOST_KEPT;
+}
+
+void TutorialScene::OnClickInven() {
+    if (_Inven) _Inven->Toggle();
+}
+
+void TutorialScene::InitChoicePanel() {
+    if (!_ChoicePanel || _ChoicePanel->IsOpen() || !CanMeet()) return;
+    if (_Summoner) StandStill(*_Summoner);
+    TutorialItem::Fill(_ChoiceGrid, _CapturePet, _CapturePet.size());
+    _ChoicePanel->Open();
+}
+
+void TutorialScene::OnClickChoiceCancel() {
+    if (_ChoicePanel) _ChoicePanel->Close();
+}
+
+void TutorialScene::OnClickChoiceItem(int index) {
+    _ChoicePet = _CapturePet[static_cast<size_t>(index)];
+    if (_InfoPet) _InfoPet->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Basic);
+    if (_Book) _Book->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Book);
+    SetShown(_Book, false);
+    if (_ChoiceInfoPanel) _ChoiceInfoPanel->Open();
+}
+
+void TutorialScene::OnClickShowBook() {
+    if (_Book) _Book->Toggle();
+}
+
+void TutorialScene::OnClickSelectCancel() {
+    if (_ChoiceInfoPanel) _ChoiceInfoPanel->Close();
+}
+
+// Each request waits for the one before it, so that nobody sets out alone. After a refusal the button works
+// again.
+void TutorialScene::OnClickSelect() {
+    if (std::exchange(_IsExit, true)) return;
+    HttpManager::SendPost(P_SET_SEL_TUTOPET{.sel_idx = _ChoicePet.index}, LoadingOption::Full, {},
+                          {this, &TutorialScene::SelectRefused});
+}
+
+void TutorialScene::FinishTutorial() {
+    HttpManager::SendPost(P_SET_NEW_TUTO{.tuto_val = 1}, LoadingOption::Full, {},
+                          {this, &TutorialScene::SelectRefused});
+}
+
+void TutorialScene::SetOut() {
+    TitleScene::SendPacket();
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+
+#include "data/tables/find_row.h"
+#include "data/tables/rows/quests.h"
+#include "engine/record/fields.h"
+#include "engine/scene/object.h"
+
+class Sprite;
+class TutorialScene;
+class Typewriter;
+class UILabelLocalize;
+
+// The talk of the first evening, line by line. Some lines make something happen on the field, and one waits
+// until the player has walked up to the others.
+class TutorialMsg : public Component {
+public:
+    void Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table);
+    void NextMsg();
+    void Hide();
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    using Line = RowRef<JsonData::TutoDialogData>;
+
+    void SetMsgData(Line line);
+    Line After(const Line& line) const;
+    // What the line on show makes happen, once. False when the talk waits for the player now.
+    bool EventCheck();
+    void EndMsg();
+    void HideCharacter();
+    void OnClickMsgArea();
+    // Passes over lines, up to the next one that makes something happen.
+    void OnClickSkip();
+
+    Ref<Sprite> _Character;
+    Ref<Object> _Player;  // instead, when the player speaks
+    Ref<Object> _MsgWindow;
+    Ref<Object> _Skip;  // not on the last line
+    Ref<UILabelLocalize> _Name, _Msg;
+    Ref<Typewriter> _MsgEffect;
+
+    Ref<TutorialScene> _TutorialScene;
+    std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
+    Line _NowDialogData;
+    bool _IsStartMsg = false;  // with the next frame
+    bool hasHappened_ = false;
+
+    FIELDS(TutorialMsg, _Character, _Player, _MsgWindow, _Skip, _Name, _Msg, _MsgEffect)
+    ACTIONS(TutorialMsg, OnClickMsgArea, OnClickSkip)
+};

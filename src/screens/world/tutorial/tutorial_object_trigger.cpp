@@ -1,0 +1,68 @@
+#include "screens/world/tutorial/tutorial_object_trigger.h"
+
+#include "engine/scene/object.h"
+#include "engine/stage/world/collider.h"
+#include "screens/world/tutorial/tutorial_scene.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(TutorialMap)
+COMPONENT(TutorialObjectTrigger)
+
+void TutorialMap::Created() {
+    for (Object* child : Owner().Children())
+        for (Collider* body : child->GetAllBelow<Collider>(true)) body->SetEnabled(false);
+}
+
+void TutorialMap::OnTouchPress(bool down) {
+    auto* scene = Owner().GetAbove<TutorialScene>();
+    if (scene && !down) scene->OnMapClick(Collider::TouchedPoint());
+}
+
+void TutorialObjectTrigger::SetMonster(RowRef<JsonData::TutoYoungData> young,
+                                       RowRef<JsonData::TutoPetData> pet) {
+    _ObjectType = ObjectType::Monster;
+    _YoungData = std::move(young);
+    _PetData = std::move(pet);
+}
+
+void TutorialObjectTrigger::OnTriggerEnter(Object&) {
+    isNear_ = true;
+}
+
+void TutorialObjectTrigger::OnTriggerLeave(Object&) {
+    isNear_ = false;
+}
+
+void TutorialObjectTrigger::Hidden() {
+    isNear_ = false;
+}
+
+void TutorialObjectTrigger::ShowNextMark() const {
+    const Object* way = Owner().Parent();
+    const size_t next = Owner().ChildIndex() + 1;
+    if (way && next < way->ChildCount()) way->Child(next).SetActive(true);
+}
+
+void TutorialObjectTrigger::Frame() {
+    auto* scene = isNear_ ? Owner().GetAbove<TutorialScene>() : nullptr;
+    if (!scene || !scene->CanMeet()) return;
+    isNear_ = false;
+    switch (_ObjectType) {
+        case ObjectType::Portal:
+            return scene->InitChoicePanel();
+        case ObjectType::Monster:
+            scene->StartBattle(_YoungData, _PetData);
+            return Owner().Destroy();
+        case ObjectType::MapMaker:
+            ShowNextMark();
+            return Owner().SetActive(false);
+        case ObjectType::MapMakerEnd:
+            Owner().SetActive(false);
+            return scene->MapGuidEnd();
+    }
+}
+
+void TutorialObjectTrigger::OnTouchPress(bool down) {
+    auto* scene = Owner().GetAbove<TutorialScene>();
+    if (scene && !down) scene->OnMapClick(Owner().WorldPosition());
+}

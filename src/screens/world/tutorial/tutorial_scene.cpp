@@ -1,0 +1,247 @@
+#include "screens/world/tutorial/tutorial_scene.h"
+
+#include "battle/effects/effect_manager.h"
+#include "battle/look/unit_model.h"
+#include "core/assets/asset_bundle_manager.h"
+#include "core/assets/table_assets.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/sound/sound_manager.h"
+#include "core/texts/text.h"
+#include "data/model/user_data.h"
+#include "engine/random.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/stage/camera/camera_fade.h"
+#include "engine/stage/ground/ground.h"
+#include "engine/stage/ground/trigger.h"
+#include "engine/toolkit/touch/touch.h"
+#include "engine/tween/tween.h"
+#include "screens/world/tutorial/tutorial_battle_map.h"
+#include "screens/world/tutorial/tutorial_download.h"
+#include "screens/world/tutorial/tutorial_msg.h"
+#include "screens/world/tutorial/tutorial_object_trigger.h"
+#include "screens/world/tutorial/tutorial_result.h"
+#include "screens/world/tutorial/tutorial_rules.h"
+#include "screens/world/walk/battle_swap.h"
+#include "screens/world/walk/follow_camera.h"
+#include "screens/world/walk/habitat.h"
+#include "screens/world/walk/monster_fms.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/popup.h"
+#include "ui/pieces/window/slide_panel.h"
+
+COMPONENT(TutorialScene)
+
+using Data::GlobalData;
+
+namespace {
+
+void ShowArrival(const Object& whoever) {
+    EffectManager::PlayEffect(whoever.WorldPosition(), "fx_EntryYoungPet");
+}
+
+void Leave(const Ref<Object>& whoever) {
+    if (!whoever) return;
+    ShowArrival(*whoever);
+    whoever->SetActive(false);
+}
+
+}  // namespace
+
+// ---- The meadow ------------------------------------------------------------------------------------
+
+void TutorialScene::Created() {
+    swap_ = &Owner().Add<BattleSwap>();
+    std::vector<Ref<Object>> people = _Pets;
+    people.insert(people.end(), {_IeanModel, _ElcaricsModel});
+    for (const Ref<Object>& each : people)
+        if (each) UnitModel::Of(*each).StandOn("other");
+    if (_3DCamera) _Fade = _3DCamera->Owner().Get<CameraFade>();
+    PrepareChoice();
+}
+
+void TutorialScene::Started() {
+    _TutorialTable = ReadEncipheredTable<JsonData::TutorialTable>("c_tutorial");
+    if (!_TutorialTable) return;
+    if (_Bgm) SoundManager::Instance()->ChangeBGM(_Bgm, true);
+    if (const auto map = AssetBundleManager::Instance()->GetAsset<Template>("Tutorial_Battle"))
+        _BattleMap = Object::Instantiate(*map, nullptr, Visibility::Hidden).Get<TutorialBattleMap>();
+    SetShown(_BattleMap, false);
+    _ConfigData = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoConfig, _ConfigIdx);
+    GlobalData::Instance()->mapMode = Data::MapMode::Zone;
+    StandSummoner();
+    if (_Root) trees_.Collect(*_Root);
+    if (_TutorialMsg) _TutorialMsg->Init(*this, _TutorialTable);
+    SetShown(_Download, true);
+    if (const auto kept = tutoTamingList.Take()) RenewCapturePet(kept->pets);
+    CameraMove(1);
+    OpenFromDark(_Fade.get());
+}
+
+void TutorialScene::StandSummoner() {
+    if (!_StartPosition) return;
+    _Summoner = MakeSummoner(Data::UserData::Instance().Gender, _StartPosition.get(),
+                             {_Speed, _Acceleration, _AngularSpeed});
+    if (!_Summoner) return;
+    _Summoner->SetTouchable(false);
+    _Summoner->StandOn("own");
+    _Summoner->Owner().Add<Visitor>();
+}
+
+void TutorialScene::Frame() {
+    if (isSelPetSucc.Take()) FinishTutorial();
+    if (isTutoComplete.Take()) SetOut();
+    if (!_IsMsgEnd || !_Download || !_Download->IsFinished()) return;
+    _IsMsgEnd = false;
+    SetShown(_Download, false);
+    SetShown(_ExitPotal, true);
+    if (_ExitPotal) ShowArrival(*_ExitPotal);
+}
+
+void TutorialScene::AfterFrame() {
+    if (!_Summoner) return;
+    CameraMove(CameraShare(_SmoothSpeed));
+    Arrive(*_Summoner);
+    trees_.Show(_Summoner->Owner().WorldPosition());
+}
+
+void TutorialScene::CameraMove(float share) {
+    if (!_3DCamera || !_Summoner) return;
+    const Object& summoner = _Summoner->Owner();
+    const Vec3 goal = _IsCameraZoom ? summoner.WorldPosition() + _ZoomOffset
+                                    : Ahead(summoner) + _FrontOffset + _CameraOffset;
+    const Quat turn(glm::radians(_IsCameraZoom ? _ZoomRotate : _CameraRotate));
+    Object& camera = _3DCamera->Owner();
+    camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal, share));
+    camera.SetWorldRotation(glm::slerp(camera.WorldRotation(), turn, share));
+}
+
+void TutorialScene::OnMapClick(const Vec3& place) {
+    if (_IsDisableMapTouch || !_Summoner || isBattle) return;
+    // A finger beyond the last trees means: that way.
+    constexpr float SIGHT = 60;
+    const Ground* ground = Ground::Current();
+    const Vec3 goal = ground ? ground->Nearest(place, SIGHT).value_or(place) : place;
+    if (WalkTo(*_Summoner, goal)) EffectManager::PlayEffect(goal, "fx_MapMarker");
+}
+
+// ---- The talk --------------------------------------------------------------------------------------
+
+void TutorialScene::EventProc(TutoEventFlag flag) {
+    switch (flag) {
+        case TutoEventFlag::MapGuid:
+            if (_TutorialMsg) _TutorialMsg->Hide();
+            return SetShown(_MapGuid, true);
+        case TutoEventFlag::SpawnElcarics:
+            SetShown(_ElcaricsModel, true);
+            if (_ElcaricsModel) ShowArrival(*_ElcaricsModel);
+            return;
+        case TutoEventFlag::SpawnMonster:
+            return MakeMonster();
+        case TutoEventFlag::End:
+            if (!std::exchange(isClosing_, true)) Run(CloseTalk());
+            return;
+        case TutoEventFlag::None:
+        case TutoEventFlag::GetGlasses:
+            return;
+    }
+}
+
+void TutorialScene::MapGuidEnd() {
+    _IsDisableMapTouch = true;
+    _IsCameraZoom = true;
+    SetShown(_MapGuid, false);
+    if (_TutorialMsg) _TutorialMsg->NextMsg();
+    if (!_Summoner) return;
+    StandStill(*_Summoner);
+    Object& summoner = _Summoner->Owner();
+    if (_PlayerPos) summoner.SetWorldPosition(_PlayerPos->WorldPosition());
+    if (_IeanModel) Tween(summoner).LookAt(_IeanModel->WorldPosition(), 0.3f);
+}
+
+void TutorialScene::EndMsg() {
+    _IsMsgEnd = true;
+    if (_TutorialMsg) _TutorialMsg->Hide();
+}
+
+// The others leave, and the field is the player's.
+Task TutorialScene::CloseTalk() {
+    constexpr float APART = 0.5f;
+    Leave(_IeanModel);
+    co_await Seconds(APART);
+    Leave(_ElcaricsModel);
+    for (size_t i = 0; i < _Pets.size(); ++i) {
+        if (!_Pets[i]) continue;
+        co_await Seconds(APART);
+        Leave(_Pets[i]);
+    }
+    _IsTutoEnd = true;
+    for (const Ref<Object>& monster : _Monsters)
+        if (monster) monster->Get<TutorialObjectTrigger>()->SetEnabled(true);
+    EndMsg();
+    _IsDisableMapTouch = false;
+    _IsCameraZoom = false;
+    if (Notices::messages)
+        Notices::messages->ShowT2(DisplayText("tuto_end_title"), DisplayText("tuto_end"), {});
+}
+
+// ---- The creatures ---------------------------------------------------------------------------------
+
+void TutorialScene::MakeMonster() {
+    const Habitat habitat{.centre = _Center ? _Center->WorldPosition() : Vec3(0),
+                          .range = _MonsterRange,
+                          .most = _MaxMonster,
+                          .visitor = _Summoner ? _Summoner->Owner().WorldPosition() : Vec3(0)};
+    Populate(habitat, _Monsters, [this](const Vec3& place) { return MakeYoungPet(place); });
+}
+
+Object* TutorialScene::MakeYoungPet(const Vec3& place) {
+    using Table = JsonData::TutorialTable;
+    if (!_ConfigData) return nullptr;
+    const int draw = Random::Range(0, TutorialRules::SumOfChances(*_ConfigData) + 1);
+    const auto young =
+        FindRow(_TutorialTable, &Table::TutoYoung, TutorialRules::PickYoung(*_ConfigData, draw));
+    const auto pet = young ? FindRow(_TutorialTable, &Table::TutoPet, young->nPointToIdx) : nullptr;
+    UnitModel* model =
+        pet ? UnitModel::Make(std::to_string(young->nModelprefab), _Center.get(), false) : nullptr;
+    if (!model) return nullptr;
+    model->StandOn("wild");
+    Object& body = model->Owner();
+    body.SetWorldPosition(place);
+    body.SetRotation(glm::angleAxis(Random::Range(0.0f, 6.28f), Vec3(0, 1, 0)));
+    body.Add<MonsterFMS>().SetNMA({_Speed, _Acceleration, _AngularSpeed});
+    TutorialObjectTrigger& trigger = body.Add<TutorialObjectTrigger>();
+    trigger.SetMonster(young, pet);
+    trigger.SetEnabled(_IsTutoEnd);
+    return &body;
+}
+
+bool TutorialScene::CanMeet() const {
+    return !isBattle && !Touch::IsOnWidget(Vec2(0));
+}
+
+void TutorialScene::StartBattle(const RowRef<JsonData::TutoYoungData>& young,
+                                const RowRef<JsonData::TutoPetData>& pet) {
+    if (isBattle || !_BattleMap) return;
+    isBattle = true;
+    met_ = {young, pet};
+    if (_Summoner) StandStill(*_Summoner);
+    swap_->Begin(_Fade.get(), {}, {this, &TutorialScene::ShowBattle});
+}
+
+void TutorialScene::ShowBattle() {
+    SetShown(_Root, false);
+    SetShown(_BattleMap, true);
+    OpenFromDark(_BattleMap->Owner().GetBelow<CameraFade>());
+    _BattleMap->Init(*this, met_.first, met_.second);
+}
+
+void TutorialScene::EndBattle() {
+    isBattle = false;
+    _BattleMap->DestroyData();
+    SetShown(_BattleMap, false);
+    SetShown(_Root, true);
+    OpenFromDark(_Fade.get());
+    MakeMonster();
+}

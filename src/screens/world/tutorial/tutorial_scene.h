@@ -1,0 +1,126 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/sound/sound_clip.h"
+#include "screens/world/tutorial/capture_data.h"
+#include "screens/world/walk/see_through.h"
+#include "screens/world/walk/walker.h"
+#include "signals/world.h"
+
+class BattleSwap;
+class Camera;
+class CameraFade;
+class CellGrid;
+class Popup;
+class SlidePanel;
+class TutorialBattleMap;
+class TutorialDownload;
+class TutorialMsg;
+class TutorialResult;
+
+// The first evening of a new player, before the lobby: a walk over a meadow, a talk with those who live
+// there, young creatures to capture, and the choice of the one that comes along. What was captured is kept by
+// the server, so that whoever leaves in between goes on later.
+class TutorialScene : public Component, public TutorialSceneSignals {
+public:
+    enum class TutoEventFlag { None, MapGuid, SpawnElcarics, GetGlasses, SpawnMonster, End };
+
+    // What a line of the talk makes happen.
+    void EventProc(TutoEventFlag flag);
+    void EndMsg();
+
+    // The summoner walks there, unless somebody is talking.
+    void OnMapClick(const Vec3& place);
+    // The walk to the others is over.
+    void MapGuidEnd();
+    // True when nothing lies over the field that the player has to see first.
+    bool CanMeet() const;
+    void StartBattle(const RowRef<JsonData::TutoYoungData>& young, const RowRef<JsonData::TutoPetData>& pet);
+    void EndBattle();
+
+    bool IsMaxCaputrePet() const;
+    const std::vector<CaptureData>& GetCapturePetList() const { return _CapturePet; }
+    void RenewCapturePet(const std::vector<TutoPetInfo>& list);
+    // The player may choose who comes along.
+    void InitChoicePanel();
+
+    const std::shared_ptr<const JsonData::TutorialTable>& Table() const { return _TutorialTable; }
+
+    void Created() override;
+    void Started() override;
+    void Frame() override;
+    void AfterFrame() override;
+
+private:
+    void StandSummoner();
+    void ShowBattle();
+    void MakeMonster();
+    Object* MakeYoungPet(const Vec3& place);
+    Task CloseTalk();
+    void CameraMove(float share);
+
+    // The choice: tutorial_choice.cpp
+    void PrepareChoice();
+    void OnClickInven();
+    void OnClickChoiceItem(int index);
+    void OnClickChoiceCancel();
+    void OnClickShowBook();
+    void OnClickSelect();
+    void OnClickSelectCancel();
+    void SelectRefused() { _IsExit = false; }
+    void FinishTutorial();
+    void SetOut();
+
+    int _ConfigIdx = 1;
+    Ref<Object> _Root, _Center;
+    int _MaxMonster = 10;
+    float _MonsterRange = 24;
+    SoundRef _Bgm;
+    Ref<Camera> _3DCamera;
+    Vec3 _CameraOffset{0}, _FrontOffset{0, 0, 0.4f}, _ZoomOffset{0, 1.8f, -3.2f};
+    Vec3 _CameraRotate{45, 0, 0}, _ZoomRotate{20, 20, 0};  // degrees
+    float _SmoothSpeed = 0.125f;  // share of the way that is left, each sixtieth of a second
+    Ref<Object> _StartPosition;
+    float _Speed = 4, _Acceleration = 14, _AngularSpeed = 360;
+    Ref<TutorialMsg> _TutorialMsg;
+    Ref<SlidePanel> _Inven;
+    Ref<CellGrid> _InvenGrid;
+    Ref<TutorialDownload> _Download;
+    Ref<Object> _ExitPotal;
+    Ref<Popup> _ChoicePanel, _ChoiceInfoPanel;
+    Ref<CellGrid> _ChoiceGrid;
+    Ref<TutorialResult> _InfoPet, _Book;
+    Ref<Object> _MapGuid, _IeanModel, _ElcaricsModel, _PlayerPos;
+    std::vector<Ref<Object>> _Pets;  // that came with the others
+
+    std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
+    RowRef<JsonData::TutoConfigData> _ConfigData;
+    Ref<UnitModel> _Summoner;
+    Ref<CameraFade> _Fade;
+    Ref<BattleSwap> swap_;
+    Ref<TutorialBattleMap> _BattleMap;
+    std::pair<RowRef<JsonData::TutoYoungData>, RowRef<JsonData::TutoPetData>> met_;
+    std::vector<Ref<Object>> _Monsters;
+    SeeThrough trees_;
+    std::vector<CaptureData> _CapturePet;
+    CaptureData _ChoicePet;
+    bool isBattle = false;
+    bool _IsDisableMapTouch = false, _IsCameraZoom = false;
+    bool isClosing_ = false;
+    bool _IsTutoEnd = false;  // creatures can be met
+    bool _IsMsgEnd = false;
+    bool _IsExit = false;
+
+    FIELDS(TutorialScene, _ConfigIdx, _Root, _Center, _MaxMonster, _MonsterRange, _Bgm, _3DCamera,
+           _CameraOffset, _FrontOffset, _ZoomOffset, _CameraRotate, _ZoomRotate, _SmoothSpeed, _StartPosition,
+           _Speed, _Acceleration, _AngularSpeed, _TutorialMsg, _Inven, _InvenGrid, _Download, _ExitPotal,
+           _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _InfoPet, _Book, _MapGuid, _IeanModel, _ElcaricsModel,
+           _PlayerPos, _Pets)
+    ACTIONS(TutorialScene, OnClickInven, OnClickChoiceCancel, OnClickShowBook, OnClickSelect,
+            OnClickSelectCancel)
+};
