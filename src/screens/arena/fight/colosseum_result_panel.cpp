@@ -32,21 +32,35 @@ void ColosseumRankChange::Open(int preLP, int nextLP, bool isRankUp) {
 }
 
 void ColosseumResultPanel::Open(GameState state, const P_PVP_BATTLE_END_RESULT& answer) {
+    constexpr float TO_FALL = 0.9f;
+    state_ = state;
+    answer_ = answer;
+    CallAfter<&ColosseumResultPanel::Appear>(TO_FALL);
+}
+
+void ColosseumResultPanel::Appear() {
     if (PopupPanel::current) PopupPanel::current->AllPopupHide();
+    Popup::Open();
+}
+
+void ColosseumResultPanel::Opened() {
+    constexpr float TO_READ = 0.6f;
     constexpr std::array MARKS{GameState::Win, GameState::Lose, GameState::Draw};
-    for (size_t i = 0; i < MARKS.size(); ++i) SetShown(_ResultMark[i], state == MARKS[i]);
-    SetShown(_Celebration, state == GameState::Win);
-    const ColosseumManager& arena = ColosseumManager::Instance();
-    const LpData league = arena.GetLpData(answer.nextLp);
+    for (size_t i = 0; i < MARKS.size(); ++i) SetShown(_ResultMark[i], state_ == MARKS[i]);
+    SetShown(_Celebration, state_ == GameState::Win);
+    const LpData league = ColosseumManager::Instance().GetLpData(answer_.nextLp);
     if (_League) _League->SetSpriteName(league.rankIcon);
     if (_ResultLP)
         _ResultLP->SetText(
-            Format(answer.addLp > 0 ? "LP: {0}(+{1})" : "LP: {0}({1})", league.lp, answer.addLp));
-    Popup::Open();
+            Format(answer_.addLp > 0 ? "LP: {0}(+{1})" : "LP: {0}({1})", league.lp, answer_.addLp));
     ShowFighters();
-    const LeagueChange change = arena.ChangeOf(answer.preLp, answer.nextLp);
-    if (change != LeagueChange::None && _RankChagePanel)
-        _RankChagePanel->Open(answer.preLp, answer.nextLp, change == LeagueChange::Rise);
+    CallAfter<&ColosseumResultPanel::ShowRankChange>(TO_READ);
+}
+
+void ColosseumResultPanel::ShowRankChange() {
+    const LeagueChange change = ColosseumManager::Instance().ChangeOf(answer_.preLp, answer_.nextLp);
+    if (change != LeagueChange::None && _RankChagePanel && IsOpen())
+        _RankChagePanel->Open(answer_.preLp, answer_.nextLp, change == LeagueChange::Rise);
 }
 
 // Both have just fought, so their models are at hand.

@@ -3,12 +3,12 @@
 #include <array>
 
 #include "battle/ground/turn.h"
+#include "net/commands/battle.h"
 #include "ui/pieces/window/popup.h"
 
 class Label;
 class ModelStage;
 class Sprite;
-struct P_PVP_BATTLE_END_RESULT;
 
 namespace ColosseumUI {
 
@@ -33,10 +33,14 @@ private:
 // goes back to the arena.
 class ColosseumResultPanel : public Popup {
 public:
+    // In a moment: first one sees the beaten summoner tip over.
     void Open(GameState state, const P_PVP_BATTLE_END_RESULT& answer);
 
 private:
+    void Appear();
+    void Opened() override;
     void ShowFighters() const;
+    void ShowRankChange();
     void OnClickOK();
     void OnClickBattleData();
 
@@ -47,6 +51,8 @@ private:
     Ref<ModelStage> _PlayerStage, _EnemyStage;
     Ref<ColosseumBattleData> _BattleData;
     Ref<ColosseumRankChange> _RankChagePanel;
+    GameState state_{};
+    P_PVP_BATTLE_END_RESULT answer_;
 
     FIELDS_OF(ColosseumResultPanel, Popup, _ResultMark, _Celebration, _League, _ResultLP, _PlayerStage,
               _EnemyStage, _BattleData, _RankChagePanel)
