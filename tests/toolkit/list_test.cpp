@@ -106,6 +106,40 @@ TEST_F(ListTest, AListThatIsFilledOutOfSightStandsInItsPlace) {
     EXPECT_EQ(Offset(), 150);
 }
 
+TEST_F(ListTest, AListKeepsItsPlaceOnAScreenOfAnotherShape) {
+    Show(R"(<Room name="page" active="false">
+                <ScrollView name="list" contentPivot="Top"><add.Edges left="0" right="0" top="120" bottom="0"/>
+                    <Grid name="grid" cellWidth="100" cellHeight="100" perLine="3" pivot="Top">)" +
+         Cells(30) + "</Grid></ScrollView></Room>");
+    Object& page = *world.FindObject("page", true);
+    auto& list = *page.GetBelow<ScrollView>(true);
+    auto hidden = [&] {  // above the first line
+        return list.ContentBounds().max.y - list.View().max.y;
+    };
+    list.ResetPosition();
+    page.SetActive(true);
+    Frame();
+    EXPECT_EQ(list.ViewSize().y, 600);
+    EXPECT_EQ(hidden(), 0) << "filled before it was first shown";
+
+    list.SetScrollPosition(list.ScrollPosition() + Vec3(0, 150, 0));
+    page.SetActive(false);
+    Screen::SetSize(960, 720);
+    Frame();
+    page.SetActive(true);
+    Frame();
+    EXPECT_EQ(list.ViewSize().y, 840);
+    EXPECT_EQ(hidden(), 150);
+    list.SetScrollPosition(list.ScrollPosition() + Vec3(0, 10, 0));  // the last line is at the lower edge
+    Screen::SetSize(1280, 720);
+    Frame();
+    EXPECT_EQ(hidden(), 160);
+    list.SetScrollPosition(list.ScrollPosition() + Vec3(0, 240, 0));
+    Screen::SetSize(960, 720);
+    Frame();
+    EXPECT_EQ(hidden(), 160) << "a larger window shows no gap below";
+}
+
 TEST_F(ListTest, DraggedCellsScrollTheListAndAreNotClicked) {
     Show(LIST);
     EXPECT_EQ(Offset(), 150) << "starts with its first line at the top of the window";

@@ -71,6 +71,16 @@ Rect ScrollView::View() const {
     return Rect::Around(isPlaced_ ? Vec2(home_ - Owner().Position()) / scale : Vec2(0), ViewSize());
 }
 
+void ScrollView::SetViewSize(Vec2 size) {
+    const Vec2 growth = size - ViewSize();
+    Panel::SetViewSize(size);
+    if (growth == Vec2(0) || !isPlaced_) return;
+    isResized_ = true;
+    const Vec3 place = Owner().Position();
+    MoveBy(growth * PivotPoint(contentPivot));
+    target_ += Owner().Position() - place;
+}
+
 Rect ScrollView::ContentBounds() const {
     Extent extent{Owner()};
     extent.AddBelow(Owner());
@@ -188,6 +198,11 @@ void ScrollView::Frame() {
     if (glm::length(speed_) > SLOWEST) return;
     Stop();
     stopped();
+}
+
+// A larger window can show a gap, but a list may first arrange its cells for it.
+void ScrollView::AfterFrame() {
+    if (std::exchange(isResized_, false) && strength_ == 0 && !isHeld_) MoveBy(Gap());
 }
 
 void DragScroll::SetScrollView(ScrollView* view) {

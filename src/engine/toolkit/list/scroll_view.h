@@ -32,6 +32,8 @@ public:
     // All below, in the view's own pixels; waiting grids are laid out first.
     Rect ContentBounds() const;
     Rect View() const override;
+    // What is seen of the content keeps its distance from the start.
+    void SetViewSize(Vec2 size) override;
 
     // What a finger on the content does.
     void Press(bool down);
@@ -44,6 +46,7 @@ public:
     void Created() override;
     void Started() override;
     void Frame() override;
+    void AfterFrame() override;
 
 private:
     Vec2 Gap() const;
@@ -55,6 +58,7 @@ private:
     bool canDrag = true;
     Vec3 home_{0};
     bool isPlaced_ = false;
+    bool isResized_ = false;
     bool isHeld_ = false;
     Vec2 dragged_{0};  // since the last frame
     Vec2 speed_{0};

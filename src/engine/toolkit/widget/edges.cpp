@@ -72,12 +72,8 @@ void Edges::Settle() {
     if (left && right) size.x = std::max(room.Size().x - *left - *right, 0.0f);
     if (top && bottom) size.y = std::max(room.Size().y - *top - *bottom, 0.0f);
     if (widget && size != widget->Size()) widget->SetSize(size);
-    const bool isResized = panel && size != panel->ViewSize();
     if (panel) panel->SetViewSize(size);
-    if (auto* list = dynamic_cast<ScrollView*>(panel)) {
-        if (isResized && list->IsRunning()) list->ResetPosition();
-        return;
-    }
+    if (dynamic_cast<ScrollView*>(panel)) return;
 
     // A text that comes later stands where it would have stood.
     if (const auto* label = dynamic_cast<const Label*>(widget); label && label->Text().empty())

@@ -29,6 +29,11 @@ void Panel::SetClipping(bool clip) {
     Content().MarkStale();
 }
 
+void Panel::SetViewSize(Vec2 size) {
+    width = size.x;
+    height = size.y;
+}
+
 Rect Panel::View() const {
     return Rect::Around({0, 0}, ViewSize());
 }

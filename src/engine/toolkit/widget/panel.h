@@ -27,10 +27,7 @@ public:
     bool IsClipping() const { return clip; }
     void SetClipping(bool clip);
     Vec2 ViewSize() const { return {width, height}; }
-    void SetViewSize(Vec2 size) {
-        width = size.x;
-        height = size.y;
-    }
+    virtual void SetViewSize(Vec2 size);
     // That rectangle, in the panel's own pixels and on the screen (world units).
     virtual Rect View() const;
     Rect WorldView() const;
