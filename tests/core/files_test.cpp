@@ -4,6 +4,7 @@
 #include "core/files/name_key.h"
 #include "core/global/app_data.h"
 #include "engine/files/files.h"
+#include "engine/files/saved_files.h"
 #include "engine/log.h"
 #include "tests/support/test_folder.h"
 
@@ -24,6 +25,7 @@ TEST_F(SaveFiles, EncipheredRecordsComeBackUnderTheirOwnNameOnly) {
     data.uuid = "여우";
     data.autoSellTier = 5;
     FileSaveLoad::SaveFile(data, "a_AppData.bin", true);
+    SavedFiles::Finish();
     std::string raw = *ReadWholeFile(folder / "a_AppData.bin");
     EXPECT_EQ(raw.find("uuid"), std::string::npos);
     EXPECT_EQ(raw.find("\r\n"), 76u);
@@ -45,20 +47,35 @@ TEST_F(SaveFiles, AFailureIsLoggedWithoutTheAccount) {
     std::filesystem::create_directories(folder / "game_en_4711_AppData.bin");
     std::string log;
     const int listener = Log::Listen([&](const LogLine& line) { log += line.text; });
-    EXPECT_FALSE(FileSaveLoad::SaveText("{}", "game_en_4711_AppData.bin", true));
+    FileSaveLoad::SaveText("{}", "game_en_4711_AppData.bin", true);
+    SavedFiles::Finish();
     Log::StopListening(listener);
     EXPECT_NE(log.find("AppData.bin cannot be replaced"), log.npos) << log;
     EXPECT_EQ(log.find("4711"), log.npos) << log;
 }
 
+TEST_F(SaveFiles, TheLastOfManyWritesCountsAtOnceAndOnTheDevice) {
+    std::string text;
+    for (int i = 0; i < 100; ++i) {
+        FileSaveLoad::SaveText(std::to_string(i), i % 3 == 0 ? "a.bin" : "b.bin", false);
+        EXPECT_TRUE(FileSaveLoad::LoadText(text, i % 3 == 0 ? "a.bin" : "b.bin", false));
+        EXPECT_EQ(text, std::to_string(i) + "\n");
+    }
+    SavedFiles::Finish();
+    EXPECT_EQ(ReadWholeFile(folder / "a.bin"), "99\n");
+    EXPECT_EQ(ReadWholeFile(folder / "b.bin"), "98\n");
+}
+
 TEST_F(SaveFiles, WhatTheDeviceRefusedIsSavedLater) {
     std::filesystem::create_directories(folder / "a.bin");
-    EXPECT_FALSE(FileSaveLoad::SaveText("7", "a.bin", true));
+    FileSaveLoad::SaveText("7", "a.bin", true);
+    SavedFiles::Finish();
     std::string text;
     EXPECT_TRUE(FileSaveLoad::LoadText(text, "a.bin", true)) << "it counts as saved";
     EXPECT_EQ(text, "7");
     std::filesystem::remove(folder / "a.bin");
-    FileSaveLoad::SaveAgain();
+    SavedFiles::TryAgain();
+    SavedFiles::Finish();
     EXPECT_TRUE(std::filesystem::is_regular_file(folder / "a.bin"));
     text.clear();
     EXPECT_TRUE(FileSaveLoad::LoadText(text, "a.bin", true));
@@ -66,12 +83,16 @@ TEST_F(SaveFiles, WhatTheDeviceRefusedIsSavedLater) {
 }
 
 TEST_F(SaveFiles, WhatIsThereAlreadyIsNotWrittenAgain) {
-    EXPECT_TRUE(FileSaveLoad::SaveText("7", "a.bin", true));
+    auto save = [](const char* text) {
+        FileSaveLoad::SaveText(text, "a.bin", true);
+        SavedFiles::Finish();
+    };
+    save("7");
     const auto before = std::filesystem::last_write_time(folder / "a.bin") - std::chrono::hours(1);
     std::filesystem::last_write_time(folder / "a.bin", before);
-    EXPECT_TRUE(FileSaveLoad::SaveText("7", "a.bin", true));
+    save("7");
     EXPECT_EQ(std::filesystem::last_write_time(folder / "a.bin"), before);
-    EXPECT_TRUE(FileSaveLoad::SaveText("8", "a.bin", true));
+    save("8");
     EXPECT_NE(std::filesystem::last_write_time(folder / "a.bin"), before);
 }
 

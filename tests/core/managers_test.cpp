@@ -13,6 +13,7 @@
 #include "core/start/start_file.h"
 #include "engine/draw/input.h"
 #include "engine/files/files.h"
+#include "engine/files/saved_files.h"
 #include "engine/layout/template.h"
 #include "engine/scene/layers.h"
 #include "engine/sound/output.h"
@@ -62,6 +63,7 @@ TEST_F(ManagersTest, SettingsAreSavedOnceAFrameForEachPlayerAndServer) {
     data.Change(&Data::AppData::isCaptureWolf, true);
     EXPECT_FALSE(std::filesystem::exists(folder.path / "game_en_U_AppData.bin"));
     Frame();
+    SavedFiles::Finish();
     EXPECT_TRUE(std::filesystem::exists(folder.path / "game_en_U_AppData.bin"));
     EXPECT_FALSE(data.isSaveAppData);
     data.SaveUUID();
@@ -79,6 +81,7 @@ TEST_F(ManagersTest, SettingsAreSavedOnceAFrameForEachPlayerAndServer) {
     EXPECT_FALSE(next.appData.isEffectShow);
     EXPECT_FALSE(next.appData.isCaptureWolf);
     next.SaveAppData();
+    SavedFiles::Finish();
     EXPECT_TRUE(std::filesystem::exists(folder.path / "U_AppData.bin"));
 }
 
@@ -113,6 +116,7 @@ TEST_F(ManagersTest, DamagedFilesLeaveTheDefaults) {
     EXPECT_EQ(data.appData.autoSleep, Data::AutoSleep::M5);
     data.appData.uuid = "../../U";
     data.SaveAppData();
+    SavedFiles::Finish();
     EXPECT_FALSE(std::filesystem::exists(folder.path / "../../U_AppData.bin"));
 }
 

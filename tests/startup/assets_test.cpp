@@ -4,6 +4,7 @@
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/files/files.h"
+#include "engine/files/saved_files.h"
 #include "engine/toolkit/widget/label.h"
 #include "tests/startup/client.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -132,6 +133,7 @@ TEST_F(AssetsTest, ADamagedFileOnTheDeviceIsFetchedAgain) {
         BundleCache::PathOf("pets/110012", Assets().GetManifests().HashOf("pets/110012"));
     std::string bytes = *ReadWholeFile(file);
     WriteWholeFile(file, bytes.substr(0, bytes.size() / 2));
+    SavedFiles::Finish();
     WriteWholeFile(device + "/download_asset_data.bin", "{\"downloadAssetData\":[1,2]}");
 
     Launch();

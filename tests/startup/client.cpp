@@ -12,6 +12,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
+#include "engine/files/saved_files.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/http_manager.h"
 #include "ui/pieces/color_set.h"
@@ -80,6 +81,7 @@ void ClientTest::ToTitle() {
     ToScene("Title");
     player->Pass(0.1);
     player->Until("the title's own assets", [] { return !AssetBundleManager::Instance()->IsLoading(); });
+    SavedFiles::Finish();
 }
 
 std::vector<std::string> ClientTest::Fetched(bool withLists) {

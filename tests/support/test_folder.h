@@ -5,11 +5,16 @@
 #include <filesystem>
 #include <string>
 
+#include "engine/files/saved_files.h"
+
 // A folder for the files of one test. Nothing is there at first, not even the folder, and nothing stays.
 class TestFolder {
 public:
     TestFolder() { std::filesystem::remove_all(path); }
-    ~TestFolder() { std::filesystem::remove_all(path); }
+    ~TestFolder() {
+        SavedFiles::Finish();
+        std::filesystem::remove_all(path);
+    }
     TestFolder(const TestFolder&) = delete;
     TestFolder& operator=(const TestFolder&) = delete;
 

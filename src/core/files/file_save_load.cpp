@@ -1,14 +1,13 @@
 #include "core/files/file_save_load.h"
 
 #include <algorithm>
-#include <map>
 #include <optional>
 
 #include "core/files/name_key.h"
 #include "engine/files/ciphers.h"
 #include "engine/files/files.h"
+#include "engine/files/saved_files.h"
 #include "engine/log.h"
-#include "engine/text/replace.h"
 
 namespace {
 
@@ -22,12 +21,6 @@ AesKey KeyFrom(std::string_view text) {
 std::string WithoutAccount(const std::string& fileName) {
     const size_t kind = fileName.rfind('_');
     return kind == fileName.npos ? fileName : "..." + fileName.substr(kind);
-}
-
-// What the device did not take, by path.
-std::map<std::string, std::string>& Unsaved() {
-    static std::map<std::string, std::string> files;
-    return files;
 }
 
 }  // namespace
@@ -55,38 +48,23 @@ bool IsPlainName(std::string_view name) {
 }
 
 bool SaveText(std::string text, const std::string& fileName, bool isEncrypt) {
-    std::string error = "no plain file name";
-    if (IsPlainName(fileName)) {
-        if (isEncrypt) text = Encrypt(text, NameKey(fileName));
-        text += '\n';
-        const std::string path = DataFolder() + "/" + fileName;
-        // Writing waits for the device, which can take longer than a frame; lists save their order when they
-        // open.
-        if (ReadWholeFile(path) == text || WriteWholeFile(path, text, &error)) {
-            Unsaved().erase(path);
-            return true;
-        }
-        Unsaved()[path] = std::move(text);
-    }
     const std::string shown = WithoutAccount(fileName);
-    if (!fileName.empty()) ReplaceAll(error, fileName, shown);
-    Log::Error("SaveFile ", shown, " - ", error);
-    return false;
+    if (!IsPlainName(fileName)) {
+        Log::Error("SaveFile ", shown, " - no plain file name");
+        return false;
+    }
+    if (isEncrypt) text = Encrypt(text, NameKey(fileName));
+    SavedFiles::Write(DataFolder() + "/" + fileName, text + '\n', shown);
+    return true;
 }
 
 bool LoadText(std::string& text, const std::string& fileName, bool isDecrypt) {
     if (!IsPlainName(fileName)) return false;
-    const std::string path = DataFolder() + "/" + fileName;
-    const auto unsaved = Unsaved().find(path);
-    auto content = unsaved != Unsaved().end() ? std::optional(unsaved->second) : ReadWholeFile(path);
+    auto content = SavedFiles::Read(DataFolder() + "/" + fileName);
     if (!content) return false;
     if (isDecrypt) return Decrypt(*content, NameKey(fileName), text);
     text = std::move(*content);
     return true;
-}
-
-void SaveAgain() {
-    std::erase_if(Unsaved(), [](const auto& file) { return WriteWholeFile(file.first, file.second); });
 }
 
 }  // namespace FileSaveLoad

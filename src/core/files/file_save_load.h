@@ -17,12 +17,9 @@ bool Decrypt(std::string_view enciphered, std::string_view key, std::string& tex
 
 // Only plain file names are taken: no separators and no "..".
 bool IsPlainName(std::string_view name);
-// What the device does not take is kept until it does, and counts as saved for LoadText.
+// Writing goes on beside the game (SavedFiles) and counts as done for LoadText. False for a bad name.
 bool SaveText(std::string text, const std::string& fileName, bool isEncrypt);
 bool LoadText(std::string& text, const std::string& fileName, bool isDecrypt);
-
-// Tries everything once more that could not be saved.
-void SaveAgain();
 
 // Replaces the file as a whole. A failure is logged.
 template <class T>

@@ -14,6 +14,7 @@
 #include "core/texts/timestamps.h"
 #include "engine/draw/quality.h"
 #include "engine/files/device.h"
+#include "engine/files/saved_files.h"
 #include "engine/scene/layers.h"
 #include "engine/stage/camera/image_effect.h"
 #include "engine/text/utf8.h"
@@ -70,7 +71,7 @@ void GlobalData::Created() {
 }
 
 void GlobalData::SaveAgain() {
-    FileSaveLoad::SaveAgain();
+    SavedFiles::TryAgain();
 }
 
 void GlobalData::Frame() {
@@ -110,6 +111,7 @@ void GlobalData::SaveAppData() {
 void GlobalData::SaveUUID() {
     lastUUID = {appData.uuid, currentServerName};
     FileSaveLoad::SaveFile(lastUUID, UUID_FILE, true);
+    SavedFiles::Finish();  // without it a guest's account would be lost
 }
 
 void GlobalData::SaveLanguage() {
