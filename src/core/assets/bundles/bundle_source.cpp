@@ -4,6 +4,7 @@
 
 #include "core/assets/asset_bundle_manager.h"
 #include "core/assets/bundles/bundle_cache.h"
+#include "core/assets/bundles/next_attempt.h"
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/gpu.h"
@@ -16,6 +17,7 @@
 namespace {
 
 constexpr int ATTEMPTS = 4;
+
 BundleRef Ready(BundleRef bundle) {
     if (bundle) bundle->MakeReady();
     return bundle;
@@ -76,6 +78,7 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
     co_await ReadFile(name, cached, hash);
     bool isKept = LoadedBundles::Get(name) != nullptr;
     for (int attempt = 0; attempt < ATTEMPTS && !LoadedBundles::Get(name); ++attempt) {
+        if (attempt > 0) co_await BeforeNextAttempt(attempt);
         Http request = Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         while (!request.IsDone()) {
             if (name == watched_) progress = request.Progress();

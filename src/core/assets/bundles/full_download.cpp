@@ -5,6 +5,7 @@
 
 #include "core/assets/asset_bundle_manager.h"
 #include "core/assets/bundles/bundle_cache.h"
+#include "core/assets/bundles/next_attempt.h"
 #include "core/notices.h"
 #include "engine/log.h"
 #include "engine/web/http.h"
@@ -109,6 +110,7 @@ Task FullDownload::Download() {
         Log::Error("NetworkError - url: ", bundle.url, "   code: ", answer.code, " - ",
                    answer.Ok() ? "the content does not fit its hash" : answer.errorText);
         if (++attempt == ATTEMPTS) break;
+        co_await BeforeNextAttempt(attempt);
         underWay.push_front(Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT}));
     }
     manager_.SaveDownloadRecord();

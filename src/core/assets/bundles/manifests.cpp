@@ -2,6 +2,7 @@
 
 #include "core/assets/asset_bundle_manager.h"
 #include "core/assets/bundles/bundle_cache.h"
+#include "core/assets/bundles/next_attempt.h"
 #include "core/notices.h"
 #include "engine/files/files.h"
 #include "engine/log.h"
@@ -53,6 +54,7 @@ Task Manifests::Fetch() {
     ReadPackaged();
     const std::string address = manager_.BaseDownloadingURL() + AssetUtility::GetPlatformName();
     for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
+        if (attempt > 0) co_await BeforeNextAttempt(attempt);
         HttpAnswer answer = co_await Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         std::string error = answer.errorText;
         if (answer.Ok()) {
