@@ -11,6 +11,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/files/device.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "engine/web/http.h"
 
 COMPONENT(AssetBundleManager)
@@ -37,6 +38,12 @@ Asset Placeholder(const std::string& name, AssetKind kind) {
     std::replace_if(
         text.begin(), text.end(), [](unsigned char c) { return !std::isalnum(c) && c != '_'; }, ' ');
     return {kind, Template::Read("<Label type=\"heading\" color=\"FF00FF\" text=\"" + text + "?\"/>", name)};
+}
+
+// Windows that are still closed shall open with their backgrounds.
+void ExpectBackgrounds(Gpu& gpu) {
+    for (const TextureView* view : World::Current().FindAll<TextureView>(true))
+        gpu.Expect(view->GetTexture());
 }
 
 }  // namespace
@@ -73,8 +80,9 @@ bool AssetBundleManager::IsLoading() const {
 // very slow with them, while some are still to come.
 void AssetBundleManager::LiftCurtain() {
     constexpr double LONGEST_DARK = 2;
-    const Renderer* renderer = Renderer::Current();
+    Renderer* renderer = Renderer::Current();
     if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
+    if (renderer && Time::FrameCount() == openedAt_) ExpectBackgrounds(renderer->Driver());
     const bool isWaiting =
         renderer && (renderer->DrawnFrame() < openedAt_ || renderer->Driver().IsExpecting());
     if (isWaiting && Time::RealTime() < openedTime_ + LONGEST_DARK) return;
