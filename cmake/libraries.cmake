@@ -7,7 +7,7 @@ find_package(spdlog REQUIRED)
 find_package(Boost REQUIRED)
 find_package(Threads REQUIRED)
 pkg_check_modules(packages REQUIRED IMPORTED_TARGET
-  sdl2 glesv2 freetype2 icu-uc icu-i18n libzip libcurl libcrypto libssl openal sndfile libpng)
+  sdl2 glesv2 freetype2 icu-uc icu-i18n libzip libcurl libcrypto libssl openal sndfile libpng libwebp)
 
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::packages pugixml::pugixml simdjson::simdjson

@@ -86,7 +86,7 @@ TEST(Bundle, RefusesArchivesThatAreDamagedOrHostile) {
 // Such a bundle opens, since its list is in order; the damaged entry reads as absent.
 TEST(Bundle, EntriesThatLieAboutThemselvesAreAbsent) {
     const std::string good = WriteArchive(ENTRIES), size = Little(uint32_t(TEXT.size()));
-    const std::string stored = WriteArchive({{"textures/a.png", TEXT}});
+    const std::string stored = WriteArchive({{"textures/a.webp", TEXT}});
     for (const std::string& bytes :
          {Replaced(good, size, Little(300'000)), Replaced(good, size, Little(300'002)),
           Replaced(good, size, Little(100'000'000))}) {

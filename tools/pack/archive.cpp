@@ -14,7 +14,7 @@ struct Failed : std::runtime_error {
 };
 
 bool IsPacked(const std::string& name) {
-    return name.ends_with(".png") || name.ends_with(".ogg");
+    return name.ends_with(".webp") || name.ends_with(".ogg");
 }
 
 }  // namespace

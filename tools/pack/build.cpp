@@ -8,7 +8,7 @@
 #include "tools/pack/archive.h"
 #include "tools/pack/art/atlas.h"
 #include "tools/pack/art/painter.h"
-#include "tools/pack/art/png_file.h"
+#include "tools/pack/art/picture_file.h"
 #include "tools/pack/fault.h"
 #include "tools/pack/sound/player.h"
 
@@ -32,12 +32,12 @@ BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, c
     BundleEntries entries;
     if (!art.isAtlas) {
         for (const ArtPicture& picture : art.pictures)
-            entries["textures/" + picture.name + ".png"] = WriteSmallPng(picture.canvas.Finish());
+            entries["textures/" + picture.name + ".webp"] = WritePicture(picture.canvas.Finish());
         return entries;
     }
     try {
         const PackedAtlas atlas = PackAtlas(art);
-        entries["atlases/" + asset.name + ".png"] = WriteSmallPng(atlas.image);
+        entries["atlases/" + asset.name + ".webp"] = WritePicture(atlas.image);
         entries["atlases/" + asset.name + ".json"] = WriteJson(atlas.sheet);
     } catch (const std::runtime_error& fault) {
         throw ContentFault(asset.source, 0, fault.what());

@@ -27,9 +27,9 @@ struct PartFolder {
 constexpr std::array<PartFolder, 6> FOLDERS = {{{"scenes/", ".xml"},
                                                 {"templates/", ".xml"},
                                                 {"texts/", ""},
-                                                {"atlases/", ".png"},
+                                                {"atlases/", ".webp"},
                                                 {"sounds/", ".ogg"},
-                                                {"textures/", ".png"}}};
+                                                {"textures/", ".webp"}}};
 
 std::string EntryName(BundlePart part, std::string_view name) {
     const PartFolder& place = FOLDERS[size_t(part)];

@@ -1,46 +1,65 @@
 #include "engine/draw/picture/image.h"
 
 #include <png.h>
+#include <webp/decode.h>
 
 namespace {
 
-constexpr uint32_t LARGEST_SIDE = 8192;
+constexpr int LARGEST_SIDE = 8192;
 
-// Reads the head of a file; a reason when it cannot be used.
-const char* Open(png_image& file, std::string_view png) {
-    file.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&file, png.data(), png.size())) return file.message;
-    if (file.width > LARGEST_SIDE || file.height > LARGEST_SIDE) return "picture is too large";
-    return nullptr;
+bool IsWebp(std::string_view file) {
+    return file.starts_with("RIFF");
+}
+
+const uint8_t* Bytes(std::string_view file) {
+    return reinterpret_cast<const uint8_t*>(file.data());
+}
+
+// Each reads the picture's size, and its pixels if there is a place for them; a reason when it cannot.
+std::string ReadWebp(std::string_view file, int& width, int& height, std::vector<uint8_t>* pixels) {
+    if (!WebPGetInfo(Bytes(file), file.size(), &width, &height)) return "no WebP picture";
+    if (width > LARGEST_SIDE || height > LARGEST_SIDE) return "picture is too large";
+    if (!pixels) return "";
+    pixels->resize(size_t(4) * width * height);
+    const bool isRead =
+        WebPDecodeRGBAInto(Bytes(file), file.size(), pixels->data(), pixels->size(), 4 * width);
+    return isRead ? "" : "WebP picture is damaged";
+}
+
+std::string ReadPng(std::string_view file, int& width, int& height, std::vector<uint8_t>* pixels) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return png.message;
+    width = static_cast<int>(png.width);
+    height = static_cast<int>(png.height);
+    std::string fault;
+    if (png.width > LARGEST_SIDE || png.height > LARGEST_SIDE) {
+        fault = "picture is too large";
+    } else if (pixels) {
+        png.format = PNG_FORMAT_RGBA;
+        pixels->resize(PNG_IMAGE_SIZE(png));
+        if (!png_image_finish_read(&png, nullptr, pixels->data(), 0, nullptr)) fault = png.message;
+    }
+    png_image_free(&png);
+    return fault;
+}
+
+bool ReadFile(std::string_view file, int& width, int& height, std::vector<uint8_t>* pixels,
+              std::string* error) {
+    const std::string fault = (IsWebp(file) ? ReadWebp : ReadPng)(file, width, height, pixels);
+    if (!fault.empty() && error) *error = fault;
+    return fault.empty();
 }
 
 }  // namespace
 
-bool Image::ReadSize(std::string_view png, int& width, int& height, std::string* error) {
-    png_image file{};
-    const char* fault = Open(file, png);
-    if (fault && error) *error = fault;
-    width = static_cast<int>(file.width);
-    height = static_cast<int>(file.height);
-    png_image_free(&file);
-    return !fault;
+bool Image::ReadSize(std::string_view file, int& width, int& height, std::string* error) {
+    return ReadFile(file, width, height, nullptr, error);
 }
 
-Image Image::Read(std::string_view png, std::string* error) {
-    png_image file{};
+Image Image::Read(std::string_view file, std::string* error) {
     Image image;
-    auto refuse = [&](const char* reason) {
-        if (error) *error = reason;
-        png_image_free(&file);
-        return Image();
-    };
-    if (const char* fault = Open(file, png)) return refuse(fault);
-    file.format = PNG_FORMAT_RGBA;
-    image.width = static_cast<int>(file.width);
-    image.height = static_cast<int>(file.height);
-    image.pixels.resize(PNG_IMAGE_SIZE(file));
-    if (!png_image_finish_read(&file, nullptr, image.pixels.data(), 0, nullptr)) return refuse(file.message);
-    return image;
+    return ReadFile(file, image.width, image.height, &image.pixels, error) ? image : Image();
 }
 
 std::string Image::Write() const {

@@ -11,11 +11,11 @@ struct Image {
     int height = 0;
     std::vector<uint8_t> pixels;
 
-    // PNG. Damaged data reads as an empty image, with the reason in `error`.
-    static Image Read(std::string_view png, std::string* error = nullptr);
+    // WebP or PNG. Damaged data reads as an empty image, with the reason in `error`.
+    static Image Read(std::string_view file, std::string* error = nullptr);
     // Only the size, from the first bytes.
-    static bool ReadSize(std::string_view png, int& width, int& height, std::string* error = nullptr);
-    std::string Write() const;
+    static bool ReadSize(std::string_view file, int& width, int& height, std::string* error = nullptr);
+    std::string Write() const;  // PNG
     void Premultiply();
     bool IsEmpty() const { return pixels.empty(); }
     const uint8_t* At(int x, int y) const { return &pixels[4 * (size_t(y) * width + x)]; }

@@ -1,0 +1,39 @@
+#include "tools/pack/art/picture_file.h"
+
+#include <webp/encode.h>
+
+#include <stdexcept>
+
+namespace {
+
+// `nearness` 100 keeps every pixel. At 60 colours may be off by up to 4 of 255 where they vary anyway.
+std::string Write(const Image& image, int nearness) {
+    WebPConfig config;
+    WebPPicture picture;
+    if (!WebPConfigInit(&config) || !WebPPictureInit(&picture))
+        throw std::runtime_error("another WebP library");
+    config.lossless = 1;
+    config.near_lossless = nearness;
+    picture.use_argb = 1;
+    picture.width = image.width;
+    picture.height = image.height;
+    WebPMemoryWriter memory;
+    WebPMemoryWriterInit(&memory);
+    picture.writer = WebPMemoryWrite;
+    picture.custom_ptr = &memory;
+    const bool isWritten = WebPPictureImportRGBA(&picture, image.pixels.data(), 4 * image.width) &&
+                           WebPEncode(&config, &picture);
+    std::string file(reinterpret_cast<const char*>(memory.mem), memory.size);
+    WebPMemoryWriterClear(&memory);
+    WebPPictureFree(&picture);
+    if (!isWritten) throw std::runtime_error("a picture cannot be written as WebP");
+    return file;
+}
+
+}  // namespace
+
+std::string WritePicture(const Image& image) {
+    // Flat colours do best as they are, painted skies with a little freedom.
+    std::string flat = Write(image, 100), painted = Write(image, 60);
+    return flat.size() <= painted.size() ? flat : painted;
+}
