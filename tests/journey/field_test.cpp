@@ -36,10 +36,14 @@ protected:
         ResMgr::LoadZone();
         client->See("FieldInterface");
     }
-    // As a finger on the thing does. No monster is in the way.
-    void WalkTo(const std::string& thing) {
+    // New ones come with every return from a battle, and stroll about as they like.
+    static void SendMonstersAway() {
         for (const Ref<Object>& monster : zone().monsters)
             if (monster) monster->Destroy();
+    }
+    // As a finger on the thing does. No monster is in the way.
+    void WalkTo(const std::string& thing) {
+        SendMonstersAway();
         client->See(thing);
         const Object* place = World::Current().FindObject(thing);
         ZoneScene::current->GetZone()->WalkTo(place->WorldPosition());
@@ -146,6 +150,7 @@ TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
     Touch("ExitButton");
     Touch("Ok");
     client->See("FieldInterface");
+    SendMonstersAway();
     client->Pass(2);
     EXPECT_FALSE(zone().isNowBattle) << "one has to step away first";
     ZoneScene::current->GetZone()->WalkTo({0, 0, 5});
