@@ -75,7 +75,10 @@ enum class Abilitys {
 ENUM_NAMES(Abilitys, STR, ITL, CON, AGI, DEF, PTK, MTK, PDF, MDF, SPD, HPP, CRI, CRD, DFP, EFR, REP, HIT, DOG,
            HPR, SAR, CAM, MPP, RMP, SCB, SRS, STRJ, ITLJ, CONJ, AGIJ, DEFJ, skill1, skill2, skill3, MAX)
 
-// Currencies below 14, kinds of items above. An item's table id divided by 100000 is its kind.
+// Table numbers of items and quests count up within their kind.
+inline constexpr int KIND_STEP = 100000;
+
+// Currencies below 14, kinds of items above.
 enum class ITEM_TYPE {
     DIAMOND = 0,
     CRISTAL = 1,
@@ -149,6 +152,10 @@ ENUM_NAMES(ITEM_TYPE, DIAMOND, CRISTAL, GOLD, CONTRIBUTION_POINT, SOCIAL_POINT, 
            SOUL_STONE, HATCH_TICKET, ETC_MATERIAL, SWORD, STAFF, BOW, HAT, TOP, SHOES, NECKLESS, RING,
            TALISMAN, BONE_ACCESSORY, TOOTH_ACCESSORY, MAGICPOWER_CIRCLE, WOOD_PAE, STONE_PAE,
            PET_EQUIP_ITEM_MAX, ANIMALITY, GOLEM, GUILD_SKILL_PASSIVE, GUILD_SKILL_ACTIVE)
+// The kind of an item stands at the head of its table number; a currency has no other number than its kind.
+constexpr ITEM_TYPE ItemTypeOf(int number) {
+    return static_cast<ITEM_TYPE>(number < KIND_STEP ? number : number / KIND_STEP);
+}
 
 enum class USE_WEAPON { COMMON, ONEHAND_SWORD, STAFF, BOW, PET };
 ENUM_NAMES(USE_WEAPON, COMMON, ONEHAND_SWORD, STAFF, BOW, PET)
@@ -198,7 +205,6 @@ ENUM_NAMES(VIEW_TYPE, DISABLE, SOLD_OUT, REMOVE, DIMD, MONTLY)
 enum class ControlType { None, Player, Enemy };
 ENUM_NAMES(ControlType, None, Player, Enemy)
 
-// A quest's table id divided by 100000.
 enum class QUEST_GROUP {
     MAIN = 1,
     SUB = 2,
@@ -210,6 +216,10 @@ enum class QUEST_GROUP {
     MAX = 7
 };
 ENUM_NAMES(QUEST_GROUP, MAIN, SUB, DAILY, WEEKLY, MONTHLY, ASSIGNMENT, MAX)
+// As with items.
+constexpr QUEST_GROUP QuestGroupOf(int number) {
+    return static_cast<QUEST_GROUP>(number / KIND_STEP);
+}
 
 enum class CHAT_GROUP { NOTICE, NORMAL, BATTLE, MAX };
 ENUM_NAMES(CHAT_GROUP, NOTICE, NORMAL, BATTLE, MAX)

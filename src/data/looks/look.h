@@ -23,10 +23,8 @@ std::optional<Look> LookOf(Data::ITEM_TYPE kind, int number);
 inline std::optional<Look> LookOf(int kind, int number) {
     return LookOf(static_cast<Data::ITEM_TYPE>(kind), number);
 }
-// The kind of an item stands at the head of its number.
-constexpr Data::ITEM_TYPE ItemTypeOf(int number) {
-    return static_cast<Data::ITEM_TYPE>(number / 100000);
-}
+using Data::ItemTypeOf;
+
 // Of a species, a young one or a wild one, by its number.
 std::optional<Look> LookOfCreature(int number);
 

@@ -15,10 +15,7 @@ using Data::Abilitys;
 
 constexpr float SR = Data::GlobalData::STATUS_RATE;
 
-constexpr std::pair<Abilitys, float CalcState::*> FOLLOWING[] = {
-    {PTK, &CalcState::PTK}, {MTK, &CalcState::MTK}, {PDF, &CalcState::PDF}, {MDF, &CalcState::MDF},
-    {HPP, &CalcState::HPP}, {MPP, &CalcState::MPP}, {SPD, &CalcState::SPD}, {RMP, &CalcState::RMP}};
-constexpr EquipRule EQUIPMENT = {DIC_TYPE::PLAYER_STATES, &SummonerData::isPercentAbility, FOLLOWING};
+constexpr EquipRule EQUIPMENT = {DIC_TYPE::PLAYER_STATES, &SummonerData::isPercentAbility, STAT_RESULTS};
 
 RowRef<JsonData::CostConfigData> CostOf(int level) {
     return OrEmpty(FindRow(DataManager::Instance()._GlobalConfigureTable,
@@ -58,7 +55,7 @@ void SummonerData::SetStates(int str, int itl, int con, int agi, int def) {
 
 void SummonerData::CalculateStatus() {
     const CalcState all = StateOf(*statesData, level);
-    for (const auto& [stat, field] : FOLLOWING) statesData->SetData(stat, all.*field);
+    for (const auto& [stat, field] : STAT_RESULTS) statesData->SetData(stat, all.*field);
     statesData->SetData(SRS, all.SRS);
     NOW_HP = ToInt(all.HPP);
     NOW_MP = ToInt(all.MPP);

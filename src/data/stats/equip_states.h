@@ -1,8 +1,5 @@
 #pragma once
 
-#include <span>
-#include <utility>
-
 #include "data/stats/calc_state.h"
 #include "data/stats/common_states.h"
 
@@ -12,7 +9,7 @@ struct EquipRule {
     // Stats that grow by the points of a line even if it is marked as a percentage.
     bool (*isPercentAbility)(Data::Abilitys stat);
     // Stats that the primary stats of equipment carry along.
-    std::span<const std::pair<Data::Abilitys, float CalcState::*>> following;
+    std::span<const StatResult> following;
 };
 
 // Adds up what worn equipment gives.

@@ -159,10 +159,8 @@ void StateBase::ChangeState(StatKey key, float value, bool isPassive) {
     const CalcState before = TotalState();
     (isPassive ? passiveState : buffState)->Grow(key.Stored(), value);
     const CalcState after = TotalState();
-    constexpr std::pair<Refer, float CalcState::*> FOLLOWING[] = {
-        {PTK, &CalcState::PTK}, {MTK, &CalcState::MTK}, {PDF, &CalcState::PDF}, {MDF, &CalcState::MDF},
-        {SPD, &CalcState::SPD}, {SRS, &CalcState::SRS}, {HPP, &CalcState::HPP}};
-    for (const auto& [stat, field] : FOLLOWING) AddBuff(stat, after.*field - before.*field, isPassive);
+    for (const auto& [stat, field] : FIGHTING_RESULTS) AddBuff(stat, after.*field - before.*field, isPassive);
+    AddBuff(SRS, after.SRS - before.SRS, isPassive);
 }
 
 std::string StateBase::GetName() const {

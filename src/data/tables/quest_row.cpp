@@ -25,7 +25,7 @@ constexpr RowRef<QuestDataBase> (*FINDERS[])(const StaticTables& tables, int ind
 }  // namespace
 
 RowRef<QuestDataBase> FindQuestRow(const StaticTables& tables, int index) {
-    const int group = index / 100000;
+    const int group = static_cast<int>(Data::QuestGroupOf(index));
     if (group < 1 || group > static_cast<int>(std::size(FINDERS))) return nullptr;
     return FINDERS[group - 1](tables, index);
 }

@@ -6,10 +6,11 @@
 #include "data/tables/rows/shops.h"
 
 bool RecipeMaterial::Accepts(const StaticTables& tables, int itemIdx) const {
-    const int kind = itemIdx / 100000;
-    if ((item > 0 && item != itemIdx) || (!kinds.empty() && std::ranges::count(kinds, kind) == 0))
+    const Data::ITEM_TYPE kind = Data::ItemTypeOf(itemIdx);
+    if ((item > 0 && item != itemIdx) ||
+        (!kinds.empty() && std::ranges::count(kinds, static_cast<int>(kind)) == 0))
         return false;
-    const auto row = FindItemRow(tables, static_cast<Data::ITEM_TYPE>(kind), itemIdx);
+    const auto row = FindItemRow(tables, kind, itemIdx);
     return row && (tier == 0 || (tier > 0 && row->GetTier() >= tier));
 }
 

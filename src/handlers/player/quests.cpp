@@ -13,20 +13,16 @@ namespace MessageProc {
 
 namespace {
 
-using Data::QUEST_GROUP;
+using Data::QUEST_GROUP, Data::QuestGroupOf;
 
 constexpr int BASIC_COURSE = 601025;  // the assignment that ends it
-
-QUEST_GROUP GroupOf(int quest) {
-    return static_cast<QUEST_GROUP>(quest / 100000);
-}
 
 QuestInfo InfoOf(const QuestSubInfo& quest) {
     return {.qidx = quest.m_nidx, .process_cnt = quest.proccess_cnt};
 }
 
 void Update(const QuestInfo& quest) {
-    User().UpdateQuestList(GroupOf(quest.qidx), quest);
+    User().UpdateQuestList(QuestGroupOf(quest.qidx), quest);
 }
 
 const JsonData::AssignmentListData* AssignmentOf(const QuestData& quest) {
@@ -83,7 +79,7 @@ void P_GUILD_QUEST_LIST(const P_GUILD_QUEST_LIST_RESULT& answer) {
     bool hasAssignments = false;
     if (answer.quest_list)
         for (const QuestInfo& quest : *answer.quest_list) {
-            const QUEST_GROUP group = GroupOf(quest.qidx);
+            const QUEST_GROUP group = QuestGroupOf(quest.qidx);
             hasAssignments |= group == QUEST_GROUP::ASSIGNMENT;
             if (group != QUEST_GROUP::ASSIGNMENT && quest.isReward != 0)
                 User().DeleteQuest(group, quest.qidx);
@@ -111,7 +107,9 @@ void P_USER_SUBQUEST_REFRESH(const P_USER_SUBQUEST_REFRESH_RESULT& answer) {
 }
 
 void P_USER_MISSION_UPDATE(const P_USER_MISSION_UPDATE_RESULT& answer) {
-    auto update = [](const QuestInfo& quest) { User().UpdateQuestList(GroupOf(quest.qidx), quest, true); };
+    auto update = [](const QuestInfo& quest) {
+        User().UpdateQuestList(QuestGroupOf(quest.qidx), quest, true);
+    };
     if (answer.mission_info) update(*answer.mission_info);
     if (answer.quest) update(InfoOf(*answer.quest));
     Raise(GuildQuestMainSignals::RefreshQuestList, AssignmentMainSignals::RefreshAssignmentList,
@@ -120,7 +118,7 @@ void P_USER_MISSION_UPDATE(const P_USER_MISSION_UPDATE_RESULT& answer) {
 
 // A rewarded quest leaves its list; the guild's board shows it once more.
 void Finish(int quest) {
-    const QUEST_GROUP group = GroupOf(quest);
+    const QUEST_GROUP group = QuestGroupOf(quest);
     if (auto done = User().GetQuest(group, quest))
         GuildQuestMainSignals::CompleteQuestData.Raise(std::move(done));
     User().DeleteQuest(group, quest);
@@ -128,7 +126,7 @@ void Finish(int quest) {
 
 // A quest of any kind but the sub quests.
 void RewardQuest(const QuestInfo& quest) {
-    const QUEST_GROUP group = GroupOf(quest.qidx);
+    const QUEST_GROUP group = QuestGroupOf(quest.qidx);
     if (group != QUEST_GROUP::ASSIGNMENT) {
         Finish(quest.qidx);
         if (group != QUEST_GROUP::SUB) GuildQuestManager::QuestCheck(group);
@@ -141,7 +139,7 @@ void RewardQuest(const QuestInfo& quest) {
 }
 
 void RewardSubQuest(int quest) {
-    const QUEST_GROUP group = GroupOf(quest);
+    const QUEST_GROUP group = QuestGroupOf(quest);
     if (group != QUEST_GROUP::ASSIGNMENT) {
         Finish(quest);
         if (group == QUEST_GROUP::SUB) GuildQuestManager::QuestCheck(group);

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/kinds.h"
 #include "engine/record/fields.h"
 
 // Owned items as the server sends them.
@@ -16,7 +17,7 @@ constexpr int64_t ItemKey(int64_t idx, LIST_TYPE list) {
     return static_cast<int64_t>(static_cast<uint64_t>(idx) * 10 + static_cast<uint64_t>(list));
 }
 constexpr LIST_TYPE ListTypeOf(int sidx) {
-    const int type = sidx / 100000;
+    const int type = sidx / Data::KIND_STEP;
     if (type >= 301 && type <= 308) return LIST_TYPE::SUMMONER_ITEM;
     if (type >= 321 && type <= 326) return LIST_TYPE::PET_ITEM;
     if (type == 103 || type == 113) return LIST_TYPE::SKILL_BOOK;
@@ -27,13 +28,13 @@ constexpr LIST_TYPE ListTypeOf(int sidx) {
 struct ItemBase {
     int64_t idx = 0;
     int64_t cidx = 0;
-    int sidx = 0;  // table row; divided by 100000 it is the Data::ITEM_TYPE
+    int sidx = 0;  // table row
     int cnt = 0;   // the new total, never the gain
     int status = 0;
     std::string reg_date;
 
     int64_t GetUIdx() const { return ItemKey(idx, ListTypeOf(sidx)); }
-    int GetItemTypeToSidx() const { return sidx / 100000; }
+    int GetItemTypeToSidx() const { return sidx / Data::KIND_STEP; }
     FIELDS(ItemBase, idx, cidx, sidx, cnt, status, reg_date)
 };
 

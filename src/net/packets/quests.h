@@ -9,7 +9,7 @@
 struct QuestInfo {
     int64_t idx = 0;
     int64_t cidx = 0;
-    int qidx = 0;  // divided by 100000 it is the quest group
+    int qidx = 0;
     int quest_type = 0;
     int process_cnt = 0;
     int process_finish_cnt = 0;

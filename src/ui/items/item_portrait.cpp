@@ -186,19 +186,14 @@ void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, Object& place, ItemToo
 void ItemPortrait::ShowTooltip() {
     ItemTooltip* tooltip = ItemTooltip::Instance();
     if (!tooltip) return;
-    Vec3 position{0};
-    ItemTooltip::Pivot pivot = _TooltipPivot;
-    if (_FixedTooltipPos) {
-        position = _FixedTooltipPos->WorldPosition();
-    } else {
-        const TooltipPlace beside = PlaceBeside(Owner());
-        position = beside.position;
-        pivot = beside.pivot;
-    }
+    const TooltipPlace beside = PlaceBeside(Owner());
+    const ItemTooltip::Spot spot =
+        _FixedTooltipPos ? ItemTooltip::Spot(*_FixedTooltipPos) : ItemTooltip::Spot(beside.position);
+    const ItemTooltip::Pivot pivot = _FixedTooltipPos ? _TooltipPivot : beside.pivot;
     if (ItemData)
-        tooltip->Show(_TooltipType, ItemData, position, pivot, _OkCallBack, _HideCallBack);
+        tooltip->Show(_TooltipType, ItemData, spot, pivot, _OkCallBack, _HideCallBack);
     else
-        tooltip->Show(_TooltipType, ItemType, TableIdx, position, pivot, _OkCallBack, _HideCallBack);
+        tooltip->Show(_TooltipType, ItemType, TableIdx, spot, pivot, _OkCallBack, _HideCallBack);
 }
 
 void ItemPortrait::Close() {

@@ -14,7 +14,8 @@ class CraftResultPopup : public Popup {
 public:
     // Source texts; the second one follows the product's name. Nothing is shown of what the player does not
     // own.
-    void Open(const CookLabData& recipe, int makeCount, std::string_view title, std::string_view done);
+    void Open(const CookLabData& recipe, int makeCount, std::string_view title = "제작 완료",
+              std::string_view done = "을(를) 제작 하였습니다.");
 
 private:
     Cue OpeningCue() const override { return Cue::Reward; }

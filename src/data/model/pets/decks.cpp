@@ -4,6 +4,7 @@
 
 #include "data/model/pets/pet_data.h"
 #include "engine/log.h"
+#include "engine/number.h"
 #include "net/commands/pet.h"
 
 using Data::sentry_slot;
@@ -165,6 +166,13 @@ Load LoadOf(const sentry_slots& tab, const Data::PetMap& owned) {
         if (const PetData* pet = PetOf(*slot, owned)) load.cost += pet->sarCost();
     }
     return load;
+}
+
+int64_t PowerOf(const Data::DeckSlots& team, const Data::PetMap& owned) {
+    int64_t power = 0;
+    for (const auto& [place, slot] : team)
+        if (const PetData* pet = PetOf(slot, owned)) power += ToInt(pet->GetAttackPower());
+    return power;
 }
 
 Refusal Check(const sentry_slots& tab, const Data::PetMap& owned, const PetData& pet, const PetData* replaced,

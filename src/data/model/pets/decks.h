@@ -99,6 +99,8 @@ struct Load {
     int count = 0;  // every filled place
 };
 Load LoadOf(const Data::sentry_slots& tab, const Data::PetMap& owned);
+// The attack power of a team's owned pets.
+int64_t PowerOf(const Data::DeckSlots& team, const Data::PetMap& owned);
 
 enum class Refusal { None, SameSpecies, Cost, Count };
 // Whether a pet may enter the tab, in the place of another one or (none) on an empty place.

@@ -29,10 +29,7 @@ using JsonData::SummonCfg;
 
 constexpr float SR = Data::GlobalData::STATUS_RATE;
 
-constexpr std::pair<Abilitys, float CalcState::*> FOLLOWING[] = {
-    {PTK, &CalcState::PTK}, {MTK, &CalcState::MTK}, {PDF, &CalcState::PDF},
-    {MDF, &CalcState::MDF}, {HPP, &CalcState::HPP}, {SPD, &CalcState::SPD}};
-constexpr EquipRule EQUIPMENT = {DIC_TYPE::PET_STATES, &PetData::isPercentAbility, FOLLOWING};
+constexpr EquipRule EQUIPMENT = {DIC_TYPE::PET_STATES, &PetData::isPercentAbility, FIGHTING_RESULTS};
 
 // Of a battle, by grade from 1 and by race from 1.
 constexpr std::vector<int> SummonCfg::*SUMMON_COSTS[] = {&SummonCfg::nNormalInc, &SummonCfg::nRareInc,
@@ -152,9 +149,7 @@ void PetData::SetLevel(int level) {
 
 void PetData::CalculateStatus() {
     const CalcState all = StateOf(*statesData, level());
-    for (const auto& [stat, field] : FOLLOWING) statesData->SetData(stat, all.*field);
-    statesData->SetData(MPP, all.MPP);
-    statesData->SetData(RMP, all.RMP);
+    for (const auto& [stat, field] : STAT_RESULTS) statesData->SetData(stat, all.*field);
 }
 
 void PetData::CalculateEquipStatus() {

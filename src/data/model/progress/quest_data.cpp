@@ -25,7 +25,7 @@ bool IsOpen(const AssignmentListData& row, int index) {
 
 }  // namespace
 
-QuestData::QuestData(int index) : QuestType(static_cast<Data::QUEST_GROUP>(index / 100000)) {
+QuestData::QuestData(int index) : QuestType(Data::QuestGroupOf(index)) {
     QuestTableData = FindQuestRow(DataManager::Instance(), index);
     if (!QuestTableData) {
         Log::Error("Can't find QuestData index :", index);

@@ -23,8 +23,7 @@ MailData::MailData(int64_t mailIdx, std::string title, std::string senderName, s
       RecvTime(std::move(recvTime)),
       DeleteTime(deleteTime) {
     for (const auto& [idx, count] : rewardItemList)
-        RewardItemList.push_back(
-            {static_cast<Data::ITEM_TYPE>(idx < 100000 ? idx : idx / 100000), idx, count});
+        RewardItemList.push_back({Data::ItemTypeOf(idx), idx, count});
 }
 
 TimeSpan MailData::RemainDeleteTimer() const {

@@ -98,8 +98,7 @@ void CookLabMain::Frame() {
         ShowTickets();
     }
     if (RecvCraftResult.Take())
-        _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), "제작 완료",
-                           "을(를) 제작 하였습니다.");
+        _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount());
 }
 
 void CookLabMain::ShowTickets() {

@@ -58,8 +58,7 @@ void CashShopMain::OnChangeToggle(TAB_NAME tab) {
 void CashShopMain::Frame() {
     if (RefreshCashShop.Take()) _CashShopItemList->RefreshItemList(std::exchange(ChangeTab, false));
     if (RecvCraftResult.Take())
-        _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), "제작 완료",
-                           "을(를) 제작 하였습니다.");
+        _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount());
 }
 
 void CashShopMain::ListRefused() {

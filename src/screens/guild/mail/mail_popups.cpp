@@ -70,8 +70,7 @@ void MailConfirmPopup::BtnGetRewardOK() {
 }
 
 void MailGetItemSlot::SetMailGetItemSlot(int idx, int64_t count) {
-    const bool isMoney = idx < static_cast<int>(Data::ITEM_TYPE::MONEY_TYPE_MAX);
-    const auto type = static_cast<Data::ITEM_TYPE>(isMoney ? idx : idx / 100000);
+    const Data::ITEM_TYPE type = Data::ItemTypeOf(idx);
     _Portrait->SetItemInfo(type, idx);
     _Portrait->HideItemCount();
     const auto look = LookOf(type, idx);

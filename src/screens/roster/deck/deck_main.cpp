@@ -171,12 +171,9 @@ void DeckMain::Draw() {
     _PetList->ShowEntries(*tab);
 
     const UserData& user = UserData::Instance();
-    int64_t power = 0;
-    for (const Data::sentry_slot* slot : Decks::Filled(*tab))
-        if (const auto pet = user.GetPetData(slot->m_petIdx)) power += ToInt(pet->GetAttackPower());
     const Decks::Load load = Decks::LoadOf(*tab, user._PetList);
     auto limit = [](int value, auto most) { return Format("{0}[C9C9F0]/{1}[-]", value, most); };
-    _AttackPower->SetText(Format("{0:n0}", power));
+    _AttackPower->SetText(Format("{0:n0}", Decks::PowerOf(tab->slots, user._PetList)));
     _CostLimit->SetText(limit(load.cost, user.summonerData->GetOri(Data::Abilitys::SAR)));
     _CountLimit->SetText(limit(load.count, user.summonerData->costConfigData->m_btbatchlimit));
 }

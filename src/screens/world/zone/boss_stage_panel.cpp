@@ -16,28 +16,15 @@
 COMPONENT(BossStageList)
 COMPONENT(BossStagePanel)
 
-namespace {
-
-// Of the team that walks along.
-int64_t TeamPower() {
-    const Data::UserData& user = Data::UserData::Instance();
-    int64_t power = 0;
-    if (user._BattleDeck)
-        for (const auto& [name, slot] : *user._BattleDeck)
-            if (const auto pet = user.GetPetData(slot.m_petIdx))
-                power += static_cast<int64_t>(pet->GetAttackPower());
-    return power;
-}
-
-}  // namespace
-
 void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
     _BossStageData = std::move(stage);
     const JsonData::BossStage& row = *_BossStageData;
     if (_BossIcon) _BossIcon->SetPetInfo(PetPortrait::PET, row.m_nstageicon);
     if (_Title) _Title->SetText(row.m_strchaptername);
     if (_Energy) _Energy->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, row.m_btuseapchelleng);
-    const char* power = TeamPower() < row.m_nbattlescore ? "{0} [FF9A8F]{1:n0}[-]" : "{0} [FFFFFF]{1:n0}[-]";
+    const Data::UserData& user = Data::UserData::Instance();
+    const int64_t own = user._BattleDeck ? Decks::PowerOf(*user._BattleDeck, user._PetList) : 0;
+    const char* power = own < row.m_nbattlescore ? "{0} [FF9A8F]{1:n0}[-]" : "{0} [FFFFFF]{1:n0}[-]";
     if (_Attack) _Attack->SetText(Format(power, DisplayText("권장전투력"), row.m_nbattlescore));
     const size_t drops = std::min(row.m_nitemidx.size(), row.m_nitemtype.size());
     if (_ItemGrid) _ItemGrid->Fill<ItemPortrait>(drops, {this, &BossStageList::SetItemData});

@@ -1,17 +1,8 @@
 #include "ui/items/tooltip/detail_place.h"
 
-#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
-#include "engine/scene/world.h"
 
 COMPONENT(DetailPlace)
-
-const DetailPlace* DetailPlace::At(const Vec3& position) {
-    constexpr float NEAR = 30 * Screen::UNITS_PER_PIXEL;  // the window may still be moving in
-    for (const DetailPlace* place : World::Current().FindAll<DetailPlace>())
-        if (glm::distance(Vec2(place->Owner().WorldPosition()), Vec2(position)) < NEAR) return place;
-    return nullptr;
-}
 
 float DetailPlace::Height() const {
     const auto* widget = Owner().Get<Widget>();

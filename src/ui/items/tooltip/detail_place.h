@@ -6,9 +6,6 @@
 // it. <Use layout="DetailPlace"/>, below the list manager, whose _FixedTooltipPos is in it.
 class DetailPlace : public Component {
 public:
-    // The one whose middle is at that place of the world; null when there is none in sight.
-    static const DetailPlace* At(const Vec3& position);
-
     float Height() const;
     // Its own pixels against those of another object.
     float ScaleAgainst(const Object& other) const;

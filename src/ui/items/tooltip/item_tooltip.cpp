@@ -8,7 +8,6 @@
 #include "data/texts/data_string_converter.h"
 #include "engine/draw/screen.h"
 #include "engine/toolkit/touch/touch.h"
-#include "ui/items/tooltip/detail_place.h"
 #include "ui/items/tooltip/item_acts.h"
 
 COMPONENT(ItemTooltip)
@@ -33,6 +32,9 @@ Vec3 OnScreen(const Vec3& middle, const Vec2& size) {
 
 }  // namespace
 
+ItemTooltip::Spot::Spot(const Object& middle)
+    : point(middle.WorldPosition()), place(middle.GetAbove<DetailPlace>()) {}
+
 bool DetailPanel::Serves(TooltipType type) const {
     return types.empty() || std::ranges::count(types, type) > 0;
 }
@@ -43,7 +45,7 @@ const ItemTooltip::Panels& ItemTooltip::PanelsFor(Data::ITEM_TYPE type) const {
     return *panels[static_cast<size_t>(ItemActs::Of(type).panel)];
 }
 
-void ItemTooltip::Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Vec3& position, Pivot pivot,
+void ItemTooltip::Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Spot& spot, Pivot pivot,
                        ItemCallback ok, PopupCallback hide) {
     _HideCallBackFunc = nullptr;
     Hide();
@@ -56,11 +58,11 @@ void ItemTooltip::Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, cons
     ItemData = std::move(item);
     _TooltipType = type;
     _TooltipPivot = pivot;
-    _TooltipPosition = position;
+    _TooltipPosition = spot;
     Open(PanelsFor(ItemData->GetItemType()), {.type = type, .item = ItemData, .ok = _OKCallBackFunc});
 }
 
-void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Vec3& position, Pivot pivot,
+void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Spot& spot, Pivot pivot,
                        ItemCallback ok, PopupCallback hide) {
     if (!DataStringConverter::GetTableData<TableDataBase>(itemType, itemIdx)) return;
     ItemBase record;
@@ -68,7 +70,7 @@ void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const V
     record.sidx = itemIdx;
     record.cnt = -100;  // it is only shown
     if (auto item = Data::ItemDataBase::CreateItemData(record))
-        Show(type, std::move(item), position, pivot, std::move(ok), std::move(hide));
+        Show(type, std::move(item), spot, pivot, std::move(ok), std::move(hide));
 }
 
 void ItemTooltip::RefreshTooltip() {
@@ -77,32 +79,34 @@ void ItemTooltip::RefreshTooltip() {
          _TooltipPivot, ItemCallback(_OKCallBackFunc), PopupCallback(_HideCallBackFunc));
 }
 
-void ItemTooltip::ShowGuildSkillTooltip(int skillIdx, int level, const Vec3& position, Pivot pivot) {
+void ItemTooltip::ShowGuildSkillTooltip(int skillIdx, int level, const Spot& spot, Pivot pivot) {
     Hide();
     _TooltipPivot = pivot;
-    _TooltipPosition = position;
+    _TooltipPosition = spot;
     Open(GuildSkillTooltip, {.type = TYPE::GUILD_SKILL, .guildSkill = skillIdx, .level = level});
 }
 
-void ItemTooltip::ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Vec3& position,
+void ItemTooltip::ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Spot& spot,
                                    Pivot pivot) {
     Hide();
     _TooltipPivot = pivot;
-    _TooltipPosition = position;
+    _TooltipPosition = spot;
     Open(CookLabTooltip, {.recipe = std::move(recipe), .slot = slot});
 }
 
-void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Vec3& position,
+void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Spot& spot,
                                           Pivot pivot) {
     Hide();
     _TooltipPivot = pivot;
-    _TooltipPosition = position;
+    _TooltipPosition = spot;
     Open(_PetBookSkillTooltip, {.type = TYPE::PET_SKILL, .item = std::move(item)});
 }
 
 void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     touchedAt_ = Touch::Current().start;
-    const DetailPlace* place = DetailPlace::At(_TooltipPosition);
+    const DetailPlace* place = _TooltipPosition.place && _TooltipPosition.place->Owner().IsShown()
+                                   ? _TooltipPosition.place.get()
+                                   : nullptr;
     isInPlace_ = place != nullptr;
     leaves_ = false;
     if (place) request.height = place->Height();
@@ -116,7 +120,7 @@ void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
         rect = (*panel)->PopupRect();
     }
     if (!_Place) return;
-    const Vec3 middle = _TooltipPosition + GetTooltipPosition(_TooltipPivot, rect);
+    const Vec3 middle = _TooltipPosition.point + GetTooltipPosition(_TooltipPivot, rect);
     _Place->SetWorldPosition(place ? place->Owner().WorldPosition() : OnScreen(middle, rect.Size()));
 }
 

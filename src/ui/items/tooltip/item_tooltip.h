@@ -7,31 +7,39 @@
 #include "core/singletons.h"
 #include "engine/toolkit/tween/tweens.h"
 #include "ui/items/tooltip/detail_panel.h"
+#include "ui/items/tooltip/detail_place.h"
 
 // The one tooltip: details of an item, a guild skill or an ingredient beside the cell that asks for them, and
 // the ring that fills under a finger that is held. It goes away with the next touch elsewhere.
 class ItemTooltip : public TSingletonPrefab<ItemTooltip> {
 public:
     using TYPE = TooltipType;
-    // Which edge of the panel lies at the position.
+    // Which edge of the panel lies at the point.
     enum class PIVOT { MIN, MAX, CENTER };
     struct Pivot {
         PIVOT widthPivot = PIVOT::CENTER;
         PIVOT heightPivot = PIVOT::CENTER;
         bool operator==(const Pivot&) const = default;
     };
+    // Where it opens: at a point of the world, or filling the DetailPlace that an object stands in.
+    struct Spot {
+        Spot(const Vec3& point) : point(point) {}
+        Spot(const Object& middle);
+        Vec3 point;
+        Ref<const DetailPlace> place;
+    };
 
     // Takes the place of what is shown, whose hide callback is then not called.
-    void Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Vec3& position, Pivot pivot,
+    void Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Spot& spot, Pivot pivot,
               ItemCallback ok = {}, PopupCallback hide = {});
     // Of an item that the player need not have.
-    void Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Vec3& position, Pivot pivot,
+    void Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Spot& spot, Pivot pivot,
               ItemCallback ok = {}, PopupCallback hide = {});
     // After the shown item has changed; hides it when it is gone.
     void RefreshTooltip();
-    void ShowGuildSkillTooltip(int skillIdx, int level, const Vec3& position, Pivot pivot);
-    void ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Vec3& position, Pivot pivot);
-    void ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Vec3& position, Pivot pivot);
+    void ShowGuildSkillTooltip(int skillIdx, int level, const Spot& spot, Pivot pivot);
+    void ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Spot& spot, Pivot pivot);
+    void ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Spot& spot, Pivot pivot);
     void Hide();
     bool IsShown() const;
 
@@ -41,7 +49,7 @@ public:
     // Either of them, for the `press` of whatever can be held.
     static void ShowPress(bool down);
 
-    // From the position to the panel's middle, in the world.
+    // From the point to the panel's middle, in the world.
     Vec3 GetTooltipPosition(Pivot pivot, const Rect& panel) const;
 
     void Frame() override;
@@ -62,7 +70,7 @@ private:
     std::shared_ptr<Data::ItemDataBase> ItemData;
     TYPE _TooltipType = TYPE::MAX;
     Pivot _TooltipPivot;
-    Vec3 _TooltipPosition{0};
+    Spot _TooltipPosition{Vec3(0)};
     ItemCallback _OKCallBackFunc;
     PopupCallback _HideCallBackFunc;
     Vec2 touchedAt_{0};  // last
