@@ -85,7 +85,7 @@ void LookAtMail(Player& player, const Look& look) {
     player.Touch("NextPage");
     look("Mails", "mail-second-page", SOON);
     player.Touch("PrevPage");
-    player.Touch("Mails/3");
+    player.Touch("Mails/0");
     look("MailConfirm", "mail-read", SOON);
     player.Touch("TakeMail");
     look("MailGet", "mail-taken", SOON);
