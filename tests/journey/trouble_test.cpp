@@ -78,6 +78,17 @@ TEST_F(TroubleOnTheWay, AfterARefusalTheNextTouchGoesOn) {
     }
 }
 
+TEST_F(TroubleOnTheWay, NobodyPlaysWithoutHisPets) {
+    StartAs("veteran");
+    ResMgr::LoadInit();
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_PET_LIST);
+    TouchPrompt();
+    Touch("PopupOkCancel/Cancel");  // what is missing comes on the way
+    EXPECT_THAT(Answer(), HasSubstr("타이틀로 이동합니다."));
+    Return();
+    Agree();
+}
+
 TEST_F(TroubleOnTheWay, AServerThatForgetsItsNewPlayerIsNotAskedForEver) {
     Start();
     sandbox.Game().RefuseNext(-1011, 4, HttpProtocol::P_USER_LOGIN);

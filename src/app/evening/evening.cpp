@@ -21,6 +21,8 @@
 #include "engine/web/http.h"
 #include "net/http_manager.h"
 #include "net/packet_global.h"
+#include "screens/world/lobby/lobby_scene.h"
+#include "ui/popup/popup_base.h"
 
 namespace {
 
@@ -53,11 +55,21 @@ private:
     OrderedMap<std::string, int> texts_;
 };
 
+// Ways to where a wandering finger seldom gets. Each round begins with one of them.
+const std::vector<std::string> OUTINGS[] = {
+    {"TownAdventure", "STORY", "Chapters/0", "StageRow1", "StageChallenge", "BattleStart"},
+    {"TownAdventure", "STORY", "Chapters/0", "StageRow1", "StageField", "BattleStart"},
+    {"ColosseumMain", "FIGHT", "Rivals/0/Fight", "BattleStart"},
+    {"TownAdventure", "LABYRINTH", "Chapters/0", "StageRow1", "StageEnter", "BattleStart"},
+    {},
+};
+
 class Sitting {
 public:
     explicit Sitting(const Evening::Plan& plan)
         : plan_(plan), trail_(plan.folder / "trail.txt"), fingers_(player_, plan.seed, trail_) {
         player_.awaitsAnswers = true;
+        player_.patience = REAL_STUCK;
         Random::Seed(plan.seed);
         SetLinkOpener([](const std::string&) { return true; });
         // Troubles on the way are errors in the log, too; a fault comes with its place.
@@ -75,6 +87,7 @@ public:
         Begin();
         int round = 0;
         while (player_.Played() < plan_.minutes * 60 && !World::Current().IsQuitting()) {
+            if (LobbyScene::current) SetOut(OUTINGS[static_cast<size_t>(round) % std::size(OUTINGS)]);
             Ask("storm?" + std::to_string(plan_.seed * 1000 + static_cast<uint64_t>(round++)));
             const double end = std::min(player_.Played() + ROUND, plan_.minutes * 60);
             while (player_.Played() < end && !World::Current().IsQuitting()) {
@@ -94,6 +107,23 @@ private:
         Data::GlobalData::Instance()->SetMyLanguage(plan_.seed % 2 ? "KO" : "EN");
         ResMgr::LoadInit();
         fingers_.LookAfresh();
+    }
+
+    // As far as the player's state and the gifts of the day let him.
+    void SetOut(const std::vector<std::string>& way) {
+        player_.patience = 2;
+        try {
+            for (const std::string& place : way) {
+                trail_ << "goes to " << place << std::endl;
+                if (LobbyScene::current && LobbyScene::current->LeadsTo(place))
+                    LobbyScene::current->Enter(place);  // some doors are out of sight
+                else
+                    player_.Touch(place);
+            }
+        } catch (const Player::Stuck&) {
+            trail_ << "which is barred" << std::endl;
+        }
+        player_.patience = REAL_STUCK;
     }
 
     // Whatever holds the player up is noted, and the game begins anew.
@@ -188,7 +218,9 @@ private:
             player_.See("TouchToStart");
             while (player_.Sees("TouchToStart")) player_.Touch("TouchToStart");
             player_.Until("the game", [&] {
-                if (player_.Sees("PopupOkCancel")) player_.Touch("Cancel");
+                const auto* question = World::Current().Find<PopupOkCancel>();
+                if (question && question->IsOpen())
+                    player_.Touch("Cancel");  // what is missing comes on the way
                 const std::string& scene = World::Current().ActiveScene();
                 return scene != "Title" && scene != "Init" && scene != "Loading";
             });

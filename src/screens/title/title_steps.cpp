@@ -181,14 +181,17 @@ void TitleScene::AllDownloadStart() {
 
 void TitleScene::SendPacket() {
     auto add = [](const auto&... packets) { (LoadingScene::AddPacket(GetData(packets)), ...); };
-    add(P_USER_GET_USER_INFO(), P_SERVER_TIME(), P_USER_CHECK_DAILY(), P_USER_ATTEND_REWARD_INFO(),
-        P_CHAT_GET_CHANNEL_IP());
+    // A player without pets or things would lose them from the teams, too.
+    auto need = [](const auto&... packets) { (LoadingScene::AddNeeded(GetData(packets)), ...); };
+    need(P_USER_GET_USER_INFO());
+    add(P_SERVER_TIME(), P_USER_CHECK_DAILY(), P_USER_ATTEND_REWARD_INFO(), P_CHAT_GET_CHANNEL_IP());
     for (const QUEST_TYPE type : {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY,
                                   QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB, QUEST_TYPE::ASSIGNMENT})
-        add(P_GUILD_QUEST_LIST{.type = type});
-    add(P_PET_LIST(), P_USER_ASSET_INFO{.type = ""}, P_DECK_LIST(), P_HATCHER_LIST(),
-        P_BUY_SKILL_POINT_INFO(), P_USER_SKILL_EQUIPLIST(), P_ITEM_EQUIP_LIST(), P_GUILD_SKILL_LIST(),
-        P_LABYRINTH_INFO(), P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK());
+        need(P_GUILD_QUEST_LIST{.type = type});
+    need(P_PET_LIST(), P_USER_ASSET_INFO{.type = ""}, P_DECK_LIST(), P_HATCHER_LIST());
+    add(P_BUY_SKILL_POINT_INFO());
+    need(P_USER_SKILL_EQUIPLIST(), P_ITEM_EQUIP_LIST(), P_GUILD_SKILL_LIST());
+    add(P_LABYRINTH_INFO(), P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK());
     LoadingScene::isMoveLobby = true;
     AssetBundleManager::Instance()->LoadScene("zinclude/loading", "Loading");
 }

@@ -5,6 +5,7 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/at_restart.h"
 #include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/sleep/sleep_mode.h"
 #include "data/model/user_data.h"
@@ -27,7 +28,11 @@ void AniObject::ShowNext() {
 }
 
 void LoadingScene::AddPacket(SendInfo sendInfo) {
-    _SendQueue.push_back({.info = std::move(sendInfo)});
+    _SendQueue.emplace_back(SendData{.info = std::move(sendInfo)}, false);
+}
+
+void LoadingScene::AddNeeded(SendInfo sendInfo) {
+    _SendQueue.emplace_back(SendData{.info = std::move(sendInfo)}, true);
 }
 
 void LoadingScene::Reset() {
@@ -122,11 +127,17 @@ void LoadingScene::SendPackets() {
     }
     _LoadStep = LoadStep::SendPacketIng;
     sent_ = _SendQueue.size();
-    for (SendData& request : std::exchange(_SendQueue, {})) {
+    for (auto& [request, isNeeded] : std::exchange(_SendQueue, {})) {
         request.callback = {this, &LoadingScene::CountAnswer};
+        if (isNeeded) request.refusal = {this, &LoadingScene::Bar};
         HttpManager::SendPost(std::move(request));
     }
     HttpManager::SendPost(SendData{.callback = {this, &LoadingScene::EndSendPacket}});
+}
+
+void LoadingScene::Bar() {
+    isBarred_ = true;
+    Notices::ShowRestart("통신 오류가 발생하였습니다.\n타이틀로 이동합니다.");
 }
 
 void LoadingScene::LoadAssets() {

@@ -28,6 +28,8 @@ class LoadingScene : public Component {
 public:
     // A start-up request for the next visit.
     static void AddPacket(SendInfo sendInfo);
+    // Without its answer the game does not begin: a refusal leads back to the title.
+    static void AddNeeded(SendInfo sendInfo);
     static inline bool isDBLoad = true;      // the next visit may read the tables
     static inline bool isMoveLobby = false;  // the next visit goes on to the lobby
     static void Reset();
@@ -45,13 +47,14 @@ private:
     void ShowTip();
     void SendPackets();
     void CountAnswer(const std::string&) { ++answered_; }
-    void EndSendPacket(const std::string&) { _LoadStep = LoadStep::Asset; }
+    void EndSendPacket(const std::string&) { _LoadStep = isBarred_ ? LoadStep::None : LoadStep::Asset; }
+    void Bar();
     void LoadAssets();
     void ChangeAni();
     // Of the whole way to the next scene.
     float Share() const;
 
-    static inline std::vector<SendData> _SendQueue;
+    static inline std::vector<std::pair<SendData, bool>> _SendQueue;  // and whether it is needed
 
     Ref<ProgressBar> _SubLoadingBar;
     Ref<ProgressBar> _MainLoadingBar;
@@ -62,6 +65,7 @@ private:
     LoadStep _LoadStep = LoadStep::None;
     std::vector<AssetData> _TempLoaddingAsset;  // set aside while the tables load
     bool hasTables_ = false;                    // are part of the way
+    bool isBarred_ = false;                     // something needed was refused
     size_t sent_ = 0;
     size_t answered_ = 0;
 
