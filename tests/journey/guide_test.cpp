@@ -61,7 +61,7 @@ TEST_F(Guide, AChapterThatWasLeftBeginsAnew) {
         if (step == 1004) throw Left();
     };
     EXPECT_THROW(Tour::FollowGuide(*client, leave), Left);
-    Start();
+    ResMgr::LoadInit();  // as after a change of language
     Return();
     EXPECT_EQ(Follow(), Steps(1001, 1005));
 }

@@ -120,10 +120,11 @@ void Player::Touch(const std::string& object) {
 }
 
 void Player::Tap(Vec2 place) {
-    for (InputEvent::Kind kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) {
-        Send(kind, place * Screen::UNITS_PER_PIXEL);
-        Frame();
-    }
+    for (int tap = 0; tap < (isQuick ? 2 : 1); ++tap)
+        for (InputEvent::Kind kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) {
+            Send(kind, place * Screen::UNITS_PER_PIXEL);
+            Frame();
+        }
 }
 
 void Player::Write(const std::string& field, const std::string& text) {

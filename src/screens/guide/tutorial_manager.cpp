@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/assets/asset_bundle_manager.h"
+#include "core/at_restart.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
@@ -36,6 +37,8 @@ constexpr float PATIENCE = 1;  // seconds until a step that leads nowhere can be
 bool IsOn(const Ref<Object>& object) {
     return object && object->ActiveSelf();
 }
+
+const AtRestart forget([] { TutorialManager::Dispose(); });
 
 // The screens know the tour by its hooks alone.
 const bool isAtHand = [] {
@@ -177,13 +180,14 @@ void TutorialManager::PointAt(const std::string& target) {
 
 void TutorialManager::FollowTarget() {
     const TutorialObject* target = target_.empty() ? nullptr : TutorialObject::Find(target_);
-    const Rect found = target ? target->GetRect(Owner()) : Rect();
-    hole_ = {glm::round(found.min), glm::round(found.max)};
+    const Rect found =
+        target ? target->GetRect(Owner()).Within(Rect::Around(Vec2(0), Screen::LayoutSize())) : Rect();
+    hole_ = found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)};
     SetBlockArea(mask_, {hole_.min.x, hole_.max.y}, {hole_.max.x, hole_.min.y}, _BlockTutorialStep);
     const bool hasHole = !hole_.IsEmpty();
     SetShown(_Hand, hasHole && _BlockTutorialStep);
     if (hasHole) ShowHand();
-    if (hasHole && IsOn(_BubbleObj)) PlaceBubble();
+    if (IsOn(_BubbleObj)) PlaceBubble();
 }
 
 // It comes from below, or from above where there is no room.
@@ -208,7 +212,7 @@ void TutorialManager::PlaceBubble() {
                            {taken.min.x - bubble.max.x, beside.y}};
     for (const Vec2& each : places) {
         const Vec2 place = glm::clamp(each, -most - bubble.min, most - bubble.max);
-        if (!taken.Within({bubble.min + place, bubble.max + place}).IsEmpty()) continue;
+        if (!hole_.IsEmpty() && !taken.Within({bubble.min + place, bubble.max + place}).IsEmpty()) continue;
         return _BubbleObj->SetPosition({place, 0});
     }
 }
@@ -241,6 +245,7 @@ void TutorialManager::TutorialStep() {
         // What follows from a talk may be the next step of the tour, which is not finished by this touch.
         const bool isOfTour = _TutoDialog;
         CloseTutorialObj();
+        HideBlockArea();
         _DialogText.clear();
         _TextIndex = 0;
         std::exchange(popupCallBack, {})();
