@@ -219,7 +219,7 @@ void TutorialManager::PlaceBubble() {
 
 void TutorialManager::Frame() {
     if (!IsOn(_TutorialObj)) return;
-    if (!target_.empty()) FollowTarget();
+    FollowTarget();
     const Touch& touch = Touch::Current();
     if (touch.isDown && hole_.Contains(PointOn(Owner(), touch.place))) isUsed_ = true;
     inVain_ = hole_.IsEmpty() || isUsed_ ? inVain_ + Time::UnscaledDelta() : 0;
