@@ -43,7 +43,7 @@ void Tour::LookAtArenaFight(Player& player, const std::function<void(const char*
     MeetRival(player, ComputerRival(STRONGEST));
     look("Versus", "arena-names", SOON);
     player.Until("the fight", [] { return BattleMgrBase::Instance->GetBattleTime() > 12; });
-    lookInAllShapes("ColosseumUIPanel", "arena-fight");
+    look("ColosseumUIPanel", "arena-fight", 0);
     BattleScreen::current->ShowBuffState(*BattleMgrBase::Instance->Side(Data::ControlType::Enemy)._Summoner);
     look("BattleBuffList", "arena-conditions", SOON);
     player.Touch("BattleBuffList/Close");
