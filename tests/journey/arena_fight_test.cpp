@@ -24,26 +24,19 @@ protected:
         client->Until(
             "the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
     }
-    std::string Shown(const std::string& popup) const {
-        std::string text;
-        for (const Label* label : World::Current().FindObject(popup)->GetAllBelow<Label>())
-            if (label->Owner().IsShown()) text += label->Text() + "|";
-        return text;
-    }
-    GameAccount Me() const { return sandbox.Game().Account("veteran"); }
 };
 
 TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
-    const int tickets = Me().user.pvp_ticket, points = Me().arena.points;
+    const int tickets = Account().user.pvp_ticket, points = Account().arena.points;
     const std::string bora = sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/Bora.json");
     Meet(DescribePlayer(sandbox.Game().Account(bora)));
     AwaitResult();
     Agree();
-    EXPECT_EQ(Me().user.pvp_ticket, tickets - 1);
-    EXPECT_NE(Me().arena.points, points);
+    EXPECT_EQ(Account().user.pvp_ticket, tickets - 1);
+    EXPECT_NE(Account().arena.points, points);
     EXPECT_EQ(CountOf(P_PVP_BATTLE_END), 1u);
     Touch("Statistics");
-    EXPECT_THAT(Shown("ColosseumBattleData"), testing::HasSubstr("Bora"));
+    EXPECT_THAT(TextOf("ColosseumBattleData"), testing::HasSubstr("Bora"));
     Touch("StatisticsOk");
     Touch("ResultOk");
     client->See("Standing");
@@ -58,7 +51,7 @@ TEST_F(ArenaJourney, GivingUpIsADefeat) {
     client->See("Standing");
     Agree();
     EXPECT_EQ(CountOf(P_PVP_BATTLE_END), 1u);
-    EXPECT_EQ(Me().arena.history.front().winLose, -1);
+    EXPECT_EQ(Account().arena.history.front().winLose, -1);
 }
 
 TEST_F(ArenaJourney, TheEndTakesTheQuestionAway) {
@@ -68,22 +61,22 @@ TEST_F(ArenaJourney, TheEndTakesTheQuestionAway) {
     dynamic_cast<Colosseum::CmBattleMgr&>(*BattleMgrBase::Instance).BattleEndDraw();
     AwaitResult();
     EXPECT_FALSE(client->Sees("PopupOkCancel"));
-    EXPECT_THAT(Shown("ColosseumResult"), testing::HasSubstr("무승부"));
-    EXPECT_EQ(Me().arena.history.front().winLose, 0);
+    EXPECT_TRUE(client->Sees("ColosseumResult/Drawn"));
+    EXPECT_EQ(Account().arena.history.front().winLose, 0);
     Agree();
 }
 
 TEST_F(ArenaJourney, ARefusedResultLeadsBackAndTheNextFightCounts) {
     sandbox.Game().RefuseNext(ERR_DB, 1, P_PVP_BATTLE_END);
-    const int points = Me().arena.points;
+    const int points = Account().arena.points;
     Meet(1);
     Answer();
     client->See("Standing");
     Agree();
-    EXPECT_EQ(Me().arena.points, points);
+    EXPECT_EQ(Account().arena.points, points);
     Meet(1);
     AwaitResult();
-    EXPECT_GT(Me().arena.points, points);
+    EXPECT_GT(Account().arena.points, points);
 }
 
 }  // namespace

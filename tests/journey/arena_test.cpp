@@ -69,7 +69,7 @@ TEST_F(Arena, ALeagueRisesAndFalls) {
         account.arena.best = 3;
     });
     const size_t mails = Account().mails.size();
-    Tour::MeetRival(*client, 1, 1);  // the weakest of all
+    Tour::MeetRival(*client, Tour::ComputerRival(1));  // the weakest of all
     client->Until(
         "the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
     if (client->Sees("ColosseumRankChange")) Touch("RankOk");

@@ -32,10 +32,6 @@ void Tour::MeetRival(Player& player, const ColosseumRankList& rival) {
     player.Touch("BattleStart");
 }
 
-void Tour::MeetRival(Player& player, int key, int) {
-    MeetRival(player, ComputerRival(key));
-}
-
 void Tour::LookAtArenaFight(Player& player, const std::function<void(const char*, const char*, double)>& look,
                             const std::function<void(const char*, const char*)>& lookInAllShapes) {
     constexpr double SOON = 0.6, STANDING = 2;

@@ -2,8 +2,9 @@
 
 #include <functional>
 
+#include "net/commands/battle.h"
+
 class Player;
-struct ColosseumRankList;
 
 namespace Tour {
 
@@ -11,7 +12,6 @@ namespace Tour {
 void MeetRival(Player& player, const ColosseumRankList& rival);
 // One whom the computer plays, by the row of the table.
 ColosseumRankList ComputerRival(int key);
-void MeetRival(Player& player, int key, int sameKey);
 // A whole fight and its result, and back through the arena's window.
 void LookAtArenaFight(Player& player, const std::function<void(const char*, const char*, double)>& look,
                       const std::function<void(const char*, const char*)>& lookInAllShapes);

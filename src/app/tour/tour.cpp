@@ -68,7 +68,6 @@ public:
         Visit(Tour::LookAtArenaFight);
         Visit(Tour::LookAtFields);
         LookAtTeams();
-        Visit(Tour::LookAtArena);
         Visit(Tour::LookAtGuild);
         LookAtSummoner();
         LookAtBag();
@@ -77,6 +76,7 @@ public:
         Visit(Tour::LookAtTraining);
         LookAtBook();
         Visit(Tour::LookAtCommunity);
+        Visit(Tour::LookAtArena);  // its rewards lie on top of the mails
         LookAtOptions();
         LookAtKit();
     }
