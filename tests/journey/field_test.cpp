@@ -2,6 +2,7 @@
 #include "app/tour/battles.h"
 #include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
+#include "battle/look/unit_model.h"
 #include "core/sleep/sleep_mode.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -61,6 +62,7 @@ TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
     EnterField();
     Touch("CaptureOption");
     Touch("AutoButton");
+    client->staysAwake = false;
     SleepMode::sleepTime = 1;  // the screen goes dark, the game goes on
     const int64_t gold = GlobalData::Instance()->gold;
     for (size_t battle = 1; battle <= 2; ++battle) {
@@ -119,6 +121,26 @@ TEST_F(FieldJourney, WhoeverCouldNotPayWalksOnByItselfAfterAMeal) {
     GlobalData::Instance()->actionCoin = points;
     Touch("AutoButton");
     client->See("BattleUIPanel");
+}
+
+// While they walk by themselves, ways and entrances are hidden.
+TEST_F(FieldJourney, APortalThatAppearsAroundTheSummonerCarriesNobodyOff) {
+    EnterField();
+    const std::string map = zone().GetZoneIdxStr();
+    const Vec3 portal = World::Current().FindObject("PortalBack")->WorldPosition();
+    for (const Ref<Object>& monster : zone().monsters)
+        if (monster) monster->Destroy();
+    client->Pass(0.1);
+    Touch("AutoButton");
+    ZoneScene::current->GetZone()->GetSummoner()->Owner().SetWorldPosition(portal);
+    client->Pass(0.1);
+    Touch("AutoButton");
+    client->Pass(2);
+    EXPECT_EQ(zone().GetZoneIdxStr(), map);
+    ZoneScene::current->GetZone()->WalkTo(portal + Vec3(4, 0, 4));
+    client->Pass(3);
+    WalkTo("PortalBack");
+    client->Until("the way back", [&] { return zone().GetZoneIdxStr() != map; });
 }
 
 TEST_F(FieldJourney, TheSmallMapMarksNoEntranceWhereThereIsNone) {

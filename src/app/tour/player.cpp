@@ -24,6 +24,12 @@ bool IsWithin(const Object* object, const Object& whole) {
     return object;
 }
 
+// From the outermost object on.
+std::string PathOf(const Object* object) {
+    if (!object) return "nothing";
+    return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name() : object->Name();
+}
+
 Object* FindBelow(const Object& top, const std::string& name) {
     for (Object* child : top.Children()) {
         if (child->Name() == name) return child;
@@ -65,12 +71,18 @@ void Player::Pass(double seconds) {
 }
 
 void Player::Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played) {
+    Until([&] { return what; }, hasComeAbout, played);
+}
+
+void Player::Until(const std::function<std::string()>& what, const std::function<bool()>& hasComeAbout,
+                   double played) {
     using Now = std::chrono::steady_clock;
     const auto end = Now::now() + std::chrono::duration<double>(patience);
     played += clock_->now;
     while (!hasComeAbout()) {
+        if (staysAwake) Send(InputEvent::Kind::Release, Vec2(0));  // of no touch: a sign of life
         if (Now::now() > end && clock_->now > played)
-            throw Stuck(what + " did not come about in the scene \"" + world_.ActiveScene() + "\"");
+            throw Stuck(what() + " did not come about in the scene \"" + world_.ActiveScene() + "\"");
         Frame();
     }
 }
@@ -98,25 +110,28 @@ void Player::See(const std::string& object) {
 
 void Player::Touch(const std::string& object) {
     Vec2 before{1e9f};
-    Until("a touch on \"" + object + "\"", [&] {
-        const Object* found = Sees(object) ? Find(object) : nullptr;
-        if (!found) return false;
-        const Vec2 place = PlaceOf(*found);
-        if (std::exchange(before, place) != place) return false;
-        const Ref<const Object> touched(found);
-        Send(InputEvent::Kind::Press, place);
-        Frame();
-        const bool isHit = touched && IsWithin(::Touch::Current().pressed.get(), *touched);
-        Send(isHit ? InputEvent::Kind::Release : InputEvent::Kind::Cancel, place);
-        Frame();
-        if (isHit && isQuick) {
-            Send(InputEvent::Kind::Press, place);
-            Frame();
-            Send(InputEvent::Kind::Release, place);
-            Frame();
-        }
-        return isHit;
-    });
+    std::string hit;  // instead
+    Until([&] { return "a touch on \"" + object + "\"" + hit; },
+          [&] {
+              const Object* found = Sees(object) ? Find(object) : nullptr;
+              if (!found) return false;
+              const Vec2 place = PlaceOf(*found);
+              if (std::exchange(before, place) != place) return false;
+              const Ref<const Object> touched(found);
+              Send(InputEvent::Kind::Press, place);
+              Frame();
+              const bool isHit = touched && IsWithin(::Touch::Current().pressed.get(), *touched);
+              hit = ", but one on " + PathOf(::Touch::Current().pressed.get());
+              Send(isHit ? InputEvent::Kind::Release : InputEvent::Kind::Cancel, place);
+              Frame();
+              if (isHit && isQuick) {
+                  Send(InputEvent::Kind::Press, place);
+                  Frame();
+                  Send(InputEvent::Kind::Release, place);
+                  Frame();
+              }
+              return isHit;
+          });
 }
 
 void Player::Tap(Vec2 place) {

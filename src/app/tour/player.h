@@ -47,8 +47,9 @@ public:
     void Write(const std::string& field, const std::string& text);
     void SavePicture(const std::filesystem::path& file, double toSettle = 0.6);
 
-    double patience = 60;  // real seconds
-    bool isQuick = false;  // taps everything twice
+    double patience = 60;    // real seconds
+    bool isQuick = false;    // taps everything twice
+    bool staysAwake = true;  // keeps the game from saving the battery while it waits
     // Answers that are not late arrive in the next frame, however busy the machine is.
     bool awaitsAnswers = false;
 
@@ -57,6 +58,8 @@ public:
     static Vec2 PlaceOf(const Object& object);
 
 private:
+    void Until(const std::function<std::string()>& what, const std::function<bool()>& hasComeAbout,
+               double played = 60);
     Object* Find(const std::string& object) const;
 
     ManualClock* clock_ = new ManualClock;

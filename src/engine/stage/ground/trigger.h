@@ -36,12 +36,13 @@ public:
 
     void Shown() override;
     void Hidden() override;
+    // As they stand right now.
+    bool Holds(const Visitor& visitor) const;
 
 private:
     friend class Visitor;
     static void CompareAll();
     void Compare();
-    bool Holds(const Visitor& visitor) const;
 
     std::vector<Ref<Visitor>> inside_;
 

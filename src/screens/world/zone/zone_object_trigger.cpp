@@ -1,6 +1,7 @@
 #include "screens/world/zone/zone_object_trigger.h"
 
 #include "battle/around/zone_manager.h"
+#include "battle/look/unit_model.h"
 #include "engine/scene/object.h"
 #include "screens/world/zone/zone.h"
 
@@ -8,14 +9,24 @@ COMPONENT(ZoneObjectTrigger)
 
 using ColliderState = ZoneManager::ColliderState;
 
+void ZoneObjectTrigger::Shown() {
+    const Zone* map = Owner().GetAbove<Zone>();
+    const UnitModel* summoner = map ? map->GetSummoner() : nullptr;
+    const Visitor* visitor = summoner ? summoner->Owner().Get<Visitor>() : nullptr;
+    const Trigger* place = Owner().Get<Trigger>();
+    hasAppearedAround_ = visitor && place && place->Holds(*visitor);
+}
+
 void ZoneObjectTrigger::OnTriggerEnter(Object&) {
     ZoneManager& zone = ZoneManager::Instance();
+    const bool wasThereFirst = std::exchange(hasAppearedAround_, false);
     if (zone.colState == ColliderState::Enter || zone.isNowBattle) return;
     // Only monsters stop those who do not mean them.
     const Zone* map = Owner().GetAbove<Zone>();
     if (_ObjectType != ObjectType::Monster && map && map->PassesBy(Owner().WorldPosition())) return;
     zone.colState = ColliderState::Enter;
     isMeeting_ = true;
+    if (wasThereFirst) return;
     switch (_ObjectType) {
         case ObjectType::NextPortal:
             return zone.NextZone(potalNumber);

@@ -6,8 +6,9 @@
 #include "engine/toolkit/touch/touch.h"
 
 // What happens when the player's summoner comes to a portal, a boss, an entrance or a monster. One meeting is
-// dealt with at a time; one that led to nothing can be tried again after stepping away. A finger on the thing
-// sends the summoner there.
+// dealt with at a time; one that led to nothing can be tried again after stepping away, and so can a place
+// that has appeared around the summoner: nobody meant to go there. A finger on the thing sends the summoner
+// there.
 class ZoneObjectTrigger : public Component, public TriggerListener, public TouchListener {
 public:
     enum class ObjectType { NextPortal, PrevPortal, Boss, Dungeon, Monster };
@@ -17,6 +18,7 @@ public:
     void OnTriggerEnter(Object& visitor) override;
     void OnTriggerLeave(Object& visitor) override;
     void OnTouchPress(bool down) override;
+    void Shown() override;
     void Hidden() override;
 
 private:
@@ -25,6 +27,7 @@ private:
     ObjectType _ObjectType = ObjectType::NextPortal;
     int potalNumber = 0;  // which of the neighbours it leads to
     bool isMeeting_ = false;
+    bool hasAppearedAround_ = false;
 
     FIELDS(ZoneObjectTrigger, _ObjectType, potalNumber)
 };
