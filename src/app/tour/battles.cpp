@@ -34,7 +34,7 @@ void Tour::LookAtBattles(Player& player, const std::function<void(const char*, c
     player.Pass(12);
     look("BattleUIPanel", "battle-on-its-way", SOON);
     look("BattleWin", "battle-result", WITH_BARS);
-    player.Touch("ExitBattle");
+    LeaveFight(player);
     player.See("LobbyScene");
 
     MeetYoungMonster(player);
@@ -61,6 +61,12 @@ void Tour::EndFight(Player& player) {
     if (player.Sees("LetGoButton")) player.Touch("LetGoButton");
 }
 
+void Tour::LeaveFight(Player& player) {
+    player.See("BattleWin");
+    if (player.Sees("LevelUps")) player.Touch("LevelUps/Close");
+    player.Touch("ExitBattle");
+}
+
 void Tour::MeetYoungMonster(Player& player) {
     Data::GlobalData::Instance()->appData.battleAuto = true;
     if (player.Sees("TownAdventure")) {
@@ -68,6 +74,7 @@ void Tour::MeetYoungMonster(Player& player) {
         player.See("FieldInterface");
         player.Touch("AutoButton");
     }
-    constexpr double TWENTY_BATTLES = 600;  // one in three or four brings one along
-    player.Until("a young monster", [&] { return player.Sees("CaptureButton"); }, TWENTY_BATTLES);
+    constexpr double TWENTY_BATTLES = 3000;  // about every second one brings one along
+    player.Until(
+        "a young monster", [&] { return player.Sees("CaptureButton"); }, TWENTY_BATTLES);
 }

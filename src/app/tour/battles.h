@@ -22,5 +22,7 @@ void MeetYoungMonster(Player& player);
 
 // Lets a young monster go, if one waits: fed ones may have run away already.
 void EndFight(Player& player);
+// From the result of a fight that was won back to where it began.
+void LeaveFight(Player& player);
 
 }  // namespace Tour

@@ -11,10 +11,14 @@
 
 namespace {
 
-void WalkTo(Player& player, const char* thing) {
-    player.See(thing);
+// Nobody is left who could begin a battle in the middle of something else.
+void SendMonstersAway() {
     for (const Ref<Object>& monster : ZoneManager::Instance().monsters)
         if (monster) monster->Destroy();
+}
+
+void WalkTo(Player& player, const char* thing) {
+    player.See(thing);
     ZoneScene::current->GetZone()->WalkTo(World::Current().FindObject(thing)->WorldPosition());
 }
 
@@ -28,16 +32,17 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
     };
     SetOut(player, {"Chapters/0", "StageRow3", "StageField"});
     look("FieldInterface", "field", ARRIVED);
-    player.Until("other players with their pets",
-                 [] { return World::Current().FindAll<FollowPet>().size() > 2; });
-    look("FieldInterface", "field-others", ARRIVED);
     Data::GlobalData::Instance()->appData.battleAuto = true;
     player.Touch("AutoButton");
     look("BattleUIPanel", "field-battle", ARRIVED);
+    ZoneScene::current->StopAuto();  // else the next battle begins right after this one
     EndFight(player);
-    player.See("FieldInterface");
-    ZoneScene::current->StopAuto();
+    LeaveFight(player);
     look("FieldInterface", "field-after-battle", ARRIVED);
+    SendMonstersAway();
+    player.Until("other players with their pets",
+                 [] { return World::Current().FindAll<FollowPet>().size() > 2; });
+    look("FieldInterface", "field-others", SOON);
     WalkTo(player, "Cave");
     look("BossStages", "field-bosses", SOON);
     player.Touch("Close");

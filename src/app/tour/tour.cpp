@@ -414,9 +414,15 @@ void Tour::Take(const fs::path& folder, const std::string& language, const std::
     };
     Journey journey(*window, folder, language);
     renew();
-    if (player.empty()) journey.BeginAnew();
-    renew();
-    journey.LookAround(player.empty() ? "veteran" : player);
+    try {
+        if (player.empty()) journey.BeginAnew();
+        renew();
+        journey.LookAround(player.empty() ? "veteran" : player);
+    } catch (const Player::Stuck&) {
+        window->Draw();
+        window->SavePicture(folder / (language + "-stuck.png"));
+        throw;
+    }
     fs::remove_all(device);
 }
 
