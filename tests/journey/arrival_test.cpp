@@ -1,7 +1,10 @@
+#include "engine/assets/loaded_bundles.h"
+#include "engine/draw/gpu/renderer.h"
 #include "engine/toolkit/touch/progress_bar.h"
 #include "net/packet_global.h"
 #include "net/signin/social_manager.h"
 #include "screens/title/character_select_panel.h"
+#include "screens/world/lobby/lobby_scene.h"
 #include "tests/support/journey/journey.h"
 
 using testing::ElementsAre;
@@ -62,6 +65,25 @@ TEST_F(Arrival, TheLoadingBarFillsOnce) {
     ASSERT_FALSE(shares.empty());
     EXPECT_LT(shares.front(), 0.5f);
     EXPECT_EQ(shares.back(), 1);
+}
+
+TEST_F(Arrival, WindowsOpenWithTheirBackgrounds) {
+    Renderer renderer(Gpu::MakeBlind());
+    Gpu& driver = renderer.Driver();
+    driver.takesPicturesLater = true;
+    LoadedBundles::Clear();  // those of earlier tests are not expected again
+    StartAs("veteran");
+    client->Until("the town's pictures", [&] {
+        renderer.Draw();
+        return !driver.IsExpecting();
+    });
+    driver.counts = {};
+    LobbyScene::current->Enter("AltarMain");
+    client->Pass(0.1);
+    renderer.Draw();
+    EXPECT_GT(driver.counts.calls, 0);
+    EXPECT_EQ(driver.counts.awaited, 0) << "the town is seen through the window";
+    client = nullptr;
 }
 
 TEST_F(Arrival, QuickFingersRegisterOnceAndCreateOneCharacter) {
