@@ -57,6 +57,18 @@ private:
     mutable std::vector<TutoPetInfo> kept_;
 };
 
+TEST_F(FirstEveningJourney, EverybodyKnowsTheNewPlayersName) {
+    Start();
+    SignInAsGuest();
+    Create("Harin");
+    Tour::WalkToTheOthers(*client, WITHOUT_PICTURES);
+    for (int i = 0; i < 2; ++i) {
+        Touch("TalkSkip");
+        client->Pass(1);
+    }
+    SeeLine("안녕, Harin!");
+}
+
 TEST_F(FirstEveningJourney, WhatIsRefusedCanBeTriedAgain) {
     Arrive();
     RefuseOnce(P_SET_TEMP_TUTO_PET);

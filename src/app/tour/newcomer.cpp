@@ -2,6 +2,7 @@
 
 #include "app/tour/player.h"
 #include "core/assets/asset_bundle_manager.h"
+#include "engine/draw/input.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/widget/follow.h"
 
@@ -19,21 +20,28 @@ void AnswerDownload(Player& player, const Tour::Glimpse& look) {
     player.Touch("Ok");
 }
 
-// The creature that a finger finds first; null when none is in sight.
-Object* YoungPetInSight() {
+// Where a finger finds the nearest creature; towards the one who looks when none is in sight.
+Vec2 PlaceOfYoungPet() {
     const Object* meadow = World::Current().FindObject("Creatures");
-    Object* nearest = nullptr;
+    Vec2 nearest{0, -0.8f};
     float least = 1.2f;  // beyond it are the edges of the screen
-    for (Object* each : meadow ? meadow->Children() : std::vector<Object*>()) {
+    for (const Object* each : meadow ? meadow->Children() : std::vector<Object*>()) {
         const auto* body = each->Get<Collider>();
         Vec2 place{0};
         if (!body || !Follow::GetProjection()(each->WorldPosition() + body->Center(), each->Layer(), place) ||
             glm::length(place) > least || std::abs(place.y) > 0.8f || Collider::At(place) != each)
             continue;
-        nearest = each;
+        nearest = place;
         least = glm::length(place);
     }
     return nearest;
+}
+
+void Tap(Player& player, Vec2 place) {
+    for (const auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release}) {
+        Input::Push({.kind = kind, .place = place});
+        player.Frame();
+    }
 }
 
 // Does something again and again until this is in sight.
@@ -57,13 +65,7 @@ void WalkOn(Player& player, const char* goal) {
 
 void MeetYoungPet(Player& player) {
     TryFor(player, "Appeared", [&] {
-        if (const Ref<Object> young = YoungPetInSight()) {
-            young->SetName("InSight");
-            player.Touch("InSight");
-            if (young) young->SetName("Passed");
-        } else {
-            player.Touch("Meadow");  // back to its middle
-        }
+        Tap(player, PlaceOfYoungPet());
         WalkOn(player, "Appeared");
     });
 }
@@ -95,8 +97,9 @@ void Tour::WalkToTheOthers(Player& player, const Glimpse& look) {
 }
 
 void Tour::HearThemOut(Player& player, const Glimpse& look) {
-    look("TalkWindow", "keeper", TYPED);
+    bool isCookSeen = false;
     TryFor(player, "PopupOk_T2", [&] {
+        if (player.Sees("Cook") && !std::exchange(isCookSeen, true)) look("TalkWindow", "cook", TYPED);
         if (player.Sees("TalkSkip"))
             player.Touch("TalkSkip");
         else if (player.Sees("TalkWindow"))
@@ -130,10 +133,16 @@ void Tour::ChooseStarter(Player& player, const Glimpse& look) {
     player.Touch("FriendOk");
 }
 
-void Tour::PlayFirstEvening(Player& player, const Glimpse& look) {
+void Tour::PlayFirstEvening(Player& player, const Glimpse& look,
+                            const std::function<void(const char*, const char*)>& lookInAllShapes) {
     WalkToTheOthers(player, look);
+    player.See("TalkWindow");
+    player.Pass(TYPED);
+    lookInAllShapes("TalkWindow", "keeper");
     HearThemOut(player, look);
     CaptureYoungPet(player, look);
+    player.Touch("ShowBook");
+    lookInAllShapes("CapturedButtons", "captured-and-the-book");
     player.Touch("KeepIt");
     ChooseStarter(player, look);
 }

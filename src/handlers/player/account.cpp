@@ -26,7 +26,7 @@ bool P_USER_LOGIN(const P_USER_LOGIN_RESULT& answer) {
     user.Gender = answer.info.sex;
     user.HairType = answer.info.hairstyle;
     user.HairColor = answer.info.haircolor;
-    user.summonerData->name = answer.info.name;
+    user.summonerData->name = Global().userName = answer.info.name;
     hasCharacter ? TitleSteps::LoginSucc() : TitleSceneSignals::isCharacterCreate.Raise();
     return true;
 }

@@ -87,7 +87,9 @@ protected:
         Touch("NameSubmit");
     }
     // On the meadow, up to the choice of who comes along.
-    void PlayFirstEvening() { Tour::PlayFirstEvening(*client, WITHOUT_PICTURES); }
+    void PlayFirstEvening() {
+        Tour::PlayFirstEvening(*client, WITHOUT_PICTURES, [](const char*, const char*) {});
+    }
     void GoToLobby() {
         SkipGifts();
         PlayFirstEvening();

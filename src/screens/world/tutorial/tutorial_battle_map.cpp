@@ -7,6 +7,7 @@
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "engine/random.h"
+#include "engine/sound/cues.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
@@ -160,6 +161,7 @@ void TutorialBattleMap::EscYoungPet() {
 
 void TutorialBattleMap::CaptureMsg(bool isCaptured) {
     constexpr float POP = 0.2f;
+    if (isCaptured) PlayCue(Cue::Reward);
     if (_ToastMsg)
         _ToastMsg->SetText(isCaptured ? "[D9D8C7]" + DisplayText("포획에 성공했다!") + "[-]"
                                       : "[A4A4A4]" + DisplayText("포획에 실패했다...") + "[-]");

@@ -21,7 +21,6 @@ void TutorialScene::RenewCapturePet(const std::vector<TutoPetInfo>& list) {
     for (size_t i = 0; i < list.size(); ++i)
         if (auto row = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoPet, list[i].sidx))
             _CapturePet.emplace_back(static_cast<int>(i), std::move(row), list[i]);
-    TutorialItem::Fill(_InvenGrid, _CapturePet, TutorialRules::MOST_KEPT);
 }
 
 bool TutorialScene::IsMaxCaputrePet() const {
@@ -29,7 +28,9 @@ bool TutorialScene::IsMaxCaputrePet() const {
 }
 
 void TutorialScene::OnClickInven() {
-    if (_Inven) _Inven->Toggle();
+    if (!_Inven) return;
+    _Inven->Toggle();
+    TutorialItem::Fill(_InvenGrid, _CapturePet, TutorialRules::MOST_KEPT);
 }
 
 void TutorialScene::InitChoicePanel() {

@@ -27,6 +27,7 @@ void TutorialObjectTrigger::SetMonster(RowRef<JsonData::TutoYoungData> young,
 
 void TutorialObjectTrigger::OnTriggerEnter(Object&) {
     isNear_ = true;
+    isDealtWith_ = false;
 }
 
 void TutorialObjectTrigger::OnTriggerLeave(Object&) {
@@ -44,9 +45,9 @@ void TutorialObjectTrigger::ShowNextMark() const {
 }
 
 void TutorialObjectTrigger::Frame() {
-    auto* scene = isNear_ ? Owner().GetAbove<TutorialScene>() : nullptr;
+    auto* scene = isNear_ && !isDealtWith_ ? Owner().GetAbove<TutorialScene>() : nullptr;
     if (!scene || !scene->CanMeet()) return;
-    isNear_ = false;
+    isDealtWith_ = true;
     switch (_ObjectType) {
         case ObjectType::Portal:
             return scene->InitChoicePanel();
@@ -63,6 +64,7 @@ void TutorialObjectTrigger::Frame() {
 }
 
 void TutorialObjectTrigger::OnTouchPress(bool down) {
+    isDealtWith_ = false;  // the player wants it again
     auto* scene = Owner().GetAbove<TutorialScene>();
     if (scene && !down) scene->OnMapClick(Owner().WorldPosition());
 }

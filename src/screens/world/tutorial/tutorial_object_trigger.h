@@ -36,7 +36,7 @@ private:
 
     RowRef<JsonData::TutoYoungData> _YoungData;
     RowRef<JsonData::TutoPetData> _PetData;
-    bool isNear_ = false;
+    bool isNear_ = false, isDealtWith_ = false;
 
     FIELDS(TutorialObjectTrigger, _ObjectType)
 };
