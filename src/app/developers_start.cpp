@@ -43,10 +43,11 @@ constexpr DeveloperScene DEVELOPER_SCENES[] = {
 struct InLobby {
     const char* option;
     void (*begin)();
+    bool isLogged = false;  // the console on the screen tells what happens
 };
 constexpr InLobby IN_LOBBY[] = {
     {"--kit", &KitGallery::OpenOverLobby},
-    {"--hatching-bot", [] { HatchingBot::Instance()->StartBot(); }},
+    {"--hatching-bot", [] { HatchingBot::Instance()->StartBot(); }, true},
 };
 
 template <class Entry, size_t N>
@@ -55,9 +56,11 @@ const Entry* Find(const Entry (&entries)[N], const std::string& option) {
     return found == std::end(entries) ? nullptr : found;
 }
 
-void WithoutDisplay(const DeveloperScene* scene, const fs::path& folder) {
+void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const fs::path& folder) {
     if (scene)
         scene->takePictures(folder);
+    else if (inLobby)
+        Pictures::TakeInLobby(folder, inLobby->option + 2, inLobby->begin);
     else if (!Pictures::TakeStart(folder))
         throw std::runtime_error("the servers cannot be reached");
     std::cout << "There is no display here. The pictures are in " << folder.string() << "\n";
@@ -123,12 +126,13 @@ int Start(int count, char** arguments) {
         return 0;
     }
     if (inLobby && player.empty()) player = "veteran";
+    if (inLobby && inLobby->isLogged) BuildSettings::Get().isDebug = true;
     if (!player.empty()) Tour::UseDeviceOf(player, home / "players" / player);
     if (scene) LoadedBundles::AddFolder((home / "content/server/Android").string());
     std::unique_ptr<Window> window = Game::OpenWindow();
     if (window->IsOffscreen()) {
         window = nullptr;
-        WithoutDisplay(scene, home / "pictures");
+        WithoutDisplay(scene, inLobby, home / "pictures");
         return 0;
     }
     Game::Play(*window, scene ? scene->open : &ResMgr::LoadInit, [&] {

@@ -2,6 +2,7 @@
 
 #include "app/battle_runner.h"
 #include "app/tour/player.h"
+#include "app/tour/tour.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
 #include "core/global/global_data.h"
@@ -121,17 +122,30 @@ bool Pictures::TakeStart(const fs::path& folder) {
     return false;
 }
 
-void Pictures::TakeAnimations(const fs::path& folder) {
+namespace {
+
+using Take = std::function<void(const char* name, double after)>;
+
+// Plays a scene by touches, in both languages.
+void PlayInBoth(const fs::path& folder, const std::string& scene,
+                const std::function<void(Player&, const std::string& language, const Take&)>& play) {
     fs::create_directories(folder);
     const std::unique_ptr<Window> window = Window::Open({.offscreen = true});
     for (const std::string language : {"KO", "EN"}) {
         Player player(window.get());
+        play(player, language, [&](const char* name, double after) {
+            player.SavePicture(folder / (scene + "-" + name + "-" + language + ".png"), after);
+        });
+    }
+}
+
+}  // namespace
+
+void Pictures::TakeAnimations(const fs::path& folder) {
+    PlayInBoth(folder, "animations", [](Player& player, const std::string& language, const Take& take) {
         PopupSamples::SetLanguage(language);
         PetAniTestScene::Open();
         player.See("Attack");
-        auto take = [&](const char* name, double after) {
-            player.SavePicture(folder / ("animations-" + std::string(name) + "-" + language + ".png"), after);
-        };
         take("rest", 0.6);
         player.Touch("Attack");
         take("attack", 0.25);
@@ -143,22 +157,16 @@ void Pictures::TakeAnimations(const fs::path& folder) {
         take("looked-around", 0.6);
         player.Touch("LockView");
         take("locked", 2);
-    }
+    });
 }
 
 void Pictures::TakeSkills(const fs::path& folder) {
-    fs::create_directories(folder);
     const std::string bundles = (folder.parent_path() / "content/server/Android").string();
-    const std::unique_ptr<Window> window = Window::Open({.offscreen = true});
-    for (const std::string language : {"KO", "EN"}) {
-        Player player(window.get());
+    PlayInBoth(folder, "skills", [&](Player& player, const std::string& language, const Take& take) {
         Data::GlobalData::Instance()->languageData.language = language;
         LoadedBundles::AddFolder(bundles);  // the trial before has let go of them
         TestScene::TestScene::Open();
         player.See("PetAttack");
-        auto take = [&](const char* name, double after) {
-            player.SavePicture(folder / ("skills-" + std::string(name) + "-" + language + ".png"), after);
-        };
         take("begin", 2);
         player.Touch("PetAttack");
         take("attack", 1);
@@ -170,7 +178,26 @@ void Pictures::TakeSkills(const fs::path& folder) {
         BattleScreen::current->ShowBuffState(
             *BattleMgrBase::Instance->Side(Data::ControlType::Player).At(CellPos::Of(1)));
         take("numbers", 0.6);
-    }
+    });
+}
+
+void Pictures::TakeInLobby(const fs::path& folder, const std::string& name, void (*begin)()) {
+    fs::create_directories(folder);
+    const std::unique_ptr<Window> window = Window::Open({.offscreen = true});
+    Player player(window.get());
+    ResMgr::LoadInit();
+    Tour::GoToLobby(player);
+    player.Pass(2);
+    for (const char* gift : {"CloseDaily", "CloseNew", "CloseTime"})
+        if (player.Sees(gift)) {
+            player.Touch(gift);
+            player.Pass(1);
+        }
+    begin();
+    player.SavePicture(folder / (name + ".png"), 10);
+    if (!player.Sees("ConsoleButton")) return;
+    player.Touch("ConsoleButton");
+    player.SavePicture(folder / (name + "-log.png"), 3);
 }
 
 void Pictures::TakeBattle(const fs::path& folder) {

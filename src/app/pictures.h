@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <string>
 
 // Where nobody can see the window, its pictures are written into a folder.
 namespace Pictures {
@@ -20,6 +21,8 @@ void TakePopups(const std::filesystem::path& folder);
 void TakeAnimations(const std::filesystem::path& folder);
 // The trial of skills, which needs the servers.
 void TakeSkills(const std::filesystem::path& folder);
+// What `begin` shows in the lobby of the player who is signed in.
+void TakeInLobby(const std::filesystem::path& folder, const std::string& name, void (*begin)());
 // A battle from its first wave to its end, every other second.
 void TakeBattle(const std::filesystem::path& folder);
 // The game from its start to the first screen that waits for the player; false when it does not get there.

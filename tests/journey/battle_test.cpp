@@ -31,6 +31,8 @@ TEST_F(BattleJourney, AWinIsPaidOnceAndCanBeRepeatedWhenTheServerAgrees) {
     using enum HttpProtocol;
     const int64_t gold = Gold();
     Fight();
+    Touch("BookButton");  // the fight goes on meanwhile
+    Touch("BookPanel/Close");
     client->See("BattleWin");
     Agree();
     EXPECT_GT(Gold(), gold);

@@ -5,6 +5,9 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/pets.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/input.h"
+#include "engine/tween/animation.h"
+#include "screens/devtools/animations/pet_ani_test_scene.h"
 #include "screens/devtools/hatching_bot.h"
 #include "screens/devtools/skilltest/skill_test_scene.h"
 #include "screens/devtools/skilltest/test_scene.h"
@@ -22,6 +25,31 @@ TEST(TestPet, HasTheSkillsOfItsSpeciesButForOne) {
         EXPECT_EQ(pet->level(), 1);
         EXPECT_EQ(pet->GetOri(Data::Abilitys::HPP), 155.5f);
     }
+}
+
+TEST(PetAnimations, AreSeenFromWhereTheMouseTurnsUntilTheViewIsLocked) {
+    Player player;
+    LoadedBundles::AddFolder(BUILD_DIR "/content/server/Android");
+    PetAniTestScene::Open();
+    player.Touch("Attack");
+    const Animator& enemy = *World::Current().FindObject("Enemy")->Get<Animator>();
+    player.Until("a wince", [&] { return enemy.IsPlaying("damage"); });
+
+    const Object& rig = *World::Current().FindObject("Rig");
+    const Quat ahead = rig.Rotation();
+    auto turned = [&] { return std::abs(glm::dot(rig.Rotation(), ahead)) < 0.999f; };
+    auto move = [&](InputEvent::Kind kind, Vec2 place) {
+        Input::Push({.kind = kind, .place = place});
+        player.Pass(0.1);
+    };
+    move(InputEvent::Kind::Hover, {0.5f, 0});
+    EXPECT_FALSE(turned()) << "no button is down";
+    move(InputEvent::Kind::RightPress, {0.5f, 0});
+    move(InputEvent::Kind::Hover, {-0.5f, 0.2f});
+    EXPECT_TRUE(turned());
+    player.Touch("LockView");
+    player.Pass(3);
+    EXPECT_FALSE(turned());
 }
 
 TEST_F(JourneyTest, PetsTryTheirSkillsAndNobodyStaysDead) {

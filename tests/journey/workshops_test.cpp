@@ -115,8 +115,10 @@ TEST_F(WorkshopJourney, TheKitchenSellsMaterialsAndDishes) {
 TEST_F(WorkshopJourney, OneFestiveDishWorksAtATime) {
     sandbox.Game().MoveClock(86400);
     ComeBack();
-    Enter("Kitchen");
-    TouchAndAgree("DAILY");
+    client->isQuick = true;
+    Touch("EventMark");  // what runs leads to where there is more of it
+    client->See("Offers/0");
+    Agree();
     const int tickets = Owned(TICKET);
     Touch("Offers/0");
     TouchAndAgree("BuySheet/Buy");

@@ -107,9 +107,11 @@ TEST(TableCheck, ListsTextsOfTheCodeWithoutTranslation) {
     std::filesystem::create_directories(folder.path / "src");
     std::ofstream(folder.path / "src/a.cpp")
         << "// \"주석\"\nShow(\"없는 \"\n     \"글\\n\", \"ok\");\nShow(\"확인\");\n";
+    std::ofstream(folder.path / "src/a.h") << "{Food, \"먹이\"}, {Ok, \"확인\"}\n";
     StaticTables tables;
     std::string error;
     ASSERT_TRUE(StringTables()[0].read(tables, R"({"TransStr1": {"확인": {"strDescEng": "OK"}}})", &error))
         << error;
-    EXPECT_THAT(ListUntranslated(folder.path, tables), testing::ElementsAre("src/a.cpp:2: 없는 글\n"));
+    EXPECT_THAT(ListUntranslated(folder.path, tables),
+                testing::ElementsAre("src/a.cpp:2: 없는 글\n", "src/a.h:1: 먹이"));
 }

@@ -51,13 +51,20 @@ bool IsKorean(std::string_view text) {
     return false;
 }
 
+// What the columns of the skill tables may say stands in a header of its own, and players do not read it.
+bool IsRead(const fs::path& file) {
+    const fs::path ending = file.extension();
+    return (ending == ".cpp" || ending == ".h" || ending == ".xml") &&
+           !file.generic_string().ends_with("data/skills/kinds.h");
+}
+
 }  // namespace
 
 std::vector<std::string> ListUntranslated(const fs::path& root, const StaticTables& tables) {
     std::vector<std::string> list;
     for (const char* folder : {"src", "content/layouts", "content/scenes"}) {
         for (const fs::path& file : ListFiles(root / folder)) {
-            if (file.extension() != ".cpp" && file.extension() != ".xml") continue;
+            if (!IsRead(file)) continue;
             std::string source = ReadWholeFile(file.string()).value_or("");
             // Layouts write a line end in their own way.
             ReplaceAll(source, "&#10;", "\\n");

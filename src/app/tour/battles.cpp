@@ -27,6 +27,9 @@ void Tour::LookAtBattles(Player& player, const std::function<void(const char*, c
     player.Touch("DealMetaButton");
     look("DealMeter", "battle-meter", SOON);
     player.Touch("DealMetaButton");
+    player.Touch("BookButton");
+    look("BookPanel", "battle-book", SOON);
+    player.Touch("BookPanel/Close");
     BattleScreen::current->ShowBuffState(*BattleMgrBase::Instance->Side(Data::ControlType::Player)._Summoner);
     look("BattleBuffList", "battle-conditions", SOON);
     player.Touch("Close");

@@ -30,6 +30,12 @@ namespace {
 
 namespace fs = std::filesystem;
 
+// It does nothing before the server has been chosen.
+void TouchPrompt(Player& player) {
+    player.See("TouchToStart");
+    while (player.Sees("TouchToStart")) player.Touch("TouchToStart");
+}
+
 class Journey {
 public:
     Journey(Window& window, fs::path folder, std::string language)
@@ -51,7 +57,7 @@ public:
         Tour::UseDeviceOf(player, DataFolder());
         Start();
         Glance("TouchToStart", player + "-title");
-        TouchPrompt();
+        TouchPrompt(*player_);
         Look("PopupOkCancel", "download-question");
         player_->Touch("Ok");
         Glance("AllDownloadScene", "download");
@@ -364,14 +370,8 @@ private:
     // Everything has come during the first evening.
     void ComeBack() {
         Look("TouchToStart", "title-again");
-        TouchPrompt();
+        TouchPrompt(*player_);
         GoHome();
-    }
-
-    // It does nothing before the server has been chosen.
-    void TouchPrompt() {
-        player_->See("TouchToStart");
-        while (player_->Sees("TouchToStart")) player_->Touch("TouchToStart");
     }
 
     // For a screen that is soon gone again.
@@ -431,4 +431,12 @@ void Tour::UseDeviceOf(const std::string& player, const fs::path& device) {
     SetDataFolder(device);
     Services::Get() = Services::MakeLocal();
     dynamic_cast<LocalAccounts&>(*Services::Get().accounts).SignInAs(player);
+}
+
+void Tour::GoToLobby(Player& player) {
+    TouchPrompt(player);
+    player.Until("lobby or size question",
+                 [&] { return player.Sees("PopupOkCancel") || player.Sees("LobbyScene"); });
+    if (player.Sees("PopupOkCancel")) player.Touch("Cancel");
+    player.See("LobbyScene");
 }

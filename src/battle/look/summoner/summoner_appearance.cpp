@@ -41,11 +41,6 @@ void SummonerAppearance::ChangeSkin(const SummonerLook& look) {
     _Skin->ChangeWeapon(look.weapon);
 }
 
-void SummonerAppearance::ChangePlayer() {
-    for (SummonerAppearance* body : World::Current().FindAll<SummonerAppearance>(true))
-        if (!body->other_) body->ChangeSkin();
-}
-
 void SummonerAppearance::Colour(int colorNumber) {
     const std::vector<Color>& colors = BattleColors::hairColor;
     const auto number = static_cast<size_t>(colorNumber);

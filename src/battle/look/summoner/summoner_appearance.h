@@ -14,8 +14,6 @@ class SummonerAppearance : public Component {
 public:
     void ChangeSkin(const SummonerLook& look);
     void ChangeSkin() { ChangeSkin(SummonerLook::OfPlayer()); }
-    // The player looks different now: so do all bodies that look like the player, wherever they stand.
-    static void ChangePlayer();
     // Somebody else; told before the body is first seen.
     void SetSkinData(const SummonerLook& look) { other_ = look; }
 

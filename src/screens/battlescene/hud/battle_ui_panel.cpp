@@ -21,6 +21,7 @@
 #include "screens/battlescene/hud/course/wave_banner.h"
 #include "screens/battlescene/hud/status/boss_status.h"
 #include "ui/pieces/window/on_off.h"
+#include "ui/species/pet_book_main.h"
 
 COMPONENT(BattleUIPanel)
 
@@ -55,7 +56,12 @@ void BattleUIPanel::InitUI() {
     if (_Switches) _Switches->Refresh();
     if (_SpeedButton) _SpeedButton->Apply();
     if (_BattleResult) _BattleResult->Close();
+    SetShown(_PetBookButton, PetBookMain::IsThere());
     SetShown(_StopAutoCaptureBtn, ZoneManager::Instance().captureOption != CaptureOption::None);
+}
+
+void BattleUIPanel::OnOpenPetBook() {
+    PetBookMain::Open();
 }
 
 void BattleUIPanel::RestartBattle() {

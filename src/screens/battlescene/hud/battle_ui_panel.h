@@ -60,6 +60,7 @@ private:
     void OnExitBattle() override;
     void OnClickDealMeta();
     void OnClickStopAutoCapter();
+    void OnOpenPetBook();
 
     Ref<Object> _ButtonGroup;  // commands and switches: all that plays
     Ref<Object> _Commands;
@@ -72,13 +73,14 @@ private:
     Ref<SpeedControl> _SpeedButton;
     Ref<BossStatus> _BossStatus;
     Ref<DealMeter> _DealMetaPanel;
+    Ref<Object> _PetBookButton;
     Ref<Object> _StopAutoCaptureBtn;
     Ref<BattleUICapture> _UICapture;
     Ref<BattleUI::BattleResultPanel> _BattleResult;
 
     FIELDS_OF(BattleUIPanel, BattlePanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration,
               _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton, _BossStatus,
-              _DealMetaPanel, _StopAutoCaptureBtn, _UICapture, _BattleResult)
+              _DealMetaPanel, _PetBookButton, _StopAutoCaptureBtn, _UICapture, _BattleResult)
     ACTIONS_OF(BattleUIPanel, BattlePanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel,
-               OnConcentration, OnClickDealMeta, OnClickStopAutoCapter)
+               OnConcentration, OnClickDealMeta, OnClickStopAutoCapter, OnOpenPetBook)
 };

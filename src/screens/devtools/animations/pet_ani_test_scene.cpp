@@ -18,6 +18,9 @@ void PetAniTestScene::Open() {
 
 void PetAniTestScene::Created() {
     Graphics::targetFrameRate = 30;
+}
+
+void PetAniTestScene::Started() {
     if (!_Pet || !_Enemy) return;
     UnitModel& pet = UnitModel::Of(*_Pet);
     pet.StandOn("own");

@@ -11,6 +11,7 @@ public:
     // Its bundles must be loaded.
     static void Open();
     void Created() override;
+    void Started() override;
 
 private:
     void OnAttack() { Play("attack"); }

@@ -8,6 +8,7 @@
 #include "screens/growth/altar/altar_popups.h"
 #include "screens/roster/pets/pet_info.h"
 #include "screens/roster/pets/pet_info_bottom.h"
+#include "ui/notices/refuse.h"
 #include "ui/species/evolution_info_popup.h"
 #include "ui/species/pet_book_info_popup.h"
 #include "ui/topbar/top_panel.h"
@@ -70,8 +71,15 @@ void PetInfoMain::Open(bool isAddBackStep, const std::string& name, const std::s
     if (PetInfo) PetInfo->Open(pet);
 }
 
-void PetInfoMain::ClosePetInfo() {
-    if (PetInfo) PetInfo->Close();
+void PetInfoMain::OpenAfresh(const std::string& name) {
+    if (Data::UserData::Instance()._PetList.empty()) return Refuse("보유중인 소환수가 없습니다.");
+    CloseViews();
+    Open(true, name);
+}
+
+void PetInfoMain::CloseViews() {
+    for (std::string_view title : TITLES)
+        if (PetView* view = ViewOf(title)) view->Close();
 }
 
 PetView* PetInfoMain::ViewOf(std::string_view wanted) const {

@@ -7,7 +7,6 @@
 #include "net/http_manager.h"
 #include "screens/growth/frame/pet_info_main.h"
 #include "screens/growth/hatch/hatch_altar_main.h"
-#include "ui/notices/refuse.h"
 #include "ui/pieces/values/red_dot.h"
 #include "ui/pieces/window/on_off.h"
 
@@ -59,16 +58,5 @@ void AltarMain::OpenVariationAltarUI() {
 }
 
 void AltarMain::OpenAltar(const std::string& title) {
-    const Data::PetMap& pets = Data::UserData::Instance()._PetList;
-    if (pets.empty()) return Refuse("보유중인 소환수가 없습니다.");
-    CloseAllUI();
-    if (!PetInfoMain) return;
-    PetInfoMain->ClosePetInfo();
-    PetInfoMain->Open(true, title);
-    if (PetView* view = PetInfoMain->ViewOf(title)) view->Show(pets.begin()->second);
-}
-
-void AltarMain::CloseAllUI() {
-    for (const std::string& title : {EVOLUTION, REBIRTH, VARIATION})
-        if (PetView* view = PetInfoMain ? PetInfoMain->ViewOf(title) : nullptr) view->Close();
+    if (PetInfoMain) PetInfoMain->OpenAfresh(title);
 }

@@ -23,7 +23,6 @@ public:
     void OpenEvolutionAlterUI();
     void OpenRebirthAltarUI();
     void OpenVariationAltarUI();
-    void CloseAllUI();
     void ShowRedDot();
 
     void Shown() override;

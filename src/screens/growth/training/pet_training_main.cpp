@@ -1,9 +1,7 @@
 #include "screens/growth/training/pet_training_main.h"
 
-#include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "screens/growth/frame/pet_info_main.h"
-#include "ui/notices/refuse.h"
 
 COMPONENT(PetTrainingMain)
 
@@ -13,7 +11,7 @@ const std::string TRAINING = "스킬 재훈련", REINFORCING = "스킬 발동률
 
 void PetTrainingMain::Refresh() {
     if (!_PetInfoMain) _PetInfoMain = World::Current().Find<PetInfoMain>(true);
-    CloseTrainingUI();
+    if (_PetInfoMain) _PetInfoMain->CloseViews();
 }
 
 void PetTrainingMain::OpenPetSkillTraining() {
@@ -27,14 +25,5 @@ void PetTrainingMain::OpenPetSkillChange() {
 }
 
 void PetTrainingMain::OpenHall(const std::string& title) {
-    if (Data::UserData::Instance()._PetList.empty()) return ::Refuse("보유중인 소환수가 없습니다.");
-    CloseTrainingUI();
-    if (_PetInfoMain) _PetInfoMain->Open(true, title);
-}
-
-void PetTrainingMain::CloseTrainingUI() {
-    if (!_PetInfoMain) return;
-    _PetInfoMain->ClosePetInfo();
-    for (const std::string& title : {TRAINING, REINFORCING, CHANGE})
-        if (PetView* view = _PetInfoMain->ViewOf(title)) view->Close();
+    if (_PetInfoMain) _PetInfoMain->OpenAfresh(title);
 }

@@ -18,7 +18,6 @@ private:
     void Refresh() override;
     // By the title that the pets' window knows it by, on the player's first pet.
     void OpenHall(const std::string& title);
-    void CloseTrainingUI();
 
     Ref<PetInfoMain> _PetInfoMain;
 

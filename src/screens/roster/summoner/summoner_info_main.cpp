@@ -50,11 +50,10 @@ void SummonerInfoMain::OnClickChangeLook() {
 void SummonerInfoMain::Frame() {
     SummonerAppearance* figure = Figure();
     if (!figure || !RefreshSummonerObject.Take()) return;
-    SummonerAppearance::ChangePlayer();
+    figure->ChangeSkin();
     _ChangeLookPopup->StartAnew();
     figure->isMakeShot = true;
     _Summoner->Fit();
-    ScreenHooks::ShareLook();
 }
 
 }  // namespace SummonerInfoUI

@@ -38,10 +38,15 @@ void Town::Started() {
 void Town::Show() {
     Owner().SetActive(true);
     _IsResetPos = true;
+    RefreshSummoner();
+}
+
+void Town::RefreshSummoner() {
     if (auto* look = _Summoner ? _Summoner->Get<SummonerAppearance>() : nullptr) look->ChangeSkin();
 }
 
 void Town::Frame() {
+    if (ZoneSceneSignals::RefreshSummonerObject.Take()) RefreshSummoner();
     if (ChangeRepresentPet.Take()) SetRepresentPet();
 }
 

@@ -22,6 +22,7 @@ public:
     void AfterFrame() override;
 
 private:
+    void RefreshSummoner();
     void SetRepresentPet();
     void SetModelZoom();
     // The next of three sizes; the larger ones show the pet alone.
