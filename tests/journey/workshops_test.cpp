@@ -113,7 +113,8 @@ TEST_F(WorkshopJourney, TheKitchenSellsMaterialsAndDishes) {
 }
 
 TEST_F(WorkshopJourney, OneFestiveDishWorksAtATime) {
-    sandbox.Game().MoveClock(86400);
+    // Noon of the next day: no other one begins while the dish works.
+    sandbox.Game().MoveClock((36 - ConvertTimestampToDateTime(sandbox.Game().Now()).Hour()) * 3600);
     ComeBack();
     client->isQuick = true;
     Touch("EventMark");  // what runs leads to where there is more of it
