@@ -1,7 +1,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cmath>
+
 #include "tools/pack/fault.h"
+#include "tools/pack/sound/loudness.h"
 #include "tools/pack/sound/player.h"
 
 TEST(Score, ReadsNotesChordsPhrasesAndTimes) {
@@ -65,4 +69,33 @@ TEST(Score, FaultsNameFileLineAndReason) {
 TEST(Score, TheSameNotationGivesTheSameBytes) {
     const std::string song = "echo 0.3\nloop 0\nharp\n  c4 e4\nsnap\n  x x";
     EXPECT_EQ(PlaySound(song, "song.txt"), PlaySound(song, "song.txt"));
+}
+
+TEST(Score, IsAsLoudAsOthersOfItsSort) {
+    const struct {
+        const char* text;
+        float expected;  // LUFS
+    } cases[] = {
+        {"bell\n  a5", -16},
+        {"horn volume=0.01\n  c3+e3+g3:4", -16},
+        {"volume 0.5\nbell\n  a5", -22},
+        {"loop 0\nbell volume=9\n  a5 c4 - -", -22},
+        {"loop 0\nstrings\n  c3+e3+g3:4", -22},
+    };
+    for (const auto& [text, expected] : cases) {
+        const PlayedScore played = PlayScore(ReadScore(text, "song.txt"));
+        const Loudness loudness = MeasureLoudness(played.samples);
+        EXPECT_NEAR(played.loopStart < 0 ? loudness.loudest : loudness.mean, expected, 0.2f) << text;
+    }
+    // A blow with hardly any body to it stays below the limit of what can be played.
+    const std::vector<float> blow = PlayScore(ReadScore("snap decay=0.001\n  x!:0.01", "song.txt")).samples;
+    EXPECT_LT(std::abs(*std::ranges::max_element(blow, {}, [](float s) { return std::abs(s); })), 0.81f);
+}
+
+TEST(Loudness, FollowsTheStandard) {
+    // The standard's own measure: 997 Hz at full scale on one side is -3.01.
+    std::vector<float> samples(2 * 2 * SOUND_RATE);
+    for (size_t i = 0; i < samples.size(); i += 2)
+        samples[i] = static_cast<float>(std::sin(2 * M_PI * 997 * static_cast<double>(i / 2) / SOUND_RATE));
+    EXPECT_NEAR(MeasureLoudness(samples).mean, -3.01f, 0.05f);
 }

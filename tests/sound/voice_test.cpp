@@ -50,7 +50,7 @@ TEST_F(Voices, PlayAClipToItsEnd) {
     EXPECT_FALSE(voice.IsPlaying());
     voice.Play();
     const std::vector<float> heard = SoundOutput::Advance(0.5f);
-    EXPECT_GT(Loudest(heard), 0.3f);
+    EXPECT_GT(Loudest(heard), 0.1f);
     EXPECT_NEAR(Swings(heard), 440, 5);
     EXPECT_NEAR(voice.Position(), 0.5f, 0.03f);
     SoundOutput::Advance(1);

@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "tools/pack/fault.h"
+#include "tools/pack/sound/loudness.h"
 #include "tools/pack/sound/ogg.h"
 
 namespace {
@@ -154,6 +155,19 @@ void CloseLoop(PlayedScore& played) {
     played.samples.resize(end);
 }
 
+// All music is equally loud, and so are all effects; they stand out from the music. Several at once still
+// have room.
+void Level(PlayedScore& played, float volume) {
+    constexpr float MUSIC = -22, EFFECT = -16, HIGHEST_PEAK = 0.8f;
+    const Loudness loudness = MeasureLoudness(played.samples);
+    const float missing = played.loopStart < 0 ? EFFECT - loudness.loudest : MUSIC - loudness.mean;
+    float peak = 0;
+    for (float sample : played.samples) peak = std::max(peak, std::abs(sample));
+    if (peak == 0) return;
+    const float gain = std::min(volume * std::pow(10.0f, missing / 20), HIGHEST_PEAK / peak);
+    for (float& sample : played.samples) sample *= gain;
+}
+
 // Ends a sound where nothing can be heard any more: a voice is free again sooner.
 void CutSilence(std::vector<float>& samples) {
     constexpr float QUIET = 0.004f;
@@ -196,9 +210,7 @@ PlayedScore PlayScore(const Score& score) {
         played.loopEnd = int(score.length * beat * SOUND_RATE);
         CloseLoop(played);
     }
-    float loudest = 0.001f;
-    for (float sample : played.samples) loudest = std::max(loudest, std::abs(sample));
-    for (float& sample : played.samples) sample *= std::min(score.volume, 1.0f) * 0.95f / loudest;
+    Level(played, score.volume);
     if (score.loopStart < 0) CutSilence(played.samples);
     return played;
 }

@@ -25,7 +25,7 @@ struct ScorePart {
 // A piece of music or an effect as it is written (the notation: content/README.md).
 struct Score {
     double tempo = 60;  // beats a minute
-    float volume = 0.8f;
+    float volume = 1;   // beside other sounds of its sort
     float echo = 0;
     double loopStart = -1;  // in beats; below 0 it does not loop
     double length = 0;      // in beats, without what rings on
