@@ -20,8 +20,10 @@ constexpr int64_t STEP = 180;        // seconds in which hunger and action point
 constexpr int HUNGER = 3, REST = 1;  // by so much
 constexpr int64_t POLL = 300;        // a client that is there asks at least this often
 
+// Counted on over the years.
 int Month(int64_t day) {
-    return DateTime::FromUnix(day * 86400).Month();
+    const DateTime date = DateTime::FromUnix(day * 86400);
+    return date.Year() * 12 + date.Month();
 }
 
 // How often a step has passed since `last`, which moves on by those steps.
