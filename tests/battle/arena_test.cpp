@@ -110,8 +110,8 @@ TEST(ArenaLeague, RisesAndFallsWithSomeRoomBetween) {
     const struct {
         int before, after;
         Colosseum::LeagueChange change;
-    } fights[] = {{100, 120, Rise}, {119, 139, Rise}, {60, 80, None},    {119, 119, None},
-                  {125, 115, Fall}, {139, 119, Fall}, {145, 135, None}, {10, 0, None}};
+    } fights[] = {{100, 120, Rise}, {119, 139, Rise}, {60, 80, None}, {119, 119, None}, {125, 115, Fall},
+                  {139, 119, Fall}, {145, 135, None}, {10, 0, None},  {950, 970, None}};
     for (const auto& [before, after, change] : fights)
         EXPECT_EQ(arena.ChangeOf(before, after), change) << before << " to " << after;
 }
