@@ -57,6 +57,10 @@ TEST(TextsOverAHead, NeverCoverEachOther) {
     }
     EXPECT_EQ(most, 4u);
     EXPECT_TRUE(SeenTexts(hud).empty()) << "they go after a second";
+    for (const char* text : {"공격 증가", "312", "312", "공격 증가"}) hud.Add(text, BattleColor::BUFF, 0);
+    stage.Run(0.1);
+    EXPECT_EQ(SeenTexts(hud).size(), 3u) << "both hits, but the word once";
+    stage.Run(1);
 
     hud.Add("5", BattleColor::HEAL, 0);
     hud.Leave();

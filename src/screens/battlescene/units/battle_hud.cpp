@@ -20,6 +20,10 @@ namespace {
 constexpr float POP = 0.5f, LIFE = 1, RISING = 0.7f;  // seconds
 constexpr float WAY = 60, GAP = 2;                    // pixels
 
+bool IsNumber(const std::string& text) {
+    return !text.empty() && std::isdigit(static_cast<unsigned char>(text.back()));
+}
+
 // Numbers as they are written everywhere.
 std::string Grouped(const std::string& text) {
     int number = 0;
@@ -29,14 +33,14 @@ std::string Grouped(const std::string& text) {
 }
 
 Label::Type TypeOf(BattleColor color, const std::string& text) {
-    const bool isNumber = !text.empty() && std::isdigit(static_cast<unsigned char>(text.back()));
-    if (!isNumber) return Label::Type::Heading;
+    if (!IsNumber(text)) return Label::Type::Heading;
     return color == BattleColor::CRITICAL ? Label::Type::Critical : Label::Type::Damage;
 }
 
 }  // namespace
 
 void BattleHudSub::Start(const std::string& text, BattleColor color, float delay) {
+    text_ = text;
     const size_t line = text.find('\n');
     const std::string word = line == text.npos ? "" : text.substr(0, line);
     const std::string value = Grouped(line == text.npos ? text : text.substr(line + 1));
@@ -53,6 +57,11 @@ void BattleHudSub::Start(const std::string& text, BattleColor color, float delay
     isUsed_ = true;
     Owner().SetActive(delay <= 0);
     Place();
+}
+
+void BattleHudSub::Vanish() {
+    isUsed_ = false;
+    Owner().SetActive(false);
 }
 
 bool BattleHudSub::Advance(float seconds) {
@@ -88,6 +97,9 @@ void BattleHud::Init(Object& head) {
 
 void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
     if (_HudList.empty()) return;
+    if (!IsNumber(text))
+        for (const Ref<BattleHudSub>& each : _HudList)
+            if (each->IsUsed() && each->Text() == text) each->Vanish();
     auto slot = std::ranges::find_if(_HudList, [](const auto& each) { return !each->IsUsed(); });
     if (slot == _HudList.end()) {
         const TemplateRef layout = Template::Find("BattleHudSub");

@@ -19,6 +19,8 @@ public:
     bool Advance(float seconds);
     bool IsUsed() const { return isUsed_; }
     bool IsSeen() const { return isUsed_ && age_ >= 0; }
+    const std::string& Text() const { return text_; }
+    void Vanish();
     // Makes room for one that lies below and ends at `top`; answers where this one ends itself.
     float StayAbove(float top);
 
@@ -27,6 +29,7 @@ private:
 
     Ref<Label> _Option, _Text;
     Ref<Widget> _Widget;
+    std::string text_;
     float age_ = 0;  // below 0: it waits
     float lift_ = 0;
     float height_ = 0;
@@ -35,7 +38,8 @@ private:
     FIELDS(BattleHudSub, _Option, _Text, _Widget)
 };
 
-// All texts over one head. They never cover each other: an older one makes room.
+// All texts over one head. They never cover each other: an older one makes room. Every hit has its number,
+// but a word that comes again takes its own place: skills that are renewed for each arrival would pile up.
 class BattleHud : public Component {
 public:
     void Init(Object& head);
