@@ -1,6 +1,8 @@
 // From the lobby into a fight of the arena, and back.
 #include "app/tour/arena_fight.h"
 #include "battle/flow/arena/cm_battle_mgr.h"
+#include "battle/ground/battle_screen.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "sandbox/game/rules/rivals.h"
 #include "tests/support/journey/journey.h"
 
@@ -54,13 +56,16 @@ TEST_F(ArenaJourney, GivingUpIsADefeat) {
     EXPECT_EQ(Account().arena.history.front().winLose, -1);
 }
 
-TEST_F(ArenaJourney, TheEndTakesTheQuestionAway) {
+TEST_F(ArenaJourney, TheEndTakesAwayWhatWasOpen) {
     Meet(4);
     Touch("ExitButton");
     client->See("PopupOkCancel");
+    BattleScreen::current->ShowBuffState(*BattleMgrBase::Instance->Side(Data::ControlType::Enemy)._Summoner);
+    client->See("BattleBuffList");
     dynamic_cast<Colosseum::CmBattleMgr&>(*BattleMgrBase::Instance).BattleEndDraw();
     AwaitResult();
     EXPECT_FALSE(client->Sees("PopupOkCancel"));
+    EXPECT_FALSE(client->Sees("BattleBuffList"));
     EXPECT_TRUE(client->Sees("ColosseumResult/Drawn"));
     EXPECT_EQ(Account().arena.history.front().winLose, 0);
     Agree();

@@ -24,6 +24,7 @@ void ColosseumMapMain::Started() {
 }
 
 void ColosseumMapMain::ChangeUIBattleEnd() {
+    BattleSceneRoot::ChangeUIBattleEnd();
     if (_UIPanel) _UIPanel->ChangeUIBattleEnd();
 }
 

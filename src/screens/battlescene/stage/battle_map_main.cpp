@@ -36,6 +36,7 @@ void BattleMapMain::BeginWave() {
 }
 
 void BattleMapMain::ChangeUIBattleEnd() {
+    BattleSceneRoot::ChangeUIBattleEnd();
     if (_UIPanel) _UIPanel->ChangeUIBattleEnd();
 }
 

@@ -42,6 +42,11 @@ void BattleSceneRoot::RestartBattle() {
     if (_BuffListInfo) _BuffListInfo->Hide();
 }
 
+// The result comes; it shall lie over nothing.
+void BattleSceneRoot::ChangeUIBattleEnd() {
+    if (_BuffListInfo) _BuffListInfo->Hide();
+}
+
 void BattleSceneRoot::StartBGM() {
     const char* name = comingBattle.battleMode == BattleMode::Capture ? "Battle_capture" : "Battle_chellenge";
     _Bgm = LoadedBundles::FindSound(name);

@@ -21,6 +21,7 @@ public:
     BattlePlaces Places() override;
     std::unique_ptr<UnitDisplay> MakeDisplay(TargetBase& unit) override;
     void RestartBattle() override;
+    void ChangeUIBattleEnd() override;
     void ShowSummon(bool isShown) override;
     void ShowSelect(Data::ControlType side) override;
     void HideAllBoard() override;
