@@ -18,7 +18,7 @@ protected:
         client->isQuick = true;
     }
     void Enter() {
-        LobbyScene::current->Enter("ColosseumMain");
+        Touch("TownArena/Sign");
         client->See("Standing");
         Agree();
     }

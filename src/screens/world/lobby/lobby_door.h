@@ -30,4 +30,5 @@ private:
     Ref<RedDot> _RedDot;
 
     FIELDS(LobbyDoor, to, stays, _Sign, _RedDot)
+    ACTIONS(LobbyDoor, OnTouchClick)
 };
