@@ -372,9 +372,14 @@ TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     Refused(P_REWARD_ARENA{REWARD::DAILY});
     EXPECT_THAT(*player.Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST()).rankList, SizeIs(10));
 
-    player.Change([](GameAccount& account) { account.arena.points = 450; });
-    sandbox.Game().MoveClock(31 * 86400);
+    for (TestPlayer* each : {static_cast<TestPlayer*>(&player), &other})
+        each->Change([](GameAccount& account) { account.arena.points = 450; });
+    sandbox.Game().MoveClock(366 * 86400);
     EXPECT_EQ(player.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).score, 340) << "a new season";
+    const auto ranking = *player.Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST()).rankList;
+    const auto absent = std::ranges::find(ranking, other.cidx, &ColosseumRankList::cidx);
+    ASSERT_NE(absent, ranking.end());
+    EXPECT_EQ(absent->score, 340) << "also for those who stay away";
 }
 
 }  // namespace

@@ -34,15 +34,15 @@ int StepsSince(int64_t& last, int64_t now, int64_t length) {
     return static_cast<int>(std::min<int64_t>(steps, 1'000'000));
 }
 
-// Everybody goes back to what their league leaves them.
-void BeginSeason(GameVisit& visit) {
-    int& points = visit.me.arena.points;
-    if (const auto league =
-            FindRow(visit.tables._Arena, &JsonData::Arena::ArenaLeagueGrade, LeagueGrade(visit, points)))
-        points = league->nRefreshLp;
-}
-
 }  // namespace
+
+int SeasonPoints(const GameVisit& visit, const GameAccount& player) {
+    const int points = player.arena.points;
+    if (player.today.day == 0 || Month(player.today.day) == Month(visit.Today())) return points;
+    const auto league =
+        FindRow(visit.tables._Arena, &JsonData::Arena::ArenaLeagueGrade, LeagueGrade(visit, points));
+    return league ? league->nRefreshLp : points;
+}
 
 int64_t WeekOf(int64_t day) {
     return (day + 3) / 7;  // the first day of 1970 was a Thursday
@@ -51,13 +51,13 @@ int64_t WeekOf(int64_t day) {
 void BeginDay(GameVisit& visit) {
     const int64_t before = visit.me.today.day, today = visit.Today();
     if (before == today || visit.me.user.reg_status == 0) return;
+    visit.me.arena.points = SeasonPoints(visit, visit.me);
     visit.me.today = {.day = today};
     const int64_t passed = before > 0 ? std::min<int64_t>(today - before, PASS_DAYS) : 0;
     for (int64_t day = 0; day < passed; ++day) PayPasses(visit);
     RenewMissions(visit, QUEST_GROUP::DAILY);
     if (WeekOf(before) != WeekOf(today)) RenewMissions(visit, QUEST_GROUP::WEEKLY);
     if (before == 0 || Month(before) != Month(today)) RenewMissions(visit, QUEST_GROUP::MONTHLY);
-    if (before > 0 && Month(before) != Month(today)) BeginSeason(visit);
 }
 
 void KeepTime(GameVisit& visit) {

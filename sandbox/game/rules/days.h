@@ -3,12 +3,16 @@
 #include <cstdint>
 
 class GameVisit;
+struct GameAccount;
 
 // Weeks change on Mondays; days as GameVisit::DayOf counts them.
 int64_t WeekOf(int64_t day);
 
-// What starts anew with a day, a week or a month (as the arena's season does), when the player comes for the
-// first time after it.
+// The league points of a player in this month's season of the arena. Everybody goes back to what their league
+// leaves them, also those who have not come since.
+int SeasonPoints(const GameVisit& visit, const GameAccount& player);
+
+// What starts anew with a day, a week or a month, when the player comes for the first time after it.
 void BeginDay(GameVisit& visit);
 
 // What goes on by the clock, up to now: time connected, hunger, action points, arena tickets.

@@ -6,6 +6,7 @@
 #include "data/tables/rows/arena.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/static_tables.h"
+#include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/decks.h"
 #include "sandbox/game/visit.h"
 
@@ -150,7 +151,10 @@ std::vector<ColosseumRankList> Rivals(const GameVisit& visit) {
     for (const auto& [key, row] : visit.tables._Arena->ArenaNPC)
         rivals.push_back(Describe(visit, key, row.strNpcName, key, key));
     for (const Guest& guest : GUESTS) rivals.push_back(Describe(visit, guest.cidx, guest.name, guest.npc, 0));
-    for (const GameAccount* player : OtherPlayers(visit)) rivals.push_back(DescribePlayer(*player));
+    for (const GameAccount* player : OtherPlayers(visit)) {
+        rivals.push_back(DescribePlayer(*player));
+        rivals.back().score = SeasonPoints(visit, *player);
+    }
     return rivals;
 }
 
