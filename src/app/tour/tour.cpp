@@ -74,6 +74,7 @@ public:
         Visit(Tour::LookAtArenaFight);
         Visit(Tour::LookAtFields);
         LookAtTeams();
+        Visit(Tour::LookAtArena);
         Visit(Tour::LookAtGuild);
         LookAtSummoner();
         LookAtBag();
@@ -82,7 +83,6 @@ public:
         Visit(Tour::LookAtTraining);
         LookAtBook();
         Visit(Tour::LookAtCommunity);
-        Visit(Tour::LookAtArena);  // its rewards lie on top of the mails
         LookAtOptions();
         LookAtKit();
     }
