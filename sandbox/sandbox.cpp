@@ -17,7 +17,7 @@ Sandbox::Sandbox(const SandboxOptions& options)
       game_(options.content, options.accounts, web_.SocketAddress() + "/chat") {
     web_.SetChance([this](const WebRequest& request) -> std::optional<WebServer::Trouble> {
         if (IsWeather(request.path)) return std::nullopt;
-        return storm_.Meet();
+        return storm_.Meet(request.path);
     });
 }
 

@@ -17,7 +17,9 @@ constexpr int REFUSALS[] = {ERR_DB, ERR_DB, ERR_DB, ERR_DB, ERR_NOT_ENOUGH_CASH,
 
 void Storm::Begin(uint64_t seed) {
     std::lock_guard lock(mutex_);
+    seed_ = seed;
     dice_ = Dice(seed);
+    met_.clear();
     figures_ = {};
     isRaging_ = true;
 }
@@ -28,19 +30,21 @@ Storm::Figures Storm::End() {
     return std::exchange(figures_, {});
 }
 
-std::optional<Trouble> Storm::Meet() {
+std::optional<Trouble> Storm::Meet(const std::string& path) {
     std::lock_guard lock(mutex_);
     if (!isRaging_) return std::nullopt;
     ++figures_.requests;
-    int roll = dice_.Roll(0, 99);
+    // Several files are on their way at once, in any order.
+    Dice dice(seed_ + std::hash<std::string>{}(path) + static_cast<uint64_t>(met_[path]++));
+    int roll = dice.Roll(0, 99);
     if ((roll -= LATE) < 0) {
         ++figures_.late;
-        return Trouble{.kind = Trouble::Delay, .seconds = static_cast<float>(dice_.Roll(1, 10)) / 20};
+        return Trouble{.kind = Trouble::Delay, .seconds = static_cast<float>(dice.Roll(1, 10)) / 20};
     }
     if ((roll -= LOST) < 0) {
         ++figures_.lost;
         constexpr Trouble::Kind WAYS[] = {Trouble::Drop, Trouble::Cut, Trouble::Refuse};
-        return Trouble{.kind = WAYS[dice_.Roll(0, 2)]};
+        return Trouble{.kind = WAYS[dice.Roll(0, 2)]};
     }
     if ((roll -= DAMAGED) < 0) {
         ++figures_.damaged;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -21,8 +22,8 @@ public:
     void Begin(uint64_t seed);
     // What it has come to since it began.
     Figures End();
-    // What happens to the next answer on its way.
-    std::optional<WebServer::Trouble> Meet();
+    // What happens to the next answer from that path on its way.
+    std::optional<WebServer::Trouble> Meet(const std::string& path);
     // The number with which the game server refuses this request; 0: it is carried out. One that is sent
     // again may have been carried out already and is never refused.
     int Refusal(const WebRequest& request);
@@ -30,7 +31,9 @@ public:
 private:
     std::mutex mutex_;
     bool isRaging_ = false;
-    Dice dice_{0};
+    uint64_t seed_ = 0;
+    std::map<std::string, int> met_;  // requests by path
+    Dice dice_{0};                    // for refusals
     Figures figures_;
     std::string last_;  // the request before
 };

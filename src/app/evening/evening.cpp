@@ -21,6 +21,7 @@
 #include "engine/web/http.h"
 #include "net/http_manager.h"
 #include "net/packet_global.h"
+#include "screens/roster/deck/unsaved_decks.h"
 #include "screens/world/lobby/lobby_scene.h"
 #include "ui/popup/popup_base.h"
 
@@ -169,6 +170,7 @@ private:
         weather_.late += met.late;
         weather_.lost += met.lost;
         weather_.damaged += met.damaged;
+        UnsavedDecks::Save();  // teams whose saving was refused go out with the next one
         Settle();
     }
     void Settle() {

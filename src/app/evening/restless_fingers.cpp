@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/res_mgr.h"
 #include "core/texts/text.h"
 #include "engine/draw/input.h"
 #include "engine/draw/screen.h"
@@ -72,7 +73,7 @@ void Send(Kind kind, Vec2 place = Vec2(0), int finger = 0) {
 }  // namespace
 
 RestlessFingers::RestlessFingers(Player& player, uint64_t seed, std::ofstream& trail)
-    : player_(player), source_(seed), trail_(trail) {}
+    : player_(player), seed_(seed << 32), trail_(trail) {}
 
 int RestlessFingers::Roll(int least, int most) {
     return std::uniform_int_distribution(least, most)(source_);
@@ -91,7 +92,13 @@ void RestlessFingers::LookAfresh() {
 }
 
 void RestlessFingers::Act() {
+    source_.seed(seed_ + static_cast<uint64_t>(gestures_) * 1'000'003);  // whatever took its time before
     LookAround();
+    if (spots_.empty() && ResMgr::IsHurried()) {  // how long that takes is up to the machine
+        unanswered_ = 0;
+        Tap(Somewhere());
+        return Pass(10);
+    }
     ++gestures_;
     const int kind = Roll(1, 100);
     if (spots_.empty() || kind <= 3) {
@@ -132,7 +139,7 @@ void RestlessFingers::Act() {
     player_.Frame();
     if (Input::IsTextWanted() && Chance(70)) Write();
     // Mostly as people do, sometimes faster than the game can follow.
-    Pass(Chance(20) ? 0 : Roll(3, 30));
+    Pass(Chance(20) ? 0 : Roll(2, 15));
 }
 
 void RestlessFingers::LookAround() {

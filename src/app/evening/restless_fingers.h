@@ -59,7 +59,8 @@ private:
     void Pass(int frames);
 
     Player& player_;
-    std::mt19937_64 source_;
+    uint64_t seed_;
+    std::mt19937_64 source_;  // begins anew with each gesture
     std::ofstream& trail_;
     std::vector<Spot> spots_;
     std::map<std::string, Memory> memories_;  // by the spot's name
