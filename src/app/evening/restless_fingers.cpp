@@ -170,7 +170,10 @@ void RestlessFingers::LookAround() {
     }
     for (const Label* label : world.FindAll<Label>())
         picture = picture * 31 + std::hash<std::string>{}(label->Text());
-    for (const Spot& spot : seen) picture = picture * 31 + std::hash<std::string>{}(spot.name);
+    for (const Spot& spot : seen) {  // their places tell of steps on a map
+        const int place = static_cast<int>(spot.place.x * 100) * 1000 + static_cast<int>(spot.place.y * 100);
+        picture = (picture * 31 + std::hash<std::string>{}(spot.name)) * 31 + static_cast<size_t>(place);
+    }
 
     unanswered_ = std::exchange(picture_, picture) == picture ? unanswered_ + 1 : 0;
     if (!seen.empty()) blocked_ = 0;
