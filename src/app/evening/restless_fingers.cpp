@@ -8,6 +8,7 @@
 #include "engine/draw/input.h"
 #include "engine/draw/screen.h"
 #include "engine/sound/output.h"
+#include "engine/stage/camera/camera.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/fingers.h"
@@ -170,9 +171,11 @@ void RestlessFingers::LookAround() {
     }
     for (const Label* label : world.FindAll<Label>())
         picture = picture * 31 + std::hash<std::string>{}(label->Text());
-    for (const Spot& spot : seen) {  // their places tell of steps on a map
-        const int place = static_cast<int>(spot.place.x * 100) * 1000 + static_cast<int>(spot.place.y * 100);
-        picture = (picture * 31 + std::hash<std::string>{}(spot.name)) * 31 + static_cast<size_t>(place);
+    for (const Spot& spot : seen) picture = picture * 31 + std::hash<std::string>{}(spot.name);
+    for (const Camera* camera : world.FindAll<Camera>()) {  // it tells of steps on a map
+        const Vec3 place = camera->Owner().WorldPosition() * 10.0f;
+        picture = picture * 31 +
+                  static_cast<size_t>(static_cast<int64_t>(place.x) * 10'000 + static_cast<int64_t>(place.z));
     }
 
     unanswered_ = std::exchange(picture_, picture) == picture ? unanswered_ + 1 : 0;
