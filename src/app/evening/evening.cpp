@@ -183,6 +183,12 @@ private:
         }
     }
 
+    // The player's state has been read, which the first evening of a newcomer does without.
+    static bool IsInGame() {
+        const std::string& scene = World::Current().ActiveScene();
+        return PacketGlobal::cidx && scene != "Init" && scene != "Title" && scene != "Loading" &&
+               scene != "AllDownload" && scene != "Tutorial";
+    }
     static std::vector<std::string> Known() {
         std::vector<std::string> known = KnownToClient();
         std::ranges::move(TeamsKnownToClient(), std::back_inserter(known));
@@ -192,14 +198,14 @@ private:
     // Asks the servers for everything anew, by a restart, and looks whether the client had known it.
     void Compare() {
         const std::string scene = World::Current().ActiveScene();
-        const bool isInGame = scene != "Init" && scene != "Title" && scene != "Loading" && PacketGlobal::cidx;
+        const bool isInGame = IsInGame();
         const std::vector<std::string> known = isInGame ? Known() : std::vector<std::string>();
         const std::string player = PacketGlobal::uuid;
         if (!plan_.player.empty())  // who has signed out or changed the account comes back
             dynamic_cast<LocalAccounts&>(*Services::Get().accounts).SignInAs(plan_.player);
         Restart();
         if (!isInGame) return;
-        if (!Return() || PacketGlobal::uuid != player) return;
+        if (!Return() || !IsInGame() || PacketGlobal::uuid != player) return;
         Settle();
         ++comparisons_;
         const std::vector<std::string> kept = Known();
