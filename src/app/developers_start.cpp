@@ -69,8 +69,8 @@ void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const f
 // --server ADDRESS  all servers are there, instead of where "settings.json" says
 // --gallery         the developer's scene with every widget and the stage
 // --popups          the one with every popup, overlay, line and toast, and the top bar
-// --animations      how a pet moves; content/scenes/PetAniTest.xml says who
-// --skills          pets try their skills on each other; content/scenes/TestScene.xml says who
+// --animations      how a pet moves; content/scenes/devtools/PetAniTest.xml says who
+// --skills          pets try their skills on each other; content/scenes/devtools/TestScene.xml says who
 // --kit             a window over the lobby with the lists and popups of items, on a ready-made player
 // --hatching-bot    hatches pets without end, and sells those of the ready-made player; the log has the tally
 // --battle STAGE    a battle without a picture, with --show in a window; see app/battle_runner.h

@@ -1,0 +1,119 @@
+#include "app/tour/stops/community.h"
+
+#include "app/tour/player.h"
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+
+namespace {
+
+using Look = std::function<void(const char*, const char*, double)>;
+
+constexpr double SOON = 0.6;
+
+void LookAtAttendance(Player& player, const Look& look) {
+    player.Touch("MenuButton");
+    player.Touch("Attendance");
+    look("DailyLoginBonus", "attendance", SOON);
+    if (player.Sees("TakeToday")) {  // once a day, and both languages are of one
+        player.Touch("TakeToday");
+        look("LoginBonusReceive", "attendance-taken", SOON);
+        player.Touch("ReceiveOk");
+        look("DailyLoginBonus", "attendance-after", SOON);
+    }
+    player.Touch("CloseDaily");
+}
+
+void LookAtAssignments(Player& player, const Look& look) {
+    player.Touch("MenuButton");
+    player.Touch("Assignments");
+    look("AssignmentMain", "assignments", SOON);
+    player.Touch("Notebooks/1");
+    look("AssignmentMain", "assignments-second-chapter", SOON);
+    player.Touch("Icons/602001");
+    look("AssignmentInfo", "assignment", SOON);
+    if (player.Sees("TakeOne/TakeReward")) {
+        player.Touch("TakeOne");
+        look("AssignmentInfo", "assignment-rewarded", SOON);
+    }
+    player.Touch("AssignmentInfo/Close");
+    player.Touch("AssignmentMain/Close");
+}
+
+void LookAtFriends(Player& player, const Look& look) {
+    // Nothing brings any yet.
+    auto& lists = Data::UserData::Instance()._FriendList;
+    for (int group = 0; group < 4; ++group) {
+        auto& list = lists[static_cast<Data::FRIEND_GROUP>(group)];
+        for (const char* name : {"Mori", "달밤의너구리"}) {
+            FriendData who{.UserIdx = group, .Name = name, .Level = 12 + 9 * group, .LastConnectTime = {}};
+            who.LastConnectTime =
+                Data::GlobalData::Instance()->GetServerTime() - TimeSpan(0, 5 + group, 0, 0);
+            list.push_back(std::make_shared<FriendData>(who));
+        }
+    }
+    player.Touch("MenuButton");
+    player.Touch("Friends");
+    look("MyFriends", "friends", SOON);
+    player.Touch("FRIENDADD");
+    look("FindFriends", "friends-to-find", SOON);
+    player.Touch("Others/AddFriend");
+    look("PopupOkCancel", "friend-asked", SOON);
+    player.Touch("Cancel");
+    player.Touch("FriendMain/Close");
+    lists.clear();
+}
+
+void LookAtChat(Player& player, const Look& look) {
+    player.Touch("MenuButton");
+    player.Touch("Chat");
+    look("Talk", "chat", SOON);
+    player.Write("Say", "안녕하세요! 오늘은 어디로 가나요?");
+    player.Touch("Say");
+    look("Talk", "chat-spoken", 1);
+    player.Touch("ChangeChannel");
+    player.Touch("LargerChat");
+    look("Talk", "chat-large", SOON);
+    player.Touch("BATTLE");
+    look("BattleLog", "chat-of-battle", SOON);
+    player.Touch("ChatMain/Close");
+}
+
+void LookAtMail(Player& player, const Look& look) {
+    player.Touch("MenuButton");
+    player.Touch("Mail");
+    look("Mails", "mail", SOON);
+    player.Touch("NextPage");
+    look("Mails", "mail-second-page", SOON);
+    player.Touch("PrevPage");
+    player.Touch("Mails/0");
+    look("MailConfirm", "mail-read", SOON);
+    player.Touch("TakeMail");
+    look("MailGet", "mail-taken", SOON);
+    player.Touch("MailGetOk");
+    player.Touch("SOCIAL");
+    look("Mails", "mail-of-friends", SOON);
+    player.Touch("MailboxPopupMain/Close");
+}
+
+}  // namespace
+
+void Tour::LookAtGifts(Player& player, const Look& look) {
+    look("DailyLoginBonus", "gifts-of-the-day", SOON);
+    player.Touch("CloseDaily");
+    player.Pass(1);
+    if (player.Sees("NewLoginBonus")) {
+        look("NewLoginBonus", "gifts-for-newcomers", SOON);
+        player.Touch("CloseNew");
+    }
+    look("LoginTimeReward", "gifts-for-staying", SOON);
+    player.Touch("CloseTime");
+    player.Pass(1);
+}
+
+void Tour::LookAtCommunity(Player& player, const Look& look) {
+    LookAtMail(player, look);
+    LookAtAttendance(player, look);
+    LookAtAssignments(player, look);
+    LookAtFriends(player, look);
+    LookAtChat(player, look);
+}

@@ -1,0 +1,73 @@
+#include "app/tour/stops/guild.h"
+
+#include "app/tour/guide.h"
+#include "app/tour/player.h"
+#include "engine/toolkit/touch/touch.h"
+#include "ui/items/list/item_list_view.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/popup/popup_panel.h"
+
+void Tour::LookAtGuild(Player& player, const std::function<void(const char*, const char*, double)>& look) {
+    constexpr double SOON = 0.6;
+    player.Touch("TownGuild");
+    look("GuildMain", "guild", SOON);
+    player.Touch("GuildQuest");
+    look("TourDialog", "guild-main-quest", SOON);
+    FollowGuide(player);
+    look("GuildQuestMain", "guild-quests", SOON);
+    player.Touch("DAILY");
+    look("GuildQuestMain", "guild-quests-daily", SOON);
+    player.Touch("SUB");
+    look("GuildQuestMain", "guild-quests-sub", SOON);
+    player.Touch("NewQuests");
+    look("QuestReset", "guild-quests-new", SOON);
+    player.Touch("QuestReset/Cancel");
+    if (player.Sees("Quests/0/TakeReward")) {
+        player.Touch("Quests/0");
+        look("GuildQuestReward", "guild-quests-reward", SOON);
+        player.Touch("RewardOk");
+    }
+    player.Touch("TopBack");
+    player.Touch("GuildSkill");
+    look("GuildSkillMain", "guild-skills", SOON);
+    player.Touch("5100401");
+    look("SkillLevelUp", "guild-skill-learned", SOON);
+    player.Touch("KeepLevel");
+    player.Touch("BuyPoints");
+    look("SkillPointBuy", "guild-skill-points", SOON);
+    player.Touch("NoPoints");
+    Object& skill = *World::Current().FindObject("5100401");
+    skill.Get<TouchArea>()->longPress(skill);
+    look("GuildSkillDetail", "guild-skill-details", SOON);
+    player.Touch("TopBack");
+    player.Touch("GuildDonate");
+    player.Touch("MATERIAL");
+    player.Pass(SOON);
+    player.Touch("Owned/" +
+                 World::Current().FindObject("Owned")->Get<ItemListView>()->First()->Owner().Name());
+    look("HowMany", "guild-donation-count", SOON);
+    player.Touch("Max");
+    player.Touch("ItemCountOk");
+    look("GuildDonateMain", "guild-donation", SOON);
+    player.Touch("Donate");
+    player.Touch("Ok");
+    look("DonateResult", "guild-donation-thanks", SOON);
+    player.Touch("ResultOk");
+    PopupPanel::current->ShowDonatePointBuy();
+    look("DonatePointBuy", "guild-points-for-money", SOON);
+    player.Touch("DonatePointBuy/Close");
+    player.Touch("TopBack");
+    player.Touch("GuildShop");
+    look("GuildShopMain/0", "guild-shop", SOON);
+    Object& goods = *World::Current().FindObject("Offers")->GetBelow<CellGrid>()->Cell(1);
+    goods.Get<TouchArea>()->longPress(goods);
+    look("ItemDetail", "guild-shop-details", SOON);
+    player.Touch("TAB_SPECIAL");
+    look("GuildShopMain/0", "guild-shop-special", SOON);
+    player.Touch("TAB_RANDOM");
+    player.Pass(SOON);
+    player.Touch("Offers/0");
+    look("BuySheet", "guild-shop-buying", SOON);
+    player.Touch("TopBack");
+    player.Touch("TopBack");
+}

@@ -1,0 +1,35 @@
+#include "app/tour/stops/halls.h"
+
+#include "app/tour/player.h"
+
+void Tour::LookAtTraining(Player& player, const std::function<void(const char*, const char*, double)>& look,
+                          const std::function<void(const char*, const char*)>& lookInAllShapes) {
+    constexpr double SOON = 0.6, ROLLED = 1.5;
+    player.Touch("TownTraining");
+    lookInAllShapes("PetTrainingMain", "training");
+    player.Touch("SkillTraining");
+    lookInAllShapes("PetSkillTraining", "retraining");
+    player.Touch("Train");
+    look("PetSkillTraining", "retrained", ROLLED);
+    if (player.Sees("PopupOk")) player.Touch("Ok");  // it is as strong as can be
+    player.Touch("Skill3");
+    look("PetSkillTraining", "retraining-impossible", SOON);
+    player.Touch("TopBack");
+    player.Touch("SkillReinforcing");
+    lookInAllShapes("PetSkillReinforce", "skill-rate");
+    player.Touch("Train");
+    look("Wait", "skill-rate-begins", SOON);
+    look("PetSkillReinforce", "skill-rate-trained", ROLLED);
+    player.Touch("TopBack");
+    player.Touch("SkillChange");
+    player.Touch("PetStrip/4");
+    player.Pass(SOON);
+    lookInAllShapes("PetSkillChange", "skill-change");
+    player.Touch("CORE");
+    look("Conditions", "skill-core", SOON);
+    player.Touch("Change");
+    look("PetSkillChangeConfirm", "skill-change-asked", SOON);
+    player.Touch("PetSkillChangeConfirm/Cancel");
+    player.Touch("TopBack");
+    player.Touch("TopBack");
+}

@@ -1,0 +1,66 @@
+#include "app/tour/stops/workshops.h"
+
+#include "app/tour/player.h"
+
+namespace {
+
+using Look = std::function<void(const char* object, const char* name)>;
+
+void LookAtKitchen(Player& player, const Look& look, const Look& lookInAllShapes) {
+    player.Touch("TownCookLab");
+    look("CookLabMain", "kitchen");
+    player.Touch("Recipes/2");
+    lookInAllShapes("Cooking", "kitchen-recipe");
+    player.Touch("Recipes/0");
+    player.Touch("Cook");
+    player.Touch("Materials/0");
+    player.Touch("ItemUse/Max");
+    player.Touch("ItemCountOk");
+    look("CookMaterial", "kitchen-materials");
+    player.Touch("CookMake");
+    look("CraftResult", "kitchen-cooked");
+    player.Touch("CraftOk");
+    player.Touch("MATERIAL");
+    player.Touch("Offers/0");
+    look("BuySheet", "kitchen-buying-materials");
+    player.Touch("FINISHED");
+    lookInAllShapes("CookLabMain/RefreshOffers", "kitchen-dishes");
+    player.Touch("RefreshOffers");
+    look("PricePopup", "kitchen-new-dishes");
+    player.Touch("PricePopup/Cancel");
+    player.Touch("DAILY");
+    player.Touch("Offers/0");
+    lookInAllShapes("BuySheet", "kitchen-festive-food");
+    player.Touch("TopBack");
+}
+
+void LookAtSmithy(Player& player, const Look& look, const Look& lookInAllShapes) {
+    player.Touch("TownSmithy");
+    look("SmithMain", "smithy");
+    player.Touch("SmithForce");
+    look("SmithForceMain", "anvil-empty");
+    player.Touch("Pieces/0");
+    lookInAllShapes("Forge", "anvil");
+    player.Touch("Enchant");
+    look("Striking", "anvil-strikes");
+    player.Until("the result", [&] { return !player.Sees("Striking"); });
+    look("Forge", "anvil-result");
+    player.Touch("TopBack");
+    player.Touch("SmithShop");
+    lookInAllShapes("SmithShopMain/0", "smith-shop");
+    player.Touch("Offers/0");
+    look("ItemBuy", "smith-shop-buying");
+    player.Touch("ItemBuy/Cancel");
+    player.Touch("MoreSlots");
+    look("SmithShopExpand", "smith-shop-slots");
+    player.Touch("KeepSlots");
+    player.Touch("TopBack");
+    player.Touch("TopBack");
+}
+
+}  // namespace
+
+void Tour::LookAtWorkshops(Player& player, const Look& look, const Look& lookInAllShapes) {
+    LookAtKitchen(player, look, lookInAllShapes);
+    LookAtSmithy(player, look, lookInAllShapes);
+}
