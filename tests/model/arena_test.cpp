@@ -4,7 +4,7 @@
 #include "net/commands/battle.h"
 #include "tests/support/battle/sample_tables.h"
 
-using ArenaRules::TeamPet;
+using ArenaRules::TeamPet, ArenaRules::UNSEEN;
 using testing::ElementsAre, testing::IsEmpty;
 
 TEST(ArenaRules, DrawnFightsAreNotWon) {
@@ -15,7 +15,6 @@ TEST(ArenaRules, DrawnFightsAreNotWon) {
 // What one may see of a rival's team before the fight.
 TEST(ArenaRules, TheFourthPetOfATeamStaysUnseen) {
     const JsonData::Arena& tables = *SampleTables()._Arena;
-    constexpr TeamPet UNSEEN{999998, 1};
 
     ColosseumRankList player;
     P_DECK_LIST_INFO& deck = player.userDeck;

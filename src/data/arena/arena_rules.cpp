@@ -7,10 +7,9 @@
 
 namespace {
 
-using ArenaRules::TeamPet;
+using ArenaRules::TeamPet, ArenaRules::UNSEEN;
 
 constexpr size_t MOST = 4, REVEALED = 3;
-constexpr TeamPet UNSEEN{999998, 1};
 
 void Add(std::vector<TeamPet>& team, TeamPet pet) {
     if (team.size() < MOST) team.push_back(team.size() < REVEALED ? pet : UNSEEN);

@@ -18,6 +18,7 @@ struct TeamPet {
     int species = 0, level = 0;
     bool operator==(const TeamPet&) const = default;
 };
+constexpr TeamPet UNSEEN{999998, 1};  // has nobody's face
 // Three pets in the order in which they enter, and nobody's face for a fourth. None when the tables do not
 // know the rival.
 std::optional<std::vector<TeamPet>> TeamOf(const ColosseumRankList& rival, const JsonData::Arena& tables);

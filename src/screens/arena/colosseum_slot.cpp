@@ -6,6 +6,7 @@
 #include "data/arena/arena_rules.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/rows/pets.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pets/pet_portrait.h"
@@ -73,9 +74,11 @@ void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
 void ColosseumSlot::ShowTeam() {
     const auto team = ArenaRules::TeamOf(_Data, *DataManager::Instance()._Arena);
     _Pets->Clear();
+    const auto& species = DataManager::Instance()._PetTable;
     for (const ArenaRules::TeamPet& pet : *team)
         if (auto* portrait = _Pets->Add<PetPortrait>()) {
-            portrait->SetPetInfo(PetPortrait::PET, pet.species);
+            const bool isKnown = FindRow(species, &JsonData::PetTable::pettable, pet.species) != nullptr;
+            portrait->SetPetInfo(PetPortrait::PET, isKnown ? pet.species : ArenaRules::UNSEEN.species);
             portrait->SetPortraitLevel(pet.level);
         }
 }

@@ -1,9 +1,13 @@
 // The arena's window: rivals, tickets, leagues and the shop.
 #include "app/tour/arena_fight.h"
+#include "data/arena/arena_rules.h"
+#include "data/arena/colosseum_manager.h"
 #include "data/model/user_data.h"
+#include "engine/scene/world.h"
 #include "screens/world/lobby/lobby_scene.h"
 #include "signals/battle.h"
 #include "tests/support/journey/journey.h"
+#include "ui/pets/pet_portrait.h"
 
 using testing::HasSubstr;
 using enum HttpProtocol;
@@ -155,6 +159,19 @@ TEST_F(Arena, RankingAndRecordShowNamesAsTheyAreWritten) {
     Touch("FIGHT");
     Touch("RECORD");
     WaitFor("Rivals", "1시간전|");
+}
+
+TEST_F(Arena, APetOfNoKnownSpeciesHasNobodysFace) {
+    Enter();
+    ColosseumRankList rival{.cidx = 1};
+    rival.info.name = "Mo";
+    rival.userDeck.S1E = 1, rival.userDeck.S1P = 5;
+    rival.petInfo[5] = {.idx = 5, .sidx = 999};
+    Colosseum::ColosseumManager::Instance().colosseumTargets.list = {rival};
+    ColosseumMainSignals::isRefreshTab.Raise();
+    client->Frame();
+    const auto* pet = World::Current().FindObject("Rivals")->GetBelow<PetPortrait>();
+    EXPECT_EQ(pet->TableData->GetIndex(), ArenaRules::UNSEEN.species);
 }
 
 TEST_F(Arena, HonourAndTrophiesBuyThings) {
