@@ -57,9 +57,12 @@ TEST(TextsOverAHead, NeverCoverEachOther) {
     }
     EXPECT_EQ(most, 4u);
     EXPECT_TRUE(SeenTexts(hud).empty()) << "they go after a second";
-    for (const char* text : {"공격 증가", "312", "312", "공격 증가"}) hud.Add(text, BattleColor::BUFF, 0);
+    for (const char* text : {"공격 증가", "312", "312", "공격 증가"}) hud.Add(text, BattleColor::MISS, 0);
     stage.Run(0.1);
     EXPECT_EQ(SeenTexts(hud).size(), 3u) << "both hits, but the word once";
+    for (const char* text : {"A", "B", "C", "D", "E"}) hud.Add(text, BattleColor::BUFF, 0);
+    stage.Run(0.1);
+    EXPECT_EQ(SeenTexts(hud).size(), 6u) << "no tower of conditions";
     stage.Run(1);
 
     hud.Add("5", BattleColor::HEAL, 0);

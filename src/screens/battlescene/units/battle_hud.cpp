@@ -41,6 +41,7 @@ Label::Type TypeOf(BattleColor color, const std::string& text) {
 
 void BattleHudSub::Start(const std::string& text, BattleColor color, float delay) {
     text_ = text;
+    kind_ = color;
     const size_t line = text.find('\n');
     const std::string word = line == text.npos ? "" : text.substr(0, line);
     const std::string value = Grouped(line == text.npos ? text : text.substr(line + 1));
@@ -100,6 +101,12 @@ void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
     if (!IsNumber(text))
         for (const Ref<BattleHudSub>& each : _HudList)
             if (each->IsUsed() && each->Text() == text) each->Vanish();
+    // Nobody reads more conditions at once; a touch lists them all.
+    constexpr int MOST_CONDITIONS = 3;
+    const auto isLike = [color](const auto& each) { return each->IsUsed() && each->Kind() == color; };
+    if ((color == BattleColor::BUFF || color == BattleColor::DEBUFF) &&
+        std::ranges::count_if(_HudList, isLike) >= MOST_CONDITIONS)
+        return;
     auto slot = std::ranges::find_if(_HudList, [](const auto& each) { return !each->IsUsed(); });
     if (slot == _HudList.end()) {
         const TemplateRef layout = Template::Find("BattleHudSub");

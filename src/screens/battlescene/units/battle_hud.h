@@ -20,6 +20,7 @@ public:
     bool IsUsed() const { return isUsed_; }
     bool IsSeen() const { return isUsed_ && age_ >= 0; }
     const std::string& Text() const { return text_; }
+    BattleColor Kind() const { return kind_; }
     void Vanish();
     // Makes room for one that lies below and ends at `top`; answers where this one ends itself.
     float StayAbove(float top);
@@ -30,6 +31,7 @@ private:
     Ref<Label> _Option, _Text;
     Ref<Widget> _Widget;
     std::string text_;
+    BattleColor kind_{};
     float age_ = 0;  // below 0: it waits
     float lift_ = 0;
     float height_ = 0;
