@@ -16,7 +16,7 @@ COMPONENT(ModelStage)
 
 namespace {
 
-constexpr float PATIENCE = 0.3f;     // seconds until the loading mark shows
+constexpr float PATIENCE = 0.3f;     // seconds until the loading mark takes the place of who was there
 constexpr float FOOT_WIDTH = 1.1f;   // of the figure
 constexpr float FOOT_SHAPE = 0.34f;  // its height by its width
 constexpr float SUNK = 0.03f;        // share of the figure that stands in front of the foot's middle
@@ -55,7 +55,7 @@ void ModelStage::ShowPet(const PetData& pet, Ready ready) {
 }
 
 void ModelStage::Show(const std::string& bundle, const std::string& asset, Ready ready) {
-    if (shown_ == asset && figure_) return ready(*figure_);
+    if (shown_ == asset && figure_ && waiting_ < 0) return ready(*figure_);
     const int wish = ++wanted_;
     shown_ = asset;
     auto* assets = AssetBundleManager::Instance();
@@ -178,6 +178,7 @@ void ModelStage::OnTouchDrag(Vec2 delta) {
 void ModelStage::Frame() {
     const float seconds = Time::UnscaledDelta();
     if (waiting_ >= 0) waiting_ += seconds;
+    if (waiting_ >= PATIENCE && figure_) RemoveFigure();
     if (turning_ < 1) {
         const bool wasBefore = turning_ < 0.5f;
         turning_ = std::min(turning_ + seconds / TURN_TIME, 1.0f);

@@ -31,7 +31,7 @@ public:
     Object& Show(const Template& model);
     void Clear();
 
-    // What stands there, or null: also while the next one is on its way.
+    // What stands there, or null. While the next one is on its way, that is for a moment the one before.
     Object* Figure() const { return figure_.get(); }
     template <class T>
     T* Get() const {
