@@ -2,7 +2,9 @@
 #include "core/notices.h"
 #include "data/model/user_data.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/menu/player_group.h"
 #include "ui/menu/top_object.h"
+#include "ui/pieces/values/gauge_bar.h"
 #include "ui/pieces/values/red_dot.h"
 #include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
@@ -52,6 +54,13 @@ TEST_F(MenuTest, LeadsToWhatThereIsAndClosesWithATouch) {
     Frame();
     EXPECT_FALSE(world.FindObject("SubMenu", true)->IsShown());
     EXPECT_TRUE(world.FindObject("SetupMain"));
+}
+
+TEST_F(MenuTest, ShowsTheBarOfTheLastLevelFull) {
+    Data::UserData::Instance().summonerData->maxExp = 0;
+    auto& profile = Make<PlayerGroup>("PlayerProfile");
+    profile.RefreshPlayerGroup();
+    EXPECT_EQ(Get<GaugeBar>("PlayerExp").Value(), 1);
 }
 
 TEST_F(MenuTest, OpensNoWindowThatIsOpenAlready) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/global/global_data.h"
-#include "core/ratio.h"
 #include "data/model/pets/experience.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -23,22 +22,22 @@ namespace {
 constexpr bool QUEST = true;  // the missions hear of it
 
 // `reached` may lie below the level when the server's record is odd; nobody loses a level.
-ExpGain GainOf(int64_t gained, int level, float before, const LevelProgress& reached) {
-    const int now = std::max(level, reached.level);
+ExpGain GainOf(int64_t gained, const LevelProgress& before, const LevelProgress& reached) {
+    const int now = std::max(before.level, reached.level);
     return {.pet = nullptr,
             .info = {.nGetExp = gained,
-                     .curLevel = level,
+                     .curLevel = before.level,
                      .nowLevel = now,
-                     .nLevelUpCount = now - level,
+                     .nLevelUpCount = now - before.level,
                      .nExpNow = reached.exp,
                      .nExpMax = reached.need},
-            .before = std::clamp(before, 0.0f, 1.0f),
+            .before = before.Fill(),
             .after = reached.Fill()};
 }
 
 ExpGain RaiseSummoner(const P_GAME_BATTLE_END_RESULT& result) {
     SummonerData& summoner = *UserData::Instance().summonerData;
-    const ExpGain gain = GainOf(result.per_exp, summoner.level, Ratio(summoner.GetExp(), summoner.maxExp),
+    const ExpGain gain = GainOf(result.per_exp, {summoner.level, summoner.GetExp(), summoner.maxExp},
                                 SummonerProgress(result.current_exp));
     summoner.exp = result.current_exp;
     if (gain.info.nLevelUpCount > 0)
@@ -54,7 +53,7 @@ std::vector<ExpGain> RaisePets(const P_GAME_BATTLE_END_RESULT& result) {
         const auto pet = UserData::Instance().GetPetData(record.idx);
         const auto reached = PetProgress(record.grade, record.exp);
         if (!pet || !reached || record.lv > HighestLevel()) continue;
-        ExpGain gain = GainOf(result.per_exp, pet->level(), Ratio(pet->GetExp(), pet->expMax()), *reached);
+        ExpGain gain = GainOf(result.per_exp, {pet->level(), pet->GetExp(), pet->expMax()}, *reached);
         gain.pet = pet;
         if (gain.info.nLevelUpCount > 0)
             raised.pets.push_back({record.idx, record.sidx, record.lv, gain.info.nowLevel});

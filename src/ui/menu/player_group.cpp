@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/global/global_data.h"
-#include "core/ratio.h"
 #include "core/texts/text.h"
+#include "data/model/pets/experience.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/config.h"
 #include "engine/scene/object.h"
@@ -41,7 +41,7 @@ void PlayerGroup::RefreshPlayerGroup() {
     };
     write(level, Format("Lv.{0}", summoner->level));
     write(palyerName, global.userName);
-    const double exp = Ratio(static_cast<double>(summoner->GetExp()), static_cast<double>(summoner->maxExp));
+    const double exp = LevelProgress{summoner->level, summoner->GetExp(), summoner->maxExp}.Fill();
     if (expGage) expGage->Show(exp, 1, Format("{0:0.0}%", exp * 100));
     write(_FoodPoint, Format("{0:n0}/{1:n0}", summoner->foodFull, limits.m_nhungerp));
     if (_FoodIcon) _FoodIcon->SetSpriteName(std::string(HungerFace(summoner->foodFull, limits.m_nhungerp)));
