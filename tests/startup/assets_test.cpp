@@ -165,6 +165,11 @@ TEST_F(AssetsTest, AStageShowsWhatWasWantedLast) {
     EXPECT_TRUE(stage.Play("attack"));
     EXPECT_FALSE(stage.Play("fly to the moon"));
 
+    sandbox.Web().Expect({.kind = Trouble::Delay, .seconds = 0.5f, .path = "/patch/real/Android/pets"});
+    stage.ShowPet(102013);
+    player->Until("the loading mark", isLoading);
+    EXPECT_FALSE(stage.Figure()) << "nobody stands in for the one who is late";
+
     stage.ShowPet(110012, note);
     stage.Clear();
     player->Pass(1);

@@ -9,7 +9,6 @@
 #include "ui/items/list/item_list_view.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/stage/model_stage.h"
 
 using Data::UserData;
 using testing::ElementsAre;
@@ -203,17 +202,6 @@ TEST_F(PetWindow, EquipmentGoesToThePetOnShow) {
     Touch("EquipConfirm/Ok");
     client->Until("the answer", [&] { return !piece->IsEquip(); });
     Agree();
-}
-
-TEST_F(PetWindow, NobodyStandsInForAPetThatIsLate) {
-    const auto& stage = *Window().GetBelow<PetInfo>()->Owner().GetBelow<ModelStage>();
-    client->Until("the first pet", [&] { return stage.Figure() != nullptr; });
-    sandbox.Web().Expect(
-        {.kind = WebServer::Trouble::Delay, .seconds = 0.5f, .path = "/patch/real/Android/pets/"});
-    TouchPet(2);
-    client->Until("an empty stage", [&] { return stage.Figure() == nullptr; });
-    const std::string model = std::to_string(UserData::Instance().GetPetData(2)->model_idx);
-    client->Until("the pet", [&] { return stage.Figure() && stage.Figure()->Name() == model; });
 }
 
 TEST_F(PetWindow, WaysOnAppearOnceThereIsAnEnd) {
