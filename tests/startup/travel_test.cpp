@@ -105,6 +105,7 @@ TEST_F(TravelTest, TheClientRestartsFromAnywhere) {
         {"sleep",
          [&] {
              ToTitle();
+             player->staysAwake = false;
              SleepMode::sleepTime = 1;
              player->Until("sleep", [] { return SleepMode::isSleepMode; });
          }},
