@@ -65,3 +65,28 @@ TEST_F(Guide, AChapterThatWasLeftBeginsAnew) {
     Return();
     EXPECT_EQ(Follow(), Steps(1001, 1005));
 }
+
+// The server refuses the first dish. Nobody is praised for it, and it can be cooked after all.
+TEST_F(Guide, WhatWasRefusedIsNotDone) {
+    Start();
+    BecomeAPlayer("하린");
+    Follow();
+    Touch("TopBack");
+    struct Left {};
+    auto leave = [](int step) {
+        if (step == 2015) throw Left();
+    };
+    EXPECT_THROW(Tour::FollowGuide(*client, leave), Left);
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_ITEM_COMBINE_LAB);
+    Touch("CookMake");
+    Answer();
+    client->Pass(2);
+    client->Tap({0, 350});
+    client->Pass(1);
+    EXPECT_FALSE(client->Sees("Tour"));
+    EXPECT_EQ(Saved(), 1005);
+    for (const char* each : {"Recipes/0", "Cook", "Materials/0", "ItemUse/Max", "ItemCountOk", "CookMake"})
+        Touch(each);
+    EXPECT_EQ(Follow(), Steps(2016, 2016));
+    EXPECT_EQ(Saved(), 2016);
+}

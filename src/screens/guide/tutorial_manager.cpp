@@ -38,6 +38,12 @@ bool IsOn(const Ref<Object>& object) {
     return object && object->ActiveSelf();
 }
 
+bool IsSaved(int step) {
+    const auto row =
+        FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc, step);
+    return row && row->m_nsavepoint > 0;
+}
+
 const AtRestart forget([] { TutorialManager::Dispose(); });
 
 // The screens know the tour by its hooks alone.
@@ -239,6 +245,7 @@ void TutorialManager::TutorialStep() {
     const bool isDialog = IsOn(_DialogObj);
     if (isDialog && _TextIndex < _DialogText.size()) return ShowPage();
     if (!CanGoOn()) return;
+    if (isUsed_ && _BlockTutorialStep && IsSaved(_TutorialKey + 1)) return CloseTutorialObj();
     const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : LAST_OF_KITCHEN;
     const int finished = _TutorialKey;
     if (isDialog) {

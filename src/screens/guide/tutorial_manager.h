@@ -20,6 +20,7 @@ class TutorialBlockArea;
 // tour goes on with the moment that comes of it (moments.cpp). What lies beside the hole takes no touches.
 //
 // Nobody is caught in a step: when what it waits for is not on the screen, or leads nowhere, a touch goes on.
+// Only the end of a chapter has to be earned: until what leads there is done after all, the tour stands aside.
 class TutorialManager : public TSingletonPrefab<TutorialManager> {
 public:
     enum class CHARACTER { BERGKAMP = 0, HARIN = 1, MY_CHARACTER = 9 };
