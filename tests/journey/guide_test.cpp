@@ -3,8 +3,11 @@
 
 #include "app/tour/guide.h"
 #include "data/model/user_data.h"
+#include "engine/draw/screen.h"
 #include "screens/guide/moments.h"
+#include "screens/guide/tutorial_manager.h"
 #include "tests/support/journey/journey.h"
+#include "ui/tutorial_object.h"
 
 namespace {
 
@@ -89,4 +92,17 @@ TEST_F(Guide, WhatWasRefusedIsNotDone) {
         Touch(each);
     EXPECT_EQ(Follow(), Steps(2016, 2016));
     EXPECT_EQ(Saved(), 2016);
+}
+
+TEST_F(Guide, OnANarrowScreenTheTownBringsIntoSightWhatIsMeant) {
+    Start();
+    BecomeAPlayer("하린");
+    Follow();
+    const Vec2 size = Screen::LayoutSize();
+    Screen::SetSize(960, 720);
+    Touch("TopBack");
+    client->Pass(3);
+    const Rect kitchen = TutorialObject::Find("TownCookLab")->GetRect(TutorialManager::current->Owner());
+    EXPECT_GE(kitchen.min.x, -481);
+    Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
 }

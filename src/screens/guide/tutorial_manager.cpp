@@ -1,6 +1,7 @@
 #include "screens/guide/tutorial_manager.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/assets/asset_bundle_manager.h"
 #include "core/at_restart.h"
@@ -14,6 +15,7 @@
 #include "engine/sound/cues.h"
 #include "engine/text/replace.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
@@ -42,6 +44,15 @@ bool IsSaved(int step) {
     const auto row =
         FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc, step);
     return row && row->m_nsavepoint > 0;
+}
+
+// On narrow screens a building may stand half beyond the edge: the town moves.
+void PushIntoSight(const TutorialObject& target, const Rect& place, const Rect& screen) {
+    const auto* drag = target.Owner().Get<DragScroll>();
+    ScrollView* view = drag ? drag->GetScrollView() : nullptr;
+    const float way = std::max(screen.min.x - place.min.x, 0.0f) + std::min(screen.max.x - place.max.x, 0.0f);
+    if (view && view->CanMoveHorizontally() && std::abs(way) > 1)
+        view->SpringTo(view->ScrollPosition() + Vec3(way, 0, 0));
 }
 
 const AtRestart forget([] { TutorialManager::Dispose(); });
@@ -186,8 +197,10 @@ void TutorialManager::PointAt(const std::string& target) {
 
 void TutorialManager::FollowTarget() {
     const TutorialObject* target = target_.empty() ? nullptr : TutorialObject::Find(target_);
-    const Rect found =
-        target ? target->GetRect(Owner()).Within(Rect::Around(Vec2(0), Screen::LayoutSize())) : Rect();
+    const Rect screen = Rect::Around(Vec2(0), Screen::LayoutSize());
+    const Rect whole = target ? target->GetRect(Owner()) : Rect();
+    if (target) PushIntoSight(*target, whole, screen);
+    const Rect found = whole.Within(screen);
     hole_ = found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)};
     SetBlockArea(mask_, {hole_.min.x, hole_.max.y}, {hole_.max.x, hole_.min.y}, _BlockTutorialStep);
     const bool hasHole = !hole_.IsEmpty();
