@@ -8,7 +8,14 @@
 
 #include "app/evening/known_things.h"
 #include "app/evening/restless_fingers.h"
+#include "app/tour/alchemy.h"
+#include "app/tour/altars.h"
+#include "app/tour/battles.h"
+#include "app/tour/community.h"
+#include "app/tour/guild.h"
+#include "app/tour/halls.h"
 #include "app/tour/tour.h"
+#include "app/tour/workshops.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -56,13 +63,45 @@ private:
     OrderedMap<std::string, int> texts_;
 };
 
-// Ways to where a wandering finger seldom gets. Each round begins with one of them.
-const std::vector<std::string> OUTINGS[] = {
-    {"TownAdventure", "STORY", "Chapters/0", "StageRow1", "StageChallenge", "BattleStart"},
-    {"TownAdventure", "STORY", "Chapters/0", "StageRow1", "StageField", "BattleStart"},
-    {"ColosseumMain", "FIGHT", "Rivals/0/Fight", "BattleStart"},
-    {"TownAdventure", "LABYRINTH", "Chapters/0", "StageRow1", "StageEnter", "BattleStart"},
-    {},
+// Ways to where a wandering finger seldom gets; each round begins with one of them. `look` stands still at
+// what there is to see.
+struct Look {
+    Player& player;
+    std::function<void()> act;
+    template <class... Rest>
+    void operator()(const char* object, const Rest&...) const {
+        player.See(object);
+        act();
+    }
+};
+void ToFirstStage(Player& player, const Look&) {
+    Tour::SetOut(player, {"Chapters/0", "StageRow1", "StageChallenge"});
+}
+void ToField(Player& player, const Look&) {
+    Tour::SetOut(player, {"Chapters/0", "StageRow1", "StageField"});
+}
+void ToLabyrinth(Player& player, const Look&) {
+    Tour::SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
+}
+void ToArena(Player& player, const Look&) {
+    LobbyScene::current->Enter("ColosseumMain");  // it stands at the edge of the town
+    for (const char* place : {"FIGHT", "Rivals/0/Fight", "BattleStart"}) player.Touch(place);
+}
+struct Outing {
+    const char* name;
+    void (*go)(Player& player, const Look& look);
+};
+const Outing OUTINGS[] = {
+    {"stage", &ToFirstStage},
+    {"altars", [](Player& player, const Look& look) { Tour::LookAtAltars(player, look, look); }},
+    {"field", &ToField},
+    {"training", [](Player& player, const Look& look) { Tour::LookAtTraining(player, look, look); }},
+    {"arena", &ToArena},
+    {"alchemy", [](Player& player, const Look& look) { Tour::LookAtAlchemy(player, look, look); }},
+    {"workshops", [](Player& player, const Look& look) { Tour::LookAtWorkshops(player, look, look); }},
+    {"labyrinth", &ToLabyrinth},
+    {"community", [](Player& player, const Look& look) { Tour::LookAtCommunity(player, look); }},
+    {"guild", [](Player& player, const Look& look) { Tour::LookAtGuild(player, look); }},
 };
 
 class Sitting {
@@ -86,10 +125,16 @@ public:
 
     int Spend() {
         Begin();
-        int round = 0;
+        uint64_t round = 0;
         while (player_.Played() < plan_.minutes * 60 && !World::Current().IsQuitting()) {
-            if (LobbyScene::current) SetOut(OUTINGS[static_cast<size_t>(round) % std::size(OUTINGS)]);
-            Ask("storm?" + std::to_string(plan_.seed * 1000 + static_cast<uint64_t>(round++)));
+            const uint64_t number = plan_.seed + round;
+            const bool isFine = number / std::size(OUTINGS) % 2 == 0;  // each outing in both weathers
+            const auto setOut = [&] {
+                if (LobbyScene::current) SetOut(OUTINGS[number % std::size(OUTINGS)]);
+            };
+            if (isFine) setOut();
+            Ask("storm?" + std::to_string(plan_.seed * 1000 + round++));
+            if (!isFine) setOut();
             const double end = std::min(player_.Played() + ROUND, plan_.minutes * 60);
             while (player_.Played() < end && !World::Current().IsQuitting()) {
                 fingers_.Act();
@@ -110,21 +155,21 @@ private:
         fingers_.LookAfresh();
     }
 
-    // As far as the player's state and the gifts of the day let him.
-    void SetOut(const std::vector<std::string>& way) {
+    // As far as the player's state and the weather let him. On the way a finger slips now and then.
+    void SetOut(const Outing& outing) {
+        constexpr int SURE = 6;  // looks from one slip to the next
+        int looks = 0;
+        const Look look{player_, [&] { ++looks % SURE == 0 ? fingers_.Act() : fingers_.LookAround(); }};
+        trail_ << "sets out: " << outing.name << std::endl;
         player_.patience = 2;
         try {
-            for (const std::string& place : way) {
-                trail_ << "goes to " << place << std::endl;
-                if (LobbyScene::current && LobbyScene::current->LeadsTo(place))
-                    LobbyScene::current->Enter(place);  // some doors are out of sight
-                else
-                    player_.Touch(place);
-            }
-        } catch (const Player::Stuck&) {
-            trail_ << "which is barred" << std::endl;
+            if (player_.Sees("DailyLoginBonus")) Tour::LookAtGifts(player_, look);
+            outing.go(player_, look);
+        } catch (const Player::Stuck& stuck) {
+            trail_ << "comes as far as this: " << stuck.what() << std::endl;
         }
         player_.patience = REAL_STUCK;
+        fingers_.LookAfresh();
     }
 
     // Whatever holds the player up is noted, and the game begins anew.

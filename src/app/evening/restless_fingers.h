@@ -19,6 +19,8 @@ public:
 
     // One gesture, and a while until the next.
     void Act();
+    // Takes note of what there is, without a touch.
+    void LookAround();
     // The screen shows the same for so many gestures, as far as it speaks or can be touched.
     int Unanswered() const { return unanswered_; }
     // For so many played seconds nothing could be touched.
@@ -42,7 +44,6 @@ private:
         double beyond = 0;  // how much there was to find behind it, the last time
     };
 
-    void LookAround();
     void LookAtWindows();
     double Worth(const std::string& name) const;
     const Spot& Choose();
