@@ -8,14 +8,14 @@
 
 #include "app/evening/known_things.h"
 #include "app/evening/restless_fingers.h"
-#include "app/tour/alchemy.h"
-#include "app/tour/altars.h"
 #include "app/tour/battles.h"
-#include "app/tour/community.h"
-#include "app/tour/guild.h"
-#include "app/tour/halls.h"
+#include "app/tour/stops/alchemy.h"
+#include "app/tour/stops/altars.h"
+#include "app/tour/stops/community.h"
+#include "app/tour/stops/guild.h"
+#include "app/tour/stops/halls.h"
+#include "app/tour/stops/workshops.h"
 #include "app/tour/tour.h"
-#include "app/tour/workshops.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -157,11 +157,10 @@ private:
 
     // As far as the player's state and the weather let him. On the way a finger slips now and then.
     void SetOut(const Outing& outing) {
-        constexpr int SURE = 6;  // looks from one slip to the next
-        int looks = 0;
-        const Look look{player_, [&] { ++looks % SURE == 0 ? fingers_.Act() : fingers_.LookAround(); }};
+        constexpr int SURE = 7;  // looks from one slip to the next
+        const Look look{player_, [&] { ++looks_ % SURE == 0 ? fingers_.Act() : fingers_.LookAround(); }};
         trail_ << "sets out: " << outing.name << std::endl;
-        player_.patience = 2;
+        player_.patience = 0.5;
         try {
             if (player_.Sees("DailyLoginBonus")) Tour::LookAtGifts(player_, look);
             outing.go(player_, look);
@@ -319,6 +318,7 @@ private:
     int listener_ = 0;
     Weather weather_;
     int comparisons_ = 0;
+    int looks_ = 0;  // on all outings
     int overlay_ = 0;
     double freeAt_ = 0;
     std::chrono::steady_clock::time_point reallyFreeAt_ = std::chrono::steady_clock::now();
