@@ -21,7 +21,6 @@ public:
         if (plan_.Find(PartOf(asset.assetType), asset.assetName) &&
             plan_.Holding(asset.assetName) == asset.assetBundleName)
             return;
-        if (plan_.missing.contains(asset.assetName) && !plan_.assets.contains(asset.assetName)) return;
         faults_.push_back("bundles: the bundle " + asset.assetBundleName + " must hold " + asset.assetName +
                           ", which scenes load");
     }

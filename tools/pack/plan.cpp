@@ -47,7 +47,6 @@ public:
             if (entry.path().extension() == ".json") files.push_back(entry.path());
         std::sort(files.begin(), files.end());
         for (const fs::path& file : files) ReadFile(file);
-        ReadMissing();
         return std::move(plan_);
     }
 
@@ -60,15 +59,6 @@ private:
         if (!ReadJson(text_, listing, &error)) throw ContentFault(file_, 0, error);
         for (const auto& [bundle, patterns] : listing)
             for (const std::string& pattern : patterns) Add(bundle, pattern);
-    }
-
-    void ReadMissing() {
-        file_ = "missing.json";
-        text_ = ReadWholeFile((content_ / file_).string()).value_or("[]");
-        std::vector<std::string> names;
-        std::string error;
-        if (!ReadJson(text_, names, &error)) throw ContentFault(file_, 0, error);
-        plan_.missing.insert(names.begin(), names.end());
     }
 
     void Add(const std::string& bundle, const std::string& pattern) {

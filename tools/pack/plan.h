@@ -2,7 +2,6 @@
 
 #include <filesystem>
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -34,9 +33,6 @@ struct ContentPlan {
         ContentAsset asset;
     };
     std::map<std::string, Place, std::less<>> assets;  // all, by name
-
-    // Assets that scenes load and that are still to be made (content/missing.json).
-    std::set<std::string> missing;
 };
 
 // Every file below a folder, in order; none when there is no such folder.

@@ -8,6 +8,14 @@
 #include "core/res_mgr.h"
 #include "engine/toolkit/touch/button.h"
 
+namespace {
+
+bool IsOver(const Player& player) {
+    return player.Sees("BattleWin") || player.Sees("BattleLose");
+}
+
+}  // namespace
+
 void Tour::LookAtBattles(Player& player, const std::function<void(const char*, const char*, double)>& look) {
     constexpr double SOON = 0.6, WITH_BARS = 3;
     SetOut(player, {"Chapters/0", "StageRow1", "StageChallenge"});
@@ -58,20 +66,27 @@ void Tour::SetOut(Player& player, std::initializer_list<const char*> places) {
     player.Touch("BattleStart");
 }
 
+void Tour::FightFast() {
+    Data::AppData& wishes = Data::GlobalData::Instance()->appData;
+    wishes.battleAuto = true;
+    wishes.battleSpeed = 1;
+}
+
 void Tour::EndFight(Player& player) {
-    player.Until("the end of the fight",
-                 [&] { return player.Sees("BattleWin") || player.Sees("LetGoButton"); });
+    constexpr double LONGEST = 600;
+    player.Until(
+        "the end of the fight", [&] { return IsOver(player) || player.Sees("LetGoButton"); }, LONGEST);
     if (player.Sees("LetGoButton")) player.Touch("LetGoButton");
 }
 
 void Tour::LeaveFight(Player& player) {
-    player.See("BattleWin");
+    player.Until("the result", [&] { return IsOver(player); });
     if (player.Sees("LevelUps")) player.Touch("LevelUps/Close");
     player.Touch("ExitBattle");
 }
 
 void Tour::MeetYoungMonster(Player& player) {
-    Data::GlobalData::Instance()->appData.battleAuto = true;
+    FightFast();
     if (player.Sees("TownAdventure")) {
         SetOut(player, {"Chapters/0", "StageRow1", "StageField"});
         player.See("FieldInterface");

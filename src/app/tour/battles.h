@@ -20,9 +20,12 @@ void SetOut(Player& player, std::initializer_list<const char*> places);
 // for food or capture. Asked again, it walks on from there.
 void MeetYoungMonster(Player& player);
 
+// From now on battles go on by themselves, at double speed.
+void FightFast();
+
 // Lets a young monster go, if one waits: fed ones may have run away already.
 void EndFight(Player& player);
-// From the result of a fight that was won back to where it began.
+// From the result of a fight back to where it began.
 void LeaveFight(Player& player);
 
 }  // namespace Tour

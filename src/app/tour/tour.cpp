@@ -6,6 +6,7 @@
 #include "app/tour/arena_fight.h"
 #include "app/tour/battles.h"
 #include "app/tour/guide.h"
+#include "app/tour/losses.h"
 #include "app/tour/newcomer.h"
 #include "app/tour/player.h"
 #include "app/tour/stops/alchemy.h"
@@ -378,6 +379,7 @@ private:
     void Glance(const std::string& object, const std::string& name) { Look(object, name, 0.15); }
     void Look(const std::string& object, const std::string& name, double toSettle = SETTLED) {
         player_->See(object);
+        if (const std::string loss = losses_.First(); !loss.empty()) throw Player::Stuck(loss);
         const std::string number = std::to_string(++pictures_ + 1000).substr(1);
         player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"), toSettle);
     }
@@ -397,6 +399,7 @@ private:
     fs::path folder_;
     std::string language_;
     int pictures_ = 0;
+    Losses losses_;
 };
 
 }  // namespace

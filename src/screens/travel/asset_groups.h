@@ -127,7 +127,6 @@ inline constexpr AssetEntry LOBBY_MODELS[] = {
     {"pets/100133", "100133"},
 };
 inline constexpr AssetEntry LOBBY_END[] = {
-    {"effect/effect_ui", "uifx_Grade"},
     {"ui/common", "TutorialManager"},
 };
 

@@ -3,7 +3,6 @@
 #include "app/tour/battles.h"
 #include "app/tour/player.h"
 #include "battle/around/zone_manager.h"
-#include "core/global/global_data.h"
 #include "engine/scene/world.h"
 #include "screens/world/walk/follow_pet.h"
 #include "screens/world/zone/zone.h"
@@ -30,14 +29,18 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
         player.Touch("Exit");
         player.See("LobbyScene");
     };
+    auto fight = [&](const char* name) {
+        look("BattleUIPanel", name, ARRIVED);
+        ZoneScene::current->StopAuto();  // else the next battle begins right after this one
+        EndFight(player);
+        LeaveFight(player);
+        player.See("FieldInterface");
+    };
     SetOut(player, {"Chapters/0", "StageRow3", "StageField"});
     look("FieldInterface", "field", ARRIVED);
-    Data::GlobalData::Instance()->appData.battleAuto = true;
+    FightFast();
     player.Touch("AutoButton");
-    look("BattleUIPanel", "field-battle", ARRIVED);
-    ZoneScene::current->StopAuto();  // else the next battle begins right after this one
-    EndFight(player);
-    LeaveFight(player);
+    fight("field-battle");
     look("FieldInterface", "field-after-battle", ARRIVED);
     SendMonstersAway();
     player.Until("other players with their pets",
@@ -45,12 +48,18 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
     look("FieldInterface", "field-others", SOON);
     WalkTo(player, "Cave");
     look("BossStages", "field-bosses", SOON);
-    player.Touch("Close");
+    player.Touch("ChallengeBoss");
+    look("BattleUIPanel", "boss", ARRIVED);
+    player.Touch("ExitButton");  // it is a long fight
+    player.Touch("Ok");
+    player.See("FieldInterface");
     leave();
     SetOut(player, {"Difficulty", "Choices/1", "Chapters/1", "StageRow1", "StageField"});
     look("FieldInterface", "field-lake", ARRIVED);
     leave();
     SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
     look("FieldInterface", "labyrinth", ARRIVED);
+    player.Touch("AutoButton");
+    fight("labyrinth-battle");
     leave();
 }
