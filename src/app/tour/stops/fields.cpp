@@ -3,6 +3,7 @@
 #include "app/tour/battles.h"
 #include "app/tour/player.h"
 #include "battle/around/zone_manager.h"
+#include "core/notices.h"
 #include "engine/scene/world.h"
 #include "screens/world/walk/follow_pet.h"
 #include "screens/world/zone/zone.h"
@@ -25,6 +26,11 @@ void WalkTo(Player& player, const char* thing) {
 
 void Tour::LookAtFields(Player& player, const std::function<void(const char*, const char*, double)>& look) {
     constexpr double SOON = 0.6, ARRIVED = 1.5;
+    auto arrive = [&](const char* name) {
+        player.See("FieldInterface");
+        player.Until("the last answer", [] { return Notices::overlay == 0; });
+        look("FieldInterface", name, ARRIVED);
+    };
     auto leave = [&] {
         player.Touch("Exit");
         player.See("LobbyScene");
@@ -37,7 +43,7 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
         player.See("FieldInterface");
     };
     SetOut(player, {"Chapters/0", "StageRow3", "StageField"});
-    look("FieldInterface", "field", ARRIVED);
+    arrive("field");
     FightFast();
     player.Touch("AutoButton");
     fight("field-battle");
@@ -55,10 +61,10 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
     player.See("FieldInterface");
     leave();
     SetOut(player, {"Difficulty", "Choices/1", "Chapters/1", "StageRow1", "StageField"});
-    look("FieldInterface", "field-lake", ARRIVED);
+    arrive("field-lake");
     leave();
     SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
-    look("FieldInterface", "labyrinth", ARRIVED);
+    arrive("labyrinth");
     player.Touch("AutoButton");
     fight("labyrinth-battle");
     leave();
