@@ -158,7 +158,6 @@ void Player::Write(const std::string& field, const std::string& text) {
 
 void Player::SavePicture(const std::filesystem::path& file, double toSettle) {
     if (!window_) return;
-    window_->Draw();
     Pass(toSettle);
     if (!window_->SavePicture(file)) throw Stuck("no picture " + file.string());
     const std::vector<uint8_t> pixels = window_->GetRenderer().Picture().pixels;
