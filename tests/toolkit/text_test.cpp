@@ -69,6 +69,26 @@ TEST(Markup, ShowsWhatIsNoneAndNestsWhatIs) {
     EXPECT_EQ(link.letters[2].link, -1);
 }
 
+TEST(Markup, KoreanParticlesFollowTheLastLetter) {
+    const struct {
+        const char* text;
+        const char* shown;
+    } cases[] = {
+        {"꿀곰이(가) 도주 했다!", "꿀곰이 도주 했다!"},
+        {"늑대이/가 나무을/를 보았다", "늑대가 나무를 보았다"},
+        {"[FF0000]꿀곰[-] 이/가 등장했다!", "꿀곰이 등장했다!"},
+        {"구름(으)로, 바람(으)로, 들(으)로", "구름으로, 바람으로, 들로"},
+        {"골드 1,200이(가), 7이(가), 9이(가)", "골드 1,200이, 7이, 9가"},
+        {"Sunpup이(가), 이/가", "Sunpup이(가), 이/가"},
+        {"을(를) 교환 하였습니다.", "을(를) 교환 하였습니다."},
+    };
+    for (const auto& [text, expected] : cases) {
+        std::string shown;
+        for (const Letter& letter : ReadMarkup(text).letters) shown += Utf8(letter.character);
+        EXPECT_EQ(shown, expected);
+    }
+}
+
 TEST(Markup, WhatAPlayerLeavesOpenEndsWithHisLine) {
     EXPECT_EQ(CloseMarkup("[FF0000]a[00FF00]b[-]"), "[FF0000]a[00FF00]b[-][-]");
     EXPECT_EQ(CloseMarkup("[-][url=x]a"), "[-][url=x]a[/url]");

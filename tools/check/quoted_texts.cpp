@@ -51,11 +51,13 @@ bool IsKorean(std::string_view text) {
     return false;
 }
 
-// What the columns of the skill tables may say stands in a header of its own, and players do not read it.
+// Players do not read what the columns of the skill tables may say, which stands in a header of its own, nor
+// the particles that the engine knows.
 bool IsRead(const fs::path& file) {
     const fs::path ending = file.extension();
     return (ending == ".cpp" || ending == ".h" || ending == ".xml") &&
-           !file.generic_string().ends_with("data/skills/kinds.h");
+           !file.generic_string().ends_with("data/skills/kinds.h") &&
+           !file.generic_string().ends_with("toolkit/text/korean.cpp");
 }
 
 }  // namespace

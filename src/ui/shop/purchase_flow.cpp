@@ -164,7 +164,7 @@ bool PurchaseFlow::CanPay(const ShopItemInfo& offer, int count) const {
 
 void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
     if (offer.MoneyType == ITEM_TYPE::REAL_CASH)
-        return Tell("구매 실패", "이 상품은 여기에서 구매할 수 없습니다.");
+        return Tell("구매 실패", "이 상품은 여기에서 구매할 수 없어요.");
     if (!CanPay(offer, count)) return;
     const int shop = static_cast<int>(offer.ShopGroup);
     Log::Info("Buy Item : ", offer.ShopIndex, " Count : ", count);

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/draw/type/font.h"
+#include "engine/toolkit/text/korean.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ MarkedText ReadMarkup(std::string_view text) {
         char32_t character = NextCharacter(text);
         if (character != '\r') read.letters.push_back({character, open.back(), link, {}, 0});
     }
+    ChooseParticles(read.letters);
     return read;
 }
 

@@ -22,7 +22,7 @@ struct MarkedText {
     std::vector<std::string> links;
 };
 
-// Takes the mark-up out. Brackets that are none stay in the text.
+// Takes the mark-up out and chooses the form of Korean particles. Brackets that are none stay in the text.
 MarkedText ReadMarkup(std::string_view text);
 MarkedText ReadPlain(std::string_view text);
 // The text without its mark-up.

@@ -35,7 +35,7 @@ AlchemyDuctilityView::AlchemyDuctilityView()
                                               .needMaterial = "연성 재료가 부족 합니다.",
                                               .needItem = "재료 장비가 부족 합니다.",
                                               .needMainItem = "연성 장비를 등록 해 주세요.",
-                                              .unknown = "연성 할 수 없는 장비입니다."}) {}
+                                              .unknown = "연성할 수 없는 장비예요."}) {}
 
 void AlchemyDuctilityView::Clear() {
     if (_TargetItem) _TargetItem->Clear();

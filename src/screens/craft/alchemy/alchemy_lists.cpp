@@ -42,7 +42,7 @@ void AlchemyItemListMgr::SelectItem(const ItemRef& item) {
 void AlchemyItemListMgr::TooltipOK(ItemRef item) {
     ItemPortrait* cell = FreeCellOf(item);
     // Its lock stands beside its details.
-    if (cell && item->isLock != 0) return Refuse("잠금중인 장비는 등록 할 수 없습니다.");
+    if (cell && item->isLock != 0) return Refuse("잠긴 장비는 등록할 수 없어요.");
     if (cell) {
         cell->SetSellCheck(true);
         EquipTooltipOK(item);

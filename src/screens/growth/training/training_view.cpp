@@ -12,7 +12,7 @@ void TrainingView::ShowSkill(int skill) {
     skill_ = skill > 0 ? SkillItemOf(skill, pet_.get()) : nullptr;
     SetShown(_Skill, skill_ != nullptr);
     if (!skill_) {
-        _NoSkill->ShowEmpty("훈련할 스킬이 없습니다.");
+        _NoSkill->ShowEmpty("훈련할 스킬이 없어요.");
         return _Price->Show(nullptr, false, TrainingPrice::Material::First);
     }
     _NoSkill->Hide();

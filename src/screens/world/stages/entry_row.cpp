@@ -112,11 +112,11 @@ std::string LockText(Lock lock, int earlier) {
             return Format(DisplayText("{0} 다음에 열려요."), DisplayText(OrEmpty(stage)->m_strstagename));
         }
         case Lock::Itself:
-            return DisplayText("먼저 모험에서 이곳의 대장을 이겨 주세요.");
+            return DisplayText("먼저 모험에서 이곳의 보스를 이겨 주세요.");
         case Lock::Missing:
             return DisplayText("이곳에는 없는 길이에요.");
         case Lock::Boss:
-            return DisplayText("걸어가서 대장을 이기면 열려요.");
+            return DisplayText("걸어가서 보스를 이기면 열려요.");
         case Lock::Ticket:
             return DisplayText("입장권이 필요해요.");
         case Lock::Done:

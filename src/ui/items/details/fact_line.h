@@ -10,7 +10,7 @@
 class UILabelLocalize;
 
 // One thing that is to be known of an item: what, and how much. <Use layout="FactLine" field="_Mana"
-// text="소모 마나"/>
+// text="소환마력 소모"/>
 class FactLine : public Component {
 public:
     // A display text. The line is there from now on.

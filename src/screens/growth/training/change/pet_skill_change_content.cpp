@@ -145,7 +145,7 @@ bool PetSkillChangeContent::CheckPrice() const {
 
 void PetSkillChangeContent::BtnSkillChange() {
     if (!_SkillData) return;
-    if (!fits_) return Refuse("소환수가 코어의 조건에 맞지 않습니다.");
+    if (!fits_) return Refuse("소환수가 코어의 조건에 맞지 않아요.");
     if (!CheckPrice()) return;
     const int skill = SkillsOf(*_PetData)[static_cast<size_t>(place_)]->skill_idx;
     _SkillChangeConfirmPopup->Open(_PetData, skill > 0 ? SkillItemOf(skill, _PetData.get()) : nullptr,
