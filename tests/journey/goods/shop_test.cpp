@@ -93,7 +93,7 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     Agree();
     TouchOffer(SHOP_GROUP::MONEY_SHOP, FOR_CASH);
     Touch("BuySheet/Buy");
-    EXPECT_THAT(Answer(), HasSubstr("여기에서 구매할 수 없습니다"));
+    EXPECT_THAT(Answer(), HasSubstr("여기에서 구매할 수 없어요"));
     EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), bought);
 
     // Left in the middle of a purchase, the shop begins anew.

@@ -217,7 +217,7 @@ TEST_F(TrainingHall, ChangesASkill) {
     Touch("CORE");
     Touch("Candidates/1");
     Touch("Change");
-    SeeLine("조건에 맞지 않습니다.");
+    SeeLine("조건에 맞지 않아요.");
 
     Touch("PetStrip/4");  // a tiger
     client->Pass(0.5);
