@@ -55,14 +55,6 @@ TEST_F(SampleWorld, ShowsEverythingByKindAndNumber) {
         << LookOf(114, 11410001)->explain;
     EXPECT_FALSE(LookOf(301, 30199999));
     EXPECT_FALSE(LookOf(-1, 5));
-
-    for (int wolf : {100133, 200133, 400133}) {  // its species, a young one, a wild one
-        const auto look = LookOfCreature(wolf);
-        ASSERT_TRUE(look) << wolf;
-        EXPECT_EQ(look->atlas + "/" + look->icon + " " + look->frame, "100/100133 Petframe_2");
-    }
-    EXPECT_EQ(LookOfCreature(999998)->atlas, "999");
-    EXPECT_FALSE(LookOfCreature(123));
 }
 
 TEST_F(SampleWorld, LootGrowsWithTheMonsters) {

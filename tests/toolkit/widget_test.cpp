@@ -56,7 +56,8 @@ TEST_F(WidgetTest, TogglesOfAGroupTellOnlyRealChanges) {
     EXPECT_THAT(Taken(), ElementsAre("b on")) << "off, then on, always tells";
     Get<Toggle>("c").Set(true, false);
     EXPECT_THAT(Taken(), IsEmpty());
-    EXPECT_EQ(Get<ToggleGroup>("group").Active(), &Get<Toggle>("c"));
+    EXPECT_TRUE(Get<Toggle>("c").IsOn());
+    EXPECT_FALSE(Get<Toggle>("b").IsOn());
     EXPECT_EQ(Toggle::Current(), nullptr);
 
     Tap({0, 200});

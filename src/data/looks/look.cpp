@@ -7,7 +7,6 @@
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/shops.h"
-#include "data/tables/rows/stages.h"
 #include "data/texts/data_string_converter.h"
 
 namespace {
@@ -16,7 +15,7 @@ using namespace JsonData;
 using Data::ITEM_TYPE;
 using enum Data::ITEM_TYPE;
 
-constexpr std::string_view THING = "Itemframe_", GEAR = "equipframe_", PET = "Petframe_";
+constexpr std::string_view THING = "Itemframe_", GEAR = "equipframe_";
 constexpr std::string_view PLAIN = "Chabg_", METAL = "equipbg_";
 constexpr std::string_view BY_ICON = "*";  // the icon's first three characters name the atlas
 
@@ -100,19 +99,6 @@ std::optional<Look> ShowOffer(ITEM_TYPE kind, Rows PremiumShopTable::*shop, Matc
     return look;
 }
 
-std::optional<Look> ShowCreature(const TableDataBase* row) {
-    if (!row) return std::nullopt;
-    const std::string face = row->GetIconName();
-    return Look{.atlas = face.substr(0, 3),
-                .icon = face,
-                .frame = Graded(PET, row->GetGrade()),
-                .ground = Graded(PLAIN, row->GetGrade()),
-                .mark = {},
-                .grade = row->GetGrade(),
-                .name = row->GetName(),
-                .explain = {}};
-}
-
 }  // namespace
 
 std::string AtlasOf(ITEM_TYPE kind, std::string_view icon) {
@@ -158,14 +144,4 @@ std::optional<Look> LookOf(ITEM_TYPE kind, int number) {
     if (const auto* skill = dynamic_cast<const GuildSkillPassiveData*>(row.get()))
         look.explain = skill->GetSkillContent1();
     return look;
-}
-
-std::optional<Look> LookOfCreature(int number) {
-    if (const auto young = FindRow(Tables()._PetTable, &PetTable::youngmonster, number))
-        number = young->m_npointtoidx;
-    if (const auto species = FindRow(Tables()._PetTable, &PetTable::pettable, number))
-        return ShowCreature(species.get());
-    if (const auto wild = FindRow(Tables()._StageTable, &StageTable::monster, number))
-        return ShowCreature(wild.get());
-    return ShowCreature(FindRow(Tables()._AbyssLabyrinth, &AbyssLabyrinth::LabyMonster, number).get());
 }

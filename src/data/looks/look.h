@@ -25,9 +25,6 @@ inline std::optional<Look> LookOf(int kind, int number) {
 }
 using Data::ItemTypeOf;
 
-// Of a species, a young one or a wild one, by its number.
-std::optional<Look> LookOfCreature(int number);
-
 // What follows from the kind alone, for things that the caller knows already.
 std::string AtlasOf(Data::ITEM_TYPE kind, std::string_view icon);
 std::string FrameOf(Data::ITEM_TYPE kind, int grade);

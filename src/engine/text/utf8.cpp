@@ -71,12 +71,6 @@ std::string RepairUtf8(std::string_view text) {
     return repaired;
 }
 
-size_t CountCharacters(std::string_view text) {
-    size_t count = text.size();
-    PassCharacters(text, count);
-    return count;
-}
-
 std::string_view FirstCharacters(std::string_view text, size_t count) {
     return text.substr(0, PassCharacters(text, count));
 }
@@ -86,12 +80,6 @@ std::string UpperCase(std::string_view text) {
 }
 std::string LowerCase(std::string_view text) {
     return ChangeCase(text, icu::CaseMap::utf8ToLower);
-}
-std::string FoldCase(std::string_view text) {
-    return ChangeCase(text, [](const char*, uint32_t options, icu::StringPiece source, icu::ByteSink& sink,
-                               icu::Edits* edits, UErrorCode& error) {
-        icu::CaseMap::utf8Fold(options, source, sink, edits, error);
-    });
 }
 
 std::string PercentEncode(std::string_view text) {

@@ -12,15 +12,12 @@ bool IsUtf8(std::string_view text);
 // The same text with a replacement sign for every piece that is no UTF-8.
 std::string RepairUtf8(std::string_view text);
 
-size_t CountCharacters(std::string_view text);
 // The first characters of a text, never cutting one in two.
 std::string_view FirstCharacters(std::string_view text, size_t count);
 
 // Independent of the device's language.
 std::string UpperCase(std::string_view text);
 std::string LowerCase(std::string_view text);
-// A form in which texts that differ in letter case only are equal.
-std::string FoldCase(std::string_view text);
 
 // For addresses and forms: everything but unreserved ASCII becomes %XX, a blank %20.
 std::string PercentEncode(std::string_view text);

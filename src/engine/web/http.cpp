@@ -319,9 +319,6 @@ void Http::Abort() {
 int64_t Http::BytesReceived() const {
     return exchange_ ? exchange_->received : 0;
 }
-int64_t Http::BytesExpected() const {
-    return exchange_ ? exchange_->expected : -1;
-}
 
 float Http::Progress() const {
     if (!exchange_) return 0;

@@ -68,8 +68,7 @@ public:
     bool IsDone() const;  // also true when there is no request
     void Abort();
     int64_t BytesReceived() const;
-    int64_t BytesExpected() const;  // -1 while unknown
-    float Progress() const;         // 0 to 1; 0 while the size is unknown
+    float Progress() const;  // 0 to 1; 0 while the size is unknown
     // Empty until done.
     const HttpAnswer& Answer() const;
 

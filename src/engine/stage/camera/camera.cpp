@@ -76,11 +76,6 @@ Camera* Camera::Seeing(int layer) {
     return best;
 }
 
-void Camera::SetOrthographic(bool orthographic, float size) {
-    this->orthographic = orthographic;
-    this->size = size;
-}
-
 void Camera::SetClipDistances(float near, float far) {
     this->near = near;
     this->far = far;

@@ -24,8 +24,6 @@ public:
     // Degrees from the lower to the upper edge.
     float FieldOfView() const { return fieldOfView; }
     void SetFieldOfView(float degrees) { fieldOfView = degrees; }
-    // Parallel sight: `size` is half the height that it shows.
-    void SetOrthographic(bool orthographic, float size);
     void SetClipDistances(float near, float far);
     // One bit per layer; see Layers::Mask.
     uint32_t LayerMask() const;

@@ -24,13 +24,6 @@ void Card::SetSprite(std::string name) {
     searched_ = false;
 }
 
-void Card::SetAtlas(std::string name) {
-    if (atlas == name) return;
-    atlas = std::move(name);
-    atlas_ = nullptr;
-    searched_ = false;
-}
-
 void Card::SetArt(const SpriteArt* art, AtlasRef atlas) {
     atlas_ = std::move(atlas);
     art_ = art;

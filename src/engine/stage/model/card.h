@@ -13,7 +13,6 @@ class Model;
 class Card : public Visual {
 public:
     void SetSprite(std::string name);
-    void SetAtlas(std::string name);
     void SetArt(const SpriteArt* art, AtlasRef atlas);  // a sprite that is at hand already
     void SetColor(const Color& color) { this->color = color; }
     const Color& GetColor() const { return color; }

@@ -36,11 +36,6 @@ Collider::~Collider() {
     std::erase(Colliders(), this);
 }
 
-void Collider::SetBox(const Vec3& center, const Vec3& size) {
-    this->center = center;
-    this->size = size;
-}
-
 float Collider::Meets(const Ray& ray) const {
     // Seen from the box, which then stands upright; distances along the ray stay the same.
     const Mat4 inside = glm::inverse(Owner().WorldMatrix());

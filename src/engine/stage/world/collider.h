@@ -11,7 +11,6 @@ public:
     Collider();
     ~Collider() override;
 
-    void SetBox(const Vec3& center, const Vec3& size);
     const Vec3& Center() const { return center; }
     const Vec3& Size() const { return size; }
     // How far along the ray it is met; below 0: not at all.

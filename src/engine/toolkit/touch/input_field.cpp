@@ -55,10 +55,6 @@ void InputField::SetHint(std::string hint) {
     ShowText();
 }
 
-void InputField::SetMaxLength(int characters) {
-    maxLength = characters;
-}
-
 bool InputField::IsWriting() const {
     const Toolkit* toolkit = Toolkit::Existing();
     return toolkit && toolkit->GetFingers().Writing() == this;
@@ -117,7 +113,8 @@ void InputField::GoToNext() {
 void InputField::Paste() {
     if (!Input::clipboard) return;
     const std::string copied = Input::clipboard();
-    Insert(oneLine ? Trim(copied) : copied);  // addresses and codes are often copied with the blank beside them
+    Insert(oneLine ? Trim(copied)
+                   : copied);  // addresses and codes are often copied with the blank beside them
     ShowText();
 }
 

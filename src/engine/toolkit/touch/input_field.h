@@ -23,7 +23,6 @@ public:
     void StopWriting();
     const std::string& Hint() const { return hint; }
     void SetHint(std::string hint);
-    void SetMaxLength(int characters);  // 0: any
 
     bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
     void Created() override;

@@ -68,12 +68,6 @@ std::vector<Toggle*> ToggleGroup::Toggles() const {
     return toggles;
 }
 
-Toggle* ToggleGroup::Active() const {
-    for (Toggle* toggle : Toggles())
-        if (toggle->IsOn()) return toggle;
-    return nullptr;
-}
-
 void ToggleGroup::SetAllOff(bool notify) {
     for (Toggle* toggle : Toggles()) toggle->Set(false, notify);
 }

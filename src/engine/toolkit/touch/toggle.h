@@ -43,7 +43,6 @@ public:
 // Of the toggles below it (down to the next group) at most one is on.
 class ToggleGroup : public Component {
 public:
-    Toggle* Active() const;
     std::vector<Toggle*> Toggles() const;  // hidden ones included
     // So that the next Set(true) is a real change whichever was on before.
     void SetAllOff(bool notify = true);

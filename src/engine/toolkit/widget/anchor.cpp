@@ -17,11 +17,6 @@ void Anchor::Shown() {
     Settle();
 }
 
-void Anchor::SetSide(Pivot side) {
-    this->side = side;
-    Settle();
-}
-
 void Anchor::Settle() {
     const Vec2 edge = PivotPoint(side) * Screen::World().Size();
     const Vec3 now = Owner().WorldPosition();

@@ -8,7 +8,6 @@
 //     <Anchor side="TopRight"> <Sprite x="-40" y="-40" .../> </Anchor>
 class Anchor : public Component {
 public:
-    void SetSide(Pivot side);
     void Created() override;
     void Shown() override;
     // Places the object now; happens by itself whenever the screen changes its size.

@@ -90,10 +90,6 @@ Vec2 Sprite::Size() const {
     return {width > 0 ? width : natural.x, height > 0 ? height : natural.y};
 }
 
-void Sprite::MakePixelPerfect() {
-    SetSize({0, 0});
-}
-
 void Sprite::SetFillAmount(float amount) {
     amount = glm::clamp(amount, 0.0f, 1.0f);
     if (fillAmount == amount) return;
@@ -143,16 +139,9 @@ void TextureView::SetTexture(TextureRef texture) {
     Changed();
 }
 
-void TextureView::SetPart(const Rect& part) {
-    if (part_ == part) return;
-    part_ = part;
-    Changed();
-}
-
 void TextureView::Draw(DrawList& list, const Color& shown) {
     if (!GetTexture()) return;
-    // Pictures count from the top.
-    const Rect uv{{part_.min.x, 1 - part_.min.y}, {part_.max.x, 1 - part_.max.y}};
+    const Rect uv{{0, 1}, {1, 0}};  // pictures count from the top
     if (round)
         AddFan(list, texture_, LocalRect(), uv, shown, 1, [](Vec2) { return 0.5f; });
     else

@@ -21,8 +21,6 @@ public:
     void SetSpriteName(std::string name);
     // Both at once, from the atlas of that name.
     void SetSprite(std::string_view atlasName, std::string name);
-    // Takes the picture's natural size.
-    void MakePixelPerfect();
 
     // How much of it is shown, from 0 to 1, in the direction of `fill`.
     float FillAmount() const { return fillAmount; }
@@ -53,8 +51,6 @@ class TextureView : public Widget {
 public:
     const TextureRef& GetTexture() const;
     void SetTexture(TextureRef texture);
-    // The part of the picture that is shown, from 0 to 1 both ways, y up.
-    void SetPart(const Rect& part);
 
 protected:
     void Draw(DrawList& list, const Color& shownColor) override;
@@ -63,7 +59,6 @@ private:
     std::string texture;  // by name, from the loaded bundles
     bool round = false;   // cut to a circle: for faces
     mutable TextureRef texture_;
-    Rect part_{{0, 0}, {1, 1}};
 
 public:
     FIELDS_OF(TextureView, Widget, texture, round)
