@@ -55,6 +55,12 @@ TEST_F(Guide, EveryChapterLeadsThroughItsScreensAndIsTakenUpAgainLater) {
     EXPECT_EQ(Follow(), std::vector<int>());
 }
 
+TEST(GuideMoments, TheTownTakesUpAChapterThatAFingerHasLeft) {
+    const std::pair<int, int> steps[] = {{0, 1001},    {1002, 1001}, {1005, 2001}, {2001, 2001}, {2015, 0},
+                                         {3005, 3001}, {5002, 0},    {8003, 8001}, {8006, 0},    {8007, 0}};
+    for (const auto& [step, next] : steps) EXPECT_EQ(NextTourStep(TourMoment::Town, step), next) << step;
+}
+
 // The guild master has told his story before the game was left, and does not tell it twice.
 TEST_F(Guide, AChapterThatWasLeftBeginsAnew) {
     Start();

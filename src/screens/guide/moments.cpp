@@ -47,6 +47,19 @@ bool IsListed(int mainQuest) {
     return mainQuest == 0 || Data::UserData::Instance().GetQuest(Data::QUEST_GROUP::MAIN, mainQuest);
 }
 
+// A finger beside the thing meant may have led elsewhere: back in the town the chapter begins anew. Whoever
+// failed at its last step only is left in peace until the next evening.
+int ChapterLeft(int step) {
+    constexpr int CHAPTER = 1000;
+    int first = 0;
+    for (const TourRule& rule : RULES) {
+        if (rule.moment != Town) continue;
+        if (first && step + 1 < rule.step) return first;
+        first = step / CHAPTER == rule.next / CHAPTER ? rule.next : 0;
+    }
+    return step + 1 < LAST_TOUR_STEP ? first : 0;
+}
+
 }  // namespace
 
 std::span<const TourRule> TourRules() {
@@ -56,5 +69,5 @@ std::span<const TourRule> TourRules() {
 int NextTourStep(TourMoment moment, int step) {
     for (const TourRule& rule : RULES)
         if (rule.moment == moment && rule.step == step && IsListed(rule.mainQuest)) return rule.next;
-    return 0;
+    return moment == Town ? ChapterLeft(step) : 0;
 }
