@@ -67,11 +67,11 @@ private:
 // what there is to see.
 struct Look {
     Player& player;
-    std::function<void()> act;
+    std::function<void()> look;
     template <class... Rest>
     void operator()(const char* object, const Rest&...) const {
         player.See(object);
-        act();
+        look();
     }
 };
 void ToFirstStage(Player& player, const Look&) {
@@ -155,17 +155,16 @@ private:
         fingers_.LookAfresh();
     }
 
-    // As far as the player's state and the weather let him. On the way a finger slips now and then.
+    // As far as the player's state and the weather let him.
     void SetOut(const Outing& outing) {
-        constexpr int SURE = 7;  // looks from one slip to the next
-        const Look look{player_, [&] { ++looks_ % SURE == 0 ? fingers_.Act() : fingers_.LookAround(); }};
+        const Look look{player_, [&] { fingers_.LookAround(); }};
         trail_ << "sets out: " << outing.name << std::endl;
         player_.patience = 0.5;
         try {
             if (player_.Sees("DailyLoginBonus")) Tour::LookAtGifts(player_, look);
             outing.go(player_, look);
-        } catch (const Player::Stuck& stuck) {
-            trail_ << "comes as far as this: " << stuck.what() << std::endl;
+        } catch (const std::exception& barred) {
+            trail_ << "comes as far as this: " << barred.what() << std::endl;
         }
         player_.patience = REAL_STUCK;
         fingers_.LookAfresh();
@@ -318,7 +317,6 @@ private:
     int listener_ = 0;
     Weather weather_;
     int comparisons_ = 0;
-    int looks_ = 0;  // on all outings
     int overlay_ = 0;
     double freeAt_ = 0;
     std::chrono::steady_clock::time_point reallyFreeAt_ = std::chrono::steady_clock::now();

@@ -23,6 +23,7 @@ std::vector<const ItemPortrait*> ShownCells(const std::string& view) {
 std::vector<std::string> NamesOf(const std::string& view, const std::vector<const ItemPortrait*>& cells) {
     std::vector<std::string> names;
     for (const ItemPortrait* cell : cells) names.push_back(view + "/AlchemyList/" + cell->Owner().Name());
+    if (names.empty()) throw Player::Stuck("there is nothing in " + view);
     return names;
 }
 std::vector<std::string> CellsOf(const std::string& view) {

@@ -36,6 +36,7 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("BuyPoints");
     look("SkillPointBuy", "guild-skill-points", SOON);
     player.Touch("NoPoints");
+    player.See("5100401");
     Object& skill = *World::Current().FindObject("5100401");
     skill.Get<TouchArea>()->longPress(skill);
     look("GuildSkillDetail", "guild-skill-details", SOON);
@@ -43,8 +44,9 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("GuildDonate");
     player.Touch("MATERIAL");
     player.Pass(SOON);
-    player.Touch("Owned/" +
-                 World::Current().FindObject("Owned")->Get<ItemListView>()->First()->Owner().Name());
+    const ItemPortrait* first = World::Current().FindObject("Owned")->Get<ItemListView>()->First();
+    if (!first) throw Player::Stuck("there is nothing to donate");
+    player.Touch("Owned/" + first->Owner().Name());
     look("HowMany", "guild-donation-count", SOON);
     player.Touch("Max");
     player.Touch("ItemCountOk");
