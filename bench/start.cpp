@@ -10,6 +10,7 @@
 #include <fstream>
 #include <iostream>
 
+#include "app/tour/newcomer.h"
 #include "app/tour/player.h"
 #include "core/res_mgr.h"
 #include "engine/draw/gpu/renderer.h"
@@ -97,25 +98,18 @@ Figures Travel(double started) {
     return figures;
 }
 
-// A player comes for the first time, and fetches all there is the second time.
+// A player comes for the first time; all there is arrives during the first evening.
 void Prepare() {
-    {
-        Player player;
-        ResMgr::LoadInit();
-        player.Touch("LoginButton");
-        player.Touch("TermsOk");
-        player.Touch("Guest");
-        player.Write("Name", "Harin");
-        player.Touch("NameOk");
-        player.Touch("NameSubmit");
-        player.Touch("FriendOk");
-        player.See("LobbyScene");
-    }
     Player player;
     ResMgr::LoadInit();
-    player.See("TouchToStart");
-    while (player.Sees("TouchToStart")) player.Touch("TouchToStart");
-    player.Touch("Ok");
+    player.Touch("LoginButton");
+    player.Touch("TermsOk");
+    player.Touch("Guest");
+    player.Write("Name", "Harin");
+    player.Touch("NameOk");
+    player.Touch("NameSubmit");
+    Tour::PlayFirstEvening(
+        player, [](const char*, const char*, double) {}, [](const char*, const char*) {});
     player.See("LobbyScene");
 }
 
