@@ -60,10 +60,12 @@ TEST(TextsOverAHead, NeverCoverEachOther) {
     for (const char* text : {"공격 증가", "312", "312", "공격 증가"}) hud.Add(text, BattleColor::MISS, 0);
     stage.Run(0.1);
     EXPECT_EQ(SeenTexts(hud).size(), 3u) << "both hits, but the word once";
-    for (const char* text : {"A", "B", "C", "D", "E"}) hud.Add(text, BattleColor::BUFF, 0);
-    stage.Run(0.1);
-    EXPECT_EQ(SeenTexts(hud).size(), 6u) << "no tower of conditions";
     stage.Run(1);
+    for (const char* text : {"A", "B", "A", "C", "D"}) hud.Add(text, BattleColor::BUFF, 0);
+    for (const size_t seen : {1, 2, 2, 1, 0}) {
+        stage.Run(0.45);
+        EXPECT_EQ(SeenTexts(hud).size(), seen) << "three conditions, one after the other";
+    }
 
     hud.Add("5", BattleColor::HEAL, 0);
     hud.Leave();

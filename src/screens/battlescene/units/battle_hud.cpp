@@ -24,6 +24,10 @@ bool IsNumber(const std::string& text) {
     return !text.empty() && std::isdigit(static_cast<unsigned char>(text.back()));
 }
 
+bool IsCondition(const std::string& text, BattleColor color) {
+    return (color == BattleColor::BUFF || color == BattleColor::DEBUFF) && !IsNumber(text);
+}
+
 // Numbers as they are written everywhere.
 std::string Grouped(const std::string& text) {
     int number = 0;
@@ -58,6 +62,10 @@ void BattleHudSub::Start(const std::string& text, BattleColor color, float delay
     isUsed_ = true;
     Owner().SetActive(delay <= 0);
     Place();
+}
+
+float BattleHudSub::UntilItFades() const {
+    return POP - age_;
 }
 
 void BattleHudSub::Vanish() {
@@ -98,15 +106,19 @@ void BattleHud::Init(Object& head) {
 
 void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
     if (_HudList.empty()) return;
-    if (!IsNumber(text))
+    if (IsCondition(text, color)) {
+        // Nobody reads more of them; a touch lists them all.
+        constexpr int MOST_CONDITIONS = 3;
+        int alike = 0;
+        for (const Ref<BattleHudSub>& each : _HudList) {
+            if (!each->IsUsed() || !IsCondition(each->Text(), each->Kind())) continue;
+            if (each->Text() == text || (each->Kind() == color && ++alike == MOST_CONDITIONS)) return;
+            delay = std::max(delay, each->UntilItFades());
+        }
+    } else if (!IsNumber(text)) {
         for (const Ref<BattleHudSub>& each : _HudList)
             if (each->IsUsed() && each->Text() == text) each->Vanish();
-    // Nobody reads more conditions at once; a touch lists them all.
-    constexpr int MOST_CONDITIONS = 3;
-    const auto isLike = [color](const auto& each) { return each->IsUsed() && each->Kind() == color; };
-    if ((color == BattleColor::BUFF || color == BattleColor::DEBUFF) &&
-        std::ranges::count_if(_HudList, isLike) >= MOST_CONDITIONS)
-        return;
+    }
     auto slot = std::ranges::find_if(_HudList, [](const auto& each) { return !each->IsUsed(); });
     if (slot == _HudList.end()) {
         const TemplateRef layout = Template::Find("BattleHudSub");

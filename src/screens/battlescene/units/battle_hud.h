@@ -21,6 +21,7 @@ public:
     bool IsSeen() const { return isUsed_ && age_ >= 0; }
     const std::string& Text() const { return text_; }
     BattleColor Kind() const { return kind_; }
+    float UntilItFades() const;
     void Vanish();
     // Makes room for one that lies below and ends at `top`; answers where this one ends itself.
     float StayAbove(float top);
@@ -40,8 +41,9 @@ private:
     FIELDS(BattleHudSub, _Option, _Text, _Widget)
 };
 
-// All texts over one head. They never cover each other: an older one makes room. Every hit has its number,
-// but a word that comes again takes its own place: skills that are renewed for each arrival would pile up.
+// All texts over one head. They never cover each other: an older one makes room. Every hit has its number at
+// once, but a word that comes again takes its own place, and conditions are told one after the other: a battle
+// begins with many, which would pile up over the whole team.
 class BattleHud : public Component {
 public:
     void Init(Object& head);
