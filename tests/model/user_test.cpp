@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "data/model/registration.h"
 #include "data/tables/rows/quests.h"
 #include "signals/player.h"
 #include "tests/model/player.h"
@@ -74,6 +75,12 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(User, TellsAFieldWhatItLooksLikeAndWhere) {
+    user().HairType = 2;
+    user().HairColor = 3;
+    EXPECT_THAT(Registration(11030, {1, 0, -4.5f}).s, ElementsAre(11030, 2, 3, 0, 0, 1, 0, -4.5, 0));
+}
 
 TEST_F(User, ExperiencePassesLevels) {
     struct Case {

@@ -11,6 +11,7 @@
 #include "core/sleep/sleep_mode.h"
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
+#include "data/model/registration.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/stages.h"
 #include "engine/assets/loaded_bundles.h"
@@ -23,7 +24,6 @@
 #include "engine/stage/ground/trigger.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/touch/joystick.h"
-#include "net/chat/frames.h"
 #include "net/chat/web_socket_manager.h"
 #include "screens/world/walk/follow_pet.h"
 #include "screens/world/walk/habitat.h"
@@ -139,13 +139,8 @@ void Zone::MakeMonster() {
 // Only fields are known to the chat server.
 void Zone::Register() const {
     if (!Rules().GetStage()) return;
-    const Vec3 place = GetSummonerPos();
-    P_REG frame;
-    frame.stage_key = Rules().GetStage()->m_nidx;
-    frame.posx = place.x;
-    frame.posy = place.y;
-    frame.posz = place.z;
-    WebSocketManager::Instance()->SendData(GetData(frame));
+    WebSocketManager::Instance()->SendData(
+        GetData(Registration(Rules().GetStage()->m_nidx, GetSummonerPos())));
 }
 
 // ---- The player ------------------------------------------------------------------------------------
