@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr double SOON = 0.6, WITH_BARS = 3;
+
 bool IsOver(const Player& player) {
     return player.Sees("BattleWin") || player.Sees("BattleLose");
 }
@@ -17,7 +19,6 @@ bool IsOver(const Player& player) {
 }  // namespace
 
 void Tour::LookAtBattles(Player& player, const std::function<void(const char*, const char*, double)>& look) {
-    constexpr double SOON = 0.6, WITH_BARS = 3;
     SetOut(player, {"Chapters/0", "StageRow1", "StageChallenge"});
     look("SummonDone", "battle-summoning", SOON);
     player.Touch("0");  // the first pet of the deck
@@ -57,6 +58,13 @@ void Tour::LookAtBattles(Player& player, const std::function<void(const char*, c
     EndFight(player);
     look("BattleWin", "capture-given-up", WITH_BARS);
     ResMgr::LoadLobby();
+
+    SetOut(player, {"SPECIAL", "Chapters/0", "StageRow1", "StageChallenge"});
+    look("BattleUIPanel", "special-battle", WITH_BARS);
+    SeeFightOut(player, look, "special-result");
+    SetOut(player, {"DAILYSTAGE", "Chapters/1", "StageRow1", "StageEnter"});
+    look("BattleUIPanel", "daily-battle", WITH_BARS);
+    SeeFightOut(player, look, "daily-result");
     player.See("LobbyScene");
 }
 
@@ -83,6 +91,14 @@ void Tour::LeaveFight(Player& player) {
     player.Until("the result", [&] { return IsOver(player); });
     if (player.Sees("LevelUps")) player.Touch("LevelUps/Close");
     player.Touch("ExitBattle");
+}
+
+void Tour::SeeFightOut(Player& player, const std::function<void(const char*, const char*, double)>& look,
+                       const std::string& picture) {
+    EndFight(player);
+    player.Until("the result", [&] { return IsOver(player); });
+    look(player.Sees("BattleWin") ? "BattleWin" : "BattleLose", picture.c_str(), WITH_BARS);
+    LeaveFight(player);
 }
 
 void Tour::MeetYoungMonster(Player& player) {

@@ -27,5 +27,8 @@ void FightFast();
 void EndFight(Player& player);
 // From the result of a fight back to where it began.
 void LeaveFight(Player& player);
+// All three: up to the end of a fight, a picture of its result, and back.
+void SeeFightOut(Player& player, const std::function<void(const char*, const char*, double)>& look,
+                 const std::string& picture);
 
 }  // namespace Tour

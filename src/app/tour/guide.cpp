@@ -1,6 +1,7 @@
 #include "app/tour/guide.h"
 
 #include "app/tour/player.h"
+#include "app/tour/stops/fields.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
@@ -48,9 +49,9 @@ void Tour::LookAtGuide(Player& player, const std::function<void(const char*, con
     follow();  // the kitchen
     player.Touch("CraftOk");
     player.Touch("TopBack");
-    follow();  // the first challenge
-    player.Touch("TopBack");
-    player.Touch("TopBack");
+    follow();  // the team
+    player.Touch("BattleStart");
+    FightOnField(player, look, "first-field");
     follow();  // the summoner
     player.Touch("TopBack");
     follow();  // the guild's skills

@@ -58,7 +58,7 @@ Vec2 Player::PlaceOf(const Object& object) {
 }
 
 void Player::Frame() {
-    if (window_) window_->Update();
+    if (window_ && !window_->Update()) throw Stopped();
     clock_->now += STEP;
     world_.RunFrame();
     if (awaitsAnswers) AwaitAnswers();

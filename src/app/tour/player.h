@@ -22,6 +22,10 @@ public:
     struct Stuck : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
+    // Somebody has closed the window, or wants the program to end.
+    struct Stopped : std::runtime_error {
+        Stopped() : runtime_error("stopped before its end") {}
+    };
 
     // Without a window nothing is drawn.
     explicit Player(Window* window = nullptr) : window_(window) {}

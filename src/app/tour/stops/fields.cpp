@@ -22,31 +22,42 @@ void WalkTo(Player& player, const char* thing) {
     ZoneScene::current->GetZone()->WalkTo(World::Current().FindObject(thing)->WorldPosition());
 }
 
+using Look = std::function<void(const char*, const char*, double)>;
+constexpr double SOON = 0.6, ARRIVED = 1.5;
+
+void Arrive(Player& player, const Look& look, const std::string& place) {
+    player.See("FieldInterface");
+    player.Until("the last answer", [] { return Notices::overlay == 0; });
+    look("FieldInterface", place.c_str(), ARRIVED);
+}
+
+// The summoner looks for somebody to fight.
+void Fight(Player& player, const Look& look, const std::string& place) {
+    Tour::FightFast();
+    player.Touch("AutoButton");
+    look("BattleUIPanel", (place + "-battle").c_str(), ARRIVED);
+    ZoneScene::current->StopAuto();  // else the next battle begins right after this one
+    Tour::SeeFightOut(player, look, place + "-result");
+    player.See("FieldInterface");
+}
+
+void GoHome(Player& player) {
+    player.Touch("Exit");
+    player.See("LobbyScene");
+}
+
 }  // namespace
 
-void Tour::LookAtFields(Player& player, const std::function<void(const char*, const char*, double)>& look) {
-    constexpr double SOON = 0.6, ARRIVED = 1.5;
-    auto arrive = [&](const char* name) {
-        player.See("FieldInterface");
-        player.Until("the last answer", [] { return Notices::overlay == 0; });
-        look("FieldInterface", name, ARRIVED);
-    };
-    auto leave = [&] {
-        player.Touch("Exit");
-        player.See("LobbyScene");
-    };
-    auto fight = [&](const char* name) {
-        look("BattleUIPanel", name, ARRIVED);
-        ZoneScene::current->StopAuto();  // else the next battle begins right after this one
-        EndFight(player);
-        LeaveFight(player);
-        player.See("FieldInterface");
-    };
+void Tour::FightOnField(Player& player, const Look& look, const std::string& place) {
+    Arrive(player, look, place);
+    Fight(player, look, place);
+    GoHome(player);
+}
+
+void Tour::LookAtFields(Player& player, const Look& look) {
     SetOut(player, {"Chapters/0", "StageRow3", "StageField"});
-    arrive("field");
-    FightFast();
-    player.Touch("AutoButton");
-    fight("field-battle");
+    Arrive(player, look, "field");
+    Fight(player, look, "field");
     look("FieldInterface", "field-after-battle", ARRIVED);
     SendMonstersAway();
     player.Until("other players with their pets",
@@ -59,13 +70,12 @@ void Tour::LookAtFields(Player& player, const std::function<void(const char*, co
     player.Touch("ExitButton");  // it is a long fight
     player.Touch("Ok");
     player.See("FieldInterface");
-    leave();
+    GoHome(player);
     SetOut(player, {"Difficulty", "Choices/1", "Chapters/1", "StageRow1", "StageField"});
-    arrive("field-lake");
-    leave();
+    Arrive(player, look, "field-lake");
+    GoHome(player);
+    SetOut(player, {"EVENT", "Chapters/0", "StageRow1", "StageField"});
+    FightOnField(player, look, "event");
     SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
-    arrive("labyrinth");
-    player.Touch("AutoButton");
-    fight("labyrinth-battle");
-    leave();
+    FightOnField(player, look, "labyrinth");
 }

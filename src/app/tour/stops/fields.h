@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 class Player;
 
@@ -8,5 +9,10 @@ namespace Tour {
 
 // From the lobby over a field and through a labyrinth, and back. `look` takes a picture, see Journey.
 void LookAtFields(Player& player, const std::function<void(const char*, const char*, double)>& look);
+
+// From the team, whose main button has been touched, over a field into its first fight, and home. `place`
+// names the pictures.
+void FightOnField(Player& player, const std::function<void(const char*, const char*, double)>& look,
+                  const std::string& place);
 
 }  // namespace Tour

@@ -11,6 +11,10 @@ void Tour::LookAtShops(Player& player, const std::function<void(const char* obje
     player.Touch("BuySheet/Plus");
     player.Touch("BuySheet/Max");
     lookInAllShapes("BuySheet", "shop-buying");
+    player.Touch("Offers/2");  // one again
+    player.Touch("BuySheet/Buy");
+    look("ItemGet", "shop-bought");
+    player.Touch("ItemGet/Ok");
     player.Touch("Offers/4/Detail");
     look("LevelUpPack", "shop-pack-by-level");
     player.Touch("PackOk");
