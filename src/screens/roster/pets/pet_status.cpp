@@ -79,7 +79,7 @@ void PetStatus::ShowLevel() {
     const int64_t exp = _PetData->GetExp(), most = _PetData->expMax();
     if (_PetData->level() >= _PetData->levelMax() || most <= 0) return _ExpBar->Show(1, 1, "MAX");
     const double share = static_cast<double>(exp) / static_cast<double>(most);
-    _ExpBar->Show(share, 1, Format("{0}/{1}({2:p0})", exp, most, share));
+    _ExpBar->Show(share, 1, Format("{0:n0}/{1:n0}({2:p0})", exp, most, share));
 }
 
 void PetStatus::ShowGrowth() {
