@@ -1,9 +1,9 @@
 #include "ui/items/popups/sell_confirm_popup.h"
 
 #include "engine/scene/object.h"
-#include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pieces/caption.h"
+#include "ui/pieces/price_label.h"
 
 COMPONENT(SellConfirmPopup)
 
@@ -19,6 +19,6 @@ void SellConfirmPopup::Open(const std::string& title, const std::string& content
         _Warning->SetText(warning);
         _Warning->Owner().SetActive(rareWarning);
     }
-    if (_Money) _Money->SetText(Format("{0:n0}", gold));
+    if (_Money) _Money->ShowAmount(Data::ITEM_TYPE::GOLD, gold);
     Show(title, content, std::move(okCallback), std::move(cancleCallback));
 }

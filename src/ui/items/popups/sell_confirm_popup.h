@@ -6,6 +6,7 @@
 #include "ui/popup/popup_base.h"
 
 class Caption;
+class PriceLabel;
 
 // The last question before a sale, or before anything else that is parted with: <Use layout="SellConfirm"
 // act="분해"/>. Texts are display texts already.
@@ -22,7 +23,8 @@ private:
 
     std::string act;  // says the button; a source text
     Ref<Caption> _Act;
-    Ref<Label> _Warning, _Money;
+    Ref<Label> _Warning;
+    Ref<PriceLabel> _Money;
 
     FIELDS_OF(SellConfirmPopup, PopupBase, act, _Act, _Warning, _Money)
     ACTIONS_OF(SellConfirmPopup, PopupBase, BtnOK, BtnCancle)
