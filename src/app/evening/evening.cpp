@@ -7,14 +7,9 @@
 #include <mutex>
 
 #include "app/evening/known_things.h"
+#include "app/evening/outings.h"
 #include "app/evening/restless_fingers.h"
-#include "app/tour/battles.h"
-#include "app/tour/stops/alchemy.h"
-#include "app/tour/stops/altars.h"
 #include "app/tour/stops/community.h"
-#include "app/tour/stops/guild.h"
-#include "app/tour/stops/halls.h"
-#include "app/tour/stops/workshops.h"
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
@@ -36,10 +31,11 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr double ROUND = 240;      // played seconds from one comparison to the next
-constexpr int DEAF = 60;           // gestures without any answer
-constexpr double STUCK = 60;       // played seconds under a cover
-constexpr double REAL_STUCK = 20;  // as many real ones: the servers do not play faster
+constexpr double ROUND = 90;         // played seconds from one comparison to the next
+constexpr double FIRST_ROUND = 240;  // the same for who is not in the lobby yet
+constexpr int DEAF = 60;             // gestures without any answer
+constexpr double STUCK = 60;         // played seconds under a cover
+constexpr double REAL_STUCK = 20;    // as many real ones: the servers do not play faster
 
 struct Weather {
     int requests = 0, refused = 0, late = 0, lost = 0, damaged = 0;
@@ -61,47 +57,6 @@ public:
 private:
     std::mutex mutex_;
     OrderedMap<std::string, int> texts_;
-};
-
-// Ways to where a wandering finger seldom gets; each round begins with one of them. `look` stands still at
-// what there is to see.
-struct Look {
-    Player& player;
-    std::function<void()> look;
-    template <class... Rest>
-    void operator()(const char* object, const Rest&...) const {
-        player.See(object);
-        look();
-    }
-};
-void ToFirstStage(Player& player, const Look&) {
-    Tour::SetOut(player, {"Chapters/0", "StageRow1", "StageChallenge"});
-}
-void ToField(Player& player, const Look&) {
-    Tour::SetOut(player, {"Chapters/0", "StageRow1", "StageField"});
-}
-void ToLabyrinth(Player& player, const Look&) {
-    Tour::SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
-}
-void ToArena(Player& player, const Look&) {
-    LobbyScene::current->Enter("ColosseumMain");  // it stands at the edge of the town
-    for (const char* place : {"FIGHT", "Rivals/0/Fight", "BattleStart"}) player.Touch(place);
-}
-struct Outing {
-    const char* name;
-    void (*go)(Player& player, const Look& look);
-};
-const Outing OUTINGS[] = {
-    {"stage", &ToFirstStage},
-    {"altars", [](Player& player, const Look& look) { Tour::LookAtAltars(player, look, look); }},
-    {"field", &ToField},
-    {"training", [](Player& player, const Look& look) { Tour::LookAtTraining(player, look, look); }},
-    {"arena", &ToArena},
-    {"alchemy", [](Player& player, const Look& look) { Tour::LookAtAlchemy(player, look, look); }},
-    {"workshops", [](Player& player, const Look& look) { Tour::LookAtWorkshops(player, look, look); }},
-    {"labyrinth", &ToLabyrinth},
-    {"community", [](Player& player, const Look& look) { Tour::LookAtCommunity(player, look); }},
-    {"guild", [](Player& player, const Look& look) { Tour::LookAtGuild(player, look); }},
 };
 
 class Sitting {
@@ -126,17 +81,17 @@ public:
     int Spend() {
         Begin();
         uint64_t round = 0;
-        while (player_.Played() < plan_.minutes * 60 && !World::Current().IsQuitting()) {
+        while (IsGoingOn(plan_.minutes * 60)) {
             const uint64_t number = plan_.seed + round;
-            const bool isFine = number / std::size(OUTINGS) % 2 == 0;  // each outing in both weathers
-            const auto setOut = [&] {
-                if (LobbyScene::current) SetOut(OUTINGS[number % std::size(OUTINGS)]);
-            };
-            if (isFine) setOut();
+            const Outings::Outing& outing = Outings::All()[number % Outings::All().size()];
+            const bool isAtHome = LobbyScene::current != nullptr;
+            const bool isFine = number / Outings::All().size() % 2 == 0;  // each outing in both weathers
+            if (isAtHome && isFine) SetOut(outing);
             Ask("storm?" + std::to_string(plan_.seed * 1000 + round++));
-            if (!isFine) setOut();
-            const double end = std::min(player_.Played() + ROUND, plan_.minutes * 60);
-            while (player_.Played() < end && !World::Current().IsQuitting()) {
+            if (isAtHome && !isFine) SetOut(outing);
+            const double end =
+                std::min(player_.Played() + (isAtHome ? ROUND : FIRST_ROUND), plan_.minutes * 60);
+            while (IsGoingOn(end)) {
                 fingers_.Act();
                 Watch();
             }
@@ -151,18 +106,20 @@ private:
     void Begin() {
         Services::Get() = Services::MakeLocal();
         Data::GlobalData::Instance()->SetMyLanguage(plan_.seed % 2 ? "KO" : "EN");
-        ResMgr::LoadInit();
-        fingers_.LookAfresh();
+        Restart();
+        if (!plan_.player.empty()) Return();
     }
 
+    bool IsGoingOn(double end) const { return player_.Played() < end && !World::Current().IsQuitting(); }
+
     // As far as the player's state and the weather let him.
-    void SetOut(const Outing& outing) {
-        const Look look{player_, [&] { fingers_.LookAround(); }};
+    void SetOut(const Outings::Outing& outing) {
+        const Outings::Look look{player_, [&] { fingers_.LookAround(); }};
         trail_ << "sets out: " << outing.name << std::endl;
         player_.patience = 0.5;
         try {
             if (player_.Sees("DailyLoginBonus")) Tour::LookAtGifts(player_, look);
-            outing.go(player_, look);
+            outing.Go(player_, look);
         } catch (const std::exception& barred) {
             trail_ << "comes as far as this: " << barred.what() << std::endl;
         }
@@ -247,8 +204,8 @@ private:
         if (!plan_.player.empty())  // who has signed out or changed the account comes back
             dynamic_cast<LocalAccounts&>(*Services::Get().accounts).SignInAs(plan_.player);
         Restart();
-        if (!isInGame) return;
-        if (!Return() || !IsInGame() || PacketGlobal::uuid != player) return;
+        if (!isInGame && plan_.player.empty()) return;
+        if (!Return() || !isInGame || !IsInGame() || PacketGlobal::uuid != player) return;
         Settle();
         ++comparisons_;
         const std::vector<std::string> kept = Known();

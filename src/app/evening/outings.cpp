@@ -1,0 +1,204 @@
+#include "app/evening/outings.h"
+
+#include <algorithm>
+#include <string>
+#include <type_traits>
+
+#include "app/tour/battles.h"
+#include "app/tour/stops/alchemy.h"
+#include "app/tour/stops/altars.h"
+#include "app/tour/stops/arena.h"
+#include "app/tour/stops/community.h"
+#include "app/tour/stops/guild.h"
+#include "app/tour/stops/halls.h"
+#include "app/tour/stops/shops.h"
+#include "app/tour/stops/workshops.h"
+#include "data/model/items/item_data.h"
+#include "engine/scene/world.h"
+#include "screens/world/lobby/lobby_scene.h"
+#include "ui/items/list/item_list_view.h"
+
+using Outings::Look;
+using Outings::Outing;
+
+namespace {
+
+using Data::ITEM_TYPE;
+using Data::ItemDataBase;
+
+void Press(Player& player, const std::vector<const char*>& places) {
+    for (const char* place : places) player.Touch(place);
+}
+
+// --- Fights ---
+
+void ToArena(Player& player, const Look&) {
+    LobbyScene::current->Enter("ColosseumMain");  // it stands at the edge of the town
+    Press(player, {"FIGHT", "Rivals/0/Fight", "BattleStart"});
+}
+
+void FightToTheEnd(Player& player, const Look& look) {
+    constexpr double LONGEST = 240;
+    Tour::FightFast();
+    player.Until(
+        "the end of the fight", [&] { return player.Sees("BattleWin") || player.Sees("BattleLose"); },
+        LONGEST);
+    look.look();
+}
+
+// Past those who want to fight on the way.
+void MeetBoss(Player& player, const Look& look) {
+    const auto isFighting = [&] { return player.Sees("BattleUIPanel"); };
+    Tour::FightFast();
+    do {
+        if (isFighting()) {
+            Tour::EndFight(player);
+            Tour::LeaveFight(player);
+        }
+        player.See("FieldInterface");
+        player.Touch("Cave");
+        player.Until("the cave", [&] { return player.Sees("BossStages") || isFighting(); });
+    } while (isFighting());
+    look("BossStages");
+    player.Touch("ChallengeBoss");
+}
+
+// --- Things ---
+
+// The first one on a page that fits.
+void TouchThing(Player& player, const std::string& page,
+                const std::function<bool(const ItemDataBase&)>& fits) {
+    player.See(page);
+    player.Frame();
+    const auto& cells = World::Current().FindObject(page)->Get<ItemListView>()->GetItemList();
+    const auto found = std::ranges::find_if(cells, [&](const auto& entry) {
+        return entry.second && entry.second->ItemData && fits(*entry.second->ItemData);
+    });
+    if (found == cells.end()) throw Player::Stuck("there is no such thing on " + page);
+    player.Touch(page + "/" + found->second->Owner().Name());
+}
+template <ITEM_TYPE Kind>
+bool Is(const ItemDataBase& thing) {
+    return thing.GetItemType() == Kind;
+}
+bool IsForSale(const ItemDataBase& thing) {
+    return !thing.IsEquip() && thing.isLock == 0 && thing.GetSellType() != Data::SELL_TYPE::NO;
+}
+
+void SellThings(Player& player, const Look& look) {
+    TouchThing(player, "GoodsPage", &IsForSale);
+    Press(player, {"SellStackStrip/Max", "SellStackStrip/Sell"});
+    look("SellConfirm");
+}
+
+void SellPetGear(Player& player, const Look& look) {
+    TouchThing(player, "EquipPage", &IsForSale);
+    player.Touch("SellStrip/Sell");
+    look("SellGearConfirm");
+}
+
+void OpenBox(Player& player, const Look& look) {
+    TouchThing(player, "GoodsPage", &Is<ITEM_TYPE::SELECT_BOX>);
+    Press(player, {"ItemAct", "ItemSelect/0", "ItemSelect/Ok"});
+    look("ItemUseSelect");
+}
+
+void Unpack(Player& player, const Look& look) {
+    TouchThing(player, "GoodsPage", &Is<ITEM_TYPE::GACHA_BOX>);
+    Press(player, {"ItemAct", "ItemCountOk"});
+    look("ItemResult");
+}
+
+void LearnSkill(Player& player, const Look& look) {
+    TouchThing(player, "GoodsPage", &Is<ITEM_TYPE::SKILL_BOOK>);
+    player.Touch("SkillAct");
+    look("SkillExchange");
+    player.Touch("SkillExchange/Ok");
+    look("SkillBookUse");
+}
+
+void ChangeWeapon(Player& player, const Look& look) {
+    TouchThing(player, "EquipmentPage", &IsForSale);
+    player.Touch("ItemAct");
+    look("EquipExchange");
+}
+
+// --- The rest ---
+
+void AwaitOutcome(Player& player, const Look& look) {
+    player.Until("an outcome", [&] { return player.Sees("HatchComplete") || player.Sees("FailOk"); });
+    look.look();
+}
+
+void LookAtOptions(Player& player, const Look& look) {
+    constexpr const char* CHOICES[][2] = {
+        {"ChangePet", "LeaderPetSelect"}, {"Language", "LanguageSelect"}, {"Server", "ServerSelect"}};
+    for (const auto& [button, popup] : CHOICES) {
+        player.Touch(button);
+        look(popup);
+        player.Touch(std::string(popup) + "/SelectCancel");
+    }
+    player.Touch("Coupon");
+}
+
+// All that the tour shows of it.
+template <auto& LookAt>
+void SeeAll(Player& player, const Look& look) {
+    if constexpr (std::is_invocable_v<decltype(LookAt), Player&, const Look&, const Look&>)
+        LookAt(player, look, look);
+    else
+        LookAt(player, look);
+}
+
+}  // namespace
+
+void Outing::Go(Player& player, const Look& look) const {
+    Press(player, places);
+    if (then) then(player, look);
+}
+
+// What resembles each other lies far apart, so that a short evening sees something of everything.
+const std::vector<Outing>& Outings::All() {
+    static const std::vector<Outing> ALL = {
+        {"fight",
+         {"TownAdventure", "Chapters/0", "StageRow1", "StageChallenge", "BattleStart"},
+         &FightToTheEnd},
+        {"altars", {}, &SeeAll<Tour::LookAtAltars>},
+        {"field", {"TownAdventure", "Chapters/0", "StageRow1", "StageField", "BattleStart"}},
+        {"things to sell", {"MenuButton", "Summoner", "MATERIAL", "GoodsPage/SellItems"}, &SellThings},
+        {"training", {}, &SeeAll<Tour::LookAtTraining>},
+        {"arena", {}, &ToArena},
+        {"box", {"MenuButton", "Summoner", "ITEM"}, &OpenBox},
+        {"alchemy", {}, &SeeAll<Tour::LookAtAlchemy>},
+        {"options", {"MenuButton", "Options"}, &LookAtOptions},
+        {"pets to sell",
+         {"MenuButton", "Pets", "ShowAll", "SellMode", "SellMany", "NORMAL", "PetBetchSelect/Ok",
+          "SellPets"}},
+        {"workshops", {}, &SeeAll<Tour::LookAtWorkshops>},
+        {"skill book", {"MenuButton", "Summoner", "ITEM"}, &LearnSkill},
+        {"labyrinth", {"TownAdventure", "LABYRINTH", "Chapters/0", "StageRow1", "StageEnter", "BattleStart"}},
+        {"guild's skills anew", {"TownGuild", "GuildSkill", "ResetSkills"}},
+        {"evolution",
+         {"TownAltar", "EvolutionAltar", "Evolve", "AltarMaterials/Next", "EvolutionStart/Ok"},
+         &AwaitOutcome},
+        {"community", {}, &SeeAll<Tour::LookAtCommunity>},
+        {"weapon", {"MenuButton", "Summoner", "WEAPON"}, &ChangeWeapon},
+        {"bosses", {"TownAdventure", "Chapters/0", "StageRow3", "StageField", "BattleStart"}, &MeetBoss},
+        {"farewell", {"MenuButton", "Options", "Secession"}},
+        {"guild", {}, &SeeAll<Tour::LookAtGuild>},
+        {"stats anew", {"MenuButton", "Summoner", "ResetPoints"}},
+        {"hard fight",
+         {"TownAdventure", "Difficulty", "Choices/2", "Chapters/0", "StageRow1", "StageChallenge",
+          "BattleStart"},
+         &FightToTheEnd},
+        {"pets to decompose",
+         {"MenuButton", "Pets", "ShowAll", "DecomposeMode", "DecomposeMany", "NORMAL", "PetBetchSelect/Ok",
+          "DecomposePets"}},
+        {"shops", {}, &SeeAll<Tour::LookAtShops>},
+        {"package", {"MenuButton", "Summoner", "ITEM"}, &Unpack},
+        {"arena's rooms", {}, &SeeAll<Tour::LookAtArena>},
+        {"stock anew", {"TownGuild", "GuildShop", "Restock"}},
+        {"pet's gear to sell", {"MenuButton", "Pets", "Equip", "SellGear"}, &SellPetGear},
+    };
+    return ALL;
+}
