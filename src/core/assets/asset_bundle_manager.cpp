@@ -11,6 +11,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/files/device.h"
+#include "engine/layout/readiness.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/web/http.h"
 
@@ -204,6 +205,12 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
         ReportDataError("Scene is missing - " + scene.assetBundleName + " " + scene.assetName);
         co_return;
     }
+    // The scene makes its windows in its first frame.
+    for (const TemplateRef& window : LayoutsHeldBy(*source)) {
+        if (IsFrameUsedUp()) co_await NextFrame();
+        MakeReady(*window);
+    }
+    if (IsFrameUsedUp()) co_await NextFrame();
     auto made = World::Current().MakeScene(scene.assetName, *source);
     source_.progress = 0.9f;
     if (Notices::curtain) {

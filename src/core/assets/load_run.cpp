@@ -13,12 +13,6 @@ namespace {
 // So many bundles are on their way at once: small ones would else cost a frame each.
 constexpr size_t AHEAD = 12;
 
-// Loading leaves a part of each frame to the rest of the game.
-bool IsFrameUsedUp() {
-    const double share = 0.6 / std::max(Graphics::targetFrameRate, 1);
-    return Time::RealTime() - Time::UnscaledSinceStart() > share;
-}
-
 std::shared_ptr<const void> ReadObject(const Bundle& bundle, const AssetData& asset) {
     const std::string& name = asset.assetName;
     switch (asset.assetType) {
@@ -59,6 +53,11 @@ bool LoadObject(const Bundle& bundle, const AssetData& asset, AssetMap& target) 
 }
 
 }  // namespace
+
+bool IsFrameUsedUp() {
+    const double share = 0.6 / std::max(Graphics::targetFrameRate, 1);
+    return Time::RealTime() - Time::UnscaledSinceStart() > share;
+}
 
 void LoadRun::AddWithDependencies(const AssetData& entry, const AssetBundleManager& manager) {
     for (const std::string& bundle : manager.GetManifests().NeedsOf(entry.assetBundleName)) {

@@ -30,5 +30,8 @@ struct LoadRun {
     float Share() const { return entries.empty() ? 0 : static_cast<float>(done) / entries.size(); }
 };
 
+// Loading leaves a part of each frame to the rest of the game.
+bool IsFrameUsedUp();
+
 // Works the list off in order; an entry that fails does not stop the others.
 Task LoadAll(std::shared_ptr<LoadRun> run, AssetBundleManager& manager);

@@ -1,6 +1,7 @@
 // Copies of templates: every object and component is there and bound before any hook runs.
 #include "engine/layout/event_call.h"
 #include "engine/layout/plan.h"
+#include "engine/layout/readiness.h"
 #include "engine/layout/template.h"
 #include "engine/layout/value_text.h"
 #include "engine/scene/world/state.h"
@@ -30,13 +31,14 @@ public:
     }
 
     static void Delete(Object& root) { delete &root; }
+    static std::shared_ptr<const TemplatePlan> PlanOf(const Template& source) { return source.Plan(); }
 
     // Parents first.
     std::vector<Object*> objects;
 
 private:
     void Add(const TemplatePlan::Item& item, Object* parent) {
-        Object* made = new Object(item.name);
+        Object* made = new Object(std::string(item.name));
         if (item.parent >= 0) {
             parent = objects[static_cast<size_t>(item.parent)];
             parent->children_.push_back(made);
@@ -57,7 +59,8 @@ private:
             void* whole = dynamic_cast<void*>(&component);
             for (const TemplatePlan::Value& value : part.values)
                 if (!ReadText(value.text, *value.field->type, value.field->In(whole)))
-                    Fault(value.line, "unreadable value ", value.field->name, "=\"" + value.text + "\"");
+                    Fault(value.line, "unreadable value ", value.field->name,
+                          "=\"" + std::string(value.text) + "\"");
         }
     }
 
@@ -106,7 +109,7 @@ private:
                         CallAction(*action, dynamic_cast<void*>(target), args);
                     }};
         else
-            call = {&object, [&object, operation = event.operation](const EventArgs& args) {
+            call = {&object, [&object, operation = std::string(event.operation)](const EventArgs& args) {
                         CallAbove(object, operation, args);
                     }};
         auto listens = [&](Component* component) {
@@ -141,6 +144,27 @@ std::vector<std::string> Template::Faults() const {
     TemplateCopy trial(*this, nullptr, &faults);
     TemplateCopy::Delete(*trial.objects[0]);
     return faults;
+}
+
+void MakeReady(const Template& source) {
+    TemplateCopy::PlanOf(source);
+}
+
+std::vector<TemplateRef> LayoutsHeldBy(const Template& source) {
+    std::vector<TemplateRef> held;
+    const auto plan = TemplateCopy::PlanOf(source);
+    for (const TemplatePlan::Item& item : plan->items)
+        for (const TemplatePlan::Part& part : item.parts)
+            for (const TemplatePlan::Value& value : part.values) {
+                std::vector<TemplateRef> found(1);
+                if (*value.field->type->id == typeid(TemplateRef))
+                    ReadText(value.text, found[0]);
+                else if (*value.field->type->id != typeid(found) || !ReadText(value.text, found))
+                    continue;
+                held.insert(held.end(), found.begin(), found.end());
+            }
+    std::erase(held, nullptr);
+    return held;
 }
 
 Object& Object::Instantiate(const Template& source, Object* parent, Visibility visibility) {

@@ -26,6 +26,9 @@ public:
         AddObject(source.Root(), 0, -1);
         if (plan.items[0].name.empty()) plan.items[0].name = source.Name();
         for (const Wish& wish : wishes_) wish.event.empty() ? BindField(wish) : BindEvent(wish);
+        plan.items.shrink_to_fit();
+        plan.bindings.shrink_to_fit();
+        plan.events.shrink_to_fit();
     }
 
     TemplatePlan plan;
@@ -37,13 +40,12 @@ private:
     struct File {
         const Template* source;
         int usedBy;
-        TemplateRef kept = nullptr;
     };
     // A name that is looked up once all objects are known.
     struct Wish {
         Place place;
-        std::string event;  // none: a field
-        std::string name;
+        std::string_view event;  // none: a field
+        std::string_view name;
         int file;
         int line;
     };
@@ -56,7 +58,8 @@ private:
     int AddObject(const Node& node, int file, int parent) {
         if (node.tag == "Use")
             if (TemplateRef used = FindUsed(node, file)) {
-                files_.push_back({used.get(), file, used});
+                files_.push_back({used.get(), file});
+                plan.used.push_back(used);
                 int item = AddObject(used->Root(), static_cast<int>(files_.size()) - 1, parent);
                 if (!used->Root().Attribute("name")) Item(item).name = used->Name();
                 Describe(node, file, item);
@@ -104,6 +107,7 @@ private:
         }
         auto& parts = Item(item).parts;
         parts.push_back({known, {}, file});
+        parts.back().values.reserve(node.attributes.size());
         return static_cast<int>(parts.size()) - 1;
     }
 
@@ -169,7 +173,8 @@ private:
             for (size_t start = 0; start < value.size();) {
                 size_t end = std::min(value.find(' ', start), value.size());
                 if (end > start)
-                    wishes_.push_back({place, "", value.substr(start, end - start), file, node.line});
+                    wishes_.push_back(
+                        {place, "", std::string_view(value).substr(start, end - start), file, node.line});
                 start = end + 1;
             }
             return;
@@ -228,13 +233,14 @@ private:
     void BindField(const Wish& wish) {
         Place owner = Nearest(wish, false, [&](const Record& record) { return record.FindField(wish.name); });
         if (owner.item < 0) {
-            if (!isPiece_) Fault(wish.file, wish.line, "no component above has a field " + wish.name);
+            if (!isPiece_)
+                Fault(wish.file, wish.line, "no component above has a field " + std::string(wish.name));
             return;
         }
         const Field* field = Part(owner)->type->record->FindField(wish.name);
         const bool isList = field->type->kind == ValueType::LIST;
         if (!(isList ? field->type->element : field->type)->custom.bind) {
-            Fault(wish.file, wish.line, "the field " + wish.name + " cannot hold an object");
+            Fault(wish.file, wish.line, "the field " + std::string(wish.name) + " cannot hold an object");
             return;
         }
         int element = -1;
@@ -255,7 +261,7 @@ private:
         if (target.item < 0) {
             // A whole screen has nothing above it; any other layout may be copied into one.
             if (isScreen_ || !HasAnyOperation(wish.name))
-                Fault(wish.file, wish.line, "no component has an operation " + wish.name);
+                Fault(wish.file, wish.line, "no component has an operation " + std::string(wish.name));
             else
                 plan.events.push_back({wish.place, wish.event, {}, nullptr, wish.name, wish.line});
             return;
@@ -264,7 +270,7 @@ private:
         if (CanCall(*action))
             plan.events.push_back({wish.place, wish.event, target, action, wish.name, wish.line});
         else
-            Fault(wish.file, wish.line, "no event has the argument of " + wish.name);
+            Fault(wish.file, wish.line, "no event has the argument of " + std::string(wish.name));
     }
 
     std::vector<File> files_;

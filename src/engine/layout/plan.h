@@ -1,19 +1,19 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
+#include "engine/layout/template.h"
 #include "engine/maths.h"
 #include "engine/scene/component_type.h"
 
-class Template;
-
 // How to copy a template: one flat list of objects, parents first, with the layouts that it uses filled in
-// and all names looked up.
+// and all names looked up. Its texts are those of the layouts.
 struct TemplatePlan {
     struct Value {
         const Field* field;
-        std::string text;
+        std::string_view text;
         int line;
     };
     struct Part {
@@ -26,8 +26,8 @@ struct TemplatePlan {
         int parent = -1;
         int children = 0;
         int line = 0;
-        std::string name = {};
-        std::string tag = {};
+        std::string_view name = {};
+        std::string_view tag = {};
         int layer = -1;  // as the parent
         bool active = true;
         Vec3 position{0};
@@ -54,13 +54,14 @@ struct TemplatePlan {
     };
     struct EventBinding {
         Place source;
-        std::string event;
+        std::string_view event;
         Place target;  // none: the nearest above the copy that has the operation, when it happens
         const Action* action;
-        std::string operation;
+        std::string_view operation;
         int line;
     };
 
+    std::vector<TemplateRef> used;
     std::vector<Item> items;
     std::vector<List> lists;
     std::vector<Binding> bindings;

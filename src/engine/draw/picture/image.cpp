@@ -59,7 +59,8 @@ bool Image::ReadSize(std::string_view file, int& width, int& height, std::string
 
 Image Image::Read(std::string_view file, std::string* error) {
     Image image;
-    return ReadFile(file, image.width, image.height, &image.pixels, error) ? image : Image();
+    if (!ReadFile(file, image.width, image.height, &image.pixels, error)) return {};
+    return image;
 }
 
 std::string Image::Write() const {
