@@ -2,15 +2,20 @@
 #include "tools/career/player.h"
 
 #include <algorithm>
+#include <optional>
+#include <ranges>
 
 #include "data/tables/data_manager.h"
 #include "data/tables/quest_row.h"
+#include "data/tables/recipe.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/shops.h"
+#include "data/tables/shop_row.h"
 #include "missions/quest_trigger.h"
 #include "net/commands/battle.h"
+#include "net/commands/craft.h"
 #include "net/commands/guild.h"
 #include "net/commands/item.h"
 #include "net/commands/pet.h"
@@ -61,10 +66,13 @@ void CareerPlayer::Visit() {
     TakeGifts();
     Hatch();
     Dress();
-    DressPets();
+    if (habits_.isTidy) DressPets();
     SellRest();
+    if (habits_.cooks) Cook();
+    if (!habits_.isTidy) return;
     Enchant();
     LearnInGuild();
+    BuyNests();
 }
 
 // Quests about battles count; what else they want costs a player on the way no more than these errands.
@@ -199,13 +207,17 @@ void CareerPlayer::SellRest() {
 }
 
 void CareerPlayer::Enchant() {
+    constexpr int ENOUGH = 8;          // further levels want rarer stones
+    constexpr int STONES = 100800003;  // the offer of a bag of them
     for (const SummonerEquipItem& piece : std::vector(me_.bag.equip))
-        for (int level = piece.enchant; piece.isEquip > 0 && level < 6; ++level) {
+        for (int level = piece.enchant; piece.isEquip > 0 && level < ENOUGH; ++level) {
             const auto price =
                 OrEmpty(FindRow(Tables()._BlackSmithTable, &BlackSmithTable::blacksmithreinforce, level));
-            if (me_.user.gold < 4 * price->m_breinforcemoney ||
-                !Try(P_ITEM_ENCHANT{piece.idx, piece.sidx, REINFORCE_STONE}))
-                break;
+            if (!Affords(P_ITEM_ENCHANT::cmd, ITEM_TYPE::GOLD, price->m_breinforcemoney)) break;
+            const auto stones = std::ranges::find(me_.bag.stack, REINFORCE_STONE, &StackItem::sidx);
+            const int held = stones == me_.bag.stack.end() ? 0 : stones->cnt;
+            if (held < price->m_brstone && !Buy(Data::SHOP_GROUP::SPECIAL_SHOP, STONES)) break;
+            if (!Try(P_ITEM_ENCHANT{piece.idx, piece.sidx, REINFORCE_STONE})) break;
         }
 }
 
@@ -215,4 +227,49 @@ void CareerPlayer::LearnInGuild() {
     if (price && me_.user.contribute_point >= price->m_nneeddonepoint)
         Try(P_BUY_SKILL_POINT{1, price->m_nneeddonepoint});
     Try(P_GUILD_SKILLUP{GUILD_SKILL, 1});
+}
+
+// One more place to hatch, and a moonstone for a place that stands empty.
+void CareerPlayer::BuyNests() {
+    const auto place = FindRow(Tables()._HatchTable, &HatchTable::hatchunlock, me_.user.incubator + 1);
+    if (place &&
+        Affords(P_USER_HATCH_UNLOCK::cmd, static_cast<ITEM_TYPE>(place->m_btincubatorunlockmoneytype),
+                place->m_btincubatorunlockmoney))
+        Try(P_USER_HATCH_UNLOCK{me_.user.incubator});
+    if (std::ssize(me_.hatches) >= me_.user.incubator) return;
+    constexpr auto SHOP = Data::SHOP_GROUP::STONE_SHOP;
+    for (int offer : ListShopRows(Tables(), SHOP) | std::views::reverse)
+        if (Buy(SHOP, offer)) return Hatch();
+}
+
+bool CareerPlayer::Buy(Data::SHOP_GROUP shop, int offer) {
+    const auto row = FindShopRow(Tables(), shop, offer).row;
+    return Affords(P_SHOP_ITEM_BUY::cmd, row->GetMoneyType(), row->GetPrice()) &&
+           Try(P_SHOP_ITEM_BUY{.shop_id = static_cast<int>(shop), .item_sidx = offer, .buy_cnt = 1});
+}
+
+// The richest dishes first.
+void CareerPlayer::Cook() {
+    constexpr auto LAB = Data::SHOP_GROUP::COOKLAB;
+    auto order = [&](int recipe) -> std::optional<ItemCombineLab> {
+        ItemCombineLab dish{.nCookItemIdx = recipe, .nCookItemCnt = 1, .btKind = 300};
+        std::vector<StackItem> larder = me_.bag.stack;
+        int place = 0;
+        for (const RecipeMaterial& wanted : MaterialsOf(*FindRecipeRow(Tables(), LAB, recipe))) {
+            int missing = wanted.count;
+            std::vector<ItemCombineList>& given = dish.list[place++];
+            for (StackItem& stack : larder) {
+                const int taken = std::min(missing, stack.cnt);
+                if (taken == 0 || !wanted.Accepts(Tables(), stack.sidx)) continue;
+                given.push_back({stack.sidx, taken});
+                stack.cnt -= taken;
+                missing -= taken;
+            }
+            if (missing > 0) return std::nullopt;
+        }
+        return dish;
+    };
+    for (int recipe : ListRecipeRows(Tables(), LAB) | std::views::reverse)
+        while (const auto dish = order(recipe))
+            if (!Try(P_ITEM_COMBINE_LAB{*dish})) break;
 }

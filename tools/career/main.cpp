@@ -1,15 +1,19 @@
 // Plays careers without a picture: newcomers who fight their way through the story on automatic. Prints,
-// stage by stage, the level reached, the battles lost and the hours played; the last column is the longest
-// row of losses.
+// stage by stage, the level reached, the battles lost and the hours played; then, area by area, what came in
+// and went out in gold and crystals, what is left, and how often something wanted was too dear.
 //
-//     wildhollow-career [--to STAGE] [--seed N] [--careers N]
+//     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits usual|cook|careful|lazy]
+//                       [--outings]   how they would fare beside the story
 //     wildhollow-career --scores      the power that each stage should recommend (m_nbattlescore)
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <map>
 #include <random>
+#include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "data/battle/battle_level.h"
 #include "data/model/user_data.h"
@@ -17,6 +21,7 @@
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
 #include "engine/number.h"
+#include "tools/career/outings.h"
 #include "tools/career/player.h"
 
 namespace {
@@ -29,6 +34,8 @@ struct Stay {
     double hours = 0;
     int days = 0;
     bool isCleared = false;
+    Ledger ledger = {};
+    int64_t gold = 0, crystals = 0;  // at the end
 };
 
 // Trains on the fields until the deck is nearly as strong as the stage asks for, then tries its end. Fields
@@ -38,7 +45,6 @@ public:
     explicit Journey(CareerPlayer& player) : player_(player) {}
 
     Stay Clear(int stage) {
-        constexpr float DARING = 0.9f;     // of the power that is recommended
         constexpr float STRONGER = 1.05f;  // before the next try
         constexpr int BETWEEN_VISITS = 5;
         stages_.push_back(stage);
@@ -46,7 +52,7 @@ public:
         Stay stay;
         const double begun = player_.Hours();
         const int advised = DataManager::Instance()._StageTable->stage.Get(stage)->m_nbattlescore;
-        float wanted = DARING * static_cast<float>(advised);
+        float wanted = player_.Ways().daring * static_cast<float>(advised);
         int row = 0, training = 2;  // the way to its end leads through the field
         while (!stay.isCleared && row < ENOUGH && stay.battles < 5000) {
             if (training-- > 0 || static_cast<float>(player_.Power()) < wanted) {
@@ -68,6 +74,9 @@ public:
         for (const P_PET_LIST_INFO& pet : player_.Account().pets) stay.pets = std::max(stay.pets, pet.lv);
         stay.hours = player_.Hours() - begun;
         stay.days = player_.Days();
+        stay.ledger = player_.TakeLedger();
+        stay.gold = player_.Account().user.gold;
+        stay.crystals = player_.Crystals();
         return stay;
     }
 
@@ -129,12 +138,13 @@ int Number(int count, char** arguments, std::string_view name, int otherwise) {
 // By stage, one entry for each career that came so far.
 using Stays = std::map<int, std::vector<Stay>>;
 
-void Play(CareerPlayer& player, int last, Stays& stays) {
+void Play(CareerPlayer& player, int last, Stays& stays, Outings* outings) {
     Journey journey(player);
     for (const auto& [stage, row] : DataManager::Instance()._StageTable->stage) {
         if (row.nStageType != 1 || stage > last) continue;
         stays[stage].push_back(journey.Clear(stage));
         if (!stays[stage].back().isCleared) return;
+        if (outings) outings->Try(player, stage);
     }
 }
 
@@ -157,6 +167,52 @@ void Print(const Stays& stays) {
     }
 }
 
+// Means of all careers, area by area and then by request.
+void PrintMoney(const Stays& stays) {
+    struct Area {
+        Money money;
+        double gold = 0, crystals = 0;  // at its end
+    };
+    std::map<std::pair<int, int>, Area> areas;  // by difficulty and chapter
+    Ledger requests;
+    for (const auto& [stage, all] : stays) {
+        const auto row = DataManager::Instance()._StageTable->stage.Get(stage);
+        Area& area = areas[{row->m_btdifficulttype, row->m_nchapter}];
+        area.gold = area.crystals = 0;
+        for (const Stay& stay : all) {
+            area.gold += static_cast<double>(stay.gold) / static_cast<double>(all.size());
+            area.crystals += static_cast<double>(stay.crystals) / static_cast<double>(all.size());
+            for (const auto& [request, money] : stay.ledger) {
+                area.money += money;
+                requests[request] += money;
+            }
+        }
+    }
+    const auto careers = static_cast<double>(stays.begin()->second.size());
+    auto print = [&](const Purse& purse) {
+        std::printf(" %9.0f %9.0f %8.1f", static_cast<double>(purse.earned) / careers,
+                    static_cast<double>(purse.spent) / careers, purse.tooDear / careers);
+    };
+    std::printf("\n%-28s %9s %9s %8s %9s %9s %8s   left\n", "", "gold: in", "out", "too dear",
+                "crystals:", "out", "too dear");
+    for (const auto& [place, area] : areas) {
+        std::printf("%4d-%-23d", place.first, place.second);
+        print(area.money.gold);
+        print(area.money.crystals);
+        std::printf("   %.0f gold, %.0f crystals\n", area.gold, area.crystals);
+    }
+    for (const auto& [request, money] : requests) {
+        const Purse &gold = money.gold, &crystals = money.crystals;
+        if (gold.earned + gold.spent + crystals.earned + crystals.spent + gold.tooDear + crystals.tooDear ==
+            0)
+            continue;
+        std::printf("%-28s", std::string(EnumName(request)).c_str());
+        print(gold);
+        print(crystals);
+        std::printf("\n");
+    }
+}
+
 }  // namespace
 
 // Fails when somebody gives up.
@@ -171,19 +227,32 @@ int main(int count, char** arguments) {
         return 0;
     }
 
+    const std::vector<std::string_view> options(arguments + 1, arguments + count);
+    const auto asked = std::ranges::find(options, "--habits");
+    const auto habits =
+        std::ranges::find(HABITS, options.end() - asked > 1 ? asked[1] : HABITS[0].name, &Habits::name);
+    if (habits == std::end(HABITS)) {
+        std::fprintf(stderr, "There are no such habits\n");
+        return 1;
+    }
+    const bool isCurious = std::ranges::count(options, "--outings") > 0;
     const int last = Number(count, arguments, "--to", 1203), first = Number(count, arguments, "--seed", 1),
               careers = Number(count, arguments, "--careers", 1);
     const std::filesystem::path accounts =
         std::filesystem::temp_directory_path() / ("careers-" + std::to_string(std::random_device()()));
     Stays stays;
+    Outings outings;
     for (int seed = first; seed < first + careers; ++seed) {
         GameServer server(content, accounts.string(), "");
         server.Seed(static_cast<uint64_t>(seed));
-        CareerPlayer player(server, "career-" + std::to_string(seed), static_cast<uint64_t>(1000 * seed));
-        Play(player, last, stays);
+        CareerPlayer player(server, "career-" + std::to_string(seed), static_cast<uint64_t>(1000 * seed),
+                            *habits);
+        Play(player, last, stays, isCurious ? &outings : nullptr);
     }
     std::filesystem::remove_all(accounts);
     Print(stays);
+    PrintMoney(stays);
+    if (isCurious) outings.Print();
     return std::ranges::all_of(
                stays, [](const auto& entry) { return std::ranges::all_of(entry.second, &Stay::isCleared); })
                ? 0

@@ -12,6 +12,7 @@
 #include "engine/number.h"
 #include "net/commands/battle.h"
 #include "net/commands/item.h"
+#include "net/commands/progress.h"
 #include "net/commands/shop.h"
 #include "net/commands/tutorial.h"
 #include "net/commands/user.h"
@@ -33,8 +34,8 @@ const DataManager& Tables() {
 
 }  // namespace
 
-CareerPlayer::CareerPlayer(GameServer& server, std::string uuid, uint64_t seed)
-    : server_(server), seed_(seed) {
+CareerPlayer::CareerPlayer(GameServer& server, std::string uuid, uint64_t seed, const Habits& habits)
+    : server_(server), habits_(habits), seed_(seed) {
     me_.uuid = std::move(uuid);
     PacketGlobal::uuid = me_.uuid;
     PacketGlobal::cidx = 0;
@@ -56,7 +57,10 @@ std::string CareerPlayer::Post(const SendInfo& info) {
     WebRequest request;
     request.form = {{"enc", sent.ToJson()}};
     const std::string answer = server_.Answer(request).body;
+    const int64_t gold = me_.user.gold, crystals = Crystals();
     me_ = server_.Account(me_.uuid);
+    ledger_[info.cmd].gold.Change(me_.user.gold - gold);
+    ledger_[info.cmd].crystals.Change(Crystals() - crystals);
     return answer;
 }
 
@@ -86,6 +90,7 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type) {
     const BattleTrial trial{.battle = battle, .seed = ++seed_, .makePlayer = [this] { FillModel(); }};
     const BattleTrial::Outcome outcome = trial.Fight();
     Pass(static_cast<double>(outcome.seconds) + WALK + LOADING);
+    Try(P_ACC_CONNECT_INFO());  // the servers see that somebody is there
     if (outcome.state != GameState::Win) return false;
 
     P_GAME_BATTLE_END end = *outcome.report;
@@ -100,6 +105,15 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type) {
     RaiseLevels();
     Report(&end, type == BattleType::Capture);
     return true;
+}
+
+bool CareerPlayer::Rehearse(BattleTrial trial) const {
+    trial.makePlayer = [this] { FillModel(); };
+    return trial.Fight().state == GameState::Win;
+}
+
+std::vector<ColosseumRankList> CareerPlayer::ArenaRanking() {
+    return Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST{}).rankList.value_or(std::vector<ColosseumRankList>());
 }
 
 // As the client holds it after signing in.
@@ -214,4 +228,12 @@ void CareerPlayer::RaiseLevels() {
         const int con = points / 4, def = points / 4;
         Try(P_USER_SET_STAT{{.STR = points - con - def, .CON = con, .DEF = def}});
     }
+}
+
+// Nobody spends more than a quarter of the gold on one thing; crystals are there to be spent.
+bool CareerPlayer::Affords(HttpProtocol purpose, ITEM_TYPE money, int64_t price) {
+    const bool isGold = money == ITEM_TYPE::GOLD;
+    if ((isGold ? me_.user.gold / 4 : Crystals()) >= price) return true;
+    ++(isGold ? ledger_[purpose].gold : ledger_[purpose].crystals).tooDear;
+    return false;
 }

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "app/battle_trial.h"
@@ -9,24 +11,45 @@
 #include "net/commands/battle.h"
 #include "net/request.h"
 #include "sandbox/game/game_server.h"
+#include "tools/career/money.h"
+
+struct Habits {
+    std::string_view name;
+    float daring;  // tries the end of a stage from this part of its recommended power on
+    bool isTidy;   // dresses creatures, enhances, learns in the guild and buys what helps
+    bool cooks;    // what was found on the way
+};
+constexpr Habits HABITS[] = {
+    {"usual", 0.9f, true, false},
+    {"cook", 0.9f, true, true},
+    {"careful", 1.05f, true, true},
+    {"lazy", 0.7f, false, false},
+};
 
 // Somebody who plays the game on automatic and spends what comes in without much thought: the strongest
 // creatures fight, the best pieces are worn, points are spread, everything else is sold.
 class CareerPlayer {
 public:
-    CareerPlayer(GameServer& server, std::string uuid, uint64_t seed);
+    CareerPlayer(GameServer& server, std::string uuid, uint64_t seed, const Habits& habits);
 
     const GameAccount& Account() const { return me_; }
     double Hours() const { return seconds_ / 3600; }  // with the game in hand
     int Days() const { return days_; }
+    int64_t Crystals() const { return int64_t{me_.user.cristal1} + me_.user.cristal2; }
 
     int Power() const;  // of the best deck, as its screen shows it
+    const Habits& Ways() const { return habits_; }
+    Ledger TakeLedger() { return std::exchange(ledger_, {}); }  // since the last time
 
     // One battle of a stage on its field, or the one that clears it. Answers whether it was won.
     bool Meet(int stage);
     bool Challenge(int stage);
     // Back in town: levels, gifts, equipment, eggs, guild.
     void Visit();
+
+    // Fights for trial, with nothing to gain or lose. Answers whether it was won.
+    bool Rehearse(BattleTrial trial) const;
+    std::vector<ColosseumRankList> ArenaRanking();
 
 private:
     template <class Result, RequestPacket Packet>
@@ -50,8 +73,14 @@ private:
     void SellRest();
     void Enchant();
     void LearnInGuild();
+    void BuyNests();
+    void Cook();
+    bool Buy(Data::SHOP_GROUP shop, int offer);
+    bool Affords(HttpProtocol purpose, Data::ITEM_TYPE money, int64_t price);
 
     GameServer& server_;
+    const Habits& habits_;
+    Ledger ledger_;
     GameAccount me_;
     uint64_t seed_;
     int requests_ = 0;

@@ -1,0 +1,59 @@
+#include "tools/career/outings.h"
+
+#include <cstdio>
+#include <set>
+#include <string_view>
+
+#include "app/known_battles.h"
+#include "core/texts/text.h"
+#include "data/arena/colosseum_manager.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
+#include "engine/text/format.h"
+#include "tools/career/player.h"
+
+namespace {
+
+constexpr int TRIES = 2;  // of each career
+
+bool IsStory(int battle) {
+    for (const auto& [index, stage] : DataManager::Instance()._StageTable->stage)
+        if (stage.nStageType == 1 && (stage.m_nchellengbattleidx == battle ||
+                                      std::ranges::count(stage.m_ncapturebattleidx, battle) > 0))
+            return true;
+    return false;
+}
+
+}  // namespace
+
+void Outings::Try(CareerPlayer& player, int stage) {
+    auto fight = [&](const std::string& place, BattleTrial trial) {
+        Record& record = places_[place][stage];
+        for (trial.seed = 1; trial.seed <= TRIES; ++trial.seed) {
+            ++record.fought;
+            record.won += player.Rehearse(trial);
+        }
+    };
+    for (const KnownBattle& each : KnownBattle::All())
+        if (!IsStory(each.battle))
+            fight(Format("{0} {1} {2}", each.kind, each.battle, DisplayText(each.name)),
+                  {.battle = each.battle});
+    for (const ColosseumRankList& rival : player.ArenaRanking()) {
+        if (rival.info.bot_sidx == 0) continue;
+        Colosseum::ColosseumManager::Instance().InitColosseumUserDataFromBot(rival);
+        fight(Format("arena {0:00} {1}", rival.info.lv, DisplayText(rival.info.name)), {.isArena = true});
+    }
+}
+
+void Outings::Print() const {
+    std::set<int> stages;
+    for (const auto& [place, records] : places_)
+        for (const auto& [stage, record] : records) stages.insert(stage);
+    std::printf("\n%-44s", "won out of ten, after stage");
+    for (int stage : stages) std::printf("%6d", stage);
+    for (const auto& [place, records] : places_) {
+        std::printf("\n%-44s", place.c_str());
+        for (const auto& [stage, record] : records) std::printf("%6d", 10 * record.won / record.fought);
+    }
+    std::printf("\n");
+}
