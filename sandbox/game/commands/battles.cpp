@@ -127,14 +127,15 @@ struct Gain {
     int64_t exp = 0, gold = 0;
 };
 Gain GainOf(const P_GAME_BATTLE_END& ask, int level) {
-    constexpr int UNTOLD = 5;  // monsters of a battle that does not list them
+    constexpr int UNTOLD = 5;    // monsters of a battle that does not list them
+    constexpr int RICHEST = 20;  // stronger monsters carry no more gold than one of this level
     std::vector<KillMonster> killed = ask.killMonster;
     if (killed.empty()) killed.assign(UNTOLD, {.level = level});
     Gain gain;
     for (const KillMonster& monster : killed) {
         const int strength = std::clamp(monster.level, 1, 100);
         gain.exp += 30 + 10 * strength;
-        gain.gold += 20 + 10 * strength;
+        gain.gold += 20 + 10 * std::min(strength, RICHEST);
     }
     return gain;
 }
