@@ -209,20 +209,28 @@ void TutorialManager::FollowTarget() {
     if (IsOn(_BubbleObj)) PlaceBubble();
 }
 
-// It comes from below, or from above where there is no room.
+// It comes from below, or from above where there is no room, and leaves a button's label free.
 void TutorialManager::ShowHand() {
-    constexpr float LOWEST = -250;
-    if (!_Hand) return;
-    const Vec2 tip = hole_.Centre();
-    _Hand->SetPosition({tip, 0});
-    _Hand->SetScale({1, tip.y < LOWEST ? -1 : 1, 1});
+    constexpr float LENGTH = 106, TOUCHES = 16, TALL = 150;
+    const float height = hole_.Size().y;
+    const float reach = height > TALL ? height / 2 : TOUCHES;
+    const bool isFromAbove = hole_.min.y + reach - LENGTH < -Screen::LAYOUT_HEIGHT / 2;
+    const float tip = isFromAbove ? hole_.max.y - reach : hole_.min.y + reach;
+    taken_ = hole_;
+    if (!_Hand || !_Hand->ActiveSelf()) return;
+    _Hand->SetPosition({hole_.Centre().x, tip, 0});
+    _Hand->SetScale({1, isFromAbove ? -1 : 1, 1});
+    if (isFromAbove)
+        taken_.max.y = std::max(taken_.max.y, tip + LENGTH);
+    else
+        taken_.min.y = std::min(taken_.min.y, tip - LENGTH);
 }
 
 void TutorialManager::PlaceBubble() {
     constexpr float GAP = 34, EDGE = 20;
     const Rect bubble = WidgetBounds(*_BubbleObj);
     const Vec2 most = Screen::LayoutSize() / 2.0f - EDGE;
-    const Rect taken{hole_.min - GAP, hole_.max + GAP};
+    const Rect taken{taken_.min - GAP, taken_.max + GAP};
     const Vec2 beside = hole_.Centre() - bubble.Centre();
     const Vec2 places[] = {bubblePlace_,
                            {beside.x, taken.max.y - bubble.min.y},

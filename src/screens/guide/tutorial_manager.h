@@ -20,7 +20,8 @@ class TutorialBlockArea;
 // tour goes on with the moment that comes of it (moments.cpp). What lies beside the hole takes no touches.
 //
 // Nobody is caught in a step: when what it waits for is not on the screen, or leads nowhere, a touch goes on.
-// Only the end of a chapter has to be earned: until what leads there is done after all, the tour stands aside.
+// Only the end of a chapter has to be earned: until what leads there is done after all, the tour stands
+// aside.
 class TutorialManager : public TSingletonPrefab<TutorialManager> {
 public:
     enum class CHARACTER { BERGKAMP = 0, HARIN = 1, MY_CHARACTER = 9 };
@@ -88,6 +89,7 @@ private:
     int mask_ = 0;
     std::string target_;   // of the step on show; empty: none
     Rect hole_;            // empty: the target is not on the screen
+    Rect taken_;           // by the target and the hand
     bool isUsed_ = false;  // it was touched
     float inVain_ = 0;     // seconds since then, or since the target was last seen
     Vec2 bubblePlace_{0};

@@ -22,6 +22,7 @@
 #include "screens/title/community_site.h"
 #include "ui/menu/links.h"
 #include "ui/pieces/caption.h"
+#include "ui/pieces/window/on_off.h"
 #include "ui/popup/popup_base.h"
 
 COMPONENT(TitleScene)
@@ -97,6 +98,16 @@ void TitleScene::Frame() {
         _DataCheck->SetText(Format(DisplayText("게임 데이터를 확인 중입니다. ({0}/{1})"),
                                    assets.allDownloadCount, assets.allDownloadCountMax));
     }
+    ShowWaiting();
+}
+
+// Signing in takes several requests, each too short for an overlay of its own.
+void TitleScene::ShowWaiting() {
+    const Object* others[] = {_LoginButton.get(), _TouchToStart.get(),
+                              _DataCheck ? &_DataCheck->Owner() : nullptr,
+                              _CharacterSelectPanel ? &_CharacterSelectPanel->Owner() : nullptr};
+    SetShown(_Waiting,
+             std::ranges::none_of(others, [](const Object* each) { return each && each->IsShown(); }));
 }
 
 void TitleScene::ShowCharacterCreate() {

@@ -65,6 +65,7 @@ private:
     void ShowCharacterCreate();
     void HideCharacterCreate();
     void ShowPrompt(bool isTouch);
+    void ShowWaiting();
     // Lets the player read terms: on a letter where the string tables hold them, else on their web page.
     void OpenPage(const std::string& title, const std::string& name);
 
@@ -89,6 +90,7 @@ private:
     Ref<Object> _TitlePanel;
     Ref<Object> _TouchToStart;
     Ref<Label> _DataCheck;
+    Ref<Object> _Waiting;
     Ref<Object> _LoginButton;
     Ref<PopupBase> _LoginPopup;
     Ref<Object> _LoginEmailPopup;
@@ -112,9 +114,9 @@ private:
     bool isRegistered_ = false;     // since the last login
     bool _IsShowCharacterCreate = false;
 
-    FIELDS(TitleScene, _TitlePanel, _TouchToStart, _DataCheck, _LoginButton, _LoginPopup, _LoginEmailPopup,
-           _InputStrId, _InputStrPw, _AppleLoginBtn, _AgreePopup, _AgreeCheckBox, _AgreeOkText, _TermsPage,
-           _TitleLogo, _CharacterSelectPanel, _Bgm, _Version, _DebugBuild)
+    FIELDS(TitleScene, _TitlePanel, _TouchToStart, _DataCheck, _Waiting, _LoginButton, _LoginPopup,
+           _LoginEmailPopup, _InputStrId, _InputStrPw, _AppleLoginBtn, _AgreePopup, _AgreeCheckBox,
+           _AgreeOkText, _TermsPage, _TitleLogo, _CharacterSelectPanel, _Bgm, _Version, _DebugBuild)
     ACTIONS(TitleScene, OnClickLogin, OnClickToutchToStart, OnClickLoginClose, OnClickMailClose,
             OnClickGoogle, OnClickApple, OnClickGuest, OnClickFacebook, OnClickEmailLogin,
             OnClickEmailRegister, OnClickAreeOk, OnClickAreeCancel, ToggleAgree, OnClickService,

@@ -2,10 +2,13 @@
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
+#include "engine/draw/screen.h"
 #include "screens/roster/items/equip_item_list_mgr.h"
 #include "screens/roster/items/skill_slots.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/details/item_detail_info.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/items/tooltip/detail_place.h"
 
 using Data::UserData;
 using enum HttpProtocol;
@@ -87,6 +90,21 @@ TEST_F(ListOfThings, EquipmentIsComparedExchangedAndTakenOffByTheSummoner) {
     Act(*next);  // takes it off
     Agree();
     EXPECT_EQ(worn->UIdx(), 0);
+}
+
+TEST_F(ListOfThings, OpenDetailsFollowTheShapeOfTheScreen) {
+    Open("EquipItemListMgr", "EquipPopups", ItemTab::WEAPON);
+    const auto item = Find(user()._SummonerEquipItemList, [](const auto& each) { return each.IsEquip(); });
+    list->GetItemPortraitInfo(item->UIdx())->ShowTooltip();
+    const Vec2 size = Screen::LayoutSize();
+    for (const int width : {960, 1280}) {
+        Screen::SetSize(width, 720);
+        client->Pass(0.2);
+        const auto* panel = World::Current().Find<ItemDetailInfo>();
+        ASSERT_TRUE(panel && panel->IsShown());
+        EXPECT_EQ(panel->PopupRect().Size().y, World::Current().Find<DetailPlace>()->Height()) << width;
+    }
+    Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
 }
 
 TEST_F(ListOfThings, APetKeepsItsOldPieceForAFeeOrLosesIt) {

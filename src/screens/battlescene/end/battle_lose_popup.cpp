@@ -1,9 +1,7 @@
 #include "screens/battlescene/end/battle_lose_popup.h"
 
-#include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "engine/scene/object.h"
-#include "engine/toolkit/tween/tweens.h"
 #include "ui/pieces/window/on_off.h"
 
 namespace BattleUI {
@@ -17,8 +15,6 @@ void ResultButtons::Show(bool hasRetry) {
 }
 
 void BattleLosePopup::Opened() {
-    constexpr float TO_FALL = 0.9f;  // seconds: one sees the summoner tip over
-    if (auto* fade = Owner().Get<TweenAlpha>()) fade->SetDelay(BattleMgrBase::Instance ? TO_FALL : 0);
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     if (_ButtonGrid) _ButtonGrid->Show(mode && mode->retryAfterLoss);
 }

@@ -22,7 +22,8 @@ COMPONENT(BattleResultPanel)
 
 namespace {
 
-constexpr float PAUSE = 5;  // seconds, before anything happens by itself
+constexpr float PAUSE = 5;       // seconds, before anything happens by itself
+constexpr float TO_FALL = 0.9f;  // one sees the summoner tip over
 
 const BattleModeRule& Mode() {
     static constexpr BattleModeRule UNKNOWN{.type = BattleType::Chellenge, .isFromLobby = true};
@@ -52,10 +53,17 @@ void BattleResultPanel::Open(const BattleReward* reward) {
     if (reward) {
         if (_BattleWinPopup) _BattleWinPopup->Open(*reward);
     } else {
-        if (_BattleLosePopup) _BattleLosePopup->Open();
+        if (BattleMgrBase::Instance)
+            CallAfter<&BattleResultPanel::ShowLoss>(TO_FALL);
+        else
+            ShowLoss();
         ReportLoss();
     }
     GoOnByItself(reward != nullptr);
+}
+
+void BattleResultPanel::ShowLoss() {
+    if (_BattleLosePopup) _BattleLosePopup->Open();
 }
 
 void BattleResultPanel::GoOnByItself(bool isWin) {

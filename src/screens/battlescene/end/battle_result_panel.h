@@ -21,6 +21,7 @@ public:
     void Hidden() override;
 
 private:
+    void ShowLoss();
     void GoOnByItself(bool isWin);
     void RestartBattle();
     void RetryRefused();

@@ -1,13 +1,24 @@
 #include "screens/battlescene/stage/battle_camera.h"
 
+#include <algorithm>
+
 #include "core/global/global_data.h"
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/image_effect.h"
-#include "engine/text/format.h"
 
 COMPONENT(BattleCamera)
 COMPONENT(CameraOption)
+
+namespace {
+
+// The degrees by which a camera sees more on a screen that would cut off both sides: none at 16:9, 6 at 4:3.
+float MoreOnTablets(float aspect) {
+    constexpr float WIDE = 16 / 9.0f, NARROW = 4 / 3.0f, MOST = 6;
+    return MOST * std::clamp((WIDE - aspect) / (WIDE - NARROW), 0.0f, 1.0f);
+}
+
+}  // namespace
 
 void BattleCamera::Created() {
     current = this;
@@ -29,10 +40,7 @@ void BattleCamera::CameraChange(CameraPositon type) {
     _CameraPos = type;
     const CameraOption* option = GetCameraPos(type);
     if (!option || option->fieldOfView < 0) return;
-    // A 4:3 screen shows less on both sides.
-    constexpr int MORE_ON_TABLETS = 6;
-    const bool isTablet = Format("{0:F2}", _Camera->Aspect()) == "1.33";
-    const auto view = static_cast<float>(option->fieldOfView + (isTablet ? MORE_ON_TABLETS : 0));
+    const float view = static_cast<float>(option->fieldOfView) + MoreOnTablets(_Camera->Aspect());
     move_.Stop();
     move_ = Tween(*this);
     move_.MoveTo(_CenterPos->WorldPosition() + option->offset, _FocusDuration)

@@ -1,6 +1,7 @@
 #include "ui/items/tooltip/item_tooltip.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/at_restart.h"
 #include "data/model/user_data.h"
@@ -28,6 +29,12 @@ Vec3 OnScreen(const Vec3& middle, const Vec2& size) {
     const Vec2 room =
         glm::max((Screen::LayoutSize() - size) * 0.5f - FREE_EDGE, Vec2(0)) * Screen::UNITS_PER_PIXEL;
     return {glm::clamp(Vec2(middle), -room, room), middle.z};
+}
+
+// Not any more once the screen, and with it the window, has taken another shape.
+bool Fills(const DetailPlace& place, const Object& panels) {
+    const DetailPanel* panel = panels.GetBelow<DetailPanel>();
+    return !panel || std::abs(panel->PopupRect().Size().y - place.Height()) < 1;
 }
 
 }  // namespace
@@ -178,6 +185,9 @@ void ItemTooltip::Frame() {
     const bool isNew = touch.start != touchedAt_ && touch.start != Vec2(0);
     touchedAt_ = touch.start;
     if (!IsShown()) return;
+    if (isInPlace_ && ItemData && _TooltipPosition.place && !Fills(*_TooltipPosition.place, *_Place))
+        return Show(_TooltipType, ItemData, _TooltipPosition, _TooltipPivot, ItemCallback(_OKCallBackFunc),
+                    PopupCallback(_HideCallBackFunc));
     // What fills its place in a window stays until the touch is over: it may well choose the next thing
     // there.
     if (leaves_ && !touch.isDown) return Hide();
