@@ -127,4 +127,9 @@ TEST(OrderedMap, KeepsOrderPlaceAndAddresses) {
     EXPECT_EQ(WriteJson(moved), R"({"5":"","-1":"B","3":"last"})");
     EXPECT_EQ((--moved.end())->second, "last");
     EXPECT_EQ(WriteJson(small), R"({"1":"again"})");
+    // Entries that were foreseen, and others beside them.
+    moved.reserve(5);
+    for (int key : {7, 8, 9}) moved[key] = "more";
+    for (int key : {5, 8, 9}) moved.erase(key);
+    EXPECT_EQ(WriteJson(moved), R"({"-1":"B","3":"last","7":"more"})");
 }

@@ -51,11 +51,14 @@ struct JsonDocument::Parsed {
     simdjson::dom::parser parser;
     element root;
 
-    // The last document's memory serves the next one: tables are read one after the other. It goes as
-    // soon as a text comes that needs far less.
-    bool IsTooLargeFor(std::string_view text) const {
-        return parser.capacity() > (1 << 20) && parser.capacity() / 16 > text.size();
+    // The last document's memory serves the next one: tables are read one after the other. It goes when
+    // a few texts in a row have needed far less.
+    bool IsTooLargeFor(std::string_view text) {
+        const bool isFar = parser.capacity() > (1 << 20) && parser.capacity() / 16 > text.size();
+        small = isFar ? small + 1 : 0;
+        return small > 8;
     }
+    int small = 0;
     static std::unique_ptr<Parsed>& Spare() {
         thread_local std::unique_ptr<Parsed> spare;
         return spare;

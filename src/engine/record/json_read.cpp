@@ -236,10 +236,10 @@ bool Reader::ReadList(element from, const ValueType& type, void* into) {
 }
 
 bool Reader::ReadMap(element from, const ValueType& type, void* into) {
-    type.map.clear(into);
-    if (from.is_null()) return true;
     simdjson::dom::object members;
-    if (from.get_object().get(members)) return Refuse("object expected");
+    if (!from.is_null() && from.get_object().get(members)) return Refuse("object expected");
+    type.map.clear(into, from.is_null() ? 0 : members.size());
+    if (from.is_null()) return true;
     ++inNew_;
     bool skipsNull = IsRow(*type.element);
     for (auto [key, value] : members) {

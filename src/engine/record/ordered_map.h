@@ -4,13 +4,14 @@
 #include <cstdint>
 #include <initializer_list>
 #include <iterator>
+#include <new>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <utility>
 
-// The part of OrderedMap that does not depend on its types: entries chained in the order they came, and
-// a hash table over them.
+// The part of OrderedMap that does not depend on its types: entries linked in the order they came, and
+// a hash table over them. Each slot of it keeps its entry's hash, so that a search touches no other entry.
 class OrderedMapBase {
 public:
     size_t size() const { return size_; }
@@ -21,9 +22,9 @@ protected:
         Link* next;
         Link* previous;
     };
-    struct Node : Link {
-        Node* chain = nullptr;
+    struct Slot {
         uint64_t hash = 0;
+        Link* entry = nullptr;
     };
 
     OrderedMapBase() = default;
@@ -31,26 +32,37 @@ protected:
     OrderedMapBase(const OrderedMapBase&) = delete;
     OrderedMapBase& operator=(const OrderedMapBase&) = delete;
 
-    Node* Chain(uint64_t hash) const { return buckets_ ? buckets_[hash >> shift_] : nullptr; }
-    void Reserve(size_t count);
-    void Insert(Node* node, uint64_t hash);
-    void Replace(Node* node, Node* by);
-    void Remove(Node* node);
-    void Clear(void (*drop)(Node*)) noexcept;
+    // Prepares for so many entries in all. Those that are still to come will lie side by side.
+    void Reserve(size_t count, size_t entrySize);
+    // The memory of an entry.
+    void* Take(size_t entrySize);
+    void GiveBack(void* entry) noexcept;
+
+    void Insert(Link* entry, uint64_t hash);
+    void Replace(Link* entry, Link* by, uint64_t hash);
+    void Remove(Link* entry, uint64_t hash);
+    void Clear(void (*end)(Link*)) noexcept;
     void Swap(OrderedMapBase& other) noexcept;
 
     static uint64_t Hash(std::string_view text);
-    // The upper bits tell the bucket. This factor spreads numbers that follow each other evenly.
+    // The upper bits tell the slot. This factor spreads numbers that follow each other evenly.
     static uint64_t Hash(uint64_t number) { return number * 0x9E3779B97F4A7C15u; }
 
+    size_t Behind(size_t slot) const { return (slot + 1) & (Slots() - 1); }
+
     Link ends_{&ends_, &ends_};
+    Slot* slots_ = nullptr;
+    int shift_ = 64;  // there are 2^(64 - shift) slots
 
 private:
-    Node** PlaceOf(Node* node);
+    size_t Slots() const { return size_t{1} << (64 - shift_); }
+    void MakeSlots(size_t count);
+    Slot* FindSlot(uint64_t hash, const Link* entry) const;
 
-    Node** buckets_ = nullptr;
-    int shift_ = 64;  // there are 2^(64 - shift) buckets
     size_t size_ = 0;
+    char* room_ = nullptr;  // for the entries that were foreseen
+    char* roomEnd_ = nullptr;
+    char* free_ = nullptr;
 };
 
 // A hash map that is walked in the order of insertion. Entries never move in memory: pointers to them
@@ -73,7 +85,7 @@ public:
     using Key = std::conditional_t<std::is_same_v<K, std::string>, std::string_view, K>;
 
 private:
-    struct Entry : Node {
+    struct Entry : Link {
         template <class... Args>
         explicit Entry(Key key, Args&&... args) : value{K(key), V(std::forward<Args>(args)...)} {}
         value_type value;
@@ -122,11 +134,11 @@ public:
         for (const value_type& entry : entries) insert_or_assign(entry.first, entry.second);
     }
     OrderedMap(const OrderedMap& other) {
-        Reserve(other.size());
+        reserve(other.size());
         for (const value_type& entry : other) Add(HashOf(entry.first), entry.first, entry.second);
     }
     OrderedMap(OrderedMap&& other) noexcept { Swap(other); }
-    ~OrderedMap() { Clear(&Drop); }
+    ~OrderedMap() { clear(); }
     OrderedMap& operator=(OrderedMap other) noexcept {
         Swap(other);
         return *this;
@@ -164,7 +176,7 @@ public:
         Entry* old = Find(key, hash);
         Entry* entry = Make(key);
         if (old) {
-            Replace(old, entry);
+            Replace(old, entry, hash);
             Drop(old);
         } else {
             Insert(entry, hash);
@@ -192,12 +204,12 @@ public:
     iterator erase(const_iterator at) {
         Entry* entry = static_cast<Entry*>(at.at_);
         iterator next(entry->next);
-        Remove(entry);
+        Remove(entry, HashOf(entry->value.first));
         Drop(entry);
         return next;
     }
-    void clear() { Clear(&Drop); }
-    void reserve(size_t count) { Reserve(count); }
+    void clear() { Clear(&End); }
+    void reserve(size_t count) { Reserve(count, sizeof(Entry)); }
 
     friend bool operator==(const OrderedMap& a, const OrderedMap& b) {
         if (a.size() != b.size()) return false;
@@ -214,18 +226,24 @@ private:
             return Hash(static_cast<uint64_t>(key));
     }
     Entry* Find(Key key, uint64_t hash) const {
-        for (Node* node = Chain(hash); node; node = node->chain)
-            if (node->hash == hash && static_cast<Entry*>(node)->value.first == key)
-                return static_cast<Entry*>(node);
+        if (!slots_) return nullptr;
+        for (size_t at = hash >> shift_; slots_[at].entry; at = Behind(at)) {
+            Entry* entry = static_cast<Entry*>(slots_[at].entry);
+            if (slots_[at].hash == hash && entry->value.first == key) return entry;
+        }
         return nullptr;
     }
     template <class... Args>
     Entry* Add(uint64_t hash, Key key, Args&&... args) {
-        Entry* entry = new Entry(key, std::forward<Args>(args)...);
+        Entry* entry = new (Take(sizeof(Entry))) Entry(key, std::forward<Args>(args)...);
         Insert(entry, hash);
         return entry;
     }
     // Rows are large: their making and end stand in the program once per type.
-    [[gnu::noinline]] static Entry* Make(Key key) { return new Entry(key); }
-    [[gnu::noinline]] static void Drop(Node* node) noexcept { delete static_cast<Entry*>(node); }
+    [[gnu::noinline]] Entry* Make(Key key) { return new (Take(sizeof(Entry))) Entry(key); }
+    [[gnu::noinline]] static void End(Link* entry) noexcept { static_cast<Entry*>(entry)->~Entry(); }
+    void Drop(Entry* entry) noexcept {
+        End(entry);
+        GiveBack(entry);
+    }
 };

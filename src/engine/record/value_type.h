@@ -56,7 +56,7 @@ struct ValueType {
         size_t stride;
     };
     struct Map {
-        void (*clear)(void* map);
+        void (*clear)(void* map, size_t coming);  // to be filled with so many entries
         // An empty value for the key; null when the text is no key of this map.
         void* (*put)(void* map, std::string_view key);
         using Visit = void (*)(void* context, std::string_view key, const void* value);
@@ -131,7 +131,7 @@ std::string WriteKey(int64_t key);
 
 template <class K>
 bool ReadKey(std::string_view text, K& key) {
-    if constexpr (std::is_same_v<K, std::string>) {
+    if constexpr (std::is_assignable_v<K&, std::string_view>) {
         key = text;
         return true;
     } else if constexpr (std::is_enum_v<K>) {
@@ -149,13 +149,19 @@ bool ReadKey(std::string_view text, K& key) {
 
 template <class M>
 struct MapOf {
+    static constexpr bool IS_ORDERED = requires { typename M::Key; };
+    static void Clear(void* map, size_t coming) {
+        static_cast<M*>(map)->clear();
+        if constexpr (IS_ORDERED) static_cast<M*>(map)->reserve(coming);
+    }
     static void* Put(void* map, std::string_view text) {
-        typename M::key_type key;
-        if (!ReadKey(text, key)) return nullptr;
         M& into = *static_cast<M*>(map);
-        if constexpr (requires { into.Renew(key); }) {
-            return &into.Renew(key);
+        if constexpr (IS_ORDERED) {
+            typename M::Key key;
+            return ReadKey(text, key) ? &into.Renew(key) : nullptr;
         } else {
+            typename M::key_type key;
+            if (!ReadKey(text, key)) return nullptr;
             into.erase(key);
             return &into[key];
         }
@@ -167,7 +173,7 @@ struct MapOf {
             else
                 visit(context, WriteKey(static_cast<int64_t>(key)), &value);
     }
-    static constexpr ValueType::Map OPERATIONS{[](void* map) { static_cast<M*>(map)->clear(); }, Put, Each};
+    static constexpr ValueType::Map OPERATIONS{Clear, Put, Each};
 };
 
 template <class P>
