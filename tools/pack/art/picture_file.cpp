@@ -6,7 +6,7 @@
 
 namespace {
 
-// `nearness` 100 keeps every pixel. At 60 colours may be off by up to 4 of 255 where they vary anyway.
+// `nearness` 100 keeps every pixel. At 40 colours may be off by up to 4 of 255 where they vary anyway.
 std::string Write(const Image& image, int nearness) {
     WebPConfig config;
     WebPPicture picture;
@@ -14,6 +14,7 @@ std::string Write(const Image& image, int nearness) {
         throw std::runtime_error("another WebP library");
     config.lossless = 1;
     config.near_lossless = nearness;
+    config.quality = 100;  // how hard it tries
     picture.use_argb = 1;
     picture.width = image.width;
     picture.height = image.height;
@@ -34,6 +35,6 @@ std::string Write(const Image& image, int nearness) {
 
 std::string WritePicture(const Image& image) {
     // Flat colours do best as they are, painted skies with a little freedom.
-    std::string flat = Write(image, 100), painted = Write(image, 60);
+    std::string flat = Write(image, 100), painted = Write(image, 40);
     return flat.size() <= painted.size() ? flat : painted;
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double QUALITY = 0.4;  // about 16 KB a second
+constexpr double QUALITY = 0.3;  // about 14 KB a second
 
 std::string& Bytes(void* user) {
     return *static_cast<std::string*>(user);
