@@ -16,6 +16,7 @@ struct Look {
     template <class... Rest>
     void operator()(const char* object, const Rest&...) const {
         player.See(object);
+        player.Pass(0.6);  // what slides in covers other things until it has come to rest
         look();
     }
 };

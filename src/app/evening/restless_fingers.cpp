@@ -7,6 +7,8 @@
 #include "core/texts/text.h"
 #include "engine/draw/input.h"
 #include "engine/draw/screen.h"
+#include "engine/scene/component_type.h"
+#include "engine/scene/component_types.h"
 #include "engine/sound/output.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/world/collider.h"
@@ -42,6 +44,10 @@ bool IsWindow(const Component& component) {
     return dynamic_cast<const WindowInterface*>(&component) || dynamic_cast<const Popup*>(&component) ||
            dynamic_cast<const MenuWindow*>(&component);
 }
+
+// What all popups are made of, and what only developers open.
+constexpr std::string_view NOT_IN_THE_GAME[] = {"PopupBase", "KitGallery", "ItemBuyResultPopup",
+                                                "SamplePopup", "SampleWindow"};
 
 // Of a spot's name.
 std::string WindowOf(const std::string& spot) {
@@ -198,6 +204,7 @@ void RestlessFingers::LookAtWindows() {
         if (!IsWindow(*component)) continue;
         const std::string name = NameOf(component->Owner());
         present_.insert(name);
+        classes_.insert(component->Type().name);
         if (component->IsRunning()) open.insert(name);
     }
     for (const std::string& name : open)
@@ -205,10 +212,14 @@ void RestlessFingers::LookAtWindows() {
     open_ = std::move(open);
 }
 
-std::vector<std::string> RestlessFingers::Unseen() const {
-    std::vector<std::string> unseen;
+std::set<std::string> RestlessFingers::Unseen() const {
+    std::set<std::string> unseen;
     for (const std::string& name : present_)
-        if (!visits_.contains(name)) unseen.push_back(name);
+        if (!visits_.contains(name)) unseen.insert(name);
+    for (const ComponentType* type : AllComponentTypes())
+        if (type->make && !classes_.contains(type->name) &&
+            std::ranges::count(NOT_IN_THE_GAME, type->name) == 0 && IsWindow(*type->make()))
+            unseen.insert(std::string(type->name));
     return unseen;
 }
 

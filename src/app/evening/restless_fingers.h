@@ -30,8 +30,8 @@ public:
 
     int Gestures() const { return gestures_; }
     const std::map<std::string, int>& Visits() const { return visits_; }
-    // Windows that were there but never opened.
-    std::vector<std::string> Unseen() const;
+    // Windows that were there but never opened, and the classes of those that were not even there.
+    std::set<std::string> Unseen() const;
 
 private:
     // Something that answers a touch.
@@ -67,10 +67,11 @@ private:
     std::map<std::string, Memory> memories_;  // by the spot's name
     std::map<std::string, int> touches_;      // by window
     std::map<std::string, int> visits_;
-    std::set<std::string> open_;     // windows on the screen
-    std::set<std::string> present_;  // also hidden ones, at any time
-    std::string last_;               // the spot that was touched last
-    size_t picture_ = 0;             // sums up what the screen shows
+    std::set<std::string> open_;          // windows on the screen
+    std::set<std::string> present_;       // also hidden ones, at any time
+    std::set<std::string_view> classes_;  // of those
+    std::string last_;                    // the spot that was touched last
+    size_t picture_ = 0;                  // sums up what the screen shows
     int gestures_ = 0;
     int unanswered_ = 0;
     double blocked_ = 0;

@@ -21,6 +21,12 @@ const ComponentType* ComponentType::Find(std::string_view name) {
     return found == Registry().end() ? nullptr : found->second;
 }
 
+std::vector<const ComponentType*> AllComponentTypes() {
+    std::vector<const ComponentType*> types;
+    for (const auto& [name, type] : Registry()) types.push_back(type);
+    return types;
+}
+
 bool HasAnyOperation(std::string_view name) {
     return std::ranges::any_of(Registry(), [name](const auto& entry) {
         const Record* record = entry.second->record;
