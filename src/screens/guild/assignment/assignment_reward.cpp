@@ -1,5 +1,7 @@
 #include "screens/guild/assignment/assignment_reward.h"
 
+#include <algorithm>
+
 #include "core/texts/text.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
@@ -68,6 +70,9 @@ void AssignmentInfoPopup::RefreshPopup() {
     if (!row) return;
     _Title->SetText(row->GetQuestTitle());
     _Content1->SetText(row->GetQuestContent());
+    // A short one stands in the middle of its letter.
+    const float top = std::min(_Content1->Height(), _ContentScrollView->ViewSize().y) / 2;
+    _Content1->Owner().SetPosition({_Content1->Owner().Position().x, top, 0});
     _Content2->SetText(DisplayText(row->strSummaryExplain));
     _Icon->SetSpriteName(row->nIcon);
     _AssignmentReward->Init(index_);
