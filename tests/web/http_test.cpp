@@ -4,10 +4,8 @@
 
 #include <thread>
 
-#include "engine/files/files.h"
 #include "engine/scene/world.h"
 #include "sandbox/web/server.h"
-#include "tests/support/test_folder.h"
 
 namespace {
 
@@ -42,8 +40,6 @@ protected:
 
     WebServer server{Serve};
     const std::string address = server.Address();
-    const TestFolder folder;
-    const std::string file = folder.path / "bundle";
 };
 
 }  // namespace
@@ -67,21 +63,15 @@ TEST_F(HttpTest, HeadTellsTheSizeWithoutTheContent) {
     EXPECT_TRUE(Wait(Http::Head(address + "/bundle")).Ok());
 }
 
-TEST_F(HttpTest, ADownloadIsWholeInItsFileOrNotThere) {
+TEST_F(HttpTest, AnAnswerIsWholeOrNoneAndTellsHowFarItIs) {
     server.Expect({.kind = Trouble::Cut});
-    HttpAnswer cut = Wait(Http::Download(address + "/bundle", file));
-    EXPECT_EQ(cut.error, HttpError::Interrupted);
-    EXPECT_EQ(Wait(Http::Download(address + "/bundle", "/dev/null/x")).error, HttpError::File);
-    HttpAnswer missing = Wait(Http::Download(address + "/missing", file));
-    EXPECT_EQ(missing.error, HttpError::Status);
-    EXPECT_EQ(missing.body, "nothing here");
-    EXPECT_FALSE(std::filesystem::exists(file));
-
-    Http request = Http::Download(address + "/moved", file);
+    EXPECT_EQ(Wait(Http::Get(address + "/bundle")).error, HttpError::Interrupted);
+    EXPECT_EQ(Wait(Http::Get(address + "/missing")).body, "nothing here");
+    Http request = Http::Get(address + "/moved");
+    EXPECT_EQ(request.Progress(), 0);
     Finish(request);
     EXPECT_EQ(request.Progress(), 1);
-    EXPECT_EQ(request.BytesReceived(), 3 << 20);
-    EXPECT_EQ(ReadWholeFile(file), std::string(3 << 20, 'b'));
+    EXPECT_EQ(request.Answer().body, std::string(3 << 20, 'b'));
 }
 
 TEST_F(HttpTest, FaultsAreToldApart) {
@@ -126,7 +116,7 @@ TEST_F(HttpTest, ALostAnswerIsNeverAskedForASecondTime) {
 
 TEST_F(HttpTest, LettingGoAbortsTheRequest) {
     server.Expect({.kind = Trouble::Delay, .seconds = 5});
-    Http request = Http::Download(address + "/bundle", file);
+    Http request = Http::Get(address + "/bundle");
     Http::Poll();
     EXPECT_FALSE(request.IsDone());
     EXPECT_EQ(request.Answer().code, 0);
@@ -149,7 +139,7 @@ public:
         Http second = Http::Post(address + "/echo", {{"enc", "two"}});
         answers.push_back((co_await second).body);
         answers.push_back(second.Answer().body);
-        co_await Http::Download(address + "/never", "/dev/null/x");
+        co_await Http::Get(address + "/never");
         answers.push_back("never");
     }
     std::vector<std::string> answers;

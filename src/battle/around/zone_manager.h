@@ -46,7 +46,6 @@ public:
     bool isNowBattle = false;             // it is fought, or the server has been asked
     std::vector<Ref<Object>> monsters{};  // that walk there now
 
-    FieldMode GetFieldMode() const { return place_.mode; }
     bool IsOpen() const { return place_.mode != FieldMode::None; }
     const RowRef<JsonData::Stage>& GetStage() const { return place_.stage; }      // of a field
     const RowRef<JsonData::LabyStage>& GetFloor() const { return place_.floor; }  // of a labyrinth

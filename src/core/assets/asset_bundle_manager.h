@@ -37,7 +37,6 @@ public:
     const Manifests& GetManifests() const { return manifests_; }
     BundleSource& GetSource() { return source_; }
     Task CheckVersion();
-    bool IsVersionUnchanged() const { return _EqualsVersion; }
 
     // What has been downloaded.
     void AddDownAssetData(const std::string& key, const std::string& hash, bool isSave);

@@ -115,7 +115,7 @@ void Animator::Advance(float seconds) {
         Play(std::string(waiting_));
         return;
     }
-    float target = seconds_ + seconds * speed_;
+    float target = seconds_ + seconds;
     while (state_) {
         const float length = state_->length;
         if (!Reach(std::min(target, length)) || target < length) return;

@@ -56,7 +56,6 @@ public:
     bool IsPlaying(std::string_view state) const { return Current() == state; }
     float Seconds() const { return seconds_; }
     float Share() const;  // 0 to 1
-    void SetSpeed(float speed) { speed_ = speed; }
 
     // A state has ended or was replaced by another one. Inside the call it still is the current one.
     Event<const std::string&> left;
@@ -78,7 +77,6 @@ private:
     const AnimationState* state_ = nullptr;
     std::string waiting_;
     float seconds_ = 0;
-    float speed_ = 1;
     size_t nextEvent_ = 0;
     unsigned begun_ = 0;  // states so far
     bool over_ = false;

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "engine/files/files.h"
 #include "engine/record/ascii.h"
 #include "engine/scene/world/world_step.h"
 #include "engine/text/trim.h"
@@ -14,10 +13,8 @@ struct Http::Exchange {
     CURL* easy = nullptr;
     HttpOptions options;
     std::string address;
-    std::string target;  // the file that takes the body, or empty
     std::string form;
     size_t formSent = 0;
-    std::unique_ptr<FileWriter> file;
     HttpAnswer answer;
     std::string statusLine;
     size_t headerBytes = 0;
@@ -212,12 +209,8 @@ bool Http::Exchange::TakeBody(std::string_view piece) {
     }
     received += static_cast<int64_t>(piece.size());
     if (received > options.maxBytes) return Refuse(HttpError::TooLarge, "the answer is too large");
-    if (target.empty() || answer.code >= 400) {
-        answer.body += piece;
-        return true;
-    }
-    if (!file) file = std::make_unique<FileWriter>(target);
-    return file->Append(piece) || Refuse(HttpError::File, file->Error());
+    answer.body += piece;
+    return true;
 }
 
 void Http::Exchange::Finish(CURLcode result) {
@@ -232,14 +225,6 @@ void Http::Exchange::Finish(CURLcode result) {
         answer.error = HttpError::Status;
         answer.errorText = statusLine;
     }
-    if (answer.Ok() && !target.empty()) {
-        if (!file) file = std::make_unique<FileWriter>(target);
-        if (!file->Commit(false)) {
-            answer.error = HttpError::File;
-            answer.errorText = file->Error();
-        }
-    }
-    file.reset();
     if (!answer.Ok() && answer.errorText.empty())
         answer.errorText = *reason ? reason : curl_easy_strerror(result);
     done = true;
@@ -269,12 +254,6 @@ Http::~Http() {
 
 Http Http::Get(std::string address, HttpOptions options) {
     return Http(Prepare(std::move(address), options));
-}
-
-Http Http::Download(std::string address, std::string file, HttpOptions options) {
-    auto exchange = Prepare(std::move(address), options);
-    exchange->target = std::move(file);
-    return Http(std::move(exchange));
 }
 
 Http Http::Head(std::string address, HttpOptions options) {
@@ -310,14 +289,9 @@ bool Http::IsDone() const {
 void Http::Abort() {
     if (IsDone()) return;
     Exchanges::Get().Drop(*exchange_);
-    exchange_->file.reset();
     exchange_->answer.error = HttpError::Aborted;
     exchange_->answer.errorText = "aborted";
     exchange_->done = true;
-}
-
-int64_t Http::BytesReceived() const {
-    return exchange_ ? exchange_->received : 0;
 }
 
 float Http::Progress() const {

@@ -20,7 +20,6 @@ enum class HttpError {
     TooLarge,
     Redirects,  // sent on too often, or to somewhere not allowed
     Status,     // a whole answer, but its code says failure (400 and above)
-    File,       // the answer could not be written to its file
     Aborted,
 };
 
@@ -53,8 +52,6 @@ using HttpForm = std::vector<std::pair<std::string, std::string>>;
 class Http {
 public:
     static Http Get(std::string address, HttpOptions options = {});
-    // The body goes to the file instead, which is replaced only when the answer is whole and no failure.
-    static Http Download(std::string address, std::string file, HttpOptions options = {});
     static Http Head(std::string address, HttpOptions options = {});
     // The fields are sent URL-encoded. In a task give the request a name before waiting for it: the
     // compiler cannot carry a braced list through a wait.
@@ -67,7 +64,6 @@ public:
 
     bool IsDone() const;  // also true when there is no request
     void Abort();
-    int64_t BytesReceived() const;
     float Progress() const;  // 0 to 1; 0 while the size is unknown
     // Empty until done.
     const HttpAnswer& Answer() const;

@@ -20,7 +20,6 @@ public:
     void Clear();
 
     const BundleManifest* Server() const { return server_.get(); }
-    bool HasServerError() const { return isServerManifestError_; }
     // The hash that the server gives for a bundle; empty for one it does not know.
     std::string HashOf(const std::string& bundle) const;
     // The application ships the same version as the server.

@@ -31,7 +31,6 @@ public:
     // Halts at once; the way stays.
     void Stop();
     void Resume() { isStopped_ = false; }
-    bool IsStopped() const { return isStopped_; }
     void ClearPath();
 
     // One step by hand, as far as the ground goes; slides along its edges.

@@ -28,10 +28,6 @@ void Follow::SetTarget(Object* target) {
     this->target = target;
 }
 
-Object* Follow::Target() const {
-    return target.get();
-}
-
 void Follow::Shown() {
     Settle();
 }

@@ -10,7 +10,6 @@
 class Follow : public Component {
 public:
     void SetTarget(Object* target);
-    Object* Target() const;
     // Layout pixels beside the point.
     void SetOffset(Vec2 offset) { this->offset = offset; }
     // The point is in front of the camera and on the screen.

@@ -11,8 +11,6 @@ public:
     // The battle begins, or begins anew, after the frame in which this is raised.
     static inline Signal<>& startBattle = BattleMapMainSignals::startBattle;
 
-    BattleUIPanel* GetUIPanel() const { return _UIPanel.get(); }
-
     void RestartBattle() override;
     void ShowWave(int wave) override;
     void ChangeUIBattleEnd() override;

@@ -16,8 +16,6 @@ class BattleSceneRoot : public Component, public BattleScreen {
 public:
     ~BattleSceneRoot() override;
 
-    BattleMap* GetBattleMap() const { return _BattleMap.get(); }
-
     BattlePlaces Places() override;
     std::unique_ptr<UnitDisplay> MakeDisplay(TargetBase& unit) override;
     void RestartBattle() override;
