@@ -5,6 +5,8 @@
 // A soft shadow on the ground below a figure. It shrinks when the figure leaves the ground.
 class Shadow : public Visual {
 public:
+    void SetWidth(float width) { this->width = width; }
+
     Pass GetPass() const override { return Pass::Ground; }
     void Paint(Mesh& mesh, const Eye& eye) override;
 

@@ -13,6 +13,10 @@ public:
 
     const Vec3& Center() const { return center; }
     const Vec3& Size() const { return size; }
+    void SetBox(const Vec3& center, const Vec3& size) {
+        this->center = center;
+        this->size = size;
+    }
     // How far along the ray it is met; below 0: not at all.
     float Meets(const Ray& ray) const;
 
