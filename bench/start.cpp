@@ -57,6 +57,7 @@ public:
                       << world.ActiveScene() << "\n";
         pace_.Wait(Graphics::targetFrameRate, ResMgr::IsHurried());
     }
+    bool AwaitsPictures() const { return renderer_.Driver().IsExpecting(); }
     bool Sees(const char* name) const {
         const Object* object = world.FindObject(name);
         return object && object->IsShown();
@@ -91,7 +92,7 @@ Figures Travel(double started) {
     }
     while (client.world.ActiveScene() != "Lobby") client.Frame();
     figures.toLobby = Seconds(CLOCK_MONOTONIC) - touched;
-    for (int i = 0; i < 30; ++i) client.Frame();
+    for (int i = 0; i < 30 || client.AwaitsPictures(); ++i) client.Frame();
     figures.longestFrame = client.longest;
     const struct mallinfo2 heap = mallinfo2();
     figures.heap = double(heap.uordblks + heap.hblkhd);

@@ -1,5 +1,7 @@
 #include "app/game.h"
 
+#include <malloc.h>
+
 #include "core/build_settings.h"
 #include "core/res_mgr.h"
 #include "engine/draw/gpu/window.h"
@@ -24,6 +26,10 @@ std::unique_ptr<Window> Game::OpenWindow() {
 }
 
 void Game::Play(Window& window, void (*open)(), const std::function<void()>& eachFrame) {
+#ifdef M_MMAP_THRESHOLD
+    // Decoded pictures are large and soon gone: their memory goes back to the system at once.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
     World world;
     open();
     while (!world.IsQuitting()) {

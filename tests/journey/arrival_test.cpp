@@ -1,3 +1,4 @@
+#include "core/assets/asset_bundle_manager.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/toolkit/touch/progress_bar.h"
@@ -75,7 +76,7 @@ TEST_F(Arrival, WindowsOpenWithTheirBackgrounds) {
     StartAs("veteran");
     client->Until("the town's pictures", [&] {
         renderer.Draw();
-        return !driver.IsExpecting();
+        return !driver.IsExpecting() && !AssetBundleManager::Instance()->IsLoading();
     });
     driver.counts = {};
     LobbyScene::current->Enter("AltarMain");

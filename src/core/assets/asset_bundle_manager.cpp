@@ -83,12 +83,12 @@ void AssetBundleManager::LiftCurtain() {
     constexpr double LONGEST_DARK = 2;
     Renderer* renderer = Renderer::Current();
     if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
-    if (renderer && Time::FrameCount() == openedAt_) ExpectBackgrounds(renderer->Driver());
     const bool isWaiting =
         renderer && (renderer->DrawnFrame() < openedAt_ || renderer->Driver().IsExpecting());
     if (isWaiting && Time::RealTime() < openedTime_ + LONGEST_DARK) return;
     openedAt_ = 0;
     Notices::OpenCurtain();
+    if (renderer) ExpectBackgrounds(renderer->Driver());
 }
 
 void AssetBundleManager::AfterFrame() {
@@ -205,13 +205,11 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
         ReportDataError("Scene is missing - " + scene.assetBundleName + " " + scene.assetName);
         co_return;
     }
-    // The scene makes its windows in its first frame.
+    auto made = World::Current().MakeScene(scene.assetName, *source);
     for (const TemplateRef& window : LayoutsHeldBy(*source)) {
         if (IsFrameUsedUp()) co_await NextFrame();
-        MakeReady(*window);
+        MakeAhead(*made, window);
     }
-    if (IsFrameUsedUp()) co_await NextFrame();
-    auto made = World::Current().MakeScene(scene.assetName, *source);
     source_.progress = 0.9f;
     if (Notices::curtain) {
         Notices::curtain->Close();

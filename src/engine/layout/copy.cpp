@@ -1,4 +1,6 @@
 // Copies of templates: every object and component is there and bound before any hook runs.
+#include <unordered_map>
+
 #include "engine/layout/event_call.h"
 #include "engine/layout/plan.h"
 #include "engine/layout/readiness.h"
@@ -32,6 +34,15 @@ public:
 
     static void Delete(Object& root) { delete &root; }
     static std::shared_ptr<const TemplatePlan> PlanOf(const Template& source) { return source.Plan(); }
+    // As a rule of what is copied once: it needs much room.
+    static void ForgetPlan(const Template& source) { source.plan_ = nullptr; }
+
+    // Of one that was made without a parent.
+    void SetParent(Object* parent) {
+        objects[0]->parent_ = parent;
+        for (size_t i = 0; parent && i < objects.size(); ++i)
+            if (plan_->items[i].layer < 0) objects[i]->layer_ = objects[i]->parent_->layer_;
+    }
 
     // Parents first.
     std::vector<Object*> objects;
@@ -146,8 +157,47 @@ std::vector<std::string> Template::Faults() const {
     return faults;
 }
 
-void MakeReady(const Template& source) {
-    TemplateCopy::PlanOf(source);
+namespace {
+
+// A copy that somebody will ask for.
+class CopyAhead {
+public:
+    static bool Has(const Template& source) { return all.contains(&source); }
+    explicit CopyAhead(TemplateRef source)
+        : source_(std::move(source)), copy_(std::make_unique<TemplateCopy>(*source_, nullptr)) {
+        TemplateCopy::ForgetPlan(*source_);
+        all.emplace(source_.get(), this);
+    }
+    CopyAhead(const CopyAhead&) = delete;
+    CopyAhead& operator=(const CopyAhead&) = delete;
+    ~CopyAhead() {
+        if (copy_) TemplateCopy::Delete(*Take()->objects[0]);
+    }
+
+    // Or a new one.
+    static std::unique_ptr<TemplateCopy> Make(const Template& source, Object* parent) {
+        const auto ahead = all.find(&source);
+        if (ahead == all.end()) return std::make_unique<TemplateCopy>(source, parent);
+        auto copy = ahead->second->Take();
+        copy->SetParent(parent);
+        return copy;
+    }
+
+private:
+    std::unique_ptr<TemplateCopy> Take() {
+        all.erase(source_.get());
+        return std::move(copy_);
+    }
+
+    static inline std::unordered_map<const Template*, CopyAhead*> all;
+    TemplateRef source_;
+    std::unique_ptr<TemplateCopy> copy_;
+};
+
+}  // namespace
+
+void MakeAhead(World::PendingScene& scene, const TemplateRef& source) {
+    if (!CopyAhead::Has(*source)) scene.ahead.push_back(std::make_shared<CopyAhead>(source));
 }
 
 std::vector<TemplateRef> LayoutsHeldBy(const Template& source) {
@@ -169,10 +219,10 @@ std::vector<TemplateRef> LayoutsHeldBy(const Template& source) {
 
 Object& Object::Instantiate(const Template& source, Object* parent, Visibility visibility) {
     World::State& world = *World::Current().state_;
-    TemplateCopy copy(source, parent);
-    Object* root = copy.objects[0];
+    const auto copy = CopyAhead::Make(source, parent);
+    Object* root = copy->objects[0];
     world.Siblings(parent).push_back(root);
-    world.Open({&root, 1}, std::move(copy.objects), visibility);
+    world.Open({&root, 1}, std::move(copy->objects), visibility);
     return *root;
 }
 

@@ -3,9 +3,11 @@
 #include <vector>
 
 #include "engine/layout/template.h"
+#include "engine/scene/world.h"
 
-// Working out how to copy a layout takes longer than copying it. While a scene is being loaded there is time
-// for that.
-void MakeReady(const Template& source);
-// Those that the components of a layout are given by name, as a rule to copy them when they come to life.
+// A scene's components copy many layouts in its first frame: its windows. While the scene is still being
+// loaded there is time to make these copies ahead, one after the other; Object::Instantiate then hands them
+// out. What nobody has taken when the scene has come in goes.
+void MakeAhead(World::PendingScene& scene, const TemplateRef& source);
+// The layouts that the components of this one are given by name.
 std::vector<TemplateRef> LayoutsHeldBy(const Template& source);

@@ -25,6 +25,7 @@ struct World::PendingScene {
     std::string name;
     std::vector<Object*> tops;
     std::vector<Object*> objects;
+    std::vector<std::shared_ptr<const void>> ahead;  // copies that its components will want
     ~PendingScene();
 };
 
