@@ -35,8 +35,8 @@ void Tour::MeetRival(Player& player, const ColosseumRankList& rival) {
 void Tour::LookAtArenaFight(Player& player, const std::function<void(const char*, const char*, double)>& look,
                             const std::function<void(const char*, const char*)>& lookInAllShapes) {
     constexpr double SOON = 0.6, STANDING = 2;
-    constexpr int STRONGEST = 7;
-    MeetRival(player, ComputerRival(STRONGEST));
+    constexpr int BEATABLE = 6;  // and that is enough for the next league
+    MeetRival(player, ComputerRival(BEATABLE));
     look("Versus", "arena-names", SOON);
     player.Until("the fight", [] { return BattleMgrBase::Instance->GetBattleTime() > 12; });
     look("ColosseumUIPanel", "arena-fight", 0);
@@ -49,11 +49,15 @@ void Tour::LookAtArenaFight(Player& player, const std::function<void(const char*
     constexpr double LONGEST = 1200;
     player.Until(
         "the result", [&] { return player.Sees("ColosseumResult"); }, LONGEST);
+    look("ColosseumRankChange", "arena-other-league", SOON);
+    player.Touch("RankOk");
     look("ColosseumResult", "arena-result", STANDING);
     player.Touch("Statistics");
     lookInAllShapes("ColosseumBattleData", "arena-statistics");
     player.Touch("StatisticsOk");
     player.Touch("ResultOk");
+    look("LeagueReward", "arena-first-time-here", SOON);
+    player.Touch("RewardOk");
     player.See("Standing");
     player.Touch("TopBack");
 }

@@ -97,6 +97,11 @@ void Tour::SeeFightOut(Player& player, const std::function<void(const char*, con
                        const std::string& picture) {
     EndFight(player);
     player.Until("the result", [&] { return IsOver(player); });
+    player.Pass(SOON);
+    if (player.Sees("LevelUps")) {
+        look("LevelUps", (picture + "-levels").c_str(), SOON);
+        player.Touch("LevelUps/Close");
+    }
     look(player.Sees("BattleWin") ? "BattleWin" : "BattleLose", picture.c_str(), WITH_BARS);
     LeaveFight(player);
 }

@@ -1,5 +1,6 @@
 #include "app/tour/guide.h"
 
+#include "app/tour/battles.h"
 #include "app/tour/player.h"
 #include "app/tour/stops/fields.h"
 #include "data/model/user_data.h"
@@ -51,13 +52,22 @@ void Tour::LookAtGuide(Player& player, const std::function<void(const char*, con
     player.Touch("TopBack");
     follow();  // the team
     player.Touch("BattleStart");
-    FightOnField(player, look, "first-field");
-    follow();  // the summoner
+    FightOnField(player, look, "first-field", 2);  // the second brings a new level
+    follow();                                      // the summoner
     player.Touch("TopBack");
     follow();  // the guild's skills
     World::Current().Find<TopUI::TopPanel>()->OpenPageTutorial();
     look("PageTutorial", "help-page", 0.6);
     player.Touch("CloseHelp");
     player.Touch("TopBack");
+    player.Touch("GuildQuest");
+    FollowGuide(player);
+    player.Touch("Quests/0");
+    look("GuildQuestDetail", "main-quest", 0.6);
+    player.Touch("CloseQuest");
     player.Touch("TopBack");
+    player.Touch("TopBack");
+
+    SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
+    FightOnField(player, look, "too-early");
 }

@@ -108,7 +108,7 @@ void Player::See(const std::string& object) {
     if (window_) window_->Draw();  // a new scene comes out of the dark once it has been drawn
 }
 
-void Player::Touch(const std::string& object) {
+void Player::Touch(const std::string& object, double held) {
     Vec2 before{1e9f};
     std::string hit;  // instead
     Until([&] { return "a touch on \"" + object + "\"" + hit; },
@@ -121,6 +121,7 @@ void Player::Touch(const std::string& object) {
               Send(InputEvent::Kind::Press, place);
               Frame();
               const bool isHit = touched && IsWithin(::Touch::Current().pressed.get(), *touched);
+              if (isHit) Pass(held);
               hit = ", but one on " + PathOf(::Touch::Current().pressed.get());
               Send(isHit ? InputEvent::Kind::Release : InputEvent::Kind::Cancel, place);
               Frame();

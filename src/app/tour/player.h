@@ -43,8 +43,9 @@ public:
     // Objects go by their names; "ItemSelect/1" is one that stands somewhere below the other.
     bool Sees(const std::string& object) const;
     void See(const std::string& object);
-    // Waits until the object can be touched: nothing may lie above it.
-    void Touch(const std::string& object);
+    // Waits until the object can be touched: nothing may lie above it. The finger rests there for so many
+    // seconds.
+    void Touch(const std::string& object, double held = 0);
     // A point of the screen (layout pixels), whatever lies there.
     void Tap(Vec2 place);
     // Into an input field, in the place of what stands there.

@@ -5,8 +5,8 @@
 #include "app/pictures.h"
 #include "app/tour/arena_fight.h"
 #include "app/tour/battles.h"
+#include "app/tour/complaints.h"
 #include "app/tour/guide.h"
-#include "app/tour/losses.h"
 #include "app/tour/newcomer.h"
 #include "app/tour/player.h"
 #include "app/tour/stops/alchemy.h"
@@ -16,6 +16,8 @@
 #include "app/tour/stops/fields.h"
 #include "app/tour/stops/guild.h"
 #include "app/tour/stops/halls.h"
+#include "app/tour/stops/options.h"
+#include "app/tour/stops/roster.h"
 #include "app/tour/stops/shops.h"
 #include "app/tour/stops/workshops.h"
 #include "core/global/global_data.h"
@@ -74,17 +76,13 @@ public:
         Visit(Tour::LookAtBattles);
         Visit(Tour::LookAtArenaFight);
         Visit(Tour::LookAtFields);
-        LookAtTeams();
+        Visit(Tour::LookAtRoster);
         Visit(Tour::LookAtArena);
         Visit(Tour::LookAtGuild);
-        LookAtSummoner();
-        LookAtBag();
-        LookAtPets();
         Visit(Tour::LookAtAltars);
         Visit(Tour::LookAtTraining);
-        LookAtBook();
         Visit(Tour::LookAtCommunity);
-        LookAtOptions();
+        Visit(Tour::LookAtOptions);
         LookAtKit();
     }
 
@@ -126,145 +124,6 @@ private:
         }
         player_->Touch("STORY");
         player_->Touch("TopBack");
-    }
-
-    void LookAtTeams() {
-        player_->Touch("MenuButton");
-        player_->Touch("Team");
-        Look("DeckMain", "team");
-        player_->Touch("Circle");
-        Look("Choices", "team-circles");
-        player_->Touch("3");
-        player_->Touch("7");
-        Look("AddMark", "team-place-for-a-pet");
-        player_->Touch("Place9");
-        Look("DeckMain", "team-refused");
-        player_->Touch("TopBack");
-        player_->Touch("MenuButton");
-        player_->Touch("Options");
-        player_->Touch("GAME");
-        Look("SetupGame", "options-game");
-        player_->Touch("DeckSetting");
-        player_->Touch("Field");
-        Look("Choices", "team-fields");
-        player_->Touch("2");
-        Look("ArenaTabs", "team-arena");
-        player_->Touch("TopBack");
-    }
-
-    void LookAtSummoner() {
-        player_->Touch("MenuButton");
-        player_->Touch("Summoner");
-        player_->Touch("PlusITL");
-        Look("ConfirmPoints", "summoner");
-        player_->Touch("AllStats");
-        Look("StatusDetail", "summoner-all-stats");
-        player_->Touch("CloseStats");
-        player_->Touch("ChangeLook");
-        player_->Touch("HairColour/3");
-        Look("LookEditor", "summoner-hair");
-        player_->Touch("KeepLook");
-        player_->Touch("Skill1");
-        Look("SkillList", "summoner-skills");
-        player_->Touch("CloseSkills");
-        for (const char* tab : {"WEAPON", "ITEM", "MATERIAL", "CORE"}) {
-            player_->Touch(tab);
-            Look("DetailsOverFigure", "summoner-" + LowerCase(tab));
-        }
-        TouchFirst("GoodsPage");
-        Look("CoreDetail", "core");
-        player_->Touch("ITEM");
-        TouchFirst("GoodsPage");
-        player_->Touch("CoreAct");
-        Look("ItemUse", "how-many");
-        player_->Touch("ItemUse/Cancel");
-        player_->Touch("WEAPON");
-        TouchFirst("EquipmentPage");
-        Look("ItemDetail", "weapon");
-        player_->Touch("ItemAct");
-        Look("EquipExchange", "weapons-compared");
-        player_->Touch("KeepWorn");
-        player_->Touch("TopBack");
-    }
-
-    // The first item of a list.
-    void TouchFirst(const std::string& page) {
-        const auto* list = World::Current().FindObject(page)->Get<ItemListView>();
-        player_->Touch(page + "/" + list->First()->Owner().Name());
-    }
-
-    void LookAtBag() {
-        player_->Touch("MenuButton");
-        player_->Touch("Bag");
-        Look("BagMain", "bag");
-        player_->Touch("CONSUM");
-        Look("BagMain", "bag-food");
-        player_->Touch("Close");
-    }
-
-    void LookAtPets() {
-        player_->Touch("MenuButton");
-        player_->Touch("Pets");
-        Look("PetInfoMain", "pet", 1);
-        player_->Touch("Detail");
-        Look("AllStats", "pet-stats");
-        player_->Touch("Equip");
-        Look("EquipPage", "pet-equipment", 1);
-        player_->Touch("Talisman");
-        Look("ItemDetail", "pet-equipment-worn");
-        player_->Touch("ItemDetail/ItemAct");
-        Look("EquipConfirm", "pet-equipment-off");
-        player_->Touch("EquipConfirm/Cancel");
-        player_->Touch("ShowAll");
-        player_->Touch("SellMode");
-        player_->Touch("SellMany");
-        player_->Touch("NORMAL");
-        Look("PetBetchSelect", "pets-by-grade");
-        player_->Touch("PetBetchSelect/Ok");
-        Look("Sheet", "pets-to-sell");
-        player_->Touch("SellPets");
-        Look("SellPetsConfirm", "pets-to-sell-asked");
-        player_->Touch("SellPetsConfirm/Cancel");
-        player_->Touch("ShowRow");
-        player_->Touch("TopBack");
-    }
-
-    void LookAtBook() {
-        player_->Touch("MenuButton");
-        player_->Touch("PetBook");
-        LookInAllShapes("BookPanel", "book");
-        player_->Touch("List/3");
-        Look("PetBookInfo", "book-species", 1);
-        player_->Touch("Detail");
-        Look("AllStats", "book-stats");
-        player_->Touch("PetBookInfo/Close");
-        player_->Touch("BookPanel/Close");
-    }
-
-    void LookAtOptions() {
-        player_->Touch("PlayerTitle");
-        Look("TitlePopup", "title-of-the-player");
-        player_->Touch("TitlePopup");
-        player_->Touch("MenuButton");
-        Look("SubMenu", "menu");
-        player_->Touch("Options");
-        Look("SetupUserInfo", "options-account");
-        player_->Touch("ChangePet");
-        Look("LeaderPetSelect", "pet-list");
-        player_->Touch("SortBy");
-        Look("SortingList", "pet-sorting");
-        player_->Touch("ByLEVEL");
-        player_->Touch("Upwards");
-        Look("LeaderPetSelect", "pet-list-by-level");
-        player_->Touch("SelectCancel");
-        player_->Touch("Language");
-        Look("LanguageSelect", "language");
-        player_->Touch("SelectCancel");
-        for (const char* page : {"GRAPHIC", "AUDIO", "NOTICE", "BATTLE", "AUTOSELL"}) {
-            player_->Touch(page);
-            Look("SetupMain", "options-" + LowerCase(page));
-        }
-        player_->Touch("Close");
     }
 
     void LookAtKit() {
@@ -379,7 +238,9 @@ private:
     void Glance(const std::string& object, const std::string& name) { Look(object, name, 0.15); }
     void Look(const std::string& object, const std::string& name, double toSettle = SETTLED) {
         player_->See(object);
-        if (const std::string loss = losses_.First(); !loss.empty()) throw Player::Stuck(loss);
+        complaints_.Listen();
+        if (const std::string first = complaints_.First(); !first.empty())
+            throw Player::Stuck("the log says: " + first);
         const std::string number = std::to_string(++pictures_ + 1000).substr(1);
         player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"), toSettle);
     }
@@ -399,7 +260,7 @@ private:
     fs::path folder_;
     std::string language_;
     int pictures_ = 0;
-    Losses losses_;
+    Complaints complaints_;
 };
 
 }  // namespace

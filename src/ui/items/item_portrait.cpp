@@ -110,6 +110,17 @@ void ItemPortrait::SetPetIcon(const std::string& name) {
     ShowPicture(name.substr(0, 3), name);
 }
 
+void ItemPortrait::SetMaterial(ITEM_TYPE kind, const std::string& icon) {
+    constexpr int PLACEHOLDER = 20610001;  // lends its cell
+    SetItemInfo(ITEM_TYPE::ETC_MATERIAL, PLACEHOLDER);
+    SetFrame(ITEM_TYPE::ETC_MATERIAL, 1);
+    if (kind < ITEM_TYPE::CRISTAL || kind == ITEM_TYPE::COMMON_SOUL_PIECE ||
+        kind == ITEM_TYPE::EACH_SOUL_PIECE || kind == ITEM_TYPE::SOUL_STONE)
+        SetPetIcon(icon);
+    else
+        SetIcon(kind, icon);
+}
+
 void ItemPortrait::ShowPicture(const std::string& atlas, const std::string& name) {
     CardCell* card = Card();
     if (!card) return;

@@ -38,6 +38,8 @@ public:
     void HideTier();
     void SetIcon(Data::ITEM_TYPE type, const std::string& name);
     void SetPetIcon(const std::string& name);
+    // What a recipe asks for, which may be any of several things.
+    void SetMaterial(Data::ITEM_TYPE kind, const std::string& icon);
     void SetFrame(Data::ITEM_TYPE type, int grade);
 
     void SetEquipMark(bool isEquip);

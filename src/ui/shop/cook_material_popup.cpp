@@ -22,7 +22,6 @@ namespace {
 using Data::ITEM_TYPE;
 using Data::UserData;
 
-constexpr int PLACEHOLDER = 20610001;  // lends its cell to a material that has no row
 constexpr int MOST_AT_ONCE = 100;
 
 }  // namespace
@@ -36,13 +35,7 @@ void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
     const RecipeMaterial& material = recipe.materialInfo[static_cast<size_t>(place)];
     const auto kind =
         recipe.shopGroup == Data::SHOP_GROUP::COOKLAB ? ITEM_TYPE::ANIMALITY : ITEM_TYPE(material.iconKind);
-    _Portrait->SetItemInfo(ITEM_TYPE::ETC_MATERIAL, PLACEHOLDER);
-    _Portrait->SetFrame(ITEM_TYPE::ETC_MATERIAL, 1);
-    if (kind < ITEM_TYPE::CRISTAL || kind == ITEM_TYPE::COMMON_SOUL_PIECE ||
-        kind == ITEM_TYPE::EACH_SOUL_PIECE || kind == ITEM_TYPE::SOUL_STONE)
-        _Portrait->SetPetIcon(material.icon);
-    else
-        _Portrait->SetIcon(kind, material.icon);
+    _Portrait->SetMaterial(kind, material.icon);
     _Portrait->SetTouchEnable(false);
 }
 

@@ -14,7 +14,7 @@ using enum HttpProtocol;
 
 namespace {
 
-// A player with 480 league points who taps everything twice.
+// A player with 520 league points who taps everything twice.
 class Arena : public JourneyTest {
 protected:
     Arena() {

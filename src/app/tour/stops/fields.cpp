@@ -48,9 +48,9 @@ void GoHome(Player& player) {
 
 }  // namespace
 
-void Tour::FightOnField(Player& player, const Look& look, const std::string& place) {
+void Tour::FightOnField(Player& player, const Look& look, const std::string& place, int fights) {
     Arrive(player, look, place);
-    Fight(player, look, place);
+    for (int fight = 0; fight < fights; ++fight) Fight(player, look, place);
     GoHome(player);
 }
 

@@ -10,9 +10,9 @@ namespace Tour {
 // From the lobby over a field and through a labyrinth, and back. `look` takes a picture, see Journey.
 void LookAtFields(Player& player, const std::function<void(const char*, const char*, double)>& look);
 
-// From the team, whose main button has been touched, over a field into its first fight, and home. `place`
+// From the team, whose main button has been touched, over a field through some fights, and home. `place`
 // names the pictures.
 void FightOnField(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                  const std::string& place);
+                  const std::string& place, int fights = 1);
 
 }  // namespace Tour

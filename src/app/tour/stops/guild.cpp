@@ -2,9 +2,7 @@
 
 #include "app/tour/guide.h"
 #include "app/tour/player.h"
-#include "engine/toolkit/touch/touch.h"
 #include "ui/items/list/item_list_view.h"
-#include "ui/pieces/list/cell_grid.h"
 #include "ui/popup/popup_panel.h"
 
 void Tour::LookAtGuild(Player& player, const std::function<void(const char*, const char*, double)>& look) {
@@ -15,6 +13,11 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     look("TourDialog", "guild-main-quest", SOON);
     FollowGuide(player);
     look("GuildQuestMain", "guild-quests", SOON);
+    player.Touch("Quests/0");
+    FollowGuide(player);  // what the guild's master says to it
+    look("GuildQuestReward", "guild-main-quest-reward", SOON);
+    player.Touch("RewardOk");
+    FollowGuide(player);
     player.Touch("DAILY");
     look("GuildQuestMain", "guild-quests-daily", SOON);
     player.Touch("SUB");
@@ -36,9 +39,7 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("BuyPoints");
     look("SkillPointBuy", "guild-skill-points", SOON);
     player.Touch("NoPoints");
-    player.See("5100401");
-    Object& skill = *World::Current().FindObject("5100401");
-    skill.Get<TouchArea>()->longPress(skill);
+    player.Touch("5100401", 1);
     look("GuildSkillDetail", "guild-skill-details", SOON);
     player.Touch("TopBack");
     player.Touch("GuildDonate");
@@ -61,8 +62,7 @@ void Tour::LookAtGuild(Player& player, const std::function<void(const char*, con
     player.Touch("TopBack");
     player.Touch("GuildShop");
     look("GuildShopMain/0", "guild-shop", SOON);
-    Object& goods = *World::Current().FindObject("Offers")->GetBelow<CellGrid>()->Cell(1);
-    goods.Get<TouchArea>()->longPress(goods);
+    player.Touch("Offers/1", 1);
     look("ItemDetail", "guild-shop-details", SOON);
     player.Touch("TAB_SPECIAL");
     look("GuildShopMain/0", "guild-shop-special", SOON);

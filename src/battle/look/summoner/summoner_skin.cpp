@@ -40,7 +40,7 @@ void SummonerSkin::ChangeWeapon(int weaponIdx) {
     }
     weaponIcon_ = icon;
     kind_ = row ? row->m_btitemtype : static_cast<int>(ITEM_TYPE::SWORD);
-    if (const TemplateRef model = LoadedBundles::FindTemplate(icon)) return ChangeWeaponModel(model);
+    if (LoadedBundles::Holding(BundlePart::Template, icon)) return AssetLoadComplete(false);
     loaded_->clear();
     AssetBundleManager::Instance()->LoadAsset({{"weapon/" + icon, icon, AssetKind::Template}}, loaded_,
                                               {this, &SummonerSkin::AssetLoadComplete}, true);

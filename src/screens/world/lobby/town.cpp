@@ -25,7 +25,7 @@ void Town::Created() {
 
 void Town::Started() {
     for (const Ref<ModelStage>& figure : {_Summoner, _Pet})
-        if (figure) figure->SetFoot("none");  // they stand on the square
+        if (figure) figure->SetFoot("");  // they stand on the square
     SetRepresentPet();
     SetModelZoom();
     const char* name = SummonerLook::Body(UserData::Instance().Gender);

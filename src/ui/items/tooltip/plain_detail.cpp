@@ -15,13 +15,23 @@ void PlainDetail::Answer(const DetailRequest& request) {
         const std::vector<RecipeMaterial> materials = MaterialsOf(*request.recipe);
         const auto slot = static_cast<size_t>(request.slot);
         if (slot < materials.size()) {
-            ShowThing(ItemTypeOf(materials[slot].item), materials[slot].item);
-            if (_Description) _Description->SetText(DisplayText(materials[slot].text));
+            ShowMaterial(materials[slot]);
         }
     } else {
         ShowThing(ITEM_TYPE::GUILD_SKILL_PASSIVE, request.guildSkill);
     }
     Arrange();
+}
+
+void PlainDetail::ShowMaterial(const RecipeMaterial& material) {
+    if (material.item > 0) {
+        ShowThing(ItemTypeOf(material.item), material.item);
+    } else {
+        if (_ItemPortrait) _ItemPortrait->SetMaterial(ITEM_TYPE(material.iconKind), material.icon);
+        if (_Name) _Name->SetText(DisplayText("재료"));
+        if (_Kind) _Kind->SetText("");
+    }
+    if (_Description) _Description->SetText(DisplayText(material.text));
 }
 
 void PlainDetail::ShowThing(ITEM_TYPE kind, int number) {

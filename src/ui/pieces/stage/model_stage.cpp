@@ -155,7 +155,7 @@ void ModelStage::Face(bool left) {
 }
 
 void ModelStage::SetFoot(const std::string& kind) {
-    if (_Foot) _Foot->SetSpriteName("foot_" + kind);
+    if (_Foot) _Foot->SetSpriteName(kind.empty() ? "" : "foot_" + kind);
 }
 
 void ModelStage::OnTouchPress(bool down) {

@@ -43,7 +43,7 @@ public:
     void Answer();
     // Looks to the left or to the right; from the start it looks as it was drawn.
     void Face(bool left);
-    // The colour of the foot: "1" to "6" for grades, "own", "enemy", "wild".
+    // The colour of the foot: "1" to "6" for grades, "own", "enemy", "wild"; empty for none.
     void SetFoot(const std::string& kind);
     // Measures the figure again, after it has changed its clothes.
     void Fit();
