@@ -29,6 +29,9 @@ protected:
 };
 
 TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
+    constexpr int MIDDLE_OF_LEAGUE = 480;
+    sandbox.Game().Change(PacketGlobal::uuid,
+                          [](GameAccount& account) { account.arena.points = MIDDLE_OF_LEAGUE; });
     const int tickets = Account().user.pvp_ticket, points = Account().arena.points;
     const std::string bora = sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/Bora.json");
     Meet(DescribePlayer(sandbox.Game().Account(bora)));
