@@ -27,8 +27,8 @@ EXPERIENCE = {
 
 
 def experience(level, factor):
-    # Up to level 20 each level takes more battles than the one before, from then on equally many.
-    return round(factor * (40 * level * min(level, 20) ** 0.5 + 90 * level) / 10) * 10
+    # Up to level 12 each level takes more battles than the one before, from then on equally many.
+    return round(factor * (40 * level * min(level, 12) ** 0.5 + 90 * level) / 10) * 10
 
 
 def summoner_limits(level):
