@@ -198,7 +198,7 @@ TEST_F(CommandTest, PassesAndGrowthPacksPayByAndBy) {
     const P_SHOP_ITEM_BUY pack{100800000, 100800005, 1};
     EXPECT_EQ(player.Ask<P_SHOP_ITEM_BUY_RESULT>(pack).send_mail, 1);
     EXPECT_EQ(mails(), before + 3) << "for levels 5, 10 and 20";
-    player.Change([](GameAccount& account) { account.user.exp = 400'000; });
+    player.Change([](GameAccount& account) { account.user.exp = 250'000; });
     const int level = player.Ask<P_USER_LEVEL_UP_RESULT>(P_USER_LEVEL_UP()).user_info->lv;
     ASSERT_TRUE(level >= 30 && level < 45) << level;
     EXPECT_EQ(mails(), before + 4);
