@@ -118,13 +118,14 @@ private:
         trail_ << "sets out: " << outing.name << std::endl;
         player_.patience = 0.5;
         try {
+            if (player_.Sees("PopupOk")) player_.Touch("PopupOk/Ok");  // something was refused on the way
             if (player_.Sees("DailyLoginBonus")) Tour::LookAtGifts(player_, look);
             outing.Go(player_, look);
         } catch (const std::exception& barred) {
             trail_ << "comes as far as this: " << barred.what() << std::endl;
         }
         player_.patience = REAL_STUCK;
-        fingers_.LookAfresh();
+        BeginAfresh();
     }
 
     // Whatever holds the player up is noted, and the game begins anew.
@@ -155,9 +156,13 @@ private:
     }
 
     void Restart() {
+        ResMgr::LoadInit();
+        BeginAfresh();
+    }
+    // What came before counts for nothing: neither the time nor the last touch.
+    void BeginAfresh() {
         freeAt_ = player_.Played();
         reallyFreeAt_ = std::chrono::steady_clock::now();
-        ResMgr::LoadInit();
         fingers_.LookAfresh();
     }
 

@@ -32,17 +32,25 @@ void Press(Player& player, const std::vector<const char*>& places) {
 
 // --- Fights ---
 
+constexpr double LONGEST_FIGHT = 240;  // seconds of play
+
 void ToArena(Player& player, const Look&) {
     LobbyScene::current->Enter("ColosseumMain");  // it stands at the edge of the town
     Press(player, {"FIGHT", "Rivals/0/Fight", "BattleStart"});
 }
 
+void FightInArena(Player& player, const Look& look) {
+    ToArena(player, look);
+    player.Until(
+        "the result", [&] { return player.Sees("ColosseumResult"); }, LONGEST_FIGHT);
+    look.look();
+}
+
 void FightToTheEnd(Player& player, const Look& look) {
-    constexpr double LONGEST = 240;
     Tour::FightFast();
     player.Until(
         "the end of the fight", [&] { return player.Sees("BattleWin") || player.Sees("BattleLose"); },
-        LONGEST);
+        LONGEST_FIGHT);
     look.look();
 }
 
@@ -70,7 +78,7 @@ void TouchThing(Player& player, const std::string& page,
                 const std::function<bool(const ItemDataBase&)>& fits) {
     player.See(page);
     player.Frame();
-    const auto& cells = World::Current().FindObject(page)->Get<ItemListView>()->GetItemList();
+    const auto& cells = World::Current().FindObject(page)->GetAbove<ItemListView>()->GetItemList();
     const auto found = std::ranges::find_if(cells, [&](const auto& entry) {
         return entry.second && entry.second->ItemData && fits(*entry.second->ItemData);
     });
@@ -163,18 +171,23 @@ const std::vector<Outing>& Outings::All() {
         {"fight",
          {"TownAdventure", "Chapters/0", "StageRow1", "StageChallenge", "BattleStart"},
          &FightToTheEnd},
+        {"anvil", {"TownSmithy", "SmithForce", "Pieces/0", "Enchant"}},
         {"altars", {}, &SeeAll<Tour::LookAtAltars>},
         {"field", {"TownAdventure", "Chapters/0", "StageRow1", "StageField", "BattleStart"}},
         {"things to sell", {"MenuButton", "Summoner", "MATERIAL", "GoodsPage/SellItems"}, &SellThings},
+        {"hatch", {"TownAltar", "HatchAltar", "PutIn", "HatchStones/0", "SelectOk", "InItsTime", "Finish"}},
+        {"arena's fight", {}, &FightInArena},
         {"training", {}, &SeeAll<Tour::LookAtTraining>},
         {"arena", {}, &ToArena},
         {"box", {"MenuButton", "Summoner", "ITEM"}, &OpenBox},
+        {"smith's shop", {"TownSmithy", "SmithShop", "Offers/0"}},
         {"alchemy", {}, &SeeAll<Tour::LookAtAlchemy>},
         {"options", {"MenuButton", "Options"}, &LookAtOptions},
         {"pets to sell",
          {"MenuButton", "Pets", "ShowAll", "SellMode", "SellMany", "NORMAL", "PetBetchSelect/Ok",
           "SellPets"}},
         {"workshops", {}, &SeeAll<Tour::LookAtWorkshops>},
+        {"rebirth", {"TownAltar", "RebirthAltar", "Rebirth", "AltarMaterials/Next", "RebirthStart/Ok"}},
         {"skill book", {"MenuButton", "Summoner", "ITEM"}, &LearnSkill},
         {"labyrinth", {"TownAdventure", "LABYRINTH", "Chapters/0", "StageRow1", "StageEnter", "BattleStart"}},
         {"guild's skills anew", {"TownGuild", "GuildSkill", "ResetSkills"}},
@@ -182,11 +195,14 @@ const std::vector<Outing>& Outings::All() {
          {"TownAltar", "EvolutionAltar", "Evolve", "AltarMaterials/Next", "EvolutionStart/Ok"},
          &AwaitOutcome},
         {"community", {}, &SeeAll<Tour::LookAtCommunity>},
+        {"quests", {"TownGuild", "GuildQuest", "Quests/0"}},
         {"weapon", {"MenuButton", "Summoner", "WEAPON"}, &ChangeWeapon},
         {"bosses", {"TownAdventure", "Chapters/0", "StageRow3", "StageField", "BattleStart"}, &MeetBoss},
+        {"pet's skill", {"TownTraining", "SkillChange", "PetStrip/4", "CORE", "Change"}},
         {"farewell", {"MenuButton", "Options", "Secession"}},
         {"guild", {}, &SeeAll<Tour::LookAtGuild>},
         {"stats anew", {"MenuButton", "Summoner", "ResetPoints"}},
+        {"smith's room", {"TownSmithy", "SmithShop", "MoreSlots"}},
         {"hard fight",
          {"TownAdventure", "Difficulty", "Choices/2", "Chapters/0", "StageRow1", "StageChallenge",
           "BattleStart"},
