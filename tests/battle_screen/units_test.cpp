@@ -62,7 +62,7 @@ TEST(TextsOverAHead, NeverCoverEachOther) {
     EXPECT_EQ(SeenTexts(hud).size(), 3u) << "both hits, but the word once";
     stage.Run(1);
     for (const char* text : {"A", "B", "A", "C", "D"}) hud.Add(text, BattleColor::BUFF, 0);
-    for (const size_t seen : {1, 2, 2, 1, 0}) {
+    for (const size_t seen : {1, 1, 1, 1, 1, 1, 0}) {
         stage.Run(0.45);
         EXPECT_EQ(SeenTexts(hud).size(), seen) << "three conditions, one after the other";
     }

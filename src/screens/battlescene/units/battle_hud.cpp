@@ -37,6 +37,7 @@ std::string Grouped(const std::string& text) {
 }
 
 Label::Type TypeOf(BattleColor color, const std::string& text) {
+    if (IsCondition(text, color)) return Label::Type::Note;
     if (!IsNumber(text)) return Label::Type::Heading;
     return color == BattleColor::CRITICAL ? Label::Type::Critical : Label::Type::Damage;
 }
@@ -64,8 +65,8 @@ void BattleHudSub::Start(const std::string& text, BattleColor color, float delay
     Place();
 }
 
-float BattleHudSub::UntilItFades() const {
-    return POP - age_;
+float BattleHudSub::UntilItHasGone() const {
+    return LIFE - age_;
 }
 
 void BattleHudSub::Vanish() {
@@ -113,7 +114,7 @@ void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
         for (const Ref<BattleHudSub>& each : _HudList) {
             if (!each->IsUsed() || !IsCondition(each->Text(), each->Kind())) continue;
             if (each->Text() == text || (each->Kind() == color && ++alike == MOST_CONDITIONS)) return;
-            delay = std::max(delay, each->UntilItFades());
+            delay = std::max(delay, each->UntilItHasGone());
         }
     } else if (!IsNumber(text)) {
         for (const Ref<BattleHudSub>& each : _HudList)

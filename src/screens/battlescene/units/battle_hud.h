@@ -21,7 +21,7 @@ public:
     bool IsSeen() const { return isUsed_ && age_ >= 0; }
     const std::string& Text() const { return text_; }
     BattleColor Kind() const { return kind_; }
-    float UntilItFades() const;
+    float UntilItHasGone() const;
     void Vanish();
     // Makes room for one that lies below and ends at `top`; answers where this one ends itself.
     float StayAbove(float top);
