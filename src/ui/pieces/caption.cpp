@@ -1,5 +1,6 @@
 #include "ui/pieces/caption.h"
 
+#include "engine/palette.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/edges.h"
@@ -31,6 +32,12 @@ void Caption::SetOff(bool off) {
     if (!sprite || off == !sprite_.empty()) return;
     if (off) sprite_ = sprite->SpriteName();
     sprite->SetSpriteName(off ? OFF : std::exchange(sprite_, ""));
+}
+
+void Caption::SetGoesOn(bool goesOn) {
+    if (auto* sprite = Owner().Get<Sprite>()) sprite->SetSpriteName(goesOn ? "button_gold" : "button_blue");
+    Color colour;
+    if (label && ReadNamedColor(goesOn ? "brown" : "white", colour)) label->SetColor(colour);
 }
 
 void Caption::ShowOff() {

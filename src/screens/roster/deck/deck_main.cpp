@@ -102,6 +102,7 @@ void DeckMain::Refresh() {
     ListAreaSkills();
     _PetList->SetPetList();
     _BattleStart->SetText(std::string(door_.button));
+    _BattleStart->SetGoesOn(door_.button != DeckDoor{}.button);
     _Field->SetFixed(door_.key != DeckFT::none);
     SelectField(selectField_, selectTab_);
     ScreenHooks::ReachMoment(TourMoment::Team);

@@ -35,7 +35,10 @@ void SummonPanel::Refresh() {
 
 void SummonPanel::ShowDone() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    if (_Done) _Done->SetText(side && !side->_TempSummonPet.empty() ? "소환" : "닫기");
+    if (!_Done) return;
+    const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
+    _Done->SetText(isAnyPlaced ? "소환" : "닫기");
+    _Done->SetGoesOn(isAnyPlaced);
 }
 
 void SummonPanel::ShowPet(BattleChoice& cell, int index) {
