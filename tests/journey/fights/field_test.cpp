@@ -158,6 +158,15 @@ TEST_F(FieldJourney, AFingerBeyondTheTreesShowsTheWay) {
     EXPECT_GT(ZoneScene::current->GetSummonerPos().z, start + 0.5f);
 }
 
+TEST_F(FieldJourney, WhoGivesUpABattleOfTheAutomaticWalkIsOutOfIt) {
+    EnterField();
+    Touch("AutoButton");
+    Touch("ExitButton");
+    Touch("Ok");
+    client->See("FieldInterface");
+    EXPECT_FALSE(zone().isAuto);
+}
+
 TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
     auto arriveAt = [this](const char* floor) {
         client->Until("floor " + std::string(floor), [=] { return zone().GetZoneIdxStr() == floor; });

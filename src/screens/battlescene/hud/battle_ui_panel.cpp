@@ -221,6 +221,8 @@ void BattleUIPanel::OnExitBattle() {
 }
 
 void BattleUIPanel::ExitBattle() {
+    // Whoever gives up wants out: the next monster is a moment away.
     GlobalData::Instance()->isAutoRetry = false;
+    ZoneManager::Instance().isAuto = false;
     if (BattleScreen::current) BattleScreen::current->LeaveBattle();
 }
