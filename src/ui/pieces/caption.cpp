@@ -34,10 +34,15 @@ void Caption::SetOff(bool off) {
     sprite->SetSpriteName(off ? OFF : std::exchange(sprite_, ""));
 }
 
-void Caption::SetGoesOn(bool goesOn) {
-    if (auto* sprite = Owner().Get<Sprite>()) sprite->SetSpriteName(goesOn ? "button_gold" : "button_blue");
+void Caption::SetMeaning(Meaning meaning) {
+    struct Look {
+        const char *sprite, *text;
+    };
+    constexpr Look LOOKS[] = {{"button_gold", "brown"}, {"button_blue", "white"}, {"button_red", "white"}};
+    const Look& look = LOOKS[static_cast<size_t>(meaning)];
+    if (auto* sprite = Owner().Get<Sprite>()) sprite->SetSpriteName(look.sprite);
     Color colour;
-    if (label && ReadNamedColor(goesOn ? "brown" : "white", colour)) label->SetColor(colour);
+    if (label && ReadNamedColor(look.text, colour)) label->SetColor(colour);
 }
 
 void Caption::ShowOff() {

@@ -21,8 +21,9 @@ public:
     // The look of a button that does nothing now. It can still be touched, and then says why. One that takes
     // no clicks at all (Button::SetInteractive) looks the same.
     void SetOff(bool off);
-    // Gold for the step on, blue for one that only leads back.
-    void SetGoesOn(bool goesOn);
+    // Its colour: gold for the step on, blue for one that only leads back, red for one that destroys.
+    enum class Meaning { GoesOn, LeadsBack, Destroys };
+    void SetMeaning(Meaning meaning);
 
     void Created() override;
     void Shown() override { Fit(); }

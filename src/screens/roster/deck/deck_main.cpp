@@ -102,7 +102,8 @@ void DeckMain::Refresh() {
     ListAreaSkills();
     _PetList->SetPetList();
     _BattleStart->SetText(std::string(door_.button));
-    _BattleStart->SetGoesOn(door_.button != DeckDoor{}.button);
+    _BattleStart->SetMeaning(door_.button == DeckDoor{}.button ? Caption::Meaning::LeadsBack
+                                                               : Caption::Meaning::GoesOn);
     _Field->SetFixed(door_.key != DeckFT::none);
     SelectField(selectField_, selectTab_);
     ScreenHooks::ReachMoment(TourMoment::Team);

@@ -61,6 +61,10 @@ void DetailCard::SetBtnLabel(const std::string& source) {
     if (_Button) _Button->SetText(source);
 }
 
+void DetailCard::SetBtnMeaning(Caption::Meaning meaning) {
+    if (_Button) _Button->SetMeaning(meaning);
+}
+
 void DetailCard::BtnOK() {
     if (button_ == BTN_TYPE::INACTIVE) return Refuse(Hindrance());
     // The callback may well show another item here.

@@ -23,6 +23,7 @@ public:
     void HideBtn();
     void ShowActiveBtn(BTN_TYPE type);
     void SetBtnLabel(const std::string& source);
+    void SetBtnMeaning(Caption::Meaning meaning);
     virtual void BtnOK();
 
     void Created() override;

@@ -38,7 +38,7 @@ void SummonPanel::ShowDone() {
     if (!_Done) return;
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
     _Done->SetText(isAnyPlaced ? "소환" : "닫기");
-    _Done->SetGoesOn(isAnyPlaced);
+    _Done->SetMeaning(isAnyPlaced ? Caption::Meaning::GoesOn : Caption::Meaning::LeadsBack);
 }
 
 void SummonPanel::ShowPet(BattleChoice& cell, int index) {
