@@ -17,6 +17,7 @@
 #include "engine/scene/world.h"
 #include "screens/world/lobby/lobby_scene.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/pieces/list/reading_order.h"
 
 using Outings::Look;
 using Outings::Outing;
@@ -73,17 +74,20 @@ void MeetBoss(Player& player, const Look& look) {
 
 // --- Things ---
 
-// The first one on a page that fits.
-void TouchThing(Player& player, const std::string& page,
-                const std::function<bool(const ItemDataBase&)>& fits) {
+using Fits = bool(const ItemDataBase& thing);
+
+const ItemPortrait* FirstThat(Fits fits, const std::string& page) {
+    std::vector<const ItemPortrait*> fitting;
+    for (const auto& [key, cell] : World::Current().FindObject(page)->GetAbove<ItemListView>()->GetItemList())
+        if (cell && cell->ItemData && fits(*cell->ItemData)) fitting.push_back(cell.get());
+    const auto first = std::ranges::min_element(
+        fitting, {}, [](const ItemPortrait* cell) { return ReadingOrder(cell->Owner()); });
+    return first == fitting.end() ? nullptr : *first;
+}
+void TouchThing(Player& player, const std::string& page, Fits fits) {
     player.See(page);
-    player.Frame();
-    const auto& cells = World::Current().FindObject(page)->GetAbove<ItemListView>()->GetItemList();
-    const auto found = std::ranges::find_if(cells, [&](const auto& entry) {
-        return entry.second && entry.second->ItemData && fits(*entry.second->ItemData);
-    });
-    if (found == cells.end()) throw Player::Stuck("there is no such thing on " + page);
-    player.Touch(page + "/" + found->second->Owner().Name());
+    player.Until("something that fits on " + page, [&] { return FirstThat(fits, page) != nullptr; });
+    player.Touch(page + "/" + FirstThat(fits, page)->Owner().Name());
 }
 template <ITEM_TYPE Kind>
 bool Is(const ItemDataBase& thing) {
@@ -174,7 +178,7 @@ const std::vector<Outing>& Outings::All() {
         {"anvil", {"TownSmithy", "SmithForce", "Pieces/0", "Enchant"}},
         {"altars", {}, &SeeAll<Tour::LookAtAltars>},
         {"field", {"TownAdventure", "Chapters/0", "StageRow1", "StageField", "BattleStart"}},
-        {"things to sell", {"MenuButton", "Summoner", "MATERIAL", "GoodsPage/SellItems"}, &SellThings},
+        {"things to sell", {"MenuButton", "Summoner", "ITEM", "GoodsPage/SellItems"}, &SellThings},
         {"hatch", {"TownAltar", "HatchAltar", "PutIn", "HatchStones/0", "SelectOk", "InItsTime", "Finish"}},
         {"arena's fight", {}, &FightInArena},
         {"training", {}, &SeeAll<Tour::LookAtTraining>},
