@@ -104,8 +104,11 @@ TEST_F(WaveTest, ABattleEndsOnce) {
     EXPECT_FALSE(manager.IsWin());
 
     // A new attempt knows nothing of the last one.
+    auto totals = [&] { return manager.Side(Data::ControlType::Player).loadout.petDatas.begin()->second; };
+    totals()->attackValue = 500;
     manager.RestartBattle();
     Run(0.1);
+    EXPECT_EQ(totals()->attackValue, 0) << "also of a pet that has not been summoned yet";
     EXPECT_EQ(manager.GetGameState(), GameState::Ing);
     EXPECT_TRUE(manager.battleClearPacket->killMonster.empty());
     // A hidden battle is over, whatever was still on its way.

@@ -10,10 +10,13 @@
 #include "battle/look/summoner/summoner_appearance.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/stage/model/card.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/units/battle_hud.h"
+#include "tests/battle/changed.h"
 #include "tests/support/stepped_world.h"
 
 namespace {
@@ -96,6 +99,22 @@ TEST(Summoner, LooksAsItsNumbersSay) {
         for (const char* hair : {"Hair1", "Hair2", "Hair3"})
             EXPECT_EQ(costume->Find(hair)->ActiveSelf(), std::string_view(hair) == row.hair) << hair;
     }
+}
+
+// The portrait is taken when the look is complete.
+TEST(Summoner, IsCompleteWithoutAWeaponThatIsNowhere) {
+    Stage stage;
+    const Changed<JsonData::EquipItems> nowhere(&StaticTables::_EquipItems,
+                                                [](auto& all) { all.equip_items[1].m_strIcon = "Nowhere"; });
+    BattleColors::hairColor = {Color(1, 0, 0), Color(0, 0, 1)};
+    auto& summoner = stage.Make<SummonerAppearance>("Male");
+    stage.Run(0.02);
+    summoner.ChangeSkin({.hairColor = 99, .weapon = 1});
+    const auto* skin = summoner.Owner().GetBelow<SummonerSkin>();
+    EXPECT_FALSE(skin->isChanged) << "it may still come";
+    stage.Run(60);
+    EXPECT_TRUE(skin->isChanged);
+    EXPECT_EQ(skin->Owner().Find("Hair1")->Get<Card>()->GetColor(), Color(0, 0, 1));
 }
 
 TEST(Capture, TakesOneOrderInATurn) {

@@ -36,6 +36,8 @@ void PlayerMgrBase::Enter(Loadout all) {
     for (const auto& [uid, pet] : loadout.petDatas) {
         pet->SetSummonMP();
         pet->controlType = cells.front().controlType;
+        // The totals of all are shown, and not everybody will be summoned.
+        pet->attackValue = pet->damageValue = pet->healValue = 0;
     }
     EnterSummoner();
 }

@@ -43,8 +43,9 @@ void SummonerAppearance::ChangeSkin(const SummonerLook& look) {
 
 void SummonerAppearance::Colour(int colorNumber) {
     const std::vector<Color>& colors = BattleColors::hairColor;
-    const auto number = static_cast<size_t>(colorNumber);
-    if (_Skin && number < colors.size()) _Skin->ChangeHairColor(colors[number]);
+    if (!_Skin || colors.empty()) return;
+    const int last = static_cast<int>(colors.size()) - 1;
+    _Skin->ChangeHairColor(colors[static_cast<size_t>(std::clamp(colorNumber, 0, last))]);
 }
 
 void SummonerAppearance::ChangeHair(int number) {

@@ -40,17 +40,18 @@ void SummonerSkin::ChangeWeapon(int weaponIdx) {
     }
     weaponIcon_ = icon;
     kind_ = row ? row->m_btitemtype : static_cast<int>(ITEM_TYPE::SWORD);
-    if (LoadedBundles::Holding(BundlePart::Template, icon)) return AssetLoadComplete(false);
+    if (LoadedBundles::Holding(BundlePart::Template, icon)) return AssetLoadComplete(icon);
     loaded_->clear();
     AssetBundleManager::Instance()->LoadAsset({{"weapon/" + icon, icon, AssetKind::Template}}, loaded_,
-                                              {this, &SummonerSkin::AssetLoadComplete}, true);
+                                              {this, [this, icon](bool) { AssetLoadComplete(icon); }}, true);
 }
 
-void SummonerSkin::AssetLoadComplete(bool) {
-    ChangeWeaponModel(LoadedBundles::FindTemplate(weaponIcon_));
+void SummonerSkin::AssetLoadComplete(const std::string& icon) {
+    if (icon == weaponIcon_) ChangeWeaponModel(LoadedBundles::FindTemplate(icon));
 }
 
 void SummonerSkin::ChangeWeaponModel(const TemplateRef& model) {
+    isChanged = true;  // nothing more will come of a weapon without model or place
     if (!model) return;
     if (_Weapon) {
         _Weapon->SetActive(false);
@@ -59,7 +60,6 @@ void SummonerSkin::ChangeWeaponModel(const TemplateRef& model) {
     const Ref<Object>& place = kind_ == static_cast<int>(ITEM_TYPE::BOW)     ? _BowPos
                                : kind_ == static_cast<int>(ITEM_TYPE::STAFF) ? _StaffPos
                                                                              : _SwordPos;
-    isChanged = true;
     if (!place) return;
     _Weapon = &Object::Instantiate(*model, place.get());
     _Weapon->SetLayer(Owner().Layer());

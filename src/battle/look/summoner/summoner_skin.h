@@ -22,7 +22,7 @@ public:
     bool isChanged = false;  // the last change is complete, the weapon included
 
 private:
-    void AssetLoadComplete(bool isMissing);
+    void AssetLoadComplete(const std::string& icon);
     void ChangeWeaponModel(const TemplateRef& model);
 
     Ref<Object> _SwordPos, _StaffPos, _BowPos;

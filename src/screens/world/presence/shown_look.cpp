@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/ground/battle_color.h"
 #include "core/kinds.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/model/user_data.h"
@@ -56,8 +55,7 @@ ShownLook ShownLook::Of(const RoomPlayer& player) {
     look.gender = shown.Int("gender") == 0 ? 0 : 1;
     look.clothes.skin = shown.Int("skinIdx");
     look.clothes.hairType = shown.Int("hairType");
-    const int colors = static_cast<int>(BattleColors::hairColor.size());
-    look.clothes.hairColor = std::clamp(shown.Int("hairColor"), 0, std::max(colors - 1, 0));
+    look.clothes.hairColor = shown.Int("hairColor");
     if (const int weapon = shown.Int("weaponDataIdx"); WeaponRow(weapon)) look.clothes.weapon = weapon;
     if (const int pet = shown.Int("petModelIdx"); IsPetModel(pet)) look.petModel = pet;
     if (std::string icon = shown.Text("rankIcon"); IsRankIcon(icon)) look.rankIcon = std::move(icon);
