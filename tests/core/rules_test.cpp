@@ -64,11 +64,13 @@ TEST(Events, CookBuffsAddToEventsOfTheirKind) {
     EXPECT_EQ(buffs[1].gi_value, 0) << "the lists may differ in length";
     EXPECT_EQ(buffs[1].gi_end, 1060);
 
-    const std::vector<EventList> events{{.gi_idx = 1, .gi_value = 50, .gi_status = 1}};
+    const std::vector<EventList> events{{.gi_idx = 1, .gi_value = 50, .gi_status = 1},
+                                        {.gi_idx = 3, .gi_value = 200, .gi_status = 0}};
     const std::vector<EventList> all = MergeEvents(events, buffs);
-    ASSERT_EQ(all.size(), 2u);
+    ASSERT_EQ(all.size(), 3u);
     EXPECT_EQ(all[0].gi_value, 70);
-    EXPECT_EQ(all[1].gi_idx, 3);
+    EXPECT_EQ(all[2].gi_idx, 3);
+    EXPECT_EQ(all[2].gi_status, 1) << "the event of its kind is over, the dish is not";
 }
 
 TEST(Sound, ANewSoundTakesTheVoiceThatIsMissedLeast) {

@@ -4,8 +4,9 @@
 
 std::vector<EventList> MergeEvents(std::vector<EventList> events, const std::vector<EventList>& buffs) {
     for (const EventList& buff : buffs) {
-        auto same = std::find_if(events.begin(), events.end(),
-                                 [&](const EventList& event) { return event.gi_idx == buff.gi_idx; });
+        auto same = std::find_if(events.begin(), events.end(), [&](const EventList& event) {
+            return event.gi_idx == buff.gi_idx && event.gi_status == buff.gi_status;
+        });
         if (same == events.end())
             events.push_back(buff);
         else

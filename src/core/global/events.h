@@ -36,7 +36,7 @@ struct BuffInfo {
            m_nsellrefresh, nTimeLimit, nBuffIdx, nBuffMultiple, nLeftTime)
 };
 
-// The events with the cook buff merged in: a buff of a kind that runs already adds its value to that event.
+// The events with the cook buff merged in: a buff adds its value to the running event of its kind.
 std::vector<EventList> MergeEvents(std::vector<EventList> events, const std::vector<EventList>& buffs);
 // The cook buff as event entries that begin now. A missing multiplier is 0.
 std::vector<EventList> BuffAsEvents(const BuffInfo& buff, int64_t now);
