@@ -73,6 +73,14 @@ TEST(ArenaBattle, NobodyHasWonAfterTwentyMinutes) {
     EXPECT_NEAR(story.outcome.seconds, 1200, 1);
 }
 
+TEST(ArenaBattle, DoesNotBeginWithoutItsConfiguration) {
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    const Changed<JsonData::BattleConfig> none(&StaticTables::_BattleConfig,
+                                               [](auto& config) { config.BattleCfgData.clear(); });
+    Choose(1);
+    EXPECT_EQ(Meet(30).outcome.state, GameState::None);
+}
+
 TEST(ArenaBattle, OneSeedTellsOneStory) {
     Choose(4);
     const Story first = Meet(20, 7);

@@ -3,9 +3,9 @@
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "core/notices.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/arena/colosseum_user_data.h"
-#include "engine/log.h"
 #include "net/commands/battle.h"
 #include "net/http_manager.h"
 
@@ -26,9 +26,11 @@ PlayerMgrBase* CmBattleMgr::GetPlayerMgr(ControlType side) {
 void CmBattleMgr::StartBattle() {
     constexpr int CONFIG = 100001;
     Reset();
-    if (!SetConfig(CONFIG)) return Log::Error("ArenaBattleConfig data not found. - ", CONFIG);
+    opponent_ = nullptr;
+    if (!SetConfig(CONFIG))
+        return ReportDataError("ArenaBattleConfig data not found. - " + std::to_string(CONFIG));
     opponent_ = ColosseumManager::Instance().enemyData;
-    if (!opponent_) return Log::Error("There is no opponent in the arena");
+    if (!opponent_) return ReportDataError("There is no opponent in the arena");
     context_.opponentEquip = &opponent_->equipItem;
     _DamageDecValue = Basic().nDamageDec.empty() ? 0 : Basic().nDamageDec.front();
     GetPlayerMgr(ControlType::Player)->Enter(Loadout::OfPlayer());
@@ -39,7 +41,7 @@ void CmBattleMgr::StartBattle() {
 }
 
 void CmBattleMgr::BattleStart() {
-    if (_GameState == GameState::None) _GameState = GameState::Ing;
+    if (_GameState == GameState::None && opponent_) _GameState = GameState::Ing;
 }
 
 void CmBattleMgr::CheckTimeOut() {
