@@ -1,4 +1,5 @@
 // The player's own record, quests, rewards and the guild.
+#include "engine/service/local.h"
 #include "net/commands/guild.h"
 #include "net/commands/shop.h"
 #include "signals/guild.h"
@@ -20,6 +21,9 @@ TEST_F(Journey, TheSummonerGrows) {
     Enter();
     EXPECT_EQ(User().summonerData->level, 3) << "the client asked for the level by itself";
     EXPECT_EQ(User().summonerData->saveStatPoint, 6);
+    const auto& told = dynamic_cast<LocalAttribution&>(*Services::Get().attribution).events;
+    ASSERT_FALSE(told.empty());
+    EXPECT_THAT(told.back().parameters, ElementsAre(Pair("af_level", "3")));
     Refused(P_USER_SET_STAT{{.STR = 7}});
     Ask(P_USER_SET_STAT{{.STR = 4, .CON = 2}});
     EXPECT_TRUE(SummonerInfoStatusSignals::RefreshSummonerInfo.Take());

@@ -66,6 +66,11 @@ void LocalAnalytics::Send(const std::string& event, const EventParameters& param
     Log::Info("Event for the statistics: ", event);
 }
 
+void LocalAttribution::Send(const std::string& event, const EventParameters& parameters) {
+    Keep(events, {event, parameters});
+    Log::Info("Event for the attribution: ", event);
+}
+
 void LocalCommunity::Show(const std::string& page) {
     shown.push_back(page);
     Log::Info("The community site would show: ", page);

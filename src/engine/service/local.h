@@ -111,9 +111,11 @@ class LocalAttribution : public Attribution {
 public:
     void Start(const Setup& with) override { setup = with; }
     void SetPushToken(const std::string& newToken) override { token = newToken; }
+    void Send(const std::string& event, const EventParameters& parameters) override;
 
     Setup setup;
     std::string token;
+    std::deque<LocalAnalytics::Entry> events;
 };
 
 // Notes in the log what would be shown.

@@ -36,6 +36,8 @@ public:
     virtual void Start(const Setup& setup) = 0;
     // The device's token for messages, by which the service notices an uninstalled client.
     virtual void SetPushToken(const std::string& token) = 0;
+    // What the player has reached, by which the service tells a good advertisement from a bad one.
+    virtual void Send(const std::string& event, const EventParameters& parameters) = 0;
 };
 
 // Messages from outside the game.

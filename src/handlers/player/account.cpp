@@ -1,3 +1,4 @@
+#include "engine/service/services.h"
 #include "engine/text/read_number.h"
 #include "handlers/steps.h"
 #include "net/commands/guild.h"
@@ -106,8 +107,9 @@ void P_USER_CHECK_DAILY(P_USER_CHECK_DAILY_RESULT answer) {
 
 void P_USER_LEVEL_UP(const P_USER_LEVEL_UP_RESULT& answer) {
     SetUserInfo(answer.user_info, SILENT);
-    if (answer.user_info)
-        SendEvent("af_level_achieved", {{"af_level", std::to_string(answer.user_info->lv)}});
+    const auto& attribution = Services::Get().attribution;
+    if (answer.user_info && attribution)
+        attribution->Send("af_level_achieved", {{"af_level", std::to_string(answer.user_info->lv)}});
 }
 
 void P_USER_SET_STAT(const P_USER_SET_STAT_RESULT& answer) {
