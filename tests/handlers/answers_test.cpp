@@ -1,4 +1,5 @@
 // The sign-in's answers, and answers that name what is not there.
+#include "net/commands/guild.h"
 #include "net/commands/tutorial.h"
 #include "net/dispatcher.h"
 #include "signals/title.h"
@@ -10,7 +11,7 @@ namespace {
 class AnswersTest : public Journey {
 protected:
     // Whether it was taken.
-    static bool Receive(HttpProtocol command, const std::string& members) {
+    static bool Receive(HttpProtocol command, const std::string& members, std::any packet = {}) {
         bool isTaken = false;
         const std::string json =
             R"({"cmd":)" + std::to_string(static_cast<int>(command)) + R"(,"errno":0)" + members + "}";
@@ -19,7 +20,7 @@ protected:
                                  .cmd = command,
                                  .callback = [&](const std::string&) { isTaken = true; },
                                  .refusal = {},
-                                 .packet = {}});
+                                 .packet = std::move(packet)});
         return isTaken;
     }
 };
@@ -65,6 +66,17 @@ TEST_F(AnswersTest, WhatIsNotThereChangesNothing) {
     }
     EXPECT_NE(PacketGlobal::uuid, "other");
     Ask(::P_PET_LOCK{wolf, WOLF, LOCK_TYPE::LOCK});
+}
+
+TEST_F(AnswersTest, OnlyTheirOwnListEndsSubQuests) {
+    Enter();
+    const auto& quests = *User().GetQuestList(Data::QUEST_GROUP::SUB);
+    ASSERT_FALSE(quests.empty());
+    const char* nothing = R"(,"quest_list":[],"data":{})";
+    EXPECT_TRUE(Receive(HttpProtocol::P_GUILD_QUEST_LIST, nothing, P_GUILD_QUEST_LIST{QUEST_TYPE::DAILY}));
+    EXPECT_FALSE(quests.empty());
+    EXPECT_TRUE(Receive(HttpProtocol::P_GUILD_QUEST_LIST, nothing, P_GUILD_QUEST_LIST{QUEST_TYPE::SUB}));
+    EXPECT_TRUE(quests.empty());
 }
 
 TEST_F(AnswersTest, ARepeatedGainIsShownOnce) {

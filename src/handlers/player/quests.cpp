@@ -75,7 +75,7 @@ void DropSubQuests(const OrderedMap<int, QuestSubInfo>& offered) {
         });
 }
 
-void P_GUILD_QUEST_LIST(const P_GUILD_QUEST_LIST_RESULT& answer) {
+void P_GUILD_QUEST_LIST(const P_GUILD_QUEST_LIST_RESULT& answer, const ::P_GUILD_QUEST_LIST& request) {
     bool hasAssignments = false;
     if (answer.quest_list)
         for (const QuestInfo& quest : *answer.quest_list) {
@@ -87,7 +87,7 @@ void P_GUILD_QUEST_LIST(const P_GUILD_QUEST_LIST_RESULT& answer) {
                 Update(quest);
         }
     if (answer.data) {
-        DropSubQuests(*answer.data);
+        if (request.type == QUEST_TYPE::SUB) DropSubQuests(*answer.data);
         for (const auto& [key, quest] : *answer.data)
             if (quest.isReward == 0) Update(InfoOf(quest));
         User()._FreeQuestRefreshTime = NextFreeRefresh(answer);
