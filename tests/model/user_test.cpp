@@ -7,6 +7,7 @@
 
 using namespace Data;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -80,6 +81,7 @@ TEST_F(User, TellsAFieldWhatItLooksLikeAndWhere) {
     user().HairType = 2;
     user().HairColor = 3;
     EXPECT_THAT(Registration(11030, {1, 0, -4.5f}).s, ElementsAre(11030, 2, 3, 0, 0, 1, 0, -4.5, 0));
+    EXPECT_THAT(GetData(Registration(200000, {})), HasSubstr(R"("s":[200000,2,3,)")) << "read as integers";
 }
 
 TEST_F(User, ExperiencePassesLevels) {

@@ -92,12 +92,17 @@ private:
             writer_.Uint64(bits);
     }
 
-    // The shortest form that reads back as the same number. JSON has no form for "no number".
+    // The shortest form that reads back as the same number; but whole ones, which others may read as
+    // integers, without an exponent. JSON has no form for "no number".
     template <class N>
     void WriteReal(N number) {
+        constexpr N LONGEST_WHOLE = 1e15f;
         if (!std::isfinite(number)) number = 0;
+        const bool isWhole = std::abs(number) < LONGEST_WHOLE && number == std::trunc(number);
         char text[32];
-        auto [end, error] = std::to_chars(text, text + sizeof text, number);
+        auto [end, error] = isWhole
+                                ? std::to_chars(text, text + sizeof text, number, std::chars_format::fixed)
+                                : std::to_chars(text, text + sizeof text, number);
         writer_.RawValue(text, end - text, rapidjson::kNumberType);
     }
 
