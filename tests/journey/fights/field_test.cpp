@@ -167,6 +167,25 @@ TEST_F(FieldJourney, WhoGivesUpABattleOfTheAutomaticWalkIsOutOfIt) {
     EXPECT_FALSE(zone().isAuto);
 }
 
+TEST_F(FieldJourney, TheMainQuestIsThereUntilTheFingerFoldsIt) {
+    QuestData& quest = *UserData::Instance().GetQuestList(Data::QUEST_GROUP::MAIN)->front();
+    quest.CheckValueMax = 1'000'000;  // it is not done here
+    quest.QuestState = QuestData::PROCESSING;
+    EnterFloor(1004);
+    for (const char* sign : {"QuestLetter/Letter", "QuestTab"}) {
+        client->See(sign);
+        WalkTo("Boss");
+        Touch("ExitButton");
+        Touch("Ok");
+        client->See("FieldInterface");
+        client->Pass(1);
+        EXPECT_TRUE(client->Sees(sign)) << "after the battle, too";
+        ZoneScene::current->GetZone()->WalkTo({0, 0, 5});
+        client->Pass(2);
+        if (client->Sees("FoldQuest")) Touch("FoldQuest");
+    }
+}
+
 TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
     auto arriveAt = [this](const char* floor) {
         client->Until("floor " + std::string(floor), [=] { return zone().GetZoneIdxStr() == floor; });

@@ -12,14 +12,14 @@
 COMPONENT(MainQuest)
 
 void MainQuest::Shown() {
-    CheckQuestComplete(std::exchange(isStart_, false));
+    CheckQuestComplete();
 }
 
 void MainQuest::Frame() {
-    if (ShowZoneBase.Take()) CheckQuestComplete(false);
+    if (ShowZoneBase.Take()) CheckQuestComplete();
 }
 
-void MainQuest::CheckQuestComplete(bool isStart) {
+void MainQuest::CheckQuestComplete() {
     const auto* quests = Data::UserData::Instance().GetQuestList(Data::QUEST_GROUP::MAIN);
     const QuestData* quest = quests && !quests->empty() ? quests->front().get() : nullptr;
     if (!quest || !quest->QuestTableData) {
@@ -29,7 +29,7 @@ void MainQuest::CheckQuestComplete(bool isStart) {
     const std::string progress =
         quest->isComplete() ? "완료" : Format("{0}/{1}", quest->CheckValue, quest->CheckValueMax);
     Write(quest->QuestTableData->GetQuestTitle(), progress, quest->isComplete());
-    if (isStart || quest->isComplete()) Open(true);
+    Open(isOpen_ || quest->isComplete());
 }
 
 void MainQuest::Write(const std::string& text, const std::string& progress, bool isComplete) {
@@ -39,6 +39,7 @@ void MainQuest::Write(const std::string& text, const std::string& progress, bool
 }
 
 void MainQuest::Open(bool isOpen) {
+    isOpen_ = isOpen;
     SetShown(_MainQuestTab, !isOpen);
     if (_MainQuestObj) isOpen ? _MainQuestObj->Open() : _MainQuestObj->Close();
 }

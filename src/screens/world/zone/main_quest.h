@@ -15,8 +15,7 @@ public:
     void Frame() override;
 
 private:
-    // On arrival it is open in any case.
-    void CheckQuestComplete(bool isStart);
+    void CheckQuestComplete();
     void Write(const std::string& text, const std::string& progress, bool isComplete);
     void Open(bool isOpen);
     void OnClickMainQuestOpen() { Open(true); }
@@ -26,7 +25,7 @@ private:
     Ref<SlidePanel> _MainQuestObj;
     Ref<Object> _MainQuestTab, _QuestCompleteObj;
     Ref<UILabelLocalize> _MainQuestText, _MainQuestProgress;
-    bool isStart_ = true;
+    bool isOpen_ = true;  // also while a battle hides it
 
     FIELDS(MainQuest, _MainQuestObj, _MainQuestTab, _QuestCompleteObj, _MainQuestText, _MainQuestProgress)
     ACTIONS(MainQuest, OnClickMainQuestOpen, OnClickMainQuestClose, OnClickMainQuestPanel)
