@@ -223,7 +223,7 @@ bool ZoneManager::CheckActionPoint(BattleMode mode, RowRef<JsonData::BossStage> 
     if (battle.battleID == 0 || isNowBattle) return false;
     const auto price = PriceOf(*rule, rule->IsLabyrinth() ? battle.battleID : battle.stageIdx);
     // What a labyrinth brings always finds room.
-    if (!price || (!rule->IsLabyrinth() && !HasRoomForRewards()) || !CanPay(*price)) {
+    if (!price || !CanPay(*price) || (!rule->IsLabyrinth() && !HasRoomForRewards())) {
         Refuse();
         return false;
     }
