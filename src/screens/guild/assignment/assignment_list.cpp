@@ -96,13 +96,10 @@ void AssignmentList::LinkAssignmentList(Vec2 from, Vec2 to) {
 }
 
 void AssignmentList::DrawLine(Vec2 from, Vec2 to) {
-    constexpr float THICKNESS = 8;
     if (from == to) return;
     if (lineCount == lines_.size())
         lines_.emplace_back(Object::Instantiate(*lineObj, lineParent.get()).Get<LinkLine>());
-    // Pieces that meet at a corner share it.
-    const Vec2 half = glm::normalize(to - from) * (THICKNESS / 2);
-    lines_[lineCount++]->Join(from - half, to + half);
+    lines_[lineCount++]->Join(from, to);
 }
 
 }  // namespace AssignmentUI

@@ -46,14 +46,16 @@ GuildSkillItem* GuildSkillList::InitSkillIcon(int index) {
     return item;
 }
 
+// Along the column of the skill that comes first, then sideways: a slanting line would hide behind its
+// neighbours.
 void GuildSkillList::LinkSkillIcon(int from, int to) {
-    const auto* start = _SkillList.Get(from);
-    const auto* end = _SkillList.Get(to);
-    if (!start || !end || !line || !lineParent || !linked_.insert(from).second) return;
-    Object::Instantiate(*line, lineParent.get())
-        .Get<LinkLine>()
-        ->Join(Vec2((*start)->Owner().Position()), Vec2((*end)->Owner().Position()),
-               LinkLine::Length::Sideways);
+    const auto* skill = _SkillList.Get(from);
+    const auto* before = _SkillList.Get(to);
+    if (!skill || !before || !line || !lineParent || !linked_.insert(from).second) return;
+    const Vec2 start((*before)->Owner().Position()), end((*skill)->Owner().Position());
+    const Vec2 corner(start.x, end.y);
+    for (const auto& [a, b] : {std::pair(start, corner), {corner, end}})
+        if (a != b) Object::Instantiate(*line, lineParent.get()).Get<LinkLine>()->Join(a, b);
 }
 
 }  // namespace GuildUI
