@@ -179,7 +179,7 @@ TEST_F(Journey, ShopsSellAndTellTheirScreens) {
     EXPECT_TRUE(SmithShopMainSignals::RefreshSmithShopSlot.Take());
 
     Ask(P_SHOP_BUFF_ITEM_BUY{10170000, 10170001, 1});
-    EXPECT_FALSE(global.cookBuffList.empty());
+    EXPECT_EQ(global.isActiveEvent(Data::EVENT_TYPE::EXP), 150) << "a dish works like an event";
     sandbox.Game().MoveClock(3601);
     Ask(P_GET_BUFF_INFO());
     EXPECT_TRUE(global.cookBuffList.empty());

@@ -211,7 +211,7 @@ LinkType GlobalData::GetLinkType() const {
 }
 
 std::optional<int> GlobalData::isActiveEvent(EVENT_TYPE type) const {
-    for (const EventList& event : eventList)
+    for (const EventList& event : GetTotalEventList())
         if (event.gi_idx == static_cast<int>(type) && event.gi_status == 1) return event.gi_value;
     return std::nullopt;
 }

@@ -120,7 +120,7 @@ public:
     int GetDeviceType() const { return 1; }
     bool isAvailableAppleLogin() const { return false; }
 
-    // The value of a running event of that kind, or none.
+    // The value of a running event of that kind, festive dishes included, or none.
     std::optional<int> isActiveEvent(EVENT_TYPE type) const;
     void UpdateCookBuff(const BuffInfo& buff);
     std::vector<EventList> GetTotalEventList() const { return MergeEvents(eventList, cookBuffList); }
