@@ -36,6 +36,9 @@ TEST_F(TravelTest, NewDataDuringPlayLeadsBackToTheTitle) {
     Launch();
     ToTitle();
     Travel();
+    sandbox.Web().Expect({.status = 200, .path = "/patch/real/Android/version.txt"});
+    Travel();  // no version is no new one
+
     sandbox.Patch().ReplaceBundle("scene/title");
     Fetched();
     ResMgr::LoadTitle();

@@ -12,6 +12,7 @@
 #include "engine/draw/gpu/renderer.h"
 #include "engine/files/device.h"
 #include "engine/layout/readiness.h"
+#include "engine/text/trim.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/web/http.h"
 
@@ -20,6 +21,12 @@ COMPONENT(AssetBundleManager)
 namespace {
 
 constexpr const char* RECORD_FILE = "download_asset_data.bin";
+
+// A network that wants a sign-in answers everything with a page of its own.
+bool IsVersion(std::string_view text) {
+    text = Trim(text);
+    return !text.empty() && !text.starts_with('<');
+}
 
 std::shared_ptr<const Template> FindSingletonTemplate(const std::string& name) {
     AssetBundleManager* assets = AssetBundleManager::Instance();
@@ -118,8 +125,9 @@ std::string AssetBundleManager::StreamPath() const {
 Task AssetBundleManager::CheckVersion() {
     const std::string address = _BaseDownloadingURL + "version.txt";
     HttpAnswer answer = co_await Http::Get(address, {.timeout = TIME_OUT, .maxBytes = 4096});
-    if (!answer.Ok()) {
-        Log::Error("CheckVersion() ", answer.code, " - ", answer.errorText, " - ", address);
+    if (!answer.Ok() || !IsVersion(answer.body)) {
+        Log::Error("CheckVersion() ", answer.code, " - ", answer.Ok() ? "no version" : answer.errorText,
+                   " - ", address);
         _EqualsVersion = true;
         co_return;
     }
