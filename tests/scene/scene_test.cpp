@@ -1,6 +1,7 @@
 #include "engine/scene/callback.h"
 #include "stage.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -9,6 +10,12 @@ namespace {
 class Late : public Witness {
 public:
     static constexpr int ORDER = 100;
+};
+
+// Fits something to what others have made of it.
+class Fitter : public Component {
+public:
+    void AfterFrame() override { Stage::journal.push_back("fitted"); }
 };
 
 Witness& AddWitness(std::string name, Object* parent = nullptr) {
@@ -49,6 +56,10 @@ TEST_F(Stage, WhatComesInTheMiddleOfAFrameIsStartedInTheNext) {
     Frame();
     EXPECT_THAT(Taken(), ElementsAre("b.Started", "a.Frame", "a.Hidden", "a.Shown", "b.Frame", "a.AfterFrame",
                                      "b.AfterFrame"));
+    // Who has nothing to do before it fits things at once, or they would be seen unfitted.
+    Witness::When("a.Frame", [](Witness&) { Object::Make("late").Add<Fitter>(); });
+    Frame();
+    EXPECT_THAT(Taken(), Contains("fitted"));
 }
 
 TEST_F(Stage, HidingReachesAllBelowAndNobodyHiddenTakesPart) {

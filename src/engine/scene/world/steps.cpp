@@ -48,7 +48,9 @@ void World::State::Admit(bool start) {
     for (size_t i = 0; i < arriving.size(); ++i) {  // a Started hook may bring in more
         Component& component = *arriving[i];
         if (component.shown_ && !component.started_) {
-            if (!start) {
+            // Who only fits things at the frame's end does so before they are seen.
+            constexpr unsigned BEFORE = ComponentType::STARTED | ComponentType::FRAME;
+            if (!start && component.type_->hooks & BEFORE) {
                 arriving[kept++] = &component;
                 continue;
             }
