@@ -159,9 +159,14 @@ TEST_F(BasicUITest, BetweenTwoScenesItIsDarkAndNoTouchCounts) {
     Notices::curtain->Close();
     Settle(SceneCurtain::SECONDS);
     EXPECT_EQ(AlphaAt(dark), 1);
+    const Object& steps = *Part("Curtain").Find("LoadingSteps");
+    EXPECT_FALSE(steps.IsShown()) << "most changes are quick";
+    Settle(0.4);
+    EXPECT_TRUE(steps.IsShown());
     Notices::curtain->Open();
     Settle();
     EXPECT_FALSE(dark.IsShown());
+    EXPECT_FALSE(steps.IsShown());
     EXPECT_THAT(Taken(), IsEmpty());
     Tap({0, 0});
     EXPECT_THAT(Taken(), ElementsAre("button click"));

@@ -10,6 +10,7 @@ COMPONENT(Curtain)
 namespace {
 // The frame in which a scene is made takes long; the way out of the dark is still to be seen.
 constexpr float LONGEST_FRAME = 0.034f;
+constexpr float PATIENCE = 0.3f;  // then the dark shows that something is on its way
 }  // namespace
 
 void Curtain::Created() {
@@ -27,6 +28,7 @@ void Curtain::BlockTouches() {
 void Curtain::Close() {
     BlockTouches();
     isClosing_ = true;
+    closedFor_ = 0;
 }
 
 void Curtain::Open() {
@@ -35,6 +37,8 @@ void Curtain::Open() {
 }
 
 void Curtain::AfterFrame() {
+    if (isClosing_) closedFor_ += Time::UnscaledDelta();
+    if (steps) steps->SetActive(isClosing_ && closedFor_ > PATIENCE);
     const float wanted = isClosing_ ? 1 : 0;
     if (share_ == wanted) return;
     const float step = std::min(Time::UnscaledDelta(), LONGEST_FRAME) / SECONDS;

@@ -21,8 +21,10 @@ private:
 
     Ref<Object> blocker;
     Ref<Object> dark;
+    Ref<Object> steps;  // in the dark, when it takes long
     bool isClosing_ = false;
+    float closedFor_ = 0;
     float share_ = 0;  // 1: nothing but darkness
 
-    FIELDS(Curtain, blocker, dark)
+    FIELDS(Curtain, blocker, dark, steps)
 };
