@@ -18,7 +18,8 @@ void SeeThrough::Collect(const Object& scenery) {
 
 void SeeThrough::Show(const Vec3& walker) {
     constexpr float GLASS = 0.35f, SECONDS = 0.25f;
-    constexpr float BODY = 1.8f;  // to both sides: the pet walks there
+    constexpr float BODY = 1.8f;   // to both sides: the pet walks there
+    constexpr float CLOSE = 0.6f;  // of the way to the walker: it would fill the screen, even as glass
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return;
     const Eye eye = camera->GetEye();
@@ -36,7 +37,7 @@ void SeeThrough::Show(const Vec3& walker) {
                 std::abs(glm::dot(place - passed, eye.right)) < card->Size().x / 2 + BODY * near / distance;
         }
         Color color = card->GetColor();
-        const float wanted = hides ? GLASS : 1;
+        const float wanted = near < distance * CLOSE ? 0 : hides ? GLASS : 1;
         if (color.a == wanted) continue;
         color.a += std::clamp(wanted - color.a, -step, step);
         card->SetColor(color);
