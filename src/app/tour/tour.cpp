@@ -211,7 +211,7 @@ private:
         player_->Touch("NameOk");
         Look("PopupOk", "forbidden-name");
         player_->Touch("Ok");
-        player_->Write("Name", language_ == "KO" ? "하린" : "Harin");
+        player_->Write("Name", language_ == "KO" ? "소라" : "Sora");
         Look("NameOk", "new-summoner-named");
         player_->Touch("NameOk");
         Look("NameSubmit", "new-summoner-confirmed");
