@@ -204,6 +204,10 @@ TEST_F(PetWindow, EquipmentGoesToThePetOnShow) {
     Agree();
 }
 
+TEST_F(PetWindow, TheFilterOfEquipmentLiesAboveTheStrip) {
+    for (const char* button : {"Equip", "EquipPage/SortBy", "SAR", "EquipPage/Reset"}) Touch(button);
+}
+
 TEST_F(PetWindow, WaysOnAppearOnceThereIsAnEnd) {
     EXPECT_FALSE(client->Sees("Evolve"));
     std::vector<int64_t> told;
