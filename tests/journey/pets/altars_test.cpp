@@ -93,6 +93,11 @@ TEST_F(AtTheAltar, APetEvolvesAndKeepsTheSkillsThatThePlayerChooses) {
     Agree();
     EXPECT_NE(Pet(NEWT)->idx(), species);
     EXPECT_EQ(Pet(NEWT)->status(), 1);
+    Touch("HatchComplete/Book");
+    Touch("EvolutionWay");
+    Touch("EvolutionForms/0");  // the form after this one
+    Touch("PetBookInfo/Close");
+    Touch("EvolutionForms/Close");
 
     Touch("Later");
     client->Until("the altar again", [&] { return !client->Sees("HatchComplete"); });

@@ -8,6 +8,7 @@
 #include "ui/pieces/stage/jump_in.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/on_off.h"
+#include "ui/species/evolution_info_popup.h"
 #include "ui/species/pet_book_info_popup.h"
 
 COMPONENT(HatchCompletePopup)
@@ -43,9 +44,13 @@ void HatchCompletePopup::BtnSkillChange() {
 }
 
 void HatchCompletePopup::BtnPetBook() {
-    if (!PetBookInfoPopup && _PetBookInfo)
-        PetBookInfoPopup =
-            Object::Instantiate(*_PetBookInfo, &Owner(), Visibility::Hidden).Get<::PetBookInfoPopup>();
+    if (!PetBookInfoPopup && _PetBookInfo) {
+        auto make = [this](const Template& popup) -> Object& {
+            return Object::Instantiate(popup, &Owner(), Visibility::Hidden);
+        };
+        PetBookInfoPopup = make(*_PetBookInfo).Get<::PetBookInfoPopup>();
+        if (_EvolutionInfo) make(*_EvolutionInfo).Get<EvolutionInfoPopup>()->Join(*PetBookInfoPopup);
+    }
     if (PetBookInfoPopup) PetBookInfoPopup->Open(PetData->idx());
 }
 

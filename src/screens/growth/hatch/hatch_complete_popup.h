@@ -43,13 +43,13 @@ private:
     Ref<ModelStage> _PetModel;
     Ref<Object> _Jump;  // it grows from here
     Ref<GradeGlory> _Glory;
-    std::vector<Ref<Object>> _Gems;  // lit up to the creature's grade
-    Ref<Object> _Shell;              // what it has just left
-    TemplateRef _PetBookInfo;        // made when it is asked for
+    std::vector<Ref<Object>> _Gems;            // lit up to the creature's grade
+    Ref<Object> _Shell;                        // what it has just left
+    TemplateRef _PetBookInfo, _EvolutionInfo;  // made when they are asked for
     Ref<::PetBookInfoPopup> PetBookInfoPopup;
     Ref<Object> _SkillBtn, _OkBtn, _LaterBtn, _BookBtn;
 
     FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Jump, _Glory, _Gems, _Shell,
-              _PetBookInfo, _SkillBtn, _OkBtn, _LaterBtn, _BookBtn)
+              _PetBookInfo, _EvolutionInfo, _SkillBtn, _OkBtn, _LaterBtn, _BookBtn)
     ACTIONS_OF(HatchCompletePopup, Popup, BtnSkillChange, BtnCancle, BtnPetBook)
 };
