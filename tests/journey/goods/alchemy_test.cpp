@@ -1,4 +1,6 @@
 #include "data/model/user_data.h"
+#include "data/tables/rows/items.h"
+#include "screens/craft/alchemy/alchemy_parts.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/topbar/top_panel.h"
@@ -159,6 +161,17 @@ TEST_F(AlchemyJourney, ThreePiecesSoftenAFourth) {
     EXPECT_NE(UserData::Instance().GetItem(target->UIdx()), target) << "a new record with new lines";
     EXPECT_EQ(Gold(), gold - 64 * 25);
     EXPECT_EQ(Owned(HAMMER), 100 - 4);
+
+    const auto& pieces = UserData::Instance()._PetEquipItemList;  // those with a name take two materials
+    const auto named = std::ranges::find_if(pieces, [this](const auto& each) {
+        return each.second->tableData->nNamedType == 1 && CellOf(each.second);
+    });
+    ASSERT_NE(named, pieces.end());
+    TouchPiece(named->second);
+    Touch("AlchemyDuctility/ItemAct");
+    const auto materials = World::Current().FindObject(view_)->GetAllBelow<EquipAlchemy::MaterialClass>();
+    ASSERT_EQ(materials.size(), 2u);
+    EXPECT_GT(materials[1]->Owner().Position().x, materials[0]->Owner().Position().x + 100) << "side by side";
 }
 
 TEST_F(AlchemyJourney, PiecesAreTakenApartAlsoWhenTheWindowIsLeft) {

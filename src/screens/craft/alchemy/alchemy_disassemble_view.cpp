@@ -5,7 +5,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/items.h"
 #include "engine/text/format.h"
-#include "engine/toolkit/list/grid.h"
 #include "net/commands/craft.h"
 #include "net/http_manager.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
@@ -55,7 +54,6 @@ void AlchemyDisassembleView::RefreshDisassembleInfo() {
         const auto gain = i < bill.materials.size() ? bill.materials[i] : AlchemyCosts::Material();
         if (_MaterialClass[i]) _MaterialClass[i]->Show(gain.kind, gain.item, Format("{0:n0}", gain.count));
     }
-    if (_MaterialGroupGrid) _MaterialGroupGrid->Reposition();
     bill.materials.clear();  // gained, not paid
     SetBill(std::move(bill));
 }

@@ -5,8 +5,6 @@
 #include "screens/craft/alchemy/alchemy_view.h"
 #include "signals/craft.h"
 
-class Arrangement;
-
 namespace EquipAlchemy {
 
 // Any number of pieces turn into materials.
@@ -28,12 +26,11 @@ private:
 
     Ref<ItemListView> _DisassembleItemListView;
     Ref<DisassembleListMgr> _DisassembleItemListMgr;
-    Ref<Arrangement> _MaterialGroupGrid;
     std::array<Ref<MaterialClass>, 4> _MaterialClass;
     std::vector<ItemRef> chosen_;  // in the order in which they were picked
 
     FIELDS_OF(AlchemyDisassembleView, AlchemyView, _DisassembleItemListView, _DisassembleItemListMgr,
-              _MaterialGroupGrid, _MaterialClass)
+              _MaterialClass)
 };
 
 }  // namespace EquipAlchemy
