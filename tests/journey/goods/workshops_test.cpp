@@ -80,6 +80,9 @@ TEST_F(WorkshopJourney, DishesAreMadeOfWhatIsChosen) {
     // The places may be filled in any order.
     Touch("Recipes/2");
     Touch("Cook");
+    auto place = [](const char* material) { return World::Current().FindObject(material)->Position().x; };
+    EXPECT_GT(place("CookMaterial2"), place("CookMaterial1") + 100) << "side by side";
+    EXPECT_GT(place("Needed2"), place("Needed1") + 80);
     Touch("CookMaterial2");
     PutAllIn();
     Touch("CookMaterial1");
