@@ -224,6 +224,15 @@ TEST_F(WidgetTest, TextIsPastedWhereTheFingerPutsTheCursor) {
     Input::clipboard = nullptr;
 }
 
+TEST_F(WidgetTest, ALongLineShowsWhereItIsWritten) {
+    Show(R"(<InputField name="field" width="100" height="40">
+                <Label name="label" width="100" overflow="Clip" maxLines="1"/></InputField>)");
+    Tap({0, 0});
+    Write("A line that is longer than its field");
+    EXPECT_THAT(Get<Label>("label").Text(),
+                testing::AllOf(testing::EndsWith("field|"), testing::SizeIs(testing::Lt(20))));
+}
+
 TEST_F(WidgetTest, LabelsKnowTheirSizeBeforeTheyAreShown) {
     Show(R"(<Object active="false">
                 <Label name="grow"/>

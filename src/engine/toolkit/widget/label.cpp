@@ -33,6 +33,13 @@ private:
 
 constexpr float SMALLEST = 18;  // a text that shrinks does not get smaller; then it is cut
 
+LineRules RulesOf(Font& font, float size) {
+    LineRules rules;
+    rules.lineHeight = font.LineHeight(size);
+    rules.ascent = font.Ascent(size);
+    return rules;
+}
+
 }  // namespace
 
 Label::Label() = default;
@@ -52,13 +59,11 @@ Label::Shape Label::ShapeOf(std::string_view marked) const {
     const float fontSize = FontSize();
     auto shape = [&](float size, float room, bool cut) {
         FontWidths widths(GetFont(), size);
-        LineRules rules;
+        LineRules rules = RulesOf(GetFont(), size);
         rules.width = room;
         rules.cut = cut;
         rules.maxLines = maxLines;
-        rules.lineHeight = GetFont().LineHeight(size);
         rules.gap = lineSpacing;
-        rules.ascent = GetFont().Ascent(size);
         return Shape{TextLayout(markup ? ReadMarkup(marked) : ReadPlain(marked), widths, rules), size};
     };
     const bool bounded = overflow == Overflow::Wrap || overflow == Overflow::Clip;
@@ -82,7 +87,11 @@ void Label::Reshape() {
 }
 
 Vec2 Label::Measure(std::string_view marked) const {
-    return ShapeOf(marked).layout.size;
+    if (overflow != Overflow::Clip) return ShapeOf(marked).layout.size;
+    // All of it, for whoever decides what part is shown.
+    FontWidths widths(GetFont(), FontSize());
+    return TextLayout(markup ? ReadMarkup(marked) : ReadPlain(marked), widths, RulesOf(GetFont(), FontSize()))
+        .size;
 }
 
 void Label::SetText(std::string text) {
