@@ -166,6 +166,11 @@ TEST_F(Teams, APetThatIsHeldTellsAboutItself) {
     client->See("DeckMain");
 }
 
+TEST_F(Teams, TheWaysToSortLieAboveTheBoard) {
+    OpenByMenu();
+    for (const char* button : {"SortBy", "ByRACE"}) Touch(button);
+}
+
 TEST_F(Teams, TheArenaAsksForATicket) {
     Open("pvpAtt");
     EXPECT_FALSE(client->Sees("deck2")) << "the team that defends";
