@@ -91,7 +91,6 @@ bool HasRoomForPet(const GameVisit& visit) {
 }
 
 P_PET_LIST_INFO& NewPet(GameVisit& visit, int species) {
-    if (!HasRoomForPet(visit)) Refuse("the roster is full");
     const auto row = Species(visit, species);
     P_PET_LIST_INFO& pet = visit.me.pets.emplace_back();
     pet.idx = visit.NewIdx();

@@ -20,7 +20,8 @@ bool HasRoomForPet(const GameVisit& visit);
 // How it grows, as its player sees it.
 cgroth_info GrowthOf(const GameVisit& visit, const P_PET_LIST_INFO& pet);
 
-// A new creature of level 1 joins the roster; refused when that is full.
+// A new creature of level 1 joins the roster. Room is asked for before a hatch or a battle begins: whoever
+// comes of it is let in.
 P_PET_LIST_INFO& NewPet(GameVisit& visit, int species);
 // The creature becomes one of another species and starts over.
 void ChangeSpecies(GameVisit& visit, P_PET_LIST_INFO& pet, int species);

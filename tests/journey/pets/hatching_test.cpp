@@ -182,3 +182,14 @@ TEST_F(HatchingAltar, RevealsLaterWhatHatchedBehindTheirBack) {
     Meet();
     EXPECT_EQ(StateOf(1), SLOT_STATE::ON);
 }
+
+TEST_F(JourneyTest, WhoHasHatchedFindsRoomAmongTooManyPets) {
+    StartAs("veteran", true);
+    Touch("TownAltar");
+    Touch("HatchAltar");
+    Touch("Nests/0");
+    Touch("SkipReveal");
+    Touch("HatchOk");
+    Agree();
+    EXPECT_EQ(UserData::Instance()._PetList.size(), 251u);
+}

@@ -76,6 +76,7 @@ P_SET_HATCHER_RESULT StartHatch(GameVisit& visit, const P_SET_HATCHER& ask) {
     const bool isAtOnce = ask.type == P_SET_HATCHER::HATCH_TYPE::TICKET;  // that takes no slot
     if (!isAtOnce && std::ranges::count(hatches, ask.hatcher_num, &HatchInfo::hatcher_num) > 0)
         Refuse("something hatches there");
+    if (!HasRoomForPet(visit)) Refuse("the roster is full");
 
     P_SET_HATCHER_RESULT result{.hatcher_num = ask.hatcher_num, .hatch_stone_info = visit.Take(stone, 1)};
     if (isAtOnce) {
