@@ -4,7 +4,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/shops.h"
 #include "engine/text/format.h"
-#include "engine/toolkit/list/grid.h"
 #include "ui/items/item_portrait.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/items/use/item_use_popup.h"
@@ -30,7 +29,6 @@ constexpr int MOST_AT_ONCE = 100;
 void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
     const bool isUsed = static_cast<size_t>(place) < recipe.materialInfo.size();
     Owner().SetActive(isUsed);
-    if (auto* row = Owner().Parent()->Get<Arrangement>()) row->Reposition();
     if (!isUsed) return;
     recipe_ = recipe.cookLabTableData;
     place_ = place;

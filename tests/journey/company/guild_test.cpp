@@ -163,6 +163,12 @@ TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
     Refused(P_GUILD_SKILLUP, learn);
     learn();
     Agree();
+    Player().SkillPoint = 0;  // the button in its place says so
+    Touch(std::to_string(MAGIC_CHARGE));
+    client->See("TooDear");
+    auto place = [](const char* button) { return World::Current().FindObject(button)->Position().x; };
+    EXPECT_GT(place("TooDear"), place("KeepLevel") + 150);
+    Touch("KeepLevel");
     const int level = UserData::Instance()._GUildSkillData.Get(MAGIC_CHARGE)->get()->Level;
     EXPECT_EQ(level, 4);
     Touch("TopBack");

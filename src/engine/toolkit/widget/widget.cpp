@@ -71,13 +71,26 @@ std::array<Vec3, 4> Widget::WorldCorners() const {
             corner(rect.max.x, rect.min.y)};
 }
 
+namespace {
+
+// Hidden children take no room: the others close up, or make room.
+void LayOutRowOf(const Object& child) {
+    const Object* parent = child.Parent();
+    if (!parent || !parent->IsShown()) return;
+    if (auto* row = parent->Get<Arrangement>()) row->Reposition();
+}
+
+}  // namespace
+
 void Widget::Shown() {
     Toolkit::Current().Enter(*this);
+    LayOutRowOf(Owner());
 }
 
 void Widget::Hidden() {
     if (group_) group_->MarkStale();
     WidgetGroup::Drop(*this);
+    LayOutRowOf(Owner());
 }
 
 void Widget::Draw(DrawList&, const Color&) {}

@@ -1,6 +1,5 @@
 #include "screens/craft/alchemy/alchemy_parts.h"
 
-#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/details/item_detail_info.h"
@@ -14,7 +13,6 @@ COMPONENT(EquipAlchemyItemDetailInfo)
 
 void MaterialClass::Show(Data::ITEM_TYPE kind, int item, const std::string& count) {
     Owner().SetActive(item > 0);
-    if (auto* row = Owner().Parent()->Get<Arrangement>()) row->Reposition();
     if (item <= 0) return;
     if (_MaterialItem) _MaterialItem->SetItemInfo(kind, item);
     if (_Count) _Count->SetText(count);
