@@ -265,6 +265,17 @@ TEST_F(CommandTest, ComingAndStayingBringsMail) {
     EXPECT_TRUE(player.Ask<P_MAIL_LIST_RESULT>(P_MAIL_LIST{0}).mail_list.empty());
 }
 
+TEST_F(CommandTest, MailThatFindsNoRoomWaitsAndHoldsNothingUp) {
+    player.Change([](GameAccount& account) {
+        account.mails = {account.mails.front(), account.mails.front()};
+        account.mails[0].itemList = {{.sidx = 30101001, .cnt = 1000}};
+        account.mails[1].itemList = {{.sidx = 2, .cnt = 50}};
+    });
+    EXPECT_EQ(player.Ask<P_MAIL_RECEIVE_RESULT>(P_MAIL_RECEIVE{0}).user_info->gold, 100'050);
+    EXPECT_THAT(player.Account().mails, SizeIs(1));
+    Refused(P_MAIL_RECEIVE{0});
+}
+
 TEST_F(CommandTest, TheGuildSellsPointsAndTeaches) {
     const int price = player.Ask<P_GET_DONATE_POINT_INFO_RESULT>(P_GET_DONATE_POINT_INFO{2}).price;
     const auto donated = player.Ask<P_BUY_DONATE_POINT_RESULT>(P_BUY_DONATE_POINT{2});

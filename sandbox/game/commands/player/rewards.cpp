@@ -11,6 +11,7 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/page.h"
 #include "sandbox/game/rules/days.h"
+#include "sandbox/game/rules/goods/equipment.h"
 
 namespace {
 
@@ -96,16 +97,24 @@ P_MAIL_LIST_RESULT ListMails(GameVisit& visit, const P_MAIL_LIST& ask) {
     return {page.entries, !page.isLast};
 }
 
-// Mail 0 stands for all of them.
+bool FitsInBag(const GameVisit& visit, const MailInfo& mail) {
+    int pieces = 0;
+    for (const MailItem& goods : mail.itemList)
+        if (const auto list = ListTypeOf(goods.sidx);
+            list == LIST_TYPE::SUMMONER_ITEM || list == LIST_TYPE::PET_ITEM)
+            pieces += goods.cnt;
+    return pieces == 0 || HasRoomForEquipment(visit, pieces);
+}
+
+// Mail 0 stands for all of them; those that find no room wait on.
 P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
-    const std::vector<MailInfo> mails = visit.me.mails;
     ItemList gained;
-    const auto taken = std::erase_if(
-        visit.me.mails, [&](const MailInfo& mail) { return ask.midx == 0 || mail.m_idx == ask.midx; });
-    if (taken == 0) Refuse("there is no such mail");
-    for (const MailInfo& mail : mails)
-        if (ask.midx == 0 || mail.m_idx == ask.midx)
-            for (const MailItem& goods : mail.itemList) visit.Give(goods.sidx, goods.cnt, gained);
+    const auto taken = std::erase_if(visit.me.mails, [&](const MailInfo& mail) {
+        if (ask.midx == 0 ? !FitsInBag(visit, mail) : mail.m_idx != ask.midx) return false;
+        for (const MailItem& goods : mail.itemList) visit.Give(goods.sidx, goods.cnt, gained);
+        return true;
+    });
+    if (taken == 0) Refuse("there is no such mail, or no room");
     return {visit.me.user, gained.stack_items, gained.pet_equip_items, gained.equip_infos};
 }
 

@@ -79,16 +79,16 @@ Piece Make(GameVisit& visit, int row, int tier, int grade = 0) {
     return piece;
 }
 
-bool HasRoom(const GameVisit& visit, std::string_view limit, size_t held) {
+bool HasRoom(const GameVisit& visit, std::string_view limit, size_t held, int pieces) {
     const auto row =
         FindRow(visit.tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::OperConfig, limit);
-    return !row || held < static_cast<size_t>(row->nValue);
+    return !row || held + static_cast<size_t>(pieces) <= static_cast<size_t>(row->nValue);
 }
-bool HasRoom(const GameVisit& visit) {
-    return HasRoom(visit, "MAX_EQUIP_ITEM", visit.me.bag.equip.size());
+bool HasRoom(const GameVisit& visit, int pieces = 1) {
+    return HasRoom(visit, "MAX_EQUIP_ITEM", visit.me.bag.equip.size(), pieces);
 }
-bool HasPetRoom(const GameVisit& visit) {
-    return HasRoom(visit, "MAX_PET_EQUIP_ITEM", visit.me.bag.pet_item.size());
+bool HasPetRoom(const GameVisit& visit, int pieces = 1) {
+    return HasRoom(visit, "MAX_PET_EQUIP_ITEM", visit.me.bag.pet_item.size(), pieces);
 }
 
 }  // namespace
@@ -107,6 +107,6 @@ PetEquipItem NewPetEquipment(GameVisit& visit, int row, int grade) {
     return visit.me.bag.pet_item.emplace_back(Make<PetEquipItem>(visit, row, found->m_bttier, grade));
 }
 
-bool HasRoomForEquipment(const GameVisit& visit) {
-    return HasRoom(visit) && HasPetRoom(visit);
+bool HasRoomForEquipment(const GameVisit& visit, int pieces) {
+    return HasRoom(visit, pieces) && HasPetRoom(visit, pieces);
 }

@@ -10,5 +10,5 @@ SummonerEquipItem NewEquipment(GameVisit& visit, int row);
 PetEquipItem NewPetEquipment(GameVisit& visit, int row, int grade = 0);  // 0: of chance
 // All lines of a piece anew.
 void RollLines(GameVisit& visit, EquipBase& piece, int tier);
-// For one more piece of either sort.
-bool HasRoomForEquipment(const GameVisit& visit);
+// For so many more pieces of either sort.
+bool HasRoomForEquipment(const GameVisit& visit, int pieces = 1);
