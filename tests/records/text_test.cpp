@@ -122,7 +122,6 @@ TEST(DateTimes, ReadAndReckonedWithoutZones) {
     // Whatever a server sends stays a date.
     EXPECT_EQ(DateTime::FromUnix(std::numeric_limits<int64_t>::max()).Year(), 9999);
     EXPECT_EQ((start - TimeSpan(std::numeric_limits<int64_t>::max())).Year(), 1);
-    EXPECT_LE(std::abs(DateTime::DeviceNow().ToUnixOfDevice() - std::time(nullptr)), 2);
 }
 
 TEST(RandomNumbers, StayInTheirRangeAndReachAllOfIt) {

@@ -116,7 +116,6 @@ TEST_F(Stage, TimedCallsRunByDueTimeAlsoWhileHidden) {
     waiter.CallEvery<&Waiter::A>(0.0f, 0.5f);  // replaces the one before
     for (int i = 0; i < 11; ++i) Frame(0.1);
     EXPECT_THAT(Taken(), ElementsAre("a", "a", "a"));
-    EXPECT_TRUE(waiter.IsCallPending<&Waiter::A>());
 
     waiter.CallAfter<&Waiter::CancelB>(0.1f);
     waiter.CallAfter<&Waiter::B>(0.1f);

@@ -48,7 +48,7 @@ TEST_F(ListTest, GridsPlaceWhatIsShownInTheOrderAskedFor) {
 
     parent.Find("0")->SetActive(false);
     parent.Find("2")->Destroy();
-    grid.SetComparison([](Object& a, Object& b) { return -a.Name().compare(b.Name()); });
+    grid.SetOrder([](std::vector<Object*>& children) { std::ranges::reverse(children); });
     grid.Reposition();
     EXPECT_EQ(Vec2(parent.Find("3")->Position()), Vec2(150, -75)) << "laid out before anybody looks";
     EXPECT_EQ(grid.Bounds().Size(), Vec2(200, 50));
@@ -56,24 +56,18 @@ TEST_F(ListTest, GridsPlaceWhatIsShownInTheOrderAskedFor) {
     EXPECT_EQ(Vec2(parent.Find("1")->Position()), Vec2(150, -25));
 }
 
-TEST_F(ListTest, GridsAreLaidOutOnceAndBearAnyComparison) {
+TEST_F(ListTest, GridsAreLaidOutOnceAndBearAnyOrder) {
     Show(R"(<Grid name="grid" cellWidth="10" cellHeight="10">)" + Cells(50) + "</Grid>");
     Grid& grid = Get<Grid>("grid");
     int calls = 0;
-    grid.SetComparison([&](Object&, Object&) { return ++calls % 3 - 1; });
+    grid.SetOrder([&](std::vector<Object*>&) {
+        ++calls;
+        throw std::runtime_error("no idea");
+    });
     for (int i = 0; i < 100; ++i) grid.Reposition();
     Frame();
-    EXPECT_GT(calls, 0);
-    EXPECT_LT(calls, 50 * 6);
-
-    grid.SetComparison([](Object&, Object&) -> int { throw std::runtime_error("no idea"); });
-    grid.Reposition();
-    Frame();
+    EXPECT_EQ(calls, 1);
     EXPECT_EQ(Vec2(grid.Owner().Find("49")->Position()), Vec2(495, -5)) << "the children's own order";
-    grid.SetComparison([](Object&, Object&) { return 0; });
-    grid.Reposition();
-    Frame();
-    EXPECT_EQ(Vec2(grid.Owner().Find("7")->Position()), Vec2(75, -5)) << "equal ones keep their order";
 }
 
 TEST_F(ListTest, TablesGiveEachRowTheRoomThatItNeeds) {

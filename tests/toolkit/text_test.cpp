@@ -64,9 +64,6 @@ TEST(Markup, ShowsWhatIsNoneAndNestsWhatIs) {
         EXPECT_EQ(used, colors) << text;
         EXPECT_EQ(StripMarkup(text), letters);
     }
-    MarkedText link = ReadMarkup("x[url=name$name]y[/url]z");
-    EXPECT_EQ(link.links.at(static_cast<size_t>(link.letters[1].link)), "name$name");
-    EXPECT_EQ(link.letters[2].link, -1);
 }
 
 TEST(Markup, KoreanParticlesFollowTheLastLetter) {
@@ -91,10 +88,7 @@ TEST(Markup, KoreanParticlesFollowTheLastLetter) {
 
 TEST(Markup, WhatAPlayerLeavesOpenEndsWithHisLine) {
     EXPECT_EQ(CloseMarkup("[FF0000]a[00FF00]b[-]"), "[FF0000]a[00FF00]b[-][-]");
-    EXPECT_EQ(CloseMarkup("[-][url=x]a"), "[-][url=x]a[/url]");
-    MarkedText two = ReadMarkup(CloseMarkup("[FF0000][url=x]a") + "b");
-    EXPECT_EQ(two.letters[1].color, 0);
-    EXPECT_EQ(two.letters[1].link, -1);
+    EXPECT_EQ(CloseMarkup("[-]a"), "[-]a");
 }
 
 TEST(TextLayout, BreaksCutsAndMeasures) {

@@ -262,15 +262,6 @@ TEST_F(WidgetTest, LabelsAreAsLargeAsTheirTypeSays) {
     EXPECT_EQ(Get<Label>("plain").FontSize(), 22);
 }
 
-TEST_F(WidgetTest, LinksInATextCanBeTouched) {
-    Show(R"(<Label name="chat" pivot="Left" text="[url=harin$harin]Harin :[/url] hello"/>)");
-    Label& chat = Get<Label>("chat");
-    auto at = [&](float x, float y) { return chat.LinkAt(Vec2(x, y) * Screen::UNITS_PER_PIXEL); };
-    EXPECT_EQ(at(10, 0), "harin$harin");
-    EXPECT_EQ(at(chat.Width() - 5, 0), "");
-    EXPECT_EQ(at(10, 40), "");
-}
-
 TEST_F(WidgetTest, AnchorsFollowTheEdgesOfTheScreen) {
     Show(R"(<Anchor side="TopRight"><Widget name="corner" x="-40" y="-40"/></Anchor>
             <Widget name="bar" height="60"><add.Stretch extraWidth="-40"/></Widget>

@@ -32,7 +32,10 @@ TEST_F(TweenTest, ASequenceHappensInOrderAlsoWithinOneLongFrame) {
         return Tween(unit)
             .MoveTo({2, 0, 0}, 0.5f)
             .Meanwhile()
-            .MoveLocalY(3, 0.25f)
+            .Value(0, 3, 0.25f,
+                   [this](float y) {
+                       unit.SetPosition({unit.Position().x, y, 0});
+                   })
             .Then(Note("there"))
             .Wait(1)
             .Then(Note("waited"))
@@ -73,19 +76,19 @@ TEST_F(TweenTest, StandsStillWithTheGameUnlessUnscaled) {
     EXPECT_THAT(Taken(), ElementsAre("scaled"));
 }
 
-TEST_F(TweenTest, CanBeStoppedTurnedBackAndFinished) {
+TEST_F(TweenTest, CanBeStoppedAndTurnedBack) {
     Tween away = Tween(unit).MoveLocalX(4, 1).Then(Note("away"));
     Frame(0.5);
     away.Stop();
     EXPECT_FALSE(away.IsRunning());
     Tween back = Tween(unit).MoveLocalX(0, 1).Ease(Ease::InQuad).Then([&] {
         Note("back")();
-        away.Finish();  // long over: nothing happens
+        away.Stop();  // long over: nothing happens
         Tween(unit).MoveLocalX(9, 1);
     });
     Frame(0.5);
     ExpectAt(1.5f);
-    back.Finish();
+    Frame(0.5);
     ExpectAt(0);
     EXPECT_FALSE(back.IsRunning());
     Frame(0.5);

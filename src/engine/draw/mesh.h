@@ -55,8 +55,6 @@ public:
         uint32_t firstIndex = 0;
         uint32_t indexCount = 0;
     };
-    const std::vector<Vertex>& Vertices() const { return vertices_; }
-    const std::vector<uint32_t>& Indices() const { return indices_; }
     std::span<const Batch> Batches() const { return {batches_.data(), batchCount_}; }
 
 private:

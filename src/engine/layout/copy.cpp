@@ -55,7 +55,6 @@ private:
             parent->children_.push_back(made);
         }
         made->parent_ = parent;
-        made->tag_ = item.tag;
         made->layer_ = item.layer >= 0 || !parent ? std::max(item.layer, 0) : parent->layer_;
         made->active_ = item.active;
         made->position_ = item.position;

@@ -144,7 +144,6 @@ private:
     static bool SetOnObject(TemplatePlan::Item& item, std::string_view name, const std::string& value,
                             bool& fits) {
         if (name == "name") return item.name = value, true;
-        if (name == "tag") return item.tag = value, true;
         if (name == "layer") return item.layer = Layers::Number(value), true;
         if (name == "active") return fits = ReadText(value, item.active), true;
         if (name == "x") return fits = ReadText(value, item.position.x), true;

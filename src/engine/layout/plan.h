@@ -27,7 +27,6 @@ struct TemplatePlan {
         int children = 0;
         int line = 0;
         std::string_view name = {};
-        std::string_view tag = {};
         int layer = -1;  // as the parent
         bool active = true;
         Vec3 position{0};

@@ -13,7 +13,7 @@ struct TemplatePlan;
 //
 // Each element is a scene object whose tag is a component type, or <Object> for none. Inside it,
 // <add.Type .../> gives that same object a further component.
-//   name, tag, layer, active="false", x y z, scale, rotation      place and state of the object; scale is
+//   name, layer, active="false", x y z, scale, rotation      place and state of the object; scale is
 //                      one number or "1,2,1", rotation is degrees to the left or "x,y,z"
 //   enabled="false"    the component is switched off at first
 //   field="_Title"     binds the object (or the fitting component on it) to the nearest component above

@@ -40,7 +40,3 @@ void Component::AddTimedCall(TimedOperation operation, float first, float interv
 void Component::RemoveTimedCall(TimedOperation operation) {
     if (hasCalls_) World::Current().state_->calls.Remove(*this, operation);
 }
-
-bool Component::HasTimedCall(TimedOperation operation) const {
-    return hasCalls_ && World::Current().state_->calls.Has(*this, operation);
-}

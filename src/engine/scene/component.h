@@ -60,10 +60,6 @@ public:
     void CancelCall() {
         RemoveTimedCall(&Invoke<Operation>);
     }
-    template <auto Operation>
-    bool IsCallPending() const {
-        return HasTimedCall(&Invoke<Operation>);
-    }
     void CancelAllCalls() { RemoveTimedCall(nullptr); }
 
 private:
@@ -80,7 +76,6 @@ private:
     }
     void AddTimedCall(TimedOperation operation, float first, float interval, TimeKind time);
     void RemoveTimedCall(TimedOperation operation);
-    bool HasTimedCall(TimedOperation operation) const;
 
     Object* owner_ = nullptr;
     const ComponentType* type_ = nullptr;

@@ -87,14 +87,6 @@ size_t Object::ChildIndex() const {
     return static_cast<size_t>(std::ranges::find(siblings, this) - siblings.begin());
 }
 
-void Object::SetChildIndex(size_t index) {
-    if (dying_) return;
-    auto& siblings = World::Current().state_->Siblings(parent_);
-    std::erase(siblings, this);
-    ++treeVersion_;
-    siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size())), this);
-}
-
 Object* Object::Find(std::string_view path) const {
     for (Object* child : children_)
         if (child->name_ == path) return child;

@@ -27,8 +27,6 @@ public:
 
     const std::string& Name() const { return name_; }
     void SetName(std::string name);
-    const std::string& Tag() const { return tag_; }
-    void SetTag(std::string tag) { tag_ = std::move(tag); }
     int Layer() const { return layer_; }
     void SetLayer(int layer, bool withChildren = true);
 
@@ -49,8 +47,7 @@ public:
     Object& Child(size_t index) const { return *children_[index]; }
     std::vector<Object*> Children() const { return children_; }
     size_t ChildIndex() const;
-    void SetChildIndex(size_t index);
-    // Grows whenever some object gets another parent or another place among its siblings.
+    // Grows whenever some object gets another parent.
     static uint32_t TreeVersion() { return treeVersion_; }
     // A direct child by exact name, or a path of names: "Panel/Button".
     Object* Find(std::string_view path) const;
@@ -133,7 +130,6 @@ private:
     static inline uint32_t treeVersion_ = 0;
 
     std::string name_;
-    std::string tag_;
     Object* parent_ = nullptr;
     std::vector<Object*> children_;  // without the dying ones, which still know their parent
     std::vector<std::unique_ptr<Component>> components_;

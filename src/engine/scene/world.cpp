@@ -85,13 +85,6 @@ Object* World::FindObject(std::string_view name, bool hiddenToo) const {
     return nullptr;
 }
 
-Object* World::FindTagged(std::string_view tag) const {
-    auto isWanted = [tag](const Object& object) { return object.Tag() == tag; };
-    for (Object* root : state_->roots)
-        if (Object* found = FindBelow(*root, false, isWanted)) return found;
-    return nullptr;
-}
-
 void World::Quit() {
     state_->quitting = true;
 }

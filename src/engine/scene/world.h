@@ -40,7 +40,6 @@ public:
 
     // Look-ups over all loaded scenes, persistent objects included.
     Object* FindObject(std::string_view name, bool hiddenToo = false) const;
-    Object* FindTagged(std::string_view tag) const;
     const std::vector<Object*>& Roots() const;
     template <class T>
     T* Find(bool hiddenToo = false) const {

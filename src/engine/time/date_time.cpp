@@ -58,18 +58,6 @@ DateTime DateTime::DeviceNow() {
     return FromUnix(now + local.tm_gmtoff);
 }
 
-int64_t DateTime::ToUnixOfDevice() const {
-    std::tm local{};
-    local.tm_year = Year() - 1900;
-    local.tm_mon = Month() - 1;
-    local.tm_mday = Day();
-    local.tm_hour = Hour();
-    local.tm_min = Minute();
-    local.tm_sec = Second();
-    local.tm_isdst = -1;
-    return std::mktime(&local);
-}
-
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
     text = Trim(text);
     std::array<int, 3> date{};

@@ -20,9 +20,7 @@ public:
     int Minutes() const { return static_cast<int>(seconds_ / 60 % 60); }
     int Seconds() const { return static_cast<int>(seconds_ % 60); }
     // The whole span in one unit.
-    double TotalDays() const { return static_cast<double>(seconds_) / 86400; }
     double TotalHours() const { return static_cast<double>(seconds_) / 3600; }
-    double TotalMinutes() const { return static_cast<double>(seconds_) / 60; }
     int64_t TotalSeconds() const { return seconds_; }
 
     TimeSpan operator-() const { return TimeSpan(-seconds_); }
@@ -44,9 +42,8 @@ public:
     // Seconds since 1970-01-01 00:00, read as they are.
     static DateTime FromUnix(int64_t seconds);
     int64_t ToUnix() const { return seconds_; }
-    // The device's clock in its own time zone, and the stamp of a reading taken from such a clock.
+    // The device's clock in its own time zone.
     static DateTime DeviceNow();
-    int64_t ToUnixOfDevice() const;
 
     // "2024-05-06", "2024/5/6 7:08", "2024-05-06T07:08:09.5"; none for anything else.
     static std::optional<DateTime> Parse(std::string_view text);

@@ -19,11 +19,6 @@ void TimedCalls::Remove(const Component& owner, Operation operation) {
         if (call.owner == &owner && (!operation || call.operation == operation)) call.owner = nullptr;
 }
 
-bool TimedCalls::Has(const Component& owner, Operation operation) const {
-    return std::ranges::any_of(
-        calls_, [&](const Call& call) { return call.owner == &owner && call.operation == operation; });
-}
-
 void TimedCalls::Run() {
     std::erase_if(calls_, [](const Call& call) { return !call.owner; });
     due_.clear();

@@ -16,7 +16,6 @@ public:
     void Add(Component& owner, Operation operation, float first, float interval, TimeKind time);
     // No operation: all of the owner's.
     void Remove(const Component& owner, Operation operation);
-    bool Has(const Component& owner, Operation operation) const;
     // Runs what is due: the earliest first, then by creation. A repeating call runs at most once in a
     // frame and keeps its beat.
     void Run();

@@ -228,17 +228,6 @@ Part Straight(Pace pace, T to, Get get, Set set) {
     return {pace, begin};
 }
 
-template <int Axis>
-Part StraightOnAxis(Pace pace, float to) {
-    return Straight(
-        pace, to, [](const Object& object) { return object.Position()[Axis]; },
-        [](Object& object, float place) {
-            Vec3 position = object.Position();
-            position[Axis] = place;
-            object.SetPosition(position);
-        });
-}
-
 template <class End>
 Part Turn(float seconds, End end) {
     auto begin = [=](Object& object) {
@@ -295,29 +284,17 @@ Tween& Tween::MoveLocalTo(const Vec3& position, Pace pace) {
     return *this;
 }
 Tween& Tween::MoveLocalX(float x, Pace pace) {
-    run_->Add(StraightOnAxis<0>(pace, x));
-    return *this;
-}
-Tween& Tween::MoveLocalY(float y, Pace pace) {
-    run_->Add(StraightOnAxis<1>(pace, y));
-    return *this;
-}
-Tween& Tween::MoveLocalZ(float z, Pace pace) {
-    run_->Add(StraightOnAxis<2>(pace, z));
+    run_->Add(Straight(
+        pace, x, [](const Object& object) { return object.Position().x; },
+        [](Object& object, float now) {
+            object.SetPosition({now, object.Position().y, object.Position().z});
+        }));
     return *this;
 }
 Tween& Tween::ScaleTo(const Vec3& scale, float seconds) {
     run_->Add(Straight(
         seconds, scale, [](const Object& object) { return object.Scale(); },
         [](Object& object, const Vec3& now) { object.SetScale(now); }));
-    return *this;
-}
-Tween& Tween::ScaleXTo(float scale, float seconds) {
-    run_->Add(Straight(
-        seconds, scale, [](const Object& object) { return object.Scale().x; },
-        [](Object& object, float now) {
-            object.SetScale({now, object.Scale().y, object.Scale().z});
-        }));
     return *this;
 }
 Tween& Tween::RotateTo(const Quat& rotation, float seconds) {
@@ -370,11 +347,6 @@ bool Tween::IsRunning() const {
 }
 void Tween::Stop() {
     if (run_) run_->Stop();
-}
-void Tween::Finish() {
-    if (!IsRunning()) return;
-    run_->TakeOffTrembling();
-    run_->Advance(NEVER);
 }
 
 void StopTweens(const Object& object) {

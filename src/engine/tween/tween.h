@@ -45,11 +45,8 @@ public:
     Tween& MoveTo(const Vec3& place, Pace pace);
     Tween& MoveLocalTo(const Vec3& position, Pace pace);
     Tween& MoveLocalX(float x, Pace pace);
-    Tween& MoveLocalY(float y, Pace pace);
-    Tween& MoveLocalZ(float z, Pace pace);
     Tween& ScaleTo(const Vec3& scale, float seconds);
     Tween& ScaleTo(float scale, float seconds) { return ScaleTo(Vec3(scale), seconds); }
-    Tween& ScaleXTo(float scale, float seconds);
     // Rotation in the world, the shorter way round.
     Tween& RotateTo(const Quat& rotation, float seconds);
     // Turns the object's front (+z) to a point in the world.
@@ -74,8 +71,6 @@ public:
     bool IsRunning() const;
     // Ends it where it is; nothing is called any more.
     void Stop();
-    // Puts everything to its end at once and makes the calls that were still to come.
-    void Finish();
 
 private:
     std::shared_ptr<TweenRun> run_;

@@ -138,7 +138,8 @@ TEST_F(ListsTest, WindowsTakeTheWholeScreenAndStayOutOfTheCameraHole) {
         Room::SetCutout(screen.cutout);
         Frame();
         EXPECT_NEAR(glm::distance(panel.Size(), screen.size), 0, 0.1) << screen.width << " " << screen.cutout;
-        const float right = panel.WorldCorners()[2].x / Screen::UNITS_PER_PIXEL;
+        const Vec4 corner = panel.Owner().WorldMatrix() * Vec4(panel.LocalRect().max, 0, 1);
+        const float right = corner.x / Screen::UNITS_PER_PIXEL;
         const float scale = std::min(screen.width / 1280.0f, 1.0f);
         EXPECT_NEAR(screen.width / 2.0f - right, std::max(44.0f, screen.cutout) * scale, 0.1);
     }

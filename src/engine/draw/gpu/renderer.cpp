@@ -44,10 +44,6 @@ View::~View() {
     std::erase(Views(), this);
 }
 
-std::span<View* const> View::All() {
-    return Views();
-}
-
 Renderer::Renderer(std::unique_ptr<Gpu> gpu) : gpu_(std::move(gpu)) {
     current = this;
     const Vec3 corners[4] = {{-1, -1, 0}, {1, -1, 0}, {1, 1, 0}, {-1, 1, 0}};

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <optional>
-#include <span>
 #include <vector>
 
 #include "engine/draw/gpu/gpu.h"
@@ -48,6 +47,4 @@ public:
     virtual int Order() const = 0;
     // Shows the panels of the 2D screen, now or at other times. While nobody does, they show by themselves.
     virtual bool IsForFlat() const = 0;
-
-    static std::span<View* const> All();
 };

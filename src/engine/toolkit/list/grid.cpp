@@ -13,25 +13,6 @@ COMPONENT(Table)
 
 namespace {
 
-// Finds a place for one after the other: keeps the order of equal ones and bears any comparison, also one
-// that contradicts itself.
-std::vector<Object*> Sorted(const std::vector<Object*>& children, const Arrangement::Comparison& comparison) {
-    std::vector<Object*> sorted;
-    sorted.reserve(children.size());
-    for (Object* child : children) {
-        size_t low = 0, high = sorted.size();
-        while (low < high) {
-            size_t middle = (low + high) / 2;
-            if (comparison(*child, *sorted[middle]) < 0)
-                high = middle;
-            else
-                low = middle + 1;
-        }
-        sorted.insert(sorted.begin() + static_cast<std::ptrdiff_t>(low), child);
-    }
-    return sorted;
-}
-
 // Keeps the depth that the child was given.
 void Put(Object& child, Vec2 place) {
     child.SetPosition({place, child.Position().z});
@@ -46,14 +27,6 @@ void Arrangement::Created() {
 void Arrangement::Reposition() {
     if (std::exchange(waiting_, true)) return;
     Toolkit::Current().LayOutLater(*this);
-}
-
-void Arrangement::SetComparison(Comparison comparison) {
-    order_ = nullptr;
-    if (comparison)
-        order_ = [comparison = std::move(comparison)](std::vector<Object*>& children) {
-            children = Sorted(children, comparison);
-        };
 }
 
 void Arrangement::SetOrder(Order order) {
@@ -99,11 +72,6 @@ Rect Grid::Place(const std::vector<Object*>& children) {
         Put(*children[static_cast<size_t>(i)], {room.min.x + cell.x, room.max.y - cell.y});
     }
     return room;
-}
-
-void Table::SetColumns(int columns) {
-    this->columns = columns;
-    Reposition();
 }
 
 Rect Table::Place(const std::vector<Object*>& children) {

@@ -15,10 +15,7 @@ public:
     void Reposition();
     void Settle();
 
-    // Below 0 when a comes first. Equal children keep their order; empty: the order of the children.
-    using Comparison = std::function<int(Object& a, Object& b)>;
-    void SetComparison(Comparison comparison);
-    // The same for those who sort all shown children at once; asked each time they are laid out.
+    // Sorts the shown children each time they are laid out; empty: they stand in their own order.
     using Order = std::function<void(std::vector<Object*>& children)>;
     void SetOrder(Order order);
 
@@ -62,7 +59,7 @@ private:
     float cellWidth = 100;
     float cellHeight = 100;
     int perLine = 0;
-    bool fullLines = false;  // a few cells stand where they would with many, not in the middle
+    bool fullLines = false;        // a few cells stand where they would with many, not in the middle
     Pivot pivot = Pivot::TopLeft;  // of the whole grid, on its object's position
 
 public:
@@ -76,8 +73,6 @@ ENUM_NAMES(Grid::Direction, Horizontal, Vertical)
 // Children of different sizes: each takes the room of the widgets in it.
 class Table : public Arrangement {
 public:
-    void SetColumns(int columns);
-
     Vec2 LargestCell() const override { return largest_; }
 
 protected:

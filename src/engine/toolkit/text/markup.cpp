@@ -8,24 +8,21 @@
 namespace {
 
 struct Mark {
-    enum Kind { COLOR, CLOSE_COLOR, LINK, CLOSE_LINK } kind = COLOR;
+    enum Kind { COLOR, CLOSE_COLOR, LINK } kind = COLOR;
     size_t length = 0;  // with its brackets
     Color color;
-    std::string_view link;
 };
 
 // The mark that `text` begins with, if it does.
 std::optional<Mark> MarkAt(std::string_view text) {
     if (!text.starts_with('[')) return std::nullopt;
-    constexpr std::string_view LINK = "[url=";
     constexpr std::string_view CLOSE_LINK = "[/url]";
-    if (text.starts_with("[-]")) return Mark{Mark::CLOSE_COLOR, 3, {}, {}};
-    if (text.starts_with(CLOSE_LINK)) return Mark{Mark::CLOSE_LINK, CLOSE_LINK.size(), {}, {}};
+    if (text.starts_with("[-]")) return Mark{Mark::CLOSE_COLOR, 3, {}};
+    if (text.starts_with(CLOSE_LINK)) return Mark{Mark::LINK, CLOSE_LINK.size(), {}};
     size_t end = text.find(']');
     if (end == std::string_view::npos) return std::nullopt;
-    if (text.starts_with(LINK))
-        return Mark{Mark::LINK, end + 1, {}, text.substr(LINK.size(), end - LINK.size())};
-    Mark mark{Mark::COLOR, end + 1, {}, {}};
+    if (text.starts_with("[url=")) return Mark{Mark::LINK, end + 1, {}};
+    Mark mark{Mark::COLOR, end + 1, {}};
     return ReadColor(text.substr(1, end - 1), mark.color) ? std::optional(mark) : std::nullopt;
 }
 
@@ -34,7 +31,6 @@ std::optional<Mark> MarkAt(std::string_view text) {
 MarkedText ReadMarkup(std::string_view text) {
     MarkedText read;
     std::vector<uint16_t> open{0};
-    int16_t link = -1;
     while (!text.empty()) {
         if (std::optional<Mark> mark = MarkAt(text)) {
             text.remove_prefix(mark->length);
@@ -47,17 +43,12 @@ MarkedText ReadMarkup(std::string_view text) {
                     if (open.size() > 1) open.pop_back();
                     break;
                 case Mark::LINK:
-                    link = static_cast<int16_t>(read.links.size());
-                    read.links.emplace_back(mark->link);
-                    break;
-                case Mark::CLOSE_LINK:
-                    link = -1;
                     break;
             }
             continue;
         }
         char32_t character = NextCharacter(text);
-        if (character != '\r') read.letters.push_back({character, open.back(), link, {}, 0});
+        if (character != '\r') read.letters.push_back({character, open.back(), {}, 0});
     }
     ChooseParticles(read.letters);
     return read;
@@ -65,7 +56,7 @@ MarkedText ReadMarkup(std::string_view text) {
 
 MarkedText ReadPlain(std::string_view text) {
     MarkedText read;
-    while (!text.empty()) read.letters.push_back({NextCharacter(text), 0, -1, {}, 0});
+    while (!text.empty()) read.letters.push_back({NextCharacter(text), 0, {}, 0});
     return read;
 }
 
@@ -83,16 +74,13 @@ std::string StripMarkup(std::string_view text) {
 
 std::string CloseMarkup(std::string line) {
     size_t open = 0;
-    bool inLink = false;
     for (std::string_view rest = line; !rest.empty();) {
         const std::optional<Mark> mark = MarkAt(rest);
         rest.remove_prefix(mark ? mark->length : 1);
         if (!mark) continue;
         if (mark->kind == Mark::COLOR) ++open;
         if (mark->kind == Mark::CLOSE_COLOR && open > 0) --open;
-        if (mark->kind == Mark::LINK || mark->kind == Mark::CLOSE_LINK) inLink = mark->kind == Mark::LINK;
     }
     while (open-- > 0) line += "[-]";
-    if (inLink) line += "[/url]";
     return line;
 }

@@ -11,7 +11,6 @@
 struct Letter {
     char32_t character = 0;
     uint16_t color = 0;  // of MarkedText::colors; 0: as the label says
-    int16_t link = -1;   // of MarkedText::links
     Vec2 pen{0};         // where TextLayout put it: on the baseline, from the top left of the text
     uint16_t line = 0;
 };
@@ -19,7 +18,6 @@ struct Letter {
 struct MarkedText {
     std::vector<Letter> letters;  // line ends included, as '\n'
     std::vector<Color> colors{Color()};
-    std::vector<std::string> links;
 };
 
 // Takes the mark-up out and chooses the form of Korean particles. Brackets that are none stay in the text.

@@ -199,10 +199,6 @@ float Touch::LongPressDelay() {
     return longPressDelay;
 }
 
-void Touch::SetLongPressDelay(float seconds) {
-    longPressDelay = seconds;
-}
-
 bool Touch::IsOnWidget(Vec2 place) {
     return Toolkit::Current().GetFingers().TopmostAt(place);
 }

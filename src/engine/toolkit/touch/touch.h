@@ -109,7 +109,6 @@ struct Touch {
 
     // Seconds until a held touch counts as a long press.
     static float LongPressDelay();
-    static void SetLongPressDelay(float seconds);
     // The 2D screen was touched there (world units), not the 3D world below it.
     static bool IsOnWidget(Vec2 place);
     // The phone's back button (or Escape) came up in this frame; can be asked until its end.

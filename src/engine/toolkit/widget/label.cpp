@@ -111,15 +111,8 @@ void Label::SetSize(Vec2 size) {
     Reshape();
 }
 
-void Label::SetFontSize(float size) {
-    if (fontSize == size) return;
-    fontSize = size;
-    Reshape();
-}
-
 void Label::SetType(Type type) {
     this->type = type;
-    fontSize = 0;
     Reshape();
 }
 
@@ -133,12 +126,6 @@ void Label::SetMarkup(bool markup) {
     if (this->markup == markup) return;
     this->markup = markup;
     Reshape();
-}
-
-void Label::SetEffect(Effect effect, const Color& color) {
-    this->effect = effect;
-    effectColor = color;
-    Changed();
 }
 
 void Label::SetVisibleCharacters(int count) {
@@ -156,22 +143,6 @@ float Label::LineStart(float lineWidth) const {
     float share = PivotPoint(GetPivot()).x + 0.5f;
     if (align != Align::Auto) share = static_cast<float>(static_cast<int>(align) - 1) / 2;
     return rect.min.x + (rect.Size().x - lineWidth) * share;
-}
-
-std::string Label::LinkAt(Vec2 point) const {
-    const TextLayout& layout = GetShape().layout;
-    if (layout.text.links.empty()) return {};
-    const Vec2 local = PointOn(Owner(), point);
-    const float size = GetShape().fontSize;
-    const float top = LocalRect().max.y;
-    for (const Letter& letter : layout.text.letters) {
-        const Vec2 pen(LineStart(layout.lineWidths[letter.line]) + letter.pen.x, top + letter.pen.y);
-        const Rect room{pen - Vec2(0, GetFont().Descent(size)),
-                        pen + Vec2(GetFont().Advance(letter.character, size), GetFont().Ascent(size))};
-        if (letter.link >= 0 && room.Contains(local))
-            return layout.text.links[static_cast<size_t>(letter.link)];
-    }
-    return {};
 }
 
 void Label::Draw(DrawList& list, const Color& shown) {

@@ -8,8 +8,9 @@
 
 class Font;
 
-// Text. Mark-up: [RRGGBB] or [RRGGBBAA] colours what follows up to [-] (nested), [url=key]...[/url] can be
-// touched. Brackets that are no mark-up show as they are; broken mark-up harms nothing after it.
+// Text. Mark-up: [RRGGBB] or [RRGGBBAA] colours what follows up to [-] (nested); the marks of a link,
+// [url=key]...[/url], are not shown. Brackets that are no mark-up show as they are; broken mark-up harms
+// nothing after it.
 //
 // Width() and Height() are those of the text as soon as it is set, even if the label was never shown.
 class Label : public Widget {
@@ -41,16 +42,10 @@ public:
     Vec2 Measure(std::string_view marked) const;
     void SetSize(Vec2 size) override;
 
-    float FontSize() const { return fontSize > 0 ? fontSize : SizeOf(type); }
-    void SetFontSize(float size);
+    float FontSize() const { return SizeOf(type); }
     void SetType(Type type);
     void SetOverflow(Overflow overflow);
-    void SetEffect(Effect effect, const Color& color);
-
     void SetMarkup(bool markup);
-
-    // The key of the link at a point of the screen (world units); empty when there is none.
-    std::string LinkAt(Vec2 point) const;
 
     // Shows only the first characters (mark-up not counted); -1 shows all. For text that is typed out.
     void SetVisibleCharacters(int count);
@@ -69,7 +64,6 @@ private:
 
     std::string text;
     Type type = Type::Body;
-    float fontSize = 0;  // of one whose text had to be made smaller; 0: as the type says
     bool bold = false;  // even more than all text, as titles are: for numbers, tabs and buttons
     Overflow overflow = Overflow::Grow;
     Align align = Align::Auto;

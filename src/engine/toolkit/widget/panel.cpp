@@ -23,12 +23,6 @@ void Panel::SetDepth(int depth) {
     if (Toolkit* toolkit = Toolkit::Existing()) toolkit->OrderLater();
 }
 
-void Panel::SetClipping(bool clip) {
-    if (this->clip == clip) return;
-    this->clip = clip;
-    Content().MarkStale();
-}
-
 void Panel::SetViewSize(Vec2 size) {
     width = size.x;
     height = size.y;

@@ -25,7 +25,6 @@ public:
 
     // Shows only what lies in a rectangle of this size around the panel's centre.
     bool IsClipping() const { return clip; }
-    void SetClipping(bool clip);
     Vec2 ViewSize() const { return {width, height}; }
     virtual void SetViewSize(Vec2 size);
     // That rectangle, in the panel's own pixels and on the screen (world units).

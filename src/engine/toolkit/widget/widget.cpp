@@ -29,12 +29,6 @@ void Widget::SetPivot(Pivot pivot) {
     Changed();
 }
 
-void Widget::SetDepth(int depth) {
-    if (this->depth == depth) return;
-    this->depth = depth;
-    if (group_) group_->MarkStale();
-}
-
 void Widget::SetColor(const Color& color) {
     if (this->color == color) return;
     const bool faded = this->color.a != color.a;
@@ -61,14 +55,6 @@ float AlphaAt(const Object& object) {
 Rect Widget::LocalRect() const {
     const Vec2 size = Size();
     return Rect::Around(-PivotPoint(pivot) * size, size);
-}
-
-std::array<Vec3, 4> Widget::WorldCorners() const {
-    const Rect rect = LocalRect();
-    const Mat4& matrix = Owner().WorldMatrix();
-    auto corner = [&](float x, float y) { return Vec3(matrix * Vec4(x, y, 0, 1)); };
-    return {corner(rect.min.x, rect.min.y), corner(rect.min.x, rect.max.y), corner(rect.max.x, rect.max.y),
-            corner(rect.max.x, rect.min.y)};
 }
 
 namespace {

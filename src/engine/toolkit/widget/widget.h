@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
@@ -31,7 +29,6 @@ public:
     Pivot GetPivot() const { return pivot; }
     void SetPivot(Pivot pivot);
     int Depth() const { return depth; }
-    void SetDepth(int depth);
 
     const Color& GetColor() const { return color; }
     void SetColor(const Color& color);
@@ -43,8 +40,6 @@ public:
 
     // Around its object's position, in layout pixels.
     Rect LocalRect() const;
-    // Bottom left, top left, top right, bottom right.
-    std::array<Vec3, 4> WorldCorners() const;
 
     ~Widget() override;
     void Shown() override;

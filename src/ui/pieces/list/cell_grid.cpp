@@ -84,10 +84,6 @@ void CellGrid::Refresh(size_t count) {
     if (_View) _View->RestrictWithinBounds(false);
 }
 
-void CellGrid::RefreshCell(int index) {
-    if (Object* cell = Cell(index)) write_(*cell, index);
-}
-
 void CellGrid::ShowLoading() {
     Write(0);
     if (_State) _State->ShowLoading();

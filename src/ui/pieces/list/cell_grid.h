@@ -45,10 +45,9 @@ public:
         });
     }
     void Fill(size_t count, Callback<void(Object&, int)> write);
-    // The same list where it stands, after something in it has changed, or a single cell.
+    // The same list where it stands, after something in it has changed.
     void Refresh(size_t count);
     void Refresh() { Refresh(count_); }
-    void RefreshCell(int index);
 
     // For lists that grow one by one: no cells; a further one; and the whole shown as a new list.
     void Clear();
