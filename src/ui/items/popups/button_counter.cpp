@@ -1,5 +1,7 @@
 #include "ui/items/popups/button_counter.h"
 
+#include <utility>
+
 #include "engine/log.h"
 #include "engine/scene/object.h"
 #include "engine/time/clock.h"
@@ -45,7 +47,7 @@ void ButtonCounter::Change(int count) {
 }
 
 void ButtonCounter::Press(Held& button, int way, bool down) {
-    button = {.isPressed = down};
+    button = {.isPressed = down, .isNew = down};
     if (down) Step(way);
 }
 
@@ -55,7 +57,8 @@ void ButtonCounter::Frame() {
 }
 
 void ButtonCounter::Hold(Held& button, int way) {
-    if (!button.isPressed) return;
+    // The time of the frame in which it was pressed went by before that.
+    if (!button.isPressed || std::exchange(button.isNew, false)) return;
     button.sinceStep += Time::UnscaledDelta();
     button.sincePress += Time::UnscaledDelta();
     if (button.sinceStep > INTERVALS[button.interval]) {

@@ -30,7 +30,7 @@ public:
 private:
     // A button of the two.
     struct Held {
-        bool isPressed = false;
+        bool isPressed = false, isNew = false;
         float sinceStep = 0, sincePress = 0;
         size_t interval = 0;
     };
