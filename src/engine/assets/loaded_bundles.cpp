@@ -32,11 +32,12 @@ Loaded& All() {
     return loaded;
 }
 
-// The bundle to ask; a name that none has is logged once.
+// The bundle to ask; a name that none has is logged once. The packer has no bundles yet and checks names
+// itself.
 BundleRef Ask(BundlePart part, std::string_view asset) {
     static std::set<std::string, std::less<>> missed;
     BundleRef bundle = LoadedBundles::Holding(part, asset);
-    if (!bundle && !asset.empty() && missed.emplace(asset).second)
+    if (!bundle && !asset.empty() && !All().bundles.empty() && missed.emplace(asset).second)
         Log::Warning("No loaded bundle has the asset ", asset);
     return bundle;
 }
