@@ -19,8 +19,8 @@ void SeeThrough::Collect(const Object& scenery) {
 void SeeThrough::Show(const Vec3& walker) {
     constexpr float GLASS = 0.35f, SECONDS = 0.25f;
     constexpr float BODY = 1.8f;  // to both sides: the pet walks there
-    constexpr float CLOSE =
-        0.6f;  // of the way to the walker: its foot is out of sight, and it fills the screen
+    // Nearer than this part of the way to the walker, its foot is out of sight, and it fills the screen.
+    constexpr float CLOSE = 0.6f;
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return;
     const Eye eye = camera->GetEye();
