@@ -9,13 +9,12 @@
 #include "data/tables/static_tables.h"
 #include "engine/text/format.h"
 #include "engine/time/date_time.h"
+#include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/goods/equipment.h"
 
 namespace {
 
 using Data::ITEM_TYPE;
-
-constexpr int64_t DAY = 86400;
 
 template <class List>
 auto& Owned(List& list, int64_t idx, int error = ERR_DB) {

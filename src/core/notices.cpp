@@ -10,7 +10,7 @@ namespace Notices {
 namespace {
 std::string restartText;  // empty: all is well
 MessageHost* shownIn = nullptr;
-const AtRestart forget(&Reset);
+const AtRestart forgetNotices(&Reset);
 }  // namespace
 
 void ShowRestart(std::string_view source) {

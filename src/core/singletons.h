@@ -13,17 +13,28 @@
 template <class T>
 class TSingleton {
 public:
-    static T& Instance() { return *Shared(); }
+    static T& Instance();
     // For those who must keep using the present one after a restart has replaced it.
-    static std::shared_ptr<T> Shared() {
-        if (!instance) instance = std::make_shared<T>();
-        return instance;
-    }
-    static void Delete() { instance.reset(); }
+    static std::shared_ptr<T> Shared();
+    static void Delete();
 
 private:
     static inline std::shared_ptr<T> instance;
 };
+template <class T>
+T& TSingleton<T>::Instance() {
+    if (!instance) Shared();
+    return *instance;
+}
+template <class T>
+std::shared_ptr<T> TSingleton<T>::Shared() {
+    if (!instance) instance = std::make_shared<T>();
+    return instance;
+}
+template <class T>
+void TSingleton<T>::Delete() {
+    instance.reset();
+}
 
 // A component that is found in the loaded scenes or made on an object of its own, named like its type.
 // After the quit notice `Instance` answers none, so code that runs during teardown must accept that.

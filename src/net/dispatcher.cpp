@@ -11,7 +11,7 @@
 
 namespace {
 
-std::unordered_map<HttpProtocol, AnswerHandler>& Handlers() {
+std::unordered_map<HttpProtocol, AnswerHandler>& AnswerTable() {
     static std::unordered_map<HttpProtocol, AnswerHandler> handlers;
     return handlers;
 }
@@ -78,8 +78,8 @@ void Refuse(const RecvData& data, int error) {
 // The answer can be read, is for this command and no refusal; false, with the reason, when its handler
 // cannot use it.
 bool Handle(const JsonDocument& text, const RecvData& data, std::string& fault) {
-    auto handler = Handlers().find(data.cmd);
-    if (handler == Handlers().end()) return true;
+    auto handler = AnswerTable().find(data.cmd);
+    if (handler == AnswerTable().end()) return true;
     try {
         return handler->second.run(text, data.packet, fault);
     } catch (...) {
@@ -92,7 +92,7 @@ bool Handle(const JsonDocument& text, const RecvData& data, std::string& fault) 
 }  // namespace
 
 AnswerHandlers::AnswerHandlers(std::initializer_list<AnswerHandler> handlers) {
-    for (const AnswerHandler& handler : handlers) Handlers().insert_or_assign(handler.command, handler);
+    for (const AnswerHandler& handler : handlers) AnswerTable().insert_or_assign(handler.command, handler);
 }
 
 bool AnswerHandler::HasAll(const JsonDocument& text, const Record* record, std::string& fault) {

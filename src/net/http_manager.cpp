@@ -16,7 +16,7 @@
 
 COMPONENT(HttpManager)
 
-const AtRestart forget(&HttpManager::Dispose);
+const AtRestart forgetRequests(&HttpManager::Dispose);
 
 namespace {
 

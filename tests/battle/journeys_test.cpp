@@ -9,7 +9,7 @@
 #include "net/commands/battle.h"
 #include "tests/battle/changed.h"
 
-using testing::Each, testing::Field, testing::IsEmpty, testing::SizeIs;
+using testing::Each, testing::IsEmpty, testing::SizeIs;
 
 TEST(StageBattle, EachKindIsFoughtToItsEnd) {
     const struct {
@@ -40,7 +40,7 @@ TEST(StageBattle, EachKindIsFoughtToItsEnd) {
             EXPECT_THAT(there.kinds, testing::Contains(beaten.sidx));
             EXPECT_LE(beaten.level, there.level);
         }
-        EXPECT_THAT(outcome.report->battlePets, Each(Field(&BattlePet::idx, testing::Gt(0))));
+        EXPECT_THAT(outcome.report->battlePets, Each(testing::Field(&BattlePet::idx, testing::Gt(0))));
         EXPECT_THAT(outcome.report->battlePets, SizeIs(testing::Ge(3u)));
     }
 }

@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, BLACK{0, 0, 0, 1}, WHITE;
 constexpr Rect SQUARE{{-50, -50}, {50, 50}};
 
 Mat4 Place(Vec2 pixels, float scale = 1) {

@@ -20,6 +20,8 @@ inline void KeepDriverLoaded() {
         nullptr);
 }
 
+inline constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, BLACK{0, 0, 0, 1}, WHITE;
+
 inline std::ostream& operator<<(std::ostream& out, const Color& color) {
     return out << '(' << color.r << ' ' << color.g << ' ' << color.b << ')';
 }

@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, BLACK{0, 0, 0, 1};
-
 Object& Build(std::string_view xml) {
     std::string error;
     TemplateRef layout = Template::Read(xml, "Test", &error);

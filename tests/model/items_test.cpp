@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-const std::map<std::string, std::string> TABLES = {
+const std::map<std::string, std::string> ITEM_TABLES = {
     {"c_equip_items",
      R"({"equip_items": {"30800001": {"m_btitemtype": 308}, "30100001": {"m_btitemtype": 301, "m_nlimitLV": 7}}})"},
     {"c_equip_make_rate",
@@ -43,7 +43,7 @@ Record Made(int64_t idx, int sidx, int cnt = 1) {
 
 class Items : public PlayerTest {
 protected:
-    Items() { Load(TABLES); }
+    Items() { Load(ITEM_TABLES); }
 
     std::shared_ptr<SkillBookItemData> Book(int64_t idx, int slot) {
         SkillItem record = Made<SkillItem>(idx, 10300001);

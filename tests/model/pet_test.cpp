@@ -10,7 +10,7 @@ using testing::UnorderedElementsAre;
 
 namespace {
 
-const std::map<std::string, std::string> TABLES = {
+const std::map<std::string, std::string> PET_TABLES = {
     {"c_pettable", R"({"pettable": {
         "7": {"m_nidx": 7, "m_strpetname": "여우", "m_bpetgrade": 2, "m_bpetelemental1": 3, "m_brace": 3,
               "m_nstrength": 10000, "m_nintelligence": 8000, "m_nconstitution": 12000, "m_nagile": 9000, "m_ndefence": 7000,
@@ -47,7 +47,7 @@ P_PET_LIST_INFO Fox(int level) {
 
 class Pets : public PlayerTest {
 protected:
-    Pets() { Load(TABLES); }
+    Pets() { Load(PET_TABLES); }
     ~Pets() override { BattleContext::current = nullptr; }
 
     std::shared_ptr<PetData> Owned(const P_PET_LIST_INFO& record) {

@@ -12,7 +12,7 @@ using testing::IsEmpty;
 
 namespace {
 
-const std::map<std::string, std::string> TABLES = {
+const std::map<std::string, std::string> USER_TABLES = {
     {"c_guildquest",
      R"({"mainquest": {"100001": {"m_nidx": 100001, "m_ncheckvalue": 5}, "100002": {"m_nidx": 100002, "m_ncheckvalue": 1}},
         "dailymission": {"300002": {"m_nidx": 300002}, "300001": {"m_nidx": 300001}}})"},
@@ -43,7 +43,7 @@ const std::map<std::string, std::string> TABLES = {
 
 class User : public PlayerTest {
 protected:
-    User() { Load(TABLES); }
+    User() { Load(USER_TABLES); }
 
     QuestData::QUEST_STATE Quest(int qidx, int count, int isReward = 0) {
         QuestInfo info;

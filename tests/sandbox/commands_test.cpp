@@ -7,7 +7,6 @@
 #include "net/commands/shop.h"
 
 using testing::Each;
-using testing::Field;
 using testing::HasSubstr;
 using testing::Not;
 using testing::SizeIs;
@@ -116,7 +115,7 @@ TEST_F(CommandTest, RecipesTakeFittingMaterialsOnly) {
     const int before = Count(10110001);
     const auto cooked = player.Ask<P_ITEM_COMBINE_LAB_RESULT>(order(4, 2));
     EXPECT_EQ(cooked.target_item_info.cnt, before + 2);
-    EXPECT_THAT(cooked.mat_item_info_list, Each(Field(&StackItem::cnt, 0)));
+    EXPECT_THAT(cooked.mat_item_info_list, Each(testing::Field(&StackItem::cnt, 0)));
 }
 
 TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {
@@ -233,7 +232,7 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
     player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{300001, QUEST_TYPE::DAILY, 1});
     sandbox.Game().MoveClock(86400);
     const auto daily = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::DAILY});
-    EXPECT_THAT(*daily.quest_list, Each(Field(&QuestInfo::process_cnt, 0)));
+    EXPECT_THAT(*daily.quest_list, Each(testing::Field(&QuestInfo::process_cnt, 0)));
     EXPECT_TRUE(player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1}).free);
     EXPECT_EQ(player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1}).user_info->cristal1, 90);
 }

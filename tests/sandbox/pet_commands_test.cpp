@@ -4,7 +4,6 @@
 
 using testing::Each;
 using testing::ElementsAre;
-using testing::Field;
 using testing::SizeIs;
 
 namespace {
@@ -13,7 +12,7 @@ TEST_F(CommandTest, PetsWearSellAndPart) {
     const int64_t talisman = OwnPetEquipment(32101001, 0), other = OwnPetEquipment(32101001, 0);
     player.Ask<P_PET_EQUIP_ITEM_RESULT>(P_PET_EQUIP_ITEM{wolf, WOLF, talisman, 32101001});
     player.Ask<P_PET_EQUIP_ITEM_RESULT>(P_PET_EQUIP_ITEM{wolf, WOLF, other, 32101001});
-    EXPECT_THAT(player.Account().bag.pet_item, ElementsAre(Field(&PetEquipItem::idx, other)))
+    EXPECT_THAT(player.Account().bag.pet_item, ElementsAre(testing::Field(&PetEquipItem::idx, other)))
         << "the first one broke";
     EXPECT_EQ(player.Ask<P_PET_UNEQUIP_ITEM_RESULT>(P_PET_UNEQUIP_ITEM{wolf, WOLF, other, 32101001})
                   .user_info->gold,

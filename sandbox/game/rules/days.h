@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+constexpr int64_t DAY = 86400;  // seconds
+
 class GameVisit;
 struct GameAccount;
 

@@ -5,6 +5,7 @@
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/static_tables.h"
+#include "sandbox/game/rules/days.h"
 #include "sandbox/game/visit.h"
 
 namespace {
@@ -14,7 +15,7 @@ using Data::QUEST_GROUP;
 
 constexpr int OFFERED = 4;           // sub quests at a time
 constexpr int64_t REFRESH_HOUR = 4;  // of sub quests, in Korea
-constexpr int64_t HOUR = 3600, DAY = 24 * HOUR;
+constexpr int64_t HOUR = 3600;
 
 int GroupNumber(int index) {
     return index / 100000;

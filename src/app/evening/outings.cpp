@@ -19,7 +19,6 @@
 #include "ui/items/list/item_list_view.h"
 #include "ui/pieces/list/reading_order.h"
 
-using Outings::Look;
 using Outings::Outing;
 
 namespace {
@@ -35,19 +34,19 @@ void Press(Player& player, const std::vector<const char*>& places) {
 
 constexpr double LONGEST_FIGHT = 240;  // seconds of play
 
-void ToArena(Player& player, const Look&) {
+void ToArena(Player& player, const Outings::Look&) {
     LobbyScene::current->Enter("ColosseumMain");  // it stands at the edge of the town
     Press(player, {"FIGHT", "Rivals/0/Fight", "BattleStart"});
 }
 
-void FightInArena(Player& player, const Look& look) {
+void FightInArena(Player& player, const Outings::Look& look) {
     ToArena(player, look);
     player.Until(
         "the result", [&] { return player.Sees("ColosseumResult"); }, LONGEST_FIGHT);
     look.look();
 }
 
-void FightToTheEnd(Player& player, const Look& look) {
+void FightToTheEnd(Player& player, const Outings::Look& look) {
     Tour::FightFast();
     player.Until(
         "the end of the fight", [&] { return player.Sees("BattleWin") || player.Sees("BattleLose"); },
@@ -56,7 +55,7 @@ void FightToTheEnd(Player& player, const Look& look) {
 }
 
 // Past those who want to fight on the way.
-void MeetBoss(Player& player, const Look& look) {
+void MeetBoss(Player& player, const Outings::Look& look) {
     const auto isFighting = [&] { return player.Sees("BattleUIPanel"); };
     Tour::FightFast();
     do {
@@ -97,31 +96,31 @@ bool IsForSale(const ItemDataBase& thing) {
     return !thing.IsEquip() && thing.isLock == 0 && thing.GetSellType() != Data::SELL_TYPE::NO;
 }
 
-void SellThings(Player& player, const Look& look) {
+void SellThings(Player& player, const Outings::Look& look) {
     TouchThing(player, "GoodsPage", &IsForSale);
     Press(player, {"SellStackStrip/Max", "SellStackStrip/Sell"});
     look("SellConfirm");
 }
 
-void SellPetGear(Player& player, const Look& look) {
+void SellPetGear(Player& player, const Outings::Look& look) {
     TouchThing(player, "EquipPage", &IsForSale);
     player.Touch("SellStrip/Sell");
     look("SellGearConfirm");
 }
 
-void OpenBox(Player& player, const Look& look) {
+void OpenBox(Player& player, const Outings::Look& look) {
     TouchThing(player, "GoodsPage", &Is<ITEM_TYPE::SELECT_BOX>);
     Press(player, {"ItemAct", "ItemSelect/0", "ItemSelect/Ok"});
     look("ItemUseSelect");
 }
 
-void Unpack(Player& player, const Look& look) {
+void Unpack(Player& player, const Outings::Look& look) {
     TouchThing(player, "GoodsPage", &Is<ITEM_TYPE::GACHA_BOX>);
     Press(player, {"ItemAct", "ItemCountOk"});
     look("ItemResult");
 }
 
-void LearnSkill(Player& player, const Look& look) {
+void LearnSkill(Player& player, const Outings::Look& look) {
     TouchThing(player, "GoodsPage", &Is<ITEM_TYPE::SKILL_BOOK>);
     player.Touch("SkillAct");
     look("SkillExchange");
@@ -129,7 +128,7 @@ void LearnSkill(Player& player, const Look& look) {
     look("SkillBookUse");
 }
 
-void ChangeWeapon(Player& player, const Look& look) {
+void ChangeWeapon(Player& player, const Outings::Look& look) {
     TouchThing(player, "EquipmentPage", &IsForSale);
     player.Touch("ItemAct");
     look("EquipExchange");
@@ -137,12 +136,12 @@ void ChangeWeapon(Player& player, const Look& look) {
 
 // --- The rest ---
 
-void AwaitOutcome(Player& player, const Look& look) {
+void AwaitOutcome(Player& player, const Outings::Look& look) {
     player.Until("an outcome", [&] { return player.Sees("HatchComplete") || player.Sees("FailOk"); });
     look.look();
 }
 
-void LookAtOptions(Player& player, const Look& look) {
+void LookAtOptions(Player& player, const Outings::Look& look) {
     constexpr const char* CHOICES[][2] = {
         {"ChangePet", "LeaderPetSelect"}, {"Language", "LanguageSelect"}, {"Server", "ServerSelect"}};
     for (const auto& [button, popup] : CHOICES) {
@@ -155,8 +154,8 @@ void LookAtOptions(Player& player, const Look& look) {
 
 // All that the tour shows of it.
 template <auto& LookAt>
-void SeeAll(Player& player, const Look& look) {
-    if constexpr (std::is_invocable_v<decltype(LookAt), Player&, const Look&, const Look&>)
+void SeeAll(Player& player, const Outings::Look& look) {
+    if constexpr (std::is_invocable_v<decltype(LookAt), Player&, const Outings::Look&, const Outings::Look&>)
         LookAt(player, look, look);
     else
         LookAt(player, look);
@@ -164,7 +163,7 @@ void SeeAll(Player& player, const Look& look) {
 
 }  // namespace
 
-void Outing::Go(Player& player, const Look& look) const {
+void Outing::Go(Player& player, const Outings::Look& look) const {
     Press(player, places);
     if (then) then(player, look);
 }

@@ -32,9 +32,8 @@ void Tour::MeetRival(Player& player, const ColosseumRankList& rival) {
     player.Touch("BattleStart");
 }
 
-void Tour::LookAtArenaFight(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                            const std::function<void(const char*, const char*)>& lookInAllShapes) {
-    constexpr double SOON = 0.6, STANDING = 2;
+void Tour::LookAtArenaFight(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
+    constexpr double STANDING = 2;
     constexpr int BEATABLE = 6;  // and that is enough for the next league
     MeetRival(player, ComputerRival(BEATABLE));
     look("Versus", "arena-names", SOON);

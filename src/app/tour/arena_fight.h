@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
 
 #include "net/commands/battle.h"
 
@@ -13,7 +13,6 @@ void MeetRival(Player& player, const ColosseumRankList& rival);
 // One whom the computer plays, by the row of the table.
 ColosseumRankList ComputerRival(int key);
 // A whole fight and its result, and back through the arena's window.
-void LookAtArenaFight(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                      const std::function<void(const char*, const char*)>& lookInAllShapes);
+void LookAtArenaFight(Player& player, const LookAfter& look, const Look& lookInAllShapes);
 
 }  // namespace Tour

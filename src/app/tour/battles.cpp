@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr double SOON = 0.6, WITH_BARS = 3;
+constexpr double WITH_BARS = 3;
 
 bool IsOver(const Player& player) {
     return player.Sees("BattleWin") || player.Sees("BattleLose");
@@ -18,7 +18,7 @@ bool IsOver(const Player& player) {
 
 }  // namespace
 
-void Tour::LookAtBattles(Player& player, const std::function<void(const char*, const char*, double)>& look) {
+void Tour::LookAtBattles(Player& player, const LookAfter& look) {
     SetOut(player, {"Chapters/0", "StageRow1", "StageChallenge"});
     look("SummonDone", "battle-summoning", SOON);
     player.Touch("0");  // the first pet of the deck
@@ -93,8 +93,7 @@ void Tour::LeaveFight(Player& player) {
     player.Touch("ExitBattle");
 }
 
-void Tour::SeeFightOut(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                       const std::string& picture) {
+void Tour::SeeFightOut(Player& player, const LookAfter& look, const std::string& picture) {
     EndFight(player);
     player.Until("the result", [&] { return IsOver(player); });
     player.Pass(SOON);

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
+
 #include <initializer_list>
 #include <string>
 
@@ -10,8 +11,7 @@ namespace Tour {
 
 // From the lobby through a challenge and to a young monster, and back. `look` takes a picture once an
 // object is seen, so many seconds later.
-void LookAtBattles(Player& player,
-                   const std::function<void(const char* object, const char* name, double toSettle)>& look);
+void LookAtBattles(Player& player, const LookAfter& look);
 
 // From the lobby through these places of the list of adventures to the team, and on.
 void SetOut(Player& player, std::initializer_list<const char*> places);
@@ -28,7 +28,6 @@ void EndFight(Player& player);
 // From the result of a fight back to where it began.
 void LeaveFight(Player& player);
 // All three: up to the end of a fight, a picture of its result, and back.
-void SeeFightOut(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                 const std::string& picture);
+void SeeFightOut(Player& player, const LookAfter& look, const std::string& picture);
 
 }  // namespace Tour

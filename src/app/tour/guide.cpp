@@ -41,7 +41,7 @@ void Tour::FollowGuide(Player& player, const std::function<void(int step)>& seen
     }
 }
 
-void Tour::LookAtGuide(Player& player, const std::function<void(const char*, const char*, double)>& look) {
+void Tour::LookAtGuide(Player& player, const LookAfter& look) {
     auto follow = [&] {
         FollowGuide(player, [&](int step) { look("Tour", ("guide-" + std::to_string(step)).c_str(), 0.3); });
     };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
 
 class Player;
 
@@ -11,6 +11,6 @@ namespace Tour {
 void FollowGuide(Player& player, const std::function<void(int step)>& seen = {});
 
 // All chapters of the guided tour, from the lobby of a newcomer on.
-void LookAtGuide(Player& player, const std::function<void(const char*, const char*, double)>& look);
+void LookAtGuide(Player& player, const LookAfter& look);
 
 }  // namespace Tour

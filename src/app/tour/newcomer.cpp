@@ -8,10 +8,12 @@
 
 namespace {
 
+using Tour::LookAfter;
+
 constexpr double SETTLED = 0.6, TYPED = 3;
 
 // The download asks as soon as it knows how much there is.
-void AnswerDownload(Player& player, const Tour::Glimpse& look) {
+void AnswerDownload(Player& player, const LookAfter& look) {
     const AssetBundleManager& assets = *AssetBundleManager::Instance();
     player.Until("the question of the download or its end",
                  [&] { return player.Sees("PopupOk") || assets.allDownloadStep == AllDownloadStep::End; });
@@ -86,7 +88,7 @@ void Capture(Player& player) {
 
 }  // namespace
 
-void Tour::WalkToTheOthers(Player& player, const Glimpse& look) {
+void Tour::WalkToTheOthers(Player& player, const LookAfter& look) {
     player.See("TutorialScene");
     AnswerDownload(player, look);
     look("TalkWindow", "first-word", TYPED);
@@ -100,7 +102,7 @@ void Tour::WalkToTheOthers(Player& player, const Glimpse& look) {
     for (const char* mark : {"Mark1", "Mark2", "Mark3"}) player.Touch(mark);
 }
 
-void Tour::HearThemOut(Player& player, const Glimpse& look) {
+void Tour::HearThemOut(Player& player, const LookAfter& look) {
     bool isCookSeen = false;
     TryFor(player, "PopupOk_T2", [&] {
         if (player.Sees("Cook") && !std::exchange(isCookSeen, true)) look("TalkWindow", "cook", TYPED);
@@ -114,7 +116,7 @@ void Tour::HearThemOut(Player& player, const Glimpse& look) {
     player.Touch("Ok");
 }
 
-void Tour::CaptureYoungPet(Player& player, const Glimpse& look) {
+void Tour::CaptureYoungPet(Player& player, const LookAfter& look) {
     look("KeptButton", "meadow", SETTLED);
     MeetYoungPet(player);
     look("Appeared", "young-one", 1.4);
@@ -122,7 +124,7 @@ void Tour::CaptureYoungPet(Player& player, const Glimpse& look) {
     look("CapturedButtons", "captured", 1);
 }
 
-void Tour::ChooseStarter(Player& player, const Glimpse& look) {
+void Tour::ChooseStarter(Player& player, const LookAfter& look) {
     look("ShiningGate", "shining-gate", SETTLED);
     TryFor(player, "StarterChoice", [&] {
         player.Touch("ShiningGate");
@@ -137,8 +139,7 @@ void Tour::ChooseStarter(Player& player, const Glimpse& look) {
     player.Touch("FriendOk");
 }
 
-void Tour::PlayFirstEvening(Player& player, const Glimpse& look,
-                            const std::function<void(const char*, const char*)>& lookInAllShapes) {
+void Tour::PlayFirstEvening(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
     WalkToTheOthers(player, look);
     player.See("TalkWindow");
     player.Pass(TYPED);

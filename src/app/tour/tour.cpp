@@ -31,6 +31,8 @@
 
 namespace {
 
+using Tour::Look;
+
 namespace fs = std::filesystem;
 
 // It does nothing before the server has been chosen.

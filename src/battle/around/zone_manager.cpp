@@ -16,6 +16,8 @@
 using JsonData::AbyssLabyrinth;
 using JsonData::StageTable;
 
+template class TSingleton<ZoneManager>;
+
 namespace {
 
 template <class Table, class Row>

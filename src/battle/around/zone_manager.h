@@ -127,3 +127,6 @@ public:
     // The other players see it.
     virtual void SendBattleState(bool /*isBattle*/) {}
 };
+
+// Made in one place: every other file would compile all that it consists of.
+extern template class TSingleton<ZoneManager>;

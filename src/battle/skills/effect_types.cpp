@@ -131,9 +131,9 @@ static_assert([] {
 
 constexpr std::array HARMFUL{Type::DEBUFF,     Type::DEBUFF_UPDATE, Type::DEBUFF_REP, Type::STUN,
                              Type::UNRECOVERY, Type::SLEEP,         Type::DOT,        Type::SILENCE};
-constexpr std::array GOOD{Type::BUFF,   Type::BUFF_UPDATE, Type::STUN_REG,
-                          Type::IMMUNE, Type::RECOVERY_UP, Type::HOT,
-                          Type::HIDING, Type::SHIELD,      Type::SHIELD_UPDATE};
+constexpr std::array GOOD_TYPES{Type::BUFF,   Type::BUFF_UPDATE, Type::STUN_REG,
+                                Type::IMMUNE, Type::RECOVERY_UP, Type::HOT,
+                                Type::HIDING, Type::SHIELD,      Type::SHIELD_UPDATE};
 
 }  // namespace
 
@@ -161,5 +161,5 @@ std::span<const Type> HarmfulConditions() {
 }
 
 std::span<const Type> GoodConditions() {
-    return GOOD;
+    return GOOD_TYPES;
 }

@@ -13,19 +13,19 @@ namespace {
 
 using Answer = std::optional<ActionList>;
 
-// States that are looked for on units, and among the conditions that have just been put on.
-struct States {
+// StateTypes that are looked for on units, and among the conditions that have just been put on.
+struct StateTypes {
     Invoke invoke;
     std::span<const Type> types;
     bool passesOverRefused = false;  // what the target was spared does not count
 };
-constexpr Type STUN[]{Type::STUN}, HIDING[]{Type::HIDING}, SILENCE[]{Type::SILENCE}, DOT[]{Type::DOT},
-    SHIELD[]{Type::SHIELD, Type::SHIELD_UPDATE};
-constexpr States STATES[]{{Invoke::STUN, STUN, true},
-                          {Invoke::HIDING, HIDING},
-                          {Invoke::SILENCE, SILENCE},
-                          {Invoke::SHIELD, SHIELD},
-                          {Invoke::DOT, DOT}};
+constexpr Type STUNS[]{Type::STUN}, HIDINGS[]{Type::HIDING}, SILENCES[]{Type::SILENCE}, DOTS[]{Type::DOT},
+    SHIELDS[]{Type::SHIELD, Type::SHIELD_UPDATE};
+constexpr StateTypes STATE_TYPES[]{{Invoke::STUN, STUNS, true},
+                                   {Invoke::HIDING, HIDINGS},
+                                   {Invoke::SILENCE, SILENCES},
+                                   {Invoke::SHIELD, SHIELDS},
+                                   {Invoke::DOT, DOTS}};
 
 constexpr std::pair<Invoke, Elemental> ELEMENTS[]{
     {Invoke::EPP, Elemental::Earth}, {Invoke::TPP, Elemental::Water}, {Invoke::WPP, Elemental::Wind},
@@ -65,7 +65,7 @@ public:
             default:
                 break;
         }
-        for (const States& states : STATES)
+        for (const StateTypes& states : STATE_TYPES)
             if (states.invoke == role_.invoke) return Any(states);
         for (const auto& [invoke, element] : ELEMENTS)
             if (invoke == role_.invoke) return Element(element);
@@ -132,7 +132,7 @@ private:
     }
 
     // Each of the states is asked for on its own; a cause is kept once for each that passes.
-    Answer Any(const States& states) const {
+    Answer Any(const StateTypes& states) const {
         if (of_ == InvokeTarget::MY) {
             for (Type state : states.types)
                 if (Holds(run_.my.IsCondition(state))) return causes_;

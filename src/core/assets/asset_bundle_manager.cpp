@@ -33,7 +33,7 @@ std::shared_ptr<const Template> FindSingletonTemplate(const std::string& name) {
     return assets ? assets->GetAsset<Template>(name) : nullptr;
 }
 
-const AtRestart forget([] {
+const AtRestart forgetAssets([] {
     if (AssetBundleManager* assets = AssetBundleManager::Current()) assets->DisposeAsset();
 });
 

@@ -20,6 +20,7 @@ namespace Data {
 class GlobalData : public TSingletonMonoDD<GlobalData> {
 public:
     static constexpr int STATUS_RATE = 1000;  // fixed-point scale of stored stats
+    static constexpr float STAT_SCALE = STATUS_RATE;
     static constexpr float HUD_DELAY = 0.1f;
     static constexpr int MAX_RATE = 100000;  // denominator of chances
     static constexpr int MAX_GHOSTPOINT = 100000;

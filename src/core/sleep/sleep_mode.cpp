@@ -10,7 +10,7 @@
 
 COMPONENT(SleepMode)
 
-const AtRestart forget([] {
+const AtRestart forgetSleep([] {
     if (SleepMode::current) SleepMode::current->Owner().Destroy();
     SleepMode::current = nullptr;
     SleepMode::isSleepMode = Graphics::isResting = false;

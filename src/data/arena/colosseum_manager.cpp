@@ -15,6 +15,8 @@
 #include "net/http_manager.h"
 #include "signals/battle.h"
 
+template class TSingleton<Colosseum::ColosseumManager>;
+
 namespace Colosseum {
 
 using JsonData::ArenaLeagueGrade;
@@ -23,7 +25,7 @@ namespace {
 
 constexpr size_t MOST_TARGETS = 6;
 
-const AtRestart forget(&ColosseumManager::Delete);
+const AtRestart forgetArena(&ColosseumManager::Delete);
 
 // Empty while nobody is signed in.
 std::string TargetFile() {

@@ -70,3 +70,6 @@ public:
 };
 
 }  // namespace Colosseum
+
+// Made in one place: every other file would compile all that it consists of.
+extern template class TSingleton<Colosseum::ColosseumManager>;

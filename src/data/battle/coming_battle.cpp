@@ -9,7 +9,7 @@
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
 
-const AtRestart forget([] { comingBattle = {}; });
+const AtRestart forgetComingBattle([] { comingBattle = {}; });
 
 using JsonData::StageTable;
 

@@ -13,8 +13,6 @@ namespace {
 using enum Data::Abilitys;
 using Data::Abilitys;
 
-constexpr float SR = Data::GlobalData::STATUS_RATE;
-
 constexpr EquipRule EQUIPMENT = {DIC_TYPE::PLAYER_STATES, &SummonerData::isPercentAbility, STAT_RESULTS};
 
 RowRef<JsonData::CostConfigData> CostOf(int level) {
@@ -46,10 +44,10 @@ void SummonerData::SetStates(int str, int itl, int con, int agi, int def) {
             statesData->Grow(CON, static_cast<float>(row.m_ncon));
             statesData->Grow(AGI, static_cast<float>(row.m_nagi));
         }
-    statesData->SetData(SAR, static_cast<float>(CostOf(level)->m_btcharisma) * SR);
-    statesData->SetData(CRI, 15 * SR);
-    statesData->SetData(CRD, 150 * SR);
-    statesData->SetData(CAM, 100 * SR);
+    statesData->SetData(SAR, static_cast<float>(CostOf(level)->m_btcharisma) * Data::GlobalData::STAT_SCALE);
+    statesData->SetData(CRI, 15 * Data::GlobalData::STAT_SCALE);
+    statesData->SetData(CRD, 150 * Data::GlobalData::STAT_SCALE);
+    statesData->SetData(CAM, 100 * Data::GlobalData::STAT_SCALE);
     CalculateStatus();
 }
 
@@ -70,7 +68,8 @@ void SummonerData::CalculateEquipStatus(const SummonerEquipSet& equipData) {
 }
 
 void SummonerData::Set(Abilitys stat, float value) {
-    if (statesData->Has(stat)) statesData->SetData(stat, static_cast<float>(ToInt(SR * value)));
+    if (statesData->Has(stat))
+        statesData->SetData(stat, static_cast<float>(ToInt(Data::GlobalData::STAT_SCALE * value)));
 }
 
 void SummonerData::SetCostConfigData(int level) {

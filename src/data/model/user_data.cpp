@@ -14,11 +14,13 @@
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 
+template class TSingleton<Data::UserData>;
+
 namespace Data {
 
 namespace {
 
-const AtRestart forget(&UserData::Delete);
+const AtRestart forgetPlayer(&UserData::Delete);
 
 // A collection that can be full.
 struct Limit {

@@ -13,11 +13,12 @@ CalcState StateOf(const common_states& states, int level) {
 }
 
 void EquipStates::ItemToStat(const common_states& line) {
-    constexpr float SR = Data::GlobalData::STATUS_RATE;
     line.ForEach([&](Abilitys stat, float value, uint8_t flag) {
         if (flag == 1 && !rule_.isPercentAbility(stat)) {
             const float own = base_.Has(stat) ? base_.GetData(stat) : 0;
-            value = SR * static_cast<float>(ToInt(own / SR * (value / SR * 0.01f)));
+            value = Data::GlobalData::STAT_SCALE *
+                    static_cast<float>(ToInt(own / Data::GlobalData::STAT_SCALE *
+                                             (value / Data::GlobalData::STAT_SCALE * 0.01f)));
         }
         if (!sum_.Grow(stat, value))
             PushFault("ItemToStat Key not found exception KEY :" + std::string(EnumName(stat)));

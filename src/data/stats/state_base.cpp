@@ -15,8 +15,6 @@ namespace {
 using Skill::Refer;
 using enum Refer;
 
-constexpr float SR = Data::GlobalData::STATUS_RATE;
-
 int Grown(int number, float by) {
     return ToInt(static_cast<double>(number) + ToInt(by));
 }
@@ -73,13 +71,16 @@ float StateBase::GetStates(StatKey key) const {
         default:
             break;
     }
-    if (statesData->Has(key.Stored())) return statesData->GetData(key.Stored()) / SR;
+    if (statesData->Has(key.Stored()))
+        return statesData->GetData(key.Stored()) / Data::GlobalData::STAT_SCALE;
     Log::Warning("Not Find State - ", key.Name());
     return 0;
 }
 
 float StateBase::GetEquipStates(StatKey key) const {
-    return equipStatesData->Has(key.Stored()) ? equipStatesData->GetData(key.Stored()) / SR : 0;
+    return equipStatesData->Has(key.Stored())
+               ? equipStatesData->GetData(key.Stored()) / Data::GlobalData::STAT_SCALE
+               : 0;
 }
 
 float StateBase::GetOri(StatKey key) const {

@@ -17,9 +17,11 @@
 #include "engine/text/replace.h"
 #include "engine/time/beside.h"
 
+template class TSingleton<DataManager>;
+
 namespace {
 
-const AtRestart forget([] { DataManager::Instance().Dispose(); });
+const AtRestart forgetTables([] { DataManager::Instance().Dispose(); });
 
 // A run of days must not fill the memory with countdowns.
 constexpr size_t MOST_MISSING_TEXTS = 10000;

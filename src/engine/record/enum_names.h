@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstddef>
 #include <cstdint>
 #include <optional>
@@ -61,12 +62,14 @@ struct EnumTextEntry {
     std::string_view text;
 };
 
-#define ENUM_NAMES(E, ...)                                   \
-    inline const EnumList<E>& ListEnumerators(E) {           \
-        using enum E;                                        \
-        static constexpr E values[] = {__VA_ARGS__};         \
-        static const EnumList<E> list(values, #__VA_ARGS__); \
-        return list;                                         \
+// Templates, so that a file compiles only the lists that it uses.
+#define ENUM_NAMES(E, ...)                                      \
+    template <std::same_as<E> Each>                             \
+    const EnumList<Each>& ListEnumerators(Each) {               \
+        using enum E;                                           \
+        static constexpr Each values[] = {__VA_ARGS__};         \
+        static const EnumList<Each> list(values, #__VA_ARGS__); \
+        return list;                                            \
     }
 
 #define ENUM_TEXTS(E, ...)                                         \

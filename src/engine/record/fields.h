@@ -122,7 +122,7 @@ public:                                                                         
     static std::span<const Field> ListFields() {                                        \
         static constexpr std::array<Field, 0 EACH(FIELD_COUNT, __VA_ARGS__)> fields = { \
             EACH(FIELD_ENTRY, __VA_ARGS__)};                                            \
-        return fields;                                                                  \
+        return {fields.data(), fields.size()};                                          \
     }
 #define FIELD_COUNT(name) +1
 #define FIELD_ENTRY(name) Field{#name, &VALUE_TYPE<decltype(Self::name)>, offsetof(Self, name)},
@@ -131,7 +131,7 @@ public:                                                                         
 public:                                                     \
     static std::span<const FieldMark> ListMarks() {         \
         static constexpr FieldMark marks[] = {__VA_ARGS__}; \
-        return marks;                                       \
+        return {marks, std::size(marks)};                   \
     }
 
 #define ACTIONS(T, ...) ACTIONS_OF(T, void, __VA_ARGS__)
@@ -142,7 +142,7 @@ public:                                                                    \
     template <class Self>                                                  \
     static std::span<const Action> ListActions() {                         \
         static const Action actions[] = {EACH(ACTION_ENTRY, __VA_ARGS__)}; \
-        return actions;                                                    \
+        return {actions, std::size(actions)};                              \
     }
 #define ACTION_ENTRY(name) action::Of<Self, &Self::name>(#name),
 

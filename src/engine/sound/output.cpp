@@ -18,7 +18,7 @@
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+using SteadyClock = std::chrono::steady_clock;
 
 constexpr int RATE = 44100;
 constexpr auto BETWEEN_LOOKS = std::chrono::milliseconds(50);
@@ -54,13 +54,13 @@ std::vector<float> Mix(float seconds) {
 
 void KeepPlaying() {
     State& output = Output();
-    Clock::time_point heard = Clock::now();
+    SteadyClock::time_point heard = SteadyClock::now();
     for (std::unique_lock lock(output.mutex); !output.isOver;) {
         output.isCalled = false;
         lock.unlock();
         const bool hasMusic = SoundStream::FeedAll();
         if (output.silent) {
-            const Clock::time_point now = Clock::now();
+            const SteadyClock::time_point now = SteadyClock::now();
             if (!output.isPaused) Mix(std::min(std::chrono::duration<float>(now - heard).count(), STEP));
             heard = now;
         }

@@ -124,7 +124,7 @@ void PanelContent::FindAbove() {
 
 void PanelContent::Gather(WidgetGroup& group, const Object& object, float alpha) {
     const float above = alpha;
-    const Arrangement* arrangement = nullptr;
+    const ChildLayout* arrangement = nullptr;
     for (const auto& component : object.Components()) {
         if (auto* widget = dynamic_cast<Widget*>(component.get())) {
             if (!widget->IsRunning()) continue;
@@ -132,7 +132,7 @@ void PanelContent::Gather(WidgetGroup& group, const Object& object, float alpha)
             alpha *= widget->Alpha();
         } else if (!arrangement && &group == &own_ && panel_.IsClipping() &&
                    object.ChildCount() > LONG_LIST) {
-            arrangement = dynamic_cast<const Arrangement*>(component.get());
+            arrangement = dynamic_cast<const ChildLayout*>(component.get());
         }
     }
     if (arrangement) return GatherCells(object, *arrangement, alpha);
@@ -141,7 +141,7 @@ void PanelContent::Gather(WidgetGroup& group, const Object& object, float alpha)
             Gather(group, child, alpha);
 }
 
-void PanelContent::GatherCells(const Object& object, const Arrangement& arrangement, float alpha) {
+void PanelContent::GatherCells(const Object& object, const ChildLayout& arrangement, float alpha) {
     CellList list{own_.widgets.size(), {}};
     const Affine place = PlaceBelow(object, panel_.Owner());
     const Vec2 reach = arrangement.LargestCell();

@@ -9,7 +9,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/scene/object.h"
 
-class Arrangement;
+class ChildLayout;
 class Panel;
 class PanelContent;
 class Widget;
@@ -88,7 +88,7 @@ private:
 
     void GatherOwn();
     void Gather(WidgetGroup& group, const Object& object, float alpha);
-    void GatherCells(const Object& object, const Arrangement& arrangement, float alpha);
+    void GatherCells(const Object& object, const ChildLayout& arrangement, float alpha);
     void LookForCells(const Rect& view);
     void SortEntries();
     bool HasMoved();

@@ -68,7 +68,7 @@ void Toolkit::Enter(Widget& widget) {
     lastGroup_->MarkStale();
 }
 
-void Toolkit::LayOutLater(Arrangement& arrangement) {
+void Toolkit::LayOutLater(ChildLayout& arrangement) {
     arrangements_.emplace_back(&arrangement);
 }
 
@@ -110,7 +110,7 @@ void Toolkit::FitToScreen() {
 void Toolkit::Settle() {
     if (screenVersion_ != Screen::Version()) FitToScreen();
     for (size_t i = 0; i < arrangements_.size(); ++i)
-        if (Ref<Arrangement> arrangement = arrangements_[i]) arrangement->Settle();
+        if (Ref<ChildLayout> arrangement = arrangements_[i]) arrangement->Settle();
     arrangements_.clear();
 
     if (treeVersion_ != Object::TreeVersion()) {

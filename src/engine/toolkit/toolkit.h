@@ -5,7 +5,7 @@
 
 #include "engine/scene/object.h"
 
-class Arrangement;
+class ChildLayout;
 class ComponentTween;
 class Fingers;
 class Panel;
@@ -30,7 +30,7 @@ public:
     void Enter(Widget& widget);
 
     // At the end of the frame, unless it is done before.
-    void LayOutLater(Arrangement& arrangement);
+    void LayOutLater(ChildLayout& arrangement);
     void Play(ComponentTween& tween);
 
     Fingers& GetFingers() const { return *fingers_; }
@@ -43,7 +43,7 @@ private:
 
     std::vector<Panel*> panels_;
     bool inOrder_ = false;
-    std::vector<Ref<Arrangement>> arrangements_;
+    std::vector<Ref<ChildLayout>> arrangements_;
     std::vector<Ref<ComponentTween>> tweens_;
     std::unique_ptr<Fingers> fingers_;
     // Neighbouring widgets mostly belong to the same group.

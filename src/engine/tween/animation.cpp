@@ -16,7 +16,7 @@ std::vector<Animator*>& Running() {
     return running;
 }
 
-void AdvanceAll() {
+void AdvanceAnimations() {
     float passed = Time::Delta();
     if (passed <= 0) return;
     auto& running = Running();
@@ -36,7 +36,7 @@ const AnimationState* AnimationSet::Find(std::string_view name) const {
 }
 
 void Animator::Shown() {
-    static WorldStep step(World::Step::Waiting, AdvanceAll);
+    static WorldStep step(World::Step::Waiting, AdvanceAnimations);
     step.Join();
     Running().push_back(this);
 }

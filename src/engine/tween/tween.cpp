@@ -199,7 +199,7 @@ std::vector<std::shared_ptr<TweenRun>>& Runs() {
     return runs;
 }
 
-void AdvanceAll() {
+void AdvanceTweens() {
     auto& runs = Runs();
     for (size_t i = runs.size(); i-- > 0;) runs[i]->TakeOffTrembling();
     for (size_t i = 0, count = runs.size(); i < count; ++i) try {
@@ -212,7 +212,7 @@ void AdvanceAll() {
 }
 
 std::shared_ptr<TweenRun> Start(Object& object, Component* component) {
-    static WorldStep step(World::Step::Waiting, AdvanceAll);
+    static WorldStep step(World::Step::Waiting, AdvanceTweens);
     step.Join();
     return Runs().emplace_back(std::make_shared<TweenRun>(object, component));
 }

@@ -6,7 +6,7 @@
 #include "signals/guild.h"
 
 // Donations, contribution points and guild skills.
-namespace MessageProc {
+namespace MessageProc::Guild {
 
 namespace {
 
@@ -83,4 +83,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Guild

@@ -9,7 +9,7 @@
 #include "ui/popup/popup_panel.h"
 
 // The arena: opponents, battles, standing, tickets and rewards.
-namespace MessageProc {
+namespace MessageProc::Arena {
 
 namespace {
 
@@ -134,4 +134,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Arena

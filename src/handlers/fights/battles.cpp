@@ -8,7 +8,7 @@
 #include "signals/battle.h"
 
 // Stage battles, and the stages that were cleared.
-namespace MessageProc {
+namespace MessageProc::Battles {
 
 namespace {
 
@@ -76,4 +76,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Battles

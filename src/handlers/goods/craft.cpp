@@ -7,7 +7,7 @@
 #include "signals/roster.h"
 
 // Items that turn into other items: the three crafting counters, boxes, skill cores and the alchemy.
-namespace MessageProc {
+namespace MessageProc::Craft {
 
 namespace {
 
@@ -174,4 +174,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Craft

@@ -9,7 +9,7 @@
 #include "signals/world.h"
 
 // The inventory, what the summoner wears, skill books and food.
-namespace MessageProc {
+namespace MessageProc::Items {
 
 namespace {
 
@@ -189,4 +189,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Items

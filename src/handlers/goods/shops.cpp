@@ -14,7 +14,7 @@
 #include "signals/roster.h"
 
 // Every shop, told apart by its group, and the cook buff.
-namespace MessageProc {
+namespace MessageProc::Shops {
 
 namespace {
 
@@ -128,4 +128,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Shops

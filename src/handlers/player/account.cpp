@@ -12,7 +12,7 @@
 #include "signals/world.h"
 
 // Sign-in, the first tutorial, the player's own record and the clock.
-namespace MessageProc {
+namespace MessageProc::Account {
 
 namespace {
 
@@ -175,4 +175,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Account

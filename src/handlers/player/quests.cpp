@@ -9,7 +9,7 @@
 #include "signals/interface.h"
 
 // Quests, missions and assignments.
-namespace MessageProc {
+namespace MessageProc::Quests {
 
 namespace {
 
@@ -169,4 +169,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Quests

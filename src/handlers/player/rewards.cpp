@@ -11,7 +11,7 @@
 #include "signals/roster.h"
 
 // Attendance, rewards for being connected, and mail.
-namespace MessageProc {
+namespace MessageProc::Rewards {
 
 namespace {
 
@@ -130,4 +130,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Rewards

@@ -3,7 +3,7 @@
 #include "signals/growth.h"
 
 // Hatching, evolution, rebirth, variation and soul power.
-namespace MessageProc {
+namespace MessageProc::Altar {
 
 namespace {
 
@@ -99,4 +99,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Altar

@@ -7,7 +7,7 @@
 #include "signals/roster.h"
 
 // Pets, decks, pet equipment and the skills of pets.
-namespace MessageProc {
+namespace MessageProc::Pets {
 
 namespace {
 
@@ -127,4 +127,4 @@ const AnswerHandlers handlers{
 
 }  // namespace
 
-}  // namespace MessageProc
+}  // namespace MessageProc::Pets

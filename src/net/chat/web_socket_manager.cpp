@@ -8,11 +8,11 @@
 
 COMPONENT(WebSocketManager)
 
-const AtRestart forget(&WebSocketManager::Dispose);
+const AtRestart forgetChatSocket(&WebSocketManager::Dispose);
 
 namespace {
 
-std::unordered_map<WebProtocol, FrameHandler>& Handlers() {
+std::unordered_map<WebProtocol, FrameHandler>& HandlerTable() {
     static std::unordered_map<WebProtocol, FrameHandler> handlers;
     return handlers;
 }
@@ -29,14 +29,14 @@ bool Handle(const JsonDocument& text, WebProtocol command) {
         if (!text.Read(type)) return false;
         if (type.msgtype != MSG_TYPE::CHATTING) return true;
     }
-    auto handler = Handlers().find(command);
-    return handler == Handlers().end() || handler->second.run(text);
+    auto handler = HandlerTable().find(command);
+    return handler == HandlerTable().end() || handler->second.run(text);
 }
 
 }  // namespace
 
 FrameHandlers::FrameHandlers(std::initializer_list<FrameHandler> handlers) {
-    for (const FrameHandler& handler : handlers) Handlers().insert_or_assign(handler.command, handler);
+    for (const FrameHandler& handler : handlers) HandlerTable().insert_or_assign(handler.command, handler);
 }
 
 void WebSocketManager::Connect() {

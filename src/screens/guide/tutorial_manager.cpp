@@ -55,7 +55,7 @@ void PushIntoSight(const TutorialObject& target, const Rect& place, const Rect& 
         view->SpringTo(view->ScrollPosition() + Vec3(way, 0, 0));
 }
 
-const AtRestart forget([] { TutorialManager::Dispose(); });
+const AtRestart forgetGuide([] { TutorialManager::Dispose(); });
 
 // The screens know the tour by its hooks alone.
 const bool isAtHand = [] {

@@ -7,7 +7,7 @@
 #include "engine/scene/component.h"
 #include "signals/title.h"
 
-class Arrangement;
+class ChildLayout;
 class InputField;
 class Label;
 class PopupBase;
@@ -50,7 +50,7 @@ private:
     Ref<Object> _FemaleSelect;
     Ref<InputField> _NickNameInput;
     Ref<PopupBase> _NickNameAgreePopup;
-    Ref<Arrangement> _NickAgreeTable;
+    Ref<ChildLayout> _NickAgreeTable;
     Ref<Sprite> _NickAgreeGender;
     Ref<Label> _NickAgreeNick;
 

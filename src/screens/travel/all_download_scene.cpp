@@ -8,7 +8,7 @@
 
 COMPONENT(AllDownloadScene)
 
-const AtRestart forget([] { AllDownloadScene::isFileDownload = false; });
+const AtRestart forgetDownload([] { AllDownloadScene::isFileDownload = false; });
 
 void AllDownloadScene::Started() {
     DownloadView::Started();

@@ -18,7 +18,7 @@
 COMPONENT(AniObject)
 COMPONENT(LoadingScene)
 
-const AtRestart forget(&LoadingScene::Reset);
+const AtRestart forgetLoading(&LoadingScene::Reset);
 
 void AniObject::ShowNext() {
     if (aniList.empty()) return;

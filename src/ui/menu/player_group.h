@@ -8,7 +8,7 @@
 #include "signals/interface.h"
 #include "ui/topbar/top_parts.h"
 
-class Arrangement;
+class ChildLayout;
 class GaugeBar;
 class Label;
 class Sprite;
@@ -39,7 +39,7 @@ private:
     Ref<UILabelLocalize> _PlayerTitle, _TitleText;
     Ref<Label> _CharismaLabel, _PetLimitLabel, _ActionPointLabel;
     Ref<Object> _TitlePopup;  // what the title brings
-    Ref<Arrangement> _EventMarkGrid;
+    Ref<ChildLayout> _EventMarkGrid;
     std::vector<Ref<Object>> _EventMarks;  // in the order of EVENT_TYPE, each with its label
 
     FIELDS(PlayerGroup, level, palyerName, expGage, _FoodPoint, _ActionPoint, _FoodIcon, _PlayerTitle,

@@ -15,46 +15,46 @@ namespace {
 
 constexpr float OFF_ALPHA = 0.5f;
 
-enum class Setting { Type, Tier, Grade };
-using Option = SetupUI::SettingOption<Setting>;
+enum class AutoSellSetting { Type, Tier, Grade };
+using AutoSellOption = SetupUI::SettingOption<AutoSellSetting>;
 
-constexpr Option OPTIONS[] = {
-    {"DONATE", Setting::Type, static_cast<int>(Data::AutoSellType::DONATE)},
-    {"SELL", Setting::Type, static_cast<int>(Data::AutoSellType::SELL)},
-    {"TIER_1", Setting::Tier, 1},
-    {"TIER_2", Setting::Tier, 2},
-    {"TIER_3", Setting::Tier, 3},
-    {"TIER_4", Setting::Tier, 4},
-    {"TIER_5", Setting::Tier, 5},
-    {"TIER_6", Setting::Tier, 6},
-    {"TIER_7", Setting::Tier, 7},
-    {"TIER_8", Setting::Tier, 8},
-    {"NORMAL", Setting::Grade, static_cast<int>(Data::Grade::NORMAL)},
-    {"RARE", Setting::Grade, static_cast<int>(Data::Grade::RARE)},
-    {"UNIQUE", Setting::Grade, static_cast<int>(Data::Grade::UNIQUE)},
-    {"HERO", Setting::Grade, static_cast<int>(Data::Grade::HERO)},
-    {"LEGEND", Setting::Grade, static_cast<int>(Data::Grade::LEGEND)},
+constexpr AutoSellOption AUTO_SELL_OPTIONS[] = {
+    {"DONATE", AutoSellSetting::Type, static_cast<int>(Data::AutoSellType::DONATE)},
+    {"SELL", AutoSellSetting::Type, static_cast<int>(Data::AutoSellType::SELL)},
+    {"TIER_1", AutoSellSetting::Tier, 1},
+    {"TIER_2", AutoSellSetting::Tier, 2},
+    {"TIER_3", AutoSellSetting::Tier, 3},
+    {"TIER_4", AutoSellSetting::Tier, 4},
+    {"TIER_5", AutoSellSetting::Tier, 5},
+    {"TIER_6", AutoSellSetting::Tier, 6},
+    {"TIER_7", AutoSellSetting::Tier, 7},
+    {"TIER_8", AutoSellSetting::Tier, 8},
+    {"NORMAL", AutoSellSetting::Grade, static_cast<int>(Data::Grade::NORMAL)},
+    {"RARE", AutoSellSetting::Grade, static_cast<int>(Data::Grade::RARE)},
+    {"UNIQUE", AutoSellSetting::Grade, static_cast<int>(Data::Grade::UNIQUE)},
+    {"HERO", AutoSellSetting::Grade, static_cast<int>(Data::Grade::HERO)},
+    {"LEGEND", AutoSellSetting::Grade, static_cast<int>(Data::Grade::LEGEND)},
 };
 
 AppData& Settings() {
     return GlobalData::Instance()->appData;
 }
 
-bool IsStored(const Option& option) {
+bool IsAutoSellStored(const AutoSellOption& option) {
     const int stored[] = {static_cast<int>(Settings().autoSellType), Settings().autoSellTier,
                           static_cast<int>(Settings().autoSellGrade)};
     return stored[static_cast<size_t>(option.setting)] == option.value;
 }
 
-void Store(const Option& option) {
+void Store(const AutoSellOption& option) {
     switch (option.setting) {
-        case Setting::Type:
+        case AutoSellSetting::Type:
             Settings().autoSellType = static_cast<Data::AutoSellType>(option.value);
             break;
-        case Setting::Tier:
+        case AutoSellSetting::Tier:
             Settings().autoSellTier = option.value;
             break;
-        case Setting::Grade:
+        case AutoSellSetting::Grade:
             Settings().autoSellGrade = static_cast<Data::Grade>(option.value);
             break;
     }
@@ -75,7 +75,8 @@ void SetupAutoSell::Fill() {
 void SetupAutoSell::InitAutoSellSetting(bool active) {
     if (_PetEquipItem) _PetEquipItem->Set(active && Settings().activePetEquip, false);
     if (_SummonerEquipItem) _SummonerEquipItem->Set(active && Settings().activeSummonerEquip, false);
-    ShowOptions(Owner(), OPTIONS, [active](const Option& option) { return active && IsStored(option); });
+    ShowOptions(Owner(), AUTO_SELL_OPTIONS,
+                [active](const AutoSellOption& option) { return active && IsAutoSellStored(option); });
     if (_Rule) _Rule->SetAlpha(active ? 1 : OFF_ALPHA);
 }
 
@@ -89,7 +90,7 @@ void SetupAutoSell::SetAutoSellSetting(const std::string& optionName) {
         InitAutoSellSetting(false);
         return RefuseWhileOff();
     }
-    for (const Option& option : OPTIONS)
+    for (const AutoSellOption& option : AUTO_SELL_OPTIONS)
         if (option.name == optionName) Store(option);
     SaveAutoSellValue();
 }

@@ -11,41 +11,41 @@ COMPONENT(SetupGraphic)
 
 namespace {
 
-enum class Setting { Quality, AutoSleep, Effect, CameraEffect };
-using Option = SetupUI::SettingOption<Setting>;
+enum class GraphicSetting { Quality, AutoSleep, Effect, CameraEffect };
+using GraphicOption = SetupUI::SettingOption<GraphicSetting>;
 
-constexpr Option OPTIONS[] = {
-    {"GRHAPHIC_LOW", Setting::Quality, static_cast<int>(Quality::Low)},
-    {"GRHAPHIC_MEDIUM", Setting::Quality, static_cast<int>(Quality::Medium)},
-    {"GRHAPHIC_HIGH", Setting::Quality, static_cast<int>(Quality::High)},
-    {"GRHAPHIC_VERY_HIGH", Setting::Quality, static_cast<int>(Quality::VeryHigh)},
-    {"AUTO_SLEEP_OFF", Setting::AutoSleep, static_cast<int>(AutoSleep::Off)},
-    {"AUTO_SLEEP_1M", Setting::AutoSleep, static_cast<int>(AutoSleep::M1)},
-    {"AUTO_SLEEP_3M", Setting::AutoSleep, static_cast<int>(AutoSleep::M3)},
-    {"AUTO_SLEEP_5M", Setting::AutoSleep, static_cast<int>(AutoSleep::M5)},
-    {"EFFECT_OFF", Setting::Effect, false},
-    {"EFFECT_ON", Setting::Effect, true},
-    {"CE_OFF", Setting::CameraEffect, false},
-    {"CE_ON", Setting::CameraEffect, true},
+constexpr GraphicOption GRAPHIC_OPTIONS[] = {
+    {"GRHAPHIC_LOW", GraphicSetting::Quality, static_cast<int>(Quality::Low)},
+    {"GRHAPHIC_MEDIUM", GraphicSetting::Quality, static_cast<int>(Quality::Medium)},
+    {"GRHAPHIC_HIGH", GraphicSetting::Quality, static_cast<int>(Quality::High)},
+    {"GRHAPHIC_VERY_HIGH", GraphicSetting::Quality, static_cast<int>(Quality::VeryHigh)},
+    {"AUTO_SLEEP_OFF", GraphicSetting::AutoSleep, static_cast<int>(AutoSleep::Off)},
+    {"AUTO_SLEEP_1M", GraphicSetting::AutoSleep, static_cast<int>(AutoSleep::M1)},
+    {"AUTO_SLEEP_3M", GraphicSetting::AutoSleep, static_cast<int>(AutoSleep::M3)},
+    {"AUTO_SLEEP_5M", GraphicSetting::AutoSleep, static_cast<int>(AutoSleep::M5)},
+    {"EFFECT_OFF", GraphicSetting::Effect, false},
+    {"EFFECT_ON", GraphicSetting::Effect, true},
+    {"CE_OFF", GraphicSetting::CameraEffect, false},
+    {"CE_ON", GraphicSetting::CameraEffect, true},
 };
 
-bool IsStored(const Option& option) {
+bool IsGraphicStored(const GraphicOption& option) {
     const Data::AppData& settings = GlobalData::Instance()->appData;
     const int stored[] = {static_cast<int>(settings.quality), static_cast<int>(settings.autoSleep),
                           settings.isEffectShow, settings.isCameraEffect};
     return stored[static_cast<size_t>(option.setting)] == option.value;
 }
 
-void Apply(const Option& option) {
+void ApplyGraphic(const GraphicOption& option) {
     GlobalData& global = *GlobalData::Instance();
     switch (option.setting) {
-        case Setting::Quality:
+        case GraphicSetting::Quality:
             return global.ChangeQuality(static_cast<Quality>(option.value), true);
-        case Setting::AutoSleep:
+        case GraphicSetting::AutoSleep:
             return global.ChangeAutoSleep(static_cast<AutoSleep>(option.value), true);
-        case Setting::Effect:
+        case GraphicSetting::Effect:
             return global.ChangeEffect(option.value);
-        case Setting::CameraEffect:
+        case GraphicSetting::CameraEffect:
             return global.ChangeCameraEffect(option.value);
     }
 }
@@ -53,14 +53,14 @@ void Apply(const Option& option) {
 }  // namespace
 
 void SetupGraphic::SetGraphicSetting(const std::string& optionName) {
-    for (const Option& option : OPTIONS)
-        if (option.name == optionName) Apply(option);
+    for (const GraphicOption& option : GRAPHIC_OPTIONS)
+        if (option.name == optionName) ApplyGraphic(option);
 }
 
 void SetupGraphic::InitGraphicOption() {
-    for (const Option& option : OPTIONS)
-        if (IsStored(option)) Apply(option);
-    ShowOptions(Owner(), OPTIONS, &IsStored);
+    for (const GraphicOption& option : GRAPHIC_OPTIONS)
+        if (IsGraphicStored(option)) ApplyGraphic(option);
+    ShowOptions(Owner(), GRAPHIC_OPTIONS, &IsGraphicStored);
 }
 
 void SetupGraphic::OnChangeToggle() {

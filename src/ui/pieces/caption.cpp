@@ -68,5 +68,5 @@ void Caption::Fit() {
     widget->SetWidth(width);
     for (Edges* edges : Owner().GetAllBelow<Edges>(true))
         if (&edges->Owner() != &Owner()) edges->Settle();
-    if (auto* row = Owner().Parent() ? Owner().Parent()->GetAbove<Arrangement>() : nullptr) row->Reposition();
+    if (auto* row = Owner().Parent() ? Owner().Parent()->GetAbove<ChildLayout>() : nullptr) row->Reposition();
 }

@@ -5,7 +5,7 @@
 
 COMPONENT(ColorSet)
 
-const AtRestart forget(&ColorSet::Dispose);
+const AtRestart forgetColors(&ColorSet::Dispose);
 
 void ColorSet::Started() {
     instance = this;  // also when nobody has asked for it, so that the restart finds it

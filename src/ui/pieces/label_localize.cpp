@@ -32,7 +32,7 @@ void UILabelLocalize::OnLocalize() {
     if (shown == Label::Text()) return;
     Label::SetText(std::move(shown));
     // Its neighbours make room.
-    if (auto* row = Owner().Parent() ? Owner().Parent()->Get<Arrangement>() : nullptr) row->Reposition();
+    if (auto* row = Owner().Parent() ? Owner().Parent()->Get<ChildLayout>() : nullptr) row->Reposition();
 }
 
 void HintLocalize::Started() {

@@ -16,7 +16,7 @@
 
 COMPONENT(PopupPanel)
 
-const AtRestart forget(&PopupPanel::Dispose);
+const AtRestart forgetPopups(&PopupPanel::Dispose);
 
 using Data::GlobalData;
 

@@ -111,7 +111,7 @@ void CashShopItem::ShowLimit() {
     if (_LimitText) _LimitText->SetText(limit.caption);
     if (_LimitCount) _LimitCount->SetText(limit.figure);
     SetShown(_LimitCountGroup, mark.empty() && !IsSingle(data) && !limit.caption.empty());
-    if (auto* words = _LimitCountGroup ? _LimitCountGroup->Get<Arrangement>() : nullptr) words->Reposition();
+    if (auto* words = _LimitCountGroup ? _LimitCountGroup->Get<ChildLayout>() : nullptr) words->Reposition();
 }
 
 void CashShopItem::ShowPrice() {

@@ -88,7 +88,7 @@ protected:
     int sortingType = 0;
     ORDERBY orderBy = ORDERBY::ASC;
     int curTab = 0;  // the list that is sorted; its choice is saved under this number
-    Ref<Arrangement> _Grid;
+    Ref<ChildLayout> _Grid;
     Ref<ScrollView> _ListScrollView;
 
 private:

@@ -15,7 +15,7 @@ namespace {
 
 using JsonData::Altartable;
 
-constexpr float MARGIN = 32, ROOM_FOR_BUTTONS = 118;
+constexpr float BELOW_THEATRE = 32, ROOM_FOR_BUTTONS = 118;
 
 bool Evolves(int species) {
     const auto forms = FindRow(DataManager::Instance()._AltarTable, &Altartable::petevolutiontable, species);
@@ -50,7 +50,7 @@ void PetBookInfoPopup::ShowWays() {
     const bool varies = ways.variation && Varies(PetData->m_nidx);
     SetShown(_EvolutionInfoBtn, evolves);
     SetShown(_VariationInfoBtn, varies);
-    if (_Theatre) _Theatre->SetBottom(evolves || varies ? ROOM_FOR_BUTTONS : MARGIN);
+    if (_Theatre) _Theatre->SetBottom(evolves || varies ? ROOM_FOR_BUTTONS : BELOW_THEATRE);
 }
 
 void PetBookInfoPopup::Open(int species) {

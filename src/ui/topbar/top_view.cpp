@@ -46,12 +46,12 @@ void MoneyGroup::Show(const std::vector<Data::ITEM_TYPE>& money) {
                                                               {ITEM_TYPE::CONTRIBUTION_POINT, &_DonatePoint}};
     for (const auto& [type, label] : plates)
         if (*label) (*label)->Owner().Parent()->SetActive(std::ranges::count(shown, type) > 0);
-    if (auto* row = Owner().Get<Arrangement>()) row->Reposition();
+    if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
 }
 
 void MoneyGroup::LeaveRoom(bool forMenu) {
     if (_MenuRoom) _MenuRoom->SetActive(forMenu);
-    if (auto* row = Owner().Get<Arrangement>()) row->Reposition();
+    if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
 }
 
 void TopUIView::RefreshView() {

@@ -9,7 +9,6 @@
 
 using testing::HasSubstr;
 using testing::Not;
-using enum HttpProtocol;
 
 namespace {
 
@@ -35,7 +34,7 @@ TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
     Enter("Mail");
     Agree();
     EXPECT_EQ(Rows("Mails"), 10u);
-    sandbox.Game().RefuseNext(-1001, 1, P_MAIL_LIST);
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_MAIL_LIST);
     Touch("NextPage");
     EXPECT_THAT(Answer(), HasSubstr("-1001"));
     Agree();
@@ -53,7 +52,7 @@ TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
     EXPECT_THAT(TextOf("PageNumber"), HasSubstr("1"));
     Agree();
 
-    sandbox.Game().RefuseNext(-1001, 1, P_MAIL_RECEIVE);
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_MAIL_RECEIVE);
     Touch("TakeAll");
     Answer();
     EXPECT_EQ(Account().mails.size(), 10u);
@@ -73,7 +72,7 @@ TEST_F(Neighbours, ThreeDaysOfAttendance) {
         SCOPED_TRACE(day);
         WaitFor("DailyLoginBonus", DisplayText("일일 출석 보상 (" + std::to_string(day) + "일차)"));
         if (day == 18) {
-            sandbox.Game().RefuseNext(-1001, 1, P_USER_ATTEND_REWARD);
+            sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_USER_ATTEND_REWARD);
             Touch("TakeToday");
             Answer();
         }
@@ -108,7 +107,7 @@ TEST_F(Neighbours, StayingIsRewardedInItsOrder) {
     Touch("Stays/3");
     Agree();
     EXPECT_EQ(Account().today.timeRewards, 3) << "two hours have not passed";
-    EXPECT_EQ(CountOf(P_REWARD_ACC_CONNECT), 2u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_REWARD_ACC_CONNECT), 2u);
 }
 
 TEST_F(Neighbours, AnAssignmentIsFinishedByPlayingAndItsRewardComesByMail) {
@@ -117,7 +116,7 @@ TEST_F(Neighbours, AnAssignmentIsFinishedByPlayingAndItsRewardComesByMail) {
     Enter("Assignments");
     Touch("Notebooks/1");
     Touch("Icons/602001");
-    sandbox.Game().RefuseNext(-1001, 1, P_USER_MISSION_REWARD);
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_USER_MISSION_REWARD);
     Touch("TakeOne");
     Answer();
     EXPECT_TRUE(client->Sees("TakeOne/TakeReward"));

@@ -13,7 +13,6 @@ namespace {
 
 using Data::QUEST_GROUP;
 using Data::UserData;
-using enum HttpProtocol;
 
 class Guild : public JourneyTest {
 protected:
@@ -64,20 +63,20 @@ TEST_F(Guild, AQuestIsPlayedAndItsRewardIsOneTouchAway) {
     client->isQuick = true;
     OpenQuests("DAILY");
     const int64_t gold = Player().gold;
-    Refused(P_USER_MISSION_REWARD, [&] { Touch("Quests/0"); });
+    Refused(HttpProtocol::P_USER_MISSION_REWARD, [&] { Touch("Quests/0"); });
     Touch("Quests/0");
     client->See("GuildQuestReward");
     Agree();
     EXPECT_EQ(Player().gold, gold + 500);
     EXPECT_EQ(Quest(QUEST_GROUP::DAILY, THREE_BATTLES), nullptr);
-    EXPECT_EQ(CountOf(P_USER_MISSION_REWARD), 2u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_MISSION_REWARD), 2u);
 }
 
 TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {
     OpenQuests("SUB");
     Touch("NewQuests");
     const int crystals = Player().Cristal;
-    Refused(P_USER_SUBQUEST_REFRESH, [&] { Touch("QuestReset/Ok"); });
+    Refused(HttpProtocol::P_USER_SUBQUEST_REFRESH, [&] { Touch("QuestReset/Ok"); });
     Touch("NewQuests");
     Touch("QuestReset/Ok");
     Agree();
@@ -136,7 +135,7 @@ TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
         Touch("Donate");
         Touch("PopupOkCancel/Ok");
     };
-    Refused(P_ITEM_CONTRIBUTE_GUILD, donate);
+    Refused(HttpProtocol::P_ITEM_CONTRIBUTE_GUILD, donate);
     EXPECT_EQ(UserData::Instance().GetItem(key)->cnt, before);
     donate();
     Touch("ResultOk");
@@ -152,7 +151,7 @@ TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
         Touch("BuyPoints");
         Touch("PayPoints");
     };
-    Refused(P_BUY_SKILL_POINT, buy);
+    Refused(HttpProtocol::P_BUY_SKILL_POINT, buy);
     buy();
     Agree();
     EXPECT_EQ(Player().SkillPoint, skillPoints + 1);
@@ -160,7 +159,7 @@ TEST_F(Guild, GiftsPayForSkillsThatHelpInBattle) {
         Touch(std::to_string(MAGIC_CHARGE));
         Touch("Learn");
     };
-    Refused(P_GUILD_SKILLUP, learn);
+    Refused(HttpProtocol::P_GUILD_SKILLUP, learn);
     learn();
     Agree();
     Player().SkillPoint = 0;  // the button in its place says so
@@ -192,7 +191,7 @@ TEST_F(Guild, SkillsAreForgottenForAPrice) {
         Touch("ResetSkills");
         Touch("SkillReset/Ok");
     };
-    Refused(P_GUILD_RESET_SKILL, forget);
+    Refused(HttpProtocol::P_GUILD_RESET_SKILL, forget);
     forget();
     Agree();
     for (const auto& [index, skill] : UserData::Instance()._GUildSkillData) EXPECT_EQ(skill->Level, 0);
@@ -212,7 +211,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
         Touch("Offers/1");
         Touch("BuySheet/Buy");
     };
-    Refused(P_SHOP_ITEM_BUY, buy);
+    Refused(HttpProtocol::P_SHOP_ITEM_BUY, buy);
     EXPECT_EQ(Player().contributePoint, points);
     buy();
     Answer("ItemGet");
@@ -226,7 +225,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
         Touch("Restock");
         Touch("RestockQuestion/Ok");
     };
-    Refused(P_SHOP_REFRESH_ITEM_LIST, restock);
+    Refused(HttpProtocol::P_SHOP_REFRESH_ITEM_LIST, restock);
     restock();
     Agree();
     EXPECT_EQ(Player().contributePoint, points - 6000);

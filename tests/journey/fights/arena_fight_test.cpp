@@ -6,8 +6,6 @@
 #include "sandbox/game/rules/rivals.h"
 #include "tests/support/journey/journey.h"
 
-using enum HttpProtocol;
-
 namespace {
 
 class ArenaJourney : public JourneyTest {
@@ -39,7 +37,7 @@ TEST_F(ArenaJourney, APlayersDeckIsBeatenForPoints) {
     Agree();
     EXPECT_EQ(Account().user.pvp_ticket, tickets - 1);
     EXPECT_NE(Account().arena.points, points);
-    EXPECT_EQ(CountOf(P_PVP_BATTLE_END), 1u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_PVP_BATTLE_END), 1u);
     Touch("Statistics");
     EXPECT_THAT(TextOf("ColosseumBattleData"), testing::HasSubstr("Bora"));
     Touch("StatisticsOk");
@@ -55,7 +53,7 @@ TEST_F(ArenaJourney, GivingUpIsADefeat) {
     Touch("Ok");
     client->See("Standing");
     Agree();
-    EXPECT_EQ(CountOf(P_PVP_BATTLE_END), 1u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_PVP_BATTLE_END), 1u);
     EXPECT_EQ(Account().arena.history.front().winLose, -1);
 }
 
@@ -75,7 +73,7 @@ TEST_F(ArenaJourney, TheEndTakesAwayWhatWasOpen) {
 }
 
 TEST_F(ArenaJourney, ARefusedResultLeadsBackAndTheNextFightCounts) {
-    sandbox.Game().RefuseNext(ERR_DB, 1, P_PVP_BATTLE_END);
+    sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_PVP_BATTLE_END);
     const int points = Account().arena.points;
     Meet(1);
     Answer();

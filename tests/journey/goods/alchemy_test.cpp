@@ -12,7 +12,7 @@ using Data::UserData;
 using testing::HasSubstr;
 using ItemRef = ItemListView::ItemRef;
 
-constexpr int STONE = 20610030, HAMMER = 20610031, SCRAP = 20610033;
+constexpr int ALCHEMY_STONE = 20610030, HAMMER = 20610031, SCRAP = 20610033;
 constexpr int CHARM = 32104001;  // of tier 4
 constexpr int CHARMS = 9;
 constexpr int FAILS = 3;  // of the server's chance, where it is less than a half
@@ -34,7 +34,7 @@ protected:
                 account.bag.pet_item.push_back(charm);
             }
             for (StackItem& stack : account.bag.stack)
-                if (stack.sidx == STONE || stack.sidx == HAMMER) stack.cnt = 100;
+                if (stack.sidx == ALCHEMY_STONE || stack.sidx == HAMMER) stack.cnt = 100;
         });
         Start("veteran");
         Return();
@@ -113,7 +113,7 @@ TEST_F(AlchemyJourney, PiecesFuseOrAreLost) {
     Answer("AlchemySuccess", "AlchemySuccess/ItemAct");
     EXPECT_EQ(UserData::Instance()._PetEquipItemList.size(), pieces - 4);
     EXPECT_EQ(Gold(), gold - 64 * 40);
-    EXPECT_EQ(Owned(STONE), 100 - 4);
+    EXPECT_EQ(Owned(ALCHEMY_STONE), 100 - 4);
     EXPECT_EQ(Ticked(), 0);
 
     // Two are not; the outcome waits for those who leave too early.

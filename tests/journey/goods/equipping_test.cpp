@@ -11,7 +11,6 @@
 #include "ui/items/tooltip/detail_place.h"
 
 using Data::UserData;
-using enum HttpProtocol;
 
 namespace {
 
@@ -82,7 +81,7 @@ TEST_F(ListOfThings, EquipmentIsComparedExchangedAndTakenOffByTheSummoner) {
         Act(*next);
         Touch("Exchange");
     };
-    Refused(P_ITEM_EQUIP, exchange);
+    Refused(HttpProtocol::P_ITEM_EQUIP, exchange);
     exchange();
     Agree();
     EXPECT_EQ(worn, next);
@@ -125,9 +124,10 @@ TEST_F(ListOfThings, APetKeepsItsOldPieceForAFeeOrLosesIt) {
         Touch("Exchange");
         Touch("EquipConfirm/Ok");
     };
-    Refused(P_PET_UNEQUIP_ITEM, keep);
+    Refused(HttpProtocol::P_PET_UNEQUIP_ITEM, keep);
     client->Pass(1);
-    EXPECT_EQ(CountOf(P_PET_EQUIP_ITEM), 0u) << "the next one is not put on where the old one stays";
+    EXPECT_EQ(CountOf(HttpProtocol::P_PET_EQUIP_ITEM), 0u)
+        << "the next one is not put on where the old one stays";
 
     const int64_t gold = Data::GlobalData::Instance()->gold;
     client->isQuick = true;  // two thumbs, and all taps twice
@@ -135,8 +135,8 @@ TEST_F(ListOfThings, APetKeepsItsOldPieceForAFeeOrLosesIt) {
     client->Until("the exchange", [&] { return pet->GetEquipItem(slot) == free[0]; });
     client->isQuick = false;
     Agree();
-    EXPECT_EQ(CountOf(P_PET_UNEQUIP_ITEM), 2u);
-    EXPECT_EQ(CountOf(P_PET_EQUIP_ITEM), 1u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_PET_UNEQUIP_ITEM), 2u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_PET_EQUIP_ITEM), 1u);
     EXPECT_FALSE(old->IsEquip());
     EXPECT_NE(user().GetItem(old->UIdx()), nullptr);
     EXPECT_LT(Data::GlobalData::Instance()->gold, gold);
@@ -155,11 +155,12 @@ TEST_F(ListOfThings, BoxesOfEachKindAreOpened) {
         std::shared_ptr<Data::ItemDataBase> item;
         std::string button;
         HttpProtocol command;
-    } cases[] = {
-        {user()._GachaItemList.begin()->second, "ItemAct", P_ITEM_GACHA_ITEM},
-        {user()._GachaMoneyList.begin()->second, "ItemAct", P_ITEM_GACHA_MONEY},
-        {user()._UnidentifiedSkillBookItemList.begin()->second, "SkillAct", P_SKILL_BOOK_UNLOCK},
-        {user()._UnidentifiedSkillCoreItemList.begin()->second, "CoreAct", P_ITEM_PET_SKILL_CORE_UNLOCK}};
+    } cases[] = {{user()._GachaItemList.begin()->second, "ItemAct", HttpProtocol::P_ITEM_GACHA_ITEM},
+                 {user()._GachaMoneyList.begin()->second, "ItemAct", HttpProtocol::P_ITEM_GACHA_MONEY},
+                 {user()._UnidentifiedSkillBookItemList.begin()->second, "SkillAct",
+                  HttpProtocol::P_SKILL_BOOK_UNLOCK},
+                 {user()._UnidentifiedSkillCoreItemList.begin()->second, "CoreAct",
+                  HttpProtocol::P_ITEM_PET_SKILL_CORE_UNLOCK}};
     for (const auto& each : cases) {
         const int64_t key = each.item->UIdx();
         const int before = each.item->cnt;
@@ -187,7 +188,7 @@ TEST_F(ListOfThings, BoxesOfEachKindAreOpened) {
         Touch("ItemUseSelect/Plus");
         Touch("ItemUseSelect/Ok");
     };
-    Refused(P_ITEM_BUY_ITEM, choose);
+    Refused(HttpProtocol::P_ITEM_BUY_ITEM, choose);
     choose();
     Answer("ItemGet");
     Agree();
@@ -207,10 +208,10 @@ TEST_F(ListOfThings, SoulPiecesAreCombinedWhenThereAreEnough) {
     });
     Act(*few);
     Agree();
-    EXPECT_EQ(CountOf(P_ITEM_COMBINE), 0u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_COMBINE), 0u);
     const int64_t key = many->UIdx();
     const int before = many->cnt, needed = many->tableData->m_bthatchingcomplete;
-    Refused(P_ITEM_COMBINE, [&] { Act(*many); });
+    Refused(HttpProtocol::P_ITEM_COMBINE, [&] { Act(*many); });
     Act(*many);
     Agree();
     EXPECT_EQ(user().GetItem(key)->cnt, before - needed);
@@ -227,7 +228,7 @@ TEST_F(ListOfThings, ASkillIsLearntAnewAndPlaced) {
         Act(*book, "SkillAct");
         Touch("SkillExchange/Ok");
     };
-    Refused(P_SKILL_BOOK_LEARN, learn);
+    Refused(HttpProtocol::P_SKILL_BOOK_LEARN, learn);
     learn();
     Answer("SkillBookUse");
     Agree();
@@ -242,7 +243,7 @@ TEST_F(ListOfThings, ASkillIsLearntAnewAndPlaced) {
         Touch("Skills/" + cell->Owner().Name());
         Touch("BasicSkill");
     };
-    Refused(P_USER_SET_SKILL_EQUIP, place);
+    Refused(HttpProtocol::P_USER_SET_SKILL_EQUIP, place);
     Touch("Skills/" + cell->Owner().Name());
     Touch("ActiveSkill");  // does not fit
     Touch("BasicSkill");
@@ -261,10 +262,10 @@ TEST_F(ListOfThings, ACoreIsTakenApartOnceThePlayerHasAgreed) {
         Touch(std::string("PopupOkCancel/") + answer);
     };
     takeApart("Cancel");
-    Refused(P_ITEM_PET_SKILL_CORE_DISMANTLE, [&] { takeApart("Ok"); });
+    Refused(HttpProtocol::P_ITEM_PET_SKILL_CORE_DISMANTLE, [&] { takeApart("Ok"); });
     takeApart("Ok");
     Answer("ItemGet");
     Agree();
     EXPECT_EQ(user().GetItem(core), nullptr);
-    EXPECT_EQ(CountOf(P_ITEM_PET_SKILL_CORE_DISMANTLE), 2u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_PET_SKILL_CORE_DISMANTLE), 2u);
 }

@@ -56,16 +56,16 @@ protected:
 
 constexpr int SELLS_STONES = 100800003, SELLS_SCROLLS = 100800004, FOR_CASH = 100700001,
               SELLS_SNACKS = 101000018, SELLS_PICNICS = 101000003;
-constexpr int STONE = 20610026, SCROLL = 20610010, SNACK_PASS = 20610029;
+constexpr int SOLD_STONE = 20610026, SCROLL = 20610010, SNACK_PASS = 20610029;
 
 }  // namespace
 
 TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
-    const int crystals = Crystals(), stones = Owned(STONE), scrolls = Owned(SCROLL);
+    const int crystals = Crystals(), stones = Owned(SOLD_STONE), scrolls = Owned(SCROLL);
     TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_STONES);
     Buy();
     EXPECT_EQ(Crystals(), crystals - 50);
-    EXPECT_EQ(Owned(STONE), stones + 20);
+    EXPECT_EQ(Owned(SOLD_STONE), stones + 20);
     Answer("ItemGet");
     EXPECT_FALSE(client->Sees("BuySheet"));
 
@@ -83,7 +83,7 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     Buy();
     Answer("ItemGet");
     EXPECT_LT(Crystals(), 50);
-    EXPECT_EQ(Owned(STONE), stones + 20 + 20 * ((crystals - 950) / 50));
+    EXPECT_EQ(Owned(SOLD_STONE), stones + 20 + 20 * ((crystals - 950) / 50));
 
     // Too poor: asked whether to get more, which leads to the page of currencies.
     const size_t bought = CountOf(HttpProtocol::P_SHOP_ITEM_BUY);

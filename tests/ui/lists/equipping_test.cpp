@@ -16,7 +16,7 @@ using enum Data::Abilitys;
 
 namespace {
 
-constexpr int SWORD = 30101001, TALISMAN = 32101001;
+constexpr int PLAIN_SWORD = 30101001, TALISMAN = 32101001;
 
 // A piece with two main stats, an option, and one more stat than there are lines.
 template <class Item, class Record>
@@ -44,7 +44,7 @@ Item Piece(int row) {
 }  // namespace
 
 TEST(EquipmentDetails, ShowSevenStatsAndWhatEnchantingAdded) {
-    const auto sword = Piece<Data::EquipSummonerItemData, SummonerEquipItem>(SWORD);
+    const auto sword = Piece<Data::EquipSummonerItemData, SummonerEquipItem>(PLAIN_SWORD);
     const std::vector<StatLine> lines = StatLinesOf(sword);
     std::vector<float> places;
     for (const StatLine& line : lines) places.push_back(line.y);

@@ -25,7 +25,7 @@ constexpr std::string_view SOLD[] = {
     "c_cookitemtable.cookitemtable", "c_skill_book_table.unidentified_skill_book",
     "c_skill_book_table.skill_book", "c_skill_book_table.UnidentifiedSkillCore"};
 
-constexpr std::string_view GOLD = "2";
+constexpr std::string_view FOR_GOLD = "2";
 
 class TradeCheck {
 public:
@@ -35,7 +35,7 @@ public:
     void Run() {
         for (std::string_view name : SOLD)
             for (const RowsView::Row& row : rows_.Find(name)->rows)
-                if (Number(name, row, "nSellType") > 0 && Text(name, row, "nMoneyType") == GOLD)
+                if (Number(name, row, "nSellType") > 0 && Text(name, row, "nMoneyType") == FOR_GOLD)
                     worth_[std::stoi(row.key)] = Number(name, row, "nSellMoney");
         for (std::string_view name : SHOPS)
             for (const RowsView::Row& row : rows_.Find(name)->rows) CheckOffer(name, row);
@@ -63,7 +63,7 @@ private:
                            shop.starts_with("c_blacksmith")))
             add("m_nitemcnt must be 1: this shop shows its goods as single ones");
         const int item = Number(shop, row, "m_nitemidx");
-        if (item == 0 || Text(shop, row, "m_btmoneytype") != GOLD) return;
+        if (item == 0 || Text(shop, row, "m_btmoneytype") != FOR_GOLD) return;
         const int price = Number(shop, row, "m_nbuymoney") / std::max(count, 1);
         if (price < worth_[item]) add("it costs less than it sells for");
         const auto known = prices_.try_emplace(item, price).first;

@@ -5,14 +5,9 @@
 #include "data/tables/rows/config.h"
 #include "data/tables/shop_row.h"
 #include "data/tables/static_tables.h"
+#include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/goods/passes.h"
 #include "sandbox/game/visit.h"
-
-namespace {
-
-constexpr int64_t DAY = 86400;
-
-}  // namespace
 
 RowRef<JsonData::ShopConfigData> ShopRules(const GameVisit& visit, int shop) {
     return Need(

@@ -40,9 +40,7 @@ std::vector<std::string> WeakestOf(const std::string& view) {
 
 }  // namespace
 
-void Tour::LookAtAlchemy(Player& player,
-                         const std::function<void(const char* object, const char* name)>& look,
-                         const std::function<void(const char* object, const char* name)>& lookInAllShapes) {
+void Tour::LookAtAlchemy(Player& player, const Look& look, const Look& lookInAllShapes) {
     auto add = [&](const std::string& view, const std::string& cell) {
         player.Touch(cell);
         player.Touch(view + "/ItemAct");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
 
 class Player;
 
@@ -8,7 +8,6 @@ namespace Tour {
 
 // Pet equipment in the alchemy. `look` takes a picture once the object is there. It begins and ends in the
 // lobby.
-void LookAtAlchemy(Player& player, const std::function<void(const char* object, const char* name)>& look,
-                   const std::function<void(const char* object, const char* name)>& lookInAllShapes);
+void LookAtAlchemy(Player& player, const Look& look, const Look& lookInAllShapes);
 
 }  // namespace Tour

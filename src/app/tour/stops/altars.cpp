@@ -10,9 +10,9 @@
 
 namespace {
 
-using Look = std::function<void(const char*, const char*, double)>;
-using LookInAllShapes = std::function<void(const char*, const char*)>;
-constexpr double SOON = 0.6, JOY = 1.5;
+using Tour::Look, Tour::LookAfter, Tour::SOON;
+
+constexpr double JOY = 1.5;
 
 // The first pet that is free for it and with which the altar can do that; the tour may have been there
 // before.
@@ -35,7 +35,7 @@ bool CanVary(const PetData& pet, const JsonData::Altartable& rules) {
     return VariationStateOf(pet, rules) == VariationState::Ready;
 }
 
-void Evolve(Player& player, const Look& look, const LookInAllShapes& lookInAllShapes) {
+void Evolve(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
     player.Touch("EvolutionAltar");
     player.See("Sign");
     Choose(player, CanEvolve);
@@ -60,7 +60,7 @@ void Evolve(Player& player, const Look& look, const LookInAllShapes& lookInAllSh
     player.Touch("TopBack");
 }
 
-void BeBornAgain(Player& player, const Look& look, const LookInAllShapes& lookInAllShapes) {
+void BeBornAgain(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
     player.Touch("RebirthAltar");
     player.See("Sign");
     Choose(player, CanBeReborn);
@@ -79,7 +79,7 @@ void BeBornAgain(Player& player, const Look& look, const LookInAllShapes& lookIn
     player.Touch("TopBack");
 }
 
-void BecomeAnother(Player& player, const Look& look) {
+void BecomeAnother(Player& player, const LookAfter& look) {
     player.Touch("VariationAltar");
     player.See("Sign");
     Choose(player, CanVary);
@@ -103,8 +103,7 @@ void BecomeAnother(Player& player, const Look& look) {
 
 }  // namespace
 
-void Tour::LookAtAltars(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                        const std::function<void(const char*, const char*)>& lookInAllShapes) {
+void Tour::LookAtAltars(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
     constexpr double GATHERING = 9;
     player.Touch("TownAltar");
     lookInAllShapes("AltarMain", "altars");

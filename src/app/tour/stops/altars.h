@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
 
 class Player;
 
@@ -8,7 +8,6 @@ namespace Tour {
 
 // From the lobby to the altars and back: one creature hatches, others evolve, are born again and turn into
 // others. `look` takes a picture, `lookInAllShapes` one for each shape of screen, see Journey.
-void LookAtAltars(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                  const std::function<void(const char*, const char*)>& lookInAllShapes);
+void LookAtAltars(Player& player, const LookAfter& look, const Look& lookInAllShapes);
 
 }  // namespace Tour

@@ -3,8 +3,7 @@
 #include "app/tour/player.h"
 #include "screens/world/lobby/lobby_scene.h"
 
-void Tour::LookAtArena(Player& player, const std::function<void(const char* object, const char* name)>& look,
-                       const std::function<void(const char* object, const char* name)>& lookInAllShapes) {
+void Tour::LookAtArena(Player& player, const Look& look, const Look& lookInAllShapes) {
     LobbyScene::current->Enter("ColosseumMain");  // it stands at the edge of the town
     lookInAllShapes("Standing", "arena");
     player.Touch("DefenceTeam");

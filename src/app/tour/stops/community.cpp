@@ -6,11 +6,9 @@
 
 namespace {
 
-using Look = std::function<void(const char*, const char*, double)>;
+using Tour::LookAfter, Tour::SOON;
 
-constexpr double SOON = 0.6;
-
-void LookAtAttendance(Player& player, const Look& look) {
+void LookAtAttendance(Player& player, const LookAfter& look) {
     player.Touch("MenuButton");
     player.Touch("Attendance");
     look("DailyLoginBonus", "attendance", SOON);
@@ -23,7 +21,7 @@ void LookAtAttendance(Player& player, const Look& look) {
     player.Touch("CloseDaily");
 }
 
-void LookAtAssignments(Player& player, const Look& look) {
+void LookAtAssignments(Player& player, const LookAfter& look) {
     player.Touch("MenuButton");
     player.Touch("Assignments");
     look("AssignmentMain", "assignments", SOON);
@@ -39,7 +37,7 @@ void LookAtAssignments(Player& player, const Look& look) {
     player.Touch("AssignmentMain/Close");
 }
 
-void LookAtFriends(Player& player, const Look& look) {
+void LookAtFriends(Player& player, const LookAfter& look) {
     // Nothing brings any yet.
     auto& lists = Data::UserData::Instance()._FriendList;
     for (int group = 0; group < 4; ++group) {
@@ -63,7 +61,7 @@ void LookAtFriends(Player& player, const Look& look) {
     lists.clear();
 }
 
-void LookAtChat(Player& player, const Look& look) {
+void LookAtChat(Player& player, const LookAfter& look) {
     player.Touch("MenuButton");
     player.Touch("Chat");
     look("Talk", "chat", SOON);
@@ -78,7 +76,7 @@ void LookAtChat(Player& player, const Look& look) {
     player.Touch("ChatMain/Close");
 }
 
-void LookAtMail(Player& player, const Look& look) {
+void LookAtMail(Player& player, const LookAfter& look) {
     player.Touch("MenuButton");
     player.Touch("Mail");
     look("Mails", "mail", SOON);
@@ -97,7 +95,7 @@ void LookAtMail(Player& player, const Look& look) {
 
 }  // namespace
 
-void Tour::LookAtGifts(Player& player, const Look& look) {
+void Tour::LookAtGifts(Player& player, const LookAfter& look) {
     look("DailyLoginBonus", "gifts-of-the-day", SOON);
     player.Touch("CloseDaily");
     player.Pass(1);
@@ -110,7 +108,7 @@ void Tour::LookAtGifts(Player& player, const Look& look) {
     player.Pass(1);
 }
 
-void Tour::LookAtCommunity(Player& player, const Look& look) {
+void Tour::LookAtCommunity(Player& player, const LookAfter& look) {
     LookAtMail(player, look);
     LookAtAttendance(player, look);
     LookAtAssignments(player, look);

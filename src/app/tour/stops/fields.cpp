@@ -11,6 +11,8 @@
 
 namespace {
 
+using Tour::LookAfter;
+
 // Nobody is left who could begin a battle in the middle of something else.
 void SendMonstersAway() {
     for (const Ref<Object>& monster : ZoneManager::Instance().monsters)
@@ -22,17 +24,16 @@ void WalkTo(Player& player, const char* thing) {
     ZoneScene::current->GetZone()->WalkTo(World::Current().FindObject(thing)->WorldPosition());
 }
 
-using Look = std::function<void(const char*, const char*, double)>;
-constexpr double SOON = 0.6, ARRIVED = 1.5;
+constexpr double ARRIVED = 1.5;
 
-void Arrive(Player& player, const Look& look, const std::string& place) {
+void Arrive(Player& player, const LookAfter& look, const std::string& place) {
     player.See("FieldInterface");
     player.Until("the last answer", [] { return Notices::overlay == 0; });
     look("FieldInterface", place.c_str(), ARRIVED);
 }
 
 // The summoner looks for somebody to fight.
-void Fight(Player& player, const Look& look, const std::string& place) {
+void Fight(Player& player, const LookAfter& look, const std::string& place) {
     Tour::FightFast();
     player.Touch("AutoButton");
     look("BattleUIPanel", (place + "-battle").c_str(), ARRIVED);
@@ -48,13 +49,13 @@ void GoHome(Player& player) {
 
 }  // namespace
 
-void Tour::FightOnField(Player& player, const Look& look, const std::string& place, int fights) {
+void Tour::FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights) {
     Arrive(player, look, place);
     for (int fight = 0; fight < fights; ++fight) Fight(player, look, place);
     GoHome(player);
 }
 
-void Tour::LookAtFields(Player& player, const Look& look) {
+void Tour::LookAtFields(Player& player, const LookAfter& look) {
     SetOut(player, {"Chapters/0", "StageRow3", "StageField"});
     Arrive(player, look, "field");
     Fight(player, look, "field");

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
+
 #include <string>
 
 class Player;
@@ -8,11 +9,10 @@ class Player;
 namespace Tour {
 
 // From the lobby over a field and through a labyrinth, and back. `look` takes a picture, see Journey.
-void LookAtFields(Player& player, const std::function<void(const char*, const char*, double)>& look);
+void LookAtFields(Player& player, const LookAfter& look);
 
 // From the team, whose main button has been touched, over a field through some fights, and home. `place`
 // names the pictures.
-void FightOnField(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                  const std::string& place, int fights = 1);
+void FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights = 1);
 
 }  // namespace Tour

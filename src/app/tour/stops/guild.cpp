@@ -5,8 +5,7 @@
 #include "ui/items/list/item_list_view.h"
 #include "ui/popup/popup_panel.h"
 
-void Tour::LookAtGuild(Player& player, const std::function<void(const char*, const char*, double)>& look) {
-    constexpr double SOON = 0.6;
+void Tour::LookAtGuild(Player& player, const LookAfter& look) {
     player.Touch("TownGuild");
     look("GuildMain", "guild", SOON);
     player.Touch("GuildQuest");

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
 
 class Player;
 
 namespace Tour {
 
 // From the lobby through the guild's windows, and back. `look` takes a picture, see Journey.
-void LookAtGuild(Player& player, const std::function<void(const char*, const char*, double)>& look);
+void LookAtGuild(Player& player, const LookAfter& look);
 
 }  // namespace Tour

@@ -2,9 +2,8 @@
 
 #include "app/tour/player.h"
 
-void Tour::LookAtTraining(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                          const std::function<void(const char*, const char*)>& lookInAllShapes) {
-    constexpr double SOON = 0.6, ROLLED = 1.5;
+void Tour::LookAtTraining(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
+    constexpr double ROLLED = 1.5;
     player.Touch("TownTraining");
     lookInAllShapes("PetTrainingMain", "training");
     player.Touch("SkillTraining");

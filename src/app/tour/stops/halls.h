@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
 
 class Player;
 
@@ -8,7 +8,6 @@ namespace Tour {
 
 // From the lobby through the training hall, and back. `look` and `lookInAllShapes` take pictures, see
 // Journey.
-void LookAtTraining(Player& player, const std::function<void(const char*, const char*, double)>& look,
-                    const std::function<void(const char*, const char*)>& lookInAllShapes);
+void LookAtTraining(Player& player, const LookAfter& look, const Look& lookInAllShapes);
 
 }  // namespace Tour

@@ -6,8 +6,10 @@
 
 namespace {
 
+using Tour::Look;
+
 // Nobody touches the game for as long as the options say; here that is soon.
-void FallAsleep(Player& player, const std::function<void(const char*, const char*)>& look) {
+void FallAsleep(Player& player, const Look& look) {
     const int chosen = std::exchange(SleepMode::sleepTime, 1);
     player.Pass(2);
     look("SleepMode/Main", "asleep");
@@ -17,8 +19,7 @@ void FallAsleep(Player& player, const std::function<void(const char*, const char
 
 }  // namespace
 
-void Tour::LookAtOptions(Player& player,
-                         const std::function<void(const char* object, const char* name)>& look) {
+void Tour::LookAtOptions(Player& player, const Look& look) {
     player.Touch("PlayerTitle");
     look("TitlePopup", "title-of-the-player");
     player.Touch("TitlePopup");

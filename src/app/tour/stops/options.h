@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
 
 class Player;
 
@@ -8,6 +8,6 @@ namespace Tour {
 
 // The menu and all pages of the options. `look` takes a picture, see Journey. It begins and ends in the
 // lobby.
-void LookAtOptions(Player& player, const std::function<void(const char* object, const char* name)>& look);
+void LookAtOptions(Player& player, const Look& look);
 
 }  // namespace Tour

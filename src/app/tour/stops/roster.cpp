@@ -10,7 +10,7 @@ using Data::UserData;
 
 namespace {
 
-using Look = std::function<void(const char* object, const char* name)>;
+using Tour::Look;
 
 const ItemListView& ListOn(const std::string& page) {
     return *World::Current().FindObject(page)->GetBelow<ItemListView>();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "app/tour/look.h"
 
 class Player;
 
@@ -8,7 +8,6 @@ namespace Tour {
 
 // From the lobby through teams, summoner, bag, pets and their book, and back. `look` takes a picture,
 // `lookInAllShapes` one for each shape of screen, see Journey.
-void LookAtRoster(Player& player, const std::function<void(const char* object, const char* name)>& look,
-                  const std::function<void(const char* object, const char* name)>& lookInAllShapes);
+void LookAtRoster(Player& player, const Look& look, const Look& lookInAllShapes);
 
 }  // namespace Tour

@@ -3,8 +3,7 @@
 #include "app/tour/player.h"
 #include "screens/world/lobby/lobby_scene.h"
 
-void Tour::LookAtShops(Player& player, const std::function<void(const char* object, const char* name)>& look,
-                       const std::function<void(const char* object, const char* name)>& lookInAllShapes) {
+void Tour::LookAtShops(Player& player, const Look& look, const Look& lookInAllShapes) {
     LobbyScene::current->Enter("CashShopMain");  // its cart stands at the edge of the town
     lookInAllShapes("CashShopMain/0", "shop");
     player.Touch("Offers/2");

@@ -4,7 +4,7 @@
 
 namespace {
 
-using Look = std::function<void(const char* object, const char* name)>;
+using Tour::Look;
 
 void LookAtKitchen(Player& player, const Look& look, const Look& lookInAllShapes) {
     player.Touch("TownCookLab");

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int ATTEMPTS = 4;
+constexpr int LOAD_ATTEMPTS = 4;
 
 BundleRef Ready(BundleRef bundle) {
     if (bundle) bundle->MakeReady();
@@ -77,7 +77,7 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
     const std::string cached = BundleCache::PathOf(name, hash);
     co_await ReadFile(name, cached, hash);
     bool isKept = LoadedBundles::Get(name) != nullptr;
-    for (int attempt = 0; attempt < ATTEMPTS && !LoadedBundles::Get(name); ++attempt) {
+    for (int attempt = 0; attempt < LOAD_ATTEMPTS && !LoadedBundles::Get(name); ++attempt) {
         if (attempt > 0) co_await BeforeNextAttempt(attempt);
         Http request = Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         while (!request.IsDone()) {

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int ATTEMPTS = 3;
+constexpr int DOWNLOAD_ATTEMPTS = 3;
 constexpr float SIZE_TIME_OUT = 30;
 // So many requests are under way at once: small answers would else cost a frame each.
 constexpr size_t AT_ONCE = 6;
@@ -109,7 +109,7 @@ Task FullDownload::Download() {
         }
         Log::Error("NetworkError - url: ", bundle.url, "   code: ", answer.code, " - ",
                    answer.Ok() ? "the content does not fit its hash" : answer.errorText);
-        if (++attempt == ATTEMPTS) break;
+        if (++attempt == DOWNLOAD_ATTEMPTS) break;
         co_await BeforeNextAttempt(attempt);
         underWay.push_front(Http::Get(bundle.url, {.timeout = AssetBundleManager::TIME_OUT}));
     }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int ATTEMPTS = 4;
+constexpr int MANIFEST_ATTEMPTS = 4;
 
 const BundleVersion* Find(const std::shared_ptr<const BundleManifest>& manifest, const std::string& bundle) {
     return manifest ? manifest->bundles.Get(bundle) : nullptr;
@@ -53,7 +53,7 @@ void Manifests::ReadPackaged() {
 Task Manifests::Fetch() {
     ReadPackaged();
     const std::string address = manager_.BaseDownloadingURL() + AssetUtility::GetPlatformName();
-    for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
+    for (int attempt = 0; attempt < MANIFEST_ATTEMPTS; ++attempt) {
         if (attempt > 0) co_await BeforeNextAttempt(attempt);
         HttpAnswer answer = co_await Http::Get(address, {.timeout = AssetBundleManager::TIME_OUT});
         std::string error = answer.errorText;

@@ -27,8 +27,6 @@ using enum Data::Abilitys;
 using Data::Abilitys;
 using JsonData::SummonCfg;
 
-constexpr float SR = Data::GlobalData::STATUS_RATE;
-
 constexpr EquipRule EQUIPMENT = {DIC_TYPE::PET_STATES, &PetData::isPercentAbility, FIGHTING_RESULTS};
 
 // Of a battle, by grade from 1 and by race from 1.
@@ -207,7 +205,7 @@ float PetData::GetAttackPower() const {
 }
 
 float PetData::GetRate(Abilitys stat) const {
-    return static_cast<float>(GetGrothValue(stat)) / SR;
+    return static_cast<float>(GetGrothValue(stat)) / Data::GlobalData::STAT_SCALE;
 }
 float PetData::GetTotalRate() const {
     return GetRate(STR) + GetRate(ITL) + GetRate(CON) + GetRate(AGI) + GetRate(DEF);
@@ -215,7 +213,7 @@ float PetData::GetTotalRate() const {
 
 std::string PetData::GetStateString(Abilitys stat, std::string_view unit) const {
     if (!petInfo->states->Has(stat)) return "0";
-    return Format("[FFB700]{0}{1}[-]", petInfo->states->GetData(stat) / SR, unit);
+    return Format("[FFB700]{0}{1}[-]", petInfo->states->GetData(stat) / Data::GlobalData::STAT_SCALE, unit);
 }
 
 std::shared_ptr<Data::EquipPetItemData> PetData::GetEquipItem(SummonerInfoUI::ITEM_SLOT slot) const {

@@ -16,10 +16,8 @@
 namespace {
 
 using Data::Abilitys;
+using Data::GlobalData;
 using JsonData::CreatureColumns;
-
-constexpr int SR = Data::GlobalData::STATUS_RATE;
-constexpr float FSR = SR;
 
 // What belongs to each primary stat.
 struct Primary {
@@ -54,7 +52,7 @@ std::shared_ptr<pet_skill_info> NewSkill(int book, int enchant, int value1, int 
 
 int RatioInThousandths(double value, double whole) {
     if (whole == 0) return 0;
-    return ToInt(static_cast<float>(value) / static_cast<float>(whole) * FSR);
+    return ToInt(static_cast<float>(value) / static_cast<float>(whole) * GlobalData::STAT_SCALE);
 }
 
 }  // namespace
@@ -110,9 +108,12 @@ cgroth_info GrowthOf(const CreatureColumns& species, const common_states& rates,
     cgroth_info growth;
     const PetBasicState basic = BasicStateOf(species, rates, level);
     for (const Primary& each : PRIMARIES) {
-        const int gained = basic.*each.now / SR - basic.*each.first / SR;
+        const int gained =
+            basic.*each.now / GlobalData::STATUS_RATE - basic.*each.first / GlobalData::STATUS_RATE;
         growth.data[static_cast<size_t>(each.stat)] =
-            level > 1 ? ToInt(static_cast<float>(gained) / static_cast<float>(level - 1) * FSR) : 0;
+            level > 1
+                ? ToInt(static_cast<float>(gained) / static_cast<float>(level - 1) * GlobalData::STAT_SCALE)
+                : 0;
     }
     growth.SettingGrothInfo(species.m_nstrengthincrease, species.m_nintelligenceincrease,
                             species.m_nconstitutionincrease, species.m_nagileincrease,
@@ -182,11 +183,12 @@ std::string pet_info::GetLOvelOneRate(Abilitys stat) const {
 
 std::string pet_info::GetLevelOneRate(float fBaseStats, float, float fPoten) {
     // To the nearest point, halves to the even one.
-    const auto points =
-        static_cast<float>(ToInt(std::nearbyint((fPoten * 0.005f * fBaseStats + fBaseStats) / FSR)));
+    const auto points = static_cast<float>(
+        ToInt(std::nearbyint((fPoten * 0.005f * fBaseStats + fBaseStats) / GlobalData::STAT_SCALE)));
     auto letters = [&](float value) {
         return DataStringConverter::GetGrowRankString(
-            fBaseStats == 0 ? 0 : ToInt(value / (fBaseStats / FSR) * FSR));
+            fBaseStats == 0 ? 0
+                            : ToInt(value / (fBaseStats / GlobalData::STAT_SCALE) * GlobalData::STAT_SCALE));
     };
     const std::string low = letters(points - 0.5f), high = letters(points + 0.5f);
     return Format("{0}{1}[-] ~ {2}{3}[-]", DataStringConverter::GetGrowRankColor(low), low,

@@ -6,7 +6,7 @@
 
 namespace {
 
-Gpu* current = nullptr;
+Gpu* currentGpu = nullptr;
 
 // Premultiplied pixels; a damaged picture is one that shows nothing.
 std::vector<uint8_t> Decode(const std::string& png, int width, int height) {
@@ -51,17 +51,17 @@ std::unique_ptr<Gpu> Gpu::MakeBlind() {
 }
 
 Gpu* Gpu::Current() {
-    return current;
+    return currentGpu;
 }
 
 Gpu::Gpu() {
     static uint32_t number = 0;
     number_ = ++number;
-    current = this;
+    currentGpu = this;
 }
 
 Gpu::~Gpu() {
-    if (current == this) current = nullptr;
+    if (currentGpu == this) currentGpu = nullptr;
 }
 
 void Gpu::Draw(Mesh& mesh, const State& state) {

@@ -21,7 +21,7 @@ Mat4 FlatMatrix() {
     return glm::scale(Mat4(1), Vec3(1 / Screen::Aspect(), 1, 0));
 }
 
-Renderer* current = nullptr;
+Renderer* currentRenderer = nullptr;
 
 constexpr const char* COPY = "void main() { color = texture(source, uv); }";
 
@@ -45,17 +45,17 @@ View::~View() {
 }
 
 Renderer::Renderer(std::unique_ptr<Gpu> gpu) : gpu_(std::move(gpu)) {
-    current = this;
+    currentRenderer = this;
     const Vec3 corners[4] = {{-1, -1, 0}, {1, -1, 0}, {1, 1, 0}, {-1, 1, 0}};
     cover_.AddQuad(Texture::White(), corners, {{0.5f, 0.5f}, {0.5f, 0.5f}}, {});
 }
 
 Renderer::~Renderer() {
-    if (current == this) current = nullptr;
+    if (currentRenderer == this) currentRenderer = nullptr;
 }
 
 Renderer* Renderer::Current() {
-    return current;
+    return currentRenderer;
 }
 
 void Renderer::Draw(View& view) {

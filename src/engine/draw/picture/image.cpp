@@ -11,18 +11,18 @@ bool IsWebp(std::string_view file) {
     return file.starts_with("RIFF");
 }
 
-const uint8_t* Bytes(std::string_view file) {
+const uint8_t* FileBytes(std::string_view file) {
     return reinterpret_cast<const uint8_t*>(file.data());
 }
 
 // Each reads the picture's size, and its pixels if there is a place for them; a reason when it cannot.
 std::string ReadWebp(std::string_view file, int& width, int& height, std::vector<uint8_t>* pixels) {
-    if (!WebPGetInfo(Bytes(file), file.size(), &width, &height)) return "no WebP picture";
+    if (!WebPGetInfo(FileBytes(file), file.size(), &width, &height)) return "no WebP picture";
     if (width > LARGEST_SIDE || height > LARGEST_SIDE) return "picture is too large";
     if (!pixels) return "";
     pixels->resize(size_t(4) * width * height);
     const bool isRead =
-        WebPDecodeRGBAInto(Bytes(file), file.size(), pixels->data(), pixels->size(), 4 * width);
+        WebPDecodeRGBAInto(FileBytes(file), file.size(), pixels->data(), pixels->size(), 4 * width);
     return isRead ? "" : "WebP picture is damaged";
 }
 

@@ -20,20 +20,20 @@ void Put(Object& child, Vec2 place) {
 
 }  // namespace
 
-void Arrangement::Created() {
+void ChildLayout::Created() {
     Reposition();
 }
 
-void Arrangement::Reposition() {
+void ChildLayout::Reposition() {
     if (std::exchange(waiting_, true)) return;
     Toolkit::Current().LayOutLater(*this);
 }
 
-void Arrangement::SetOrder(Order order) {
+void ChildLayout::SetOrder(Order order) {
     order_ = std::move(order);
 }
 
-void Arrangement::Settle() {
+void ChildLayout::Settle() {
     if (!std::exchange(waiting_, false)) return;
     std::vector<Object*> children = Owner().Children();
     std::erase_if(children, [](const Object* child) { return !child->ActiveSelf(); });
@@ -42,7 +42,7 @@ void Arrangement::Settle() {
     if (const Panel* panel = Owner().GetAbove<Panel>()) panel->Content().MarkStale();
 }
 
-const Rect& Arrangement::Bounds() {
+const Rect& ChildLayout::Bounds() {
     Settle();
     return bounds_;
 }

@@ -8,7 +8,7 @@
 #include "engine/toolkit/widget/pivot.h"
 
 // Lays out the children of its object; hidden and dying ones take no room.
-class Arrangement : public Component {
+class ChildLayout : public Component {
 public:
     // May be asked for after every added cell: it only marks the layout. It is done once, at the end of
     // the frame or when somebody needs it earlier (Settle, or a scroll view's geometry).
@@ -38,7 +38,7 @@ private:
 };
 
 // Equal cells in lines.
-class Grid : public Arrangement {
+class Grid : public ChildLayout {
 public:
     enum class Direction { Horizontal, Vertical };  // which way cells follow each other
 
@@ -71,7 +71,7 @@ public:
 ENUM_NAMES(Grid::Direction, Horizontal, Vertical)
 
 // Children of different sizes: each takes the room of the widgets in it.
-class Table : public Arrangement {
+class Table : public ChildLayout {
 public:
     Vec2 LargestCell() const override { return largest_; }
 

@@ -39,7 +39,7 @@ struct Extent {
     void Add(const Object& object) {
         const Affine place = PlaceBelow(object, view);
         for (const auto& component : object.Components())
-            if (auto* arrangement = dynamic_cast<Arrangement*>(component.get()))
+            if (auto* arrangement = dynamic_cast<ChildLayout*>(component.get()))
                 return Add(place, arrangement->Bounds());
             else if (auto* panel = dynamic_cast<const Panel*>(component.get()); panel && panel->IsClipping())
                 return Add(place, panel->View());

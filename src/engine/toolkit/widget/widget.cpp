@@ -63,7 +63,7 @@ namespace {
 void LayOutRowOf(const Object& child) {
     const Object* parent = child.Parent();
     if (!parent || !parent->IsShown()) return;
-    if (auto* row = parent->Get<Arrangement>()) row->Reposition();
+    if (auto* row = parent->Get<ChildLayout>()) row->Reposition();
 }
 
 }  // namespace
@@ -123,7 +123,7 @@ Affine PlaceIn(const Object& object, const Object& space) {
 }  // namespace
 
 Rect WidgetBounds(const Object& root, const Object* space, bool hiddenToo) {
-    for (Arrangement* arrangement : root.GetAllBelow<Arrangement>(hiddenToo)) arrangement->Settle();
+    for (ChildLayout* arrangement : root.GetAllBelow<ChildLayout>(hiddenToo)) arrangement->Settle();
     Bounds bounds{hiddenToo};
     bounds.Add(root, space ? PlaceIn(root, *space) : Affine());
     return bounds.rect;

@@ -9,17 +9,17 @@ namespace {
 
 constexpr int GRADES = 6;
 
-struct Creature {
+struct SampleCreature {
     const char* atlas;
     const char* face;
     const char* element;
 };
-constexpr std::array<Creature, GRADES> CREATURES = {{{"101", "101012", "Chapro_light"},
-                                                     {"106", "106021", "Chapro_Earth"},
-                                                     {"100", "100122", "Chapro_fire"},
-                                                     {"112", "112011", "Chapro_wind"},
-                                                     {"100", "100133", "Chapro_water"},
-                                                     {"102", "102012", "Chapro_dark"}}};
+constexpr std::array<SampleCreature, GRADES> SAMPLE_CREATURES = {{{"101", "101012", "Chapro_light"},
+                                                                  {"106", "106021", "Chapro_Earth"},
+                                                                  {"100", "100122", "Chapro_fire"},
+                                                                  {"112", "112011", "Chapro_wind"},
+                                                                  {"100", "100133", "Chapro_water"},
+                                                                  {"102", "102012", "Chapro_dark"}}};
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void ShowSampleThing(CardCell& cell, int kind, int number) {
 }
 
 void ShowSampleCreature(CardCell& cell, int number) {
-    const Creature& creature = CREATURES[static_cast<size_t>(number) % CREATURES.size()];
+    const SampleCreature& creature = SAMPLE_CREATURES[static_cast<size_t>(number) % SAMPLE_CREATURES.size()];
     cell.SetPicture(creature.atlas, creature.face);
     cell.SetGrade(number % GRADES + 1);
     cell.SetLevel(8 + number * 6);

@@ -23,7 +23,7 @@ namespace {
 using Data::ITEM_TYPE;
 using Data::UserData;
 
-constexpr KitGallery::Sample SAMPLES[] = {
+constexpr KitGallery::Sample PIECES[] = {
     {"sell", [](KitGallery& kit) { kit.Sell(); }},
     {"lock", [](KitGallery& kit) { kit.Lock(); }},
     {"buy", [](KitGallery& kit) { kit.Buy(false); }},
@@ -58,7 +58,7 @@ void KitGallery::Created() {
     current = this;
     _List = Owner().Get<ItemListView>();
     _Manager = Owner().Get<KitListMgr>();
-    for (const Sample& sample : SAMPLES) {
+    for (const Sample& sample : PIECES) {
         Object& made = Object::Instantiate(*button, &_Buttons->Owner());
         made.SetName(std::string(sample.name));
         if (auto* caption = made.Get<Caption>()) caption->SetText(std::string(sample.name));
@@ -67,7 +67,7 @@ void KitGallery::Created() {
 }
 
 void KitGallery::OnOpen(std::string_view name) {
-    for (const Sample& sample : SAMPLES)
+    for (const Sample& sample : PIECES)
         if (sample.name == name) sample.open(*this);
 }
 

@@ -38,7 +38,7 @@ std::string LongText() {
     return text;
 }
 
-constexpr PopupSamples::Sample SAMPLES[] = {
+constexpr PopupSamples::Sample MESSAGES[] = {
     {"ok", [](PopupSamples&) { BasicUI::current->Show(DisplayText("확인"), DisplayText(QUESTION), {}); }},
     {"ok without title", [](PopupSamples&) { BasicUI::current->Show("", DisplayText(QUESTION), {}); }},
     {"ok cancel",
@@ -89,7 +89,7 @@ constexpr PopupSamples::Sample SAMPLES[] = {
 }  // namespace
 
 std::span<const PopupSamples::Sample> PopupSamples::All() {
-    return SAMPLES;
+    return MESSAGES;
 }
 
 void PopupSamples::Open() {
@@ -121,7 +121,7 @@ void PopupSamples::Created() {
 void PopupSamples::Started() {
     HttpManager::Dispose();  // there is no server behind this scene
     if (!_Buttons || !button) return;
-    for (const Sample& sample : SAMPLES) {
+    for (const Sample& sample : MESSAGES) {
         Object& made = Object::Instantiate(*button, &_Buttons->Owner());
         made.SetName(std::string(sample.name));
         TouchArea::On(made).click.Add([this](Object& pressed) { OnOpen(pressed.Name()); });
@@ -131,7 +131,7 @@ void PopupSamples::Started() {
 }
 
 void PopupSamples::OnOpen(std::string_view name) {
-    for (const Sample& sample : SAMPLES)
+    for (const Sample& sample : MESSAGES)
         if (sample.name == name) sample.open(*this);
 }
 

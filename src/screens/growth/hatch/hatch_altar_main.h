@@ -4,7 +4,7 @@
 #include "signals/growth.h"
 #include "ui/topbar/stack_window.h"
 
-class Arrangement;
+class ChildLayout;
 class HatchAltarView;
 class HatchEvent;
 class Label;
@@ -25,7 +25,7 @@ private:
 
     Ref<::HatchAltarView> HatchAltarView;
     Ref<HatchEvent> HatchEvent_1, HatchEvent_2;
-    Ref<Arrangement> _Events;
+    Ref<ChildLayout> _Events;
     Ref<Popup> _EventDetailPopup;
     Ref<Object> _EventDetailBtn;
     Ref<Label> _EventTitle, _EventContent;

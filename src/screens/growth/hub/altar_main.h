@@ -7,7 +7,7 @@
 #include "engine/scene/object.h"
 #include "ui/topbar/stack_window.h"
 
-class Arrangement;
+class ChildLayout;
 class HatchAltarMain;
 class PetInfoMain;
 class RedDot;
@@ -37,7 +37,7 @@ private:
     Ref<::HatchAltarMain> HatchAltarMain;
     Ref<::PetInfoMain> PetInfoMain;
     std::array<Ref<RedDot>, MAX> _RedDot;
-    Ref<Arrangement> _Altars;
+    Ref<ChildLayout> _Altars;
     Ref<Object> _Hatch, _Evolution, _Rebirth, _Variation;  // the entries
 
     FIELDS(AltarMain, _RedDot, _Altars, _Hatch, _Evolution, _Rebirth, _Variation)

@@ -22,7 +22,7 @@ COMPONENT(AssignmentMain)
 
 namespace {
 
-RowRef<JsonData::AssignmentConfigData> RowOf(int chapter) {
+RowRef<JsonData::AssignmentConfigData> ChapterRow(int chapter) {
     return OrEmpty(FindRow(DataManager::Instance()._AssignmentTable,
                            &JsonData::AssignmentTable::AssignmentConfig, chapter));
 }
@@ -30,7 +30,7 @@ RowRef<JsonData::AssignmentConfigData> RowOf(int chapter) {
 }  // namespace
 
 void AssignmentMenuSlot::Init(int chapter, bool isLock) {
-    const auto row = RowOf(chapter);
+    const auto row = ChapterRow(chapter);
     chapter_ = chapter;
     for (const auto& title : _Title) title->SetText(row->strChapter);
     for (const auto& sub : _Sub) sub->SetText(isLock ? row->strLockExplain : row->strOpenExplain);
@@ -101,7 +101,7 @@ void AssignmentMain::Refresh() {
 
 void AssignmentMain::ShowChapter(AssignmentMenuSlot& slot, int index) {
     const int chapter = chapters_[static_cast<size_t>(index)];
-    slot.Init(chapter, IsLockedInMenu(*RowOf(chapter), CompletionOf(chapter).get()));
+    slot.Init(chapter, IsLockedInMenu(*ChapterRow(chapter), CompletionOf(chapter).get()));
 }
 
 void AssignmentMain::OnChangeToggle(int chapter) {

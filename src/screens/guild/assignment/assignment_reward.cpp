@@ -22,7 +22,7 @@ COMPONENT(AssignmentInfoPopup)
 
 namespace {
 
-RowRef<JsonData::AssignmentListData> RowOf(int assignment) {
+RowRef<JsonData::AssignmentListData> AssignmentRow(int assignment) {
     return FindRow(DataManager::Instance()._AssignmentTable, &JsonData::AssignmentTable::AssignmentList,
                    assignment);
 }
@@ -32,7 +32,7 @@ RowRef<JsonData::AssignmentListData> RowOf(int assignment) {
 void AssignmentReward::Init(int index) {
     const int completion = CompletionIndexOf(index);
     const int watched = completion != 0 ? completion : index;
-    if (const auto row = RowOf(watched)) SetRewardIcon(row->nRewardGroup);
+    if (const auto row = AssignmentRow(watched)) SetRewardIcon(row->nRewardGroup);
     const auto record = RecordOf(watched);
     if (!record) return;
     rewardCount->SetText(Format("{0} / {1}", record->CheckValue, record->CheckValueMax));
@@ -60,13 +60,13 @@ void AssignmentReward::SetRewardBtn(QuestData::QUEST_STATE state) {
 }
 
 void AssignmentInfoPopup::Open(int index) {
-    if (!RowOf(index)) return;
+    if (!AssignmentRow(index)) return;
     index_ = index;
     Popup::Open();
 }
 
 void AssignmentInfoPopup::RefreshPopup() {
-    const auto row = RowOf(index_);
+    const auto row = AssignmentRow(index_);
     if (!row) return;
     _Title->SetText(row->GetQuestTitle());
     _Content1->SetText(row->GetQuestContent());

@@ -33,7 +33,7 @@ void DeckPetList::SetPetList() {
     if (Object* first = _PetListView->Cells()->Cell(0)) TutorialObject::Mark(*first, TutorialObject::PET);
     if (_Count) {
         _Count->SetText(Format("{0:n0}", static_cast<int64_t>(pets.size())));
-        if (auto* row = _Count->Owner().GetAbove<Arrangement>()) row->Reposition();
+        if (auto* row = _Count->Owner().GetAbove<ChildLayout>()) row->Reposition();
     }
     if (!_Sorting) return;
     _Sorting->Serve(*_PetListView->Cells());

@@ -12,7 +12,7 @@
 namespace {
 
 std::set<std::pair<std::string, std::string>> unsaved;  // field and tab
-const AtRestart forget([] { unsaved.clear(); });
+const AtRestart forgetUnsavedDecks([] { unsaved.clear(); });
 
 }  // namespace
 

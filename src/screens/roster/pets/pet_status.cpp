@@ -107,7 +107,7 @@ void PetStatus::RefreshLockUI() {
     SetShown(_Lock, _PetData->IsLock() != 0);
     SetShown(_Unlock, _PetData->IsLock() == 0);
     // Rows of texts and buttons are as wide as what is in them now.
-    for (Arrangement* row : Owner().GetAllBelow<Arrangement>()) row->Reposition();
+    for (ChildLayout* row : Owner().GetAllBelow<ChildLayout>()) row->Reposition();
 }
 
 void PetStatus::SendLock(bool isLocked) {

@@ -38,7 +38,7 @@ bool HasNews(std::string_view door) {
 
 void LobbyDoor::RefreshBelow(const Object& object) {
     for (LobbyDoor* door : object.GetAllBelow<LobbyDoor>(true)) door->Refresh();
-    for (Arrangement* row : object.GetAllBelow<Arrangement>(true)) row->Reposition();
+    for (ChildLayout* row : object.GetAllBelow<ChildLayout>(true)) row->Reposition();
 }
 
 void LobbyDoor::Refresh() {

@@ -18,7 +18,7 @@ COMPONENT(ChapterPanel)
 namespace {
 // The one that the player chose last, also after a battle.
 StageDifficulty _Difficulty = StageDifficulty::NORMAL;
-const AtRestart forget([] { _Difficulty = StageDifficulty::NORMAL; });
+const AtRestart forgetDifficulty([] { _Difficulty = StageDifficulty::NORMAL; });
 }  // namespace
 
 void ChapterPanel::Created() {

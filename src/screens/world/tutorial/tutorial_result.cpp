@@ -87,5 +87,5 @@ void TutorialResult::Init(const JsonData::TutorialTable& table, const CaptureDat
 
 void TutorialResult::Toggle() {
     Owner().SetActive(!Owner().ActiveSelf());
-    if (auto* row = Owner().GetAbove<Arrangement>()) row->Reposition();
+    if (auto* row = Owner().GetAbove<ChildLayout>()) row->Reposition();
 }

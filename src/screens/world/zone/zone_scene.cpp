@@ -30,13 +30,7 @@ COMPONENT(ZoneScene)
 
 using Data::GlobalData;
 
-namespace {
-
-ZoneManager& Rules() {
-    return ZoneManager::Instance();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 ZoneScene::~ZoneScene() {
     if (FieldScreen::current == this) FieldScreen::current = nullptr;
@@ -52,12 +46,13 @@ void ZoneScene::Created() {
             finish->SetEnabled(GlobalData::Instance()->appData.isCameraEffect);
     }
     // The battle's scene takes itself for the one that is on when it is made.
-    if (const auto map = AssetBundleManager::Instance()->GetAsset<Template>(Rules().GetBattleMapName())) {
+    if (const auto map =
+            AssetBundleManager::Instance()->GetAsset<Template>(ZoneManager::Instance().GetBattleMapName())) {
         _BattleMap = &Object::Instantiate(*map, nullptr, Visibility::Hidden);
         _BattleMap->SetActive(false);
     }
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
-    Rules().isNowBattle = false;
+    ZoneManager::Instance().isNowBattle = false;
 }
 
 void ZoneScene::Enter() {
@@ -102,24 +97,24 @@ void ZoneScene::CameraMove(float share) {
 // ---- Buttons ---------------------------------------------------------------------------------------
 
 void ZoneScene::ToggleAuto() {
-    ShowPair(_Auto, !Rules().isAuto);
+    ShowPair(_Auto, !ZoneManager::Instance().isAuto);
     for (size_t i = 0; i < _CaptureOption.size(); ++i)
-        SetShown(_CaptureOption[i], i == static_cast<size_t>(Rules().captureOption));
+        SetShown(_CaptureOption[i], i == static_cast<size_t>(ZoneManager::Instance().captureOption));
 }
 
 void ZoneScene::OnClickAuto() {
-    Rules().isAuto = !Rules().isAuto;
+    ZoneManager::Instance().isAuto = !ZoneManager::Instance().isAuto;
     ToggleAuto();
     if (_Zone) _Zone->SetAuto();
 }
 
 void ZoneScene::StopAuto() {
-    if (Rules().isAuto) OnClickAuto();
+    if (ZoneManager::Instance().isAuto) OnClickAuto();
 }
 
 void ZoneScene::OnClickCaptureDiscard() {
-    const auto next = static_cast<size_t>(Rules().captureOption) + 1;
-    Rules().captureOption = static_cast<CaptureOption>(next % _CaptureOption.size());
+    const auto next = static_cast<size_t>(ZoneManager::Instance().captureOption) + 1;
+    ZoneManager::Instance().captureOption = static_cast<CaptureOption>(next % _CaptureOption.size());
     ToggleAuto();
 }
 
@@ -163,7 +158,7 @@ void ZoneScene::StartBattle() {
     ShowInterface(false);
     std::vector<AssetData> assets;
     AssetGroups::AddOwnDeck(assets);
-    if (Rules().GetFloor())
+    if (ZoneManager::Instance().GetFloor())
         AssetGroups::AddLabyMonster(assets, comingBattle.battleID);
     else
         AssetGroups::AddMonster(assets, comingBattle.battleID);
@@ -180,7 +175,7 @@ void ZoneScene::ShowBattle() {
 
 void ZoneScene::ActiveField() {
     SetShown(_BattleMap, false);
-    Rules().BattleEnd();
+    ZoneManager::Instance().BattleEnd();
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     Time::SetScale(1);
     SetShown(_FieldGroup, true);

@@ -5,7 +5,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 
-class Arrangement;
+class ChildLayout;
 class Follow;
 class Label;
 class Sprite;
@@ -24,7 +24,7 @@ public:
 private:
     Ref<Follow> _Follow;
     Ref<Sprite> _Mark, _Plate;
-    Ref<Arrangement> _Row;
+    Ref<ChildLayout> _Row;
     Ref<Label> _NickName;
     Ref<Object> _BattleMark;
 

@@ -15,7 +15,7 @@ COMPONENT(ItemTooltip)
 
 namespace {
 
-const AtRestart forget(&ItemTooltip::Dispose);
+const AtRestart forgetTooltip(&ItemTooltip::Dispose);
 
 // How far the panel's middle lies from the position, in its own size.
 float Share(ItemTooltip::PIVOT pivot) {

@@ -24,7 +24,7 @@ void TellCells(const Object& object, void (GridCell::*what)()) {
 }  // namespace
 
 void CellGrid::Created() {
-    if (!_Grid) _Grid = Owner().GetBelow<Arrangement>(true);
+    if (!_Grid) _Grid = Owner().GetBelow<ChildLayout>(true);
     if (auto* grid = dynamic_cast<Grid*>(_Grid.get()); grid && centred) grid->SetFullLines(false);
     if (!_View && _Grid) _View = _Grid->Owner().GetAbove<ScrollView>();
 }

@@ -8,7 +8,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
 
-class Arrangement;
+class ChildLayout;
 class ListState;
 class ScrollView;
 
@@ -68,7 +68,7 @@ public:
     size_t Count() const { return count_; }
     // The cell at a place, without its wrapper; null past the end.
     Object* Cell(int index) const;
-    Arrangement* Layout() const { return _Grid.get(); }
+    ChildLayout* Layout() const { return _Grid.get(); }
     ScrollView* View() const { return _View.get(); }
 
     void Created() override;
@@ -94,7 +94,7 @@ private:
     std::string inside;    // the path of the wrapper's object that the cell stands in
     std::string empty;     // said when there are no cells
     bool centred = false;  // a few cells stand in the middle
-    Ref<Arrangement> _Grid;
+    Ref<ChildLayout> _Grid;
     Ref<ScrollView> _View;
     Ref<ListState> _State;
     std::vector<Place> places_;

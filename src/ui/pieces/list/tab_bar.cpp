@@ -50,7 +50,7 @@ void TabBar::Enter(const std::vector<Choice>& choices, Callback<void(int64_t)> c
                                 if (changed.IsOn()) chosen_(value);
                             }});
     }
-    if (auto* arrangement = Owner().Get<Arrangement>()) arrangement->Reposition();
+    if (auto* arrangement = Owner().Get<ChildLayout>()) arrangement->Reposition();
 }
 
 Toggle* TabBar::Make(const Choice& choice, size_t index) {
@@ -85,7 +85,7 @@ int64_t TabBar::ChosenValue() const {
 
 void TabBar::SetShownValue(int64_t value, bool shown) {
     if (Toggle* toggle = Find(value)) toggle->Owner().SetActive(shown);
-    if (auto* arrangement = Owner().Get<Arrangement>()) arrangement->Reposition();
+    if (auto* arrangement = Owner().Get<ChildLayout>()) arrangement->Reposition();
 }
 
 Tab* TabBar::TabOf(int64_t value) const {

@@ -26,8 +26,8 @@ ScrollView* Unfolding::List() const {
     return Owner().GetAbove<ScrollView>();
 }
 
-Arrangement* Unfolding::Cells() const {
-    return Owner().Parent() ? Owner().Parent()->GetAbove<Arrangement>() : nullptr;
+ChildLayout* Unfolding::Cells() const {
+    return Owner().Parent() ? Owner().Parent()->GetAbove<ChildLayout>() : nullptr;
 }
 
 void Unfolding::Open() {
@@ -45,7 +45,7 @@ void Unfolding::Open() {
 
 // Measures the cell as it will be, since the list has no room for it yet.
 void Unfolding::Reveal(ScrollView& list) const {
-    Arrangement* cells = Cells();
+    ChildLayout* cells = Cells();
     ComponentTween* move = Move();
     if (!cells || !move) return;
     const float progress = move->Progress();
@@ -91,5 +91,5 @@ void Unfolding::Frame() {
     if (!isFolded && size_ == Owner().Scale()) return;
     size_ = Owner().Scale();
     if (isFolded) Owner().SetActive(false);
-    if (Arrangement* cells = Cells()) cells->Reposition();
+    if (ChildLayout* cells = Cells()) cells->Reposition();
 }

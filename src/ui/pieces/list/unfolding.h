@@ -4,7 +4,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-class Arrangement;
+class ChildLayout;
 class ComponentTween;
 class ScrollView;
 
@@ -30,7 +30,7 @@ private:
     ComponentTween* Move() const;
     ScrollView* List() const;
     // The cell is the child of the list's arrangement.
-    Arrangement* Cells() const;
+    ChildLayout* Cells() const;
     void Reveal(ScrollView& list) const;
 
     bool isOpen_ = false;

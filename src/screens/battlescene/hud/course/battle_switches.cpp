@@ -19,7 +19,7 @@ void BattleSwitches::Refresh() {
     if (!_AutoRetryParent) return;
     _AutoRetryParent->SetActive(comingBattle.battleMode == BattleMode::Chellenge ||
                                 comingBattle.battleMode == BattleMode::BossStage);
-    if (auto* row = Owner().Get<Arrangement>()) row->Reposition();
+    if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
 }
 
 void BattleSwitches::OnClickAuto() {

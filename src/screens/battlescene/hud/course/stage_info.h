@@ -5,7 +5,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-class Arrangement;
+class ChildLayout;
 class UILabelLocalize;
 class WaveDisplay;
 
@@ -15,7 +15,7 @@ public:
     void Show(const std::string& stage, int wave, int maxWaves);  // from 1
 
 private:
-    Ref<Arrangement> _Row;
+    Ref<ChildLayout> _Row;
     Ref<UILabelLocalize> _StageName;
     Ref<WaveDisplay> _WaveDisplay;
 

@@ -26,5 +26,5 @@ void WaveDisplay::ShowWave(int wave, int maxWaves) {
                        : i == wave - 1 ? WaveMark::State::Present
                                        : WaveMark::State::Later);
     }
-    if (auto* row = Owner().Get<Arrangement>()) row->Reposition();
+    if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
 }

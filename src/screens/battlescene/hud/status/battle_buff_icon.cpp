@@ -35,5 +35,5 @@ void BattleBuffIcon::SetBuffIcon(const TargetBase& target) {
         slot->Show(look);
     }
     for (size_t i = shown; i < _Icons.size(); ++i) _Icons[i]->Owner().SetActive(false);
-    if (auto* grid = Owner().Get<Arrangement>()) grid->Reposition();
+    if (auto* grid = Owner().Get<ChildLayout>()) grid->Reposition();
 }
