@@ -21,6 +21,6 @@ function(build_in_pieces target)
   endforeach()
 endfunction()
 
-# These bring the largest headers of all.
+# These bring the largest headers of all, and wait for the net most of the time.
 set_source_files_properties(src/engine/web/websocket.cpp sandbox/web/server.cpp
-  PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
+  PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON COMPILE_OPTIONS $<$<CONFIG:Release>:-O1>)
