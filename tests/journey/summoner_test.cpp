@@ -118,7 +118,7 @@ TEST_F(SummonerWindow, KeepsALookOnlyWhenItIsTaken) {
     EXPECT_EQ(user.HairType, style);
     EXPECT_EQ(user.HairColor, color);
     choose();
-    Touch("ChangeLook");  // is open already
+    Touch("ChangeLook");                                                 // is open already
     HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::None);  // will tell of the old look
     Object& take = *World::Current().FindObject("TakeLook");
     TouchArea::On(take).click(take);
@@ -150,6 +150,38 @@ TEST_F(SummonerWindow, PutsOnWhatIsChosenInItsList) {
     ItemTooltip::Instance()->Owner().GetBelow<ItemDetailInfo>()->BtnOK();
     Agree();
     EXPECT_EQ(worn(), 0);
+}
+
+TEST_F(SummonerWindow, WhatIsPickedForSaleStaysPickedWhenMailIsTakenOverIt) {
+    const auto& owned = UserData::Instance()._SummonerEquipItemList;
+    Touch("WEAPON");
+    Touch("SellItems");
+    const auto& list = *World::Current().FindObject("EquipmentPage")->Get<ItemListView>();
+    std::vector<int64_t> picked;
+    for (const auto& [key, cell] : list.GetItemList())
+        if (picked.size() < 2 && !cell->ItemData->IsEquip() && !cell->ItemData->isLock) {
+            TouchArea::On(cell->Owner()).click(cell->Owner());
+            picked.push_back(key);
+        }
+    auto expectTicks = [&] {
+        for (const auto& [key, cell] : list.GetItemList())
+            EXPECT_EQ(cell->isSellChecked, std::ranges::count(picked, key) > 0);
+    };
+    expectTicks();
+    Touch("MenuButton");
+    Touch("Mail");
+    Touch("TakeAll");
+    Touch("MailGetOk");
+    Agree();
+    Touch("MailboxPopupMain/Close");
+    client->Pass(0.5);
+    expectTicks();
+    const size_t before = owned.size();
+    Touch("Sell");
+    Touch("SellConfirm/Ok");
+    Agree();
+    EXPECT_EQ(owned.size(), before - 2);
+    for (const int64_t key : picked) EXPECT_EQ(UserData::Instance().GetItem(key), nullptr);
 }
 
 TEST_F(SummonerWindow, SkillsNeedTheWeaponThatIsWornNow) {

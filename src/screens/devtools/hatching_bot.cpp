@@ -8,7 +8,7 @@
 #include "net/commands/pet.h"
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
-#include "screens/roster/pets/pet_pick.h"
+#include "screens/roster/pets/parting.h"
 #include "signals/growth.h"
 
 COMPONENT(HatchingBot)

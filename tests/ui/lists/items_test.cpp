@@ -144,7 +144,7 @@ TEST_F(ItemsTest, AListKeepsItsMarksWithTheirItems) {
     EXPECT_THAT(Shown(list), ElementsAre(3, 2, 1)) << "the newest first";
     EXPECT_EQ(Get<Label>("Count").Text(), "[FFFFFF]3 / 3[-]");
     list.SetSelectMark(KeyOf(2), true);
-    list.SetSellCheckMark(KeyOf(3), true);
+    list.pick.Set(KeyOf(3));
 
     list.RemoveListViewItem(User().GetItem(KeyOf(1)));
     EXPECT_THAT(Shown(list), ElementsAre(3, 2));
@@ -158,7 +158,7 @@ TEST_F(ItemsTest, AListKeepsItsMarksWithTheirItems) {
     EXPECT_EQ(Get<Label>("Count").Text(), "[E75D5D]5 / 3[-]");
     for (const auto& [key, cell] : list.GetItemList()) {
         EXPECT_EQ(cell->isSelected, key == KeyOf(2)) << "also when the list is filled anew";
-        EXPECT_FALSE(cell->isSellChecked);
+        EXPECT_EQ(cell->isSellChecked, key == KeyOf(3));
     }
 
     list.AddListViewItem(User().GetItem(KeyOf(4)));
@@ -277,28 +277,42 @@ TEST_F(ItemsTest, ACounterStepsFasterTheLongerItIsHeld) {
     EXPECT_EQ(counter.Count, 0);
 }
 
-TEST_F(ItemsTest, ASaleCountsStacksByTheCounterAndPiecesOnce) {
-    User().UpdateStackItemData({Stack(7, SALT, 5)}, false);
-    User().UpdateSummonerEquipItemData({Gear(1, SWORD), Gear(2, SWORD, 4)}, false);
-    const auto salt = User().GetItem(ItemKey(7, LIST_TYPE::STACK_ITEM));
-    const auto sword = User().GetItem(KeyOf(1)), better = User().GetItem(KeyOf(2));
-    Show(R"(<Widget width="600" height="300"><Use layout="SellStackStrip"/></Widget>)");
-    auto& sale = Get<ItemSellPopupCount>("SellStackStrip");
-    sale.Open(Note("sold"), {});
-    sale.SetSellItem(salt);
-    sale.Owner().GetBelow<ButtonCounter>()->BtnMax();
-    EXPECT_EQ(sale.GetItemCount(), 5);
-    EXPECT_EQ(sale.Gold, 5 * salt->GetSellMoney());
+TEST_F(ItemsTest, ASaleFollowsWhatThePlayerStillHas) {
+    User().UpdateSummonerEquipItemData({Gear(1, SWORD), Gear(2, SWORD, 4), Gear(3, STAFF)}, false);
+    User().UpdateStackItemData({Stack(7, SALT, 62)}, false);
+    const int64_t salt = ItemKey(7, LIST_TYPE::STACK_ITEM);
+    const int price = User().GetItem(KeyOf(1))->GetSellMoney(), each = User().GetItem(salt)->GetSellMoney();
+    ItemListView &pieces = List("Pieces"), &goods = List("Goods");
+    Show(
+        R"(<Widget width="600" height="300"><Use layout="SellStrip"/><Use layout="SellStackStrip"/></Widget>)");
+    auto& sale = Get<ItemSellPopupCount>("SellStrip");
+    auto& stackSale = Get<ItemSellPopupCount>("SellStackStrip");
 
-    sale.Open(Note("sold"), {});
-    EXPECT_THAT(sale.GetSellItemList(), IsEmpty());
-    sale.AddSellItemList(sword);
-    sale.AddSellItemList(sword);
-    EXPECT_FALSE(sale.RareWarning());
-    sale.AddSellItemList(better);
+    pieces.InitListView(ItemTab::WEAPON);
+    sale.Open(pieces, {}, {});
+    for (const int64_t idx : {1, 2, 3}) EXPECT_TRUE(pieces.pick.Toggle(KeyOf(idx), 3));
+    EXPECT_FALSE(pieces.pick.Toggle(KeyOf(4), 3)) << "no more than allowed";
+    EXPECT_TRUE(pieces.pick.Toggle(KeyOf(3), 3)) << "but one can be dropped";
     EXPECT_TRUE(sale.RareWarning());
-    EXPECT_EQ(sale.GetItemCount(), 1);
-    EXPECT_EQ(sale.Gold, int64_t{sword->GetSellMoney()} + better->GetSellMoney());
+    User().UpdateSummonerEquipItemData({Gear(5, SWORD)}, false);
+    User().SetCount(KeyOf(2), 0, false);
+    pieces.InitListView(ItemTab::WEAPON);
+    for (const auto& [key, cell] : pieces.GetItemList()) EXPECT_EQ(cell->isSellChecked, key == KeyOf(1));
+    EXPECT_EQ(pieces.PickedItems().size(), 1u);
+    EXPECT_EQ(sale.Gold, price);
+    EXPECT_FALSE(sale.RareWarning());
+
+    goods.InitListView(ItemTab::CONSUM);
+    stackSale.Open(goods, {}, {});
+    goods.pick.Set(salt);
+    auto& counter = *stackSale.Owner().GetBelow<ButtonCounter>();
+    counter.BtnMax();
+    EXPECT_EQ(stackSale.Gold, int64_t{62} * each);
+    User().UpdateStackItemData({Stack(7, SALT, 61)}, false);
+    EXPECT_EQ(goods.PickedItems().front().count, 61) << "whatever the list still shows";
+    goods.InitListView(ItemTab::CONSUM);
+    EXPECT_EQ(counter.Count, 61);
+    EXPECT_EQ(stackSale.Gold, int64_t{61} * each);
 }
 
 TEST_F(ItemsTest, ATooltipTellsItsEndOnce) {

@@ -22,32 +22,15 @@ AlchemyDisassembleView::AlchemyDisassembleView()
 
 void AlchemyDisassembleView::Created() {
     AlchemyView::Created();
-    if (_DisassembleItemListMgr)
-        _DisassembleItemListMgr->RemoveItemList.Add({this, &AlchemyDisassembleView::RemoveItemList});
-}
-
-void AlchemyDisassembleView::Clear() {
-    chosen_.clear();
-    if (_DisassembleItemListView) _DisassembleItemListView->InitListView();
-}
-
-void AlchemyDisassembleView::AddItemList(const ItemRef& item) {
-    chosen_.push_back(item);
-    if (_DisassembleItemListView) _DisassembleItemListView->AddListViewItem(item);
-    RefreshDisassembleInfo();
-}
-
-void AlchemyDisassembleView::RemoveItemList(const ItemRef& item) {
-    const ItemRef given = item;  // its cell goes now
-    if (_ItemListMgr) _ItemListMgr->ReleaseItem(given);
-    std::erase(chosen_, given);
-    if (_DisassembleItemListView) _DisassembleItemListView->RemoveListViewItem(given);
-    RefreshDisassembleInfo();
+    _ItemListView->pick.changed.Add({this, &AlchemyDisassembleView::RefreshDisassembleInfo});
+    _DisassembleItemListMgr->RemoveItemList.Add({_ItemListMgr.get(), &AlchemyItemListMgr::ReleaseItem});
 }
 
 void AlchemyDisassembleView::RefreshDisassembleInfo() {
+    _DisassembleItemListView->ListPicked(*_ItemListView);
     std::vector<AlchemyCosts::Piece> pieces;
-    for (const ItemRef& item : chosen_) pieces.push_back(AlchemyCosts::Piece::Of(*item));
+    for (const auto& picked : _ItemListView->PickedItems())
+        pieces.push_back(AlchemyCosts::Piece::Of(*picked.item));
     const auto& tables = DataManager::Instance()._EquipItems;
     Bill bill = tables ? DisassembleYield(*tables, pieces) : Bill();
     for (size_t i = 0; i < _MaterialClass.size(); ++i) {
@@ -59,12 +42,13 @@ void AlchemyDisassembleView::RefreshDisassembleInfo() {
 }
 
 AlchemyDisassembleView::CHECK_CONDITION AlchemyDisassembleView::CheckBtnState() const {
-    return chosen_.empty() ? CHECK_CONDITION::NEED_ITEM : CheckBill();
+    return _ItemListView->PickedItems().empty() ? CHECK_CONDITION::NEED_ITEM : CheckBill();
 }
 
 void AlchemyDisassembleView::Send() {
     P_ITEM_PET_EQUIP_DISASSEMBLE packet;
-    for (const ItemRef& item : chosen_) packet.disassembleItem.push_back({item->idx, item->sidx, 1});
+    for (const auto& [item, count] : _ItemListView->PickedItems())
+        packet.disassembleItem.push_back({item->idx, item->sidx, count});
     HttpManager::SendPost(packet, LoadingOption::Full);
 }
 

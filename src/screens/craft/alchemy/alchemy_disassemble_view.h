@@ -16,9 +16,9 @@ public:
     void Frame() override;
 
 private:
-    void AddItemList(const ItemRef& item) override;
-    void RemoveItemList(const ItemRef& item);
-    void Clear() override;
+    // The list itself knows what is picked.
+    void AddItemList(const ItemRef&) override {}
+    void Clear() override {}
     void Refresh() override { RefreshDisassembleInfo(); }
     void RefreshDisassembleInfo();
     CHECK_CONDITION CheckBtnState() const override;
@@ -27,7 +27,6 @@ private:
     Ref<ItemListView> _DisassembleItemListView;
     Ref<DisassembleListMgr> _DisassembleItemListMgr;
     std::array<Ref<MaterialClass>, 4> _MaterialClass;
-    std::vector<ItemRef> chosen_;  // in the order in which they were picked
 
     FIELDS_OF(AlchemyDisassembleView, AlchemyView, _DisassembleItemListView, _DisassembleItemListMgr,
               _MaterialClass)

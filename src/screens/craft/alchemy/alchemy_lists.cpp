@@ -16,42 +16,38 @@ void AlchemyItemListMgr::Created() {
         _EquipAlchemyItemDetailInfo->closed.Add({this, &AlchemyItemListMgr::HideTooltip});
 }
 
-ItemPortrait* AlchemyItemListMgr::FreeCellOf(const ItemRef& item) const {
-    ItemPortrait* cell = View() && item ? View()->GetItemPortraitInfo(item->UIdx()) : nullptr;
-    return cell && !cell->isSellChecked ? cell : nullptr;
+bool AlchemyItemListMgr::IsFree(const ItemRef& item) const {
+    return item && View()->GetItemPortraitInfo(item->UIdx()) && !View()->pick.Has(item->UIdx());
 }
 
 void AlchemyItemListMgr::ItemTouch(const ItemRef& item) {
     if (!picksAtOnce)
         SelectItem(item);
-    else if (FreeCellOf(item))
+    else if (IsFree(item))
         TooltipOK(item);
 }
 
 void AlchemyItemListMgr::SelectItem(const ItemRef& item) {
-    ItemPortrait* cell = FreeCellOf(item);
-    if (!cell || !_EquipAlchemyItemDetailInfo) return;
-    ClearSelectMark();
-    cell->SetSelectedItem(true);
-    SelectedItem = item;
+    if (!IsFree(item) || !_EquipAlchemyItemDetailInfo) return;
+    Select(item);
     ItemCallback pick;
     if (!picksAtOnce) pick = {this, &AlchemyItemListMgr::TooltipOK};
     _EquipAlchemyItemDetailInfo->ShowItemDetailInfo(pick, item, button_);
 }
 
 void AlchemyItemListMgr::TooltipOK(ItemRef item) {
-    ItemPortrait* cell = FreeCellOf(item);
+    const bool isFree = IsFree(item);
     // Its lock stands beside its details.
-    if (cell && item->isLock != 0) return Refuse("잠긴 장비는 등록할 수 없어요.");
-    if (cell) {
-        cell->SetSellCheck(true);
+    if (isFree && item->isLock != 0) return Refuse("잠긴 장비는 등록할 수 없어요.");
+    if (isFree) {
+        View()->pick.Set(item->UIdx());
         EquipTooltipOK(item);
     }
     if (_EquipAlchemyItemDetailInfo) _EquipAlchemyItemDetailInfo->Close();
 }
 
 void AlchemyItemListMgr::ReleaseItem(const ItemRef& item) {
-    if (View() && item) View()->SetSellCheckMark(item->UIdx(), false);
+    if (View() && item) View()->pick.Set(item->UIdx(), 0);
 }
 
 void AlchemyItemListMgr::Reset() {

@@ -25,8 +25,8 @@ public:
     void TooltipOK(ItemRef item) override;
 
 private:
-    // Null when the piece is not in the list, or picked already.
-    ItemPortrait* FreeCellOf(const ItemRef& item) const;
+    // In the list, and not picked yet.
+    bool IsFree(const ItemRef& item) const;
     void SelectItem(const ItemRef& item);
     void HideTooltip() { ClearSelectMark(); }
 

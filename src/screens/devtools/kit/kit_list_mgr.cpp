@@ -12,14 +12,3 @@ void KitListMgr::Follow(ItemTab tab) {
     _ItemSellPopup = isStacks ? _SellStack : _SellPieces;
     SetShowTooltip(true, ItemTooltip::TYPE::NORMAL, false, true);
 }
-
-void KitListMgr::AddSellItemList(const ItemRef& item) {
-    if (_ItemSellPopup != _SellStack) return PutIntoSale(item);
-    ClearSellCheckMark();
-    _ItemSellPopup->SetSellItem(item);
-    View()->SetSellCheckMark(item->UIdx(), true);
-}
-
-void KitListMgr::RemoveSellItemList(const ItemRef& item) {
-    if (_ItemSellPopup != _SellStack) TakeOutOfSale(item);
-}

@@ -8,9 +8,6 @@ public:
     void Follow(ItemTab tab);
     ItemPortrait* First() const { return View()->First(); }
 
-    void AddSellItemList(const ItemRef& item) override;
-    void RemoveSellItemList(const ItemRef& item) override;
-
 private:
     Ref<ItemSellPopupCount> _SellPieces, _SellStack;
 

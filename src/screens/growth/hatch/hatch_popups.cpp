@@ -25,7 +25,7 @@ void HatchMonsterListMgr::ItemTouch(const ItemRef& item) {
     if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
     ClearSelectMark();
     ClearSellCheckMark();
-    View()->SetSellCheckMark(item->UIdx(), true);
+    View()->pick.Set(item->UIdx());
     SelectedItem = item;
 }
 

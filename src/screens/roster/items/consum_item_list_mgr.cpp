@@ -48,13 +48,6 @@ void ConsumItemListMgr::OpenBook(const ItemRef& item) {
     Select(item);
 }
 
-void ConsumItemListMgr::AddSellItemList(const ItemRef& item) {
-    if (!_ItemSellPopup) return;
-    ClearSellCheckMark();
-    _ItemSellPopup->SetSellItem(item);
-    View()->SetSellCheckMark(item->UIdx(), true);
-}
-
 // --- Food, boxes, pouches, sealed books ---
 
 void ConsumItemListMgr::UseItem(const ItemRef& item) {

@@ -23,8 +23,6 @@ public:
 
     void ItemTouch(const ItemRef& itemData) override;
     void ItemLongPress(const ItemRef& itemData) override;
-    // One stack at a time; the panel asks how much of it.
-    void AddSellItemList(const ItemRef& item) override;
 
     void Shown() override;
     void Hidden() override;

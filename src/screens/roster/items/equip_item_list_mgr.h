@@ -24,9 +24,6 @@ public:
     // The player wants to wear the piece, or no longer to wear it.
     void EquipItemExchange(const EquipRef& item);
 
-    void AddSellItemList(const ItemRef& item) override { PutIntoSale(item); }
-    void RemoveSellItemList(const ItemRef& item) override { TakeOutOfSale(item); }
-
     void Frame() override;
     void Hidden() override;
 

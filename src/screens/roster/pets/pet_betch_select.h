@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/roster/pets/pet_pick.h"
+#include "screens/roster/pets/parting.h"
 #include "ui/pieces/window/popup.h"
 
 class CheckSet;

@@ -46,6 +46,7 @@ PetView* PetInfoBottom::View() const {
 void PetInfoBottom::Created() {
     _PetList->SetItemTouchCallback({this, [this](PetPortrait& touched) { PetTouch(touched.PetData); }});
     _SortingPet->Serve(*_PetList->Cells());
+    pick_.changed.Add({this, &PetInfoBottom::ShowPicked});
 }
 
 void PetInfoBottom::Shown() {
@@ -90,7 +91,7 @@ void PetInfoBottom::AfterFrame() {
 void PetInfoBottom::RefreshPetData() {
     const Data::PetMap& owned = OwnedPets();
     _PetList->InitMyPetListView();
-    pick_.Keep(owned);
+    pick_.Fit([&](int64_t pet) { return owned.Get(pet) ? 1 : 0; });
     for (const auto& [uid, portrait] : _PetList->GetPetList()) {
         portrait->SetLockMark(portrait->PetData->IsLock() != 0);
         portrait->SetSelected(uid == selected_);
@@ -129,7 +130,7 @@ void PetInfoBottom::CheckDeletePet(int64_t uid) {
 
 void PetInfoBottom::PetTouch(const std::shared_ptr<PetData>& pet) {
     if (!pet) return;
-    if (_Mode == SelectMode::Sell || _Mode == SelectMode::Decom) return Pick(*pet);
+    if (_Mode == SelectMode::Sell || _Mode == SelectMode::Decom) return PickPet(*pet);
     if (PetView* view = View()) view->Show(pet);
     if (_IsOpen) Collapse();
 }

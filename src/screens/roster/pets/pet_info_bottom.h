@@ -6,8 +6,9 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "engine/toolkit/list/scroll_view.h"
-#include "screens/roster/pets/pet_pick.h"
+#include "screens/roster/pets/parting.h"
 #include "signals/roster.h"
+#include "ui/pieces/list/pick.h"
 
 class Label;
 class PetBetchSelect;
@@ -63,7 +64,7 @@ private:
     void Collapse();
     // Every change of the mode drops what was picked.
     void SwitchGroup(SelectMode mode);
-    void Pick(const PetData& pet);
+    void PickPet(const PetData& pet);
     bool CanSell(const PetData& pet, bool showMsg) const;
     void ShowPicked();
     std::vector<std::shared_ptr<PetData>> Picked() const;
@@ -76,7 +77,7 @@ private:
     bool isInSheet_ = false;  // the list
     int64_t selected_ = 0;
     size_t count_ = 0;
-    PetPick pick_;
+    Pick pick_;
     Event<const std::shared_ptr<PetData>&>::Call updated_;
     Event<int64_t>::Call deleted_;
 

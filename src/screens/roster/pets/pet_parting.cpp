@@ -25,7 +25,6 @@ void PetInfoBottom::SwitchGroup(SelectMode mode) {
     SetShown(_GroupGetGold, isSelling);
     SetShown(_GroupSelectPet, isSelling || isDecomposing);
     pick_.Clear();
-    ShowPicked();
 }
 
 void PetInfoBottom::ShowPicked() {
@@ -36,7 +35,10 @@ void PetInfoBottom::ShowPicked() {
 }
 
 std::vector<std::shared_ptr<PetData>> PetInfoBottom::Picked() const {
-    return pick_.Pets(Data::UserData::Instance()._PetList);
+    std::vector<std::shared_ptr<PetData>> pets;
+    for (const Pick::Entry& entry : pick_.Entries())
+        if (const auto pet = Data::UserData::Instance().GetPetData(entry.key)) pets.push_back(pet);
+    return pets;
 }
 
 bool PetInfoBottom::CanSell(const PetData& pet, bool showMsg) const {
@@ -46,13 +48,12 @@ bool PetInfoBottom::CanSell(const PetData& pet, bool showMsg) const {
     return hindrance.empty();
 }
 
-void PetInfoBottom::Pick(const PetData& pet) {
+void PetInfoBottom::PickPet(const PetData& pet) {
     if (!CanSell(pet, true)) return;
-    if (!pick_.Toggle(pet.uid()))
+    if (!pick_.Toggle(pet.uid(), Data::GlobalData::Instance()->MAX_SELECT_PET))
         Notices::ShowRefusal(
             Format(DisplayText("판매, 분해 소환수는 최대 {0:n0}마리 까지 선택 할 수 있습니다."),
                    Data::GlobalData::Instance()->MAX_SELECT_PET));
-    ShowPicked();
 }
 
 void PetInfoBottom::OnClickBatchSelect() {
@@ -64,10 +65,8 @@ void PetInfoBottom::BatchSelect(const Parting::Grades& grades) {
     for (const auto& [uid, portrait] : _PetList->GetPetList()) {
         const PetData& pet = *portrait->PetData;
         if (portrait->Owner().ActiveSelf() && Parting::IsPlain(pet, grades) && CanSell(pet, false))
-            pick_.Toggle(uid);
-        if (pick_.IsFull()) break;
+            pick_.Toggle(uid, Data::GlobalData::Instance()->MAX_SELECT_PET);
     }
-    ShowPicked();
 }
 
 void PetInfoBottom::OnClickSellItem() {

@@ -14,10 +14,20 @@
 
 COMPONENT(ItemListView)
 
+namespace {
+
+// Pieces that do not stack are there once.
+int AmountOf(const ItemListView::ItemRef& item) {
+    return !item ? 0 : item->isStackable() ? item->cnt : 1;
+}
+
+}  // namespace
+
 void ItemListView::Created() {
     if (!_Cells) return;
     _Cells->made.Add({this, &ItemListView::ListenTo});
     if (_SortingItem) _SortingItem->Serve(*_Cells);
+    pick.changed.Add({this, &ItemListView::ShowPicked});
 }
 
 void ItemListView::Shown() {
@@ -33,7 +43,6 @@ void ItemListView::ListenTo(Object& cell) {
 }
 
 void ItemListView::InitListView() {
-    kept_ = TakeMarks();
     Clear();
     if (_Cells) _Cells->Clear();
     RefreshItemCount();
@@ -44,7 +53,7 @@ void ItemListView::InitListView(ITEM_TAB tab) {
     if (_SortingItem) _SortingItem->SetSortingBtn(static_cast<int>(tab));
     for (const ItemRef& item : ItemsOf(tab, Data::UserData::Instance())) Put(item);
     RefreshItemCount();
-    kept_.clear();
+    FitPick();
     if (_SortingItem) _SortingItem->RefreshFillter();
     if (std::exchange(CurTab, tab) == tab)
         RepositionScrollView();  // the player goes on where something has changed
@@ -67,7 +76,7 @@ void ItemListView::Put(const ItemRef& itemData) {
     const int64_t key = itemData->UIdx();
     const bool isNew = !_ItemList.contains(key);
     if (ItemPortrait* portrait = AddCell(key)) {
-        ShowItem(*portrait, itemData, kept_);
+        ShowItem(*portrait, itemData);
         if (isNew)
             _ItemData.push_back(itemData);
         else
@@ -92,23 +101,42 @@ ItemPortrait* ItemListView::AddCell(int64_t key) {
     return portrait;
 }
 
-void ItemListView::ShowItem(ItemPortrait& portrait, const ItemRef& item, const MarksByKey& marks) {
+void ItemListView::ShowItem(ItemPortrait& portrait, const ItemRef& item) {
     portrait.SetItemInfo(item);
     portrait.SetLockMark(item->isLock != 0);
     portrait.SetEquipMark(item->IsEquip());
-    const Marks* kept = marks.Get(item->UIdx());
-    portrait.SetSelectedItem(kept && kept->isSelected);
-    portrait.SetSellCheck(kept && kept->isSellChecked);
+    portrait.SetSelectedItem(item->UIdx() == selected_);
     portrait.SetTouchEnable(true);
     portrait.SetDragScrollEnable(true);
 }
 
-ItemListView::MarksByKey ItemListView::TakeMarks() const {
-    MarksByKey marks;
+std::vector<ItemListView::Picked> ItemListView::PickedItems() const {
+    std::vector<Picked> picked;
+    for (const Pick::Entry& entry : pick.Entries())
+        if (const ItemRef item = Data::UserData::Instance().GetItem(entry.key))
+            picked.push_back({item, std::min(entry.count, AmountOf(item))});
+    return picked;
+}
+
+void ItemListView::ListPicked(const ItemListView& source) {
+    InitListView();
+    for (const Picked& each : source.PickedItems()) {
+        const ItemRef entry = each.item->Clone();
+        entry->cnt = each.count;
+        Put(entry);
+    }
+    RefreshItemCount();
+    RepositionScrollView();
+}
+
+// What the player no longer has is not picked any more either, nor more of it than there is.
+void ItemListView::FitPick() {
+    pick.Fit([](int64_t key) { return AmountOf(Data::UserData::Instance().GetItem(key)); });
+}
+
+void ItemListView::ShowPicked() {
     for (const auto& [key, portrait] : _ItemList)
-        if (portrait && (portrait->isSelected || portrait->isSellChecked))
-            marks[key] = {portrait->isSelected, portrait->isSellChecked};
-    return marks;
+        if (portrait) portrait->SetSellCheck(pick.Has(key));
 }
 
 void ItemListView::RemoveListViewItemData(const ItemRef& itemData) {
@@ -124,11 +152,11 @@ void ItemListView::RemoveListViewItem(const ItemRef& itemData) {
 }
 
 void ItemListView::RefreshListView() {
-    const MarksByKey marks = TakeMarks();
     _ItemList.clear();
     if (_Cells) _Cells->Clear();
     for (const ItemRef& item : _ItemData)
-        if (ItemPortrait* portrait = AddCell(item->UIdx())) ShowItem(*portrait, item, marks);
+        if (ItemPortrait* portrait = AddCell(item->UIdx())) ShowItem(*portrait, item);
+    FitPick();
     if (_SortingItem) _SortingItem->RefreshFillter();
     RepositionGrid();
     RepositionScrollView();
@@ -136,9 +164,6 @@ void ItemListView::RefreshListView() {
 }
 
 void ItemListView::Clear() {
-    for (const auto& [key, portrait] : _ItemList)
-        if (portrait) portrait->SetSellCheck(false);
-    for (auto& [key, marks] : kept_) marks.isSellChecked = false;
     _ItemList.clear();
     _ItemData.clear();
 }
@@ -184,6 +209,7 @@ void ItemListView::Mark(int64_t uid, bool flag, void (ItemPortrait::*mark)(bool)
 }
 
 void ItemListView::SetSelectMark(int64_t uid, bool flag) {
+    if (flag || uid == selected_) selected_ = flag ? uid : 0;
     Mark(uid, flag, &ItemPortrait::SetSelectedItem, "SetSelectMark");
 }
 void ItemListView::SetEquipMark(int64_t uid, bool flag) {
@@ -191,9 +217,6 @@ void ItemListView::SetEquipMark(int64_t uid, bool flag) {
 }
 void ItemListView::SetLockMark(int64_t uid, bool flag) {
     Mark(uid, flag, &ItemPortrait::SetLockMark, "SetLockMark");
-}
-void ItemListView::SetSellCheckMark(int64_t uid, bool flag) {
-    Mark(uid, flag, &ItemPortrait::SetSellCheck, "SetSellCheckMark");
 }
 
 void ItemListView::Frame() {

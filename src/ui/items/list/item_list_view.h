@@ -8,6 +8,7 @@
 #include "signals/interface.h"
 #include "ui/items/item_portrait.h"
 #include "ui/items/list/item_tab.h"
+#include "ui/pieces/list/pick.h"
 
 class ListItemMgrBase;
 class SortingItem;
@@ -15,7 +16,7 @@ class UILabelLocalize;
 
 // A screen's list of items. It fills itself with a tab of what the player has, or is given items one by
 // one; each has one cell, known by the item's key. What touches mean is up to the list manager on the same
-// object (ListItemMgrBase).
+// object (ListItemMgrBase). What is chosen and picked stays so when the list is filled anew.
 //
 //     <Use layout="Window"> <add.ItemListView/> <add.SomeListMgr/>
 //         <Use layout="MainPanel">
@@ -29,6 +30,17 @@ public:
     using ItemRef = std::shared_ptr<Data::ItemDataBase>;
     using Portraits = OrderedMap<int64_t, Ref<ItemPortrait>>;
 
+    // To be sold, donated or taken apart together: cells show it with a tick.
+    Pick pick;
+    struct Picked {
+        ItemRef item;
+        int count;
+    };
+    // As the player has it now.
+    std::vector<Picked> PickedItems() const;
+    // Lists what is picked in another list, as many of each.
+    void ListPicked(const ItemListView& source);
+
     // Empty; then the items of a tab.
     void InitListView();
     void InitListView(ITEM_TAB tab);
@@ -38,7 +50,7 @@ public:
     void AddListViewItem(Data::ITEM_TYPE itemType, int itemIdx);
     void RemoveListViewItemData(const ItemRef& itemData);  // by its key
     void RemoveListViewItem(const ItemRef& itemData);      // this very one
-    // Shows the items as they are now. What is chosen and ticked stays with its item.
+    // Shows the items as they are now.
     void RefreshListView();
     void Clear();
 
@@ -55,7 +67,6 @@ public:
     void SetSelectMark(int64_t uid, bool flag);
     void SetEquipMark(int64_t uid, bool flag);
     void SetLockMark(int64_t uid, bool flag);
-    void SetSellCheckMark(int64_t uid, bool flag);
 
     ITEM_TAB CurTab = ITEM_TAB::TAB_MAX;  // filled last
 
@@ -64,16 +75,12 @@ public:
     void Frame() override;
 
 private:
-    struct Marks {
-        bool isSelected, isSellChecked;
-    };
-    using MarksByKey = OrderedMap<int64_t, Marks>;
-
-    MarksByKey TakeMarks() const;
     void Put(const ItemRef& itemData);
     ItemPortrait* AddCell(int64_t key);
-    void ShowItem(ItemPortrait& portrait, const ItemRef& item, const MarksByKey& marks);
+    void ShowItem(ItemPortrait& portrait, const ItemRef& item);
     void Mark(int64_t uid, bool flag, void (ItemPortrait::*mark)(bool), const char* what);
+    void FitPick();
+    void ShowPicked();
     ListItemMgrBase* Manager() const;
     void ListenTo(Object& cell);
 
@@ -88,7 +95,7 @@ private:
     int MaxListCount = 0;
     std::vector<ItemRef> _ItemData;
     Portraits _ItemList;
-    MarksByKey kept_;  // of a list that is being filled anew
+    int64_t selected_ = 0;
 
     FIELDS(ItemListView, _Cells, _Count, _SortingItem, MaxListCount)
 };

@@ -62,7 +62,7 @@ void ListItemMgrBase::ForEachCell(Do what) const {
 
 void ListItemMgrBase::Select(const ItemRef& item) {
     ClearSelectMark();
-    if (ItemPortrait* cell = CellOf(item)) cell->SetSelectedItem(true);
+    if (CellOf(item)) View()->SetSelectMark(item->UIdx(), true);
     SelectedItem = item;
 }
 
@@ -72,7 +72,7 @@ void ListItemMgrBase::ItemTouch(const ItemRef& itemData) {
     if (_ListState == STATE::NORMAL) {
         if (itemData->GetItemType() != ITEM_TYPE::SKILL_BOOK && cell->issClickShowToolTip) Select(itemData);
     } else if (_ListState == STATE::SELL && _ItemSellPopup && CanSell(*itemData)) {
-        cell->isSellChecked ? RemoveSellItemList(itemData) : AddSellItemList(itemData);
+        PickForSale(*itemData);
     }
 }
 
@@ -117,13 +117,12 @@ void ListItemMgrBase::TooltipOK(ItemRef item) {
 void ListItemMgrBase::ClearSelectMark() {
     ItemListView* view = View();
     if (!view || !SelectedItem || SelectedItem->UIdx() <= 0) return;
-    // The item may have left the list meanwhile.
-    if (ItemPortrait* cell = CellOf(SelectedItem)) cell->SetSelectedItem(false);
+    view->SetSelectMark(SelectedItem->UIdx(), false);
     SelectedItem = nullptr;
 }
 
 void ListItemMgrBase::ClearSellCheckMark() {
-    ForEachCell([](ItemPortrait& cell) { cell.SetSellCheck(false); });
+    if (ItemListView* view = View()) view->pick.Clear();
 }
 
 void ListItemMgrBase::RefreshEquipMark() {
@@ -185,8 +184,9 @@ bool ListItemMgrBase::CanDonate(const Data::ItemDataBase& itemData) {
 
 void ListItemMgrBase::ShowSellPopup() {
     if (!_ItemSellPopup) return;
-    _ItemSellPopup->Open({this, &ListItemMgrBase::SellPopupOk}, {this, &ListItemMgrBase::SellPopupCancle});
     SetListState(STATE::SELL);
+    _ItemSellPopup->Open(*View(), {this, &ListItemMgrBase::SellPopupOk},
+                         {this, &ListItemMgrBase::SellPopupCancle});
 }
 
 void ListItemMgrBase::CloseSellPopup() {
@@ -195,21 +195,16 @@ void ListItemMgrBase::CloseSellPopup() {
     SetListState(STATE::NORMAL);
 }
 
-void ListItemMgrBase::PutIntoSale(const ItemRef& item) {
-    ItemPortrait* cell = CellOf(item);
-    if (!_ItemSellPopup || !cell) return;
+void ListItemMgrBase::PickForSale(const Data::ItemDataBase& item) {
+    Pick& pick = View()->pick;
     const int most = Data::GlobalData::Instance()->MAX_SELECT_SELL_ITEM;
-    if (static_cast<int>(_ItemSellPopup->GetSellItemList().size()) >= most)
-        return Notices::ShowRefusal(Format(DisplayText("최대 {0:n0}개 까지 선택 할 수 있습니다."), most));
-    _ItemSellPopup->AddSellItemList(item);
-    cell->SetSellCheck(true);
-}
-
-void ListItemMgrBase::TakeOutOfSale(const ItemRef& item) {
-    ItemPortrait* cell = CellOf(item);
-    if (!_ItemSellPopup || !cell) return;
-    _ItemSellPopup->RemoveSellItemList(item);
-    cell->SetSellCheck(false);
+    if (!_ItemSellPopup->SellsStacks()) {
+        if (!pick.Toggle(item.UIdx(), most))
+            Notices::ShowRefusal(Format(DisplayText("최대 {0:n0}개 까지 선택 할 수 있습니다."), most));
+    } else if (!pick.Has(item.UIdx())) {
+        pick.Clear();
+        pick.Set(item.UIdx());
+    }
 }
 
 void ListItemMgrBase::SellPopupOk() {
@@ -227,10 +222,10 @@ void ListItemMgrBase::SellConfirmOK() {
 
 void ListItemMgrBase::SEND_ITEM_SELL_PACKET() {
     if (!_ItemSellPopup) return;
-    const auto& items = _ItemSellPopup->GetSellItemList();
-    Log::Info("SELL ITEM COUNT :", items.size());
+    const auto picked = View()->PickedItems();
+    Log::Info("SELL ITEM COUNT :", picked.size());
+    if (picked.empty()) return;
     P_ITEM_SELL packet;
-    for (const ItemRef& item : items)
-        packet.sellItem.push_back({item->idx, item->sidx, _ItemSellPopup->GetItemCount()});
+    for (const auto& [item, count] : picked) packet.sellItem.push_back({item->idx, item->sidx, count});
     HttpManager::SendPost(packet, LoadingOption::Full);
 }

@@ -37,8 +37,6 @@ public:
     // A sale: the panel opens, items are touched, a popup asks, and the server takes them.
     virtual void ShowSellPopup();
     virtual void CloseSellPopup();
-    virtual void AddSellItemList(const ItemRef&) {}
-    virtual void RemoveSellItemList(const ItemRef&) {}
 
     void ClearSelectMark();
     void ClearSellCheckMark();
@@ -58,9 +56,6 @@ protected:
     ItemListView* View() const { return Owner().Get<ItemListView>(); }
     // The one thing that is chosen now.
     void Select(const ItemRef& item);
-    // For lists that sell several pieces at once, as many as the game allows.
-    void PutIntoSale(const ItemRef& item);
-    void TakeOutOfSale(const ItemRef& item);
 
     void SellPopupOk();
     void SellPopupCancle() { SetListState(STATE::NORMAL); }
@@ -76,6 +71,8 @@ protected:
 
 private:
     ItemPortrait* CellOf(const ItemRef& item) const;
+    // Some of one stack, or several pieces, as many as the game allows.
+    void PickForSale(const Data::ItemDataBase& item);
     void SetTooltip(ItemPortrait& cell, ItemTooltip::TYPE type, const ItemCallback& ok, bool isFixed);
     template <class Do>
     void ForEachCell(Do what) const;

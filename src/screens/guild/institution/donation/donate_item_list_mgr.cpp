@@ -11,9 +11,8 @@ COMPONENT(DonateItemListMgr)
 
 void DonateItemListMgr::ItemTouch(const ItemRef& itemData) {
     ListItemMgrBase::ItemTouch(itemData);
-    const ItemPortrait* cell = View() ? View()->GetItemPortraitInfo(itemData->UIdx()) : nullptr;
-    if (!cell || !_GuildDonateMain) return;
-    if (ListState() == STATE::DONATE_REMOVE || (ListState() == STATE::DONATE_ADD && cell->isSellChecked))
+    if (!_GuildDonateMain) return;
+    if (ListState() == STATE::DONATE_REMOVE || View()->pick.Has(itemData->UIdx()))
         _GuildDonateMain->RemoveDonateItem(itemData);
     else if (ListState() == STATE::DONATE_ADD && CanDonate(*itemData))
         _GuildDonateMain->ChooseItem(itemData);

@@ -8,6 +8,7 @@
 #include "net/http_manager.h"
 #include "screens/guild/institution/donation/donate_item_list_mgr.h"
 #include "screens/guild/institution/donation/donate_popups.h"
+#include "signals/roster.h"
 #include "ui/items/use/item_use_popup.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/popup/popup_panel.h"
@@ -22,6 +23,7 @@ using Data::GlobalData;
 void GuildDonateMain::Created() {
     _ItemListMgr->_GuildDonateMain = _DonateListMgr->_GuildDonateMain = this;
     _DonateListView->SetMaxCount(GlobalData::Instance()->MAX_DONATE_COUNT);
+    _ItemListView->pick.changed.Add({this, &GuildDonateMain::ShowDonated});
 }
 
 void GuildDonateMain::Refresh() {
@@ -30,9 +32,9 @@ void GuildDonateMain::Refresh() {
 }
 
 void GuildDonateMain::InitGuildDonateMain() {
-    _DonateListView->InitListView();
+    _ItemListMgr->SetListState(ListItemMgrBase::STATE::DONATE_ADD);
     _DonateListMgr->SetListState(ListItemMgrBase::STATE::DONATE_REMOVE);
-    RefreshDonatePoint();
+    ShowDonated();
 }
 
 void GuildDonateMain::OnChangeToggle(TAP_NAME tab) {
@@ -44,13 +46,6 @@ void GuildDonateMain::OnChangeToggle(TAP_NAME tab) {
 void GuildDonateMain::ShowItemList() {
     _ItemListView->InitListView(BagUI::ListOf(_ActiveTab));
     _ItemListMgr->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, false, false);
-    MarkDonated();
-}
-
-void GuildDonateMain::MarkDonated() {
-    _ItemListMgr->SetListState(ListItemMgrBase::STATE::DONATE_ADD);
-    for (const auto& [key, entry] : _DonateListView->GetItemList())
-        if (ItemPortrait* cell = _ItemListView->GetItemPortraitInfo(key)) cell->SetSellCheck(true);
 }
 
 void GuildDonateMain::ChooseItem(const ItemRef& item) {
@@ -64,29 +59,24 @@ void GuildDonateMain::ChooseItem(const ItemRef& item) {
 }
 
 void GuildDonateMain::AddDonateItem(ItemRef item, int count) {
-    ItemRef entry = item->Clone();
-    entry->cnt = count;
-    _DonateListView->AddListViewItem(entry);
-    MarkDonated();
-    RefreshDonatePoint();
+    _ItemListView->pick.Set(item->UIdx(), count);
 }
 
 void GuildDonateMain::RemoveDonateItem(const ItemRef& item) {
-    _DonateListView->RemoveListViewItemData(item);
-    MarkDonated();
-    RefreshDonatePoint();
+    _ItemListView->pick.Set(item->UIdx(), 0);
 }
 
-void GuildDonateMain::RefreshDonatePoint() {
+void GuildDonateMain::ShowDonated() {
+    _DonateListView->ListPicked(*_ItemListView);
+    const auto picked = _ItemListView->PickedItems();
     int64_t points = 0;
-    for (const auto& [key, entry] : _DonateListView->GetItemList())
-        points += int64_t{entry->ItemData->cnt} * entry->ItemData->GetDonatePoint();
+    for (const auto& [item, count] : picked) points += int64_t{count} * item->GetDonatePoint();
     if (_DonatePoint) _DonatePoint->SetText(Format("{0:n0} P", points));
-    if (_Donate) _Donate->SetOff(_DonateListView->GetItemList().empty());
+    if (_Donate) _Donate->SetOff(picked.empty());
 }
 
 void GuildDonateMain::BtnDonate() {
-    if (_DonateListView->GetItemList().empty() || !PopupPanel::current) return;
+    if (_ItemListView->PickedItems().empty() || !PopupPanel::current) return;
     PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("기부 확인"),
                               DisplayText("선택하신 아이템을 기부 하시겠습니까?"),
                               {this, &GuildDonateMain::DonateOK});
@@ -95,8 +85,8 @@ void GuildDonateMain::BtnDonate() {
 void GuildDonateMain::DonateOK() {
     Log::Info("SEND_DONATE_PACKET");
     P_ITEM_CONTRIBUTE_GUILD packet;
-    for (const auto& [key, entry] : _DonateListView->GetItemList())
-        packet.contributeItem.push_back({entry->ItemData->idx, entry->ItemData->sidx, entry->ItemData->cnt});
+    for (const auto& [item, count] : _ItemListView->PickedItems())
+        packet.contributeItem.push_back({item->idx, item->sidx, count});
     HttpManager::SendPost(packet, LoadingOption::Full, {this, &GuildDonateMain::Donated});
 }
 
@@ -106,6 +96,7 @@ void GuildDonateMain::Donated(const std::string&) {
 }
 
 void GuildDonateMain::Frame() {
+    if (SummonerInfoTapSignals::RefreshListView.Take()) ShowItemList();  // mail was taken, or something used
     const int64_t points = ShowDonateItemPoint.Take();
     if (points > 0 && _DonateResultPopup) _DonateResultPopup->Open(points);
 }

@@ -35,8 +35,7 @@ private:
     void InitGuildDonateMain();
     void OnChangeToggle(TAP_NAME tab);
     void ShowItemList();
-    void MarkDonated();
-    void RefreshDonatePoint();
+    void ShowDonated();
     void DonateOK();
     void Donated(const std::string& answer);
 

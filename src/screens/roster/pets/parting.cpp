@@ -1,8 +1,7 @@
-#include "screens/roster/pets/pet_pick.h"
+#include "screens/roster/pets/parting.h"
 
 #include <algorithm>
 
-#include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/model/pets/pet_data.h"
 #include "data/tables/rows/pets.h"
@@ -11,32 +10,6 @@
 #include "signals/roster.h"
 
 using Pets = std::vector<std::shared_ptr<PetData>>;
-
-bool PetPick::Toggle(int64_t pet) {
-    if (std::erase(pets_, pet) > 0) return true;
-    if (IsFull()) return false;
-    pets_.push_back(pet);
-    return true;
-}
-
-bool PetPick::Has(int64_t pet) const {
-    return std::ranges::count(pets_, pet) > 0;
-}
-
-bool PetPick::IsFull() const {
-    return static_cast<int>(pets_.size()) >= Data::GlobalData::Instance()->MAX_SELECT_PET;
-}
-
-void PetPick::Keep(const Data::PetMap& owned) {
-    std::erase_if(pets_, [&](int64_t pet) { return !owned.Get(pet); });
-}
-
-Pets PetPick::Pets(const Data::PetMap& owned) const {
-    ::Pets pets;
-    for (int64_t pet : pets_)
-        if (const auto* found = owned.Get(pet)) pets.push_back(*found);
-    return pets;
-}
 
 namespace Parting {
 

@@ -7,25 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "data/model/pets/decks.h"
-
-// Pets that were picked to be sold or decomposed together, in the order in which they were picked.
-class PetPick {
-public:
-    // Picks a pet, or drops it again. False when there are as many as the game allows.
-    bool Toggle(int64_t pet);
-    bool Has(int64_t pet) const;
-    void Clear() { pets_.clear(); }
-    // Drops those that the player no longer has.
-    void Keep(const Data::PetMap& owned);
-
-    size_t Count() const { return pets_.size(); }
-    bool IsFull() const;
-    std::vector<std::shared_ptr<PetData>> Pets(const Data::PetMap& owned) const;
-
-private:
-    std::vector<int64_t> pets_;
-};
+class PetData;
 
 // The rules of parting with pets.
 namespace Parting {
