@@ -85,10 +85,13 @@ void ItemPortrait::SetItemInfo(ITEM_TYPE itemType, int itemIdx) {
 void ItemPortrait::SetCount(int value) {
     CardCell* card = Card();
     if (!card) return;
-    const bool isSingle = ItemType > ITEM_TYPE::MONEY_TYPE_MAX && !Data::KindOf(ItemType).isStackable;
-    if (ItemData ? !ItemData->isStackable() : isSingle && value == 1) return card->HideCount();
+    if (ItemData && !ItemData->isStackable()) return card->HideCount();
     ItemCount = value;
-    card->SetCount(value);
+    const bool isSingle = ItemType > ITEM_TYPE::MONEY_TYPE_MAX && !Data::KindOf(ItemType).isStackable;
+    if (isSingle && value == 1)
+        card->HideCount();
+    else
+        card->SetCount(value);
 }
 
 void ItemPortrait::HideItemCount() {

@@ -82,7 +82,14 @@ void SortingPet::FilterInPlace() {
         const auto grade = grades.Of(static_cast<Data::Grade>(pet->petTableData->GetGrade()));
         return !element || !grade || (*element && *grade);  // there must be a way to see each pet
     });
+    auto hidesSome = [](const Ref<CheckSet>& checks) { return checks && !checks->AreAllSet(); };
+    ShowFilter(hidesSome(_GradeCheck) || hidesSome(_ElementCheck));
     if (_Grid) _Grid->Reposition();
+}
+
+void SortingPet::ResetFilter() {
+    InitCheck();
+    FillterFunc();
 }
 
 void SortingPet::BtnSorting(std::string name) {

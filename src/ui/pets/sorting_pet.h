@@ -31,6 +31,7 @@ private:
     Saved& SavedChoices() const override;
     void SortCells(std::vector<Object*>& cells) const override;
     std::string_view KeyText(int type) const override { return EnumText(static_cast<PetSorting>(type)); }
+    void ResetFilter() override;
     void Sorted() override { LayOutFromStart(); }
 
     void BtnGrade(std::string name);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,6 +46,7 @@ public:
     // A value may have no mark at all.
     bool Has(std::string_view name) const { return Find(name); }
     bool IsSet(std::string_view name) const;
+    bool AreAllSet() const { return std::ranges::all_of(Checks(), &CheckMark::IsSet); }
     template <class E>
     std::vector<E> ListSet() const {
         std::vector<E> values;

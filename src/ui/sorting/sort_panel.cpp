@@ -1,9 +1,13 @@
 #include "ui/sorting/sort_panel.h"
 
 #include "core/global/global_data.h"
-#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/list_state.h"
+#include "ui/pieces/window/on_off.h"
 
-void SortPanel::Serve(const CellGrid& list) {
+void SortPanel::Serve(CellGrid& list) {
+    ListState* state = list_.get() == &list ? nullptr : list.State();
+    list_ = &list;
+    if (state) state->reset.Add({this, &SortPanel::ResetFilter});
     _Grid = list.Layout();
     _ListScrollView = list.View();
 }
@@ -69,6 +73,11 @@ void SortPanel::Frame() {
 
 std::vector<Object*> SortPanel::Cells() const {
     return _Grid ? _Grid->Owner().Children() : std::vector<Object*>();
+}
+
+void SortPanel::ShowFilter(bool isOn) const {
+    SetShown(_FilterMark, isOn);
+    if (list_) list_->SetFiltered(isOn);
 }
 
 void SortPanel::LayOutFromStart() const {

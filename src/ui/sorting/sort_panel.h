@@ -15,8 +15,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/caption.h"
-
-class CellGrid;
+#include "ui/pieces/list/cell_grid.h"
 
 // What sorts a list of cells: a button that names the present key and opens the others, and one that turns
 // the order round. The choice is remembered for each list. The list is sorted whenever it is laid out, so
@@ -28,7 +27,7 @@ public:
     enum class ORDERBY { ASC, DESC, MAX };
 
     // The list that it sorts.
-    void Serve(const CellGrid& list);
+    void Serve(CellGrid& list);
 
     void Sorting(int type, ORDERBY order);
     // The list of keys.
@@ -47,6 +46,8 @@ protected:
     virtual void SortCells(std::vector<Object*>& cells) const = 0;
     // What the button says while a key is chosen; a source text.
     virtual std::string_view KeyText(int type) const = 0;
+    // Lets everything through again.
+    virtual void ResetFilter() {}
     // In the first frame after a choice in which the panel is in sight.
     virtual void Sorted() {}
 
@@ -82,6 +83,8 @@ protected:
             if (auto* portrait = cell->template GetBelow<Portrait>(true))
                 if (const std::optional<bool> visible = judge(*portrait)) cell->SetActive(*visible);
     }
+    // Whether a filter is on, once it has been applied: the button has a mark, and an empty list says why.
+    void ShowFilter(bool isOn) const;
     // Lays the list out again, from its start.
     void LayOutFromStart() const;
 
@@ -98,8 +101,10 @@ private:
     Ref<Object> _SortingList;
     std::array<Ref<Object>, 2> _OrderByButton;  // by ORDERBY
     Ref<Caption> _SortingName;
+    Ref<Object> _FilterMark;
+    Ref<CellGrid> list_;
     bool sortingFlag = false;
 
-    FIELDS(SortPanel, curTab, _Grid, _ListScrollView, _SortingList, _OrderByButton, _SortingName)
+    FIELDS(SortPanel, curTab, _Grid, _ListScrollView, _SortingList, _OrderByButton, _SortingName, _FilterMark)
     ACTIONS(SortPanel, Open, Close, BtnOrderByDESC, BtnOrderByASC)
 };

@@ -115,4 +115,5 @@ void SortingItem::RefreshFillter() {
         if (!owned || owned->status != 1) return std::nullopt;
         return RaisesAll(*item, abilities);
     });
+    ShowFilter(!abilities.empty());
 }

@@ -31,6 +31,7 @@ private:
     Saved& SavedChoices() const override;
     void SortCells(std::vector<Object*>& cells) const override;
     std::string_view KeyText(int type) const override;
+    void ResetFilter() override { BtnReset(); }
 
     void BtnSorting(std::string key);
 

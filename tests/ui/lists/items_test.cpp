@@ -239,14 +239,19 @@ TEST_F(ItemsTest, PetEquipmentIsFilteredByWhatItRaises) {
     EXPECT_THAT(Shown(list), ElementsAre(1));
     list.RefreshListView();
     EXPECT_THAT(Shown(list), ElementsAre(1)) << "the filter stays";
+    EXPECT_TRUE(world.FindObject("FilterIsOn", true)->IsShown());
+    EXPECT_FALSE(world.FindObject("ResetFilter", true)->IsShown());
     sorting.BtnAbility("SPD");
     EXPECT_THAT(Shown(list), IsEmpty());
     User().UpdateSummonerEquipItemData({Gear(3, SWORD)}, false);
     list.InitListView(ItemTab::WEAPON);
     EXPECT_THAT(Shown(list), ElementsAre(3)) << "it is none for weapons";
     list.InitListView(ItemTab::PET_EQUIP);
-    sorting.BtnReset();
+    EXPECT_THAT(Shown(list), IsEmpty());
+    Press(*world.FindObject("ResetFilter", true));
     EXPECT_THAT(Shown(list), ElementsAre(2, 1));
+    EXPECT_FALSE(world.FindObject("FilterIsOn", true)->IsShown() ||
+                 world.FindObject("ResetFilter", true)->IsShown());
 }
 
 TEST_F(ItemsTest, ACounterStepsFasterTheLongerItIsHeld) {
@@ -339,6 +344,15 @@ TEST_F(ItemsTest, ATooltipTellsItsEndOnce) {
     EXPECT_THAT(Taken(), ElementsAre("hidden"));
     tooltip.Show(TooltipType::SIMPLE, nullptr, Vec3(0), {});
     EXPECT_FALSE(tooltip.IsShown());
+}
+
+TEST_F(ItemsTest, ASinglePieceIsCountedThoughNoCountIsShown) {
+    Show(R"(<Use layout="ItemPortrait"/>)");
+    auto& cell = Get<ItemPortrait>("ItemPortrait");
+    cell.SetItemInfo(ITEM_TYPE::SWORD, SWORD);
+    cell.SetCount(1);
+    EXPECT_EQ(cell.ItemCount, 1);
+    for (const Label* label : cell.Owner().GetAllBelow<Label>()) EXPECT_NE(label->Text(), "x1");
 }
 
 TEST_F(ItemsTest, WhatIsBoughtUnseenHasNoTooltip) {

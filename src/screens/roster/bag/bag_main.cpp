@@ -37,8 +37,8 @@ void BagMain::Close() {
 }
 
 void BagMain::OnChangeToggle(TAB_NAME tab) {
-    ShowItemList(tab);
     if (auto* sorting = Owner().GetBelow<SortingItem>(true)) sorting->InitCheck();
+    ShowItemList(tab);
 }
 
 void BagMain::ShowItemList(TAB_NAME tab) {

@@ -96,6 +96,10 @@ void ItemDetailInfo::ShowKind() {
 
     const auto* gear = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
     const int level = gear ? gear->GetLimitLevel() : 0;
+    constexpr int SECOND_SET = static_cast<int>(SummonerInfoUI::SLOT_TYPE::PVP) + 1;
+    const bool isInSecondSet =
+        dynamic_cast<const Data::EquipSummonerItemData*>(gear) && gear->isEquip == SECOND_SET;
+    Write(_SecondSet, isInSecondSet ? DisplayText("두 번째 장비 세트에서 착용 중") : "");
     Write(_Limitlevel, level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "");
 }
 

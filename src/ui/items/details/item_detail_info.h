@@ -48,6 +48,7 @@ private:
     Ref<Label> _Limitlevel;
     Ref<FactLine> _Count;
     Ref<Label> _SellType;
+    Ref<Label> _SecondSet;                  // worn there, where no slot shows it
     std::array<Ref<FactLine>, 3> _Ability;  // what food gives
     std::vector<Ref<FactLine>> _ItemOption;
     Ref<Widget> _OptionGroup;
@@ -55,7 +56,7 @@ private:
     float room = 0;                        // kept free beside the stats, for a comparison
     std::array<ItemOption, ITEM_OPTION_COUNT_MAX> options_;
 
-    FIELDS_OF(ItemDetailInfo, DetailCard, _Grade, _Limitlevel, _Count, _SellType, _Ability, _ItemOption,
-              _OptionGroup, lockOnOff, room)
+    FIELDS_OF(ItemDetailInfo, DetailCard, _Grade, _Limitlevel, _Count, _SellType, _SecondSet, _Ability,
+              _ItemOption, _OptionGroup, lockOnOff, room)
     ACTIONS_OF(ItemDetailInfo, DetailCard, LockItem, UnLockItem)
 };

@@ -41,7 +41,7 @@ void CellGrid::Clear() {
 }
 
 void CellGrid::Tidy() {
-    if (std::exchange(isNew_, false) && _State) count_ == 0 ? _State->ShowEmpty(empty) : _State->Hide();
+    if (std::exchange(isNew_, false) && _State) ShowState();
     if (count_ >= used_) return;
     for (size_t i = count_; i < used_; ++i) {
         if (!places_[i].top || !places_[i].cell) continue;
@@ -50,6 +50,22 @@ void CellGrid::Tidy() {
     }
     used_ = count_;
     _Grid->Reposition();
+}
+
+void CellGrid::ShowState() const {
+    const auto end = places_.begin() + static_cast<std::ptrdiff_t>(count_);
+    auto isShown = [](const Place& place) { return place.top && place.top->ActiveSelf(); };
+    if (count_ == 0)
+        _State->ShowEmpty(empty);
+    else if (isFiltered_ && std::none_of(places_.begin(), end, isShown))
+        _State->ShowFiltered();
+    else
+        _State->Hide();
+}
+
+void CellGrid::SetFiltered(bool isFiltered) {
+    isFiltered_ = isFiltered;
+    isNew_ = true;
 }
 
 void CellGrid::ShowFromStart() {

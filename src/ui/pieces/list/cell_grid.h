@@ -64,12 +64,15 @@ public:
     // Instead of cells, until the next Fill: paw prints, or a lock with the reason.
     void ShowLoading();
     void ShowLocked(const std::string& reason);
+    // A filter has hidden or shown cells; where it hides all, the list says so.
+    void SetFiltered(bool isFiltered);
 
     size_t Count() const { return count_; }
     // The cell at a place, without its wrapper; null past the end.
     Object* Cell(int index) const;
     ChildLayout* Layout() const { return _Grid.get(); }
     ScrollView* View() const { return _View.get(); }
+    ListState* State() const { return _State.get(); }
 
     void Created() override;
     void Shown() override {
@@ -88,6 +91,7 @@ private:
     void Write(size_t count);
     void Appear();
     void FitColumns();
+    void ShowState() const;
 
     TemplateRef cell;
     TemplateRef wrapper;   // stands around each cell, if there is one
@@ -102,6 +106,7 @@ private:
     size_t count_ = 0;
     size_t used_ = 0;  // that show something, though perhaps nothing of the present list
     bool isNew_ = false;
+    bool isFiltered_ = false;
     bool appears_ = false;  // with the next picture
     double appeared_ = 0;   // when all of them have
     float width_ = 0;

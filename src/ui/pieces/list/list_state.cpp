@@ -18,6 +18,10 @@ void ListState::ShowEmpty(const std::string& sentence) {
     ShowOnly(_Empty);
 }
 
+void ListState::ShowFiltered() {
+    ShowOnly(_Filtered);
+}
+
 void ListState::ShowLoading() {
     ShowOnly({});
     CallAfter<&ListState::ShowPaws>(MOMENT, TimeKind::Unscaled);
@@ -39,6 +43,6 @@ void ListState::Hide() {
 void ListState::ShowOnly(const Ref<Object>& state) {
     isSet_ = true;
     CancelCall<&ListState::ShowPaws>();
-    for (const Ref<Object>& each : {_Empty, _Loading, _Locked})
+    for (const Ref<Object>& each : {_Empty, _Filtered, _Loading, _Locked})
         if (each) each->SetActive(each.get() == state.get());
 }

@@ -3,15 +3,19 @@
 #include <string>
 
 #include "engine/record/fields.h"
+#include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 
 class UILabelLocalize;
 
-// What a list shows in place of cells, in its middle: that it is empty, that its answer is still on its way,
-// or why it is locked. <Use layout="ListState"/>; texts are source texts.
+// What a list shows in place of cells, in its middle: that it is empty, that a filter hides them all, that
+// its answer is still on its way, or why it is locked. <Use layout="ListState"/>; texts are source texts.
 class ListState : public Component {
 public:
+    Event<> reset;  // the player wants no filter any more
+
     void ShowEmpty(const std::string& sentence);
+    void ShowFiltered();
     // Seen only when it takes longer than a moment.
     void ShowLoading();
     void ShowLocked(const std::string& reason);
@@ -22,13 +26,16 @@ public:
 private:
     void ShowOnly(const Ref<Object>& state);
     void ShowPaws();
+    void BtnReset() { reset(); }
 
     Ref<Object> _Empty;
+    Ref<Object> _Filtered;
     Ref<Object> _Loading;
     Ref<Object> _Locked;
     Ref<UILabelLocalize> _EmptyText;
     Ref<UILabelLocalize> _LockedText;
     bool isSet_ = false;
 
-    FIELDS(ListState, _Empty, _Loading, _Locked, _EmptyText, _LockedText)
+    FIELDS(ListState, _Empty, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
+    ACTIONS(ListState, BtnReset)
 };
