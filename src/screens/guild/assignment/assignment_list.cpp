@@ -10,6 +10,7 @@
 #include "screens/guild/assignment/assignment_records.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/link_line.h"
+#include "ui/pieces/values/red_dot.h"
 
 namespace AssignmentUI {
 
@@ -33,12 +34,13 @@ void AssignmentSlot::Init(const JsonData::AssignmentListData& row) {
     _Name->SetText(row.strIconSubject);
 }
 
-void AssignmentSlot::SetLook(AssignmentLook look) {
+void AssignmentSlot::SetLook(AssignmentLook look, bool hasReward) {
     constexpr Color LOCKED{0.67f, 0.67f, 0.87f}, OPEN{1, 1, 1};
     _Open->SetActive(look == AssignmentLook::Open);
     _Block->SetActive(look == AssignmentLook::Locked);
     _Clear->SetActive(look == AssignmentLook::Rewarded);
     _Name->SetColor(look == AssignmentLook::Locked ? LOCKED : OPEN);
+    _Dot->Set(hasReward);
 }
 
 void AssignmentList::InitAssignmentList(int assignmentGroup) {
@@ -56,7 +58,8 @@ void AssignmentList::RefreshIcon() {
     for (const auto& quest : *list) {
         const auto* row = dynamic_cast<const JsonData::AssignmentListData*>(quest->QuestTableData.get());
         if (!row || !IsOnBoard(*row, curAssignmentGroup)) continue;
-        SetAssignmentIcon(*row)->SetLook(LookOfAssignment(quest->QuestState, isLocked));
+        SetAssignmentIcon(*row)->SetLook(LookOfAssignment(quest->QuestState, isLocked),
+                                         quest->QuestState == QuestData::COMPLETE);
         width = std::max(width, PlaceOf(*row).x);
     }
     _Area->SetWidth(width + WIDTH);

@@ -11,6 +11,7 @@
 #include "engine/scene/component.h"
 
 class LinkLine;
+class RedDot;
 class Sprite;
 class UILabelLocalize;
 class Widget;
@@ -24,14 +25,15 @@ namespace AssignmentUI {
 class AssignmentSlot : public Component {
 public:
     void Init(const JsonData::AssignmentListData& row);
-    void SetLook(AssignmentLook look);
+    void SetLook(AssignmentLook look, bool hasReward);
 
 private:
     Ref<Sprite> _Icon;
     Ref<UILabelLocalize> _Name;
     Ref<Object> _Open, _Block, _Clear;
+    Ref<RedDot> _Dot;
 
-    FIELDS(AssignmentSlot, _Icon, _Name, _Open, _Block, _Clear)
+    FIELDS(AssignmentSlot, _Icon, _Name, _Open, _Block, _Clear, _Dot)
 };
 
 // The board of a chapter: its assignments on a grid, each joined by an elbow to those that follow it.

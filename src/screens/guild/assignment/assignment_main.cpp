@@ -12,6 +12,7 @@
 #include "screens/guild/assignment/assignment_reward.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/values/red_dot.h"
 
 using Data::GlobalData;
 
@@ -29,12 +30,13 @@ RowRef<JsonData::AssignmentConfigData> ChapterRow(int chapter) {
 
 }  // namespace
 
-void AssignmentMenuSlot::Init(int chapter, bool isLock) {
+void AssignmentMenuSlot::Init(int chapter, bool isLock, bool hasReward) {
     const auto row = ChapterRow(chapter);
     chapter_ = chapter;
     for (const auto& title : _Title) title->SetText(row->strChapter);
     for (const auto& sub : _Sub) sub->SetText(isLock ? row->strLockExplain : row->strOpenExplain);
     _LockIcon->SetActive(isLock);
+    _Dot->Set(hasReward);
 }
 
 void AssignmentMenuSlot::Created() {
@@ -101,7 +103,7 @@ void AssignmentMain::Refresh() {
 
 void AssignmentMain::ShowChapter(AssignmentMenuSlot& slot, int index) {
     const int chapter = chapters_[static_cast<size_t>(index)];
-    slot.Init(chapter, IsLockedInMenu(*ChapterRow(chapter), CompletionOf(chapter).get()));
+    slot.Init(chapter, IsLockedInMenu(*ChapterRow(chapter), CompletionOf(chapter).get()), HasReward(chapter));
 }
 
 void AssignmentMain::OnChangeToggle(int chapter) {

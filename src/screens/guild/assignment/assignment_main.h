@@ -8,6 +8,7 @@
 #include "ui/menu/menu_window.h"
 
 class CellGrid;
+class RedDot;
 class ScrollView;
 class Toggle;
 class UILabelLocalize;
@@ -21,7 +22,7 @@ class AssignmentReward;
 // A chapter in the list of chapters.
 class AssignmentMenuSlot : public Component {
 public:
-    void Init(int chapter, bool isLock);
+    void Init(int chapter, bool isLock, bool hasReward);
     Callback<void(int chapter)> chosen;
 
     void Created() override;
@@ -29,9 +30,10 @@ public:
 private:
     std::vector<Ref<UILabelLocalize>> _Title, _Sub;  // one for each look
     Ref<Object> _LockIcon;
+    Ref<RedDot> _Dot;
     int chapter_ = 0;
 
-    FIELDS(AssignmentMenuSlot, _Title, _Sub, _LockIcon)
+    FIELDS(AssignmentMenuSlot, _Title, _Sub, _LockIcon, _Dot)
 };
 
 // What there is to achieve, once each, chapter by chapter. Whoever has taken the rewards of a chapter gets

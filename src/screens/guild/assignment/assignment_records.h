@@ -13,6 +13,8 @@ int CompletionIndexOf(int chapter);
 inline std::shared_ptr<QuestData> CompletionOf(int chapter) {
     return RecordOf(CompletionIndexOf(chapter));
 }
+// A reward of the chapter waits: its own, or that of one of its assignments.
+bool HasReward(int chapter);
 // Asks for the reward of an assignment, or of the chapter that it completes.
 void SendGetReward(int assignment);
 
