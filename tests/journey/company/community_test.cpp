@@ -154,7 +154,7 @@ TEST_F(Neighbours, TwoPlayersTalkInOneChannel) {
 
     Enter("Chat");
     Touch("ChangeChannel");
-    client->Write("ChannelNumber", "0");
+    client->Write("ChannelNumber", "1000");
     SeeLine("채널은 1 ~ 999사이의 번호를 입력해주세요.");
     Touch("ChangeChannel");
     client->Write("ChannelNumber", "7");
