@@ -64,9 +64,10 @@ void EvolutionInfoPopup::Open(int species, bool isPetBook, POPUP_TYPE type) {
     if (_PetIcon) _PetIcon->SetPetInfo(PetPortrait::PET, species);
     if (_EvolutionText)
         _EvolutionText->SetText(varies ? NeedsOfVariation() : NeedsOfEvolution(row->m_bpetgrade));
-    SetShown(_MaterialGroup, !varies);
-    if (!varies) ShowMaterials(species);
     forms_ = FormsOfSpecies(species);
+    for (const Ref<Object>& each : _Next) SetShown(each, !forms_.empty());
+    SetShown(_MaterialGroup, !varies && !forms_.empty());
+    if (!varies && !forms_.empty()) ShowMaterials(species);
     if (_EvolutionPetList)
         _EvolutionPetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {
             cell.InitItem(forms_[static_cast<size_t>(index)]);
@@ -75,7 +76,6 @@ void EvolutionInfoPopup::Open(int species, bool isPetBook, POPUP_TYPE type) {
 
 void EvolutionInfoPopup::ShowMaterials(int species) {
     const auto row = FindRow(DataManager::Instance()._AltarTable, &Altartable::petevolutiontable, species);
-    SetShown(_MaterialGroup, row != nullptr);
     if (!row) return;
     const std::pair<int, int> materials[] = {{row->m_npointtoidx1_1, row->m_npointcnt1_1},
                                              {row->m_npointtoidx1_2, row->m_npointcnt1_2},

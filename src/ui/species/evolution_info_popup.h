@@ -58,7 +58,8 @@ private:
     Ref<Object> _MaterialGroup;
     std::vector<Ref<ItemPortrait>> _MaterialIcon;
     Ref<CellGrid> _EvolutionPetList;
+    std::vector<Ref<Object>> _Next;  // what only counts while there is a further form
 
     FIELDS_OF(EvolutionInfoPopup, Popup, _Title, _ResultText, _ContentText, _Name, _EvolutionText, _PetIcon,
-              _MaterialGroup, _MaterialIcon, _EvolutionPetList)
+              _MaterialGroup, _MaterialIcon, _EvolutionPetList, _Next)
 };
