@@ -1,7 +1,9 @@
+#include "engine/toolkit/widget/sprite.h"
 #include "tests/tables/documents.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/pieces/color_set.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/values/gauge_bar.h"
 
 namespace {
 
@@ -39,6 +41,25 @@ TEST_F(PiecesTest, LabelsShowTheTranslationOfWhatIsWrittenIntoThem) {
         label.SetText(text);
         EXPECT_EQ(shown("never shown"), text);
     }
+}
+
+TEST_F(PiecesTest, AGaugeShowsOnlyWhatTheSameThingHasLost) {
+    GaugeBar& gauge = Make<GaugeBar>("Gauge");
+    const Sprite& trail = *gauge.Owner().Find("Trail")->Get<Sprite>();
+    auto lost = [&] {
+        Frame();
+        return trail.Size().x / 300 - gauge.Value() > 0.1f;
+    };
+    gauge.Show(9, 10);
+    gauge.Follow(5, 10);
+    EXPECT_TRUE(lost());
+    gauge.Show(2, 10);
+    EXPECT_FALSE(lost()) << "another thing";
+    gauge.Show(9, 10);
+    gauge.Owner().SetActive(false);
+    gauge.Owner().SetActive(true);
+    gauge.Follow(2, 10);
+    EXPECT_FALSE(lost()) << "nobody saw it fall";
 }
 
 TEST_F(PiecesTest, ColoursAreOpaqueWithAndWithoutTheirLayout) {

@@ -23,12 +23,16 @@ std::shared_ptr<Data::ItemDataBase> Water() {
     return Data::UserData::Instance().GetItemUsingIdx(SoulPanel::RECOVERY_ITEM_INDEX);
 }
 
+std::string PowerText(int ghostPoint) {
+    return std::to_string(SoulPercent(ghostPoint)) + "%";
+}
+
 }  // namespace
 
 void SoulPanel::Show(const std::shared_ptr<PetData>& pet) {
     pet_ = pet;
     CancelCall<&SoulPanel::Fall>();
-    ShowPower(pet->ghostPoint());
+    if (_SoulPoint) _SoulPoint->Show(pet->ghostPoint(), FULL, PowerText(pet->ghostPoint()));
     const auto water = Water();
     if (_RecoveryItemCount) _RecoveryItemCount->SetText(Format("X {0}", water ? water->cnt : 0));
 }
@@ -36,18 +40,15 @@ void SoulPanel::Show(const std::shared_ptr<PetData>& pet) {
 void SoulPanel::ShowLoss(const std::shared_ptr<PetData>& pet, int lost) {
     constexpr float SECONDS_BEFORE = 0.5f;
     Show(pet);
-    ShowPower(std::min(pet->ghostPoint() + lost * (FULL / 100), FULL));
+    const int before = std::min(pet->ghostPoint() + lost * (FULL / 100), FULL);
+    if (_SoulPoint) _SoulPoint->Show(before, FULL, PowerText(before));
     CallAfter<&SoulPanel::Fall>(SECONDS_BEFORE);
     if (_SoulPointNotice)
         _SoulPointNotice->SetText(Format(DisplayText("영혼력이 {0}% 감소 하였습니다."), lost));
 }
 
 void SoulPanel::Fall() {
-    ShowPower(pet_->ghostPoint());
-}
-
-void SoulPanel::ShowPower(int ghostPoint) {
-    if (_SoulPoint) _SoulPoint->Show(ghostPoint, FULL, std::to_string(SoulPercent(ghostPoint)) + "%");
+    if (_SoulPoint) _SoulPoint->Follow(pet_->ghostPoint(), FULL, PowerText(pet_->ghostPoint()));
 }
 
 void SoulPanel::ShowSoulPointRecoveryPopup(ItemOneUsePopup* popup) {

@@ -27,7 +27,6 @@ public:
 
 private:
     void SoulPointRecoveryOK(std::shared_ptr<Data::ItemDataBase> water);
-    void ShowPower(int ghostPoint);
     void Fall();
 
     std::shared_ptr<PetData> pet_;

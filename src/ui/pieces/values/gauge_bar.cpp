@@ -28,6 +28,17 @@ void GaugeBar::Created() {
 }
 
 void GaugeBar::Show(double value, double max, const std::string& text) {
+    Follow(value, max, text);
+    EndTrail();
+}
+
+// Whatever it shows when it comes back, nobody has seen that fall.
+void GaugeBar::Hidden() {
+    EndTrail();
+    trailed_ = 0;
+}
+
+void GaugeBar::Follow(double value, double max, const std::string& text) {
     if (label) label->SetText(text);
     Set(Ratio(value, max));
 }
@@ -41,13 +52,19 @@ void GaugeBar::ShowValue() {
     ProgressBar::ShowValue();
     SetColour(colour);
     if (!trail) return;
+    if (value >= trailed_ || !IsRunning()) return EndTrail();
     StopTweens(trail->Owner());
-    if (value >= trailed_ || !IsRunning()) return ShowTrail(value);
     ShowTrail(trailed_);
     Tween(*trail)
         .Value(trailed_, value, TRAIL_SECONDS, [this](float share) { ShowTrail(share); })
         .Ease(Ease::InCubic)
         .Unscaled();
+}
+
+void GaugeBar::EndTrail() {
+    if (!trail) return;
+    StopTweens(trail->Owner());
+    ShowTrail(value);
 }
 
 void GaugeBar::ShowTrail(float share) {

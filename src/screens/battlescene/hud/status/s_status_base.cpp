@@ -35,7 +35,7 @@ void SStatusBase::SetFace() {
 void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
     const StateBase& state = summoner.GetState();
     auto show = [](const Ref<GaugeBar>& bar, int value, float most) {
-        if (bar) bar->Show(value, most, Format("{0:n0}", value));
+        if (bar) bar->Follow(value, most, Format("{0:n0}", value));
     };
     show(_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
     show(_Mp, summoner.GetMp(), state.Get(Skill::Refer::MPP));
