@@ -239,6 +239,8 @@ TEST_F(User, IncubatorEventsAndGuildSkills) {
     slot.SetHatchData(1, {}, global.GetServerTime() + TimeSpan(60), 120);
     EXPECT_EQ(slot.SlotState, SLOT_STATE::HATCHING);
     EXPECT_NEAR(slot.ProcessRate(), 0.5f, 0.02f);
+    slot.SetHatchData(1, {}, global.GetServerTime() + TimeSpan(47), 100);
+    EXPECT_EQ(slot.ProcessPercent(), 53);
     slot.SetHatchData(1, {}, global.GetServerTime(), 120);
     EXPECT_TRUE(user().CompleteHatchInfo());
 

@@ -1,8 +1,11 @@
 #include "data/model/pets/hatch_data.h"
 
+#include <algorithm>
+
 #include "data/model/server_now.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
+#include "engine/number.h"
 
 TimeSpan HatchSlotData::RemainTime() const {
     return HatchTime - ServerNow();
@@ -12,6 +15,12 @@ float HatchSlotData::ProcessRate() const {
     if (TotalTime == 0) return 1;
     const auto total = static_cast<float>(TotalTime);
     return (total - static_cast<float>(RemainTime().TotalSeconds())) / total;
+}
+
+// Multiplied first: as a share, 53 % would be a little less.
+int HatchSlotData::ProcessPercent() const {
+    if (TotalTime <= 0) return 100;
+    return std::clamp(ToInt((TotalTime - RemainTime().TotalSeconds()) * 100 / TotalTime), 0, 100);
 }
 
 void HatchSlotData::SetHatchData(int hatchingStoneIdx, const HatchInfo& info, DateTime hatchTime,

@@ -23,7 +23,8 @@ struct HatchSlotData {
     HatchInfo HatchingInfo;
 
     TimeSpan RemainTime() const;
-    float ProcessRate() const;  // from 0 to 1, and beyond after the end
+    float ProcessRate() const;   // from 0 to 1, and beyond after the end
+    int ProcessPercent() const;  // whole ones, up to 100
     void SetHatchData(int hatchingStoneIdx, const HatchInfo& info, DateTime hatchTime, int totalTime);
 };
 

@@ -111,7 +111,7 @@ void HatchAltarSlotIng::ShowRemaining() {
 void HatchAltarSlotIng::ShowProgress() {
     const float rate = std::clamp(_SlotData->ProcessRate(), 0.0f, 1.0f);
     if (_RateSprite) _RateSprite->SetFillAmount(1 - rate);
-    Write(_Rate, std::to_string(ToInt(rate * 100)) + "%");
+    Write(_Rate, std::to_string(_SlotData->ProcessPercent()) + "%");
     if (MoneyType) MoneyType->ShowPrice(money_, Hatching::PriceOfFinishing(_SlotData->RemainTime()));
     if (_SlotData->RemainTime() > TimeSpan() || !_CompleteCallback) return;
     CancelCall<&HatchAltarSlotIng::HatchTimer>();
