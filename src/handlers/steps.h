@@ -41,6 +41,9 @@ inline void AddPetData(const std::optional<P_PET_LIST_INFO>& info, bool questChe
     if (info) AddPetData(*info, questCheck, petPopup, before);
 }
 
+// The options, the town and the field show who represents the player, and tell the others there.
+void ShowRepresentPet();
+
 // The slot of the incubator with that number, or null.
 std::shared_ptr<HatchSlotData> HatchSlot(int number);
 

@@ -129,7 +129,7 @@ void TakeUserInfo(const P_USER_GET_USER_INFO_RESULT& answer) {
 
 void P_USER_SET_MAIN_PET(const P_USER_SET_MAIN_PET_RESULT& answer) {
     Global().representPetUID = answer.pet_info ? answer.pet_info->idx : 0;
-    SetupUserInfoSignals::RefreshRepresentPet.Raise();
+    ShowRepresentPet();
 }
 
 void P_USER_USE_COUPON(const P_USER_USE_COUPON_RESULT& answer) {

@@ -16,7 +16,6 @@
 #include "net/http_manager.h"
 #include "net/packet_global.h"
 #include "net/signin/social_manager.h"
-#include "signals/world.h"
 #include "ui/menu/links.h"
 #include "ui/options/account_popups.h"
 #include "ui/options/leader_pet_select_popup.h"
@@ -25,7 +24,6 @@
 #include "ui/pieces/caption.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/popup/popup_panel.h"
-#include "ui/screen_hooks.h"
 
 using Data::GlobalData;
 using Data::LoginPlatform;
@@ -88,12 +86,7 @@ void SetupUserInfo::MyDeckInfo() const {
 }
 
 void SetupUserInfo::Frame() {
-    if (!RefreshRepresentPet.Take()) return;
-    SetRepresentPet(UserData::Instance().GetRepresentPet());
-    // The town, the map, and the other players there show the new one.
-    TownSignals::ChangeRepresentPet.Raise();
-    ZoneSceneSignals::ChangeRepresentPet.Raise();
-    ScreenHooks::ShareLook();
+    if (RefreshRepresentPet.Take()) SetRepresentPet(UserData::Instance().GetRepresentPet());
 }
 
 void SetupUserInfo::SetRepresentPet(const std::shared_ptr<PetData>& pet) {

@@ -6,11 +6,15 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/touch/touch.h"
+#include "net/commands/pet.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
 #include "screens/growth/altar/evolution_altar_view.h"
 #include "screens/growth/frame/pet_info_main.h"
 #include "tests/support/journey/journey.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/pieces/stage/model_stage.h"
 
 using Data::UserData;
 using testing::ElementsAre;
@@ -116,6 +120,24 @@ TEST_F(AtTheAltar, APetEvolvesAndKeepsTheSkillsThatThePlayerChooses) {
     EXPECT_EQ(Pet(NEWT)->skillList()[0]->skill_idx, taken);
     EXPECT_EQ(Pet(NEWT)->skillList()[1]->skill_idx, kept);
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_EVOLUTION), 1u);
+}
+
+TEST_F(AtTheAltar, TheTownShowsTheNewFormOfTheCompanion) {
+    const auto companion = [] {
+        const Object* figure = World::Current().FindObject("TownPet")->Get<ModelStage>()->Figure();
+        return figure ? figure->Name() : std::string();
+    };
+    Open("EvolutionAltar");
+    Choose(NEWT);
+    sandbox.Game().PlanRoll(1);
+    Touch("Evolve");
+    HttpManager::SendPost(P_USER_SET_MAIN_PET{.pet_idx = NEWT}, LoadingOption::Full);
+    Agree();
+    Touch("AltarMaterials/Next");
+    Touch("EvolutionStart/Ok");
+    Touch("Later");
+    GoAway();
+    client->Until("the new form", [&] { return companion() == std::to_string(Pet(NEWT)->model_idx); });
 }
 
 TEST_F(AtTheAltar, TheWindowOfAPetLeadsThere) {

@@ -77,7 +77,10 @@ void ZoneScene::Frame() {
         _Zone->RefreshSummoner();
         ScreenHooks::ShareLook();
     }
-    if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) _Zone->ChangeRepresentPet();
+    if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) {
+        _Zone->ChangeRepresentPet();
+        ScreenHooks::ShareLook();
+    }
     // Whatever window or message is open covers the middle of the screen. Asleep, the game goes on.
     if (_Zone) _Zone->SetWatched(SleepMode::isSleepMode || !Touch::IsOnWidget(Vec2(0)));
 }
