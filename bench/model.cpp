@@ -73,6 +73,8 @@ const Records& FullBags() {
         }
         Fill(full.items.equip, tables._EquipItems->equip_items, 100);
         Fill(full.items.pet_item, tables._EquipItems->equippetitems, 300);
+        for (size_t i = 0; i < full.items.pet_item.size(); ++i)
+            full.items.pet_item[i].pidx = 1 + static_cast<int64_t>(i) / 4;
         Fill(full.items.stack, tables._MaterialTable->materialitem, 24);
         Fill(full.items.stack, tables._MaterialTable->ghostpieceitem, 50);
         Fill(full.items.stack, tables._CookItemTable->cookitemtable, 26);
@@ -124,7 +126,6 @@ void StatsOfAPet(benchmark::State& state) {
     for (auto _ : state) {
         pet.petInfo->CalcState();
         pet.CalculateStatus();
-        pet.CalculateEquipStatus();
         benchmark::DoNotOptimize(pet.equipStatesData->GetData(Data::Abilitys::STR));
     }
 }

@@ -27,9 +27,9 @@ TEST(Summoner, TriesPointsOnACopy) {
     summoner.saveStatPoint = 3;
     summoner.SetStates(20'500, 10'000, 10'000, 10'000, 10'000);
     StatPointPreview preview;
-    preview.Begin(summoner, {});
+    preview.Begin(summoner);
     EXPECT_TRUE(preview.IsEmpty());
-    for (Data::Abilitys stat : {STR, HPP, STR, DEF, ITL}) preview.Add(stat, {});
+    for (Data::Abilitys stat : {STR, HPP, STR, DEF, ITL}) preview.Add(stat);
     EXPECT_EQ(preview.Points().STR, 2);
     EXPECT_EQ(preview.Points().DEF, 1);
     EXPECT_EQ(preview.Points().ITL, 0) << "there was none left";

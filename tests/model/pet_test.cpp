@@ -114,7 +114,6 @@ TEST_F(Pets, EquipmentAddsPointsAndShares) {
     user().UpdatePetEquipItemData({record}, false);
     const auto item = user().GetItem<Data::EquipPetItemData>(12);
     user().SetPetEquipItem(5, item, true);
-    pet->CalculateEquipStatus();
     EXPECT_EQ(pet->GetEquip(STR), 4);
     EXPECT_EQ(pet->GetEquip(PTK), 12);
     EXPECT_EQ(pet->GetEquip(SAR), 5);
@@ -131,6 +130,61 @@ TEST_F(Pets, EquipmentAddsPointsAndShares) {
     user().UpdatePetData(pet, true);
     EXPECT_TRUE(user()._PetList.empty());
     EXPECT_TRUE(user()._AllItemList.empty()) << "a pet takes along what it wears";
+}
+
+// Whatever the server or the player changes, nobody has to ask for the totals.
+TEST_F(Pets, WhatIsWornCountsAtOnce) {
+    auto tables = PET_TABLES;
+    tables["c_equip_items"] = R"({"equippetitems": {"32100001": {"m_btitemtype": 321}},
+        "equip_items": {"30800001": {"m_btitemtype": 308}}})";
+    tables["c_equip_make_rate"] = R"({
+        "petequipmakerate": {"1": {"m_strStates": "STR"}, "2": {"m_strStates": "STR", "m_bFlag": 1}},
+        "equipmakerate": {"1": {"m_strStates": "SAR"}, "2": {"m_strStates": "STR", "m_bFlag": 1}}})";
+    tables["c_globalconfigtable"] = R"({"costconfig": {"1": {"m_btcharisma": 20}}})";
+    Load(tables);
+    auto piece = [](auto record, int sidx, int points) {
+        std::tie(record.idx, record.sidx, record.cnt) = std::tuple(1, sidx, 1);
+        std::tie(record.main1_state, record.main1_value) = std::tuple(1, points);
+        std::tie(record.option_state, record.option_value) = std::tuple(2, 10000);  // a tenth of the strength
+        return record;
+    };
+    auto talisman = piece(PetEquipItem(), 32100001, 2000);
+    talisman.pidx = 5;
+    const auto fox = [this] { return user().GetPetData(5)->GetEquip(STR); };
+    Owned(Fox(10));
+    user().UpdatePetEquipItemData({talisman}, false);
+    EXPECT_EQ(fox(), 2 + 2) << "worn by its record";
+    talisman.main1_value = 5000;
+    user().UpdatePetEquipItemData({talisman}, false);
+    EXPECT_EQ(fox(), 5 + 2) << "softened";
+    Owned(Fox(1));
+    EXPECT_EQ(fox(), 5 + 1) << "a new record, weaker";
+    user().GetPetData(5)->SetInfoFromPacket(Fox(10));
+    EXPECT_EQ(fox(), 5 + 2) << "after a battle";
+    user().Remove(12);
+    EXPECT_EQ(fox(), 0) << "sold";
+
+    using enum SummonerInfoUI::SLOT_TYPE;
+    SummonerData& summoner = *user().summonerData;
+    summoner.SetStates(15000, 0, 0, 0, 0);
+    auto worn = [&] { return std::pair(summoner.GetOri(SAR), summoner.GetEquip(STR)); };
+    auto ring = piece(SummonerEquipItem(), 30800001, 3000);
+    user().UpdateSummonerEquipItemData({ring}, false);
+    auto wear = [this](SummonerInfoUI::SLOT_TYPE set, bool equip) {
+        user().SetEquipItem(set, user().GetItem<Data::EquipSummonerItemData>(11), equip);
+    };
+    wear(PVE, true);
+    EXPECT_EQ(worn(), std::pair(23.0f, 1.0f));
+    summoner.SetStates(25000, 0, 0, 0, 0);
+    EXPECT_EQ(worn(), std::pair(23.0f, 2.0f)) << "with a new record of the player";
+    ring.main1_value = 4000;
+    user().UpdateSummonerEquipItemData({ring}, false);
+    EXPECT_EQ(worn(), std::pair(24.0f, 2.0f)) << "enchanted";
+    wear(PVP, true);
+    EXPECT_EQ(worn(), std::pair(20.0f, 0.0f)) << "the second set";
+    wear(PVE, true);
+    user().Remove(11);
+    EXPECT_EQ(worn(), std::pair(20.0f, 0.0f)) << "sold";
 }
 
 TEST_F(Pets, CombatPowerAddsUpInItsOrder) {

@@ -136,8 +136,6 @@ void CareerPlayer::FillModel() const {
     user.UpdateUserItemData(me_.bag, false);
     for (const auto& [key, piece] : user._SummonerEquipItemList)
         if (piece->isEquip > 0) user.SetEquipItem({}, piece, true);
-    for (const auto& [key, piece] : user._PetEquipItemList)
-        if (piece->pIdx > 0) user.SetPetEquipItem(piece->pIdx, piece, true);
     for (const auto& [key, book] : user._SkillBookItemList)
         if (book->skillItem->slot > 0) user.SetEquipSkill(book, book->skillItem->slot);
     OrderedMap<int, int> levels;

@@ -121,6 +121,7 @@ void ColosseumUserData::SetSummonerEquipItemData(const std::vector<SummonerEquip
         const auto slot = static_cast<size_t>(item->GetEquipSlot());
         if (slot < equipItem.size()) equipItem[slot] = std::move(item);
     }
+    summoner->Wear(equipItem);
 }
 
 void ColosseumUserData::SetPetEquipItem(const std::vector<PetEquipItem>& items) {

@@ -2,7 +2,6 @@
 
 #include "core/global/global_data.h"
 #include "data/model/items/equip_item_data.h"
-#include "data/model/user_data.h"
 #include "data/stats/equip_states.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
@@ -57,14 +56,20 @@ void SummonerData::CalculateStatus() {
     statesData->SetData(SRS, all.SRS);
     NOW_HP = ToInt(all.HPP);
     NOW_MP = ToInt(all.MPP);
+    CalculateEquipStatus();
 }
 
-void SummonerData::CalculateEquipStatus(const SummonerEquipSet& equipData) {
+void SummonerData::Wear(const SummonerEquipSet& equipment) {
+    worn_ = equipment;
+    CalculateEquipStatus();
+}
+
+void SummonerData::CalculateEquipStatus() {
     EquipStates worn(*statesData, EQUIPMENT);
-    for (const auto& item : equipData)
+    for (const auto& item : worn_)
         if (item && item->UIdx() > 0)
             for (const common_states* line : item->RealStates()) worn.ItemToStat(*line);
-    equipStatesData = std::make_shared<common_states>(worn.Total(level));
+    *equipStatesData = worn.Total(level);
 }
 
 void SummonerData::Set(Abilitys stat, float value) {
@@ -81,12 +86,6 @@ void SummonerData::SetCostConfigData(int level) {
 void SummonerData::InitBattle(int rValue) {
     buffState = NewStates();
     passiveState = NewStates();
-    const BattleContext* battle = BattleContext::current;
-    if (controlType != Data::ControlType::Enemy)
-        CalculateEquipStatus(
-            Data::UserData::Instance().GetSummonerEquipItemData(SummonerInfoUI::SLOT_TYPE::PVE));
-    else if (battle && battle->IsColosseum && battle->opponentEquip)
-        CalculateEquipStatus(*battle->opponentEquip);
     NOW_MP = 0;
     recoveryTValue = rValue;
     StateBase::Init();
@@ -106,6 +105,7 @@ std::shared_ptr<SummonerData> SummonerData::Clone() const {
     copy->maxExp = maxExp;
     *copy->statesData = *statesData;
     *copy->equipStatesData = *equipStatesData;
+    copy->worn_ = worn_;
     return copy;
 }
 

@@ -34,7 +34,8 @@ public:
     // The base stats from the record's five, in thousandths, and from the level.
     void SetStates(int str, int itl, int con, int agi, int def);
     void CalculateStatus();
-    void CalculateEquipStatus(const SummonerEquipSet& equipData);
+    // Whatever changes below it later, what is worn counts.
+    void Wear(const SummonerEquipSet& equipment);
     // A preview: the stat as if it had this value.
     void Set(Data::Abilitys stat, float value);
     void SetCostConfigData(int level);
@@ -46,4 +47,9 @@ public:
 
     // Stats that equipment raises by points, although they are percentages.
     static bool isPercentAbility(Data::Abilitys stat);
+
+private:
+    void CalculateEquipStatus();
+
+    SummonerEquipSet worn_;
 };

@@ -98,6 +98,7 @@ std::shared_ptr<PetData> UserData::GetRepresentPet() const {
 
 void UserData::UpdatePetData(const std::shared_ptr<PetData>& pet, bool removePet) {
     if (!removePet) {
+        if (const auto old = GetPetData(pet->uid()); old && old != pet) pet->TakeOver(*old);
         _PetList.insert_or_assign(pet->uid(), pet);
         return;
     }

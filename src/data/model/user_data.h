@@ -124,7 +124,8 @@ public:
 
     std::shared_ptr<PetData> GetPetData(int64_t uid) const;
     std::shared_ptr<PetData> GetRepresentPet() const;
-    // Adds, replaces, or removes the pet together with what it wears.
+    // Adds, replaces, or removes the pet together with what it wears. A new record keeps equipment and
+    // places.
     void UpdatePetData(const std::shared_ptr<PetData>& pet, bool removePet);
     // Replaces all decks; each owned pet learns its places.
     void SetDeck(DeckFields decks);
@@ -203,6 +204,10 @@ private:
     void PutAll(const std::vector<Record>& records, bool questCheck) {
         for (const Record& record : records) Put(std::make_shared<Model>(record), questCheck);
     }
+    // Whoever wears the old piece wears its new record, or nothing in its place.
+    void ReplaceWorn(const std::shared_ptr<ItemDataBase>& old, const std::shared_ptr<ItemDataBase>& now);
+    // The summoner fights in the first set, everywhere.
+    void DressSummoner();
 };
 
 }  // namespace Data

@@ -24,6 +24,7 @@ void UserData::Put(const std::shared_ptr<ItemDataBase>& item, bool questCheck) {
     }
     kind.shelf(*this).Put(item);
     _AllItemList.Put(item);
+    if (owned) ReplaceWorn(owned, item);
 }
 
 void UserData::SetCount(int64_t key, int count, bool questCheck) {
@@ -42,6 +43,27 @@ void UserData::Remove(int64_t key) {
     if (!owned) return;
     KindOf(owned->GetItemTypeToSidx()).shelf(*this).Take(key);
     _AllItemList.Take(key);
+    ReplaceWorn(owned, nullptr);
+}
+
+void UserData::ReplaceWorn(const std::shared_ptr<ItemDataBase>& old,
+                           const std::shared_ptr<ItemDataBase>& now) {
+    for (SummonerEquipSet& set : _equipItem)
+        for (auto& cell : set)
+            if (cell == old) {
+                cell = std::dynamic_pointer_cast<EquipSummonerItemData>(now);
+                if (!cell) cell = EmptyItem<EquipSummonerItemData>();
+                DressSummoner();
+            }
+    const auto piece = old->IsEquip() ? std::dynamic_pointer_cast<EquipPetItemData>(old) : nullptr;
+    const auto pet = piece ? GetPetData(piece->pIdx) : nullptr;
+    if (!pet || pet->GetEquipItem(piece->GetEquipSlot()) != piece) return;
+    const auto next = std::dynamic_pointer_cast<EquipPetItemData>(now);
+    pet->SetEquipItem(piece->GetEquipSlot(), next && next->pIdx == piece->pIdx ? next : nullptr);
+}
+
+void UserData::DressSummoner() {
+    summonerData->Wear(GetSummonerEquipItemData(SummonerInfoUI::SLOT_TYPE::PVE));
 }
 
 void UserData::UpdateUserItemData(const P_USER_ASSET_INFO_RESULT& items, bool questCheck) {
@@ -54,14 +76,13 @@ void UserData::UpdateUserItemData(const P_USER_ASSET_INFO_RESULT& items, bool qu
 
 void UserData::UpdateSummonerEquipItemData(const std::vector<SummonerEquipItem>& records, bool questCheck) {
     PutAll<EquipSummonerItemData>(records, questCheck);
-    for (SummonerEquipSet& set : _equipItem)
-        for (auto& cell : set) {
-            const auto owned = cell->UIdx() > 0 ? GetItem<EquipSummonerItemData>(cell->UIdx()) : nullptr;
-            cell = owned ? owned : EmptyItem<EquipSummonerItemData>();
-        }
 }
 void UserData::UpdatePetEquipItemData(const std::vector<PetEquipItem>& records, bool questCheck) {
     PutAll<EquipPetItemData>(records, questCheck);
+    for (const PetEquipItem& record : records)
+        if (record.pidx > 0)
+            if (const auto item = GetItem<EquipPetItemData>(record.GetUIdx()))
+                SetPetEquipItem(record.pidx, item, true);
 }
 void UserData::UpdateSkillBookItemData(const std::vector<SkillItem>& records, bool questCheck) {
     PutAll<SkillBookItemData>(records, questCheck);
@@ -110,12 +131,14 @@ void UserData::SetEquipItem(SummonerInfoUI::SLOT_TYPE slotType,
     std::shared_ptr<EquipSummonerItemData>& cell = _equipItem[set][slot];
     if (cell->UIdx() > 0) cell->isEquip = 0;
     cell = EmptyItem<EquipSummonerItemData>();
-    if (!equip) return;
-    // A piece is worn in one set at a time.
-    for (SummonerEquipSet& other : _equipItem)
-        if (other[slot] == item) other[slot] = EmptyItem<EquipSummonerItemData>();
-    cell = item;
-    item->isEquip = static_cast<int>(set) + 1;
+    if (equip) {
+        // A piece is worn in one set at a time.
+        for (SummonerEquipSet& other : _equipItem)
+            if (other[slot] == item) other[slot] = EmptyItem<EquipSummonerItemData>();
+        cell = item;
+        item->isEquip = static_cast<int>(set) + 1;
+    }
+    DressSummoner();
 }
 
 void UserData::SetEquipSkill(const std::shared_ptr<SkillBookItemData>& book, int slot) {

@@ -19,7 +19,6 @@ struct BattleContext {
     int BuffMin = 0, BuffMax = 0;  // how far buffs can change a stat, in percent; 0: any
     const JsonData::SummonCfg* summon = nullptr;
     bool IsColosseum = false;
-    const SummonerEquipSet* opponentEquip = nullptr;  // in the arena
 
     static inline const BattleContext* current = nullptr;
 };

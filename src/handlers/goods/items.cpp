@@ -40,10 +40,6 @@ void RaiseEquipment() {
 void P_USER_ASSET_INFO(const P_USER_ASSET_INFO_RESULT& answer) {
     User().UpdateUserItemData(answer, SILENT);
     WearAll(answer.equip);
-    for (const PetEquipItem& record : answer.pet_item)
-        if (record.pidx > 0)
-            if (const auto item = User().GetItem<Data::EquipPetItemData>(record.GetUIdx()))
-                User().SetPetEquipItem(item->pIdx, item, true);
 }
 
 void P_ITEM_EQUIP_LIST(const P_ITEM_EQUIP_LIST_RESULT& answer) {

@@ -1,13 +1,13 @@
 #include "data/growth/altars.h"
 #include "handlers/steps.h"
 #include "signals/growth.h"
+#include "signals/interface.h"
 #include "signals/roster.h"
+#include "signals/world.h"
 
 namespace MessageProc {
 
 namespace {
-
-constexpr int PET_PLACES = static_cast<int>(SummonerInfoUI::ITEM_SLOT::PET_SLOT_MAX);
 
 bool BelongsToRoster(const P_PET_LIST_INFO& info) {
     return info.status == 0 || info.status == 1 || info.status == 4;
@@ -39,19 +39,18 @@ void ReportOutcome(const PetData& pet, PetPopup petPopup, int before) {
 
 }  // namespace
 
+void ShowRepresentPet() {
+    Raise(SetupUserInfoSignals::RefreshRepresentPet, TownSignals::ChangeRepresentPet,
+          ZoneSceneSignals::ChangeRepresentPet);
+}
+
 void AddPetData(const P_PET_LIST_INFO& info, bool questCheck, PetPopup petPopup, int before) {
     if (!BelongsToRoster(info)) return;
     const auto pet = std::make_shared<PetData>();
     pet->SetInfoFromPacket(info);
     const auto old = User().GetPetData(info.idx);
-    if (old) {
-        pet->_EntryDeckList = old->_EntryDeckList;
-        for (int i = 0; i < PET_PLACES; ++i) {
-            const auto place = static_cast<SummonerInfoUI::ITEM_SLOT>(i);
-            if (old->GetEquipItem(place)->UIdx() > 0) pet->SetEquipItem(place, old->GetEquipItem(place));
-        }
-    }
     User().UpdatePetData(pet, false);
+    if (old && old->model_idx != pet->model_idx && pet->uid() == Global().representPetUID) ShowRepresentPet();
     if (questCheck && !old) GuildQuestManager::PetCheck(pet.get());
     PetInfoBottomSignals::UpdatePetInfo(pet);
     ShowOutcome(pet, petPopup, (old ? SoulPercent(old->ghostPoint()) : 100) - SoulPercent(pet->ghostPoint()));

@@ -143,6 +143,21 @@ TEST_F(Teams, ARefusedSavingIsMadeUpForWithTheNext) {
     EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
 }
 
+TEST_F(Teams, WhatIsWornCountsBeforeAnybodyLooksAtIt) {
+    const auto strength = [] { return TextOf("Power") + TextOf("Cost"); };
+    OpenByMenu();
+    const std::string first = strength();
+    Touch("TopBack");
+    for (const char* window : {"Pets", "Summoner"}) {
+        Touch("MenuButton");
+        Touch(window);
+        client->Pass(0.5);
+        Touch("TopBack");
+    }
+    OpenByMenu();
+    EXPECT_EQ(strength(), first);
+}
+
 TEST_F(Teams, PetsThatLeftMakeRoom) {
     auto& slots = Decks::Find(Data::UserData::Instance()._DeckFields, "capture", "deck1")->slots;
     slots["S3"] = {3, 5, 987654};

@@ -31,7 +31,6 @@ void CmBattleMgr::StartBattle() {
         return ReportDataError("ArenaBattleConfig data not found. - " + std::to_string(CONFIG));
     opponent_ = ColosseumManager::Instance().enemyData;
     if (!opponent_) return ReportDataError("There is no opponent in the arena");
-    context_.opponentEquip = &opponent_->equipItem;
     _DamageDecValue = Basic().nDamageDec.empty() ? 0 : Basic().nDamageDec.front();
     GetPlayerMgr(ControlType::Player)->Enter(Loadout::OfPlayer());
     GetPlayerMgr(ControlType::Enemy)->Enter(Loadout::Of(*opponent_));

@@ -148,6 +148,7 @@ void PetData::SetLevel(int level) {
 void PetData::CalculateStatus() {
     const CalcState all = StateOf(*statesData, level());
     for (const auto& [stat, field] : STAT_RESULTS) statesData->SetData(stat, all.*field);
+    CalculateEquipStatus();
 }
 
 void PetData::CalculateEquipStatus() {
@@ -155,7 +156,7 @@ void PetData::CalculateEquipStatus() {
     for (const auto& item : *_EquipItem)
         if (item->UIdx() > 0)
             for (const common_states* line : item->RealStates()) worn.ItemToStat(*line);
-    equipStatesData = std::make_shared<common_states>(worn.Total(level()));
+    *equipStatesData = worn.Total(level());
 }
 
 void PetData::InitBattle(int rValue) {
@@ -222,8 +223,15 @@ std::shared_ptr<Data::EquipPetItemData> PetData::GetEquipItem(SummonerInfoUI::IT
 }
 void PetData::SetEquipItem(SummonerInfoUI::ITEM_SLOT slot, std::shared_ptr<Data::EquipPetItemData> item) {
     const auto place = static_cast<size_t>(slot);
-    if (place < _EquipItem->size())
-        (*_EquipItem)[place] = item ? std::move(item) : Data::EmptyItem<Data::EquipPetItemData>();
+    if (place >= _EquipItem->size()) return;
+    (*_EquipItem)[place] = item ? std::move(item) : Data::EmptyItem<Data::EquipPetItemData>();
+    CalculateEquipStatus();
+}
+
+void PetData::TakeOver(const PetData& former) {
+    _EntryDeckList = former._EntryDeckList;
+    _EquipItem = former._EquipItem;
+    CalculateEquipStatus();
 }
 
 bool PetData::isEntry() const {

@@ -83,9 +83,10 @@ public:
     void TestInit(std::shared_ptr<pet_info> pet);
     std::shared_ptr<PetData> Clone() const { return std::make_shared<PetData>(*this); }
     void SetLevel(int level);
+    // What the same pet wears, and where it stands, from its former record.
+    void TakeOver(const PetData& former);
 
     void CalculateStatus();
-    void CalculateEquipStatus();
     void InitBattle(int rValue);
     void SetSummonMP();
 
@@ -123,6 +124,8 @@ public:
     static bool isPercentAbility(Data::Abilitys stat);
 
 private:
+    void CalculateEquipStatus();
+
     using Equipment = std::array<std::shared_ptr<Data::EquipPetItemData>, 4>;
     std::shared_ptr<Equipment> _EquipItem;
 };

@@ -176,7 +176,7 @@ void DeckMain::Draw() {
     const Decks::Load load = Decks::LoadOf(*tab, user._PetList);
     auto limit = [](int value, auto most) { return Format("{0}[C9C9F0]/{1}[-]", value, most); };
     _AttackPower->SetText(Format("{0:n0}", Decks::PowerOf(tab->slots, user._PetList)));
-    _CostLimit->SetText(limit(load.cost, user.summonerData->GetOri(Data::Abilitys::SAR)));
+    _CostLimit->SetText(limit(load.cost, ToInt(user.summonerData->GetOri(Data::Abilitys::SAR))));
     _CountLimit->SetText(limit(load.count, user.summonerData->costConfigData->m_btbatchlimit));
 }
 

@@ -65,7 +65,6 @@ void EquipSlotView::PvEEquipSet() {
     const SummonerEquipSet& worn = user.GetSummonerEquipItemData(SummonerInfoUI::SLOT_TYPE::PVE);
     for (size_t i = 0; i < _EquipSlots.size() && i < worn.size(); ++i)
         if (_EquipSlots[i]) _EquipSlots[i]->ItemExchange(worn[i]);
-    user.summonerData->CalculateEquipStatus(worn);
 }
 
 void EquipSlotView::Frame() {

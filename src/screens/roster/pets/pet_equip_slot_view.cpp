@@ -17,5 +17,4 @@ void PetEquipSlotView::SetEquipSlotView(int64_t uid) {
     for (size_t i = 0; i < _EquipSlots.size(); ++i)
         if (_EquipSlots[i])
             _EquipSlots[i]->ItemExchange(pet->GetEquipItem(static_cast<SummonerInfoUI::ITEM_SLOT>(i)));
-    pet->CalculateEquipStatus();
 }

@@ -47,7 +47,6 @@ PetStatLine::Texts TextsOf(const PetData& pet, Data::Abilitys stat, bool isPerce
 void PetStatus::SetPetStatus(const std::shared_ptr<PetData>& pet) {
     _PetData = pet;
     if (!pet) return;
-    pet->CalculateEquipStatus();
     ShowWho();
     ShowLevel();
     ShowGrowth();

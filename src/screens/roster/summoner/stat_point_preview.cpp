@@ -14,13 +14,12 @@ constexpr std::pair<Data::Abilitys, int UserSetStat::*> PRIMARY[] = {{STR, &User
 
 }  // namespace
 
-void StatPointPreview::Begin(const SummonerData& summoner, const SummonerEquipSet& worn) {
+void StatPointPreview::Begin(const SummonerData& summoner) {
     summoner_ = summoner.Clone();
-    summoner_->CalculateEquipStatus(worn);
     points_ = {};
 }
 
-void StatPointPreview::Add(Data::Abilitys stat, const SummonerEquipSet& worn) {
+void StatPointPreview::Add(Data::Abilitys stat) {
     const auto* primary =
         std::ranges::find(PRIMARY, stat, &std::pair<Data::Abilitys, int UserSetStat::*>::first);
     if (primary == std::end(PRIMARY) || summoner_->saveStatPoint <= 0) return;
@@ -28,7 +27,6 @@ void StatPointPreview::Add(Data::Abilitys stat, const SummonerEquipSet& worn) {
     --summoner_->saveStatPoint;
     summoner_->Set(stat, summoner_->GetStates(stat) + 1);
     summoner_->CalculateStatus();
-    summoner_->CalculateEquipStatus(worn);
 }
 
 bool StatPointPreview::IsEmpty() const {

@@ -8,9 +8,9 @@
 // Points that the player has put on stats but not confirmed yet, and what they would make of the summoner.
 class StatPointPreview {
 public:
-    void Begin(const SummonerData& summoner, const SummonerEquipSet& worn);
+    void Begin(const SummonerData& summoner);
     // One more point. Nothing happens when none is left, or the stat is none that takes points.
-    void Add(Data::Abilitys stat, const SummonerEquipSet& worn);
+    void Add(Data::Abilitys stat);
 
     const SummonerData& Summoner() const { return *summoner_; }
     const UserSetStat& Points() const { return points_; }

@@ -23,10 +23,6 @@ COMPONENT(SummonerInfoStatus)
 
 namespace {
 
-const SummonerEquipSet& Worn() {
-    return Data::UserData::Instance().GetSummonerEquipItemData(SLOT_TYPE::PVE);
-}
-
 auto ResetPrice() {
     return FindRow(DataManager::Instance()._GlobalConfigureTable, &JsonData::GlobalConfigureTable::statsreset,
                    1);
@@ -39,7 +35,7 @@ std::string ExpText(int64_t exp, int64_t most) {
 }
 
 void SummonerInfoStatus::InitSummonerInfoStatus() {
-    preview_.Begin(*Data::UserData::Instance().summonerData, Worn());
+    preview_.Begin(*Data::UserData::Instance().summonerData);
     SetLevelInfo();
     SetAbility();
 }
@@ -65,7 +61,7 @@ void SummonerInfoStatus::SetAbility() {
 }
 
 void SummonerInfoStatus::OnStatusPlus(std::string stat) {
-    if (const auto known = EnumValue<Data::Abilitys>(stat)) preview_.Add(*known, Worn());
+    if (const auto known = EnumValue<Data::Abilitys>(stat)) preview_.Add(*known);
     SetAbility();
 }
 
