@@ -4,6 +4,7 @@
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/well512.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
@@ -140,6 +141,36 @@ TEST_F(ByHand, ABossTellsWhatItsSkillsDo) {
     skills[1]->Owner().SetName("Skill");
     Touch("Skill");
     client->Until("the tooltip", [] { return ItemTooltip::Instance()->IsShown(); });
+
+    EXPECT_FALSE(client->Sees("StageInfo"));
+    TargetBase* boss = nullptr;
+    Battle().Side(Data::ControlType::Enemy).ForEach([&](TargetBase& foe) {
+        if (dynamic_cast<const PetData&>(foe.GetState()).monsterType == 3) boss = &foe;
+    });
+    ASSERT_TRUE(boss);
+    boss->DeadEnd();
+    client->Until("the stage in its place",
+                  [this] { return client->Sees("StageInfo") && !client->Sees("BossStatus"); });
+}
+
+TEST_F(ByHand, WhatIsOverCannotBeGivenUp) {
+    Begin(2103);
+    Touch("ExitButton");
+    client->See("DealMeter");
+    Touch("PopupOkCancel/Cancel");
+    client->Until("the meter closed as before", [this] { return !client->Sees("DealMeter"); });
+
+    Battle().BattleEnd(false);
+    Touch("ExitButton");
+    client->Pass(0.3);
+    EXPECT_FALSE(client->Sees("PopupOkCancel"));
+    client->See("BattleLose");
+    Touch("RetryBattle");
+    client->See("SummonDone");
+    Touch("ChatButton");
+    client->See("ChatMain");
+    Battle().BattleEnd(false);
+    SeeLine("전투가 끝났어요.");
 }
 
 TEST_F(ByHand, WhoLeavesIsBackInTheLobbyAtNormalSpeed) {

@@ -42,6 +42,11 @@ public:
     TurnState GetTurnState() const { return _TurnState; }
     int GetTurnCount() const { return turnCount_; }                      // begun so far
     int GetBattleTime() const { return static_cast<int>(_BattleTime); }  // whole seconds
+    bool IsOver() const {
+        return _GameState == GameState::Win || _GameState == GameState::Lose || _GameState == GameState::Draw;
+    }
+    // Neither won nor lost yet.
+    bool IsFought() const { return _GameState == GameState::Wait || _GameState == GameState::Ing; }
 
     // ---- Turns -------------------------------------------------------------------------------------
     void PushTurn(TurnType type, TargetBase* pet, TurnTier tier, bool isFirst) override;
@@ -99,11 +104,6 @@ protected:
     bool SetConfig(int row);
     // Nothing of this battle happens any more. Its units leave.
     void CloseBattle();
-    bool IsOver() const {
-        return _GameState == GameState::Win || _GameState == GameState::Lose || _GameState == GameState::Draw;
-    }
-    // Neither won nor lost yet.
-    bool IsFought() const { return _GameState == GameState::Wait || _GameState == GameState::Ing; }
     // Nobody's turn runs or waits any more.
     void ForgetTurns();
     std::unique_ptr<BattleSide> _PlayerSide, _EnemySide;

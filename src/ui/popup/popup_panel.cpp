@@ -37,11 +37,13 @@ void PopupPanel::Dispose() {
     current = nullptr;
 }
 
-void PopupPanel::Show(PopupType type, std::string title, std::string content, PopupCallback cb) {
+void PopupPanel::Show(PopupType type, std::string title, std::string content, PopupCallback cb,
+                      PopupCallback cancel) {
     _Type = type;
     _Title = std::move(title);
     _Content = std::move(content);
     _Callback = std::move(cb);
+    _Cancel = std::move(cancel);
 }
 
 void PopupPanel::Show(PopupType type, std::string title,
@@ -72,7 +74,7 @@ void PopupPanel::Frame() {
     PopupBase* popup = PopupFor(_Type);
     if (!popup) return;
     _Type = PopupType::None;
-    popup->Show(_Title, _Content, std::exchange(_Callback, nullptr));
+    popup->Show(_Title, _Content, std::exchange(_Callback, nullptr), std::exchange(_Cancel, nullptr));
 }
 
 void PopupPanel::ShowGetItem(const std::string& title, const std::string& content,
@@ -120,6 +122,10 @@ void PopupPanel::ShowLineText(const std::string& text, const Color& color) {
 
 void PopupPanel::ShowToastMessage(const std::string& text, const Color& color) {
     if (_ToastMessage) _ToastMessage->AddMessage(text, color);
+}
+
+bool PopupPanel::IsChatOpen() const {
+    return _ChatMain && _ChatMain->Owner().IsShown();
 }
 
 void PopupPanel::OpenChat() {

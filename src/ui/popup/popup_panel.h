@@ -39,8 +39,8 @@ public:
     // Ends the present one, as a restart does.
     static void Dispose();
 
-    // Cancel only closes.
-    void Show(PopupType type, std::string title, std::string content, PopupCallback cb = {});
+    void Show(PopupType type, std::string title, std::string content, PopupCallback cb = {},
+              PopupCallback cancel = {});
     // At once:
     void Show(PopupType type, std::string title,
               const std::vector<std::shared_ptr<Data::ItemDataBase>>& items, PopupCallback cb = {});
@@ -58,6 +58,7 @@ public:
     void ShowToastMessage(const std::string& text, const Color& color);
 
     bool HasChat() const { return static_cast<bool>(_ChatMain); }
+    bool IsChatOpen() const;
     void OpenChat();
     void ClearChat();
 
@@ -91,7 +92,7 @@ private:
     PopupType _Type = PopupType::None;
     std::string _Title;
     std::string _Content;
-    PopupCallback _Callback;
+    PopupCallback _Callback, _Cancel;
 
     FIELDS(PopupPanel, _PopupOk, _PoupOkCancel, _PopupOnCalcelConfirm, _PopupOnCalcelCoupon, _ItemResultPopup,
            _PopupItemOkPopup, _PopupMoneyOkPopup, _DonatePointBuyPopup, _ColosseumTicketBuyPopup, _LineText,

@@ -2,6 +2,7 @@
 #include "app/tour/battles.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
+#include "screens/battlescene/stage/battle_camera.h"
 #include "tests/support/journey/journey.h"
 
 using testing::HasSubstr;
@@ -67,6 +68,10 @@ TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
     const size_t before = pets.size();
     for (size_t meals = 1; pets.size() == before; ++meals) {  // some run away
         Tour::MeetYoungMonster(*client);
+        const Vec3 fromCloseBy = BattleCamera::current->Owner().WorldPosition();
+        Touch("SideViewButton");
+        client->Pass(0.6);
+        EXPECT_EQ(BattleCamera::current->Owner().WorldPosition(), fromCloseBy);
         Touch("FeedButton");
         Touch("0");
         Touch("FeedOk");

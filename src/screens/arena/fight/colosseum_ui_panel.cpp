@@ -45,7 +45,7 @@ void ColosseumUIPanel::Frame() {
 }
 
 void ColosseumUIPanel::ChangeUIBattleEnd() {
-    CloseExitQuestion();
+    TellEnd();
     SetShown(_ButtonGroup, false);
     if (_WaveBanner) _WaveBanner->Hide();
 }

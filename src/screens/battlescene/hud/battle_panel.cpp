@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "battle/flow/battle_mgr_base.h"
+#include "core/notices.h"
 #include "core/sleep/sleep_mode.h"
 #include "core/texts/text.h"
 #include "ui/pieces/window/on_off.h"
@@ -17,14 +19,27 @@ void BattlePanel::OpenChatWindow() {
 }
 
 void BattlePanel::OnExitBattle() {
-    if (!PopupPanel::current) return;
-    isAskingToLeave_ = true;
+    const BattleMgrBase* battle = BattleMgrBase::Instance;
+    if (!PopupPanel::current || (battle && battle->IsOver())) return;
+    if (!std::exchange(isAskingToLeave_, true)) Asking(true);
     PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("전투 포기"), ExitQuestion(),
-                              {this, &BattlePanel::Confirmed});
+                              {this, &BattlePanel::Confirmed}, {this, &BattlePanel::Declined});
 }
 
 void BattlePanel::CloseExitQuestion() {
-    if (std::exchange(isAskingToLeave_, false) && PopupPanel::current) PopupPanel::current->AllPopupHide();
+    if (!isAskingToLeave_) return;
+    Declined();
+    if (PopupPanel::current) PopupPanel::current->AllPopupHide();
+}
+
+void BattlePanel::TellEnd() {
+    CloseExitQuestion();
+    if (PopupPanel::current && PopupPanel::current->IsChatOpen())
+        Notices::ShowLine(DisplayText("전투가 끝났어요."), Notices::YELLOW);
+}
+
+void BattlePanel::Declined() {
+    if (std::exchange(isAskingToLeave_, false)) Asking(false);
 }
 
 void BattlePanel::Confirmed() {

@@ -12,14 +12,19 @@ public:
     void Shown() override;
 
 protected:
-    virtual void OnExitBattle();
-    // The battle has ended before the player has made up his mind: there is nothing left to give up.
+    // The battle has ended or begins anew before the player has made up his mind.
     void CloseExitQuestion();
+    // There is nothing left to give up, and who is in the chat hears of it.
+    void TellEnd();
 
 private:
     virtual std::string ExitQuestion() const = 0;
     virtual void ExitBattle() = 0;  // the player is sure
+    // The question has come up, or has gone without leading out.
+    virtual void Asking(bool /*isAsking*/) {}
+    void OnExitBattle();
     void Confirmed();
+    void Declined();
     void OpenChatWindow();
 
     Ref<Object> _ChatButton;

@@ -42,6 +42,7 @@ void ShowFreeCells(bool isShown) {
 void BattleUIPanel::Created() {
     SetShown(_DealMetaPanel, false);
     SetShown(_WaveBanner, false);
+    if (_BossStatus) _BossStatus->gone.Add({this, &BattleUIPanel::BossGone});
 }
 
 // ---- Beginning and end -----------------------------------------------------------------------------
@@ -81,7 +82,7 @@ void BattleUIPanel::ResetUI() {
 }
 
 void BattleUIPanel::ChangeUIBattleEnd() {
-    CloseExitQuestion();
+    TellEnd();
     SetShown(_ButtonGroup, false);
     SetShown(_UICapture, false);
 }
@@ -175,6 +176,11 @@ BossStatus* BattleUIPanel::GetBossStatus() {
     return _BossStatus.get();
 }
 
+void BattleUIPanel::BossGone() {
+    SetShown(_BossStatus, false);
+    SetShown(_StageInfo, true);
+}
+
 void BattleUIPanel::OffBattleSpeed() {
     if (_SpeedButton) _SpeedButton->Lock();
 }
@@ -215,9 +221,10 @@ std::string BattleUIPanel::ExitQuestion() const {
     return DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?");
 }
 
-void BattleUIPanel::OnExitBattle() {
-    BattlePanel::OnExitBattle();
-    if (_DealMetaPanel) _DealMetaPanel->SetOpen(true);
+// The meter tells what there is to lose.
+void BattleUIPanel::Asking(bool isAsking) {
+    if (isAsking) wasMeterOpen_ = IsShown(_DealMetaPanel.get());
+    if (_DealMetaPanel) _DealMetaPanel->SetOpen(isAsking || wasMeterOpen_);
 }
 
 void BattleUIPanel::ExitBattle() {

@@ -50,14 +50,15 @@ private:
     void InitUI();
     void ShowCommands();
     void WaveGone();
+    void BossGone();
     std::string ExitQuestion() const override;
     void ExitBattle() override;
+    void Asking(bool isAsking) override;
 
     void OnCloseSummonPanel();
     void OnSkill();
     void OnCloseSkillPanel();
     void OnConcentration();
-    void OnExitBattle() override;
     void OnClickDealMeta();
     void OnClickStopAutoCapter();
     void OnOpenPetBook();
@@ -77,6 +78,7 @@ private:
     Ref<Object> _StopAutoCaptureBtn;
     Ref<BattleUICapture> _UICapture;
     Ref<BattleUI::BattleResultPanel> _BattleResult;
+    bool wasMeterOpen_ = false;  // before the question whether to leave
 
     FIELDS_OF(BattleUIPanel, BattlePanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration,
               _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton, _BossStatus,

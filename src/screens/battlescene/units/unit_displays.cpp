@@ -79,9 +79,17 @@ public:
         if (panel_) panel_->UpdateTimeBar(unit_);
     }
 
-private:
+protected:
     const Unit& unit_;
     Ref<Panel> panel_;
+};
+
+class BossDisplay : public PanelDisplay<BossStatus, TargetBase> {
+public:
+    using PanelDisplay::PanelDisplay;
+    ~BossDisplay() override {
+        if (panel_) panel_->Leave(unit_);
+    }
 };
 
 SStatusBase* PanelOf(Data::ControlType side, const Object& scene) {
@@ -101,8 +109,7 @@ std::unique_ptr<UnitDisplay> MakeUnitDisplay(TargetBase& unit, const DisplayPlac
     }
     if (places.boss) {
         places.boss->Init(unit);
-        return std::make_unique<PanelDisplay<BossStatus, TargetBase>>(unit, places.boss.get(),
-                                                                      places.texts.get());
+        return std::make_unique<BossDisplay>(unit, places.boss.get(), places.texts.get());
     }
     return std::make_unique<PetDisplay>(unit, places);
 }

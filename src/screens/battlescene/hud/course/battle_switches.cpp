@@ -33,7 +33,9 @@ void BattleSwitches::OnClickSideView() {
     GlobalData& global = *GlobalData::Instance();
     global.Change(&AppData::sideView, !global.appData.sideView);
     Refresh();
-    if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
+    // Who catches a young monster is seen from close by; the choice holds from the next battle on.
+    const BattleMgrBase* battle = BattleMgrBase::Instance;
+    if (BattleScreen::current && (!battle || battle->IsFought())) BattleScreen::current->MoveCameraBack();
 }
 
 void BattleSwitches::OnClickAutoRetry() {

@@ -18,6 +18,20 @@ COMPONENT(BossStatus)
 using Data::PetSkillBookItemData;
 
 void BossStatus::Init(const TargetBase& boss) {
+    bosses_.push_back(&boss);
+    Show(boss);
+}
+
+void BossStatus::Leave(const TargetBase& boss) {
+    const bool wasShown = IsOf(boss);
+    std::erase(bosses_, &boss);
+    if (bosses_.empty())
+        gone();
+    else if (wasShown)
+        Show(*bosses_.back());
+}
+
+void BossStatus::Show(const TargetBase& boss) {
     if (_Name) _Name->SetText(boss.GetState().GetName());
     if (const auto* pet = dynamic_cast<const PetData*>(&boss.GetState())) SetSkill(*pet);
     UpdateState(boss, true);
@@ -49,12 +63,14 @@ void BossStatus::SetSkill(const PetData& boss) {
 }
 
 void BossStatus::UpdateState(const TargetBase& boss, bool refreashBuff) {
+    if (!IsOf(boss)) return;
     if (_HpBar) _HpBar->Set(UnitGauges::Of(boss).life);
     if (_BallGrid) _BallGrid->Show(boss.GetState().magicBallStack);
     if (refreashBuff && _BuffIcon) _BuffIcon->SetBuffIcon(boss);
 }
 
 void BossStatus::UpdateTimeBar(const TargetBase& boss) {
+    if (!IsOf(boss)) return;
     const UnitGauges gauges = UnitGauges::Of(boss);
     if (_NormalTimeBar) _NormalTimeBar->Set(gauges.normal);
     if (_ActiveTimeBar) _ActiveTimeBar->Set(gauges.active);

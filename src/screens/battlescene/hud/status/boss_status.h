@@ -1,6 +1,9 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/record/fields.h"
+#include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 
 class BattleBuffIcon;
@@ -12,14 +15,20 @@ class PetData;
 class ProgressBar;
 class TargetBase;
 
-// The panel of a boss, in the stage's place: name, life, gauges, studs, conditions and its skills.
+// The panel of a boss, in the stage's place: name, life, gauges, studs, conditions and its skills. Of several
+// it shows the one who came last.
 class BossStatus : public Component {
 public:
     void Init(const TargetBase& boss);
     void UpdateState(const TargetBase& boss, bool refreashBuff);
     void UpdateTimeBar(const TargetBase& boss);
+    void Leave(const TargetBase& boss);
+
+    Event<> gone;  // the last one has left
 
 private:
+    void Show(const TargetBase& boss);
+    bool IsOf(const TargetBase& boss) const { return !bosses_.empty() && bosses_.back() == &boss; }
     void SetSkill(const PetData& boss);
 
     Ref<Label> _Name;
@@ -29,6 +38,7 @@ private:
     Ref<BattleBuffIcon> _BuffIcon;
     Ref<CellGrid> _Skills;
     Ref<Object> _TooltipPos;  // the upper right corner of what is said of a skill
+    std::vector<const TargetBase*> bosses_;
 
     FIELDS(BossStatus, _Name, _HpBar, _NormalTimeBar, _ActiveTimeBar, _BallGrid, _BuffIcon, _Skills,
            _TooltipPos)
