@@ -2,6 +2,7 @@
 
 #include "data/model/progress/material_choice.h"
 #include "data/model/progress/shop_rules.h"
+#include "data/tables/rows/shops.h"
 #include "tests/model/player.h"
 #include "tests/support/battle/sample_tables.h"
 
@@ -89,6 +90,20 @@ TEST(MaterialChoice, NothingIsUsedTwiceNorMoreThanNeeded) {
     EXPECT_FALSE(choice.IsEnough());
     EXPECT_THAT(choice.List().Get(0)[0], ElementsAre(MaterialInfo{EGG, 5}, MaterialInfo{HONEY, 7}));
     EXPECT_FALSE(MaterialChoice().IsEnough());
+}
+
+TEST(MaterialChoice, EveryMaterialHasItsOwnPlace) {
+    JsonData::CookLabData recipe;
+    recipe.m_btcount1 = 2;
+    recipe.m_bt3rdmaterial = 1;
+    recipe.m_btcount3 = 4;
+    const auto places = MaterialsOf(recipe);
+    MaterialChoice choice(places, 1);
+    EXPECT_FALSE(places[1].IsUsed());
+    choice.Set(0, 1, 2);
+    EXPECT_FALSE(choice.IsEnough());
+    choice.Set(2, 1, 4);
+    EXPECT_TRUE(choice.IsEnough());
 }
 
 class ShopContents : public PlayerTest {

@@ -15,15 +15,15 @@ bool RecipeMaterial::Accepts(const StaticTables& tables, int itemIdx) const {
 }
 
 std::vector<RecipeMaterial> MaterialsOf(const JsonData::CookLabData& row) {
-    std::vector<RecipeMaterial> materials = {{row.m_nmaterialcheck1, row.m_nmaterialcheck2,
-                                              row.m_nmaterialcheck3, row.m_btcount1, row.m_nmaterialsicon1,
-                                              row.m_nitemtype1, row.m_strlong1}};
+    std::vector<RecipeMaterial> materials(3);
+    materials[0] = {row.m_nmaterialcheck1, row.m_nmaterialcheck2, row.m_nmaterialcheck3, row.m_btcount1,
+                    row.m_nmaterialsicon1, row.m_nitemtype1,      row.m_strlong1};
     if (row.m_bt2ndmaterial > 0)
-        materials.push_back({row.m_nmaterialcheck4, row.m_nmaterialcheck5, row.m_nmaterialcheck6,
-                             row.m_btcount2, row.m_nmaterialsicon2, row.m_nitemtype2, row.m_strlong2});
+        materials[1] = {row.m_nmaterialcheck4, row.m_nmaterialcheck5, row.m_nmaterialcheck6, row.m_btcount2,
+                        row.m_nmaterialsicon2, row.m_nitemtype2,      row.m_strlong2};
     if (row.m_bt3rdmaterial > 0)
-        materials.push_back({row.m_nmaterialcheck7, row.m_nmaterialcheck8, row.m_nmaterialcheck9,
-                             row.m_btcount3, row.m_nmaterialsicon3, row.m_nitemtype3, row.m_strlong3});
+        materials[2] = {row.m_nmaterialcheck7, row.m_nmaterialcheck8, row.m_nmaterialcheck9, row.m_btcount3,
+                        row.m_nmaterialsicon3, row.m_nitemtype3,      row.m_strlong3};
     for (RecipeMaterial& material : materials) std::erase(material.kinds, 0);
     return materials;
 }

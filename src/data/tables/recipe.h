@@ -13,11 +13,13 @@ struct CookLabData;
 struct RecipeMaterial {
     int item = 0, tier = 0;
     std::vector<int> kinds = {};
-    int count = 0;
+    int count = 0;          // 0: this recipe leaves the place empty
     std::string icon = {};  // what stands in the empty place,
     int iconKind = 0;       // which is of this kind
     std::string text = {};  // and says this
 
+    bool IsUsed() const { return count > 0; }
     bool Accepts(const StaticTables& tables, int itemIdx) const;
 };
+// One for each of its three places.
 std::vector<RecipeMaterial> MaterialsOf(const JsonData::CookLabData& recipe);

@@ -27,12 +27,11 @@ constexpr int MOST_AT_ONCE = 100;
 }  // namespace
 
 void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
-    const bool isUsed = static_cast<size_t>(place) < recipe.materialInfo.size();
-    Owner().SetActive(isUsed);
-    if (!isUsed) return;
+    const RecipeMaterial& material = recipe.materialInfo[static_cast<size_t>(place)];
+    Owner().SetActive(material.IsUsed());
+    if (!material.IsUsed()) return;
     recipe_ = recipe.cookLabTableData;
     place_ = place;
-    const RecipeMaterial& material = recipe.materialInfo[static_cast<size_t>(place)];
     const auto kind =
         recipe.shopGroup == Data::SHOP_GROUP::COOKLAB ? ITEM_TYPE::ANIMALITY : ITEM_TYPE(material.iconKind);
     _Portrait->SetMaterial(kind, material.icon);

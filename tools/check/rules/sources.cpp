@@ -164,6 +164,7 @@ private:
         for (const auto& [index, recipe] : recipes) {
             Step step{.needs = {}, .gives = {Name(recipe.m_nitemidx)}};
             for (const RecipeMaterial& material : MaterialsOf(recipe)) {
+                if (!material.IsUsed()) continue;
                 Names& fitting = step.needs.emplace_back();
                 for (int item : items_)
                     if (material.Accepts(tables_, item)) fitting.push_back(Name(item));

@@ -26,6 +26,7 @@ P_ITEM_COMBINE_LAB_RESULT Craft(GameVisit& visit, SHOP_GROUP counter, const Item
     const std::vector<RecipeMaterial> places = MaterialsOf(*recipe);
     for (size_t place = 0; place < places.size(); ++place) {
         const RecipeMaterial& wanted = places[place];
+        if (!wanted.IsUsed()) continue;
         const auto* given = order.list.Get(static_cast<int>(place));
         if (!given) Refuse("a material is missing");
         int64_t missing = int64_t{wanted.count} * order.nCookItemCnt;

@@ -26,8 +26,7 @@ void CookingPopup::Open(const CookLabData& data, Chosen callBack) {
         _Dish->SetSprite(look->atlas, look->icon);
     for (size_t place = 0; place < _MaterialItem.size(); ++place) {
         _MaterialItem[place]->Show(recipe_, static_cast<int>(place));
-        if (place < recipe_.materialInfo.size())
-            _MaterialItem[place]->SetNeed(recipe_.materialInfo[place].count);
+        _MaterialItem[place]->SetNeed(recipe_.materialInfo[place].count);
     }
     Popup::Open();
     JumpIn(*_Dish->Owner().Parent());

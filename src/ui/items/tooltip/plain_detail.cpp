@@ -14,9 +14,7 @@ void PlainDetail::Answer(const DetailRequest& request) {
     if (request.recipe) {
         const std::vector<RecipeMaterial> materials = MaterialsOf(*request.recipe);
         const auto slot = static_cast<size_t>(request.slot);
-        if (slot < materials.size()) {
-            ShowMaterial(materials[slot]);
-        }
+        if (slot < materials.size()) ShowMaterial(materials[slot]);
     } else {
         ShowThing(ITEM_TYPE::GUILD_SKILL_PASSIVE, request.guildSkill);
     }
