@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/looks/look.h"
 #include "data/tables/rows/bases.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/number.h"
@@ -12,6 +13,7 @@
 #include "signals/guild.h"
 #include "signals/interface.h"
 #include "signals/roster.h"
+#include "ui/popup/popup_panel.h"
 
 // Every shop, told apart by its group, and the cook buff.
 namespace MessageProc::Shops {
@@ -73,7 +75,19 @@ int64_t ShowBought(const ItemBase& item, int count) {
     return item.GetUIdx();
 }
 
+// With what came on top; `before` is what the player had of it.
+void ShowBoughtMoney(const BuyItemInfo& offer, int before) {
+    const auto kind = static_cast<Data::ITEM_TYPE>(offer.m_btitemtype);
+    if (kind >= Data::ITEM_TYPE::MONEY_TYPE_MAX || !PopupPanel::current) return;
+    const std::string name = LookOf(kind, offer.m_nitemidx).value_or(Look()).name;
+    PopupPanel::current->ShowGetMoney(DisplayText("구매 완료"),
+                                      Format(DisplayText("{0}을(를) 구매하였습니다."), name), kind,
+                                      User().MoneyCheck(kind, 1) - before);
+}
+
 void P_SHOP_ITEM_BUY(const P_SHOP_ITEM_BUY_RESULT& answer) {
+    const auto kind = static_cast<Data::ITEM_TYPE>(answer.item_info ? answer.item_info->m_btitemtype : 0);
+    const int before = User().MoneyCheck(kind, 1);
     ApplyStacks(answer.stack_item, QUEST);
     ApplyEquip(answer.equip_info, QUEST);
     ApplyPetEquip(answer.pet_equip_item, QUEST);
@@ -93,6 +107,7 @@ void P_SHOP_ITEM_BUY(const P_SHOP_ITEM_BUY_RESULT& answer) {
     if (answer.stack_item) bought = ShowBought(*answer.stack_item, pieces);
     if (answer.equip_info) bought = ShowBought(*answer.equip_info, offer._buy_cnt);
     if (answer.pet_equip_item) bought = ShowBought(*answer.pet_equip_item, offer._buy_cnt);
+    if (bought == 0) ShowBoughtMoney(offer, before);
     if (const auto item = User().GetItem(bought)) GuildQuestManager::ShopCheck(item.get());
 }
 

@@ -53,7 +53,7 @@ void TitleScene::Hidden() {
 void TitleScene::Started() {
     const bool isKorean = GlobalData::Instance()->GetMyLanguage() == "KO";
     CheckLogin();
-    if (_Version) _Version->SetText("Version " + StartState::version + "()   ");
+    if (_Version) _Version->SetText("Version " + StartState::version);
     if (_DebugBuild) {
         _DebugBuild->SetText("Debug Build");
         _DebugBuild->Owner().SetActive(StartState::isDebug);

@@ -86,7 +86,7 @@ void CashShopItem::ShowPicture() {
     if (_PayGroup) {  // a recipe's picture has the room of the price, too
         const bool isLarge = IsRecipe(data);
         _ProductIcon->Owner().SetScale(Vec3(isLarge ? 1.35f : 1));
-        _ProductIcon->Owner().SetPosition({0, isLarge ? -22.0f : 25.0f, 0});
+        _ProductIcon->Owner().SetPosition({0, isLarge ? -22.0f : 23.0f, 0});
     }
     if (const std::string own = ShopRules::IconOf(data); !own.empty()) {
         const bool isHonor = data.ShopGroup == SHOP_GROUP::NORMAL_HONOR_SHOP ||
@@ -126,7 +126,7 @@ void CashShopItem::ShowBuff() {
     StopTimer();
     const BuffInfo& running = Data::GlobalData::Instance()->cookBuffInfo;
     const bool isDish = ShopItemData.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && running.m_nidx > 0;
-    const bool isRunning = isDish && running.m_nidx == ShopItemData.ShopIndex;
+    const bool isRunning = ShopRules::IsRunningDish(ShopItemData);
     SetShown(_Dimmed, isDish && !isRunning);
     SetShown(_BuffTimer, isRunning);
     if (!isRunning || !_BuffTimer) return;

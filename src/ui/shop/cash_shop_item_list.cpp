@@ -1,10 +1,14 @@
 #include "ui/shop/cash_shop_item_list.h"
 
+#include <algorithm>
+
 #include "data/model/progress/shop_rules.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/items/item_portrait.h"
 #include "ui/menu/links.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/unfolding.h"
 #include "ui/shop/cash_shop_item.h"
 
 namespace CashShopUI {
@@ -37,6 +41,11 @@ void CashShopItemList::Open(Data::SHOP_GROUP group, Chosen callback) {
     selected_ = 0;
     ShowGoods(ShopRules::OffersOf(group));
     if (offers_.empty()) _Cells->ShowLoading();
+    const auto dish = std::ranges::find_if(offers_, ShopRules::IsRunningDish);
+    if (dish == offers_.end()) return;
+    _Cells->Layout()->Settle();
+    if (const Object* tile = _Cells->Cell(static_cast<int>(dish - offers_.begin())))
+        BringIntoView(*_Cells->View(), *tile);
 }
 
 void CashShopItemList::ShowGoods(std::vector<ShopItemInfo> goods) {

@@ -102,14 +102,27 @@ void PurchaseFlow::Show(SHOP_GROUP group) {
 }
 
 void PurchaseFlow::Ask(SHOP_GROUP group) {
+    CancelCall<&PurchaseFlow::AskAgain>();
     isAsking_ = true;
     HttpManager::SendPost(P_SHOP_ITEM_LIST{.shop_id = static_cast<int>(group)}, LoadingOption::Full,
                           {this, [this](const std::string&) { Answered(); }}, {this, &PurchaseFlow::Refused});
 }
 
+void PurchaseFlow::Answered() {
+    isAsking_ = false;
+}
+
+// The player has been told. A shop that would ask by itself does so again after a while.
 void PurchaseFlow::Refused() {
-    Answered();
+    constexpr float PAUSE = 60;
+    CallAfter<&PurchaseFlow::AskAgain>(PAUSE, TimeKind::Unscaled);
     refused();
+}
+
+void PurchaseFlow::AskAgain() {
+    Answered();
+    const ShopTerms* terms = TermsOf(group_);
+    if (terms && terms->timeUp == TimeUp::AsksAgain && Owner().IsShown()) ShopTimer();
 }
 
 void PurchaseFlow::Refresh() {
@@ -133,7 +146,7 @@ void PurchaseFlow::Hidden() {
 // Every second until the new offers have come, but one question at a time.
 void PurchaseFlow::ShopTimer() {
     const ShopData* shop = KeptOffers(group_);
-    if (shop && !isAsking_ && shop->RemainRefreshTime() <= TimeSpan()) Ask(group_);
+    if (!isAsking_ && (!shop || shop->RemainRefreshTime() <= TimeSpan())) Ask(group_);
 }
 
 void PurchaseFlow::Choose(const ShopItemInfo& offer) {

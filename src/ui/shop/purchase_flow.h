@@ -48,8 +48,9 @@ public:
 
 private:
     void Ask(Data::SHOP_GROUP group);
-    void Answered() { isAsking_ = false; }
+    void Answered();
     void Refused();
+    void AskAgain();
     void BuyOne(const ShopItemInfo& offer) { Buy(offer, 1); }
     bool CanPay(const ShopItemInfo& offer, int count) const;
 
@@ -61,7 +62,7 @@ private:
     void RefreshOk();
 
     Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
-    bool isAsking_ = false;
+    bool isAsking_ = false;  // or has been refused a moment ago
 
     Ref<CashShopUI::CashShopBuyPopup> _BuyPopup;
     Ref<ItemBuyPopup> _ItemBuyPopup;

@@ -55,7 +55,7 @@ protected:
 };
 
 constexpr int SELLS_STONES = 100800003, SELLS_SCROLLS = 100800004, FOR_CASH = 100700001,
-              SELLS_SNACKS = 101000018, SELLS_PICNICS = 101000003;
+              SELLS_GOLD = 100700005, SELLS_SNACKS = 101000018, SELLS_PICNICS = 101000003;
 constexpr int SOLD_STONE = 20610026, SCROLL = 20610010, SNACK_PASS = 20610029;
 
 }  // namespace
@@ -104,6 +104,13 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     EXPECT_FALSE(client->Sees("BuySheet"));
     TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_STONES);
     Touch("BuySheet/Cancel");
+}
+
+TEST_F(ShopJourney, GoldIsSeenToArriveWithWhatComesOnTop) {
+    OpenTab("MONEY");
+    TouchOffer(SHOP_GROUP::MONEY_SHOP, SELLS_GOLD);
+    Buy();
+    EXPECT_THAT(Answer("PopupMoneyGetOk"), HasSubstr("110,000"));
 }
 
 TEST_F(ShopJourney, WhatIsGoneMeanwhileIsRefusedAndShownAsSoldOut) {
@@ -210,4 +217,18 @@ TEST_F(ShopJourney, NewOffersAreAskedForWhereTheShopChangesByItself) {
             << "once, not every second";
         EXPECT_EQ(shop.ShopItemList.size(), each.asksAgain ? offers : 0);
     }
+
+    // A refusal is told once; the next question has time.
+    flow.Show(SHOP_GROUP::SMITH);
+    Agree();
+    UserData::Instance()._ShopList.Get(SHOP_GROUP::SMITH)->get()->SetShopData({}, {}, 0);
+    const size_t asked = CountOf(HttpProtocol::P_SHOP_ITEM_LIST);
+    sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SHOP_ITEM_LIST);
+    flow.Refresh();
+    Answer();
+    client->Pass(30);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_LIST), asked + 1);
+    client->Pass(31);
+    Agree();
+    EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_LIST), asked + 2);
 }

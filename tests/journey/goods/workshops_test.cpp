@@ -193,6 +193,13 @@ TEST_F(WorkshopJourney, TheHammerDecidesHowGoodAPieceBecomes) {
     Touch("ARMOR");
     EXPECT_FALSE(client->Sees("Striking"));
 
+    // What comes out while nobody looks is shown on the next visit.
+    anvil.Close();
+    SmithForceMainSignals::RefreshEnchantInfo.Raise(2);
+    client->Pass(0.1);
+    anvil.Open(false);
+    client->See("Success");
+
     SetOwned(STONE, 1);
     ComeBack();
     Enter("SmithMain");

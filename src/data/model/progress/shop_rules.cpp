@@ -87,6 +87,10 @@ bool ShopRules::HasSoldOutMark(const ShopItemInfo& offer) {
 bool ShopRules::IsRunningPass(const ShopItemInfo& offer) {
     return offer.ViewType == VIEW_TYPE::MONTLY && IsSoldOut(offer);
 }
+bool ShopRules::IsRunningDish(const ShopItemInfo& offer) {
+    const int running = Data::GlobalData::Instance()->cookBuffInfo.m_nidx;
+    return offer.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && running > 0 && running == offer.ShopIndex;
+}
 
 ShopRules::LimitText ShopRules::LimitTextOf(const ShopItemInfo& offer) {
     if (offer.RemainCountMax < 0) return {DisplayText("구매 제한"), DisplayText("없음")};

@@ -16,6 +16,8 @@ bool IsListed(const ShopItemInfo& offer);
 bool HasSoldOutMark(const ShopItemInfo& offer);
 // A monthly pass that was bought and still runs.
 bool IsRunningPass(const ShopItemInfo& offer);
+// A festive dish that does good at the moment.
+bool IsRunningDish(const ShopItemInfo& offer);
 
 // "구매 제한", "1/3" and the like, in the player's language; both empty for offers that say nothing of it.
 struct LimitText {

@@ -131,6 +131,7 @@ void SmithForceInfo::BtnForceOK() {
         return;
     for (const Ref<ForceUseItem>& stone : _UseItem)
         if (stone->Stone() == UseItemIdx && !stone->IsEnough()) return Refuse("강화석이 부족 합니다.");
+    sent_ = ItemData;
     Log::Info("Enchant Item : ", ItemData->UIdx(), " Stone : ", UseItemIdx);
     HttpManager::SendPost(
         P_ITEM_ENCHANT{.item_idx = ItemData->idx, .item_sidx = ItemData->sidx, .mat_sidx = UseItemIdx},
@@ -138,6 +139,7 @@ void SmithForceInfo::BtnForceOK() {
 }
 
 void SmithForceInfo::ShowResultAni(int result) {
+    if (!ItemData) SetSmithForceInfo(sent_);  // the window was left meanwhile
     if (!ItemData) return;
     HideResult();
     TempResult = result;

@@ -50,7 +50,8 @@ public:
     // Empties the anvil.
     void InitSmithForceInfo();
     void SetSmithForceInfo(const Piece& piece);
-    // The hammer strikes until the result is shown; `result` as in RefreshEnchantInfo.
+    // The hammer strikes the piece that was sent, until the result is shown; `result` as in
+    // RefreshEnchantInfo.
     void ShowResultAni(int result);
 
     // The result is on show.
@@ -71,6 +72,7 @@ private:
     void EndStrikes();
 
     Piece ItemData;
+    Piece sent_;                                              // to be enchanted
     RowRef<JsonData::BlackSmithReinforceData> ReinforceData;  // null: nothing to pay for
     int UseItemIdx = 0;                                       // the stone that was chosen
     int TempResult = 0;

@@ -52,13 +52,22 @@ std::vector<Entry> Days(LOGIN_REWARD_GROUP group) {
     return days;
 }
 
+// Korean always names both, other languages only what there is.
+std::string LengthOf(int seconds) {
+    const int hours = seconds / 3600, minutes = seconds % 3600 / 60;
+    const std::string both = Format(DisplayText("{0:n0}시간 {1:n0}분"), hours, minutes);
+    if (hours > 0 && minutes > 0) return both;
+    return ByLanguage(both, hours > 0 ? Format(DisplayText("{0:n0}시간"), hours)
+                                      : Format(DisplayText("{0:n0}분"), minutes));
+}
+
 std::vector<Entry> Stays() {
     const GlobalData& global = *GlobalData::Instance();
     const auto stayed = static_cast<double>(global.GetAccConnectTime().TotalSeconds());
     std::vector<Entry> stays;
     for (const auto& [key, row] : DataManager::Instance()._AttendRewardTable->AccumulateReward)
         stays.push_back(
-            {Format(DisplayText("{0:n0}시간 {1:n0}분"), row.nTime / 3600, row.nTime % 3600 / 60),
+            {LengthOf(row.nTime),
              {row.nItemType, row.nItemIdx, row.nItemCnt},
              MarksOfStay(static_cast<int>(stays.size()), global.AccConnectRewardCount, stayed, row.nTime)});
     return stays;

@@ -52,11 +52,15 @@ void Unfolding::Reveal(ScrollView& list) const {
     move->SetProgress(1);
     const Object* cell = &Owner();
     while (cell->Parent() != &cells->Owner()) cell = cell->Parent();
-    // Around its place; it may still be growing into its full size.
-    const Vec2 place(glm::inverse(list.Owner().WorldMatrix()) * Vec4(cell->WorldPosition(), 1));
-    Rect room = WidgetBounds(*cell);
-    room = {room.min + place, room.max + place};
+    BringIntoView(list, *cell);
     move->SetProgress(progress);
+}
+
+void BringIntoView(ScrollView& list, const Object& cell) {
+    // Around its place; it may still be growing into its full size.
+    const Vec2 place(glm::inverse(list.Owner().WorldMatrix()) * Vec4(cell.WorldPosition(), 1));
+    Rect room = WidgetBounds(cell);
+    room = {room.min + place, room.max + place};
     const Rect view = list.View();
     const Vec2 way(
         list.CanMoveHorizontally() ? WayIntoView(room.min.x, room.max.x, view.min.x, view.max.x) : 0,
