@@ -42,20 +42,31 @@ TEST_F(Stage, AFrameRunsItsStepsInTheirOrder) {
                                      "before end", "early.Hidden", "early.Destroyed", "end"));
 }
 
-TEST_F(Stage, WhatComesInTheMiddleOfAFrameIsStartedInTheNext) {
+TEST_F(Stage, WhatComesInTheMiddleOfAFrameIsStartedBeforeItIsDrawn) {
     AddWitness("a");
     Witness::When("a.Frame", [](Witness&) { AddWitness("b"); });
     Frame();
     EXPECT_THAT(Taken(), ElementsAre("a.Created", "a.Shown", "a.Started", "a.Frame", "b.Created", "b.Shown",
-                                     "a.AfterFrame"));
+                                     "a.AfterFrame", "b.Started"));
+    // What an answer opens at the end of a frame, too, with all that it brings along.
+    Witness::When("a.AfterFrame", [](Witness&) {
+        Witness::When("c.Started", [](Witness& c) { AddWitness("d", &c.Owner()); });
+        AddWitness("c");
+    });
+    Frame();
+    EXPECT_THAT(Taken(), ElementsAre("a.Frame", "b.Frame", "a.AfterFrame", "c.Created", "c.Shown",
+                                     "b.AfterFrame", "c.Started", "d.Created", "d.Shown", "d.Started"));
+    world.FindObject("c")->Destroy();
+    Frame();
+    Taken();
     // Shown again in the middle of a frame, what was started before still takes part in the rest of it.
     Witness::When("a.Frame", [&](Witness& a) {
         a.Owner().SetActive(false);
         a.Owner().SetActive(true);
     });
     Frame();
-    EXPECT_THAT(Taken(), ElementsAre("b.Started", "a.Frame", "a.Hidden", "a.Shown", "b.Frame", "a.AfterFrame",
-                                     "b.AfterFrame"));
+    EXPECT_THAT(Taken(),
+                ElementsAre("a.Frame", "a.Hidden", "a.Shown", "b.Frame", "a.AfterFrame", "b.AfterFrame"));
     // Who has nothing to do before it fits things at once, or they would be seen unfitted.
     Witness::When("a.Frame", [](Witness&) { Object::Make("late").Add<Fitter>(); });
     Frame();

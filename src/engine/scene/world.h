@@ -19,7 +19,8 @@ public:
     static bool Exists();
 
     // One frame, in the fixed order: input, inbox, waiting things, started and frame hooks, after-frame
-    // hooks, end of frame (destroyed objects leave, layout settles). Drawing follows, by the caller.
+    // hooks, end of frame (what has come meanwhile is started, destroyed objects leave, layout settles).
+    // Drawing follows, by the caller.
     void RunFrame();
     // Work that takes part in a frame without being a component (tweens, web, widgets, drawing) registers
     // for its step. Registered once, by the engine's own parts.

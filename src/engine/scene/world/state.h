@@ -85,7 +85,7 @@ struct World::State {
     void HideComponent(Component& component);
 
     // Brings shown components into the steps. Those that were not started yet are started now or, in the
-    // middle of a frame, have to wait for the next one.
+    // middle of a frame, have to wait for its end.
     void Admit(bool start);
     void DropHidden();
     void RunWork(Step step);

@@ -115,6 +115,7 @@ void World::RunFrame() {
     world.Admit(false);
     world.afterFrameSteps.Run<&Component::AfterFrame>("AfterFrame");
     world.RunWork(Step::BeforeEnd);
+    world.Admit(true);  // what answers have just opened is not drawn as its layout left it
     world.Bury();
     world.RunWork(Step::End);
     if (world.quitting) world.GiveQuitNotice();
