@@ -78,6 +78,22 @@ TEST_F(TroubleOnTheWay, AfterARefusalTheNextTouchGoesOn) {
     }
 }
 
+TEST_F(TroubleOnTheWay, FromEveryFrameOfASceneChangeARestartLeadsToTheTitle) {
+    Start();
+    for (int frames = 0, isArrived = false; !isArrived; ++frames) {
+        SCOPED_TRACE(frames);
+        ResMgr::LoadTitle();
+        bool hasLeft = false;
+        for (int i = 0; i < frames; ++i) {
+            client->Frame();
+            hasLeft |= !client->Sees("TitleScene");
+        }
+        isArrived = hasLeft && client->Sees("LoginButton");
+        ResMgr::LoadInit();
+        client->Until("the title", [&] { return !ResMgr::IsRestarting() && client->Sees("LoginButton"); });
+    }
+}
+
 TEST_F(TroubleOnTheWay, NobodyPlaysWithoutHisPets) {
     StartAs("veteran");
     ResMgr::LoadInit();

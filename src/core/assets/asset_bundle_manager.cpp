@@ -54,6 +54,12 @@ void ExpectBackgrounds(Gpu& gpu) {
         gpu.Expect(view->GetTexture());
 }
 
+bool IsBackdropThere(const Gpu& gpu) {
+    return std::ranges::none_of(World::Current().FindAll<TextureView>(), [&gpu](const TextureView* view) {
+        return gpu.IsExpecting(view->GetTexture());
+    });
+}
+
 }  // namespace
 
 std::string AssetUtility::GetPlatformName() {
@@ -84,15 +90,17 @@ bool AssetBundleManager::IsLoading() const {
            sideTask_.IsRunning() || openedAt_ != 0;
 }
 
-// The new scene comes out of the dark when it has been drawn with all its pictures, and on a device that is
-// very slow with them, while some are still to come.
+// The new scene comes out of the dark when it has been drawn with all its pictures. On a device that is very
+// slow with them its backdrop is enough.
 void AssetBundleManager::LiftCurtain() {
     constexpr double LONGEST_DARK = 2;
     Renderer* renderer = Renderer::Current();
     if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
+    if (Time::FrameCount() == openedAt_) openedTime_ = Time::RealTime();  // its first frame takes long
     const bool isWaiting =
         renderer && (renderer->DrawnFrame() < openedAt_ || renderer->Driver().IsExpecting());
-    if (isWaiting && Time::RealTime() < openedTime_ + LONGEST_DARK) return;
+    const bool isPatient = Time::RealTime() < openedTime_ + LONGEST_DARK;
+    if (isWaiting && (isPatient || !IsBackdropThere(renderer->Driver()))) return;
     openedAt_ = 0;
     Notices::OpenCurtain();
     if (renderer) ExpectBackgrounds(renderer->Driver());
@@ -220,11 +228,12 @@ Task AssetBundleManager::LoadSceneTask(AssetData scene) {
     }
     source_.progress = 0.9f;
     if (Notices::curtain) {
+        openedAt_ = 0;  // whatever the scene before still waited for: it stays dark
         Notices::curtain->Close();
         co_await Seconds(SceneCurtain::SECONDS, TimeKind::Unscaled);
     }
+    if (ResMgr::IsRestarting()) co_return;  // since the scene was begun
     World::Current().LetIn(made);
-    openedTime_ = Time::RealTime();
     openedAt_ = Time::FrameCount() + 1;  // this task may end with the old scene
     co_await NextFrame();
     source_.progress = 1;

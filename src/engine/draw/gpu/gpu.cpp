@@ -123,15 +123,23 @@ void Gpu::Expect(const TextureRef& texture) {
         Expect(*texture, false);
 }
 
-void Gpu::Expect(Texture& texture, bool isDrawn) {
-    const auto weak = texture.weak_from_this();
-    auto known = std::find_if(expected_.begin(), expected_.end(), [&](const Expected& each) {
-        return !each.texture.owner_before(weak) && !weak.owner_before(each.texture);
+std::deque<Gpu::Expected>::const_iterator Gpu::Find(const std::weak_ptr<const Texture>& texture) const {
+    return std::ranges::find_if(expected_, [&](const Expected& each) {
+        return !each.texture.owner_before(texture) && !texture.owner_before(each.texture);
     });
-    if (known == expected_.end())
-        isDrawn ? expected_.push_front({weak, {}}) : expected_.push_back({weak, {}});
-    else if (isDrawn && !known->pixels.valid())
-        std::rotate(expected_.begin(), known, known + 1);
+}
+
+// What is drawn comes before all else, and a backdrop before what stands on it.
+void Gpu::Expect(Texture& texture, bool isDrawn) {
+    const auto known = expected_.begin() + (Find(texture.weak_from_this()) - expected_.begin());
+    if (known != expected_.end() && (known->isDrawn || !isDrawn)) return;
+    const auto next = std::ranges::find(expected_, false, &Expected::isDrawn);
+    if (known == expected_.end()) {
+        expected_.insert(isDrawn ? next : known, Expected{texture.weak_from_this(), isDrawn, {}});
+    } else {
+        known->isDrawn = true;
+        std::rotate(next, known, known + 1);
+    }
 }
 
 void Gpu::TakePicture() {

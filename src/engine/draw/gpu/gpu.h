@@ -52,6 +52,7 @@ public:
     // It will be drawn soon.
     void Expect(const TextureRef& texture);
     bool IsExpecting() const { return !expected_.empty(); }
+    bool IsExpecting(const TextureRef& texture) const { return Find(texture) != expected_.end(); }
     // Once a frame.
     void TakePicture();
 
@@ -95,9 +96,11 @@ protected:
 private:
     struct Expected {
         std::weak_ptr<Texture> texture;
+        bool isDrawn = false;
         std::future<std::vector<uint8_t>> pixels;  // once a thread is at it
     };
     void Expect(Texture& texture, bool isDrawn);
+    std::deque<Expected>::const_iterator Find(const std::weak_ptr<const Texture>& texture) const;
     uint32_t Send(Texture& texture, const uint8_t* pixels);
 
     uint32_t number_;
