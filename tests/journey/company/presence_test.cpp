@@ -77,6 +77,7 @@ TEST_F(Presence, TwoPlayersMeetOnAField) {
     EXPECT_EQ(me.nickname, Data::GlobalData::Instance()->userName);
     EXPECT_EQ(me.properties.Int("weaponDataIdx"), Data::UserData::Instance().WeaponDataIdx);
     EXPECT_EQ(me.properties.Place("position"), Here());
+    for (const auto& [name, value] : me.properties.ints) EXPECT_NE(value, 0) << name << " need not be told";
 
     World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(Here() + Vec3(1, 0, 1));
     Stranger ben;
@@ -108,6 +109,31 @@ TEST_F(Presence, TwoPlayersMeetOnAField) {
     sandbox.Rooms().DropAll();
     client->Pass(1);
     EXPECT_FALSE(client->Sees("PopupOk")) << "the player walks on alone";
+}
+
+TEST_F(Presence, WhoStandsInThePlayersPlaceIsSeenAStepAside) {
+    const Vec3 start = Here();
+    RoomProperties look;
+    look.ints["petModelIdx"] = 100122;
+    look.places["position"] = {start.x, start.y, start.z};
+    Stranger ben, mia;
+    Enter(ben, "Ben", look);
+    Enter(mia, "Mia", look);
+    const auto pets = [] { return World::Current().FindAll<FollowPet>(true); };
+    client->Until("both with their pets", [&] { return Body("Ben") && Body("Mia") && pets().size() == 3; });
+    client->Pass(2);
+    const Vec3 own[] = {Here(), ZoneScene::current->GetPetPos()};
+    for (const Vec3& place : own) {
+        for (const char* name : {"Ben", "Mia"})
+            EXPECT_GT(glm::distance(Body(name)->WorldPosition(), place), 0.9f) << name;
+        for (const FollowPet* pet : pets()) {
+            const float distance = glm::distance(pet->Place(), place);
+            EXPECT_TRUE(pet->Place() == own[1] || distance > 0.9f) << distance;
+        }
+    }
+    World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(start + Vec3(5, 0, 5));
+    client->Until("Ben in his own place",
+                  [&] { return glm::distance(Body("Ben")->WorldPosition(), start) < 0.2f; });
 }
 
 TEST_F(Presence, NonsenseHarmsNobody) {

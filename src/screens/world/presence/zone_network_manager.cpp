@@ -30,11 +30,13 @@ RoomService* Rooms() {
     return Services::Get().rooms.get();
 }
 
-// Only what differs from what is there.
+// Only what differs from what is there; what is not there counts as 0 or empty.
 template <class V>
 void DropSame(OrderedMap<std::string, V>& values, const OrderedMap<std::string, V>& there) {
-    for (const auto& [key, value] : there)
-        if (const V* wanted = values.Get(key); wanted && *wanted == value) values.erase(key);
+    for (const auto& [key, value] : OrderedMap(values)) {
+        const V* told = there.Get(key);
+        if (value == (told ? *told : V())) values.erase(key);
+    }
 }
 
 UnitModel* OwnSummoner() {

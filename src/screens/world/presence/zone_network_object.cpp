@@ -6,8 +6,11 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/palette.h"
 #include "engine/scene/object.h"
+#include "engine/service/room_frames.h"
 #include "engine/service/room_view.h"
 #include "engine/stage/ground/agent.h"
+#include "engine/stage/ground/ground.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "screens/world/walk/follow_pet.h"
@@ -20,6 +23,25 @@ COMPONENT(ZoneNetworkObject)
 namespace {
 
 constexpr char FOOT[] = "other";
+
+constexpr float STEP = 1;  // whoever is nearer stands in somebody
+// Ways out of somebody else's place, for a summoner with a pet beside.
+constexpr Vec3 ASIDE[] = {{-2.7f, 0, 0},     {2.7f, 0, 0},     {-2.7f, 0, 1.8f}, {2.7f, 0, 1.8f},
+                          {-2.7f, 0, -1.8f}, {2.7f, 0, -1.8f}, {-5.4f, 0, 0},    {5.4f, 0, 0}};
+
+// A summoner who stands there, or the pet beside, would stand in the player's own party.
+bool IsInTheWay(const Vec3& place) {
+    const ZoneScene& scene = *ZoneScene::current;
+    for (const Vec3& own : {scene.GetSummonerPos(), scene.GetPetPos()})
+        for (const Vec3& other : {place, place + FollowPet::BESIDE})
+            if (glm::distance(own, other) < STEP) return true;
+    return false;
+}
+
+bool IsFree(const Vec3& place) {
+    const Ground* ground = Ground::Current();
+    return !IsInTheWay(place) && (!ground || ground->Nearest(place, STEP / 2));
+}
 
 }  // namespace
 
@@ -69,7 +91,8 @@ void ZoneNetworkObject::LoadCharacter(Zone& zone) {
     body.SetName(look_.name);
     _Summoner->SetTouchable(false);
     _Summoner->StandOn(FOOT);
-    body.SetWorldPosition(Owner().WorldPosition());
+    shownAside_ = aside_ = Aside();
+    body.SetWorldPosition(Owner().WorldPosition() + aside_);
     if (auto* clothes = body.Get<SummonerAppearance>()) clothes->SetSkinData(look_.clothes);
     _Pet = &Object::Make("Companion", zone.GetStartPos()).Add<FollowPet>();
     _Pet->SetFoot(FOOT);
@@ -95,13 +118,28 @@ void ZoneNetworkObject::PlayAnimation(const char* state) {
     if (_Summoner) Keep(*_Summoner, state);
 }
 
+// Many stand where a field begins. Only here they are seen a step aside: everybody sees himself in his place.
+Vec3 ZoneNetworkObject::Aside() const {
+    const Vec3 place = Owner().WorldPosition();
+    if (!ZoneScene::current || !IsInTheWay(place)) return Vec3(0);
+    if (aside_ != Vec3(0) && IsFree(place + aside_)) return aside_;
+    const auto first = static_cast<size_t>(OwnerOfView(viewID_));
+    for (size_t i = 0; i < std::size(ASIDE); ++i)
+        if (const Vec3& way = ASIDE[(first + i) % std::size(ASIDE)]; IsFree(place + way)) return way;
+    return aside_;
+}
+
 // The body keeps to this map's ground, wherever the other player claims to be.
 void ZoneNetworkObject::AfterFrame() {
     if (!_Summoner || !_Summoner->Owner().IsShown()) return;
     constexpr float FAR = 3;
-    constexpr Vec3 BEHIND{0, 0, 0.1f};  // the player, when both stand in one place
     Object& body = _Summoner->Owner();
-    const Vec3 goal = Owner().WorldPosition() + BEHIND;
+    aside_ = Aside();
+    const Vec3 rest = aside_ - shownAside_;
+    const float step = WalkPace().speed * Time::UnscaledDelta();
+    const bool isStepping = glm::length(rest) > step;
+    shownAside_ = isStepping ? shownAside_ + glm::normalize(rest) * step : aside_;
+    const Vec3 goal = Owner().WorldPosition() + shownAside_;
     const Vec3 way = goal - body.WorldPosition();
     auto* agent = body.Get<Agent>();
     if (glm::length(way) > FAR || !agent)
@@ -109,7 +147,7 @@ void ZoneNetworkObject::AfterFrame() {
     else if (glm::length(way) > 0.001f)
         agent->Move(way);
     body.SetWorldRotation(Owner().WorldRotation());
-    Keep(*_Summoner, state_);
+    Keep(*_Summoner, isStepping ? "run" : state_);
 }
 
 void ZoneNetworkObject::Destroyed() {

@@ -30,13 +30,15 @@ private:
     void Loaded(bool isMissing);
     void LoadCharacter(Zone& zone);
     void Dress(const Zone& zone);
+    Vec3 Aside() const;
 
     int viewID_ = 0;
     ShownLook look_;
     bool isLoading_ = false, isOutdated_ = false;
     AssetMapRef models_ = std::make_shared<AssetMap>();
     const char* state_ = "idle";
-    bool hasMoved_ = false;  // until then it stands where its player said
+    Vec3 aside_{0}, shownAside_{0};  // from its place; it walks there
+    bool hasMoved_ = false;          // until then it stands where its player said
     Ref<UnitModel> _Summoner;
     Ref<FollowPet> _Pet;
     Ref<ZoneSummonerInfo> _SummonerInfo;

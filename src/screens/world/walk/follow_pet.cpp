@@ -47,7 +47,6 @@ void FollowPet::StandAt(const Vec3& place) {
 }
 
 Vec3 FollowPet::BesideLeader() const {
-    constexpr Vec3 BESIDE{1.3f, 0, -0.3f};
     return _FollowObj ? _FollowObj->Owner().WorldPosition() + BESIDE : Vec3(0);
 }
 

@@ -10,6 +10,8 @@
 // A pet that walks beside its summoner. It stands below the component's object, which stays where it is.
 class FollowPet : public Component {
 public:
+    static constexpr Vec3 BESIDE{1.3f, 0, -0.3f};  // its leader
+
     // Loads the pet of that model; 0 takes it away. The model that is there already goes on.
     void Init(int modelIdx, UnitModel* leader, const WalkPace& pace);
     int GetModelIdx() const { return _ModelIdx; }
