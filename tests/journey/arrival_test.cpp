@@ -87,6 +87,12 @@ TEST_F(Arrival, WindowsOpenWithTheirBackgrounds) {
     client = nullptr;
 }
 
+TEST_F(Arrival, TheSignOfABuildingCanBeTouchedBehindTheSummoner) {
+    StartAs("veteran");
+    Touch("TownAltar/Sign");
+    client->See("AltarMain");
+}
+
 TEST_F(Arrival, QuickFingersRegisterOnceAndCreateOneCharacter) {
     Start();
     client->isQuick = true;
