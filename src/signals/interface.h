@@ -22,4 +22,5 @@ struct ItemListViewSignals {
 
 struct SetupUserInfoSignals {
     static inline Signal<> RefreshRepresentPet;
+    static inline Signal<> RefreshAccount;  // a guest has become more
 };

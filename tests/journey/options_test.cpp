@@ -78,6 +78,16 @@ TEST_F(Options, ThePlayerChoosesWhoGoesAlong) {
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_SET_MAIN_PET), before + 2);
 }
 
+TEST_F(Options, AGuestWhoLinksAnAccountIsOfferedToLogOut) {
+    WaitFor("Account", "계정연동");
+    Touch("Account");
+    EXPECT_THAT(Answer(), HasSubstr("계정이 정상적으로 연동 되었습니다."));
+    WaitFor("Account", "로그아웃");
+    EXPECT_TRUE(client->Sees("SetupUserInfo"));
+    Touch("Terms");
+    EXPECT_THAT(Answer(), HasSubstr("이용약관|"));
+}
+
 TEST_F(Options, AnotherLanguageStartsTheGameAnew) {
     Touch("Support");
     ASSERT_THAT(opened, SizeIs(1));

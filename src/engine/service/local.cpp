@@ -71,7 +71,7 @@ void LocalAttribution::Send(const std::string& event, const EventParameters& par
     Log::Info("Event for the attribution: ", event);
 }
 
-void LocalCommunity::Show(const std::string& page) {
-    shown.push_back(page);
-    Log::Info("The community site would show: ", page);
+void LocalCommunity::Show(int article) {
+    Log::Info("The community site would show article ", article);
+    if (tell) tell(article);
 }

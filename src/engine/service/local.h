@@ -118,7 +118,7 @@ public:
     std::deque<LocalAnalytics::Entry> events;
 };
 
-// Notes in the log what would be shown.
+// It has no pages; the game can tell the player which one would come.
 class LocalCommunity : public Community {
 public:
     void SetUp(const Korean&) override {}
@@ -126,13 +126,14 @@ public:
     void SetChannel(const std::string& code) override { channel_ = code; }
     const std::string& Channel() const override { return channel_; }
     void StartWidget(float, bool) override {}
-    void OpenHome() override { Show("home"); }
-    void OpenArticle(int number) override { Show("article " + std::to_string(number)); }
+    void OpenHome() override { Show(HOME); }
+    void OpenArticle(int number) override { Show(number); }
 
-    std::vector<std::string> shown;
+    static constexpr int HOME = 0;
+    static inline void (*tell)(int article) = nullptr;
 
 private:
-    void Show(const std::string& page);
+    void Show(int article);
 
     std::string channel_ = "ko";
 };

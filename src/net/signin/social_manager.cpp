@@ -4,6 +4,7 @@
 #include "core/global/global_data.h"
 #include "core/start/start_file.h"
 #include "core/texts/text.h"
+#include "signals/interface.h"
 
 COMPONENT(SocialManager)
 
@@ -159,15 +160,15 @@ void SocialManager::LinkWithCredential(LoginPlatform platform) {
 }
 
 void SocialManager::Link(const Credential& credential) {
-    _Auth->Link(
-        credential,
-        {this, [](const ServiceResult& result) {
-             Notices::HideLoading();
-             if (result.Ok())
-                 Notices::Show(DisplayText("성공"), DisplayText("계정이 정상적으로 연동 되었습니다."));
-             else
-                 ShowError(result.Cancelled() ? "계정연동이 취소 되었습니다." : "이미 사용중인 계정입니다.");
-         }});
+    _Auth->Link(credential, {this, [](const ServiceResult& result) {
+                                 Notices::HideLoading();
+                                 if (!result.Ok())
+                                     return ShowError(result.Cancelled() ? "계정연동이 취소 되었습니다."
+                                                                         : "이미 사용중인 계정입니다.");
+                                 SetupUserInfoSignals::RefreshAccount.Raise();
+                                 Notices::Show(DisplayText("성공"),
+                                               DisplayText("계정이 정상적으로 연동 되었습니다."));
+                             }});
 }
 
 void SocialManager::Logout() {

@@ -1,11 +1,15 @@
 #include "ui/menu/links.h"
 
+#include <algorithm>
+
 #include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/texts/text.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "engine/files/device.h"
-#include "engine/service/services.h"
+#include "engine/service/local.h"
 #include "engine/text/read_number.h"
 
 namespace {
@@ -20,6 +24,28 @@ std::optional<int> ArticleOf(const std::string& name) {
     if (!site || !link) return std::nullopt;
     return ReadNumber(site->Channel() == "ko" ? link->m_strurl : link->m_strEnurl);
 }
+
+// The names of the links, as the buttons that lead there say them.
+constexpr std::pair<std::string_view, std::string_view> PAGES[] = {
+    {"terms", "이용약관"},
+    {"privacyinfo", "개인정보 처리방침"},
+    {"agreeservice", "서비스 이용약관"},
+    {"agreeprivate", "개인정보 처리방침"},
+    {"chanceinfo", "확률 안내"},
+    {"event", "이벤트"},
+    {"notice", "공지"},
+};
+
+// Where no community site can be reached. Its home also opens by itself at the sign-in, so that is no more
+// than a line.
+void TellOfPage(int article) {
+    const std::string text = DisplayText("이 페이지는 게임 밖의 커뮤니티 게시판에 있어요.");
+    if (article == LocalCommunity::HOME) return Notices::ShowLine(text, Notices::YELLOW);
+    const auto* page = std::ranges::find_if(
+        PAGES, [article](const auto& entry) { return ArticleOf(std::string(entry.first)) == article; });
+    Notices::Show(DisplayText(page != std::end(PAGES) ? page->second : "공식 커뮤니티"), text);
+}
+[[maybe_unused]] const bool isToldOfPages = (LocalCommunity::tell = &TellOfPage, true);
 
 }  // namespace
 

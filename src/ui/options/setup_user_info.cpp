@@ -69,8 +69,7 @@ void SetupUserInfo::Fill() {
     }
     const auto server = FindOperation(global.currentServerName);
     if (_Server) _Server->SetText(server ? DisplayText(server->strValue) : "");
-    if (_AccountBtnText)
-        _AccountBtnText->SetText(SocialManager::Instance()->isGuest() ? "계정연동" : "로그아웃");
+    ShowAccount();
     if (_BtnCoupon) _BtnCoupon->SetActive(global.isShowCouponBtn);
     MyDeckInfo();
     SetRepresentPet(user.GetRepresentPet());
@@ -85,7 +84,13 @@ void SetupUserInfo::MyDeckInfo() const {
                 _PetListView->AddListViewItem(UserData::Instance().GetPetData(slot.m_petIdx));
 }
 
+void SetupUserInfo::ShowAccount() {
+    if (_AccountBtnText)
+        _AccountBtnText->SetText(SocialManager::Instance()->isGuest() ? "계정연동" : "로그아웃");
+}
+
 void SetupUserInfo::Frame() {
+    if (RefreshAccount.Take()) ShowAccount();
     if (RefreshRepresentPet.Take()) SetRepresentPet(UserData::Instance().GetRepresentPet());
 }
 

@@ -30,6 +30,7 @@ public:
 private:
     void Fill() override;
     void MyDeckInfo() const;
+    void ShowAccount();
 
     void OpenRepresentPetPopup();
     void ClearRepresendPet() { SendRepresentPet(nullptr); }
