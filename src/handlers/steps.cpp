@@ -5,6 +5,7 @@
 #include "core/notices.h"
 #include "engine/number.h"
 #include "engine/service/services.h"
+#include "net/commands/shop.h"
 #include "ui/popup/popup_panel.h"
 
 namespace MessageProc {
@@ -36,6 +37,10 @@ int CountOf(int64_t key) {
 void TakeItem(int64_t key, int count) {
     if (const auto item = User().GetItem(key))
         User().SetCount(key, ToInt(static_cast<double>(item->cnt) - std::max(count, 0)), SILENT);
+}
+
+void AskForMail() {
+    Follow(P_MAIL_LIST(), LoadingOption::None);
 }
 
 void ShowLine(std::string_view text) {

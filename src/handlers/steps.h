@@ -85,6 +85,9 @@ void Follow(const Packet& packet, LoadingOption option = LoadingOption::Full) {
     HttpManager::SendPost(packet, option);
 }
 
+// After an answer that has sent mail: the red dot is to know of it.
+void AskForMail();
+
 // What an attempt came to: 1 great success, 2 success, 3 failure, 4 great failure.
 constexpr int ResultCode(int success, int great) {
     return success > 0 ? (great > 0 ? 1 : 2) : (great > 0 ? 4 : 3);

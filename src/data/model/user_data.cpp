@@ -36,9 +36,9 @@ constexpr Limit SKILL_CORES = {&GlobalData::MAX_SKILL_CORE,
                                "스킬코어 인벤토리 공간이 부족합니다.\n[{0}/{1}]"};
 
 // `owned` is what the message says; `count` is what counts.
-bool HasRoom(const Limit& limit, size_t count, size_t owned, bool showPopup) {
+bool HasRoom(const Limit& limit, size_t count, size_t owned, bool showPopup, int pieces = 1) {
     const GlobalData* global = GlobalData::Instance();
-    if (!global || static_cast<int64_t>(count) < global->*limit.most) return true;
+    if (!global || static_cast<int64_t>(count) + pieces <= global->*limit.most) return true;
     if (showPopup)
         Notices::Show(DisplayText("확인"), Format(DisplayText(limit.message), owned, global->*limit.most));
     return false;
@@ -162,13 +162,13 @@ int UserData::MoneyCheck(ITEM_TYPE moneyType, int64_t price) const {
     }
 }
 
-bool UserData::CheckSummonerEquipItem(bool showPopup) const {
+bool UserData::CheckSummonerEquipItem(bool showPopup, int pieces) const {
     const size_t owned = _SummonerEquipItemList.size();
-    return HasRoom(SUMMONER_EQUIP, owned, owned, showPopup);
+    return HasRoom(SUMMONER_EQUIP, owned, owned, showPopup, pieces);
 }
-bool UserData::CheckPetEquipItem(bool showPopup) const {
+bool UserData::CheckPetEquipItem(bool showPopup, int pieces) const {
     return HasRoom(PET_EQUIP, static_cast<size_t>(GetPetEquipItemCount()), _PetEquipItemList.size(),
-                   showPopup);
+                   showPopup, pieces);
 }
 bool UserData::CheckPetCount(bool showPopup) const {
     return HasRoom(PETS, _PetList.size(), _PetList.size(), showPopup);
@@ -182,15 +182,17 @@ int UserData::GetPetEquipItemCount() const {
         std::ranges::count_if(_PetEquipItemList, [](const auto& entry) { return entry.second->pIdx <= 0; }));
 }
 
-int UserData::CanBuyItem(ITEM_TYPE itemType, bool showPopup) const {
+int UserData::CanBuyItem(ITEM_TYPE itemType, bool showPopup, int pieces) const {
     auto refuse = [showPopup](std::string_view text) {
         if (showPopup) Notices::ShowRefusal(DisplayText(text));
     };
-    if (itemType >= ITEM_TYPE::SWORD && itemType <= ITEM_TYPE::RING && !CheckSummonerEquipItem(false)) {
+    if (itemType >= ITEM_TYPE::SWORD && itemType <= ITEM_TYPE::RING &&
+        !CheckSummonerEquipItem(false, pieces)) {
         refuse("소환술사 장비 인벤토리 공간이 부족합니다.");
         return 1;
     }
-    if (itemType >= ITEM_TYPE::TALISMAN && itemType <= ITEM_TYPE::STONE_PAE && !CheckPetEquipItem(false)) {
+    if (itemType >= ITEM_TYPE::TALISMAN && itemType <= ITEM_TYPE::STONE_PAE &&
+        !CheckPetEquipItem(false, pieces)) {
         refuse("소환수 장비 인벤토리 공간이 부족합니다.");
         return 2;
     }

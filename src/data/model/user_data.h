@@ -145,14 +145,14 @@ public:
     int PassedLevel() const;
     // How many times the price can be paid.
     int MoneyCheck(ITEM_TYPE moneyType, int64_t price) const;
-    // Whether there is room for one more; if not, a message says so when asked.
-    bool CheckSummonerEquipItem(bool showPopup) const;
-    bool CheckPetEquipItem(bool showPopup) const;
+    // Whether there is room for so many more; if not, a message says so when asked.
+    bool CheckSummonerEquipItem(bool showPopup, int pieces = 1) const;
+    bool CheckPetEquipItem(bool showPopup, int pieces = 1) const;
     bool CheckPetCount(bool showPopup) const;
     bool CheckSkillCoreCount(bool showPopup) const;
     int GetPetEquipItemCount() const;  // that no pet wears
     // 0: yes; 1: no room for summoner equipment; 2: none for pet equipment.
-    int CanBuyItem(ITEM_TYPE itemType, bool showPopup) const;
+    int CanBuyItem(ITEM_TYPE itemType, bool showPopup, int pieces = 1) const;
 
     // ---- Quests ------------------------------------------------------------------------------------
     using QuestList = std::vector<std::shared_ptr<QuestData>>;

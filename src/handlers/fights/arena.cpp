@@ -58,6 +58,7 @@ void P_PVP_MYRANK(const P_PVP_MYRANK_RESULT& answer) {
 
 void P_PVP_BATTLE_END(const P_PVP_BATTLE_END_RESULT& answer) {
     Follow(::P_PVP_TARGET_LIST());
+    if (answer.firstClassUp > 0) AskForMail();
     ColosseumMapMainSignals::ShowBattleEndPopup(answer);
     ColosseumMainSignals::firstClassUp.Raise(answer.firstClassUp);
     GuildQuestManager::PVPBattleLPCheck(answer.preLp, answer.nextLp);
@@ -90,6 +91,7 @@ void P_REWARD_ARENA_INFO(const P_REWARD_ARENA_INFO_RESULT& answer) {
     ColosseumMainSignals::isRefreshRewardBtn.Raise();
 }
 void P_REWARD_ARENA(P_REWARD_ARENA_RESULT answer) {
+    AskForMail();
     if (!answer.rewardList) return;
     ColosseumMainSignals::rewardGradeKey.Raise(answer.grade_key);
     ColosseumMainSignals::arenaRewardList.Raise(

@@ -94,6 +94,7 @@ void P_SHOP_ITEM_BUY(const P_SHOP_ITEM_BUY_RESULT& answer) {
     if (answer.limit_info) User().UpdateShopItemCount(*answer.limit_info);
     SetUserInfo(answer.user_info, QUEST);
     SummonerInfoTapSignals::RefreshListView.Raise();
+    if (answer.send_mail > 0) AskForMail();
     if (!answer.item_info) return;
 
     const BuyItemInfo& offer = *answer.item_info;

@@ -107,6 +107,7 @@ void P_USER_CHECK_DAILY(P_USER_CHECK_DAILY_RESULT answer) {
 
 void P_USER_LEVEL_UP(const P_USER_LEVEL_UP_RESULT& answer) {
     SetUserInfo(answer.user_info, SILENT);
+    AskForMail();  // of growth packs
     const auto& attribution = Services::Get().attribution;
     if (answer.user_info && attribution)
         attribution->Send("af_level_achieved", {{"af_level", std::to_string(answer.user_info->lv)}});
@@ -133,7 +134,9 @@ void P_USER_SET_MAIN_PET(const P_USER_SET_MAIN_PET_RESULT& answer) {
 }
 
 void P_USER_USE_COUPON(const P_USER_USE_COUPON_RESULT& answer) {
-    if (answer.success) ShowOk("쿠폰 사용 성공", "우편함에서 보상을 확인 하세요.");
+    if (!answer.success) return;
+    AskForMail();
+    ShowOk("쿠폰 사용 성공", "우편함에서 보상을 확인 하세요.");
 }
 
 void P_ITEM_CALCUL_FOODFULL(const P_ITEM_CALCUL_FOODFULL_RESULT& answer) {

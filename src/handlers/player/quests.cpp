@@ -135,6 +135,7 @@ void RewardQuest(const QuestInfo& quest) {
     Update(quest);
     SendChapterClearQuest(quest.qidx);
     ShowLine("보상을 메일함에서 수령 해주세요.");
+    AskForMail();
     SendEvent("achievement_complete", {{"qidx", std::to_string(quest.qidx)}});
 }
 

@@ -60,11 +60,13 @@ void P_USER_ATTEND_REWARD(const P_USER_ATTEND_REWARD_RESULT& answer) {
         LoginBonusMainSignals::RecvDailyBonus.Raise();
         Global().isRecvDailyLoginReward = true;
     }
+    AskForMail();
     LoginBonusMainSignals::RefreshLoginbonusUI.Raise();
 }
 
 void P_REWARD_ACC_CONNECT() {
     Follow(::P_ACC_CONNECT_INFO());
+    AskForMail();
     LoginBonusMainSignals::RecvAccReward.Raise();
 }
 

@@ -54,6 +54,7 @@ void P_HATCHER_POINTS_REWARD(const P_HATCHER_POINTS_REWARD_RESULT& answer) {
     if (answer.hatcher_point) {
         User().UpdateHatchEvent(*answer.hatcher_point);
         ShowLine("이벤트 상품을 메일함에서 수령 해 주세요.");
+        AskForMail();
     }
     HatchAltarMainSignals::RefreshHatchEventInfo.Raise();
 }

@@ -64,6 +64,32 @@ TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
     Agree();
 }
 
+TEST_F(Neighbours, WhatTheBagHasNoRoomForWaitsInTheMailbox) {
+    Arrive();
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        account.mails = {account.mails.front(), account.mails.back()};
+        account.mails[0].itemList = {{.sidx = 2, .cnt = 50}};
+        account.mails[1].itemList = {{.sidx = 30101001, .cnt = 1000}};
+    });
+    constexpr char FULL[] = "소환술사 장비 인벤토리 공간이 부족합니다.";
+    Enter("Mail");
+    client->Until("both mails", [] { return Rows("Mails") == 2; });
+    Touch("Mails/0");
+    Touch("TakeMail");
+    SeeLine(FULL);
+    EXPECT_EQ(CountOf(HttpProtocol::P_MAIL_RECEIVE), 0u);
+    client->Pass(3);
+    Touch("TakeAll");
+    Touch("MailGetOk");
+    SeeLine(FULL);
+    client->Until("one mail", [] { return Rows("Mails") == 1; });
+    client->Pass(3);
+    Touch("TakeAll");
+    SeeLine(FULL);
+    EXPECT_EQ(CountOf(HttpProtocol::P_MAIL_RECEIVE), 1u);
+    Agree();
+}
+
 TEST_F(Neighbours, ThreeDaysOfAttendance) {
     areGiftsShown = true;
     Arrive();

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <thread>
 
+#include "data/model/user_data.h"
 #include "net/http_manager.h"
 #include "sandbox/game/game_server.h"
 
@@ -33,7 +34,13 @@ std::vector<std::string> Knowledge::OfServer(const GameAccount& account) {
 }
 
 std::string Knowledge::Difference(const GameAccount& account) {
-    const auto known = KnownToClient(), kept = OfServer(account);
+    auto known = KnownToClient(), kept = OfServer(account);
+    // The red dot of the mailbox shows what has come last.
+    const auto& mails = Data::UserData::Instance()._MailList;
+    known.push_back("newest mail " + std::to_string(mails.empty() ? 0 : mails.front()->Idx));
+    kept.push_back("newest mail " + std::to_string(account.mails.empty() ? 0 : account.mails.back().m_idx));
+    std::ranges::sort(known);
+    std::ranges::sort(kept);
     std::vector<std::string> extra, missing;
     std::ranges::set_difference(known, kept, std::back_inserter(extra));
     std::ranges::set_difference(kept, known, std::back_inserter(missing));

@@ -3,6 +3,7 @@
 #include "engine/layout/template.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/guild.h"
+#include "net/commands/shop.h"
 
 namespace {
 
@@ -77,7 +78,8 @@ void Journey::Enter() {
         send(P_GUILD_QUEST_LIST{.type = type});
     send(P_PET_LIST(), P_USER_ASSET_INFO{.type = ""}, P_DECK_LIST(), P_HATCHER_LIST(),
          P_BUY_SKILL_POINT_INFO(), P_USER_SKILL_EQUIPLIST(), P_ITEM_EQUIP_LIST(), P_GUILD_SKILL_LIST(),
-         P_LABYRINTH_INFO(), P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK());
+         P_LABYRINTH_INFO(), P_DAILY_STAGE_INFO(), P_GET_BUFF_INFO(), P_ACC_CONNECT_INFO(), P_PVP_MYRANK(),
+         P_MAIL_LIST());
     Settle();
     EXPECT_EQ(Difference(), "");
     EXPECT_EQ(Shown(), "");

@@ -98,23 +98,27 @@ P_MAIL_LIST_RESULT ListMails(GameVisit& visit, const P_MAIL_LIST& ask) {
 }
 
 bool FitsInBag(const GameVisit& visit, const MailInfo& mail) {
-    int pieces = 0;
-    for (const MailItem& goods : mail.itemList)
-        if (const auto list = ListTypeOf(goods.sidx);
-            list == LIST_TYPE::SUMMONER_ITEM || list == LIST_TYPE::PET_ITEM)
-            pieces += goods.cnt;
-    return pieces == 0 || HasRoomForEquipment(visit, pieces);
+    int pieces = 0, petPieces = 0;
+    for (const MailItem& goods : mail.itemList) {
+        const LIST_TYPE list = ListTypeOf(goods.sidx);
+        if (list == LIST_TYPE::SUMMONER_ITEM) pieces += goods.cnt;
+        if (list == LIST_TYPE::PET_ITEM) petPieces += goods.cnt;
+    }
+    return HasRoomForEquipment(visit, pieces, petPieces);
 }
 
 // Mail 0 stands for all of them; those that find no room wait on.
 P_MAIL_RECEIVE_RESULT TakeMail(GameVisit& visit, const P_MAIL_RECEIVE& ask) {
     ItemList gained;
+    bool isThere = false;
     const auto taken = std::erase_if(visit.me.mails, [&](const MailInfo& mail) {
-        if (ask.midx == 0 ? !FitsInBag(visit, mail) : mail.m_idx != ask.midx) return false;
+        if (ask.midx != 0 && mail.m_idx != ask.midx) return false;
+        isThere = true;
+        if (!FitsInBag(visit, mail)) return false;
         for (const MailItem& goods : mail.itemList) visit.Give(goods.sidx, goods.cnt, gained);
         return true;
     });
-    if (taken == 0) Refuse("there is no such mail, or no room");
+    if (taken == 0) Refuse(isThere ? "the bag has no room for it" : "there is no such mail");
     return {visit.me.user, gained.stack_items, gained.pet_equip_items, gained.equip_infos};
 }
 

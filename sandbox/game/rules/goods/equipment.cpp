@@ -87,8 +87,11 @@ bool HasRoom(const GameVisit& visit, std::string_view limit, size_t held, int pi
 bool HasRoom(const GameVisit& visit, int pieces = 1) {
     return HasRoom(visit, "MAX_EQUIP_ITEM", visit.me.bag.equip.size(), pieces);
 }
+// What pets wear needs none.
 bool HasPetRoom(const GameVisit& visit, int pieces = 1) {
-    return HasRoom(visit, "MAX_PET_EQUIP_ITEM", visit.me.bag.pet_item.size(), pieces);
+    const auto held =
+        std::ranges::count_if(visit.me.bag.pet_item, [](const auto& item) { return item.pidx <= 0; });
+    return HasRoom(visit, "MAX_PET_EQUIP_ITEM", static_cast<size_t>(held), pieces);
 }
 
 }  // namespace
@@ -107,6 +110,6 @@ PetEquipItem NewPetEquipment(GameVisit& visit, int row, int grade) {
     return visit.me.bag.pet_item.emplace_back(Make<PetEquipItem>(visit, row, found->m_bttier, grade));
 }
 
-bool HasRoomForEquipment(const GameVisit& visit, int pieces) {
-    return HasRoom(visit, pieces) && HasPetRoom(visit, pieces);
+bool HasRoomForEquipment(const GameVisit& visit, int pieces, int petPieces) {
+    return (pieces == 0 || HasRoom(visit, pieces)) && (petPieces == 0 || HasPetRoom(visit, petPieces));
 }

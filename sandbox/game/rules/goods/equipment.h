@@ -11,4 +11,4 @@ PetEquipItem NewPetEquipment(GameVisit& visit, int row, int grade = 0);  // 0: o
 // All lines of a piece anew.
 void RollLines(GameVisit& visit, EquipBase& piece, int tier);
 // For so many more pieces of either sort.
-bool HasRoomForEquipment(const GameVisit& visit, int pieces = 1);
+bool HasRoomForEquipment(const GameVisit& visit, int pieces = 1, int petPieces = 1);

@@ -1,5 +1,8 @@
 #include "screens/guild/mail/mailbox_popup_main.h"
 
+#include <algorithm>
+#include <map>
+
 #include "data/model/user_data.h"
 #include "engine/log.h"
 #include "engine/toolkit/widget/label.h"
@@ -16,6 +19,21 @@ using Data::UserData;
 namespace MailUI {
 
 COMPONENT(MailboxPopupMain)
+
+namespace {
+
+// If not, a line can name the bag that is full.
+bool FindsRoom(const MailData& mail, bool isTold) {
+    std::map<LIST_TYPE, int> pieces;
+    for (const MailData::RewardItem& reward : mail.RewardItemList) {
+        int& count = pieces[ListTypeOf(reward.RewardItemIdx)];
+        count += reward.RewardItemCount;
+        if (UserData::Instance().CanBuyItem(reward.RewardItemType, isTold, count) != 0) return false;
+    }
+    return true;
+}
+
+}  // namespace
 
 void MailboxPopupMain::Created() {
     _MailBoxList->chosen.Add({this, &MailboxPopupMain::MailTouch});
@@ -39,6 +57,7 @@ void MailboxPopupMain::ShowMailList(TAB_NAME tab) {
     }
     Log::Info("Send IMPORTANT MailList Request.");
     _MailBoxList->ShowLoading();
+    RefreshMailListInfo.Take();  // of an earlier list
     HttpManager::SendPost(P_USER_CHECK_DAILY(), LoadingOption::Full);
     RequestPage(UserData::Instance().curPage);
 }
@@ -73,10 +92,12 @@ void MailboxPopupMain::BtnNextMailList() {
 void MailboxPopupMain::Frame() {
     if (RefreshMailListInfo.Take()) {
         ShowMailBoxList();
+        areSomeLeft_ |= std::exchange(hasTakenAll_, false);
         // All mails of the last page have been taken.
         if (UserData::Instance()._MailList.empty()) BtnPrevMailList();
     }
     if (const auto rewards = RecvMailReward.Take(); !rewards.empty()) _MailGetPopup->Open(rewards);
+    if (areSomeLeft_ && !_MailGetPopup->IsOpen()) TellWhyTheyStay();
 }
 
 void MailboxPopupMain::ShowMailBoxList() {
@@ -100,13 +121,26 @@ void MailboxPopupMain::MailTouch(int index) {
 
 void MailboxPopupMain::BtnGetRewardItem(std::shared_ptr<MailData> mail) {
     Log::Info("Get Mail Reward Idx:", mail->Idx);
-    HttpManager::SendPost(P_MAIL_RECEIVE{.midx = mail->Idx}, LoadingOption::Full);
+    if (FindsRoom(*mail, true)) HttpManager::SendPost(P_MAIL_RECEIVE{.midx = mail->Idx}, LoadingOption::Full);
 }
 
 void MailboxPopupMain::BtnGetAllRewardItem() {
     constexpr int EVERY_MAIL = 0;
     Log::Info("Send Get All Reward Item.");
-    if (!shown_.empty()) HttpManager::SendPost(P_MAIL_RECEIVE{.midx = EVERY_MAIL}, LoadingOption::Full);
+    if (shown_.empty()) return;
+    const bool areAllInSight = UserData::Instance().curPage <= 1 && !NextExist.Get();
+    if (areAllInSight &&
+        std::ranges::none_of(shown_, [](const auto& mail) { return FindsRoom(*mail, false); }))
+        return TellWhyTheyStay();
+    hasTakenAll_ = true;
+    HttpManager::SendPost(P_MAIL_RECEIVE{.midx = EVERY_MAIL}, LoadingOption::Full, {},
+                          {this, &MailboxPopupMain::TellWhyTheyStay});
+}
+
+void MailboxPopupMain::TellWhyTheyStay() {
+    hasTakenAll_ = areSomeLeft_ = false;
+    for (const auto& mail : shown_)
+        if (!FindsRoom(*mail, true)) return;
 }
 
 }  // namespace MailUI

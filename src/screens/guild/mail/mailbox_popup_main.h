@@ -44,6 +44,7 @@ private:
     void RequestPage(int page);
     void BtnGetRewardItem(std::shared_ptr<MailData> mail);
     void BtnGetAllRewardItem();
+    void TellWhyTheyStay();
     void BtnRefreshMailList();
     void BtnPrevMailList();
     void BtnNextMailList();
@@ -57,6 +58,8 @@ private:
     Ref<MailConfirmPopup> _MailConfirmPopup;
     Ref<MailGetPopup> _MailGetPopup;
     std::vector<std::shared_ptr<MailData>> shown_;
+    bool hasTakenAll_ = false;  // every mail; what is left then had no room
+    bool areSomeLeft_ = false;  // which is told after what was gained
 
     FIELDS(MailboxPopupMain, _Tabs, _MailBoxList, _Actions, _Page, _PrevPage, _NextPage, _TakeAll,
            _MailConfirmPopup, _MailGetPopup)
