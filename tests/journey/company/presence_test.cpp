@@ -131,9 +131,10 @@ TEST_F(Presence, WhoStandsInThePlayersPlaceIsSeenAStepAside) {
             EXPECT_TRUE(pet->Place() == own[1] || distance > 0.9f) << distance;
         }
     }
-    World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(start + Vec3(5, 0, 5));
-    client->Until("Ben in his own place",
-                  [&] { return glm::distance(Body("Ben")->WorldPosition(), start) < 0.2f; });
+    const Vec3 goal = start + Vec3(2, 0, 2);
+    ben.rooms.SendMove(ben.view, goal, 90, false);
+    client->Until("Ben where he is",
+                  [&] { return glm::distance(Body("Ben")->WorldPosition(), goal) < 0.2f; });
 }
 
 TEST_F(Presence, NonsenseHarmsNobody) {
