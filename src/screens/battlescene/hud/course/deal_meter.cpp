@@ -26,6 +26,9 @@ void DealMeta::UpdateValue() {
     shown_ = values;
     _Value->SetText(Format("[FD3538]A: {0:N0}[-]  [E5E5E5]D: {1:N0}[-]  [1EDD38]H: {2:N0}[-]", values[0],
                            values[1], values[2]));
+    // The name has what the numbers leave.
+    constexpr float ROW = 430, GAP = 16;
+    _Name->SetWidth(ROW - GAP - _Value->Size().x);
 }
 
 void DealMeter::Fill() {
