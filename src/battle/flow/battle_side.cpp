@@ -10,13 +10,15 @@ Quat Facing(Data::ControlType side) {
     return glm::angleAxis(angle, Vec3(0, 1, 0));
 }
 
-PetBase* BattleSide::StandUp(std::shared_ptr<PetData> pet, BoardCell& cell, bool isReported) {
+PetBase* BattleSide::StandUp(std::shared_ptr<PetData> pet, BoardCell& cell, float scale, bool isReported) {
     UnitModel* model =
         UnitModel::Make(std::to_string(pet->model_idx), BattleField::current->places.map.get(), isReported);
     if (!model) return nullptr;
     Object& body = model->Owner();
     body.SetWorldPosition(cell.position);
     body.SetRotation(Facing(cell.controlType));
+    body.SetScale(Vec3(scale));
+    model->FitInto(BattlePlaces::RoomOf(*pet).figure);
     PetBase& unit = body.Add<PetBase>();
     unit.TempSummon(std::move(pet), cell);
     return &unit;

@@ -22,7 +22,8 @@ public:
 
     // A pet's body on one of the side's cells, not summoned yet. Null, and reported unless said otherwise,
     // when its model is not loaded.
-    static PetBase* StandUp(std::shared_ptr<PetData> pet, BoardCell& cell, bool isReported = true);
+    static PetBase* StandUp(std::shared_ptr<PetData> pet, BoardCell& cell, float scale = 1,
+                            bool isReported = true);
 
     virtual void Update();          // gauges, while no turn runs
     virtual void TurnEndprocess();  // first every death, then what each unit does at the end of a turn

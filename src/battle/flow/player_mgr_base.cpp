@@ -48,7 +48,8 @@ void PlayerMgrBase::EnterSummoner() {
         UnitModel::Make(SummonerLook::Body(loadout.Gender), BattleField::current->places.map.get());
     if (!body) return;
     BoardCell& cell = cells[MapData::summonerTileNum];
-    body->Owner().SetWorldPosition(cell.position);
+    body->Owner().SetWorldPosition(cell.position + BattlePlaces::NEARER);
+    body->FitInto(BattlePlaces::SUMMONER.figure);
     body->Owner().SetRotation(Facing(cell.controlType));
     if (auto* appearance = body->Owner().Get<SummonerAppearance>()) {
         if (loadout.equip)

@@ -1,6 +1,19 @@
 #include "battle/ground/battle_places.h"
 
+#include <algorithm>
+
+#include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
+
+const BattlePlaces::Room& BattlePlaces::RoomOf(const PetData& pet) {
+    return pet.IsBoss() ? BOSS : PET;
+}
+
+Vec3 BattlePlaces::Room::BehindTheHead(float back) const {
+    // High ones have their head before them, and room above the back.
+    const float side = std::min(figure.x / 2, 0.6f), top = std::min(figure.y, 1.6f) - 0.04f;
+    return {back * side, top * SEEN_FROM_ABOVE, 0};
+}
 
 BattlePlaces BattlePlaces::Around(Object& map) {
     const Vec3 middle = map.WorldPosition();

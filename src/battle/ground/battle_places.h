@@ -6,11 +6,29 @@
 #include "engine/scene/ref.h"
 
 class Object;
+class PetData;
 
 // Where the battle takes place.
 struct BattlePlaces {
     // From the middle to the front, from row to row, and from column to column.
     static constexpr float FRONT = 1.4f, ROW = 1.22f, COLUMN = 2.06f;
+
+    // How wide and high who stands there may be, and how wide the foot is. With these nobody covers another.
+    struct Room {
+        Vec2 figure;
+        float foot;
+        // What stands there faces the camera, which looks down on the board: in the world it is higher than
+        // it is seen.
+        static constexpr float SEEN_FROM_ABOVE = 1.44f;
+        // From its place to the upper end of what is shown behind its back, which is to the left of it at -1.
+        Vec3 BehindTheHead(float back) const;
+    };
+    static constexpr Room PET{{1.02f, 0.84f}, 0.95f}, SUMMONER{{1.27f, 1.27f}, 0.9f},
+        BOSS{{1.46f, 2.05f}, 1.36f};
+    // Summoners and bosses are high. They stand this much nearer than the middle of their place.
+    static constexpr Vec3 NEARER{0, 0, -0.5f};
+
+    static const Room& RoomOf(const PetData& pet);
 
     Ref<Object> map;  // parent of the units
     std::array<Vec3, Board::COUNT> player{}, enemy{};

@@ -1,8 +1,12 @@
 #include "battle/look/unit_model.h"
 
+#include <algorithm>
+
+#include "battle/ground/battle_places.h"
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/scene/object.h"
+#include "engine/stage/model/card.h"
 #include "engine/stage/model/foot.h"
 #include "engine/stage/model/model.h"
 #include "engine/stage/world/collider.h"
@@ -63,9 +67,22 @@ void UnitModel::SetGhost(bool isGhost) {
     if (model_) model_->SetMaterial(isGhost ? Ghost() : material_);
 }
 
-void UnitModel::StandOn(const std::string& foot) {
+void UnitModel::FitInto(const Vec2& most) {
+    // Its cards face the camera, its points do not: they stand higher to be seen at the same height.
+    constexpr float SEEN_FROM_ABOVE = BattlePlaces::Room::SEEN_FROM_ABOVE, ABOVE_THE_HEAD = 0.23f;
+    Vec2 size(0.01f);
+    for (const Card* card : Owner().GetAllBelow<Card>()) size = glm::max(size, card->Size());
+    const Vec2 room = most / size;
+    const float scale = std::min({Owner().Scale().x, room.x, room.y});
+    Owner().SetScale(Vec3(scale));
+    for (const Ref<Object>& point : {center_, front_, effect_})
+        if (point) point->SetPosition(point->Position() * Vec3(1, SEEN_FROM_ABOVE, 1));
+    if (hud_) hud_->SetPosition({0, (size.y + ABOVE_THE_HEAD / scale) * SEEN_FROM_ABOVE, 0});
+}
+
+void UnitModel::StandOn(const std::string& foot, float width) {
     Foot* own = Owner().Get<Foot>();
-    (own ? *own : Owner().Add<Foot>()).Show("foot_" + foot);
+    (own ? *own : Owner().Add<Foot>()).Show("foot_" + foot, width / Owner().Scale().x);
 }
 
 void UnitModel::Fall() {

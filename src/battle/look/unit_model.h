@@ -26,8 +26,11 @@ public:
     float GetFrontDist() const;
 
     void SetGhost(bool isGhost);
-    // Puts it on a round foot of that kind: "own", "enemy" or "wild".
-    void StandOn(const std::string& foot);
+    // Makes it smaller where it is larger than that in a battle, which is seen from above.
+    void FitInto(const Vec2& most);
+    // Puts it on a round foot of that kind: "own", "enemy" or "wild". It is as wide as the figure asks, or as
+    // said.
+    void StandOn(const std::string& foot, float width = 0);
     // Nobody's body any more: it plays its end and vanishes.
     void Fall();
     void SetTouchable(bool isTouchable);

@@ -42,7 +42,8 @@ void PetBase::Summon() {
     _BaseRotation = Owner().WorldRotation();
     EffectManager::PlayEffect(_BasePos, "fx_Summon");
     Model().SetGhost(false);
-    Model().StandOn(_PetData->controlType == Data::ControlType::Player ? "own" : "enemy");
+    Model().StandOn(_PetData->controlType == Data::ControlType::Player ? "own" : "enemy",
+                    BattlePlaces::RoomOf(*_PetData).foot);
     MakeHUD();
 
     Owner().SetWorldPosition({_BasePos.x, -DEPTH, _BasePos.z});

@@ -213,17 +213,25 @@ EnemyManager::Arrival EnemyManager::SummonMonster(int idx, int panelNum, int lev
         Log::Warning("Monster not found. - ", idx);
         return Arrival::Unknown;
     }
-    PetBase* monster =
-        StandUp(MonsterStatus(*row, level, boost_), cells[static_cast<size_t>(place.Number())], false);
+    const std::shared_ptr<PetData> data = MonsterStatus(*row, level, boost_);
+    PetBase* monster = StandUp(data, cells[static_cast<size_t>(place.Number())], row->m_fscalevalue, false);
     if (!monster) {
         Log::Error("Monster prefep not found. - ", row->m_nmodelprefep);
         return Arrival::Unknown;
     }
-    monster->Owner().SetScale(Vec3(row->m_fscalevalue));
+    if (data->IsBoss()) FaceTheSummoner(*monster);
     monster->Summon();
     Put(place, monster);
     hasFought_ = true;
     return Arrival::Placed;
+}
+
+// Whatever cell a boss has, it is so high that it would hide who stands behind it: it is seen at the back.
+void EnemyManager::FaceTheSummoner(PetBase& boss) const {
+    const Vec3 place = cells[MapData::summonerTileNum].position + BattlePlaces::NEARER;
+    bool isFree = true;
+    ForEach([&](TargetBase& unit) { isFree &= unit._BasePos != place; });
+    if (isFree) boss.Owner().SetWorldPosition(place);
 }
 
 void EnemyManager::TakeTurn() {

@@ -59,6 +59,7 @@ private:
     Arrival SummonKind();
     // On the wanted cell if it is free, else on the first free one.
     Arrival SummonMonster(int idx, int panelNum, int level);
+    void FaceTheSummoner(PetBase& boss) const;
     void TakeTurn();
 
     void EntryYoungMonster(BattleMode mode);

@@ -66,7 +66,7 @@ void SummonerBase::Init(std::shared_ptr<SummonerData> data, Data::ControlType co
     AddTurnStack(TurnType::FirstSummon, TurnTier::T1, true);
     SetWeaponBonus();
     _Data->NOW_MP = ToInt(static_cast<float>(field.Basic().nStartMp) / 100 * _Data->Get(Refer::MPP));
-    Model().StandOn(controlType == Data::ControlType::Player ? "own" : "enemy");
+    Model().StandOn(controlType == Data::ControlType::Player ? "own" : "enemy", BattlePlaces::SUMMONER.foot);
     MakeHUD();
 }
 

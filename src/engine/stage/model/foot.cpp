@@ -9,12 +9,13 @@
 
 COMPONENT(Foot)
 
-void Foot::Show(std::string_view sprite) {
+void Foot::Show(std::string_view sprite, float width) {
     constexpr float WIDER = 1.1f;
     atlas_ = Atlas::Named("Feet");
     art_ = atlas_ ? atlas_->Find(sprite) : nullptr;
     model_ = Owner().Get<Model>();
-    width_ = 0;
+    width_ = width;
+    if (width > 0) return;
     for (const Card* card : Owner().GetAllBelow<Card>()) width_ = std::max(width_, card->Size().x * WIDER);
 }
 

@@ -10,8 +10,8 @@ class Model;
 // The round foot on which a cut-out figure stands. It stays on the ground while the figure hops.
 class Foot : public Visual {
 public:
-    // As wide as the figure of its object asks.
-    void Show(std::string_view sprite);
+    // As wide as said, or as the figure of its object asks.
+    void Show(std::string_view sprite, float width = 0);
 
     Pass GetPass() const override { return Pass::Ground; }
     void Paint(Mesh& mesh, const Eye& eye) override;

@@ -39,8 +39,9 @@ void Follow::AfterFrame() {
 void Follow::Settle() {
     Vec2 place(0);
     const Projection& projection = GetProjection();
-    visible_ = target && target->IsShown() && projection &&
-               projection(target->WorldPosition(), target->Layer(), place) && Screen::World().Contains(place);
+    visible_ = (point_ || (target && target->IsShown())) && projection &&
+               projection(point_ ? *point_ : target->WorldPosition(), point_ ? 0 : target->Layer(), place) &&
+               Screen::World().Contains(place);
     if (hideWhenUnseen && isHidden_ == visible_) {
         isHidden_ = !visible_;
         auto* widget = Owner().Get<Widget>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/maths.h"
 #include "engine/record/fields.h"
@@ -10,6 +11,8 @@
 class Follow : public Component {
 public:
     void SetTarget(Object* target);
+    // Over a place, whoever goes there or leaves.
+    void SetPoint(const Vec3& point) { point_ = point; }
     // Layout pixels beside the point.
     void SetOffset(Vec2 offset) { this->offset = offset; }
     // The point is in front of the camera and on the screen.
@@ -31,6 +34,7 @@ private:
     Ref<Object> target;
     Vec2 offset{0};
     bool hideWhenUnseen = true;  // with alpha, so that it goes on following
+    std::optional<Vec3> point_;
     bool visible_ = false;
     bool isHidden_ = false;
 

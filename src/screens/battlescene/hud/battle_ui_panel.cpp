@@ -54,11 +54,11 @@ void BattleUIPanel::InitUI() {
     if (_UICapture) _UICapture->Init();
     SetShown(_StageInfo, true);
     SetShown(_BossStatus, false);
+    SetShown(_StopAutoCaptureBtn, ZoneManager::Instance().captureOption != CaptureOption::None);
     if (_Switches) _Switches->Refresh();
     if (_SpeedButton) _SpeedButton->Apply();
     if (_BattleResult) _BattleResult->Close();
     SetShown(_PetBookButton, PetBookMain::IsThere());
-    SetShown(_StopAutoCaptureBtn, ZoneManager::Instance().captureOption != CaptureOption::None);
 }
 
 void BattleUIPanel::OnOpenPetBook() {

@@ -36,6 +36,7 @@ void PetFootboard::ShowSummon(bool isShown) {
     const BoardCell* cell = GetCell();
     if (_Collider) _Collider->SetEnabled(controlType_ != ControlType::Enemy);
     SetLook("cell_blue", 1);
+    if (cell) Owner().SetWorldPosition(cell->position);
     SetVisible(isShown && cell && !cell->isOnboardPet);
 }
 
@@ -44,6 +45,7 @@ void PetFootboard::ShowSelect() {
     if (_Collider) _Collider->SetEnabled(false);  // the finger is for who stands there
     constexpr float AROUND_THE_FOOT = 1.55f;
     SetLook("cell_target", AROUND_THE_FOOT);
+    if (cell && cell->unit) Owner().SetWorldPosition(cell->unit->_BasePos);
     SetVisible(cell && cell->unit && !(controlType_ == ControlType::Player && cell->unit->IsSummoner()));
 }
 

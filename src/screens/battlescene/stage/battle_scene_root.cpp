@@ -29,12 +29,11 @@ BattlePlaces BattleSceneRoot::Places() {
 }
 
 std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase& unit) {
-    constexpr int BOSS = 3;
     const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
     return MakeUnitDisplay(unit, {.scene = Owner(),
                                   .status = _StatusPanel,
                                   .texts = _HudTextPanel,
-                                  .boss = pet && pet->monsterType == BOSS ? GetBossStatus() : nullptr});
+                                  .boss = pet && pet->IsBoss() ? GetBossStatus() : nullptr});
 }
 
 void BattleSceneRoot::RestartBattle() {

@@ -1,36 +1,39 @@
 #include "screens/battlescene/units/pet_status_widget.h"
 
-#include "battle/look/unit_model.h"
+#include <utility>
+
 #include "battle/units/target_base.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/toolkit/widget/panel.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
 #include "ui/pieces/values/gauge_bar.h"
+#include "ui/pieces/window/on_off.h"
 
 COMPONENT(PetStatusWidget)
 
 void PetStatusWidget::Init(const TargetBase& pet) {
-    constexpr float BESIDE = 56;
     const bool isOwn = pet.GetState().controlType == Data::ControlType::Player;
-    if (_FllowTarget) _FllowTarget->SetTarget(&pet.Owner());
-    if (_HeadTarget) {
-        // Behind its back.
-        _HeadTarget->SetTarget(&pet.Model().GetHudPos());
-        _HeadTarget->SetOffset({isOwn ? -BESIDE : BESIDE, 0});
-    }
+    if (_FllowTarget) _FllowTarget->SetPoint(pet.Owner().WorldPosition());
+    if (_BuffIcon) _BuffIcon->Init(pet);
     if (_HpBar) _HpBar->SetColour(isOwn ? "gauge_green" : "gauge_red");
     if (_Level) _Level->SetText(std::to_string(pet.GetState().GetLevel()));
+    SetAway(false);
 }
 
 void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreashBuff) {
     const UnitGauges gauges = UnitGauges::Of(pet);
     if (_HpBar) _HpBar->Set(gauges.life);
-    if (_HpText) _HpText->SetText(Format("{0:n0}", pet.GetState().NOW_HP));
+    if (_HpText && std::exchange(life_, pet.GetState().NOW_HP) != pet.GetState().NOW_HP) {
+        _HpText->SetText(Format("{0:n0}", life_));
+        _HpText->Owner().SetActive(true);
+        sinceLifeChanged_ = 0;
+    }
     if (_Shield) {
         _Shield->Owner().SetActive(gauges.shield > 0);
         _Shield->Set(gauges.shield);
@@ -45,7 +48,27 @@ void PetStatusWidget::UpdateTimeBar(const TargetBase& pet) {
     if (_ActiveTimeBar) _ActiveTimeBar->Set(gauges.active);
 }
 
-void PetStatusWidget::SetVisible(bool isVisible) {
-    for (const Ref<Follow>& part : {_FllowTarget, _HeadTarget})
-        if (part) part->Owner().SetActive(isVisible);
+void PetStatusWidget::SetAway(bool isAway) {
+    SetShown(_Ring, isAway);
+    SetShown(_BuffIcon, !isAway);
+}
+
+void PetStatusWidget::Frame() {
+    constexpr float NARROW = 1.5f;  // width by height of a screen
+    constexpr float IS_READ = 1;
+    if ((Screen::Aspect() < NARROW) != isShort_) SetShort(!isShort_);
+    if (!isShort_ || !_HpText || !_HpText->Owner().ActiveSelf()) return;
+    sinceLifeChanged_ += Time::Delta();
+    if (sinceLifeChanged_ > IS_READ) _HpText->Owner().SetActive(false);
+}
+
+void PetStatusWidget::SetShort(bool isShort) {
+    constexpr float SHORT = 0.82f;
+    isShort_ = isShort;
+    if (!_FllowTarget) return;
+    _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
+    // Texts keep their size.
+    for (const Ref<Label>& text : {_Level, _HpText})
+        if (text) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));
+    if (_HpText) _HpText->Owner().SetActive(true);
 }

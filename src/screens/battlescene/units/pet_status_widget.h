@@ -10,23 +10,31 @@ class Label;
 class MagicBalls;
 class TargetBase;
 
-// The gauges below a pet's foot: level, life and shield, how soon it strikes and uses its skill, its magic
-// balls. The conditions stand beside its head.
+// The strip below a pet's foot: its magic balls, level, life and shield, how soon it strikes and uses its
+// skill. The conditions stand behind its head. All of it stays at the pet's place, whatever the pet does.
 class PetStatusWidget : public Component {
 public:
     void Init(const TargetBase& pet);
     void UpdateState(const TargetBase& pet, bool refreashBuff);
     void UpdateTimeBar(const TargetBase& pet);
-    // Steps aside, without forgetting anything.
-    void SetVisible(bool isVisible);
+    // The pet is out to strike: a thin ring keeps its place.
+    void SetAway(bool isAway);
+
+    void Frame() override;
 
 private:
+    void SetShort(bool isShort);
+
     Ref<Label> _Level, _HpText;
     Ref<GaugeBar> _HpBar, _Shield, _NormalTimeBar, _ActiveTimeBar;
     Ref<MagicBalls> _BallGrid;
     Ref<BattleBuffIcon> _BuffIcon;
-    Ref<Follow> _FllowTarget, _HeadTarget;
+    Ref<Follow> _FllowTarget;
+    Ref<Object> _Ring;
+    int life_ = 0;
+    float sinceLifeChanged_ = 0;  // seconds
+    bool isShort_ = false;        // where places are close together: the number shows only when it changes
 
     FIELDS(PetStatusWidget, _Level, _HpText, _HpBar, _Shield, _NormalTimeBar, _ActiveTimeBar, _BallGrid,
-           _BuffIcon, _FllowTarget, _HeadTarget)
+           _BuffIcon, _FllowTarget, _Ring)
 };

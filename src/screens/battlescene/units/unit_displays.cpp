@@ -58,7 +58,7 @@ public:
         if (_StatusWidget) _StatusWidget->UpdateTimeBar(pet_);
     }
     void SetStatusVisible(bool isVisible) override {
-        if (_StatusWidget) _StatusWidget->SetVisible(isVisible);
+        if (_StatusWidget) _StatusWidget->SetAway(!isVisible);
     }
 
 private:

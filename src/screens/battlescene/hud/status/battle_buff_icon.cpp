@@ -1,12 +1,16 @@
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "battle/ground/battle_places.h"
 #include "battle/look/buff_looks.h"
 #include "battle/units/target_base.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
-#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "engine/tween/tween.h"
 
 COMPONENT(BuffIcon)
 COMPONENT(BattleBuffIcon)
@@ -20,20 +24,59 @@ void BuffIcon::Show(const BuffIconStr& look) {
     if (icon) icon->SetSpriteName(look.icon);
 }
 
+void BuffIcon::Flash() {
+    constexpr float LARGE = 1.6f, SHRINKS = 0.25f, SHINES = 0.4f;
+    Owner().SetScale(Vec3(LARGE));
+    Tween(*this).ScaleTo(Vec3(1), SHRINKS).Ease(Ease::OutQuad);
+    if (!_Glow) return;
+    _Glow->Owner().SetActive(true);
+    Tween(*_Glow)
+        .Value(1, 0, SHINES, [this](float alpha) { _Glow->SetAlpha(alpha); })
+        .Then({this, [this] { _Glow->Owner().SetActive(false); }});
+}
+
+void BuffIcon::Hidden() {
+    Owner().SetScale(Vec3(1));
+    if (_Glow) _Glow->Owner().SetActive(false);
+}
+
+void BattleBuffIcon::Init(const TargetBase& unit) {
+    const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
+    const BattlePlaces::Room& room = pet ? BattlePlaces::RoomOf(*pet) : BattlePlaces::SUMMONER;
+    const float back = unit.GetState().controlType == Data::ControlType::Player ? -1 : 1;
+    if (_Place) _Place->SetPoint(unit.Owner().WorldPosition() + room.BehindTheHead(back));
+    shown_.clear();
+    isNew_ = true;
+}
+
 void BattleBuffIcon::SetBuffIcon(const TargetBase& target) {
     if (!icon) return;
     BuffIcons entries;
     BuffLooks::AddBuffCondition(entries, target._Conditions.items, false);
     BuffLooks::AddBuffCondition(entries, target._PassiveConditions.items, false);
-    size_t shown = 0;
+    std::vector<std::string> names;
     for (const BuffIconData& entry : entries) {
         const BuffIconStr look = BuffLooks::GetBuffIconStr(entry, target.GetState());
         if (look.icon.empty()) continue;
-        if (shown == _Icons.size()) _Icons.emplace_back(Object::Instantiate(*icon, &Owner()).Get<BuffIcon>());
-        BuffIcon* slot = _Icons[shown++].get();
+        if (names.size() == _Icons.size())
+            _Icons.emplace_back(Object::Instantiate(*icon, &Owner()).Get<BuffIcon>());
+        BuffIcon* slot = _Icons[names.size()].get();
         slot->Owner().SetActive(true);
         slot->Show(look);
+        if (!isNew_ && std::ranges::find(shown_, look.icon) == shown_.end()) slot->Flash();
+        names.push_back(look.icon);
     }
-    for (size_t i = shown; i < _Icons.size(); ++i) _Icons[i]->Owner().SetActive(false);
-    if (auto* grid = Owner().Get<ChildLayout>()) grid->Reposition();
+    for (size_t i = names.size(); i < _Icons.size(); ++i) _Icons[i]->Owner().SetActive(false);
+    shown_ = std::move(names);
+    isNew_ = false;
+    Reposition();
+}
+
+Rect BattleBuffIcon::Place(const std::vector<Object*>& children) {
+    constexpr float STEP = 32;
+    const float last = static_cast<float>(std::max<size_t>(children.size(), 2) - 1);
+    const float step = std::min(STEP, (HEIGHT - SIZE) / last);
+    for (size_t i = 0; i < children.size(); ++i)
+        children[i]->SetPosition({0, -SIZE / 2 - step * static_cast<float>(i), 0});
+    return {{-SIZE / 2, -HEIGHT}, {SIZE / 2, 0}};
 }

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/layout/template.h"
 #include "engine/record/fields.h"
-#include "engine/scene/component.h"
+#include "engine/toolkit/list/grid.h"
 
+class Follow;
 class Sprite;
 class TargetBase;
 struct BuffIconStr;
@@ -14,22 +16,36 @@ struct BuffIconStr;
 class BuffIcon : public Component {
 public:
     void Show(const BuffIconStr& look);
+    // It has just come: it shrinks to its size in a ring of light.
+    void Flash();
+    void Hidden() override;
 
 private:
-    Ref<Sprite> bg, icon;
+    Ref<Sprite> bg, icon, _Glow;
 
-    FIELDS(BuffIcon, bg, icon)
+    FIELDS(BuffIcon, bg, icon, _Glow)
 };
 
-// The conditions on a unit, in a grid beside its head or in its panel: <Use layout="BuffIcons"
-// field="_BuffIcon"/>
-class BattleBuffIcon : public Component {
+// The conditions on a unit, one below the other behind its head. From the fourth on they overlap, the newest
+// in front: <Use layout="Conditions" field="_BuffIcon"/>
+class BattleBuffIcon : public ChildLayout {
 public:
+    // Whose they are, at the place where it stands.
+    void Init(const TargetBase& unit);
     void SetBuffIcon(const TargetBase& target);
+
+    static constexpr float SIZE = 28, HEIGHT = 90;
+    Vec2 LargestCell() const override { return Vec2(SIZE); }
+
+protected:
+    Rect Place(const std::vector<Object*>& children) override;
 
 private:
     TemplateRef icon;
+    Ref<Follow> _Place;
     std::vector<Ref<BuffIcon>> _Icons;  // kept when they are not needed
+    std::vector<std::string> shown_;    // their names
+    bool isNew_ = true;                 // what a unit brings along does not flash
 
-    FIELDS(BattleBuffIcon, icon)
+    FIELDS_OF(BattleBuffIcon, ChildLayout, icon, _Place)
 };

@@ -5,7 +5,9 @@
 #include "battle/units/target_base.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
+#include "data/texts/data_string_converter.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
@@ -33,7 +35,12 @@ void BossStatus::Leave(const TargetBase& boss) {
 
 void BossStatus::Show(const TargetBase& boss) {
     if (_Name) _Name->SetText(boss.GetState().GetName());
+    if (_Elemental) {
+        const auto element = static_cast<int>(boss.GetState().GetElementalMain());
+        _Elemental->SetSpriteName(DataStringConverter::GetElementalIconName(element));
+    }
     if (const auto* pet = dynamic_cast<const PetData*>(&boss.GetState())) SetSkill(*pet);
+    if (_BuffIcon) _BuffIcon->Init(boss);
     UpdateState(boss, true);
     UpdateTimeBar(boss);
 }

@@ -13,6 +13,7 @@ class Label;
 class MagicBalls;
 class PetData;
 class ProgressBar;
+class Sprite;
 class TargetBase;
 
 // The panel of a boss, in the stage's place: name, life, gauges, studs, conditions and its skills. Of several
@@ -32,6 +33,7 @@ private:
     void SetSkill(const PetData& boss);
 
     Ref<Label> _Name;
+    Ref<Sprite> _Elemental;
     Ref<GaugeBar> _HpBar;
     Ref<ProgressBar> _NormalTimeBar, _ActiveTimeBar;
     Ref<MagicBalls> _BallGrid;
@@ -40,6 +42,6 @@ private:
     Ref<Object> _TooltipPos;  // the upper right corner of what is said of a skill
     std::vector<const TargetBase*> bosses_;
 
-    FIELDS(BossStatus, _Name, _HpBar, _NormalTimeBar, _ActiveTimeBar, _BallGrid, _BuffIcon, _Skills,
-           _TooltipPos)
+    FIELDS(BossStatus, _Name, _Elemental, _HpBar, _NormalTimeBar, _ActiveTimeBar, _BallGrid, _BuffIcon,
+           _Skills, _TooltipPos)
 };

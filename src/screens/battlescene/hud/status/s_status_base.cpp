@@ -18,6 +18,7 @@ void SStatusBase::Init(const SummonerBase& summoner) {
     if (_Name) _Name->SetText(summoner.GetState().GetName());
     if (_Level) _Level->SetText("Lv." + std::to_string(summoner.GetState().GetLevel()));
     SetFace();
+    if (_BuffIcon) _BuffIcon->Init(summoner);
     UpdateState(summoner, true);
     UpdateTimeBar(summoner);
 }
