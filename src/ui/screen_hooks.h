@@ -42,13 +42,9 @@ struct ScreenHooks {
     // The guild master says something; `closed` is called when the player has read it.
     static inline Callback<void(const std::string& text, PopupCallback closed)> ShowDialog;
 
-    // The lobby, while it is open: the shop on its page of currencies; the window of the player's first pet,
-    // or of that one; the team that goes catching; all teams.
-    static inline Callback<void()> OpenMoneyShop;
-    static inline Callback<void()> OpenPetInfo;
+    // What there is to know of that pet, while the lobby is open. All other windows have a door
+    // (ui/menu/doors.h).
     static inline Callback<void(const std::shared_ptr<PetData>&)> OpenPetInfoOf;
-    static inline Callback<void()> OpenDeck;
-    static inline Callback<void()> OpenDeckSetting;
 
     // The summoner, or the pet that represents the player, looks different now: tells the other players on
     // the map.

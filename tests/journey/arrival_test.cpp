@@ -7,6 +7,7 @@
 #include "screens/title/character_select_panel.h"
 #include "screens/world/lobby/lobby_scene.h"
 #include "tests/support/journey/journey.h"
+#include "ui/menu/doors.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -79,7 +80,7 @@ TEST_F(Arrival, WindowsOpenWithTheirBackgrounds) {
         return !driver.IsExpecting() && !AssetBundleManager::Instance()->IsLoading();
     });
     driver.counts = {};
-    LobbyScene::current->Enter("AltarMain");
+    Doors::Enter("AltarMain");
     client->Pass(0.1);
     renderer.Draw();
     EXPECT_GT(driver.counts.calls, 0);

@@ -6,7 +6,6 @@
 #include "ui/menu/top_object.h"
 #include "ui/pieces/values/gauge_bar.h"
 #include "ui/pieces/values/red_dot.h"
-#include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"
 #include "ui/topbar/top_right.h"
 
@@ -25,11 +24,7 @@ protected:
         Data::GlobalData::Dispose();
         Data::UserData::Delete();
     }
-    ~MenuTest() override {
-        ScreenHooks::OpenPetInfo = nullptr;
-        ScreenHooks::OpenMoneyShop = nullptr;
-        Data::UserData::Delete();
-    }
+    ~MenuTest() override { Data::UserData::Delete(); }
     std::vector<std::string> Entries() {
         world.FindObject("SubMenu", true)->SetActive(false);
         auto& corner = *hub.Owner().GetBelow<TopUI::TopRight>(true);
@@ -48,12 +43,23 @@ protected:
 
 TEST_F(MenuTest, LeadsToWhatThereIsAndClosesWithATouch) {
     EXPECT_THAT(Entries(), AllOf(Contains("Options"), Not(Contains("Pets"))));
-    ScreenHooks::OpenPetInfo = Note("pets");
+    WindowDouble::Make("PetInfoMain");
     EXPECT_THAT(Entries(), Contains("Pets"));
     Press(*world.FindObject("Options"));
     Frame();
     EXPECT_FALSE(world.FindObject("SubMenu", true)->IsShown());
     EXPECT_TRUE(world.FindObject("SetupMain"));
+    world.FindObject("SetupMain")->SetActive(false);
+
+    const Vec2 sheet(580, 250), beside(0, -200), menuButton(564, 314), backArrow(-564, 314);
+    for (Vec2 place : {beside, menuButton, backArrow}) {
+        Entries();
+        Tap(sheet);
+        EXPECT_TRUE(world.FindObject("SubMenu", true)->IsShown()) << "between its entries";
+        Settle();
+        Tap(place);
+        EXPECT_FALSE(world.FindObject("SubMenu", true)->IsShown()) << place.x;
+    }
 }
 
 TEST_F(MenuTest, ShowsTheBarOfTheLastLevelFull) {
@@ -63,15 +69,10 @@ TEST_F(MenuTest, ShowsTheBarOfTheLastLevelFull) {
     EXPECT_EQ(Get<GaugeBar>("PlayerExp").Value(), 1);
 }
 
-TEST_F(MenuTest, OpensNoWindowThatIsOpenAlready) {
-    ScreenHooks::OpenPetInfo = Note("pets");
-    ScreenHooks::OpenMoneyShop = Note("shop");
-    hub.OpenPetInfo();
-    EXPECT_THAT(Taken(), IsEmpty()) << "without any pet there is nothing to see";
-    Data::UserData::Instance()._PetList[1] = std::make_shared<PetData>();
-    hub.OpenPetInfo();
+TEST_F(MenuTest, LeadsToMoreMoneyUnlessTheShopIsOpen) {
+    WindowDouble::Make("CashShopMain");
     hub.OpenMoneyShop();
-    EXPECT_THAT(Taken(), ElementsAre("pets", "shop"));
+    EXPECT_THAT(Taken(), ElementsAre("CashShopMain"));
     TopUI::TopPanel::ReestStep({.window = nullptr, .name = "상점"});
     hub.OpenMoneyShop();
     EXPECT_THAT(Taken(), IsEmpty());

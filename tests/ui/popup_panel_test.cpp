@@ -8,7 +8,6 @@
 #include "ui/notices/toast_message.h"
 #include "ui/pieces/countdown.h"
 #include "ui/popup/money_popups.h"
-#include "ui/screen_hooks.h"
 
 COMPONENT(Journal)
 
@@ -130,7 +129,7 @@ TEST_F(PopupPanelTest, LinesRunSideBySideAndEndByThemselves) {
 }
 
 TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {
-    ScreenHooks::OpenMoneyShop = Note("shop");
+    WindowDouble::Make("CashShopMain");
     GlobalData& global = *GlobalData::Instance();
     global.gold = 1000;
     struct Case {
@@ -142,8 +141,10 @@ TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {
     };
     const std::vector<std::string> offer = {"PopupOkCancel: 재화 부족"}, refusal = {"PopupOk: 재화 부족"};
     const Case cases[] = {
-        {ITEM_TYPE::GOLD, 1000, true, {}, {}},           {ITEM_TYPE::GOLD, 1001, false, offer, {"shop"}},
-        {ITEM_TYPE::CRISTAL, 1, false, offer, {"shop"}}, {ITEM_TYPE::ARENA_POINT, 1, false, refusal, {}},
+        {ITEM_TYPE::GOLD, 1000, true, {}, {}},
+        {ITEM_TYPE::GOLD, 1001, false, offer, {"CashShopMain"}},
+        {ITEM_TYPE::CRISTAL, 1, false, offer, {"CashShopMain"}},
+        {ITEM_TYPE::ARENA_POINT, 1, false, refusal, {}},
         {ITEM_TYPE::SOCIAL_POINT, 1, false, {}, {}},
     };
     for (const Case& each : cases) {
@@ -154,7 +155,6 @@ TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {
         Settle();
         EXPECT_EQ(Taken(), each.told);
     }
-    ScreenHooks::OpenMoneyShop = nullptr;
 }
 
 TEST_F(PopupPanelTest, APriceIsRedWhenItCannotBePaidAndFreeOnceItsTimeHasCome) {

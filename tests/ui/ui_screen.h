@@ -7,7 +7,20 @@
 #include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/label.h"
 #include "tests/toolkit/screen.h"
+#include "ui/menu/doors.h"
+#include "ui/menu/menu_window.h"
 #include "ui/popup/popup_base.h"
+
+// In the place of a window that stands in a layer above: notes whoever enters.
+class WindowDouble : public Component, public MenuWindow {
+public:
+    static void Make(const std::string& layout) {
+        Object& window = Object::Make(layout);
+        window.Add<WindowDouble>();
+        Doors::Add(layout, window);
+    }
+    void Enter(WindowPage) override { ScreenTest::journal.push_back(Owner().Name()); }
+};
 
 // The real layouts of the interface, made by name, with a finger that presses their buttons.
 class UiTest : public ScreenTest {

@@ -15,8 +15,8 @@
 #include "app/tour/stops/workshops.h"
 #include "data/model/items/item_data.h"
 #include "engine/scene/world.h"
-#include "screens/world/lobby/lobby_scene.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/menu/doors.h"
 #include "ui/pieces/list/reading_order.h"
 
 using Outings::Outing;
@@ -35,7 +35,7 @@ void Press(Player& player, const std::vector<const char*>& places) {
 constexpr double LONGEST_FIGHT = 240;  // seconds of play
 
 void ToArena(Player& player, const Outings::Look&) {
-    LobbyScene::current->Enter("ColosseumMain");  // it stands at the edge of the town
+    Doors::Enter("ColosseumMain");  // it stands at the edge of the town
     Press(player, {"FIGHT", "Rivals/0/Fight", "BattleStart"});
 }
 

@@ -18,7 +18,6 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/menu/menu_window.h"
 #include "ui/pieces/window/popup.h"
-#include "ui/topbar/back_stack.h"
 
 namespace {
 
@@ -41,8 +40,7 @@ std::string NameOf(const Object& object) {
 }
 
 bool IsWindow(const Component& component) {
-    return dynamic_cast<const WindowInterface*>(&component) || dynamic_cast<const Popup*>(&component) ||
-           dynamic_cast<const MenuWindow*>(&component);
+    return dynamic_cast<const MenuWindow*>(&component) || dynamic_cast<const Popup*>(&component);
 }
 
 // What all popups are made of, and what only developers open.

@@ -8,8 +8,8 @@
 #include "data/arena/colosseum_manager.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
-#include "screens/world/lobby/lobby_scene.h"
 #include "signals/battle.h"
+#include "ui/menu/doors.h"
 
 using Colosseum::ColosseumManager;
 
@@ -22,7 +22,7 @@ ColosseumRankList Tour::ComputerRival(int key) {
 }
 
 void Tour::MeetRival(Player& player, const ColosseumRankList& rival) {
-    if (!player.Sees("ColosseumMain")) LobbyScene::current->Enter("ColosseumMain");
+    if (!player.Sees("ColosseumMain")) Doors::Enter("ColosseumMain");
     player.See("Rivals/0/Fight");
     player.Until("the last answer", [] { return Notices::overlay == 0; });
     ColosseumManager::Instance().colosseumTargets.list = {rival};

@@ -45,6 +45,12 @@ void ColosseumMain::Created() {
     ColosseumManager::Instance().Init();
 }
 
+void ColosseumMain::Enter(WindowPage) {
+    // Refused: it goes on with what was known.
+    HttpManager::SendPost(P_PVP_MYRANK(), LoadingOption::Full, {}, {this, [] { isRefreshMyData.Raise(); }});
+    Open(true);
+}
+
 void ColosseumMain::Open(bool isAddBackStep) {
     if (Owner().ActiveSelf()) return;
     if (isAddBackStep) isRefreshMyData.Take();  // of an earlier question

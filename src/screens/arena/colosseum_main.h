@@ -23,7 +23,8 @@ class ColosseumStanding;
 // beside them how the player stands, with the rewards of the league.
 class ColosseumMain : public StackWindow, public ColosseumMainSignals {
 public:
-    // With a step it waits for the player's standing, for which the opener has asked.
+    void Enter(WindowPage page) override;
+    // With a step it waits for the player's standing, for which somebody has asked.
     void Open(bool isAddBackStep) override;
     void Close() override;
 

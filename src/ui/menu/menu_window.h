@@ -1,13 +1,13 @@
 #pragma once
 
-// The ways into a window. Most have one; some open on a page of theirs.
-enum class MenuDoor { Front, Again, TimeReward, BuffShop };
+// Where in a window a door leads. Most windows know only their front.
+enum class WindowPage { Front, Again, TimeReward, BuffShop, Money, TeamSetting };
 
-// A window that the menu makes and opens. Full-screen windows with a place on the stack (WindowInterface)
-// need not be one.
+// A window that doors lead into (ui/menu/doors.h). Full-screen windows with a place on the stack
+// (WindowInterface) are ones already.
 class MenuWindow {
 public:
-    virtual void Enter(MenuDoor door) = 0;
+    virtual void Enter(WindowPage page) = 0;
 
 protected:
     ~MenuWindow() = default;

@@ -1,8 +1,8 @@
 #include "ui/options/setup_main.h"
 
 #include "engine/scene/world.h"
+#include "ui/menu/doors.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/screen_hooks.h"
 
 using SetupUI::SetupGame;
 using SetupUI::SetupMain;
@@ -16,7 +16,7 @@ void SetupMain::Open() {
     _Tabs->Open<TAB_NAME>({this, &SetupMain::OpenTab});
     // The only thing on that page needs the lobby.
     _Tabs->SetShown(TAB_NAME::GAME,
-                    World::Current().ActiveScene() == "Lobby" && ScreenHooks::OpenDeckSetting);
+                    World::Current().ActiveScene() == "Lobby" && Doors::LeadsSomewhere("TeamSetting"));
 }
 
 void SetupMain::Close() {
@@ -36,5 +36,5 @@ void SetupMain::CloseAllTab() {
 
 void SetupMain::ShowDeckSettingWindow() {
     Close();
-    ScreenHooks::OpenDeckSetting();
+    Doors::Enter("TeamSetting");
 }

@@ -21,7 +21,7 @@ public:
     void OpenTab(TAB_NAME tab);
     void CloseAllTab();
 
-    void Enter(MenuDoor) override { Open(); }
+    void Enter(WindowPage) override { Open(); }
 
 private:
     void ShowDeckSettingWindow();

@@ -5,10 +5,10 @@
 #include "engine/scene/object.h"
 #include "engine/time/date_time.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/menu/doors.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/price_label.h"
 #include "ui/popup/popup_panel.h"
-#include "ui/screen_hooks.h"
 
 COMPONENT(PopupMoneyGetOk)
 COMPONENT(MoneyOkCanclePopup)
@@ -71,11 +71,11 @@ bool DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t pri
 }
 
 void DataStringConverter::BuyGoldOK() {
-    ScreenHooks::OpenMoneyShop();
+    Doors::Enter("Money");
 }
 
 void DataStringConverter::BuyCristalOK() {
-    ScreenHooks::OpenMoneyShop();
+    Doors::Enter("Money");
 }
 
 void DataStringConverter::BuyDonatePointOK() {

@@ -5,10 +5,12 @@
 
 #include "core/kinds.h"
 #include "engine/scene/component.h"
+#include "ui/menu/menu_window.h"
 
 // A full-screen window that the Back button leads back to.
-class WindowInterface : public Component {
+class WindowInterface : public Component, public MenuWindow {
 public:
+    void Enter(WindowPage) override { Open(true); }
     // With a step the window goes on top of the stack; without one it is only shown again.
     virtual void Open(bool isAddBackStep) = 0;
     virtual void Close() = 0;
@@ -21,7 +23,7 @@ struct BackStepData {
     std::string name;  // the title, in the player's language
     bool isRoot = false;
     std::vector<Data::ITEM_TYPE> money = {};  // what can be spent there; none: the usual three
-    bool isField = false;  // a root that is a map, where little of the top bar is wanted
+    bool isField = false;                     // a root that is a map, where little of the top bar is wanted
 };
 
 // The windows that the player came through, the present one on top. Windows of scenes that were left stay on

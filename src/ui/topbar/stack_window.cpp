@@ -11,10 +11,14 @@ void StackWindow::Open(bool isAddBackStep) {
     if (wasShown && !RefreshesWhileShown()) return;
     Owner().SetActive(true);
     // As the top step already, it would be closed by its own second step.
-    const TopUI::BackStepData* top = TopPanel::GetTopBackStepData();
-    const bool isOnTop = wasShown && top && top->window == this;
-    if (isAddBackStep && !isOnTop) TopPanel::AddNowStep({this, DisplayText(Title()), false, Spends()});
+    if (isAddBackStep && !(wasShown && IsOnTop()))
+        TopPanel::AddNowStep({this, DisplayText(Title()), false, Spends()});
     Refresh();
+}
+
+bool StackWindow::IsOnTop() const {
+    const TopUI::BackStepData* top = TopPanel::GetTopBackStepData();
+    return top && top->window == this;
 }
 
 void StackWindow::Close() {

@@ -17,6 +17,8 @@ public:
     void Close() override;
 
 protected:
+    // The player is there already.
+    bool IsOnTop() const;
     // The source text of the title in the top bar.
     virtual std::string Title() const = 0;
     virtual void Refresh() {}

@@ -7,8 +7,8 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/menu/doors.h"
 #include "ui/pieces/values/rolling_number.h"
-#include "ui/screen_hooks.h"
 #include "ui/topbar/top_parts.h"
 
 using TopUI::MoneyGroup;
@@ -32,7 +32,7 @@ void MoneyGroup::RefreshMoneyGroup() {
     show(_Honor, global.honerPoint);
     show(_DonatePoint, global.contributePoint);
     for (const Ref<Object>& plus : _Plus)
-        if (plus) plus->SetActive(static_cast<bool>(ScreenHooks::OpenMoneyShop));
+        if (plus) plus->SetActive(Doors::LeadsSomewhere("Money"));
 }
 
 void MoneyGroup::Show(const std::vector<Data::ITEM_TYPE>& money) {

@@ -4,9 +4,9 @@
 #include "data/arena/colosseum_manager.h"
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
-#include "screens/world/lobby/lobby_scene.h"
 #include "signals/battle.h"
 #include "tests/support/journey/journey.h"
+#include "ui/menu/doors.h"
 #include "ui/pets/pet_portrait.h"
 
 using testing::HasSubstr;
@@ -43,7 +43,7 @@ protected:
 }  // namespace
 
 TEST_F(Arena, ARivalIsChosenOnceTheDefenceStands) {
-    Refused(P_PVP_MYRANK, [] { LobbyScene::current->Enter("ColosseumMain"); });
+    Refused(P_PVP_MYRANK, [] { Doors::Enter("ColosseumMain"); });
     EXPECT_TRUE(client->Sees("Standing")) << "it goes on with what was known";
 
     Touch("DefenceTeam");

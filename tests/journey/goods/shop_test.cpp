@@ -1,7 +1,7 @@
 #include "data/model/progress/shop_rules.h"
 #include "data/model/user_data.h"
-#include "screens/world/lobby/lobby_scene.h"
 #include "tests/support/journey/journey.h"
+#include "ui/menu/doors.h"
 #include "ui/shop/purchase_flow.h"
 
 namespace {
@@ -20,7 +20,7 @@ protected:
     }
     void EnterShop() {
         client->isQuick = true;
-        LobbyScene::current->Enter("CashShopMain");
+        Doors::Enter("CashShopMain");
         client->See("Offers/0");
         Agree();
     }

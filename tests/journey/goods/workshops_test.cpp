@@ -1,8 +1,8 @@
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "screens/craft/smith/smith_force_main.h"
-#include "screens/world/lobby/lobby_scene.h"
 #include "tests/support/journey/journey.h"
+#include "ui/menu/doors.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ protected:
 
     void Enter(const std::string& door) {
         client->isQuick = true;
-        LobbyScene::current->Enter(door);
+        Doors::Enter(door);
         Agree();
     }
     // The game is started anew after something was changed on the servers.

@@ -1,10 +1,10 @@
 #include "app/tour/stops/arena.h"
 
 #include "app/tour/player.h"
-#include "screens/world/lobby/lobby_scene.h"
+#include "ui/menu/doors.h"
 
 void Tour::LookAtArena(Player& player, const Look& look, const Look& lookInAllShapes) {
-    LobbyScene::current->Enter("ColosseumMain");  // it stands at the edge of the town
+    Doors::Enter("ColosseumMain");  // it stands at the edge of the town
     lookInAllShapes("Standing", "arena");
     player.Touch("DefenceTeam");
     look("DeckMain", "arena-defence");

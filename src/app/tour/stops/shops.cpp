@@ -1,10 +1,10 @@
 #include "app/tour/stops/shops.h"
 
 #include "app/tour/player.h"
-#include "screens/world/lobby/lobby_scene.h"
+#include "ui/menu/doors.h"
 
 void Tour::LookAtShops(Player& player, const Look& look, const Look& lookInAllShapes) {
-    LobbyScene::current->Enter("CashShopMain");  // its cart stands at the edge of the town
+    Doors::Enter("CashShopMain");  // its cart stands at the edge of the town
     lookInAllShapes("CashShopMain/0", "shop");
     player.Touch("Offers/2");
     player.Touch("BuySheet/Plus");

@@ -40,8 +40,8 @@ void CookLabMain::Created() {
     _Flow->refused.Add({this, [this] { _Offers->RefreshItemList(true); }});
 }
 
-void CookLabMain::Enter(MenuDoor door) {
-    if (door == MenuDoor::BuffShop) return OpenCookBuffShop();
+void CookLabMain::Enter(WindowPage page) {
+    if (page == WindowPage::BuffShop) return OpenCookBuffShop();
     Open(true);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
 #include "signals/craft.h"
-#include "ui/menu/menu_window.h"
 #include "ui/topbar/stack_window.h"
 
 class CellGrid;
@@ -23,11 +22,11 @@ class CashShopItemList;
 
 // The town's kitchen: dishes are made here by recipe, and materials, finished dishes and festive food are
 // sold.
-class CookLabMain : public StackWindow, public MenuWindow, public CookLabMainSignals {
+class CookLabMain : public StackWindow, public CookLabMainSignals {
 public:
     enum class TAB_NAME { CRAFT, MATERIAL, FINISHED, DAILY };
 
-    void Enter(MenuDoor door) override;
+    void Enter(WindowPage page) override;
     // On the page of festive food.
     void OpenCookBuffShop();
     void Close() override;

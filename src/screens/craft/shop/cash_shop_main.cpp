@@ -36,6 +36,11 @@ void CashShopMain::Open(bool isAddBackStep) {
         StackWindow::Open(false);
 }
 
+// Those who are short of money come for currencies, also from another page.
+void CashShopMain::Enter(WindowPage page) {
+    OpenOn(page == WindowPage::Money ? TAB_NAME::MONEY : TAB_NAME::SPECIAL);
+}
+
 void CashShopMain::OpenOn(TAB_NAME tab) {
     StackWindow::Open(true);
     _Tabs->Open<TAB_NAME>({this, &CashShopMain::OnChangeToggle}, tab);

@@ -27,8 +27,7 @@ public:
 
     // With a step on its first page, else on the one that was left.
     void Open(bool isAddBackStep) override;
-    // For those who are short of money.
-    void OpenMoneyShop() { OpenOn(TAB_NAME::MONEY); }
+    void Enter(WindowPage page) override;
     void Close() override;
 
     static Data::SHOP_GROUP GetShopGroup(TAB_NAME tab);

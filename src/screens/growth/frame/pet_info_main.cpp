@@ -48,6 +48,12 @@ void PetInfoMain::JoinWays() {
     }
 }
 
+void PetInfoMain::Enter(WindowPage) {
+    const Data::PetMap& pets = Data::UserData::Instance()._PetList;
+    if (pets.empty()) return Refuse("보유중인 소환수가 없습니다.");
+    if (!IsOnTop() || ContentName != TITLES[0]) Open(true, std::string(TITLES[0]), pets.begin()->second);
+}
+
 void PetInfoMain::Open(bool isAddBackStep) {
     const TopUI::BackStepData* step = TopUI::TopPanel::GetTopBackStepData();
     if (!isAddBackStep && step && step->window == this)

@@ -17,6 +17,8 @@ class PetInfoBottom;
 // opens with. Under all of them lies the strip of the player's pets.
 class PetInfoMain : public StackWindow {
 public:
+    // What there is to know of the player's first pet.
+    void Enter(WindowPage page) override;
     // On the way back to it, it is again what it was.
     void Open(bool isAddBackStep) override;
     // With a title as a source text: that view, on the player's first pet.

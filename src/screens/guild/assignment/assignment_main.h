@@ -45,7 +45,7 @@ public:
     void Open();
     void Close();
 
-    void Enter(MenuDoor) override { Open(); }
+    void Enter(WindowPage) override { Open(); }
     void Created() override;
     void Shown() override;
     void Hidden() override;

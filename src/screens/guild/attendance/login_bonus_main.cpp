@@ -1,6 +1,8 @@
 #include "screens/guild/attendance/login_bonus_main.h"
 
 #include "core/global/global_data.h"
+#include "net/commands/progress.h"
+#include "net/http_manager.h"
 #include "screens/guild/attendance/login_bonus_popups.h"
 
 using Data::GlobalData;
@@ -15,9 +17,10 @@ void LoginBonusMain::Created() {
     _LoginTimeRewardPopup->next = {this, &LoginBonusMain::Close};
 }
 
-void LoginBonusMain::Enter(MenuDoor door) {
-    if (door == MenuDoor::TimeReward) return OpenLoginTimeRewardPopup();
-    door == MenuDoor::Again ? Open2() : Open();
+void LoginBonusMain::Enter(WindowPage page) {
+    if (page == WindowPage::TimeReward) return OpenLoginTimeRewardPopup();
+    HttpManager::SendPost(P_USER_ATTEND_REWARD_INFO(), LoadingOption::Full);
+    page == WindowPage::Again ? Open2() : Open();
 }
 
 void LoginBonusMain::OpenChain(bool withTimePopup) {

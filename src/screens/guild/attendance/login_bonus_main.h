@@ -23,7 +23,7 @@ public:
     void OpenLoginTimeRewardPopup();
     void Close();
 
-    void Enter(MenuDoor door) override;
+    void Enter(WindowPage page) override;
     void Created() override;
     void Frame() override;
 

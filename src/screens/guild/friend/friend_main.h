@@ -26,7 +26,7 @@ public:
     void Close() { Owner().SetActive(false); }
     void OpenTab(TAB_NAME tab);
 
-    void Enter(MenuDoor) override { Open(); }
+    void Enter(WindowPage) override { Open(); }
 
 private:
     Ref<TabBar> _Tabs;

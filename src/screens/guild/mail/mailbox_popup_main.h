@@ -32,7 +32,7 @@ public:
     void Open();
     void Close();
 
-    void Enter(MenuDoor) override { Open(); }
+    void Enter(WindowPage) override { Open(); }
     void Created() override;
     void Frame() override;
 

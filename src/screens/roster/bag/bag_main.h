@@ -32,7 +32,7 @@ public:
     void Close();
     void ShowItemList(TAB_NAME tab);
 
-    void Enter(MenuDoor) override { Open(); }
+    void Enter(WindowPage) override { Open(); }
     void Frame() override;
 
 private:

@@ -91,6 +91,11 @@ void DeckMain::Open(const std::string& key, const std::string& tab, bool isField
     Open(isAddBackStep);
 }
 
+void DeckMain::Enter(WindowPage page) {
+    if (page == WindowPage::TeamSetting) return Open("capture", "deck1", true, true);
+    if (!IsOnTop()) Open("captureEdit", UserData::Instance().battleDeckTab, false, true);
+}
+
 void DeckMain::Close() {
     HandOver();
     UnsavedDecks::Save();

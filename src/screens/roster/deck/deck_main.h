@@ -30,6 +30,8 @@ public:
     // By a key of DeckFT and a tab; none is the first one.
     void Open(const std::string& key, const std::string& tab, bool isFieldChange, bool isAddBackStep);
     using StackWindow::Open;
+    // The team that goes catching, or all teams.
+    void Enter(WindowPage page) override;
     void Close() override;
 
     void ChangeDeck(const std::string& field, const std::string& tab);

@@ -10,13 +10,12 @@
 #include "net/commands/battle.h"
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
-#include "screens/craft/shop/cash_shop_main.h"
 #include "screens/growth/frame/pet_info_main.h"
 #include "screens/roster/deck/deck_main.h"
-#include "screens/world/lobby/lobby_door.h"
 #include "screens/world/lobby/lobby_main.h"
 #include "screens/world/lobby/town.h"
-#include "signals/battle.h"
+#include "ui/menu/doors.h"
+#include "ui/menu/doorway.h"
 #include "ui/menu/top_object.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
@@ -25,57 +24,19 @@
 COMPONENT(LobbyScene)
 COMPONENT(LobbyInstance)
 
-namespace {
-const std::string ARENA = "ColosseumMain";
-}
-
 void LobbyScene::Created() {
     current = this;
     for (const TemplateRef& window : _Windows) TopObject::InstantiateObj(window, &Owner());
     _Town = World::Current().Find<Town>(true);
-    if (Get<PetInfoMain>()) {
-        ScreenHooks::OpenPetInfo = {this, [this] { OpenPetInfo(nullptr); }};
-        ScreenHooks::OpenPetInfoOf = {this,
-                                      [this](const std::shared_ptr<PetData>& pet) { OpenPetInfo(pet); }};
-    }
-    if (auto* shop = Get<CashShopUI::CashShopMain>())
-        ScreenHooks::OpenMoneyShop = {shop, &CashShopUI::CashShopMain::OpenMoneyShop};
-    if (!Get<DeckUI::DeckMain>()) return;
-    ScreenHooks::OpenDeck = {this,
-                             [this] { OpenDeck("captureEdit", Data::UserData::Instance().battleDeckTab); }};
-    ScreenHooks::OpenDeckSetting = {
-        this, [this] { Get<DeckUI::DeckMain>()->Open("capture", "deck1", true, true); }};
+    if (Get<PetInfoMain>()) ScreenHooks::OpenPetInfoOf = {this, &LobbyScene::OpenPetInfo};
 }
 
 void LobbyScene::OpenDeck(const std::string& field, const std::string& tab) {
     if (auto* deck = Get<DeckUI::DeckMain>()) deck->Open(field, tab, false, true);
 }
 
-void LobbyScene::OpenPetInfo(std::shared_ptr<PetData> pet) {
-    const auto& pets = Data::UserData::Instance()._PetList;
-    if (!pet && !pets.empty()) pet = pets.begin()->second;
+void LobbyScene::OpenPetInfo(const std::shared_ptr<PetData>& pet) {
     if (pet) Get<PetInfoMain>()->Open(true, "소환수 정보", pet);
-}
-
-WindowInterface* LobbyScene::FindWindow(const std::string& name) const {
-    const Object* window = Owner().Find(name);
-    return window ? window->Get<WindowInterface>() : nullptr;
-}
-
-bool LobbyScene::LeadsTo(const std::string& door) const {
-    return FindWindow(door) || (TopObject::current && TopObject::current->LeadsTo(door));
-}
-
-void LobbyScene::Enter(const std::string& door) {
-    WindowInterface* window = FindWindow(door);
-    if (!window) {
-        if (TopObject::current) TopObject::current->Enter(door);
-        return;
-    }
-    if (door == ARENA)  // refused: it goes on with what was known
-        HttpManager::SendPost(P_PVP_MYRANK(), LoadingOption::Full, {},
-                              {this, [] { ColosseumMainSignals::isRefreshMyData.Raise(); }});
-    window->Open(true);
 }
 
 void LobbyScene::Started() {
@@ -90,12 +51,12 @@ void LobbyScene::Started() {
 }
 
 void LobbyScene::Frame() {
-    if (isOpenColosseum.Take()) Enter(ARENA);
+    if (isOpenColosseum.Take()) Doors::Enter("ColosseumMain");
 }
 
 void LobbyScene::RefreshDoors() {
-    if (_LobbyMain) LobbyDoor::RefreshBelow(_LobbyMain->Owner());
-    if (_Town) LobbyDoor::RefreshBelow(_Town->Owner());
+    if (_LobbyMain) Doorway::RefreshBelow(_LobbyMain->Owner());
+    if (_Town) Doorway::RefreshBelow(_Town->Owner());
 }
 
 void LobbyScene::Open(bool isAddBackStep) {

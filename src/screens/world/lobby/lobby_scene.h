@@ -17,8 +17,8 @@ class PetData;
 class Town;
 
 // The root of the lobby, where every window leads back to, and of the maps to walk on. It makes the windows
-// that its scene names, out of sight, and doors lead into them (LobbyDoor). It keeps the player's daily state
-// fresh and the chat connected.
+// that its scene names, out of sight, and doors lead into them (ui/menu/doors.h). It keeps the player's daily
+// state fresh and the chat connected.
 class LobbyScene : public WindowInterface, public LobbySceneSignals {
 public:
     enum class UIMode { Basic, Field };  // the lobby with its town; a map, which has neither
@@ -27,9 +27,6 @@ public:
     void Open(bool isAddBackStep) override;
     void Close() override;
 
-    // By the name of the window's layout or of its entry in the menu.
-    bool LeadsTo(const std::string& door) const;
-    void Enter(const std::string& door);
     // Null when the scene has no such window.
     template <class Window>
     Window* Get() const {
@@ -39,8 +36,7 @@ public:
     }
     // Teams, see DeckMain.
     void OpenDeck(const std::string& field, const std::string& tab);
-    // Null is the player's first pet.
-    void OpenPetInfo(std::shared_ptr<PetData> pet);
+    void OpenPetInfo(const std::shared_ptr<PetData>& pet);
 
     UIMode Mode() const { return uiMode; }
 
@@ -49,7 +45,6 @@ public:
     void Frame() override;
 
 private:
-    WindowInterface* FindWindow(const std::string& name) const;
     void RefreshDoors();
 
     UIMode uiMode = UIMode::Basic;

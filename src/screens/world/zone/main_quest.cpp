@@ -4,7 +4,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/bases.h"
 #include "engine/text/format.h"
-#include "screens/world/lobby/lobby_scene.h"
+#include "ui/menu/doors.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/window/on_off.h"
 #include "ui/pieces/window/slide_panel.h"
@@ -45,8 +45,7 @@ void MainQuest::Open(bool isOpen) {
 }
 
 void MainQuest::OnClickMainQuestPanel() {
-    const std::string quests = "GuildQuestMain";
-    LobbyScene* windows = LobbyScene::current.get();
-    if (windows && windows->LeadsTo(quests)) return windows->Enter(quests);
+    constexpr const char* quests = "GuildQuestMain";
+    if (Doors::LeadsSomewhere(quests)) return Doors::Enter(quests);
     Open(false);
 }

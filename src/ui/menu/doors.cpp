@@ -1,0 +1,94 @@
+#include "ui/menu/doors.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "data/model/user_data.h"
+#include "engine/scene/object.h"
+#include "missions/quest_kinds.h"
+#include "ui/menu/links.h"
+#include "ui/menu/menu_window.h"
+#include "ui/popup/popup_panel.h"
+#include "ui/species/pet_book_main.h"
+
+namespace {
+
+using Data::UserData;
+
+struct Door {
+    std::string_view name;
+    std::string_view window = name;  // its layout
+    WindowPage page = WindowPage::Front;
+    bool (*hasNews)(const UserData& user) = nullptr;
+    // For what is no window of the scene.
+    bool (*isThere)() = nullptr;
+    void (*open)() = nullptr;
+};
+
+constexpr Door DOORS[] = {
+    {.name = "MailboxPopupMain", .hasNews = [](const UserData& user) { return !user._MailList.empty(); }},
+    {.name = "AssignmentMain",
+     .hasNews = [](const UserData& user) { return user.CompleteQuestCheck(Data::QUEST_GROUP::ASSIGNMENT); }},
+    {.name = "AltarMain", .hasNews = [](const UserData& user) { return user.CompleteHatchInfo(); }},
+    {.name = "GuildMain", .hasNews = [](const UserData&) { return GuildUI::HasGuildReward(); }},
+    {.name = "Attendance", .window = "LoginBonusMain", .page = WindowPage::Again},
+    {.name = "TimeGifts", .window = "LoginBonusMain", .page = WindowPage::TimeReward},
+    {.name = "FestiveFood", .window = "CookLabMain", .page = WindowPage::BuffShop},
+    {.name = "Money", .window = "CashShopMain", .page = WindowPage::Money},
+    {.name = "TeamSetting", .window = "DeckMain", .page = WindowPage::TeamSetting},
+    {.name = "PetBook", .isThere = &PetBookMain::IsThere, .open = &PetBookMain::Open},
+    {.name = "Chat",
+     .isThere = [] { return PopupPanel::current && PopupPanel::current->HasChat(); },
+     .open = [] { PopupPanel::current->OpenChat(); }},
+    {.name = "Event",
+     .isThere = [] { return Links::HasArticle("event"); },
+     .open = [] { Links::OpenArticle("event"); }},
+    {.name = "Notice",
+     .isThere = [] { return Links::HasArticle("notice"); },
+     .open = [] { Links::OpenArticle("notice"); }},
+};
+
+Door FindDoor(std::string_view name) {
+    const auto* door = std::ranges::find(DOORS, name, &Door::name);
+    return door != std::end(DOORS) ? *door : Door{.name = name};
+}
+
+struct MadeWindow {
+    std::string layout;
+    Ref<Object> object;
+};
+std::vector<MadeWindow> windows;  // in the order in which they were made
+
+// The newest of that name: while scenes change, those of the old one may still be there.
+MenuWindow* FindWindow(std::string_view layout) {
+    for (auto window = windows.rbegin(); window != windows.rend(); ++window)
+        if (window->object && window->layout == layout) return window->object->GetBelow<MenuWindow>(true);
+    return nullptr;
+}
+
+}  // namespace
+
+void Doors::Add(std::string_view layout, Object& window) {
+    std::erase_if(windows, [](const MadeWindow& each) { return !each.object; });
+    windows.push_back({std::string(layout), &window});
+}
+
+bool Doors::LeadsSomewhere(std::string_view name) {
+    const Door door = FindDoor(name);
+    return door.isThere ? door.isThere() : FindWindow(door.window) != nullptr;
+}
+
+void Doors::Enter(std::string_view name) {
+    const Door door = FindDoor(name);
+    if (door.isThere) {
+        if (door.isThere()) door.open();
+    } else if (MenuWindow* window = FindWindow(door.window)) {
+        window->Enter(door.page);
+    }
+}
+
+bool Doors::HasNews(std::string_view name) {
+    const Door door = FindDoor(name);
+    return door.hasNews && door.hasNews(UserData::Instance());
+}

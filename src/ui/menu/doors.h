@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string_view>
+
+class Object;
+
+// The doors of the lobby, the maps and the menu. `to` in a layout and `Doors::Enter` in code name one: a
+// window by the name of its layout, or a row of the table in doors.cpp. There stand the doors that lead to a
+// page of a window or to what is no window of the scene, and what is new behind a door.
+namespace Doors {
+
+// A window leads somewhere as soon as its scene or the menu has made it (TopObject::InstantiateObj).
+void Add(std::string_view layout, Object& window);
+
+bool LeadsSomewhere(std::string_view door);
+// Nothing happens where there is no such window.
+void Enter(std::string_view door);
+// Something waits behind it that the player would want to know of before entering.
+bool HasNews(std::string_view door);
+
+}  // namespace Doors

@@ -1,0 +1,26 @@
+#include "ui/menu/doorway.h"
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
+#include "ui/menu/doors.h"
+#include "ui/pieces/values/red_dot.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(Doorway)
+
+void Doorway::RefreshBelow(const Object& object) {
+    for (Doorway* way : object.GetAllBelow<Doorway>(true)) way->Refresh();
+    for (ChildLayout* row : object.GetAllBelow<ChildLayout>(true)) row->Reposition();
+}
+
+void Doorway::Refresh() {
+    const bool isOpen = Doors::LeadsSomewhere(to);
+    SetShown(_Sign, isOpen);
+    if (!stays) Owner().SetActive(isOpen);
+    TouchArea::On(Owner()).SetEnabled(isOpen);
+    if (_RedDot) _RedDot->Set(isOpen && Doors::HasNews(to));
+}
+
+void Doorway::OnTouchClick() {
+    Doors::Enter(to);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/toolkit/touch/touch.h"
+
+class RedDot;
+
+// What a touch leads through a door (ui/menu/doors.h): a building of the town, a button of the lobby or of a
+// map, an entry of the menu.
+//
+//     <Use layout="DockButton" text="가방" icon="Menu/bag" to="BagMain"/>
+//
+// While the door leads nowhere, there is no such way: it is not in sight, or, when it stays, has no sign and
+// takes no touches. A red dot tells that something waits behind it.
+class Doorway : public Component, public TouchListener {
+public:
+    // All below an object, and the rows that they stand in.
+    static void RefreshBelow(const Object& object);
+
+    void OnTouchClick() override;
+
+private:
+    void Refresh();
+
+    std::string to;
+    bool stays = false;
+    Ref<Object> _Sign;
+    Ref<RedDot> _RedDot;
+
+    FIELDS(Doorway, to, stays, _Sign, _RedDot)
+    ACTIONS(Doorway, OnTouchClick)
+};
