@@ -51,12 +51,13 @@ bool IsKorean(std::string_view text) {
     return false;
 }
 
-// Players do not read what the columns of the skill tables may say, which stands in a header of its own, nor
+// Players do not read what the columns of the skill tables may say, which stands in headers of their own, nor
 // the particles that the engine knows.
 bool IsRead(const fs::path& file) {
     const fs::path ending = file.extension();
     return (ending == ".cpp" || ending == ".h" || ending == ".xml") &&
            !file.generic_string().ends_with("data/skills/kinds.h") &&
+           !file.generic_string().ends_with("data/skills/refer.h") &&
            !file.generic_string().ends_with("toolkit/text/korean.cpp");
 }
 

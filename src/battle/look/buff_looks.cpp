@@ -14,17 +14,13 @@ using Skill::Refer, Skill::SkillTypes, Skill::Type;
 
 namespace {
 
-constexpr std::string_view GOOD = "base_U", BAD = "base_D", STRANGE = "base_E";
+using Icon = EffectType::Icon;
 
-struct StateLook {
-    Type type;
-    std::string_view bg;
-};
-constexpr StateLook STATES[] = {
-    {Type::DOT, BAD},       {Type::HOT, GOOD},        {Type::STUN, BAD},       {Type::UNRECOVERY, BAD},
-    {Type::SLEEP, STRANGE}, {Type::IMMUNE, GOOD},     {Type::HIDING, STRANGE}, {Type::RECOVERY_UP, GOOD},
-    {Type::SILENCE, BAD},   {Type::INVINCIBLE, GOOD},
-};
+std::string_view SpriteOf(Icon::Ground ground) {
+    constexpr std::string_view SPRITES[] = {"", "base_U", "base_D", "base_E"};
+    return SPRITES[ground];
+}
+
 constexpr Refer STATS[] = {Refer::SRS, Refer::SAR, Refer::MDF, Refer::DOG, Refer::DFP, Refer::HIT,
                            Refer::MTK, Refer::CRD, Refer::CRI, Refer::REP, Refer::ASP, Refer::HPP,
                            Refer::HPR, Refer::PTK, Refer::PDF, Refer::EFR};
@@ -39,7 +35,7 @@ BuffIconData EntryOf(const SPCondition& condition) {
     if (const int sign = EffectType::Of(condition.type).Change(); sign != 0)
         return {EnumName(condition.condition), condition.type, condition.condition,
                 static_cast<float>(sign) * condition.value};
-    if (std::ranges::find(STATES, condition.type, &StateLook::type) == std::end(STATES)) return {};
+    if (EffectType::Of(condition.type).icon.ground == Icon::None) return {};
     return {EnumName(condition.type), condition.type, Refer::NONE, condition.value};
 }
 
@@ -61,12 +57,13 @@ void BuffLooks::AddBuffCondition(BuffIcons& entries, const std::vector<Condition
 
 BuffIconStr BuffLooks::GetBuffIconStr(const BuffIconData& entry, const StateBase& unit) {
     if (!entry.IsShowValue()) {
-        const auto* look = std::ranges::find(STATES, entry.type, &StateLook::type);
-        return look == std::end(STATES) ? BuffIconStr() : BuffIconStr{std::string(entry.key), look->bg, 1};
+        const Icon::Ground ground = EffectType::Of(entry.type).icon.ground;
+        return ground == Icon::None ? BuffIconStr()
+                                    : BuffIconStr{std::string(entry.key), SpriteOf(ground), 1};
     }
     if (entry.value == 0 || std::ranges::find(STATS, entry.stat) == std::end(STATS)) return {};
     const bool isGood = entry.value > 0;
-    return {std::string(entry.key) + (isGood ? "_U" : "_D"), isGood ? GOOD : BAD,
+    return {std::string(entry.key) + (isGood ? "_U" : "_D"), SpriteOf(isGood ? Icon::Good : Icon::Bad),
             std::min(Ratio(std::abs(entry.value), unit.GetOri(entry.stat)), 1.0f)};
 }
 

@@ -1,15 +1,16 @@
 #pragma once
 
-#include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "battle/ground/battle_color.h"
 #include "data/skills/kinds.h"
 
 struct SkillActionData;
 
-// Everything that depends on what a role does: one row for each Skill::Type.
+// Everything that depends on what a role does: one row for each Skill::Type. The last three columns have no
+// default, so that a kind without them does not compile.
 struct EffectType {
     // How a result gets its amount or condition.
     enum class Amount { None, Damage, Stat, State, Value, AddRole, RecoveryUp, DamageDec };
@@ -29,6 +30,34 @@ struct EffectType {
         Condition
     };
 
+    // The line in the battle's log.
+    struct LogLine {
+        // What is filled into the text: the unit, and then nothing; the damage and its kind; the amount and
+        // what it is of; the turns; the condition's value and turns; its value, stat and turns.
+        enum Says { Nothing, Unit, Damage, Amount, Turns, Value, Stat };
+
+        constexpr LogLine(Says says, BattleColor color = {}, std::string_view text = {},
+                          std::string_view endless = {})
+            : says(says), color(color), text(text), endless(endless) {}
+
+        Says says;
+        BattleColor color;
+        std::string_view text, endless;  // the second for a condition that has no end
+    };
+    // The ground of its icon beside the unit; none: it has no icon of its own.
+    struct Icon {
+        enum Ground { None, Good, Bad, Strange } ground;
+
+        constexpr Icon(Ground ground) : ground(ground) {}
+    };
+    // What takes the condition from a unit, and its place in the order in which they go.
+    struct Removal {
+        enum By { Nothing, Cure, Dispel } by;
+        int place;
+
+        constexpr Removal(By by, int place = 0) : by(by), place(place) {}
+    };
+
     Skill::Type type;
     Amount amount = Amount::None;
     Landing landing = Landing::KeepsRolls;
@@ -46,6 +75,10 @@ struct EffectType {
     // does.
     std::string_view refused = {};
 
+    LogLine log;
+    Icon icon;
+    Removal removal;
+
     bool IsShield() const { return type == Skill::Type::SHIELD || type == Skill::Type::SHIELD_UPDATE; }
     // A buff (1) or a debuff (-1) on a stat; shields are none.
     int Change() const { return IsShield() ? 0 : sign; }
@@ -61,6 +94,5 @@ std::string DisplayName(Skill::Refer stat);
 // What a result would have lowered or brought, had it not been refused.
 std::string RefusedName(const SkillActionData& result);
 
-// What the two removals take away, in this order.
-std::span<const Skill::Type> HarmfulConditions();
-std::span<const Skill::Type> GoodConditions();
+// What a cure or a dispel takes away, in its order.
+const std::vector<Skill::Type>& RemovedBy(EffectType::Removal::By by);

@@ -19,8 +19,8 @@ void TargetBase::ApplyAction(const ActionRef& data, bool isSkip) {
     if (!isSkip) LogSystem::LogBattle(*data);
 
     StateBase& state = target->GetState();
-    auto removeAll = [&](std::span<const Skill::Type> types, std::string_view text) {
-        for (Skill::Type type : types) target->RemoveBuffDebuff(type);
+    auto removeAll = [&](EffectType::Removal::By by, std::string_view text) {
+        for (Skill::Type type : RemovedBy(by)) target->RemoveBuffDebuff(type);
         ShowHudText(DisplayText(text), BattleColor::EXTRA);
     };
     auto restoreTurn = [&](TurnType turn, std::string_view text) {
@@ -47,10 +47,10 @@ void TargetBase::ApplyAction(const ActionRef& data, bool isSkip) {
             restoreTurn(TurnType::Active, "스킬턴 회복");
             break;
         case EffectType::Apply::RemoveHarmful:
-            removeAll(HarmfulConditions(), "상태이상 회복");
+            removeAll(EffectType::Removal::Cure, "상태이상 회복");
             break;
         case EffectType::Apply::RemoveGood:
-            removeAll(GoodConditions(), "이로운 효과 제거");
+            removeAll(EffectType::Removal::Dispel, "이로운 효과 제거");
             break;
         case EffectType::Apply::DamageDec:
             state.damageDecValue += ToInt(data->value);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "data/skills/kinds.h"
+#include "data/skills/refer.h"
 #include "data/tables/rows/skills.h"
 
 // The description of a skill with its values filled in. The text holds places such as [1001,1,%]: a role,

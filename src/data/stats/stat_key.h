@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "core/kinds.h"
-#include "data/skills/kinds.h"
+#include "data/skills/refer.h"
 
 // What can be asked of a unit: its stats, and what only battles know (gauges, present life, shield ...).
 // Made from either enumeration or, at the edges, from a name; an unknown name is logged and reads as NONE.

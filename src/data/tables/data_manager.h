@@ -9,7 +9,7 @@
 
 #include "core/kinds.h"
 #include "core/singletons.h"
-#include "data/skills/kinds.h"
+#include "data/skills/refer.h"
 #include "data/tables/static_tables.h"
 #include "engine/record/ordered_map.h"
 #include "engine/text/pattern.h"

@@ -17,6 +17,7 @@
 //     EnumName(Element::Water)              "Water"; empty for a value without a name
 //     EnumValue<Element>("WATER")           Element::Water, letter case ignored; none for other texts
 //     for (Element each : EnumValues<Element>()) ...                              as listed above
+//     std::array<Look, EnumCount<Element>()>                                      a row for each
 //
 // Any values and any number of enumerators will do. A value can have a text of its own besides:
 //
@@ -65,6 +66,11 @@ struct EnumTextEntry {
 // Templates, so that a file compiles only the lists that it uses.
 #define ENUM_NAMES(E, ...)                                      \
     template <std::same_as<E> Each>                             \
+    constexpr size_t CountEnumerators(Each) {                   \
+        using enum E;                                           \
+        return std::initializer_list<Each>{__VA_ARGS__}.size(); \
+    }                                                           \
+    template <std::same_as<E> Each>                             \
     const EnumList<Each>& ListEnumerators(Each) {               \
         using enum E;                                           \
         static constexpr Each values[] = {__VA_ARGS__};         \
@@ -98,6 +104,12 @@ std::optional<E> EnumValue(std::string_view name) {
 template <class E>
 std::span<const E> EnumValues() {
     return ListEnumerators(E()).values;
+}
+
+// For tables with a row for each.
+template <class E>
+constexpr size_t EnumCount() {
+    return CountEnumerators(E());
 }
 
 template <class E>

@@ -1,6 +1,5 @@
 #include "battle/skills/log/log_system.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "battle/ground/battle_field.h"
@@ -18,50 +17,7 @@ using Skill::Refer, Skill::Type;
 
 namespace {
 
-// The line of a condition or of a result without an amount. A text for one that has no end comes second.
-struct Line {
-    enum Says { Target, Turns, Amount, Stat };
-
-    Type type;
-    Says says;
-    BattleColor color;
-    std::string_view timed, endless = {};
-};
-constexpr std::string_view BUFF = "{0}이/가 {1:N0}의 {2} 증가효과를 {3}턴간 받았습니다.",
-                           BUFF_ENDLESS = "{0}이/가 {1:N0}의 {2} 증가효과를 받았습니다.",
-                           DEBUFF = "{0}이/가 {1:N0}의 {2} 감소효과를 {3}턴간 받았습니다.",
-                           DEBUFF_ENDLESS = "{0}이/가 {1:N0}의 {2} 감소효과를 받았습니다.",
-                           SHIELD = "{0}가 {1:N0}의 보호막을 {2}턴간 받았습니다.",
-                           SHIELD_ENDLESS = "{0}가 {1}의 보호막을 받았습니다.";
-constexpr Line LINES[]{
-    {Type::BUFF, Line::Stat, BattleColor::BUFF, BUFF, BUFF_ENDLESS},
-    {Type::BUFF_UPDATE, Line::Stat, BattleColor::BUFF, BUFF, BUFF_ENDLESS},
-    {Type::DEBUFF, Line::Stat, BattleColor::DEBUFF, DEBUFF, DEBUFF_ENDLESS},
-    {Type::DEBUFF_UPDATE, Line::Stat, BattleColor::DEBUFF, DEBUFF, DEBUFF_ENDLESS},
-    {Type::DEBUFF_REP, Line::Stat, BattleColor::DEBUFF, DEBUFF, DEBUFF_ENDLESS},
-    {Type::DOT, Line::Amount, BattleColor::DOT, "{0}이/가 {1:N0}의 지속피해 효과를 {2}턴간 받았습니다.",
-     "{0}이/가 {1:N0}의 지속피해 효과를 받았습니다."},
-    {Type::HOT, Line::Amount, BattleColor::HOT, "{0}이/가 {1:N0}의 지속회복 효과를 {2}턴간 받았습니다.",
-     "{0}이/가 {1:N0}의 지속회복 효과를 받았습니다."},
-    {Type::SHIELD, Line::Amount, BattleColor::BUFF, SHIELD, SHIELD_ENDLESS},
-    {Type::SHIELD_UPDATE, Line::Amount, BattleColor::BUFF, SHIELD, SHIELD_ENDLESS},
-    {Type::STUN, Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 행동불능이 되었습니다.",
-     "{0}이/가 행동불능이 되었습니다."},
-    {Type::UNRECOVERY, Line::Turns, BattleColor::DEBUFF, "{0}이/가 {1}턴간 회복 불가가 되었습니다.",
-     "{0}이/가 회복 불가가 되었습니다."},
-    {Type::SLEEP, Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 수면이 되었습니다.",
-     "{0}이/가 수면이 되었습니다."},
-    {Type::HIDING, Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 은신 되었습니다.",
-     "{0}이/가 은신 되었습니다."},
-    {Type::INVINCIBLE, Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 무적이 되었습니다.",
-     "{0}이/가 무적이 되었습니다."},
-    {Type::SILENCE, Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 침묵이 되었습니다.",
-     "{0}이/가 침묵이 되었습니다."},
-    {Type::TURN_RECOVERY, Line::Target, BattleColor::HEAL, "{0}의 공격턴이 회복 되었습니다."},
-    {Type::SKILL_TURN_RECOVERY, Line::Target, BattleColor::HEAL, "{0}의 스킬턴이 회복 되었습니다."},
-    {Type::CRECOVERY, Line::Target, BattleColor::HEAL, "{0}의 모든 상태이상을 제거하였습니다."},
-    {Type::BUFF_REMOVE, Line::Target, BattleColor::HEAL, "{0}의 모든 이로운효과를 제거하였습니다."},
-};
+using Line = EffectType::LogLine;
 
 template <class... Arguments>
 std::string Say(std::string_view text, const Arguments&... arguments) {
@@ -99,19 +55,21 @@ void LogWrite(BattleColor color, const std::string& text, ControlType side) {
     Write("    ", marker + Colored(color, text), marker + text);
 }
 
-void LogDamage(const SkillActionData& data, StateBase& target, ControlType side) {
-    LogWrite(data.isCritical ? BattleColor::CRITICAL : BattleColor::Basic,
-             Say(data.isCritical ? "{0}에게 {1:N0}의 치명적인 {2} 피해를 입혔습니다."
-                                 : "{0}에게 {1:N0}의 {2} 피해를 입혔습니다.",
-                 NameOf(target), data.value, DisplayName(data.type)),
-             side);
-    if (data.caster) data.caster->GetState().attackValue += ToInt(data.value);
-    target.damageValue += ToInt(data.value);
-}
-
 // How much a condition comes to in all its turns.
 int Total(const SPCondition& condition) {
     return condition.leftTurn < 0 ? ToInt(condition.value) : condition.leftTurn * ToInt(condition.value);
+}
+
+void Count(const SkillActionData& data, Line::Says says) {
+    int dealt = 0, healed = 0;
+    if (says == Line::Damage) dealt = ToInt(data.value);
+    if (data.type == Type::DOT) dealt = Total(*data.addCondition);
+    if (data.type == Type::HOT) healed = Total(*data.addCondition);
+    if (data.type == Type::RECOVERY && data.refer == Refer::HPP_NOW) healed = ToInt(data.value);
+    data.target->GetState().damageValue += dealt;
+    if (!data.caster) return;
+    data.caster->GetState().attackValue += dealt;
+    data.caster->GetState().healValue += healed;
 }
 
 }  // namespace
@@ -127,8 +85,7 @@ void LogSystem::LogSkill(const TargetBase& my, const SkillRule& skill, bool isMi
 
 void LogSystem::LogBattle(const SkillActionData& data) {
     if (!data.target) return;
-    StateBase& target = data.target->GetState();
-    const std::string name = NameOf(target);
+    const std::string name = NameOf(data.target->GetState());
     const ControlType side = SideOf(data.caster);
     const SPCondition& condition = *data.addCondition;
     const EffectType& type = EffectType::Of(data.type);
@@ -142,60 +99,40 @@ void LogSystem::LogBattle(const SkillActionData& data) {
                         side);
     }
 
-    switch (data.type) {
-        case Type::RECOVERY:
-            LogWrite(data.value < 0 ? BattleColor::DOT : BattleColor::HEAL,
-                     Say(data.value < 0 ? "{0}이/가 {1:N0}의 {2}이/가 감소 하였습니다."
-                                        : "{0}이/가 {1:N0}의 {2}을/를 회복 하였습니다.",
-                         name, std::abs(data.value), DisplayName(data.refer)),
-                     side);
-            if (data.refer == Refer::HPP_NOW && data.caster)
-                data.caster->GetState().healValue += ToInt(data.value);
-            return;
-        case Type::MINUS:
-            return LogWrite(BattleColor::DOT,
-                            Say("{0}이/가 {1:N0}의 {2}이/가 감소 하였습니다.", name, std::abs(data.value),
-                                DisplayName(data.refer)),
-                            side);
-        case Type::SHIELD_MINUS:
-            return LogWrite(BattleColor::DOT,
-                            Say("{0}이/가 {1:N0}의 보호막이 감소 하였습니다.", name, std::abs(data.value)),
-                            side);
-        default:
-            break;
-    }
-    if (type.apply == EffectType::Apply::Damage) {
-        if (data.isMiss) return LogWrite(BattleColor::MISS, Say("{0} 회피 하였습니다.", name), side);
-        return LogDamage(data, target, side);
-    }
-
-    const Line* line = std::ranges::find(LINES, data.type, &Line::type);
-    if (line == std::end(LINES)) return;
-    const bool isTimed = condition.leftTurn >= 0 || line->endless.empty();
-    const std::string_view text = isTimed ? line->timed : line->endless;
+    // Life that is restored by less than nothing goes down.
+    const bool isLoss = data.type == Type::RECOVERY && data.value < 0;
+    const Line& line = isLoss ? EffectType::Of(Type::MINUS).log : type.log;
+    const std::string_view text = condition.leftTurn < 0 && !line.endless.empty() ? line.endless : line.text;
+    BattleColor color = line.color;
     std::string said;
-    switch (line->says) {
-        case Line::Target:
+    switch (line.says) {
+        case Line::Nothing:
+            return;
+        case Line::Unit:
             said = Say(text, name);
+            break;
+        case Line::Damage:
+            if (data.isMiss) return LogWrite(BattleColor::MISS, Say("{0} 회피 하였습니다.", name), side);
+            color = data.isCritical ? BattleColor::CRITICAL : BattleColor::Basic;
+            said = Say(data.isCritical ? "{0}에게 {1:N0}의 치명적인 {2} 피해를 입혔습니다."
+                                       : "{0}에게 {1:N0}의 {2} 피해를 입혔습니다.",
+                       name, data.value, DisplayName(data.type));
+            break;
+        case Line::Amount:
+            said = Say(text, name, std::abs(data.value), DisplayName(data.refer));
             break;
         case Line::Turns:
             said = Say(text, name, condition.leftTurn);
             break;
-        case Line::Amount:
+        case Line::Value:
             said = Say(text, name, condition.value, condition.leftTurn);
             break;
         case Line::Stat:
             said = Say(text, name, condition.value, DisplayName(condition.condition), condition.leftTurn);
             break;
     }
-    LogWrite(line->color, said, side);
-
-    if (data.type == Type::DOT) {
-        if (data.caster) data.caster->GetState().attackValue += Total(condition);
-        target.damageValue += Total(condition);
-    } else if (data.type == Type::HOT && data.caster) {
-        data.caster->GetState().healValue += Total(condition);
-    }
+    LogWrite(color, said, side);
+    Count(data, line.says);
 }
 
 void LogSystem::LogRemoveBuffDebuff(const TargetBase& my, const SPCondition& condition) {
