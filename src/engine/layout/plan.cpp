@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <array>
+#include <set>
+#include <tuple>
 
 #include "engine/layout/event_call.h"
 #include "engine/layout/template.h"
@@ -29,6 +31,22 @@ public:
         plan.items.shrink_to_fit();
         plan.bindings.shrink_to_fit();
         plan.events.shrink_to_fit();
+    }
+
+    void CheckParts() {
+        if (isPiece_) return;
+        std::set<std::tuple<int, int, const Field*>> bound;
+        for (const TemplatePlan::Binding& each : plan.bindings)
+            bound.emplace(each.owner.item, each.owner.part, each.field);
+        for (int item = 0; item < static_cast<int>(plan.items.size()); ++item)
+            for (int part = 0; part < static_cast<int>(Item(item).parts.size()); ++part) {
+                const TemplatePlan::Part& owner = *Part({item, part});
+                if (!owner.type->record) continue;
+                for (const Field& field : owner.type->record->fields)
+                    if (!field.isOptional && HoldsObjects(field) && !bound.contains({item, part, &field}))
+                        Fault(owner.file, owner.line,
+                              std::string(owner.type->name) + " lacks its part " + std::string(field.name));
+            }
     }
 
     TemplatePlan plan;
@@ -106,7 +124,7 @@ private:
             return -1;
         }
         auto& parts = Item(item).parts;
-        parts.push_back({known, {}, file});
+        parts.push_back({known, {}, file, node.line});
         parts.back().values.reserve(node.attributes.size());
         return static_cast<int>(parts.size()) - 1;
     }
@@ -229,6 +247,11 @@ private:
         return {};
     }
 
+    static bool HoldsObjects(const Field& field) {
+        const bool isList = field.type->kind == ValueType::LIST;
+        return (isList ? field.type->element : field.type)->custom.bind != nullptr;
+    }
+
     void BindField(const Wish& wish) {
         Place owner = Nearest(wish, false, [&](const Record& record) { return record.FindField(wish.name); });
         if (owner.item < 0) {
@@ -238,7 +261,7 @@ private:
         }
         const Field* field = Part(owner)->type->record->FindField(wish.name);
         const bool isList = field->type->kind == ValueType::LIST;
-        if (!(isList ? field->type->element : field->type)->custom.bind) {
+        if (!HoldsObjects(*field)) {
             Fault(wish.file, wish.line, "the field " + std::string(wish.name) + " cannot hold an object");
             return;
         }
@@ -282,4 +305,10 @@ private:
 
 TemplatePlan MakeTemplatePlan(const Template& source) {
     return std::move(PlanMaker(source).plan);
+}
+
+TemplatePlan MakeCheckedPlan(const Template& source) {
+    PlanMaker maker(source);
+    maker.CheckParts();
+    return std::move(maker.plan);
 }

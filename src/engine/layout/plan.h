@@ -20,6 +20,7 @@ struct TemplatePlan {
         const ComponentType* type;
         std::vector<Value> values;
         int file;  // the use of a layout that it comes from
+        int line;
         bool enabled = true;
     };
     struct Item {
@@ -70,3 +71,5 @@ struct TemplatePlan {
 };
 
 TemplatePlan MakeTemplatePlan(const Template& source);
+// With a fault for each part that a component lacks. A layout that is made only for others need not be whole.
+TemplatePlan MakeCheckedPlan(const Template& source);

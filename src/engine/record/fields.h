@@ -23,6 +23,12 @@
 // checks of the content packer. Fields and operations may be private; aggregates stay aggregates. When
 // a base has lists too, name it: FIELDS_OF, ACTIONS_OF.
 //
+// What a layout binds to a field is a part of the component, and a layout that lacks one is refused when
+// content is packed. A part that some layouts do without says so, and only such a part is asked for before it
+// is used:
+//
+//     FIELDS(Shop, _Title, _Offers, OPTIONAL(_Timer))
+//
 // A field can have further names, and limits that a number must keep to be accepted:
 //
 //     FIELD_MARKS({.field = "AssignmentList", .alsoNamed = "AssignmentList_"},
@@ -40,6 +46,7 @@ struct Field {
     const ValueType* type;
     size_t offset;  // within the object
     const FieldMark* limits = nullptr;
+    bool isOptional = false;
 
     void* In(void* object) const { return static_cast<char*>(object) + offset; }
     const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
@@ -125,7 +132,17 @@ public:                                                                         
         return {fields.data(), fields.size()};                                          \
     }
 #define FIELD_COUNT(name) +1
-#define FIELD_ENTRY(name) Field{#name, &VALUE_TYPE<decltype(Self::name)>, offsetof(Self, name)},
+#define OPTIONAL(name) (name)
+// The name stands in brackets or not.
+#define FIELD_ENTRY(name) FIELD_SECOND(FIELD_IN_BRACKETS name, FIELD_NEEDED, )(name)
+#define FIELD_SECOND(...) FIELD_SECOND_OF(__VA_ARGS__)
+#define FIELD_SECOND_OF(first, second, ...) second
+#define FIELD_IN_BRACKETS(name) , FIELD_OPTIONAL
+#define FIELD_NEEDED(name) FIELD_MADE(name, false)
+#define FIELD_OPTIONAL(name) FIELD_OPTIONAL_OF name
+#define FIELD_OPTIONAL_OF(name) FIELD_MADE(name, true)
+#define FIELD_MADE(name, isOptional) \
+    Field{#name, &VALUE_TYPE<decltype(Self::name)>, offsetof(Self, name), nullptr, isOptional},
 
 #define FIELD_MARKS(...)                                    \
 public:                                                     \
