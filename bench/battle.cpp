@@ -1,7 +1,7 @@
 // How many stage battles one core fights in a second, and how much faster than the clock that is.
 #include <benchmark/benchmark.h>
 
-#include "app/battle_trial.h"
+#include "app/battles/battle_trial.h"
 #include "engine/log.h"
 
 namespace {

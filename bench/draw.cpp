@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <chrono>
 
-#include "app/battle_runner.h"
-#include "app/battle_trial.h"
+#include "app/battles/battle_runner.h"
+#include "app/battles/battle_trial.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/log.h"

@@ -2,7 +2,7 @@
 #include <filesystem>
 #include <iostream>
 
-#include "app/battle_runner.h"
+#include "app/battles/battle_runner.h"
 #include "app/evening/evening.h"
 #include "app/game.h"
 #include "app/pictures.h"

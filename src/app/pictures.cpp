@@ -1,6 +1,6 @@
 #include "app/pictures.h"
 
-#include "app/battle_runner.h"
+#include "app/battles/battle_runner.h"
 #include "app/tour/player.h"
 #include "app/tour/tour.h"
 #include "battle/flow/battle_mgr_base.h"

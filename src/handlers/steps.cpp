@@ -36,7 +36,7 @@ int CountOf(int64_t key) {
 
 void TakeItem(int64_t key, int count) {
     if (const auto item = User().GetItem(key))
-        User().SetCount(key, ToInt(static_cast<double>(item->cnt) - std::max(count, 0)), SILENT);
+        User().SetCount(key, ToInt(static_cast<double>(item->cnt) - std::max(count, 0)), SILENTLY);
 }
 
 void AskForMail() {
@@ -45,11 +45,6 @@ void AskForMail() {
 
 void ShowLine(std::string_view text) {
     Notices::ShowLine(DisplayText(text), Notices::YELLOW);
-}
-
-void ShowOk(std::string_view title, std::string_view text) {
-    if (PopupPanel::current)
-        PopupPanel::current->Show(PopupPanel::PopupType::Ok, DisplayText(title), DisplayText(text));
 }
 
 void ShowItems(std::string_view title, const ItemModels& items) {

@@ -20,7 +20,7 @@ namespace MessageProc {
 using GuildUI::GuildQuestManager;
 
 // Whether the missions hear of what was gained.
-constexpr bool QUEST = true, SILENT = false;
+constexpr bool TELL_MISSIONS = true, SILENTLY = false;
 
 Data::GlobalData& Global();
 inline Data::UserData& User() {
@@ -93,9 +93,8 @@ constexpr int ResultCode(int success, int great) {
     return success > 0 ? (great > 0 ? 1 : 2) : (great > 0 ? 4 : 3);
 }
 
-// A yellow line that passes by, and a message with one button; the texts are source texts.
+// A yellow line that passes by; the text is a source text.
 void ShowLine(std::string_view text);
-void ShowOk(std::string_view title, std::string_view text);
 // Items just received: as they are, or by key with what was gained of each. This `text` is a display text.
 void ShowItems(std::string_view title, const ItemModels& items);
 using Gains = OrderedMap<int64_t, int>;

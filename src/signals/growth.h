@@ -17,7 +17,7 @@ struct HatchAltarViewSignals {
 
 // The tally of the developers' hatching bot, which players do not have.
 struct HatchingBotSteps {
-    static inline Step<int> PutHatchData;  // the species
+    static inline UpwardCall<int> PutHatchData;  // the species
 };
 
 struct HatchAltarMainSignals {

@@ -75,7 +75,7 @@ public:
 //
 //     TitleSteps::LOGIN.take = &TitleScene::LOGIN;
 template <class... Args>
-struct Step {
+struct UpwardCall {
     void (*take)(Args...) = nullptr;
     void operator()(Args... args) const {
         if (take) take(args...);

@@ -14,11 +14,11 @@ struct TitleSceneSignals {
 
 // What the title goes on with after an answer of the sign-in.
 struct TitleSteps {
-    static inline Step<> LOGIN;
-    static inline Step<> LoginSucc;  // the account has a character
-    static inline Step<const P_GET_NEW_TUTO_RESULT&> CheckTutorial;
-    static inline Step<> StartTutorial;
-    static inline Step<> ServerRefused;  // no game server could be chosen
+    static inline UpwardCall<> LOGIN;
+    static inline UpwardCall<> LoginSucc;  // the account has a character
+    static inline UpwardCall<const P_GET_NEW_TUTO_RESULT&> CheckTutorial;
+    static inline UpwardCall<> StartTutorial;
+    static inline UpwardCall<> ServerRefused;  // no game server could be chosen
 };
 
 struct CharacterSelectPanelSignals {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "app/arena_visit.h"
+#include "app/battles/arena_visit.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/arena/colosseum_user_data.h"
 #include "data/tables/rows/config.h"

@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "app/battle_trial.h"
+#include "app/battles/battle_trial.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/stages.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "app/battle_runner.h"
+#include "app/battles/battle_runner.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/skills/log/log_system.h"
 #include "data/arena/colosseum_manager.h"

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "app/battle_runner.h"
-#include "app/battle_trial.h"
+#include "app/battles/battle_runner.h"
+#include "app/battles/battle_trial.h"
 #include "battle/effects/shows/sci_fi_flare.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"

@@ -4,7 +4,7 @@
 #include <set>
 #include <string_view>
 
-#include "app/known_battles.h"
+#include "app/battles/known_battles.h"
 #include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/tables/data_manager.h"

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "app/battle_trial.h"
+#include "app/battles/battle_trial.h"
 #include "engine/record/json.h"
 #include "net/commands/battle.h"
 #include "net/request.h"

@@ -19,7 +19,7 @@ using Data::UserData;
 
 namespace {
 
-constexpr bool QUEST = true;  // the missions hear of it
+constexpr bool TELL_MISSIONS = true;  // the missions hear of it
 
 // `reached` may lie below the level when the server's record is odd; nobody loses a level.
 ExpGain GainOf(int64_t gained, const LevelProgress& before, const LevelProgress& reached) {
@@ -78,14 +78,14 @@ void ShowNew(Items& items, const std::vector<Record>& records) {
 Items Keep(const ItemList& drops) {
     UserData& user = UserData::Instance();
     Items items;
-    user.UpdateSummonerEquipItemData(drops.equip_infos, QUEST);
+    user.UpdateSummonerEquipItemData(drops.equip_infos, TELL_MISSIONS);
     ShowNew(items, drops.equip_infos);
-    user.UpdatePetEquipItemData(drops.pet_equip_items, QUEST);
+    user.UpdatePetEquipItemData(drops.pet_equip_items, TELL_MISSIONS);
     ShowNew(items, drops.pet_equip_items);
     for (const StackItem& record : drops.stack_items) {
         const auto owned = user.GetItem(record.GetUIdx());
         const int before = owned ? owned->cnt : 0;
-        user.UpdateStackItemData({record}, QUEST);
+        user.UpdateStackItemData({record}, TELL_MISSIONS);
         const auto item = user.GetItem(record.GetUIdx());
         if (!item || item->cnt <= before) continue;
         items.push_back(item->Clone());
@@ -135,8 +135,8 @@ void SellDrops(ItemList& drops) {
     for (const PetEquipItem& item : ofPets) list.push_back({item.idx, item.sidx, 1});
     if (list.empty()) return;
     const auto keep = [ofSummoner, ofPets] {
-        UserData::Instance().UpdateSummonerEquipItemData(ofSummoner, QUEST);
-        UserData::Instance().UpdatePetEquipItemData(ofPets, QUEST);
+        UserData::Instance().UpdateSummonerEquipItemData(ofSummoner, TELL_MISSIONS);
+        UserData::Instance().UpdatePetEquipItemData(ofPets, TELL_MISSIONS);
     };
     if (wishes.autoSellType == Data::AutoSellType::SELL)
         HttpManager::SendPost(P_ITEM_SELL{list}, LoadingOption::Full, {}, keep);

@@ -226,11 +226,11 @@ bool ZoneManager::CheckActionPoint(BattleMode mode, RowRef<JsonData::BossStage> 
     const auto price = PriceOf(*rule, rule->IsLabyrinth() ? battle.battleID : battle.stageIdx);
     // What a labyrinth brings always finds room.
     if (!price || !CanPay(*price) || (!rule->IsLabyrinth() && !HasRoomForRewards())) {
-        Refuse();
+        StopAfterRefusal();
         return false;
     }
     isNowBattle = true;
-    StartStageBattle(battle, [] { Instance().Refuse(); });
+    StartStageBattle(battle, [] { Instance().StopAfterRefusal(); });
     return true;
 }
 
@@ -241,7 +241,7 @@ bool ZoneManager::CheckBossBattle() {
     return CheckActionPoint(place_.floor ? BattleMode::LabyBoss : BattleMode::CaptureBoss);
 }
 
-void ZoneManager::Refuse() {
+void ZoneManager::StopAfterRefusal() {
     isNowBattle = false;
     FieldScreen* field = FieldScreen::current;
     if (field && isAuto) field->StopAuto();

@@ -102,7 +102,7 @@ private:
     void ChangeZone(int potalNum, bool isBack);
     // Nothing to fight where the mode asks for somebody.
     ComingBattle BattleOf(BattleMode mode, const JsonData::BossStage* boss) const;
-    void Refuse();
+    void StopAfterRefusal();
 
     Place place_;
     bool _IsNew = true;

@@ -129,7 +129,7 @@ void EffectManager::Land(const FXStackRef& entry) {
         entry->flight->Owner().Destroy();
     }
     if (EffectBase* effect = MakeEffect(name)) effect->SetPosition(*entry);
-    for (const auto& show : std::exchange(entry->skillData->shown, {})) show();
+    for (const auto& show : std::exchange(entry->skillData->whenItLands, {})) show();
     if (entry->skillData->target)
         entry->skillData->target->ApplyAction(entry->skillData, false);
     else

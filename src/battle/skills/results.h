@@ -48,7 +48,7 @@ struct SkillActionData {
     int isCounter = 0;          // 1: the caster's element beats the target's; 2: the other way round
     ConditionRef addCondition = std::make_shared<SPCondition>();  // never null
     bool isOneTime = false;                                       // its condition was put on at once
-    std::vector<std::function<void()>> shown;                     // what is to be seen when it lands
+    std::vector<std::function<void()>> whenItLands;               // what is to be seen when it lands
 };
 using ActionRef = std::shared_ptr<SkillActionData>;
 using ActionList = std::vector<ActionRef>;

@@ -24,14 +24,14 @@ void TargetBase::WorkOut(const Potential& potential, Skill::Use use) {
 void TargetBase::CalcSkill(const Potential& potential, Skill::Use use) {
     const SkillRule& skill = *_NowSkill;
     std::vector<std::function<void()>> answers;
-    kept = &answers;
+    untilItLands = &answers;
     try {
         WorkOut(potential, use);
     } catch (...) {
-        kept = nullptr;
+        untilItLands = nullptr;
         throw;
     }
-    kept = nullptr;
+    untilItLands = nullptr;
     const bool isMiss = std::ranges::none_of(_ActionList, &SkillActionBase::HasResult);
     LogSystem::LogSkill(*this, skill, isMiss);
     if (isMiss) {
@@ -43,7 +43,7 @@ void TargetBase::CalcSkill(const Potential& potential, Skill::Use use) {
     const auto blow = std::ranges::find_if(_ActionList, &SkillActionBase::HasResult);
     for (const SkillAction& action : blow->action)
         if (!action.actionDatas.empty()) {
-            action.actionDatas[0]->shown = std::move(answers);
+            action.actionDatas[0]->whenItLands = std::move(answers);
             break;
         }
     ShowHudText(skill.GetName(), BattleColor::SKILL);

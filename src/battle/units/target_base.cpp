@@ -90,8 +90,8 @@ void TargetBase::UseGlobalPassive() {
 
 void TargetBase::ShowHudText(const std::string& text, BattleColor color) {
     if (!display_) return;
-    if (kept)
-        kept->push_back([unit = Ref(this), text, color] {
+    if (untilItLands)
+        untilItLands->push_back([unit = Ref(this), text, color] {
             if (unit) unit->ShowHudText(text, color);
         });
     else
@@ -100,8 +100,8 @@ void TargetBase::ShowHudText(const std::string& text, BattleColor color) {
 
 void TargetBase::UpdateState(bool refreashBuff) {
     if (!display_) return;
-    if (kept)
-        kept->push_back([unit = Ref(this), refreashBuff] {
+    if (untilItLands)
+        untilItLands->push_back([unit = Ref(this), refreashBuff] {
             if (unit) unit->UpdateState(refreashBuff);
         });
     else

@@ -69,7 +69,8 @@ public:
     virtual void ShowHudText(const std::string& text, BattleColor color);
 
     // ---- What arriving results do ------------------------------------------------------------------
-    // With `isSkip` neither the log nor a text tells of it.
+    // With `isSkip` neither the log nor a text tells of it, and the damage meter, which reads what the log
+    // adds up, does not count it.
     void ApplyAction(const ActionRef& data, bool isSkip);
     // All that came of a skill that needs no show.
     void ApplyActions(const SkillActionBase& actions, bool isSkip);
@@ -182,7 +183,7 @@ private:
 
     // While a skill is worked out, units already answer it. That is only to be seen when the blow lands, so
     // what they would show is kept here.
-    static inline std::vector<std::function<void()>>* kept = nullptr;
+    static inline std::vector<std::function<void()>>* untilItLands = nullptr;
     void WorkOut(const Potential& potential, Skill::Use use);
 
     bool _IsMove = false;  // out at a target

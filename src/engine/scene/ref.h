@@ -39,7 +39,9 @@ private:
 };
 
 // A reference to a scene object or component that somebody else owns. It reads as absent (null)
-// once the target has been destroyed. Hold objects that you do not own only through this.
+// once the target has been destroyed. Hold objects that you do not own only through this. There is nothing
+// behind an absent one: `->` and `*` end the program. So ask before, unless its layout must have it (OPTIONAL
+// in engine/record/fields.h).
 template <class T>
 class Ref {
 public:

@@ -52,7 +52,6 @@ public:
     int Month() const;
     int Day() const;
     int Hour() const { return TimeOfDay().Hours(); }
-    int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
     DateTime Date() const { return *this - TimeOfDay(); }
     TimeSpan TimeOfDay() const;

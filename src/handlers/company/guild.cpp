@@ -23,13 +23,13 @@ void P_ITEM_CONTRIBUTE_GUILD(const P_ITEM_CONTRIBUTE_GUILD_RESULT& answer,
     if (donated > 0) GuildQuestManager::DonateCheck(donated);
     if (!answer.user_info) return;
     const int64_t before = Global().contributePoint;
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     if (World::Current().ActiveScene() == "Lobby")
         GuildDonateMainSignals::ShowDonateItemPoint.Raise(Global().contributePoint - before);
 }
 
 void P_BUY_DONATE_POINT(const P_BUY_DONATE_POINT_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     Follow(::P_GET_DONATE_POINT_INFO{.money_type = answer.money_type});
 }
 
@@ -41,7 +41,7 @@ void P_GET_DONATE_POINT_INFO(const P_GET_DONATE_POINT_INFO_RESULT& answer) {
 }
 
 void P_BUY_SKILL_POINT(const P_BUY_SKILL_POINT_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     GuildSkillMainSignals::RefreshRemainSkillPoint.Raise();
 }
 
@@ -61,13 +61,13 @@ void P_GUILD_SKILLUP(const P_GUILD_SKILLUP_RESULT& answer) {
         levels[answer.skill_info->skill_sidx] = answer.skill_info->lv;
         User().UpdataGuildSkillList(levels);
     }
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
 }
 
 void P_GUILD_RESET_SKILL(const P_GUILD_RESET_SKILL_RESULT& answer) {
     User()._GUildSkillData.clear();
     User().UpdataGuildSkillList({});
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
 }
 
 const AnswerHandlers handlers{

@@ -25,7 +25,7 @@ void P_PVP_INFO(const P_PVP_INFO_RESULT& answer) {
 }
 
 void P_PVP_START(const P_PVP_START_RESULT& answer) {
-    SetUserInfo(answer.user_info, SILENT);
+    SetUserInfo(answer.user_info, SILENTLY);
     ResMgr::LoadColosseum();
     Arena().SetTargetList(nullptr);
 }
@@ -81,7 +81,7 @@ void P_PVP_TARGET_TIME(const P_PVP_TARGET_TIME_RESULT& answer) {
 }
 void P_PVP_TARGET_REFRESH(const P_PVP_TARGET_REFRESH_RESULT& answer) {
     SetRefreshTime(answer.refresh_left_time);
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     Follow(::P_PVP_TARGET_LIST());
 }
 
@@ -99,11 +99,11 @@ void P_REWARD_ARENA(P_REWARD_ARENA_RESULT answer) {
 }
 
 void P_ITEM_CALCUL_PVP_TICKET(const P_ITEM_CALCUL_PVP_TICKET_RESULT& answer) {
-    SetUserInfo(answer.user_info, SILENT);
+    SetUserInfo(answer.user_info, SILENTLY);
     ColosseumMainSignals::refreshTicketCount.Raise();
 }
 void P_ITEM_PVP_TICKET_BUY(const P_ITEM_PVP_TICKET_BUY_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     const auto ticket = FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaTicket, 1);
     if (ticket && PopupPanel::current)
         PopupPanel::current->ShowGetMoney(DisplayText("투기장 티켓 구매 완료"),

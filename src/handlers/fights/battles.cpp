@@ -31,17 +31,17 @@ void OpenBattle() {
 }
 
 void P_GAME_BATTLE_START(const P_GAME_BATTLE_START_RESULT& answer) {
-    SetUserInfo(answer.user_info, SILENT);
+    SetUserInfo(answer.user_info, SILENTLY);
     OpenBattle();
     Global().battlekey = answer.battle_key;
-    ApplyStacks(answer.stack_item, QUEST);
+    ApplyStacks(answer.stack_item, TELL_MISSIONS);
 }
 
 void P_GAME_BATTLE_END(P_GAME_BATTLE_END_RESULT answer) {
     if (answer.itemList) SellDrops(*answer.itemList);
     BattleMapMainSignals::ShowBattleEndPopup(ApplyBattleReward(answer));
-    AddPetData(answer.pet_info, QUEST);
-    ApplyStacks(answer.stack_item, QUEST);
+    AddPetData(answer.pet_info, TELL_MISSIONS);
+    ApplyStacks(answer.stack_item, TELL_MISSIONS);
 }
 
 void P_GAME_PET_LEVEL_UP(const P_GAME_PET_LEVEL_UP_RESULT& answer) {

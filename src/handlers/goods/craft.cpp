@@ -15,7 +15,7 @@ namespace {
 std::vector<StackItem> Craft(const P_ITEM_COMBINE_LAB_RESULT& answer) {
     std::vector<StackItem> changed = answer.mat_item_info_list;
     changed.push_back(answer.target_item_info);
-    ApplyStacks(changed, QUEST);
+    ApplyStacks(changed, TELL_MISSIONS);
     return changed;
 }
 void P_ITEM_COMBINE_LAB(const P_ITEM_COMBINE_LAB_RESULT& answer) {
@@ -40,12 +40,12 @@ void Append(ItemModels& items, const ItemModels& more) {
 }
 
 void P_ITEM_GACHA_ITEM(const P_ITEM_GACHA_ITEM_RESULT& answer) {
-    ApplyStacks(answer.stack_info, SILENT);
+    ApplyStacks(answer.stack_info, SILENTLY);
     if (!answer.itemList) return;
     const ItemList& loot = *answer.itemList;
-    ApplyEquip(loot.equip_infos, QUEST);
-    ApplyPetEquip(loot.pet_equip_items, QUEST);
-    ApplyStacks(loot.stack_items, QUEST);
+    ApplyEquip(loot.equip_infos, TELL_MISSIONS);
+    ApplyPetEquip(loot.pet_equip_items, TELL_MISSIONS);
+    ApplyStacks(loot.stack_items, TELL_MISSIONS);
     ItemModels shown = ModelsOf(loot.equip_infos);
     Append(shown, ModelsOf(loot.pet_equip_items));
     for (const auto& stack : ModelsOf(loot.stack_items)) {
@@ -57,8 +57,8 @@ void P_ITEM_GACHA_ITEM(const P_ITEM_GACHA_ITEM_RESULT& answer) {
 }
 
 void P_ITEM_GACHA_MONEY(const P_ITEM_GACHA_MONEY_RESULT& answer) {
-    ApplyStacks(answer.stack_info, SILENT);
-    SetUserInfo(answer.user_info, QUEST);
+    ApplyStacks(answer.stack_info, SILENTLY);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     if (!answer.item_info) return;
     ItemModels shown;
     for (const MoneyGachaItemInfoData& money : *answer.item_info) {
@@ -72,17 +72,17 @@ void P_ITEM_GACHA_MONEY(const P_ITEM_GACHA_MONEY_RESULT& answer) {
 }
 
 void P_ITEM_BUY_ITEM(const P_ITEM_BUY_ITEM_RESULT& answer) {
-    ApplyStacks(answer.stack_info, SILENT);
+    ApplyStacks(answer.stack_info, SILENTLY);
     if (!answer.itemList) return;
     const ItemList& goods = *answer.itemList;
-    ApplyEquip(goods.equip_infos, QUEST);
-    ApplyPetEquip(goods.pet_equip_items, QUEST);
+    ApplyEquip(goods.equip_infos, TELL_MISSIONS);
+    ApplyPetEquip(goods.pet_equip_items, TELL_MISSIONS);
     Gains gains;
     for (const auto& item : ModelsOf(goods.equip_infos)) gains[item->UIdx()] = 1;
     for (const auto& item : ModelsOf(goods.pet_equip_items)) gains[item->UIdx()] = 1;
     Gains before;
     for (const StackItem& stack : goods.stack_items) before[stack.GetUIdx()] = CountOf(stack.GetUIdx());
-    ApplyStacks(goods.stack_items, QUEST);
+    ApplyStacks(goods.stack_items, TELL_MISSIONS);
     for (const auto& item : ModelsOf(goods.stack_items))
         gains[item->UIdx()] = item->cnt - before[item->UIdx()];
     ShowGains("아이템 획득완료", DisplayText("아이템을 획득하였습니다."), gains);
@@ -90,8 +90,8 @@ void P_ITEM_BUY_ITEM(const P_ITEM_BUY_ITEM_RESULT& answer) {
 }
 
 void P_ITEM_PET_SKILL_CORE_UNLOCK(const P_ITEM_PET_SKILL_CORE_UNLOCK_RESULT& answer) {
-    ApplyStacks(answer.stack_item, QUEST);
-    User().UpdatePetSkillCoreItemData(answer.skills, QUEST);
+    ApplyStacks(answer.stack_item, TELL_MISSIONS);
+    User().UpdatePetSkillCoreItemData(answer.skills, TELL_MISSIONS);
     ShowItems("아이템 획득완료", ModelsOf(answer.skills));
     RaiseBag();
 }
@@ -100,7 +100,7 @@ void P_ITEM_PET_SKILL_CORE_DISMANTLE(const P_ITEM_PET_SKILL_CORE_DISMANTLE_RESUL
     if (answer.stack_item) {
         const int64_t shards = answer.stack_item->GetUIdx();
         const int before = CountOf(shards);
-        ApplyStacks(answer.stack_item, QUEST);
+        ApplyStacks(answer.stack_item, TELL_MISSIONS);
         Gains gains;
         gains[shards] = CountOf(shards) - before;
         ShowGains("분해 완료", DisplayText("코어 파편"), gains);
@@ -115,38 +115,38 @@ void ConsumeItems(const std::optional<std::vector<EquipAlchemyData>>& items) {
 }
 
 void P_ITEM_PET_EQUIP_ALCHEMY(const P_ITEM_PET_EQUIP_ALCHEMY_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     if (answer.success > 0 && answer.pet_equip_item) {
-        ApplyPetEquip(answer.pet_equip_item, QUEST);
+        ApplyPetEquip(answer.pet_equip_item, TELL_MISSIONS);
         AlchemyComposeViewSignals::SuccessItemUidx.Raise(answer.pet_equip_item->GetUIdx());
     }
     ConsumeItems(answer.delete_item);
-    ApplyStacks(answer.stack_item, SILENT);
+    ApplyStacks(answer.stack_item, SILENTLY);
     AlchemyComposeViewSignals::RefreshItemList.Raise();
 }
 
 void P_ITEM_PET_EQUIP_SOFTEN(const P_ITEM_PET_EQUIP_SOFTEN_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     if (answer.pet_equip_item) {
         const int64_t key = answer.pet_equip_item->GetUIdx();
         if (const auto old = User().GetItem(key))
             AlchemyDuctilityViewSignals::BeforeItemData.Raise(old->Clone());
-        ApplyPetEquip(answer.pet_equip_item, QUEST);
+        ApplyPetEquip(answer.pet_equip_item, TELL_MISSIONS);
         if (const auto now = User().GetItem(key))
             AlchemyDuctilityViewSignals::AfterItemData.Raise(now->Clone());
     }
     ConsumeItems(answer.delete_item);
-    ApplyStacks(answer.stack_items, SILENT);
+    ApplyStacks(answer.stack_items, SILENTLY);
     Raise(AlchemyDuctilityViewSignals::CompleteFlag, AlchemyDuctilityViewSignals::RefreshItemList);
 }
 
 void P_ITEM_PET_EQUIP_DISASSEMBLE(const P_ITEM_PET_EQUIP_DISASSEMBLE_RESULT& answer,
                                   const ::P_ITEM_PET_EQUIP_DISASSEMBLE& request) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     // The answer does not name the pieces, and the screen that chose them may be closed by now.
     for (const ItemListInfo& piece : request.disassembleItem)
         User().Remove(KeyOf(piece.item_idx, piece.item_sidx));
-    ApplyStacks(answer.stack_items, SILENT);
+    ApplyStacks(answer.stack_items, SILENTLY);
     Gains gains;
     if (answer.add_items)
         for (const ItemListInfo& yield : *answer.add_items)

@@ -38,7 +38,7 @@ void RaiseEquipment() {
 }
 
 void P_USER_ASSET_INFO(const P_USER_ASSET_INFO_RESULT& answer) {
-    User().UpdateUserItemData(answer, SILENT);
+    User().UpdateUserItemData(answer, SILENTLY);
     WearAll(answer.equip);
 }
 
@@ -49,7 +49,7 @@ void P_ITEM_EQUIP_LIST(const P_ITEM_EQUIP_LIST_RESULT& answer) {
 }
 
 void P_ITEM_STACK_LIST(const P_ITEM_STACK_LIST_RESULT& answer) {
-    ApplyStacks(answer.list, SILENT);
+    ApplyStacks(answer.list, SILENTLY);
 }
 
 void P_ITEM_EQUIP(const P_ITEM_EQUIP_RESULT& answer) {
@@ -75,7 +75,7 @@ void P_ITEM_LOCK(const P_ITEM_LOCK_RESULT& answer) {
 }
 
 void P_ITEM_SELL(const P_ITEM_SELL_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     if (answer.item_objs)
         for (const ItemListInfo& sold : *answer.item_objs)
             TakeItem(KeyOf(sold.item_idx, sold.item_sidx), sold.item_cnt);
@@ -83,19 +83,19 @@ void P_ITEM_SELL(const P_ITEM_SELL_RESULT& answer) {
 }
 
 void P_ITEM_ENCHANT(const P_ITEM_ENCHANT_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
-    ApplyStacks(answer.stack_info, SILENT);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
+    ApplyStacks(answer.stack_info, SILENTLY);
     if (!answer.item_info) return;
     const int64_t key = answer.item_info->GetUIdx();
     const auto old = User().GetItem<EquipSummonerItemData>(key);
     const int before = old ? old->enchant : 0;
-    ApplyEquip(answer.item_info, SILENT);
+    ApplyEquip(answer.item_info, SILENTLY);
     SmithForceMainSignals::RefreshEnchantInfo.Raise(ResultCode(answer.success, answer.greate));
     GuildQuestManager::SmithCheck(User().GetItem(key).get(), answer.success > 0, before);
 }
 
 void P_ITEM_COMBINE(const P_ITEM_COMBINE_RESULT& answer) {
-    ApplyStacks(answer.stack_item_list, SILENT);
+    ApplyStacks(answer.stack_item_list, SILENTLY);
     if (answer.stack_item_list)
         for (const StackItem& item : *answer.stack_item_list) {
             const auto type = static_cast<Data::ITEM_TYPE>(item.GetItemTypeToSidx());
@@ -106,8 +106,8 @@ void P_ITEM_COMBINE(const P_ITEM_COMBINE_RESULT& answer) {
 }
 
 void P_SKILL_BOOK_UNLOCK(const P_SKILL_BOOK_UNLOCK_RESULT& answer) {
-    User().UpdateSkillBookItemData(answer.skills, QUEST);
-    ApplyStacks(answer.stack_item, QUEST);
+    User().UpdateSkillBookItemData(answer.skills, TELL_MISSIONS);
+    ApplyStacks(answer.stack_item, TELL_MISSIONS);
     ShowItems("봉인해제 완료", ModelsOf(answer.skills));
     SummonerInfoTapSignals::RefreshListView.Raise();
 }
@@ -154,15 +154,15 @@ void P_ITEM_ADD_FOOD(const P_ITEM_ADD_FOOD_RESULT& answer) {
     if (answer.stack_info) {
         GuildQuestManager::CookItemCheck(
             User().GetItem<Data::CookItemData>(answer.stack_info->GetUIdx()).get());
-        ApplyStacks(answer.stack_info, QUEST);
+        ApplyStacks(answer.stack_info, TELL_MISSIONS);
     }
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     Raise(TopPanelSignals::RefreshPlayerInfo, SummonerInfoTapSignals::RefreshListView,
           BagMainSignals::RefreshBagItem);
 }
 
 void P_ITEM_GIVE_FOOD(const P_ITEM_GIVE_FOOD_RESULT& answer) {
-    ApplyStacks(answer.stack_item, QUEST);
+    ApplyStacks(answer.stack_item, TELL_MISSIONS);
 }
 
 const AnswerHandlers handlers{

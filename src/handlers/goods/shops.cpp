@@ -13,6 +13,7 @@
 #include "signals/guild.h"
 #include "signals/interface.h"
 #include "signals/roster.h"
+#include "ui/notices/refuse.h"
 #include "ui/popup/popup_panel.h"
 
 // Every shop, told apart by its group, and the cook buff.
@@ -61,7 +62,7 @@ void P_SHOP_REFRESH_ITEM_LIST(P_SHOP_REFRESH_ITEM_LIST_RESULT answer) {
                               answer.shop_ConfigInfo.m_nrefreshtime);
         shop->refresh->Raise();
     }
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
 }
 
 // Answers the key of what was bought.
@@ -88,11 +89,11 @@ void ShowBoughtMoney(const BuyItemInfo& offer, int before) {
 void P_SHOP_ITEM_BUY(const P_SHOP_ITEM_BUY_RESULT& answer) {
     const auto kind = static_cast<Data::ITEM_TYPE>(answer.item_info ? answer.item_info->m_btitemtype : 0);
     const int before = User().MoneyCheck(kind, 1);
-    ApplyStacks(answer.stack_item, QUEST);
-    ApplyEquip(answer.equip_info, QUEST);
-    ApplyPetEquip(answer.pet_equip_item, QUEST);
+    ApplyStacks(answer.stack_item, TELL_MISSIONS);
+    ApplyEquip(answer.equip_info, TELL_MISSIONS);
+    ApplyPetEquip(answer.pet_equip_item, TELL_MISSIONS);
     if (answer.limit_info) User().UpdateShopItemCount(*answer.limit_info);
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     SummonerInfoTapSignals::RefreshListView.Raise();
     if (answer.send_mail > 0) AskForMail();
     if (!answer.item_info) return;
@@ -101,7 +102,7 @@ void P_SHOP_ITEM_BUY(const P_SHOP_ITEM_BUY_RESULT& answer) {
     SendEvent("shop_item_buy", {{"item_sidx", std::to_string(offer.m_nitemidx)},
                                 {"item_buy_cnt", std::to_string(offer._buy_cnt)}});
     if (const Shop* shop = FindShop(offer.m_nshopgroup)) shop->refresh->Raise();
-    if (answer.send_mail > 0) return ShowOk("reward28/002", "구매한 상품을 메일함에서 수령해 주세요.");
+    if (answer.send_mail > 0) return Tell("reward28/002", "구매한 상품을 메일함에서 수령해 주세요.");
 
     int64_t bought = 0;
     const int pieces = ToInt(static_cast<double>(offer.m_nitemcnt) * offer._buy_cnt);
@@ -117,7 +118,7 @@ void SetCookBuff(const std::optional<BuffInfo>& buff) {
 }
 
 void P_SHOP_BUFF_ITEM_BUY(const P_SHOP_BUFF_ITEM_BUY_RESULT& answer) {
-    ApplyStacks(answer.stack_info, SILENT);
+    ApplyStacks(answer.stack_info, SILENTLY);
     SetCookBuff(answer.buff_info);
     if (HttpManager* requests = HttpManager::Instance()) requests->SendCookBuffCheck();
     CookLabMainSignals::RefreshCookLab.Raise();
@@ -129,7 +130,7 @@ void P_GET_BUFF_INFO(const P_GET_BUFF_INFO_RESULT& answer) {
 }
 
 void P_USER_BUY_SMITH_SLOT(const P_USER_BUY_SMITH_SLOT_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     SmithShopMainSignals::RefreshSmithShopSlot.Raise();
 }
 

@@ -10,6 +10,7 @@
 #include "signals/roster.h"
 #include "signals/title.h"
 #include "signals/world.h"
+#include "ui/notices/refuse.h"
 
 // Sign-in, the first tutorial, the player's own record and the clock.
 namespace MessageProc::Account {
@@ -88,7 +89,7 @@ void P_SET_NEW_TUTO() {
 }
 
 void P_USER_GET_USER_INFO(const P_USER_GET_USER_INFO_RESULT& answer) {
-    SetUserInfo(answer.user_info, SILENT);
+    SetUserInfo(answer.user_info, SILENTLY);
 }
 
 void P_SERVER_TIME(P_SERVER_TIME_RESULT answer) {
@@ -106,7 +107,7 @@ void P_USER_CHECK_DAILY(P_USER_CHECK_DAILY_RESULT answer) {
 }
 
 void P_USER_LEVEL_UP(const P_USER_LEVEL_UP_RESULT& answer) {
-    SetUserInfo(answer.user_info, SILENT);
+    SetUserInfo(answer.user_info, SILENTLY);
     AskForMail();  // of growth packs
     const auto& attribution = Services::Get().attribution;
     if (answer.user_info && attribution)
@@ -116,7 +117,7 @@ void P_USER_LEVEL_UP(const P_USER_LEVEL_UP_RESULT& answer) {
 void P_USER_SET_STAT(const P_USER_SET_STAT_RESULT& answer) {
     if (answer.stat) {
         const int before = User().summonerData->saveStatPoint;
-        SetUserInfo(answer.stat, SILENT);
+        SetUserInfo(answer.stat, SILENTLY);
         if (answer.stat->save_states_up < before)
             GuildQuestManager::SummonerStatCheck(before - answer.stat->save_states_up);
     }
@@ -125,7 +126,7 @@ void P_USER_SET_STAT(const P_USER_SET_STAT_RESULT& answer) {
 
 // What was paid or given back.
 void TakeUserInfo(const P_USER_GET_USER_INFO_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
 }
 
 void P_USER_SET_MAIN_PET(const P_USER_SET_MAIN_PET_RESULT& answer) {
@@ -136,11 +137,11 @@ void P_USER_SET_MAIN_PET(const P_USER_SET_MAIN_PET_RESULT& answer) {
 void P_USER_USE_COUPON(const P_USER_USE_COUPON_RESULT& answer) {
     if (!answer.success) return;
     AskForMail();
-    ShowOk("쿠폰 사용 성공", "우편함에서 보상을 확인 하세요.");
+    Tell("쿠폰 사용 성공", "우편함에서 보상을 확인 하세요.");
 }
 
 void P_ITEM_CALCUL_FOODFULL(const P_ITEM_CALCUL_FOODFULL_RESULT& answer) {
-    SetUserInfo(answer.user_info, SILENT);
+    SetUserInfo(answer.user_info, SILENTLY);
 }
 
 void P_CHAT_GET_CHANNEL_IP(P_CHAT_GET_CHANNEL_IP_RESULT answer) {

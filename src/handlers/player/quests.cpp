@@ -101,7 +101,7 @@ void P_USER_SUBQUEST_REFRESH(const P_USER_SUBQUEST_REFRESH_RESULT& answer) {
         if (auto* list = User().GetQuestList(QUEST_GROUP::SUB)) list->clear();
         for (const auto& [key, quest] : *answer.data) User().UpdateQuestList(QUEST_GROUP::SUB, InfoOf(quest));
     }
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     User()._FreeQuestRefreshTime = NextFreeRefresh(answer);
     GuildQuestMainSignals::RefreshQuestList.Raise();
 }
@@ -156,7 +156,7 @@ void P_USER_MISSION_REWARD(const P_USER_MISSION_REWARD_RESULT& answer) {
     if (answer.newMissions)
         for (const QuestInfo& quest : *answer.newMissions) Update(quest);
     Follow(P_USER_ASSET_INFO());  // rewards may be items
-    SetUserInfo(answer.user_info, SILENT);
+    SetUserInfo(answer.user_info, SILENTLY);
     Raise(AssignmentMainSignals::RefreshAssignmentList, TopObjectSignals::RefreshRedDot);
     if (answer.mission_db_info && answer.mission_db_info->qidx == BASIC_COURSE) Global().ShowAppReviewPopup();
 }

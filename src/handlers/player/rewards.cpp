@@ -90,14 +90,14 @@ void P_MAIL_RECEIVE(const P_MAIL_RECEIVE_RESULT& answer) {
     auto rewards = MailboxPopupMainSignals::RecvMailReward.Take();
     if (answer.equip_infos)
         for (const auto& item : *answer.equip_infos) rewards.emplace_back(item.sidx, 1);
-    ApplyEquip(answer.equip_infos, QUEST);
+    ApplyEquip(answer.equip_infos, TELL_MISSIONS);
     if (answer.pet_equip_items)
         for (const auto& item : *answer.pet_equip_items) rewards.emplace_back(item.sidx, 1);
-    ApplyPetEquip(answer.pet_equip_items, QUEST);
+    ApplyPetEquip(answer.pet_equip_items, TELL_MISSIONS);
     if (answer.stack_items)
         for (const StackItem& item : *answer.stack_items) {
             rewards.emplace_back(item.sidx, int64_t{item.cnt} - CountOf(item.GetUIdx()));
-            ApplyStacks(item, QUEST);
+            ApplyStacks(item, TELL_MISSIONS);
         }
 
     const Data::GlobalData& global = Global();
@@ -110,7 +110,7 @@ void P_MAIL_RECEIVE(const P_MAIL_RECEIVE_RESULT& answer) {
              {ARENA_POINT, global.honerPoint}}};
     };
     const auto before = purse();
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     const auto now = purse();
     for (size_t i = 0; i < now.size(); ++i)
         if (now[i].second > before[i].second)

@@ -23,13 +23,13 @@ void UpdateEvents(const std::optional<std::vector<HatcherPointsInfo>>& events) {
 
 // An egg was put into a slot, or hatched at once.
 void P_SET_HATCHER(const P_SET_HATCHER_RESULT& answer) {
-    ApplyStacks(answer.hatch_stone_info, QUEST);
-    ApplyStacks(answer.hatch_ticket_info, QUEST);
+    ApplyStacks(answer.hatch_stone_info, TELL_MISSIONS);
+    ApplyStacks(answer.hatch_ticket_info, TELL_MISSIONS);
     const auto slots = static_cast<int64_t>(User()._HatchSlotList.size());
     if (answer.hatch && answer.hatch_stone_info && answer.hatcher_num - 1 < slots) PlaceHatch(*answer.hatch);
     if (answer.pet_info) {
         HatchAltarViewSignals::CompleteSlot.Raise(0);
-        AddPetData(answer.pet_info, QUEST, PetPopup::HATCH);
+        AddPetData(answer.pet_info, TELL_MISSIONS, PetPopup::HATCH);
         HatchingBotSteps::PutHatchData(answer.pet_info->sidx);
     }
     UpdateEvents(answer.hatcher_points);
@@ -40,8 +40,8 @@ void P_SET_HATCHER(const P_SET_HATCHER_RESULT& answer) {
 void P_SET_HATCHER_COMPLETE(const P_SET_HATCHER_COMPLETE_RESULT& answer) {
     if (answer.hatcher && HatchSlot(answer.hatcher->hatcher_num))
         HatchAltarViewSignals::CompleteSlot.Raise(answer.hatcher->hatcher_num);
-    AddPetData(answer.pet_info, QUEST, PetPopup::HATCH);
-    SetUserInfo(answer.user_info, QUEST);
+    AddPetData(answer.pet_info, TELL_MISSIONS, PetPopup::HATCH);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     HatchAltarViewSignals::RefreshHatchSlotView.Raise();
 }
 
@@ -60,26 +60,26 @@ void P_HATCHER_POINTS_REWARD(const P_HATCHER_POINTS_REWARD_RESULT& answer) {
 }
 
 void P_SET_PET_EVOLUTION(const P_SET_PET_EVOLUTION_RESULT& answer, const ::P_SET_PET_EVOLUTION& request) {
-    AddPetData(answer.pet_info, QUEST, answer.success == 1 ? PetPopup::EVOLVED : PetPopup::NOT_EVOLVED,
-               request.pet_sidx);
-    ApplyStacks(answer.marterial_items, QUEST);
-    SetUserInfo(answer.user_info, QUEST);
+    AddPetData(answer.pet_info, TELL_MISSIONS,
+               answer.success == 1 ? PetPopup::EVOLVED : PetPopup::NOT_EVOLVED, request.pet_sidx);
+    ApplyStacks(answer.marterial_items, TELL_MISSIONS);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
 }
 
 void P_SET_PET_REBIRTH(const P_SET_PET_REBIRTH_RESULT& answer) {
-    AddPetData(answer.pet_info, QUEST, PetPopup::REBIRTH);
-    ApplyStacks(answer.marterial_item, QUEST);
-    SetUserInfo(answer.user_info, QUEST);
+    AddPetData(answer.pet_info, TELL_MISSIONS, PetPopup::REBIRTH);
+    ApplyStacks(answer.marterial_item, TELL_MISSIONS);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
 }
 
 void P_PET_VARIATION(const P_PET_VARIATION_RESULT& answer) {
-    AddPetData(answer.pet_info, QUEST, PetPopup::VARIATION);
-    ApplyStacks(answer.marterial_items, QUEST);
-    SetUserInfo(answer.user_info, QUEST);
+    AddPetData(answer.pet_info, TELL_MISSIONS, PetPopup::VARIATION);
+    ApplyStacks(answer.marterial_items, TELL_MISSIONS);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
 }
 
 void P_PET_REFILL_GHOST(const P_PET_REFILL_GHOST_RESULT& answer) {
-    ApplyStacks(answer.stack_item, SILENT);
+    ApplyStacks(answer.stack_item, SILENTLY);
     if (const auto pet = User().GetPetData(answer.pet_idx))
         pet->ghostPoint() = Data::GlobalData::MAX_GHOSTPOINT;
     Raise(EvolutionAltarViewSignals::RefreshEvolutionInfo, RebirthAltarViewSignals::RefreshRebirthInfo,

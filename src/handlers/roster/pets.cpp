@@ -12,7 +12,7 @@ namespace MessageProc::Pets {
 namespace {
 
 void P_PET_LIST(const P_PET_LIST_RESULT& answer) {
-    for (const P_PET_LIST_INFO& pet : answer.info) AddPetData(pet, SILENT);
+    for (const P_PET_LIST_INFO& pet : answer.info) AddPetData(pet, SILENTLY);
 }
 
 void P_DECK_LIST(const P_DECK_LIST_RESULT& answer) {
@@ -32,7 +32,7 @@ void RemovePet(const std::shared_ptr<PetData>& pet) {
 void P_PET_SELL(const P_PET_SELL_RESULT& answer) {
     if (const auto pet = User().GetPetData(answer.pet_idx)) RemovePet(pet);
     PetInfoBottomSignals::RefreshPetInfo.Raise();
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
 }
 
 // The pet is gone once its soul pieces are there.
@@ -43,7 +43,7 @@ void P_SET_PET_DISASSEMBLE(const P_SET_PET_DISASSEMBLE_RESULT& answer,
         std::ranges::count(answer.item, pet->petTableData->m_npointtoidx, &StackItem::sidx) > 0)
         RemovePet(pet);
     PetInfoBottomSignals::RefreshPetInfo.Raise();
-    ApplyStacks(answer.item, QUEST);
+    ApplyStacks(answer.item, TELL_MISSIONS);
 }
 
 std::shared_ptr<Data::EquipPetItemData> PetItem(int64_t idx) {
@@ -62,7 +62,7 @@ void P_PET_EQUIP_ITEM(const P_PET_EQUIP_ITEM_RESULT& answer) {
 }
 
 void P_PET_UNEQUIP_ITEM(const P_PET_UNEQUIP_ITEM_RESULT& answer) {
-    SetUserInfo(answer.user_info, QUEST);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     const auto item = PetItem(answer.pet_item_idx);
     if (!item) return;
     User().SetPetEquipItem(answer.pet_idx, item, false);
@@ -71,13 +71,13 @@ void P_PET_UNEQUIP_ITEM(const P_PET_UNEQUIP_ITEM_RESULT& answer) {
 }
 
 void P_SET_PET_SKILL(const P_SET_PET_SKILL_RESULT& answer) {
-    AddPetData(answer.pet_info, SILENT);
+    AddPetData(answer.pet_info, SILENTLY);
 }
 
 void P_SET_PET_SKILL_ENCHANT(const P_SET_PET_SKILL_ENCHANT_RESULT& answer) {
-    AddPetData(answer.pet_info, SILENT);
-    ApplyStacks(answer.marterial_item, QUEST);
-    SetUserInfo(answer.user_info, QUEST);
+    AddPetData(answer.pet_info, SILENTLY);
+    ApplyStacks(answer.marterial_item, TELL_MISSIONS);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     if (const auto pet = User().GetPetData(answer.pet_info.idx))
         GuildQuestManager::PetReinforceCheck(pet.get(), answer.success > 0);
     PetSkillReinforceResultSignals::EnchantResult.Raise(ResultCode(answer.success, answer.great));
@@ -85,9 +85,9 @@ void P_SET_PET_SKILL_ENCHANT(const P_SET_PET_SKILL_ENCHANT_RESULT& answer) {
 }
 
 void P_SET_PET_SKILL_TRAINING(const P_SET_PET_SKILL_TRAINING_RESULT& answer) {
-    AddPetData(answer.pet_info, SILENT);
-    ApplyStacks(answer.marterial_item, QUEST);
-    SetUserInfo(answer.user_info, QUEST);
+    AddPetData(answer.pet_info, SILENTLY);
+    ApplyStacks(answer.marterial_item, TELL_MISSIONS);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     if (const auto pet = User().GetPetData(answer.pet_info.idx))
         GuildQuestManager::PetTrainingCheck(pet.get(), true);
     PetInfoBottomSignals::RefreshPetInfo.Raise();
@@ -95,9 +95,9 @@ void P_SET_PET_SKILL_TRAINING(const P_SET_PET_SKILL_TRAINING_RESULT& answer) {
 
 // `core` is the one that was used up, if any.
 void ChangeSkill(const P_SET_EQUIP_SKILL_CORE_RESULT& answer, int64_t core) {
-    AddPetData(answer.pet_info, SILENT);
-    ApplyStacks(answer.stack_info, SILENT);
-    SetUserInfo(answer.user_info, QUEST);
+    AddPetData(answer.pet_info, SILENTLY);
+    ApplyStacks(answer.stack_info, SILENTLY);
+    SetUserInfo(answer.user_info, TELL_MISSIONS);
     User().Remove(core);
     ShowLine("스킬교체가 완료 되었습니다.");
     Raise(PetInfoBottomSignals::RefreshPetInfo, PetSkillChangeSignals::RefreshPetSkillChange);

@@ -17,11 +17,11 @@
 #include "screens/arena/colosseum_standing.h"
 #include "screens/arena/shop/colosseum_shop_main.h"
 #include "screens/roster/deck/deck_main.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
-#include "ui/popup/popup_panel.h"
 
 namespace ColosseumUI {
 
@@ -223,12 +223,7 @@ void ColosseumMain::RefreshTargetOK() {
 
 void ColosseumMain::Fight(const ColosseumRankList& rival, const std::string& league) {
     const auto defence = Decks::Find(Data::UserData::Instance()._DeckFields, "pvp", "deck2");
-    if (!defence || Decks::Filled(*defence).empty()) {
-        if (PopupPanel::current)
-            PopupPanel::current->Show(PopupPanel::PopupType::Ok, DisplayText("경고"),
-                                      DisplayText("방어덱을 설정해 주세요."));
-        return;
-    }
+    if (!defence || Decks::Filled(*defence).empty()) return Tell("경고", "방어덱을 설정해 주세요.");
     ColosseumManager& arena = ColosseumManager::Instance();
     arena.target_cidx = rival.cidx;
     arena.isBot = rival.info.bot_sidx > 0;

@@ -15,7 +15,7 @@
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 
 namespace ColosseumUI {

@@ -11,7 +11,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace ColosseumUI {
 

@@ -11,8 +11,9 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/countdown.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_panel.h"
 
 namespace ColosseumUI {
@@ -104,10 +105,8 @@ void ColosseumTickets::OfferTickets() {
     if (!PopupPanel::current) return;
     const GlobalData& global = *GlobalData::Instance();
     if (global.pvpTicketBuyCount < global.pvpTicketBuyLimit) return PopupPanel::current->ShowArenaTicketBuy();
-    PopupPanel::current->Show(
-        PopupPanel::PopupType::Ok, "",
-        Format(DisplayText("더 이상 투기장 티켓을 구매 할 수 없습니다.\n구매한도 : {0:n0}/{1:n0}"),
-               global.pvpTicketBuyCount, global.pvpTicketBuyLimit));
+    Tell("", Format(DisplayText("더 이상 투기장 티켓을 구매 할 수 없습니다.\n구매한도 : {0:n0}/{1:n0}"),
+                    global.pvpTicketBuyCount, global.pvpTicketBuyLimit));
 }
 
 }  // namespace ColosseumUI

@@ -24,7 +24,7 @@
 #include "net/http_manager.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_block_area.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/tutorial_object.h"
 
 COMPONENT(TutorialManager)

@@ -21,8 +21,8 @@
 #include "screens/title/character_select_panel.h"
 #include "screens/title/community_site.h"
 #include "ui/menu/links.h"
-#include "ui/pieces/caption.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/button_face.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_base.h"
 
 COMPONENT(TitleScene)

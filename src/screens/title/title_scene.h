@@ -8,7 +8,7 @@
 #include "engine/sound/sound_clip.h"
 #include "signals/title.h"
 
-class Caption;
+class ButtonFace;
 class CharacterSelectPanel;
 class InputField;
 class Label;
@@ -99,7 +99,7 @@ private:
     Ref<Object> _AppleLoginBtn;
     Ref<PopupBase> _AgreePopup;
     std::vector<Ref<Toggle>> _AgreeCheckBox;
-    Ref<Caption> _AgreeOkText;
+    Ref<ButtonFace> _AgreeOkText;
     Ref<PopupBase> _TermsPage;
     Ref<Sprite> _TitleLogo;
     Ref<CharacterSelectPanel> _CharacterSelectPanel;

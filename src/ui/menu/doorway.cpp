@@ -4,7 +4,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "ui/menu/doors.h"
 #include "ui/pieces/values/red_dot.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(Doorway)
 

@@ -2,10 +2,9 @@
 
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
-#include "core/texts/text.h"
 #include "engine/toolkit/touch/toggle.h"
 #include "net/signin/social_manager.h"
-#include "ui/popup/popup_panel.h"
+#include "ui/notices/refuse.h"
 
 using Data::GlobalData;
 using Data::LoginPlatform;
@@ -32,9 +31,8 @@ RestartPopup::Choice RestartPopup::Chosen() const {
 
 void RestartPopup::BtnOK() {
     Close();
-    if (Chosen() == Choice::Neither || Chosen() == Present() || !PopupPanel::current) return;
-    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText(title), DisplayText(question),
-                              {this, &RestartPopup::BtnConfirmOK});
+    if (Chosen() == Choice::Neither || Chosen() == Present()) return;
+    Ask(title, question, {this, &RestartPopup::BtnConfirmOK});
 }
 
 void RestartPopup::BtnConfirmOK() {

@@ -3,7 +3,7 @@
 #include "signals/interface.h"
 #include "ui/options/setup_panel.h"
 
-class Caption;
+class ButtonFace;
 class Label;
 class PetData;
 class PetListView;
@@ -48,7 +48,7 @@ private:
 
     Ref<Label> _LevelName, _Server;
     Ref<UILabelLocalize> _Title;
-    Ref<Caption> _AccountBtnText;
+    Ref<ButtonFace> _AccountBtnText;
     Ref<PetListView> _PetListView;
     Ref<PetPortrait> _RepresentPet;
     Ref<Object> _BtnCoupon;

@@ -6,6 +6,7 @@
 #include "engine/time/date_time.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/menu/doors.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/price_label.h"
 #include "ui/popup/popup_panel.h"
@@ -37,32 +38,21 @@ void MoneyOkCanclePopup::ShowFree() {
     if (_Money) _Money->ShowText(DisplayText("무료"));
 }
 
-namespace {
-
-void Offer(const char* content, void (*ok)()) {
-    if (PopupPanel::current)
-        PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("재화 부족"),
-                                  DisplayText(content), ok);
-}
-
-}  // namespace
-
 bool DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t price) {
     if (Data::UserData::Instance().MoneyCheck(moneyType, price) > 0) return true;
     switch (moneyType) {
         case Data::ITEM_TYPE::CRISTAL:
-            Offer("크리스탈이 부족 합니다.\n크리스탈을 구매하러 가시겠습니까?", &BuyCristalOK);
+            Ask("재화 부족", "크리스탈이 부족 합니다.\n크리스탈을 구매하러 가시겠습니까?", &BuyCristalOK);
             break;
         case Data::ITEM_TYPE::GOLD:
-            Offer("골드가 부족 합니다.\n골드를 구매하러 가시겠습니까?", &BuyGoldOK);
+            Ask("재화 부족", "골드가 부족 합니다.\n골드를 구매하러 가시겠습니까?", &BuyGoldOK);
             break;
         case Data::ITEM_TYPE::CONTRIBUTION_POINT:
-            Offer("공헌도가 부족하여 구매 할 수 없습니다.\n공헌도를 구매 하시겠습니까?", &BuyDonatePointOK);
+            Ask("재화 부족", "공헌도가 부족하여 구매 할 수 없습니다.\n공헌도를 구매 하시겠습니까?",
+                &BuyDonatePointOK);
             break;
         case Data::ITEM_TYPE::ARENA_POINT:
-            if (PopupPanel::current)
-                PopupPanel::current->Show(PopupPanel::PopupType::Ok, DisplayText("재화 부족"),
-                                          DisplayText("명예포인트가 부족하여 구매 할 수 없습니다."));
+            Tell("재화 부족", "명예포인트가 부족하여 구매 할 수 없습니다.");
             break;
         default:
             break;

@@ -9,7 +9,7 @@
 #include "ui/items/popups/button_counter.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/shop/cash_shop_item.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_buff_content.h"

@@ -23,8 +23,7 @@ private:
 };
 
 // Asks how many of an offer to buy, tells what is in it and what it costs. It sends nothing itself: whoever
-// opened it does. <Use layout="ShopBuy"/> stands in the middle of the screen, "ShopBuyBeside" at the right of
-// a window's list, which can still be used.
+// opened it does. <Use layout="ShopBuyBeside"/> stands at the right of a window's list, which can still be used.
 class CashShopBuyPopup : public Popup {
 public:
     using ShopBuyCallback = Callback<void(const ShopItemInfo& itemInfo, int count)>;

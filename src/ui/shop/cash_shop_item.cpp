@@ -14,7 +14,7 @@
 #include "net/http_manager.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace CashShopUI {
 

@@ -14,11 +14,11 @@
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
 #include "ui/items/popups/item_buy_popups.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
-#include "ui/popup/popup_panel.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 
@@ -82,11 +82,6 @@ std::optional<Price> RefreshPriceOf(SHOP_GROUP group) {
                                   &JsonData::GlobalConfigureTable::shopconfig, static_cast<int>(group));
     if (!settings) return std::nullopt;
     return Price{static_cast<ITEM_TYPE>(settings->m_btitemtype), settings->m_nbuymoney};
-}
-
-void Tell(std::string_view title, std::string_view text) {
-    if (PopupPanel::current)
-        PopupPanel::current->Show(PopupPanel::PopupType::Ok, DisplayText(title), DisplayText(text));
 }
 
 }  // namespace
@@ -200,10 +195,8 @@ void PurchaseFlow::BtnShopRefresh() {
     if (_RefreshQuestion)
         return _RefreshQuestion->Open("상점 리스트 갱신 하기", "상점 품목을 갱신 하시겠습니까?", "갱신하기",
                                       price->type, price->money, {this, &PurchaseFlow::RefreshOk});
-    if (!DataStringConverter::MoneyCheckPopup(price->type, price->money) || !PopupPanel::current) return;
-    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("상점 리스트 갱신하기"),
-                              DisplayText("크리스탈을 사용하여 갱신 하시겠습니까?"),
-                              {this, &PurchaseFlow::RefreshOk});
+    if (!DataStringConverter::MoneyCheckPopup(price->type, price->money)) return;
+    ::Ask("상점 리스트 갱신하기", "크리스탈을 사용하여 갱신 하시겠습니까?", {this, &PurchaseFlow::RefreshOk});
 }
 
 void PurchaseFlow::RefreshOk() {

@@ -18,7 +18,7 @@ class CashShopItemList;
 // in stands in one table (purchase_flow.cpp):
 //
 //     <Use layout="Window" name="GuildShop"> <add.GuildShopMain/> <add.PurchaseFlow field="_Flow"/>
-//         <Use layout="ShopBuy" field="_BuyPopup"/>                    or ItemBuy with field="_ItemBuyPopup"
+//         <Use layout="ShopBuyBeside" field="_BuyPopup"/>              or ItemBuy with field="_ItemBuyPopup"
 //         <Use layout="ShopTiles" field="_Tiles"/>         marks the tile of the offer that is open
 //         <Use layout="DetailPanel" field="_Idle"/>        in the place of ShopBuyBeside while none is
 //         <Use layout="PricePopup" field="_RefreshQuestion"/>          where new offers can be paid for:

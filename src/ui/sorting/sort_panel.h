@@ -14,7 +14,7 @@
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/list/cell_grid.h"
 
 // What sorts a list of cells: a button that names the present key and opens the others, and one that turns
@@ -100,7 +100,7 @@ private:
 
     Ref<Object> _SortingList;
     std::array<Ref<Object>, 2> _OrderByButton;  // by ORDERBY
-    Ref<Caption> _SortingName;
+    Ref<ButtonFace> _SortingName;
     Ref<Object> _FilterMark;
     Ref<CellGrid> list_;
     bool sortingFlag = false;

@@ -11,7 +11,7 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/species/needs.h"
 #include "ui/species/pet_book_info_popup.h"
 

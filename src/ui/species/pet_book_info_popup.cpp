@@ -6,7 +6,7 @@
 #include "engine/toolkit/widget/edges.h"
 #include "missions/guild_quest_manager.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/species/pet_book_status.h"
 
 COMPONENT(PetBookInfoPopup)

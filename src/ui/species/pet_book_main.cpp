@@ -9,7 +9,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pets/sorting_pet.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/species/evolution_info_popup.h"

@@ -5,7 +5,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-class Caption;
+class ButtonFace;
 class CellGrid;
 class EvolutionInfoPopup;
 class Label;
@@ -62,7 +62,7 @@ private:
     Ref<TabBar> _Grades, _Elements;
     Ref<CellGrid> _List;
     Ref<SummonerInfoUI::SortingPet> SortingPet;
-    Ref<Caption> _SortingName;
+    Ref<ButtonFace> _SortingName;
     Ref<Label> _Petcount;
     Ref<::PetBookInfoPopup> PetBookInfoPopup;
     Ref<EvolutionInfoPopup> _EvolutionInfoPopup;

@@ -9,7 +9,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pets/pet_skill_line.h"
 #include "ui/pets/pet_stat_line.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 namespace Text = DataStringConverter;

@@ -30,7 +30,6 @@ public:
 
     float Duration() const { return duration; }
     void SetDuration(float seconds) { duration = seconds; }
-    void SetDelay(float seconds) { delay = seconds; }
 
     bool Listen(std::string_view event, Callback<void(const EventArgs&)> listener) override;
     void Shown() override;

@@ -11,7 +11,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/arena/fight/colosseum_battle_data.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_panel.h"
 
 using Colosseum::ColosseumManager, Colosseum::LeagueChange, Colosseum::LpData;

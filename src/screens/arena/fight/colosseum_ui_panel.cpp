@@ -11,7 +11,7 @@
 #include "screens/arena/fight/colosseum_result_panel.h"
 #include "screens/battlescene/hud/course/speed_control.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace ColosseumUI {
 

@@ -14,7 +14,7 @@
 #include "net/http_manager.h"
 #include "screens/battlescene/capture/battle_food_item.h"
 #include "ui/pieces/values/gauge_bar.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(BattleUICapture)
 

@@ -2,7 +2,7 @@
 
 #include "battle/flow/stage/battle_modes.h"
 #include "engine/scene/object.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace BattleUI {
 

@@ -6,7 +6,7 @@
 #include "core/notices.h"
 #include "core/sleep/sleep_mode.h"
 #include "core/texts/text.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_panel.h"
 
 void BattlePanel::Shown() {

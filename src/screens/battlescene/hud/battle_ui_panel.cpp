@@ -20,7 +20,7 @@
 #include "screens/battlescene/hud/course/stage_info.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
 #include "screens/battlescene/hud/status/boss_status.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/species/pet_book_main.h"
 
 COMPONENT(BattleUIPanel)

@@ -12,7 +12,7 @@
 #include "net/commands/craft.h"
 #include "net/http_manager.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace EquipAlchemy {
 

@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "core/global/global_data.h"
-#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/values/stat_text.h"
 #include "ui/popup/money_popups.h"
-#include "ui/popup/popup_panel.h"
 #include "ui/sorting/sorting_item.h"
 
 namespace EquipAlchemy {
@@ -66,9 +64,7 @@ void AlchemyView::RefusePiece(const ItemRef& item, std::string_view reason) {
 void AlchemyView::BtnStart() {
     const CHECK_CONDITION reason = CheckBtnState();
     if (reason != CHECK_CONDITION::NONE) return BtnCheckFail(reason);
-    if (PopupPanel::current)
-        PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("확인"),
-                                  DisplayText(words_.question), {this, &AlchemyView::Confirmed});
+    Ask("확인", words_.question, {this, &AlchemyView::Confirmed});
 }
 
 // The window may have been left, and opened anew, below the question.

@@ -5,7 +5,7 @@
 #include "data/model/items/alchemy_costs.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/craft/alchemy/alchemy_lists.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/price_label.h"
 
 namespace EquipAlchemy {
@@ -73,7 +73,7 @@ private:
     Words words_;
     Bill bill_;
     Ref<PriceLabel> _Price;
-    Ref<Caption> _Start;
+    Ref<ButtonFace> _Start;
 
     FIELDS(AlchemyView, _ItemListView, _ItemListMgr, _Price, _Start)
     ACTIONS(AlchemyView, BtnStart)

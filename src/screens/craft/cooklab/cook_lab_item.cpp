@@ -4,7 +4,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 
 COMPONENT(CookLabItem)

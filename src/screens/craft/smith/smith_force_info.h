@@ -10,7 +10,7 @@
 #include "engine/scene/component.h"
 #include "engine/sound/sound_clip.h"
 
-class Caption;
+class ButtonFace;
 class ComponentTween;
 class ItemDetailInfo;
 class ItemPortrait;
@@ -84,7 +84,7 @@ private:
     std::vector<Ref<ForceUseItem>> _UseItem;  // normal, advanced
     Ref<Object> _Cost;
     Ref<PriceLabel> _Price;
-    Ref<Caption> _ForceBtn;
+    Ref<ButtonFace> _ForceBtn;
     Ref<Object> _FullForceText;
 
     std::vector<Ref<Object>> _ResultText;  // by result, from 1

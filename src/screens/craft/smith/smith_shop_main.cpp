@@ -12,7 +12,7 @@
 #include "ui/notices/refuse.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/purchase_flow.h"

@@ -12,7 +12,7 @@
 #include "signals/roster.h"
 #include "ui/items/popups/item_buy_popups.h"
 #include "ui/items/popups/item_select_popup.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/popup/popup_panel.h"
 
@@ -61,7 +61,7 @@ void KitGallery::Created() {
     for (const Sample& sample : PIECES) {
         Object& made = Object::Instantiate(*button, &_Buttons->Owner());
         made.SetName(std::string(sample.name));
-        if (auto* caption = made.Get<Caption>()) caption->SetText(std::string(sample.name));
+        if (auto* caption = made.Get<ButtonFace>()) caption->SetText(std::string(sample.name));
         TouchArea::On(made).click.Add({this, [this, name = sample.name](Object&) { OnOpen(name); }});
     }
 }

@@ -1,14 +1,13 @@
 #include "screens/growth/altar/altar_view.h"
 
-#include "core/texts/text.h"
 #include "data/model/pets/pet_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/touch/button.h"
 #include "screens/growth/altar/altar_popups.h"
+#include "ui/notices/refuse.h"
 #include "ui/pets/pet_stat_line.h"
-#include "ui/pieces/window/on_off.h"
-#include "ui/popup/popup_panel.h"
+#include "ui/pieces/window/shown.h"
 
 void AltarView::RefreshData() {
     if (!pet_) return;
@@ -50,14 +49,12 @@ AltarPopups& AltarView::Popups() const {
 
 bool AltarView::AsksToLeaveDecks(std::string_view title, PopupCallback then) {
     if (!pet_->isEntry()) return false;
-    if (PopupPanel::current)
-        PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText(title),
-                                  DisplayText("엔트리 중인 소환수입니다.\n엔트리에서 해제 하시겠습니까?"),
-                                  {this, [pet = pet_, then = std::move(then)] {
-                                       pet->removeEntry();
-                                       PetInfoBottomSignals::RefreshPetInfo.Raise();
-                                       then();
-                                   }});
+    Ask(title, "엔트리 중인 소환수입니다.\n엔트리에서 해제 하시겠습니까?",
+        {this, [pet = pet_, then = std::move(then)] {
+             pet->removeEntry();
+             PetInfoBottomSignals::RefreshPetInfo.Raise();
+             then();
+         }});
     return true;
 }
 

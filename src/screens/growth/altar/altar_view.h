@@ -11,7 +11,7 @@
 #include "screens/growth/altar/soul_panel.h"
 #include "screens/roster/pets/pet_status.h"
 #include "screens/roster/pets/pet_view.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/stage/model_stage.h"
 
 class AltarPopups;
@@ -74,7 +74,7 @@ private:
     Ref<Label> _Growth, _Needs;
     std::array<Ref<Object>, 2>
         _EvolutionLabel;  // what it says of a pet that is not ready, and of one that is
-    std::array<Ref<Caption>, 2> _EvolutionBtn;
+    std::array<Ref<ButtonFace>, 2> _EvolutionBtn;
     Ref<Object> _EvolutionInfo;
 
     FIELDS(AltarView, _PetStatus, _PetModel, _Soul, _Growth, _Needs, _EvolutionLabel, _EvolutionBtn,

@@ -1,7 +1,7 @@
 #include "screens/growth/hatch/grade_glory.h"
 
 #include "engine/toolkit/widget/widget.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(GradeGlory)
 

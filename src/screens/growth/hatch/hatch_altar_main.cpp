@@ -7,8 +7,8 @@
 #include "engine/toolkit/widget/label.h"
 #include "screens/growth/hatch/hatch_altar_view.h"
 #include "screens/growth/hatch/hatch_event.h"
-#include "ui/pieces/window/on_off.h"
 #include "ui/pieces/window/popup.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(HatchAltarMain)
 

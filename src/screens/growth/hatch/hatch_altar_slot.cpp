@@ -15,7 +15,7 @@
 #include "screens/growth/hatch/hatch_altar_view.h"
 #include "signals/growth.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(HatchAltarSlotLock)
 COMPONENT(HatchAltarSlotOn)

@@ -15,7 +15,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/tween.h"
 #include "screens/growth/hatch/grade_glory.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 using Data::PetRace;
 

@@ -7,7 +7,7 @@
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/jump_in.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/species/evolution_info_popup.h"
 #include "ui/species/pet_book_info_popup.h"
 

@@ -10,7 +10,7 @@
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "ui/pieces/label_localize.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(HatchEvent)
 

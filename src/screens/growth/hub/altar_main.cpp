@@ -8,7 +8,7 @@
 #include "screens/growth/frame/pet_info_main.h"
 #include "screens/growth/hatch/hatch_altar_main.h"
 #include "ui/pieces/values/red_dot.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(AltarMain)
 

@@ -12,7 +12,7 @@
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "ui/pets/pet_skill_line.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(PetSkillReinforce)
 

@@ -1,6 +1,5 @@
 #include "screens/growth/training/pet_skill_training.h"
 
-#include "core/texts/text.h"
 #include "data/growth/training.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/skills/skill_info.h"
@@ -13,10 +12,10 @@
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "screens/growth/training/skill_text.h"
+#include "ui/notices/refuse.h"
 #include "ui/pets/pet_skill_line.h"
 #include "ui/pieces/label_localize.h"
-#include "ui/pieces/window/on_off.h"
-#include "ui/popup/popup_panel.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(PetSkillTraining)
 
@@ -100,10 +99,7 @@ void PetSkillTraining::ShowOutcome() {
     _Change->SetSpriteName(now > before_ ? "more" : now < before_ ? "less" : "same");
     if (const int last = std::exchange(now_, now); last != now)
         React(now > before_ ? Feeling::Joy : Feeling::Dismay);
-    if (PopupPanel::current &&
-        IsNearMost(skill_->jam1, skill_->jam2, GetMaxSkillValue(pet_->petTableData->GetGrade())))
-        PopupPanel::current->Show(
-            PopupPanel::PopupType::Ok, DisplayText("주의"),
-            DisplayText("스킬의 계수가 최대치에 가깝습니다.\n\n계속 강화 진행시 스킬 수치가 "
-                        "하락 할 수 있습니다."));
+    if (IsNearMost(skill_->jam1, skill_->jam2, GetMaxSkillValue(pet_->petTableData->GetGrade())))
+        Tell("주의",
+             "스킬의 계수가 최대치에 가깝습니다.\n\n계속 강화 진행시 스킬 수치가 하락 할 수 있습니다.");
 }

@@ -9,7 +9,7 @@
 #include "engine/sound/cues.h"
 #include "engine/toolkit/touch/touch.h"
 #include "ui/items/item_portrait.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(SkillPick)
 

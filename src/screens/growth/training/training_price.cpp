@@ -7,10 +7,10 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
 #include "ui/notices/refuse.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/values/stat_text.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 
 COMPONENT(TrainingPrice)

@@ -6,7 +6,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-class Caption;
+class ButtonFace;
 class ItemPortrait;
 class Label;
 class PriceLabel;
@@ -39,7 +39,7 @@ private:
 
     std::array<Ref<ItemPortrait>, 2> _Items;
     std::array<Ref<Label>, 2> _Counts;
-    Ref<Caption> _Button;
+    Ref<ButtonFace> _Button;
     Ref<PriceLabel> _Price;
     RowRef<JsonData::TrainingCost> cost_;
     bool canTrain_ = false;

@@ -6,7 +6,7 @@
 #include "data/tables/rows/pets.h"
 #include "engine/log.h"
 #include "engine/service/services.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 void TrainingView::ShowSkill(int skill) {
     skill_ = skill > 0 ? SkillItemOf(skill, pet_.get()) : nullptr;

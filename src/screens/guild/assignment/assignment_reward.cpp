@@ -13,7 +13,7 @@
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/gauge_bar.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace AssignmentUI {
 

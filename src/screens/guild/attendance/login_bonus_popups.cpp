@@ -14,7 +14,7 @@
 #include "net/http_manager.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 using Data::GlobalData;
 

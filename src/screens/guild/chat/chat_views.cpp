@@ -20,7 +20,7 @@
 #include "signals/player.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/list_state.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 using Data::CHAT_GROUP;
 using Data::GlobalData;

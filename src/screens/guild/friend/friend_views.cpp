@@ -8,9 +8,9 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/popup/popup_panel.h"
 
 using Data::FRIEND_GROUP;
 
@@ -40,9 +40,7 @@ void FriendView::AddFriendSlot(FriendSlot& slot, int index) {
 
 void FriendView::Ask(std::string_view title, std::string_view question, const char* done,
                      const FriendRef& who) {
-    if (PopupPanel::current)
-        PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText(title), DisplayText(question),
-                                  [done, who] { Log::Info(done, who->UserIdx); });
+    ::Ask(title, question, [done, who] { Log::Info(done, who->UserIdx); });
 }
 
 void FriendListView::Opened() {

@@ -10,7 +10,7 @@
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
 #include "screens/guild/mail/mail_popups.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 

@@ -9,7 +9,7 @@
 #include "signals/guild.h"
 #include "ui/menu/menu_window.h"
 
-class Caption;
+class ButtonFace;
 class CellGrid;
 class Label;
 class TabBar;
@@ -54,7 +54,7 @@ private:
     Ref<Object> _Actions;  // what can be done with the list
     Ref<Label> _Page;
     Ref<Object> _PrevPage, _NextPage;
-    Ref<Caption> _TakeAll;
+    Ref<ButtonFace> _TakeAll;
     Ref<MailConfirmPopup> _MailConfirmPopup;
     Ref<MailGetPopup> _MailGetPopup;
     std::vector<std::shared_ptr<MailData>> shown_;

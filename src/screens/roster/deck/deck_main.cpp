@@ -27,7 +27,7 @@
 #include "screens/roster/deck/deck_pet_list.h"
 #include "screens/roster/deck/unsaved_decks.h"
 #include "ui/notices/refuse.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/list/drop_down.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -107,8 +107,8 @@ void DeckMain::Refresh() {
     ListAreaSkills();
     _PetList->SetPetList();
     _BattleStart->SetText(std::string(door_.button));
-    _BattleStart->SetMeaning(door_.button == DeckDoor{}.button ? Caption::Meaning::LeadsBack
-                                                               : Caption::Meaning::GoesOn);
+    _BattleStart->SetMeaning(door_.button == DeckDoor{}.button ? ButtonFace::Meaning::LeadsBack
+                                                               : ButtonFace::Meaning::GoesOn);
     _Field->SetFixed(door_.key != DeckFT::none);
     SelectField(selectField_, selectTab_);
     ScreenHooks::ReachMoment(TourMoment::Team);

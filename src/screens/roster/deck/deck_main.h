@@ -6,7 +6,7 @@
 #include "screens/roster/deck/deck_door.h"
 #include "ui/topbar/stack_window.h"
 
-class Caption;
+class ButtonFace;
 class DropDown;
 class Label;
 class ModelStage;
@@ -76,7 +76,7 @@ private:
     Ref<Table> _Decks;  // the row of field and tabs
     Ref<ModelStage> _Summoner;
     Ref<Label> _AttackPower, _CostLimit, _CountLimit;
-    Ref<Caption> _BattleStart;
+    Ref<ButtonFace> _BattleStart;
 
     FIELDS(DeckMain, _Arrangement, _PetList, _Field, _AreaSkill, _Tabs, _ArenaTabs, _Decks, _Summoner,
            _AttackPower, _CostLimit, _CountLimit, _BattleStart)

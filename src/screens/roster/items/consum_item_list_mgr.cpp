@@ -1,6 +1,5 @@
 #include "screens/roster/items/consum_item_list_mgr.h"
 
-#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/items.h"
@@ -14,7 +13,7 @@
 #include "ui/items/use/item_use.h"
 #include "ui/items/use/item_use_popup.h"
 #include "ui/items/use/item_use_select_popup.h"
-#include "ui/popup/popup_panel.h"
+#include "ui/notices/refuse.h"
 
 COMPONENT(ConsumItemListMgr)
 
@@ -115,12 +114,11 @@ void ConsumItemListMgr::ShowSkillLearnPopup(const std::shared_ptr<Data::SkillBoo
 // --- Skill cores ---
 
 void ConsumItemListMgr::SkillCoreDecomeCallBack(const std::shared_ptr<Data::PetSkillCoreItemData>& core) {
-    if (!core || !PopupPanel::current) return;
+    if (!core) return;
     Log::Info("DecomeItem :", core->UIdx());
     tmpItemData = core;
-    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("스킬 코어 분해"),
-                              DisplayText("스킬 코어를 분해 합니다.\n분해 하시겠습니까?"),
-                              {this, &ConsumItemListMgr::DecomeOK});
+    Ask("스킬 코어 분해", "스킬 코어를 분해 합니다.\n분해 하시겠습니까?",
+        {this, &ConsumItemListMgr::DecomeOK});
 }
 
 void ConsumItemListMgr::DecomeOK() {

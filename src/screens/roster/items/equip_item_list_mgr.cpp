@@ -1,6 +1,5 @@
 #include "screens/roster/items/equip_item_list_mgr.h"
 
-#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "net/commands/item.h"
 #include "net/commands/pet.h"
@@ -10,7 +9,6 @@
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/notices/refuse.h"
-#include "ui/popup/popup_panel.h"
 
 COMPONENT(EquipItemListMgr)
 
@@ -63,8 +61,7 @@ void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
         case Nothing:
             break;
         case RefuseLevel:
-            if (PopupPanel::current)
-                PopupPanel::current->Show(PopupPanel::PopupType::Ok, "", DisplayText("레벨이 낮습니다."));
+            Tell("", "레벨이 낮습니다.");
             break;
         case RefuseLocked:
             Refuse("현재 착용중인 장비가 잠금상태입니다. 잠금상태인 장비는 파괴할 수 없습니다.");

@@ -5,7 +5,7 @@
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 COMPONENT(SkillBookSkillSlot)

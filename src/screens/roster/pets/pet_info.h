@@ -3,7 +3,7 @@
 #include "engine/record/fields.h"
 #include "screens/roster/pets/pet_view.h"
 
-class Caption;
+class ButtonFace;
 class EquipItemListMgr;
 class ItemListView;
 class Label;
@@ -60,8 +60,8 @@ private:
     Ref<ItemListView> _PetEquipListView;
     Ref<EquipItemListMgr> _PetEquipListMgr;
     Ref<SortingItem> _SortingItem;
-    Ref<Object> _EvolutionBtn;       // it can evolve now
-    Ref<Caption> _EvolutionInfoBtn;  // it cannot
+    Ref<Object> _EvolutionBtn;          // it can evolve now
+    Ref<ButtonFace> _EvolutionInfoBtn;  // it cannot
     Ref<Object> _BookBtn;
     Ref<SellConfirmPopup> _DecomConfirmPopup;
 

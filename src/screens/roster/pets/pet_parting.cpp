@@ -13,7 +13,7 @@
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 void PetInfoBottom::SwitchGroup(SelectMode mode) {
     _Mode = mode;

@@ -18,7 +18,7 @@
 #include "ui/pets/pet_stat_line.h"
 #include "ui/pieces/values/gauge_bar.h"
 #include "ui/pieces/values/stat_text.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 namespace Text = DataStringConverter;

@@ -7,7 +7,7 @@
 #include "screens/roster/summoner/look_editor.h"
 #include "screens/roster/summoner/summoner_info_tap.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 
 namespace SummonerInfoUI {

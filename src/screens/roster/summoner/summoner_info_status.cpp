@@ -13,7 +13,7 @@
 #include "screens/roster/items/skill_slots.h"
 #include "screens/roster/summoner/stat_line.h"
 #include "ui/pieces/values/gauge_bar.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 #include "ui/popup/money_popups.h"
 

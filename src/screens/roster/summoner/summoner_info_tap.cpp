@@ -4,7 +4,7 @@
 #include "screens/roster/summoner/summoner_info_status.h"
 #include "ui/items/tooltip/item_tooltip.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace SummonerInfoUI {
 

@@ -1,7 +1,7 @@
 #include "screens/world/lobby/lobby_main.h"
 
 #include "core/res_mgr.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(LobbyMain)
 

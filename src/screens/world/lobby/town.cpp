@@ -7,7 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 
 COMPONENT(Town)

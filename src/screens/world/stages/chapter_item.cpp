@@ -5,7 +5,7 @@
 #include "screens/world/stages/stage_list_item.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/unfolding.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/tutorial_object.h"
 
 namespace StageUI {
@@ -16,7 +16,7 @@ void ChapterItem::Show(const Chapter& chapter, StageDifficulty difficulty) {
     chapter_ = chapter;
     if (chapter.type == StageType::STORY && chapter.number == 1 && difficulty == StageDifficulty::NORMAL)
         TutorialObject::Mark(Owner(), TutorialObject::CHAPTER);
-    if (_Chapter) _Chapter->SetText(chapter.Caption());
+    if (_Chapter) _Chapter->SetText(chapter.ButtonFace());
     if (_Title) _Title->SetText(chapter.title);
     if (_ChapterImage) _ChapterImage->SetSpriteName(chapter.Picture());
     if (_Edge) {

@@ -8,7 +8,7 @@
 #include "ui/pieces/list/drop_down.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 
 namespace StageUI {

@@ -9,11 +9,11 @@
 #include "screens/world/stages/enter.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/unfolding.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 #include "ui/tutorial_object.h"
 

@@ -8,7 +8,7 @@
 #include "screens/world/stages/entry_row.h"
 #include "ui/pieces/list/cell_grid.h"
 
-class Caption;
+class ButtonFace;
 class Label;
 class PriceLabel;
 class Table;
@@ -26,7 +26,7 @@ public:
 
 private:
     Color textColor{0x3A / 255.0f, 0x24 / 255.0f, 0x10 / 255.0f, 1};  // brown
-    Ref<Caption> _Caption;
+    Ref<ButtonFace> _Caption;
     Ref<Label> _Name;
     Ref<Table> _Parts;
     Ref<Object> _Lock, _Cost;

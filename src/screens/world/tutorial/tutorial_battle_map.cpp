@@ -20,8 +20,8 @@
 #include "screens/world/tutorial/tutorial_scene.h"
 #include "ui/pieces/list/card_cell.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/on_off.h"
 #include "ui/pieces/window/popup.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialBattleMap)
 

@@ -8,8 +8,8 @@
 #include "screens/world/tutorial/tutorial_rules.h"
 #include "screens/world/tutorial/tutorial_scene.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/on_off.h"
 #include "ui/pieces/window/popup.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 void TutorialScene::PrepareChoice() {

@@ -8,7 +8,7 @@
 #include "screens/world/tutorial/tutorial_scene.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/typewriter.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialMsg)
 

@@ -9,7 +9,7 @@
 #include "ui/pets/pet_stat_line.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/card_cell.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialResult)
 COMPONENT(TutorialStat)

@@ -27,8 +27,8 @@
 #include "screens/world/walk/habitat.h"
 #include "screens/world/walk/monster_fms.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/on_off.h"
 #include "ui/pieces/window/popup.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 COMPONENT(TutorialScene)

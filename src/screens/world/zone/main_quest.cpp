@@ -6,7 +6,7 @@
 #include "engine/text/format.h"
 #include "ui/menu/doors.h"
 #include "ui/pieces/label_localize.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 COMPONENT(MainQuest)

@@ -30,7 +30,7 @@
 #include "screens/world/walk/monster_fms.h"
 #include "screens/world/zone/zone_object_trigger.h"
 #include "screens/world/zone/zone_scene.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(Zone)
 

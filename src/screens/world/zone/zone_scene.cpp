@@ -21,7 +21,7 @@
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_summoner_info.h"
 #include "signals/battle.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
 #include "ui/topbar/top_panel.h"

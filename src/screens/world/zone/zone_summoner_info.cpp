@@ -6,7 +6,7 @@
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(ZoneSummonerInfo)
 

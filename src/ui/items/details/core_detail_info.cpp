@@ -41,13 +41,13 @@ void CoreDetailInfo::Open(ItemCallback ok, ItemRef item) {
         type = core->tableData->m_nskilltype;
         conditions = ConditionsOf(*core);
         ShowBtn(true, "분해");
-        SetBtnMeaning(Caption::Meaning::Destroys);
+        SetBtnMeaning(ButtonFace::Meaning::Destroys);
     } else {
         if (const auto* sealed = dynamic_cast<const Data::UnidentifiedSkillCoreItemData*>(ItemData.get()))
             type = sealed->tableData->m_nskilltype;
         conditions.fill("?");
         ShowBtn(true, "봉인해제");
-        SetBtnMeaning(Caption::Meaning::GoesOn);
+        SetBtnMeaning(ButtonFace::Meaning::GoesOn);
     }
     if (_Type) _Type->Show(DataStringConverter::GetSkillType(type));
     for (size_t i = 0; i < _Condition.size(); ++i)

@@ -5,7 +5,7 @@
 #include "data/model/items/item_data.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/notices/refuse.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace {
 
@@ -61,7 +61,7 @@ void DetailCard::SetBtnLabel(const std::string& source) {
     if (_Button) _Button->SetText(source);
 }
 
-void DetailCard::SetBtnMeaning(Caption::Meaning meaning) {
+void DetailCard::SetBtnMeaning(ButtonFace::Meaning meaning) {
     if (_Button) _Button->SetMeaning(meaning);
 }
 

@@ -7,7 +7,7 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 
 // What all panels with the details of a thing share: its picture and name at the top, a well with everything
 // that is to be known, and one button. In the tooltip the panel is as high as that; in a place made for it,
@@ -23,7 +23,7 @@ public:
     void HideBtn();
     void ShowActiveBtn(BTN_TYPE type);
     void SetBtnLabel(const std::string& source);
-    void SetBtnMeaning(Caption::Meaning meaning);
+    void SetBtnMeaning(ButtonFace::Meaning meaning);
     virtual void BtnOK();
 
     void Created() override;
@@ -51,7 +51,7 @@ private:
     Ref<Widget> _Well;
     Ref<ScrollView> _View;
     Ref<Table> _Facts;
-    Ref<Caption> _Button;
+    Ref<ButtonFace> _Button;
     bool fits = true;
     float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
     BTN_TYPE button_ = BTN_TYPE::MAX;

@@ -14,7 +14,7 @@
 #include "net/http_manager.h"
 #include "ui/items/details/fact_line.h"
 #include "ui/notices/refuse.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(ItemDetailInfo)
 

@@ -13,7 +13,7 @@
 #include "engine/number.h"
 #include "engine/text/format.h"
 #include "ui/items/details/fact_line.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(SkillDetailInfo)
 

@@ -11,7 +11,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "ui/items/details/item_detail_info.h"
 #include "ui/pieces/label_localize.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 
 COMPONENT(EquipConfirmPopup)

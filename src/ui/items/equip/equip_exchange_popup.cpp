@@ -8,7 +8,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/details/fact_line.h"
 #include "ui/items/details/item_detail_info.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(CompareItem)
 COMPONENT(EquipExchangePopup)

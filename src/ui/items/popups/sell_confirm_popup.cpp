@@ -2,7 +2,7 @@
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/widget/label.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/price_label.h"
 
 COMPONENT(SellConfirmPopup)

@@ -5,7 +5,7 @@
 
 #include "ui/popup/popup_base.h"
 
-class Caption;
+class ButtonFace;
 class PriceLabel;
 
 // The last question before a sale, or before anything else that is parted with: <Use layout="SellConfirm"
@@ -22,7 +22,7 @@ private:
     void BtnCancle() { Press(_Cancel_callback); }
 
     std::string act;  // says the button; a source text
-    Ref<Caption> _Act;
+    Ref<ButtonFace> _Act;
     Ref<Label> _Warning;
     Ref<PriceLabel> _Money;
 

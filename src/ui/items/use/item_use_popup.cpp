@@ -4,7 +4,7 @@
 #include "ui/items/item_portrait.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/items/use/item_use.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/screen_hooks.h"
 

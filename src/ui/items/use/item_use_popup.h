@@ -6,7 +6,7 @@
 #include "ui/pieces/window/popup.h"
 
 class ButtonCounter;
-class Caption;
+class ButtonFace;
 class ItemPortrait;
 class Label;
 class UILabelLocalize;
@@ -37,7 +37,7 @@ private:
     void BtnCancle() { Close(); }
 
     std::string act;  // what its button says, where that is not "use"
-    Ref<Caption> _Act;
+    Ref<ButtonFace> _Act;
     ItemOpenCallback _Callback;
     Ref<UILabelLocalize> _Title;
     Ref<ItemPortrait> _ItemPortrait;

@@ -6,7 +6,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/widget.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
 

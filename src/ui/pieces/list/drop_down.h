@@ -7,7 +7,7 @@
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 
-class Caption;
+class ButtonFace;
 class CellGrid;
 class UILabelLocalize;
 class Widget;
@@ -51,7 +51,7 @@ private:
     void ShowEntry(DropDownEntry& entry, int index);
 
     bool opensUpwards = false;
-    Ref<Caption> _Head;
+    Ref<ButtonFace> _Head;
     Ref<Object> _FixedHead;  // in the place of the button
     Ref<UILabelLocalize> _Fixed;
     Ref<Object> _List;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/widget/label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(RedDot)
 

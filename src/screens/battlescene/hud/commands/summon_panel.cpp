@@ -8,7 +8,7 @@
 #include "data/model/user_data.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/list/card_cell.h"
 
 COMPONENT(SummonPanel)
@@ -38,7 +38,7 @@ void SummonPanel::ShowDone() {
     if (!_Done) return;
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
     _Done->SetText(isAnyPlaced ? "소환" : "닫기");
-    _Done->SetMeaning(isAnyPlaced ? Caption::Meaning::GoesOn : Caption::Meaning::LeadsBack);
+    _Done->SetMeaning(isAnyPlaced ? ButtonFace::Meaning::GoesOn : ButtonFace::Meaning::LeadsBack);
 }
 
 void SummonPanel::ShowPet(BattleChoice& cell, int index) {

@@ -7,7 +7,7 @@
 #include "engine/scene/component.h"
 
 class BattleChoice;
-class Caption;
+class ButtonFace;
 class CellGrid;
 class PetData;
 
@@ -27,7 +27,7 @@ private:
     void ShowDone();
 
     Ref<CellGrid> _SummonGrid;
-    Ref<Caption> _Done;
+    Ref<ButtonFace> _Done;
     std::vector<std::shared_ptr<PetData>> pets_;
 
     FIELDS(SummonPanel, _SummonGrid, _Done)

@@ -5,7 +5,7 @@
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
 #include "engine/toolkit/list/grid.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(BattleSwitches)
 

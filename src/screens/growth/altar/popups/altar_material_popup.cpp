@@ -8,12 +8,12 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
 #include "ui/notices/refuse.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 
 using Data::UserData;

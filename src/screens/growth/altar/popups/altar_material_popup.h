@@ -8,7 +8,7 @@
 #include "ui/pieces/window/popup.h"
 #include "ui/popup/callback_obj.h"
 
-class Caption;
+class ButtonFace;
 class CellGrid;
 class ItemPortrait;
 class Label;
@@ -56,7 +56,7 @@ private:
     Ref<ItemPortrait> _PetSoulPiecePortrait, _CommonSoulPiecePortrait;
     Ref<CellGrid> _Materials;
     Ref<PriceLabel> _EvolutionMoney;
-    Ref<Caption> _BtnNext;
+    Ref<ButtonFace> _BtnNext;
 
     FIELDS_OF(AltarMaterialPopup, Popup, _Title, _CommonTicketName, _EvolutionToggle, _PetSoulPiecePortrait,
               _CommonSoulPiecePortrait, _Materials, _EvolutionMoney, _BtnNext)

@@ -5,7 +5,7 @@
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(RebirthStartPopup)
 

@@ -6,7 +6,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/label_localize.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(SkillCard)
 COMPONENT(EvolutionSkillSelectPopup)

@@ -19,10 +19,10 @@
 #include "screens/growth/training/change/pet_skill_change_confirm_popup.h"
 #include "ui/items/details/core_detail_info.h"
 #include "ui/notices/refuse.h"
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace Text = DataStringConverter;
 using Data::ITEM_TYPE;

@@ -7,7 +7,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-class Caption;
+class ButtonFace;
 class Label;
 class PetData;
 class PetSkillChangeConfirmPopup;
@@ -58,7 +58,7 @@ private:
     Ref<Label> _SkillName, _SkillType, _SkillContent;
     Ref<Object> _ConditionGroup;
     std::array<Ref<ConditionLine>, 6> _Conditions;  // by CoreCondition
-    Ref<Caption> _SkillChangeBtn;
+    Ref<ButtonFace> _SkillChangeBtn;
     Ref<PriceLabel> _Price;
     Ref<PetSkillChangeConfirmPopup> _SkillChangeConfirmPopup;
 

@@ -10,8 +10,8 @@
 #include "screens/guild/institution/donation/donate_popups.h"
 #include "signals/roster.h"
 #include "ui/items/use/item_use_popup.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/popup/popup_panel.h"
 #include "ui/sorting/sorting_item.h"
 
 namespace GuildUI {
@@ -76,10 +76,8 @@ void GuildDonateMain::ShowDonated() {
 }
 
 void GuildDonateMain::BtnDonate() {
-    if (_ItemListView->PickedItems().empty() || !PopupPanel::current) return;
-    PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText("기부 확인"),
-                              DisplayText("선택하신 아이템을 기부 하시겠습니까?"),
-                              {this, &GuildDonateMain::DonateOK});
+    if (_ItemListView->PickedItems().empty()) return;
+    Ask("기부 확인", "선택하신 아이템을 기부 하시겠습니까?", {this, &GuildDonateMain::DonateOK});
 }
 
 void GuildDonateMain::DonateOK() {

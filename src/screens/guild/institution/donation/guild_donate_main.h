@@ -6,7 +6,7 @@
 #include "screens/roster/bag/bag_main.h"
 #include "signals/guild.h"
 
-class Caption;
+class ButtonFace;
 
 namespace GuildUI {
 
@@ -44,7 +44,7 @@ private:
     Ref<DonateItemListMgr> _ItemListMgr, _DonateListMgr;
     Ref<ItemUsePopup> _ItemUsePopup;
     Ref<Label> _DonatePoint;
-    Ref<Caption> _Donate;
+    Ref<ButtonFace> _Donate;
     Ref<DonateResultPopup> _DonateResultPopup;
     TAP_NAME _ActiveTab = TAP_NAME::WEAPON;
 

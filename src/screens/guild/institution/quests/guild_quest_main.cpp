@@ -16,9 +16,8 @@
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
-#include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
 
 namespace GuildUI {

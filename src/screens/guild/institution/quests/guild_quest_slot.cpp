@@ -9,7 +9,7 @@
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/gauge_bar.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 namespace GuildUI {
 

@@ -7,7 +7,7 @@
 #include "engine/scene/object.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/purchase_flow.h"

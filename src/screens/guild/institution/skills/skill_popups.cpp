@@ -13,7 +13,7 @@
 #include "net/http_manager.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 
 namespace GuildUI {

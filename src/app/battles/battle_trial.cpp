@@ -1,10 +1,10 @@
-#include "app/battle_trial.h"
+#include "app/battles/battle_trial.h"
 
 #include <algorithm>
 #include <map>
 #include <vector>
 
-#include "app/known_battles.h"
+#include "app/battles/known_battles.h"
 #include "battle/flow/arena/cm_battle_mgr.h"
 #include "battle/flow/stage/battle_manager.h"
 #include "battle/flow/stage/battle_modes.h"

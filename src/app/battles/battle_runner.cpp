@@ -1,4 +1,4 @@
-#include "app/battle_runner.h"
+#include "app/battles/battle_runner.h"
 
 #include <charconv>
 #include <filesystem>
@@ -6,9 +6,9 @@
 #include <optional>
 #include <string_view>
 
-#include "app/arena_visit.h"
-#include "app/battle_trial.h"
-#include "app/known_battles.h"
+#include "app/battles/arena_visit.h"
+#include "app/battles/battle_trial.h"
+#include "app/battles/known_battles.h"
 #include "core/texts/text.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"

@@ -1,4 +1,4 @@
-#include "app/arena_visit.h"
+#include "app/battles/arena_visit.h"
 
 #include <algorithm>
 #include <chrono>

@@ -13,7 +13,7 @@ class UILabelLocalize;
 // The text of a button: <Use layout="GoldButton" text="확인" click="OnOk"/>. It makes the button as wide as
 // the text needs, since that is longer in some languages, but never narrower than laid out; a row (Table)
 // around it makes room.
-class Caption : public Component {
+class ButtonFace : public Component {
 public:
     static constexpr int ORDER = 100;  // after those who write texts
 
@@ -44,5 +44,5 @@ private:
     Color colour_;
     bool isOff_ = false;
 
-    FIELDS(Caption, text, padding, label)
+    FIELDS(ButtonFace, text, padding, label)
 };

@@ -1,4 +1,4 @@
-#include "app/known_battles.h"
+#include "app/battles/known_battles.h"
 
 #include <algorithm>
 

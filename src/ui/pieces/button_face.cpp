@@ -1,4 +1,4 @@
-#include "ui/pieces/caption.h"
+#include "ui/pieces/button_face.h"
 
 #include "engine/palette.h"
 #include "engine/scene/object.h"
@@ -7,14 +7,14 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/label_localize.h"
 
-COMPONENT(Caption)
+COMPONENT(ButtonFace)
 
 namespace {
 constexpr const char* OFF = "button_off";
 const Color OFF_TEXT{0xB9 / 255.0f, 0xB9 / 255.0f, 0xDA / 255.0f, 1};
 }  // namespace
 
-void Caption::Created() {
+void ButtonFace::Created() {
     for (Label* each : Owner().GetAllBelow<Label>(true)) {
         labels_.emplace_back(each);
         if (label && each->GetColor() == Color()) each->SetColor(label->GetColor());
@@ -22,19 +22,19 @@ void Caption::Created() {
     if (!text.empty()) SetText(text);
 }
 
-void Caption::SetText(const std::string& source) {
+void ButtonFace::SetText(const std::string& source) {
     text = source;
     if (label) label->SetText(source);
 }
 
-void Caption::SetOff(bool off) {
+void ButtonFace::SetOff(bool off) {
     auto* sprite = Owner().Get<Sprite>();
     if (!sprite || off == !sprite_.empty()) return;
     if (off) sprite_ = sprite->SpriteName();
     sprite->SetSpriteName(off ? OFF : std::exchange(sprite_, ""));
 }
 
-void Caption::SetMeaning(Meaning meaning) {
+void ButtonFace::SetMeaning(Meaning meaning) {
     struct Look {
         const char *sprite, *text;
     };
@@ -45,7 +45,7 @@ void Caption::SetMeaning(Meaning meaning) {
     if (label && ReadNamedColor(look.text, colour)) label->SetColor(colour);
 }
 
-void Caption::ShowOff() {
+void ButtonFace::ShowOff() {
     const auto* sprite = Owner().Get<Sprite>();
     const bool isOff = sprite && sprite->SpriteName().ends_with("_off");
     if (!label || isOff == isOff_) return;
@@ -54,7 +54,7 @@ void Caption::ShowOff() {
     label->SetColor(isOff ? OFF_TEXT : colour_);
 }
 
-void Caption::Fit() {
+void ButtonFace::Fit() {
     ShowOff();
     auto* widget = Owner().Get<Widget>();
     if (!widget) return;
