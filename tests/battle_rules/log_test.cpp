@@ -4,11 +4,13 @@
 
 #include "data/model/user_data.h"
 #include "tests/support/battle/plain_battle.h"
+#include "tests/support/battle/sample_tables.h"
 
 using Skill::Refer, Skill::Type;
 
 // What the log says of a result on an enemy named Mudling, and what it adds to the totals of both units.
 TEST(BattleLog, TellsOfEveryResult) {
+    SampleTables();  // they have the particles that suit a name
     PlainBattle battle;
     Fighter &my = battle.Friend(4), &foe = battle.Foe(1);
     foe.data->name = "Mudling";
