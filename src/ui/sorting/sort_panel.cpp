@@ -2,7 +2,7 @@
 
 #include "core/global/global_data.h"
 #include "ui/pieces/list/list_state.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 void SortPanel::Serve(CellGrid& list) {
     ListState* state = list_.get() == &list ? nullptr : list.State();
