@@ -55,7 +55,7 @@ constexpr int TEA = 10170001;
 }  // namespace
 
 TEST_F(WorkshopJourney, DishesAreMadeOfWhatIsChosen) {
-    Enter("Kitchen");
+    Enter("CookLabMain");
     const int dumplings = Owned(DUMPLING), meat = Owned(MEAT), bread = Owned(BREAD);
     auto cookTwo = [&] {
         Touch("Recipes/0");
@@ -94,7 +94,7 @@ TEST_F(WorkshopJourney, DishesAreMadeOfWhatIsChosen) {
 }
 
 TEST_F(WorkshopJourney, TheKitchenSellsMaterialsAndDishes) {
-    Enter("Kitchen");
+    Enter("CookLabMain");
     const int64_t gold = Gold();
     const int meat = Owned(MEAT);
     TouchAndAgree("MATERIAL");
