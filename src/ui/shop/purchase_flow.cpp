@@ -114,6 +114,10 @@ void PurchaseFlow::Refused() {
     refused();
 }
 
+void PurchaseFlow::Retry() {
+    if (isAsking_ && TermsOf(group_)) Ask(group_);
+}
+
 void PurchaseFlow::AskAgain() {
     Answered();
     const ShopTerms* terms = TermsOf(group_);

@@ -31,6 +31,8 @@ class PurchaseFlow : public Component {
 public:
     // The offers on show from now on. What the server keeps is asked for each time.
     void Show(Data::SHOP_GROUP group);
+    // The player touches the tab of offers that were refused.
+    void Retry();
     // The offers on show, or the player's money, have changed.
     void Refresh();
 

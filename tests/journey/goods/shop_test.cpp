@@ -131,6 +131,8 @@ TEST_F(ShopJourney, WhatIsGoneMeanwhileIsRefusedAndShownAsSoldOut) {
     OpenTab("STONE");
     Answer();
     EXPECT_FALSE(client->Sees("Offers/0"));
+    OpenTab("STONE");
+    EXPECT_TRUE(client->Sees("Offers/0")) << "asked for once more";
     OpenTab("LIMITED");
     EXPECT_TRUE(client->Sees("Offers/0"));
 }

@@ -29,7 +29,7 @@ void Toggle::Started() {
 
 void Toggle::OnTouchClick() {
     const bool isChoice = Owner().GetAbove<ToggleGroup>();
-    if (!on_ || !isChoice || canTurnOff) Set(!on_);
+    !on_ || !isChoice || canTurnOff ? Set(!on_) : again();
 }
 
 void Toggle::Set(bool on, bool notify) {

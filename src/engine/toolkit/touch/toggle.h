@@ -10,6 +10,7 @@ class ToggleGroup;
 class Toggle : public TouchArea, public TouchListener {
 public:
     Event<Toggle&> change;
+    Event<> again;  // one of a group was touched that is on already
 
     bool IsOn() const { return on_; }
     // Tells only when the state really changes. A value set before the first showing replaces `startOn`.

@@ -19,6 +19,7 @@ Data::SHOP_GROUP ColosseumShopMain::GetShopGroup(TAB_NAME tab) {
 }
 
 void ColosseumShopMain::Created() {
+    _Tabs->again.Add({_Flow.get(), &PurchaseFlow::Retry});
     _Flow->refused.Add({this, [this] { _ItemList->RefreshItemList(true); }});
 }
 

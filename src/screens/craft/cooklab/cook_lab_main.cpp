@@ -37,6 +37,7 @@ Data::SHOP_GROUP CookLabMain::GetShopGroup(TAB_NAME tab) {
 
 void CookLabMain::Created() {
     _Recipes->chosen.Add({this, &CookLabMain::OpenCraftPopup});
+    _Tabs->again.Add({_Flow.get(), &PurchaseFlow::Retry});
     _Flow->refused.Add({this, [this] { _Offers->RefreshItemList(true); }});
 }
 

@@ -25,6 +25,7 @@ Data::SHOP_GROUP CashShopMain::GetShopGroup(TAB_NAME tab) {
 }
 
 void CashShopMain::Created() {
+    _Tabs->again.Add({_Flow.get(), &PurchaseFlow::Retry});
     _Flow->refused.Add({this, &CashShopMain::ListRefused});
     _CashShopItemList->SetDetail({_LevelUpPackPopup.get(), &LavelUpPackPopup::Open});
 }

@@ -46,6 +46,7 @@ void TabBar::Enter(const std::vector<Choice>& choices, Callback<void(int64_t)> c
         Toggle* toggle = laidOut.empty() ? Make(choices[i], i) : named(choices[i].name);
         if (!toggle) continue;
         entries_.push_back({choices[i].value, toggle});
+        toggle->again.Add({this, [this] { again(); }});
         toggle->change.Add({this, [this, value = choices[i].value](Toggle& changed) {
                                 if (changed.IsOn()) chosen_(value);
                             }});

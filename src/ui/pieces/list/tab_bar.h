@@ -50,6 +50,8 @@ private:
 // after the first underscore ("TAB_Food").
 class TabBar : public Component {
 public:
+    Event<> again;  // the chosen tab was touched once more
+
     // Makes the tabs if need be and chooses one, which is told.
     template <class E>
     void Open(Callback<void(E)> chosen, E first = EnumValues<E>().front()) {
