@@ -72,7 +72,14 @@ void AlchemyComposeView::RemoveItemList(int place) {
     const auto& slot = _CompostItemList.at(static_cast<size_t>(place));
     if (!slot || !slot->Item() || aniFlag) return;
     Release(*slot);
-    RefreshComposeInfo();
+}
+
+// While they melt, the pieces are gone already.
+std::vector<AlchemySlot*> AlchemyComposeView::Slots() const {
+    std::vector<AlchemySlot*> slots;
+    for (const auto& slot : _CompostItemList)
+        if (slot && !aniFlag) slots.push_back(slot.get());
+    return slots;
 }
 
 void AlchemyComposeView::RefreshComposeInfo() {

@@ -22,6 +22,7 @@ public:
 private:
     void AddItemList(const ItemRef& item) override;
     void RemoveItemList(int place);
+    std::vector<AlchemySlot*> Slots() const override;
     void Clear() override;
     void Refresh() override { RefreshComposeInfo(); }
     void RefreshComposeInfo();

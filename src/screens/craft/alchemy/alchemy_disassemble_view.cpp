@@ -22,7 +22,6 @@ AlchemyDisassembleView::AlchemyDisassembleView()
 
 void AlchemyDisassembleView::Created() {
     AlchemyView::Created();
-    _ItemListView->pick.changed.Add({this, &AlchemyDisassembleView::RefreshDisassembleInfo});
     _DisassembleItemListMgr->RemoveItemList.Add({_ItemListMgr.get(), &AlchemyItemListMgr::ReleaseItem});
 }
 

@@ -18,7 +18,6 @@ public:
 private:
     // The list itself knows what is picked.
     void AddItemList(const ItemRef&) override {}
-    void Clear() override {}
     void Refresh() override { RefreshDisassembleInfo(); }
     void RefreshDisassembleInfo();
     CHECK_CONDITION CheckBtnState() const override;

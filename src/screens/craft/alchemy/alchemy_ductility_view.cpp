@@ -37,10 +37,10 @@ AlchemyDuctilityView::AlchemyDuctilityView()
                                               .needMainItem = "연성 장비를 등록 해 주세요.",
                                               .unknown = "연성할 수 없는 장비예요."}) {}
 
-void AlchemyDuctilityView::Clear() {
-    if (_TargetItem) _TargetItem->Clear();
-    for (const auto& slot : _DuctilityItemList)
-        if (slot) slot->Clear();
+std::vector<AlchemySlot*> AlchemyDuctilityView::Slots() const {
+    std::vector<AlchemySlot*> slots = {_TargetItem.get()};
+    for (const auto& slot : _DuctilityItemList) slots.push_back(slot.get());
+    return slots;
 }
 
 void AlchemyDuctilityView::AddItemList(const ItemRef& item) {
@@ -60,22 +60,17 @@ void AlchemyDuctilityView::AddItemList(const ItemRef& item) {
 }
 
 void AlchemyDuctilityView::RemoveMainItem() {
-    if (!_TargetItem || !_TargetItem->Item()) return;
     Release(*_TargetItem);
-    for (const auto& slot : _DuctilityItemList)
-        if (slot && slot->Item()) Release(*slot);
-    RefreshDuctilityInfo();
 }
 
 void AlchemyDuctilityView::RemoveItemList(int place) {
-    const auto& slot = _DuctilityItemList.at(static_cast<size_t>(place));
-    if (!slot || !slot->Item()) return;
-    Release(*slot);
-    RefreshDuctilityInfo();
+    Release(*_DuctilityItemList.at(static_cast<size_t>(place)));
 }
 
 void AlchemyDuctilityView::RefreshDuctilityInfo() {
     const ItemRef target = _TargetItem ? _TargetItem->Item() : nullptr;
+    for (const auto& slot : _DuctilityItemList)
+        if (!target && slot->Item()) return Release(*slot);  // of no use any more; this refreshes again
     if (_ItemListMgr) _ItemListMgr->SetButton(target ? "재료 등록" : "연성 등록");
     if (_DuctilityTier)
         _DuctilityTier->SetText(target ? Format(DisplayText("{0}T 이상"), target->GetTier()) : "");

@@ -20,7 +20,7 @@ private:
     void AddItemList(const ItemRef& item) override;
     void RemoveMainItem();
     void RemoveItemList(int place);
-    void Clear() override;
+    std::vector<AlchemySlot*> Slots() const override;
     void Refresh() override { RefreshDuctilityInfo(); }
     void RefreshDuctilityInfo();
     CHECK_CONDITION CheckBtnState() const override;

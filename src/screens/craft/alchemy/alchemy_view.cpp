@@ -14,6 +14,7 @@ namespace EquipAlchemy {
 
 void AlchemyView::Created() {
     if (_ItemListMgr) _ItemListMgr->EquipTooltipOK.Add({this, &AlchemyView::AddItemList});
+    _ItemListView->pick.changed.Add({this, &AlchemyView::PickChanged});
 }
 
 void AlchemyView::SetView() {
@@ -22,6 +23,18 @@ void AlchemyView::SetView() {
     if (auto* sorting = Owner().GetBelow<SortingItem>(true)) sorting->InitCheck();
     if (_ItemListView) _ItemListView->InitListView(source_);
     Clear();
+    Refresh();
+}
+
+void AlchemyView::ListPieces() {
+    _ItemListView->InitListView(source_);
+    Refresh();
+}
+
+// Only what is picked has a place.
+void AlchemyView::PickChanged() {
+    for (AlchemySlot* slot : Slots())
+        if (slot->Item() && !_ItemListView->pick.Has(slot->Item()->UIdx())) slot->Clear();
     Refresh();
 }
 
@@ -51,9 +64,8 @@ AlchemyView::CHECK_CONDITION AlchemyView::CheckBill() const {
                : CHECK_CONDITION::NEED_MONEY;
 }
 
-void AlchemyView::Release(AlchemySlot& slot) {
+void AlchemyView::Release(const AlchemySlot& slot) {
     if (_ItemListMgr) _ItemListMgr->ReleaseItem(slot.Item());
-    slot.Clear();
 }
 
 void AlchemyView::RefusePiece(const ItemRef& item, std::string_view reason) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "data/model/items/alchemy_costs.h"
 #include "engine/toolkit/widget/label.h"
@@ -22,6 +23,8 @@ public:
 
     // Shows the view with nothing picked.
     void SetView();
+    // As there are now, when mail was taken; what is picked stays so.
+    void ListPieces();
 
     void Created() override;
 
@@ -36,7 +39,7 @@ protected:
     AlchemyView(ItemTab source, const Words& words) : source_(source), words_(words) {}
 
     virtual void AddItemList(const ItemRef& item) = 0;
-    virtual void Clear() = 0;
+    virtual void Clear() {}
     // After something was picked or released.
     virtual void Refresh() = 0;
     virtual CHECK_CONDITION CheckBtnState() const = 0;
@@ -48,8 +51,10 @@ protected:
     // "4 / 120": what is needed and what there is, the first one red when that is not enough.
     static std::string CountText(const AlchemyCosts::Material& material);
 
+    // The places where picked pieces stand.
+    virtual std::vector<AlchemySlot*> Slots() const { return {}; }
     // A piece goes back to the list.
-    void Release(AlchemySlot& slot);
+    void Release(const AlchemySlot& slot);
     void RefusePiece(const ItemRef& item, std::string_view reason);
     // Of the places that are taken.
     template <class Slots>
@@ -64,6 +69,7 @@ protected:
     Ref<AlchemyItemListMgr> _ItemListMgr;
 
 private:
+    void PickChanged();
     static int64_t Owned(const AlchemyCosts::Material& material);
     void BtnStart();
     void BtnCheckFail(CHECK_CONDITION reason);

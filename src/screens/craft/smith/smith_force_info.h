@@ -50,6 +50,8 @@ public:
     // Empties the anvil.
     void InitSmithForceInfo();
     void SetSmithForceInfo(const Piece& piece);
+    // What the next blow takes, and what there is of it.
+    void ShowCost();
     // The hammer strikes the piece that was sent, until the result is shown; `result` as in
     // RefreshEnchantInfo.
     void ShowResultAni(int result);
@@ -61,7 +63,6 @@ public:
 
 private:
     void RefreshSmithForceInfo();
-    void ShowCost();
     void ItemTouch(int stone);
     void SetForceBtn(bool isEnough);
     void HideResult();

@@ -1,6 +1,7 @@
 #include "screens/craft/smith/smith_force_main.h"
 
 #include "screens/craft/smith/smith_force_info.h"
+#include "signals/roster.h"
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
@@ -32,6 +33,10 @@ void SmithForceMain::OnChangeToggle(TAB_NAME tab) {
 }
 
 void SmithForceMain::Frame() {
+    if (SummonerInfoTapSignals::RefreshListView.Take()) {  // mail was taken
+        _ItemListView->InitListView(_ItemListView->CurTab);
+        _SmithForceInfo->ShowCost();
+    }
     if (const int result = RefreshEnchantInfo.Take(); result > 0) _SmithForceInfo->ShowResultAni(result);
 }
 

@@ -55,6 +55,7 @@ void PetInfo::Close() {
 // Much may have happened to the pet while another window was open.
 void PetInfo::Shown() {
     if (!std::exchange(wasLeft_, false)) return;
+    RefreshPetWeaponList.Raise();
     const auto& pets = Data::UserData::Instance()._PetList;
     if (const auto now = Data::UserData::Instance().GetPetData(pet_->uid()))
         Show(now);
@@ -129,6 +130,7 @@ void PetInfo::DecomItemOK() {
 }
 
 void PetInfo::Frame() {
+    if (SummonerInfoTapSignals::RefreshListView.Take()) RefreshPetWeaponList.Raise();  // mail was taken
     const bool isListNew = RefreshPetWeaponList.Take(), isWornNew = RefreshPetEquipItem.Take();
     if (isListNew && _EquipPage->ActiveSelf()) ListEquipment();
     if ((isListNew || isWornNew) && pet_) Refresh();

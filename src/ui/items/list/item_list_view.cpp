@@ -16,9 +16,10 @@ COMPONENT(ItemListView)
 
 namespace {
 
-// Pieces that do not stack are there once.
-int AmountOf(const ItemListView::ItemRef& item) {
-    return !item ? 0 : item->isStackable() ? item->cnt : 1;
+// How many the player can part with. Pieces that do not stack are there once; what is worn or locked stays.
+int FreeAmountOf(const ItemListView::ItemRef& item) {
+    if (!item || item->IsEquip() || item->isLock == 1) return 0;
+    return item->isStackable() ? item->cnt : 1;
 }
 
 }  // namespace
@@ -112,9 +113,11 @@ void ItemListView::ShowItem(ItemPortrait& portrait, const ItemRef& item) {
 
 std::vector<ItemListView::Picked> ItemListView::PickedItems() const {
     std::vector<Picked> picked;
-    for (const Pick::Entry& entry : pick.Entries())
-        if (const ItemRef item = Data::UserData::Instance().GetItem(entry.key))
-            picked.push_back({item, std::min(entry.count, AmountOf(item))});
+    for (const Pick::Entry& entry : pick.Entries()) {
+        const ItemRef item = Data::UserData::Instance().GetItem(entry.key);
+        if (const int count = std::min(entry.count, FreeAmountOf(item)); count > 0)
+            picked.push_back({item, count});
+    }
     return picked;
 }
 
@@ -129,9 +132,10 @@ void ItemListView::ListPicked(const ItemListView& source) {
     RepositionScrollView();
 }
 
-// What the player no longer has is not picked any more either, nor more of it than there is.
+// What the player no longer has, or has locked since, is not picked any more either, nor more of it than
+// there is.
 void ItemListView::FitPick() {
-    pick.Fit([](int64_t key) { return AmountOf(Data::UserData::Instance().GetItem(key)); });
+    pick.Fit([](int64_t key) { return FreeAmountOf(Data::UserData::Instance().GetItem(key)); });
 }
 
 void ItemListView::ShowPicked() {
@@ -222,9 +226,11 @@ void ItemListView::SetLockMark(int64_t uid, bool flag) {
 void ItemListView::Frame() {
     const int64_t changed = RefreshLockIconIdx.Take();
     if (changed <= 0) return;
-    for (ItemListView* list : World::Current().FindAll<ItemListView>(true))
+    for (ItemListView* list : World::Current().FindAll<ItemListView>(true)) {
         if (ItemPortrait* portrait = list->GetItemPortraitInfo(changed); portrait && portrait->ItemData)
             portrait->SetLockMark(portrait->ItemData->isLock != 0);
+        if (list->pick.Has(changed)) list->FitPick();
+    }
 }
 
 ListItemMgrBase* ItemListView::Manager() const {
