@@ -109,8 +109,10 @@ struct GameAccount {
     ArenaState arena;
     DayState today;
     TutorialState tutorial;
+    bool canCook = true;  // has been through the kitchen's lesson, or came before it was moved
 
     FIELDS(GameAccount, uuid, server, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag, pets,
            decks, hatches, hatchPoints, quests, nextSubQuests, guildSkills, mails, coupons, chatKey, shops,
-           growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance, battle, arena, today, tutorial)
+           growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance, battle, arena, today, tutorial,
+           canCook)
 };

@@ -13,6 +13,7 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/ready/ready_player.h"
 #include "sandbox/game/rules/days.h"
+#include "sandbox/game/rules/tour.h"
 
 namespace {
 
@@ -97,6 +98,7 @@ std::string GameServer::Perform(const std::string& text, const Envelope& envelop
     GameVisit visit(account, tables_, *this, Now(), dice_);
     BeginDay(visit);
     const std::string answer = Head(envelope.cmd, 0) + command->second(visit, envelope) + "}";
+    LeadOn(visit);
     accounts_.Keep(std::move(account), text, answer);
     return answer;
 }

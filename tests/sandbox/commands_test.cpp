@@ -213,7 +213,7 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
     EXPECT_EQ(counted.mission_info->process_cnt, 1) << "never above the goal";
     const auto paid = player.Ask<P_USER_MISSION_REWARD_RESULT>(reward);
     EXPECT_EQ(paid.user_info->gold, 100'000 + 500);
-    EXPECT_EQ(paid.new_mission_info->qidx, 100001);
+    EXPECT_EQ(paid.new_mission_info->qidx, 100003);
     EXPECT_EQ(paid.mission_db_info->isReward, 1);
     Refused(reward);
 

@@ -36,6 +36,9 @@ TEST_F(CommandTest, PetsWearSellAndPart) {
 }
 
 TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
+    const auto knocking =
+        player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(P_SET_HATCHER_COMPLETE{1});  // from the first evening on
+    EXPECT_EQ(knocking.pet_info->sidx, 102011);
     Own(20490001, 3);
     Own(20510001, 1);
     const auto started =
@@ -61,7 +64,7 @@ TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
         player.Ask<P_SET_HATCHER_RESULT>(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::TICKET});
     EXPECT_TRUE(atOnce.pet_info && !atOnce.hatch);
     EXPECT_EQ(atOnce.hatch_ticket_info->cnt, 0);
-    EXPECT_THAT(player.Account().pets, SizeIs(4));
+    EXPECT_THAT(player.Account().pets, SizeIs(5));
 }
 
 TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {

@@ -20,6 +20,7 @@ protected:
             "2": {"m_strdsec": "a bubble", "m_ndialogtype": 5, "m_ndialogpos": [70]},
             "3": {"m_strdsec": "the door", "m_ndialogtype": 1, "m_strobject": "door", "m_nblockstep": 1},
             "4": {"m_strdsec": "a shelf", "m_ndialogtype": 1, "m_strobject": "shelf"},
+            "6": {"m_strdsec": "the way out", "m_ndialogtype": 1, "m_strobject": "door", "m_nblockstep": 1},
             "2016": {"m_strdsec": "the end", "m_ndialogtype": 1},
             "2017": {"m_strdsec": "not by a touch", "m_ndialogtype": 1}}})"}},
                    "KO");
@@ -100,6 +101,60 @@ TEST_F(TourTest, OnlyWhatIsMeantCanBeTouchedAndNobodyIsCaught) {
     Settle(1);
     TapAndSettle(BESIDE);
     EXPECT_EQ(Said(), "a shelf");
+}
+
+TEST_F(TourTest, TheLastHandGoesWithItsTouch) {
+    Show(R"(<Widget name="door" x="200" y="15" width="200" height="70" click="OnClick">
+            <add.TutorialObject _ObjectIdx="Door"/></Widget>)");
+    for (const int step : {3, 6}) {
+        Begin(step);
+        TapAndSettle(BESIDE);
+        EXPECT_NE(Said(), "");
+        TapAndSettle({200, 15});
+        EXPECT_EQ(Said(), step == 3 ? "the door" : "") << "only where no further step follows";
+    }
+    EXPECT_THAT(Taken(), testing::SizeIs(2)) << "the touches have reached the door";
+}
+
+// A moment comes to whoever waits before the row that it begins; steps without a row count as passed.
+TEST_F(TourTest, MomentsComeInTheirChapter) {
+    std::string rows;
+    for (const int row : {1001, 1003, 1004, 1005, 2001, 2002, 2005, 2008, 2010, 2011, 2012, 2016, 3001,
+                          3002, 3003, 3004, 3006, 3011, 3013, 5001, 7001, 7002, 8001, 8002, 8003})
+        rows += (rows.empty() ? "\"" : ",\"") + std::to_string(row) + "\": {}";
+    LoadTables({{"c_tutorial", "{\"tutorialdesc\": {" + rows + "}}"}}, "KO");
+    using enum TourMoment;
+    const struct {
+        TourMoment moment;
+        int step, next;
+    } cases[] = {{Town, 0, 1001},
+                 {Town, 1003, 1001},  // a finger has left the chapter
+                 {Town, 1005, 2001},
+                 {Town, 2012, 2001},
+                 {Town, 2016, 3001},
+                 {Town, 3006, 3001},
+                 {Town, 3010, 0},  // there the server leads on
+                 {Town, 3011, 0},
+                 {Town, 3013, 0},
+                 {Town, 3014, 7001},
+                 {Town, 7001, 7001},
+                 {Town, 7002, 0},
+                 {Town, 7007, 8001},
+                 {Town, 8002, 8001},
+                 {Town, 8003, 0},
+                 {Town, LAST_TOUR_STEP, 0},
+                 {Guild, 1001, 1003},
+                 {Guild, 1003, 0},
+                 {Guild, 1004, 1005},
+                 {DishMade, 2012, 2016},
+                 {DishMade, 2011, 0},
+                 {Team, 3004, 3006},
+                 {TeamPetPicked, 3010, 3011},
+                 {TeamPlaceTouched, 3011, 3013},
+                 {SecondQuestRewarded, 3013, 0},
+                 {GuildSkills, 8002, 8003}};
+    for (const auto& [moment, step, next] : cases)
+        EXPECT_EQ(NextTourStep(moment, step), next) << static_cast<int>(moment) << " at " << step;
 }
 
 TEST_F(TourTest, ATalkMayBeginTheNextStep) {

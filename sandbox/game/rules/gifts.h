@@ -8,14 +8,14 @@ struct Gift {
     int row, count;
 };
 
-// What everybody begins with: enough to hatch, cook and shop a little.
+// What everybody begins with: enough to feed, cook and shop a little.
 inline constexpr Gift FIRST_BAG[] = {
-    {20490001, 2},  // hatching stones
     {10110001, 5},  // food
     {40110001, 6},  // and something to cook
     {40710001, 6}, {30101001, 1},
 };
 constexpr int FIRST_BOOK = 10310001;
+constexpr int FIRST_NEST = 20402011;  // a moonstone in which somebody knocks already
 inline constexpr Gift FIRST_MAIL[] = {{20490002, 1}, {2, 1000}, {20610042, 1}, {20610043, 1}};
 
 // In random boxes: a moonstone of the box's grade (the row follows this one), these, or equipment.

@@ -4,6 +4,7 @@
 
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
+#include "data/tables/rows/stages.h"
 #include "data/tables/static_tables.h"
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/visit.h"
@@ -46,11 +47,26 @@ bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
            std::ranges::all_of(row.m_nquestopenidx, [&](int index) { return IsRewarded(visit, index); });
 }
 
+// Whoever has won that battle on its path is not sent back there.
+bool IsDoneAlready(const GameVisit& visit, const MainQuestData& row) {
+    constexpr int BATTLE_WON = 4, PER_STAGE = 10;
+    const int stage = row.m_ncheckidx / PER_STAGE;
+    return row.m_variableidx == BATTLE_WON && visit.tables._StageTable->stage.contains(stage) &&
+           visit.me.user.stage >= stage;
+}
+bool IsDoneAlready(const GameVisit&, const AssignmentListData&) {
+    return false;
+}
+
 template <class Rows>
 std::vector<QuestInfo> Open(GameVisit& visit, const Rows& rows) {
     std::vector<QuestInfo> opened;
-    for (const auto& [index, row] : rows)
-        if (!Held(visit, index) && IsOpen(visit, row)) opened.push_back(BeginQuest(visit, index));
+    for (const auto& [index, row] : rows) {
+        if (Held(visit, index) || !IsOpen(visit, row)) continue;
+        QuestInfo& quest = BeginQuest(visit, index);
+        if (IsDoneAlready(visit, row)) quest.process_cnt = quest.process_finish_cnt;
+        opened.push_back(quest);
+    }
     return opened;
 }
 

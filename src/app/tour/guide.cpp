@@ -3,7 +3,6 @@
 #include "app/tour/battles.h"
 #include "app/tour/player.h"
 #include "app/tour/stops/fields.h"
-#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
 #include "screens/guide/tutorial_manager.h"
@@ -14,8 +13,8 @@ namespace {
 
 // What the present step waits for, or null: then any touch will do.
 const TutorialObject* Wanted(const TutorialManager& guide) {
-    const auto row = FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc,
-                             Data::UserData::Instance().tutorialStep);
+    const auto row =
+        FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc, guide.Step());
     return row && guide.IsTouchAwaited() ? TutorialObject::Find(row->m_strobject) : nullptr;
 }
 
@@ -24,18 +23,18 @@ const TutorialObject* Wanted(const TutorialManager& guide) {
 void Tour::FollowGuide(Player& player, const std::function<void(int step)>& seen) {
     constexpr double SOON = 0.4, DONE = 2;
     constexpr int PATIENCE = 40;  // touches
-    const int& step = Data::UserData::Instance().tutorialStep;
     int last = 0, tries = 0;
     for (double quiet = 0; quiet < DONE; quiet += SOON) {
         player.Pass(SOON);
         if (!player.Sees("Tour")) continue;
         quiet = 0;
+        const TutorialManager& guide = *TutorialManager::current;
+        const int step = guide.Step();
         if (std::exchange(last, step) != step) {
             tries = 0;
             if (seen) seen(step);
         }
         if (++tries > PATIENCE) throw Player::Stuck("The guide stays at step " + std::to_string(step));
-        const TutorialManager& guide = *TutorialManager::current;
         const TutorialObject* wanted = Wanted(guide);
         player.Tap(wanted ? wanted->GetRect(guide.Owner()).Centre() : Vec2(0, 350));
     }

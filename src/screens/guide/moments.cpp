@@ -1,13 +1,19 @@
 #include "screens/guide/moments.h"
 
+#include <algorithm>
+
 #include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
 
 namespace {
 
 using enum TourMoment;
 
+constexpr int CHAPTER = 1000;  // steps, at most
+
 constexpr TourRule RULES[] = {
-    {Town, 0, 1001},  // the chapters, each from where the one before was saved
+    {Town, 0, 1001},  // the chapters, each from where the server leads
     {Town, 1005, 2001},
     {Town, 2016, 3001},
     {Town, 3014, 7001},
@@ -15,6 +21,7 @@ constexpr TourRule RULES[] = {
 
     {Guild, 1002, 1003},
     {MainQuestHeard, 1003, 1004, 100000},
+    {MainQuestHeard, 1003, 1004, 100001},
     {Guild, 1004, 1005},
 
     {Kitchen, 2001, 2002},
@@ -29,7 +36,6 @@ constexpr TourRule RULES[] = {
     {ChapterTouched, 3002, 3003},
     {StageTouched, 3003, 3004},
     {Team, 3005, 3006},
-    {TeamPlaceTouched, 3009, 3010},  // who stands there steps aside, to be placed anew
     {TeamPetPicked, 3010, 3011},
     {TeamPlaceTouched, 3012, 3013},
 
@@ -47,17 +53,32 @@ bool IsListed(int mainQuest) {
     return mainQuest == 0 || Data::UserData::Instance().GetQuest(Data::QUEST_GROUP::MAIN, mainQuest);
 }
 
-// A finger beside the thing meant may have led elsewhere: back in the town the chapter begins anew. Whoever
-// failed at its last step only is left in peace until the next evening.
+// Steps without a row count as passed: the tour waits at each of them up to the chapter's next row.
+int NextRow(int step) {
+    const auto& table = DataManager::Instance()._TutorialTable;
+    const int end = (step / CHAPTER + 1) * CHAPTER;
+    int next = end;
+    if (table)
+        for (const auto& [key, row] : table->tutorialdesc)
+            if (key > step) next = std::min(next, key);
+    return next;
+}
+
+// A finger beside the thing meant may have led elsewhere: back in the town the chapter begins anew. Left in
+// peace is who has come to its last row, or on a path: from there the server leads on.
 int ChapterLeft(int step) {
-    constexpr int CHAPTER = 1000;
-    int first = 0;
-    for (const TourRule& rule : RULES) {
-        if (rule.moment != Town) continue;
-        if (first && step + 1 < rule.step) return first;
-        first = step / CHAPTER == rule.next / CHAPTER ? rule.next : 0;
-    }
-    return step + 1 < LAST_TOUR_STEP ? first : 0;
+    constexpr int ON_A_PATH = 3010, NEXT = 3014;
+    const bool isRow = FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc,
+                               step) != nullptr;
+    if (!isRow || NextRow(step) % CHAPTER == 0 || (step >= ON_A_PATH && step < NEXT)) return 0;
+    for (const TourRule& rule : RULES)
+        if (rule.moment == Town && rule.next / CHAPTER == step / CHAPTER) return rule.next;
+    return 0;
+}
+
+bool Fits(const TourRule& rule, int step) {
+    if (rule.moment == Town) return rule.step == step;
+    return step <= rule.step && rule.step < NextRow(step);
 }
 
 }  // namespace
@@ -68,6 +89,6 @@ std::span<const TourRule> TourRules() {
 
 int NextTourStep(TourMoment moment, int step) {
     for (const TourRule& rule : RULES)
-        if (rule.moment == moment && rule.step == step && IsListed(rule.mainQuest)) return rule.next;
+        if (rule.moment == moment && Fits(rule, step) && IsListed(rule.mainQuest)) return rule.next;
     return moment == Town ? ChapterLeft(step) : 0;
 }

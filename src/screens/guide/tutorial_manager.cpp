@@ -40,10 +40,11 @@ bool IsOn(const Ref<Object>& object) {
     return object && object->ActiveSelf();
 }
 
-bool IsSaved(int step) {
+// No touch leads to a step that has to be earned, or to none.
+bool IsLed(int step) {
     const auto row =
         FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc, step);
-    return row && row->m_nsavepoint > 0;
+    return row && row->m_nsavepoint <= 0;
 }
 
 // On narrow screens a building may stand half beyond the edge: the town moves.
@@ -118,6 +119,8 @@ void TutorialManager::StartTurorial(int key) {
     if (row->m_nsavepoint > 0) {
         Log::Info("SAVE TUTORIAL STEP!! :", row->m_nsavepoint);
         HttpManager::SendPost(P_USER_SET_TUTORIAL{.tuto = row->m_nsavepoint}, LoadingOption::Full);
+        // The server may lead further on.
+        HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::Full);
     }
     _TutorialKey = user.tutorialStep = key;
     SetShown(_SkipTutorial, false);
@@ -249,6 +252,8 @@ void TutorialManager::Frame() {
     FollowTarget();
     const Touch& touch = Touch::Current();
     if (touch.isDown && hole_.Contains(PointOn(Owner(), touch.place))) isUsed_ = true;
+    // What was touched goes its own way, and no hand stays above what comes of it.
+    if (isUsed_ && !touch.isDown && _BlockTutorialStep && !IsLed(_TutorialKey + 1)) return CloseTutorialObj();
     inVain_ = hole_.IsEmpty() || isUsed_ ? inVain_ + Time::UnscaledDelta() : 0;
     for (const Ref<Object>& next : _Next) SetShown(next, CanGoOn());
 }
@@ -266,7 +271,6 @@ void TutorialManager::TutorialStep() {
     const bool isDialog = IsOn(_DialogObj);
     if (isDialog && _TextIndex < _DialogText.size()) return ShowPage();
     if (!CanGoOn()) return;
-    if (isUsed_ && _BlockTutorialStep && IsSaved(_TutorialKey + 1)) return CloseTutorialObj();
     const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : LAST_OF_KITCHEN;
     const int finished = _TutorialKey;
     if (isDialog) {

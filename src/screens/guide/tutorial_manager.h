@@ -43,6 +43,8 @@ public:
     void SkipTutorial();
     // It points at something that the player has to use now.
     bool IsTouchAwaited() const;
+    // On show, or shown last.
+    int Step() const { return _TutorialKey; }
 
     // Pages of three lines.
     static std::vector<std::string> SplitText(const std::string& text);

@@ -13,6 +13,7 @@
 #include "sandbox/game/rules/gifts.h"
 #include "sandbox/game/rules/goods/books.h"
 #include "sandbox/game/rules/quests.h"
+#include "sandbox/game/rules/tour.h"
 
 namespace {
 
@@ -65,6 +66,7 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     me.user.link_type = ask.linkType;
     ++me.user.login_cnt;
     me.seen = 0;
+    BeginTour(visit);
     return {.rnd = std::to_string(me.rnd), .info = me.user};
 }
 
@@ -100,6 +102,8 @@ P_USER_CREATE_CHAR_RESULT CreateCharacter(GameVisit& visit, const P_USER_CREATE_
     user.incubator = 1;
     user.blacksmith_shop_slot = OrEmpty(smithy)->m_bdefaultslot;
     user.reg_status = 1;
+    user.tutorial_proc = TOUR_BEGINS;
+    visit.me.canCook = false;
     Equip(visit);
     BeginDay(visit);
     KeepTime(visit);

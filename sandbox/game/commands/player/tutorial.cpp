@@ -9,6 +9,8 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/creatures.h"
 #include "sandbox/game/rules/decks.h"
+#include "sandbox/game/rules/gifts.h"
+#include "sandbox/game/rules/tour.h"
 
 namespace {
 
@@ -59,7 +61,7 @@ void Choose(GameVisit& visit, const P_SET_SEL_TUTOPET& ask) {
     visit.me.tutorial.chosen = ask.sel_idx;
 }
 
-// The chosen creature joins the player, first in the first tab of every deck.
+// The chosen creature joins the player, first in the first tab of every deck. Another one knocks at home.
 void EndTutorial(GameVisit& visit, const P_SET_NEW_TUTO&) {
     TutorialState& tutorial = visit.me.tutorial;
     if (tutorial.isDone) return;
@@ -79,6 +81,12 @@ void EndTutorial(GameVisit& visit, const P_SET_NEW_TUTO&) {
                                   .S2E = 1,
                                   .S2P = idx});
     visit.me.user.main_pet_idx = idx;
+    constexpr int HATCHED_FOR = 300;  // seconds
+    visit.me.hatches.push_back({.cidx = visit.me.user.cidx,
+                                .hatcher_num = 1,
+                                .total_time = HATCHED_FOR,
+                                .finish_time = visit.now,
+                                .hatchstone_item_idx = FIRST_NEST});
     tutorial.isDone = true;
 }
 
@@ -86,6 +94,7 @@ P_USER_SET_TUTORIAL_RESULT SaveTour(GameVisit& visit, const P_USER_SET_TUTORIAL&
     int& step = visit.me.user.tutorial_proc;
     const bool isUpdate = ask.tuto > step;
     step = std::max(step, ask.tuto);
+    if (ask.tuto == TOUR_BEGINS) visit.me.canCook = true;  // the kitchen's last step
     return {isUpdate};
 }
 
