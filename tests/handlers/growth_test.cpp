@@ -49,6 +49,7 @@ TEST_F(Journey, PetsAreLockedDressedAndParted) {
 TEST_F(Journey, StonesHatchInTheirSlots) {
     Own(20490001, 3);
     Own(20510001, 1);
+    player.Change([](GameAccount& account) { account.hatches.clear(); });
     Enter();
     using START = P_SET_HATCHER::HATCH_TYPE;
     using FINISH = P_SET_HATCHER_COMPLETE::HATCH_TYPE;

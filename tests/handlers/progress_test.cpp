@@ -74,7 +74,7 @@ TEST_F(Journey, QuestsAreRewardedAndGoOn) {
     Ask(P_USER_MISSION_REWARD{100000, QUEST_TYPE::MAIN});
     EXPECT_EQ(GuildQuestMainSignals::CompleteQuestData.Take()->QuestTableData->GetIndex(), 100000);
     EXPECT_EQ(Progress(100000), -1);
-    EXPECT_EQ(Progress(100001), 0);
+    EXPECT_EQ(Progress(100003), 0);
 
     Ask(P_USER_MISSION_REWARD{300001, QUEST_TYPE::DAILY});
     EXPECT_EQ(Progress(300005), 1) << "a daily mission was rewarded";

@@ -95,7 +95,7 @@ TEST(TableCheck, NobodyIsLeftAloneByTheGuidedTour) {
     EXPECT_THAT(faultsWith("GuildQuest", "guildquest"), testing::IsEmpty());
     for (const auto& [text, mistyped, fault] : std::vector<std::array<std::string, 3>>{
              {"GuildQuest", "GuildQuests", "marks anything as GuildQuests"},
-             {"터틀아이콘", "0", "waits for a touch on nothing"},
+             {"CookMake", "0", "waits for a touch on nothing"},
              {"HatcingTuto_01", "HatchingTuto_01", "no picture"},
              {"\"m_nsavepoint\": 1005", "\"m_nsavepoint\": 1004", "cannot go on"},
              {"\"7002\":", "\"7999\":", "lacks the step 7002"}})
