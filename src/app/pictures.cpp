@@ -224,6 +224,26 @@ void Pictures::TakeBattle(const fs::path& folder) {
         studio.Pass(EVERY / 2);
         studio.Take("battle-" + std::string(shape.name));
     }
+    // A fight of its own, with every place taken.
+    BattleRunner::Open();
+    studio.SetShape(SHAPES[0]);
+    studio.Pass(EVERY * 2);
+    BattleRunner::FillBoards();
+    studio.Pass(EVERY / 2);
+    for (const Shape& shape : SHAPES) {
+        studio.SetShape(shape);
+        for (CameraPositon view : {CameraPositon::Side, CameraPositon::Back, CameraPositon::Basic}) {
+            BattleScreen::current->CameraChange(view);
+            studio.Pass(EVERY / 4);
+            studio.Take("crowd-" + std::string(shape.name) + "-" + std::to_string(static_cast<int>(view)));
+        }
+        BattleScreen::current->EnableSummon();
+        studio.Pass(EVERY / 4);
+        studio.Take("crowd-" + std::string(shape.name) + "-summoning");
+        BattleScreen::current->ResetUI();
+    }
+
+    BattleRunner::Open();
     studio.SetShape(SHAPES[0]);
     BattleScreen::current->CameraChange(CameraPositon::Back);
     for (int number = 1; number <= MOST; ++number) {

@@ -96,6 +96,8 @@ TEST_F(ByHand, ABattleIsWon) {
 
     Touch("FocusButton");
     EXPECT_FALSE(IsOffered("FocusButton"));
+    Touch("FocusButton");
+    SeeLine("아직 차례가 아니에요.");
     Touch("AutoButton");
     Touch("ExitButton");
     client->See("PopupOkCancel");  // the battle does not wait for the answer

@@ -9,7 +9,10 @@
 #include "app/battles/arena_visit.h"
 #include "app/battles/battle_trial.h"
 #include "app/battles/known_battles.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/units/pet_base.h"
 #include "core/texts/text.h"
+#include "data/model/pets/pet_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
@@ -19,6 +22,7 @@
 #include "engine/text/format.h"
 #include "net/commands/battle.h"
 #include "screens/devtools/open_scene.h"
+#include "screens/devtools/skilltest/test_pet.h"
 
 namespace {
 
@@ -118,6 +122,31 @@ bool BattleRunner::IsShown(int count, char** arguments) {
     if (!trial) return false;
     shown = *trial;
     return true;
+}
+
+void BattleRunner::FillBoards() {
+    const auto& species = DataManager::Instance()._PetBookTable->petbook;
+    auto next = species.begin();
+    for (const Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy}) {
+        BattleSide& board = BattleMgrBase::Instance->Side(side);
+        bool hasBoss = false;
+        board.ForEach([&](const TargetBase& unit) {
+            const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
+            hasBoss |= pet && pet->IsBoss();
+        });
+        for (BoardCell& cell : board.cells) {
+            const bool isBehind = cell.number == MapData::summonerTileNum - 1;
+            if (cell.unit || cell.isOnboardPet) continue;
+            if (hasBoss && (isBehind || cell.number == MapData::summonerTileNum)) continue;
+            const std::shared_ptr<PetData> pet = TestScene::MakeTestPet(next->second);
+            if (++next == species.end()) next = species.begin();
+            pet->controlType = side;
+            PetBase* unit = BattleSide::StandUp(pet, cell);
+            if (!unit) continue;
+            board.Put(cell.postion, unit);
+            unit->Summon();
+        }
+    }
 }
 
 void BattleRunner::Open() {

@@ -18,5 +18,7 @@ int Run(int count, char** arguments);
 bool IsShown(int count, char** arguments);
 void Open();
 void Open(const BattleTrial& trial);
+// Somebody on every free place of both sides, to see that nobody covers another.
+void FillBoards();
 
 }  // namespace BattleRunner

@@ -94,10 +94,11 @@ void BattleUIPanel::ShowBattleEndPopup(const BattleReward* reward) {
 // ---- The summoner's commands -----------------------------------------------------------------------
 
 void BattleUIPanel::EnableAttackBtn(bool isEnabled) {
-    const bool isSilent = BattleMgrBase::Instance && BattleMgrBase::Instance->IsSummonerSilence();
-    if (_BtnSummon) _BtnSummon->Enabled(isEnabled);
-    if (_BtnConcentration) _BtnConcentration->Enabled(isEnabled);
-    if (_BtnSkill) _BtnSkill->Enabled(isEnabled && !isSilent);
+    const std::string notNow = isEnabled ? "" : DisplayText("아직 차례가 아니에요.");
+    if (_BtnConcentration) _BtnConcentration->SetReason(notNow);
+    if (_BtnSummon)
+        _BtnSummon->SetReason(isEnabled && _SummonPanel ? _SummonPanel->WhyNobodyComes() : notNow);
+    if (_BtnSkill) _BtnSkill->SetReason(isEnabled && _SkillPanel ? _SkillPanel->WhyNot() : notNow);
     ShowCommands();
 }
 
@@ -148,7 +149,9 @@ void BattleUIPanel::OnCloseSummonPanel() {
 }
 
 void BattleUIPanel::RefreshPetItems() {
-    if (_SummonPanel) _SummonPanel->Refresh();
+    if (!IsShown(_SummonPanel.get())) return;
+    _SummonPanel->Refresh();
+    ShowFreeCells(true);
 }
 
 void BattleUIPanel::DisablePetPortrait(int64_t) {

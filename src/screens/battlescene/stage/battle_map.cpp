@@ -9,6 +9,10 @@
 COMPONENT(BattleMap)
 COMPONENT(PetFootboard)
 
+namespace {
+constexpr float AROUND_THE_FOOT = 1.28f;
+}
+
 using Data::ControlType;
 
 void PetFootboard::Init(ControlType controlType, int number) {
@@ -35,15 +39,16 @@ void PetFootboard::SetLook(const char* sprite, float scale) {
 void PetFootboard::ShowSummon(bool isShown) {
     const BoardCell* cell = GetCell();
     if (_Collider) _Collider->SetEnabled(controlType_ != ControlType::Enemy);
-    SetLook("cell_blue", 1);
+    // A ring of gold lies around who has been placed and waits to be summoned.
+    const bool isPlaced = cell && cell->isOnboardPet && !cell->unit;
+    SetLook(isPlaced ? "cell_target" : "cell_blue", isPlaced ? AROUND_THE_FOOT : 1);
     if (cell) Owner().SetWorldPosition(cell->position);
-    SetVisible(isShown && cell && !cell->isOnboardPet);
+    SetVisible(isShown && cell && !cell->unit);
 }
 
 void PetFootboard::ShowSelect() {
     const BoardCell* cell = GetCell();
     if (_Collider) _Collider->SetEnabled(false);  // the finger is for who stands there
-    constexpr float AROUND_THE_FOOT = 1.55f;
     SetLook("cell_target", AROUND_THE_FOOT);
     if (cell && cell->unit) Owner().SetWorldPosition(cell->unit->_BasePos);
     SetVisible(cell && cell->unit && !(controlType_ == ControlType::Player && cell->unit->IsSummoner()));

@@ -67,6 +67,7 @@ void PetStatusWidget::SetShort(bool isShort) {
     isShort_ = isShort;
     if (!_FllowTarget) return;
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
+    if (_BuffIcon) _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     // Texts keep their size.
     for (const Ref<Label>& text : {_Level, _HpText})
         if (text) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));

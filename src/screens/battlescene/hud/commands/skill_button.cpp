@@ -1,5 +1,8 @@
 #include "screens/battlescene/hud/commands/skill_button.h"
 
+#include <utility>
+
+#include "core/notices.h"
 #include "data/looks/look.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/touch/button.h"
@@ -16,10 +19,15 @@ void SkillButton::SetName(const std::string& source) {
     if (_Name) _Name->SetText(source);
 }
 
-void SkillButton::Enabled(bool flag) {
+void SkillButton::SetReason(std::string reason) {
     const Color grey{0.5f, 0.5f, 0.5f, 1};
-    if (auto* button = Owner().Get<Button>()) button->SetInteractive(flag);
-    if (_Sprite) _Sprite->SetColor(flag ? Color() : grey);
+    reason_ = std::move(reason);
+    if (auto* button = Owner().Get<Button>()) button->SetInteractive(reason_.empty());
+    if (_Sprite) _Sprite->SetColor(reason_.empty() ? Color() : grey);
+}
+
+void SkillButton::OnTouchPress(bool down) {
+    if (down && !reason_.empty()) Notices::ShowRefusal(reason_);
 }
 
 void SkillButton::SetPicture(const Look& look) {

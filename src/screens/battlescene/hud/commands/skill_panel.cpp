@@ -33,6 +33,15 @@ void SkillPanel::Init(SkillButton* command) {
     if (command && look) command->SetPicture(*look);
 }
 
+std::string SkillPanel::WhyNot() const {
+    if (BattleMgrBase::Instance && BattleMgrBase::Instance->IsSummonerSilence())
+        return DisplayText("침묵에 걸려 스킬을 쓸 수 없어요.");
+    if (books_.empty()) return DisplayText("장착한 스킬이 없어요.");
+    const bool isEnough =
+        BattleMgrBase::Instance && BattleMgrBase::Instance->IsEnoughMP(books_[0]->tableData->m_nmana);
+    return isEnough ? "" : DisplayText("마나가 부족합니다.");
+}
+
 void SkillPanel::Fill() {
     _SkillGrid->Fill<BattleChoice>(books_.size(), {this, &SkillPanel::ShowSkill});
     if (_Name) _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.") : books_[0]->GetName());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/record/fields.h"
@@ -19,6 +20,8 @@ class SkillPanel : public Component {
 public:
     // A new battle. The command that opens the panel looks like the book.
     void Init(SkillButton* command);
+    // Empty while the book can be used.
+    std::string WhyNot() const;
     // It has opened.
     void Fill();
 

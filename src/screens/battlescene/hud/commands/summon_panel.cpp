@@ -17,13 +17,29 @@ void SummonPanel::Created() {
     _SummonGrid->chosen.Add({this, &SummonPanel::Choose});
 }
 
-void SummonPanel::Fill() {
+std::vector<std::shared_ptr<PetData>> SummonPanel::Pets() {
     const Data::UserData& user = Data::UserData::Instance();
-    pets_.clear();
+    std::vector<std::shared_ptr<PetData>> pets;
     if (user._BattleDeck)
         for (const auto& [place, slot] : *user._BattleDeck)
             if (const auto* pet = slot.m_petIdx != 0 ? user._PetList.Get(slot.m_petIdx) : nullptr)
-                pets_.push_back(*pet);
+                pets.push_back(*pet);
+    return pets;
+}
+
+std::string SummonPanel::WhyNobodyComes() const {
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    bool isAnyFree = false;
+    for (const auto& pet : Pets()) {
+        if (pet->summonState == SummonState::Summon) continue;
+        if (side && side->IsEnoughSummonMP(pet->summonMP)) return "";
+        isAnyFree = true;
+    }
+    return DisplayText(isAnyFree ? "마나가 부족합니다." : "부를 소환수가 없어요.");
+}
+
+void SummonPanel::Fill() {
+    pets_ = Pets();
     _SummonGrid->Fill<BattleChoice>(pets_.size(), {this, &SummonPanel::ShowPet});
     ShowDone();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/record/fields.h"
@@ -18,10 +19,14 @@ public:
     // It has opened.
     void Fill();
     void Refresh();
+    // Empty while somebody can be summoned.
+    std::string WhyNobodyComes() const;
 
     void Created() override;
 
 private:
+    // Those of the deck, in its order.
+    static std::vector<std::shared_ptr<PetData>> Pets();
     void ShowPet(BattleChoice& cell, int index);
     void Choose(int index);
     void ShowDone();

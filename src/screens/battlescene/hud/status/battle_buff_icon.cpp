@@ -16,7 +16,7 @@ COMPONENT(BuffIcon)
 COMPONENT(BattleBuffIcon)
 
 void BuffIcon::Show(const BuffIconStr& look) {
-    constexpr float PALEST = 0.5f;  // good and bad can still be told apart
+    constexpr float PALEST = 0.75f;  // good and bad can still be told apart
     if (bg) {
         bg->SetSpriteName(std::string(look.bg));
         bg->SetColor(Color(1, 1, 1, std::max(look.alpha, PALEST)));
