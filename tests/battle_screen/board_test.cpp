@@ -123,7 +123,9 @@ TEST(BattleBoard, NothingCoversAnother) {
                 ASSERT_GE(strips.size(), 20u);
                 Parts figures, shelves;
                 AddAll(figures, shelves, isBoss);
-                for (const Parts* parts : {&figures, &shelves, &strips}) ExpectApart(*parts, panels);
+                ExpectApart(figures, panels);
+                ExpectApart(shelves, panels);
+                ExpectApart(strips, panels);
                 ExpectApart(strips, strips);
                 ExpectApart(strips, figures);
             }

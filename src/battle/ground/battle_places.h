@@ -23,8 +23,8 @@ struct BattlePlaces {
         // From its place to the upper end of what is shown behind its back, which is to the left of it at -1.
         Vec3 BehindTheHead(float back) const;
     };
-    static constexpr Room PET{{1.02f, 0.84f}, 0.95f}, SUMMONER{{1.27f, 1.27f}, 0.9f},
-        BOSS{{1.46f, 2.05f}, 1.36f};
+    static constexpr Room PET{{1.02f, 0.84f}, 0.95f}, SUMMONER{{1.27f, 1.25f}, 0.9f},
+        BOSS{{1.32f, 2.05f}, 1.36f};
     // Summoners and bosses are high. They stand this much nearer than the middle of their place.
     static constexpr Vec3 NEARER{0, 0, -0.5f};
 

@@ -63,7 +63,7 @@ void PetStatusWidget::Frame() {
 }
 
 void PetStatusWidget::SetShort(bool isShort) {
-    constexpr float SHORT = 0.82f;
+    constexpr float SHORT = 0.77f;
     isShort_ = isShort;
     if (!_FllowTarget) return;
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
