@@ -5,12 +5,15 @@
 #include "app/tour/tour.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
+#include "battle/units/target_base.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
+#include "core/texts/text.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
 #include "engine/draw/input.h"
 #include "engine/scene/world.h"
+#include "engine/text/format.h"
 #include "screens/devtools/animations/pet_ani_test_scene.h"
 #include "screens/devtools/gallery/gallery.h"
 #include "screens/devtools/gallery/gallery_pieces.h"
@@ -200,8 +203,46 @@ void Pictures::TakeInLobby(const fs::path& folder, const std::string& name, void
     player.SavePicture(folder / (name + "-log.png"), 3);
 }
 
+namespace {
+
+// All 24 places are taken, and all have something to tell.
+void TakeFullBoard(const fs::path& folder) {
+    constexpr int TO_RISE = 12, TO_GO = 60;  // frames
+    for (const std::string language : {"EN", "KO"}) {
+        Studio studio(folder);
+        studio.SetShape(SHAPES[0]);
+        PopupSamples::SetLanguage(language);
+        BattleRunner::Open();
+        studio.Pass(240);
+        BattleRunner::FillBoards();
+        studio.Pass(TO_GO);
+        auto takeAll = [&](const std::string& name, const auto& happens) {
+            for (Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
+                BattleMgrBase::Instance->Side(side).ForEach(happens);
+            studio.Pass(TO_RISE);
+            studio.Take(name);
+            studio.Pass(TO_GO);
+        };
+        for (const Shape& shape : SHAPES) {
+            studio.SetShape(shape);
+            BattleScreen::current->CameraChange(CameraPositon::Back);
+            studio.Pass(TO_GO);
+            const std::string name = "full-" + language + "-" + shape.name;
+            takeAll(name + "-numbers",
+                    [](TargetBase& unit) { unit.Damage(0, 1 + unit.GetState().NOW_HP / 9, false); });
+            takeAll(name + "-name", [](TargetBase& unit) {
+                unit.ShowHudText(Format(DisplayText("{0}증가"), DisplayText("물리공격력")),
+                                 BattleColor::BUFF);
+            });
+        }
+    }
+}
+
+}  // namespace
+
 void Pictures::TakeBattle(const fs::path& folder) {
     constexpr int EVERY = 120, MOST = 30;  // frames; pictures
+    TakeFullBoard(folder);
     Studio studio(folder);
     studio.SetShape(SHAPES[0]);
     BattleRunner::Open();

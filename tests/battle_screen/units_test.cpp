@@ -30,52 +30,54 @@ struct Stage : SteppedWorld {
     }
 };
 
-// From the lower to the upper edge of each text that is seen.
-std::vector<std::pair<float, float>> SeenTexts(const BattleHud& hud) {
-    std::vector<std::pair<float, float>> seen;
-    for (const BattleHudSub* text : hud.Owner().GetAllBelow<BattleHudSub>()) {
-        const Label* value = text->Owner().Find("Value")->Get<Label>();
-        const float middle = text->Owner().Position().y;
-        seen.emplace_back(middle - value->Height() / 2, middle + value->Height() / 2);
-    }
-    std::ranges::sort(seen);
-    return seen;
+// All that is written over the heads, from the first one on.
+std::vector<std::string> Written(const std::vector<BattleHud*>& heads) {
+    std::vector<std::string> texts;
+    for (const BattleHud* head : heads)
+        for (const Label* label : head->Owner().GetAllBelow<Label>()) texts.push_back(label->Text());
+    return texts;
 }
 
 }  // namespace
 
-TEST(TextsOverAHead, NeverCoverEachOther) {
+TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
+    using Texts = std::vector<std::string>;
+    using enum BattleColor;
     Stage stage;
-    auto& hud = stage.Make<BattleHud>("BattleHud");
-    hud.Init(Object::Make("Head"));
-    for (const char* text : {"312", "1284", "MISS"}) hud.Add(text, BattleColor::DAMAGE, 0);
-    hud.Add("치명타\n949", BattleColor::CRITICAL, 0.3f);
-    size_t most = 0;
-    for (int step = 0; step < 70; ++step) {
-        stage.Run(0.02);
-        const auto texts = SeenTexts(hud);
-        most = std::max(most, texts.size());
-        for (size_t i = 1; i < texts.size(); ++i)
-            ASSERT_GE(texts[i].first, texts[i - 1].second - 0.01f) << "after " << step << " steps";
+    std::vector<BattleHud*> heads;
+    for (int i = 0; i < 4; ++i) {
+        heads.push_back(&stage.Make<BattleHud>("BattleHud"));
+        heads.back()->Init(Object::Make("Head"),
+                           i < 3 ? Data::ControlType::Player : Data::ControlType::Enemy);
     }
-    EXPECT_EQ(most, 4u);
-    EXPECT_TRUE(SeenTexts(hud).empty()) << "they go after a second";
-    for (const char* text : {"공격 증가", "312", "312", "공격 증가"}) hud.Add(text, BattleColor::MISS, 0);
-    stage.Run(0.1);
-    EXPECT_EQ(SeenTexts(hud).size(), 3u) << "both hits, but the word once";
-    stage.Run(1);
-    for (const char* text : {"A", "B", "A", "C", "D"}) hud.Add(text, BattleColor::BUFF, 0);
-    for (const size_t seen : {1, 1, 1, 1, 1, 1, 0}) {
-        stage.Run(0.45);
-        EXPECT_EQ(SeenTexts(hud).size(), seen) << "three conditions, one after the other";
-    }
+    const auto seenAfter = [&](double seconds) {
+        stage.Run(seconds);
+        return Written(heads);
+    };
 
-    hud.Add("5", BattleColor::HEAL, 0);
-    hud.Leave();
+    heads[0]->Add("Bite", SKILL, 0);
+    EXPECT_EQ(seenAfter(0.1), Texts{"Bite"});
+    heads[0]->Add("Slow", DEBUFF, 0);
+    heads[0]->Add("치명타\n1284", CRITICAL, 0);
+    heads[0]->Add("31", DAMAGE, 0.1f);
+    EXPECT_EQ(seenAfter(0.1), (Texts{"1,284", "치명타"})) << "a number replaces a name";
+    EXPECT_EQ(seenAfter(0.2), Texts{"31"}) << "each blow is told";
+    EXPECT_EQ(seenAfter(0.7), Texts{"Slow"}) << "names wait for numbers";
+    EXPECT_EQ(seenAfter(1), Texts{});
+
+    for (BattleHud* head : heads) head->Add("Attack up", BUFF, 0);
+    EXPECT_EQ(seenAfter(0.1), Texts{"Attack up"}) << "once, whoever has it";
+    EXPECT_EQ(seenAfter(1), Texts{});
+    for (const auto& [head, name] : {std::pair{0, "A"}, {1, "B"}, {2, "C"}, {3, "D"}})
+        heads[static_cast<size_t>(head)]->Add(name, BUFF, 0);
+    EXPECT_EQ(seenAfter(0.1), (Texts{"A", "B", "D"}));
+    EXPECT_EQ(seenAfter(1), Texts{}) << "late names are not told any more";
+
+    heads[3]->Add("5", HEAL, 0);
+    heads[3]->Leave();
+    EXPECT_EQ(seenAfter(0.5), Texts{"+5"}) << "the last words of somebody who has gone";
+    const Ref<BattleHud> last(heads[3]);
     stage.Run(0.5);
-    EXPECT_EQ(SeenTexts(hud).size(), 1u) << "the last words of somebody who has gone";
-    const Ref<BattleHud> last(&hud);
-    stage.Run(0.7);
     EXPECT_FALSE(last);
 }
 

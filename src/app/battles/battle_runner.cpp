@@ -16,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
+#include "data/tables/rows/stages.h"
 #include "engine/layout/template.h"
 #include "engine/log.h"
 #include "engine/scene/object.h"

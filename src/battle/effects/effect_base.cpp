@@ -47,6 +47,17 @@ float EffectBase::Firing(const FXStackData& entry, float shortest) {
     return seconds;
 }
 
+void EffectBase::FlyTo(const Vec3& place, float after, float seconds) {
+    _IsFllowCamera = true;
+    Owner().SetActive(false);
+    Tween(*this)
+        .Wait(after)
+        .Then({this, [this] { Owner().SetActive(true); }})
+        .MoveTo(place, seconds)
+        .Ease(Ease::InQuad)
+        .Then({this, [this] { Owner().Destroy(); }});
+}
+
 void EffectBase::StopPlay() {
     if (_System) _System->Stop();
 }

@@ -19,6 +19,8 @@ public:
     void SetPosition(const FXStackData& entry);
     // Flies from caster to target, for no less than `shortest` seconds; answers for how long.
     float Firing(const FXStackData& entry, float shortest);
+    // Comes into sight after a while, flies there and is gone. Nothing depends on it.
+    void FlyTo(const Vec3& place, float after, float seconds);
     bool HasArrived() const { return !_IsFllowCamera; }
     const std::string& GetExplosion() const { return explosionEffect; }
     // Nothing new comes; what is in the air ends by itself.

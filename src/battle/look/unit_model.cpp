@@ -61,6 +61,10 @@ float UnitModel::GetFrontDist() const {
     return front_ ? front_->Position().z : 0;
 }
 
+float UnitModel::Height() const {
+    return model_ ? model_->Height() * Owner().Scale().y : 1;
+}
+
 void UnitModel::SetGhost(bool isGhost) {
     if (isGhost == isGhost_) return;
     isGhost_ = isGhost;

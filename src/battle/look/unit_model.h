@@ -24,6 +24,7 @@ public:
     Object& GetFront() const { return Point(front_); }
     Object& GetEffectPos() const { return Point(effect_); }
     float GetFrontDist() const;
+    float Height() const;
 
     void SetGhost(bool isGhost);
     // Makes it smaller where it is larger than that in a battle, which is seen from above.

@@ -1,3 +1,7 @@
+#include <cmath>
+#include <utility>
+
+#include "battle/effects/effect_base.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/ground/battle_field.h"
 #include "battle/ground/battle_screen.h"
@@ -9,6 +13,22 @@
 #include "engine/tween/animation.h"
 
 using Skill::Projectile, Skill::TimeDelay;
+
+namespace {
+
+bool AreFoes(const TargetBase& one, const TargetBase& other) {
+    return BattleField::current && one.GetState().controlType != other.GetState().controlType;
+}
+
+// Somebody of its own stands before it.
+bool IsProtected(const TargetBase& unit) {
+    const Board& board = BattleField::current->GetTargetBase(unit.GetState().controlType, true);
+    for (CellPos cell = board.GetPetPos(&unit); --cell.y >= 0;)
+        if (board.At(cell)) return true;
+    return false;
+}
+
+}  // namespace
 
 void TargetBase::WorkOut(const Potential& potential, Skill::Use use) {
     const SkillRule& skill = *_NowSkill;
@@ -58,7 +78,8 @@ void TargetBase::Move() {
     }
     if (display_) display_->SetStatusVisible(false);
     _IsMove = true;
-    RunTo(MovePosition(*target, 0), _MoveDuration, Ease::InOutCubic, target->Owner().WorldPosition(),
+    farTarget_ = AreFoes(*this, *target) && IsProtected(*target) ? target : nullptr;
+    RunTo(StrikingPlace(*target), _MoveDuration, Ease::InOutCubic, target->Owner().WorldPosition(),
           {this, &TargetBase::PlayAttackAni});
 }
 
@@ -76,6 +97,30 @@ TargetBase* TargetBase::FindMoveTarget() const {
                     if (found != this) return found;
                 }
     return found;
+}
+
+Vec3 TargetBase::StrikingPlace(const TargetBase& target) const {
+    constexpr float SPACE = 0.3f;
+    if (!AreFoes(*this, target)) return MovePosition(target, 0);
+    // In the target's column, so that it stands in nobody's way.
+    const Vec3 there = target.Owner().WorldPosition();
+    const float middle = BattleField::current->places._CenterPos.x;
+    if (farTarget_) return {middle, there.y, there.z};
+    const float reach = Model().GetFrontDist() + target.Model().GetFrontDist() + SPACE;
+    return there + Vec3(std::copysign(reach, middle - there.x), 0, 0);
+}
+
+void TargetBase::ThrowBlow() {
+    constexpr float FLIGHT = 0.14f;
+    const TargetBase* target = std::exchange(farTarget_, nullptr).get();
+    if (!target || !display_) return;
+    const Animator* animator = Model().GetAnimator();
+    const AnimationSet* moves = animator ? animator->Animations() : nullptr;
+    const AnimationState* blow = moves ? moves->Find(AttackState()) : nullptr;
+    if (!blow || blow->events.empty()) return;
+    if (EffectBase* effect = EffectManager::PlayEffect(Model().GetCenter().WorldPosition(), "fx_Blow"))
+        effect->FlyTo(target->Model().GetCenter().WorldPosition(),
+                      std::max(blow->events[0].time - FLIGHT, 0.0f), FLIGHT);
 }
 
 Vec3 TargetBase::MovePosition(const TargetBase& target, float tDist) const {
@@ -106,6 +151,7 @@ std::string TargetBase::AttackState() const {
 }
 
 void TargetBase::PlayAttackAni() {
+    ThrowBlow();
     if (Model().Play(AttackState())) return;
     // Nothing will show the attack or report its moments.
     for (size_t i = 0, count = _ActionList.size(); i < (IsSummoner() ? count : 1); ++i)

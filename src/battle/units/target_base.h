@@ -166,6 +166,10 @@ public:
 
 private:
     void Move();
+    // Where it strikes from: in front of the target, or between the sides when somebody protects that one.
+    Vec3 StrikingPlace(const TargetBase& target) const;
+    // Its blow goes on to the target that it cannot get near to, and is there when it counts.
+    void ThrowBlow();
     TargetBase* FindMoveTarget() const;
     void PlayAttackAni();
     void MoveBackComplete();
@@ -186,6 +190,7 @@ private:
     static inline std::vector<std::function<void()>>* untilItLands = nullptr;
     void WorkOut(const Potential& potential, Skill::Use use);
 
-    bool _IsMove = false;  // out at a target
+    bool _IsMove = false;        // out at a target
+    Ref<TargetBase> farTarget_;  // it is out of reach
     bool isDying_ = false;
 };

@@ -5,12 +5,14 @@
 
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
+#include "engine/stage/model/standstill.h"
 
 COMPONENT(Model)
 
 namespace {
 
-constexpr float BLEND = 0.12f;  // seconds from one state's pose to the next
+// Seconds from one state's pose to the next; a blow is felt at once.
+constexpr float BLEND = 0.12f, STRUCK = 0.03f;
 
 }  // namespace
 
@@ -43,14 +45,15 @@ const Pose& Model::GetPose() {
         posed_ = state;
         before_ = pose_;
     }
-    float share = animator_->Share();
+    const float seconds = std::max(animator_->Seconds() - Standstill::Behind(animator_->Seconds()), 0.0f);
+    float share = playing->length > 0 ? std::min(seconds / playing->length, 1.0f) : 0;
     if (playing->loop) share = std::fmod(share + phase_, 1.0f);
     const StateMove* move = moves_->MoveFor(state);
     // A move comes to its point when the state's first event happens.
     const float peak =
         playing->events.empty() || playing->length <= 0 ? 0.45f : playing->events[0].time / playing->length;
     const Pose wanted = move ? PoseOf(move->kind, share, move->strength, peak) : Pose();
-    const float blend = std::clamp(animator_->Seconds() / BLEND, 0.0f, 1.0f);
+    const float blend = seconds / (move && move->kind == Move::Flinch ? STRUCK : BLEND);
     pose_ = blend < 1 ? before_.Towards(wanted, blend) : wanted;
     return pose_;
 }

@@ -78,10 +78,12 @@ Pose PoseOf(Move move, float share, float strength, float peak) {
             break;
         }
         case Move::Flinch: {
-            const float hit = Bump(0, 0.18f, 1, share);
-            pose.offset.x = (-0.13f * hit + 0.025f * std::sin(share * TURN * 4) * (1 - share)) * s;
-            pose.turn = -11 * s * hit;
-            pose.flash = 0.75f * (1 - Smooth(0, 0.35f, share));
+            // Ducks, and is up again before the state is over.
+            const float hit = Bump(0, 0.12f, 0.65f, share);
+            pose.offset.x = -0.08f * s * hit;
+            pose.turn = -8 * s * hit;
+            pose.stretch = {1 + 0.06f * s * hit, 1 - 0.12f * s * hit};
+            pose.flash = 0.6f * (1 - Smooth(0, 0.2f, share));
             break;
         }
         case Move::Fall: {

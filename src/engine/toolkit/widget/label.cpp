@@ -46,7 +46,7 @@ Label::Label() = default;
 Label::~Label() = default;
 
 float Label::SizeOf(Type type) {
-    static constexpr float SIZES[] = {28, 24, 22, 19, 18, 44, 38, 56};
+    static constexpr float SIZES[] = {28, 24, 22, 19, 18, 44, 38, 44};
     return SIZES[static_cast<size_t>(type)];
 }
 

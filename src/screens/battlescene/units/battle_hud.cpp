@@ -4,10 +4,10 @@
 #include <cctype>
 #include <charconv>
 
-#include "engine/layout/template.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/ease.h"
@@ -17,130 +17,181 @@ COMPONENT(BattleHudSub)
 
 namespace {
 
-constexpr float POP = 0.5f, LIFE = 1, RISING = 0.7f;  // seconds
-constexpr float WAY = 60, GAP = 2;                    // pixels
+// Seconds. A number that is followed by another one makes room earlier.
+constexpr float NUMBER_STAYS = 0.7f, NAME_STAYS = 0.9f, SHORTEST = 0.2f, PATIENCE = 0.8f;
 
 bool IsNumber(const std::string& text) {
     return !text.empty() && std::isdigit(static_cast<unsigned char>(text.back()));
 }
 
-bool IsCondition(const std::string& text, BattleColor color) {
-    return (color == BattleColor::BUFF || color == BattleColor::DEBUFF) && !IsNumber(text);
+bool IsNameOf(const std::string& text, BattleColor color) {
+    switch (color) {
+        case BattleColor::DAMAGE:
+        case BattleColor::CRITICAL:
+        case BattleColor::MISS:
+            return false;
+        case BattleColor::HEAL:
+        case BattleColor::DOT:
+            return !IsNumber(text);
+        default:
+            return true;
+    }
 }
 
-// Numbers as they are written everywhere.
-std::string Grouped(const std::string& text) {
+// Numbers as they are written everywhere; what was gained has a sign.
+std::string Grouped(const std::string& text, BattleColor color) {
     int number = 0;
     const char* end = text.data() + text.size();
-    return std::from_chars(text.data(), end, number).ptr == end && !text.empty() ? Format("{0:n0}", number)
-                                                                                 : text;
+    if (text.empty() || std::from_chars(text.data(), end, number).ptr != end) return text;
+    return Format(color == BattleColor::HEAL && number > 0 ? "+{0:n0}" : "{0:n0}", number);
 }
 
-Label::Type TypeOf(BattleColor color, const std::string& text) {
-    if (IsCondition(text, color)) return Label::Type::Note;
-    if (!IsNumber(text)) return Label::Type::Heading;
-    return color == BattleColor::CRITICAL ? Label::Type::Critical : Label::Type::Damage;
+std::vector<BattleHud*>& Huds() {
+    static std::vector<BattleHud*> huds;
+    return huds;
+}
+
+// A name that a whole team has to tell comes from one head after the other, a moment apart.
+bool IsSaidAlready(const std::string& name) {
+    struct Said {
+        std::string name;
+        double at;
+    };
+    static std::vector<Said> said;
+    constexpr double MOMENT = 0.6;
+    const double now = Time::SinceStart();
+    std::erase_if(said, [now](const Said& each) { return now > each.at + MOMENT || now < each.at; });
+    const auto found = std::ranges::find(said, name, &Said::name);
+    if (found == said.end()) {
+        said.push_back({name, now});
+        return false;
+    }
+    found->at = now;
+    return true;
 }
 
 }  // namespace
 
-void BattleHudSub::Start(const std::string& text, BattleColor color, float delay) {
-    text_ = text;
-    kind_ = color;
+// ---- One text --------------------------------------------------------------------------------------
+
+void BattleHudSub::Start(const std::string& text, BattleColor color) {
+    isName_ = IsNameOf(text, color);
     const size_t line = text.find('\n');
     const std::string word = line == text.npos ? "" : text.substr(0, line);
-    const std::string value = Grouped(line == text.npos ? text : text.substr(line + 1));
-    _Text->SetType(TypeOf(color, value));
-    _Text->SetText(value);
-    _Text->SetColor(BattleColors::Of(color));
-    _Option->SetText(word);
+    _Name->Owner().SetActive(isName_);
+    _Text->Owner().SetActive(!isName_);
     _Option->Owner().SetActive(!word.empty());
-    const float main = _Text->Height(), above = word.empty() ? 0 : _Option->Height() * 0.8f;
-    _Option->Owner().SetPosition({0, main / 2 + above / 2, 0});
-    height_ = main + above;
-    age_ = -delay;
-    lift_ = 0;
-    isUsed_ = true;
-    Owner().SetActive(delay <= 0);
-    Place();
-}
-
-float BattleHudSub::UntilItHasGone() const {
-    return LIFE - age_;
+    if (isName_) {
+        const bool isBad = color == BattleColor::DEBUFF || color == BattleColor::DOT;
+        _Name->SetText(text);
+        _Name->SetColor(isBad ? bad : good);
+    } else {
+        _Text->SetType(color == BattleColor::CRITICAL ? Label::Type::Critical
+                       : color == BattleColor::MISS   ? Label::Type::Heading
+                                                      : Label::Type::Damage);
+        _Text->SetText(Grouped(line == text.npos ? text : text.substr(line + 1), color));
+        _Text->SetColor(BattleColors::Of(color));
+        _Option->SetText(word);
+    }
+    age_ = 0;
+    isSeen_ = true;
+    Owner().SetActive(true);
+    Pose();
 }
 
 void BattleHudSub::Vanish() {
-    isUsed_ = false;
+    isSeen_ = false;
     Owner().SetActive(false);
 }
 
-bool BattleHudSub::Advance(float seconds) {
+void BattleHudSub::Advance(float seconds) {
     age_ += seconds;
-    isUsed_ = age_ < LIFE;
-    Owner().SetActive(IsSeen());
-    if (IsSeen()) Place();
-    return isUsed_;
+    if (age_ < (isName_ ? NAME_STAYS : NUMBER_STAYS))
+        Pose();
+    else
+        Vanish();
 }
 
-void BattleHudSub::Place() {
-    const float rise = Eased(Ease::OutQuad, std::clamp(age_ / RISING, 0.0f, 1.0f)) * WAY;
-    Owner().SetPosition({0, rise + lift_, 0});
-    Owner().SetScale(Vec3(std::max(Eased(Ease::OutElastic, std::clamp(age_ / POP, 0.0f, 1.0f)), 0.01f)));
-    _Widget->SetAlpha(1 - Eased(Ease::InQuad, std::clamp((age_ - POP) / (LIFE - POP), 0.0f, 1.0f)));
+void BattleHudSub::Pose() {
+    constexpr float GROWS = 0.12f, SETTLES = 0.08f, FADES = 0.15f, FIRST = 0.6f, MOST = 1.1f, RISES = 8;
+    const float scale = age_ < GROWS ? std::lerp(FIRST, MOST, Eased(Ease::OutQuad, age_ / GROWS))
+                                     : std::lerp(MOST, 1.0f, std::min((age_ - GROWS) / SETTLES, 1.0f));
+    const float risen = Eased(Ease::OutQuad, std::min(age_ / (GROWS + SETTLES), 1.0f));
+    Owner().SetPosition({0, (risen - 1) * RISES, 0});
+    Owner().SetScale(Vec3(scale));
+    const float left = (isName_ ? NAME_STAYS : NUMBER_STAYS) - age_;
+    _Widget->SetAlpha(std::clamp(left / FADES, 0.0f, 1.0f));
 }
 
-float BattleHudSub::StayAbove(float top) {
-    const float bottom = Owner().Position().y - _Text->Height() / 2;
-    if (bottom < top) {
-        lift_ += top - bottom;
-        Place();
-    }
-    return std::max(bottom, top) + height_ + GAP;
+Rect BattleHudSub::Place() const {
+    const Label& text = isName_ ? *_Name : *_Text;
+    Rect place = text.LocalRect();
+    if (_Option->Owner().ActiveSelf()) place.max.y = _Option->Owner().Position().y + _Option->Height();
+    return Placed(Affine::Of(text.Owner().WorldMatrix()), place);
 }
 
-void BattleHud::Init(Object& head) {
-    if (_Hud) _HudList = {_Hud};
+// ---- One head --------------------------------------------------------------------------------------
+
+void BattleHud::Init(Object& head, Data::ControlType side) {
+    side_ = side;
     if (!_Follow) return;
     _Follow->SetTarget(&head);
     _Follow->Settle();
 }
 
+void BattleHud::Shown() {
+    Huds().push_back(this);
+}
+
+void BattleHud::Hidden() {
+    std::erase(Huds(), this);
+}
+
 void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
-    if (_HudList.empty()) return;
-    if (IsCondition(text, color)) {
-        // Nobody reads more of them; a touch lists them all.
-        constexpr int MOST_CONDITIONS = 3;
-        int alike = 0;
-        for (const Ref<BattleHudSub>& each : _HudList) {
-            if (!each->IsUsed() || !IsCondition(each->Text(), each->Kind())) continue;
-            if (each->Text() == text || (each->Kind() == color && ++alike == MOST_CONDITIONS)) return;
-            delay = std::max(delay, each->UntilItHasGone());
-        }
-    } else if (!IsNumber(text)) {
-        for (const Ref<BattleHudSub>& each : _HudList)
-            if (each->IsUsed() && each->Text() == text) each->Vanish();
-    }
-    auto slot = std::ranges::find_if(_HudList, [](const auto& each) { return !each->IsUsed(); });
-    if (slot == _HudList.end()) {
-        const TemplateRef layout = Template::Find("BattleHudSub");
-        if (!layout) return;
-        _HudList.push_back(Object::Instantiate(*layout, &Owner()).Get<BattleHudSub>());
-        slot = std::prev(_HudList.end());
-    }
-    // The newest stands at the end.
-    std::rotate(slot, std::next(slot), _HudList.end());
-    _HudList.back()->Start(text, color, delay);
+    const bool isName = IsNameOf(text, color);
+    if (isName && IsSaidAlready(text)) return;
+    waiting_.push_back({text, color, Time::SinceStart() + static_cast<double>(delay), isName});
+}
+
+bool BattleHud::IsWritten(const Rect& place) {
+    return std::ranges::any_of(Huds(), [&](const BattleHud* hud) {
+        return hud->_Hud && hud->_Hud->IsSeen() && !hud->_Hud->Place().Within(place).IsEmpty();
+    });
+}
+
+bool BattleHud::MayName() const {
+    constexpr int MOST = 2;
+    return std::ranges::count_if(Huds(), [this](const BattleHud* hud) {
+               return hud->side_ == side_ && hud->_Hud && hud->_Hud->IsSeen() && hud->_Hud->IsName();
+           }) < MOST;
+}
+
+void BattleHud::Say(std::vector<Waiting>::iterator next) {
+    _Hud->Start(next->text, next->color);
+    waiting_.erase(next);
 }
 
 void BattleHud::Frame() {
-    bool isBusy = false;
-    seen_.clear();
-    for (const Ref<BattleHudSub>& each : _HudList) {
-        if (!each->IsUsed() || !each->Advance(Time::Delta())) continue;
-        isBusy = true;
-        if (each->IsSeen()) seen_.push_back(each.get());
+    if (!_Hud) return;
+    if (_Hud->IsSeen()) _Hud->Advance(Time::Delta());
+    if (!waiting_.empty()) {
+        auto isDue = [](bool isName) {
+            return [isName](const Waiting& each) { return each.isName == isName && Time::HasCome(each.due); };
+        };
+        const auto number = std::ranges::find_if(waiting_, isDue(false));
+        if (number != waiting_.end()) {
+            if (!_Hud->IsSeen() || _Hud->IsName() || _Hud->Age() >= SHORTEST) Say(number);
+        } else if (!_Hud->IsSeen()) {
+            const auto name = std::ranges::find_if(waiting_, isDue(true));
+            if (name != waiting_.end() && MayName()) Say(name);
+        }
+        // It is the other names that one does not wait for.
+        const bool isCounting = _Hud->IsSeen() && !_Hud->IsName();
+        for (Waiting& each : waiting_)
+            if (isCounting && each.isName) each.due = std::max(each.due, Time::SinceStart());
+        std::erase_if(waiting_, [](const Waiting& each) {
+            return each.isName && Time::HasCome(each.due + static_cast<double>(PATIENCE));
+        });
     }
-    float top = -1e6f;
-    for (size_t i = seen_.size(); i-- > 0;) top = seen_[i]->StayAbove(top);
-    if (isLeaving_ && !isBusy) Owner().Destroy();
+    if (isLeaving_ && waiting_.empty() && !_Hud->IsSeen()) Owner().Destroy();
 }

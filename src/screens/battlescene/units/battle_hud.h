@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "battle/ground/battle_color.h"
+#include "core/kinds.h"
+#include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
@@ -11,53 +13,62 @@ class Follow;
 class Label;
 class Widget;
 
-// A text that pops up over a head, rises and fades: a number, perhaps with a word above it.
+// What rises over a head: a number, perhaps with a word above it, or a name.
 class BattleHudSub : public Component {
 public:
-    void Start(const std::string& text, BattleColor color, float delay);
-    // Its next moment; false once it has gone.
-    bool Advance(float seconds);
-    bool IsUsed() const { return isUsed_; }
-    bool IsSeen() const { return isUsed_ && age_ >= 0; }
-    const std::string& Text() const { return text_; }
-    BattleColor Kind() const { return kind_; }
-    float UntilItHasGone() const;
+    void Start(const std::string& text, BattleColor color);
+    void Advance(float seconds);
     void Vanish();
-    // Makes room for one that lies below and ends at `top`; answers where this one ends itself.
-    float StayAbove(float top);
+    bool IsSeen() const { return isSeen_; }
+    bool IsName() const { return isName_; }
+    float Age() const { return age_; }
+    // On the screen.
+    Rect Place() const;
 
 private:
-    void Place();
+    void Pose();
 
-    Ref<Label> _Option, _Text;
+    Ref<Label> _Option, _Text, _Name;
     Ref<Widget> _Widget;
-    std::string text_;
-    BattleColor kind_{};
-    float age_ = 0;  // below 0: it waits
-    float lift_ = 0;
-    float height_ = 0;
-    bool isUsed_ = false;
+    Color good, bad;  // of names
+    float age_ = 0;
+    bool isSeen_ = false, isName_ = false;
 
-    FIELDS(BattleHudSub, _Option, _Text, _Widget)
+    FIELDS(BattleHudSub, _Option, _Text, _Name, _Widget, good, bad)
 };
 
-// All texts over one head. They never cover each other: an older one makes room. Every hit has its number at
-// once, but a word that comes again takes its own place, and conditions are told one after the other: a battle
-// begins with many, which would pile up over the whole team.
+// The texts over one head, one at a time. What a blow has done is always told, in its order, and takes the
+// place of a name; names of skills and conditions wait for it. Two names stand over a side at once, and one
+// that comes over several heads is written over the first. What is not said soon is not said any more: the
+// log has it all.
 class BattleHud : public Component {
 public:
-    void Init(Object& head);
+    void Init(Object& head, Data::ControlType side);
     void Add(const std::string& text, BattleColor color, float delay);
     // Its unit has gone; the last words are still read.
     void Leave() { isLeaving_ = true; }
 
+    // Something is written over this part of the screen.
+    static bool IsWritten(const Rect& place);
+
+    void Shown() override;
+    void Hidden() override;
     void Frame() override;
 
 private:
-    Ref<BattleHudSub> _Hud;  // the first of the pool
+    struct Waiting {
+        std::string text;
+        BattleColor color;
+        double due;
+        bool isName;
+    };
+    void Say(std::vector<Waiting>::iterator next);
+    bool MayName() const;
+
+    Ref<BattleHudSub> _Hud;
     Ref<Follow> _Follow;
-    std::vector<Ref<BattleHudSub>> _HudList;
-    std::vector<BattleHudSub*> seen_;  // the youngest last
+    std::vector<Waiting> waiting_;
+    Data::ControlType side_{};
     bool isLeaving_ = false;
 
     FIELDS(BattleHud, _Hud, _Follow)

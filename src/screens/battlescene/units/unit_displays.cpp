@@ -1,11 +1,16 @@
 #include "screens/battlescene/units/unit_displays.h"
 
+#include <algorithm>
+
+#include "battle/effects/effect_base.h"
+#include "battle/effects/effect_manager.h"
 #include "battle/look/unit_model.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/layout/template.h"
 #include "engine/scene/object.h"
+#include "engine/stage/model/standstill.h"
 #include "screens/battlescene/hud/status/boss_status.h"
 #include "screens/battlescene/hud/status/s_status_base.h"
 #include "screens/battlescene/units/battle_hud.h"
@@ -22,19 +27,32 @@ Widget* Make(const char* name, Object* parent) {
     return nullptr;
 }
 
+// Everything stands still for a moment, paper bursts behind the one who is hit, and the camera shakes.
+void FeelHardBlow(const TargetBase& unit) {
+    constexpr float STANDS_STILL = 0.08f, SHAKES = 0.2f, STRENGTH = 0.09f, LARGEST = 1.6f;
+    Standstill::Begin(STANDS_STILL);
+    if (BattleScreen::current) BattleScreen::current->CameraShake(SHAKES, STRENGTH);
+    const Vec3 middle = unit.Model().GetCenter().WorldPosition();
+    EffectBase* burst = EffectManager::PlayEffect(middle, "fx_Critical");
+    if (burst) burst->Owner().SetScale(Vec3(std::clamp(unit.Model().Height(), 1.0f, LARGEST)));
+}
+
 class TextDisplay : public UnitDisplay {
 public:
-    TextDisplay(const TargetBase& unit, Object* parent) : _DamageText(Make<BattleHud>("BattleHud", parent)) {
-        if (_DamageText) _DamageText->Init(unit.Model().GetHudPos());
+    TextDisplay(const TargetBase& unit, Object* texts)
+        : unit_(unit), _DamageText(Make<BattleHud>("BattleHud", texts)) {
+        if (_DamageText) _DamageText->Init(unit.Model().GetHudPos(), unit.GetState().controlType);
     }
     ~TextDisplay() override {
         if (_DamageText) _DamageText->Leave();
     }
     void ShowText(const std::string& text, BattleColor color, float delay) override {
         if (_DamageText) _DamageText->Add(text, color, delay);
-        if (color == BattleColor::CRITICAL && BattleScreen::current)
-            BattleScreen::current->CameraShake(0.25f, 0.09f);
+        if (color == BattleColor::CRITICAL) FeelHardBlow(unit_);
     }
+
+protected:
+    const TargetBase& unit_;
 
 private:
     Ref<BattleHud> _DamageText;
@@ -44,7 +62,6 @@ class PetDisplay : public TextDisplay {
 public:
     PetDisplay(const TargetBase& pet, const DisplayPlaces& places)
         : TextDisplay(pet, places.texts.get()),
-          pet_(pet),
           _StatusWidget(Make<PetStatusWidget>("PetHpBar", places.status.get())) {
         if (_StatusWidget) _StatusWidget->Init(pet);
     }
@@ -52,17 +69,16 @@ public:
         if (_StatusWidget) _StatusWidget->Owner().Destroy();
     }
     void UpdateState(bool refreashBuff) override {
-        if (_StatusWidget) _StatusWidget->UpdateState(pet_, refreashBuff);
+        if (_StatusWidget) _StatusWidget->UpdateState(unit_, refreashBuff);
     }
     void UpdateTimeBar() override {
-        if (_StatusWidget) _StatusWidget->UpdateTimeBar(pet_);
+        if (_StatusWidget) _StatusWidget->UpdateTimeBar(unit_);
     }
     void SetStatusVisible(bool isVisible) override {
         if (_StatusWidget) _StatusWidget->SetAway(!isVisible);
     }
 
 private:
-    const TargetBase& pet_;
     Ref<PetStatusWidget> _StatusWidget;
 };
 
@@ -71,16 +87,16 @@ template <class Panel, class Unit>
 class PanelDisplay : public TextDisplay {
 public:
     PanelDisplay(const Unit& unit, Panel* panel, Object* texts)
-        : TextDisplay(unit, texts), unit_(unit), panel_(panel) {}
+        : TextDisplay(unit, texts), own_(unit), panel_(panel) {}
     void UpdateState(bool refreashBuff) override {
-        if (panel_) panel_->UpdateState(unit_, refreashBuff);
+        if (panel_) panel_->UpdateState(own_, refreashBuff);
     }
     void UpdateTimeBar() override {
-        if (panel_) panel_->UpdateTimeBar(unit_);
+        if (panel_) panel_->UpdateTimeBar(own_);
     }
 
 protected:
-    const Unit& unit_;
+    const Unit& own_;
     Ref<Panel> panel_;
 };
 
@@ -88,7 +104,7 @@ class BossDisplay : public PanelDisplay<BossStatus, TargetBase> {
 public:
     using PanelDisplay::PanelDisplay;
     ~BossDisplay() override {
-        if (panel_) panel_->Leave(unit_);
+        if (panel_) panel_->Leave(own_);
     }
 };
 
