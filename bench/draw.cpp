@@ -6,6 +6,8 @@
 
 #include "app/battles/battle_runner.h"
 #include "app/battles/battle_trial.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/units/target_base.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/log.h"
@@ -13,6 +15,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "tests/support/allocations.h"
 
 namespace {
 
@@ -130,5 +133,59 @@ void BattleFrame(benchmark::State& state) {
     state.counters["longest_ms"] = longest;
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond);
+
+// All 24 places are taken, all gauges fill, and every head has something to tell: under 2,000 us. Where
+// nothing begins nothing is allocated.
+void FullBattleFrame(benchmark::State& state) {
+    Log::SetLowest(LogLevel::Error);
+    BattleTrial::Load(BUILD_DIR "/content/server/Android");
+    Theatre theatre;
+    BattleRunner::Open({.battle = 11030, .seed = 3});
+    auto pass = [&](int frames) {
+        for (int i = 0; i < frames; ++i) theatre.Frame();
+    };
+    pass(240);
+    BattleRunner::FillBoard();
+    pass(60);
+    BattleMgrBase& battle = *BattleMgrBase::Instance;
+    battle.SetEnabled(false);  // nobody has a turn
+    pass(120);
+    BattleSide* const sides[] = {&battle.Side(Data::ControlType::Player),
+                                 &battle.Side(Data::ControlType::Enemy)};
+    auto all = [&](const auto& visit) {
+        for (const BattleSide* side : sides) side->ForEach(visit);
+    };
+    int units = 0;
+    all([&](TargetBase&) { ++units; });
+    size_t mostAllocated = 0;
+    double longest = 0;
+    int left = 0;
+    for (auto _ : state) {
+        if (left-- == 0) {
+            constexpr int RISING = 40, TO_BEGIN = 3;
+            state.PauseTiming();
+            all([](TargetBase& unit) {
+                StateBase& own = unit.GetState();
+                own.normalRtime = own.activeRtime = own.recoveryRTime = 0;
+                own.NOW_HP = 1000;
+                unit.Damage(0, 12, false);
+            });
+            pass(TO_BEGIN);
+            left = RISING - TO_BEGIN;
+            state.ResumeTiming();
+        }
+        const auto start = std::chrono::steady_clock::now();
+        const size_t before = allocations;
+        for (BattleSide* side : sides) side->BattleSide::Update();
+        theatre.Frame();
+        mostAllocated = std::max(mostAllocated, allocations - before);
+        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        longest = std::max(longest, time.count());
+    }
+    state.counters["units"] = units;
+    state.counters["most_allocated"] = static_cast<double>(mostAllocated);
+    state.counters["longest_ms"] = longest;
+}
+BENCHMARK(FullBattleFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
