@@ -48,6 +48,19 @@ TEST(Pets, RunToTheirTargetStrikeAndComeHome) {
     EXPECT_NEAR(glm::distance(fox.Owner().WorldPosition(), home), 0, 0.001);
 }
 
+TEST(Pets, StopBetweenTheSidesBeforeWhoIsProtected) {
+    Bout bout;
+    PetBase& fox = bout.Add(ControlType::Player, 4, Bout::Creature({BITE, 0, 0}));
+    PetBase& guard = bout.Add(ControlType::Enemy, 1, Bout::Creature());
+    PetBase& foe = bout.Add(ControlType::Enemy, 4, Bout::Creature());
+    Give(guard, Type::HIDING, 9);  // nobody aims at it
+    bout.Begin(fox, TurnType::Normal);
+    bout.Run(0.6);
+    EXPECT_NEAR(fox.Owner().WorldPosition().x, bout.places._CenterPos.x, 0.01);
+    EXPECT_GT(bout.Finish(), 0);
+    EXPECT_LT(foe.GetState().NOW_HP, 1000);
+}
+
 // Whatever happens to the model, the attack takes place once and the turn ends.
 TEST(Pets, NoAttackIsLost) {
     for (const bool isStruck : {true, false}) {

@@ -14,6 +14,6 @@ void Creature::Created() {
     Owner().Get<Collider>()->SetBox(middle, {size, 0.67f});
     Owner().Find("HUD")->SetPosition({0, size.y + 0.23f, 0});
     Owner().Find("Center")->SetPosition(middle);
-    Owner().Find("Front")->SetPosition(middle + Vec3(0, 0, size.x * 0.4f));
+    Owner().Find("Front")->SetPosition(middle + Vec3(0, 0, size.x * 0.55f));
     Owner().Find("Effect")->SetPosition(middle);
 }

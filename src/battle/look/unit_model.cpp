@@ -58,7 +58,7 @@ void UnitModel::Created() {
 }
 
 float UnitModel::GetFrontDist() const {
-    return front_ ? front_->Position().z : 0;
+    return front_ ? front_->Position().z * Owner().Scale().z : 0;
 }
 
 float UnitModel::Height() const {

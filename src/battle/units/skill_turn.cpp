@@ -100,13 +100,12 @@ TargetBase* TargetBase::FindMoveTarget() const {
 }
 
 Vec3 TargetBase::StrikingPlace(const TargetBase& target) const {
-    constexpr float SPACE = 0.3f;
     if (!AreFoes(*this, target)) return MovePosition(target, 0);
     // In the target's column, so that it stands in nobody's way.
     const Vec3 there = target.Owner().WorldPosition();
     const float middle = BattleField::current->places._CenterPos.x;
     if (farTarget_) return {middle, there.y, there.z};
-    const float reach = Model().GetFrontDist() + target.Model().GetFrontDist() + SPACE;
+    const float reach = Model().GetFrontDist() + target.Model().GetFrontDist();
     return there + Vec3(std::copysign(reach, middle - there.x), 0, 0);
 }
 

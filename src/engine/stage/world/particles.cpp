@@ -6,6 +6,7 @@
 
 #include "engine/draw/gpu/gpu.h"
 #include "engine/scene/object.h"
+#include "engine/stage/model/standstill.h"
 #include "engine/time/clock.h"
 
 COMPONENT(Particles)
@@ -115,8 +116,9 @@ void Particles::Paint(Mesh& mesh, const Eye& eye) {
     const TextureRef& texture = art_ ? art_->texture : Texture::Soft();
     const Rect uv = art_ ? art_->uv : Rect{{0, 1}, {1, 0}};
     const float scale = glm::length(Vec3(Owner().WorldMatrix()[1]));
+    const float now = time_ - Standstill::Behind(time_);
     for (const Particle& each : flying_) {
-        const float age = time_ - each.born;
+        const float age = std::max(now - each.born, 0.0f);
         const float share = std::clamp(age / each.life, 0.0f, 1.0f);
         // When slowed the way comes to an end instead of growing on.
         const float loss = -std::log(1 - std::clamp(slowing, 0.0f, 0.99f));
