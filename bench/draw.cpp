@@ -145,7 +145,7 @@ void FullBattleFrame(benchmark::State& state) {
         for (int i = 0; i < frames; ++i) theatre.Frame();
     };
     pass(240);
-    BattleRunner::FillBoard();
+    BattleRunner::FillBoards();
     pass(60);
     BattleMgrBase& battle = *BattleMgrBase::Instance;
     battle.SetEnabled(false);  // nobody has a turn
