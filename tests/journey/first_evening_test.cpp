@@ -31,25 +31,44 @@ TEST(FirstEvening, AStatIsRoundedAndMayStandForSeveralRanks) {
     EXPECT_EQ(CapturePercent(45, 0), 0);
 }
 
+// Frame by frame: what comes from outside waits until nobody talks.
+class CoveredLines : public Component {
+public:
+    void AfterFrame() override {
+        const World& world = World::Current();
+        auto sees = [&](const char* name) {
+            const Object* found = world.FindObject(name);
+            return found && found->IsShown();
+        };
+        if (!sees("TalkWindow")) return;
+        ++lines;
+        covered += sees("PopupOk") || sees("DownloadNote");
+    }
+    static inline int lines = 0, covered = 0;
+};
+
 class FirstEveningJourney : public JourneyTest {
 protected:
-    void Arrive() {
+    void Begin() {
         Start();
         SignInAsGuest();
         Create("Harin");
-        WalkOverTheMeadow();
     }
-    void WalkOverTheMeadow() {
-        Tour::WalkToTheOthers(*client, WITHOUT_PICTURES);
-        Tour::HearThemOut(*client, WITHOUT_PICTURES);
+    void WalkOverTheMeadow(const Tour::LookAfter& look = WITHOUT_PICTURES) {
+        Tour::WalkToTheOthers(*client, look);
+        Tour::HearThemOut(*client, look);
     }
     const std::vector<TutoPetInfo>& Kept() const {
         kept_ = sandbox.Game().Account(PacketGlobal::uuid).tutorial.kept;
         return kept_;
     }
-    void KeepAnother() {
-        Tour::CaptureYoungPet(*client, WITHOUT_PICTURES);
+    void KeepAnother(const Tour::LookAfter& look = WITHOUT_PICTURES) {
+        Tour::CaptureYoungPet(*client, look);
         Touch("KeepIt");
+    }
+    void SetOut(const Tour::LookAfter& look = WITHOUT_PICTURES) {
+        Tour::GoToTheGate(*client, look);
+        Tour::ChooseStarter(*client, look);
     }
     void RefuseOnce(HttpProtocol command) { sandbox.Game().RefuseNext(-1001, 1, command); }
 
@@ -57,20 +76,53 @@ private:
     mutable std::vector<TutoPetInfo> kept_;
 };
 
-TEST_F(FirstEveningJourney, EverybodyKnowsTheNewPlayersName) {
-    Start();
-    SignInAsGuest();
-    Create("Harin");
-    Tour::WalkToTheOthers(*client, WITHOUT_PICTURES);
-    for (int i = 0; i < 2; ++i) {
-        Touch("TalkSkip");
+TEST_F(FirstEveningJourney, WhoeverReadsEverythingIsSoonInTownAndNothingCoversALine) {
+    constexpr double TO_TOWN = 85;  // played seconds
+    auto read = [this](const char* object, const char*, double long_enough) {
+        client->See(object);
+        client->Pass(long_enough);
+    };
+    Begin();
+    const double named = client->Played();
+    client->See("TutorialScene");
+    CoveredLines::lines = CoveredLines::covered = 0;
+    World::Current().FindObject("TutorialScene")->Add<CoveredLines>();
+    WalkOverTheMeadow(read);
+    KeepAnother(read);
+    SetOut(read);
+    client->See("LobbyScene");
+    EXPECT_LT(client->Played() - named, TO_TOWN);
+    EXPECT_GT(CoveredLines::lines, 0);
+    EXPECT_EQ(CoveredLines::covered, 0);
+}
+
+TEST_F(FirstEveningJourney, WhoeverDoesNotComeIsCalledAgainAndNobodyWalksPast) {
+    Begin();
+    Touch("TalkSkip");
+    auto hearTheCall = [this] {
+        client->Until("the silence after the call", [this] {
+            if (client->Sees("TalkWindow")) client->Tap({0, 0});
+            return client->Sees("Mark") && !client->Sees("TalkWindow");
+        });
+    };
+    hearTheCall();
+    Touch("Ok");  // of the download
+    client->Pass(6);
+    EXPECT_FALSE(client->Sees("TalkWindow"));
+    SeeLine("이리 오게");
+    client->See("TalkWindow");
+    hearTheCall();
+    client->Until("the welcome", [this] {  // far beside him, to the trees behind
+        client->Tap({-560, 95});
         client->Pass(1);
-    }
-    SeeLine("안녕, Harin!");
+        return client->Sees("TalkWindow");
+    });
+    SeeLine("잘 왔네, Harin!");
 }
 
 TEST_F(FirstEveningJourney, WhatIsRefusedCanBeTriedAgain) {
-    Arrive();
+    Begin();
+    WalkOverTheMeadow();
     RefuseOnce(P_SET_TEMP_TUTO_PET);
     RefuseOnce(P_SET_ADD_TUTO_PET);
     client->isQuick = true;
@@ -82,10 +134,10 @@ TEST_F(FirstEveningJourney, WhatIsRefusedCanBeTriedAgain) {
     client->Until("the kept one", [&] { return Kept().size() == 1; });
     RefuseOnce(P_SET_SEL_TUTOPET);
     RefuseOnce(P_SET_NEW_TUTO);
-    Tour::ChooseStarter(*client, WITHOUT_PICTURES);
+    SetOut();
     for (int i = 0; i < 2; ++i) {
         Answer();
-        Touch("FriendOk");
+        Touch("SetOut");
     }
     client->See("LobbyScene");
     EXPECT_EQ(CountOf(P_SET_NEW_TUTO), 2u);
@@ -93,13 +145,20 @@ TEST_F(FirstEveningJourney, WhatIsRefusedCanBeTriedAgain) {
 }
 
 TEST_F(FirstEveningJourney, WhoeverLeavesGoesOnLaterAndASixthFriendTakesAPlace) {
-    Arrive();
+    Begin();
+    auto comeBack = [this] {
+        Start();
+        TouchPrompt();
+        SeeLine("여기가 골짜기구나");  // the talk begins anew
+    };
+    Tour::WalkToTheOthers(*client, WITHOUT_PICTURES);
+    comeBack();
+    WalkOverTheMeadow();
     KeepAnother();
     client->Until("the kept one", [&] { return Kept().size() == 1; });
     sandbox.Game().Change(PacketGlobal::uuid,
                           [](GameAccount& account) { account.tutorial.kept.resize(5, {.sidx = 106021}); });
-    Start();
-    TouchPrompt();
+    comeBack();
     WalkOverTheMeadow();
     KeepAnother();
     Touch("ReplaceClose");
@@ -110,5 +169,14 @@ TEST_F(FirstEveningJourney, WhoeverLeavesGoesOnLaterAndASixthFriendTakesAPlace) 
     Touch("Exchange");
     client->Until("the exchange", [&] { return Kept()[1].STRJ + Kept()[1].CONJ > 0; });
     EXPECT_EQ(Kept().size(), 5u);
-    client->See("KeptButton");
+    const int chosen = Kept()[1].sidx;
+    Tour::GoToTheGate(*client, WITHOUT_PICTURES);
+    comeBack();
+    WalkOverTheMeadow();
+    Tour::GoToTheGate(*client, WITHOUT_PICTURES);
+    Touch("Starters/1");
+    Touch("StarterBack");
+    Touch("SetOut");
+    client->See("LobbyScene");
+    EXPECT_EQ(Account().pets.front().sidx, chosen);
 }

@@ -89,27 +89,27 @@ void Capture(Player& player) {
 }  // namespace
 
 void Tour::WalkToTheOthers(Player& player, const LookAfter& look) {
-    player.See("TutorialScene");
-    AnswerDownload(player, look);
     look("TalkWindow", "first-word", TYPED);
     player.Touch("TalkSkip");
     look("TalkWindow", "first-call", TYPED);
-    TryFor(player, "Mark1", [&] {  // a first touch may only end the typing
+    TryFor(player, "Mark", [&] {  // a first touch may only end the typing
         player.Touch("TalkOn");
         player.Pass(SETTLED);
     });
-    look("Mark1", "first-steps", SETTLED);
-    for (const char* mark : {"Mark1", "Mark2", "Mark3"}) player.Touch(mark);
+    AnswerDownload(player, look);
+    look("Mark", "first-steps", SETTLED);
+    player.Touch("Mark");
+    player.See("TalkWindow");
 }
 
 void Tour::HearThemOut(Player& player, const LookAfter& look) {
-    bool isCookSeen = false;
+    const char* const lines[] = {"welcome", "cook", "farewell"};
+    size_t heard = 0;
     TryFor(player, "PopupOk_T2", [&] {
-        if (player.Sees("Cook") && !std::exchange(isCookSeen, true)) look("TalkWindow", "cook", TYPED);
-        if (player.Sees("TalkSkip"))
-            player.Touch("TalkSkip");
-        else if (player.Sees("TalkWindow"))
+        if (player.Sees("TalkWindow")) {
+            if (heard < std::size(lines)) look("TalkWindow", lines[heard++], TYPED);
             player.Touch("TalkOn");
+        }
         player.Pass(SETTLED);
     });
     look("PopupOk_T2", "meadow-is-yours", SETTLED);
@@ -124,7 +124,7 @@ void Tour::CaptureYoungPet(Player& player, const LookAfter& look) {
     look("CapturedButtons", "captured", 1);
 }
 
-void Tour::ChooseStarter(Player& player, const LookAfter& look) {
+void Tour::GoToTheGate(Player& player, const LookAfter& look) {
     look("ShiningGate", "shining-gate", SETTLED);
     TryFor(player, "StarterChoice", [&] {
         player.Touch("ShiningGate");
@@ -133,10 +133,13 @@ void Tour::ChooseStarter(Player& player, const LookAfter& look) {
         Capture(player);  // on the way
         player.Touch("LetGo");
     });
-    look("StarterChoice", "starter-choice", SETTLED);
+}
+
+void Tour::ChooseStarter(Player& player, const LookAfter& look) {
     player.Touch("Starters/0");
     look("StarterInfo", "starter", SETTLED);
-    player.Touch("FriendOk");
+    player.Touch("StarterBack");
+    player.Touch("SetOut");
 }
 
 void Tour::PlayFirstEvening(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
@@ -149,5 +152,7 @@ void Tour::PlayFirstEvening(Player& player, const LookAfter& look, const Look& l
     player.Touch("ShowBook");
     lookInAllShapes("CapturedButtons", "captured-and-the-book");
     player.Touch("KeepIt");
+    GoToTheGate(player, look);
+    lookInAllShapes("StarterChoice", "starter-choice");
     ChooseStarter(player, look);
 }

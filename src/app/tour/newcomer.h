@@ -11,10 +11,11 @@ namespace Tour {
 void PlayFirstEvening(Player& player, const LookAfter& look, const Look& lookInAllShapes);
 
 // Its parts: the way to those who wait, with or without all that they say; one creature, met and captured, up
-// to its card; the choice at the gate.
+// to its card; the way to the gate, and the choice there.
 void WalkToTheOthers(Player& player, const LookAfter& look);
 void HearThemOut(Player& player, const LookAfter& look);
 void CaptureYoungPet(Player& player, const LookAfter& look);
+void GoToTheGate(Player& player, const LookAfter& look);
 void ChooseStarter(Player& player, const LookAfter& look);
 
 }  // namespace Tour

@@ -41,6 +41,7 @@ void DownloadView::Frame() {
             show("게임에 필요한 정보를 확인 중입니다. ({0}/{1})");
             break;
         case AllDownloadStep::DataSizeShow:
+            if (!MayAsk()) break;
             assets.allDownloadStep = AllDownloadStep::DataSizeShowComplete;
             AskForDownload();
             break;

@@ -19,6 +19,8 @@ public:
 
 protected:
     virtual void AskForDownload() = 0;
+    // Until then the question waits.
+    virtual bool MayAsk() const { return true; }
     virtual void Finish() = 0;
 
 private:

@@ -84,6 +84,7 @@ void TutorialBattleMap::Announce() {
         _InfoContent->SetText(Format(DisplayText("{0} 이/가 등장했다!"), DisplayText(_PetData->strName)));
     TutorialItem::Show(_InfoPortrate, *_PetData);
     if (_YoungPet) EffectManager::PlayEffect(_YoungPet->Owner().WorldPosition(), "fx_EntryYoungPet");
+    SetShown(_InfoPopup, true);
     if (!_InfoPopup) return;
     _InfoPopup->ResetToStart();
     _InfoPopup->PlayForward();
@@ -185,6 +186,7 @@ void TutorialBattleMap::ShowResult(const P_SET_TEMP_TUTO_PET_RESLUT& answer) {
     if (_Result) _Result->Init(*_TutorialScene->Table(), _Data, ResultMode::Basic);
     if (_Book) _Book->Init(*_TutorialScene->Table(), _Data, ResultMode::Book);
     SetShown(_Book, false);
+    SetShown(_InfoPopup, false);
     if (!_Catch) return;
     _Catch->Feast()->Then({this, [this] {
                                if (_ResultPanel) _ResultPanel->Open();

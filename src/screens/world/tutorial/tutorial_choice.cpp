@@ -3,6 +3,7 @@
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "screens/title/title_scene.h"
+#include "screens/world/tutorial/tutorial_friend.h"
 #include "screens/world/tutorial/tutorial_item.h"
 #include "screens/world/tutorial/tutorial_result.h"
 #include "screens/world/tutorial/tutorial_rules.h"
@@ -36,8 +37,18 @@ void TutorialScene::OnClickInven() {
 void TutorialScene::InitChoicePanel() {
     if (!_ChoicePanel || _ChoicePanel->IsOpen() || !CanMeet()) return;
     if (_Summoner) StandStill(*_Summoner);
-    TutorialItem::Fill(_ChoiceGrid, _CapturePet, _CapturePet.size());
+    if (!_CapturePet.empty()) _ChoicePet = _CapturePet.front();
+    SetShown(_SetOut, !_CapturePet.empty());
+    ShowFriends();
     _ChoicePanel->Open();
+}
+
+void TutorialScene::ShowFriends() {
+    if (!_ChoiceGrid) return;
+    _ChoiceGrid->Fill<TutorialFriend>(_CapturePet.size(), [this](TutorialFriend& place, int index) {
+        const CaptureData& data = _CapturePet[static_cast<size_t>(index)];
+        place.Show(data, _CapturePet.size(), data.index == _ChoicePet.index);
+    });
 }
 
 void TutorialScene::OnClickChoiceCancel() {
@@ -46,6 +57,7 @@ void TutorialScene::OnClickChoiceCancel() {
 
 void TutorialScene::OnClickChoiceItem(int index) {
     _ChoicePet = _CapturePet[static_cast<size_t>(index)];
+    if (_ChoiceGrid) _ChoiceGrid->Refresh();
     if (_InfoPet) _InfoPet->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Basic);
     if (_Book) _Book->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Book);
     SetShown(_Book, false);

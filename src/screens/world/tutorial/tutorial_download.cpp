@@ -3,12 +3,27 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
+#include "engine/time/clock.h"
+#include "screens/world/tutorial/tutorial_scene.h"
+#include "ui/pieces/window/on_off.h"
 
 COMPONENT(TutorialDownload)
 
 void TutorialDownload::Started() {
     DownloadView::Started();
+    scene_ = Owner().GetAbove<TutorialScene>();
     AssetBundleManager::Instance()->StartAllAssetBundleDownload({});
+}
+
+void TutorialDownload::Frame() {
+    constexpr float READ = 2;
+    DownloadView::Frame();
+    if (isFinished_) sinceEnd_ += Time::Delta();
+    SetShown(_Note, sinceEnd_ < READ && scene_ && !scene_->IsTalking());
+}
+
+bool TutorialDownload::MayAsk() const {
+    return scene_ && scene_->IsIdle();
 }
 
 void TutorialDownload::AskForDownload() {

@@ -2,18 +2,26 @@
 
 #include "screens/travel/download_view.h"
 
-// The rest of the game comes while the player is on the meadow.
+class TutorialScene;
+
+// The rest of the game comes while the player is on the meadow. It asks and tells only in the silence between
+// two lines of the talk, and soon after its end it is gone.
 class TutorialDownload : public DownloadView {
 public:
     bool IsFinished() const { return isFinished_; }
 
     void Started() override;
+    void Frame() override;
 
 private:
     void AskForDownload() override;
+    bool MayAsk() const override;
     void Finish() override { isFinished_ = true; }
 
+    Ref<Object> _Note;
+    Ref<TutorialScene> scene_;
     bool isFinished_ = false;
+    float sinceEnd_ = 0;  // seconds
 
-    FIELDS_OF(TutorialDownload, DownloadView)
+    FIELDS_OF(TutorialDownload, DownloadView, _Note)
 };

@@ -61,6 +61,14 @@ void TutorialMsg::Hide() {
     SetShown(_MsgWindow, false);
 }
 
+void TutorialMsg::Repeat() {
+    if (_NowDialogData) SetMsgData(_NowDialogData);
+}
+
+bool TutorialMsg::IsTalking() const {
+    return _IsStartMsg || (_MsgWindow && _MsgWindow->ActiveSelf());
+}
+
 void TutorialMsg::HideCharacter() {
     SetShown(_Character, false);
 }

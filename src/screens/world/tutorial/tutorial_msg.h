@@ -19,6 +19,9 @@ public:
     void Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table);
     void NextMsg();
     void Hide();
+    // The present line once more, from its first letter on.
+    void Repeat();
+    bool IsTalking() const;
 
     void Created() override;
     void Frame() override;

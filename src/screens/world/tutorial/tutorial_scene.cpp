@@ -12,8 +12,10 @@
 #include "engine/random.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
+#include "engine/stage/ground/agent.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/tween/tween.h"
 #include "screens/world/tutorial/tutorial_battle_map.h"
@@ -92,9 +94,9 @@ void TutorialScene::StandSummoner() {
 void TutorialScene::Frame() {
     if (isSelPetSucc.Take()) FinishTutorial();
     if (isTutoComplete.Take()) SetOut();
+    CallAgain();
     if (!_IsMsgEnd || !_Download || !_Download->IsFinished()) return;
     _IsMsgEnd = false;
-    SetShown(_Download, false);
     SetShown(_ExitPotal, true);
     if (_ExitPotal) ShowArrival(*_ExitPotal);
 }
@@ -102,7 +104,8 @@ void TutorialScene::Frame() {
 void TutorialScene::AfterFrame() {
     if (!_Summoner) return;
     CameraMove(CameraShare(_SmoothSpeed));
-    Arrive(*_Summoner);
+    if (Arrive(*_Summoner) && _IsCameraZoom && _IeanModel)
+        Tween(_Summoner->Owner()).LookAt(_IeanModel->WorldPosition(), 0.3f);
     trees_.Show(_Summoner->Owner().WorldPosition());
 }
 
@@ -148,6 +151,25 @@ void TutorialScene::EventProc(TutoEventFlag flag) {
     }
 }
 
+bool TutorialScene::IsTalking() const {
+    return _TutorialMsg && _TutorialMsg->IsTalking();
+}
+
+bool TutorialScene::IsIdle() const {
+    const Agent* agent = _Summoner ? _Summoner->Owner().Get<Agent>() : nullptr;
+    return !IsTalking() && !_IsDisableMapTouch && CanMeet() && agent && !agent->HasPath();
+}
+
+// Whoever was not heard says it again.
+void TutorialScene::CallAgain() {
+    constexpr float PATIENCE = 8;
+    if (!_MapGuid || !_MapGuid->IsShown() || !IsIdle()) return;
+    silence_ += Time::Delta();
+    if (silence_ < PATIENCE) return;
+    silence_ = 0;
+    if (_TutorialMsg) _TutorialMsg->Repeat();
+}
+
 void TutorialScene::MapGuidEnd() {
     _IsDisableMapTouch = true;
     _IsCameraZoom = true;
@@ -155,9 +177,8 @@ void TutorialScene::MapGuidEnd() {
     if (_TutorialMsg) _TutorialMsg->NextMsg();
     if (!_Summoner) return;
     StandStill(*_Summoner);
-    Object& summoner = _Summoner->Owner();
-    if (_PlayerPos) summoner.SetWorldPosition(_PlayerPos->WorldPosition());
-    if (_IeanModel) Tween(summoner).LookAt(_IeanModel->WorldPosition(), 0.3f);
+    if (_PlayerPos && !WalkTo(*_Summoner, _PlayerPos->WorldPosition()))
+        _Summoner->Owner().SetWorldPosition(_PlayerPos->WorldPosition());
 }
 
 void TutorialScene::EndMsg() {

@@ -40,6 +40,10 @@ public:
     void MapGuidEnd();
     // True when nothing lies over the field that the player has to see first.
     bool CanMeet() const;
+    // A line is on show, or about to be.
+    bool IsTalking() const;
+    // Nobody talks, nothing lies over the field, and the summoner stands there and may walk.
+    bool IsIdle() const;
     void StartBattle(const RowRef<JsonData::TutoYoungData>& young, const RowRef<JsonData::TutoPetData>& pet);
     void EndBattle();
 
@@ -58,6 +62,7 @@ public:
 
 private:
     void StandSummoner();
+    void CallAgain();
     void ShowBattle();
     void MakeMonster();
     Object* MakeYoungPet(const Vec3& place);
@@ -66,6 +71,7 @@ private:
 
     // The choice: tutorial_choice.cpp
     void PrepareChoice();
+    void ShowFriends();
     void OnClickInven();
     void OnClickChoiceItem(int index);
     void OnClickChoiceCancel();
@@ -94,6 +100,7 @@ private:
     Ref<Object> _ExitPotal;
     Ref<Popup> _ChoicePanel, _ChoiceInfoPanel;
     Ref<CellGrid> _ChoiceGrid;
+    Ref<Object> _SetOut;  // while there is somebody to set out with
     Ref<TutorialResult> _InfoPet, _Book;
     Ref<Object> _MapGuid, _IeanModel, _ElcaricsModel, _PlayerPos;
     std::vector<Ref<Object>> _Pets;  // that came with the others
@@ -112,6 +119,7 @@ private:
     bool isBattle = false;
     bool _IsDisableMapTouch = false, _IsCameraZoom = false;
     bool isClosing_ = false;
+    float silence_ = 0;       // seconds in which the player was called and did nothing
     bool _IsTutoEnd = false;  // creatures can be met
     bool _IsMsgEnd = false;
     bool _IsExit = false;
@@ -119,8 +127,8 @@ private:
     FIELDS(TutorialScene, _ConfigIdx, _Root, _Center, _MaxMonster, _MonsterRange, _Bgm, _3DCamera,
            _CameraOffset, _FrontOffset, _ZoomOffset, _CameraRotate, _ZoomRotate, _SmoothSpeed, _StartPosition,
            _Speed, _Acceleration, _AngularSpeed, _TutorialMsg, _Inven, _InvenGrid, _Download, _ExitPotal,
-           _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _InfoPet, _Book, _MapGuid, _IeanModel, _ElcaricsModel,
-           _PlayerPos, _Pets)
+           _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _InfoPet, _Book, _MapGuid, _IeanModel,
+           _ElcaricsModel, _PlayerPos, _Pets)
     ACTIONS(TutorialScene, OnClickInven, OnClickChoiceCancel, OnClickShowBook, OnClickSelect,
             OnClickSelectCancel)
 };

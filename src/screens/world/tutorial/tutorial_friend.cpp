@@ -1,0 +1,30 @@
+#include "screens/world/tutorial/tutorial_friend.h"
+
+#include <algorithm>
+
+#include "ui/pieces/label_localize.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/window/on_off.h"
+
+COMPONENT(TutorialFriend)
+
+// The whole place is touched, not the figure.
+void TutorialFriend::Created() {
+    if (_Stage) TouchArea::On(_Stage->Owner()).SetEnabled(false);
+}
+
+void TutorialFriend::Show(const CaptureData& data, size_t count, bool isChosen) {
+    constexpr float ROOM = 1000, WIDEST = 320, BETWEEN = 16;
+    const float width = std::min(ROOM / static_cast<float>(count), WIDEST);
+    if (auto* place = Owner().Get<Widget>()) place->SetWidth(width);
+    if (_Name) {
+        _Name->SetWidth(width - BETWEEN);
+        _Name->SetText(data.petData->strName);
+    }
+    SetShown(_Chosen, isChosen && count > 1);
+    if (!_Stage) return;
+    _Stage->SetViewSize({width - BETWEEN, _Stage->ViewSize().y});
+    _Stage->SetFoot(std::to_string(data.petData->nPetGrade));
+    _Stage->ShowPet(data.petData->nModelPrefab);
+    _Stage->Fit();
+}
