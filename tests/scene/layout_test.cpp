@@ -47,7 +47,15 @@ public:
     ACTIONS(Panel2, OnRing, OnSender)
 };
 
+class Panel3 : public Component {
+public:
+    Ref<Object> _Needed, _Optional;
+    TemplateRef _Copied;
+    FIELDS(Panel3, _Needed, OPTIONAL(_Optional), _Copied)
+};
+
 COMPONENT(Bell)
+COMPONENT(Panel3)
 COMPONENT(Panel2)
 COMPONENT(Witness)
 
@@ -161,6 +169,17 @@ TEST_F(Layouts, WhatAPieceAddsIsForWhoeverStandsOnIt) {
     Object& outer = Object::Instantiate(*popups);
     EXPECT_EQ(outer.Get<Panel2>()->_Title, &outer);
     EXPECT_EQ(outer.Child(0).Get<Panel2>()->_Title, &outer.Child(0));
+}
+
+TEST_F(Layouts, WhatLacksAPartIsToldUnlessItIsOnlyAPiece) {
+    files["Cell"] = R"(<Panel3 piece="true"/>)";
+    EXPECT_THAT(Template::Find("Cell")->MissingParts(), IsEmpty());
+    EXPECT_THAT(Read(R"(<Use layout="Cell"><Object field="_Needed"/></Use>)")->MissingParts(), IsEmpty());
+    EXPECT_THAT(Read(R"(<Use layout="Cell"><Object field="_Optional"/></Use>)")->MissingParts(),
+                ElementsAre("Cell:1: Panel3 lacks its part _Needed"));
+    EXPECT_THAT(Read(R"(<Panel3 _Copied="Cell"><Object field="_Needed"/></Panel3>)")->MissingParts(),
+                ElementsAre("Cell:1: Panel3 lacks its part _Needed"))
+        << "code makes copies of it as it is";
 }
 
 TEST_F(Layouts, ACopyFindsOperationsAboveThePlaceWhereItStands) {

@@ -88,7 +88,7 @@ TEST_F(MenuTest, TellsOfMailAndOfTheFirstVisitOfADay) {
     const Data::AppData& settings = Data::GlobalData::Instance()->appData;
     EXPECT_EQ(settings.LoginDay, 0) << "outside the lobby no day begins";
     std::string error;
-    world.OpenScene("Lobby", *Template::Read("<Scene><TopObject/></Scene>", "Lobby", &error));
+    world.OpenScene("Lobby", *Template::Read("<Scene><Use layout=\"TopPanel\"/></Scene>", "Lobby", &error));
     Frame();
     const DateTime today = Data::GlobalData::Instance()->GetServerTime();
     EXPECT_EQ(settings.LoginMonth, today.Month());

@@ -38,6 +38,7 @@ public:
         ForEachLayout([&](const ContentAsset& asset) {
             if (!layouts_.contains(asset.name)) return;
             for (const std::string& fault : layouts_[asset.name]->Faults()) Report(fault);
+            for (const std::string& fault : layouts_[asset.name]->MissingParts()) Report(fault);
             file_ = asset.source;
             Walk(layouts_[asset.name]->Root());
         });

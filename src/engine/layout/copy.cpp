@@ -1,4 +1,6 @@
 // Copies of templates: every object and component is there and bound before any hook runs.
+#include <algorithm>
+#include <iterator>
 #include <unordered_map>
 
 #include "engine/layout/event_call.h"
@@ -154,6 +156,15 @@ std::vector<std::string> Template::Faults() const {
     TemplateCopy trial(*this, nullptr, &faults);
     TemplateCopy::Delete(*trial.objects[0]);
     return faults;
+}
+
+std::vector<std::string> Template::MissingParts() const {
+    std::vector<std::string> missing;
+    const std::string* piece = root_.Attribute("piece");
+    if (!piece || *piece != "true") missing = ListMissingParts(*this);
+    for (const TemplateRef& copied : LayoutsHeldBy(*this))
+        std::ranges::move(ListMissingParts(*copied), std::back_inserter(missing));
+    return missing;
 }
 
 namespace {

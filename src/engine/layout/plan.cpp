@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <array>
-#include <set>
+#include <map>
 #include <tuple>
 
 #include "engine/layout/event_call.h"
@@ -34,16 +34,16 @@ public:
     }
 
     void CheckParts() {
-        if (isPiece_) return;
-        std::set<std::tuple<int, int, const Field*>> bound;
+        std::map<std::tuple<int, int, const Field*>, size_t> bound;
         for (const TemplatePlan::Binding& each : plan.bindings)
-            bound.emplace(each.owner.item, each.owner.part, each.field);
+            ++bound[{each.owner.item, each.owner.part, each.field}];
         for (int item = 0; item < static_cast<int>(plan.items.size()); ++item)
             for (int part = 0; part < static_cast<int>(Item(item).parts.size()); ++part) {
                 const TemplatePlan::Part& owner = *Part({item, part});
                 if (!owner.type->record) continue;
                 for (const Field& field : owner.type->record->fields)
-                    if (!field.isOptional && HoldsObjects(field) && !bound.contains({item, part, &field}))
+                    if (!field.isOptional && HoldsObjects(field) &&
+                        bound[{item, part, &field}] < PlacesOf(*owner.type, field))
                         Fault(owner.file, owner.line,
                               std::string(owner.type->name) + " lacks its part " + std::string(field.name));
             }
@@ -252,6 +252,16 @@ private:
         return (isList ? field.type->element : field.type)->custom.bind != nullptr;
     }
 
+    // A list of fixed length is full, any other has one at least.
+    static size_t PlacesOf(const ComponentType& type, const Field& field) {
+        size_t places = 0;
+        if (field.type->kind == ValueType::LIST) {
+            const auto sample = type.make();
+            field.type->list.elements(field.In(dynamic_cast<const void*>(sample.get())), places);
+        }
+        return std::max<size_t>(places, 1);
+    }
+
     void BindField(const Wish& wish) {
         Place owner = Nearest(wish, false, [&](const Record& record) { return record.FindField(wish.name); });
         if (owner.item < 0) {
@@ -307,8 +317,9 @@ TemplatePlan MakeTemplatePlan(const Template& source) {
     return std::move(PlanMaker(source).plan);
 }
 
-TemplatePlan MakeCheckedPlan(const Template& source) {
+std::vector<std::string> ListMissingParts(const Template& source) {
     PlanMaker maker(source);
+    maker.plan.faults.clear();
     maker.CheckParts();
-    return std::move(maker.plan);
+    return std::move(maker.plan.faults);
 }

@@ -71,5 +71,5 @@ struct TemplatePlan {
 };
 
 TemplatePlan MakeTemplatePlan(const Template& source);
-// With a fault for each part that a component lacks. A layout that is made only for others need not be whole.
-TemplatePlan MakeCheckedPlan(const Template& source);
+// What its components lack, in the words of a fault.
+std::vector<std::string> ListMissingParts(const Template& source);

@@ -54,6 +54,10 @@ public:
     const std::string& Name() const { return name_; }
     // Everything in it that no component knows: tags, fields, operations, unreadable values. For the packer.
     std::vector<std::string> Faults() const;
+    // The parts that components lack, in this layout and in those that its components make copies of.
+    // Whatever is not OPTIONAL in a field list must be there. A piece is only whole where it is used. For the
+    // packer, too.
+    std::vector<std::string> MissingParts() const;
     const Node& Root() const { return root_; }
 
 private:

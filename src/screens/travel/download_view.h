@@ -28,5 +28,5 @@ private:
     Ref<UILabelLocalize> _ContentText;
     bool isFaultTold_ = false;
 
-    FIELDS(DownloadView, _MainBar, _SubBar, _ContentText)
+    FIELDS(DownloadView, _MainBar, OPTIONAL(_SubBar), _ContentText)
 };

@@ -29,6 +29,6 @@ private:
     Ref<Object> _Sign;
     Ref<RedDot> _RedDot;
 
-    FIELDS(Doorway, to, stays, _Sign, _RedDot)
+    FIELDS(Doorway, to, stays, OPTIONAL(_Sign), OPTIONAL(_RedDot))
     ACTIONS(Doorway, OnTouchClick)
 };

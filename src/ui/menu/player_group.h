@@ -42,8 +42,9 @@ private:
     Ref<ChildLayout> _EventMarkGrid;
     std::vector<Ref<Object>> _EventMarks;  // in the order of EVENT_TYPE, each with its label
 
-    FIELDS(PlayerGroup, level, palyerName, expGage, _FoodPoint, _ActionPoint, _FoodIcon, _PlayerTitle,
-           _TitleText, _CharismaLabel, _PetLimitLabel, _ActionPointLabel, _TitlePopup, _EventMarkGrid,
-           _EventMarks)
+    FIELDS(PlayerGroup, OPTIONAL(level), OPTIONAL(palyerName), OPTIONAL(expGage), OPTIONAL(_FoodPoint),
+           _ActionPoint, OPTIONAL(_FoodIcon), OPTIONAL(_PlayerTitle), OPTIONAL(_TitleText),
+           OPTIONAL(_CharismaLabel), OPTIONAL(_PetLimitLabel), OPTIONAL(_ActionPointLabel),
+           OPTIONAL(_TitlePopup), OPTIONAL(_EventMarkGrid), OPTIONAL(_EventMarks))
     ACTIONS(PlayerGroup, BtnTitle)
 };

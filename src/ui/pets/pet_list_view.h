@@ -51,5 +51,5 @@ private:
     Portraits _PetList;
     Touched _TouchCallback;
 
-    FIELDS(PetListView, _Cells)
+    FIELDS(PetListView, OPTIONAL(_Cells))
 };

@@ -49,5 +49,5 @@ private:
 
     Ref<Object> _SummonerFace;
 
-    FIELDS(PetPortrait, _SummonerFace)
+    FIELDS(PetPortrait, OPTIONAL(_SummonerFace))
 };

@@ -22,5 +22,5 @@ private:
     Ref<ItemPortrait> _Portrait;
     Ref<Label> _Name, _Kind;
 
-    FIELDS(PetSkillLine, _Portrait, _Name, _Kind)
+    FIELDS(PetSkillLine, _Portrait, OPTIONAL(_Name), OPTIONAL(_Kind))
 };

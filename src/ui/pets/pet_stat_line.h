@@ -29,7 +29,8 @@ private:
     bool isPercent = false;
     Ref<Label> _Name, _Total, _Parts, _Whole, _Rank, _Growth;
 
-    FIELDS(PetStatLine, stat, isPercent, _Name, _Total, _Parts, _Whole, _Rank, _Growth)
+    FIELDS(PetStatLine, stat, isPercent, _Name, OPTIONAL(_Total), OPTIONAL(_Parts), OPTIONAL(_Whole),
+           OPTIONAL(_Rank), OPTIONAL(_Growth))
 };
 
 // A text in the colour of a growth rank.

@@ -39,7 +39,7 @@ private:
 
     Ref<CheckSet> _GradeCheck, _ElementCheck;
 
-    FIELDS_OF(SortingPet, SortPanel, _GradeCheck, _ElementCheck)
+    FIELDS_OF(SortingPet, SortPanel, OPTIONAL(_GradeCheck), OPTIONAL(_ElementCheck))
     ACTIONS_OF(SortingPet, SortPanel, BtnSorting, BtnGrade, BtnElement)
 };
 

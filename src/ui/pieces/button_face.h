@@ -44,5 +44,5 @@ private:
     Color colour_;
     bool isOff_ = false;
 
-    FIELDS(ButtonFace, text, padding, label)
+    FIELDS(ButtonFace, text, padding, OPTIONAL(label))
 };

@@ -38,7 +38,7 @@ protected:
 private:
     int showing_ = 0;  // grows with every Show
 
-    FIELDS_OF(PopupBase, Popup, _Title, _Content)
+    FIELDS_OF(PopupBase, Popup, OPTIONAL(_Title), OPTIONAL(_Content))
 };
 
 // Its button is there only while it is fully open.

@@ -58,9 +58,10 @@ private:
     Ref<Object> _SoldOut, _Dimmed, _Selected, _Detail;
     DetailCallback _CallBack;
 
-    FIELDS(CashShopItem, _Name, _Count, _LimitCountGroup, _LimitText, _LimitCount, _GetCount, _BonusMark,
-           _ProductIcon, _TimeRewardIcon, _PayGroup, _Price, _BuyText, _BuffTimer, _SoldOut, _Dimmed,
-           _Selected, _Detail)
+    FIELDS(CashShopItem, _Name, _Count, OPTIONAL(_LimitCountGroup), OPTIONAL(_LimitText),
+           OPTIONAL(_LimitCount), OPTIONAL(_GetCount), _BonusMark, _ProductIcon, _TimeRewardIcon,
+           OPTIONAL(_PayGroup), OPTIONAL(_Price), OPTIONAL(_BuyText), OPTIONAL(_BuffTimer),
+           OPTIONAL(_SoldOut), OPTIONAL(_Dimmed), OPTIONAL(_Selected), OPTIONAL(_Detail))
     ACTIONS(CashShopItem, BtnDetail)
 };
 

@@ -75,7 +75,8 @@ private:
     Ref<Countdown> _RefreshTimer;
     Ref<MoneyOkCanclePopup> _RefreshQuestion;
 
-    FIELDS(PurchaseFlow, _BuyPopup, _ItemBuyPopup, _Tiles, _Idle, _RefreshGroup, _RefreshPrice, _RefreshTimer,
-           _RefreshQuestion)
+    FIELDS(PurchaseFlow, OPTIONAL(_BuyPopup), OPTIONAL(_ItemBuyPopup), OPTIONAL(_Tiles), OPTIONAL(_Idle),
+           OPTIONAL(_RefreshGroup), OPTIONAL(_RefreshPrice), OPTIONAL(_RefreshTimer),
+           OPTIONAL(_RefreshQuestion))
     ACTIONS(PurchaseFlow, BtnShopRefresh)
 };

@@ -105,6 +105,7 @@ private:
     Ref<CellGrid> list_;
     bool sortingFlag = false;
 
-    FIELDS(SortPanel, curTab, _Grid, _ListScrollView, _SortingList, _OrderByButton, _SortingName, _FilterMark)
+    FIELDS(SortPanel, curTab, OPTIONAL(_SortingList), OPTIONAL(_OrderByButton), OPTIONAL(_SortingName),
+           OPTIONAL(_FilterMark))
     ACTIONS(SortPanel, Open, Close, BtnOrderByDESC, BtnOrderByASC)
 };

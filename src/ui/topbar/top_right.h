@@ -28,7 +28,7 @@ public:
     void ShowChatLineText(bool flag);
     void OpenTopSubMenu();
     // The menu's button is there as soon as the menu has an entry.
-    bool HasMenu() const { return _MenuEntries && _MenuEntries->ChildCount() > 0; }
+    bool HasMenu() const { return _MenuEntries->ChildCount() > 0; }
 
     void Frame() override;
 

@@ -26,7 +26,7 @@ private:
     std::vector<Ref<Object>> _Plus;  // lead to the shop, once there is one
     Ref<Object> _MenuRoom;
 
-    FIELDS(MoneyGroup, _Diamond, _Cristal, _Gold, _Honor, _DonatePoint, _Plus, _MenuRoom)
+    FIELDS(MoneyGroup, _Diamond, _Cristal, _Gold, OPTIONAL(_Honor), OPTIONAL(_DonatePoint), _Plus, _MenuRoom)
 };
 
 // One look of the top bar.
@@ -47,7 +47,8 @@ private:
     Ref<PlayerGroupView> _PlayerGroup;
     Ref<Object> _TutorialBtn;
 
-    FIELDS(TopUIView, _BackStepName, _BtnBack, _MoneyGroup, _PlayerGroup, _TutorialBtn)
+    FIELDS(TopUIView, OPTIONAL(_BackStepName), OPTIONAL(_BtnBack), OPTIONAL(_MoneyGroup),
+           OPTIONAL(_PlayerGroup), OPTIONAL(_TutorialBtn))
 };
 
 }  // namespace TopUI

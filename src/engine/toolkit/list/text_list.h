@@ -38,5 +38,5 @@ private:
     bool changed_ = false;
 
 public:
-    FIELDS(TextList, limit, label, height)
+    FIELDS(TextList, limit, OPTIONAL(label), height)
 };

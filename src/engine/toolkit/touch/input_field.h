@@ -57,6 +57,7 @@ private:
     Color textColor_;
 
 public:
-    FIELDS_OF(InputField, TouchArea, text, hint, maxLength, accept, oneLine, password, label, hintColor)
+    FIELDS_OF(InputField, TouchArea, text, hint, maxLength, accept, oneLine, password, OPTIONAL(label),
+              hintColor)
 };
 ENUM_NAMES(InputField::Accept, Anything, Digits, Name)

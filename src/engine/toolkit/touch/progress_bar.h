@@ -27,7 +27,7 @@ protected:
     Vec2 fullSize_{0};
 
 public:
-    FIELDS(ProgressBar, value, foreground, vertical)
+    FIELDS(ProgressBar, value, OPTIONAL(foreground), vertical)
 };
 
 // A progress bar that can be dragged. It needs a touch area (it adds one) and may have a thumb.

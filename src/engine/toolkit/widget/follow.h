@@ -39,5 +39,5 @@ private:
     bool isHidden_ = false;
 
 public:
-    FIELDS(Follow, target, offset, hideWhenUnseen)
+    FIELDS(Follow, OPTIONAL(target), offset, hideWhenUnseen)
 };

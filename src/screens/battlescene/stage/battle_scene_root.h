@@ -47,5 +47,5 @@ private:
     Ref<BattleBuffList> _BuffListInfo;
     SoundRef _Bgm, _BattleWin, _BattleLose;
 
-    FIELDS(BattleSceneRoot, _BattleMap, _StatusPanel, _HudTextPanel, _BuffListInfo, _DebugStatus)
+    FIELDS(BattleSceneRoot, _BattleMap, _StatusPanel, _HudTextPanel, OPTIONAL(_BuffListInfo), _DebugStatus)
 };

@@ -33,5 +33,5 @@ private:
     Ref<GaugeBar> _SoulPoint;
     Ref<Label> _SoulPointNotice, _RecoveryItemCount;
 
-    FIELDS(SoulPanel, _SoulPoint, _SoulPointNotice, _RecoveryItemCount)
+    FIELDS(SoulPanel, _SoulPoint, OPTIONAL(_SoulPointNotice), OPTIONAL(_RecoveryItemCount))
 };

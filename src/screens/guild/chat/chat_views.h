@@ -36,7 +36,7 @@ private:
     Ref<ListState> _Empty;  // while there are no lines, if it has one
     bool isEmpty_ = false;
 
-    FIELDS(ChatSheet, _TextList, _Label, _Buttons, _Empty)
+    FIELDS(ChatSheet, _TextList, _Label, OPTIONAL(_Buttons), OPTIONAL(_Empty))
 };
 
 // What players say in a channel, below the notices of the server. Either list can take the room of both. Own

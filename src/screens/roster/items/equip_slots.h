@@ -39,7 +39,7 @@ private:
     Ref<Object> _toolTipPos;  // of the tooltip; without it that opens beside the slot
     EquipRef ItemData;
 
-    FIELDS(EquipSlot, _Itemportrait, _Hint, _toolTipPos)
+    FIELDS(EquipSlot, _Itemportrait, _Hint, OPTIONAL(_toolTipPos))
 };
 
 // The summoner's six places. There are two sets of equipment, but only the first one is shown and changed:

@@ -66,7 +66,7 @@ private:
     Ref<SellConfirmPopup> _DecomConfirmPopup;
 
     FIELDS(PetInfo, _PetModel, _PetStatus, _AttackPoint, _ToggleTab, _InfoPage, _EquipPage, _PetEquipSlotView,
-           _PetEquipListView, _PetEquipListMgr, _SortingItem, _EvolutionBtn, _EvolutionInfoBtn, _BookBtn,
-           _DecomConfirmPopup)
+           _PetEquipListView, _PetEquipListMgr, OPTIONAL(_SortingItem), _EvolutionBtn, _EvolutionInfoBtn,
+           _BookBtn, _DecomConfirmPopup)
     ACTIONS(PetInfo, BtnEvolutionInfo, BtnPetBook, BtnPetDecome)
 };

@@ -53,7 +53,9 @@ private:
     float detailFrom = 1050;     // width of what the details stand in, from which on they cover nothing
     Ref<Object> _Lock, _Unlock;  // seen while it is locked, while it is not
 
-    FIELDS(PetStatus, _PetPortrait, _Name, _Tribe, _Grade, _Element, _SubElement, _LevelText, _ExpBar, _Stats,
-           _AverageString, _AverageRate, _Skills, _Detail, _DetailButton, detailFrom, _Lock, _Unlock)
+    FIELDS(PetStatus, OPTIONAL(_PetPortrait), _Name, OPTIONAL(_Tribe), OPTIONAL(_Grade), OPTIONAL(_Element),
+           OPTIONAL(_SubElement), OPTIONAL(_LevelText), OPTIONAL(_ExpBar), OPTIONAL(_Stats),
+           OPTIONAL(_AverageString), OPTIONAL(_AverageRate), OPTIONAL(_Skills), OPTIONAL(_Detail),
+           OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock), OPTIONAL(_Unlock))
     ACTIONS(PetStatus, LockItem, UnLockItem, OnClickDetail, ShowDetailIfThereIsRoom)
 };

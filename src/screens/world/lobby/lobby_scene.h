@@ -52,7 +52,7 @@ private:
     Ref<LobbyMain> _LobbyMain;
     Ref<Town> _Town;
 
-    FIELDS(LobbyScene, uiMode, _Windows, _LobbyMain, _Town)
+    FIELDS(LobbyScene, uiMode, _Windows, _LobbyMain)
 };
 ENUM_NAMES(LobbyScene::UIMode, Basic, Field)
 

@@ -56,7 +56,8 @@ private:
     float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
     BTN_TYPE button_ = BTN_TYPE::MAX;
 
-    FIELDS_OF(DetailCard, DetailPanel, _ItemPortrait, _Name, _Description, _Head, _Lines, _Well, _View,
-              _Facts, _Button, fits)
+    FIELDS_OF(DetailCard, DetailPanel, OPTIONAL(_ItemPortrait), OPTIONAL(_Name), OPTIONAL(_Description),
+              OPTIONAL(_Head), OPTIONAL(_Lines), OPTIONAL(_Well), OPTIONAL(_View), OPTIONAL(_Facts),
+              OPTIONAL(_Button), fits)
     ACTIONS(DetailCard, BtnOK, Close)
 };

@@ -56,7 +56,8 @@ private:
     float room = 0;                        // kept free beside the stats, for a comparison
     std::array<ItemOption, ITEM_OPTION_COUNT_MAX> options_;
 
-    FIELDS_OF(ItemDetailInfo, DetailCard, _Grade, _Limitlevel, _Count, _SellType, _SecondSet, _Ability,
-              _ItemOption, _OptionGroup, lockOnOff, room)
+    FIELDS_OF(ItemDetailInfo, DetailCard, OPTIONAL(_Grade), OPTIONAL(_Limitlevel), OPTIONAL(_Count),
+              OPTIONAL(_SellType), OPTIONAL(_SecondSet), OPTIONAL(_Ability), _ItemOption,
+              OPTIONAL(_OptionGroup), OPTIONAL(lockOnOff), room)
     ACTIONS_OF(ItemDetailInfo, DetailCard, LockItem, UnLockItem)
 };

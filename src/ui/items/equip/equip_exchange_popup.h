@@ -52,6 +52,6 @@ private:
     EquipRef EquipItem, NewItem;
     ExchangeCallback _ChangeCallback, _DestroyCallback;
 
-    FIELDS_OF(EquipExchangePopup, Popup, equipedItemInfo, newItemInfo, compareValue, _BtnDestroy)
+    FIELDS_OF(EquipExchangePopup, Popup, equipedItemInfo, newItemInfo, compareValue, OPTIONAL(_BtnDestroy))
     ACTIONS_OF(EquipExchangePopup, Popup, BtnChange, BtnDestroy, BtnCancle)
 };

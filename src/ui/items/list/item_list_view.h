@@ -97,5 +97,5 @@ private:
     Portraits _ItemList;
     int64_t selected_ = 0;
 
-    FIELDS(ItemListView, _Cells, _Count, _SortingItem, MaxListCount)
+    FIELDS(ItemListView, _Cells, OPTIONAL(_Count), OPTIONAL(_SortingItem), MaxListCount)
 };

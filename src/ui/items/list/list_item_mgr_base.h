@@ -79,6 +79,7 @@ private:
 
     STATE _ListState = STATE::NORMAL;
 
-    FIELDS(ListItemMgrBase, _ItemSellPopup, _SellConfirmPopup, _ItemResultPopup, _FixedTooltipPos)
+    FIELDS(ListItemMgrBase, OPTIONAL(_ItemSellPopup), OPTIONAL(_SellConfirmPopup), OPTIONAL(_ItemResultPopup),
+           OPTIONAL(_FixedTooltipPos))
     ACTIONS(ListItemMgrBase, ShowSellPopup)
 };

@@ -34,6 +34,6 @@ private:
     Ref<ButtonCounter> Counter;
     PopupCallback _OKCallback, _CancleCallback;
 
-    FIELDS(ItemSellPopupCount, ItemCount, _Money, Counter)
+    FIELDS(ItemSellPopupCount, OPTIONAL(ItemCount), _Money, OPTIONAL(Counter))
     ACTIONS(ItemSellPopupCount, BtnSell, BtnCancle)
 };

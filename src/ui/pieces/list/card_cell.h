@@ -70,7 +70,8 @@ private:
     Ref<Label> _Enhancement, _Tier, _Count, _Level, _TeamText;
     Ref<Sprite> _Element, _SecondElement;
 
-    FIELDS(CardCell, frames, grounds, _Ground, _Frame, _Picture, _Face, _Team, marks, _Enhancement, _Tier,
-           _Count, _Level, _TeamText, _Element, _SecondElement)
+    FIELDS(CardCell, frames, grounds, _Ground, _Frame, _Picture, _Face, OPTIONAL(_Team), marks,
+           OPTIONAL(_Enhancement), OPTIONAL(_Tier), OPTIONAL(_Count), OPTIONAL(_Level), OPTIONAL(_TeamText),
+           OPTIONAL(_Element), OPTIONAL(_SecondElement))
 };
 ENUM_NAMES(CardCell::Mark, Selected, Ticked, Disabled, Worn, Locked, New, ToFill)

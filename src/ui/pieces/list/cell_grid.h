@@ -111,5 +111,6 @@ private:
     double appeared_ = 0;   // when all of them have
     float width_ = 0;
 
-    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, _Grid, _View, _State)
+    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, OPTIONAL(_Grid), OPTIONAL(_View),
+           OPTIONAL(_State))
 };

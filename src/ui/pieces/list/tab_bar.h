@@ -33,7 +33,7 @@ private:
     std::vector<Ref<Sprite>> _Icon;
     Ref<Object> _Dot;
 
-    FIELDS(Tab, text, icon, dot, _Name, _Icon, _Dot)
+    FIELDS(Tab, text, icon, dot, OPTIONAL(_Name), OPTIONAL(_Icon), OPTIONAL(_Dot))
 };
 
 // Tabs for the values of an enumeration. They are made in its order and written with its texts, so a screen

@@ -35,5 +35,5 @@ private:
     std::string lowColour;  // below a quarter, if it has one
     float trailed_ = 0;
 
-    FIELDS_OF(GaugeBar, ProgressBar, trail, label, colour, lowColour)
+    FIELDS_OF(GaugeBar, ProgressBar, OPTIONAL(trail), OPTIONAL(label), colour, lowColour)
 };

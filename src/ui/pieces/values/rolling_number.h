@@ -25,5 +25,5 @@ private:
     int64_t shown_ = 0;
     bool isSet_ = false;
 
-    FIELDS(RollingNumber, pattern, icon)
+    FIELDS(RollingNumber, pattern, OPTIONAL(icon))
 };

@@ -40,6 +40,6 @@ private:
     Ref<ComponentTween> _Tween;
     bool isOpen_ = false;
 
-    FIELDS(Popup, _Tween)
+    FIELDS(Popup, OPTIONAL(_Tween))
     ACTIONS(Popup, Open, Close, OnTweenComplete)
 };

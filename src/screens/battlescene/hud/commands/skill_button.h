@@ -26,5 +26,5 @@ private:
     Ref<Sprite> _Sprite;
     Ref<UILabelLocalize> _Name;
 
-    FIELDS(SkillButton, text, _Sprite, _Name)
+    FIELDS(SkillButton, text, OPTIONAL(_Sprite), _Name)
 };

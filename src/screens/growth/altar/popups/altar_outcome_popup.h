@@ -35,6 +35,7 @@ private:
     Ref<GradeGlory> _Glory;
     Ref<SoulPanel> _Soul;
 
-    FIELDS_OF(AltarOutcomePopup, Popup, isLucky, _Sound, _PetStatus, _PetModel, _Jump, _Glory, _Soul)
+    FIELDS_OF(AltarOutcomePopup, Popup, isLucky, _Sound, OPTIONAL(_PetStatus), _PetModel, OPTIONAL(_Jump),
+              OPTIONAL(_Glory), _Soul)
     ACTIONS_OF(AltarOutcomePopup, Popup, BtnCancle)
 };

@@ -32,7 +32,7 @@ private:
     Ref<Label> _Name;
     Ref<Object> _Change, _Keep;
 
-    FIELDS(SkillCard, _Portrait, _Name, _Change, _Keep)
+    FIELDS(SkillCard, _Portrait, _Name, OPTIONAL(_Change), OPTIONAL(_Keep))
 };
 
 // For each of the three skills of a pet that has become another one: the old or the new one.

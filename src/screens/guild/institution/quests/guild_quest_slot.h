@@ -37,8 +37,8 @@ private:
     Ref<CellGrid> _QuestReward;
     Ref<Object> _CompleteMark, _OpenMark;
 
-    FIELDS(GuildQuestSlot, _QuestIcon, _Title, _Content, _ProgressValue, _ProgressBar, _QuestReward,
-           _CompleteMark, _OpenMark)
+    FIELDS(GuildQuestSlot, OPTIONAL(_QuestIcon), _Title, _Content, _ProgressValue, _ProgressBar, _QuestReward,
+           OPTIONAL(_CompleteMark), OPTIONAL(_OpenMark))
     ACTIONS(GuildQuestSlot, Touch)
 };
 
