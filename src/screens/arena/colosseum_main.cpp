@@ -64,8 +64,8 @@ void ColosseumMain::Close() {
 }
 
 void ColosseumMain::ShowLoading(bool isLoading) {
-    SetShown(_LoadingGroup, isLoading);
-    SetShown(_ContentGroup, !isLoading);
+    _LoadingGroup->SetActive(isLoading);
+    _ContentGroup->SetActive(!isLoading);
 }
 
 void ColosseumMain::Refresh() {
@@ -99,14 +99,14 @@ void ColosseumMain::OnChangeToggle(TAB_NAME tab) {
 
 void ColosseumMain::DrawTab() {
     const bool isShop = _ActiveTab == TAB_NAME::SHOP;
-    SetShown(_ListGroup, !isShop);
+    _ListGroup->SetActive(!isShop);
     if (isShop) {
         if (!_Shop->Owner().ActiveSelf()) _Shop->Open();
         return;
     }
     _Shop->Close();
-    SetShown(_InfoGroup, _ActiveTab == TAB_NAME::FIGHT);
-    SetShown(_RankGroup, _ActiveTab == TAB_NAME::RANK);
+    _InfoGroup->SetActive(_ActiveTab == TAB_NAME::FIGHT);
+    _RankGroup->SetActive(_ActiveTab == TAB_NAME::RANK);
     rows_ = ListRows();
     _Rows->Fill<ColosseumSlot>(rows_.size(), {this, &ColosseumMain::ShowRow});
 }
@@ -199,7 +199,7 @@ void ColosseumMain::BtnRefreshTargetList() {
 
 void ColosseumMain::AskForNewTargets() {
     const auto price = FindRow(DataManager::Instance()._Arena, &Arena::ArenaMatching, 1);
-    if (!price || !_RefreshPopup) return;
+    if (!price) return;
     _RefreshPopup->Open("대전상대 초기화",
                         "대전상대를 초기화 하시겠습니까?\n초기화 할 때 재화가 소모 됩니다.", "초기화",
                         static_cast<Data::ITEM_TYPE>(price->nRefreshMoneyType), price->nRefreshMoneyCnt,

@@ -15,7 +15,6 @@
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 
 namespace ColosseumUI {
@@ -69,7 +68,7 @@ void LeagueRow::Show(const JsonData::ArenaLeagueGrade& league, bool isOwn) {
     using REWARD = P_REWARD_ARENA::REWARD_TYPE;
     _GradeIcon->SetSpriteName(std::to_string(league.nLeagueGradeIco));
     for (const Ref<Label>& name : _GradeName) name->SetText(DisplayText(league.strGradeName));
-    SetShown(_Own, isOwn);
+    _Own->SetActive(isOwn);
     const JsonData::Arena& tables = *DataManager::Instance()._Arena;
     for (const auto& [cells, type] : {std::pair(&_Daily, REWARD::DAILY), {&_Weekly, REWARD::WEEKLY}}) {
         (*cells)->Clear();

@@ -11,7 +11,6 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/shown.h"
 
 namespace ColosseumUI {
 
@@ -54,10 +53,10 @@ void ColosseumSlot::Init(const Row& row) {
     _LP->SetText(Format(DisplayText("LP: {0}"), lp.lp));
     _Rank->SetText(_Data.rank > 0 ? Format(DisplayText("{0}위"), _Data.rank) : "");
 
-    SetShown(_Grade, tab != TAB_NAME::RECORD);
-    SetShown(_FightGroup, tab == TAB_NAME::FIGHT);
-    SetShown(_RecordGroup, tab == TAB_NAME::RECORD);
-    SetShown(_RankGroup, tab == TAB_NAME::RANK);
+    _Grade->SetActive(tab != TAB_NAME::RECORD);
+    _FightGroup->SetActive(tab == TAB_NAME::FIGHT);
+    _RecordGroup->SetActive(tab == TAB_NAME::RECORD);
+    _RankGroup->SetActive(tab == TAB_NAME::RANK);
     if (row.fight) ShowFight(*row.fight);
     ShowTeam();
 }

@@ -13,7 +13,6 @@
 #include "net/http_manager.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/countdown.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_panel.h"
 
 namespace ColosseumUI {
@@ -52,7 +51,7 @@ void ColosseumTickets::Shown() {
 }
 
 void ColosseumTickets::Hidden() {
-    if (_TicketTime) _TicketTime->Stop();
+    _TicketTime->Stop();
     CancelCall<&ColosseumTickets::Ask>();
 }
 
@@ -65,11 +64,9 @@ void ColosseumTickets::ShowCount() {
     const GlobalData& global = *GlobalData::Instance();
     const auto rules = FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaTicket, 1);
     if (!rules) return;
-    if (_TicketCount)
-        _TicketCount->SetText(Format("{0:n0} / {1:n0}", global.pvpTicket, rules->nMaxFreeLimit));
-    if (!_TicketTime) return;
+    _TicketCount->SetText(Format("{0:n0} / {1:n0}", global.pvpTicket, rules->nMaxFreeLimit));
     const bool isFull = global.pvpTicket >= rules->nMaxFreeLimit;
-    SetShown(_TicketTime, !isFull);
+    _TicketTime->Owner().SetActive(!isFull);
     if (isFull)
         _TicketTime->Stop();
     else

@@ -14,10 +14,8 @@ void PageTutorial::Open(const std::string& name) {
     _CurImageData = FindRow(DataManager::Instance()._GlobalConfigureTable,
                             &JsonData::GlobalConfigureTable::popupimg, name);
     if (!_CurImageData) return;
-    if (_PageTutoTexture)
-        _PageTutoTexture->SetTexture(
-            AssetBundleManager::Instance()->GetAsset<Texture>(_CurImageData->m_strname));
-    if (_Title) _Title->SetText(name);
+    _PageTutoTexture->SetTexture(AssetBundleManager::Instance()->GetAsset<Texture>(_CurImageData->m_strname));
+    _Title->SetText(name);
     Owner().SetActive(true);
 }
 

@@ -17,7 +17,6 @@ void TutorialBlockArea::SetBlockArea(BLOCK_TYPE type, Vec2 leftTop, Vec2 rightBo
         _BlockObject[i]->SetSpriteName(picture);
         _BlockObject[i]->Owner().SetPosition({corners[i], 0});
     }
-    if (!_AreaObject) return;
     const bool hasHole = leftTop != Vec2(0) || rightBottom != Vec2(0);
     Object& frame = _AreaObject->Owner();
     frame.SetActive(hasHole);

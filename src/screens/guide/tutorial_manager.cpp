@@ -90,8 +90,8 @@ void TutorialManager::Created() {
 }
 
 void TutorialManager::InitTutorialObject() {
-    if (_BlockArea) _BlockArea->onBlockTouch.Add({this, &TutorialManager::TutorialStep});
-    SetShown(_SkipTutorial, false);
+    _BlockArea->onBlockTouch.Add({this, &TutorialManager::TutorialStep});
+    _SkipTutorial->SetActive(false);
     CloseTutorialObj();
 }
 
@@ -123,19 +123,18 @@ void TutorialManager::StartTurorial(int key) {
         HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::Full);
     }
     _TutorialKey = user.tutorialStep = key;
-    SetShown(_SkipTutorial, false);
+    _SkipTutorial->SetActive(false);
 }
 
 void TutorialManager::ShowDialog(int character, const std::string& text, PopupCallback callback,
                                  bool tutoDialog) {
     CloseTutorialObj();
-    if (!tutoDialog) SetShown(_SkipTutorial, false);
-    SetShown(_TutorialObj, true);
+    if (!tutoDialog) _SkipTutorial->SetActive(false);
+    _TutorialObj->SetActive(true);
     curCharacter = static_cast<CHARACTER>(character);
-    if (_DialogCharacterSprite)
-        _DialogCharacterSprite->SetSpriteName(GetCharacterImageName(TEXT_TYPE::DIALOG, curCharacter));
-    if (_DialogCharacterName) _DialogCharacterName->SetText(GetCharacterName(curCharacter));
-    SetShown(_DialogObj, true);
+    _DialogCharacterSprite->SetSpriteName(GetCharacterImageName(TEXT_TYPE::DIALOG, curCharacter));
+    _DialogCharacterName->SetText(GetCharacterName(curCharacter));
+    _DialogObj->SetActive(true);
     _DialogText = SplitText(text);
     _TextIndex = 0;
     popupCallBack = std::move(callback);
@@ -147,43 +146,40 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
 }
 
 void TutorialManager::ShowPage() {
-    if (_TextIndex < _DialogText.size() && _DialogTalkText) _DialogTalkText->SetText(_DialogText[_TextIndex]);
+    if (_TextIndex < _DialogText.size()) _DialogTalkText->SetText(_DialogText[_TextIndex]);
     ++_TextIndex;
     Touch::PauseAfterClick();
 }
 
 void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 position) {
     CloseTutorialObj();
-    SetShown(_TutorialObj, true);
-    if (_BubbleCharacterSprite)
-        _BubbleCharacterSprite->SetSpriteName(
-            GetCharacterImageName(TEXT_TYPE::BUBBLE, static_cast<CHARACTER>(character)));
+    _TutorialObj->SetActive(true);
+    _BubbleCharacterSprite->SetSpriteName(
+        GetCharacterImageName(TEXT_TYPE::BUBBLE, static_cast<CHARACTER>(character)));
     bubblePlace_ = position;
-    if (_BubbleObj) _BubbleObj->SetPosition({position, 0});
-    SetShown(_BubbleObj, true);
-    if (_BubbleTalkText) _BubbleTalkText->SetText(text);
+    _BubbleObj->SetPosition({position, 0});
+    _BubbleObj->SetActive(true);
+    _BubbleTalkText->SetText(text);
     Touch::PauseAfterClick();
 }
 
 void TutorialManager::ShowFullScreenImage(const std::string& imageName) {
     CloseTutorialObj();
-    SetShown(_TutorialObj, true);
-    SetShown(_FullImageObj, true);
-    if (_FullImageTexture)
-        _FullImageTexture->SetTexture(AssetBundleManager::Instance()->GetAsset<Texture>(imageName));
+    _TutorialObj->SetActive(true);
+    _FullImageObj->SetActive(true);
+    _FullImageTexture->SetTexture(AssetBundleManager::Instance()->GetAsset<Texture>(imageName));
     Touch::PauseAfterClick();
 }
 
 void TutorialManager::SetBlockArea(int type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep) {
     _BlockTutorialStep = blockTutorialStep;
-    if (!_BlockArea) return;
     _BlockArea->Owner().SetActive(true);
     _BlockArea->SetBlockArea(static_cast<TutorialBlockArea::BLOCK_TYPE>(type), leftTop, rightBottom,
                              blockTutorialStep);
 }
 
 void TutorialManager::HideBlockArea() {
-    SetShown(_BlockArea, false);
+    _BlockArea->Owner().SetActive(false);
 }
 
 void TutorialManager::CloseTutorialObj() {
@@ -207,7 +203,7 @@ void TutorialManager::FollowTarget() {
     hole_ = found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)};
     SetBlockArea(mask_, {hole_.min.x, hole_.max.y}, {hole_.max.x, hole_.min.y}, _BlockTutorialStep);
     const bool hasHole = !hole_.IsEmpty();
-    SetShown(_Hand, hasHole && _BlockTutorialStep);
+    _Hand->SetActive(hasHole && _BlockTutorialStep);
     if (hasHole) ShowHand();
     if (IsOn(_BubbleObj)) PlaceBubble();
 }
@@ -220,7 +216,7 @@ void TutorialManager::ShowHand() {
     const bool isFromAbove = hole_.min.y + reach - LENGTH < -Screen::LAYOUT_HEIGHT / 2;
     const float tip = isFromAbove ? hole_.max.y - reach : hole_.min.y + reach;
     taken_ = hole_;
-    if (!_Hand || !_Hand->ActiveSelf()) return;
+    if (!_Hand->ActiveSelf()) return;
     _Hand->SetPosition({hole_.Centre().x, tip, 0});
     _Hand->SetScale({1, isFromAbove ? -1 : 1, 1});
     if (isFromAbove)

@@ -60,12 +60,12 @@ void CharacterSelectPanel::SelectGender(int gender) {
 }
 
 void CharacterSelectPanel::ShowGender() {
-    if (_MaleSelect) _MaleSelect->SetActive(_SelectGender == 0);
-    if (_FemaleSelect) _FemaleSelect->SetActive(_SelectGender == 1);
+    _MaleSelect->SetActive(_SelectGender == 0);
+    _FemaleSelect->SetActive(_SelectGender == 1);
 }
 
 void CharacterSelectPanel::OnClickNickInputOk() {
-    const std::string name = _NickNameInput ? _NickNameInput->Text() : "";
+    const std::string name = _NickNameInput->Text();
     if (name.empty()) return Notices::Show(DisplayText("확인"), DisplayText("이름을 지어 주세요"));
     if (CheckingSpecialText(name) || CheckingJaMo(name) || HasTabooWord(name))
         return Notices::Show(DisplayText("확인"), DisplayText("사용할 수 없는 문자가 포함되어 있습니다."));
@@ -75,11 +75,11 @@ void CharacterSelectPanel::OnClickNickInputOk() {
 }
 
 void CharacterSelectPanel::Frame() {
-    if (std::exchange(_Reposition, false) && _NickAgreeTable) _NickAgreeTable->Reposition();
+    if (std::exchange(_Reposition, false)) _NickAgreeTable->Reposition();
     if (!isNickNameOk.Take()) return;
     _Mode = CONFIRMATION;
-    if (_NickAgreeGender) _NickAgreeGender->SetSpriteName(_SelectGender == 1 ? "ico_female" : "ico_male");
-    if (_NickAgreeNick && _NickNameInput) _NickAgreeNick->SetText(_NickNameInput->Text());
+    _NickAgreeGender->SetSpriteName(_SelectGender == 1 ? "ico_female" : "ico_male");
+    _NickAgreeNick->SetText(_NickNameInput->Text());
     _Reposition = true;
     EnableNickNameAgreePopup(true);
 }
@@ -97,7 +97,7 @@ void CharacterSelectPanel::OnClickSubmit() {
 
 void CharacterSelectPanel::SendMakeCharacter() {
     Notices::ShowLoading(true, true);
-    HttpManager::SendPost(P_USER_CREATE_CHAR{.name = _NickNameInput ? _NickNameInput->Text() : "",
+    HttpManager::SendPost(P_USER_CREATE_CHAR{.name = _NickNameInput->Text(),
                                              .sex = _SelectGender,
                                              .hairStyle = _SelectHair,
                                              .hairColor = _SelectHairColor},
@@ -120,11 +120,9 @@ void CharacterSelectPanel::ShowMakeCharacter(int) {
 }
 
 void CharacterSelectPanel::EnableNickNamePopup(bool isOpen) {
-    if (!_NickNamePopup) return;
     isOpen ? _NickNamePopup->Show({}, {}) : _NickNamePopup->Hide();
 }
 
 void CharacterSelectPanel::EnableNickNameAgreePopup(bool isOpen) {
-    if (!_NickNameAgreePopup) return;
     isOpen ? _NickNameAgreePopup->Show({}, {}) : _NickNameAgreePopup->Hide();
 }

@@ -22,7 +22,6 @@
 #include "screens/title/community_site.h"
 #include "ui/menu/links.h"
 #include "ui/pieces/button_face.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_base.h"
 
 COMPONENT(TitleScene)
@@ -36,9 +35,8 @@ void TitleScene::Created() {
     makeCharacterError.Reset();
     isShowDataCheck.Reset();
     isHideCharacterCreate.Reset();
-    for (Object* hidden : {_LoginEmailPopup.get(), _DataCheck ? &_DataCheck->Owner() : nullptr,
-                           _CharacterSelectPanel ? &_CharacterSelectPanel->Owner() : nullptr})
-        if (hidden) hidden->SetActive(false);
+    for (Object* hidden : {_LoginEmailPopup.get(), &_DataCheck->Owner(), &_CharacterSelectPanel->Owner()})
+        hidden->SetActive(false);
 }
 
 void TitleScene::Shown() {
@@ -53,13 +51,11 @@ void TitleScene::Hidden() {
 void TitleScene::Started() {
     const bool isKorean = GlobalData::Instance()->GetMyLanguage() == "KO";
     CheckLogin();
-    if (_Version) _Version->SetText("Version " + StartState::version);
-    if (_DebugBuild) {
-        _DebugBuild->SetText("Debug Build");
-        _DebugBuild->Owner().SetActive(StartState::isDebug);
-    }
+    _Version->SetText("Version " + StartState::version);
+    _DebugBuild->SetText("Debug Build");
+    _DebugBuild->Owner().SetActive(StartState::isDebug);
     SoundManager::Instance()->ChangeBGM(_Bgm, true);
-    if (_TitleLogo) _TitleLogo->SetSpriteName(isKorean ? "KorLogo" : "EngLogo");
+    _TitleLogo->SetSpriteName(isKorean ? "KorLogo" : "EngLogo");
     CommunitySite::Start(isKorean);
     CheckAppState(false);
 }
@@ -72,9 +68,9 @@ void TitleScene::CheckLogin() {
 
 // One thing to press: the prompt for those who are signed in, or the login button.
 void TitleScene::ShowPrompt(bool isTouch) {
-    if (_TouchToStart) _TouchToStart->SetActive(isTouch);
-    if (_LoginButton) _LoginButton->SetActive(!isTouch);
-    if (isTouch && _LoginEmailPopup) _LoginEmailPopup->SetActive(false);
+    _TouchToStart->SetActive(isTouch);
+    _LoginButton->SetActive(!isTouch);
+    if (isTouch) _LoginEmailPopup->SetActive(false);
 }
 
 void TitleScene::Frame() {
@@ -85,15 +81,14 @@ void TitleScene::Frame() {
         recvServerSelect.Take();
         LOGIN();
     }
-    if (const int error = makeCharacterError.Take(); error && _CharacterSelectPanel)
-        _CharacterSelectPanel->ShowMakeCharacter(error);
+    if (const int error = makeCharacterError.Take()) _CharacterSelectPanel->ShowMakeCharacter(error);
     if (isShowDataCheck.Take()) {
         for (Object* prompt : {_LoginButton.get(), _TouchToStart.get()})
             if (prompt) prompt->SetActive(false);
-        if (_DataCheck) _DataCheck->Owner().SetActive(true);
+        _DataCheck->Owner().SetActive(true);
     }
     if (isHideCharacterCreate.Take()) HideCharacterCreate();
-    if (_DataCheck && _DataCheck->Owner().IsShown()) {
+    if (_DataCheck->Owner().IsShown()) {
         const AssetBundleManager& assets = *AssetBundleManager::Instance();
         _DataCheck->SetText(Format(DisplayText("게임 데이터를 확인 중입니다. ({0}/{1})"),
                                    assets.allDownloadCount, assets.allDownloadCountMax));
@@ -103,26 +98,24 @@ void TitleScene::Frame() {
 
 // Signing in takes several requests, each too short for an overlay of its own.
 void TitleScene::ShowWaiting() {
-    const Object* others[] = {_LoginButton.get(), _TouchToStart.get(),
-                              _DataCheck ? &_DataCheck->Owner() : nullptr,
-                              _CharacterSelectPanel ? &_CharacterSelectPanel->Owner() : nullptr};
-    SetShown(_Waiting,
-             std::ranges::none_of(others, [](const Object* each) { return each && each->IsShown(); }));
+    const Object* others[] = {_LoginButton.get(), _TouchToStart.get(), &_DataCheck->Owner(),
+                              &_CharacterSelectPanel->Owner()};
+    _Waiting->SetActive(std::ranges::none_of(others, &Object::IsShown));
 }
 
 void TitleScene::ShowCharacterCreate() {
     _IsShowCharacterCreate = true;
     Notices::HideLoading();
-    if (_TitlePanel) _TitlePanel->SetActive(true);
-    for (Object* hidden : {_LoginButton.get(), _LoginEmailPopup.get()})
-        if (hidden) hidden->SetActive(false);
-    if (_CharacterSelectPanel) _CharacterSelectPanel->Owner().SetActive(true);
+    _TitlePanel->SetActive(true);
+    _LoginButton->SetActive(false);
+    _LoginEmailPopup->SetActive(false);
+    _CharacterSelectPanel->Owner().SetActive(true);
 }
 
 void TitleScene::HideCharacterCreate() {
     if (!std::exchange(_IsShowCharacterCreate, false)) return;
-    if (_TitlePanel) _TitlePanel->SetActive(true);
-    if (_CharacterSelectPanel) _CharacterSelectPanel->Owner().SetActive(false);
+    _TitlePanel->SetActive(true);
+    _CharacterSelectPanel->Owner().SetActive(false);
 }
 
 // ---- Signing in ------------------------------------------------------------------------------------------
@@ -131,24 +124,24 @@ void TitleScene::OnClickLogin() {
     if (!CheckAppState(false)) return;
     if (GlobalData::Instance()->appData.isAgree)
         ShowLoginPopup();
-    else if (_AgreePopup)
+    else
         _AgreePopup->Show({}, {});
 }
 
 void TitleScene::ToggleAgree() {
     const bool isAll =
-        std::ranges::all_of(_AgreeCheckBox, [](const Ref<Toggle>& box) { return !box || box->IsOn(); });
-    if (_AgreeOkText) _AgreeOkText->SetText(isAll ? "시작" : "모두 동의하고 시작");
+        std::ranges::all_of(_AgreeCheckBox, [](const Ref<Toggle>& box) { return box->IsOn(); });
+    _AgreeOkText->SetText(isAll ? "시작" : "모두 동의하고 시작");
 }
 
 void TitleScene::OnClickAreeOk() {
     GlobalData::Instance()->Change(&Data::AppData::isAgree, true);
-    if (_AgreePopup) _AgreePopup->Hide();
+    _AgreePopup->Hide();
     ShowLoginPopup();
 }
 
 void TitleScene::OnClickAreeCancel() {
-    if (_AgreePopup) _AgreePopup->Hide();
+    _AgreePopup->Hide();
 }
 
 void TitleScene::OnClickService() {
@@ -159,25 +152,25 @@ void TitleScene::OnClickPrivate() {
 }
 
 void TitleScene::OpenPage(const std::string& title, const std::string& name) {
-    if (const std::string terms = DataStringConverter::GetUIString(name); _TermsPage && !terms.empty())
+    if (const std::string terms = DataStringConverter::GetUIString(name); !terms.empty())
         return _TermsPage->Show(DisplayText(title), terms);
     Links::OpenPage(name);
 }
 
 void TitleScene::ShowLoginPopup() {
-    if (!_LoginPopup || _LoginPopup->IsOpen()) return;
-    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
-    if (_AppleLoginBtn) _AppleLoginBtn->SetActive(GlobalData::Instance()->isAvailableAppleLogin());
+    if (_LoginPopup->IsOpen()) return;
+    _LoginEmailPopup->SetActive(false);
+    _AppleLoginBtn->SetActive(GlobalData::Instance()->isAvailableAppleLogin());
     _LoginPopup->Show({}, {});
 }
 
 void TitleScene::OnClickLoginClose() {
-    if (_LoginPopup) _LoginPopup->Hide();
+    _LoginPopup->Hide();
 }
 
 void TitleScene::OnClickMailClose() {
-    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
-    if (_LoginButton) _LoginButton->SetActive(true);
+    _LoginEmailPopup->SetActive(false);
+    _LoginButton->SetActive(true);
 }
 
 void TitleScene::OnClickGoogle() {
@@ -191,23 +184,23 @@ void TitleScene::OnClickGuest() {
 }
 
 void TitleScene::Login(LoginPlatform platform) {
-    if (!_LoginPopup || !_LoginPopup->IsOpen()) return;
-    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
+    if (!_LoginPopup->IsOpen()) return;
+    _LoginEmailPopup->SetActive(false);
     LeaveLoginPopup();
     SocialManager::Instance()->Login(platform);
 }
 
 void TitleScene::LeaveLoginPopup() {
-    if (_LoginPopup) _LoginPopup->Hide();
-    if (_LoginButton) _LoginButton->SetActive(true);
+    _LoginPopup->Hide();
+    _LoginButton->SetActive(true);
     Notices::ShowLoading(true, true);
 }
 
 void TitleScene::OnClickFacebook() {
-    if (_InputStrId) _InputStrId->SetText(GlobalData::Instance()->appData.id);
-    if (_InputStrPw) _InputStrPw->SetText("");
-    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(true);
-    if (_LoginButton) _LoginButton->SetActive(false);
+    _InputStrId->SetText(GlobalData::Instance()->appData.id);
+    _InputStrPw->SetText("");
+    _LoginEmailPopup->SetActive(true);
+    _LoginButton->SetActive(false);
 }
 
 // Keyboards that complete words leave a blank behind them.
@@ -216,26 +209,24 @@ std::string TitleScene::Address() const {
 }
 
 void TitleScene::OnClickEmailLogin() {
-    if (!_InputStrId || !_InputStrPw) return;
-    if (_LoginEmailPopup) _LoginEmailPopup->SetActive(false);
+    _LoginEmailPopup->SetActive(false);
     LeaveLoginPopup();
     SocialManager::Instance()->LoginEmail(Address(), _InputStrPw->Text());
 }
 
 void TitleScene::OnClickEmailRegister() {
-    if (!_InputStrId || !_InputStrPw) return;
     LeaveLoginPopup();
     SocialManager::Instance()->Register(Address(), _InputStrPw->Text());
 }
 
 void TitleScene::LoginCallback(bool isError) {
     if (isError) {
-        if (_LoginPopup) _LoginPopup->Hide();
-        if (_LoginButton) _LoginButton->SetActive(true);
+        _LoginPopup->Hide();
+        _LoginButton->SetActive(true);
         _IsHideLoading = true;
         return;
     }
-    if (_LoginButton) _LoginButton->SetActive(false);
+    _LoginButton->SetActive(false);
     _SendLogin = true;
     AskServer();
 }
@@ -250,7 +241,7 @@ void TitleScene::OnClickToutchToStart() {
     } else {
         return;
     }
-    if (_TouchToStart) _TouchToStart->SetActive(false);
+    _TouchToStart->SetActive(false);
 }
 
 // ---- After a refusal -------------------------------------------------------------------------------------

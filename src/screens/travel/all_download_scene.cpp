@@ -19,9 +19,8 @@ void AllDownloadScene::Started() {
 }
 
 void AllDownloadScene::AskForDownload() {
-    if (_Popup)
-        _Popup->Show(DisplayText("확인"), SizeQuestion(), {this, &AllDownloadScene::AllDownloadStart},
-                     &ResMgr::LoadTitle);
+    _Popup->Show(DisplayText("확인"), SizeQuestion(), {this, &AllDownloadScene::AllDownloadStart},
+                 &ResMgr::LoadTitle);
 }
 
 void AllDownloadScene::Finish() {

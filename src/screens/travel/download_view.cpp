@@ -16,9 +16,9 @@ std::string DownloadView::SizeQuestion() {
 }
 
 void DownloadView::Started() {
-    if (_MainBar) _MainBar->Set(0);
+    _MainBar->Set(0);
     if (_SubBar) _SubBar->Set(0);
-    if (_ContentText) _ContentText->SetText("");
+    _ContentText->SetText("");
 }
 
 void DownloadView::AllDownloadStart() {
@@ -29,12 +29,10 @@ void DownloadView::Frame() {
     AssetBundleManager& assets = *AssetBundleManager::Instance();
     if (assets.allDownloadStep == AllDownloadStep::None) return;
     const int count = assets.allDownloadCount, most = assets.allDownloadCountMax;
-    if (_MainBar) _MainBar->Set(Ratio(count, most));
+    _MainBar->Set(Ratio(count, most));
     if (_SubBar) _SubBar->Set(assets.allDownloadProgress);
 
-    auto show = [&](std::string_view text) {
-        if (_ContentText) _ContentText->SetText(Format(DisplayText(text), count, most));
-    };
+    auto show = [&](std::string_view text) { _ContentText->SetText(Format(DisplayText(text), count, most)); };
     switch (assets.allDownloadStep) {
         case AllDownloadStep::DataCheck:
         case AllDownloadStep::DataSizeCheck:

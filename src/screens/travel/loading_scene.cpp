@@ -22,8 +22,7 @@ const AtRestart forgetLoading(&LoadingScene::Reset);
 
 void AniObject::ShowNext() {
     if (aniList.empty()) return;
-    for (size_t i = 0; i < aniList.size(); ++i)
-        if (aniList[i]) aniList[i]->SetActive(i == aniIdx);
+    for (size_t i = 0; i < aniList.size(); ++i) aniList[i]->SetActive(i == aniIdx);
     aniIdx = (aniIdx + 1) % aniList.size();
 }
 
@@ -43,8 +42,8 @@ void LoadingScene::Reset() {
 
 void LoadingScene::Started() {
     SleepMode::isLoading = true;
-    if (_SubLoadingBar) _SubLoadingBar->Set(0);
-    if (_MainLoadingBar) _MainLoadingBar->Set(0);
+    _SubLoadingBar->Set(0);
+    _MainLoadingBar->Set(0);
     if (!DataManager::Instance().isInit && isDBLoad)
         LoadTables();
     else
@@ -54,16 +53,14 @@ void LoadingScene::Started() {
     ChangeAni();
     CallEvery<&LoadingScene::ChangeAni>(0.3f, 0.3f, TimeKind::Unscaled);
     ShowTip();
-    if (_LoadingImageKR && _LoadingImageEN) {
-        const bool isKorean = Data::GlobalData::Instance()->GetMyLanguage() == "KO";
-        _LoadingImageKR->SetActive(isKorean);
-        _LoadingImageEN->SetActive(!isKorean);
-    }
+    const bool isKorean = Data::GlobalData::Instance()->GetMyLanguage() == "KO";
+    _LoadingImageKR->SetActive(isKorean);
+    _LoadingImageEN->SetActive(!isKorean);
 }
 
 void LoadingScene::ShowTip() {
     const auto& table = DataManager::Instance()._GlobalConfigureTable;
-    if (!_LoadingTip || !table) return;
+    if (!table) return;
     const int number = Random::Range(0, static_cast<int>(table->loadingtip.size()));
     if (const auto* tip = table->loadingtip.Get(number)) _LoadingTip->SetText(tip->m_strtipdsc);
 }
@@ -98,8 +95,8 @@ void LoadingScene::Frame() {
     else if (_LoadStep == LoadStep::Asset)
         LoadAssets();
     const AssetBundleManager& assets = *AssetBundleManager::Instance();
-    if (_SubLoadingBar) _SubLoadingBar->Set(assets.GetSubDownloadPercent());
-    if (_MainLoadingBar) _MainLoadingBar->Set(Share());
+    _SubLoadingBar->Set(assets.GetSubDownloadPercent());
+    _MainLoadingBar->Set(Share());
 }
 
 float LoadingScene::Share() const {
@@ -155,8 +152,7 @@ void LoadingScene::LoadAssets() {
 }
 
 void LoadingScene::ChangeAni() {
-    for (const Ref<AniObject>& each : _AniObjects)
-        if (each) each->ShowNext();
+    for (const Ref<AniObject>& each : _AniObjects) each->ShowNext();
 }
 
 void LoadingScene::Destroyed() {

@@ -66,10 +66,8 @@ void TopObject::CheckRedDot() {
 
 void TopObject::RefreshMenu() {
     constexpr float EDGE = 20;
-    if (!_MenuGrid) return;
     const Object& entries = _MenuGrid->Owner();
     Doorway::RefreshBelow(entries);
-    if (!_MenuSheet) return;
     const auto shown = static_cast<int>(std::ranges::count_if(entries.Children(), &Object::ActiveSelf));
     const int columns = std::clamp(shown, 1, _MenuGrid->PerLine());
     const int lines = (shown + columns - 1) / columns;

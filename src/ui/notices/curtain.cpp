@@ -22,7 +22,7 @@ void Curtain::Destroyed() {
 }
 
 void Curtain::BlockTouches() {
-    if (blocker) blocker->SetActive(true);
+    blocker->SetActive(true);
 }
 
 void Curtain::Close() {
@@ -33,12 +33,12 @@ void Curtain::Close() {
 
 void Curtain::Open() {
     isClosing_ = false;
-    if (blocker) blocker->SetActive(false);
+    blocker->SetActive(false);
 }
 
 void Curtain::AfterFrame() {
     if (isClosing_) closedFor_ += Time::UnscaledDelta();
-    if (steps) steps->SetActive(isClosing_ && closedFor_ > PATIENCE);
+    steps->SetActive(isClosing_ && closedFor_ > PATIENCE);
     const float wanted = isClosing_ ? 1 : 0;
     if (share_ == wanted) return;
     const float step = std::min(Time::UnscaledDelta(), LONGEST_FRAME) / SECONDS;
@@ -47,7 +47,6 @@ void Curtain::AfterFrame() {
 
 void Curtain::ShowShare(float share) {
     share_ = share;
-    if (!dark) return;
     dark->SetActive(share > 0);
     if (auto* widget = dark->Get<Widget>()) widget->SetAlpha(share);
 }

@@ -18,7 +18,6 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
 }
 
 void LineText::SetText(const std::string& text, const Color& color) {
-    if (!_Label) return;
     _Label->SetText(text);
     WrapIfWide(*_Label);
     if (color != Notices::YELLOW) _Label->SetColor(color);  // the layout has a softer one

@@ -64,5 +64,5 @@ void ToastMessage::ShowMessage() {
 
 void ToastMessage::ToastMsgFinish(size_t idx) {
     isUse_[idx] = false;
-    if (_MsgList[idx]) _MsgList[idx]->Owner().SetActive(false);
+    _MsgList[idx]->Owner().SetActive(false);
 }

@@ -19,14 +19,14 @@ COMPONENT(AccountLinkPopup)
 
 void RestartPopup::Opened() {
     const Choice present = Present();
-    if (!_First || !_Second || present == Choice::Neither) return;
+    if (present == Choice::Neither) return;
     _First->Set(present == Choice::First, false);
     _Second->Set(present == Choice::Second, false);
 }
 
 RestartPopup::Choice RestartPopup::Chosen() const {
-    if (_First && _First->IsOn()) return Choice::First;
-    return _Second && _Second->IsOn() ? Choice::Second : Choice::Neither;
+    if (_First->IsOn()) return Choice::First;
+    return _Second->IsOn() ? Choice::Second : Choice::Neither;
 }
 
 void RestartPopup::BtnOK() {

@@ -16,11 +16,10 @@ void LeaderPetSelectPopup::Open(Chosen chosen) {
 
 void LeaderPetSelectPopup::Opened() {
     _PetData = Data::UserData::Instance().GetRepresentPet();
-    if (!_PetListView) return;
     _PetListView->InitMyPetListView();
     _PetListView->SetItemTouchCallback({this, &LeaderPetSelectPopup::ItemTouch});
     ShowSelectMark(_PetData ? _PetData->uid() : 0);
-    if (!_Sorting || !_PetListView->Cells()) return;
+    if (!_PetListView->Cells()) return;
     _Sorting->Serve(*_PetListView->Cells());
     _Sorting->InitCheck();
     _Sorting->SortingSaveValue();

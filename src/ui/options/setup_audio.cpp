@@ -46,15 +46,13 @@ void SetupAudio::Fill() {
 void VolumeChannel::Open() {
     const float volume = GlobalData::Instance()->appData.*Of(channel).volume;
     // First, or the slider would store a muted channel's 0 as its level.
-    if (_Mute) _Mute->Set(volume <= 0, false);
-    if (_VolumeSlider) _VolumeSlider->Set(volume);
+    _Mute->Set(volume <= 0, false);
+    _VolumeSlider->Set(volume);
 }
 
 void VolumeChannel::OnVolumeChange() {
-    if (!_Label || !_VolumeSlider) return;
     const float value = _VolumeSlider->Value();
     _Label->SetText(std::to_string(ToInt(value * 100)));
-    if (!_Mute) return;
     if (value > 0) _Mute->Set(false, false);
     if (_Mute->IsOn()) return;
     AppData& settings = GlobalData::Instance()->appData;
@@ -64,12 +62,11 @@ void VolumeChannel::OnVolumeChange() {
 }
 
 void VolumeChannel::OnVolumeMute() {
-    if (!_Mute) return;
     AppData& settings = GlobalData::Instance()->appData;
     float& volume = settings.*Of(channel).volume;
     volume = _Mute->IsOn() ? 0 : settings.*Of(channel).level;
     Apply(Of(channel));
-    if (_VolumeSlider) _VolumeSlider->Set(volume);
+    _VolumeSlider->Set(volume);
     SaveVolumeValue();
 }
 

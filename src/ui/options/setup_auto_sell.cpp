@@ -67,17 +67,16 @@ void RefuseWhileOff() {
 }  // namespace
 
 void SetupAutoSell::Fill() {
-    if (!_AutoSell) return;
     _AutoSell->Set(Settings().activeAutoSell, false);
     InitAutoSellSetting(Settings().activeAutoSell);
 }
 
 void SetupAutoSell::InitAutoSellSetting(bool active) {
-    if (_PetEquipItem) _PetEquipItem->Set(active && Settings().activePetEquip, false);
-    if (_SummonerEquipItem) _SummonerEquipItem->Set(active && Settings().activeSummonerEquip, false);
+    _PetEquipItem->Set(active && Settings().activePetEquip, false);
+    _SummonerEquipItem->Set(active && Settings().activeSummonerEquip, false);
     ShowOptions(Owner(), AUTO_SELL_OPTIONS,
                 [active](const AutoSellOption& option) { return active && IsAutoSellStored(option); });
-    if (_Rule) _Rule->SetAlpha(active ? 1 : OFF_ALPHA);
+    _Rule->SetAlpha(active ? 1 : OFF_ALPHA);
 }
 
 void SetupAutoSell::OnChangeToggle() {

@@ -12,7 +12,6 @@ COMPONENT(SetupGame)
 
 void SetupMain::Open() {
     Owner().SetActive(true);
-    if (!_Tabs) return;
     _Tabs->Open<TAB_NAME>({this, &SetupMain::OpenTab});
     // The only thing on that page needs the lobby.
     _Tabs->SetShown(TAB_NAME::GAME,

@@ -25,13 +25,12 @@ void SetupNotice::Fill() {
 
 void SetupNotice::SetAllPush() {
     const Ref<Toggle> counted[] = {_NoticePush, _EventPush, _GamePush};
-    const bool isAll = std::ranges::all_of(counted, [](const auto& mark) { return !mark || mark->IsOn(); });
-    if (_AllPush) _AllPush->Set(isAll, false);
+    const bool isAll = std::ranges::all_of(counted, [](const auto& mark) { return mark->IsOn(); });
+    _AllPush->Set(isAll, false);
 }
 
 void SetupNotice::OnClickAllPush() {
-    for (const Ref<Toggle>& mark : {_NoticePush, _EventPush, _GamePush})
-        if (mark && _AllPush) mark->Set(_AllPush->IsOn(), false);
+    for (const Ref<Toggle>& mark : {_NoticePush, _EventPush, _GamePush}) mark->Set(_AllPush->IsOn(), false);
     SavePushValue();
 }
 

@@ -63,20 +63,18 @@ void SetupUserInfo::Fill() {
     const GlobalData& global = *GlobalData::Instance();
     const UserData& user = UserData::Instance();
     if (user.summonerData) {
-        if (_LevelName) _LevelName->SetText(Format("Lv.{0} {1}", user.summonerData->level, NameWithNumber()));
-        if (_Title && user.summonerData->costConfigData)
-            _Title->SetText(user.summonerData->costConfigData->m_strname);
+        _LevelName->SetText(Format("Lv.{0} {1}", user.summonerData->level, NameWithNumber()));
+        if (user.summonerData->costConfigData) _Title->SetText(user.summonerData->costConfigData->m_strname);
     }
     const auto server = FindOperation(global.currentServerName);
-    if (_Server) _Server->SetText(server ? DisplayText(server->strValue) : "");
+    _Server->SetText(server ? DisplayText(server->strValue) : "");
     ShowAccount();
-    if (_BtnCoupon) _BtnCoupon->SetActive(global.isShowCouponBtn);
+    _BtnCoupon->SetActive(global.isShowCouponBtn);
     MyDeckInfo();
     SetRepresentPet(user.GetRepresentPet());
 }
 
 void SetupUserInfo::MyDeckInfo() const {
-    if (!_PetListView) return;
     _PetListView->InitListView();
     if (const Data::DeckSlots* deck = ShownDeck())
         for (const auto& [name, slot] : *deck)
@@ -85,8 +83,7 @@ void SetupUserInfo::MyDeckInfo() const {
 }
 
 void SetupUserInfo::ShowAccount() {
-    if (_AccountBtnText)
-        _AccountBtnText->SetText(SocialManager::Instance()->isGuest() ? "계정연동" : "로그아웃");
+    _AccountBtnText->SetText(SocialManager::Instance()->isGuest() ? "계정연동" : "로그아웃");
 }
 
 void SetupUserInfo::Frame() {
@@ -95,7 +92,6 @@ void SetupUserInfo::Frame() {
 }
 
 void SetupUserInfo::SetRepresentPet(const std::shared_ptr<PetData>& pet) {
-    if (!_RepresentPet) return;
     _RepresentPet->Owner().SetActive(pet != nullptr);
     _RepresentPet->SetPetInfo(pet);
     _RepresentPet->SetEntryMark(false);
@@ -109,13 +105,13 @@ void SetupUserInfo::SendRepresentPet(const std::shared_ptr<PetData>& pet) {
 }
 
 void SetupUserInfo::OpenRepresentPetPopup() {
-    if (_LeaderSelectPopup) _LeaderSelectPopup->Open({this, &SetupUserInfo::SendRepresentPet});
+    _LeaderSelectPopup->Open({this, &SetupUserInfo::SendRepresentPet});
 }
 
 void SetupUserInfo::Account() {
     Log::Info("Account");
     if (!SocialManager::Instance()->isGuest()) return StartAnewAsNobody();
-    if (GlobalData::Instance()->isAvailableAppleLogin() && _AccountLinkPopup)
+    if (GlobalData::Instance()->isAvailableAppleLogin())
         _AccountLinkPopup->Open();
     else
         SocialManager::Instance()->LinkWithCredential(LoginPlatform::GOOGLE);
@@ -146,11 +142,11 @@ void SetupUserInfo::Coupon() {
 }
 
 void SetupUserInfo::LanguageSelect() {
-    if (_LanguageSelectPopup) _LanguageSelectPopup->Open();
+    _LanguageSelectPopup->Open();
 }
 
 void SetupUserInfo::ServerSelect() {
-    if (_ServerSelectPopup) _ServerSelectPopup->Open();
+    _ServerSelectPopup->Open();
 }
 
 void SetupUserInfo::OpenOfficialCafe() {

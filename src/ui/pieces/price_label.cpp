@@ -27,25 +27,22 @@ void PriceLabel::ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount) {
 }
 
 void PriceLabel::ShowItem(int item, int64_t count) {
-    if (const auto look = LookOf(ItemTypeOf(item), item); look && _MoneyType)
-        _MoneyType->SetSprite(look->atlas, look->icon);
+    if (const auto look = LookOf(ItemTypeOf(item), item)) _MoneyType->SetSprite(look->atlas, look->icon);
     ShowText(Format("{0:n0}", count));
 }
 
 void PriceLabel::Show(Data::ITEM_TYPE moneyType, const std::string& text) {
-    if (_MoneyType)
-        _MoneyType->SetSprite("CommonAtlasN",
-                              DataStringConverter::GetPayIconName(static_cast<int>(moneyType), 0));
+    _MoneyType->SetSprite("CommonAtlasN",
+                          DataStringConverter::GetPayIconName(static_cast<int>(moneyType), 0));
     ShowText(text);
 }
 
 void PriceLabel::ShowText(const std::string& text) {
-    if (_Money) _Money->SetText(text);
+    _Money->SetText(text);
     Arrange();
 }
 
 void PriceLabel::Arrange() {
-    if (!_MoneyType || !_Money) return;
     const float icon = _MoneyType->Width();
     const float width = icon + gap + _Money->Width();
     const float left = align == Pivot::Left ? 0 : align == Pivot::Right ? -width : -width / 2;

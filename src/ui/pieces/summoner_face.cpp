@@ -9,11 +9,8 @@ COMPONENT(SummonerFace)
 
 void SummonerFace::Refresh() {
     const TextureRef& face = FacePicture::shotFace;
-    if (picture) {
-        picture->Owner().SetActive(face != nullptr);
-        if (picture->GetTexture() != face) picture->SetTexture(face);
-    }
-    if (!card) return;
+    picture->Owner().SetActive(face != nullptr);
+    if (picture->GetTexture() != face) picture->SetTexture(face);
     card->Owner().SetActive(!face);
     const char* newcomer = Data::UserData::Instance().Gender == 0 ? "ico_male" : "ico_female";
     if (card->SpriteName() != newcomer) card->SetSpriteName(newcomer);

@@ -53,7 +53,7 @@ void BasicUI::HideLoading() {
 }
 
 void BasicUI::BlockTouches() {
-    if (touchBlock) touchBlock->SetActive(true);
+    touchBlock->SetActive(true);
 }
 
 void BasicUI::Forget() {
@@ -112,7 +112,7 @@ void BasicUI::HideOverlays() {
     _ShowLoadingTime = 0;
     _IsHidingLoading = false;
     _IsShowLoading = false;
-    if (_LoadingFullScreen) _LoadingFullScreen->SetActive(false);
-    if (_LoadingSmall) _LoadingSmall->SetActive(false);
-    if (touchBlock) touchBlock->SetActive(false);
+    _LoadingFullScreen->SetActive(false);
+    _LoadingSmall->SetActive(false);
+    touchBlock->SetActive(false);
 }

@@ -16,13 +16,13 @@ COMPONENT(PopupOkCancleCoupon)
 
 void PopupOkCancelConfirm::Shown() {
     _ConfirmTextValue = Format("{0:D2}", Random::Range(0, 100));
-    if (_ConfirmText) _ConfirmText->SetText(_ConfirmTextValue);
-    if (_Input) _Input->SetText("");
+    _ConfirmText->SetText(_ConfirmTextValue);
+    _Input->SetText("");
 }
 
 void PopupOkCancelConfirm::OnOk() {
     if (!IsOpen()) return;
-    if (_Input && _Input->Text() == _ConfirmTextValue)
+    if (_Input->Text() == _ConfirmTextValue)
         Press(_Callback);
     else if (PopupPanel::current)
         PopupPanel::current->ShowToastMessage(DisplayText("입력하신 번호가 맞지 않습니다."), {1, 0, 0, 1});
@@ -30,7 +30,7 @@ void PopupOkCancelConfirm::OnOk() {
 
 void PopupOkCancleCoupon::OnOk() {
     if (!IsOpen()) return;
-    if (_Input && !_Input->Text().empty()) {
+    if (!_Input->Text().empty()) {
         HttpManager::SendPost(P_USER_USE_COUPON{.cpn_no = _Input->Text()}, LoadingOption::Full);
         _Input->SetText("");
     }

@@ -17,25 +17,25 @@ COMPONENT(MoneyOkCanclePopup)
 void PopupMoneyGetOk::Show(const std::string& title, const std::string& content, Data::ITEM_TYPE moneyType,
                            int64_t money, PopupCallback callback) {
     PopupBase::Show(title, content, std::move(callback));
-    if (_Money) _Money->ShowAmount(moneyType, money);
+    _Money->ShowAmount(moneyType, money);
 }
 
 void MoneyOkCanclePopup::Open(const std::string& title, const std::string& content, const std::string& okText,
                               Data::ITEM_TYPE moneyType, int64_t money, PopupCallback ok) {
-    if (_OKLabel) _OKLabel->SetText(DisplayText(okText));
-    if (_Timer) _Timer->Stop();
-    if (_Money) _Money->ShowPrice(moneyType, money);
-    if (_RefreshGroup) _RefreshGroup->SetActive(false);
+    _OKLabel->SetText(DisplayText(okText));
+    _Timer->Stop();
+    _Money->ShowPrice(moneyType, money);
+    _RefreshGroup->SetActive(false);
     Show(DisplayText(title), DisplayText(content), std::move(ok));
 }
 
 void MoneyOkCanclePopup::SetRemainTimer(const DateTime& endTime) {
-    if (_RefreshGroup) _RefreshGroup->SetActive(true);
-    if (_Timer) _Timer->Start(endTime, {this, &MoneyOkCanclePopup::ShowFree});
+    _RefreshGroup->SetActive(true);
+    _Timer->Start(endTime, {this, &MoneyOkCanclePopup::ShowFree});
 }
 
 void MoneyOkCanclePopup::ShowFree() {
-    if (_Money) _Money->ShowText(DisplayText("무료"));
+    _Money->ShowText(DisplayText("무료"));
 }
 
 bool DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t price) {

@@ -52,9 +52,9 @@ void PopupBase::Press(PopupCallback callback) {
 }
 
 void PopupOk::ShowButtons() {
-    if (_OkBtn) _OkBtn->SetActive(true);
+    _OkBtn->SetActive(true);
 }
 
 void PopupOk::HideButtons() {
-    if (_OkBtn) _OkBtn->SetActive(false);
+    _OkBtn->SetActive(false);
 }

@@ -52,7 +52,7 @@ void PopupPanel::Show(PopupType type, std::string title,
     _Title = std::move(title);
     _Callback = std::move(cb);
     Owner().SetActive(true);
-    if (_ItemResultPopup) _ItemResultPopup->Show(_Title, items, _Callback);
+    _ItemResultPopup->Show(_Title, items, _Callback);
 }
 
 PopupBase* PopupPanel::PopupFor(PopupType type) const {
@@ -79,17 +79,17 @@ void PopupPanel::Frame() {
 
 void PopupPanel::ShowGetItem(const std::string& title, const std::string& content,
                              const OrderedMap<int64_t, int>& items, PopupCallback cb) {
-    if (_PopupItemOkPopup) _PopupItemOkPopup->ShowItemList(title, content, items, std::move(cb));
+    _PopupItemOkPopup->ShowItemList(title, content, items, std::move(cb));
 }
 
 void PopupPanel::ShowGetPet(const std::string& title, const std::string& content,
                             const std::vector<int64_t>& pets, PopupCallback cb) {
-    if (_PopupItemOkPopup) _PopupItemOkPopup->ShowPetList(title, content, pets, std::move(cb));
+    _PopupItemOkPopup->ShowPetList(title, content, pets, std::move(cb));
 }
 
 void PopupPanel::ShowGetMoney(const std::string& title, const std::string& content, Data::ITEM_TYPE moneyType,
                               int64_t money, PopupCallback cb) {
-    if (_PopupMoneyOkPopup) _PopupMoneyOkPopup->Show(title, content, moneyType, money, std::move(cb));
+    _PopupMoneyOkPopup->Show(title, content, moneyType, money, std::move(cb));
 }
 
 void PopupPanel::ShowDonatePointBuy() {
@@ -97,12 +97,12 @@ void PopupPanel::ShowDonatePointBuy() {
         HttpManager::SendPost(P_GET_DONATE_POINT_INFO{.money_type = moneyType}, LoadingOption::Full);
     // With the last known prices; the answers bring the present ones.
     const GlobalData& global = *GlobalData::Instance();
-    if (_DonatePointBuyPopup) _DonatePointBuyPopup->Open(global.DonationByGold, global.DonationByCristal);
+    _DonatePointBuyPopup->Open(global.DonationByGold, global.DonationByCristal);
 }
 
 void PopupPanel::ShowArenaTicketBuy() {
     const auto row = FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaTicket, 1);
-    if (!row || !_ColosseumTicketBuyPopup) return;
+    if (!row) return;
     const GlobalData& global = *GlobalData::Instance();
     _ColosseumTicketBuyPopup->Open(global.pvpTicketBuyCount, global.pvpTicketBuyLimit,
                                    Data::ITEM_TYPE(row->nBuyMoneyType), row->nBuyMoney);
@@ -113,25 +113,25 @@ void PopupPanel::AllPopupHide() {
              _PopupOk.get(), _PoupOkCancel.get(), _PopupOnCalcelConfirm.get(), _PopupOnCalcelCoupon.get(),
              _ItemResultPopup.get(), _PopupItemOkPopup.get(), _PopupMoneyOkPopup.get()})
         if (popup) popup->Hide();
-    if (_DonatePointBuyPopup) _DonatePointBuyPopup->Close();
+    _DonatePointBuyPopup->Close();
 }
 
 void PopupPanel::ShowLineText(const std::string& text, const Color& color) {
-    if (_LineText) _LineText->CreateLineText(text, color);
+    _LineText->CreateLineText(text, color);
 }
 
 void PopupPanel::ShowToastMessage(const std::string& text, const Color& color) {
-    if (_ToastMessage) _ToastMessage->AddMessage(text, color);
+    _ToastMessage->AddMessage(text, color);
 }
 
 bool PopupPanel::IsChatOpen() const {
-    return _ChatMain && _ChatMain->Owner().IsShown();
+    return _ChatMain->Owner().IsShown();
 }
 
 void PopupPanel::OpenChat() {
-    if (_ChatMain) _ChatMain->Open();
+    _ChatMain->Open();
 }
 
 void PopupPanel::ClearChat() {
-    if (_ChatMain) _ChatMain->Clear();
+    _ChatMain->Clear();
 }

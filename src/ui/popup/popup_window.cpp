@@ -17,15 +17,15 @@ void PopupWindow::Shown() {
 }
 
 void PopupWindow::AfterFrame() {
-    if (message && (message->Text() != shown_ || (title && title->Text() != shownTitle_))) Fit();
+    if (message->Text() != shown_ || title->Text() != shownTitle_) Fit();
 }
 
 void PopupWindow::Fit() {
     auto* window = Owner().Get<Widget>();
-    if (!window || !message) return;
+    if (!window) return;
     shown_ = message->Text();
-    shownTitle_ = title ? title->Text() : "";
-    const bool hasHead = head && !shownTitle_.empty();
+    shownTitle_ = title->Text();
+    const bool hasHead = !shownTitle_.empty();
     const float top = hasHead ? above : 0;
 
     const float others = top + below + margin * 2;
@@ -33,14 +33,10 @@ void PopupWindow::Fit() {
     const float height = std::max(shown + others, least - above + top);
 
     window->SetHeight(height);
-    if (body) body->SetPosition({0, (below - top) / 2, 0});
-    if (view) {
-        view->SetViewSize({view->ViewSize().x, shown + ROOM_FOR_LETTERS});
-        view->ResetPosition();
-    }
-    if (head) {
-        head->SetActive(hasHead);
-        head->SetPosition({0, height / 2, 0});
-    }
-    if (foot) foot->SetPosition({0, -height / 2, 0});
+    body->SetPosition({0, (below - top) / 2, 0});
+    view->SetViewSize({view->ViewSize().x, shown + ROOM_FOR_LETTERS});
+    view->ResetPosition();
+    head->SetActive(hasHead);
+    head->SetPosition({0, height / 2, 0});
+    foot->SetPosition({0, -height / 2, 0});
 }

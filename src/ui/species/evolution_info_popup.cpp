@@ -11,7 +11,6 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/species/needs.h"
 #include "ui/species/pet_book_info_popup.h"
 
@@ -29,13 +28,13 @@ RowRef<JsonData::PetTableData> SpeciesOf(int species) {
 }  // namespace
 
 void EvolutionInfoItem::InitItem(int species) {
-    if (_PetIcon) _PetIcon->SetPetInfo(PetPortrait::PET, species);
+    _PetIcon->SetPetInfo(PetPortrait::PET, species);
     const auto row = SpeciesOf(species);
-    if (_PetName) _PetName->SetText(row ? row->GetName() : "");
+    _PetName->SetText(row ? row->GetName() : "");
 }
 
 void EvolutionInfoPopup::Created() {
-    if (_EvolutionPetList) _EvolutionPetList->chosen.Add({this, &EvolutionInfoPopup::OnEvolutionPetItem});
+    _EvolutionPetList->chosen.Add({this, &EvolutionInfoPopup::OnEvolutionPetItem});
 }
 
 void EvolutionInfoPopup::Join(PetBookInfoPopup& species) {
@@ -55,23 +54,20 @@ void EvolutionInfoPopup::Open(int species, bool isPetBook, POPUP_TYPE type) {
     _IsPetBook = isPetBook;
     if (!_IsPetBook) Data::GlobalData::Instance()->HideUiModels();
     Popup::Open();
-    if (_Title) _Title->SetText(varies ? "변이 정보" : "진화 정보");
-    if (_ResultText) _ResultText->SetText(varies ? "변이 결과" : "진화 결과");
-    if (_ContentText)
-        _ContentText->SetText(varies ? "탭 시 변이 정보를 확인 할 수 있습니다."
-                                     : "탭 시 진화체 정보를 확인 할 수 있습니다.");
-    if (_Name) _Name->SetText(row->GetName());
-    if (_PetIcon) _PetIcon->SetPetInfo(PetPortrait::PET, species);
-    if (_EvolutionText)
-        _EvolutionText->SetText(varies ? NeedsOfVariation() : NeedsOfEvolution(row->m_bpetgrade));
+    _Title->SetText(varies ? "변이 정보" : "진화 정보");
+    _ResultText->SetText(varies ? "변이 결과" : "진화 결과");
+    _ContentText->SetText(varies ? "탭 시 변이 정보를 확인 할 수 있습니다."
+                                 : "탭 시 진화체 정보를 확인 할 수 있습니다.");
+    _Name->SetText(row->GetName());
+    _PetIcon->SetPetInfo(PetPortrait::PET, species);
+    _EvolutionText->SetText(varies ? NeedsOfVariation() : NeedsOfEvolution(row->m_bpetgrade));
     forms_ = FormsOfSpecies(species);
     for (const Ref<Object>& each : _Next) SetShown(each, !forms_.empty());
-    SetShown(_MaterialGroup, !varies && !forms_.empty());
+    _MaterialGroup->SetActive(!varies && !forms_.empty());
     if (!varies && !forms_.empty()) ShowMaterials(species);
-    if (_EvolutionPetList)
-        _EvolutionPetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {
-            cell.InitItem(forms_[static_cast<size_t>(index)]);
-        });
+    _EvolutionPetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {
+        cell.InitItem(forms_[static_cast<size_t>(index)]);
+    });
 }
 
 void EvolutionInfoPopup::ShowMaterials(int species) {

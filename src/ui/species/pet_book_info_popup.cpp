@@ -6,7 +6,6 @@
 #include "engine/toolkit/widget/edges.h"
 #include "missions/guild_quest_manager.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/species/pet_book_status.h"
 
 COMPONENT(PetBookInfoPopup)
@@ -48,9 +47,9 @@ bool PetBookInfoPopup::HidesFigures() const {
 void PetBookInfoPopup::ShowWays() {
     const bool evolves = ways.evolution && Evolves(PetData->m_nidx);
     const bool varies = ways.variation && Varies(PetData->m_nidx);
-    SetShown(_EvolutionInfoBtn, evolves);
-    SetShown(_VariationInfoBtn, varies);
-    if (_Theatre) _Theatre->SetBottom(evolves || varies ? ROOM_FOR_BUTTONS : BELOW_THEATRE);
+    _EvolutionInfoBtn->SetActive(evolves);
+    _VariationInfoBtn->SetActive(varies);
+    _Theatre->SetBottom(evolves || varies ? ROOM_FOR_BUTTONS : BELOW_THEATRE);
 }
 
 void PetBookInfoPopup::Open(int species) {

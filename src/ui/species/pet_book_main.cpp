@@ -32,8 +32,8 @@ bool Lets(Tab tab, int value) {
 }  // namespace
 
 void PetBookItem::SetPetBookItem(const JsonData::PetBookData& species) {
-    if (Portrait) Portrait->SetPetInfo(PetPortrait::PET, species.m_nidx);
-    if (Name) Name->SetText(species.GetName());
+    Portrait->SetPetInfo(PetPortrait::PET, species.m_nidx);
+    Name->SetText(species.GetName());
 }
 
 bool PetBookMain::IsThere() {
@@ -52,7 +52,7 @@ void PetBookMain::Open() {
 }
 
 void PetBookMain::OpenThis() {
-    if (_EvolutionInfoPopup) _EvolutionInfoPopup->Join(*PetBookInfoPopup);
+    _EvolutionInfoPopup->Join(*PetBookInfoPopup);
     const auto& book = DataManager::Instance()._PetBookTable;
     _Elements->Open<BookElement>([this](BookElement) { OpenPetBookList(); });
     _Grades->Open<BookGrade>([this](BookGrade) { OpenPetBookList(); });

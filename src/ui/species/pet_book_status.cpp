@@ -39,20 +39,19 @@ PetStatLine::Texts TextsOf(const JsonData::PetBookData& species, const PetStatLi
 }  // namespace
 
 void PetBookStatus::SetPetStatus(const JsonData::PetBookData& species) {
-    if (_Name) _Name->SetText(Text::GetGradeColor(species.m_bpetgrade) + species.GetName() + "[-]");
-    if (_Tribe) _Tribe->SetText(Text::GetPetRaceString(species.m_brace));
-    if (_Grade) _Grade->SetText(Text::GetGradeString(species.m_bpetgrade));
+    _Name->SetText(Text::GetGradeColor(species.m_bpetgrade) + species.GetName() + "[-]");
+    _Tribe->SetText(Text::GetPetRaceString(species.m_brace));
+    _Grade->SetText(Text::GetGradeString(species.m_bpetgrade));
     ShowElement(_Element, species.m_bpetelemental1);
     ShowElement(_SubElement, species.m_bpetelemental2);
-    for (const Ref<PetStatLine>& line : _Stats)
-        if (line) line->Show(TextsOf(species, *line));
-    if (_AverageString) _AverageString->SetText(InColourOf(RANK, std::string(RANK)));
-    if (_AverageRate) _AverageRate->SetText(InColourOf(RANK, Format("{0:0.00}", SpeciesGrowth(species))));
+    for (const Ref<PetStatLine>& line : _Stats) line->Show(TextsOf(species, *line));
+    _AverageString->SetText(InColourOf(RANK, std::string(RANK)));
+    _AverageRate->SetText(InColourOf(RANK, Format("{0:0.00}", SpeciesGrowth(species))));
     const int skills[] = {species.m_npetskill1, species.m_npetskill2, species.m_npetskill3};
     for (size_t i = 0; i < _Skills.size(); ++i)
-        if (_Skills[i]) _Skills[i]->Show(skills[i] > 0 ? SkillItemOf(skills[i]) : nullptr);
+        _Skills[i]->Show(skills[i] > 0 ? SkillItemOf(skills[i]) : nullptr);
 }
 
 void PetBookStatus::OnClickDetail() {
-    if (_Detail) _Detail->Toggle();
+    _Detail->Toggle();
 }

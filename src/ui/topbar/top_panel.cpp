@@ -40,8 +40,7 @@ void TopPanel::enableBackBtnNow(bool enable) {
 
 template <class Do>
 void TopPanel::ForEachView(Do what) {
-    for (const Ref<TopUIView>& view : _TopUI)
-        if (view) what(*view);
+    for (const Ref<TopUIView>& view : _TopUI) what(*view);
 }
 
 void TopPanel::Shown() {
@@ -56,7 +55,7 @@ void TopPanel::Hidden() {
 
 void TopPanel::Frame() {
     if (std::exchange(_UpdateName, false)) UpdateName();
-    if (const bool hasMenu = _TopRight && _TopRight->HasMenu(); hasMenu != _HasMenu) {
+    if (const bool hasMenu = _TopRight->HasMenu(); hasMenu != _HasMenu) {
         _HasMenu = hasMenu;
         ForEachView([hasMenu](TopUIView& view) { view.LeaveRoom(hasMenu); });
     }
@@ -88,13 +87,12 @@ void TopPanel::ShowTopUI(int type) {
     ForEachView([](TopUIView& view) { view.Owner().SetActive(false); });
     if (type >= 0 && type < Max && _TopUI[static_cast<size_t>(type)])
         _TopUI[static_cast<size_t>(type)]->Owner().SetActive(true);
-    if (_TopRight) _TopRight->Owner().SetActive(type == Lobby || type == Normal);
+    _TopRight->Owner().SetActive(type == Lobby || type == Normal);
     ShowChatPreview(type == Lobby);
 }
 
 void TopPanel::ShowChatPreview(bool isPossible) {
-    if (_TopRight)
-        _TopRight->ShowChatLineText(isPossible && GlobalData::Instance()->appData.isShowChatPreview);
+    _TopRight->ShowChatLineText(isPossible && GlobalData::Instance()->appData.isShowChatPreview);
 }
 
 void TopPanel::EnableBackButton(bool flag) {
@@ -102,7 +100,7 @@ void TopPanel::EnableBackButton(bool flag) {
 }
 
 void TopPanel::OpenPageTutorial() {
-    if (_PageTutorial && GetTopBackStepData()) _PageTutorial->Open(GetTopBackStepData()->name);
+    if (GetTopBackStepData()) _PageTutorial->Open(GetTopBackStepData()->name);
 }
 
 void TopPanel::SubFoodfulValue() {

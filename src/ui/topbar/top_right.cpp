@@ -29,17 +29,16 @@ void TopRightSubMenu::Close() {
 }
 
 void TopRight::ShowChatLineText(bool flag) {
-    if (_ChatLineObj) _ChatLineObj->SetActive(flag);
+    _ChatLineObj->SetActive(flag);
 }
 
 void TopRight::OpenTopSubMenu() {
-    if (_TopRightSubMenu) _TopRightSubMenu->Open();
+    _TopRightSubMenu->Open();
 }
 
 void TopRight::Frame() {
-    if (_MenuButton && _MenuButton->ActiveSelf() != HasMenu()) _MenuButton->SetActive(HasMenu());
-    if (const std::string line = refreshChatLine.Take(); !line.empty() && _ChatLineText)
-        _ChatLineText->SetText(line);
+    if (_MenuButton->ActiveSelf() != HasMenu()) _MenuButton->SetActive(HasMenu());
+    if (const std::string line = refreshChatLine.Take(); !line.empty()) _ChatLineText->SetText(line);
     if (refreshChatLineObj.Take()) ShowChatLineText(Data::GlobalData::Instance()->appData.isShowChatPreview);
 }
 

@@ -31,8 +31,7 @@ void MoneyGroup::RefreshMoneyGroup() {
     show(_Cristal, global.Cristal);
     show(_Honor, global.honerPoint);
     show(_DonatePoint, global.contributePoint);
-    for (const Ref<Object>& plus : _Plus)
-        if (plus) plus->SetActive(Doors::LeadsSomewhere("Money"));
+    for (const Ref<Object>& plus : _Plus) plus->SetActive(Doors::LeadsSomewhere("Money"));
 }
 
 void MoneyGroup::Show(const std::vector<Data::ITEM_TYPE>& money) {
@@ -50,7 +49,7 @@ void MoneyGroup::Show(const std::vector<Data::ITEM_TYPE>& money) {
 }
 
 void MoneyGroup::LeaveRoom(bool forMenu) {
-    if (_MenuRoom) _MenuRoom->SetActive(forMenu);
+    _MenuRoom->SetActive(forMenu);
     if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
 }
 

@@ -38,13 +38,13 @@ void ColosseumMeta::Show(const StateBase& unit, const BattleTotals& totals) {
 }
 
 void ColosseumSummonerMeta::SetSummoner(const std::string& name, const std::string& league) {
-    if (_Name) _Name->SetText(name);
-    if (_Mark) _Mark->SetSpriteName(league);
+    _Name->SetText(name);
+    _Mark->SetSpriteName(league);
 }
 
 void ColosseumPetMeta::SetPortrait(int idx, int level) {
-    if (_PetPortraitObj) _PetPortraitObj->SetPetInfo(PetPortrait::PET, idx);
-    if (_Level) _Level->SetText(std::to_string(level));
+    _PetPortraitObj->SetPetInfo(PetPortrait::PET, idx);
+    _Level->SetText(std::to_string(level));
 }
 
 void ColosseumBattleData::Opened() {
@@ -57,8 +57,8 @@ void ColosseumBattleData::Opened() {
                : (result == GameState::Win) == (won == GameState::Win) ? "dual_result_win"
                                                                        : "dual_result_lose";
     };
-    if (_PlayerWinLose) _PlayerWinLose->SetSpriteName(mark(GameState::Win));
-    if (_EnemyWinLose) _EnemyWinLose->SetSpriteName(mark(GameState::Lose));
+    _PlayerWinLose->SetSpriteName(mark(GameState::Win));
+    _EnemyWinLose->SetSpriteName(mark(GameState::Lose));
 }
 
 void ColosseumBattleData::SetData(ControlType side, ColosseumSummonerMeta* summoner, CellGrid* pets) const {

@@ -20,12 +20,12 @@ void ColosseumMapMain::Started() {
     BattleSceneRoot::Started();
     StartBGM();
     if (BattleMgrBase::Instance) BattleMgrBase::Instance->StartBattle();
-    if (_UIPanel) _UIPanel->TweenBattleStart();
+    _UIPanel->TweenBattleStart();
 }
 
 void ColosseumMapMain::ChangeUIBattleEnd() {
     BattleSceneRoot::ChangeUIBattleEnd();
-    if (_UIPanel) _UIPanel->ChangeUIBattleEnd();
+    _UIPanel->ChangeUIBattleEnd();
 }
 
 void ColosseumMapMain::ShowAnswer(const P_PVP_BATTLE_END_RESULT& answer) {
@@ -34,7 +34,7 @@ void ColosseumMapMain::ShowAnswer(const P_PVP_BATTLE_END_RESULT& answer) {
 
 void ColosseumMapMain::ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer) {
     if (state != GameState::Draw) PlayJingle(state == GameState::Win);
-    if (_UIPanel) _UIPanel->ShowBattleEndPopup(state, answer);
+    _UIPanel->ShowBattleEndPopup(state, answer);
 }
 
 void ColosseumMapMain::LeaveBattle() {

@@ -11,7 +11,6 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/arena/fight/colosseum_battle_data.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_panel.h"
 
 using Colosseum::ColosseumManager, Colosseum::LeagueChange, Colosseum::LpData;
@@ -24,10 +23,10 @@ COMPONENT(ColosseumResultPanel)
 void ColosseumRankChange::Open(int preLP, int nextLP, bool isRankUp) {
     const LpData before = ColosseumManager::Instance().GetLpData(preLP),
                  after = ColosseumManager::Instance().GetLpData(nextLP);
-    if (_PreRankText) _PreRankText->SetText(before.rankName);
-    if (_NextRankText) _NextRankText->SetText(after.rankName);
-    if (_UpDown) _UpDown->SetText(DisplayText(isRankUp ? "등급 상승!" : "등급 하락!"));
-    if (_RankMark) _RankMark->SetSpriteName(after.rankIcon);
+    _PreRankText->SetText(before.rankName);
+    _NextRankText->SetText(after.rankName);
+    _UpDown->SetText(DisplayText(isRankUp ? "등급 상승!" : "등급 하락!"));
+    _RankMark->SetSpriteName(after.rankIcon);
     Popup::Open();
 }
 
@@ -46,20 +45,19 @@ void ColosseumResultPanel::Appear() {
 void ColosseumResultPanel::Opened() {
     constexpr float TO_READ = 0.6f;
     constexpr std::array MARKS{GameState::Win, GameState::Lose, GameState::Draw};
-    for (size_t i = 0; i < MARKS.size(); ++i) SetShown(_ResultMark[i], state_ == MARKS[i]);
-    SetShown(_Celebration, state_ == GameState::Win);
+    for (size_t i = 0; i < MARKS.size(); ++i) _ResultMark[i]->SetActive(state_ == MARKS[i]);
+    _Celebration->SetActive(state_ == GameState::Win);
     const LpData league = ColosseumManager::Instance().GetLpData(answer_.nextLp);
-    if (_League) _League->SetSpriteName(league.rankIcon);
-    if (_ResultLP)
-        _ResultLP->SetText(
-            Format(answer_.addLp > 0 ? "LP: {0}(+{1})" : "LP: {0}({1})", league.lp, answer_.addLp));
+    _League->SetSpriteName(league.rankIcon);
+    _ResultLP->SetText(
+        Format(answer_.addLp > 0 ? "LP: {0}(+{1})" : "LP: {0}({1})", league.lp, answer_.addLp));
     ShowFighters();
     CallAfter<&ColosseumResultPanel::ShowRankChange>(TO_READ);
 }
 
 void ColosseumResultPanel::ShowRankChange() {
     const LeagueChange change = ColosseumManager::Instance().ChangeOf(answer_.preLp, answer_.nextLp);
-    if (change != LeagueChange::None && _RankChagePanel && IsOpen())
+    if (change != LeagueChange::None && IsOpen())
         _RankChagePanel->Open(answer_.preLp, answer_.nextLp, change == LeagueChange::Rise);
 }
 
@@ -77,7 +75,7 @@ void ColosseumResultPanel::ShowFighters() const {
     if (!rival) return;
     if (SummonerAppearance* look = stand(_EnemyStage, rival->Gender, "enemy"))
         look->SetSkinData(SummonerLook::Of(rival->equipItem, rival->HairType, rival->HairColor));
-    if (_EnemyStage) _EnemyStage->Face(true);
+    _EnemyStage->Face(true);
 }
 
 void ColosseumResultPanel::OnClickOK() {
@@ -87,7 +85,7 @@ void ColosseumResultPanel::OnClickOK() {
 }
 
 void ColosseumResultPanel::OnClickBattleData() {
-    if (_BattleData) _BattleData->Open();
+    _BattleData->Open();
 }
 
 }  // namespace ColosseumUI

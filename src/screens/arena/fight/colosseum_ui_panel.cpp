@@ -11,25 +11,23 @@
 #include "screens/arena/fight/colosseum_result_panel.h"
 #include "screens/battlescene/hud/course/speed_control.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
-#include "ui/pieces/window/shown.h"
 
 namespace ColosseumUI {
 
 COMPONENT(ColosseumUIPanel)
 
 void ColosseumUIPanel::Created() {
-    SetShown(_WaveBanner, false);
+    _WaveBanner->Owner().SetActive(false);
 }
 
 void ColosseumUIPanel::Started() {
-    if (_SpeedButton) _SpeedButton->Apply();
+    _SpeedButton->Apply();
 }
 
 void ColosseumUIPanel::TweenBattleStart() {
     const auto& opponent = Colosseum::ColosseumManager::Instance().enemyData;
-    if (_PlayerName) _PlayerName->SetText(Data::GlobalData::Instance()->userName);
-    if (_EnemyName) _EnemyName->SetText(opponent ? opponent->userName : "");
-    if (!_WaveBanner) return TweenFinish();
+    _PlayerName->SetText(Data::GlobalData::Instance()->userName);
+    _EnemyName->SetText(opponent ? opponent->userName : "");
     _WaveBanner->Show("VS", {this, &ColosseumUIPanel::TweenFinish});
 }
 
@@ -39,19 +37,19 @@ void ColosseumUIPanel::TweenFinish() {
 
 void ColosseumUIPanel::Frame() {
     const float factor = BattleMgrBase::Instance ? BattleMgrBase::Instance->DamageDecValue() : 0;
-    if (!_DamageDecText || factor == shownFactor_) return;
+    if (factor == shownFactor_) return;
     shownFactor_ = factor;
     _DamageDecText->SetText(Format(factor < 0 ? "[E55E5E]{0:P0}[-]" : "[65E55E]{0:P0}[-]", factor));
 }
 
 void ColosseumUIPanel::ChangeUIBattleEnd() {
     TellEnd();
-    SetShown(_ButtonGroup, false);
-    if (_WaveBanner) _WaveBanner->Hide();
+    _ButtonGroup->SetActive(false);
+    _WaveBanner->Hide();
 }
 
 void ColosseumUIPanel::ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer) {
-    if (_BattleResult) _BattleResult->Open(state, answer);
+    _BattleResult->Open(state, answer);
 }
 
 std::string ColosseumUIPanel::ExitQuestion() const {

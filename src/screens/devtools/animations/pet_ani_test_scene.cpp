@@ -21,20 +21,19 @@ void PetAniTestScene::Created() {
 }
 
 void PetAniTestScene::Started() {
-    if (!_Pet || !_Enemy) return;
     UnitModel& pet = UnitModel::Of(*_Pet);
     pet.StandOn("own");
     UnitModel::Of(*_Enemy).StandOn("enemy");
     if (Animator* moves = pet.GetAnimator())
         moves->happened.Add({this, [this](const AnimationEvent& event) {
-                                 if (event.name == "Action" && _Enemy) UnitModel::Of(*_Enemy).Flinch();
+                                 if (event.name == "Action") UnitModel::Of(*_Enemy).Flinch();
                              }});
 }
 
 void PetAniTestScene::Play(const char* state) {
-    if (_Pet) UnitModel::Of(*_Pet).Play(state);
+    UnitModel::Of(*_Pet).Play(state);
 }
 
 void PetAniTestScene::OnLockView() {
-    if (_Rig) _Rig->DrawFinished();
+    _Rig->DrawFinished();
 }

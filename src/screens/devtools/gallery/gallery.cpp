@@ -76,7 +76,6 @@ void Gallery::Started() {
     Translate(_Tabs->Owner());
     FillCells(_Cells.get(), cell.get(), CELLS);
     FillCells(_Pets.get(), cell.get(), 20);
-    if (!_Chat) return;
     for (const char* line :
          {"[url=sample][EDDB98]하린 :[-][/url] 오늘 저녁 버섯 수프 어때요?|"
           "[url=sample][EDDB98]Harin :[-][/url] Mushroom soup tonight?",
@@ -91,21 +90,21 @@ void Gallery::Choose(Page page) {
 }
 
 void Gallery::ShowPage(Page page) {
-    if (_Evening) _Evening->SetActive(page != Page::Stage);
+    _Evening->SetActive(page != Page::Stage);
     for (size_t i = 0; i < _Pages.size(); ++i) _Pages[i]->SetActive(i == static_cast<size_t>(page));
     Translate(*_Pages[static_cast<size_t>(page)]);
 }
 
 void Gallery::OnCount() {
-    if (_Count) _Count->SetText(Format("{0:n0}", ++count_));
+    _Count->SetText(Format("{0:n0}", ++count_));
 }
 
 void Gallery::OnVolume(float value) {
-    if (_Volume) _Volume->SetText(Format("{0:p0}", value));
+    _Volume->SetText(Format("{0:p0}", value));
 }
 
 void Gallery::OnChat(std::string line) {
-    if (_Chat && !line.empty()) _Chat->Add("[FFFFFF]" + line);
+    if (!line.empty()) _Chat->Add("[FFFFFF]" + line);
 }
 
 void Gallery::OnDrag(Object& dragged) {
@@ -116,6 +115,6 @@ void Gallery::OnDrop(Object& dropped) {
     auto distance = [&](const Object& slot) { return glm::distance(slot.Position(), dropped.Position()); };
     Object* nearest = nullptr;
     for (const Ref<Object>& slot : _Slots)
-        if (slot && (!nearest || distance(*slot) < distance(*nearest))) nearest = slot.get();
+        if (!nearest || distance(*slot) < distance(*nearest)) nearest = slot.get();
     if (nearest) dropped.SetPosition(nearest->Position());
 }

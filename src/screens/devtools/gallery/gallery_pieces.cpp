@@ -87,15 +87,15 @@ void GalleryPieces::ShowCells() {
 }
 
 void GalleryPieces::OnToast() {
-    if (_Toasts) _Toasts->AddMessage("우편함에서 보상을 확인 하세요.", {});
+    _Toasts->AddMessage("우편함에서 보상을 확인 하세요.", {});
 }
 
 void GalleryPieces::OpenPopup() {
-    if (_Popup) _Popup->Open();
+    _Popup->Open();
 }
 
 void GalleryPieces::ClosePopup() {
-    if (_Popup) _Popup->Close();
+    _Popup->Close();
 }
 
 bool GalleryPieces::ScrollOn() {

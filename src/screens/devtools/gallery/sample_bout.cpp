@@ -41,7 +41,7 @@ void SampleBout::Shown() {
 
 Object* SampleBout::Above(const Model& model, const TemplateRef& layout) {
     Object* head = model.Owner().Find("HUD");
-    if (!_Texts || !layout || !head) return nullptr;
+    if (!layout || !head) return nullptr;
     Object& made = Object::Instantiate(*layout, _Texts.get());
     if (auto* follow = made.Get<Follow>()) {
         follow->SetTarget(head);

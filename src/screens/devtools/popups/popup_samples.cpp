@@ -120,7 +120,7 @@ void PopupSamples::Created() {
 
 void PopupSamples::Started() {
     HttpManager::Dispose();  // there is no server behind this scene
-    if (!_Buttons || !button) return;
+    if (!button) return;
     for (const Sample& sample : MESSAGES) {
         Object& made = Object::Instantiate(*button, &_Buttons->Owner());
         made.SetName(std::string(sample.name));
@@ -136,17 +136,16 @@ void PopupSamples::OnOpen(std::string_view name) {
 }
 
 void PopupSamples::OpenPrice(int money, int seconds) {
-    if (!_Price) return;
     _Price->Open("확인", "종료 하시겠습니까?", "상점", ITEM_TYPE::CRISTAL, money, {});
     if (seconds) _Price->SetRemainTimer(GlobalData::Instance()->GetServerTime() + TimeSpan(seconds));
 }
 
 void PopupSamples::OpenWindow() {
-    if (_Window) _Window->Open(true);
+    _Window->Open(true);
 }
 
 void PopupSamples::OpenBattleLost() {
-    if (_Result) _Result->Open(nullptr);
+    _Result->Open(nullptr);
 }
 
 void PopupSamples::OpenBattleWon(int pets, int levels) {
@@ -177,14 +176,14 @@ void PopupSamples::OpenBattleWon(int pets, int levels) {
         record.cnt = 1 + number % 4;
         if (const auto item = Data::ItemDataBase::CreateItemData(record)) reward.items.push_back(item);
     }
-    if (_Result) _Result->Open(&reward);
+    _Result->Open(&reward);
 }
 
 void PopupSamples::CloseAll() {
-    if (_Result) _Result->Owner().SetActive(false);
+    _Result->Owner().SetActive(false);
     if (TopUI::TopPanel::GetTopBackStepData()->window == _Window.get())
         World::Current().Find<TopUI::TopPanel>()->OnClickBack();
     BasicUI::current->Forget();
     PopupPanel::current->AllPopupHide();
-    if (_Price) _Price->Close();
+    _Price->Close();
 }

@@ -96,7 +96,7 @@ void SkillTestScene::OnClickTurn() {
 }
 
 void SkillTestScene::ShowDebugStatus(const TargetBase& unit) {
-    if (_DebugStatus) _DebugStatus->Show(unit, DebugStatus::Numbers::Exact);
+    _DebugStatus->Show(unit, DebugStatus::Numbers::Exact);
 }
 
 }  // namespace TestScene

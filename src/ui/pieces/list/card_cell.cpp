@@ -22,7 +22,7 @@ void Show(const Ref<Sprite>& sprite, const std::string& name) {
 }  // namespace
 
 void CardCell::Created() {
-    if (_Picture && _Picture->SpriteName().empty()) Empty();
+    if (_Picture->SpriteName().empty()) Empty();
 }
 
 void CardCell::SetPicture(std::string_view atlas, const std::string& sprite) {
@@ -30,27 +30,26 @@ void CardCell::SetPicture(std::string_view atlas, const std::string& sprite) {
 }
 
 void CardCell::SetPicture(AtlasRef atlas, const std::string& sprite) {
-    if (_Face) _Face->SetActive(true);
+    _Face->SetActive(true);
     Set(Mark::ToFill, false);
-    if (!_Picture) return;
     _Picture->Owner().SetActive(true);
     if (atlas) _Picture->SetAtlas(std::move(atlas));
     _Picture->SetSpriteName(sprite);
 }
 
 void CardCell::HidePicture() {
-    if (_Picture) _Picture->Owner().SetActive(false);
+    _Picture->Owner().SetActive(false);
 }
 
 void CardCell::SetGrade(int grade) {
     const std::string number = std::to_string(std::clamp(grade, 1, 6));
-    if (_Ground) _Ground->SetSpriteName(grounds + number);
-    if (_Frame) _Frame->SetSpriteName(frames + number);
+    _Ground->SetSpriteName(grounds + number);
+    _Frame->SetSpriteName(frames + number);
 }
 
 void CardCell::SetFrame(const std::string& frame, const std::string& ground) {
-    if (_Frame) _Frame->SetSpriteName(frame);
-    if (_Ground && !ground.empty()) _Ground->SetSpriteName(ground);
+    _Frame->SetSpriteName(frame);
+    if (!ground.empty()) _Ground->SetSpriteName(ground);
 }
 
 void CardCell::SetCorner(const std::string& sprite) {

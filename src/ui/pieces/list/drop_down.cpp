@@ -14,8 +14,8 @@ COMPONENT(DropDown)
 COMPONENT(DropDownEntry)
 
 void DropDownEntry::Show(const std::string& name, bool isChosen, bool isOpen) {
-    if (_Name) _Name->SetText(name);
-    if (_Check) _Check->SetActive(isChosen);
+    _Name->SetText(name);
+    _Check->SetActive(isChosen);
     if (auto* widget = Owner().Get<Widget>()) widget->SetAlpha(isOpen ? 1 : 0.45f);
     TouchArea::On(Owner()).SetEnabled(isOpen);
 }
@@ -40,18 +40,17 @@ void DropDown::Show(int key) {
     const Choice* choice = Find(key);
     if (!choice) return;
     chosen_ = key;
-    if (_Head) _Head->SetText(choice->name);
-    if (_Fixed) _Fixed->SetText(choice->name);
+    _Head->SetText(choice->name);
+    _Fixed->SetText(choice->name);
 }
 
 void DropDown::SetFixed(bool isFixed) {
-    if (_Head) _Head->Owner().SetActive(!isFixed);
-    if (_FixedHead) _FixedHead->SetActive(isFixed);
+    _Head->Owner().SetActive(!isFixed);
+    _FixedHead->SetActive(isFixed);
 }
 
 void DropDown::Open() {
     constexpr float EDGE = 14, HEAD = 88;
-    if (!_List || !_Sheet) return;
     _List->SetActive(true);
     _Entries->Fill<DropDownEntry>(choices_.size(), {this, &DropDown::ShowEntry});
     const auto* grid = _Entries->Owner().GetBelow<Grid>();
@@ -64,7 +63,7 @@ void DropDown::Open() {
 }
 
 void DropDown::Close() {
-    if (_List) _List->SetActive(false);
+    _List->SetActive(false);
 }
 
 void DropDown::ShowEntry(DropDownEntry& entry, int index) {

@@ -14,7 +14,7 @@ void ListState::Created() {
 }
 
 void ListState::ShowEmpty(const std::string& sentence) {
-    if (_EmptyText && !sentence.empty()) _EmptyText->SetText(sentence);
+    if (!sentence.empty()) _EmptyText->SetText(sentence);
     ShowOnly(_Empty);
 }
 
@@ -32,7 +32,7 @@ void ListState::ShowPaws() {
 }
 
 void ListState::ShowLocked(const std::string& reason) {
-    if (_LockedText) _LockedText->SetText(reason);
+    _LockedText->SetText(reason);
     ShowOnly(_Locked);
 }
 
@@ -44,5 +44,5 @@ void ListState::ShowOnly(const Ref<Object>& state) {
     isSet_ = true;
     CancelCall<&ListState::ShowPaws>();
     for (const Ref<Object>& each : {_Empty, _Filtered, _Loading, _Locked})
-        if (each) each->SetActive(each.get() == state.get());
+        each->SetActive(each.get() == state.get());
 }

@@ -85,7 +85,7 @@ Object& ModelStage::Show(const Template& model) {
     waiting_ = -1;
     ++wanted_;
     shown_ = model.Name();
-    figure_ = &Object::Instantiate(model, _Place ? _Place.get() : &Owner());
+    figure_ = &Object::Instantiate(model, _Place.get());
     UnitModel::Of(*figure_);
     Fit();
     return *figure_;
@@ -121,19 +121,16 @@ void ModelStage::Fit() {
             high;
         const float foot = wide * scale_ * FOOT_WIDTH;
         const float ground = -ViewSize().y / 2 + foot * FOOT_SHAPE / 2;
-        if (_Foot) {
-            _Foot->SetSize({foot, foot * FOOT_SHAPE});
-            _Foot->Owner().SetPosition({0, ground, 0});
-        }
-        if (_Place) _Place->SetPosition({0, ground - SUNK * high * scale_, 0});
+        _Foot->SetSize({foot, foot * FOOT_SHAPE});
+        _Foot->Owner().SetPosition({0, ground, 0});
+        _Place->SetPosition({0, ground - SUNK * high * scale_, 0});
     }
     Stand();
 }
 
 void ModelStage::Stand() {
-    if (_Foot) _Foot->Owner().SetActive(figure_ != nullptr);
-    if (_Loading) _Loading->SetActive(waiting_ >= PATIENCE);
-    if (!_Place) return;
+    _Foot->Owner().SetActive(figure_ != nullptr);
+    _Loading->SetActive(waiting_ >= PATIENCE);
     // Like a sheet of paper that is turned over: it gets narrow, and wide again on its other side.
     const float width = std::max(std::abs(std::cos(turning_ * glm::pi<float>())), 0.02f);
     _Place->SetScale(scale_ * Vec3(width, 1, width));
@@ -155,7 +152,7 @@ void ModelStage::Face(bool left) {
 }
 
 void ModelStage::SetFoot(const std::string& kind) {
-    if (_Foot) _Foot->SetSpriteName(kind.empty() ? "" : "foot_" + kind);
+    _Foot->SetSpriteName(kind.empty() ? "" : "foot_" + kind);
 }
 
 void ModelStage::OnTouchPress(bool down) {

@@ -15,5 +15,5 @@ void RedDot::SetCount(int count) {
     constexpr int MOST = 99;
     Owner().SetActive(count > 0);
     ShowPair({plain, counted}, false);
-    if (number) number->SetText(count > MOST ? "99+" : std::to_string(count));
+    number->SetText(count > MOST ? "99+" : std::to_string(count));
 }
