@@ -12,12 +12,10 @@ COMPONENT(PetSkillLine)
 void PetSkillLine::Show(const std::shared_ptr<Data::PetSkillBookItemData>& skill) {
     Owner().SetActive(skill != nullptr);
     if (!skill) return;
-    if (_Portrait) {
-        _Portrait->SetItemInfo(skill);
-        _Portrait->SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, {}, {});
-        _Portrait->SetEnableTooltip(true, true);
-        _Portrait->SetTouchEnable(true);
-    }
+    _Portrait->SetItemInfo(skill);
+    _Portrait->SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, {}, {});
+    _Portrait->SetEnableTooltip(true, true);
+    _Portrait->SetTouchEnable(true);
     if (_Name) _Name->SetText(skill->GetName());
     if (_Kind) _Kind->SetText(DataStringConverter::GetSkillType(skill->tableData->m_nskilltype));
 }

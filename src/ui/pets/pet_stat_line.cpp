@@ -11,7 +11,7 @@ void PetStatLine::Show(const Texts& texts) {
                                                                       {_Whole, texts.whole},
                                                                       {_Rank, texts.rank},
                                                                       {_Growth, texts.growth}};
-    if (_Name) _Name->SetText(DataStringConverter::GetPetStatString(EnumName(stat)));
+    _Name->SetText(DataStringConverter::GetPetStatString(EnumName(stat)));
     for (const auto& [label, text] : lines)
         if (label) label->SetText(text);
 }

@@ -9,7 +9,6 @@
 #include "ui/items/popups/button_counter.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/shop/cash_shop_item.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_buff_content.h"
@@ -31,45 +30,41 @@ CashShopBuyPopup::Way CashShopBuyPopup::WayOf(const ShopItemInfo& data) const {
 void CashShopBuyPopup::Open(const ShopItemInfo& data, ShopBuyCallback callBack) {
     ShopItemInfo_ = data;
     _Callback = std::move(callBack);
-    if (_Name) _Name->SetText(data.ItemName);  // the ribbon settles when it is shown
+    _Name->SetText(data.ItemName);  // the ribbon settles when it is shown
     Popup::Open();
     ShowContents();
     ShowWay(WayOf(data));
-    SetShown(_RefundGroup, data.MoneyType == ITEM_TYPE::REAL_CASH);
+    _RefundGroup->SetActive(data.MoneyType == ITEM_TYPE::REAL_CASH);
 }
 
 void CashShopBuyPopup::ShowWay(Way way) {
     const bool canBuy = way != Way::OnlyLook;
-    SetShown(_MoneyGroup, canBuy);
-    SetShown(_BuyCancleBtnGroup, canBuy);
-    SetShown(_OKBtnGroup, !canBuy);
-    SetShown(_ButtonCounter, way == Way::ChooseCount);
+    _MoneyGroup->SetActive(canBuy);
+    _BuyCancleBtnGroup->SetActive(canBuy);
+    _OKBtnGroup->SetActive(!canBuy);
+    _ButtonCounter->Owner().SetActive(way == Way::ChooseCount);
     // What a dish does stands in the same place.
-    SetShown(_BuyText, way == Way::BuyOne && ShopItemInfo_.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
+    _BuyText->SetActive(way == Way::BuyOne && ShopItemInfo_.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
     int most = 1;
     if (way == Way::ChooseCount)
         most = ShopRules::MostAtOnce(
             ShopItemInfo_,
             Data::UserData::Instance().MoneyCheck(ShopItemInfo_.MoneyType, ShopItemInfo_.Price),
             Data::GlobalData::Instance()->MAX_SHOP_BUY_COUNT);
-    if (_ButtonCounter)
-        _ButtonCounter->InitButtonCounter(1, most, {this, &CashShopBuyPopup::CountValueCallback});
-    else
-        CountValueCallback(1);
+    _ButtonCounter->InitButtonCounter(1, most, {this, &CashShopBuyPopup::CountValueCallback});
 }
 
 void CashShopBuyPopup::CountValueCallback(int value) {
-    if (_Price) ShowPriceOf(ShopItemInfo_, value, *_Price);
-    if (_CashShopItemList) _CashShopItemList->SetMultiplyItemCount(value);
+    ShowPriceOf(ShopItemInfo_, value, *_Price);
+    _CashShopItemList->SetMultiplyItemCount(value);
 }
 
 void CashShopBuyPopup::ShowContents() {
-    if (_CashShopItemList) _CashShopItemList->ShowGoods(ShopRules::ContentsOf(ShopItemInfo_));
-    if (!_CookBuffText) return;
+    _CashShopItemList->ShowGoods(ShopRules::ContentsOf(ShopItemInfo_));
     const auto dish = FindRow(DataManager::Instance()._CookItemTable, &JsonData::CookItemTable::DailyCook,
                               ShopItemInfo_.ShopIndex);
     const bool isDish = ShopItemInfo_.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && dish;
-    SetShown(_CookBuffText, isDish);
+    _CookBuffText->Owner().SetActive(isDish);
     if (isDish) _CookBuffText->SetCookBuffText(*dish);
 }
 
@@ -77,14 +72,14 @@ void CashShopBuyPopup::BtnBuyOk() {
     if (!IsOpen()) return;
     // Closed first: what follows may open it again.
     const ShopBuyCallback bought = _Callback;
-    const int count = _ButtonCounter ? _ButtonCounter->Count : 1;
+    const int count = _ButtonCounter->Count;
     const ShopItemInfo offer = ShopItemInfo_;
     Close();
     bought(offer, count);
 }
 
 void CashShopBuyPopup::BtnRefundPopup() {
-    if (_RefundPopup) _RefundPopup->Open();
+    _RefundPopup->Open();
 }
 
 }  // namespace CashShopUI

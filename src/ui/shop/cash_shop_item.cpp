@@ -58,11 +58,11 @@ void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback deta
     _CallBack = std::move(detail);
     const bool isPass =
         ShopRules::IsPassItem(data.TargetItemIndex) || ShopRules::PassItemOf(data.ShopIndex) > 0;
-    if (_Name) _Name->SetText(data.ItemName);
+    _Name->SetText(data.ItemName);
     SetItemCount(data.TargetItemCount);
-    SetShown(_Count, !isPass && !IsSingle(data) && data.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
-    SetShown(_BonusMark, data.BonusItemCount > 0 && !isPass);
-    SetShown(_TimeRewardIcon, isPass);
+    _Count->Owner().SetActive(!isPass && !IsSingle(data) && data.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
+    _BonusMark->SetActive(data.BonusItemCount > 0 && !isPass);
+    _TimeRewardIcon->SetActive(isPass);
     SetShown(_SoldOut, ShopRules::HasSoldOutMark(data));
     SetShown(_Detail, _CallBack && HasDetails(data));
     ShowPicture();
@@ -73,7 +73,7 @@ void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback deta
 }
 
 void CashShopItem::SetItemCount(int64_t value) {
-    if (_Count) _Count->SetText(Format(DisplayText("{0:n0}개"), value));
+    _Count->SetText(Format(DisplayText("{0:n0}개"), value));
 }
 
 void CashShopItem::SetSelected(bool isSelected) {
@@ -81,7 +81,6 @@ void CashShopItem::SetSelected(bool isSelected) {
 }
 
 void CashShopItem::ShowPicture() {
-    if (!_ProductIcon) return;
     const ShopItemInfo& data = ShopItemData;
     if (_PayGroup) {  // a recipe's picture has the room of the price, too
         const bool isLarge = IsRecipe(data);

@@ -16,7 +16,6 @@ namespace CashShopUI {
 COMPONENT(CashShopItemList)
 
 void CashShopItemList::Created() {
-    if (!_Cells) return;
     _Cells->chosen.Add({this, &CashShopItemList::ItemTouch});
     if (!tells) return;
     _Cells->made.Add({this, [this](Object& tile) {

@@ -39,11 +39,11 @@ void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
 }
 
 void CookingMaterialItem::SetNeed(int need) {
-    if (Count) Count->SetText(Format("{0:n0}", need));
+    Count->SetText(Format("{0:n0}", need));
 }
 
 void CookingMaterialItem::SetCookItemCount(int count, int need) {
-    if (Count) Count->SetText(NeedText(count, need));
+    Count->SetText(NeedText(count, need));
 }
 
 void CookingMaterialItem::SetSelected(bool isSelected) {
@@ -62,25 +62,23 @@ void CookingMaterialItem::OnTouchLongPress() {
 }
 
 void CookMaterialPopup::Created() {
-    if (_Candidates) _Candidates->chosen.Add({this, &CookMaterialPopup::TouchCandidate});
+    _Candidates->chosen.Add({this, &CookMaterialPopup::TouchCandidate});
 }
 
 void CookMaterialPopup::Open(const CookLabData& data, Chosen callBack) {
     if (!data.itemTableData) return;
     recipe_ = data;
     _CallBack = std::move(callBack);
-    if (_Name) _Name->SetText(data.itemTableData->GetName());
+    _Name->SetText(data.itemTableData->GetName());
     Popup::Open();
-    if (_Product) {
-        _Product->SetItemInfo(data.cookLabTableData->GetItemType(), data.itemTableData->GetIndex());
-        _Product->SetEnableTooltip(true, true);
-        _Product->SetTouchEnable(true);
-    }
+    _Product->SetItemInfo(data.cookLabTableData->GetItemType(), data.itemTableData->GetIndex());
+    _Product->SetEnableTooltip(true, true);
+    _Product->SetTouchEnable(true);
     for (size_t place = 0; place < _MaterialItem.size(); ++place)
         _MaterialItem[place]->Show(recipe_, static_cast<int>(place));
     Select(0);
-    if (_ButtonCounter)  // it begins with a first choice
-        _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});
+    // it begins with a first choice
+    _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});
     ScreenHooks::ReachMoment(TourMoment::MaterialsAsked);
 }
 
@@ -109,8 +107,7 @@ void CookMaterialPopup::ShowMaterialItemList() {
         for (const auto& [key, item] : UserData::Instance()._AllItemList)
             if (recipe_.materialInfo[place].Accepts(DataManager::Instance(), item->sidx))
                 _MetarialItemList.push_back(item);
-    if (_Candidates)
-        _Candidates->Fill<ItemPortrait>(_MetarialItemList.size(), {this, &CookMaterialPopup::ShowCandidate});
+    _Candidates->Fill<ItemPortrait>(_MetarialItemList.size(), {this, &CookMaterialPopup::ShowCandidate});
 }
 
 void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
@@ -128,7 +125,7 @@ void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
 void CookMaterialPopup::TouchCandidate(int index) {
     const ItemRef item = _MetarialItemList[static_cast<size_t>(index)];
     const int most = choice_.MostOf(CurrentMaterialSlot, item->sidx, item->cnt);
-    if (most == 0 || !_ItemUsePopup) return;
+    if (most == 0) return;
     _ItemUsePopup->Open(item, "재료 넣기", false, {this, &CookMaterialPopup::MaterialOK});
     _ItemUsePopup->SetMaxCount(most);
     _ItemUsePopup->SetMinCount(0);
@@ -137,7 +134,7 @@ void CookMaterialPopup::TouchCandidate(int index) {
 
 void CookMaterialPopup::MaterialOK(ItemRef item, int count) {
     choice_.Set(CurrentMaterialSlot, item->sidx, count);
-    if (_Candidates) _Candidates->Refresh();
+    _Candidates->Refresh();
     RefreshMaterialCount();
     ScreenHooks::ReachMoment(TourMoment::MaterialIn);
 }

@@ -10,7 +10,7 @@ constexpr std::string_view ALL = "All";
 }
 
 void CheckMark::Created() {
-    if (label && !text.empty()) label->SetText(text);
+    if (!text.empty()) label->SetText(text);
 }
 
 void CheckSet::Press(std::string_view name) {

@@ -15,10 +15,8 @@ class UILabelLocalize;
 // A button with a mark, shown while it is set: <Use layout="CheckChip" name="RARE" text="희귀"/>
 class CheckMark : public Component {
 public:
-    bool IsSet() const { return mark && mark->ActiveSelf(); }
-    void Set(bool on) {
-        if (mark) mark->SetActive(on);
-    }
+    bool IsSet() const { return mark->ActiveSelf(); }
+    void Set(bool on) { mark->SetActive(on); }
 
     void Created() override;
 

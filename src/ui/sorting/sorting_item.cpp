@@ -50,17 +50,14 @@ void SortingItem::SetSortingBtn(int tab) {
 void SortingItem::SetSortingBtn(int tab, const std::vector<SORTING_TYPE>& sortList) {
     curTab = tab;
     const bool hasFilter = IsPetEquipment(static_cast<ItemTab>(tab));
-    if (_BtnGrid) {
-        for (SORTING_TYPE type : EnumValues<SORTING_TYPE>())
-            if (Object* button = _BtnGrid->Owner().Find(EnumName(type)))
-                button->SetActive(std::ranges::count(sortList, type) > 0);
-        _BtnGrid->Reposition();
-    }
-    if (_FillterGroup) _FillterGroup->SetActive(hasFilter);
-    if (_BgSprite)
-        _BgSprite->SetSize(hasFilter
-                               ? WITH_FILTER
-                               : Vec2(KEYS_WIDTH, KEY_HEIGHT * static_cast<float>(sortList.size()) + MARGIN));
+    for (SORTING_TYPE type : EnumValues<SORTING_TYPE>())
+        if (Object* button = _BtnGrid->Owner().Find(EnumName(type)))
+            button->SetActive(std::ranges::count(sortList, type) > 0);
+    _BtnGrid->Reposition();
+    _FillterGroup->SetActive(hasFilter);
+    _BgSprite->SetSize(hasFilter
+                           ? WITH_FILTER
+                           : Vec2(KEYS_WIDTH, KEY_HEIGHT * static_cast<float>(sortList.size()) + MARGIN));
 }
 
 SortPanel::Saved& SortingItem::SavedChoices() const {
@@ -89,7 +86,7 @@ void SortingItem::BtnSorting(std::string key) {
 }
 
 void SortingItem::BtnAbility(std::string name) {
-    if (_AbilityCheck) _AbilityCheck->Press(name);
+    _AbilityCheck->Press(name);
     RefreshFillter();
     RefreshPosition();
 }
@@ -101,12 +98,12 @@ void SortingItem::BtnReset() {
 }
 
 void SortingItem::InitCheck() {
-    if (_AbilityCheck) _AbilityCheck->SetAll(false);
+    _AbilityCheck->SetAll(false);
 }
 
 void SortingItem::RefreshFillter() {
     // What is ticked for pets does not hide the summoner's things, where no tick can be seen.
-    const bool hasFilter = _AbilityCheck && IsPetEquipment(static_cast<ItemTab>(curTab));
+    const bool hasFilter = IsPetEquipment(static_cast<ItemTab>(curTab));
     const auto abilities =
         hasFilter ? _AbilityCheck->ListSet<Data::Abilitys>() : std::vector<Data::Abilitys>();
     FilterCells<ItemPortrait>([&](const ItemPortrait& portrait) -> std::optional<bool> {

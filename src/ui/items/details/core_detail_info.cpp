@@ -49,10 +49,9 @@ void CoreDetailInfo::Open(ItemCallback ok, ItemRef item) {
         ShowBtn(true, "봉인해제");
         SetBtnMeaning(ButtonFace::Meaning::GoesOn);
     }
-    if (_Type) _Type->Show(DataStringConverter::GetSkillType(type));
-    for (size_t i = 0; i < _Condition.size(); ++i)
-        if (_Condition[i]) _Condition[i]->Show(conditions[i]);
-    if (_PotenType) _PotenType->Show(conditions.back());
+    _Type->Show(DataStringConverter::GetSkillType(type));
+    for (size_t i = 0; i < _Condition.size(); ++i) _Condition[i]->Show(conditions[i]);
+    _PotenType->Show(conditions.back());
     Arrange();
 }
 

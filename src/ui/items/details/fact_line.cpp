@@ -5,28 +5,28 @@
 COMPONENT(FactLine)
 
 void FactLine::Created() {
-    if (name && !text.empty()) name->SetText(text);
+    if (!text.empty()) name->SetText(text);
 }
 
 void FactLine::Show(const std::string& shown) {
-    if (value) value->SetText(shown);
+    value->SetText(shown);
     Owner().SetActive(true);
 }
 
 void FactLine::Show(const std::string& what, const std::string& shown) {
     text.clear();
-    if (name) name->SetText(what);
+    name->SetText(what);
     Show(shown);
 }
 
 void FactLine::SetType(Label::Type type) {
-    if (name) name->SetType(type);
-    if (value) value->SetType(type);
+    name->SetType(type);
+    value->SetType(type);
 }
 
 void FactLine::SetRoom(float width) {
     const auto* line = Owner().Get<Widget>();
-    if (!line || !value) return;
+    if (!line) return;
     const Vec3& place = value->Owner().Position();
     value->Owner().SetPosition({line->Width() / 2 - width, place.y, place.z});
 }

@@ -50,7 +50,7 @@ void SkillDetailInfo::Start(ItemRef item, ItemCallback ok, const char* act) {
     Begin(std::move(item), std::move(ok));
     for (const Ref<FactLine>* line : {&_SkillType, &_UseType, &_NeedWeapon, &_ManaCost, &_SkillRate})
         SetShown(*line, false);
-    if (_Rarity) _Rarity->SetText("");
+    _Rarity->SetText("");
     SetBtnLabel(act);
     ShowActiveBtn(BTN_TYPE::ACTIVE);
 }
@@ -59,7 +59,7 @@ void SkillDetailInfo::Open(ItemCallback ok, std::shared_ptr<Data::SkillBookItemD
     if (!book) return;
     Start(book, std::move(ok), "배우기");
     const JsonData::SkillBookData& row = *book->tableData;
-    if (_Rarity) _Rarity->SetText(DataStringConverter::GetGradeString(book->skillItem->rank));
+    _Rarity->SetText(DataStringConverter::GetGradeString(book->skillItem->rank));
     Tell(_SkillType, SummonerSkillType(row.m_nskilltype));
     if (row.nSkillSlot == 1 || row.nSkillSlot == 2)
         Tell(_UseType, DisplayText(row.nSkillSlot == 2 ? "발동" : "기본"));
@@ -89,7 +89,7 @@ void SkillDetailInfo::Open(ItemCallback ok, std::shared_ptr<Data::PetSkillBookIt
 void SkillDetailInfo::Open(ItemCallback ok, ItemRef item) {
     if (!item) return;
     Start(std::move(item), std::move(ok), "봉인해제");
-    if (_Rarity) _Rarity->SetText("?");
+    _Rarity->SetText("?");
     for (const Ref<FactLine>* line : {&_SkillType, &_UseType, &_NeedWeapon, &_ManaCost}) Tell(*line, "?");
     Arrange();
 }

@@ -25,28 +25,27 @@ void EquipConfirmPopup::Open(CHANGE_TYPE type, std::shared_ptr<Data::EquipItemDa
     cancelled_ = std::move(cancelled);
     Popup::Open();
     const bool isKept = type == CHANGE_TYPE::CONSERVE;
-    if (_Title) _Title->SetText(isKept ? "소환수 장비 보존 확인" : "소환수 장비 파괴 확인");
-    if (equipedItemInfo) equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
+    _Title->SetText(isKept ? "소환수 장비 보존 확인" : "소환수 장비 파괴 확인");
+    equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
     ShowPair(_BtnObject, isKept);
-    if (_Buttons) _Buttons->Reposition();
+    _Buttons->Reposition();
     if (isKept)
         ShowFee();
-    else if (_ContributeCostText)
+    else
         _ContributeCostText->SetText(
             DisplayText("[E75D5D]해당 장비는 파괴되며, 복구가 불가능합니다. 진행 하시겠습니까?[-]"));
 }
 
 void EquipConfirmPopup::ShowFee() {
-    if (_ContributeCostText) _ContributeCostText->SetText("");
+    _ContributeCostText->SetText("");
     const auto price = FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::PetEqTakeOff, 1);
     if (!price) return;
     _MoneyType = static_cast<Data::ITEM_TYPE>(price->nItemType);
     _Cost = TakeOffFee(price->nBasicPrice, EquipItem->GetTier(), EquipItem->GetGrade(),
                        Data::GlobalData::Instance()->isActiveEvent(Data::EVENT_TYPE::UNEQUIP).value_or(0));
-    if (_ContributeCostText)
-        _ContributeCostText->SetText(
-            Format(DisplayText("해당 장비는 보존되며, [E75D5D]{0} {1:n0}[-]이(가) 소모됩니다."),
-                   DataStringConverter::GetPayString(price->nItemType), _Cost));
+    _ContributeCostText->SetText(
+        Format(DisplayText("해당 장비는 보존되며, [E75D5D]{0} {1:n0}[-]이(가) 소모됩니다."),
+               DataStringConverter::GetPayString(price->nItemType), _Cost));
 }
 
 void EquipConfirmPopup::BtnOK() {

@@ -15,15 +15,14 @@ COMPONENT(EquipExchangePopup)
 
 void CompareItem::Show(const ExchangeCompare::Ability& difference) {
     const int change = difference.value;
-    SetShown(upArrow, change > 0);
-    SetShown(downArrow, change < 0);
-    SetShown(same, change == 0);
+    upArrow->SetActive(change > 0);
+    downArrow->SetActive(change < 0);
+    same->SetActive(change == 0);
     // The arrow alone tells of less than can be written.
-    SetShown(value, std::abs(change) >= Data::GlobalData::STATUS_RATE);
-    if (value)
-        value->SetText((change > 0 ? "[8BE79B]" : "[FF9A8F]") +
-                       std::to_string(std::abs(change) / Data::GlobalData::STATUS_RATE) +
-                       (difference.flag == 1 ? "%" : ""));
+    value->Owner().SetActive(std::abs(change) >= Data::GlobalData::STATUS_RATE);
+    value->SetText((change > 0 ? "[8BE79B]" : "[FF9A8F]") +
+                   std::to_string(std::abs(change) / Data::GlobalData::STATUS_RATE) +
+                   (difference.flag == 1 ? "%" : ""));
     Owner().SetActive(true);
 }
 
@@ -36,14 +35,13 @@ void EquipExchangePopup::Open(EquipRef worn, EquipRef chosen, ExchangeCallback c
     _DestroyCallback = std::move(destroy);
     Popup::Open();
     SetShown(_BtnDestroy, static_cast<bool>(_DestroyCallback));
-    if (equipedItemInfo) equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
-    if (newItemInfo) newItemInfo->ShowItemDetailInfo({}, NewItem);
+    equipedItemInfo->ShowItemDetailInfo({}, EquipItem);
+    newItemInfo->ShowItemDetailInfo({}, NewItem);
     Compare();
 }
 
 void EquipExchangePopup::Compare() {
     for (const auto& each : compareValue) SetShown(each, false);
-    if (!newItemInfo) return;
     std::vector<ExchangeCompare::Ability> differences = ExchangeCompare::Difference(*NewItem, *EquipItem);
     size_t place = 0;
     for (const ItemDetailInfo::ItemOption& option : newItemInfo->GetItemOption()) {

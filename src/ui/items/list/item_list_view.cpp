@@ -25,14 +25,13 @@ int FreeAmountOf(const ItemListView::ItemRef& item) {
 }  // namespace
 
 void ItemListView::Created() {
-    if (!_Cells) return;
     _Cells->made.Add({this, &ItemListView::ListenTo});
     if (_SortingItem) _SortingItem->Serve(*_Cells);
     pick.changed.Add({this, &ItemListView::ShowPicked});
 }
 
 void ItemListView::Shown() {
-    if (_Cells) _Cells->ShowFromStart();
+    _Cells->ShowFromStart();
 }
 
 void ItemListView::ListenTo(Object& cell) {
@@ -45,7 +44,7 @@ void ItemListView::ListenTo(Object& cell) {
 
 void ItemListView::InitListView() {
     Clear();
-    if (_Cells) _Cells->Clear();
+    _Cells->Clear();
     RefreshItemCount();
 }
 
@@ -58,7 +57,7 @@ void ItemListView::InitListView(ITEM_TAB tab) {
     if (_SortingItem) _SortingItem->RefreshFillter();
     if (std::exchange(CurTab, tab) == tab)
         RepositionScrollView();  // the player goes on where something has changed
-    else if (_Cells)
+    else
         _Cells->ShowFromStart();
 }
 
@@ -97,7 +96,7 @@ void ItemListView::AddListViewItem(Data::ITEM_TYPE itemType, int itemIdx) {
 
 ItemPortrait* ItemListView::AddCell(int64_t key) {
     if (ItemPortrait* present = GetItemPortraitInfo(key)) return present;
-    auto* portrait = _Cells ? _Cells->Add<ItemPortrait>() : nullptr;
+    auto* portrait = _Cells->Add<ItemPortrait>();
     if (portrait) _ItemList[key] = portrait;
     return portrait;
 }
@@ -157,7 +156,7 @@ void ItemListView::RemoveListViewItem(const ItemRef& itemData) {
 
 void ItemListView::RefreshListView() {
     _ItemList.clear();
-    if (_Cells) _Cells->Clear();
+    _Cells->Clear();
     for (const ItemRef& item : _ItemData)
         if (ItemPortrait* portrait = AddCell(item->UIdx())) ShowItem(*portrait, item);
     FitPick();
@@ -173,11 +172,11 @@ void ItemListView::Clear() {
 }
 
 void ItemListView::RepositionGrid() {
-    if (_Cells && _Cells->Layout()) _Cells->Layout()->Reposition();
+    if (_Cells->Layout()) _Cells->Layout()->Reposition();
 }
 
 void ItemListView::RepositionScrollView() {
-    if (!_Cells || !_Cells->View()) return;
+    if (!_Cells->View()) return;
     _Cells->Tidy();
     _Cells->View()->RestrictWithinBounds();
 }

@@ -30,7 +30,7 @@ void ButtonCounter::SetMaxCount(int value) {
 
 void ButtonCounter::SetStartCount(int value) {
     Count = value;
-    if (_CountLabel) _CountLabel->SetText(std::to_string(Count));
+    _CountLabel->SetText(std::to_string(Count));
 }
 
 void ButtonCounter::BtnMax() {

@@ -24,14 +24,12 @@ void ItemBuyPopup::Open(const ShopItemInfo& itemInfo, Bought callback) {
     if (!row) return;
     _BuyCallBack = std::move(callback);
     _ShopItemInfo = itemInfo;
-    if (_ItemName) _ItemName->SetText(row->GetName());
-    if (_Price) _Price->ShowPrice(itemInfo.MoneyType, itemInfo.Price);
-    if (_Portrait) {
-        _Portrait->SetItemInfo(itemInfo.TargetItemType, itemInfo.TargetItemIndex);
-        if (itemInfo.ShopGroup != Data::SHOP_GROUP::SMITH) {
-            _Portrait->SetEnableTooltip(true, true);
-            _Portrait->SetTouchEnable(true);
-        }
+    _ItemName->SetText(row->GetName());
+    _Price->ShowPrice(itemInfo.MoneyType, itemInfo.Price);
+    _Portrait->SetItemInfo(itemInfo.TargetItemType, itemInfo.TargetItemIndex);
+    if (itemInfo.ShopGroup != Data::SHOP_GROUP::SMITH) {
+        _Portrait->SetEnableTooltip(true, true);
+        _Portrait->SetTouchEnable(true);
     }
     Popup::Open();
 }
@@ -39,9 +37,7 @@ void ItemBuyPopup::Open(const ShopItemInfo& itemInfo, Bought callback) {
 void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     if (!RowOf(itemInfo)) return;
     Open(itemInfo, std::move(callback));
-    if (_ItemName)
-        _ItemName->SetText(DataStringConverter::GetItemTypeString(static_cast<int>(itemInfo.TargetItemType)));
-    if (!_Portrait) return;
+    _ItemName->SetText(DataStringConverter::GetItemTypeString(static_cast<int>(itemInfo.TargetItemType)));
     _Portrait->HideTier();
     _Portrait->SetEnableTooltip(false, false);
 }
@@ -54,8 +50,8 @@ void ItemBuyPopup::BtnOK() {
 }
 
 void ItemBuyResultPopup::Open(const std::shared_ptr<Data::ItemDataBase>& itemData) {
-    if (itemData && _ItemName) _ItemName->SetText(itemData->GetName());
-    if (itemData && _ItemPortrait) {
+    if (itemData) {
+        _ItemName->SetText(itemData->GetName());
         _ItemPortrait->SetItemInfo(itemData);
         _ItemPortrait->SetTouchEnable(true);
         _ItemPortrait->HideItemCount();

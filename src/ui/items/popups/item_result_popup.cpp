@@ -13,7 +13,6 @@ void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCa
     _TitleName = title;
     showIndex = 0;
     PopupBase::Show(title, "", std::move(callback));
-    if (!_Cells) return;
     _Cells->Clear();
     for (size_t i = 0; i < std::min(ItemList.size(), MAX_SHOW_ITEM_COUNT); ++i) {
         if (auto* portrait = _Cells->Add<ItemPortrait>()) portrait->SetItemInfo(ItemList[i]);
@@ -24,7 +23,7 @@ void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCa
 }
 
 Object* ItemResultPopup::PlaceOf(size_t index) const {
-    Object* cell = _Cells ? _Cells->Cell(static_cast<int>(index)) : nullptr;
+    Object* cell = _Cells->Cell(static_cast<int>(index));
     return cell ? cell->Parent() : nullptr;
 }
 

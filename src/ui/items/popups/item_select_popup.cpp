@@ -14,8 +14,8 @@ void ItemSelectPopup::Open(const std::shared_ptr<Data::SelectBoxItemData>& box,
     Popup::Open();
     _CallBackObj = std::move(callback);
     _CallBackReturn = {.selectBoxIdx = box->tableData->GetIndex()};
-    if (_Title) _Title->SetText(box->GetName());
-    if (_Cells && !std::exchange(isListening_, true)) _Cells->chosen.Add({this, &ItemSelectPopup::ItemTouch});
+    _Title->SetText(box->GetName());
+    if (!std::exchange(isListening_, true)) _Cells->chosen.Add({this, &ItemSelectPopup::ItemTouch});
     Clear();
 
     const auto& tables = DataManager::Instance()._SelectBoxTable;
@@ -23,17 +23,17 @@ void ItemSelectPopup::Open(const std::shared_ptr<Data::SelectBoxItemData>& box,
         for (const auto& [key, choice] : tables->SelectGroup)
             if (choice.nGroupIdx == row->nSelectGroup)
                 AddItemIcon(static_cast<Data::ITEM_TYPE>(choice.nItemType), choice.nItemIdx, choice.nItemCnt);
-    if (_Cells) _Cells->ShowFromStart();
+    _Cells->ShowFromStart();
     if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->Hide();
 }
 
 void ItemSelectPopup::Clear() {
     ItemList.clear();
-    if (_Cells) _Cells->Clear();
+    _Cells->Clear();
 }
 
 void ItemSelectPopup::AddItemIcon(Data::ITEM_TYPE itemType, int itemIdx, int count) {
-    auto* portrait = _Cells ? _Cells->Add<ItemPortrait>() : nullptr;
+    auto* portrait = _Cells->Add<ItemPortrait>();
     if (!portrait) return;
     portrait->SetItemInfo(itemType, itemIdx);
     portrait->SetTouchEnable(true);
@@ -45,7 +45,7 @@ void ItemSelectPopup::AddItemIcon(Data::ITEM_TYPE itemType, int itemIdx, int cou
 void ItemSelectPopup::ItemTouch(int place) {
     Object* cell = _Cells->Cell(place);
     auto* touched = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
-    if (!touched || !_TooltipPos) return;
+    if (!touched) return;
     for (const auto& [number, portrait] : ItemList)
         if (portrait) portrait->SetSelectedItem(portrait.get() == touched);
     _CallBackReturn.selectItemType = touched->ItemType;

@@ -47,7 +47,7 @@ void ItemSellPopupCount::ShowSum() {
     const auto picked = list_->PickedItems();
     Gold = 0;
     for (const auto& [item, count] : picked) Gold += int64_t{item->GetSellMoney()} * count;
-    if (_Money) _Money->SetText(Format("{0:n0}", Gold));
+    _Money->SetText(Format("{0:n0}", Gold));
     if (ItemCount)
         ItemCount->SetText(Format("[e5ba3e]{0}[-] / {1}", picked.size(),
                                   Data::GlobalData::Instance()->MAX_SELECT_SELL_ITEM));

@@ -37,14 +37,14 @@ void PopupItemOk::ShowItemList(const std::string& title, const std::string& cont
     ShowOnly(_ItemList.get());
     for (const auto& [key, count] : items)
         if (count != 0) AddItem(key, count);
-    if (_ItemList) _ItemList->ShowFromStart();
+    _ItemList->ShowFromStart();
 }
 
 void PopupItemOk::AddItem(int64_t key, int count) {
     const bool isMoney = key < static_cast<int64_t>(ITEM_TYPE::MONEY_TYPE_MAX);
     const auto item = isMoney ? nullptr : Data::UserData::Instance().GetItem(key);
     if (!isMoney && !item) return;
-    Object* cell = _ItemList ? _ItemList->Add() : nullptr;
+    Object* cell = _ItemList->Add();
     auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
     if (!portrait) return;
     portrait->SetEnableTooltip(!isMoney, !isMoney);
@@ -65,6 +65,6 @@ void PopupItemOk::ShowPetList(const std::string& title, const std::string& conte
     ShowOnly(_PetList.get());
     for (size_t i = 0; i < std::min(pets.size(), MOST_PETS); ++i)
         if (const auto pet = Data::UserData::Instance().GetPetData(pets[i]))
-            if (auto* portrait = _PetList ? _PetList->Add<PetPortrait>() : nullptr) portrait->SetPetInfo(pet);
-    if (_PetList) _PetList->ShowFromStart();
+            if (auto* portrait = _PetList->Add<PetPortrait>()) portrait->SetPetInfo(pet);
+    _PetList->ShowFromStart();
 }

@@ -9,16 +9,14 @@ COMPONENT(SellConfirmPopup)
 
 void SellConfirmPopup::Created() {
     PopupBase::Created();
-    if (_Act && !act.empty()) _Act->SetText(act);
+    if (!act.empty()) _Act->SetText(act);
 }
 
 void SellConfirmPopup::Open(const std::string& title, const std::string& content, const std::string& warning,
                             int64_t gold, bool rareWarning, PopupCallback okCallback,
                             PopupCallback cancleCallback) {
-    if (_Warning) {
-        _Warning->SetText(warning);
-        _Warning->Owner().SetActive(rareWarning);
-    }
-    if (_Money) _Money->ShowAmount(Data::ITEM_TYPE::GOLD, gold);
+    _Warning->SetText(warning);
+    _Warning->Owner().SetActive(rareWarning);
+    _Money->ShowAmount(Data::ITEM_TYPE::GOLD, gold);
     Show(title, content, std::move(okCallback), std::move(cancleCallback));
 }

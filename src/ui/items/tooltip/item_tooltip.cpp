@@ -117,7 +117,7 @@ void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     isInPlace_ = place != nullptr;
     leaves_ = false;
     if (place) request.height = place->Height();
-    if (_Place) _Place->SetScale(Vec3(place ? place->ScaleAgainst(*_Place->Parent()) : 1));
+    _Place->SetScale(Vec3(place ? place->ScaleAgainst(*_Place->Parent()) : 1));
     const auto panel = std::ranges::find_if(
         panels, [&](const Ref<DetailPanel>& each) { return each && each->Serves(request.type); });
     Rect rect;
@@ -126,14 +126,13 @@ void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
         (*panel)->Fill(request);
         rect = (*panel)->PopupRect();
     }
-    if (!_Place) return;
     const Vec3 middle = _TooltipPosition.point + GetTooltipPosition(_TooltipPivot, rect);
     _Place->SetWorldPosition(place ? place->Owner().WorldPosition() : OnScreen(middle, rect.Size()));
 }
 
 Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {
     const Vec2 offset = panel.Size() * Vec2(Share(pivot.widthPivot), Share(pivot.heightPivot));
-    return _Place ? Vec3(_Place->WorldMatrix() * Vec4(offset, 0, 0)) : Vec3(0);
+    return Vec3(_Place->WorldMatrix() * Vec4(offset, 0, 0));
 }
 
 void ItemTooltip::HidePanels() {
@@ -153,11 +152,10 @@ void ItemTooltip::Hide() {
 }
 
 bool ItemTooltip::IsShown() const {
-    return _Place && std::ranges::any_of(_Place->Children(), &Object::ActiveSelf);
+    return std::ranges::any_of(_Place->Children(), &Object::ActiveSelf);
 }
 
 void ItemTooltip::ShowLongPress() {
-    if (!_LongPressObj || !_LongPress || !_LongPressCircle) return;
     _LongPressObj->SetActive(true);
     _LongPressCircle->Owner().SetActive(true);
     _LongPressObj->SetWorldPosition(Vec3(Touch::Current().place, _LongPressObj->WorldPosition().z));
@@ -170,7 +168,6 @@ void ItemTooltip::ShowLongPress() {
 }
 
 void ItemTooltip::HideLongPress() {
-    if (!_LongPressObj || !_LongPress || !_LongPressCircle) return;
     _LongPressCircle->Owner().SetActive(false);
     _LongPressObj->SetActive(false);
 }

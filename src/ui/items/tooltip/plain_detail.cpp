@@ -27,7 +27,7 @@ void PlainDetail::ShowMaterial(const RecipeMaterial& material) {
     } else {
         if (_ItemPortrait) _ItemPortrait->SetMaterial(ITEM_TYPE(material.iconKind), material.icon);
         if (_Name) _Name->SetText(DisplayText("재료"));
-        if (_Kind) _Kind->SetText("");
+        _Kind->SetText("");
     }
     if (_Description) _Description->SetText(DisplayText(material.text));
 }
@@ -36,6 +36,6 @@ void PlainDetail::ShowThing(ITEM_TYPE kind, int number) {
     if (_ItemPortrait) _ItemPortrait->SetItemInfo(kind, number);
     const Look look = LookOf(kind, number).value_or(Look());
     if (_Name) _Name->SetText(look.name);
-    if (_Kind) _Kind->SetText(look.grade > 0 ? DataStringConverter::GetGradeString(look.grade) : "");
+    _Kind->SetText(look.grade > 0 ? DataStringConverter::GetGradeString(look.grade) : "");
     if (_Description) _Description->SetText(look.explain);
 }

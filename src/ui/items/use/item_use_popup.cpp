@@ -19,14 +19,14 @@ void ItemUsePopup::Open(ItemRef item, const std::string& title, bool conditionCh
     ItemData = std::move(item);
     _Callback = std::move(callback);
     Popup::Open();
-    if (_Title) _Title->SetText(title);
-    if (_Name) _Name->SetText(ItemData->GetName());
-    if (_ItemPortrait) _ItemPortrait->SetItemInfo(ItemData);
-    if (_ButtonCounter) _ButtonCounter->InitButtonCounter(1, most);
+    _Title->SetText(title);
+    _Name->SetText(ItemData->GetName());
+    _ItemPortrait->SetItemInfo(ItemData);
+    _ButtonCounter->InitButtonCounter(1, most);
 }
 
 void ItemUsePopup::Created() {
-    if (_Act && !act.empty()) _Act->SetText(act);
+    if (!act.empty()) _Act->SetText(act);
 }
 
 void ItemUsePopup::Frame() {
@@ -37,16 +37,16 @@ int64_t ItemUsePopup::ItemUID() const {
     return ItemData ? ItemData->UIdx() : 0;
 }
 int ItemUsePopup::GetItemCount() const {
-    return _ButtonCounter ? _ButtonCounter->Count : 0;
+    return _ButtonCounter->Count;
 }
 void ItemUsePopup::SetStartCount(int count) {
-    if (_ButtonCounter) _ButtonCounter->SetStartCount(count);
+    _ButtonCounter->SetStartCount(count);
 }
 void ItemUsePopup::SetMaxCount(int count) {
-    if (_ButtonCounter) _ButtonCounter->SetMaxCount(count);
+    _ButtonCounter->SetMaxCount(count);
 }
 void ItemUsePopup::SetMinCount(int count) {
-    if (_ButtonCounter) _ButtonCounter->SetMinCount(count);
+    _ButtonCounter->SetMinCount(count);
 }
 
 void ItemUsePopup::BtnOk() {

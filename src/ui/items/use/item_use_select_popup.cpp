@@ -18,21 +18,19 @@ void ItemUseSelectPopup::Open(ItemRef box, Data::ITEM_TYPE type, int idx, int co
     _ItemCount = count;
     _Callback = std::move(callback);
     Popup::Open();
-    if (_Title) _Title->SetText(title);
-    if (const auto row = DataStringConverter::GetTableData<TableDataBase>(type, idx); row && _Content)
+    _Title->SetText(title);
+    if (const auto row = DataStringConverter::GetTableData<TableDataBase>(type, idx); row)
         _Content->SetText(Format(DisplayText("선택된 재료는 {0} 입니다."), row->GetName()));
-    if (_ItemPortrait) _ItemPortrait->SetItemInfo(type, idx);
-    if (_ButtonCounter)
-        _ButtonCounter->InitButtonCounter(1, ItemData->cnt, {this, &ItemUseSelectPopup::ValueChange});
+    _ItemPortrait->SetItemInfo(type, idx);
+    _ButtonCounter->InitButtonCounter(1, ItemData->cnt, {this, &ItemUseSelectPopup::ValueChange});
 }
 
 void ItemUseSelectPopup::ValueChange(int boxes) {
-    if (_ItemPortrait) _ItemPortrait->SetCount(boxes * _ItemCount);
+    _ItemPortrait->SetCount(boxes * _ItemCount);
 }
 
 void ItemUseSelectPopup::BtnOk() {
     const ItemUseOpenCallback callback = _Callback;
-    callback(ItemData, _ItemPortrait ? _ItemPortrait->TableIdx : 0,
-             _ButtonCounter ? _ButtonCounter->Count : 0);
+    callback(ItemData, _ItemPortrait->TableIdx, _ButtonCounter->Count);
     Close();
 }
