@@ -77,8 +77,7 @@ void CookMaterialPopup::Open(const CookLabData& data, Chosen callBack) {
     for (size_t place = 0; place < _MaterialItem.size(); ++place)
         _MaterialItem[place]->Show(recipe_, static_cast<int>(place));
     Select(0);
-    // it begins with a first choice
-    _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});
+    _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});  // chooses
     ScreenHooks::ReachMoment(TourMoment::MaterialsAsked);
 }
 

@@ -12,7 +12,6 @@
 #include "net/commands/craft.h"
 #include "net/http_manager.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
-#include "ui/pieces/window/shown.h"
 
 namespace EquipAlchemy {
 
@@ -48,16 +47,14 @@ AlchemyComposeView::AlchemyComposeView()
 
 void AlchemyComposeView::Created() {
     AlchemyView::Created();
-    if (_ItemListMgr) _ItemListMgr->SetButton("합성 등록");
-    for (const auto& slot : _CompostItemList)
-        if (slot) slot->molten.Add({this, &AlchemyComposeView::ComposeAniFinish});
-    if (_SuccessPopup) _SuccessPopup->closed.Add({this, &AlchemyComposeView::SuccessPopupOK});
+    _ItemListMgr->SetButton("합성 등록");
+    for (const auto& slot : _CompostItemList) slot->molten.Add({this, &AlchemyComposeView::ComposeAniFinish});
+    _SuccessPopup->closed.Add({this, &AlchemyComposeView::SuccessPopupOK});
 }
 
 void AlchemyComposeView::Clear() {
     EndAnimation();
-    for (const auto& slot : _CompostItemList)
-        if (slot) slot->Clear();
+    for (const auto& slot : _CompostItemList) slot->Clear();
 }
 
 void AlchemyComposeView::AddItemList(const ItemRef& item) {
@@ -85,17 +82,15 @@ std::vector<AlchemySlot*> AlchemyComposeView::Slots() const {
 void AlchemyComposeView::RefreshComposeInfo() {
     const std::vector<Piece> pieces = PiecesIn(_CompostItemList);
     const bool isEnough = pieces.size() >= LEAST_PIECES;
-    if (_ComposeTier)
-        _ComposeTier->SetText(isEnough ? TierText(AverageOf(pieces, &Piece::tier)) : std::string());
-    if (_ComposeGrade)
-        _ComposeGrade->SetText(isEnough ? GradeText(AverageOf(pieces, &Piece::grade)) : std::string());
-    if (!isEnough && _ComposeSuccessRate) _ComposeSuccessRate->SetText("");
+    _ComposeTier->SetText(isEnough ? TierText(AverageOf(pieces, &Piece::tier)) : std::string());
+    _ComposeGrade->SetText(isEnough ? GradeText(AverageOf(pieces, &Piece::grade)) : std::string());
+    if (!isEnough) _ComposeSuccessRate->SetText("");
 
     const auto rules = Rules();
-    SetShown(_MaterialClass, rules != nullptr);
+    _MaterialClass->Owner().SetActive(rules != nullptr);
     if (!rules) return SetBill({});
     const auto chance = AlchemyCosts::ComposeChance(*rules, pieces.size());
-    if (isEnough && chance && _ComposeSuccessRate)
+    if (isEnough && chance)
         _ComposeSuccessRate->SetText(
             Format("{0:P0}", static_cast<double>(*chance) / Data::GlobalData::MAX_RATE));
     Bill bill = ComposeCost(*rules, pieces);
@@ -105,7 +100,7 @@ void AlchemyComposeView::RefreshComposeInfo() {
                 {{static_cast<Data::ITEM_TYPE>(rules->nItemType), rules->nItemIdx, 0}}};
     }
     const AlchemyCosts::Material& stones = bill.materials.front();
-    if (_MaterialClass) _MaterialClass->Show(stones.kind, stones.item, CountText(stones));
+    _MaterialClass->Show(stones.kind, stones.item, CountText(stones));
     SetBill(std::move(bill));
 }
 
@@ -116,7 +111,7 @@ AlchemyComposeView::CHECK_CONDITION AlchemyComposeView::CheckBtnState() const {
 void AlchemyComposeView::Send() {
     P_ITEM_PET_EQUIP_ALCHEMY packet;
     for (const auto& slot : _CompostItemList)
-        if (slot && slot->Item())
+        if (slot->Item())
             packet.alchemyData.push_back({slot->Item()->idx, slot->Item()->sidx, slot->Item()->GetGrade()});
     SuccessItemUidx.Reset();
     HttpManager::SendPost(packet, LoadingOption::Full);
@@ -124,11 +119,11 @@ void AlchemyComposeView::Send() {
 
 void AlchemyComposeView::Frame() {
     if (!RefreshItemList.Take()) return;
-    SetShown(_Ash, false);
+    _Ash->SetActive(false);
     for (const auto& slot : _CompostItemList)
-        if (slot && slot->Melt()) aniFlag = true;
+        if (slot->Melt()) aniFlag = true;
     if (aniFlag)
-        SetShown(_BlockScreen, true);
+        _BlockScreen->SetActive(true);
     else
         ShowResult();
 }
@@ -148,21 +143,21 @@ void AlchemyComposeView::Hidden() {
 
 void AlchemyComposeView::EndAnimation() {
     aniFlag = false;
-    SetShown(_BlockScreen, false);
+    _BlockScreen->SetActive(false);
 }
 
 void AlchemyComposeView::ShowResult() {
     const int64_t made = SuccessItemUidx.Take();
     if (made <= 0) return Fail();
     const auto piece = Data::UserData::Instance().GetItem<Data::EquipPetItemData>(made);
-    if (!piece || !_SuccessPopup) return SetView();
+    if (!piece) return SetView();
     _SuccessPopup->ShowItemDetailInfo(
         {_SuccessPopup.get(), [popup = _SuccessPopup](const ItemRef&) { popup->Close(); }}, piece, "확인");
 }
 
 void AlchemyComposeView::Fail() {
     SetView();
-    SetShown(_Ash, true);
+    _Ash->SetActive(true);
     if (_FailSound) SoundManager::Instance()->PlaySE(_FailSound, false, 1);
     Notices::ShowLine(DisplayText("장비 합성에 실패 했습니다."), Notices::YELLOW);
 }

@@ -34,7 +34,7 @@ void AlchemyDisassembleView::RefreshDisassembleInfo() {
     Bill bill = tables ? DisassembleYield(*tables, pieces) : Bill();
     for (size_t i = 0; i < _MaterialClass.size(); ++i) {
         const auto gain = i < bill.materials.size() ? bill.materials[i] : AlchemyCosts::Material();
-        if (_MaterialClass[i]) _MaterialClass[i]->Show(gain.kind, gain.item, Format("{0:n0}", gain.count));
+        _MaterialClass[i]->Show(gain.kind, gain.item, Format("{0:n0}", gain.count));
     }
     bill.materials.clear();  // gained, not paid
     SetBill(std::move(bill));

@@ -44,7 +44,6 @@ std::vector<AlchemySlot*> AlchemyDuctilityView::Slots() const {
 }
 
 void AlchemyDuctilityView::AddItemList(const ItemRef& item) {
-    if (!_TargetItem) return;
     if (const ItemRef& target = _TargetItem->Item()) {
         const auto free =
             std::ranges::find_if(_DuctilityItemList, [](const auto& slot) { return slot && !slot->Item(); });
@@ -86,13 +85,13 @@ void AlchemyDuctilityView::RefreshDuctilityInfo() {
     if (!bill) bill = Bill{UsualMoney(), 0, {}};
     for (size_t i = 0; i < _MaterialClass.size(); ++i) {
         const auto material = i < bill->materials.size() ? bill->materials[i] : AlchemyCosts::Material();
-        if (_MaterialClass[i]) _MaterialClass[i]->Show(material.kind, material.item, CountText(material));
+        _MaterialClass[i]->Show(material.kind, material.item, CountText(material));
     }
     SetBill(std::move(*bill));
 }
 
 AlchemyDuctilityView::CHECK_CONDITION AlchemyDuctilityView::CheckBtnState() const {
-    if (!_TargetItem || !_TargetItem->Item()) return CHECK_CONDITION::NEED_MAIN_ITEM;
+    if (!_TargetItem->Item()) return CHECK_CONDITION::NEED_MAIN_ITEM;
     if (!canBeSoftened_) return CHECK_CONDITION::UNKNOWN;
     if (PiecesIn(_DuctilityItemList).size() < _DuctilityItemList.size()) return CHECK_CONDITION::NEED_ITEM;
     return CheckBill();
@@ -109,7 +108,7 @@ void AlchemyDuctilityView::Frame() {
     if (!CompleteFlag.Take()) return;
     const auto before = std::dynamic_pointer_cast<Data::EquipItemData>(BeforeItemData.Take());
     const auto after = std::dynamic_pointer_cast<Data::EquipItemData>(AfterItemData.Take());
-    if (_SuccessPopup) _SuccessPopup->Open(before, after, {}, {});
+    _SuccessPopup->Open(before, after, {}, {});
 }
 
 }  // namespace EquipAlchemy

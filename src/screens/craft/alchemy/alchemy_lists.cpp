@@ -12,8 +12,7 @@ COMPONENT(AlchemyItemListMgr)
 COMPONENT(DisassembleListMgr)
 
 void AlchemyItemListMgr::Created() {
-    if (_EquipAlchemyItemDetailInfo)
-        _EquipAlchemyItemDetailInfo->closed.Add({this, &AlchemyItemListMgr::HideTooltip});
+    _EquipAlchemyItemDetailInfo->closed.Add({this, &AlchemyItemListMgr::HideTooltip});
 }
 
 bool AlchemyItemListMgr::IsFree(const ItemRef& item) const {
@@ -28,7 +27,7 @@ void AlchemyItemListMgr::ItemTouch(const ItemRef& item) {
 }
 
 void AlchemyItemListMgr::SelectItem(const ItemRef& item) {
-    if (!IsFree(item) || !_EquipAlchemyItemDetailInfo) return;
+    if (!IsFree(item)) return;
     Select(item);
     ItemCallback pick;
     if (!picksAtOnce) pick = {this, &AlchemyItemListMgr::TooltipOK};
@@ -43,7 +42,7 @@ void AlchemyItemListMgr::TooltipOK(ItemRef item) {
         View()->pick.Set(item->UIdx());
         EquipTooltipOK(item);
     }
-    if (_EquipAlchemyItemDetailInfo) _EquipAlchemyItemDetailInfo->Close();
+    _EquipAlchemyItemDetailInfo->Close();
 }
 
 void AlchemyItemListMgr::ReleaseItem(const ItemRef& item) {
@@ -51,7 +50,7 @@ void AlchemyItemListMgr::ReleaseItem(const ItemRef& item) {
 }
 
 void AlchemyItemListMgr::Reset() {
-    if (_EquipAlchemyItemDetailInfo) _EquipAlchemyItemDetailInfo->Close();
+    _EquipAlchemyItemDetailInfo->Close();
     ClearSelectMark();
     ClearSellCheckMark();
 }

@@ -3,7 +3,6 @@
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/details/item_detail_info.h"
-#include "ui/pieces/window/shown.h"
 
 namespace EquipAlchemy {
 
@@ -14,19 +13,18 @@ COMPONENT(EquipAlchemyItemDetailInfo)
 void MaterialClass::Show(Data::ITEM_TYPE kind, int item, const std::string& count) {
     Owner().SetActive(item > 0);
     if (item <= 0) return;
-    if (_MaterialItem) _MaterialItem->SetItemInfo(kind, item);
-    if (_Count) _Count->SetText(count);
+    _MaterialItem->SetItemInfo(kind, item);
+    _Count->SetText(count);
 }
 
 void AlchemySlot::Created() {
-    if (_ResultAni) _ResultAni->finished.Add({this, [this] { molten(); }});
+    _ResultAni->finished.Add({this, [this] { molten(); }});
 }
 
 void AlchemySlot::Put(const ItemRef& item) {
     item_ = item;
-    SetShown(_Hint, !item);
-    SetShown(_ResultAni, false);
-    if (!_Portrait) return;
+    _Hint->SetActive(!item);
+    _ResultAni->Owner().SetActive(false);
     if (item)
         _Portrait->SetItemInfo(item);
     else
@@ -38,8 +36,8 @@ void AlchemySlot::Clear() {
 }
 
 bool AlchemySlot::Melt() {
-    if (!item_ || !_ResultAni || !Owner().IsShown()) return false;
-    SetShown(_ResultAni, true);
+    if (!item_ || !Owner().IsShown()) return false;
+    _ResultAni->Owner().SetActive(true);
     _ResultAni->ResetToStart();
     _ResultAni->PlayForward();
     return true;
@@ -48,7 +46,6 @@ bool AlchemySlot::Melt() {
 void EquipAlchemyItemDetailInfo::ShowItemDetailInfo(ItemCallback callback, const ItemRef& item,
                                                     const std::string& button) {
     if (!IsOpen()) Open();
-    if (!_Info) return;
     _Info->ShowItemDetailInfo(std::move(callback), item);
     if (!button.empty()) _Info->SetBtnLabel(button);
 }

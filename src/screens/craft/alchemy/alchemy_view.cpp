@@ -19,9 +19,9 @@ void AlchemyView::Created() {
 
 void AlchemyView::SetView() {
     Owner().SetActive(true);
-    if (_ItemListMgr) _ItemListMgr->Reset();
+    _ItemListMgr->Reset();
     if (auto* sorting = Owner().GetBelow<SortingItem>(true)) sorting->InitCheck();
-    if (_ItemListView) _ItemListView->InitListView(source_);
+    _ItemListView->InitListView(source_);
     Clear();
     Refresh();
 }
@@ -41,11 +41,9 @@ void AlchemyView::PickChanged() {
 void AlchemyView::SetBill(Bill bill) {
     bill_ = std::move(bill);
     const auto* global = Data::GlobalData::Instance();
-    if (_Price) {
-        _Price->ShowAmount(bill_.moneyType, bill_.money);
-        _Price->ShowText(PriceText(global && global->gold >= bill_.money, bill_.money));
-    }
-    if (_Start) _Start->SetOff(CheckBtnState() != CHECK_CONDITION::NONE);
+    _Price->ShowAmount(bill_.moneyType, bill_.money);
+    _Price->ShowText(PriceText(global && global->gold >= bill_.money, bill_.money));
+    _Start->SetOff(CheckBtnState() != CHECK_CONDITION::NONE);
 }
 
 int64_t AlchemyView::Owned(const AlchemyCosts::Material& material) {
@@ -70,7 +68,7 @@ void AlchemyView::Release(const AlchemySlot& slot) {
 
 void AlchemyView::RefusePiece(const ItemRef& item, std::string_view reason) {
     Refuse(reason);
-    if (_ItemListMgr) _ItemListMgr->ReleaseItem(item);
+    _ItemListMgr->ReleaseItem(item);
 }
 
 void AlchemyView::BtnStart() {

@@ -11,7 +11,7 @@ namespace EquipAlchemy {
 COMPONENT(EquipAlchemyMain)
 
 void EquipAlchemyMain::Refresh() {
-    if (_Tabs) _Tabs->Open<TAB_NAME>({this, &EquipAlchemyMain::ShowTabUI});
+    _Tabs->Open<TAB_NAME>({this, &EquipAlchemyMain::ShowTabUI});
 }
 
 AlchemyView* EquipAlchemyMain::ViewOf(TAB_NAME tab) const {

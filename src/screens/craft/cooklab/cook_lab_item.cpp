@@ -4,7 +4,6 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 
 COMPONENT(CookLabItem)
@@ -16,8 +15,8 @@ void CookLabItem::SetCookLabItem(const ShopItemInfo& recipe) {
 }
 
 void CookLabItem::SetSelected(bool isSelected) {
-    SetShown(_Name[0], isSelected);
-    SetShown(_Name[1], !isSelected);
+    _Name[0]->Owner().SetActive(isSelected);
+    _Name[1]->Owner().SetActive(!isSelected);
     if (auto* ground = Owner().Get<Sprite>()) ground->SetSpriteName(isSelected ? "row_done" : "row");
 }
 

@@ -13,7 +13,6 @@
 #include "screens/craft/cooklab/cooking_popup.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
@@ -72,16 +71,16 @@ void CookLabMain::ClosePopups() {
     _ItemBuyPopup->Close();
     _ItemBuyPopup->Owner().SetActive(false);
     open_ = -1;
-    SetShown(_Waiting, true);
+    _Waiting->SetActive(true);
 }
 
 void CookLabMain::OnChangeToggle(TAB_NAME tab) {
     const Data::SHOP_GROUP group = GetShopGroup(tab);
     const bool isCooking = tab == TAB_NAME::CRAFT;
     ClosePopups();
-    SetShown(_Kitchen, isCooking);
-    SetShown(_Counter, !isCooking);
-    SetShown(_CookTicketGroup, tab == TAB_NAME::DAILY);
+    _Kitchen->SetActive(isCooking);
+    _Counter->SetActive(!isCooking);
+    _CookTicketGroup->SetActive(tab == TAB_NAME::DAILY);
     _Flow->Show(group);
     if (isCooking) {
         recipes_ = ShopRules::OffersOf(group);
@@ -114,7 +113,7 @@ void CookLabMain::ShowRecipe(CookLabItem& cell, int index) {
 
 void CookLabMain::OpenCraftPopup(int index) {
     open_ = index;
-    SetShown(_Waiting, false);
+    _Waiting->SetActive(false);
     _Recipes->Refresh();
     const ShopItemInfo& recipe = recipes_[static_cast<size_t>(index)];
     _CookingPopup->Open(CookLabData(recipe.ShopGroup, recipe.ShopIndex), {this, &CookLabMain::BtnCraftNext});

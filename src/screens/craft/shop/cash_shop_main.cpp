@@ -5,7 +5,6 @@
 #include "screens/craft/shop/shop_info_popups.h"
 #include "ui/menu/links.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"

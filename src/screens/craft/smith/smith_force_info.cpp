@@ -61,9 +61,9 @@ void SmithForceInfo::InitSmithForceInfo() {
     ItemData = nullptr;
     HideResult();
     _Portrait->Close();
-    SetShown(_Name, false);
-    SetShown(_Details, false);
-    SetShown(_Content, true);
+    _Name->Owner().SetActive(false);
+    _Details->Owner().SetActive(false);
+    _Content->SetActive(true);
     ShowCost();
 }
 
@@ -78,8 +78,8 @@ void SmithForceInfo::RefreshSmithForceInfo() {
     if (!ItemData) return;
     ItemData = UserData::Instance().GetItem<Data::EquipItemData>(ItemData->UIdx());
     if (!ItemData) return InitSmithForceInfo();
-    SetShown(_Content, false);
-    SetShown(_Name, true);
+    _Content->SetActive(false);
+    _Name->Owner().SetActive(true);
     _Name->SetText(ItemData->GetName());
     _Details->ShowItemDetailInfo({}, ItemData);
     _Portrait->SetItemInfo(ItemData);
@@ -100,8 +100,8 @@ void SmithForceInfo::ShowCost() {
                              ReinforceData ? ReinforceData->m_brstone : 0);
     _UseItem[1]->SetItemIcon(stones ? stones->m_npointtoidx : ADVANCED_STONE,
                              ReinforceData ? ReinforceData->m_badvancerstone : 0);
-    SetShown(_FullForceText, isFull);
-    SetShown(_Cost, !isFull);
+    _FullForceText->SetActive(isFull);
+    _Cost->SetActive(!isFull);
     SetForceBtn(false);
     // The kind of stone that was chosen before stays chosen, unless this level has no use for it.
     if (ReinforceData) ItemTouch(_UseItem[1]->IsNeeded() && _UseItem[1]->Stone() == UseItemIdx ? 1 : 0);
@@ -143,8 +143,8 @@ void SmithForceInfo::ShowResultAni(int result) {
     if (!ItemData) return;
     HideResult();
     TempResult = result;
-    SetShown(_BlockScreen, true);
-    SetShown(_Striking, true);
+    _BlockScreen->SetActive(true);
+    _Striking->SetActive(true);
     _ResultAni->ResetToStart();
     _ResultAni->PlayForward();
     CallEvery<&SmithForceInfo::Strike>(0, BETWEEN_STRIKES);
@@ -171,11 +171,11 @@ void SmithForceInfo::ShowResult() {
     EndStrikes();
     const auto shown = static_cast<size_t>(TempResult - 1);
     if (shown < _ResultText.size()) {
-        SetShown(_ResultText[shown], true);
+        _ResultText[shown]->SetActive(true);
         constexpr Cue CUES[] = {Cue::Reward, Cue::LevelUp, Cue::Refusal, Cue::Refusal};
         PlayCue(CUES[shown]);
         JumpIn(*_ResultText[shown]->Parent());
-        SetShown(_Joy, shown == 0);
+        _Joy->SetActive(shown == 0);
     }
     RefreshSmithForceInfo();
     finished();
@@ -184,14 +184,14 @@ void SmithForceInfo::ShowResult() {
 void SmithForceInfo::EndStrikes() {
     CancelCall<&SmithForceInfo::Strike>();
     StopTweens(*_Hammer);
-    SetShown(_Striking, false);
-    SetShown(_BlockScreen, false);
+    _Striking->SetActive(false);
+    _BlockScreen->SetActive(false);
 }
 
 void SmithForceInfo::HideResult() {
     EndStrikes();
     for (const Ref<Object>& text : _ResultText) SetShown(text, false);
-    SetShown(_Joy, false);
+    _Joy->SetActive(false);
 }
 
 // Left in the middle, the next visit begins with an empty anvil.

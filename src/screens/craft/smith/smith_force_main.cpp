@@ -12,7 +12,7 @@ COMPONENT(SmithForceMain)
 
 void SmithForceItemListMgr::ItemTouch(const ItemRef& itemData) {
     const auto piece = std::dynamic_pointer_cast<Data::EquipItemData>(itemData);
-    if (!piece || !_Anvil) return;
+    if (!piece) return;
     Select(piece);
     _Anvil->SetSmithForceInfo(piece);
 }

@@ -22,30 +22,24 @@ constexpr std::string_view TITLES[] = {"소환수 정보", "스킬 재훈련", "
 }  // namespace
 
 void PetInfoMain::Created() {
-    if (_PetInfoBottom)
-        _PetInfoBottom->Serve({PetInfo.get(), EvolutionAltarView, RebirthAltarView, PetSkillTraining,
-                               _PetSkillRenforce, VariationAltarView, PetSkillChange});
-    if (PetInfo && EvolutionAltarView)
-        PetInfo->ways.evolve = {
-            this, [this](const std::shared_ptr<PetData>& pet) { EvolutionAltarView->Show(pet); }};
+    _PetInfoBottom->Serve({PetInfo.get(), EvolutionAltarView, RebirthAltarView, PetSkillTraining,
+                           _PetSkillRenforce, VariationAltarView, PetSkillChange});
+    PetInfo->ways.evolve = {this,
+                            [this](const std::shared_ptr<PetData>& pet) { EvolutionAltarView->Show(pet); }};
     JoinWays();
 }
 
 void PetInfoMain::JoinWays() {
-    if (PetBookInfoPopup) {
-        const Callback<void(int)> showInBook{this, [this](int species) { PetBookInfoPopup->Open(species); }};
-        if (PetInfo) PetInfo->ways.showInBook = showInBook;
-        if (_Altars) _Altars->showInBook = showInBook;
-    }
-    if (_EvolutionInfoPopup) {
-        const Callback<void(int)> showEvolution{
-            this, [this](int species) {
-                _EvolutionInfoPopup->Open(species, false, EvolutionInfoPopup::POPUP_TYPE::EVOLUTION);
-            }};
-        if (PetInfo) PetInfo->ways.showEvolution = showEvolution;
-        if (_Altars) _Altars->showEvolution = showEvolution;
-        if (PetBookInfoPopup) _EvolutionInfoPopup->Join(*PetBookInfoPopup);
-    }
+    const Callback<void(int)> showInBook{this, [this](int species) { PetBookInfoPopup->Open(species); }};
+    PetInfo->ways.showInBook = showInBook;
+    _Altars->showInBook = showInBook;
+    const Callback<void(int)> showEvolution{
+        this, [this](int species) {
+            _EvolutionInfoPopup->Open(species, false, EvolutionInfoPopup::POPUP_TYPE::EVOLUTION);
+        }};
+    PetInfo->ways.showEvolution = showEvolution;
+    _Altars->showEvolution = showEvolution;
+    _EvolutionInfoPopup->Join(*PetBookInfoPopup);
 }
 
 void PetInfoMain::Enter(WindowPage) {
@@ -74,7 +68,7 @@ void PetInfoMain::Open(bool isAddBackStep, const std::string& name) {
 
 void PetInfoMain::Open(bool isAddBackStep, const std::string& name, const std::shared_ptr<PetData>& pet) {
     Open(isAddBackStep, name);
-    if (PetInfo) PetInfo->Open(pet);
+    PetInfo->Open(pet);
 }
 
 void PetInfoMain::OpenAfresh(const std::string& name) {
@@ -99,7 +93,7 @@ PetView* PetInfoMain::ViewOf(std::string_view wanted) const {
 void PetInfoMain::Refresh() {
     const Data::PetMap& pets = Data::UserData::Instance()._PetList;
     PetView* view = ViewOf(ContentName);
-    if (PetInfo && PetInfo.get() != view) PetInfo->Close();  // the only one that stays when it is left
+    if (PetInfo.get() != view) PetInfo->Close();  // the only one that stays when it is left
     if (view && !view->Owner().ActiveSelf() && !pets.empty()) view->Show(pets.begin()->second);
     PetInfoBottomSignals::OpenPetInfo.Raise();
 }

@@ -10,9 +10,8 @@ void GradeGlory::Show(int grade) {
     if (grade < 1) return;
     const auto count = static_cast<size_t>(grade);
     if (count <= colours.size())
-        for (const Ref<Widget>& each : _Tinted)
-            if (each) each->SetColor(colours[count - 1]);
-    for (size_t i = 0; i < std::min(count, _Parts.size()); ++i) SetShown(_Parts[i], true);
+        for (const Ref<Widget>& each : _Tinted) each->SetColor(colours[count - 1]);
+    for (size_t i = 0; i < std::min(count, _Parts.size()); ++i) _Parts[i]->SetActive(true);
 }
 
 void GradeGlory::Hide() {

@@ -13,7 +13,7 @@
 COMPONENT(HatchAltarMain)
 
 void HatchAltarMain::Refresh() {
-    if (HatchAltarView) HatchAltarView->InitHatchAltarView();
+    HatchAltarView->InitHatchAltarView();
     SetHatchEvent();
 }
 
@@ -30,8 +30,8 @@ void HatchAltarMain::SetHatchEvent() {
         SetShown(banner, isShown);
         if (isShown) banner->SetHatchEvent(event);
     }
-    SetShown(_EventDetailBtn, isAnyShown);
-    if (_Events) _Events->Reposition();
+    _EventDetailBtn->SetActive(isAnyShown);
+    _Events->Reposition();
 
     auto write = [](const Ref<Label>& label, std::string_view key) {
         if (const std::string text = DataStringConverter::GetUIString(key); label && !text.empty())
@@ -43,11 +43,11 @@ void HatchAltarMain::SetHatchEvent() {
 }
 
 void HatchAltarMain::ShowEventDetailPopup() {
-    if (_EventDetailPopup) _EventDetailPopup->Open();
+    _EventDetailPopup->Open();
 }
 
 void HatchAltarMain::HideEventDetailPopup() {
-    if (_EventDetailPopup) _EventDetailPopup->Close();
+    _EventDetailPopup->Close();
 }
 
 void HatchAltarMain::Frame() {

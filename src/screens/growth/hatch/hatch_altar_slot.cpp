@@ -46,7 +46,7 @@ void HatchAltarSlotLock::Open(const HatchSlotData& slot) {
     ShowPair({_Next, _Later}, slot.SlotNum == next);
     const auto row =
         FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::hatchunlock, slot.SlotNum);
-    if (row && _Price)
+    if (row)
         _Price->ShowPrice(static_cast<Data::ITEM_TYPE>(row->m_btincubatorunlockmoneytype),
                           row->m_btincubatorunlockmoney);
 }
@@ -110,9 +110,9 @@ void HatchAltarSlotIng::ShowRemaining() {
 
 void HatchAltarSlotIng::ShowProgress() {
     const float rate = std::clamp(_SlotData->ProcessRate(), 0.0f, 1.0f);
-    if (_RateSprite) _RateSprite->SetFillAmount(1 - rate);
+    _RateSprite->SetFillAmount(1 - rate);
     Write(_Rate, std::to_string(_SlotData->ProcessPercent()) + "%");
-    if (MoneyType) MoneyType->ShowPrice(money_, Hatching::PriceOfFinishing(_SlotData->RemainTime()));
+    MoneyType->ShowPrice(money_, Hatching::PriceOfFinishing(_SlotData->RemainTime()));
     if (_SlotData->RemainTime() > TimeSpan() || !_CompleteCallback) return;
     CancelCall<&HatchAltarSlotIng::HatchTimer>();
     const CompleteCallback complete = _CompleteCallback;
@@ -157,14 +157,13 @@ void HatchAltarSlotComplete::Close() {
 // --- Each of them ---
 
 void HatchAltarSlot::SetHatchAltarSlot(const std::shared_ptr<HatchSlotData>& slot) {
-    if (!HatchAltarSlotLock || !HatchAltarSlotOn || !HatchAltarSlotIng || !HatchAltarSlotComplete) return;
     slot_ = slot;
     // It may have ended while nobody looked.
     if (slot->SlotState == SLOT_STATE::HATCHING && slot->RemainTime() <= TimeSpan())
         slot->SlotState = SLOT_STATE::COMPLETE;
     Write(SlotNum, std::to_string(slot->SlotNum));
     const SLOT_STATE state = slot->SlotState;
-    SetShown(_Number, state != SLOT_STATE::LOCK);
+    _Number->SetActive(state != SLOT_STATE::LOCK);
     if (state != SLOT_STATE::LOCK) HatchAltarSlotLock->Close();
     if (state != SLOT_STATE::ON) HatchAltarSlotOn->Close();
     if (state != SLOT_STATE::HATCHING) HatchAltarSlotIng->Close();

@@ -33,13 +33,12 @@ std::shared_ptr<HatchSlotData>* Find(int slot) {
 // --- The nests ---
 
 void HatchAltarView::InitHatchAltarView() {
-    if (_Slots)
-        _Slots->Fill<HatchAltarSlot>(UserData::Instance()._HatchSlotList.size(),
-                                     {this, &HatchAltarView::ShowSlot});
+    _Slots->Fill<HatchAltarSlot>(UserData::Instance()._HatchSlotList.size(),
+                                 {this, &HatchAltarView::ShowSlot});
 }
 
 void HatchAltarView::RefreshHatchAltarView() {
-    if (_Slots) _Slots->Refresh(UserData::Instance()._HatchSlotList.size());
+    _Slots->Refresh(UserData::Instance()._HatchSlotList.size());
 }
 
 void HatchAltarView::ShowSlot(HatchAltarSlot& cell, int index) {
@@ -65,7 +64,6 @@ void HatchAltarView::TouchSlot(int slot) {
 
 // Whichever was touched, the first locked one is next.
 void HatchAltarView::ShowSlotUnlockPopup(int slot) {
-    if (!PayPopup) return;
     _SelectSlot = slot;
     const auto row = FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::hatchunlock,
                              UserData::Instance()._HatchSlotCount + 1);
@@ -83,7 +81,6 @@ void HatchAltarView::PayPopupOK() {
 
 void HatchAltarView::ShowHatchMonsterSelectPopup(int slot) {
     _SelectSlot = slot;
-    if (!HatchMonsterSelectPopup) return;
     if (UserData::Instance()._HatchingStoneItemList.empty())
         return Refuse("보유하고 있는 소환석이 없습니다.");
     HatchMonsterSelectPopup->Open({this, &HatchAltarView::HatchMonsterSelectPopupOK});
@@ -91,9 +88,8 @@ void HatchAltarView::ShowHatchMonsterSelectPopup(int slot) {
 
 void HatchAltarView::HatchMonsterSelectPopupOK(StoneRef stone) {
     HatchMonsterSelectPopup->Close();
-    if (HatchSelectPopup)
-        HatchSelectPopup->Open(stone, {this, &HatchAltarView::NormalHatchOK},
-                               {this, &HatchAltarView::TicketHatchOK});
+    HatchSelectPopup->Open(stone, {this, &HatchAltarView::NormalHatchOK},
+                           {this, &HatchAltarView::TicketHatchOK});
 }
 
 void HatchAltarView::NormalHatchOK(StoneRef stone) {
@@ -110,7 +106,7 @@ void HatchAltarView::TicketHatchOK(StoneRef stone) {
 
 void HatchAltarView::ShowPayHatchPopup(int slot) {
     const auto* data = Find(slot);
-    if (!PayPopup || !data) return;
+    if (!data) return;
     _SelectSlot = slot;
     const int price = Hatching::PriceOfFinishing((*data)->RemainTime());
     const auto rules = Hatching::RulesOf((*data)->HatchingStoneIdx);
@@ -157,7 +153,6 @@ bool HatchAltarView::Empty(int slot) {
 }
 
 void HatchAltarView::Reveal(const PetData& pet) {
-    if (!HatchAniEffect) return ShowHatchCompletePopup();
     HatchAniEffect->ShowHatchEffect(pet.petTableData->m_bpetgrade,
                                     static_cast<Data::PetRace>(pet.petTableData->m_brace),
                                     {this, [this] { ShowHatchCompletePopup(); }});
@@ -168,5 +163,5 @@ void HatchAltarView::ShowHatchCompletePopup() {
 }
 
 void HatchAltarView::ShowHatchCompletePopup(const std::shared_ptr<PetData>& pet) {
-    if (HatchCompletePopup) HatchCompletePopup->Open(pet, {}, HatchCompletePopup::POPUP_TYPE::HATCH);
+    HatchCompletePopup->Open(pet, {}, HatchCompletePopup::POPUP_TYPE::HATCH);
 }

@@ -40,7 +40,7 @@ float PitchOf(int grade) {
 
 void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback callback) {
     CallBack = std::move(callback);
-    SetShown(_Flash, false);  // of the last one
+    _Flash->SetActive(false);  // of the last one
     const auto range = FindRow(DataManager::Instance()._GlobalConfigureTable,
                                &JsonData::GlobalConfigureTable::hatchingeffect, grade);
     BlockTouch = range != nullptr;
@@ -53,24 +53,22 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
     _FinishRaceSprite = _FinishGradeSprite = false;
     prevSpriteIndex = 1;
     for (const auto& crack : _Cracks) SetShown(crack, false);
-    SetShown(_Hint, false);
-    SetShown(_Skip, true);
-    SetShown(_Scene, true);
+    _Hint->SetActive(false);
+    _Skip->SetActive(true);
+    _Scene->SetActive(true);
     StopTweens(Owner());
     Owner().Get<Panel>()->SetAlpha(1);
     Owner().SetActive(true);
-    if (_Glory) _Glory->Hide();
-    if (_RaceSptire) _RaceSptire->SetColor({1, 1, 1, 1});
-    if (_RaceAlpha) {
-        _RaceAlpha->SetDuration(_FinishTime);
-        _RaceAlpha->ResetToStart();
-        _RaceAlpha->PlayForward();
-    }
+    _Glory->Hide();
+    _RaceSptire->SetColor({1, 1, 1, 1});
+    _RaceAlpha->SetDuration(_FinishTime);
+    _RaceAlpha->ResetToStart();
+    _RaceAlpha->PlayForward();
     ShowLevel();
 }
 
 void HatchAniEffect::Close() {
-    const bool isVanishing = _Flash && _Flash->ActiveSelf();
+    const bool isVanishing = _Flash->ActiveSelf();
     if (BlockTouch || isVanishing) return;
     const PopupCallback next = std::exchange(CallBack, nullptr);
     next();
@@ -78,8 +76,8 @@ void HatchAniEffect::Close() {
 }
 
 void HatchAniEffect::Vanish() {
-    SetShown(_Flash, true);
-    SetShown(_Scene, false);
+    _Flash->SetActive(true);
+    _Scene->SetActive(false);
     Tween(*this)
         .Value(1, 0, 0.45f, [this](float alpha) { Owner().Get<Panel>()->SetAlpha(alpha); })
         .Ease(Ease::OutQuad)
@@ -100,8 +98,8 @@ void HatchAniEffect::Frame() {
     if (!_FinishGradeSprite) ClimbOn();
     if (!_FinishRaceSprite || !_FinishGradeSprite || !BlockTouch) return;
     RealeseBlock();
-    SetShown(_Hint, true);
-    SetShown(_Skip, false);
+    _Hint->SetActive(true);
+    _Skip->SetActive(false);
 }
 
 // --- The race ---
@@ -125,7 +123,6 @@ void HatchAniEffect::SpinRace() {
 }
 
 void HatchAniEffect::ShowRace(PetRace race) {
-    if (!_RaceSptire) return;
     const std::string name = "Race_" + std::string(EnumName(race));
     if (const AtlasRef& atlas = _RaceSptire->GetAtlas(); atlas && atlas->Has(name))
         _RaceSptire->SetSpriteName(name);
@@ -147,20 +144,18 @@ void HatchAniEffect::ShowLevel() {
     const float share = std::fmod(level, 100.0f) / 100;
     for (size_t i = 0; i < _GradeSprite.size(); ++i) {
         const int grade = static_cast<int>(i) + 1;
-        if (_GradeSprite[i])
-            _GradeSprite[i]->SetFillAmount(grade <= full ? 1 : grade == full + 1 ? share : 0);
+        _GradeSprite[i]->SetFillAmount(grade <= full ? 1 : grade == full + 1 ? share : 0);
     }
     if (std::exchange(prevSpriteIndex, full) != full) {
         PlayGradeBurst(full);
         Play(_GradeSound, PitchOf(full));
     }
     const auto filling = static_cast<size_t>(full);
-    SetShown(_GradeLight, filling < _GradeSprite.size() && !climb_.IsAtRest());
-    if (filling >= _GradeSprite.size() || !_GradeSprite[filling]) return;
+    _GradeLight->SetActive(filling < _GradeSprite.size() && !climb_.IsAtRest());
+    if (filling >= _GradeSprite.size()) return;
     const Sprite& bar = *_GradeSprite[filling];
-    if (_GradeLight)
-        _GradeLight->SetPosition(bar.Owner().Position() + Vec3(0, (share - 0.5f) * bar.Height(), 0));
-    if (_Glow && filling < _GradeColor.size()) _Glow->SetColor(_GradeColor[filling]);
+    _GradeLight->SetPosition(bar.Owner().Position() + Vec3(0, (share - 0.5f) * bar.Height(), 0));
+    if (filling < _GradeColor.size()) _Glow->SetColor(_GradeColor[filling]);
 }
 
 // The egg answers each time that the light halts.
@@ -168,7 +163,6 @@ void HatchAniEffect::Knock() {
     const auto reached = static_cast<size_t>(climb_.Reached());
     if (reached <= _Cracks.size()) SetShown(_Cracks[reached - 1], true);
     Play(_KnockSound);
-    if (!_Egg) return;
     StopTweens(*_Egg);
     _Egg->SetRotation({1, 0, 0, 0});
     const float lean = 0.05f * static_cast<float>(reached);
@@ -184,14 +178,14 @@ void HatchAniEffect::FinishGrade() {
     _FinishGradeSprite = true;
     const auto bar = static_cast<size_t>(grade_ - 1);
     if (bar < _GradeSprite.size()) Emphasise(_GradeSprite[bar], 2);
-    if (_Glow && bar < _GradeColor.size()) _Glow->SetColor(_GradeColor[bar]);
+    if (bar < _GradeColor.size()) _Glow->SetColor(_GradeColor[bar]);
     PlayGradeBurst(grade_ - 1);
-    if (_Glory) _Glory->Show(grade_);
+    _Glory->Show(grade_);
     Play(_FinishSound, PitchOf(grade_));
 }
 
 void HatchAniEffect::PlayGradeBurst(int colour) {
-    if (!_GradeEffect || colour < 0 || colour >= static_cast<int>(_GradeColor.size())) return;
+    if (colour < 0 || colour >= static_cast<int>(_GradeColor.size())) return;
     if (_GradeEffect->IsPlaying()) return;
     _GradeEffect->SetStartColor(_GradeColor[static_cast<size_t>(colour)]);
     _GradeEffect->Play();

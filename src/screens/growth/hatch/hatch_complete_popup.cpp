@@ -7,7 +7,6 @@
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/jump_in.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/species/evolution_info_popup.h"
 #include "ui/species/pet_book_info_popup.h"
 
@@ -20,20 +19,20 @@ void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallba
     popupType = type;
     PetData = pet;
     next_ = std::move(next);
-    if (Title && type != POPUP_TYPE::MAX) Title->SetText(std::string(TITLES[static_cast<size_t>(type)]));
-    if (PetStatus) PetStatus->SetPetStatus(pet);
-    SetShown(_Shell, type == POPUP_TYPE::HATCH);
-    SetShown(_SkillBtn, static_cast<bool>(next_));
-    SetShown(_LaterBtn, static_cast<bool>(next_));
-    SetShown(_OkBtn, !next_);
-    SetShown(_BookBtn, _PetBookInfo != nullptr);
-    for (size_t i = 0; i < _Gems.size(); ++i) SetShown(_Gems[i], static_cast<int>(i) < pet->grade);
-    if (_Glory) _Glory->Show(pet->grade);
-    if (_PetModel) _PetModel->ShowPet(*pet, {this, &HatchCompletePopup::Appear});
+    if (type != POPUP_TYPE::MAX) Title->SetText(std::string(TITLES[static_cast<size_t>(type)]));
+    PetStatus->SetPetStatus(pet);
+    _Shell->SetActive(type == POPUP_TYPE::HATCH);
+    _SkillBtn->SetActive(static_cast<bool>(next_));
+    _LaterBtn->SetActive(static_cast<bool>(next_));
+    _OkBtn->SetActive(!next_);
+    _BookBtn->SetActive(_PetBookInfo != nullptr);
+    for (size_t i = 0; i < _Gems.size(); ++i) _Gems[i]->SetActive(static_cast<int>(i) < pet->grade);
+    _Glory->Show(pet->grade);
+    _PetModel->ShowPet(*pet, {this, &HatchCompletePopup::Appear});
 }
 
 void HatchCompletePopup::Appear(Object&) {
-    if (_Jump) JumpIn(*_Jump);
+    JumpIn(*_Jump);
 }
 
 void HatchCompletePopup::BtnSkillChange() {
@@ -55,6 +54,6 @@ void HatchCompletePopup::BtnPetBook() {
 }
 
 void HatchCompletePopup::Closed() {
-    if (_Glory) _Glory->Hide();
-    if (_PetModel) _PetModel->Clear();
+    _Glory->Hide();
+    _PetModel->Clear();
 }

@@ -10,31 +10,29 @@
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "ui/pieces/label_localize.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(HatchEvent)
 
 void HatchEvent::SetHatchEvent(const std::shared_ptr<HatchEventData>& event) {
     EventData = event;
     const JsonData::HatchPointGroupData& row = event->eventTableData();
-    if (_Icon) _Icon->SetSpriteName(row.strIconIdx);
-    if (_EventTitle) _EventTitle->SetText(row.strDescTitle);
+    _Icon->SetSpriteName(row.strIconIdx);
+    _EventTitle->SetText(row.strDescTitle);
     SetHatchCount(event->CurPoint);
 }
 
 void HatchEvent::SetHatchCount(int points) {
     const int goal = EventData->eventTableData().nMaxPoint;
-    if (EventCount) EventCount->SetText(Format("{0:n0}/{1:n0}", points, goal));
-    if (_CountGage)
-        _CountGage->SetFillAmount(points < goal ? static_cast<float>(points) / static_cast<float>(goal) : 1);
+    EventCount->SetText(Format("{0:n0}/{1:n0}", points, goal));
+    _CountGage->SetFillAmount(points < goal ? static_cast<float>(points) / static_cast<float>(goal) : 1);
     RefreshRewardInfo();
 }
 
 void HatchEvent::RefreshRewardInfo() {
     if (!EventData) return;
     const bool isComplete = EventData->isComplete(), canTake = EventData->canRecvReward();
-    SetShown(_CompleteBtn, isComplete && canTake);
-    SetShown(_CompleteText, isComplete && !canTake);
+    _CompleteBtn->SetActive(isComplete && canTake);
+    _CompleteText->SetActive(isComplete && !canTake);
 }
 
 void HatchEvent::SendHatchEventReward() {

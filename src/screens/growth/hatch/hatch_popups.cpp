@@ -40,10 +40,8 @@ void HatchMonsterSelectPopup::Open(Chosen chosen) {
 }
 
 void HatchMonsterSelectPopup::Opened() {
-    if (!ItemListView) return;
     ItemListView->InitListView(ItemTab::HATCHING_STONE);
-    if (HatchMonsterListMgr)
-        HatchMonsterListMgr->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, false, false);
+    HatchMonsterListMgr->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, false, false);
 }
 
 void HatchMonsterSelectPopup::BtnOK() {
@@ -52,7 +50,7 @@ void HatchMonsterSelectPopup::BtnOK() {
         Notices::ShowRefusal(Format(DisplayText("최대 {0:n0}마리 까지 보유할 수 있습니다."),
                                     Data::GlobalData::Instance()->MAX_PET));
     } else {
-        const auto stone = HatchMonsterListMgr ? HatchMonsterListMgr->SelectedItem : nullptr;
+        const auto stone = HatchMonsterListMgr->SelectedItem;
         if (!stone) return;
         Callback_(stone);
     }
@@ -65,13 +63,11 @@ void HatchSelectPopup::Open(const StoneRef& stone, PopupCallbackObj<StoneRef> no
     ItemData = stone;
     _NormalHatchCallback = std::move(normal);
     _TicketHatchCallback = std::move(ticket);
-    if (ItemPortrait) {
-        ItemPortrait->SetItemInfo(stone);
-        ItemPortrait->HideItemCount();
-    }
-    if (ItemName) ItemName->SetText(stone->GetName());
+    ItemPortrait->SetItemInfo(stone);
+    ItemPortrait->HideItemCount();
+    ItemName->SetText(stone->GetName());
     const auto rules = Hatching::RulesOf(stone->sidx);
-    if (_TicketCount) _TicketCount->ShowItem(HATCH_TICKET_ITEM_INDEX, rules ? rules->m_bthatchticket : 0);
+    _TicketCount->ShowItem(HATCH_TICKET_ITEM_INDEX, rules ? rules->m_bthatchticket : 0);
 }
 
 void HatchSelectPopup::BtnNormalHatch() {

@@ -32,7 +32,7 @@ void AltarMain::ShowEntries() {
                    {_Rebirth, PetInfoMain && PetInfoMain->ViewOf(REBIRTH)},
                    {_Variation, PetInfoMain && PetInfoMain->ViewOf(VARIATION)}};
     for (const auto& [entry, isOpen] : entries) SetShown(entry, isOpen);
-    if (_Altars) _Altars->Reposition();
+    _Altars->Reposition();
 }
 
 // The points of the events come with every visit.
@@ -41,7 +41,7 @@ void AltarMain::Refresh() {
 }
 
 void AltarMain::ShowRedDot() {
-    if (_RedDot[HATCH]) _RedDot[HATCH]->Set(Data::UserData::Instance().CompleteHatchInfo());
+    _RedDot[HATCH]->Set(Data::UserData::Instance().CompleteHatchInfo());
 }
 
 void AltarMain::OpenHatchAlterUI() {

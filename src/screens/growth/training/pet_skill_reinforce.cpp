@@ -27,7 +27,7 @@ void PetSkillReinforce::Refresh() {
 void PetSkillReinforce::Forget() {
     EnchantResult.Take();
     _ResultAni->Stop();
-    SetShown(_BlockScreen, false);
+    _BlockScreen->SetActive(false);
 }
 
 void PetSkillReinforce::Hidden() {
@@ -68,24 +68,24 @@ void PetSkillReinforce::ShowPossible() {
     _ResultAni->ResetToStart();
     _ResultActiveRate->SetText("?%");
     if (!CanTrain()) WriteRate(_ResultActiveRate);
-    SetShown(_FullEnchantText, !CanTrain());
+    _FullEnchantText->SetActive(!CanTrain());
 }
 
 void PetSkillReinforce::ShowOutcome() {
     for (const Ref<Object>& text : _ResultText) SetShown(text, false);
-    SetShown(_BlockScreen, EnchantResult.Get() > 0);  // it may be something else that has changed
+    _BlockScreen->SetActive(EnchantResult.Get() > 0);  // it may be something else that has changed
     _ResultAni->ResetToStart();
     _ResultAni->PlayForward();
 }
 
 void PetSkillReinforce::ShowResult() {
-    SetShown(_BlockScreen, false);
+    _BlockScreen->SetActive(false);
     const auto result = static_cast<size_t>(EnchantResult.Take());
-    if (result < _ResultText.size()) SetShown(_ResultText[result], true);
+    if (result < _ResultText.size()) _ResultText[result]->SetActive(true);
     constexpr Feeling FEELINGS[] = {Feeling::Joy, Feeling::Triumph, Feeling::Joy, Feeling::Dismay,
                                     Feeling::Dismay};
     if (result > 0) React(FEELINGS[result]);
     WriteRate(_ResultActiveRate);
     ShowPrice(TrainingPrice::Material::AsBefore);
-    SetShown(_FullEnchantText, !CanTrain());
+    _FullEnchantText->SetActive(!CanTrain());
 }

@@ -15,7 +15,6 @@
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_skill_line.h"
 #include "ui/pieces/label_localize.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(PetSkillTraining)
 
@@ -86,16 +85,16 @@ void PetSkillTraining::ShowBefore() {
 void PetSkillTraining::ShowPossible() {
     _TrainingResultText->SetText(CanTrain() ? "재훈련 결과" : "재훈련이 불가능한 스킬입니다");
     _ResultContent->Conceal(skill_);
-    SetShown(_ResultContent, CanTrain());
-    SetShown(_Change, false);
+    _ResultContent->Owner().SetActive(CanTrain());
+    _Change->Owner().SetActive(false);
 }
 
 void PetSkillTraining::ShowOutcome() {
-    SetShown(_ResultContent, true);
+    _ResultContent->Owner().SetActive(true);
     _ResultContent->Roll(skill_);
     ShowPrice(TrainingPrice::Material::AsBefore);
     const int now = StrengthOf(*skill_);
-    SetShown(_Change, true);
+    _Change->Owner().SetActive(true);
     _Change->SetSpriteName(now > before_ ? "more" : now < before_ ? "less" : "same");
     if (const int last = std::exchange(now_, now); last != now)
         React(now > before_ ? Feeling::Joy : Feeling::Dismay);

@@ -9,22 +9,17 @@
 #include "engine/sound/cues.h"
 #include "engine/toolkit/touch/touch.h"
 #include "ui/items/item_portrait.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(SkillPick)
 
 void SkillPick::Created() {
     for (size_t i = 0; i < _Places.size(); ++i)
-        if (_Places[i])
-            TouchArea::On(*_Places[i]).click.Add({this, [this, i](Object&) {
-                                                      touched(static_cast<int>(i));
-                                                  }});
+        TouchArea::On(*_Places[i]).click.Add({this, [this, i](Object&) { touched(static_cast<int>(i)); }});
 }
 
 void SkillPick::Show(const PetData& pet) {
     const auto skills = SkillsOf(pet);
     for (size_t i = 0; i < skills.size(); ++i) {
-        if (!_Skills[i]) continue;
         const int skill = skills[i]->skill_idx;
         const auto book = skill > 0 ? SkillItemOf(skill, &pet) : nullptr;
         _Skills[i]->Owner().SetActive(book != nullptr);
@@ -36,11 +31,11 @@ void SkillPick::Show(const PetData& pet) {
 }
 
 void SkillPick::Mark(int place) {
-    for (size_t i = 0; i < _Marks.size(); ++i) SetShown(_Marks[i], static_cast<int>(i) == place);
+    for (size_t i = 0; i < _Marks.size(); ++i) _Marks[i]->SetActive(static_cast<int>(i) == place);
 }
 
 void SkillHall::Hidden() {
-    SetShown(_Glory, false);
+    _Glory->SetActive(false);
     PetView::Hidden();
 }
 
@@ -52,11 +47,11 @@ void SkillHall::React(Feeling feeling) {
     const auto& [cue, state] = reactions[static_cast<size_t>(feeling)];
     PlayCue(cue);
     _PetModel->Play(state);
-    SetShown(_Glory, feeling == Feeling::Triumph);
+    _Glory->SetActive(feeling == Feeling::Triumph);
 }
 
 void SkillHall::ShowPet() {
-    SetShown(_Glory, false);
+    _Glory->SetActive(false);
     _PetModel->ShowPet(*pet_);
     _PetStatus->SetPetStatus(pet_);
     if (_SkillPick) _SkillPick->Show(*pet_);

@@ -10,17 +10,15 @@
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/values/stat_text.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 
 COMPONENT(TrainingPrice)
 
 void TrainingPrice::Created() {
     for (size_t i = 0; i < _Items.size(); ++i)
-        if (_Items[i])
-            TouchArea::On(_Items[i]->Owner()).click.Add({this, [this, i](Object&) {
-                                                             if (canTrain_) Choose(i);
-                                                         }});
+        TouchArea::On(_Items[i]->Owner()).click.Add({this, [this, i](Object&) {
+                                                         if (canTrain_) Choose(i);
+                                                     }});
 }
 
 std::array<TrainingPrice::Need, 2> TrainingPrice::Needs() const {
@@ -32,7 +30,7 @@ void TrainingPrice::Show(RowRef<JsonData::TrainingCost> cost, bool canTrain, Mat
     cost_ = std::move(cost);
     canTrain_ = canTrain && cost_;
     Owner().SetActive(cost_ != nullptr);
-    SetShown(_Button, canTrain_);
+    _Button->Owner().SetActive(canTrain_);
     if (!cost_) return;
     const auto needs = Needs();
     for (size_t i = 0; i < needs.size(); ++i) {

@@ -6,11 +6,10 @@
 #include "data/tables/rows/pets.h"
 #include "engine/log.h"
 #include "engine/service/services.h"
-#include "ui/pieces/window/shown.h"
 
 void TrainingView::ShowSkill(int skill) {
     skill_ = skill > 0 ? SkillItemOf(skill, pet_.get()) : nullptr;
-    SetShown(_Skill, skill_ != nullptr);
+    _Skill->SetActive(skill_ != nullptr);
     if (!skill_) {
         _NoSkill->ShowEmpty("훈련할 스킬이 없어요.");
         return _Price->Show(nullptr, false, TrainingPrice::Material::First);

@@ -29,7 +29,7 @@ void GuildMain::CloseAllWindow() {
 }
 
 void GuildMain::ShowRedDot() {
-    if (_RedDot) _RedDot->Set(HasGuildReward());
+    _RedDot->Set(HasGuildReward());
 }
 
 }  // namespace GuildUI

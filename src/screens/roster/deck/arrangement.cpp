@@ -20,27 +20,26 @@ void ArrangementItem::Init(int slotNumber) {
 
 void ArrangementItem::ShowGround() {
     const std::string number = std::to_string(_SlotNumber);
-    if (_Ground) _Ground->SetSpriteName((!pet_ ? "free_" : "taken_") + number);
-    if (_Area) _Area->SetSpriteName("taken_" + number);
+    _Ground->SetSpriteName((!pet_ ? "free_" : "taken_") + number);
+    _Area->SetSpriteName("taken_" + number);
 }
 
 void ArrangementItem::ShowPet(std::shared_ptr<PetData> pet, int entry) {
     pet_ = std::move(pet);
     ShowGround();
-    if (_EntryMark) _EntryMark->SetActive(pet_ != nullptr);
-    if (_EntryNumber) _EntryNumber->SetText(std::to_string(entry));
-    if (!_Figure) return;
+    _EntryMark->SetActive(pet_ != nullptr);
+    _EntryNumber->SetText(std::to_string(entry));
     if (!pet_) return _Figure->Clear();
     _Figure->ShowPet(*pet_, {this, [this](Object&) { _Figure->Face(false); }});
 }
 
 void ArrangementItem::ShowAdd(bool isShown) {
-    if (_AddMark) _AddMark->SetActive(isShown && !pet_);
+    _AddMark->SetActive(isShown && !pet_);
 }
 
 void ArrangementItem::SetAreaSkillText(const std::string& text) {
-    if (_Area) _Area->Owner().SetActive(!text.empty());
-    if (_AreaText) _AreaText->SetText(text);
+    _Area->Owner().SetActive(!text.empty());
+    _AreaText->SetText(text);
 }
 
 void Arrangement::Created() {

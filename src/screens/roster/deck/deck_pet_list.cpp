@@ -31,11 +31,8 @@ void DeckPetList::SetPetList() {
     _PetListView->InitListView();
     for (const auto& [uid, pet] : pets) _PetListView->AddListViewItem(pet);
     if (Object* first = _PetListView->Cells()->Cell(0)) TutorialObject::Mark(*first, TutorialObject::PET);
-    if (_Count) {
-        _Count->SetText(Format("{0:n0}", static_cast<int64_t>(pets.size())));
-        if (auto* row = _Count->Owner().GetAbove<ChildLayout>()) row->Reposition();
-    }
-    if (!_Sorting) return;
+    _Count->SetText(Format("{0:n0}", static_cast<int64_t>(pets.size())));
+    if (auto* row = _Count->Owner().GetAbove<ChildLayout>()) row->Reposition();
     _Sorting->Serve(*_PetListView->Cells());
     _Sorting->InitCheck();
     _Sorting->SortingSaveValue();

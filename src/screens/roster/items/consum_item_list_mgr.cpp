@@ -51,8 +51,8 @@ void ConsumItemListMgr::OpenBook(const ItemRef& item) {
 
 void ConsumItemListMgr::UseItem(const ItemRef& item) {
     if (const auto box = std::dynamic_pointer_cast<Data::SelectBoxItemData>(item)) {
-        if (_ItemSelectPopup) _ItemSelectPopup->Open(box, {this, &ConsumItemListMgr::SelectOK});
-    } else if (item && _ItemUsePopup) {
+        _ItemSelectPopup->Open(box, {this, &ConsumItemListMgr::SelectOK});
+    } else if (item) {
         _ItemUsePopup->Open(item, std::string(ItemUse::TitleOf(item->GetItemType())), true,
                             {this, &ConsumItemListMgr::UseOK});
     }
@@ -71,7 +71,7 @@ void ConsumItemListMgr::SelectOK(ItemSelectPopup::PopupReturn chosen) {
     if (!row || !box) return;
     if (row->nOpenType == 0)
         UseSelectPopupOK(box, chosen.selectItemIdx, 1);
-    else if (_ItemUseSelectPopup)
+    else
         _ItemUseSelectPopup->Open(box, chosen.selectItemType, chosen.selectItemIdx, chosen.itemCount,
                                   "수량 선택", {this, &ConsumItemListMgr::UseSelectPopupOK});
 }
@@ -97,7 +97,7 @@ void ConsumItemListMgr::UseSkillBookCallBack(const std::shared_ptr<Data::SkillBo
     std::shared_ptr<Data::SkillBookItemData> learnt;
     for (const auto& [key, each] : UserData::Instance()._SkillBookItemList)
         if (each->skillItem->isLearn == 1 && each->sidx == book->sidx) learnt = each;
-    if (learnt && _ExchangePopup)
+    if (learnt)
         _ExchangePopup->Open(learnt, book, {this, &ConsumItemListMgr::ExchangeOK});
     else
         ExchangeOK(book);
@@ -108,7 +108,7 @@ void ConsumItemListMgr::ExchangeOK(std::shared_ptr<Data::SkillBookItemData> book
 }
 
 void ConsumItemListMgr::ShowSkillLearnPopup(const std::shared_ptr<Data::SkillBookItemData>& book) {
-    if (_SKillBookUsePopup) _SKillBookUsePopup->Open(book);
+    _SKillBookUsePopup->Open(book);
 }
 
 // --- Skill cores ---

@@ -67,7 +67,6 @@ void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
             Refuse("현재 착용중인 장비가 잠금상태입니다. 잠금상태인 장비는 파괴할 수 없습니다.");
             break;
         case Compare:
-            if (!_exchangePopup) return Take(EquipFlow::Choice::Change, item);
             _exchangePopup->Open(
                 worn, item, {this, &EquipItemListMgr::EquipOK},
                 _PetData ? ExchangeCallback{this, &EquipItemListMgr::EquipDestroyOK} : ExchangeCallback{});
@@ -86,7 +85,7 @@ void EquipItemListMgr::Take(EquipFlow::Choice choice, const EquipRef& item) {
 }
 
 void EquipItemListMgr::Confirm(CHANGE_TYPE type, const EquipRef& worn, const EquipRef& next) {
-    if (!_confirmPopup || !worn) return;
+    if (!worn) return;
     changeType = type;
     if (next != worn) tmpPetItem = {next, _PetData};
     _confirmPopup->Open(type, worn, {this, &EquipItemListMgr::UnEquipConfirmOK},

@@ -5,7 +5,6 @@
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(EquipSlot)
 COMPONENT(EquipSlotView)
@@ -20,8 +19,7 @@ int64_t EquipSlot::ItemUID() const {
 
 void EquipSlot::SetItemInfo(EquipRef item) {
     ItemData = std::move(item);
-    SetShown(_Hint, ItemUID() <= 0);
-    if (!_Itemportrait) return;
+    _Hint->SetActive(ItemUID() <= 0);
     if (ItemUID() <= 0) return _Itemportrait->Close();
     _Itemportrait->SetItemInfo(ItemData);
     _Itemportrait->SetEquipMark(false);
@@ -50,8 +48,7 @@ void EquipSlot::TooltipOK(std::shared_ptr<Data::ItemDataBase> item) {
 }
 
 void EquipSlotView::SetItemListMgr(EquipItemListMgr& manager) {
-    for (const Ref<EquipSlot>& slot : _EquipSlots)
-        if (slot) slot->SetItemListMgr(manager);
+    for (const Ref<EquipSlot>& slot : _EquipSlots) slot->SetItemListMgr(manager);
 }
 
 void EquipSlotView::InitSlotView() {
@@ -63,8 +60,7 @@ void EquipSlotView::PvEEquipSet() {
     ChooseSet();
     const Data::UserData& user = Data::UserData::Instance();
     const SummonerEquipSet& worn = user.GetSummonerEquipItemData(SummonerInfoUI::SLOT_TYPE::PVE);
-    for (size_t i = 0; i < _EquipSlots.size() && i < worn.size(); ++i)
-        if (_EquipSlots[i]) _EquipSlots[i]->ItemExchange(worn[i]);
+    for (size_t i = 0; i < _EquipSlots.size() && i < worn.size(); ++i) _EquipSlots[i]->ItemExchange(worn[i]);
 }
 
 void EquipSlotView::Frame() {

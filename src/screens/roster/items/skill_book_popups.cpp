@@ -12,8 +12,8 @@ void SkillExchangePopup::Open(BookRef before, BookRef next, SkillExchangeCallbac
     NewSkill = next;
     _Callback = std::move(callback);
     Popup::Open();
-    if (beforeSkillInfo) beforeSkillInfo->Open({}, std::move(before));
-    if (newSkillInfo) newSkillInfo->Open({}, std::move(next));
+    beforeSkillInfo->Open({}, std::move(before));
+    newSkillInfo->Open({}, std::move(next));
 }
 
 void SkillExchangePopup::BtnOk() {
@@ -29,9 +29,8 @@ void SkillBookUsePopup::Open(const std::shared_ptr<Data::SkillBookItemData>& boo
 void SkillBookUsePopup::Open(const ItemRef& item, const std::string& title, const std::string& content) {
     if (!item) return;
     Popup::Open();
-    if (_Title) _Title->SetText(title);
-    if (_Content) _Content->SetText(content);
-    if (!_ItemPortrait) return;
+    _Title->SetText(title);
+    _Content->SetText(content);
     _ItemPortrait->SetItemInfo(item);
     _ItemPortrait->SetTouchEnable(true);
     _ItemPortrait->SetEnableTooltip(true, false);

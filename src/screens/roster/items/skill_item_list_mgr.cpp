@@ -84,10 +84,9 @@ void SkillItemListMgr::RefreshEquipMark() {
 
 void SkillItemListMgr::ShowSkillSlotSelectMark(int slot) {
     for (const Ref<SkillBookSkillSlot>& each : _SkillSlot)
-        if (each && each->Number() == slot && each->ItemUID() == 0) each->ShowSelectMark(true);
+        if (each->Number() == slot && each->ItemUID() == 0) each->ShowSelectMark(true);
 }
 
 void SkillItemListMgr::HideSkillSlotSelectMark() {
-    for (const Ref<SkillBookSkillSlot>& each : _SkillSlot)
-        if (each) each->ShowSelectMark(false);
+    for (const Ref<SkillBookSkillSlot>& each : _SkillSlot) each->ShowSelectMark(false);
 }

@@ -5,7 +5,6 @@
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 COMPONENT(SkillBookSkillSlot)
@@ -23,12 +22,12 @@ int64_t SkillBookSkillSlot::ItemUID() const {
 void SkillBookSkillSlot::SetItemInfo(BookRef book) {
     ItemData = std::move(book);
     const bool isTaken = ItemUID() > 0;
-    if (_ItemPortrait && isTaken) {
+    if (isTaken) {
         _ItemPortrait->SetItemInfo(ItemData);
         _ItemPortrait->SetEquipMark(false);
     }
-    SetShown(_ItemPortrait, isTaken);
-    SetShown(_OffBtn, isTaken && Manager());
+    _ItemPortrait->Owner().SetActive(isTaken);
+    _OffBtn->SetActive(isTaken && Manager());
 }
 
 void SkillBookSkillSlot::ItemExchange(BookRef book) {
@@ -41,7 +40,7 @@ void SkillBookSkillSlot::ItemExchange(BookRef book) {
 }
 
 void SkillBookSkillSlot::ShowSelectMark(bool isShown) {
-    SetShown(_EquipableMark, isShown);
+    _EquipableMark->SetActive(isShown);
 }
 
 void SkillBookSkillSlot::OnSlot() {
@@ -64,7 +63,7 @@ void SkillSlotView::Frame() {
 }
 
 void SummonerSkillList::Show() {
-    if (_SkillListSlideAni) _SkillListSlideAni->Open();
+    _SkillListSlideAni->Open();
     auto* list = Owner().GetBelow<ItemListView>(true);
     auto* manager = Owner().GetBelow<SkillItemListMgr>(true);
     if (!list || !manager) return;
@@ -78,5 +77,5 @@ void SummonerSkillList::RefreshEnable() {
 }
 
 void SummonerSkillList::Close() {
-    if (_SkillListSlideAni) _SkillListSlideAni->Close();
+    _SkillListSlideAni->Close();
 }

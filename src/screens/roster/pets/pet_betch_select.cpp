@@ -7,19 +7,18 @@ COMPONENT(PetBetchSelect)
 
 void PetBetchSelect::Show(Callback callback) {
     _CallBack = std::move(callback);
-    if (_CheckObj) _CheckObj->SetAll(false);
+    _CheckObj->SetAll(false);
     Open();
 }
 
 void PetBetchSelect::BtnGrade(std::string name) {
-    if (_CheckObj) _CheckObj->Press(name);
+    _CheckObj->Press(name);
 }
 
 void PetBetchSelect::OnClickOk() {
     Parting::Grades grades{};
-    if (_CheckObj)
-        for (Data::Grade grade : _CheckObj->ListSet<Data::Grade>())
-            if (static_cast<size_t>(grade) < grades.size()) grades[static_cast<size_t>(grade)] = true;
+    for (Data::Grade grade : _CheckObj->ListSet<Data::Grade>())
+        if (static_cast<size_t>(grade) < grades.size()) grades[static_cast<size_t>(grade)] = true;
     Close();
     _CallBack(grades);
 }

@@ -7,14 +7,12 @@
 COMPONENT(PetEquipSlotView)
 
 void PetEquipSlotView::SetItemListMgr(EquipItemListMgr& manager) {
-    for (const Ref<EquipSlot>& slot : _EquipSlots)
-        if (slot) slot->SetItemListMgr(manager);
+    for (const Ref<EquipSlot>& slot : _EquipSlots) slot->SetItemListMgr(manager);
 }
 
 void PetEquipSlotView::SetEquipSlotView(int64_t uid) {
     const auto pet = Data::UserData::Instance().GetPetData(uid);
     if (!pet) return;
     for (size_t i = 0; i < _EquipSlots.size(); ++i)
-        if (_EquipSlots[i])
-            _EquipSlots[i]->ItemExchange(pet->GetEquipItem(static_cast<SummonerInfoUI::ITEM_SLOT>(i)));
+        _EquipSlots[i]->ItemExchange(pet->GetEquipItem(static_cast<SummonerInfoUI::ITEM_SLOT>(i)));
 }

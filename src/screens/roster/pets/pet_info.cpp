@@ -20,7 +20,6 @@
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/sorting/sorting_item.h"
 
 COMPONENT(PetInfo)
@@ -75,17 +74,16 @@ void PetInfo::Refresh() {
     _PetEquipSlotView->SetEquipSlotView(pet_->uid());
     ShowWays();
     _PetStatus->SetPetStatus(pet_);
-    if (_AttackPoint) _AttackPoint->SetText(Format("{0:n0}", pet_->GetAttackPower()));
+    _AttackPoint->SetText(Format("{0:n0}", pet_->GetAttackPower()));
 }
 
 void PetInfo::ShowWays() {
     const EvolutionState state = StateOf(*pet_);
     const bool isReady = state == EvolutionState::Ready;
-    SetShown(_EvolutionBtn, isReady && ways.evolve);
-    SetShown(_EvolutionInfoBtn, !isReady && ways.showEvolution);
-    if (_EvolutionInfoBtn)
-        _EvolutionInfoBtn->SetText(state == EvolutionState::FinalForm ? "완전체" : "진화 정보");
-    SetShown(_BookBtn, static_cast<bool>(ways.showInBook));
+    _EvolutionBtn->SetActive(isReady && ways.evolve);
+    _EvolutionInfoBtn->Owner().SetActive(!isReady && ways.showEvolution);
+    _EvolutionInfoBtn->SetText(state == EvolutionState::FinalForm ? "완전체" : "진화 정보");
+    _BookBtn->SetActive(static_cast<bool>(ways.showInBook));
 }
 
 void PetInfo::BtnEvolutionInfo() {
@@ -101,8 +99,8 @@ void PetInfo::BtnPetBook() {
 }
 
 void PetInfo::ChangeToggleTab(PetInfoTab tab) {
-    SetShown(_InfoPage, tab == PetInfoTab::Info);
-    SetShown(_EquipPage, tab == PetInfoTab::Equip);
+    _InfoPage->SetActive(tab == PetInfoTab::Info);
+    _EquipPage->SetActive(tab == PetInfoTab::Equip);
     if (tab != PetInfoTab::Equip) return _PetEquipListMgr->CloseSellPopup();
     if (_SortingItem) _SortingItem->InitCheck();
     ListEquipment();
@@ -114,7 +112,7 @@ void PetInfo::ListEquipment() {
 }
 
 void PetInfo::BtnPetDecome() {
-    if (!_DecomConfirmPopup || !pet_ || !pet_->HasSpecies()) return;
+    if (!pet_ || !pet_->HasSpecies()) return;
     const std::string_view hindrance =
         Parting::Hindrance(*pet_, Data::GlobalData::Instance()->representPetUID, Parting::First::Lock);
     if (!hindrance.empty()) return Refuse(hindrance);

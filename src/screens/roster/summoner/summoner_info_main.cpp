@@ -7,7 +7,6 @@
 #include "screens/roster/summoner/look_editor.h"
 #include "screens/roster/summoner/summoner_info_tap.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 
 namespace SummonerInfoUI {
@@ -16,7 +15,7 @@ COMPONENT(SummonerInfoMain)
 
 void SummonerInfoMain::Created() {
     _EquipSlotView->SetItemListMgr(*_EquipItemListMgr);
-    _ChangeLookPopup->closed.Add({this, [this] { SetShown(_Pages, true); }});
+    _ChangeLookPopup->closed.Add({this, [this] { _Pages->SetActive(true); }});
 }
 
 void SummonerInfoMain::Refresh() {
@@ -43,7 +42,7 @@ SummonerAppearance* SummonerInfoMain::Figure() const {
 void SummonerInfoMain::OnClickChangeLook() {
     SummonerAppearance* figure = Figure();
     if (!figure) return;
-    SetShown(_Pages, false);
+    _Pages->SetActive(false);
     _ChangeLookPopup->Open(*figure);
 }
 

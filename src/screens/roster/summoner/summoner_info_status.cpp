@@ -51,12 +51,11 @@ void SummonerInfoStatus::SetLevelInfo() {
 
 void SummonerInfoStatus::SetAbility() {
     const SummonerData& summoner = preview_.Summoner();
-    for (const Ref<StatLine>& line : _Status)
-        if (line) line->Show(summoner);
+    for (const Ref<StatLine>& line : _Status) line->Show(summoner);
     _StatPoint->SetText(Format("{0:n0}", summoner.saveStatPoint));
     for (const Ref<Object>& plus : _BtnStatPointPlus) SetShown(plus, summoner.saveStatPoint > 0);
-    SetShown(_BtnConfirm, !preview_.IsEmpty());
-    SetShown(_BtnReset, !preview_.IsEmpty());
+    _BtnConfirm->SetActive(!preview_.IsEmpty());
+    _BtnReset->SetActive(!preview_.IsEmpty());
     _PointButtons->Reposition();
 }
 
@@ -80,7 +79,7 @@ void SummonerInfoStatus::ConfirmOK() {
 
 void SummonerInfoStatus::BtnResetStatPoint() {
     const auto price = ResetPrice();
-    if (!price || !_StatPointResetPopup) return;
+    if (!price) return;
     _StatPointResetPopup->Open(DisplayText("기본 능력치 초기화"),
                                DisplayText("기본 능력치를 초기화 하시겠습니까?"), DisplayText("초기화"),
                                static_cast<Data::ITEM_TYPE>(price->m_bitemtype), price->m_nbuymoney,
@@ -97,29 +96,29 @@ void SummonerInfoStatus::ResetOK() {
 }
 
 void SummonerInfoStatus::OnBtnStatusDetailOpen() {
-    if (_StatusDetail) _StatusDetail->Open();
-    SetShown(_BtnDetailObj, false);
+    _StatusDetail->Open();
+    _BtnDetailObj->SetActive(false);
 }
 
 void SummonerInfoStatus::OnBtnStatusDetailClose() {
-    if (_StatusDetail) _StatusDetail->Close();
-    SetShown(_BtnDetailObj, true);
+    _StatusDetail->Close();
+    _BtnDetailObj->SetActive(true);
 }
 
 void SummonerInfoStatus::OnBtnSkillListOpen() {
     OnBtnStatusDetailClose();
-    if (_SummonerSkillList) _SummonerSkillList->Show();
+    _SummonerSkillList->Show();
 }
 
 void SummonerInfoStatus::Frame() {
     if (!RefreshSummonerInfo.Take()) return;
     InitSummonerInfoStatus();
-    if (_SummonerSkillList) _SummonerSkillList->RefreshEnable();
+    _SummonerSkillList->RefreshEnable();
 }
 
 void SummonerInfoStatus::Hidden() {
     OnBtnStatusDetailClose();
-    if (_SummonerSkillList) _SummonerSkillList->Close();
+    _SummonerSkillList->Close();
 }
 
 }  // namespace SummonerInfoUI

@@ -24,11 +24,11 @@ void SummonerInfoTap::ShowToggleTab(TAP_NAME tab) {
 
 void SummonerInfoTap::OnChangeToggle(TAP_NAME tab) {
     // Also between two tabs of one page: what was going on in the list ends.
-    SetShown(_Status, false);
-    SetShown(_Equipment, false);
-    SetShown(_Goods, false);
+    _Status->Owner().SetActive(false);
+    _Equipment->Owner().SetActive(false);
+    _Goods->Owner().SetActive(false);
     if (tab == TAP_NAME::STATUS) {
-        SetShown(_Status, true);
+        _Status->Owner().SetActive(true);
         _Status->InitSummonerInfoStatus();
     } else {
         SetShown(PageOf(tab), true);

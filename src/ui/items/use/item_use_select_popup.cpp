@@ -19,7 +19,7 @@ void ItemUseSelectPopup::Open(ItemRef box, Data::ITEM_TYPE type, int idx, int co
     _Callback = std::move(callback);
     Popup::Open();
     _Title->SetText(title);
-    if (const auto row = DataStringConverter::GetTableData<TableDataBase>(type, idx); row)
+    if (const auto row = DataStringConverter::GetTableData<TableDataBase>(type, idx))
         _Content->SetText(Format(DisplayText("선택된 재료는 {0} 입니다."), row->GetName()));
     _ItemPortrait->SetItemInfo(type, idx);
     _ButtonCounter->InitButtonCounter(1, ItemData->cnt, {this, &ItemUseSelectPopup::ValueChange});

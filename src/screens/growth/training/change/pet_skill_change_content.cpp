@@ -22,7 +22,6 @@
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/shown.h"
 
 namespace Text = DataStringConverter;
 using Data::ITEM_TYPE;
@@ -112,21 +111,20 @@ void PetSkillChangeContent::Show(const std::shared_ptr<PetData>& pet, int place,
 }
 
 bool PetSkillChangeContent::ShowConditions(const PetSkillCoreItemData* core) {
-    SetShown(_ConditionGroup, core != nullptr);
+    _ConditionGroup->SetActive(core != nullptr);
     if (!core) return true;
     MetConditions met = ConditionsMet(*_PetData, *core, Ranks());
     // A core for one species asks for nothing else that shows here.
     if (FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, core->petSidx))
         met[ELEMENT] = met[RANK] = true;
     const Words wanted = Wanted(*core), own = Own(*_PetData, *core);
-    for (size_t i = 0; i < met.size(); ++i)
-        if (_Conditions[i]) _Conditions[i]->Show(wanted[i], own[i], met[i]);
+    for (size_t i = 0; i < met.size(); ++i) _Conditions[i]->Show(wanted[i], own[i], met[i]);
     return std::ranges::all_of(met, std::identity());
 }
 
 void PetSkillChangeContent::ShowPrice() {
     const auto price = PriceOf(*_PetData);
-    SetShown(_Price, price != nullptr);
+    _Price->Owner().SetActive(price != nullptr);
     if (!price) return;
     if (!IsItem(*price)) return _Price->ShowPrice(static_cast<ITEM_TYPE>(price->nItemIdx), price->nItemCnt);
     _Price->ShowItem(price->nItemIdx, price->nItemCnt);

@@ -20,29 +20,28 @@ using Data::GlobalData;
 using Data::ITEM_TYPE;
 
 void DonateResultPopup::Open(int64_t donatePoint) {
-    if (_DonatePoint) _DonatePoint->ShowAmount(ITEM_TYPE::CONTRIBUTION_POINT, donatePoint);
+    _DonatePoint->ShowAmount(ITEM_TYPE::CONTRIBUTION_POINT, donatePoint);
     Popup::Open();
 }
 
 void DonatePointBuyPopup::Open(int gold, int cristal) {
-    if (_Popup && !_Popup->IsOpen()) _Popup->Open();
+    if (!_Popup->IsOpen()) _Popup->Open();
     const auto row = FindRow(DataManager::Instance()._GlobalConfigureTable,
                              &JsonData::GlobalConfigureTable::buydonatepoint, 1);
-    if (_DonatePoint)
-        _DonatePoint->ShowAmount(ITEM_TYPE::CONTRIBUTION_POINT,
-                                 row ? row->m_ncontributepoint : GlobalData::DONATE_POINT);
+    _DonatePoint->ShowAmount(ITEM_TYPE::CONTRIBUTION_POINT,
+                             row ? row->m_ncontributepoint : GlobalData::DONATE_POINT);
     _Gold = gold;
     _Cristal = cristal;
-    if (_GoldLabel) _GoldLabel->ShowPrice(ITEM_TYPE::GOLD, gold);
-    if (_CristalLabel) _CristalLabel->ShowPrice(ITEM_TYPE::CRISTAL, cristal);
+    _GoldLabel->ShowPrice(ITEM_TYPE::GOLD, gold);
+    _CristalLabel->ShowPrice(ITEM_TYPE::CRISTAL, cristal);
 }
 
 void DonatePointBuyPopup::Close() {
-    if (_Popup) _Popup->Close();
+    _Popup->Close();
 }
 
 void DonatePointBuyPopup::Frame() {
-    if (!RefreshDonateBuy.Take() || !_Popup || !_Popup->IsOpen()) return;
+    if (!RefreshDonateBuy.Take() || !_Popup->IsOpen()) return;
     const GlobalData& global = *GlobalData::Instance();
     Open(global.DonationByGold, global.DonationByCristal);
 }

@@ -54,7 +54,7 @@ void GuildDonateMain::ChooseItem(const ItemRef& item) {
                                     GlobalData::Instance()->MAX_DONATE_COUNT));
     else if (!item->isStackable())
         AddDonateItem(item, 1);
-    else if (_ItemUsePopup)
+    else
         _ItemUsePopup->Open(item, "기부 하기", false, {this, &GuildDonateMain::AddDonateItem});
 }
 
@@ -71,8 +71,8 @@ void GuildDonateMain::ShowDonated() {
     const auto picked = _ItemListView->PickedItems();
     int64_t points = 0;
     for (const auto& [item, count] : picked) points += int64_t{count} * item->GetDonatePoint();
-    if (_DonatePoint) _DonatePoint->SetText(Format("{0:n0} P", points));
-    if (_Donate) _Donate->SetOff(picked.empty());
+    _DonatePoint->SetText(Format("{0:n0} P", points));
+    _Donate->SetOff(picked.empty());
 }
 
 void GuildDonateMain::BtnDonate() {
@@ -96,7 +96,7 @@ void GuildDonateMain::Donated(const std::string&) {
 void GuildDonateMain::Frame() {
     if (SummonerInfoTapSignals::RefreshListView.Take()) ShowItemList();  // mail was taken, or something used
     const int64_t points = ShowDonateItemPoint.Take();
-    if (points > 0 && _DonateResultPopup) _DonateResultPopup->Open(points);
+    if (points > 0) _DonateResultPopup->Open(points);
 }
 
 }  // namespace GuildUI

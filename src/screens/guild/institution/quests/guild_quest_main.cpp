@@ -16,7 +16,6 @@
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 #include "ui/screen_hooks.h"
 
@@ -52,7 +51,7 @@ void GuildQuestMain::Close() {
 void GuildQuestMain::OnChangeToggle(TAB_NAME tab) {
     HttpManager::SendPost(P_GUILD_QUEST_LIST{.type = KindOf(tab).type}, LoadingOption::Full);
     _ActiveTab = tab;
-    SetShown(_SubHeader, tab == TAB_NAME::SUB);
+    _SubHeader->SetActive(tab == TAB_NAME::SUB);
     ShowQuestList(true);
 }
 
@@ -64,7 +63,7 @@ void GuildQuestMain::ShowQuestList(bool isNew) {
         _GuildQuestList->Fill<GuildQuestSlot>(quests_.size(), {this, &GuildQuestMain::WriteQuest});
     else
         _GuildQuestList->Refresh(quests_.size());
-    if (_FreeReset) _FreeReset->Start(UserData::Instance()._FreeQuestRefreshTime);
+    _FreeReset->Start(UserData::Instance()._FreeQuestRefreshTime);
     IntroduceMainQuest();
     ShowRedDot();
 }
@@ -135,7 +134,7 @@ void GuildQuestMain::SendQuestResult(const QuestRef& quest) {
 void GuildQuestMain::BtnQuestReset() {
     const auto price =
         FindRow(DataManager::Instance()._GuildQuestTable, &JsonData::GuildQuestTable::subquestconfig, 1);
-    if (!_QuestResetPopup || !price) return;
+    if (!price) return;
     _QuestResetPopup->Open("서브 퀘스트 초기화",
                            "진행하지 않은 서브 퀘스트를 갱신 합니다.\n갱신 하시겠습니까?", "초기화",
                            static_cast<Data::ITEM_TYPE>(price->m_nitemtype), price->m_nbuymoney,

@@ -18,7 +18,7 @@ void GuildQuestDetail::Open(const std::shared_ptr<QuestData>& quest) {
 }
 
 void GuildQuestRewardPopup::Open(const QuestData& quest) {
-    if (_Title) _Title->SetText(quest.QuestTableData->GetQuestTitle());
+    _Title->SetText(quest.QuestTableData->GetQuestTitle());
     ShowQuestRewards(*_GuildQuestReward, quest);
     Popup::Open();
 }

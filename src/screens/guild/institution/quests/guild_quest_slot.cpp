@@ -16,7 +16,7 @@ namespace GuildUI {
 COMPONENT(GuildQuestSlot)
 
 void GuildQuestSlot::Created() {
-    if (_QuestReward) _QuestReward->chosen.Add({this, [this](int) { Touch(); }});
+    _QuestReward->chosen.Add({this, [this](int) { Touch(); }});
 }
 
 void GuildQuestSlot::SetQuestInfo(QuestRef quest) {
@@ -25,10 +25,9 @@ void GuildQuestSlot::SetQuestInfo(QuestRef quest) {
     if (_QuestIcon) _QuestIcon->SetSpriteName(row.GetQuestIcon());
     for (const Ref<Label>& title : _Title) title->SetText(row.GetQuestTitle());
     for (const Ref<Label>& content : _Content) content->SetText(row.GetQuestContent());
-    if (_ProgressValue)
-        _ProgressValue->SetText(Format("{0:n0}/{1:n0}", quest_->CheckValue, quest_->CheckValueMax));
-    if (_ProgressBar) _ProgressBar->Show(quest_->CheckValue, quest_->CheckValueMax);
-    if (_QuestReward) ShowQuestRewards(*_QuestReward, *quest_);
+    _ProgressValue->SetText(Format("{0:n0}/{1:n0}", quest_->CheckValue, quest_->CheckValueMax));
+    _ProgressBar->Show(quest_->CheckValue, quest_->CheckValueMax);
+    ShowQuestRewards(*_QuestReward, *quest_);
     const bool isDone = quest_->CheckValue >= quest_->CheckValueMax;
     SetShown(_CompleteMark, isDone);
     SetShown(_OpenMark, !isDone);

@@ -7,7 +7,6 @@
 #include "engine/scene/object.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/purchase_flow.h"
@@ -63,7 +62,7 @@ void GuildShopMain::SetShopTabData() {
             _Tabs->SetName(tab, shop->m_strshopname);
     const auto* special = Data::UserData::Instance()._ShopList.Get(SHOP_GROUP::SPECIAL);
     for (const Ref<Countdown>& timer : _SpecialTimer)
-        if (timer && special)
+        if (special)
             timer->Start(Data::GlobalData::Instance()->GetServerTime() + (*special)->RemainRefreshTime());
 }
 

@@ -12,18 +12,17 @@ COMPONENT(GuildSkillItem)
 
 void GuildSkillItem::SetSkillItem(SkillRef data) {
     SkillData = std::move(data);
-    if (_Portrait)
-        _Portrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, SkillData->SkillTableData->GetIndex());
+    _Portrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, SkillData->SkillTableData->GetIndex());
     SetEnable(false);
 }
 
 void GuildSkillItem::SetEnable(bool flag) {
-    if (_Portrait) _Portrait->SetEnable(flag);
+    _Portrait->SetEnable(flag);
     const JsonData::GuildSkillPassiveData& row = *SkillData->SkillTableData;
     const char* colour = flag ? "[FFFFFF]" : "[999999]";
-    if (_SkillName) _SkillName->SetText(colour + row.GetName() + "[-]");
+    _SkillName->SetText(colour + row.GetName() + "[-]");
     const int most = std::max(row.mn_bmaxskilllv, 0);
-    if (_Level) _Level->SetText(colour + Format("{0}/{1}Lv", most > 0 ? SkillData->Level : 0, most) + "[-]");
+    _Level->SetText(colour + Format("{0}/{1}Lv", most > 0 ? SkillData->Level : 0, most) + "[-]");
 }
 
 void GuildSkillItem::OnPress(bool pressed) {

@@ -28,12 +28,12 @@ void GuildSkillList::RefreshSkillList() {
         width = std::max(width, item->Owner().Position().x);
     }
     for (const auto& [index, skill] : skills) LinkSkillIcon(index, skill->SkillTableData->mn_nneedskillidx);
-    if (_Area) _Area->SetWidth(width + WIDTH);
+    _Area->SetWidth(width + WIDTH);
 }
 
 GuildSkillItem* GuildSkillList::InitSkillIcon(int index) {
     if (const auto* made = _SkillList.Get(index)) return made->get();
-    if (!icon || !skillParent) return nullptr;
+    if (!icon) return nullptr;
     const JsonData::GuildSkillPassiveData& row =
         *(*Data::UserData::Instance()._GUildSkillData.Get(index))->SkillTableData;
     Object& made = Object::Instantiate(*icon, skillParent.get());
@@ -51,7 +51,7 @@ GuildSkillItem* GuildSkillList::InitSkillIcon(int index) {
 void GuildSkillList::LinkSkillIcon(int from, int to) {
     const auto* skill = _SkillList.Get(from);
     const auto* before = _SkillList.Get(to);
-    if (!skill || !before || !line || !lineParent || !linked_.insert(from).second) return;
+    if (!skill || !before || !line || !linked_.insert(from).second) return;
     const Vec2 start((*before)->Owner().Position()), end((*skill)->Owner().Position());
     const Vec2 corner(start.x, end.y);
     for (const auto& [a, b] : {std::pair(start, corner), {corner, end}})

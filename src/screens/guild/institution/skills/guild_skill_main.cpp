@@ -41,11 +41,11 @@ void GuildSkillMain::Frame() {
 }
 
 void GuildSkillMain::SetRemainSkillPoint() {
-    if (_RemainSkillPoint) _RemainSkillPoint->SetText(Format("{0:n0}", GlobalData::Instance()->SkillPoint));
+    _RemainSkillPoint->SetText(Format("{0:n0}", GlobalData::Instance()->SkillPoint));
 }
 
 void GuildSkillMain::TouchSkill(std::shared_ptr<GuildSkillData> skill) {
-    if (!skill->isEnable || !_SkillLevelUpPopup) return;
+    if (!skill->isEnable) return;
     if (skill->Level < skill->SkillTableData->mn_bmaxskilllv)
         _SkillLevelUpPopup->Open(std::move(skill));
     else
@@ -53,7 +53,6 @@ void GuildSkillMain::TouchSkill(std::shared_ptr<GuildSkillData> skill) {
 }
 
 void GuildSkillMain::BtnBuySkillPoint() {
-    if (!_SkillPointBuyPopup) return;
     if (FindRow(DataManager::Instance()._GuildSkillTable, &GuildSkillTable::buyskillpoint,
                 GlobalData::Instance()->BuySkillPoint + 1))
         _SkillPointBuyPopup->Open();
@@ -66,7 +65,7 @@ void GuildSkillMain::BtnResetSkill() {
         FindRow(DataManager::Instance()._GuildSkillTable, &GuildSkillTable::guildskillconfig, 1);
     const bool hasLearned = std::ranges::any_of(Data::UserData::Instance()._GUildSkillData,
                                                 [](const auto& entry) { return entry.second->Level > 0; });
-    if (!_SkillResetPopup || !price || !hasLearned) return;
+    if (!price || !hasLearned) return;
     _SkillResetPopup->Open("길드 스킬 초기화", "길드 스킬을 초기화 하시겠습니까?", "초기화",
                            static_cast<Data::ITEM_TYPE>(price->m_bitemtype), price->m_nbuymoney,
                            {this, &GuildSkillMain::ResetSkillOK});

@@ -17,7 +17,7 @@ void GuildSkillTooltip::ShowTooltip(int index, int level) {
     if (const auto row = FindRow(table, &JsonData::GuildSkillTable::guildskillpassive, index)) {
         if (_ItemPortrait) _ItemPortrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index);
         if (_Name) _Name->SetText(row->GetName());
-        if (_Level) _Level->SetText(Format("{0:n0} Lv", row->mn_bneedsmlevel));
+        _Level->SetText(Format("{0:n0} Lv", row->mn_bneedsmlevel));
         if (_Description) _Description->SetText(row->GetSkillContent1());
         auto show = [&](const Ref<Label>& label, const char* title, int at, const char* otherwise) {
             if (!label) return;

@@ -45,11 +45,10 @@ void SkillLevelupPopup::LevelUpValueChange(int value) {
     const int level = _SkillData->Level + value;
     const int64_t price = GuildSkillRules::PriceOfLevels(row, _SkillData->Level, value);
     const bool canPay = price <= Player().SkillPoint;
-    if (_NeedLevelUPPoint) _NeedLevelUPPoint->SetText(PriceText(canPay, price));
+    _NeedLevelUPPoint->SetText(PriceText(canPay, price));
     ShowPair(_OKBtn, !canPay);
-    if (_SkillName) _SkillName->SetText(row.GetName() + " " + Format("Lv.{0}", level));
-    if (const auto effect = GuildSkillRules::EffectAt(Skills(), row, level); effect && _Content)
-        _Content->SetText(*effect);
+    _SkillName->SetText(row.GetName() + " " + Format("Lv.{0}", level));
+    if (const auto effect = GuildSkillRules::EffectAt(Skills(), row, level)) _Content->SetText(*effect);
 }
 
 void SkillLevelupPopup::BtnOK() {
@@ -69,7 +68,7 @@ void SkillPointBuyPopup::Open() {
 
 void SkillPointBuyPopup::ValueChange(int value) {
     point = GuildSkillRules::PriceOfPoints(Skills(), Player().BuySkillPoint, value);
-    if (_NeedPoint) _NeedPoint->ShowPrice(Data::ITEM_TYPE::CONTRIBUTION_POINT, point);
+    _NeedPoint->ShowPrice(Data::ITEM_TYPE::CONTRIBUTION_POINT, point);
 }
 
 void SkillPointBuyPopup::BtnOK() {
