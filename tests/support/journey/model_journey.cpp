@@ -39,12 +39,22 @@ public:
     void ShowPetList(const std::string&, const std::string&, const std::vector<int64_t>&,
                      PopupCallback) override {}
 };
+class ChatSpy : public ChatWindow {
+public:
+    void Open() override {}
+    void Clear() override {}
+};
+COMPONENT(ChatSpy)
 COMPONENT(MessageSpy)
 COMPONENT(ItemSpy)
 COMPONENT(GainSpy)
 
 constexpr const char* POPUPS = R"(<PopupPanel>
-    <MessageSpy field="_PopupOk"/><ItemSpy field="_ItemResultPopup"/><GainSpy field="_PopupItemOkPopup"/>
+    <MessageSpy field="_PopupOk"><Object field="_OkBtn"/></MessageSpy>
+    <ItemSpy field="_ItemResultPopup"/><GainSpy field="_PopupItemOkPopup"/><ChatSpy field="_ChatMain"/>
+    <PopupMoneyGetOk field="_PopupMoneyOkPopup">
+        <PriceLabel field="_Money"><Sprite field="_MoneyType"/><Label field="_Money"/></PriceLabel>
+    </PopupMoneyGetOk>
 </PopupPanel>)";
 
 }  // namespace
