@@ -75,7 +75,7 @@ void AlchemyComposeView::RemoveItemList(int place) {
 std::vector<AlchemySlot*> AlchemyComposeView::Slots() const {
     std::vector<AlchemySlot*> slots;
     for (const auto& slot : _CompostItemList)
-        if (slot && !aniFlag) slots.push_back(slot.get());
+        if (!aniFlag) slots.push_back(slot.get());
     return slots;
 }
 

@@ -67,16 +67,14 @@ void AlchemyDuctilityView::RemoveItemList(int place) {
 }
 
 void AlchemyDuctilityView::RefreshDuctilityInfo() {
-    const ItemRef target = _TargetItem ? _TargetItem->Item() : nullptr;
+    const ItemRef target = _TargetItem->Item();
     for (const auto& slot : _DuctilityItemList)
         if (!target && slot->Item()) return Release(*slot);  // of no use any more; this refreshes again
-    if (_ItemListMgr) _ItemListMgr->SetButton(target ? "재료 등록" : "연성 등록");
-    if (_DuctilityTier)
-        _DuctilityTier->SetText(target ? Format(DisplayText("{0}T 이상"), target->GetTier()) : "");
-    if (_DuctilityGrade)
-        _DuctilityGrade->SetText(
-            target ? Format(DisplayText("{0} 이상"), DataStringConverter::GetGradeString(target->GetGrade()))
-                   : "");
+    _ItemListMgr->SetButton(target ? "재료 등록" : "연성 등록");
+    _DuctilityTier->SetText(target ? Format(DisplayText("{0}T 이상"), target->GetTier()) : "");
+    _DuctilityGrade->SetText(
+        target ? Format(DisplayText("{0} 이상"), DataStringConverter::GetGradeString(target->GetGrade()))
+               : "");
 
     const auto& tables = DataManager::Instance()._EquipItems;
     std::optional<Bill> bill;

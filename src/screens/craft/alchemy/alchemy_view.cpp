@@ -13,7 +13,7 @@
 namespace EquipAlchemy {
 
 void AlchemyView::Created() {
-    if (_ItemListMgr) _ItemListMgr->EquipTooltipOK.Add({this, &AlchemyView::AddItemList});
+    _ItemListMgr->EquipTooltipOK.Add({this, &AlchemyView::AddItemList});
     _ItemListView->pick.changed.Add({this, &AlchemyView::PickChanged});
 }
 
@@ -63,7 +63,7 @@ AlchemyView::CHECK_CONDITION AlchemyView::CheckBill() const {
 }
 
 void AlchemyView::Release(const AlchemySlot& slot) {
-    if (_ItemListMgr) _ItemListMgr->ReleaseItem(slot.Item());
+    _ItemListMgr->ReleaseItem(slot.Item());
 }
 
 void AlchemyView::RefusePiece(const ItemRef& item, std::string_view reason) {
