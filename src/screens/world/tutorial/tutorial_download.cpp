@@ -5,7 +5,7 @@
 #include "core/texts/text.h"
 #include "engine/time/clock.h"
 #include "screens/world/tutorial/tutorial_scene.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialDownload)
 

@@ -4,7 +4,7 @@
 
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/on_off.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialFriend)
 
