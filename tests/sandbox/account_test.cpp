@@ -31,7 +31,7 @@ TEST_F(AccountTest, ANewPlayerPassesItsFirstStart) {
     EXPECT_EQ(player.Ask<P_GET_NEW_TUTO_RESULT>(P_GET_NEW_TUTO()).tuto, 0);
     EXPECT_TRUE(player.Ask<P_GET_TUTO_TAMING_LIST_RESULT>(P_GET_TUTO_TAMING_LIST()).pets.empty());
     EXPECT_EQ(player.Try(P_SET_ADD_TUTO_PET()), ERR_DB) << "nothing captured yet";
-    for (int species : {100122, 100133}) {
+    for (int species : {100122, 106021}) {
         player.Ask<P_SET_TEMP_TUTO_PET_RESLUT>(P_SET_TEMP_TUTO_PET{species});
         player.Ask<P_SET_ADD_TUTO_PET_RESULT>(P_SET_ADD_TUTO_PET());
     }

@@ -10,12 +10,13 @@ class CommandTest : public GameTest {
 protected:
     CommandTest() {
         sandbox.Game().Seed(7);
-        player.Begin("Mori", WOLF);
+        player.Begin("Mori");
         player.Change([](GameAccount& account) {
             account.user.gold = 100'000;
             account.user.cristal1 = 100;
             account.user.cristal2 = 900;
             account.user.lv = 20;
+            account.pets.front().sidx = WOLF;  // no wolf waits on the meadow
         });
         wolf = player.Account().pets.front().idx;
     }

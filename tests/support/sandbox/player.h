@@ -62,7 +62,7 @@ public:
         return login.info;
     }
     // The same, and on to a player who has a creature of this species and can play.
-    void Begin(const std::string& name, int species = 100133) {
+    void Begin(const std::string& name, int species = 100122) {
         SignIn();
         Ask<P_USER_CREATE_CHAR_RESULT>(P_USER_CREATE_CHAR{.name = name});
         Ask<P_SET_TEMP_TUTO_PET_RESLUT>(P_SET_TEMP_TUTO_PET{species});
