@@ -58,9 +58,10 @@ bool IsSaidAlready(const std::string& name) {
         double at;
     };
     static std::vector<Said> said;
-    constexpr double MOMENT = 0.6;
     const double now = Time::SinceStart();
-    std::erase_if(said, [now](const Said& each) { return now > each.at + MOMENT || now < each.at; });
+    std::erase_if(said, [now](const Said& each) {
+        return now > each.at + static_cast<double>(NAME_STAYS) || now < each.at;
+    });
     const auto found = std::ranges::find(said, name, &Said::name);
     if (found == said.end()) {
         said.push_back({name, now});
