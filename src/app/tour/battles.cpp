@@ -59,7 +59,7 @@ void Tour::LookAtBattles(Player& player, const LookAfter& look) {
     look("BattleWin", "capture-given-up", WITH_BARS);
     ResMgr::LoadLobby();
 
-    SetOut(player, {"SPECIAL", "Chapters/0", "StageRow1", "StageChallenge"});
+    SetOut(player, {"SPECIAL", "Chapters/0", "StageChallenge"});
     look("BattleUIPanel", "special-battle", WITH_BARS);
     SeeFightOut(player, look, "special-result");
     SetOut(player, {"DAILYSTAGE", "Chapters/1", "StageRow1", "StageEnter"});

@@ -121,7 +121,8 @@ private:
         for (const char* page : {"EVENT", "SPECIAL", "LABYRINTH", "DAILYSTAGE"}) {
             player_->Touch(page);
             player_->Touch("Chapters/0");
-            player_->Touch("StageRow1");
+            player_->Pass(SETTLED);
+            if (!player_->Sees("StageButtons")) player_->Touch("StageRow1");  // the only one is open
             Look("ChapterPanel", "adventures-" + LowerCase(page));
         }
         player_->Touch("STORY");

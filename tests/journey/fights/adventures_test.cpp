@@ -80,6 +80,8 @@ TEST_F(Adventures, OfTheDayTakeTheirTicketAndAreDoneOnce) {
 
 TEST_F(Adventures, OneChapterIsUnfoldedAtATime) {
     Touch("TownAdventure");
+    Touch("Difficulty");
+    Touch("Choices/2");  // with more than two chapters, so that the second stays in sight
     Touch("Chapters/0");
     client->Pass(0.5);
     Touch("Chapters/1");
@@ -91,6 +93,18 @@ TEST_F(Adventures, OneChapterIsUnfoldedAtATime) {
     Touch("DAILYSTAGE");
     EXPECT_EQ(OpenChapters(), 0u);
     EXPECT_TRUE(World::Current().FindObject("Chapters")->GetBelow<ScrollView>()->CanDrag());
+}
+
+TEST_F(Adventures, AStageThatIsAloneNeedsNoTouch) {
+    Touch("TownAdventure");
+    Touch("EVENT");
+    Touch("Chapters/0");
+    client->See("StageField");
+    Touch("StageRow1");
+    client->Until("a folded stage", [&] { return !client->Sees("StageField"); });
+    Touch("StageRow1");
+    Touch("StageField");
+    client->See("DeckMain");
 }
 
 TEST_F(Adventures, TheTownRemembersHowCloseThePlayerLooks) {

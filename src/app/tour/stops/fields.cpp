@@ -75,7 +75,7 @@ void Tour::LookAtFields(Player& player, const LookAfter& look) {
     SetOut(player, {"Difficulty", "Choices/1", "Chapters/1", "StageRow1", "StageField"});
     Arrive(player, look, "field-lake");
     GoHome(player);
-    SetOut(player, {"EVENT", "Chapters/0", "StageRow1", "StageField"});
+    SetOut(player, {"EVENT", "Chapters/0", "StageField"});
     FightOnField(player, look, "event");
     SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
     FightOnField(player, look, "labyrinth");

@@ -40,6 +40,38 @@ void AddRadial(DrawList& list, const SpriteArt& art, const Rect& place, const Co
            [](Vec2 way) { return 0.5f / std::max(std::abs(way.x), std::abs(way.y)); });
 }
 
+// The same around a rectangle with round corners.
+void AddRounded(DrawList& list, const TextureRef& texture, const Rect& place, const Rect& uv,
+                const Color& color, float radius) {
+    constexpr int STEPS = 6, RIM = 4 * (STEPS + 1);  // of a corner, and all around
+    std::array<DrawList::Corner, RIM + 1> corners;
+    std::array<uint16_t, 3 * RIM> indices;
+    auto corner = [&](Vec2 point) {
+        return DrawList::Corner{point, uv.min + (point - place.min) / place.Size() * uv.Size(), color};
+    };
+    const Vec2 reach = place.Size() * 0.5f - radius;
+    corners[RIM] = corner(place.Centre());
+    for (int i = 0; i < RIM; ++i) {
+        const int quarter = i / (STEPS + 1), step = i % (STEPS + 1);
+        const float angle =
+            (static_cast<float>(quarter) + static_cast<float>(step) / STEPS) * std::numbers::pi_v<float> / 2;
+        const Vec2 side(quarter == 0 || quarter == 3 ? 1 : -1, quarter < 2 ? 1 : -1);
+        corners[i] = corner(place.Centre() + side * reach + Vec2(std::cos(angle), std::sin(angle)) * radius);
+        indices[3 * i] = RIM;
+        indices[3 * i + 1] = static_cast<uint16_t>(i);
+        indices[3 * i + 2] = static_cast<uint16_t>((i + 1) % RIM);
+    }
+    list.AddTriangles(texture, corners, indices);
+}
+
+// The lower middle of a picture, as much of it as covers a place without being stretched.
+Rect LowerMiddle(const Texture& texture, Vec2 size) {
+    const Vec2 picture(texture.Width(), texture.Height());
+    const Vec2 stretch = size / glm::max(picture, Vec2(1));
+    const Vec2 part = stretch / std::max({stretch.x, stretch.y, 1e-6f});
+    return {{0.5f - part.x / 2, 1}, {0.5f + part.x / 2, 1 - part.y}};
+}
+
 // A sprite without borders is stretched as a whole, and its shadow with it. One that is too small for its
 // borders shrinks them, and its shadow with them.
 Rect WithShadow(const SpriteArt& art, const Rect& place) {
@@ -141,9 +173,12 @@ void TextureView::SetTexture(TextureRef texture) {
 
 void TextureView::Draw(DrawList& list, const Color& shown) {
     if (!GetTexture()) return;
-    const Rect uv{{0, 1}, {1, 0}};  // pictures count from the top
+    const Rect whole{{0, 1}, {1, 0}};  // pictures count from the top
+    const Rect uv = keepsShape ? LowerMiddle(*texture_, Size()) : whole;
     if (round)
         AddFan(list, texture_, LocalRect(), uv, shown, 1, [](Vec2) { return 0.5f; });
+    else if (corner > 0)
+        AddRounded(list, texture_, LocalRect(), uv, shown, corner);
     else
         list.AddPicture(texture_, LocalRect(), shown, uv);
 }

@@ -56,10 +56,12 @@ protected:
     void Draw(DrawList& list, const Color& shownColor) override;
 
 private:
-    std::string texture;  // by name, from the loaded bundles
-    bool round = false;   // cut to a circle: for faces
+    std::string texture;      // by name, from the loaded bundles
+    bool round = false;       // cut to a circle: for faces
+    bool keepsShape = false;  // covers its size, cut at its sides or its top
+    float corner = 0;         // radius of the corners
     mutable TextureRef texture_;
 
 public:
-    FIELDS_OF(TextureView, Widget, texture, round)
+    FIELDS_OF(TextureView, Widget, texture, round, keepsShape, corner)
 };

@@ -1,6 +1,8 @@
 #include "screens/world/stages/chapter_item.h"
 
+#include "engine/draw/picture/texture.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/world/stages/stage_list_item.h"
 #include "ui/pieces/label_localize.h"
@@ -18,7 +20,7 @@ void ChapterItem::Show(const Chapter& chapter, StageDifficulty difficulty) {
         TutorialObject::Mark(Owner(), TutorialObject::CHAPTER);
     if (_Chapter) _Chapter->SetText(chapter.ButtonFace());
     if (_Title) _Title->SetText(chapter.title);
-    if (_ChapterImage) _ChapterImage->SetSpriteName(chapter.Picture());
+    ShowPicture();
     if (_Edge) {
         const Color colours[] = {_Normal, _Hard, _Hell};
         const bool isHard = chapter.type > StageType::SPECIAL;
@@ -37,6 +39,37 @@ bool ChapterItem::IsOpen() const {
     return _StageListBase && _StageListBase->IsOpen();
 }
 
+float ChapterItem::OpenShare() const {
+    const Object* stages = _StageListBase ? &_StageListBase->Owner() : nullptr;
+    return stages && stages->ActiveSelf() ? stages->Scale().x : 0;
+}
+
+void ChapterItem::SetRoom(Vec2 card, Vec2 stages, float gap, bool isWide) {
+    constexpr float PLATE_FREE = 16, PLATE_FREE_BELOW = 18, WIDE_PLATE = 1.16f;
+    if (std::exchange(isWide_, isWide) != isWide) ShowPicture();
+    if (room_ == Vec4(card, stages)) return;
+    room_ = Vec4(card, stages);
+    Owner().Get<Widget>()->SetSize(card);
+    _StagePanel->SetSize(stages);
+    _StageListBase->Owner().SetPosition({card.x / 2 + gap, 0, 0});
+    // Its letters grow with it.
+    const float scale = isWide ? WIDE_PLATE : 1;
+    _Plate->SetWidth(card.x / scale - 2 * PLATE_FREE);
+    _Plate->Owner().SetScale({scale, scale, 1});
+    _Plate->Owner().SetPosition({0, (PLATE_FREE_BELOW + _Plate->Height() / 2) * scale - card.y / 2, 0});
+    for (Edges* edges : Owner().GetAllBelow<Edges>(true)) edges->Settle();
+}
+
+void ChapterItem::ShowPicture() {
+    SetShown(_ChapterImage, !isWide_);
+    SetShown(_WideImage, isWide_);
+    if (!chapter_) return;
+    if (isWide_)
+        _WideImage->SetTexture(Texture::Named(chapter_->Picture() + "_wide"));
+    else
+        _ChapterImage->SetSpriteName(chapter_->Picture());
+}
+
 void ChapterItem::SetLock() {
     SetShown(_Lock, chapter_ && chapter_->IsLocked());
 }
@@ -49,7 +82,11 @@ void ChapterItem::Toggle() {
 }
 
 void ChapterItem::ShowStage(StageListItem& row, int index) {
-    row.Show(chapter_->rows[static_cast<size_t>(index)], index);
+    const EntryRow& stage = chapter_->rows[static_cast<size_t>(index)];
+    if (chapter_->rows.size() == 1)
+        row.ShowAlone(stage);
+    else
+        row.Show(stage, index);
 }
 
 }  // namespace StageUI

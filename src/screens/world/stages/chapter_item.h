@@ -10,8 +10,10 @@
 
 class Label;
 class Sprite;
+class TextureView;
 class UILabelLocalize;
 class Unfolding;
+class Widget;
 
 namespace StageUI {
 
@@ -23,6 +25,10 @@ public:
     void Show(const Chapter& chapter, StageDifficulty difficulty);
     void Toggle();
     bool IsOpen() const;
+    // How far its stages have unfolded, from 0 to 1.
+    float OpenShare() const;
+    // The size of the card, and that of its stages. A wide card shows more of the place.
+    void SetRoom(Vec2 card, Vec2 stages, float gap, bool isWide);
     void Empty() override;
 
     void Shown() override { SetLock(); }
@@ -31,8 +37,14 @@ private:
     void SetLock();
     void ShowStage(StageListItem& row, int index);
 
+    void ShowPicture();
+
     std::optional<Chapter> chapter_;
+    bool isWide_ = false;
+    Vec4 room_{0};  // of the card and of its stages
     Ref<Sprite> _Edge, _ChapterImage;
+    Ref<TextureView> _WideImage;
+    Ref<Widget> _Plate, _StagePanel;
     Ref<UILabelLocalize> _Title;
     Ref<Label> _Chapter;
     Ref<Unfolding> _StageListBase;
@@ -40,8 +52,8 @@ private:
     Ref<Object> _Lock;
     Color _Normal, _Hard, _Hell;  // of the edge
 
-    FIELDS(ChapterItem, _Edge, _ChapterImage, _Title, _Chapter, _StageListBase, _StageList, _Lock, _Normal,
-           _Hard, _Hell)
+    FIELDS(ChapterItem, _Edge, _ChapterImage, _WideImage, _Plate, _StagePanel, _Title, _Chapter,
+           _StageListBase, _StageList, _Lock, _Normal, _Hard, _Hell)
 };
 
 }  // namespace StageUI

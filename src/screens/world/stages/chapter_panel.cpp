@@ -3,7 +3,9 @@
 #include "core/at_restart.h"
 #include "data/model/user_data.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "screens/world/stages/chapter_item.h"
+#include "screens/world/stages/chapter_row.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/drop_down.h"
 #include "ui/pieces/list/tab_bar.h"
@@ -76,6 +78,7 @@ void ChapterPanel::TouchChapter(int index) {
             return;
     }
     touched->Toggle();
+    if (_ChapterList->Count() <= ChapterRow::FEW) _ChapterList->View()->RestrictWithinBounds();
     ScreenHooks::ReachMoment(TourMoment::ChapterTouched);
 }
 

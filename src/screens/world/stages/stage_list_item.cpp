@@ -4,6 +4,7 @@
 #include "data/looks/look.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/tween/tweens.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/world/stages/enter.h"
@@ -68,8 +69,17 @@ void EntryButton::Show(const EntryRow& row, Way way) {
     _Price->ShowText(PriceText(Owns(*price), price->points + price->tickets));
 }
 
+void StageListItem::ShowAlone(const EntryRow& row) {
+    Show(row, 0);
+    isAlone_ = true;
+    ShowDetail();
+    if (_StageDetail) _StageDetail->Open();
+    ShowMark();
+}
+
 void StageListItem::Show(const EntryRow& row, int place) {
     if (_StageDetail) _StageDetail->Fold();
+    isAlone_ = false;
     row_ = row;
     Owner().SetName("StageRow" + std::to_string(place + 1));
     if (place == 0) TutorialObject::Mark(Owner(), TutorialObject::STAGE);
@@ -117,17 +127,75 @@ void StageListItem::ShowMark() {
     if (_Mark) _Mark->SetScale({1, _StageDetail && _StageDetail->IsOpen() ? -1 : 1, 1});
 }
 
-// It is as high as what is in it. Folded it is as high as the row.
+// It is as high as what is in it; that of the only stage as the list. Folded it is as high as the row.
 void StageListItem::ShowDetail() {
-    constexpr float HEAD = 74, TEXT_AT = 77, FREE_BELOW = 18;
-    ShowGroup<PetPortrait>(_GetMonsterListView, row_->pets, &ShowCreature, PetPortrait::PET);
-    ShowGroup<PetPortrait>(_MonsterListView, row_->monsters, &ShowCreature, row_->monsterTable);
-    ShowGroup<ItemPortrait>(_GetItemListView, row_->items, &ShowThing);
+    constexpr float HEAD = 74, TEXT_AT = 77, FREE_BELOW = 18, FREE_BESIDE = 20;
+    const size_t look = isAlone_ ? 1 : 0;
+    for (size_t i = 0; i < _Groups.size(); ++i) SetShown(_Groups[i], i == look);
+    ShowGroup<PetPortrait>(_GetMonsterListView[look], row_->pets, &ShowCreature, PetPortrait::PET);
+    ShowGroup<PetPortrait>(_MonsterListView[look], row_->monsters, &ShowCreature, row_->monsterTable);
+    ShowGroup<ItemPortrait>(_GetItemListView[look], row_->items, &ShowThing);
     if (!_Parts || !_Sheet) return;
+    room_ = Room();
+    const float width = room_.x - 2 * FREE_BESIDE;
+    if (_Content) {
+        _Content->SetType(isAlone_ ? Label::Type::Body : Label::Type::Note);
+        _Content->SetWidth(width);
+    }
+    PlaceButtons(width);
+    float height = 0;
+    if (isAlone_) {
+        constexpr float FREE = 14;  // above and below
+        height = room_.y - FREE;
+        FitWells(width, 0);
+        _Parts->Reposition();
+        FitWells(width, height - TEXT_AT - _Parts->Bounds().Size().y - FREE_BELOW);
+    }
     _Parts->Reposition();
-    const float height = TEXT_AT + _Parts->Bounds().Size().y + FREE_BELOW;
+    height = std::max(height, TEXT_AT + _Parts->Bounds().Size().y + FREE_BELOW);
     _Sheet->SetHeight(height);
     if (auto* move = _StageDetail->Owner().Get<TweenScale>()) move->from.y = HEAD / height;
+}
+
+// Its own width, and the height of the list.
+Vec2 StageListItem::Room() const {
+    const auto* list = Owner().GetAbove<ScrollView>();
+    return {Owner().Get<Widget>()->Width(), list ? list->ViewSize().y : 0};
+}
+
+void StageListItem::AfterFrame() {
+    if (_StageDetail && _StageDetail->IsOpen() && Room() != room_) ShowDetail();
+}
+
+// The way on is a little wider than the other one.
+void StageListItem::PlaceButtons(float width) {
+    constexpr float GAP = 14, FIRST = 0.525f, HALF_HEIGHT = 40;
+    auto put = [](const Ref<EntryButton>& button, float from, float to) {
+        if (!button) return;
+        button->Owner().Get<Widget>()->SetWidth(to - from);
+        button->Owner().SetPosition({(from + to) / 2, -HALF_HEIGHT, 0});
+    };
+    const float first = (width - GAP) * FIRST;
+    put(_Field, 0, first);
+    put(_Adventure, first + GAP, width);
+    put(_Labyrinth, 0, width);
+}
+
+// The wells share what height is left, and their cells grow with them.
+void StageListItem::FitWells(float width, float left) {
+    constexpr float LOWEST = 86, HIGHEST = 190, CELLS_AT = 146, CELL = 104, STEP = 119, LARGEST = 1.2f;
+    const auto wells = {_GetMonsterListView[1], _MonsterListView[1], _GetItemListView[1]};
+    const auto count =
+        std::ranges::count_if(wells, [](const auto& well) { return well && well->Count() > 0; });
+    const float height =
+        std::clamp(LOWEST + left / static_cast<float>(std::max<std::ptrdiff_t>(count, 1)), LOWEST, HIGHEST);
+    for (const Ref<CellGrid>& well : wells) {
+        if (!well || well->Count() == 0) continue;
+        well->Owner().Get<Widget>()->SetSize({width, height});
+        const float room = (width - CELLS_AT) / (STEP * static_cast<float>(well->Count()));
+        well->Layout()->Owner().SetScale(Vec3(std::min({0.8f * height / CELL, room, LARGEST})));
+    }
+    if (_Groups[1]) _Groups[1]->Reposition();
 }
 
 void StageListItem::OnClickField() {

@@ -39,15 +39,21 @@ private:
 class StageListItem : public Component, public GridCell, public TouchListener {
 public:
     void Show(const EntryRow& row, int place);
+    // The only stage fills the list, and needs no touch for it.
+    void ShowAlone(const EntryRow& row);
     void OnTouchClick() override;
     void Empty() override;
 
     void Shown() override { SetLock(); }
+    void AfterFrame() override;
 
 private:
+    Vec2 Room() const;
+    void PlaceButtons(float width);
     void SetLock();
     void ShowMark();
     void ShowDetail();
+    void FitWells(float width, float left);
     Way OnlyWay() const;  // of what is no stage
     void OnClickField();
     void OnClickAdventure();
@@ -62,13 +68,17 @@ private:
     Ref<Unfolding> _StageDetail;
     Ref<Widget> _Sheet;
     Ref<Table> _Parts;
-    Ref<CellGrid> _GetMonsterListView, _MonsterListView, _GetItemListView;
+    bool isAlone_ = false;
+    Vec2 room_{0};  // that the detail has been laid out for
+    // Small cells side by side; of the only stage large ones, a well for each sort.
+    std::array<Ref<Table>, 2> _Groups;
+    std::array<Ref<CellGrid>, 2> _GetMonsterListView, _MonsterListView, _GetItemListView;
     Ref<Object> _NormalBtns, _LabyrinthBtns;
     Ref<EntryButton> _Field, _Adventure, _Labyrinth;
 
     FIELDS(StageListItem, _StageTitle, _StageName, _Content, _Number, _APValue, _Power, _Reason, _Mark,
-           _StageDetail, _Sheet, _Parts, _GetMonsterListView, _MonsterListView, _GetItemListView, _NormalBtns,
-           _LabyrinthBtns, _Field, _Adventure, _Labyrinth)
+           _StageDetail, _Sheet, _Parts, _Groups, _GetMonsterListView, _MonsterListView, _GetItemListView,
+           _NormalBtns, _LabyrinthBtns, _Field, _Adventure, _Labyrinth)
     ACTIONS(StageListItem, OnClickField, OnClickAdventure, OnClickLabyrinth)
 };
 

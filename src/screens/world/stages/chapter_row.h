@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/toolkit/list/grid.h"
+
+namespace StageUI {
+
+// The cards of a page side by side, as high as the window. One or two share its whole width; when one of them
+// opens, it becomes narrow, the other leaves to the right and the stages take its place. More than two stand
+// in a row that can be dragged.
+class ChapterRow : public Table {
+public:
+    static constexpr size_t FEW = 2;
+
+    // A screen of another shape has other room.
+    void AfterFrame() override;
+
+protected:
+    Rect Place(const std::vector<Object*>& children) override;
+
+private:
+    Vec2 Room() const;
+    Rect Share(const std::vector<Object*>& cards, Vec2 room) const;
+
+    Vec2 room_{0};  // that the cards have been laid out for
+
+    FIELDS_OF(ChapterRow, Table)
+};
+
+}  // namespace StageUI
