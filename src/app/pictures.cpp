@@ -3,14 +3,20 @@
 #include "app/battles/battle_runner.h"
 #include "app/tour/player.h"
 #include "app/tour/tour.h"
+#include "battle/around/battle_reward.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
+#include "battle/units/young_pet.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
+#include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/shops.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
 #include "engine/draw/input.h"
 #include "engine/scene/world.h"
+#include "screens/battlescene/end/battle_level_up_popup.h"
 #include "screens/devtools/animations/pet_ani_test_scene.h"
 #include "screens/devtools/gallery/gallery.h"
 #include "screens/devtools/gallery/gallery_pieces.h"
@@ -200,6 +206,74 @@ void Pictures::TakeInLobby(const fs::path& folder, const std::string& name, void
     player.SavePicture(folder / (name + "-log.png"), 3);
 }
 
+namespace {
+
+// What a server would answer to a catch: everybody has reached new levels.
+BattleReward MadeUpReward() {
+    BattleReward reward{.exp = 1240, .gold = 860};
+    reward.summoner.info.nGetExp = 310;
+    for (const auto& [id, pet] : Data::UserData::Instance()._PetList)
+        reward.pets.push_back({.pet = pet,
+                               .info = {.nGetExp = 310,
+                                        .curLevel = pet->level(),
+                                        .nowLevel = pet->level() + 2,
+                                        .nLevelUpCount = 2},
+                               .before = 0.7f,
+                               .after = 0.2f});
+    P_PET_LIST_INFO caught{
+        .idx = 99, .sidx = BattleMgrBase::Instance->GetYoungPet()->GetCapturePetIdx(), .lv = 1};
+    reward.captured = std::make_shared<PetData>();
+    reward.captured->SetInfoFromPacket(caught);
+    return reward;
+}
+
+// Face to face with a young monster: it is fed, and then caught sooner or later.
+void TakeCatch(Studio& studio) {
+    constexpr int STEP = 12, MEAL = 13, THROW = 30;  // frames between pictures; pictures
+    constexpr int ITS_TURN = 300;
+    auto state = [] { return BattleMgrBase::Instance->GetGameState(); };
+    auto film = [&](const std::string& name, int count) {
+        for (int i = 0; i < count && BattleMgrBase::Instance; ++i) {
+            studio.Pass(STEP);
+            studio.Take(name + "-" + std::to_string(100 + i).substr(1));
+        }
+    };
+    studio.Pass(STEP * 10);
+    for (const Shape& shape : SHAPES) {
+        studio.SetShape(shape);
+        studio.Pass(2);
+        studio.Take("catch-" + std::string(shape.name));
+    }
+    studio.SetShape(SHAPES[0]);
+    const auto dish =
+        FindRow(DataManager::Instance()._CookItemTable, &JsonData::CookItemTable::cookitemtable, 10110001);
+    for (int i = 1; i < 9 && state() == GameState::Capture; ++i) {
+        if (i == 2) {
+            BattleMgrBase::Instance->GiveFood(dish);
+            film("catch-meal", MEAL);
+            studio.Pass(ITS_TURN);
+        }
+        BattleMgrBase::Instance->SummonerCapture();
+        film("catch-throw-" + std::to_string(i), THROW);
+        studio.Pass(ITS_TURN);
+    }
+    if (state() != GameState::Win) return;
+    const BattleReward reward = MadeUpReward();
+    BattleScreen::current->ShowBattleEndPopup(&reward);
+    studio.Pass(STEP * 10);
+    for (const Shape& shape : SHAPES) {
+        studio.SetShape(shape);
+        studio.Pass(STEP);
+        studio.Take("catch-levels-" + std::string(shape.name));
+    }
+    studio.SetShape(SHAPES[0]);
+    studio.world.Find<BattleUI::BattleLevelUpPopup>()->Close();
+    studio.Pass(STEP * 20);
+    studio.Take("catch-victory");
+}
+
+}  // namespace
+
 void Pictures::TakeBattle(const fs::path& folder) {
     constexpr int EVERY = 120, MOST = 30;  // frames; pictures
     Studio studio(folder);
@@ -230,6 +304,7 @@ void Pictures::TakeBattle(const fs::path& folder) {
         studio.Pass(EVERY);
         studio.Take("battle-" + std::to_string(100 + number).substr(1));
         const BattleMgrBase* battle = BattleMgrBase::Instance;
+        if (battle && battle->GetGameState() == GameState::Capture) return TakeCatch(studio);
         if (!battle || battle->GetGameState() == GameState::Win || battle->GetGameState() == GameState::Lose)
             break;
     }

@@ -117,6 +117,10 @@ BattleReward ApplyBattleReward(const P_GAME_BATTLE_END_RESULT& result) {
     reward.summoner = RaiseSummoner(result);
     reward.pets = RaisePets(result);
     if (result.itemList) reward.items = Keep(*result.itemList);
+    if (result.pet_info) {
+        reward.captured = std::make_shared<PetData>();
+        reward.captured->SetInfoFromPacket(*result.pet_info);
+    }
     TopPanelSignals::RefreshPlayerInfo.Raise();
     return reward;
 }

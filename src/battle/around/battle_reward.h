@@ -26,6 +26,7 @@ struct BattleReward {
     ExpGain summoner = {};
     std::vector<ExpGain> pets = {};
     std::vector<std::shared_ptr<Data::ItemDataBase>> items = {};  // each with the count that was gained
+    std::shared_ptr<PetData> captured = {};                       // null: nobody
 };
 
 // Gives the player what the server has granted, and reports the levels that were reached. Once per answer.

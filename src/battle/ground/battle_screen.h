@@ -13,7 +13,11 @@
 class Object;
 class PetData;
 class TargetBase;
+class YoungPet;
 struct BattleReward;
+namespace JsonData {
+struct CookItemData;
+}
 
 // What is shown over or for one unit: life, gauges, conditions and floating texts. It reads the unit itself
 // and is told when to. It goes with its unit, but a running text ends first.
@@ -65,9 +69,16 @@ public:
     virtual void HideAllBoard() {}
     virtual void ShowBuffState(TargetBase& /*unit*/) {}
 
+    // The summoner goes up to the young monster.
+    virtual void MeetYoungPet(TargetBase& /*summoner*/, YoungPet& /*young*/) {}
     virtual void ChangeCapture() {}
     virtual void EnableCapture(bool /*isEnabled*/) {}
     virtual void RefreshCaptureInfo() {}
+    // It gets a dish; a basket is thrown over it.
+    virtual void ShowFeeding(const JsonData::CookItemData& /*food*/) {}
+    virtual void ShowThrow() {}
+    // The basket has held or not, as `line` says. True when the screen tells the player itself.
+    virtual bool ShowCatch(bool /*isCaught*/, const std::string& /*line*/) { return false; }
 
     // The battle camera.
     virtual void CameraChange(CameraPositon /*position*/) {}

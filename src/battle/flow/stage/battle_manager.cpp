@@ -174,7 +174,7 @@ YoungPet* BattleManager::GetYoungPet() {
 
 void BattleManager::SetCaptureMode() {
     if (BattleScreen* screen = BattleScreen::current) {
-        screen->CameraChange(CameraPositon::Capture);
+        screen->MeetYoungPet(*Summoner(), *GetYoungPet());
         screen->OffBattleSpeed();
     }
     ForgetTurns();

@@ -64,3 +64,7 @@ void SummonerSkin::ChangeWeaponModel(const TemplateRef& model) {
     _Weapon = &Object::Instantiate(*model, place.get());
     _Weapon->SetLayer(Owner().Layer());
 }
+
+void SummonerSkin::PutWeaponAway() {
+    if (_Weapon) _Weapon->SetActive(false);
+}

@@ -18,6 +18,8 @@ public:
     void ChangeHairColor(const Color& color);
     // Loads the model if need be. A weapon that no row knows is the plain sword.
     void ChangeWeapon(int weaponIdx);
+    // It is still there, but in nobody's way.
+    void PutWeaponAway();
 
     bool isChanged = false;  // the last change is complete, the weapon included
 

@@ -12,8 +12,12 @@
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 
+namespace {
+constexpr float SPACE = 1, STEP = 0.3f;  // between summoner and creature; towards it with a dish
+}
+
 void SummonerBase::MoveCapturePos(YoungPet& youngPet) {
-    constexpr float SECONDS = 1, SPACE = 1;
+    constexpr float SECONDS = 1;
     RunTo(MovePosition(youngPet, SPACE), SECONDS, Ease::Linear, youngPet.Owner().WorldPosition(),
           {this, &SummonerBase::CapturePosComplete});
 }
@@ -37,6 +41,7 @@ void SummonerBase::Capture() {
         return;
     }
     _CaptureEffect = EffectManager::PlayEffect(young->Owner().WorldPosition(), "fx_CaptureWait");
+    if (BattleScreen::current) BattleScreen::current->ShowThrow();
     _IsCapture = young->Capture();
     CallAfter<&SummonerBase::CheckCapture>(_IsCapture ? SUCCESS : static_cast<float>(Random::Range(1, 4)));
 }
@@ -51,8 +56,10 @@ void SummonerBase::CheckCapture() {
         field.EndTurn(nullptr);
         return;
     }
-    Notices::ShowToast(Format(DisplayText(_IsCapture ? "{0} 포획에 성공 했다!" : "{0} 포획에 실패 했다!"),
-                              young->GetName()));
+    const std::string line =
+        Format(DisplayText(_IsCapture ? "{0} 포획에 성공 했다!" : "{0} 포획에 실패 했다!"), young->GetName());
+    if (!BattleScreen::current || !BattleScreen::current->ShowCatch(_IsCapture, line))
+        Notices::ShowToast(line);
     if (!_IsCapture) {
         field.EndTurn(nullptr);
         return;
@@ -65,18 +72,21 @@ void SummonerBase::GiveFood(RowRef<JsonData::CookItemData> food, YoungPet& young
     _CookItem = std::move(food);
     _YoungPet = &youngPet;
     _ActionType = TurnType::GiveFood;
-    RunTo(MovePosition(youngPet, 0), _MoveDuration, Ease::Linear, youngPet.Owner().WorldPosition(),
+    RunTo(MovePosition(youngPet, SPACE - STEP), _MoveDuration, Ease::Linear, youngPet.Owner().WorldPosition(),
           {this, &SummonerBase::GFMoveComplete});
 }
 
 void SummonerBase::GFMoveComplete() {
+    if (BattleScreen::current && _CookItem) BattleScreen::current->ShowFeeding(*_CookItem);
     if (!Model().Play("give_food")) GiveFoodAniComplete();
 }
 
 void SummonerBase::GiveFoodAniComplete() {
     if (_YoungPet && _CookItem) _YoungPet->EatFood(*_CookItem);
     if (BattleScreen::current) BattleScreen::current->RefreshCaptureInfo();
-    RunHome(_MoveDuration, Ease::Linear, {this, &SummonerBase::GFMoveBackComplete});
+    // A step backwards.
+    const Vec3 front = _YoungPet ? _YoungPet->Owner().WorldPosition() : _BasePos;
+    RunTo(_BasePos, _MoveDuration, Ease::Linear, front, {this, &SummonerBase::GFMoveBackComplete});
 }
 
 void SummonerBase::GFMoveBackComplete() {

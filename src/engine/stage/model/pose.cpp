@@ -105,6 +105,11 @@ Pose PoseOf(Move move, float share, float strength, float peak) {
             pose.turn = 13 * s * bow;
             break;
         }
+        case Move::Eat: {
+            pose.turn = 9 * s * std::min(Smooth(0, 0.12f, share), 1 - Smooth(0.88f, 1, share));
+            pose.stretch = Squash(0.06f * s * std::abs(std::sin(share * TURN * 1.5f)));
+            break;
+        }
         case Move::Appear: {
             const float up = Smooth(0, 0.7f, share);
             const float over = 0.15f * std::sin(share * TURN) * (1 - share);

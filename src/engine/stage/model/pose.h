@@ -28,8 +28,9 @@ enum class Move {
     Cheer,   // loops
     Offer,   // bows to the front and holds something out at the peak
     Appear,  // grows out of the ground
+    Eat,     // leans to the front and bites three times
 };
-ENUM_NAMES(Move, Still, Breathe, Hover, Hop, Lunge, Raise, Flinch, Fall, Cheer, Offer, Appear)
+ENUM_NAMES(Move, Still, Breathe, Hover, Hop, Lunge, Raise, Flinch, Fall, Cheer, Offer, Appear, Eat)
 
 // `share` of the move's length, 0 to 1. `peak` is the share at which it comes to its point.
 Pose PoseOf(Move move, float share, float strength = 1, float peak = 0.45f);

@@ -8,10 +8,13 @@
 
 COMPONENT(Sheet)
 
-void Sheet::Paint(Mesh& mesh, const Eye& eye) {
-    if (eye.flat) return;
+const TextureRef& Sheet::GetTexture() {
     if (!texture_) texture_ = Texture::Named(texture);
-    if (!texture_) return;
+    return texture_;
+}
+
+void Sheet::Paint(Mesh& mesh, const Eye& eye) {
+    if (eye.flat || !GetTexture()) return;
     const float distance = eye.far * 0.5f;
     const float half = distance * eye.slope;
     const float width = half * 2 * float(texture_->Width()) / float(texture_->Height());
@@ -27,6 +30,7 @@ void Sheet::Paint(Mesh& mesh, const Eye& eye) {
             middle + eye.right * left - eye.up * half, middle + eye.right * (left + width) - eye.up * half,
             middle + eye.right * (left + width) + eye.up * half, middle + eye.right * left + eye.up * half};
         const bool isMirrored = i % 2 != 0;
-        mesh.AddQuad(texture_, places, {{isMirrored ? 1 : 0, 1}, {isMirrored ? 0 : 1, 0}}, Ink());
+        mesh.AddQuad(texture_, places, {{isMirrored ? 1 : 0, 1}, {isMirrored ? 0 : 1, 0}},
+                     Color(1, 1, 1, alpha_));
     }
 }

@@ -11,11 +11,14 @@ class Sheet : public Visual {
 public:
     Pass GetPass() const override { return Pass::Backdrop; }
     void Paint(Mesh& mesh, const Eye& eye) override;
+    void SetAlpha(float alpha) { alpha_ = alpha; }
+    const TextureRef& GetTexture();
 
 private:
     std::string texture;  // by name, from the loaded bundles
     float drift = 4;      // layout pixels for each degree of a turn
     TextureRef texture_;
+    float alpha_ = 1;
 
 public:
     FIELDS_OF(Sheet, Visual, texture, drift)

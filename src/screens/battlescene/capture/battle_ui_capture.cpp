@@ -21,7 +21,7 @@ COMPONENT(BattleUICapture)
 namespace {
 
 void ShowShare(const Ref<GaugeBar>& gauge, float share) {
-    if (gauge) gauge->Follow(share, 1, Format("{0:p0}", std::clamp(share, 0.0f, 1.0f)));
+    if (gauge) gauge->Grow(share, 1, Format("{0:p0}", std::clamp(share, 0.0f, 1.0f)));
 }
 
 YoungPet* Young() {

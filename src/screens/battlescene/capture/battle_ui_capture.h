@@ -20,6 +20,8 @@ public:
     // The summoner's turn has come, or has gone.
     void EnableButton(bool isEnable);
     void RefreshCaptureInfo();
+    // The summoner does it all by itself.
+    bool IsAuto() const;
     // From its next turn on the player chooses.
     void StopAutoCapter() { _IsStopAuto = true; }
 
@@ -27,7 +29,6 @@ public:
     void Shown() override;
 
 private:
-    bool IsAuto() const;
     void ShowMenu(bool isShown);
     void ShowFood(bool isShown);
     void Feed(const Data::CookItemData& dish, bool isByItself);

@@ -1,14 +1,23 @@
 #include "screens/battlescene/end/battle_level_up_popup.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "core/global/global_data.h"
+#include "engine/layout/template.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/tween/tween.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/values/gauge_bar.h"
 
 namespace BattleUI {
 
+COMPONENT(GrownStat)
 COMPONENT(BattleCharaInfo)
+COMPONENT(GrownPet)
 COMPONENT(BattleLevelUpPopup)
 
 namespace {
@@ -16,37 +25,44 @@ namespace {
 constexpr int PetBasicState::*STATS[] = {&PetBasicState::STR, &PetBasicState::ITL, &PetBasicState::CON,
                                          &PetBasicState::AGI, &PetBasicState::DEF};
 
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) label->SetText(text);
-}
-
 }  // namespace
 
 // ---- The stats of a pet ----------------------------------------------------------------------------
 
-void BattleCharaInfo::SetBattleCharaInfo(const PetData& pet, const cexp_info& expInfo) {
-    Write(_Name, pet.GetName());
-    Write(_Level, Format("Lv.{0}", expInfo.curLevel));
-    const PetBasicState state = pet.GetBasicState(expInfo.curLevel);
-    const Ref<Label>* labels[] = {&_STR, &_ITL, &_CON, &_AGI, &_DEF};
-    for (size_t i = 0; i < std::size(STATS); ++i)
-        Write(*labels[i], Format("{0:n0}", state.*STATS[i] / Data::GlobalData::STATUS_RATE));
+void GrownStat::Show(int before, int after, float delay) {
+    constexpr float LARGE = 1.3f, SHRINKS = 0.2f;
+    auto points = [](int stored) {
+        return static_cast<int>(std::lround(static_cast<float>(stored) / Data::GlobalData::STAT_SCALE));
+    };
+    _Old->SetText(Format("{0:n0}", points(before)));
+    _New->SetText(Format("{0:n0}", points(after)));
+    _Gain->SetText(Format("({0}▲)", points(after) - points(before)));
+    StopTweens(*_Place);
+    _Place->SetScale(Vec3(LARGE));
+    Tween(*_Place).Wait(delay).ScaleTo(1, SHRINKS).Unscaled();
 }
 
 void BattleCharaInfo::SetCompareState(const PetData& pet, const cexp_info& expInfo, int upLevel) {
-    Write(_Name, pet.GetName());
-    Write(_Level, Format("Lv.{0}[8BE79B]({1}▲)[-]", expInfo.curLevel + upLevel, upLevel));
+    constexpr float APART = 0.06f;
+    _Name->SetText(pet.GetName());
+    _OldLevel->SetText(Format("Lv.{0}", expInfo.curLevel));
+    _Level->SetText(Format("Lv.{0}", expInfo.curLevel + upLevel));
+    _LevelGain->SetText(Format("({0}▲)", upLevel));
     const PetBasicState before = pet.GetBasicState(expInfo.curLevel);
     const PetBasicState after = pet.GetBasicState(expInfo.curLevel + upLevel);
-    const Ref<Label>* labels[] = {&_STR, &_ITL, &_CON, &_AGI, &_DEF};
-    for (size_t i = 0; i < std::size(STATS); ++i) {
-        const int now = after.*STATS[i] / Data::GlobalData::STATUS_RATE;
-        const int gained = now - before.*STATS[i] / Data::GlobalData::STATUS_RATE;
-        Write(*labels[i], Format("{0:n0}[8BE79B]({1}▲)[-]", now, gained));
-    }
+    for (size_t i = 0; i < std::size(STATS); ++i)
+        _Stats[i]->Show(before.*STATS[i], after.*STATS[i], APART * static_cast<float>(i));
 }
 
 // ---- The popup -------------------------------------------------------------------------------------
+
+void GrownPet::Show(const ExpGain& grown, bool isSelected) {
+    _Portrait->SetPetInfo(grown.pet);
+    _Portrait->SetEntryMark(false);
+    _Portrait->SetPortraitLevel(grown.info.nowLevel);
+    _Portrait->SetSelected(isSelected);
+    _Exp->Show(grown.after, 1);
+}
 
 void BattleLevelUpPopup::Created() {
     if (_PetListView) _PetListView->chosen.Add({this, &BattleLevelUpPopup::SetCharacterInfo});
@@ -59,33 +75,65 @@ void BattleLevelUpPopup::Open(std::vector<ExpGain> pets, int first) {
 }
 
 void BattleLevelUpPopup::Opened() {
-    if (_PetListView) _PetListView->Fill<PetPortrait>(pets_.size(), {this, &BattleLevelUpPopup::ShowPet});
+    _Stage->Clear();
+    if (_PetListView) _PetListView->Fill<GrownPet>(pets_.size(), {this, &BattleLevelUpPopup::ShowPet});
     SetCharacterInfo(_SelectedPet);
 }
 
-void BattleLevelUpPopup::ShowPet(PetPortrait& cell, int index) {
-    const ExpGain& grown = pets_[static_cast<size_t>(index)];
-    cell.SetPetInfo(grown.pet);
-    cell.SetEntryMark(false);
-    cell.SetPortraitLevel(grown.info.nowLevel);
-    cell.SetSelected(index == _SelectedPet);
+void BattleLevelUpPopup::ShowPet(GrownPet& cell, int index) {
+    cell.Show(pets_[static_cast<size_t>(index)], index == _SelectedPet);
 }
 
 void BattleLevelUpPopup::SetCharacterInfo(int index) {
+    constexpr float LEAVING = 0.2f, AWAY = 420;
     if (static_cast<size_t>(index) >= pets_.size()) return;
+    const bool isOther = index != _SelectedPet;
     _SelectedPet = index;
     _Index = 1;
     if (_PetListView) _PetListView->Refresh();
-    const ExpGain& grown = pets_[static_cast<size_t>(index)];
-    if (_BeforeCharInfo) _BeforeCharInfo->SetBattleCharaInfo(*grown.pet, grown.info);
     SetAfterCharInfo();
+    Object* former = _Stage->Figure();
+    if (former && !isOther) return;
+    if (!former) return StandPet();
+    StopTweens(*former);
+    const float pixel = 1 / former->Parent()->Scale().y;
+    Tween(*former)
+        .Value(0, 1, LEAVING,
+               [former, pixel](float share) {
+                   const float hop = 60 * std::sin(share * std::numbers::pi_v<float>);
+                   former->SetPosition(Vec3(-AWAY * share, hop, 0) * pixel);
+               })
+        .Unscaled()
+        .Then({this, &BattleLevelUpPopup::StandPet});
+}
+
+void BattleLevelUpPopup::StandPet() {
+    const PetData& pet = *pets_[static_cast<size_t>(_SelectedPet)].pet;
+    // Whoever has fought is at hand.
+    const TemplateRef model = Template::Find(std::to_string(pet.model_idx));
+    if (!model) return _Stage->ShowPet(pet, {this, &BattleLevelUpPopup::Jump});
+    _Stage->SetFoot(std::to_string(pet.grade));
+    Jump(_Stage->Show(*model));
+}
+
+void BattleLevelUpPopup::Jump(Object& figure) {
+    constexpr float SECONDS = 0.5f, HIGH = 40;
+    const float pixel = 1 / figure.Parent()->Scale().y;
+    Tween(figure)
+        .Value(0, 1, SECONDS,
+               [&figure, pixel](float share) {
+                   figure.SetPosition({0, HIGH * 4 * share * (1 - share) * pixel, 0});
+               })
+        .Unscaled();
 }
 
 void BattleLevelUpPopup::SetAfterCharInfo() {
     const ExpGain& grown = pets_[static_cast<size_t>(_SelectedPet)];
-    if (_AfterCharInfo) _AfterCharInfo->SetCompareState(*grown.pet, grown.info, _Index);
-    if (_Prev) _Prev->SetActive(_Index > 1);
-    if (_Next) _Next->SetActive(_Index < grown.info.nLevelUpCount);
+    const int levels = grown.info.nLevelUpCount;
+    if (_CharInfo) _CharInfo->SetCompareState(*grown.pet, grown.info, _Index);
+    for (const Ref<Button>& arrow : {_Prev, _Next}) arrow->Owner().SetActive(levels > 1);
+    _Prev->SetInteractive(_Index > 1);
+    _Next->SetInteractive(_Index < levels);
 }
 
 void BattleLevelUpPopup::BtnPrevInfo() {

@@ -1,5 +1,7 @@
 #include "screens/battlescene/end/battle_result_panel.h"
 
+#include <algorithm>
+
 #include "battle/around/after_result.h"
 #include "battle/around/battle_reward.h"
 #include "battle/around/entry.h"
@@ -46,7 +48,7 @@ void HideNow(Popup* popup) {
 
 }  // namespace
 
-void BattleResultPanel::Open(const BattleReward* reward) {
+void BattleResultPanel::Open(const BattleReward* reward, float waited) {
     _IsReBattle = false;
     HidePopups();
     Owner().SetActive(true);
@@ -59,21 +61,22 @@ void BattleResultPanel::Open(const BattleReward* reward) {
             ShowLoss();
         ReportLoss();
     }
-    GoOnByItself(reward != nullptr);
+    GoOnByItself(reward != nullptr, waited);
 }
 
 void BattleResultPanel::ShowLoss() {
     if (_BattleLosePopup) _BattleLosePopup->Open();
 }
 
-void BattleResultPanel::GoOnByItself(bool isWin) {
+void BattleResultPanel::GoOnByItself(bool isWin, float waited) {
+    const float pause = std::max(PAUSE - waited, 0.0f);
     GlobalData& global = *GlobalData::Instance();
     ZoneManager& zone = ZoneManager::Instance();
     const AfterResult after = AfterResult::Of(Mode(), isWin, global.appData, zone.isAuto, global.isAutoRetry);
     if (after.endsWalking) zone.isAuto = false;
     if (after.endsRetries) global.isAutoRetry = false;
-    if (after.isClosed) CallAfter<&BattleResultPanel::Close>(PAUSE);
-    if (after.isRetried) CallAfter<&BattleResultPanel::RestartBattle>(PAUSE);
+    if (after.isClosed) CallAfter<&BattleResultPanel::Close>(pause);
+    if (after.isRetried) CallAfter<&BattleResultPanel::RestartBattle>(pause);
 }
 
 void BattleResultPanel::RestartBattle() {

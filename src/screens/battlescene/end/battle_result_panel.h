@@ -13,7 +13,9 @@ class BattleWinPopup;
 // itself, the field, or the lobby.
 class BattleResultPanel : public Component, public BattleResultPanelSignals {
 public:
-    void Open(const BattleReward* reward);  // null: lost
+    // Null: lost. The `waited` seconds since the result was known are taken off the pause before it goes on
+    // by itself.
+    void Open(const BattleReward* reward, float waited = 0);
     // Back to where the battle was chosen. Nothing happens while no result is shown.
     void Close();
 
@@ -22,7 +24,7 @@ public:
 
 private:
     void ShowLoss();
-    void GoOnByItself(bool isWin);
+    void GoOnByItself(bool isWin, float waited);
     void RestartBattle();
     void RetryRefused();
     void ReBattle();

@@ -9,20 +9,37 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/panel.h"
 #include "screens/battlescene/end/battle_level_up_popup.h"
 #include "screens/battlescene/end/battle_lose_popup.h"
 #include "screens/battlescene/end/pet_exp_item.h"
 #include "ui/items/item_portrait.h"
+#include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/stage/model_stage.h"
 
 namespace BattleUI {
 
+COMPONENT(FoundCell)
 COMPONENT(BattleWinPopup)
+
+void FoundCell::Show(const std::shared_ptr<Data::ItemDataBase>& item) {
+    _Pet->Owner().SetActive(false);
+    _Item->SetItemInfo(item);
+    _Item->SetEnableTooltip(true, false);
+}
+
+void FoundCell::Show(const std::shared_ptr<PetData>& pet) {
+    _Item->Owner().SetActive(false);
+    _Pet->Owner().SetActive(true);
+    _Pet->SetPetInfo(pet);
+    _Pet->SetEntryMark(false);
+}
 
 void BattleWinPopup::Created() {
     for (const Ref<CellGrid>& list : _PetListView)
         if (list) list->chosen.Add({this, &BattleWinPopup::ItemTouch});
+    if (_BattleLevelUpPopup) _BattleLevelUpPopup->closed.Add({this, &BattleWinPopup::Return});
 }
 
 void BattleWinPopup::Open(const BattleReward& reward) {
@@ -46,16 +63,18 @@ void BattleWinPopup::Opened() {
             grid->SetCellSize({grid->CellSize().x, fighters_.size() > TWO_ROWS ? 66 : 98});
         list->Fill<PetExpItem>(fighters_.size(), {this, &BattleWinPopup::ShowFighter});
     }
-    if (_ItemListView)
-        _ItemListView->Fill<ItemPortrait>(reward_.items.size(), {this, &BattleWinPopup::ShowItem});
-    if (_NothingFound) _NothingFound->SetActive(reward_.items.empty());
+    const size_t finds = reward_.items.size() + (reward_.captured ? 1 : 0);
+    if (_ItemListView) _ItemListView->Fill<FoundCell>(finds, {this, &BattleWinPopup::ShowFind});
+    if (_NothingFound) _NothingFound->SetActive(finds == 0);
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     if (_ButtonGrid) _ButtonGrid->Show(mode && mode->retryAfterWin);
     ShowWinners();
+    SetSeen(true);
     OpenBattleLevelUpPopup(0);
 }
 
-// The summoner, and the pet that has come furthest: both have just fought, so their models are at hand.
+// The summoner, and who was caught or else the pet that has come furthest: all have just been there, so their
+// models are at hand.
 void BattleWinPopup::ShowWinners() const {
     auto stand = [](const Ref<ModelStage>& stage, const std::string& model) {
         const TemplateRef figure = model.empty() ? nullptr : Template::Find(model);
@@ -68,7 +87,10 @@ void BattleWinPopup::ShowWinners() const {
     const auto best =
         std::ranges::max_element(reward_.pets, {}, [](const ExpGain& each) { return each.pet->level(); });
     stand(_SummonerStage, SummonerLook::Body(Data::UserData::Instance().Gender));
-    stand(_PetStage, best == reward_.pets.end() ? "" : std::to_string(best->pet->model_idx));
+    const PetData* beside = reward_.captured             ? reward_.captured.get()
+                            : best == reward_.pets.end() ? nullptr
+                                                         : best->pet.get();
+    stand(_PetStage, beside ? std::to_string(beside->model_idx) : "");
 }
 
 void BattleWinPopup::Closed() {
@@ -81,9 +103,11 @@ void BattleWinPopup::ShowFighter(PetExpItem& row, int index) {
     row.SetExpInfo(fighters_[static_cast<size_t>(index)]);
 }
 
-void BattleWinPopup::ShowItem(ItemPortrait& cell, int index) {
-    cell.SetItemInfo(reward_.items[static_cast<size_t>(index)]);
-    cell.SetEnableTooltip(true, false);
+// Whoever was caught comes first.
+void BattleWinPopup::ShowFind(FoundCell& cell, int index) {
+    if (!reward_.captured) return cell.Show(reward_.items[static_cast<size_t>(index)]);
+    if (index == 0) return cell.Show(reward_.captured);
+    cell.Show(reward_.items[static_cast<size_t>(index - 1)]);
 }
 
 void BattleWinPopup::ItemTouch(int index) {
@@ -100,7 +124,21 @@ void BattleWinPopup::OpenBattleLevelUpPopup(int first) {
     std::vector<ExpGain> grown;
     for (const ExpGain& each : reward_.pets)
         if (each.info.nLevelUpCount > 0) grown.push_back(each);
-    if (!grown.empty() && _BattleLevelUpPopup) _BattleLevelUpPopup->Open(std::move(grown), first);
+    if (grown.empty() || !_BattleLevelUpPopup) return;
+    SetSeen(false);
+    _BattleLevelUpPopup->Open(std::move(grown), first);
+}
+
+void BattleWinPopup::SetSeen(bool isSeen) {
+    for (const Ref<Panel>& sheet : _Sheets)
+        if (sheet) sheet->SetAlpha(isSeen ? 1 : 0);
+    if (const Object* shade = Owner().Find("Shade")) shade->Get<Widget>()->SetAlpha(isSeen ? 1 : 0);
+}
+
+void BattleWinPopup::Return() {
+    SetSeen(true);
+    for (const Ref<CellGrid>& list : _PetListView)
+        if (list && list->Owner().ActiveSelf()) list->Refresh();  // the bars have filled unseen
 }
 
 }  // namespace BattleUI

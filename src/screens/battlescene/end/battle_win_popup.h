@@ -4,18 +4,34 @@
 
 #include "battle/around/battle_reward.h"
 #include "engine/record/fields.h"
+#include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/popup.h"
 
-class CellGrid;
 class ItemPortrait;
 class Label;
 class ModelStage;
+class Panel;
+class PetPortrait;
 
 namespace BattleUI {
 
 class BattleLevelUpPopup;
 class PetExpItem;
 class ResultButtons;
+
+// A find: a thing, or the young monster that was caught.
+class FoundCell : public Component, public GridCell {
+public:
+    void Show(const std::shared_ptr<Data::ItemDataBase>& item);
+    void Show(const std::shared_ptr<PetData>& pet);
+    void Empty() override {}
+
+private:
+    Ref<ItemPortrait> _Item;
+    Ref<PetPortrait> _Pet;
+
+    FIELDS(FoundCell, _Item, _Pet)
+};
 
 // What a won battle has brought: experience and money, everybody's bar as it fills, and goods. Whoever has
 // reached a new level can be looked at more closely.
@@ -30,9 +46,12 @@ private:
     void Closed() override;
     void ShowWinners() const;
     void ShowFighter(PetExpItem& row, int index);
-    void ShowItem(ItemPortrait& cell, int index);
+    void ShowFind(FoundCell& cell, int index);
     void ItemTouch(int index);
     void OpenBattleLevelUpPopup(int first);
+    // New levels have the stage for themselves meanwhile.
+    void SetSeen(bool isSeen);
+    void Return();
 
     Ref<Label> _ExpLabel, _GoldLabel;
     std::array<Ref<CellGrid>, 2> _PetListView;  // for a few fighters, and for more
@@ -41,11 +60,12 @@ private:
     Ref<ResultButtons> _ButtonGrid;
     Ref<BattleLevelUpPopup> _BattleLevelUpPopup;
     Ref<ModelStage> _SummonerStage, _PetStage;
+    std::array<Ref<Panel>, 2> _Sheets;  // all of it
     BattleReward reward_;
     std::vector<ExpGain> fighters_;  // the summoner first
 
     FIELDS_OF(BattleWinPopup, Popup, _ExpLabel, _GoldLabel, _PetListView, _ItemListView, _NothingFound,
-              _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage)
+              _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
 };
 
 }  // namespace BattleUI

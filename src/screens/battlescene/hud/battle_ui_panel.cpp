@@ -9,6 +9,7 @@
 #include "core/texts/text.h"
 #include "data/battle/coming_battle.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/widget/widget.h"
 #include "screens/battlescene/capture/battle_ui_capture.h"
 #include "screens/battlescene/end/battle_result_panel.h"
 #include "screens/battlescene/hud/commands/skill_button.h"
@@ -66,6 +67,7 @@ void BattleUIPanel::OnOpenPetBook() {
 }
 
 void BattleUIPanel::RestartBattle() {
+    if (_HudRoom) _HudRoom->SetAlpha(1);
     SetShown(_ButtonGroup, true);
     if (_WaveBanner) _WaveBanner->Hide();
     CloseExitQuestion();
@@ -87,8 +89,9 @@ void BattleUIPanel::ChangeUIBattleEnd() {
     SetShown(_UICapture, false);
 }
 
-void BattleUIPanel::ShowBattleEndPopup(const BattleReward* reward) {
-    if (_BattleResult) _BattleResult->Open(reward);
+void BattleUIPanel::ShowBattleEndPopup(const BattleReward* reward, float waited) {
+    if (_HudRoom) _HudRoom->SetAlpha(0);
+    if (_BattleResult) _BattleResult->Open(reward, waited);
 }
 
 // ---- The summoner's commands -----------------------------------------------------------------------
@@ -204,6 +207,10 @@ void BattleUIPanel::ChangeCapture() {
 
 void BattleUIPanel::EnableCapture(bool isEnabled) {
     if (_UICapture) _UICapture->EnableButton(isEnabled);
+}
+
+bool BattleUIPanel::IsCaptureAuto() const {
+    return _UICapture && _UICapture->IsAuto();
 }
 
 void BattleUIPanel::RefreshCaptureInfo() {

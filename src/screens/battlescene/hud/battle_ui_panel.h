@@ -14,6 +14,7 @@ class SpeedControl;
 class StageInfo;
 class SummonPanel;
 class WaveBanner;
+class Widget;
 struct BattleReward;
 namespace BattleUI {
 class BattleResultPanel;
@@ -41,7 +42,10 @@ public:
     void EnableCapture(bool isEnabled);
     void RefreshCaptureInfo();
     void ChangeUIBattleEnd();
-    void ShowBattleEndPopup(const BattleReward* reward);  // null: lost
+    // Null: lost. `waited`: seconds since the result was known.
+    void ShowBattleEndPopup(const BattleReward* reward, float waited);
+    // The summoner feeds and captures by itself.
+    bool IsCaptureAuto() const;
 
     void Created() override;
     void Started() override { InitUI(); }
@@ -63,6 +67,7 @@ private:
     void OnClickStopAutoCapter();
     void OnOpenPetBook();
 
+    Ref<Widget> _HudRoom;      // all but what covers the battle
     Ref<Object> _ButtonGroup;  // commands and switches: all that plays
     Ref<Object> _Commands;
     Ref<SkillButton> _BtnSummon, _BtnSkill, _BtnConcentration;
@@ -80,9 +85,9 @@ private:
     Ref<BattleUI::BattleResultPanel> _BattleResult;
     bool wasMeterOpen_ = false;  // before the question whether to leave
 
-    FIELDS_OF(BattleUIPanel, BattlePanel, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill, _BtnConcentration,
-              _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton, _BossStatus,
-              _DealMetaPanel, _PetBookButton, _StopAutoCaptureBtn, _UICapture, _BattleResult)
+    FIELDS_OF(BattleUIPanel, BattlePanel, _HudRoom, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill,
+              _BtnConcentration, _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton,
+              _BossStatus, _DealMetaPanel, _PetBookButton, _StopAutoCaptureBtn, _UICapture, _BattleResult)
     ACTIONS_OF(BattleUIPanel, BattlePanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel,
                OnConcentration, OnClickDealMeta, OnClickStopAutoCapter, OnOpenPetBook)
 };

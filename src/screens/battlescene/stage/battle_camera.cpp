@@ -40,7 +40,8 @@ void BattleCamera::CameraChange(CameraPositon type) {
     _CameraPos = type;
     const CameraOption* option = GetCameraPos(type);
     if (!option || option->fieldOfView < 0) return;
-    const float view = static_cast<float>(option->fieldOfView) + MoreOnTablets(_Camera->Aspect());
+    const float view = static_cast<float>(option->fieldOfView) +
+                       (type == CameraPositon::Capture ? 0 : MoreOnTablets(_Camera->Aspect()));
     move_.Stop();
     move_ = Tween(*this);
     move_.MoveTo(_CenterPos->WorldPosition() + option->offset, _FocusDuration)

@@ -1,8 +1,15 @@
 #include "screens/battlescene/stage/battle_map_main.h"
 
+#include "battle/around/battle_reward.h"
 #include "battle/around/entry.h"
 #include "battle/flow/battle_mgr_base.h"
+#include "battle/units/young_pet.h"
 #include "core/global/global_data.h"
+#include "data/looks/look.h"
+#include "data/tables/rows/shops.h"
+#include "engine/stage/world/sheet.h"
+#include "engine/time/clock.h"
+#include "screens/battlescene/capture/catch_stage.h"
 
 COMPONENT(BattleMapMain)
 
@@ -20,6 +27,7 @@ void BattleMapMain::AfterFrame() {
 
 void BattleMapMain::RestartBattle() {
     BattleSceneRoot::RestartBattle();
+    _Catch->End();
     if (_UIPanel) _UIPanel->RestartBattle();
 }
 
@@ -40,9 +48,18 @@ void BattleMapMain::ChangeUIBattleEnd() {
     if (_UIPanel) _UIPanel->ChangeUIBattleEnd();
 }
 
+// A catch is celebrated first.
 void BattleMapMain::ShowBattleEndPopup(const BattleReward* reward) {
+    if (!reward) return ShowResult(nullptr, 0);
+    _Catch->Feast()->Then({this, [this, kept = *reward, since = Time::SinceStart()] {
+                               ShowResult(&kept, static_cast<float>(Time::SinceStart() - since));
+                           }});
+}
+
+void BattleMapMain::ShowResult(const BattleReward* reward, float waited) {
     PlayJingle(reward != nullptr);
-    if (_UIPanel) _UIPanel->ShowBattleEndPopup(reward);
+    if (_UIPanel) _UIPanel->ShowBattleEndPopup(reward, waited);
+    _Catch->Feast()->Leave();
 }
 
 void BattleMapMain::LeaveBattle() {
@@ -73,6 +90,9 @@ void BattleMapMain::DisablePetPortrait(int64_t uid) {
 void BattleMapMain::RefreshDealMeta() {
     if (_UIPanel) _UIPanel->InitDealMeta();
 }
+void BattleMapMain::MeetYoungPet(TargetBase& summoner, YoungPet& young) {
+    if (_Glade) _Catch->Begin(*_Glade, summoner.Model(), young.Model());
+}
 void BattleMapMain::ChangeCapture() {
     if (_UIPanel) _UIPanel->ChangeCapture();
 }
@@ -81,4 +101,22 @@ void BattleMapMain::EnableCapture(bool isEnabled) {
 }
 void BattleMapMain::RefreshCaptureInfo() {
     if (_UIPanel) _UIPanel->RefreshCaptureInfo();
+}
+
+void BattleMapMain::ShowFeeding(const JsonData::CookItemData& food) {
+    constexpr int LIKED = 30, LOVED = 50;
+    if (const auto dish = LookOf(food.m_btitemtype, food.m_nidx))
+        _Catch->Feed(*dish, 1 + (food.m_nlike >= LIKED) + (food.m_nlike >= LOVED));
+}
+
+void BattleMapMain::ShowThrow() {
+    _Catch->Throw();
+}
+
+bool BattleMapMain::ShowCatch(bool isCaught, const std::string& line) {
+    if (!isCaught) _Catch->BreakOut();
+    if (isCaught)
+        _Catch->Celebrate(line, _UIPanel && _UIPanel->IsCaptureAuto() ? CatchFeast::Length::Short
+                                                                      : CatchFeast::Length::Full);
+    return isCaught;
 }

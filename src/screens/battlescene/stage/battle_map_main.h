@@ -4,6 +4,9 @@
 #include "screens/battlescene/stage/battle_scene_root.h"
 #include "signals/battle.h"
 
+class CatchStage;
+class Sheet;
+
 // The scene of every battle against monsters. Without a HUD the battle goes on by itself.
 class BattleMapMain : public BattleSceneRoot {
 public:
@@ -24,9 +27,13 @@ public:
     void RefreshPetItems() override;
     void DisablePetPortrait(int64_t uid) override;
     void RefreshDealMeta() override;
+    void MeetYoungPet(TargetBase& summoner, YoungPet& young) override;
     void ChangeCapture() override;
     void EnableCapture(bool isEnabled) override;
     void RefreshCaptureInfo() override;
+    void ShowFeeding(const JsonData::CookItemData& food) override;
+    void ShowThrow() override;
+    bool ShowCatch(bool isCaught, const std::string& line) override;
 
     void Created() override;
     void AfterFrame() override;
@@ -38,7 +45,12 @@ private:
     void BeginWave();
     void ShowWinPopup(const BattleReward& reward) { ShowBattleEndPopup(&reward); }
 
-    Ref<BattleUIPanel> _UIPanel;
+    // `waited` seconds after it was known.
+    void ShowResult(const BattleReward* reward, float waited);
 
-    FIELDS_OF(BattleMapMain, BattleSceneRoot, _UIPanel)
+    Ref<BattleUIPanel> _UIPanel;
+    Ref<Sheet> _Glade;  // what a young monster is met before
+    Ref<CatchStage> _Catch;
+
+    FIELDS_OF(BattleMapMain, BattleSceneRoot, _UIPanel, _Glade, _Catch)
 };

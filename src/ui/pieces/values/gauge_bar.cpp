@@ -43,6 +43,16 @@ void GaugeBar::Follow(double value, double max, const std::string& text) {
     Set(Ratio(value, max));
 }
 
+void GaugeBar::Grow(double value, double max, const std::string& text) {
+    constexpr float FILLS = 0.6f;
+    const float before = this->value;
+    Follow(value, max, text);
+    if (this->value <= before || !trail || !foreground || !IsRunning()) return;
+    auto fill = [this](float share) { foreground->SetWidth(std::max(fullSize_.x * share, 0.001f)); };
+    fill(before);
+    Tween(*trail).Value(before, this->value, FILLS, fill).Ease(Ease::OutQuad).Unscaled();
+}
+
 void GaugeBar::SetColour(const std::string& sprite) {
     colour = sprite;
     if (foreground) foreground->SetSpriteName(value < LOW && !lowColour.empty() ? lowColour : colour);

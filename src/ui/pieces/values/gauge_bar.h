@@ -14,6 +14,8 @@ public:
     void Show(double value, double max, const std::string& text = "");
     // The same thing a little later: a pale trail shows for a moment how much it has lost. So it is with Set.
     void Follow(double value, double max, const std::string& text = "");
+    // The same for what may grow: a gain is pale at once, and then fills up.
+    void Grow(double value, double max, const std::string& text = "");
     // One of the sprites gauge_green, gauge_blue, gauge_gold, gauge_red.
     void SetColour(const std::string& sprite);
 
