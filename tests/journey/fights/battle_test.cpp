@@ -83,6 +83,9 @@ TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
         EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_GIVE_FOOD), meals);
         Agree();
     }
+    if (client->Sees("LevelUps")) Touch("LevelUps/Close");
+    client->See("Goods/PetPortrait");  // the find of the battle
+    EXPECT_FALSE(client->Sees("NothingFound"));
 }
 
 }  // namespace

@@ -90,7 +90,7 @@ void BattleUIPanel::ChangeUIBattleEnd() {
 }
 
 void BattleUIPanel::ShowBattleEndPopup(const BattleReward* reward, float waited) {
-    if (_HudRoom) _HudRoom->SetAlpha(0);
+    if (reward && _HudRoom) _HudRoom->SetAlpha(0);
     if (_BattleResult) _BattleResult->Open(reward, waited);
 }
 
