@@ -6,7 +6,6 @@
 
 #include "battle/look/summoner/summoner_skin.h"
 #include "battle/look/unit_model.h"
-#include "data/looks/look.h"
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
@@ -85,6 +84,7 @@ void CatchStage::Begin(Sheet& glade, UnitModel& summoner, UnitModel& young) {
     const CameraOption* view = camera->GetCameraPos(CameraPositon::Capture);
     if (!view) return;
     if (auto* skin = summoner.Owner().GetBelow<SummonerSkin>()) skin->PutWeaponAway();
+    summoner.StandOn("own");
     Grow(summoner, {300, 320}, *view);
     Grow(young, {280, 290}, *view);
 }
@@ -110,10 +110,10 @@ void CatchStage::HideProps() {
 
 // ---- Food ------------------------------------------------------------------------------------------
 
-void CatchStage::Feed(const Look& dish, int hearts) {
+void CatchStage::Feed(const std::string& atlas, const std::string& dish, int hearts) {
     HideProps();
     Object& thing = _Dish->Owner();
-    _Dish->SetSprite(dish.atlas, dish.icon);
+    _Dish->SetSprite(atlas, dish);
     thing.SetActive(true);
     Fly(thing, MOUTH, 0);
     course_ = Tween(*this);
@@ -201,6 +201,7 @@ void CatchStage::Rock(int number) {
 void CatchStage::BreakOut() {
     constexpr float SECONDS = 0.4f;
     HideProps();
+    if (_Feast) _Feast->Owner().SetActive(false);
     Show(_Basket);
     Show(_Cloth);
     Tween(*_Basket).Value(0, 1, SECONDS, [this](float share) {

@@ -11,7 +11,6 @@
 class Sheet;
 class Sprite;
 class UnitModel;
-struct Look;
 
 // Face to face with a young creature, seen from close by: dishes fly to it, a basket is thrown over it,
 // rocks, and holds or not. All of it is only to be seen; when something comes and how it ends is the battle's
@@ -23,7 +22,7 @@ public:
     void End();
 
     // One to three hearts say how well it likes the dish.
-    void Feed(const Look& dish, int hearts);
+    void Feed(const std::string& atlas, const std::string& dish, int hearts);
     void Throw();
     // It has not held.
     void BreakOut();

@@ -106,7 +106,7 @@ void BattleMapMain::RefreshCaptureInfo() {
 void BattleMapMain::ShowFeeding(const JsonData::CookItemData& food) {
     constexpr int LIKED = 30, LOVED = 50;
     if (const auto dish = LookOf(food.m_btitemtype, food.m_nidx))
-        _Catch->Feed(*dish, 1 + (food.m_nlike >= LIKED) + (food.m_nlike >= LOVED));
+        _Catch->Feed(dish->atlas, dish->icon, 1 + (food.m_nlike >= LIKED) + (food.m_nlike >= LOVED));
 }
 
 void BattleMapMain::ShowThrow() {

@@ -7,12 +7,13 @@
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "engine/random.h"
-#include "engine/sound/cues.h"
+#include "engine/stage/world/sheet.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
 #include "net/http_manager.h"
+#include "screens/battlescene/capture/catch_stage.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/world/tutorial/tutorial_item.h"
 #include "screens/world/tutorial/tutorial_result.h"
@@ -97,7 +98,7 @@ void TutorialBattleMap::Approach() {
     Tween(_Summoner->Owner())
         .MoveTo(there + way * (_Summoner->GetFrontDist() + _YoungPet->GetFrontDist() + ROOM), 1)
         .Then({this, &TutorialBattleMap::HasApproached});
-    if (BattleCamera::current) BattleCamera::current->CameraChange(CameraPositon::Capture);
+    if (_Glade && _Catch) _Catch->Begin(*_Glade, *_Summoner, *_YoungPet);
 }
 
 void TutorialBattleMap::HasApproached() {
@@ -106,6 +107,7 @@ void TutorialBattleMap::HasApproached() {
 }
 
 void TutorialBattleMap::DestroyData() {
+    if (_Catch) _Catch->End();
     for (Ref<UnitModel>* unit : {&_Summoner, &_YoungPet})
         if (*unit) (*unit)->Owner().Destroy();
     _IsEnd = false;
@@ -119,6 +121,7 @@ void TutorialBattleMap::OnClickCapture() {
     if (_Summoner) _Summoner->Play("charge");
     if (_YoungPet)
         _CaptureEffect = EffectManager::PlayEffect(_YoungPet->Owner().WorldPosition(), "fx_CaptureWait");
+    if (_Catch) _Catch->Throw();
     SetShown(_CaptrueButton, false);
     _IsCapture = Random::Range(1, 100) <= _CapturePercent;
     CallAfter<&TutorialBattleMap::CheckCapture>(
@@ -129,11 +132,20 @@ void TutorialBattleMap::CheckCapture() {
     _IsCapturIng = false;
     if (_CaptureEffect) _CaptureEffect->StopPlay();
     _CaptureEffect = nullptr;
-    CaptureMsg(_IsCapture);
-    if (!_IsCapture) return Dodge();
+    if (!_IsCapture) {
+        if (_Catch) _Catch->BreakOut();
+        ShowFailure();
+        return Dodge();
+    }
     if (_Summoner) _Summoner->Play("win");
+    if (_Catch) _Catch->Celebrate(DisplayText("포획에 성공했다!"), CatchFeast::Length::Full);
     HttpManager::SendPost(P_SET_TEMP_TUTO_PET{.pet_sidx = _PetData->nIdx}, LoadingOption::Full, {},
-                          {this, &TutorialBattleMap::HasApproached});
+                          {this, &TutorialBattleMap::Refused});
+}
+
+void TutorialBattleMap::Refused() {
+    if (_Catch) _Catch->BreakOut();
+    HasApproached();
 }
 
 void TutorialBattleMap::Dodge() {
@@ -159,12 +171,9 @@ void TutorialBattleMap::EscYoungPet() {
     SetShown(_CaptrueButton, true);
 }
 
-void TutorialBattleMap::CaptureMsg(bool isCaptured) {
+void TutorialBattleMap::ShowFailure() {
     constexpr float POP = 0.2f;
-    if (isCaptured) PlayCue(Cue::Reward);
-    if (_ToastMsg)
-        _ToastMsg->SetText(isCaptured ? "[D9D8C7]" + DisplayText("포획에 성공했다!") + "[-]"
-                                      : "[A4A4A4]" + DisplayText("포획에 실패했다...") + "[-]");
+    if (_ToastMsg) _ToastMsg->SetText("[A4A4A4]" + DisplayText("포획에 실패했다...") + "[-]");
     if (!_ToastObj) return;
     _ToastObj->SetActive(true);
     _ToastObj->SetScale(Vec3(0));
@@ -176,7 +185,11 @@ void TutorialBattleMap::ShowResult(const P_SET_TEMP_TUTO_PET_RESLUT& answer) {
     if (_Result) _Result->Init(*_TutorialScene->Table(), _Data, ResultMode::Basic);
     if (_Book) _Book->Init(*_TutorialScene->Table(), _Data, ResultMode::Book);
     SetShown(_Book, false);
-    if (_ResultPanel) _ResultPanel->Open();
+    if (!_Catch) return;
+    _Catch->Feast()->Then({this, [this] {
+                               if (_ResultPanel) _ResultPanel->Open();
+                               _Catch->Feast()->Leave();
+                           }});
 }
 
 void TutorialBattleMap::OnClickShowBook() {

@@ -8,9 +8,11 @@
 class CellGrid;
 class ComponentTween;
 class CardCell;
+class CatchStage;
 class EffectBase;
 class Label;
 class Popup;
+class Sheet;
 class TutorialResult;
 class TutorialScene;
 class UnitModel;
@@ -35,7 +37,8 @@ private:
     void CheckCapture();
     void Dodge();
     void EscYoungPet();
-    void CaptureMsg(bool isCaptured);
+    void Refused();
+    void ShowFailure();
     void ShowResult(const P_SET_TEMP_TUTO_PET_RESLUT& answer);
     void Renew(const std::vector<TutoPetInfo>& kept);
     void Leave();
@@ -61,6 +64,8 @@ private:
     Ref<Object> _ToastObj;
     Ref<Label> _ToastMsg;
     Ref<CellGrid> _ChoiceGrid;
+    Ref<Sheet> _Glade;
+    Ref<CatchStage> _Catch;
 
     Ref<TutorialScene> _TutorialScene;
     Ref<UnitModel> _Summoner, _YoungPet;
@@ -75,7 +80,7 @@ private:
 
     FIELDS(TutorialBattleMap, _CenterPos, _PlayerPos, _YoungPetPos, _CaptrueButton, _InfoPopup, _InfoContent,
            _InfoPortrate, _ResultPanel, _ChoicePanel, _ComparePanel, _Result, _Book, _CompareLeft,
-           _CompareRight, _ToastObj, _ToastMsg, _ChoiceGrid)
+           _CompareRight, _ToastObj, _ToastMsg, _ChoiceGrid, _Glade, _Catch)
     ACTIONS(TutorialBattleMap, OnClickCapture, OnClickTaming, OnClickCancel, OnClickShowBook,
             OnClickChoiceCancel, OnClickChange, OnClickCompareCancel)
 };
