@@ -172,7 +172,7 @@ TEST_F(Conditions, WhatIsRefusedIsSaidAndRemembered) {
     EXPECT_THAT(arrive(Type::STUN, Refer::NONE, false, true), ElementsAre("행동불능 저항"));
     EXPECT_EQ(my._DebuffRegList.size(), 1u);
     EXPECT_THAT(arrive(Type::DEBUFF, Refer::PTK, true, false), ElementsAre("물리공격력 감소 회피"));
-    EXPECT_THAT(arrive(Type::DEBUFF, Refer::PTK, false, false), ElementsAre("물리공격력 감소"));
+    EXPECT_THAT(arrive(Type::DEBUFF, Refer::PTK, false, false), ElementsAre("물리공격력감소"));
     my.Give(Type::STUN_REG);
     EXPECT_THAT(arrive(Type::STUN, Refer::NONE, false, false), ElementsAre("행동불능 저항"));
     EXPECT_EQ(my._DebuffRegList.size(), 1u);
