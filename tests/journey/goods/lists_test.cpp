@@ -1,6 +1,5 @@
 #include "data/model/user_data.h"
 #include "engine/toolkit/touch/touch.h"
-
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/menu/doors.h"
