@@ -148,13 +148,21 @@ void FullBattleFrame(benchmark::State& state) {
     BattleRunner::FillBoards();
     pass(60);
     BattleMgrBase& battle = *BattleMgrBase::Instance;
-    battle.SetEnabled(false);  // nobody has a turn
-    pass(120);
-    BattleSide* const sides[] = {&battle.Side(Data::ControlType::Player),
-                                 &battle.Side(Data::ControlType::Enemy)};
     auto all = [&](const auto& visit) {
-        for (const BattleSide* side : sides) side->ForEach(visit);
+        for (Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
+            battle.Side(side).ForEach(visit);
     };
+    // No gauge is ever full, so nobody has a turn.
+    auto holdTurns = [&] {
+        all([](TargetBase& unit) {
+            StateBase& own = unit.GetState();
+            own.normalRtime = own.activeRtime = own.recoveryRTime = 0;
+        });
+    };
+    for (int i = 0; i < 600; ++i) {
+        holdTurns();
+        theatre.Frame();
+    }
     int units = 0;
     all([&](TargetBase&) { ++units; });
     size_t mostAllocated = 0;
@@ -165,18 +173,16 @@ void FullBattleFrame(benchmark::State& state) {
             constexpr int RISING = 40, TO_BEGIN = 3;
             state.PauseTiming();
             all([](TargetBase& unit) {
-                StateBase& own = unit.GetState();
-                own.normalRtime = own.activeRtime = own.recoveryRTime = 0;
-                own.NOW_HP = 1000;
+                unit.GetState().NOW_HP = 1000;
                 unit.Damage(0, 12, false);
             });
+            holdTurns();
             pass(TO_BEGIN);
             left = RISING - TO_BEGIN;
             state.ResumeTiming();
         }
         const auto start = std::chrono::steady_clock::now();
         const size_t before = allocations;
-        for (BattleSide* side : sides) side->BattleSide::Update();
         theatre.Frame();
         mostAllocated = std::max(mostAllocated, allocations - before);
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;

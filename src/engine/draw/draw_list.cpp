@@ -160,9 +160,8 @@ float DrawList::AddText(Font& font, std::string_view text, Vec2 pen, float size,
 void DrawList::AddTriangles(const TextureRef& texture, std::span<const Corner> corners,
                             std::span<const uint16_t> indices) {
     if (!texture) return;
-    std::vector<Mesh::Corner> placed;
-    placed.reserve(corners.size());
+    placed_.clear();
     for (const Corner& corner : corners)
-        placed.push_back({Vec3(pen_(corner.place), 0), corner.uv, corner.color});
-    mesh_.AddTriangles(texture, placed, indices);
+        placed_.push_back({Vec3(pen_(corner.place), 0), corner.uv, corner.color});
+    mesh_.AddTriangles(texture, placed_, indices);
 }

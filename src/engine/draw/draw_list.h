@@ -81,6 +81,7 @@ private:
     void Quad(const TextureRef& texture, const Rect& place, const Rect& uv, const Ink& ink);
 
     Mesh mesh_;
+    std::vector<Mesh::Corner> placed_;  // kept for its memory
     Affine pen_;
     float penScale_ = 1;
     bool penUpright_ = true;

@@ -182,7 +182,7 @@ void PanelContent::SortEntries() {
     auto add = [this](const std::vector<Widget*>& widgets, size_t first, size_t end) {
         for (size_t i = first; i < end; ++i)
             if (Widget* widget = widgets[i])
-                entries_.push_back({widget->Depth(), widget, &widget->Owner(), 0, {}});
+                entries_.push_back({widget->Depth(), entries_.size(), widget, &widget->Owner(), 0, {}});
     };
     size_t done = 0;
     for (const CellList& list : cellLists_) {
@@ -192,8 +192,8 @@ void PanelContent::SortEntries() {
             if (cell->inView) add(cell->widgets, 0, cell->widgets.size());
     }
     add(own_.widgets, done, own_.widgets.size());
-    std::stable_sort(entries_.begin(), entries_.end(),
-                     [](const Entry& a, const Entry& b) { return a.depth < b.depth; });
+    // A stable sort would ask for memory.
+    std::ranges::sort(entries_, {}, [](const Entry& entry) { return std::pair(entry.depth, entry.number); });
     sort_ = false;
     refill_ = true;
 }

@@ -76,6 +76,7 @@ private:
     friend class WidgetGroup;
     struct Entry {
         int depth;
+        size_t number;  // in tree order
         Widget* widget;
         const Object* object;
         uint32_t placeVersion;

@@ -152,7 +152,9 @@ void ItemTooltip::Hide() {
 }
 
 bool ItemTooltip::IsShown() const {
-    return std::ranges::any_of(_Place->Children(), &Object::ActiveSelf);
+    for (size_t i = 0; i < _Place->ChildCount(); ++i)
+        if (_Place->Child(i).ActiveSelf()) return true;
+    return false;
 }
 
 void ItemTooltip::ShowLongPress() {
