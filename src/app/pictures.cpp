@@ -1,6 +1,7 @@
 #include "app/pictures.h"
 
 #include "app/battles/battle_runner.h"
+#include "app/battles/battle_trial.h"
 #include "app/tour/player.h"
 #include "app/tour/tour.h"
 #include "battle/around/battle_reward.h"
@@ -308,6 +309,36 @@ void TakeCatch(Studio& studio) {
     studio.Take("catch-victory");
 }
 
+// Somebody on every place, from all sides, while the player summons, and beside a boss.
+void TakeFullBoards(Studio& studio) {
+    constexpr int BOSS_BATTLE = 11036, TO_SETTLE = 40;
+    auto take = [&](const std::string& name, CameraPositon view) {
+        BattleScreen::current->CameraChange(view);
+        studio.Pass(TO_SETTLE);
+        studio.Take(name);
+    };
+    for (const std::string language : {"KO", "EN"}) {
+        PopupSamples::SetLanguage(language);
+        for (const bool isBoss : {false, true}) {
+            studio.SetShape(SHAPES[0]);
+            isBoss ? BattleRunner::Open({.battle = BOSS_BATTLE}) : BattleRunner::Open();
+            studio.Pass(TO_SETTLE * 6);
+            BattleRunner::FillBoards();
+            for (const Shape& shape : SHAPES) {
+                studio.SetShape(shape);
+                const std::string name =
+                    "full-" + std::string(isBoss ? "boss-" : "") + language + "-" + shape.name;
+                take(name, CameraPositon::Back);
+                take(name + "-side", CameraPositon::Side);
+                BattleScreen::current->EnableSummon();
+                take(name + "-summoning", CameraPositon::Basic);
+                BattleScreen::current->ResetUI();
+            }
+        }
+    }
+    PopupSamples::SetLanguage("KO");
+}
+
 }  // namespace
 
 void Pictures::TakeBattle(const fs::path& folder) {
@@ -335,24 +366,7 @@ void Pictures::TakeBattle(const fs::path& folder) {
         studio.Pass(EVERY / 2);
         studio.Take("battle-" + std::string(shape.name));
     }
-    // A fight of its own, with every place taken.
-    BattleRunner::Open();
-    studio.SetShape(SHAPES[0]);
-    studio.Pass(EVERY * 2);
-    BattleRunner::FillBoards();
-    studio.Pass(EVERY / 2);
-    for (const Shape& shape : SHAPES) {
-        studio.SetShape(shape);
-        for (CameraPositon view : {CameraPositon::Side, CameraPositon::Back, CameraPositon::Basic}) {
-            BattleScreen::current->CameraChange(view);
-            studio.Pass(EVERY / 4);
-            studio.Take("crowd-" + std::string(shape.name) + "-" + std::to_string(static_cast<int>(view)));
-        }
-        BattleScreen::current->EnableSummon();
-        studio.Pass(EVERY / 4);
-        studio.Take("crowd-" + std::string(shape.name) + "-summoning");
-        BattleScreen::current->ResetUI();
-    }
+    TakeFullBoards(studio);
 
     BattleRunner::Open();
     studio.SetShape(SHAPES[0]);
