@@ -4,6 +4,8 @@
 
 #include "app/battles/battle_runner.h"
 #include "app/battles/battle_trial.h"
+#include "battle/around/battle_reward.h"
+#include "battle/around/zone_manager.h"
 #include "battle/effects/shows/sci_fi_flare.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
@@ -15,6 +17,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/stage/model/card.h"
 #include "engine/toolkit/widget/label.h"
+#include "screens/battlescene/end/battle_result_panel.h"
 #include "screens/battlescene/units/battle_hud.h"
 #include "tests/battle/changed.h"
 #include "tests/support/stepped_world.h"
@@ -132,6 +135,31 @@ TEST(Capture, TakesOneOrderInATurn) {
     battle()->GiveFood(dish);
     battle()->SummonerCapture();
     EXPECT_EQ(battle()->GetPlayerMgr(Data::ControlType::Player)->_Summoner->_ActionType, TurnType::GiveFood);
+}
+
+// Five seconds after the result is known, however long a catch was celebrated.
+TEST(Capture, ItsJoyDelaysNobodyWhoWalksByItself) {
+    struct Field : FieldScreen {
+        Field() { current = this; }
+        ~Field() override { current = nullptr; }
+        void ActiveField() override { isBack = true; }
+        bool isBack = false;
+    };
+    for (const float waited : {0.0f, 2.0f}) {
+        SCOPED_TRACE(waited);
+        Stage stage;
+        Field field;
+        BattleTrial::MakePlayer(1);
+        comingBattle.battleMode = BattleMode::Capture;
+        ZoneManager::Instance().isAuto = true;
+        const BattleReward reward;
+        stage.Make<BattleUI::BattleResultPanel>("BattleResult").Open(&reward, waited);
+        stage.Run(4.8 - waited);
+        EXPECT_FALSE(field.isBack);
+        stage.Run(0.4);
+        EXPECT_TRUE(field.isBack);
+        ZoneManager::Instance().isAuto = false;
+    }
 }
 
 TEST(Flare, HalvesThePictureUntilNothingIsLeft) {

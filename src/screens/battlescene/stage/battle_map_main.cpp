@@ -60,6 +60,7 @@ void BattleMapMain::ShowResult(const BattleReward* reward, float waited) {
     PlayJingle(reward != nullptr);
     if (_UIPanel) _UIPanel->ShowBattleEndPopup(reward, waited);
     _Catch->Feast()->Leave();
+    if (reward) ShowFighters(false);
 }
 
 void BattleMapMain::LeaveBattle() {

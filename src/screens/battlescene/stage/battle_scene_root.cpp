@@ -36,7 +36,14 @@ std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase& unit) {
                                   .boss = pet && pet->IsBoss() ? GetBossStatus() : nullptr});
 }
 
+void BattleSceneRoot::ShowFighters(bool isShown) {
+    if (_BattleMap) _BattleMap->Owner().SetActive(isShown);
+    for (const Ref<Object>& panel : {_StatusPanel, _HudTextPanel})
+        if (panel) panel->SetActive(isShown);
+}
+
 void BattleSceneRoot::RestartBattle() {
+    ShowFighters(true);
     StartBGM();
     if (_BuffListInfo) _BuffListInfo->Hide();
 }

@@ -33,6 +33,8 @@ public:
     void Started() override;
 
 protected:
+    // The stage is empty while a victory is shown.
+    void ShowFighters(bool isShown);
     // The panel that a boss takes, if there is one.
     virtual BossStatus* GetBossStatus() { return nullptr; }
     void StartBGM();
