@@ -1,12 +1,9 @@
 #include "app/tour/guide.h"
 
-#include "app/tour/battles.h"
 #include "app/tour/player.h"
-#include "app/tour/stops/fields.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
 #include "screens/guide/tutorial_manager.h"
-#include "ui/topbar/top_panel.h"
 #include "ui/tutorial_object.h"
 
 namespace {
@@ -38,35 +35,4 @@ void Tour::FollowGuide(Player& player, const std::function<void(int step)>& seen
         const TutorialObject* wanted = Wanted(guide);
         player.Tap(wanted ? wanted->GetRect(guide.Owner()).Centre() : Vec2(0, 350));
     }
-}
-
-void Tour::LookAtGuide(Player& player, const LookAfter& look) {
-    auto follow = [&] {
-        FollowGuide(player, [&](int step) { look("Tour", ("guide-" + std::to_string(step)).c_str(), 0.3); });
-    };
-    follow();  // to the guild's board
-    player.Touch("TopBack");
-    follow();  // the kitchen
-    player.Touch("CraftOk");
-    player.Touch("TopBack");
-    follow();  // the team
-    player.Touch("BattleStart");
-    FightOnField(player, look, "first-field", 2);  // the second brings a new level
-    follow();                                      // the summoner
-    player.Touch("TopBack");
-    follow();  // the guild's skills
-    World::Current().Find<TopUI::TopPanel>()->OpenPageTutorial();
-    look("PageTutorial", "help-page", 0.6);
-    player.Touch("CloseHelp");
-    player.Touch("TopBack");
-    player.Touch("GuildQuest");
-    FollowGuide(player);
-    player.Touch("Quests/0");
-    look("GuildQuestDetail", "main-quest", 0.6);
-    player.Touch("CloseQuest");
-    player.Touch("TopBack");
-    player.Touch("TopBack");
-
-    SetOut(player, {"LABYRINTH", "Chapters/0", "StageRow1", "StageEnter"});
-    FightOnField(player, look, "too-early");
 }

@@ -6,7 +6,7 @@
 #include "app/tour/arena_fight.h"
 #include "app/tour/battles.h"
 #include "app/tour/complaints.h"
-#include "app/tour/guide.h"
+#include "app/tour/evening.h"
 #include "app/tour/newcomer.h"
 #include "app/tour/player.h"
 #include "app/tour/stops/alchemy.h"
@@ -51,9 +51,10 @@ public:
         SignIn();
         MakeCharacter();
         GoHome();
+        Visit(Tour::LookAtEvening);
         Start();
         ComeBack();
-        Visit(Tour::LookAtGuide);
+        Visit(Tour::LookAtFirstDish);
     }
 
     // Every screen with something in it. Whoever builds one adds it here.

@@ -19,11 +19,6 @@ void SendMonstersAway() {
         if (monster) monster->Destroy();
 }
 
-void WalkTo(Player& player, const char* thing) {
-    player.See(thing);
-    ZoneScene::current->GetZone()->WalkTo(World::Current().FindObject(thing)->WorldPosition());
-}
-
 constexpr double ARRIVED = 1.5;
 
 void Arrive(Player& player, const LookAfter& look, const std::string& place) {
@@ -48,6 +43,12 @@ void GoHome(Player& player) {
 }
 
 }  // namespace
+
+void Tour::WalkTo(Player& player, const char* thing) {
+    SendMonstersAway();
+    player.See(thing);
+    ZoneScene::current->GetZone()->WalkTo(World::Current().FindObject(thing)->WorldPosition());
+}
 
 void Tour::FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights) {
     Arrive(player, look, place);

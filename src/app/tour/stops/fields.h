@@ -15,4 +15,7 @@ void LookAtFields(Player& player, const LookAfter& look);
 // names the pictures.
 void FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights = 1);
 
+// To something that stands on the field. What roams there is sent away, so that it begins no battle.
+void WalkTo(Player& player, const char* thing);
+
 }  // namespace Tour

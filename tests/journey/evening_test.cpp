@@ -1,0 +1,84 @@
+// The first evening from the town on: what it brings, how soon, and that nobody loses it.
+#include "app/tour/evening.h"
+
+#include "app/tour/guide.h"
+#include "data/model/user_data.h"
+#include "screens/guide/moments.h"
+#include "tests/support/journey/journey.h"
+
+using Data::UserData;
+
+namespace {
+
+class Evening : public JourneyTest {
+protected:
+    Evening() {
+        Start();
+        SignInAsGuest();
+        Create("하린");
+        GoToLobby();
+    }
+
+    // Notes when something was seen first, in played minutes.
+    Tour::LookAfter Noting() {
+        constexpr double TO_READ = 3;  // seconds that people take where a picture would be taken
+        return [this](const char* object, const char* name, double) {
+            client->See(object);
+            times_.try_emplace(name, client->Played() / 60);
+            client->Pass(TO_READ);
+        };
+    }
+    double TimeOf(const char* name) { return times_.contains(name) ? times_[name] : 1e9; }
+    void CloseAndReturn() {
+        Start();
+        Return();
+    }
+    // The guild's board and the kitchen come with the sign-in after that quest.
+    bool IsAskedToCook() {
+        const auto quest = UserData::Instance().GetQuest(Data::QUEST_GROUP::MAIN, 100001);
+        return quest && !quest->isComplete();
+    }
+    void CookFirstDish() {
+        ASSERT_TRUE(IsAskedToCook());
+        Tour::LookAtFirstDish(*client, WITHOUT_PICTURES);
+        Agree();
+        EXPECT_FALSE(IsAskedToCook());
+    }
+    void ExpectEverythingGained() {
+        const GameAccount me = Account();
+        EXPECT_GE(me.pets.size(), 3u);
+        EXPECT_EQ(me.user.stage, 1102);
+        EXPECT_GT(me.user.STR, 10);
+        EXPECT_EQ(me.guildSkills.size(), 1u);
+        EXPECT_EQ(me.user.tutorial_proc, LAST_TOUR_STEP);
+        Tour::FollowGuide(*client, [](int step) { ADD_FAILURE() << "the town is not quiet: " << step; });
+    }
+
+private:
+    std::map<std::string, double> times_;
+};
+
+}  // namespace
+
+TEST_F(Evening, BringsEachGainInTime) {
+    for (Tour::EveningPart play : Tour::EveningParts()) {
+        play(*client, Noting());
+        Agree();
+    }
+    EXPECT_LT(TimeOf("first-fight"), 2.5);
+    EXPECT_LT(TimeOf("wolf-caught"), 4.25);
+    EXPECT_LT(TimeOf("team-of-three"), 7);
+    EXPECT_LT(TimeOf("bramble-lane-won"), 10);
+    CloseAndReturn();
+    CookFirstDish();
+    ExpectEverythingGained();
+}
+
+TEST_F(Evening, GoesOnWhereTheGameWasClosed) {
+    for (Tour::EveningPart play : Tour::EveningParts()) {
+        play(*client, WITHOUT_PICTURES);
+        CloseAndReturn();
+        if (IsAskedToCook()) CookFirstDish();
+    }
+    ExpectEverythingGained();
+}
