@@ -32,6 +32,7 @@ std::string PathOf(const Object* object) {
 
 Object* FindBelow(const Object& top, const std::string& name) {
     for (Object* child : top.Children()) {
+        if (!child->ActiveSelf()) continue;
         if (child->Name() == name) return child;
         if (Object* found = FindBelow(*child, name)) return found;
     }

@@ -13,7 +13,7 @@ constexpr float LOW = 0.25f;
 constexpr float TRAIL_SECONDS = 0.4f;
 }  // namespace
 
-void GaugeBar::Created() {
+void GaugeBar::Fit() {
     const auto* widget = Owner().Get<Widget>();
     for (const Ref<Sprite>& part : {foreground, trail})
         if (part && widget) {
@@ -22,9 +22,13 @@ void GaugeBar::Created() {
             part->Owner().SetPosition({widget->LocalRect().min.x, widget->LocalRect().Centre().y, 0});
         }
     if (label && widget) label->Owner().SetPosition(Vec3(widget->LocalRect().Centre(), 0));
+    ProgressBar::Created();
+}
+
+void GaugeBar::Created() {
+    Fit();
     trailed_ = value;
     SetColour(colour);
-    ProgressBar::Created();
 }
 
 void GaugeBar::Show(double value, double max, const std::string& text) {

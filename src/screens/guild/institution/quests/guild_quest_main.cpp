@@ -12,6 +12,7 @@
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
 #include "screens/guild/institution/quests/guild_quest_popups.h"
+#include "screens/guild/institution/quests/lone_quest.h"
 #include "signals/world.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -35,6 +36,7 @@ const QuestKind& KindOf(QuestTab tab) {
 }  // namespace
 
 void GuildQuestMain::Created() {
+    _LoneQuest->Note().touched = {this, &GuildQuestMain::QuestTouch};
     _GuildQuestRewardPopup->closed = {this, &GuildQuestMain::IntroduceMainQuest};
 }
 
@@ -63,9 +65,21 @@ void GuildQuestMain::ShowQuestList(bool isNew) {
         _GuildQuestList->Fill<GuildQuestSlot>(quests_.size(), {this, &GuildQuestMain::WriteQuest});
     else
         _GuildQuestList->Refresh(quests_.size());
+    ShowLoneQuest(isNew);
     _FreeReset->Start(UserData::Instance()._FreeQuestRefreshTime);
     IntroduceMainQuest();
     ShowRedDot();
+}
+
+void GuildQuestMain::ShowLoneQuest(bool isNew) {
+    const bool isAlone = quests_.size() == 1;
+    const bool wasAlone = _LoneQuest->Owner().ActiveSelf();
+    SetShown(_Board, !isAlone);
+    SetShown(_LoneQuest, isAlone);
+    if (!isAlone) return;
+    _LoneQuest->Show(quests_.front());
+    _LoneQuest->ShowRenewal(_ActiveTab == TAB_NAME::SUB, UserData::Instance()._FreeQuestRefreshTime);
+    if (isNew || !wasAlone) _LoneQuest->Fall();
 }
 
 void GuildQuestMain::WriteQuest(GuildQuestSlot& slot, int index) {

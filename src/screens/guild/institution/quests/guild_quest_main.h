@@ -17,6 +17,7 @@ namespace GuildUI {
 class GuildQuestDetail;
 class GuildQuestRewardPopup;
 class GuildQuestSlot;
+class LoneQuest;
 
 // In the order of QUEST_KINDS.
 enum class QuestTab { MAIN, SUB, DAILY, WEEKLY, MONTHLY, MAX };
@@ -47,14 +48,17 @@ private:
     // From its start, or where it stands.
     void ShowQuestList(bool isNew);
     void WriteQuest(GuildQuestSlot& slot, int index);
+    void ShowLoneQuest(bool isNew);
     void IntroduceMainQuest();
     void StartDialogClose();
     void SendQuestResult(const QuestRef& quest);
     void ResetOK();
 
     Ref<TabBar> _Tabs;
+    Ref<Object> _Board;
     Ref<CellGrid> _GuildQuestList;
-    Ref<Object> _SubHeader;  // only sub quests can be exchanged
+    Ref<LoneQuest> _LoneQuest;  // in the place of a board with nothing else on it
+    Ref<Object> _SubHeader;     // only sub quests can be exchanged
     Ref<Countdown> _FreeReset;
     Ref<GuildQuestDetail> _GuildQuestDetail;
     Ref<GuildQuestRewardPopup> _GuildQuestRewardPopup;
@@ -63,8 +67,8 @@ private:
     TAB_NAME _ActiveTab = TAB_NAME::MAX;
     std::vector<QuestRef> quests_;  // on show
 
-    FIELDS(GuildQuestMain, _Tabs, _GuildQuestList, _SubHeader, _FreeReset, _GuildQuestDetail,
-           _GuildQuestRewardPopup, _QuestResetPopup)
+    FIELDS(GuildQuestMain, _Tabs, _Board, _GuildQuestList, _LoneQuest, _SubHeader, _FreeReset,
+           _GuildQuestDetail, _GuildQuestRewardPopup, _QuestResetPopup)
     ACTIONS(GuildQuestMain, BtnQuestReset)
 };
 

@@ -1,0 +1,59 @@
+#include "screens/guild/institution/quests/lone_quest.h"
+
+#include "data/model/progress/quest_data.h"
+#include "data/tables/rows/bases.h"
+#include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/tween/tween.h"
+#include "ui/pieces/countdown.h"
+#include "ui/pieces/values/gauge_bar.h"
+#include "ui/pieces/window/shown.h"
+
+namespace GuildUI {
+
+COMPONENT(LoneQuest)
+
+void LoneQuest::Show(const std::shared_ptr<QuestData>& quest) {
+    constexpr float LEAST = 104, AROUND_TEXT = 44;        // of the bubble
+    constexpr float BELOW_GAINS = 36, WITH_BUTTON = 142;  // free
+    _Quest->SetQuestInfo(quest);
+    const bool isMain = quest->QuestType == Data::QUEST_GROUP::MAIN;
+    SetShown(_Bubble, isMain);
+    if (isMain) {
+        _NPCText->SetText(quest->QuestTableData->GetBoardText());
+        _Bubble->SetHeight(std::max(_NPCText->Height() + AROUND_TEXT, LEAST));
+        for (Edges* edges : _Bubble->Owner().GetAllBelow<Edges>(true)) edges->Settle();
+    }
+    const bool isDone = quest->CheckValue >= quest->CheckValueMax;
+    _Gains->Owner().Get<Edges>()->SetBottom(isDone ? WITH_BUTTON : BELOW_GAINS);
+}
+
+void LoneQuest::ShowRenewal(bool isOffered, const DateTime& freeAt) {
+    SetShown(_Renewal, isOffered);
+    _FreeReset->Start(freeAt);
+}
+
+void LoneQuest::AfterFrame() {
+    const float width = _Hung->Get<Widget>()->Width();
+    if (std::exchange(width_, width) != width) _Quest->Owner().GetBelow<GaugeBar>()->Fit();
+}
+
+void LoneQuest::Fall() {
+    constexpr float WAY = 30, SWING = glm::radians(2.0f);
+    auto turned = [](float angle) { return glm::angleAxis(angle, Vec3(0, 0, 1)); };
+    StopTweens(*_Hung);
+    _Hung->SetRotation(turned(0));
+    _Hung->Get<Edges>()->Settle();
+    const Vec3 place = _Hung->Position();
+    _Hung->SetPosition(place + Vec3(0, WAY, 0));
+    Tween(*_Hung)
+        .MoveLocalTo(place, 0.15f)
+        .Ease(Ease::InQuad)
+        .RotateTo(turned(SWING), 0.1f)
+        .Ease(Ease::OutQuad)
+        .RotateTo(turned(0), 0.15f)
+        .Ease(Ease::InOutQuad)
+        .Unscaled();
+}
+
+}  // namespace GuildUI

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/time/date_time.h"
+#include "screens/guild/institution/quests/guild_quest_slot.h"
+
+class Countdown;
+class Widget;
+
+namespace GuildUI {
+
+// The only quest of a page, on a note that is pinned beside the guild master. About a main quest he has
+// something to say.
+class LoneQuest : public Component {
+public:
+    void Show(const std::shared_ptr<QuestData>& quest);
+    // Shows when other quests can be had for nothing, and lets the player ask for them earlier.
+    void ShowRenewal(bool isOffered, const DateTime& freeAt);
+    // The note falls into its place and swings once.
+    void Fall();
+    GuildQuestSlot& Note() const { return *_Quest; }
+
+    // Its bar is as long as the note has room for.
+    void AfterFrame() override;
+
+private:
+    Ref<GuildQuestSlot> _Quest;
+    Ref<Widget> _Bubble, _Gains;
+    Ref<Label> _NPCText;
+    Ref<Object> _Renewal, _Hung;
+    Ref<Countdown> _FreeReset;
+    float width_ = 0;  // that the bar fits
+
+    FIELDS(LoneQuest, _Quest, _Bubble, _Gains, _NPCText, _Renewal, _Hung, _FreeReset)
+};
+
+}  // namespace GuildUI
