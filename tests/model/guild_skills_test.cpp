@@ -73,3 +73,23 @@ TEST(GuildSkillTree, OpensByTheSummonersLevelAndTheSkillBefore) {
     EXPECT_TRUE(CanRaise(*Learned(Row(1, 5), 0), 1, {}));
     EXPECT_FALSE(CanRaise(*Learned(Row(1, 0), 0), 1, {})) << "it has no levels";
 }
+
+TEST(GuildSkillTree, GrowsToTheRightWithTheSummonersLevel) {
+    const struct {
+        int index, level, row, before, column;
+    } cases[] = {
+        {1, 1, 3, 0, 0},  {2, 2, 0, 0, 1},  {3, 4, 1, 1, 1},
+        {4, 8, 0, 2, 2},  {5, 9, 1, 3, 2},  {6, 10, 4, 5, 3},  // it cannot stand above the one before it
+        {7, 11, 2, 0, 3}, {8, 12, 4, 6, 4},
+    };
+    GuildSkillRules::Skills skills;
+    for (const auto& each : cases) {
+        GuildSkillPassiveData row = Row(each.index, 5);
+        row.mn_bneedsmlevel = each.level;
+        row.m_biconloca = each.row;
+        row.mn_nneedskillidx = each.before;
+        skills[each.index] = Learned(row, 0);
+    }
+    const OrderedMap<int, int> columns = ColumnsOf(skills);
+    for (const auto& each : cases) EXPECT_EQ(*columns.Get(each.index), each.column) << each.index;
+}

@@ -1,6 +1,8 @@
 #include "data/model/progress/guild_skill_rules.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
 
 #include "data/tables/rows/quests.h"
 #include "engine/text/format.h"
@@ -14,6 +16,27 @@ bool GuildSkillRules::CanRaise(const GuildSkillData& skill, int summonerLevel, c
     if (row.mn_nneedskillidx <= 0) return true;
     const auto* before = skills.Get(row.mn_nneedskillidx);
     return before && (*before)->Level >= row.mn_bneedskilllv;
+}
+
+OrderedMap<int, int> GuildSkillRules::ColumnsOf(const Skills& skills) {
+    std::map<int, std::vector<const GuildSkillPassiveData*>> levels;
+    for (const auto& [index, skill] : skills)
+        levels[skill->SkillTableData->mn_bneedsmlevel].push_back(skill->SkillTableData.get());
+    OrderedMap<int, int> columns;
+    std::set<int> rows;  // taken in the last column
+    int column = 0;
+    for (const auto& [level, group] : levels) {
+        const bool isFull = std::ranges::any_of(group, [&](const auto* skill) {
+            const int* before = columns.Get(skill->mn_nneedskillidx);
+            return rows.contains(skill->m_biconloca) || (before && *before == column);
+        });
+        if (isFull || (column == 0 && !rows.empty())) ++column, rows.clear();
+        for (const auto* skill : group) {
+            columns[skill->GetIndex()] = column;
+            rows.insert(skill->m_biconloca);
+        }
+    }
+    return columns;
 }
 
 int64_t GuildSkillRules::PriceOfLevels(const GuildSkillPassiveData& skill, int level, int count) {

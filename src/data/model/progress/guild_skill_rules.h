@@ -18,6 +18,11 @@ using Skills = OrderedMap<int, std::shared_ptr<GuildSkillData>>;
 // The summoner is ready for it, and has learned what comes before it.
 bool CanRaise(const GuildSkillData& skill, int summonerLevel, const Skills& skills);
 
+// Where each skill stands on the tree. Skills further right need a higher level of the summoner; a column
+// ends where a row would have two in it, or one would stand above what comes before it. The first level has
+// its own.
+OrderedMap<int, int> ColumnsOf(const Skills& skills);
+
 // Skill points for the next levels; each costs as much more as the first.
 int64_t PriceOfLevels(const JsonData::GuildSkillPassiveData& skill, int level, int count);
 // How many levels the points pay for; 1 also when they pay for none.

@@ -74,8 +74,8 @@ void GuildQuestMain::ShowQuestList(bool isNew) {
 void GuildQuestMain::ShowLoneQuest(bool isNew) {
     const bool isAlone = quests_.size() == 1;
     const bool wasAlone = _LoneQuest->Owner().ActiveSelf();
-    SetShown(_Board, !isAlone);
-    SetShown(_LoneQuest, isAlone);
+    _Board->SetActive(!isAlone);
+    _LoneQuest->Owner().SetActive(isAlone);
     if (!isAlone) return;
     _LoneQuest->Show(quests_.front());
     _LoneQuest->ShowRenewal(_ActiveTab == TAB_NAME::SUB, UserData::Instance()._FreeQuestRefreshTime);

@@ -7,7 +7,6 @@
 #include "engine/tween/tween.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/values/gauge_bar.h"
-#include "ui/pieces/window/shown.h"
 
 namespace GuildUI {
 
@@ -18,7 +17,7 @@ void LoneQuest::Show(const std::shared_ptr<QuestData>& quest) {
     constexpr float BELOW_GAINS = 36, WITH_BUTTON = 142;  // free
     _Quest->SetQuestInfo(quest);
     const bool isMain = quest->QuestType == Data::QUEST_GROUP::MAIN;
-    SetShown(_Bubble, isMain);
+    _Bubble->Owner().SetActive(isMain);
     if (isMain) {
         _NPCText->SetText(quest->QuestTableData->GetBoardText());
         _Bubble->SetHeight(std::max(_NPCText->Height() + AROUND_TEXT, LEAST));
@@ -29,7 +28,7 @@ void LoneQuest::Show(const std::shared_ptr<QuestData>& quest) {
 }
 
 void LoneQuest::ShowRenewal(bool isOffered, const DateTime& freeAt) {
-    SetShown(_Renewal, isOffered);
+    _Renewal->SetActive(isOffered);
     _FreeReset->Start(freeAt);
 }
 

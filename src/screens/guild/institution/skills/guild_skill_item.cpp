@@ -1,28 +1,77 @@
 #include "screens/guild/institution/skills/guild_skill_item.h"
 
+#include "data/looks/look.h"
 #include "data/model/progress/social_data.h"
 #include "data/tables/rows/quests.h"
+#include "engine/palette.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
 
 namespace GuildUI {
 
 COMPONENT(GuildSkillItem)
 
+namespace {
+
+struct SkillLook {
+    const char *ground, *name, *level, *mark;
+};
+constexpr SkillLook CLOSED{"skill_closed", "mute", "mute", "6A6AB4"},
+    OPEN{"skill_open", "white", "value", "FFC94F"}, FULL{"skill_full", "brown", "brown2", "C27A1E"};
+
+Color Named(const char* name) {
+    Color colour;
+    if (!ReadNamedColor(name, colour)) ReadColor(name, colour);
+    return colour;
+}
+
+}  // namespace
+
 void GuildSkillItem::SetSkillItem(SkillRef data) {
     SkillData = std::move(data);
-    _Portrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, SkillData->SkillTableData->GetIndex());
-    SetEnable(false);
+    const JsonData::GuildSkillPassiveData& row = *SkillData->SkillTableData;
+    const int most = std::max(row.mn_bmaxskilllv, 0);
+    const int level = most > 0 ? SkillData->Level : 0;
+    _SkillName->SetText(row.GetName());
+    _Level->SetText(Format("{0}/{1}Lv", level, most));
+    const bool hasTwoLines = _SkillName->Height() > 1.5f * _SkillName->Measure("0").y;
+    if (_MarkRow) _MarkRow->SetActive(!hasTwoLines);
+    if (_Texts) _Texts->Reposition();
+
+    const float share = most > 0 ? static_cast<float>(level) / static_cast<float>(most) : 0;
+    const float before = std::exchange(learned_, share);
+    if (before == share) return;
+    filling_.Stop();
+    if (before < 0 || share < before)
+        ShowMarks(share);
+    else
+        filling_ = Tween(*this).Value(before, share, FILLS, [this](float now) { ShowMarks(now); }).Unscaled();
+}
+
+void GuildSkillItem::ShowMarks(float share) {
+    for (size_t i = 0; i < _Marks.size(); ++i)
+        if (_Marks[i])
+            _Marks[i]->SetFillAmount(share * static_cast<float>(_Marks.size()) - static_cast<float>(i));
 }
 
 void GuildSkillItem::SetEnable(bool flag) {
-    _Portrait->SetEnable(flag);
     const JsonData::GuildSkillPassiveData& row = *SkillData->SkillTableData;
-    const char* colour = flag ? "[FFFFFF]" : "[999999]";
-    _SkillName->SetText(colour + row.GetName() + "[-]");
-    const int most = std::max(row.mn_bmaxskilllv, 0);
-    _Level->SetText(colour + Format("{0}/{1}Lv", most > 0 ? SkillData->Level : 0, most) + "[-]");
+    const bool isFull = row.mn_bmaxskilllv > 0 && SkillData->Level >= row.mn_bmaxskilllv;
+    const SkillLook& look = isFull ? FULL : flag ? OPEN : CLOSED;
+    Owner().Get<Sprite>()->SetSpriteName(look.ground);
+    _SkillName->SetColor(Named(look.name));
+    _Level->SetColor(Named(look.level));
+    for (const Ref<Sprite>& mark : _Marks)
+        if (mark) mark->SetColor(Named(look.mark));
+
+    const auto shown = LookOf(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, row.GetIndex());
+    if (!shown) return;
+    const std::string grey = shown->icon + "_off";
+    const bool isGrey = !flag && !isFull && _Picture->GetAtlas() && _Picture->GetAtlas()->Has(grey);
+    _Picture->SetSpriteName(isGrey ? grey : shown->icon);
 }
 
 void GuildSkillItem::OnPress(bool pressed) {

@@ -1,13 +1,16 @@
 #pragma once
 
+#include <array>
 #include <memory>
 
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/object.h"
+#include "engine/tween/tween.h"
 
-class ItemPortrait;
 class Label;
+class Sprite;
+class Table;
 struct GuildSkillData;
 
 namespace GuildUI {
@@ -16,9 +19,10 @@ namespace GuildUI {
 class GuildSkillItem : public Component {
 public:
     using SkillRef = std::shared_ptr<GuildSkillData>;
+    static constexpr float FILLS = 0.2f;  // seconds in which the marks of new levels fill
 
     void SetSkillItem(SkillRef data);
-    // Bright when it can be raised.
+    // Lit when it can be raised; paper when nothing is left to learn.
     void SetEnable(bool flag);
 
     SkillRef SkillData;
@@ -28,11 +32,18 @@ private:
     void OnClick() { touched(SkillData); }
     void OnPress(bool pressed);
     void OnLongPress();
+    void ShowMarks(float share);
 
     Ref<Label> _SkillName, _Level;
-    Ref<ItemPortrait> _Portrait;
+    Ref<Sprite> _Picture;
+    Ref<Table> _Texts;
+    Ref<Object> _MarkRow;
+    std::array<Ref<Sprite>, 5> _Marks;  // filled as far as the skill has been learned
+    float learned_ = -1;                // share that they show
+    Tween filling_;
 
-    FIELDS(GuildSkillItem, _SkillName, _Level, _Portrait)
+    FIELDS(GuildSkillItem, _SkillName, _Level, _Picture, OPTIONAL(_Texts), OPTIONAL(_MarkRow),
+           OPTIONAL(_Marks))
     ACTIONS(GuildSkillItem, OnClick, OnPress, OnLongPress)
 };
 

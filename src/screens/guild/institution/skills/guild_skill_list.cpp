@@ -3,8 +3,8 @@
 #include "data/model/progress/guild_skill_rules.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/quests.h"
-#include "engine/toolkit/widget/widget.h"
-#include "ui/pieces/link_line.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "screens/guild/institution/skills/skill_chains.h"
 #include "ui/tutorial_object.h"
 
 namespace GuildUI {
@@ -12,50 +12,106 @@ namespace GuildUI {
 COMPONENT(GuildSkillList)
 
 namespace {
+
 constexpr int FIRST_SKILL = 5100101;  // that everybody learns
+constexpr Vec2 STEP(214, 83);         // of a column and a row
+constexpr float ROOT_AT = 69, FIRST_AT = 260, FREE_BEHIND = 16;
+constexpr int MIDDLE_ROW = 3;
+
+Vec2 PlaceOf(int column, int row) {
+    return {column == 0 ? ROOT_AT : FIRST_AT + static_cast<float>(column - 1) * STEP.x,
+            static_cast<float>(row - MIDDLE_ROW) * STEP.y};
 }
+
+float HalfWidth(const GuildSkillItem& item) {
+    return item.Owner().Get<Widget>()->Width() / 2;
+}
+
+}  // namespace
 
 void GuildSkillList::RefreshSkillList() {
     const Data::UserData& user = Data::UserData::Instance();
     const auto& skills = user._GUildSkillData;
+    const bool isNew = _SkillList.empty();
+    const OrderedMap<int, int> columns = GuildSkillRules::ColumnsOf(skills);
     float width = 0;
     for (const auto& [index, skill] : skills) {
-        GuildSkillItem* item = InitSkillIcon(index);
-        if (!item) return;
-        item->SetSkillItem(skill);
-        skill->isEnable = GuildSkillRules::CanRaise(*skill, user.summonerData->level, skills);
-        item->SetEnable(skill->isEnable);
-        width = std::max(width, item->Owner().Position().x);
+        Place* place = InitSkillIcon(index, *columns.Get(index));
+        if (!place) return;
+        place->item->SetSkillItem(skill);
+        width = std::max(width, place->item->Owner().Position().x + HalfWidth(*place->item));
     }
-    for (const auto& [index, skill] : skills) LinkSkillIcon(index, skill->SkillTableData->mn_nneedskillidx);
-    _Area->SetWidth(width + WIDTH);
+    if (isNew) LinkSkills();
+    for (const auto& [index, skill] : skills) {
+        Place& place = *_SkillList.Get(index);
+        skill->isEnable = GuildSkillRules::CanRaise(*skill, user.summonerData->level, skills);
+        const bool opens = isShown_ && skill->isEnable && !place.isOpen;
+        place.isOpen = skill->isEnable;
+        if (opens)
+            Open(place);
+        else if (!place.isOpen || !place.opening.IsRunning()) {
+            place.opening.Stop();
+            _Chains->SetOpen(place.chain, place.isOpen ? 1 : 0);
+            place.item->SetEnable(place.isOpen);
+        }
+    }
+    isShown_ = true;
+    _Area->SetWidth(width + FREE_BEHIND);
+    _Chains->SetWidth(width);
 }
 
-GuildSkillItem* GuildSkillList::InitSkillIcon(int index) {
-    if (const auto* made = _SkillList.Get(index)) return made->get();
-    if (!icon) return nullptr;
-    const JsonData::GuildSkillPassiveData& row =
-        *(*Data::UserData::Instance()._GUildSkillData.Get(index))->SkillTableData;
-    Object& made = Object::Instantiate(*icon, skillParent.get());
+GuildSkillList::Place* GuildSkillList::InitSkillIcon(int index, int column) {
+    if (Place* made = _SkillList.Get(index)) return made;
+    const TemplateRef& look = column == 0 ? root : icon;
+    if (!look) return nullptr;
+    Object& made = Object::Instantiate(*look, skillParent.get());
     made.SetName(std::to_string(index));
     if (index == FIRST_SKILL) TutorialObject::Mark(made, TutorialObject::GUILD_SKILL);
-    made.SetPosition(Vec3(ConvertIndexToPosition(row.mn_bneedsmlevel, row.m_biconloca), 0));
+    const auto& row = *(*Data::UserData::Instance()._GUildSkillData.Get(index))->SkillTableData;
+    made.SetPosition(Vec3(PlaceOf(column, row.m_biconloca), 0));
     auto* item = made.Get<GuildSkillItem>();
     item->touched = {this, [this](GuildSkillItem::SkillRef skill) { touched(skill); }};
-    _SkillList[index] = item;
-    return item;
+    Place& place = _SkillList[index];
+    place.item = item;
+    return &place;
 }
 
-// Along the column of the skill that comes first, then sideways: a slanting line would hide behind its
-// neighbours.
-void GuildSkillList::LinkSkillIcon(int from, int to) {
-    const auto* skill = _SkillList.Get(from);
-    const auto* before = _SkillList.Get(to);
-    if (!skill || !before || !line || !linked_.insert(from).second) return;
-    const Vec2 start((*before)->Owner().Position()), end((*skill)->Owner().Position());
-    const Vec2 corner(start.x, end.y);
-    for (const auto& [a, b] : {std::pair(start, corner), {corner, end}})
-        if (a != b) Object::Instantiate(*line, lineParent.get()).Get<LinkLine>()->Join(a, b);
+void GuildSkillList::LinkSkills() {
+    std::vector<SkillChains::Chain> chains;
+    for (auto& [index, place] : _SkillList) {
+        const Place* before = _SkillList.Get(place.item->SkillData->SkillTableData->mn_nneedskillidx);
+        if (!before) continue;
+        place.chain = chains.size();
+        const Vec2 from(before->item->Owner().Position()), to(place.item->Owner().Position());
+        chains.push_back(
+            {.from = from + Vec2(HalfWidth(*before->item), 0), .to = to - Vec2(HalfWidth(*place.item), 0)});
+    }
+    _Chains->Show(std::move(chains));
+}
+
+void GuildSkillList::Open(Place& place) {
+    constexpr float RUNS = 0.4f;
+    place.opening =
+        Tween(*this)
+            .Wait(GuildSkillItem::FILLS)
+            .Value(0, 1, RUNS, [this, chain = place.chain](float share) { _Chains->SetOpen(chain, share); })
+            .Then([item = place.item] {
+                if (item) item->SetEnable(true);
+            })
+            .Unscaled();
+}
+
+void GuildSkillList::Hidden() {
+    isShown_ = false;
+}
+
+void GuildSkillList::AfterFrame() {
+    constexpr float LOWEST = 598, LARGEST = 1.25f;
+    auto* view = Owner().GetAbove<ScrollView>();
+    if (!view || view->ViewSize().y == height_) return;
+    height_ = view->ViewSize().y;
+    Owner().SetScale(Vec3(std::clamp(height_ / LOWEST, 1.0f, LARGEST)));
+    view->ResetPosition();
 }
 
 }  // namespace GuildUI

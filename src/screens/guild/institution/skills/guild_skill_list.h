@@ -1,40 +1,50 @@
 #pragma once
 
-#include <set>
-
 #include "engine/layout/template.h"
 #include "engine/record/ordered_map.h"
+#include "engine/tween/tween.h"
 #include "screens/guild/institution/skills/guild_skill_item.h"
 
 class Widget;
 
 namespace GuildUI {
 
-// The tree of guild skills: a column for each level of the summoner, and a line from each skill to the one
-// that comes before it.
+class SkillChains;
+
+// The tree of guild skills. It grows to the right from the skill that everybody learns first, and chains show
+// where each skill leads.
 class GuildSkillList : public Component {
 public:
-    static constexpr float WIDTH = 30, HEIGHT = 60;  // of a column and a row
-
-    // Shows the player's skills as they are now.
+    // Shows the player's skills as they are now. What has just opened lights up after the gold has reached
+    // it.
     void RefreshSkillList();
     Callback<void(GuildSkillItem::SkillRef)> touched;
 
-    static Vec2 ConvertIndexToPosition(int column, int row) {
-        return {static_cast<float>(column) * WIDTH + 50, static_cast<float>(row) * HEIGHT - 180};
-    }
+    // Higher screens show it larger.
+    void AfterFrame() override;
+    void Hidden() override;
 
 private:
-    GuildSkillItem* InitSkillIcon(int index);
-    void LinkSkillIcon(int from, int to);
+    static constexpr size_t NONE = -1;
+    struct Place {
+        Ref<GuildSkillItem> item;
+        size_t chain = NONE;  // that leads to it
+        bool isOpen = false;
+        Tween opening;
+    };
+    Place* InitSkillIcon(int index, int column);
+    void LinkSkills();
+    void Open(Place& place);
 
-    TemplateRef icon, line;
-    Ref<Object> skillParent, lineParent;
+    TemplateRef icon, root;
+    Ref<Object> skillParent;
+    Ref<SkillChains> _Chains;
     Ref<Widget> _Area;  // as wide as the tree, for the finger that moves it
-    OrderedMap<int, Ref<GuildSkillItem>> _SkillList;
-    std::set<int> linked_;
+    OrderedMap<int, Place> _SkillList;
+    bool isShown_ = false;  // since the window has opened
+    float height_ = 0;
 
-    FIELDS(GuildSkillList, icon, line, skillParent, lineParent, _Area)
+    FIELDS(GuildSkillList, icon, root, skillParent, _Chains, _Area)
 };
 
 }  // namespace GuildUI
