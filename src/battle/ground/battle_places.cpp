@@ -12,7 +12,7 @@ const BattlePlaces::Room& BattlePlaces::RoomOf(const PetData& pet) {
 Vec3 BattlePlaces::Room::BehindTheHead(float back) const {
     // High ones have their head before them, and room above the back.
     const float side = std::min(figure.x / 2, 0.6f), top = std::min(figure.y, 1.6f) - 0.04f;
-    return {back * side, top * SEEN_FROM_ABOVE, 0};
+    return Vec3(back * side, 0, 0) + UP * top;
 }
 
 BattlePlaces BattlePlaces::Around(Object& map) {

@@ -20,6 +20,8 @@ struct BattlePlaces {
         // What stands there faces the camera, which looks down on the board: in the world it is higher than
         // it is seen.
         static constexpr float SEEN_FROM_ABOVE = 1.44f;
+        // What is up for who looks, without coming nearer.
+        static constexpr Vec3 UP{0, 0.695f, 0.719f};
         // From its place to the upper end of what is shown behind its back, which is to the left of it at -1.
         Vec3 BehindTheHead(float back) const;
     };
