@@ -236,11 +236,13 @@ void TutorialManager::PlaceBubble() {
                            {beside.x, taken.min.y - bubble.max.y},
                            {taken.max.x - bubble.min.x, beside.y},
                            {taken.min.x - bubble.max.x, beside.y}};
+    auto onScreen = [&](Vec2 place) { return glm::clamp(place, -most - bubble.min, most - bubble.max); };
     for (const Vec2& each : places) {
-        const Vec2 place = glm::clamp(each, -most - bubble.min, most - bubble.max);
+        const Vec2 place = onScreen(each);
         if (!hole_.IsEmpty() && !taken.Within({bubble.min + place, bubble.max + place}).IsEmpty()) continue;
         return _BubbleObj->SetPosition({place, 0});
     }
+    _BubbleObj->SetPosition({onScreen(bubblePlace_), 0});  // what it speaks of fills the screen
 }
 
 void TutorialManager::Frame() {
