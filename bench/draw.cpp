@@ -134,8 +134,8 @@ void BattleFrame(benchmark::State& state) {
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond);
 
-// All 24 places are taken, all gauges fill, and every head has something to tell: under 2,000 us. Where
-// nothing begins nothing is allocated.
+// All 24 places are taken, all gauges fill, and every head has something to tell: under 2,000 us. Only the
+// clock asks for memory, once a second.
 void FullBattleFrame(benchmark::State& state) {
     Log::SetLowest(LogLevel::Error);
     BattleTrial::Load(BUILD_DIR "/content/server/Android");
@@ -165,7 +165,7 @@ void FullBattleFrame(benchmark::State& state) {
     }
     int units = 0;
     all([&](TargetBase&) { ++units; });
-    size_t mostAllocated = 0;
+    int allocating = 0;
     double longest = 0;
     int left = 0;
     for (auto _ : state) {
@@ -184,12 +184,13 @@ void FullBattleFrame(benchmark::State& state) {
         const auto start = std::chrono::steady_clock::now();
         const size_t before = allocations;
         theatre.Frame();
-        mostAllocated = std::max(mostAllocated, allocations - before);
+        allocating += allocations != before;
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
         longest = std::max(longest, time.count());
     }
     state.counters["units"] = units;
-    state.counters["most_allocated"] = static_cast<double>(mostAllocated);
+    state.counters["allocating_frames_a_second"] =
+        benchmark::Counter(60.0 * allocating, benchmark::Counter::kAvgIterations);
     state.counters["longest_ms"] = longest;
 }
 BENCHMARK(FullBattleFrame)->Unit(benchmark::kMicrosecond);

@@ -212,39 +212,6 @@ void Pictures::TakeInLobby(const fs::path& folder, const std::string& name, void
 
 namespace {
 
-// All 24 places are taken, and all have something to tell.
-void TakeFullBoard(const fs::path& folder) {
-    constexpr int TO_RISE = 12, TO_GO = 60;  // frames
-    for (const std::string language : {"EN", "KO"}) {
-        Studio studio(folder);
-        studio.SetShape(SHAPES[0]);
-        PopupSamples::SetLanguage(language);
-        BattleRunner::Open();
-        studio.Pass(240);
-        BattleRunner::FillBoards();
-        studio.Pass(TO_GO);
-        auto takeAll = [&](const std::string& name, const auto& happens) {
-            for (Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
-                BattleMgrBase::Instance->Side(side).ForEach(happens);
-            studio.Pass(TO_RISE);
-            studio.Take(name);
-            studio.Pass(TO_GO);
-        };
-        for (const Shape& shape : SHAPES) {
-            studio.SetShape(shape);
-            BattleScreen::current->CameraChange(CameraPositon::Back);
-            studio.Pass(TO_GO);
-            const std::string name = "full-" + language + "-" + shape.name;
-            takeAll(name + "-numbers",
-                    [](TargetBase& unit) { unit.Damage(0, 1 + unit.GetState().NOW_HP / 9, false); });
-            takeAll(name + "-name", [](TargetBase& unit) {
-                unit.ShowHudText(Format(DisplayText("{0}증가"), DisplayText("물리공격력")),
-                                 BattleColor::BUFF);
-            });
-        }
-    }
-}
-
 // What a server would answer to a catch: everybody has reached new levels.
 BattleReward MadeUpReward() {
     BattleReward reward{.exp = 1240, .gold = 860};
@@ -311,11 +278,18 @@ void TakeCatch(Studio& studio) {
 
 // Somebody on every place, from all sides, while the player summons, and beside a boss.
 void TakeFullBoards(Studio& studio) {
-    constexpr int BOSS_BATTLE = 11036, TO_SETTLE = 40;
+    constexpr int BOSS_BATTLE = 11036, TO_SETTLE = 40, TO_RISE = 12;
     auto take = [&](const std::string& name, CameraPositon view) {
         BattleScreen::current->CameraChange(view);
         studio.Pass(TO_SETTLE);
         studio.Take(name);
+    };
+    auto rise = [&](const std::string& name, const auto& happens) {
+        for (Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
+            BattleMgrBase::Instance->Side(side).ForEach(happens);
+        studio.Pass(TO_RISE);
+        studio.Take(name);
+        studio.Pass(TO_SETTLE);
     };
     for (const std::string language : {"KO", "EN"}) {
         PopupSamples::SetLanguage(language);
@@ -329,6 +303,12 @@ void TakeFullBoards(Studio& studio) {
                 const std::string name =
                     "full-" + std::string(isBoss ? "boss-" : "") + language + "-" + shape.name;
                 take(name, CameraPositon::Back);
+                rise(name + "-blows",
+                     [](TargetBase& unit) { unit.Damage(0, 1 + unit.GetState().NOW_HP / 9, false); });
+                rise(name + "-name", [](TargetBase& unit) {
+                    unit.ShowHudText(Format(DisplayText("{0}증가"), DisplayText("물리공격력")),
+                                     BattleColor::BUFF);
+                });
                 take(name + "-side", CameraPositon::Side);
                 BattleScreen::current->EnableSummon();
                 take(name + "-summoning", CameraPositon::Basic);
@@ -343,7 +323,6 @@ void TakeFullBoards(Studio& studio) {
 
 void Pictures::TakeBattle(const fs::path& folder) {
     constexpr int EVERY = 120, MOST = 30;  // frames; pictures
-    TakeFullBoard(folder);
     Studio studio(folder);
     studio.SetShape(SHAPES[0]);
     BattleRunner::Open();

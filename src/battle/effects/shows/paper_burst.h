@@ -8,7 +8,9 @@
 // itself.
 class PaperBurst : public Visual {
 public:
-    Pass GetPass() const override { return Pass::Ground; }  // behind every figure
+    // Behind every figure, and behind the foot of its own.
+    Pass GetPass() const override { return Pass::Ground; }
+    float Distance(const Eye& eye) const override { return Visual::Distance(eye) + 1; }
     void Created() override;
     void Frame() override;
     void Paint(Mesh& mesh, const Eye& eye) override;

@@ -31,6 +31,7 @@ private:
     float size_;
 };
 
+constexpr float LOWEST = 3;     // pixels from a text to its shadow
 constexpr float SMALLEST = 18;  // a text that shrinks does not get smaller; then it is cut
 
 LineRules RulesOf(Font& font, float size) {
@@ -169,7 +170,7 @@ void Label::Draw(DrawList& list, const Color& shown) {
     if (effect == Effect::Outline) {
         Color shade = effectColor;
         shade.a *= 0.45f;
-        write({0, -2 * effectSize}, effectSize, &shade);
+        write({0, -std::min(2 * effectSize, LOWEST)}, effectSize, &shade);
         write({0, 0}, effectSize, &effectColor);
     }
     if (effect == Effect::Shadow) write({effectSize * 0.5f, -effectSize}, 0, &effectColor);
