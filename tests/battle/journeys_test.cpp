@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/battle/battle_level.h"
+#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "net/commands/battle.h"
 #include "tests/battle/changed.h"
@@ -88,6 +89,22 @@ TEST(StageBattle, AYoungMonsterIsCapturedOrGetsAway) {
         EXPECT_EQ(outcome.state, GameState::Win) << row.what;
         EXPECT_EQ(outcome.report->capturePetSidx, row.captured) << row.what;
         EXPECT_EQ(outcome.report->isCaptureFail, row.isCaptureFail) << row.what;
+    }
+}
+
+// However long a newcomer's first fight lasts, and however often the basket fails.
+TEST(StageBattle, ThePromisedWolfStays) {
+    constexpr int HOWLING_QUEST = 100000, WOLF = 100133;
+    auto makeNewcomer = [] {
+        BattleTrial::MakePlayer(1);
+        Data::UserData& user = Data::UserData::Instance();
+        user._BattleDeck->clear();  // nobody helps, so that it lasts
+        user.UpdateQuestList(Data::QUEST_GROUP::MAIN, {.qidx = HOWLING_QUEST});
+    };
+    for (uint64_t seed = 1; seed <= 20; ++seed) {
+        const auto outcome = Fight({.battle = 11011, .seed = seed, .makePlayer = makeNewcomer});
+        EXPECT_EQ(outcome.state, GameState::Win) << seed;
+        EXPECT_EQ(outcome.report->capturePetSidx, WOLF) << seed;
     }
 }
 

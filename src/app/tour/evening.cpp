@@ -80,28 +80,21 @@ void WinFight(Player& player, const LookAfter& look, const char* name) {
     if (player.Sees("BattleLose")) throw Player::Stuck(std::string("The fight was lost: ") + name);
 }
 
-// A wolf that gets away waits on the path again.
 void CatchTheWolf(Player& player, const LookAfter& look) {
-    constexpr int MOST_FIGHTS = 4;
     GoToPath(player, look);
-    for (int fight = 0; !Data::GlobalData::Instance()->appData.isCaptureWolf; ++fight) {
-        if (fight == MOST_FIGHTS) throw Player::Stuck("The wolf cannot be caught");
-        player.Touch("AutoButton");  // to the nearest one
-        player.See("BattleUIPanel");
-        ZoneScene::current->StopAuto();
-        WinFight(player, look, "first-fight");
-        look("CaptureButton", "wolf", SOON);
-        player.Touch("FeedButton");
-        player.Touch("BattleCapture/0");
-        player.Touch("FeedOk");
-        player.Pass(SOON);
-        player.Until("the wolf after its meal",
-                     [&] { return player.Sees("CaptureButton") || player.Sees("BattleWin"); });
-        if (player.Sees("CaptureButton")) player.Touch("CaptureButton");
-        look("BattleWin", "wolf-caught", SOON);
-        Tour::LeaveFight(player);
-        player.See("FieldInterface");
-    }
+    player.Touch("AutoButton");  // to the nearest one
+    player.See("BattleUIPanel");
+    ZoneScene::current->StopAuto();
+    WinFight(player, look, "first-fight");
+    look("CaptureButton", "wolf", SOON);
+    player.Touch("FeedButton");
+    player.Touch("BattleCapture/0");
+    player.Touch("FeedOk");
+    player.Pass(SOON);
+    player.Touch("CaptureButton");
+    look("BattleWin", "wolf-caught", SOON);
+    Tour::LeaveFight(player);
+    player.See("FieldInterface");
 }
 
 // The letter at the left of a path leads to the guild's board, the town's guild does as well.
