@@ -7,12 +7,12 @@
 COMPONENT(BattleFoodItem)
 
 void BattleFoodItem::Init(const std::shared_ptr<Data::CookItemData>& dish) {
-    if (_Portrait) _Portrait->SetItemInfo(dish);
-    if (_Name) _Name->SetText(dish->GetName());
-    if (_HungerLabel) _HungerLabel->SetText(std::to_string(dish->tableData->m_nfoodfull));
-    if (_SatisLabel) _SatisLabel->SetText(std::to_string(dish->tableData->m_nlike));
+    _Portrait->SetItemInfo(dish);
+    _Name->SetText(dish->GetName());
+    _HungerLabel->SetText(std::to_string(dish->tableData->m_nfoodfull));
+    _SatisLabel->SetText(std::to_string(dish->tableData->m_nlike));
 }
 
 void BattleFoodItem::SetSelect(bool isSelected) {
-    if (_Portrait) _Portrait->SetSelectedItem(isSelected);
+    _Portrait->SetSelectedItem(isSelected);
 }

@@ -14,14 +14,13 @@
 #include "net/http_manager.h"
 #include "screens/battlescene/capture/battle_food_item.h"
 #include "ui/pieces/values/gauge_bar.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(BattleUICapture)
 
 namespace {
 
-void ShowShare(const Ref<GaugeBar>& gauge, float share) {
-    if (gauge) gauge->Grow(share, 1, Format("{0:p0}", std::clamp(share, 0.0f, 1.0f)));
+void ShowShare(GaugeBar& gauge, float share) {
+    gauge.Grow(share, 1, Format("{0:p0}", std::clamp(share, 0.0f, 1.0f)));
 }
 
 YoungPet* Young() {
@@ -31,7 +30,7 @@ YoungPet* Young() {
 }  // namespace
 
 void BattleUICapture::Created() {
-    if (_FoodGrid) _FoodGrid->chosen.Add({this, &BattleUICapture::OnClickFoodItem});
+    _FoodGrid->chosen.Add({this, &BattleUICapture::OnClickFoodItem});
 }
 
 void BattleUICapture::Shown() {
@@ -39,7 +38,7 @@ void BattleUICapture::Shown() {
     ShowFood(false);
     const YoungPet* young = Young();
     if (!young) return;
-    if (_InfoName) _InfoName->SetText(young->GetName());
+    _InfoName->SetText(young->GetName());
     RefreshCaptureInfo();
 }
 
@@ -47,10 +46,10 @@ void BattleUICapture::RefreshCaptureInfo() {
     const YoungPet* young = Young();
     if (!young) return;
     const bool isFull = young->GetHungerPercent() >= 1;
-    ShowShare(_Hunger, young->GetHungerPercent());
-    ShowShare(_Satis, young->GetSatisPercent());
-    SetShown(_FoodButtonOn, !isFull);
-    SetShown(_FoodButtonOff, isFull);
+    ShowShare(*_Hunger, young->GetHungerPercent());
+    ShowShare(*_Satis, young->GetSatisPercent());
+    _FoodButtonOn->SetActive(!isFull);
+    _FoodButtonOff->SetActive(isFull);
 }
 
 // ---- By itself -------------------------------------------------------------------------------------
@@ -81,10 +80,10 @@ void BattleUICapture::EnableButton(bool isEnable) {
 // ---- By hand ---------------------------------------------------------------------------------------
 
 void BattleUICapture::ShowMenu(bool isShown) {
-    SetShown(_MenuSelect, isShown);
+    _MenuSelect->SetActive(isShown);
 }
 void BattleUICapture::ShowFood(bool isShown) {
-    SetShown(_FoodSelect, isShown);
+    _FoodSelect->SetActive(isShown);
 }
 
 void BattleUICapture::OnClickCapture() {
@@ -107,16 +106,15 @@ void BattleUICapture::OnClickGiveFood() {
     _SelectFood = -1;
     ShowMenu(false);
     ShowFood(true);
-    if (_FoodGrid)
-        _FoodGrid->Fill<BattleFoodItem>(dishes_.size(), [this](BattleFoodItem& row, int index) {
-            row.Init(dishes_[static_cast<size_t>(index)]);
-            row.SetSelect(index == _SelectFood);
-        });
+    _FoodGrid->Fill<BattleFoodItem>(dishes_.size(), [this](BattleFoodItem& row, int index) {
+        row.Init(dishes_[static_cast<size_t>(index)]);
+        row.SetSelect(index == _SelectFood);
+    });
 }
 
 void BattleUICapture::OnClickFoodItem(int index) {
     _SelectFood = index == _SelectFood ? -1 : index;
-    if (_FoodGrid) _FoodGrid->Refresh();
+    _FoodGrid->Refresh();
 }
 
 void BattleUICapture::OnClickGiveFoodOk() {

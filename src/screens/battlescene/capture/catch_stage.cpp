@@ -91,7 +91,7 @@ void CatchStage::Begin(Sheet& glade, UnitModel& summoner, UnitModel& young) {
 
 void CatchStage::End() {
     HideProps();
-    if (_Feast) _Feast->Owner().SetActive(false);
+    _Feast->Owner().SetActive(false);
     if (glade_) glade_->Owner().SetActive(false);
     glade_ = nullptr;
     young_ = nullptr;
@@ -201,7 +201,7 @@ void CatchStage::Rock(int number) {
 void CatchStage::BreakOut() {
     constexpr float SECONDS = 0.4f;
     HideProps();
-    if (_Feast) _Feast->Owner().SetActive(false);
+    _Feast->Owner().SetActive(false);
     Show(_Basket);
     Show(_Cloth);
     Tween(*_Basket).Value(0, 1, SECONDS, [this](float share) {
@@ -220,6 +220,6 @@ void CatchStage::BreakOut() {
 
 void CatchStage::Celebrate(const std::string& line, CatchFeast::Length length) {
     HideProps();
-    if (!_Feast || !glade_ || !young_) return;
+    if (!glade_ || !young_) return;
     _Feast->Begin(glade_->GetTexture(), young_->Owner().Name(), line, length);
 }

@@ -65,7 +65,7 @@ void GrownPet::Show(const ExpGain& grown, bool isSelected) {
 }
 
 void BattleLevelUpPopup::Created() {
-    if (_PetListView) _PetListView->chosen.Add({this, &BattleLevelUpPopup::SetCharacterInfo});
+    _PetListView->chosen.Add({this, &BattleLevelUpPopup::SetCharacterInfo});
 }
 
 void BattleLevelUpPopup::Open(std::vector<ExpGain> pets, int first) {
@@ -76,7 +76,7 @@ void BattleLevelUpPopup::Open(std::vector<ExpGain> pets, int first) {
 
 void BattleLevelUpPopup::Opened() {
     _Stage->Clear();
-    if (_PetListView) _PetListView->Fill<GrownPet>(pets_.size(), {this, &BattleLevelUpPopup::ShowPet});
+    _PetListView->Fill<GrownPet>(pets_.size(), {this, &BattleLevelUpPopup::ShowPet});
     SetCharacterInfo(_SelectedPet);
 }
 
@@ -90,7 +90,7 @@ void BattleLevelUpPopup::SetCharacterInfo(int index) {
     const bool isOther = index != _SelectedPet;
     _SelectedPet = index;
     _Index = 1;
-    if (_PetListView) _PetListView->Refresh();
+    _PetListView->Refresh();
     SetAfterCharInfo();
     Object* former = _Stage->Figure();
     if (former && !isOther) return;
@@ -130,7 +130,7 @@ void BattleLevelUpPopup::Jump(Object& figure) {
 void BattleLevelUpPopup::SetAfterCharInfo() {
     const ExpGain& grown = pets_[static_cast<size_t>(_SelectedPet)];
     const int levels = grown.info.nLevelUpCount;
-    if (_CharInfo) _CharInfo->SetCompareState(*grown.pet, grown.info, _Index);
+    _CharInfo->SetCompareState(*grown.pet, grown.info, _Index);
     for (const Ref<Button>& arrow : {_Prev, _Next}) arrow->Owner().SetActive(levels > 1);
     _Prev->SetInteractive(_Index > 1);
     _Next->SetInteractive(_Index < levels);

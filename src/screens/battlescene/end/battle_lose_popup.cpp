@@ -11,12 +11,12 @@ COMPONENT(BattleLosePopup)
 
 void ResultButtons::Show(bool hasRetry) {
     ShowPair(_Exit, !hasRetry);
-    if (_Retry) _Retry->SetActive(hasRetry);
+    _Retry->SetActive(hasRetry);
 }
 
 void BattleLosePopup::Opened() {
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
-    if (_ButtonGrid) _ButtonGrid->Show(mode && mode->retryAfterLoss);
+    _ButtonGrid->Show(mode && mode->retryAfterLoss);
 }
 
 }  // namespace BattleUI

@@ -53,7 +53,7 @@ void BattleResultPanel::Open(const BattleReward* reward, float waited) {
     HidePopups();
     Owner().SetActive(true);
     if (reward) {
-        if (_BattleWinPopup) _BattleWinPopup->Open(*reward);
+        _BattleWinPopup->Open(*reward);
     } else {
         if (BattleMgrBase::Instance)
             CallAfter<&BattleResultPanel::ShowLoss>(TO_FALL);
@@ -65,7 +65,7 @@ void BattleResultPanel::Open(const BattleReward* reward, float waited) {
 }
 
 void BattleResultPanel::ShowLoss() {
-    if (_BattleLosePopup) _BattleLosePopup->Open();
+    _BattleLosePopup->Open();
 }
 
 void BattleResultPanel::GoOnByItself(bool isWin, float waited) {

@@ -37,9 +37,8 @@ void FoundCell::Show(const std::shared_ptr<PetData>& pet) {
 }
 
 void BattleWinPopup::Created() {
-    for (const Ref<CellGrid>& list : _PetListView)
-        if (list) list->chosen.Add({this, &BattleWinPopup::ItemTouch});
-    if (_BattleLevelUpPopup) _BattleLevelUpPopup->closed.Add({this, &BattleWinPopup::Return});
+    for (const Ref<CellGrid>& list : _PetListView) list->chosen.Add({this, &BattleWinPopup::ItemTouch});
+    _BattleLevelUpPopup->closed.Add({this, &BattleWinPopup::Return});
 }
 
 void BattleWinPopup::Open(const BattleReward& reward) {
@@ -51,11 +50,10 @@ void BattleWinPopup::Open(const BattleReward& reward) {
 
 void BattleWinPopup::Opened() {
     constexpr size_t FEW = 4, TWO_ROWS = 6;
-    if (_ExpLabel) _ExpLabel->SetText(Format("EXP +{0:n0}", reward_.exp));
-    if (_GoldLabel) _GoldLabel->SetText(Format("{0:n0}", reward_.gold));
+    _ExpLabel->SetText(Format("EXP +{0:n0}", reward_.exp));
+    _GoldLabel->SetText(Format("{0:n0}", reward_.gold));
     for (size_t i = 0; i < _PetListView.size(); ++i) {
         CellGrid* list = _PetListView[i].get();
-        if (!list) continue;
         const bool isUsed = (fighters_.size() > FEW) == (i == 1);
         list->Owner().SetActive(isUsed);
         if (!isUsed) continue;
@@ -64,10 +62,10 @@ void BattleWinPopup::Opened() {
         list->Fill<PetExpItem>(fighters_.size(), {this, &BattleWinPopup::ShowFighter});
     }
     const size_t finds = reward_.items.size() + (reward_.captured ? 1 : 0);
-    if (_ItemListView) _ItemListView->Fill<FoundCell>(finds, {this, &BattleWinPopup::ShowFind});
-    if (_NothingFound) _NothingFound->SetActive(finds == 0);
+    _ItemListView->Fill<FoundCell>(finds, {this, &BattleWinPopup::ShowFind});
+    _NothingFound->SetActive(finds == 0);
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
-    if (_ButtonGrid) _ButtonGrid->Show(mode && mode->retryAfterWin);
+    _ButtonGrid->Show(mode && mode->retryAfterWin);
     ShowWinners();
     SetSeen(true);
     OpenBattleLevelUpPopup(0);
@@ -76,25 +74,23 @@ void BattleWinPopup::Opened() {
 // The summoner, and who was caught or else the pet that has come furthest: all have just been there, so their
 // models are at hand.
 void BattleWinPopup::ShowWinners() const {
-    auto stand = [](const Ref<ModelStage>& stage, const std::string& model) {
+    auto stand = [](ModelStage& stage, const std::string& model) {
         const TemplateRef figure = model.empty() ? nullptr : Template::Find(model);
-        if (!stage) return;
-        stage->Owner().SetActive(figure != nullptr);
+        stage.Owner().SetActive(figure != nullptr);
         if (!figure) return;
-        stage->Show(*figure);
-        stage->SetFoot("own");
+        stage.Show(*figure);
+        stage.SetFoot("own");
     };
     const auto best =
         std::ranges::max_element(reward_.pets, {}, [](const ExpGain& each) { return each.pet->level(); });
-    stand(_SummonerStage, SummonerLook::Body(Data::UserData::Instance().Gender));
+    stand(*_SummonerStage, SummonerLook::Body(Data::UserData::Instance().Gender));
     const PetData* beside = reward_.captured             ? reward_.captured.get()
                             : best == reward_.pets.end() ? nullptr
                                                          : best->pet.get();
-    stand(_PetStage, beside ? std::to_string(beside->model_idx) : "");
+    stand(*_PetStage, beside ? std::to_string(beside->model_idx) : "");
 }
 
 void BattleWinPopup::Closed() {
-    if (!_BattleLevelUpPopup) return;
     _BattleLevelUpPopup->Close();
     _BattleLevelUpPopup->Owner().SetActive(false);
 }
@@ -124,21 +120,20 @@ void BattleWinPopup::OpenBattleLevelUpPopup(int first) {
     std::vector<ExpGain> grown;
     for (const ExpGain& each : reward_.pets)
         if (each.info.nLevelUpCount > 0) grown.push_back(each);
-    if (grown.empty() || !_BattleLevelUpPopup) return;
+    if (grown.empty()) return;
     SetSeen(false);
     _BattleLevelUpPopup->Open(std::move(grown), first);
 }
 
 void BattleWinPopup::SetSeen(bool isSeen) {
-    for (const Ref<Panel>& sheet : _Sheets)
-        if (sheet) sheet->SetAlpha(isSeen ? 1 : 0);
+    for (const Ref<Panel>& sheet : _Sheets) sheet->SetAlpha(isSeen ? 1 : 0);
     if (const Object* shade = Owner().Find("Shade")) shade->Get<Widget>()->SetAlpha(isSeen ? 1 : 0);
 }
 
 void BattleWinPopup::Return() {
     SetSeen(true);
     for (const Ref<CellGrid>& list : _PetListView)
-        if (list && list->Owner().ActiveSelf()) list->Refresh();  // the bars have filled unseen
+        if (list->Owner().ActiveSelf()) list->Refresh();  // the bars have filled unseen
 }
 
 }  // namespace BattleUI

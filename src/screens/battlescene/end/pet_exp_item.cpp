@@ -13,33 +13,28 @@ namespace BattleUI {
 COMPONENT(PetExpItem)
 
 void PetExpItem::Empty() {
-    if (_ExpSlider) _ExpSlider->Stop();
-    if (_LevelUpLabel) _LevelUpLabel->SetActive(false);
+    _ExpSlider->Stop();
+    _LevelUpLabel->SetActive(false);
 }
 
 void PetExpItem::SetExpInfo(const ExpGain& gain) {
     Empty();
     gain_ = gain;
     _CurrentLoop = 0;
-    if (_Portrait) {
-        if (gain.pet)
-            _Portrait->SetPetInfo(gain.pet);
-        else
-            _Portrait->SetSummonerInfo(*Data::UserData::Instance().summonerData);
-        _Portrait->SetEntryMark(false);
-        _Portrait->SetPortraitLevel(0);  // it stands beside
-    }
+    if (gain.pet)
+        _Portrait->SetPetInfo(gain.pet);
+    else
+        _Portrait->SetSummonerInfo(*Data::UserData::Instance().summonerData);
+    _Portrait->SetEntryMark(false);
+    _Portrait->SetPortraitLevel(0);  // it stands beside
     SetLevel(gain.info.curLevel);
-    if (_GetExpLabel) {
-        _GetExpLabel->SetText(Format("+{0:n0}", gain.info.nGetExp));
-        _GetExpLabel->Owner().SetActive(true);
-    }
+    _GetExpLabel->SetText(Format("+{0:n0}", gain.info.nGetExp));
+    _GetExpLabel->Owner().SetActive(true);
     PlayExpSliderAni();
 }
 
 void PetExpItem::PlayExpSliderAni() {
     constexpr float SECONDS = 2;  // for a whole bar
-    if (!_ExpSlider) return;
     _ExpSlider->from = _CurrentLoop == 0 ? gain_.before : 0;
     _ExpSlider->to = _CurrentLoop < gain_.info.nLevelUpCount ? 1 : gain_.after;
     _ExpSlider->SetDuration(std::max(_ExpSlider->to - _ExpSlider->from, 0.0f) * SECONDS);
@@ -50,8 +45,8 @@ void PetExpItem::PlayExpSliderAni() {
 void PetExpItem::ExpSliderFnish() {
     const int levels = gain_.info.nLevelUpCount;
     if (levels > 0) {
-        if (_LevelUpLabel) _LevelUpLabel->SetActive(true);
-        if (_GetExpLabel) _GetExpLabel->Owner().SetActive(false);
+        _LevelUpLabel->SetActive(true);
+        _GetExpLabel->Owner().SetActive(false);
         SetLevel(gain_.info.curLevel + _CurrentLoop);
     }
     if (_CurrentLoop >= levels) return;
@@ -60,7 +55,7 @@ void PetExpItem::ExpSliderFnish() {
 }
 
 void PetExpItem::SetLevel(int level) {
-    if (_Level) _Level->SetText(Format("Lv.{0}", level));
+    _Level->SetText(Format("Lv.{0}", level));
 }
 
 }  // namespace BattleUI

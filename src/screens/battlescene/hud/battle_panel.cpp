@@ -6,11 +6,10 @@
 #include "core/notices.h"
 #include "core/sleep/sleep_mode.h"
 #include "core/texts/text.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/popup/popup_panel.h"
 
 void BattlePanel::Shown() {
-    SetShown(_ChatButton, PopupPanel::current && PopupPanel::current->HasChat());
+    _ChatButton->SetActive(PopupPanel::current && PopupPanel::current->HasChat());
     SleepMode::isChangeSleepMode = true;
 }
 

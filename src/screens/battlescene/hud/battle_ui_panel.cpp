@@ -21,7 +21,6 @@
 #include "screens/battlescene/hud/course/stage_info.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
 #include "screens/battlescene/hud/status/boss_status.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/species/pet_book_main.h"
 
 COMPONENT(BattleUIPanel)
@@ -30,8 +29,8 @@ using Data::GlobalData;
 
 namespace {
 
-bool IsShown(const Component* component) {
-    return component && component->Owner().ActiveSelf();
+bool IsShown(const Component& component) {
+    return component.Owner().ActiveSelf();
 }
 
 void ShowFreeCells(bool isShown) {
@@ -41,25 +40,25 @@ void ShowFreeCells(bool isShown) {
 }  // namespace
 
 void BattleUIPanel::Created() {
-    SetShown(_DealMetaPanel, false);
-    SetShown(_WaveBanner, false);
-    if (_BossStatus) _BossStatus->gone.Add({this, &BattleUIPanel::BossGone});
+    _DealMetaPanel->Owner().SetActive(false);
+    _WaveBanner->Owner().SetActive(false);
+    _BossStatus->gone.Add({this, &BattleUIPanel::BossGone});
 }
 
 // ---- Beginning and end -----------------------------------------------------------------------------
 
 void BattleUIPanel::InitUI() {
-    if (_SkillPanel) _SkillPanel->Init(_BtnSkill.get());
+    _SkillPanel->Init(_BtnSkill.get());
     EnableAttackBtn(false);
-    SetShown(_UICapture, false);
-    if (_UICapture) _UICapture->Init();
-    SetShown(_StageInfo, true);
-    SetShown(_BossStatus, false);
-    SetShown(_StopAutoCaptureBtn, ZoneManager::Instance().captureOption != CaptureOption::None);
-    if (_Switches) _Switches->Refresh();
-    if (_SpeedButton) _SpeedButton->Apply();
-    if (_BattleResult) _BattleResult->Close();
-    SetShown(_PetBookButton, PetBookMain::IsThere());
+    _UICapture->Owner().SetActive(false);
+    _UICapture->Init();
+    _StageInfo->Owner().SetActive(true);
+    _BossStatus->Owner().SetActive(false);
+    _StopAutoCaptureBtn->SetActive(ZoneManager::Instance().captureOption != CaptureOption::None);
+    _Switches->Refresh();
+    _SpeedButton->Apply();
+    _BattleResult->Close();
+    _PetBookButton->SetActive(PetBookMain::IsThere());
 }
 
 void BattleUIPanel::OnOpenPetBook() {
@@ -67,9 +66,9 @@ void BattleUIPanel::OnOpenPetBook() {
 }
 
 void BattleUIPanel::RestartBattle() {
-    if (_HudRoom) _HudRoom->SetAlpha(1);
-    SetShown(_ButtonGroup, true);
-    if (_WaveBanner) _WaveBanner->Hide();
+    _HudRoom->SetAlpha(1);
+    _ButtonGroup->SetActive(true);
+    _WaveBanner->Hide();
     CloseExitQuestion();
     InitUI();
     ResetUI();
@@ -78,36 +77,35 @@ void BattleUIPanel::RestartBattle() {
 void BattleUIPanel::ResetUI() {
     if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     ShowFreeCells(false);
-    SetShown(_SummonPanel, false);
-    SetShown(_SkillPanel, false);
+    _SummonPanel->Owner().SetActive(false);
+    _SkillPanel->Owner().SetActive(false);
     EnableAttackBtn(false);
 }
 
 void BattleUIPanel::ChangeUIBattleEnd() {
     TellEnd();
-    SetShown(_ButtonGroup, false);
-    SetShown(_UICapture, false);
+    _ButtonGroup->SetActive(false);
+    _UICapture->Owner().SetActive(false);
 }
 
 void BattleUIPanel::ShowBattleEndPopup(const BattleReward* reward, float waited) {
-    if (reward && _HudRoom) _HudRoom->SetAlpha(0);
-    if (_BattleResult) _BattleResult->Open(reward, waited);
+    if (reward) _HudRoom->SetAlpha(0);
+    _BattleResult->Open(reward, waited);
 }
 
 // ---- The summoner's commands -----------------------------------------------------------------------
 
 void BattleUIPanel::EnableAttackBtn(bool isEnabled) {
     const std::string notNow = isEnabled ? "" : DisplayText("아직 차례가 아니에요.");
-    if (_BtnConcentration) _BtnConcentration->SetReason(notNow);
-    if (_BtnSummon)
-        _BtnSummon->SetReason(isEnabled && _SummonPanel ? _SummonPanel->WhyNobodyComes() : notNow);
-    if (_BtnSkill) _BtnSkill->SetReason(isEnabled && _SkillPanel ? _SkillPanel->WhyNot() : notNow);
+    _BtnConcentration->SetReason(notNow);
+    _BtnSummon->SetReason(isEnabled ? _SummonPanel->WhyNobodyComes() : notNow);
+    _BtnSkill->SetReason(isEnabled ? _SkillPanel->WhyNot() : notNow);
     ShowCommands();
 }
 
 // An open panel stands in their place.
 void BattleUIPanel::ShowCommands() {
-    SetShown(_Commands, !IsShown(_SummonPanel.get()) && !IsShown(_SkillPanel.get()));
+    _Commands->SetActive(!IsShown(*_SummonPanel) && !IsShown(*_SkillPanel));
 }
 
 void BattleUIPanel::OnSkill() {
@@ -116,8 +114,8 @@ void BattleUIPanel::OnSkill() {
 }
 
 void BattleUIPanel::EnableSkillPanel(bool isEnabled) {
-    SetShown(_SkillPanel, isEnabled);
-    if (_SkillPanel && isEnabled) _SkillPanel->Fill();
+    _SkillPanel->Owner().SetActive(isEnabled);
+    if (isEnabled) _SkillPanel->Fill();
     ShowCommands();
 }
 
@@ -135,15 +133,15 @@ void BattleUIPanel::OnConcentration() {
 }
 
 void BattleUIPanel::OnSummon() {
-    SetShown(_SummonPanel, true);
-    if (_SummonPanel) _SummonPanel->Fill();
+    _SummonPanel->Owner().SetActive(true);
+    _SummonPanel->Fill();
     EnableAttackBtn(false);
     if (BattleScreen::current) BattleScreen::current->CameraChange(CameraPositon::Basic);
     ShowFreeCells(true);
 }
 
 void BattleUIPanel::OnCloseSummonPanel() {
-    SetShown(_SummonPanel, false);
+    _SummonPanel->Owner().SetActive(false);
     if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     ShowFreeCells(false);
     BattleMgrBase* battle = BattleMgrBase::Instance;
@@ -152,7 +150,7 @@ void BattleUIPanel::OnCloseSummonPanel() {
 }
 
 void BattleUIPanel::RefreshPetItems() {
-    if (!IsShown(_SummonPanel.get())) return;
+    if (!IsShown(*_SummonPanel)) return;
     _SummonPanel->Refresh();
     ShowFreeCells(true);
 }
@@ -165,9 +163,8 @@ void BattleUIPanel::DisablePetPortrait(int64_t) {
 // ---- The course of the battle ----------------------------------------------------------------------
 
 void BattleUIPanel::ShowWave(int wave) {
-    if (_StageInfo && BattleMgrBase::Instance)
+    if (BattleMgrBase::Instance)
         _StageInfo->Show(comingBattle.stageName, wave, BattleMgrBase::Instance->GetMaxWaves());
-    if (!_WaveBanner) return WaveGone();
     _WaveBanner->Show("WAVE " + std::to_string(wave), {this, &BattleUIPanel::WaveGone});
 }
 
@@ -175,54 +172,53 @@ void BattleUIPanel::WaveGone() {
     if (BattleMgrBase::Instance) BattleMgrBase::Instance->BattleStart();
 }
 
-BossStatus* BattleUIPanel::GetBossStatus() {
-    if (!_BossStatus) return nullptr;
-    SetShown(_StageInfo, false);
-    SetShown(_BossStatus, true);
-    return _BossStatus.get();
+BossStatus& BattleUIPanel::GetBossStatus() {
+    _StageInfo->Owner().SetActive(false);
+    _BossStatus->Owner().SetActive(true);
+    return *_BossStatus;
 }
 
 void BattleUIPanel::BossGone() {
-    SetShown(_BossStatus, false);
-    SetShown(_StageInfo, true);
+    _BossStatus->Owner().SetActive(false);
+    _StageInfo->Owner().SetActive(true);
 }
 
 void BattleUIPanel::OffBattleSpeed() {
-    if (_SpeedButton) _SpeedButton->Lock();
+    _SpeedButton->Lock();
 }
 
 void BattleUIPanel::InitDealMeta() {
-    if (_DealMetaPanel) _DealMetaPanel->Fill();
+    _DealMetaPanel->Fill();
 }
 
 void BattleUIPanel::OnClickDealMeta() {
-    if (_DealMetaPanel) _DealMetaPanel->SetOpen(!IsShown(_DealMetaPanel.get()));
+    _DealMetaPanel->SetOpen(!IsShown(*_DealMetaPanel));
 }
 
 // ---- The capture of a young monster ----------------------------------------------------------------
 
 void BattleUIPanel::ChangeCapture() {
-    SetShown(_ButtonGroup, false);
-    SetShown(_StageInfo, false);
-    SetShown(_UICapture, true);
+    _ButtonGroup->SetActive(false);
+    _StageInfo->Owner().SetActive(false);
+    _UICapture->Owner().SetActive(true);
     EnableCapture(true);
 }
 
 void BattleUIPanel::EnableCapture(bool isEnabled) {
-    if (_UICapture) _UICapture->EnableButton(isEnabled);
+    _UICapture->EnableButton(isEnabled);
 }
 
 bool BattleUIPanel::IsCaptureAuto() const {
-    return _UICapture && _UICapture->IsAuto();
+    return _UICapture->IsAuto();
 }
 
 void BattleUIPanel::RefreshCaptureInfo() {
-    if (_UICapture) _UICapture->RefreshCaptureInfo();
+    _UICapture->RefreshCaptureInfo();
 }
 
 void BattleUIPanel::OnClickStopAutoCapter() {
-    if (_UICapture) _UICapture->StopAutoCapter();
-    SetShown(_StopAutoCaptureBtn, false);
+    _UICapture->StopAutoCapter();
+    _StopAutoCaptureBtn->SetActive(false);
 }
 
 // ---- Leaving ---------------------------------------------------------------------------------------
@@ -233,8 +229,8 @@ std::string BattleUIPanel::ExitQuestion() const {
 
 // The meter tells what there is to lose.
 void BattleUIPanel::Asking(bool isAsking) {
-    if (isAsking) wasMeterOpen_ = IsShown(_DealMetaPanel.get());
-    if (_DealMetaPanel) _DealMetaPanel->SetOpen(isAsking || wasMeterOpen_);
+    if (isAsking) wasMeterOpen_ = IsShown(*_DealMetaPanel);
+    _DealMetaPanel->SetOpen(isAsking || wasMeterOpen_);
 }
 
 void BattleUIPanel::ExitBattle() {

@@ -35,8 +35,8 @@ public:
     void RefreshPetItems();
     void DisablePetPortrait(int64_t uid);
     void InitDealMeta();
-    // The panel of a boss takes the place of the stage's name. Null when there is none.
-    BossStatus* GetBossStatus();
+    // The panel of a boss takes the place of the stage's name.
+    BossStatus& GetBossStatus();
     void OffBattleSpeed();
     void ChangeCapture();
     void EnableCapture(bool isEnabled);

@@ -31,14 +31,13 @@ void PetFootboard::SetVisible(bool isVisible) {
 }
 
 void PetFootboard::SetLook(const char* sprite, float scale) {
-    if (!_Background) return;
     _Background->SetSprite(sprite);
     _Background->Owner().SetScale(Vec3(scale));
 }
 
 void PetFootboard::ShowSummon(bool isShown) {
     const BoardCell* cell = GetCell();
-    if (_Collider) _Collider->SetEnabled(controlType_ != ControlType::Enemy);
+    _Collider->SetEnabled(controlType_ != ControlType::Enemy);
     // A ring of gold lies around who has been placed and waits to be summoned.
     const bool isPlaced = cell && cell->isOnboardPet && !cell->unit;
     SetLook(isPlaced ? "cell_target" : "cell_blue", isPlaced ? AROUND_THE_FOOT : 1);
@@ -48,7 +47,7 @@ void PetFootboard::ShowSummon(bool isShown) {
 
 void PetFootboard::ShowSelect() {
     const BoardCell* cell = GetCell();
-    if (_Collider) _Collider->SetEnabled(false);  // the finger is for who stands there
+    _Collider->SetEnabled(false);  // the finger is for who stands there
     SetLook("cell_target", AROUND_THE_FOOT);
     if (cell && cell->unit) Owner().SetWorldPosition(cell->unit->_BasePos);
     SetVisible(cell && cell->unit && !(controlType_ == ControlType::Player && cell->unit->IsSummoner()));
@@ -60,8 +59,8 @@ void PetFootboard::OnTouchClick() {
 }
 
 void BattleMap::Created() {
-    if (_PlayerArea) _PlayerPetFootboardList = Build(ControlType::Player, *_PlayerArea);
-    if (_EnemyArea) _EnemyPetFootboardList = Build(ControlType::Enemy, *_EnemyArea);
+    _PlayerPetFootboardList = Build(ControlType::Player, *_PlayerArea);
+    _EnemyPetFootboardList = Build(ControlType::Enemy, *_EnemyArea);
 }
 
 std::vector<Ref<PetFootboard>> BattleMap::Build(ControlType side, Object& area) const {

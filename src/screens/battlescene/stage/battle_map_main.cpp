@@ -28,24 +28,16 @@ void BattleMapMain::AfterFrame() {
 void BattleMapMain::RestartBattle() {
     BattleSceneRoot::RestartBattle();
     _Catch->End();
-    if (_UIPanel) _UIPanel->RestartBattle();
+    _UIPanel->RestartBattle();
 }
 
 void BattleMapMain::ShowWave(int wave) {
-    constexpr float PAUSE = 0.5f;
-    if (_UIPanel)
-        _UIPanel->ShowWave(wave);
-    else
-        CallAfter<&BattleMapMain::BeginWave>(PAUSE);
-}
-
-void BattleMapMain::BeginWave() {
-    if (BattleMgrBase::Instance) BattleMgrBase::Instance->BattleStart();
+    _UIPanel->ShowWave(wave);
 }
 
 void BattleMapMain::ChangeUIBattleEnd() {
     BattleSceneRoot::ChangeUIBattleEnd();
-    if (_UIPanel) _UIPanel->ChangeUIBattleEnd();
+    _UIPanel->ChangeUIBattleEnd();
 }
 
 // A catch is celebrated first.
@@ -58,7 +50,7 @@ void BattleMapMain::ShowBattleEndPopup(const BattleReward* reward) {
 
 void BattleMapMain::ShowResult(const BattleReward* reward, float waited) {
     PlayJingle(reward != nullptr);
-    if (_UIPanel) _UIPanel->ShowBattleEndPopup(reward, waited);
+    _UIPanel->ShowBattleEndPopup(reward, waited);
     _Catch->Feast()->Leave();
     if (reward) ShowFighters(false);
 }
@@ -68,40 +60,40 @@ void BattleMapMain::LeaveBattle() {
 }
 
 void BattleMapMain::ResetUI() {
-    if (_UIPanel) _UIPanel->ResetUI();
+    _UIPanel->ResetUI();
 }
 void BattleMapMain::OffBattleSpeed() {
-    if (_UIPanel) _UIPanel->OffBattleSpeed();
+    _UIPanel->OffBattleSpeed();
 }
 void BattleMapMain::EnableAttackBtn(bool isEnabled) {
-    if (_UIPanel) _UIPanel->EnableAttackBtn(isEnabled);
+    _UIPanel->EnableAttackBtn(isEnabled);
 }
 void BattleMapMain::EnableSkillPanel(bool isEnabled) {
-    if (_UIPanel) _UIPanel->EnableSkillPanel(isEnabled);
+    _UIPanel->EnableSkillPanel(isEnabled);
 }
 void BattleMapMain::EnableSummon() {
-    if (_UIPanel) _UIPanel->OnSummon();
+    _UIPanel->OnSummon();
 }
 void BattleMapMain::RefreshPetItems() {
-    if (_UIPanel) _UIPanel->RefreshPetItems();
+    _UIPanel->RefreshPetItems();
 }
 void BattleMapMain::DisablePetPortrait(int64_t uid) {
-    if (_UIPanel) _UIPanel->DisablePetPortrait(uid);
+    _UIPanel->DisablePetPortrait(uid);
 }
 void BattleMapMain::RefreshDealMeta() {
-    if (_UIPanel) _UIPanel->InitDealMeta();
+    _UIPanel->InitDealMeta();
 }
 void BattleMapMain::MeetYoungPet(TargetBase& summoner, YoungPet& young) {
-    if (_Glade) _Catch->Begin(*_Glade, summoner.Model(), young.Model());
+    _Catch->Begin(*_Glade, summoner.Model(), young.Model());
 }
 void BattleMapMain::ChangeCapture() {
-    if (_UIPanel) _UIPanel->ChangeCapture();
+    _UIPanel->ChangeCapture();
 }
 void BattleMapMain::EnableCapture(bool isEnabled) {
-    if (_UIPanel) _UIPanel->EnableCapture(isEnabled);
+    _UIPanel->EnableCapture(isEnabled);
 }
 void BattleMapMain::RefreshCaptureInfo() {
-    if (_UIPanel) _UIPanel->RefreshCaptureInfo();
+    _UIPanel->RefreshCaptureInfo();
 }
 
 void BattleMapMain::ShowFeeding(const JsonData::CookItemData& food) {
@@ -117,7 +109,7 @@ void BattleMapMain::ShowThrow() {
 bool BattleMapMain::ShowCatch(bool isCaught, const std::string& line) {
     if (!isCaught) _Catch->BreakOut();
     if (isCaught)
-        _Catch->Celebrate(line, _UIPanel && _UIPanel->IsCaptureAuto() ? CatchFeast::Length::Short
-                                                                      : CatchFeast::Length::Full);
+        _Catch->Celebrate(line,
+                          _UIPanel->IsCaptureAuto() ? CatchFeast::Length::Short : CatchFeast::Length::Full);
     return isCaught;
 }

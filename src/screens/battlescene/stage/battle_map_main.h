@@ -7,7 +7,7 @@
 class CatchStage;
 class Sheet;
 
-// The scene of every battle against monsters. Without a HUD the battle goes on by itself.
+// The scene of every battle against monsters.
 class BattleMapMain : public BattleSceneRoot {
 public:
     static inline Ref<BattleMapMain> current;
@@ -39,10 +39,9 @@ public:
     void AfterFrame() override;
 
 protected:
-    BossStatus* GetBossStatus() override { return _UIPanel ? _UIPanel->GetBossStatus() : nullptr; }
+    BossStatus* GetBossStatus() override { return &_UIPanel->GetBossStatus(); }
 
 private:
-    void BeginWave();
     void ShowWinPopup(const BattleReward& reward) { ShowBattleEndPopup(&reward); }
 
     // `waited` seconds after it was known.

@@ -19,13 +19,13 @@ void BattleSceneRoot::Created() {
 }
 
 void BattleSceneRoot::Started() {
-    if (BattleCamera::current && _BattleMap) BattleCamera::current->Init(_BattleMap->GetCenterPos());
+    if (BattleCamera::current) BattleCamera::current->Init(_BattleMap->GetCenterPos());
     _BattleWin = LoadedBundles::FindSound("sd_BattleWin");
     _BattleLose = LoadedBundles::FindSound("sd_BattleLose");
 }
 
 BattlePlaces BattleSceneRoot::Places() {
-    return _BattleMap ? _BattleMap->Places() : BattlePlaces::Around(Owner());
+    return _BattleMap->Places();
 }
 
 std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase& unit) {
@@ -37,9 +37,8 @@ std::unique_ptr<UnitDisplay> BattleSceneRoot::MakeDisplay(TargetBase& unit) {
 }
 
 void BattleSceneRoot::ShowFighters(bool isShown) {
-    if (_BattleMap) _BattleMap->Owner().SetActive(isShown);
-    for (const Ref<Object>& panel : {_StatusPanel, _HudTextPanel})
-        if (panel) panel->SetActive(isShown);
+    _BattleMap->Owner().SetActive(isShown);
+    for (const Ref<Object>& panel : {_StatusPanel, _HudTextPanel}) panel->SetActive(isShown);
 }
 
 void BattleSceneRoot::RestartBattle() {
@@ -68,19 +67,19 @@ void BattleSceneRoot::PlayJingle(bool isWin) {
 }
 
 void BattleSceneRoot::ShowSummon(bool isShown) {
-    if (_BattleMap) _BattleMap->ShowSummon(isShown);
+    _BattleMap->ShowSummon(isShown);
 }
 
 void BattleSceneRoot::ShowSelect(Data::ControlType side) {
-    if (_BattleMap) _BattleMap->ShowSelect(side);
+    _BattleMap->ShowSelect(side);
 }
 
 void BattleSceneRoot::HideAllBoard() {
-    if (_BattleMap) _BattleMap->HideAllBoard();
+    _BattleMap->HideAllBoard();
 }
 
 void BattleSceneRoot::ShowBuffState(TargetBase& unit) {
-    if (Dbg::IS_LOG && _DebugStatus) _DebugStatus->Show(unit);
+    if (Dbg::IS_LOG) _DebugStatus->Show(unit);
     if (_BuffListInfo) _BuffListInfo->Show(&unit);
 }
 

@@ -32,14 +32,11 @@ void DebugStatus::Show(const TargetBase& unit, Numbers numbers) {
         isExact ? "{0}: {1:F2}({2:F2}, {3:F2}, {4:F2})" : "{0}: {1:F1}({2:F1}, {3:F1}, {4:F1})";
     const char* conditionLine = isExact ? "[{0}] {1}({2}) : {3}({4})" : "[{0}] {1}({2}) : {3:F1}({4:F1})";
     Owner().SetActive(true);
-    if (_DState) {
-        _DState->Clear();
-        const StateBase& state = unit.GetState();
-        for (Skill::Refer stat : EnumValues<Skill::Refer>())
-            _DState->Add(Format(statLine, DisplayName(stat), state.Get(stat), state.GetOri(stat),
-                                state.GetBuffs(stat), state.GetPassiveBuffs(stat)));
-    }
-    if (!_DBuff) return;
+    _DState->Clear();
+    const StateBase& state = unit.GetState();
+    for (Skill::Refer stat : EnumValues<Skill::Refer>())
+        _DState->Add(Format(statLine, DisplayName(stat), state.Get(stat), state.GetOri(stat),
+                            state.GetBuffs(stat), state.GetPassiveBuffs(stat)));
     _DBuff->Clear();
     for (const ConditionList* list : {&unit._PassiveConditions, &unit._Conditions})
         for (const ConditionRef& each : list->items)

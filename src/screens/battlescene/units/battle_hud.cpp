@@ -135,7 +135,6 @@ Rect BattleHudSub::Place() const {
 
 void BattleHud::Init(Object& head, Data::ControlType side) {
     side_ = side;
-    if (!_Follow) return;
     _Follow->SetTarget(&head);
     _Follow->Settle();
 }
@@ -156,14 +155,14 @@ void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
 
 bool BattleHud::IsWritten(const Rect& place) {
     return std::ranges::any_of(Huds(), [&](const BattleHud* hud) {
-        return hud->_Hud && hud->_Hud->IsSeen() && !hud->_Hud->Place().Within(place).IsEmpty();
+        return hud->_Hud->IsSeen() && !hud->_Hud->Place().Within(place).IsEmpty();
     });
 }
 
 bool BattleHud::MayName() const {
     constexpr int MOST = 2;
     return std::ranges::count_if(Huds(), [this](const BattleHud* hud) {
-               return hud->side_ == side_ && hud->_Hud && hud->_Hud->IsSeen() && hud->_Hud->IsName();
+               return hud->side_ == side_ && hud->_Hud->IsSeen() && hud->_Hud->IsName();
            }) < MOST;
 }
 
@@ -173,7 +172,6 @@ void BattleHud::Say(std::vector<Waiting>::iterator next) {
 }
 
 void BattleHud::Frame() {
-    if (!_Hud) return;
     if (_Hud->IsSeen()) _Hud->Advance(Time::Delta());
     if (!waiting_.empty()) {
         auto isDue = [](bool isName) {

@@ -13,51 +13,48 @@
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
 #include "ui/pieces/values/gauge_bar.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(PetStatusWidget)
 
 void PetStatusWidget::Init(const TargetBase& pet) {
     const bool isOwn = pet.GetState().controlType == Data::ControlType::Player;
-    if (_FllowTarget) _FllowTarget->SetPoint(pet.Owner().WorldPosition());
-    if (_BuffIcon) _BuffIcon->Init(pet);
-    if (_HpBar) _HpBar->SetColour(isOwn ? "gauge_green" : "gauge_red");
-    if (_Level) _Level->SetText(std::to_string(pet.GetState().GetLevel()));
+    _FllowTarget->SetPoint(pet.Owner().WorldPosition());
+    _BuffIcon->Init(pet);
+    _HpBar->SetColour(isOwn ? "gauge_green" : "gauge_red");
+    _Level->SetText(std::to_string(pet.GetState().GetLevel()));
     SetAway(false);
 }
 
 void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreashBuff) {
     const UnitGauges gauges = UnitGauges::Of(pet);
-    if (_HpBar) _HpBar->Set(gauges.life);
-    if (_HpText && std::exchange(life_, pet.GetState().NOW_HP) != pet.GetState().NOW_HP) {
+    _HpBar->Set(gauges.life);
+    if (std::exchange(life_, pet.GetState().NOW_HP) != pet.GetState().NOW_HP) {
         _HpText->SetText(Format("{0:n0}", life_));
         _HpText->Owner().SetActive(true);
         sinceLifeChanged_ = 0;
     }
-    if (_Shield) {
-        _Shield->Owner().SetActive(gauges.shield > 0);
-        _Shield->Set(gauges.shield);
-    }
-    if (_BallGrid) _BallGrid->Show(pet.GetState().magicBallStack);
-    if (refreashBuff && _BuffIcon) _BuffIcon->SetBuffIcon(pet);
+    _Shield->Owner().SetActive(gauges.shield > 0);
+    _Shield->Set(gauges.shield);
+    _BallGrid->Show(pet.GetState().magicBallStack);
+    if (refreashBuff) _BuffIcon->SetBuffIcon(pet);
 }
 
 void PetStatusWidget::UpdateTimeBar(const TargetBase& pet) {
     const UnitGauges gauges = UnitGauges::Of(pet);
-    if (_NormalTimeBar) _NormalTimeBar->Set(gauges.normal);
-    if (_ActiveTimeBar) _ActiveTimeBar->Set(gauges.active);
+    _NormalTimeBar->Set(gauges.normal);
+    _ActiveTimeBar->Set(gauges.active);
 }
 
 void PetStatusWidget::SetAway(bool isAway) {
-    SetShown(_Ring, isAway);
-    SetShown(_BuffIcon, !isAway);
+    _Ring->SetActive(isAway);
+    _BuffIcon->Owner().SetActive(!isAway);
 }
 
 void PetStatusWidget::Frame() {
     constexpr float NARROW = 1.5f;  // width by height of a screen
     constexpr float IS_READ = 1;
     if ((Screen::Aspect() < NARROW) != isShort_) SetShort(!isShort_);
-    if (!isShort_ || !_HpText || !_HpText->Owner().ActiveSelf()) return;
+    if (!isShort_ || !_HpText->Owner().ActiveSelf()) return;
     sinceLifeChanged_ += Time::Delta();
     if (sinceLifeChanged_ > IS_READ) _HpText->Owner().SetActive(false);
 }
@@ -65,11 +62,9 @@ void PetStatusWidget::Frame() {
 void PetStatusWidget::SetShort(bool isShort) {
     constexpr float SHORT = 0.77f;
     isShort_ = isShort;
-    if (!_FllowTarget) return;
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
-    if (_BuffIcon) _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
+    _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     // Texts keep their size.
-    for (const Ref<Label>& text : {_Level, _HpText})
-        if (text) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));
-    if (_HpText) _HpText->Owner().SetActive(true);
+    for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));
+    _HpText->Owner().SetActive(true);
 }

@@ -16,7 +16,7 @@ void SkillButton::Created() {
 }
 
 void SkillButton::SetName(const std::string& source) {
-    if (_Name) _Name->SetText(source);
+    _Name->SetText(source);
 }
 
 void SkillButton::SetReason(std::string reason) {

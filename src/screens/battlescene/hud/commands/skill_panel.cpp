@@ -44,7 +44,7 @@ std::string SkillPanel::WhyNot() const {
 
 void SkillPanel::Fill() {
     _SkillGrid->Fill<BattleChoice>(books_.size(), {this, &SkillPanel::ShowSkill});
-    if (_Name) _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.") : books_[0]->GetName());
+    _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.") : books_[0]->GetName());
 }
 
 bool SkillPanel::CanUse(const SkillBookItemData& book) const {

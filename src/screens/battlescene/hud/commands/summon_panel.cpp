@@ -51,7 +51,6 @@ void SummonPanel::Refresh() {
 
 void SummonPanel::ShowDone() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    if (!_Done) return;
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
     _Done->SetText(isAnyPlaced ? "소환" : "닫기");
     _Done->SetMeaning(isAnyPlaced ? ButtonFace::Meaning::GoesOn : ButtonFace::Meaning::LeadsBack);

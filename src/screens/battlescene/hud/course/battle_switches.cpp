@@ -16,7 +16,6 @@ void BattleSwitches::Refresh() {
     ShowPair(_Auto, global.appData.battleAuto);
     ShowPair(_SideView, global.appData.sideView);
     ShowPair(_AutoRetry, global.isAutoRetry);
-    if (!_AutoRetryParent) return;
     _AutoRetryParent->SetActive(comingBattle.battleMode == BattleMode::Chellenge ||
                                 comingBattle.battleMode == BattleMode::BossStage);
     if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();

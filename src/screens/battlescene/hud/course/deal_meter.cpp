@@ -34,12 +34,12 @@ void DealMeta::UpdateValue() {
 void DealMeter::Fill() {
     constexpr float ROW = 30, EDGES = 28;
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    if (!side || !_DealMetaGrid || !Owner().ActiveSelf()) return;
+    if (!side || !Owner().ActiveSelf()) return;
     std::vector<std::shared_ptr<const StateBase>> units{side->loadout.summoner};
     for (const auto& [uid, pet] : side->loadout.petDatas) units.push_back(pet);
     _DealMetaGrid->Fill<DealMeta>(
         units.size(), [units](DealMeta& row, int index) { row.Init(units[static_cast<size_t>(index)]); });
-    if (_Plate) _Plate->SetHeight(ROW * static_cast<float>(units.size()) + EDGES);
+    _Plate->SetHeight(ROW * static_cast<float>(units.size()) + EDGES);
 }
 
 void DealMeter::SetOpen(bool isOpen) {

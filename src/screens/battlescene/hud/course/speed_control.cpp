@@ -32,8 +32,7 @@ void SpeedControl::Lock() {
 
 void SpeedControl::Show(int speed) {
     if (speed < 0 || static_cast<size_t>(speed) >= _Speed.size()) return;
-    for (size_t i = 0; i < _Speed.size(); ++i)
-        if (_Speed[i]) _Speed[i]->SetActive(i == static_cast<size_t>(speed));
+    for (size_t i = 0; i < _Speed.size(); ++i) _Speed[i]->SetActive(i == static_cast<size_t>(speed));
 }
 
 void SpeedControl::OnClickSpeedChange() {

@@ -13,10 +13,10 @@ COMPONENT(StageInfo)
 void StageInfo::Show(const std::string& stage, int wave, int maxWaves) {
     constexpr float SIDES = 44;
     constexpr float MOST_LEFT = -212;  // from the middle; further left stands the summoner's panel
-    if (_StageName) _StageName->SetText(stage);
-    if (_WaveDisplay) _WaveDisplay->ShowWave(wave, maxWaves);
+    _StageName->SetText(stage);
+    _WaveDisplay->ShowWave(wave, maxWaves);
     auto* plate = Owner().Get<Widget>();
-    if (!_Row || !plate) return;
+    if (!plate) return;
     _Row->Reposition();
     const float width = _Row->Bounds().Size().x + SIDES;
     plate->SetWidth(width);

@@ -9,14 +9,13 @@
 COMPONENT(WaveBanner)
 
 void WaveBanner::Created() {
-    if (_WaveTween) _WaveTween->finished.Add({this, &WaveBanner::TweenFinish});
+    _WaveTween->finished.Add({this, &WaveBanner::TweenFinish});
 }
 
 void WaveBanner::Show(const std::string& text, Callback<void()> gone) {
     gone_ = std::move(gone);
     Owner().SetActive(true);
-    if (_WaveText) _WaveText->SetText(text);
-    if (!_WaveTween) return Leave();
+    _WaveText->SetText(text);
     _WaveTween->Stop();
     _WaveTween->ResetToStart();
     _WaveTween->PlayForward();

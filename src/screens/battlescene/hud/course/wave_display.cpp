@@ -8,8 +8,7 @@ COMPONENT(WaveMark)
 COMPONENT(WaveDisplay)
 
 void WaveMark::Show(State state) {
-    if (offObj) offObj->SetActive(state != State::Passed);
-    if (!onObj) return;
+    offObj->SetActive(state != State::Passed);
     onObj->Owner().SetActive(state != State::Later);
     onObj->Stop();
     onObj->ResetToStart();
@@ -19,7 +18,6 @@ void WaveMark::Show(State state) {
 void WaveDisplay::ShowWave(int wave, int maxWaves) {
     for (int i = 0; i < static_cast<int>(_WaveObj.size()); ++i) {
         const Ref<WaveMark>& mark = _WaveObj[static_cast<size_t>(i)];
-        if (!mark) continue;
         mark->Owner().SetActive(i < maxWaves);
         if (i < maxWaves)
             mark->Show(i < wave - 1    ? WaveMark::State::Passed

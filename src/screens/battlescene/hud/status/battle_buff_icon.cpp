@@ -17,18 +17,15 @@ COMPONENT(BattleBuffIcon)
 
 void BuffIcon::Show(const BuffIconStr& look) {
     constexpr float PALEST = 0.75f;  // good and bad can still be told apart
-    if (bg) {
-        bg->SetSpriteName(std::string(look.bg));
-        bg->SetColor(Color(1, 1, 1, std::max(look.alpha, PALEST)));
-    }
-    if (icon) icon->SetSpriteName(look.icon);
+    bg->SetSpriteName(std::string(look.bg));
+    bg->SetColor(Color(1, 1, 1, std::max(look.alpha, PALEST)));
+    icon->SetSpriteName(look.icon);
 }
 
 void BuffIcon::Flash() {
     constexpr float LARGE = 1.6f, SHRINKS = 0.25f, SHINES = 0.4f;
     Owner().SetScale(Vec3(LARGE));
     Tween(*this).ScaleTo(Vec3(1), SHRINKS).Ease(Ease::OutQuad);
-    if (!_Glow) return;
     _Glow->Owner().SetActive(true);
     Tween(*_Glow)
         .Value(1, 0, SHINES, [this](float alpha) { _Glow->SetAlpha(alpha); })
@@ -37,20 +34,19 @@ void BuffIcon::Flash() {
 
 void BuffIcon::Hidden() {
     Owner().SetScale(Vec3(1));
-    if (_Glow) _Glow->Owner().SetActive(false);
+    _Glow->Owner().SetActive(false);
 }
 
 void BattleBuffIcon::Init(const TargetBase& unit) {
     const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
     const BattlePlaces::Room& room = pet ? BattlePlaces::RoomOf(*pet) : BattlePlaces::SUMMONER;
     const float back = unit.GetState().controlType == Data::ControlType::Player ? -1 : 1;
-    if (_Place) _Place->SetPoint(unit.Owner().WorldPosition() + room.BehindTheHead(back));
+    _Place->SetPoint(unit.Owner().WorldPosition() + room.BehindTheHead(back));
     shown_.clear();
     isNew_ = true;
 }
 
 void BattleBuffIcon::SetBuffIcon(const TargetBase& target) {
-    if (!icon) return;
     BuffIcons entries;
     BuffLooks::AddBuffCondition(entries, target._Conditions.items, false);
     BuffLooks::AddBuffCondition(entries, target._PassiveConditions.items, false);

@@ -34,20 +34,17 @@ void BossStatus::Leave(const TargetBase& boss) {
 }
 
 void BossStatus::Show(const TargetBase& boss) {
-    if (_Name) _Name->SetText(boss.GetState().GetName());
-    if (_Elemental) {
-        const auto element = static_cast<int>(boss.GetState().GetElementalMain());
-        _Elemental->SetSpriteName(DataStringConverter::GetElementalIconName(element));
-    }
+    _Name->SetText(boss.GetState().GetName());
+    const auto element = static_cast<int>(boss.GetState().GetElementalMain());
+    _Elemental->SetSpriteName(DataStringConverter::GetElementalIconName(element));
     if (const auto* pet = dynamic_cast<const PetData*>(&boss.GetState())) SetSkill(*pet);
-    if (_BuffIcon) _BuffIcon->Init(boss);
+    _BuffIcon->Init(boss);
     UpdateState(boss, true);
     UpdateTimeBar(boss);
 }
 
 void BossStatus::SetSkill(const PetData& boss) {
     constexpr int NOBODYS = 10000000, TALENT = 1000;
-    if (!_Skills) return;
     std::vector<std::shared_ptr<PetSkillBookItemData>> skills;
     for (const auto& skill : {boss.skill_normal, boss.skill_active, boss.skill_passive}) {
         if (skill->skill_idx == 0) continue;
@@ -58,11 +55,10 @@ void BossStatus::SetSkill(const PetData& boss) {
         skills.push_back(std::make_shared<PetSkillBookItemData>(record));
         skills.back()->jam1 = skills.back()->jam2 = TALENT;
     }
-    Object& place = _TooltipPos ? *_TooltipPos : Owner();
-    _Skills->Fill<ItemPortrait>(skills.size(), [skills, &place](ItemPortrait& cell, int index) {
+    _Skills->Fill<ItemPortrait>(skills.size(), [this, skills](ItemPortrait& cell, int index) {
         cell.SetItemInfo(skills[static_cast<size_t>(index)]);
         cell.HideItemCount();
-        cell.SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, place,
+        cell.SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL, *_TooltipPos,
                             {ItemTooltip::PIVOT::MAX, ItemTooltip::PIVOT::MAX}, {}, {});
         cell.SetEnableTooltip(true, true);
         cell.SetTouchEnable(true);
@@ -71,14 +67,14 @@ void BossStatus::SetSkill(const PetData& boss) {
 
 void BossStatus::UpdateState(const TargetBase& boss, bool refreashBuff) {
     if (!IsOf(boss)) return;
-    if (_HpBar) _HpBar->Set(UnitGauges::Of(boss).life);
-    if (_BallGrid) _BallGrid->Show(boss.GetState().magicBallStack);
-    if (refreashBuff && _BuffIcon) _BuffIcon->SetBuffIcon(boss);
+    _HpBar->Set(UnitGauges::Of(boss).life);
+    _BallGrid->Show(boss.GetState().magicBallStack);
+    if (refreashBuff) _BuffIcon->SetBuffIcon(boss);
 }
 
 void BossStatus::UpdateTimeBar(const TargetBase& boss) {
     if (!IsOf(boss)) return;
     const UnitGauges gauges = UnitGauges::Of(boss);
-    if (_NormalTimeBar) _NormalTimeBar->Set(gauges.normal);
-    if (_ActiveTimeBar) _ActiveTimeBar->Set(gauges.active);
+    _NormalTimeBar->Set(gauges.normal);
+    _ActiveTimeBar->Set(gauges.active);
 }

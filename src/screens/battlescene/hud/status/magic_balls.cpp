@@ -13,7 +13,6 @@ void MagicBalls::Show(int count) {
     const int balls = static_cast<int>(_MaginBalls.size());
     for (int i = 0; i < balls; ++i) {
         const Ref<Sprite>& ball = _MaginBalls[static_cast<size_t>(i)];
-        if (!ball) continue;
         const int layer = Layer(i, balls, count);
         ball->Owner().SetActive(layer > 0);
         if (layer > 0)

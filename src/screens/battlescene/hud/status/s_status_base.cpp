@@ -10,45 +10,42 @@
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
 #include "ui/pieces/values/gauge_bar.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(SStatusBase)
 
 void SStatusBase::Init(const SummonerBase& summoner) {
-    if (_Name) _Name->SetText(summoner.GetState().GetName());
-    if (_Level) _Level->SetText("Lv." + std::to_string(summoner.GetState().GetLevel()));
+    _Name->SetText(summoner.GetState().GetName());
+    _Level->SetText("Lv." + std::to_string(summoner.GetState().GetLevel()));
     SetFace();
-    if (_BuffIcon) _BuffIcon->Init(summoner);
+    _BuffIcon->Init(summoner);
     UpdateState(summoner, true);
     UpdateTimeBar(summoner);
 }
 
 void SStatusBase::SetFace() {
     const bool isArena = BattleField::current && BattleField::current->IsColosseum();
-    SetShown(_PlayerFace, !isArena);
-    SetShown(_Mark, isArena);
+    _PlayerFace->SetActive(!isArena);
+    _Mark->Owner().SetActive(isArena);
     const auto& arena = Colosseum::ColosseumManager::Instance();
-    if (_Mark && isArena)
+    if (isArena)
         _Mark->SetSpriteName(controlType == Data::ControlType::Enemy ? arena.enemyRankMarkIco
                                                                      : arena.playerLpData.rankIcon);
 }
 
 void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
     const StateBase& state = summoner.GetState();
-    auto show = [](const Ref<GaugeBar>& bar, int value, float most) {
-        if (bar) bar->Follow(value, most, Format("{0:n0}", value));
+    auto show = [](GaugeBar& bar, int value, float most) {
+        bar.Follow(value, most, Format("{0:n0}", value));
     };
-    show(_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
-    show(_Mp, summoner.GetMp(), state.Get(Skill::Refer::MPP));
-    if (_Shield) {
-        _Shield->Owner().SetActive(state.shield > 0);
-        _Shield->Set(UnitGauges::Of(summoner).shield);
-    }
-    if (refreashBuff && _BuffIcon) _BuffIcon->SetBuffIcon(summoner);
+    show(*_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
+    show(*_Mp, summoner.GetMp(), state.Get(Skill::Refer::MPP));
+    _Shield->Owner().SetActive(state.shield > 0);
+    _Shield->Set(UnitGauges::Of(summoner).shield);
+    if (refreashBuff) _BuffIcon->SetBuffIcon(summoner);
 }
 
 void SStatusBase::UpdateTimeBar(const SummonerBase& summoner) {
     const UnitGauges gauges = UnitGauges::Of(summoner);
-    if (_AttackTimebar) _AttackTimebar->Set(gauges.normal);
-    if (_ActiveTimebar) _ActiveTimebar->Set(gauges.active);
+    _AttackTimebar->Set(gauges.normal);
+    _ActiveTimebar->Set(gauges.active);
 }
