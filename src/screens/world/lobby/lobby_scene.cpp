@@ -55,7 +55,7 @@ void LobbyScene::Frame() {
 }
 
 void LobbyScene::RefreshDoors() {
-    if (_LobbyMain) Doorway::RefreshBelow(_LobbyMain->Owner());
+    Doorway::RefreshBelow(_LobbyMain->Owner());
     if (_Town) Doorway::RefreshBelow(_Town->Owner());
 }
 
@@ -69,7 +69,7 @@ void LobbyScene::Open(bool isAddBackStep) {
              .isField = isField});
     for (Object* window : Owner().Children())
         if (auto* open = window->ActiveSelf() ? window->Get<WindowInterface>() : nullptr) open->Close();
-    if (_LobbyMain) _LobbyMain->Show(uiMode);
+    _LobbyMain->Show(uiMode);
     if (_Town) _Town->Show();
     RefreshDoors();
     HttpManager::Instance()->SendCheckDaily();
@@ -77,7 +77,7 @@ void LobbyScene::Open(bool isAddBackStep) {
 }
 
 void LobbyScene::Close() {
-    if (_LobbyMain) _LobbyMain->Hide();
+    _LobbyMain->Hide();
     if (_Town) _Town->Hide();
 }
 

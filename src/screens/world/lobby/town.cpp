@@ -7,7 +7,6 @@
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 
 COMPONENT(Town)
@@ -17,20 +16,18 @@ using Data::UserData;
 
 // Whatever is touched in the town moves it when it is pushed.
 void Town::Created() {
-    if (_TownMap)
-        for (TouchArea* area : Owner().GetAllBelow<TouchArea>(true))
-            if (!area->Owner().Get<ScrollView>() && !area->Owner().Get<ModelStage>())
-                area->Owner().Add<DragScroll>().SetScrollView(_TownMap.get());
+    for (TouchArea* area : Owner().GetAllBelow<TouchArea>(true))
+        if (!area->Owner().Get<ScrollView>() && !area->Owner().Get<ModelStage>())
+            area->Owner().Add<DragScroll>().SetScrollView(_TownMap.get());
 }
 
 void Town::Started() {
-    for (const Ref<ModelStage>& figure : {_Summoner, _Pet})
-        if (figure) figure->SetFoot("");  // they stand on the square
+    for (const Ref<ModelStage>& figure : {_Summoner, _Pet}) figure->SetFoot("");  // they stand on the square
     SetRepresentPet();
     SetModelZoom();
     const char* name = SummonerLook::Body(UserData::Instance().Gender);
     const TemplateRef model = AssetBundleManager::Instance()->GetAsset<Template>(name);
-    if (!model || !_Summoner) return;
+    if (!model) return;
     _Summoner->Show(*model);
     if (auto* look = _Summoner->Get<SummonerAppearance>()) look->isMakeShot = true;
 }
@@ -42,7 +39,7 @@ void Town::Show() {
 }
 
 void Town::RefreshSummoner() {
-    if (auto* look = _Summoner ? _Summoner->Get<SummonerAppearance>() : nullptr) look->ChangeSkin();
+    if (auto* look = _Summoner->Get<SummonerAppearance>()) look->ChangeSkin();
 }
 
 void Town::Frame() {
@@ -53,16 +50,16 @@ void Town::Frame() {
 void Town::SetRepresentPet() {
     const auto pet = UserData::Instance().GetRepresentPet();
     const bool isThere = pet && pet->model_idx > 0;
-    SetShown(_PetModel, isThere);
-    if (_Pet) isThere ? _Pet->ShowPet(pet->model_idx) : _Pet->Clear();
+    _PetModel->SetActive(isThere);
+    isThere ? _Pet->ShowPet(pet->model_idx) : _Pet->Clear();
 }
 
 void Town::SetModelZoom() {
     const int step = GlobalData::Instance()->appData.townZoomIdx;
     const size_t size =
         step > 0 && step < static_cast<int>(_ZoomVlues.size()) ? static_cast<size_t>(step) : 0;
-    if (_PetModel) _PetModel->SetScale(Vec3(_ZoomVlues[size]));
-    SetShown(_SummonerModel, size == 0);
+    _PetModel->SetScale(Vec3(_ZoomVlues[size]));
+    _SummonerModel->SetActive(size == 0);
 }
 
 void Town::OnClickModelZoom() {
@@ -78,7 +75,6 @@ void Town::AfterFrame() {
         _IsCheckTutorial = false;
         ScreenHooks::ReachMoment(TourMoment::Town);
     }
-    if (!_TownMap) return;
     if (std::exchange(_IsResetPos, false)) {
         _TownMap->ResetPosition();
         _BaseX = _TownMap->ScrollPosition().x;
@@ -91,9 +87,8 @@ void Town::AfterFrame() {
 void Town::MoveLayers() {
     const float offset = _BaseX - _TownMap->ScrollPosition().x;
     if (offset == std::exchange(_MoveOffsetX, offset)) return;
-    for (const auto& [layer, slowness] : {std::pair(&_Sky, -3.0f), {&_Middle, -1.6f}, {&_Front, -1.3f}})
-        if (*layer) {
-            const Vec3& place = (*layer)->Position();
-            (*layer)->SetPosition({_BaseX + offset / slowness, place.y, place.z});
-        }
+    for (const auto& [layer, slowness] : {std::pair(&_Sky, -3.0f), {&_Middle, -1.6f}, {&_Front, -1.3f}}) {
+        const Vec3& place = (*layer)->Position();
+        (*layer)->SetPosition({_BaseX + offset / slowness, place.y, place.z});
+    }
 }

@@ -7,7 +7,6 @@
 #include "screens/world/stages/stage_list_item.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/unfolding.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/tutorial_object.h"
 
 namespace StageUI {
@@ -18,30 +17,28 @@ void ChapterItem::Show(const Chapter& chapter, StageDifficulty difficulty) {
     chapter_ = chapter;
     if (chapter.type == StageType::STORY && chapter.number == 1 && difficulty == StageDifficulty::NORMAL)
         TutorialObject::Mark(Owner(), TutorialObject::CHAPTER);
-    if (_Chapter) _Chapter->SetText(chapter.ButtonFace());
-    if (_Title) _Title->SetText(chapter.title);
+    _Chapter->SetText(chapter.ButtonFace());
+    _Title->SetText(chapter.title);
     ShowPicture();
-    if (_Edge) {
-        const Color colours[] = {_Normal, _Hard, _Hell};
-        const bool isHard = chapter.type > StageType::SPECIAL;
-        const bool isStory = chapter.type == StageType::STORY;
-        _Edge->SetColor(isHard ? _Hell : isStory ? colours[static_cast<size_t>(difficulty) - 1] : _Normal);
-    }
+    const Color colours[] = {_Normal, _Hard, _Hell};
+    const bool isHard = chapter.type > StageType::SPECIAL;
+    const bool isStory = chapter.type == StageType::STORY;
+    _Edge->SetColor(isHard ? _Hell : isStory ? colours[static_cast<size_t>(difficulty) - 1] : _Normal);
     SetLock();
 }
 
 void ChapterItem::Empty() {
-    if (_StageListBase) _StageListBase->Fold();
+    _StageListBase->Fold();
     chapter_.reset();
 }
 
 bool ChapterItem::IsOpen() const {
-    return _StageListBase && _StageListBase->IsOpen();
+    return _StageListBase->IsOpen();
 }
 
 float ChapterItem::OpenShare() const {
-    const Object* stages = _StageListBase ? &_StageListBase->Owner() : nullptr;
-    return stages && stages->ActiveSelf() ? stages->Scale().x : 0;
+    const Object& stages = _StageListBase->Owner();
+    return stages.ActiveSelf() ? stages.Scale().x : 0;
 }
 
 void ChapterItem::SetRoom(Vec2 card, Vec2 stages, float gap, bool isWide) {
@@ -61,8 +58,8 @@ void ChapterItem::SetRoom(Vec2 card, Vec2 stages, float gap, bool isWide) {
 }
 
 void ChapterItem::ShowPicture() {
-    SetShown(_ChapterImage, !isWide_);
-    SetShown(_WideImage, isWide_);
+    _ChapterImage->Owner().SetActive(!isWide_);
+    _WideImage->Owner().SetActive(isWide_);
     if (!chapter_) return;
     if (isWide_)
         _WideImage->SetTexture(Texture::Named(chapter_->Picture() + "_wide"));
@@ -71,14 +68,13 @@ void ChapterItem::ShowPicture() {
 }
 
 void ChapterItem::SetLock() {
-    SetShown(_Lock, chapter_ && chapter_->IsLocked());
+    _Lock->SetActive(chapter_ && chapter_->IsLocked());
 }
 
 void ChapterItem::Toggle() {
-    if (!chapter_ || !_StageListBase) return;
+    if (!chapter_) return;
     _StageListBase->Toggle();
-    if (IsOpen() && _StageList)
-        _StageList->Fill<StageListItem>(chapter_->rows.size(), {this, &ChapterItem::ShowStage});
+    if (IsOpen()) _StageList->Fill<StageListItem>(chapter_->rows.size(), {this, &ChapterItem::ShowStage});
 }
 
 void ChapterItem::ShowStage(StageListItem& row, int index) {

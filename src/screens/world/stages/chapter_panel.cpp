@@ -10,7 +10,6 @@
 #include "ui/pieces/list/drop_down.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 
 namespace StageUI {
@@ -50,9 +49,9 @@ void ChapterPanel::ShowKind(StageType type) {
 }
 
 void ChapterPanel::ShowTicket() {
-    SetShown(_TicketGroup, page_.ticket > 0);
-    if (_Corner) _Corner->Reposition();
-    if (_TicketCnt && page_.ticket > 0)
+    _TicketGroup->SetActive(page_.ticket > 0);
+    _Corner->Reposition();
+    if (page_.ticket > 0)
         _TicketCnt->ShowItem(page_.ticket, Data::UserData::Instance().CountUsingIdx(page_.ticket));
 }
 

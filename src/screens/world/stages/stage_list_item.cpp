@@ -27,14 +27,13 @@ namespace {
 
 // Small cells; a group without any is not there.
 template <class Cell>
-void ShowGroup(const Ref<CellGrid>& group, const std::vector<int>& numbers, void (*write)(Cell&, int, int),
+void ShowGroup(CellGrid& group, const std::vector<int>& numbers, void (*write)(Cell&, int, int),
                int table = 0) {
-    if (!group) return;
-    group->Clear();
+    group.Clear();
     for (int number : numbers)
-        if (auto* cell = number > 0 ? group->Add<Cell>() : nullptr) write(*cell, table, number);
-    group->Tidy();
-    group->Owner().SetActive(group->Count() > 0);
+        if (auto* cell = number > 0 ? group.Add<Cell>() : nullptr) write(*cell, table, number);
+    group.Tidy();
+    group.Owner().SetActive(group.Count() > 0);
 }
 
 void ShowCreature(PetPortrait& cell, int table, int number) {
@@ -51,17 +50,17 @@ void ShowThing(ItemPortrait& cell, int, int number) {
 }  // namespace
 
 void EntryButton::Created() {
-    if (_Name) _Name->SetColor(textColor);
+    _Name->SetColor(textColor);
 }
 
 void EntryButton::Show(const EntryRow& row, Way way) {
     const bool isLocked = row.GetLock(way) != Lock::None;
     const std::optional<EntryPrice> price = row.Price(way);
-    if (_Caption) _Caption->SetOff(isLocked);
-    SetShown(_Lock, isLocked);
-    SetShown(_Cost, !isLocked && price && price->points + price->tickets > 0);
-    if (_Parts) _Parts->Reposition();
-    if (!_Price || !price) return;
+    _Caption->SetOff(isLocked);
+    _Lock->SetActive(isLocked);
+    _Cost->SetActive(!isLocked && price && price->points + price->tickets > 0);
+    _Parts->Reposition();
+    if (!price) return;
     if (price->tickets > 0)
         _Price->ShowItem(price->ticket, price->tickets);
     else
@@ -73,30 +72,30 @@ void StageListItem::ShowAlone(const EntryRow& row) {
     Show(row, 0);
     isAlone_ = true;
     ShowDetail();
-    if (_StageDetail) _StageDetail->Open();
+    _StageDetail->Open();
     ShowMark();
 }
 
 void StageListItem::Show(const EntryRow& row, int place) {
-    if (_StageDetail) _StageDetail->Fold();
+    _StageDetail->Fold();
     isAlone_ = false;
     row_ = row;
     Owner().SetName("StageRow" + std::to_string(place + 1));
     if (place == 0) TutorialObject::Mark(Owner(), TutorialObject::STAGE);
-    if (_StageName) _StageName->SetText(row.name);
-    if (_Content) _Content->SetText(row.explain);
-    if (_Number) _Number->SetText(std::to_string(place + 1));
-    if (_APValue) _APValue->SetText(row.power > 0 ? Format("{0:n0}", row.power) : "?");
-    if (_Power) _Power->Reposition();
+    _StageName->SetText(row.name);
+    _Content->SetText(row.explain);
+    _Number->SetText(std::to_string(place + 1));
+    _APValue->SetText(row.power > 0 ? Format("{0:n0}", row.power) : "?");
+    _Power->Reposition();
     const bool isStage = row.type <= StageType::SPECIAL;
     ShowMark();
-    SetShown(_NormalBtns, isStage);
-    SetShown(_LabyrinthBtns, !isStage);
+    _NormalBtns->SetActive(isStage);
+    _LabyrinthBtns->SetActive(!isStage);
     SetLock();
 }
 
 void StageListItem::Empty() {
-    if (_StageDetail) _StageDetail->Fold();
+    _StageDetail->Fold();
     row_.reset();
 }
 
@@ -104,11 +103,11 @@ void StageListItem::SetLock() {
     if (!row_) return;
     const Lock lock = row_->GetLock();
     ShowPair(_StageTitle, lock == Lock::None);
-    if (_Reason) _Reason->SetText(LockText(lock, row_->opensAfter));
-    if (_StageName) _StageName->SetAlpha(lock == Lock::None ? 1 : 0.7f);
-    if (_Field) _Field->Show(*row_, Way::Field);
-    if (_Adventure) _Adventure->Show(*row_, Way::Challenge);
-    if (_Labyrinth) _Labyrinth->Show(*row_, OnlyWay());
+    _Reason->SetText(LockText(lock, row_->opensAfter));
+    _StageName->SetAlpha(lock == Lock::None ? 1 : 0.7f);
+    _Field->Show(*row_, Way::Field);
+    _Adventure->Show(*row_, Way::Challenge);
+    _Labyrinth->Show(*row_, OnlyWay());
 }
 
 Way StageListItem::OnlyWay() const {
@@ -116,7 +115,7 @@ Way StageListItem::OnlyWay() const {
 }
 
 void StageListItem::OnTouchClick() {
-    if (!row_ || !_StageDetail) return;
+    if (!row_) return;
     if (!_StageDetail->IsOpen()) ShowDetail();
     _StageDetail->Toggle();
     ShowMark();
@@ -124,24 +123,21 @@ void StageListItem::OnTouchClick() {
 }
 
 void StageListItem::ShowMark() {
-    if (_Mark) _Mark->SetScale({1, _StageDetail && _StageDetail->IsOpen() ? -1 : 1, 1});
+    _Mark->SetScale({1, _StageDetail->IsOpen() ? -1 : 1, 1});
 }
 
 // It is as high as what is in it; that of the only stage as the list. Folded it is as high as the row.
 void StageListItem::ShowDetail() {
     constexpr float HEAD = 74, TEXT_AT = 77, FREE_BELOW = 18, FREE_BESIDE = 20;
     const size_t look = isAlone_ ? 1 : 0;
-    for (size_t i = 0; i < _Groups.size(); ++i) SetShown(_Groups[i], i == look);
-    ShowGroup<PetPortrait>(_GetMonsterListView[look], row_->pets, &ShowCreature, PetPortrait::PET);
-    ShowGroup<PetPortrait>(_MonsterListView[look], row_->monsters, &ShowCreature, row_->monsterTable);
-    ShowGroup<ItemPortrait>(_GetItemListView[look], row_->items, &ShowThing);
-    if (!_Parts || !_Sheet) return;
+    for (size_t i = 0; i < _Groups.size(); ++i) _Groups[i]->Owner().SetActive(i == look);
+    ShowGroup<PetPortrait>(*_GetMonsterListView[look], row_->pets, &ShowCreature, PetPortrait::PET);
+    ShowGroup<PetPortrait>(*_MonsterListView[look], row_->monsters, &ShowCreature, row_->monsterTable);
+    ShowGroup<ItemPortrait>(*_GetItemListView[look], row_->items, &ShowThing);
     room_ = Room();
     const float width = room_.x - 2 * FREE_BESIDE;
-    if (_Content) {
-        _Content->SetType(isAlone_ ? Label::Type::Body : Label::Type::Note);
-        _Content->SetWidth(width);
-    }
+    _Content->SetType(isAlone_ ? Label::Type::Body : Label::Type::Note);
+    _Content->SetWidth(width);
     PlaceButtons(width);
     float height = 0;
     if (isAlone_) {
@@ -164,38 +160,36 @@ Vec2 StageListItem::Room() const {
 }
 
 void StageListItem::AfterFrame() {
-    if (_StageDetail && _StageDetail->IsOpen() && Room() != room_) ShowDetail();
+    if (_StageDetail->IsOpen() && Room() != room_) ShowDetail();
 }
 
 // The way on is a little wider than the other one.
 void StageListItem::PlaceButtons(float width) {
     constexpr float GAP = 14, FIRST = 0.525f, HALF_HEIGHT = 40;
-    auto put = [](const Ref<EntryButton>& button, float from, float to) {
-        if (!button) return;
-        button->Owner().Get<Widget>()->SetWidth(to - from);
-        button->Owner().SetPosition({(from + to) / 2, -HALF_HEIGHT, 0});
+    auto put = [](EntryButton& button, float from, float to) {
+        button.Owner().Get<Widget>()->SetWidth(to - from);
+        button.Owner().SetPosition({(from + to) / 2, -HALF_HEIGHT, 0});
     };
     const float first = (width - GAP) * FIRST;
-    put(_Field, 0, first);
-    put(_Adventure, first + GAP, width);
-    put(_Labyrinth, 0, width);
+    put(*_Field, 0, first);
+    put(*_Adventure, first + GAP, width);
+    put(*_Labyrinth, 0, width);
 }
 
 // The wells share what height is left, and their cells grow with them.
 void StageListItem::FitWells(float width, float left) {
     constexpr float LOWEST = 86, HIGHEST = 190, CELLS_AT = 146, CELL = 104, STEP = 119, LARGEST = 1.2f;
     const auto wells = {_GetMonsterListView[1], _MonsterListView[1], _GetItemListView[1]};
-    const auto count =
-        std::ranges::count_if(wells, [](const auto& well) { return well && well->Count() > 0; });
+    const auto count = std::ranges::count_if(wells, [](const auto& well) { return well->Count() > 0; });
     const float height =
         std::clamp(LOWEST + left / static_cast<float>(std::max<std::ptrdiff_t>(count, 1)), LOWEST, HIGHEST);
     for (const Ref<CellGrid>& well : wells) {
-        if (!well || well->Count() == 0) continue;
+        if (well->Count() == 0) continue;
         well->Owner().Get<Widget>()->SetSize({width, height});
         const float room = (width - CELLS_AT) / (STEP * static_cast<float>(well->Count()));
         well->Layout()->Owner().SetScale(Vec3(std::min({0.8f * height / CELL, room, LARGEST})));
     }
-    if (_Groups[1]) _Groups[1]->Reposition();
+    _Groups[1]->Reposition();
 }
 
 void StageListItem::OnClickField() {

@@ -22,7 +22,6 @@
 #include "ui/pieces/list/card_cell.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/popup.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialBattleMap)
 
@@ -37,7 +36,7 @@ constexpr float TURNING = 0.1f;
 }  // namespace
 
 void TutorialBattleMap::Created() {
-    if (_ChoiceGrid) _ChoiceGrid->chosen.Add({this, &TutorialBattleMap::OnClickChoiceItem});
+    _ChoiceGrid->chosen.Add({this, &TutorialBattleMap::OnClickChoiceItem});
 }
 
 void TutorialBattleMap::Frame() {
@@ -55,8 +54,8 @@ void TutorialBattleMap::Init(TutorialScene& scene, RowRef<JsonData::TutoYoungDat
     _PetData = std::move(petData);
     const int satisfaction = Random::Range(_YountPetData->nSatisMin, _YountPetData->nSatisMax);
     _CapturePercent = TutorialRules::CapturePercent(satisfaction, _YountPetData->nSatisMax);
-    SetShown(_CaptrueButton, false);
-    SetShown(_ToastObj, false);
+    _CaptrueButton->SetActive(false);
+    _ToastObj->SetActive(false);
     StandModels();
     Announce();
     if (BattleCamera::current) {
@@ -80,12 +79,10 @@ void TutorialBattleMap::StandModels() {
 }
 
 void TutorialBattleMap::Announce() {
-    if (_InfoContent)
-        _InfoContent->SetText(Format(DisplayText("{0} 이/가 등장했다!"), DisplayText(_PetData->strName)));
-    TutorialItem::Show(_InfoPortrate, *_PetData);
+    _InfoContent->SetText(Format(DisplayText("{0} 이/가 등장했다!"), DisplayText(_PetData->strName)));
+    TutorialItem::Show(*_InfoPortrate, *_PetData);
     if (_YoungPet) EffectManager::PlayEffect(_YoungPet->Owner().WorldPosition(), "fx_EntryYoungPet");
-    SetShown(_InfoPopup, true);
-    if (!_InfoPopup) return;
+    _InfoPopup->Owner().SetActive(true);
     _InfoPopup->ResetToStart();
     _InfoPopup->PlayForward();
 }
@@ -99,16 +96,16 @@ void TutorialBattleMap::Approach() {
     Tween(_Summoner->Owner())
         .MoveTo(there + way * (_Summoner->GetFrontDist() + _YoungPet->GetFrontDist() + ROOM), 1)
         .Then({this, &TutorialBattleMap::HasApproached});
-    if (_Glade && _Catch) _Catch->Begin(*_Glade, *_Summoner, *_YoungPet);
+    _Catch->Begin(*_Glade, *_Summoner, *_YoungPet);
 }
 
 void TutorialBattleMap::HasApproached() {
     if (_Summoner) _Summoner->Play("idle");
-    SetShown(_CaptrueButton, true);
+    _CaptrueButton->SetActive(true);
 }
 
 void TutorialBattleMap::DestroyData() {
-    if (_Catch) _Catch->End();
+    _Catch->End();
     for (Ref<UnitModel>* unit : {&_Summoner, &_YoungPet})
         if (*unit) (*unit)->Owner().Destroy();
     _IsEnd = false;
@@ -122,8 +119,8 @@ void TutorialBattleMap::OnClickCapture() {
     if (_Summoner) _Summoner->Play("charge");
     if (_YoungPet)
         _CaptureEffect = EffectManager::PlayEffect(_YoungPet->Owner().WorldPosition(), "fx_CaptureWait");
-    if (_Catch) _Catch->Throw();
-    SetShown(_CaptrueButton, false);
+    _Catch->Throw();
+    _CaptrueButton->SetActive(false);
     _IsCapture = Random::Range(1, 100) <= _CapturePercent;
     CallAfter<&TutorialBattleMap::CheckCapture>(
         static_cast<float>(_IsCapture ? LONGEST : Random::Range(1, LONGEST + 1)));
@@ -134,18 +131,18 @@ void TutorialBattleMap::CheckCapture() {
     if (_CaptureEffect) _CaptureEffect->StopPlay();
     _CaptureEffect = nullptr;
     if (!_IsCapture) {
-        if (_Catch) _Catch->BreakOut();
+        _Catch->BreakOut();
         ShowFailure();
         return Dodge();
     }
     if (_Summoner) _Summoner->Play("win");
-    if (_Catch) _Catch->Celebrate(DisplayText("포획에 성공했다!"), CatchFeast::Length::Full);
+    _Catch->Celebrate(DisplayText("포획에 성공했다!"), CatchFeast::Length::Full);
     HttpManager::SendPost(P_SET_TEMP_TUTO_PET{.pet_sidx = _PetData->nIdx}, LoadingOption::Full, {},
                           {this, &TutorialBattleMap::Refused});
 }
 
 void TutorialBattleMap::Refused() {
-    if (_Catch) _Catch->BreakOut();
+    _Catch->BreakOut();
     HasApproached();
 }
 
@@ -169,13 +166,12 @@ void TutorialBattleMap::EscYoungPet() {
         Tween(_YoungPet->Owner()).RotateTo(LEFT, TURNING);
         _YoungPet->Play("idle");
     }
-    SetShown(_CaptrueButton, true);
+    _CaptrueButton->SetActive(true);
 }
 
 void TutorialBattleMap::ShowFailure() {
     constexpr float POP = 0.2f;
-    if (_ToastMsg) _ToastMsg->SetText("[A4A4A4]" + DisplayText("포획에 실패했다...") + "[-]");
-    if (!_ToastObj) return;
+    _ToastMsg->SetText("[A4A4A4]" + DisplayText("포획에 실패했다...") + "[-]");
     _ToastObj->SetActive(true);
     _ToastObj->SetScale(Vec3(0));
     Tween(*_ToastObj).ScaleTo(1, POP).Wait(1).ScaleTo(0, POP);
@@ -183,19 +179,18 @@ void TutorialBattleMap::ShowFailure() {
 
 void TutorialBattleMap::ShowResult(const P_SET_TEMP_TUTO_PET_RESLUT& answer) {
     _Data = CaptureData(-1, _PetData, answer.temp_info);
-    if (_Result) _Result->Init(*_TutorialScene->Table(), _Data, ResultMode::Basic);
-    if (_Book) _Book->Init(*_TutorialScene->Table(), _Data, ResultMode::Book);
-    SetShown(_Book, false);
-    SetShown(_InfoPopup, false);
-    if (!_Catch) return;
+    _Result->Init(*_TutorialScene->Table(), _Data, ResultMode::Basic);
+    _Book->Init(*_TutorialScene->Table(), _Data, ResultMode::Book);
+    _Book->Owner().SetActive(false);
+    _InfoPopup->Owner().SetActive(false);
     _Catch->Feast()->Then({this, [this] {
-                               if (_ResultPanel) _ResultPanel->Open();
+                               _ResultPanel->Open();
                                _Catch->Feast()->Leave();
                            }});
 }
 
 void TutorialBattleMap::OnClickShowBook() {
-    if (_Book) _Book->Toggle();
+    _Book->Toggle();
 }
 
 // ---- Keep it or let it go --------------------------------------------------------------------------
@@ -217,23 +212,23 @@ void TutorialBattleMap::Renew(const std::vector<TutoPetInfo>& kept) {
 
 void TutorialBattleMap::Leave() {
     for (const Ref<Popup>& popup : {_ResultPanel, _ChoicePanel, _ComparePanel}) {
-        if (popup) popup->Close();
-        SetShown(popup, false);  // its tween would rest with the field's return
+        popup->Close();
+        popup->Owner().SetActive(false);  // its tween would rest with the field's return
     }
     _TutorialScene->EndBattle();
 }
 
 void TutorialBattleMap::ShowChoice() {
     const std::vector<CaptureData>& kept = _TutorialScene->GetCapturePetList();
-    TutorialItem::Fill(_ChoiceGrid, kept, kept.size());
-    if (_ChoicePanel) _ChoicePanel->Open();
+    TutorialItem::Fill(*_ChoiceGrid, kept, kept.size());
+    _ChoicePanel->Open();
 }
 
 void TutorialBattleMap::OnClickChoiceItem(int index) {
     _ChangeData = _TutorialScene->GetCapturePetList()[static_cast<size_t>(index)];
-    if (_CompareLeft) _CompareLeft->Init(*_TutorialScene->Table(), _ChangeData, ResultMode::ChoiceOld);
-    if (_CompareRight) _CompareRight->Init(*_TutorialScene->Table(), _Data, ResultMode::ChoiceNew);
-    if (_ComparePanel) _ComparePanel->Open();
+    _CompareLeft->Init(*_TutorialScene->Table(), _ChangeData, ResultMode::ChoiceOld);
+    _CompareRight->Init(*_TutorialScene->Table(), _Data, ResultMode::ChoiceNew);
+    _ComparePanel->Open();
 }
 
 void TutorialBattleMap::OnClickChange() {
@@ -241,10 +236,10 @@ void TutorialBattleMap::OnClickChange() {
 }
 
 void TutorialBattleMap::OnClickCompareCancel() {
-    if (_ComparePanel) _ComparePanel->Close();
+    _ComparePanel->Close();
 }
 
 void TutorialBattleMap::OnClickChoiceCancel() {
-    if (_ChoicePanel) _ChoicePanel->Close();
+    _ChoicePanel->Close();
     Reopen();
 }

@@ -10,11 +10,10 @@
 #include "screens/world/tutorial/tutorial_scene.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/popup.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 void TutorialScene::PrepareChoice() {
-    if (_ChoiceGrid) _ChoiceGrid->chosen.Add({this, &TutorialScene::OnClickChoiceItem});
+    _ChoiceGrid->chosen.Add({this, &TutorialScene::OnClickChoiceItem});
 }
 
 void TutorialScene::RenewCapturePet(const std::vector<TutoPetInfo>& list) {
@@ -29,22 +28,20 @@ bool TutorialScene::IsMaxCaputrePet() const {
 }
 
 void TutorialScene::OnClickInven() {
-    if (!_Inven) return;
     _Inven->Toggle();
-    TutorialItem::Fill(_InvenGrid, _CapturePet, TutorialRules::MOST_KEPT);
+    TutorialItem::Fill(*_InvenGrid, _CapturePet, TutorialRules::MOST_KEPT);
 }
 
 void TutorialScene::InitChoicePanel() {
-    if (!_ChoicePanel || _ChoicePanel->IsOpen() || !CanMeet()) return;
+    if (_ChoicePanel->IsOpen() || !CanMeet()) return;
     if (_Summoner) StandStill(*_Summoner);
     if (!_CapturePet.empty()) _ChoicePet = _CapturePet.front();
-    SetShown(_SetOut, !_CapturePet.empty());
+    _SetOut->SetActive(!_CapturePet.empty());
     ShowFriends();
     _ChoicePanel->Open();
 }
 
 void TutorialScene::ShowFriends() {
-    if (!_ChoiceGrid) return;
     _ChoiceGrid->Fill<TutorialFriend>(_CapturePet.size(), [this](TutorialFriend& place, int index) {
         const CaptureData& data = _CapturePet[static_cast<size_t>(index)];
         place.Show(data, _CapturePet.size(), data.index == _ChoicePet.index);
@@ -52,24 +49,24 @@ void TutorialScene::ShowFriends() {
 }
 
 void TutorialScene::OnClickChoiceCancel() {
-    if (_ChoicePanel) _ChoicePanel->Close();
+    _ChoicePanel->Close();
 }
 
 void TutorialScene::OnClickChoiceItem(int index) {
     _ChoicePet = _CapturePet[static_cast<size_t>(index)];
-    if (_ChoiceGrid) _ChoiceGrid->Refresh();
-    if (_InfoPet) _InfoPet->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Basic);
-    if (_Book) _Book->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Book);
-    SetShown(_Book, false);
-    if (_ChoiceInfoPanel) _ChoiceInfoPanel->Open();
+    _ChoiceGrid->Refresh();
+    _InfoPet->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Basic);
+    _Book->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Book);
+    _Book->Owner().SetActive(false);
+    _ChoiceInfoPanel->Open();
 }
 
 void TutorialScene::OnClickShowBook() {
-    if (_Book) _Book->Toggle();
+    _Book->Toggle();
 }
 
 void TutorialScene::OnClickSelectCancel() {
-    if (_ChoiceInfoPanel) _ChoiceInfoPanel->Close();
+    _ChoiceInfoPanel->Close();
 }
 
 // Each request waits for the one before it, so that nobody sets out alone. After a refusal the button works

@@ -5,7 +5,6 @@
 #include "core/texts/text.h"
 #include "engine/time/clock.h"
 #include "screens/world/tutorial/tutorial_scene.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialDownload)
 
@@ -19,7 +18,7 @@ void TutorialDownload::Frame() {
     constexpr float READ = 2;
     DownloadView::Frame();
     if (isFinished_) sinceEnd_ += Time::Delta();
-    SetShown(_Note, sinceEnd_ < READ && scene_ && !scene_->IsTalking());
+    _Note->SetActive(sinceEnd_ < READ && scene_ && !scene_->IsTalking());
 }
 
 bool TutorialDownload::MayAsk() const {

@@ -4,25 +4,21 @@
 
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialFriend)
 
 // The whole place is touched, not the figure.
 void TutorialFriend::Created() {
-    if (_Stage) TouchArea::On(_Stage->Owner()).SetEnabled(false);
+    TouchArea::On(_Stage->Owner()).SetEnabled(false);
 }
 
 void TutorialFriend::Show(const CaptureData& data, size_t count, bool isChosen) {
     constexpr float ROOM = 1000, WIDEST = 320, BETWEEN = 16;
     const float width = std::min(ROOM / static_cast<float>(count), WIDEST);
     if (auto* place = Owner().Get<Widget>()) place->SetWidth(width);
-    if (_Name) {
-        _Name->SetWidth(width - BETWEEN);
-        _Name->SetText(data.petData->strName);
-    }
-    SetShown(_Chosen, isChosen && count > 1);
-    if (!_Stage) return;
+    _Name->SetWidth(width - BETWEEN);
+    _Name->SetText(data.petData->strName);
+    _Chosen->SetActive(isChosen && count > 1);
     _Stage->SetViewSize({width - BETWEEN, _Stage->ViewSize().y});
     _Stage->SetFoot(std::to_string(data.petData->nPetGrade));
     _Stage->ShowPet(data.petData->nModelPrefab);

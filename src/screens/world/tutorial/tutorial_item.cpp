@@ -5,22 +5,20 @@
 
 COMPONENT(TutorialItem)
 
-void TutorialItem::Fill(const Ref<CellGrid>& grid, const std::vector<CaptureData>& creatures, size_t places) {
-    if (!grid) return;
-    grid->Fill<TutorialItem>(places, [creatures](TutorialItem& cell, int index) {
+void TutorialItem::Fill(CellGrid& grid, const std::vector<CaptureData>& creatures, size_t places) {
+    grid.Fill<TutorialItem>(places, [creatures](TutorialItem& cell, int index) {
         const auto place = static_cast<size_t>(index);
         if (place < creatures.size()) cell.Init(creatures[place]);
     });
 }
 
-void TutorialItem::Show(const Ref<CardCell>& cell, const JsonData::TutoPetData& pet) {
-    if (!cell) return;
-    cell->SetPicture("Creatures", std::to_string(pet.nModelPrefab));
-    cell->SetGrade(pet.nPetGrade);
-    cell->SetElements(DataStringConverter::GetElementalIconName(pet.nPetElemental1),
-                      DataStringConverter::GetElementalIconName(pet.nPetElemental2));
+void TutorialItem::Show(CardCell& cell, const JsonData::TutoPetData& pet) {
+    cell.SetPicture("Creatures", std::to_string(pet.nModelPrefab));
+    cell.SetGrade(pet.nPetGrade);
+    cell.SetElements(DataStringConverter::GetElementalIconName(pet.nPetElemental1),
+                     DataStringConverter::GetElementalIconName(pet.nPetElemental2));
 }
 
 void TutorialItem::Init(const CaptureData& data) {
-    Show(Owner().Get<CardCell>(), *data.petData);
+    Show(*Owner().Get<CardCell>(), *data.petData);
 }

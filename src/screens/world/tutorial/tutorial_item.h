@@ -11,9 +11,9 @@ class CardCell;
 class TutorialItem : public Component, public GridCell {
 public:
     // Places beyond the creatures are free.
-    static void Fill(const Ref<CellGrid>& grid, const std::vector<CaptureData>& creatures, size_t places);
+    static void Fill(CellGrid& grid, const std::vector<CaptureData>& creatures, size_t places);
     // On any cell, for one that is only shown.
-    static void Show(const Ref<CardCell>& cell, const JsonData::TutoPetData& pet);
+    static void Show(CardCell& cell, const JsonData::TutoPetData& pet);
 
     void Init(const CaptureData& data);
     void Empty() override {}

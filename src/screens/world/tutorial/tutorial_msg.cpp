@@ -8,7 +8,6 @@
 #include "screens/world/tutorial/tutorial_scene.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/typewriter.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialMsg)
 
@@ -32,33 +31,33 @@ TutorialMsg::Line TutorialMsg::After(const Line& line) const {
 }
 
 void TutorialMsg::SetMsgData(Line line) {
-    if (_MsgEffect) _MsgEffect->Finish();
+    _MsgEffect->Finish();
     _NowDialogData = std::move(line);
     hasHappened_ = false;
     const auto& [next, speaker, text, picture, event] = *_NowDialogData;
-    if (_Msg) _Msg->SetText(DisplayTextWithUser(text));
+    _Msg->SetText(DisplayTextWithUser(text));
     Log::Info("TutorialMsg : ", text);
     const bool isPlayer = speaker == "{user}";
-    if (_Name) _Name->SetText(isPlayer ? Data::UserData::Instance().summonerData->name : speaker);
+    _Name->SetText(isPlayer ? Data::UserData::Instance().summonerData->name : speaker);
     HideCharacter();
-    SetShown(_Player, isPlayer && picture.empty());
-    if (_Character && !picture.empty()) {
+    _Player->SetActive(isPlayer && picture.empty());
+    if (!picture.empty()) {
         _Character->SetSpriteName(picture);
-        SetShown(_Character, true);
+        _Character->Owner().SetActive(true);
     }
-    SetShown(_Skip, After(_NowDialogData) != nullptr);
+    _Skip->SetActive(After(_NowDialogData) != nullptr);
     _IsStartMsg = true;
 }
 
 void TutorialMsg::Frame() {
     if (!std::exchange(_IsStartMsg, false)) return;
-    SetShown(_MsgWindow, true);
-    if (_MsgEffect) _MsgEffect->Restart();
+    _MsgWindow->SetActive(true);
+    _MsgEffect->Restart();
 }
 
 void TutorialMsg::Hide() {
     _IsStartMsg = false;
-    SetShown(_MsgWindow, false);
+    _MsgWindow->SetActive(false);
 }
 
 void TutorialMsg::Repeat() {
@@ -66,16 +65,16 @@ void TutorialMsg::Repeat() {
 }
 
 bool TutorialMsg::IsTalking() const {
-    return _IsStartMsg || (_MsgWindow && _MsgWindow->ActiveSelf());
+    return _IsStartMsg || _MsgWindow->ActiveSelf();
 }
 
 void TutorialMsg::HideCharacter() {
-    SetShown(_Character, false);
+    _Character->Owner().SetActive(false);
 }
 
 void TutorialMsg::OnClickMsgArea() {
     if (!_NowDialogData || _IsStartMsg) return;
-    if (_MsgEffect && _MsgEffect->IsTyping()) return _MsgEffect->Finish();
+    if (_MsgEffect->IsTyping()) return _MsgEffect->Finish();
     HideCharacter();
     Hide();
     if (EventCheck()) NextMsg();

@@ -3,7 +3,6 @@
 #include "engine/scene/object.h"
 #include "engine/stage/world/collider.h"
 #include "screens/world/tutorial/tutorial_scene.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialMap)
 COMPONENT(TutorialObjectTrigger)

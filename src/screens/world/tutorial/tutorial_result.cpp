@@ -9,7 +9,6 @@
 #include "ui/pets/pet_stat_line.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/card_cell.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(TutorialResult)
 COMPONENT(TutorialStat)
@@ -47,28 +46,25 @@ constexpr Look LOOKS[] = {
 }  // namespace
 
 void TutorialStat::Show(const TutorialRules::StatOnCard& stat, bool isBook, bool isCompared) {
-    if (Stats) Stats->SetText(std::to_string(isBook ? stat.book : stat.shown));
-    if (Poten)
-        Poten->SetText(isBook ? InColourOf("A", "A")
-                              : InColourOf(stat.low, stat.low) + " ~ " + InColourOf(stat.high, stat.high));
-    SetShown(PM, isCompared);
-    if (PM)
-        PM->SetSpriteName(stat.shown > stat.book   ? "icon_stat_up"
-                          : stat.shown < stat.book ? "icon_stat_dw"
-                                                   : "icon_stat_equ");
+    Stats->SetText(std::to_string(isBook ? stat.book : stat.shown));
+    Poten->SetText(isBook ? InColourOf("A", "A")
+                          : InColourOf(stat.low, stat.low) + " ~ " + InColourOf(stat.high, stat.high));
+    PM->Owner().SetActive(isCompared);
+    PM->SetSpriteName(stat.shown > stat.book   ? "icon_stat_up"
+                      : stat.shown < stat.book ? "icon_stat_dw"
+                                               : "icon_stat_equ");
 }
 
 void TutorialResult::Init(const JsonData::TutorialTable& table, const CaptureData& data, ResultMode mode) {
     const JsonData::TutoPetData& pet = *data.petData;
     const Look& look = LOOKS[static_cast<size_t>(mode)];
     const bool isBook = mode == ResultMode::Book;
-    if (_Title) _Title->SetText(look.title);
-    if (_Info) _Info->SetText(look.info);
-    if (_Name) _Name->SetText(pet.strName);
-    if (_Grade) _Grade->SetText(GradeOf(pet.nPetGrade));
-    TutorialItem::Show(_Portrate, pet);
-    for (const Ref<Sprite>& rank : {_PotenRank, _GrowthRank})
-        if (rank) rank->SetSpriteName(look.rank);
+    _Title->SetText(look.title);
+    _Info->SetText(look.info);
+    _Name->SetText(pet.strName);
+    _Grade->SetText(GradeOf(pet.nPetGrade));
+    TutorialItem::Show(*_Portrate, pet);
+    for (const Ref<Sprite>& rank : {_PotenRank, _GrowthRank}) rank->SetSpriteName(look.rank);
 
     const struct {
         const Ref<TutorialStat>& line;
@@ -79,10 +75,9 @@ void TutorialResult::Init(const JsonData::TutorialTable& table, const CaptureDat
                  {AGI, pet.nAgile, pet.nAgileBook, data.AGI_P},
                  {DEF, pet.nDefence, pet.nDefenceBook, data.DEF_P}};
     for (const auto& [line, base, book, potential] : stats)
-        if (line)
-            line->Show(TutorialRules::ReadStat(table.PetPotenGrade, static_cast<float>(base),
-                                               static_cast<float>(book), static_cast<float>(potential)),
-                       isBook, mode == ResultMode::Basic);
+        line->Show(TutorialRules::ReadStat(table.PetPotenGrade, static_cast<float>(base),
+                                           static_cast<float>(book), static_cast<float>(potential)),
+                   isBook, mode == ResultMode::Basic);
 }
 
 void TutorialResult::Toggle() {

@@ -43,10 +43,9 @@ void ShowArrival(const Object& whoever) {
     EffectManager::PlayEffect(whoever.WorldPosition(), "fx_EntryYoungPet");
 }
 
-void Leave(const Ref<Object>& whoever) {
-    if (!whoever) return;
-    ShowArrival(*whoever);
-    whoever->SetActive(false);
+void Leave(Object& whoever) {
+    ShowArrival(whoever);
+    whoever.SetActive(false);
 }
 
 }  // namespace
@@ -57,9 +56,8 @@ void TutorialScene::Created() {
     swap_ = &Owner().Add<BattleSwap>();
     std::vector<Ref<Object>> people = _Pets;
     people.insert(people.end(), {_IeanModel, _ElcaricsModel});
-    for (const Ref<Object>& each : people)
-        if (each) UnitModel::Of(*each).StandOn("other");
-    if (_3DCamera) _Fade = _3DCamera->Owner().Get<CameraFade>();
+    for (const Ref<Object>& each : people) UnitModel::Of(*each).StandOn("other");
+    _Fade = _3DCamera->Owner().Get<CameraFade>();
     PrepareChoice();
 }
 
@@ -73,16 +71,15 @@ void TutorialScene::Started() {
     _ConfigData = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoConfig, _ConfigIdx);
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     StandSummoner();
-    if (_Root) trees_.Collect(*_Root);
-    if (_TutorialMsg) _TutorialMsg->Init(*this, _TutorialTable);
-    SetShown(_Download, true);
+    trees_.Collect(*_Root);
+    _TutorialMsg->Init(*this, _TutorialTable);
+    _Download->Owner().SetActive(true);
     if (const auto kept = tutoTamingList.Take()) RenewCapturePet(kept->pets);
     CameraMove(1);
     OpenFromDark(_Fade.get());
 }
 
 void TutorialScene::StandSummoner() {
-    if (!_StartPosition) return;
     _Summoner = MakeSummoner(Data::UserData::Instance().Gender, _StartPosition.get(),
                              {_Speed, _Acceleration, _AngularSpeed});
     if (!_Summoner) return;
@@ -95,22 +92,22 @@ void TutorialScene::Frame() {
     if (isSelPetSucc.Take()) FinishTutorial();
     if (isTutoComplete.Take()) SetOut();
     CallAgain();
-    if (!_IsMsgEnd || !_Download || !_Download->IsFinished()) return;
+    if (!_IsMsgEnd || !_Download->IsFinished()) return;
     _IsMsgEnd = false;
-    SetShown(_ExitPotal, true);
-    if (_ExitPotal) ShowArrival(*_ExitPotal);
+    _ExitPotal->SetActive(true);
+    ShowArrival(*_ExitPotal);
 }
 
 void TutorialScene::AfterFrame() {
     if (!_Summoner) return;
     CameraMove(CameraShare(_SmoothSpeed));
-    if (Arrive(*_Summoner) && _IsCameraZoom && _IeanModel)
+    if (Arrive(*_Summoner) && _IsCameraZoom)
         Tween(_Summoner->Owner()).LookAt(_IeanModel->WorldPosition(), 0.3f);
     trees_.Show(_Summoner->Owner().WorldPosition());
 }
 
 void TutorialScene::CameraMove(float share) {
-    if (!_3DCamera || !_Summoner) return;
+    if (!_Summoner) return;
     const Object& summoner = _Summoner->Owner();
     const Vec3 goal = _IsCameraZoom ? summoner.WorldPosition() + _ZoomOffset
                                     : Ahead(summoner) + _FrontOffset + _CameraOffset;
@@ -134,11 +131,11 @@ void TutorialScene::OnMapClick(const Vec3& place) {
 void TutorialScene::EventProc(TutoEventFlag flag) {
     switch (flag) {
         case TutoEventFlag::MapGuid:
-            if (_TutorialMsg) _TutorialMsg->Hide();
-            return SetShown(_MapGuid, true);
+            _TutorialMsg->Hide();
+            return _MapGuid->SetActive(true);
         case TutoEventFlag::SpawnElcarics:
-            SetShown(_ElcaricsModel, true);
-            if (_ElcaricsModel) ShowArrival(*_ElcaricsModel);
+            _ElcaricsModel->SetActive(true);
+            ShowArrival(*_ElcaricsModel);
             return;
         case TutoEventFlag::SpawnMonster:
             return MakeMonster();
@@ -152,7 +149,7 @@ void TutorialScene::EventProc(TutoEventFlag flag) {
 }
 
 bool TutorialScene::IsTalking() const {
-    return _TutorialMsg && _TutorialMsg->IsTalking();
+    return _TutorialMsg->IsTalking();
 }
 
 bool TutorialScene::IsIdle() const {
@@ -163,39 +160,38 @@ bool TutorialScene::IsIdle() const {
 // Whoever was not heard says it again.
 void TutorialScene::CallAgain() {
     constexpr float PATIENCE = 8;
-    if (!_MapGuid || !_MapGuid->IsShown() || !IsIdle()) return;
+    if (!_MapGuid->IsShown() || !IsIdle()) return;
     silence_ += Time::Delta();
     if (silence_ < PATIENCE) return;
     silence_ = 0;
-    if (_TutorialMsg) _TutorialMsg->Repeat();
+    _TutorialMsg->Repeat();
 }
 
 void TutorialScene::MapGuidEnd() {
     _IsDisableMapTouch = true;
     _IsCameraZoom = true;
-    SetShown(_MapGuid, false);
-    if (_TutorialMsg) _TutorialMsg->NextMsg();
+    _MapGuid->SetActive(false);
+    _TutorialMsg->NextMsg();
     if (!_Summoner) return;
     StandStill(*_Summoner);
-    if (_PlayerPos && !WalkTo(*_Summoner, _PlayerPos->WorldPosition()))
+    if (!WalkTo(*_Summoner, _PlayerPos->WorldPosition()))
         _Summoner->Owner().SetWorldPosition(_PlayerPos->WorldPosition());
 }
 
 void TutorialScene::EndMsg() {
     _IsMsgEnd = true;
-    if (_TutorialMsg) _TutorialMsg->Hide();
+    _TutorialMsg->Hide();
 }
 
 // The others leave, and the field is the player's.
 Task TutorialScene::CloseTalk() {
     constexpr float APART = 0.5f;
-    Leave(_IeanModel);
+    Leave(*_IeanModel);
     co_await Seconds(APART);
-    Leave(_ElcaricsModel);
+    Leave(*_ElcaricsModel);
     for (size_t i = 0; i < _Pets.size(); ++i) {
-        if (!_Pets[i]) continue;
         co_await Seconds(APART);
-        Leave(_Pets[i]);
+        Leave(*_Pets[i]);
     }
     _IsTutoEnd = true;
     for (const Ref<Object>& monster : _Monsters)
@@ -210,7 +206,7 @@ Task TutorialScene::CloseTalk() {
 // ---- The creatures ---------------------------------------------------------------------------------
 
 void TutorialScene::MakeMonster() {
-    const Habitat habitat{.centre = _Center ? _Center->WorldPosition() : Vec3(0),
+    const Habitat habitat{.centre = _Center->WorldPosition(),
                           .range = _MonsterRange,
                           .most = _MaxMonster,
                           .visitor = _Summoner ? _Summoner->Owner().WorldPosition() : Vec3(0)};
@@ -252,7 +248,7 @@ void TutorialScene::StartBattle(const RowRef<JsonData::TutoYoungData>& young,
 }
 
 void TutorialScene::ShowBattle() {
-    SetShown(_Root, false);
+    _Root->SetActive(false);
     SetShown(_BattleMap, true);
     OpenFromDark(_BattleMap->Owner().GetBelow<CameraFade>());
     _BattleMap->Init(*this, met_.first, met_.second);
@@ -262,7 +258,7 @@ void TutorialScene::EndBattle() {
     isBattle = false;
     _BattleMap->DestroyData();
     SetShown(_BattleMap, false);
-    SetShown(_Root, true);
+    _Root->SetActive(true);
     OpenFromDark(_Fade.get());
     MakeMonster();
 }

@@ -19,15 +19,15 @@ COMPONENT(BossStagePanel)
 void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
     _BossStageData = std::move(stage);
     const JsonData::BossStage& row = *_BossStageData;
-    if (_BossIcon) _BossIcon->SetPetInfo(PetPortrait::PET, row.m_nstageicon);
-    if (_Title) _Title->SetText(row.m_strchaptername);
-    if (_Energy) _Energy->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, row.m_btuseapchelleng);
+    _BossIcon->SetPetInfo(PetPortrait::PET, row.m_nstageicon);
+    _Title->SetText(row.m_strchaptername);
+    _Energy->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, row.m_btuseapchelleng);
     const Data::UserData& user = Data::UserData::Instance();
     const int64_t own = user._BattleDeck ? Decks::PowerOf(*user._BattleDeck, user._PetList) : 0;
     const char* power = own < row.m_nbattlescore ? "{0} [FF9A8F]{1:n0}[-]" : "{0} [FFFFFF]{1:n0}[-]";
-    if (_Attack) _Attack->SetText(Format(power, DisplayText("권장전투력"), row.m_nbattlescore));
+    _Attack->SetText(Format(power, DisplayText("권장전투력"), row.m_nbattlescore));
     const size_t drops = std::min(row.m_nitemidx.size(), row.m_nitemtype.size());
-    if (_ItemGrid) _ItemGrid->Fill<ItemPortrait>(drops, {this, &BossStageList::SetItemData});
+    _ItemGrid->Fill<ItemPortrait>(drops, {this, &BossStageList::SetItemData});
 }
 
 void BossStageList::SetItemData(ItemPortrait& cell, int index) {
@@ -45,7 +45,7 @@ void BossStageList::OnClickChallenge() {
 }
 
 void BossStagePanel::SetStageList(const std::string& title, const std::vector<int>& stages) {
-    if (_Title) _Title->SetText(title);
+    _Title->SetText(title);
     stages_.clear();
     for (int stage : stages) {
         auto row = FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::bossstage, stage);
@@ -57,7 +57,7 @@ void BossStagePanel::SetStageList(const std::string& title, const std::vector<in
 }
 
 void BossStagePanel::Opened() {
-    if (_StageGrid) _StageGrid->Fill<BossStageList>(stages_.size(), {this, &BossStagePanel::ShowStage});
+    _StageGrid->Fill<BossStageList>(stages_.size(), {this, &BossStagePanel::ShowStage});
 }
 
 void BossStagePanel::ShowStage(BossStageList& row, int index) {

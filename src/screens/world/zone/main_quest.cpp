@@ -6,7 +6,6 @@
 #include "engine/text/format.h"
 #include "ui/menu/doors.h"
 #include "ui/pieces/label_localize.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 COMPONENT(MainQuest)
@@ -33,15 +32,15 @@ void MainQuest::CheckQuestComplete() {
 }
 
 void MainQuest::Write(const std::string& text, const std::string& progress, bool isComplete) {
-    if (_MainQuestText) _MainQuestText->SetText(text);
-    if (_MainQuestProgress) _MainQuestProgress->SetText(progress);
-    SetShown(_QuestCompleteObj, isComplete);
+    _MainQuestText->SetText(text);
+    _MainQuestProgress->SetText(progress);
+    _QuestCompleteObj->SetActive(isComplete);
 }
 
 void MainQuest::Open(bool isOpen) {
     isOpen_ = isOpen;
-    SetShown(_MainQuestTab, !isOpen);
-    if (_MainQuestObj) isOpen ? _MainQuestObj->Open() : _MainQuestObj->Close();
+    _MainQuestTab->SetActive(!isOpen);
+    isOpen ? _MainQuestObj->Open() : _MainQuestObj->Close();
 }
 
 void MainQuest::OnClickMainQuestPanel() {

@@ -20,7 +20,6 @@ void MiniMap::Started() {
 
 // Tried again while pictures of the ground are still being loaded.
 void MiniMap::TakeShot() {
-    if (!_MiniMapCamera || !_MapShot || !_MiniMapTex) return;
     if (!_MapShot->GetTexture()) _MapShot->SetTexture(Texture::MakeTarget(SIZE, SIZE));
     _MiniMapCamera->SetTarget(_MapShot->GetTexture());
     isTaken_ = _MiniMapCamera->Render();
@@ -45,7 +44,7 @@ void MiniMap::AfterFrame() {
     Mark(_BossMark, zone_->GetBossPos());
     Mark(_BossStageMark, zone_->GetBossStagePos());
     Mark(_PrevPortalMark, zone_->GetPrevPortalPos());
-    if (!_SummonerMark || !zone_->GetSummoner()) return;
+    if (!zone_->GetSummoner()) return;
     const Object& summoner = zone_->GetSummoner()->Owner();
     _SummonerMark->SetWorldPosition(summoner.WorldPosition());
     _SummonerMark->SetWorldRotation(summoner.WorldRotation());

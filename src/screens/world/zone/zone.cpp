@@ -48,7 +48,7 @@ bool IsWayOpen() {
 void ShowPortals(const std::vector<Ref<Object>>& portals, bool isOpen, int neighbours) {
     const auto wanted = static_cast<size_t>(isOpen ? std::max(neighbours, 1) : 0);
     if (wanted > portals.size()) Log::Error("The map has too few portals for ", wanted, " ways");
-    for (size_t i = 0; i < portals.size(); ++i) SetShown(portals[i], i < wanted);
+    for (size_t i = 0; i < portals.size(); ++i) portals[i]->SetActive(i < wanted);
 }
 
 }  // namespace
@@ -83,14 +83,13 @@ void Zone::Settle() {
 }
 
 void Zone::StandSummoner() {
-    if (!_StartPosition) return;
     const Data::UserData& user = Data::UserData::Instance();
     _Summoner = MakeSummoner(user.Gender, _StartPosition.get(), Pace());
     if (!_Summoner) return;
     _Summoner->SetTouchable(false);
     _Summoner->StandOn("own");
     Object& body = _Summoner->Owner();
-    const Ref<Object>& entry = Rules().isPrevLoad() && _BossPositon ? _BossPositon : _StartPosition;
+    const Ref<Object>& entry = Rules().isPrevLoad() ? _BossPositon : _StartPosition;
     body.SetWorldPosition(Rules().isNew() ? entry->WorldPosition() : Rules().summonerPos());
     body.Add<Visitor>();
     _Pet = &Object::Make("Companion", _StartPosition.get()).Add<FollowPet>();
@@ -99,7 +98,7 @@ void Zone::StandSummoner() {
 }
 
 void Zone::StandBoss() {
-    if (IsWayOpen() || !_BossPositon) return;
+    if (IsWayOpen()) return;
     UnitModel* boss = UnitModel::Make(std::to_string(Rules().bossIdx()), _BossPositon.get());
     if (!boss) return;
     boss->SetTouchable(false);
@@ -109,8 +108,8 @@ void Zone::StandBoss() {
 
 void Zone::ShowWays() const {
     const bool byHand = !Rules().isAuto;
-    SetShown(_BossPositon, byHand && !IsWayOpen());
-    SetShown(_BossStage, byHand && !Rules().GetBossStages().empty());
+    _BossPositon->SetActive(byHand && !IsWayOpen());
+    _BossStage->SetActive(byHand && !Rules().GetBossStages().empty());
     ShowPortals(_NP, byHand && IsWayOpen() && Rules().isNext(), Rules().nextPotalCount());
     ShowPortals(_PP, byHand && Rules().isPrev(), Rules().prevPotalCount());
 }
@@ -118,8 +117,8 @@ void Zone::ShowWays() const {
 void Zone::MakeMonster() {
     std::vector<std::string> models = Rules().MonsterModels();
     std::erase_if(models, [](const std::string& model) { return !LoadedBundles::FindTemplate(model); });
-    if (!_MonsterObjs || models.empty()) return;
-    const Habitat habitat{.centre = _Center ? _Center->WorldPosition() : Vec3(32, 0, 32),
+    if (models.empty()) return;
+    const Habitat habitat{.centre = _Center->WorldPosition(),
                           .range = _MonsterRange,
                           .most = _MaxMonster,
                           .visitor = GetSummonerPos()};
@@ -155,7 +154,7 @@ Object* Zone::GetBossStagePos() const {
     return Rules().GetBossStages().empty() ? nullptr : _BossStage.get();
 }
 Object* Zone::GetPrevPortalPos() const {
-    return _PP.empty() || !_PP[0] || !_PP[0]->IsShown() ? nullptr : _PP[0].get();
+    return _PP[0]->IsShown() ? _PP[0].get() : nullptr;
 }
 
 void Zone::RefreshSummoner() {

@@ -30,8 +30,6 @@ COMPONENT(ZoneScene)
 
 using Data::GlobalData;
 
-namespace {}  // namespace
-
 ZoneScene::~ZoneScene() {
     if (FieldScreen::current == this) FieldScreen::current = nullptr;
 }
@@ -40,11 +38,9 @@ void ZoneScene::Created() {
     current = this;
     FieldScreen::current = this;
     swap_ = &Owner().Add<BattleSwap>();
-    if (_3DCamera) {
-        _Fade = _3DCamera->Owner().Get<CameraFade>();
-        if (auto* finish = _3DCamera->Owner().Get<MobilePostProcessing>())
-            finish->SetEnabled(GlobalData::Instance()->appData.isCameraEffect);
-    }
+    _Fade = _3DCamera->Owner().Get<CameraFade>();
+    if (auto* finish = _3DCamera->Owner().Get<MobilePostProcessing>())
+        finish->SetEnabled(GlobalData::Instance()->appData.isCameraEffect);
     // The battle's scene takes itself for the one that is on when it is made.
     if (const auto map =
             AssetBundleManager::Instance()->GetAsset<Template>(ZoneManager::Instance().GetBattleMapName())) {
@@ -57,8 +53,8 @@ void ZoneScene::Created() {
 
 void ZoneScene::Enter() {
     ToggleAuto();
-    if (_MiniMap) _MiniMap->Watch(_Zone.get());
-    if (_Zone && _Zone->GetSummoner())
+    _MiniMap->Watch(_Zone.get());
+    if (_Zone->GetSummoner())
         ZoneSummonerInfo::Make(GetStatusPanel(), *_Zone->GetSummoner(), GlobalData::Instance()->userName,
                                Colosseum::ColosseumManager::Instance().playerLpData.rankIcon);
     Owner().Add<ZoneNetworkManager>();
@@ -66,32 +62,32 @@ void ZoneScene::Enter() {
     FaidIn();
 }
 
-Object* ZoneScene::GetStatusPanel() const {
-    return statusPanel ? &statusPanel->Owner() : nullptr;
+Object& ZoneScene::GetStatusPanel() const {
+    return statusPanel->Owner();
 }
 
 // ---- Frames ----------------------------------------------------------------------------------------
 
 void ZoneScene::Frame() {
-    if (RefreshSummonerObject.Take() && _Zone) {
+    if (RefreshSummonerObject.Take()) {
         _Zone->RefreshSummoner();
         ScreenHooks::ShareLook();
     }
-    if (ZoneSceneSignals::ChangeRepresentPet.Take() && _Zone) {
+    if (ZoneSceneSignals::ChangeRepresentPet.Take()) {
         _Zone->ChangeRepresentPet();
         ScreenHooks::ShareLook();
     }
     // Whatever window or message is open covers the middle of the screen. Asleep, the game goes on.
-    if (_Zone) _Zone->SetWatched(SleepMode::isSleepMode || !Touch::IsOnWidget(Vec2(0)));
+    _Zone->SetWatched(SleepMode::isSleepMode || !Touch::IsOnWidget(Vec2(0)));
 }
 
 void ZoneScene::AfterFrame() {
     CameraMove(CameraShare(_SmoothSpeed));
-    if (statusPanel && _Fade) statusPanel->SetAlpha(1 - _Fade->Value());
+    if (_Fade) statusPanel->SetAlpha(1 - _Fade->Value());
 }
 
 void ZoneScene::CameraMove(float share) {
-    if (!_3DCamera || !_Zone || !_Zone->GetSummoner()) return;
+    if (!_Zone->GetSummoner()) return;
     const Vec3 goal = Ahead(_Zone->GetSummoner()->Owner()) + _FrontOffset + _CameraOffset;
     Object& camera = _3DCamera->Owner();
     camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal, share));
@@ -102,13 +98,13 @@ void ZoneScene::CameraMove(float share) {
 void ZoneScene::ToggleAuto() {
     ShowPair(_Auto, !ZoneManager::Instance().isAuto);
     for (size_t i = 0; i < _CaptureOption.size(); ++i)
-        SetShown(_CaptureOption[i], i == static_cast<size_t>(ZoneManager::Instance().captureOption));
+        _CaptureOption[i]->SetActive(i == static_cast<size_t>(ZoneManager::Instance().captureOption));
 }
 
 void ZoneScene::OnClickAuto() {
     ZoneManager::Instance().isAuto = !ZoneManager::Instance().isAuto;
     ToggleAuto();
-    if (_Zone) _Zone->SetAuto();
+    _Zone->SetAuto();
 }
 
 void ZoneScene::StopAuto() {
@@ -124,19 +120,18 @@ void ZoneScene::OnClickCaptureDiscard() {
 // ---- What the rules ask ----------------------------------------------------------------------------
 
 Vec3 ZoneScene::GetSummonerPos() const {
-    return _Zone ? _Zone->GetSummonerPos() : Vec3(0);
+    return _Zone->GetSummonerPos();
 }
 Vec3 ZoneScene::GetPetPos() const {
-    return _Zone ? _Zone->GetPetPos() : Vec3(0);
+    return _Zone->GetPetPos();
 }
 void ZoneScene::StopMove() {
-    if (_Zone) _Zone->StopMove();
+    _Zone->StopMove();
 }
 void ZoneScene::SendBattleState(bool isBattle) {
     ZoneNetworkManager::SetPropertieBattle(isBattle);
 }
 void ZoneScene::OpenBossStagePanel(const std::string& title, const std::vector<int>& stages) {
-    if (!_BossStagePanel) return;
     StopMove();
     _BossStagePanel->SetStageList(title, stages);
     _BossStagePanel->Open();
@@ -145,7 +140,7 @@ void ZoneScene::OpenBossStagePanel(const std::string& title, const std::vector<i
 // ---- Battles in place ------------------------------------------------------------------------------
 
 void ZoneScene::ShowInterface(bool isShown) {
-    for (const Ref<Object>& part : _ZoneBaseObj) SetShown(part, isShown);
+    for (const Ref<Object>& part : _ZoneBaseObj) part->SetActive(isShown);
     // The bar itself stays: each time that it comes, it asks the server.
     if (auto* bar = Owner().GetBelow<TopUI::TopPanel>())
         bar->ShowTopUI(isShown ? TopUI::TopPanel::Map : TopUI::TopPanel::Max);
@@ -169,7 +164,7 @@ void ZoneScene::StartBattle() {
 }
 
 void ZoneScene::ShowBattle() {
-    SetShown(_FieldGroup, false);
+    _FieldGroup->SetActive(false);
     SetShown(_BattleMap, true);
     if (_BattleMap) OpenFromDark(_BattleMap->GetBelow<CameraFade>());
     GlobalData::Instance()->mapMode = Data::MapMode::Battle;
@@ -181,7 +176,7 @@ void ZoneScene::ActiveField() {
     ZoneManager::Instance().BattleEnd();
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     Time::SetScale(1);
-    SetShown(_FieldGroup, true);
+    _FieldGroup->SetActive(true);
     ToggleAuto();
     FaidIn();
 }

@@ -25,7 +25,7 @@ public:
 
     Zone* GetZone() const { return _Zone.get(); }
     // Of the plates over all who walk there.
-    Object* GetStatusPanel() const;
+    Object& GetStatusPanel() const;
 
     // The summoner stands on the field: the picture opens.
     void Enter();

@@ -15,7 +15,7 @@ class UnitModel;
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
-    static ZoneSummonerInfo* Make(Object* panel, const UnitModel& summoner, const std::string& nick,
+    static ZoneSummonerInfo* Make(Object& panel, const UnitModel& summoner, const std::string& nick,
                                   const std::string& mark);
 
     void Init(Object& followTarget, const std::string& nick, const std::string& mark);
