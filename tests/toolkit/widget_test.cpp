@@ -265,13 +265,15 @@ TEST_F(WidgetTest, LabelsAreAsLargeAsTheirTypeSays) {
 TEST_F(WidgetTest, AnchorsFollowTheEdgesOfTheScreen) {
     Show(R"(<Anchor side="TopRight"><Widget name="corner" x="-40" y="-40"/></Anchor>
             <Widget name="bar" height="60"><add.Stretch extraWidth="-40"/></Widget>
-            <Fit><Widget name="edge" x="640"/></Fit>)");
+            <Fit><Widget name="edge" x="640"/></Fit>
+            <Room><Fit width="1000"><Widget name="feast" x="500"/></Fit></Room>)");
     struct {
         int width;
         Vec2 corner;
-        float bar, edge;
-    } const shapes[] = {
-        {1280, {600, 320}, 1240, 640}, {1600, {760, 320}, 1560, 640}, {960, {440, 320}, 920, 480}};
+        float bar, edge, feast;
+    } const shapes[] = {{1280, {600, 320}, 1240, 640, 500},
+                        {1600, {760, 320}, 1560, 640, 500},
+                        {960, {440, 320}, 920, 480, 480}};
     for (const auto& shape : shapes) {
         Screen::SetSize(shape.width, 720);
         Frame();
@@ -280,6 +282,7 @@ TEST_F(WidgetTest, AnchorsFollowTheEdgesOfTheScreen) {
         };
         EXPECT_NEAR(x("corner"), shape.corner.x, 0.01f);
         EXPECT_NEAR(x("edge"), shape.edge, 0.01f);
+        EXPECT_NEAR(x("feast"), shape.feast, 0.01f);
         EXPECT_NEAR(Get<Widget>("bar").Width(), shape.bar, 0.01f);
     }
 }

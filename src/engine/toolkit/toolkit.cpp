@@ -100,8 +100,8 @@ void Toolkit::MoveTweens() {
 
 void Toolkit::FitToScreen() {
     screenVersion_ = Screen::Version();
-    for (Fit* fit : World::Current().FindAll<Fit>(true)) fit->Settle();
     for (Room* room : World::Current().FindAll<Room>(true)) room->Settle();
+    for (Fit* fit : World::Current().FindAll<Fit>(true)) fit->Settle();
     for (Stretch* stretch : World::Current().FindAll<Stretch>(true)) stretch->Settle();
     for (Anchor* anchor : World::Current().FindAll<Anchor>(true)) anchor->Settle();
     for (Edges* edges : World::Current().FindAll<Edges>(true)) edges->Settle();

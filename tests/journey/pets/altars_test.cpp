@@ -77,6 +77,12 @@ protected:
         Touch("AltarMaterials/Next");
         Touch("EvolutionStart/Ok");
     }
+    // Wherever the finger comes down.
+    void SkipWork() {
+        client->See("AltarWork");
+        client->Pass(0.5);
+        client->Tap({0, 0});
+    }
     static std::shared_ptr<PetData> Pet(int64_t pet) { return UserData::Instance().GetPetData(pet); }
     static int& CountOf(int item) { return UserData::Instance().GetItemUsingIdx(item)->cnt; }
     using JourneyTest::CountOf;
@@ -93,7 +99,10 @@ TEST_F(AtTheAltar, APetEvolvesAndKeepsTheSkillsThatThePlayerChooses) {
     client->isQuick = true;  // every tap comes twice
     sandbox.Game().PlanRoll(1);
     StartEvolution();
+    SkipWork();
     client->See("HatchComplete");
+    client->Pass(1);
+    EXPECT_TRUE(client->Sees("HatchComplete")) << "the second tap was not meant for it";
     Agree();
     EXPECT_NE(Pet(NEWT)->idx(), species);
     EXPECT_EQ(Pet(NEWT)->status(), 1);
@@ -263,6 +272,42 @@ TEST_F(AtTheAltar, APetTurnsIntoTheOneThatIsChosen) {
     Touch("SkillConfirm/Ok");
     Agree();
     EXPECT_EQ(Pet(FOX)->status(), 0) << "all old skills stay";
+}
+
+TEST_F(AtTheAltar, NobodyKnowsHowItEndsWhileTheAltarWorks) {
+    Open("EvolutionAltar");
+    Choose(NEWT);
+    for (const auto& [roll, outcome] : {std::pair(100000, "EvolutionFail"), std::pair(1, "HatchComplete")}) {
+        sandbox.Game().PlanRoll(roll);
+        StartEvolution();
+        client->See("AltarWork");
+        client->Pass(3);
+        EXPECT_TRUE(client->Sees("AltarWork"));
+        EXPECT_FALSE(client->Sees("EvolutionFail") || client->Sees("HatchComplete"));
+        client->See(outcome);
+        client->Until("the end of the flash", [&] { return !client->Sees("AltarWork"); });
+        if (roll == 1) break;
+        Touch("FailOk");
+        Touch("RefillSoul");
+        Touch("SoulWater/Ok");
+        Agree();
+    }
+}
+
+TEST_F(AtTheAltar, WhoLeavesWhileItWorksMeetsTheNewcomerLater) {
+    Open("EvolutionAltar");
+    Choose(NEWT);
+    sandbox.Game().PlanRoll(1);
+    StartEvolution();
+    client->See("AltarWork");
+    World::Current().Find<PetInfoMain>()->Close();
+    client->Pass(6);
+    World::Current().Find<PetInfoMain>(true)->Open(false);
+    client->Pass(0.5);
+    EXPECT_FALSE(client->Sees("AltarWork") || client->Sees("HatchComplete"));
+    Choose(NEWT);
+    client->See("HatchComplete");
+    Agree();
 }
 
 // The answer comes when the window is closed; the choice of skills waits until the pet is looked at again.

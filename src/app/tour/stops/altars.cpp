@@ -13,6 +13,7 @@ namespace {
 using Tour::Look, Tour::LookAfter, Tour::SOON;
 
 constexpr double JOY = 1.5;
+constexpr double WORKING = 2.4;  // the altar shines, and has not ended
 
 // The first pet that is free for it and with which the altar can do that; the tour may have been there
 // before.
@@ -53,6 +54,7 @@ void Evolve(Player& player, const LookAfter& look, const Look& lookInAllShapes) 
     player.Touch("AltarMaterials/Next");
     look("EvolutionStart", "evolution-begins", SOON);
     player.Touch("EvolutionStart/Ok");
+    look("AltarWork", "evolution-works", WORKING);
     player.Until("an outcome", [&] { return player.Sees("HatchComplete") || player.Sees("FailOk"); });
     player.Pass(JOY);
     look("PetInfoMain", "evolution-outcome", SOON);

@@ -3,6 +3,7 @@
 #include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/panel.h"
 
 COMPONENT(Anchor)
@@ -53,5 +54,7 @@ void Fit::Shown() {
 }
 
 void Fit::Settle() {
-    Owner().SetScale(Vec3(std::min(Screen::LayoutSize().x / width, 1.0f)));
+    const Room* room = Owner().GetAbove<Room>();
+    const float isAlready = room ? room->Owner().Scale().x : 1;
+    Owner().SetScale(Vec3(std::min(Screen::LayoutSize().x / width, 1.0f) / isAlready));
 }

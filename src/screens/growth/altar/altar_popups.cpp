@@ -7,11 +7,13 @@
 #include "screens/growth/altar/popups/item_one_use_popup.h"
 #include "screens/growth/altar/popups/rebirth_start_popup.h"
 #include "screens/growth/altar/skill_keep_flow.h"
-#include "screens/growth/hatch/hatch_complete_popup.h"
+#include "screens/growth/reveal/altar_suspense.h"
+#include "screens/growth/reveal/hatch_complete_popup.h"
 
 COMPONENT(AltarPopups)
 
 void AltarPopups::Hidden() {
+    _Suspense->Abandon();
     for (Popup* popup : Owner().GetAllBelow<Popup>(true)) {
         popup->Close();
         popup->Owner().SetActive(false);

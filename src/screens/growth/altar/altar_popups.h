@@ -6,6 +6,7 @@
 
 class AltarMaterialPopup;
 class AltarOutcomePopup;
+class AltarSuspense;
 class EvolutionStartPopup;
 class HatchCompletePopup;
 class ItemOneUsePopup;
@@ -20,6 +21,7 @@ public:
     Ref<AltarMaterialPopup> _MaterialPopup;
     Ref<EvolutionStartPopup> _EvolutionStartPopup;
     Ref<RebirthStartPopup> _RebirthStartPopup;
+    Ref<AltarSuspense> _Suspense;
     Ref<HatchCompletePopup> _SuccessPopup;
     Ref<AltarOutcomePopup> _EvolutionFailPopup, _RebirthSuccessPopup;
     Ref<SkillKeepFlow> _SkillKeepFlow;
@@ -30,6 +32,6 @@ public:
     // Closes whatever is open, for a window that is left.
     void Hidden() override;
 
-    FIELDS(AltarPopups, _ItemOneUsePopup, _MaterialPopup, _EvolutionStartPopup, _RebirthStartPopup,
+    FIELDS(AltarPopups, _ItemOneUsePopup, _MaterialPopup, _EvolutionStartPopup, _RebirthStartPopup, _Suspense,
            _SuccessPopup, _EvolutionFailPopup, _RebirthSuccessPopup, _SkillKeepFlow)
 };

@@ -7,15 +7,14 @@
 #include "screens/growth/altar/altar_popups.h"
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_stat_line.h"
-#include "ui/pieces/window/shown.h"
 
 void AltarView::RefreshData() {
     if (!pet_) return;
-    if (_PetStatus) _PetStatus->SetPetStatus(pet_);
-    if (_PetModel) _PetModel->ShowPet(*pet_);
-    if (_Soul) _Soul->Show(pet_);
-    if (_Growth) _Growth->SetText(Growth());
-    if (_Needs) _Needs->SetText(Needs());
+    _PetStatus->SetPetStatus(pet_);
+    _PetModel->ShowPet(*pet_);
+    _Soul->Show(pet_);
+    _Growth->SetText(Growth());
+    _Needs->SetText(Needs());
     ShowState();
 }
 
@@ -27,15 +26,14 @@ std::string AltarView::Growth() const {
 void AltarView::ShowReadiness(bool isReady, const std::string& act) {
     const size_t shown = isReady ? 1 : 0;
     for (size_t i = 0; i < 2; ++i) {
-        SetShown(_EvolutionLabel[i], i == shown);
-        SetShown(_EvolutionBtn[i], i == shown);
+        _EvolutionLabel[i]->SetActive(i == shown);
+        _EvolutionBtn[i]->Owner().SetActive(i == shown);
     }
-    if (_EvolutionBtn[shown] && !act.empty()) _EvolutionBtn[shown]->SetText(act);
+    if (!act.empty()) _EvolutionBtn[shown]->SetText(act);
 }
 
 void AltarView::SetQuietTouchable(bool isTouchable) {
-    if (!_EvolutionBtn[0]) return;
-    if (auto* button = _EvolutionBtn[0]->Owner().Get<Button>()) button->SetInteractive(isTouchable);
+    _EvolutionBtn[0]->Owner().Get<Button>()->SetInteractive(isTouchable);
 }
 
 const JsonData::Altartable& AltarView::Rules() {
@@ -67,15 +65,15 @@ void AltarView::BtnPetBook() {
 }
 
 void AltarView::ShowSoulPointRecoveryPopup() {
-    if (_Soul) _Soul->ShowSoulPointRecoveryPopup(Popups()._ItemOneUsePopup.get());
+    _Soul->ShowSoulPointRecoveryPopup(*Popups()._ItemOneUsePopup);
 }
 
 void AltarView::ShowEvolutionInfo() {
-    SetShown(_EvolutionInfo, true);
+    _EvolutionInfo->SetActive(true);
 }
 
 void AltarView::HideEvolutionInfo() {
-    SetShown(_EvolutionInfo, false);
+    _EvolutionInfo->SetActive(false);
 }
 
 void AltarView::Frame() {

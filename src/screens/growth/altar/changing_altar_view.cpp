@@ -6,7 +6,24 @@
 
 void ChangingAltarView::Show(const std::shared_ptr<PetData>& pet) {
     AltarView::Show(pet);
-    if (pet && pet->status() == change_.status) ShowSuccess();
+    if (pet && pet->status() == change_.status && !offering_.pet) ShowSuccess();
+}
+
+void ChangingAltarView::Hidden() {
+    Withdraw();
+    AltarView::Hidden();
+}
+
+void ChangingAltarView::Offer(const AltarRecipe& recipe, int material) {
+    offering_ = {pet_, recipe.Goods(recipe.either[1].item == material ? 1 : 0)};
+}
+
+void ChangingAltarView::Work(bool isLucky, PopupCallback tell) {
+    if (!offering_.pet) return tell();  // the window was left meanwhile
+    Popups()._Suspense->Work(offering_, isLucky, {this, [this, tell = std::move(tell)] {
+                                                      Withdraw();
+                                                      tell();
+                                                  }});
 }
 
 void ChangingAltarView::Introduce(const std::shared_ptr<PetData>& pet) {
@@ -16,11 +33,8 @@ void ChangingAltarView::Introduce(const std::shared_ptr<PetData>& pet) {
 }
 
 void ChangingAltarView::ShowSuccess() {
-    if (!Popups()._SuccessPopup) return;
-    const PopupCallback chooseSkills{this, [this, pet = pet_] {
-                                         if (Popups()._SkillKeepFlow)
-                                             Popups()._SkillKeepFlow->Begin(pet, change_.oldSkills,
-                                                                            change_.newSkills);
-                                     }};
+    const PopupCallback chooseSkills{
+        this,
+        [this, pet = pet_] { Popups()._SkillKeepFlow->Begin(pet, change_.oldSkills, change_.newSkills); }};
     Popups()._SuccessPopup->Open(pet_, chooseSkills, change_.kind);
 }

@@ -1,13 +1,16 @@
 #pragma once
 
 #include "screens/growth/altar/altar_view.h"
-#include "screens/growth/hatch/hatch_complete_popup.h"
+#include "screens/growth/reveal/altar_suspense.h"
+#include "screens/growth/reveal/hatch_complete_popup.h"
 
-// An altar after which a pet is somebody else. The newcomer is introduced and then chooses between old and
-// new skills. Until then it waits, and meets the player with that choice whenever it is shown here.
+// An altar after which a pet may be somebody else. It works for a while before it says how that ended. The
+// newcomer is introduced and then chooses between old and new skills. Until then it waits, and meets the
+// player with that choice whenever it is shown here.
 class ChangingAltarView : public AltarView {
 public:
     void Show(const std::shared_ptr<PetData>& pet) override;
+    void Hidden() override;
 
 protected:
     struct Change {
@@ -17,11 +20,18 @@ protected:
     };
     ChangingAltarView(Signal<>& refresh, Change change) : AltarView(refresh), change_(std::move(change)) {}
 
-    // The outcome of an answer.
+    // With the request: the pet gives what the recipe takes with that one of its two goods.
+    void Offer(const AltarRecipe& recipe, int material);
+    // The request was refused.
+    void Withdraw() { offering_ = {}; }
+    // The answer is there: the altar works, and then `tell` says how it ended.
+    void Work(bool isLucky, PopupCallback tell);
+    // Who has come of it.
     void Introduce(const std::shared_ptr<PetData>& pet);
 
 private:
     void ShowSuccess();
 
     const Change change_;
+    Offering offering_;  // from the request until the outcome is told
 };

@@ -51,24 +51,22 @@ void EvolutionAltarView::ShowEvolutionSelectPopup() {
 void EvolutionAltarView::ChooseMaterials() {
     const auto recipe = RecipeOfEvolution(*pet_, Rules());
     if (!recipe) return Log::Warning("Can't find petevolutiontable PetIndex :", pet_->idx());
-    if (Popups()._MaterialPopup)
-        Popups()._MaterialPopup->Open("진화 방식 선택", "공용 영혼조각", *recipe,
-                                      {this, &EvolutionAltarView::EvolutionSelectNext});
+    Popups()._MaterialPopup->Open("진화 방식 선택", "공용 영혼조각", *recipe,
+                                  {this, &EvolutionAltarView::EvolutionSelectNext});
 }
 
 void EvolutionAltarView::EvolutionSelectNext(int material) {
     _EvolutionType = material;
-    if (Popups()._EvolutionStartPopup)
-        Popups()._EvolutionStartPopup->OpenEvolution(pet_,
-                                                     {this, &EvolutionAltarView::EvolutionStartPopupOK});
+    Popups()._EvolutionStartPopup->OpenEvolution(pet_, {this, &EvolutionAltarView::EvolutionStartPopupOK});
 }
 
 void EvolutionAltarView::EvolutionStartPopupOK() {
+    if (const auto recipe = RecipeOfEvolution(*pet_, Rules())) Offer(*recipe, _EvolutionType);
     HttpManager::SendPost(P_SET_PET_EVOLUTION{.pet_idx = pet_->uid(),
                                               .pet_sidx = pet_->idx(),
                                               .mtlIdx = _EvolutionType,
                                               .checkPoten = pet_->GetAverageGrothValue()},
-                          LoadingOption::Full);
+                          LoadingOption::Full, {}, {this, &EvolutionAltarView::Withdraw});
     if (const auto& analytics = Services::Get().analytics)
         analytics->Send("pet_evolution", {{"evolution_type", std::to_string(_EvolutionType)},
                                           {"pet_sidx", std::to_string(pet_->idx())}});
@@ -76,7 +74,8 @@ void EvolutionAltarView::EvolutionStartPopupOK() {
 
 void EvolutionAltarView::EvolutionComplete(const std::shared_ptr<PetData>& pet, int lost, bool success) {
     if (!IsSeen()) return;
-    if (success) return Introduce(pet);
-    Show(pet);
-    if (Popups()._EvolutionFailPopup) Popups()._EvolutionFailPopup->Open(pet, lost);
+    Work(success, {this, [this, pet, lost, success] {
+                       if (success) return Introduce(pet);
+                       Popups()._EvolutionFailPopup->Open(pet, lost);
+                   }});
 }

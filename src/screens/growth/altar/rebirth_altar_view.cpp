@@ -44,7 +44,7 @@ void RebirthAltarView::BtnCantRebirth() {
 }
 
 void RebirthAltarView::ShowRebirthSelectPopup() {
-    if (!pet_ || !Popups()._MaterialPopup) return;
+    if (!pet_) return;
     if (!Rules().petrebirthtable.Get(pet_->idx()))
         return Log::Warning("Can't find petrebirthtable PetIndex :", pet_->idx());
     if (!AsksToLeaveDecks("소환수 환생", {this, &RebirthAltarView::ChooseMaterials})) ChooseMaterials();
@@ -62,8 +62,7 @@ void RebirthAltarView::RebirthSelectNext(int material) {
     if (!cost || !DataStringConverter::MoneyCheckPopup(static_cast<Data::ITEM_TYPE>(cost->m_btitemtype),
                                                        cost->m_nneedmoney))
         return;
-    if (Popups()._RebirthStartPopup)
-        Popups()._RebirthStartPopup->Open(pet_, {this, &RebirthAltarView::RebirthStartPopupOK});
+    Popups()._RebirthStartPopup->Open(pet_, {this, &RebirthAltarView::RebirthStartPopupOK});
 }
 
 void RebirthAltarView::RebirthStartPopupOK() {
@@ -77,6 +76,6 @@ void RebirthAltarView::RebirthStartPopupOK() {
 
 void RebirthAltarView::ShowRebirthSuccessPopup(const std::shared_ptr<PetData>& pet, int lost) {
     if (!IsSeen()) return;
-    if (Popups()._RebirthSuccessPopup) Popups()._RebirthSuccessPopup->Open(pet, lost);
+    Popups()._RebirthSuccessPopup->Open(pet, lost);
     Show(pet);
 }

@@ -11,16 +11,14 @@ COMPONENT(SkillKeepFlow)
 void SkillKeepFlow::Begin(const std::shared_ptr<PetData>& pet, const std::string& oldHeading,
                           const std::string& newHeading) {
     pet_ = pet;
-    if (_EvolutionSkillSelectPopup)
-        _EvolutionSkillSelectPopup->Open(pet->skillList(), pet->t_skillList(), oldHeading, newHeading,
-                                         {this, &SkillKeepFlow::Confirm});
+    _EvolutionSkillSelectPopup->Open(pet->skillList(), pet->t_skillList(), oldHeading, newHeading,
+                                     {this, &SkillKeepFlow::Confirm});
 }
 
 void SkillKeepFlow::Confirm(const std::vector<int>& chosen) {
     skillSlotIndex = chosen;
-    if (_EvolutionSkillSelectConfirmPopup)
-        _EvolutionSkillSelectConfirmPopup->Open(SkillsAfter(pet_->skillList(), pet_->t_skillList(), chosen),
-                                                {this, &SkillKeepFlow::Send});
+    _EvolutionSkillSelectConfirmPopup->Open(SkillsAfter(pet_->skillList(), pet_->t_skillList(), chosen),
+                                            {this, &SkillKeepFlow::Send});
 }
 
 // Where the server refuses, the player is back at the choice.

@@ -32,7 +32,7 @@ std::string PowerText(int ghostPoint) {
 void SoulPanel::Show(const std::shared_ptr<PetData>& pet) {
     pet_ = pet;
     CancelCall<&SoulPanel::Fall>();
-    if (_SoulPoint) _SoulPoint->Show(pet->ghostPoint(), FULL, PowerText(pet->ghostPoint()));
+    _SoulPoint->Show(pet->ghostPoint(), FULL, PowerText(pet->ghostPoint()));
     const auto water = Water();
     if (_RecoveryItemCount) _RecoveryItemCount->SetText(Format("X {0}", water ? water->cnt : 0));
 }
@@ -41,25 +41,23 @@ void SoulPanel::ShowLoss(const std::shared_ptr<PetData>& pet, int lost) {
     constexpr float SECONDS_BEFORE = 0.5f;
     Show(pet);
     const int before = std::min(pet->ghostPoint() + lost * (FULL / 100), FULL);
-    if (_SoulPoint) _SoulPoint->Show(before, FULL, PowerText(before));
+    _SoulPoint->Show(before, FULL, PowerText(before));
     CallAfter<&SoulPanel::Fall>(SECONDS_BEFORE);
     if (_SoulPointNotice)
         _SoulPointNotice->SetText(Format(DisplayText("영혼력이 {0}% 감소 하였습니다."), lost));
 }
 
 void SoulPanel::Fall() {
-    if (_SoulPoint) _SoulPoint->Follow(pet_->ghostPoint(), FULL, PowerText(pet_->ghostPoint()));
+    _SoulPoint->Follow(pet_->ghostPoint(), FULL, PowerText(pet_->ghostPoint()));
 }
 
-void SoulPanel::ShowSoulPointRecoveryPopup(ItemOneUsePopup* popup) {
+void SoulPanel::ShowSoulPointRecoveryPopup(ItemOneUsePopup& popup) {
     if (!pet_) return;
     if (pet_->ghostPoint() >= FULL) return Refuse("영혼력이 가득 차 있습니다.");
     const auto water = Water();
     if (!water || water->cnt <= 0) return Refuse("영혼력 회복제 아이템이(가) 부족합니다.");
-    if (popup)
-        popup->Show(DisplayText("영혼력 회복"),
-                    DisplayText("영혼 정화수 1개로 영혼력을 100% 회복할 수 있습니다."), RECOVERY_ITEM_INDEX,
-                    {this, &SoulPanel::SoulPointRecoveryOK});
+    popup.Show(DisplayText("영혼력 회복"), DisplayText("영혼 정화수 1개로 영혼력을 100% 회복할 수 있습니다."),
+               RECOVERY_ITEM_INDEX, {this, &SoulPanel::SoulPointRecoveryOK});
 }
 
 void SoulPanel::SoulPointRecoveryOK(std::shared_ptr<Data::ItemDataBase> water) {

@@ -23,7 +23,7 @@ public:
     void ShowLoss(const std::shared_ptr<PetData>& pet, int lost);
 
     // Asks whether to use one water. Whoever needs none, or has none, is told so.
-    void ShowSoulPointRecoveryPopup(ItemOneUsePopup* popup);
+    void ShowSoulPointRecoveryPopup(ItemOneUsePopup& popup);
 
 private:
     void SoulPointRecoveryOK(std::shared_ptr<Data::ItemDataBase> water);

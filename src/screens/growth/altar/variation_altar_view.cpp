@@ -46,24 +46,24 @@ void VariationAltarView::ShowVariationStartPopup() {
     if (AsksToLeaveDecks("소환수 진화", {})) return;
     if (Data::GlobalData::Instance()->representPetUID == pet_->uid())
         return Refuse("대표 소환수는 변이 할 수 없습니다.");
-    if (Popups()._EvolutionStartPopup)
-        Popups()._EvolutionStartPopup->OpenVariation(pet_, {this, &VariationAltarView::ChooseMaterials});
+    Popups()._EvolutionStartPopup->OpenVariation(pet_, {this, &VariationAltarView::ChooseMaterials});
 }
 
 void VariationAltarView::ChooseMaterials(Form form) {
-    if (!form || !Popups()._MaterialPopup) return;
+    if (!form) return;
     form_ = form;
     Popups()._MaterialPopup->Open("변이 방식 선택", "금단의 변이 주문서", RecipeOfVariation(*form, Rules()),
                                   {this, &VariationAltarView::VariationStartPopupOK});
 }
 
 void VariationAltarView::VariationStartPopupOK(int material) {
+    Offer(RecipeOfVariation(*form_, Rules()), material);
     HttpManager::SendPost(
         P_PET_VARIATION{
             .pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .mat_sidx = material, .sel_sidx = form_->nIdx},
-        LoadingOption::Full);
+        LoadingOption::Full, {}, {this, &VariationAltarView::Withdraw});
 }
 
 void VariationAltarView::VariationComplete(const std::shared_ptr<PetData>& pet) {
-    if (IsSeen()) Introduce(pet);
+    if (IsSeen()) Work(true, {this, [this, pet] { Introduce(pet); }});
 }

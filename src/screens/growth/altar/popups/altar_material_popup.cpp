@@ -13,7 +13,6 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/price_label.h"
-#include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
 
 using Data::UserData;
@@ -24,7 +23,6 @@ COMPONENT(AltarMaterialPopup)
 namespace {
 
 void ShowGood(const Ref<ItemPortrait>& portrait, int item) {
-    if (!portrait) return;
     portrait->SetItemInfo(ItemTypeOf(item), item);
     portrait->HideItemCount();
     portrait->SetTouchEnable(false);  // whatever it stands on takes the touch
@@ -35,15 +33,14 @@ void ShowGood(const Ref<ItemPortrait>& portrait, int item) {
 void AltarMaterial::Show(const AltarRecipe::Good& good) {
     ShowGood(_Portrait, good.item);
     const int owned = UserData::Instance().CountUsingIdx(good.item);
-    if (_Count)
-        _Count->SetText(
-            Format(owned >= good.count ? "[00FF00]{0} / {1}[-]" : "[E75D5D]{0} / {1}[-]", owned, good.count));
+    _Count->SetText(
+        Format(owned >= good.count ? "[00FF00]{0} / {1}[-]" : "[E75D5D]{0} / {1}[-]", owned, good.count));
     const auto look = LookOf(ItemTypeOf(good.item), good.item);
-    if (_Name) _Name->SetText(look ? look->name : "");
+    _Name->SetText(look ? look->name : "");
 }
 
 void AltarMaterialPopup::Created() {
-    if (_EvolutionToggle) _EvolutionToggle->Open<Way>({this, &AltarMaterialPopup::ChooseWay});
+    _EvolutionToggle->Open<Way>({this, &AltarMaterialPopup::ChooseWay});
 }
 
 void AltarMaterialPopup::Open(const std::string& title, const std::string& commonName, AltarRecipe recipe,
@@ -51,28 +48,22 @@ void AltarMaterialPopup::Open(const std::string& title, const std::string& commo
     recipe_ = std::move(recipe);
     _Callback = std::move(callback);
     Popup::Open();
-    if (_Title) _Title->SetText(title);
-    if (_CommonTicketName) _CommonTicketName->SetText(commonName);
+    _Title->SetText(title);
+    _CommonTicketName->SetText(commonName);
     ShowGood(_PetSoulPiecePortrait, recipe_.either[0].item);
     ShowGood(_CommonSoulPiecePortrait, recipe_.either[1].item);
-    SetShown(_EvolutionMoney, recipe_.price.has_value());
-    if (_EvolutionMoney && recipe_.price)
-        _EvolutionMoney->ShowPrice(recipe_.price->money, recipe_.price->amount);
-    if (_EvolutionToggle)
-        _EvolutionToggle->Choose(Way::OWN);
-    else
-        ChooseWay(Way::OWN);
+    _EvolutionMoney->Owner().SetActive(recipe_.price.has_value());
+    if (recipe_.price) _EvolutionMoney->ShowPrice(recipe_.price->money, recipe_.price->amount);
+    _EvolutionToggle->Choose(Way::OWN);
 }
 
 void AltarMaterialPopup::ChooseWay(Way way) {
     way_ = static_cast<size_t>(way);
-    if (_Materials) {
-        const auto goods = recipe_.Goods(way_);
-        _Materials->Fill<AltarMaterial>(goods.size(), [goods](AltarMaterial& cell, int index) {
-            cell.Show(goods[static_cast<size_t>(index)]);
-        });
-    }
-    if (_BtnNext) _BtnNext->SetOff(!HasGoods() || !HasMoney());
+    const auto goods = recipe_.Goods(way_);
+    _Materials->Fill<AltarMaterial>(goods.size(), [goods](AltarMaterial& cell, int index) {
+        cell.Show(goods[static_cast<size_t>(index)]);
+    });
+    _BtnNext->SetOff(!HasGoods() || !HasMoney());
 }
 
 bool AltarMaterialPopup::HasGoods() const {

@@ -9,6 +9,7 @@
 #include "ui/pieces/window/popup.h"
 
 class GradeGlory;
+class Label;
 class ModelStage;
 class PetData;
 class PetStatus;
@@ -26,6 +27,7 @@ private:
     void Closed() override;
     Cue OpeningCue() const override { return isLucky ? Cue::LevelUp : Cue::Open; }
     void Appear(Object& figure);
+    void ShowNextChance(const PetData& pet);
 
     bool isLucky = false;
     SoundRef _Sound;
@@ -34,8 +36,9 @@ private:
     Ref<Object> _Jump;  // it grows from here
     Ref<GradeGlory> _Glory;
     Ref<SoulPanel> _Soul;
+    Ref<Label> _NextChance;  // of another attempt to evolve
 
-    FIELDS_OF(AltarOutcomePopup, Popup, isLucky, _Sound, OPTIONAL(_PetStatus), _PetModel, OPTIONAL(_Jump),
-              OPTIONAL(_Glory), _Soul)
+    FIELDS_OF(AltarOutcomePopup, Popup, isLucky, _Sound, _PetStatus, _PetModel, OPTIONAL(_Jump),
+              OPTIONAL(_Glory), _Soul, OPTIONAL(_NextChance))
     ACTIONS_OF(AltarOutcomePopup, Popup, BtnCancle)
 };

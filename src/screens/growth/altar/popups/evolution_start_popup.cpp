@@ -18,7 +18,7 @@ using JsonData::Altartable;
 COMPONENT(EvolutionStartPopup)
 
 void EvolutionStartPopup::Created() {
-    if (_PetList) _PetList->chosen.Add({this, &EvolutionStartPopup::TouchAfterPet});
+    _PetList->chosen.Add({this, &EvolutionStartPopup::TouchAfterPet});
 }
 
 void EvolutionStartPopup::OpenEvolution(const std::shared_ptr<PetData>& pet, PopupCallback callback) {
@@ -27,15 +27,12 @@ void EvolutionStartPopup::OpenEvolution(const std::shared_ptr<PetData>& pet, Pop
     evolve_ = std::move(callback);
     variants_.clear();
     Open(pet, "진화 시작", FormsOf(*row));
-    if (_Content)
-        _Content->SetText(
-            "진화를 시도할 시 진화재료와 영혼력이 소모되며,\n성공할 시 1레벨의 상위등급의 소환수로 "
-            "진화합니다.\n"
-            "(진화시 잠재력이 소폭 변동될 수 있습니다.)");
+    _Content->SetText(
+        "진화를 시도할 시 진화재료와 영혼력이 소모되며,\n성공할 시 1레벨의 상위등급의 소환수로 "
+        "진화합니다.\n"
+        "(진화시 잠재력이 소폭 변동될 수 있습니다.)");
     const EvolutionOdds odds = OddsOfEvolution(row->m_evolutionfaillper, pet->Revise());
-    if (_RateLabel)
-        _RateLabel->SetText(
-            Format(DisplayText("[00FF00]성공률\n{0:n2}%(+{1:n2}%)[-]"), odds.chance, odds.bonus));
+    _RateLabel->SetText(Format(DisplayText("[00FF00]성공률\n{0:n2}%(+{1:n2}%)[-]"), odds.chance, odds.bonus));
 }
 
 void EvolutionStartPopup::OpenVariation(const std::shared_ptr<PetData>& pet,
@@ -49,7 +46,7 @@ void EvolutionStartPopup::OpenVariation(const std::shared_ptr<PetData>& pet,
     std::vector<int> forms;
     for (const Form& variant : variants_) forms.push_back(variant->nPetVariationIdx);
     Open(pet, "변이 시작", std::move(forms));
-    if (_RateLabel) _RateLabel->SetText(Format(DisplayText("[00FF00]성공률\n{0:n2}%[-]"), 100.0f));
+    _RateLabel->SetText(Format(DisplayText("[00FF00]성공률\n{0:n2}%[-]"), 100.0f));
     TouchAfterPet(0);
 }
 
@@ -57,31 +54,26 @@ void EvolutionStartPopup::Open(const std::shared_ptr<PetData>& pet, const std::s
                                std::vector<int> forms) {
     Popup::Open();
     forms_ = std::move(forms);
-    if (_Title) _Title->SetText(title);
-    if (_BeforePortrait) {
-        _BeforePortrait->SetPetInfo(pet);
-        _BeforePortrait->SetEntryMark(false);
-    }
-    if (_BeforePetName) _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
-    if (_PetList)
-        _PetList->Fill<PetPortrait>(forms_.size(), [this](PetPortrait& cell, int index) {
-            cell.SetPetInfo(PetPortrait::PET, forms_[static_cast<size_t>(index)]);
-        });
+    _Title->SetText(title);
+    _BeforePortrait->SetPetInfo(pet);
+    _BeforePortrait->SetEntryMark(false);
+    _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
+    _PetList->Fill<PetPortrait>(forms_.size(), [this](PetPortrait& cell, int index) {
+        cell.SetPetInfo(PetPortrait::PET, forms_[static_cast<size_t>(index)]);
+    });
 }
 
 void EvolutionStartPopup::TouchAfterPet(int index) {
     chosen_ = static_cast<size_t>(index);
-    if (chosen_ >= variants_.size() || !_PetList) return;
+    if (chosen_ >= variants_.size()) return;
     for (int i = 0; i < static_cast<int>(forms_.size()); ++i)
         if (const Object* cell = _PetList->Cell(i))
             cell->GetBelow<PetPortrait>(true)->SetSelected(i == index);
     const auto species =
         FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, forms_[chosen_]);
-    if (_Content)
-        _Content->SetText(
-            Format(DisplayText("{0}(으)로 변이됩니다.\n복구는 불가능하니, 신중히 선택 해 주세요, "
-                               "진행하시겠습니까?"),
-                   species ? species->GetName() : DisplayText("소환수이름")));
+    _Content->SetText(Format(DisplayText("{0}(으)로 변이됩니다.\n복구는 불가능하니, 신중히 선택 해 주세요, "
+                                         "진행하시겠습니까?"),
+                             species ? species->GetName() : DisplayText("소환수이름")));
 }
 
 void EvolutionStartPopup::BtnOK() {

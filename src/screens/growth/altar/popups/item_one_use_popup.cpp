@@ -11,9 +11,9 @@ void ItemOneUsePopup::Show(const std::string& title, const std::string& content,
     Open();
     _Callback = std::move(callback);
     _ItemData = Data::UserData::Instance().GetItemUsingIdx(itemIdx);
-    if (_Title) _Title->SetText(title);
-    if (_Content) _Content->SetText(content);
-    if (_ItemPortrait) _ItemPortrait->SetItemInfo(_ItemData);
+    _Title->SetText(title);
+    _Content->SetText(content);
+    _ItemPortrait->SetItemInfo(_ItemData);
 }
 
 void ItemOneUsePopup::BtnOk() {

@@ -5,7 +5,6 @@
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/window/shown.h"
 
 COMPONENT(RebirthStartPopup)
 
@@ -13,12 +12,10 @@ void RebirthStartPopup::Open(const std::shared_ptr<PetData>& pet, PopupCallback 
     constexpr int LITTLE_SOUL = 30;  // percent
     Popup::Open();
     _Callback = std::move(callback);
-    if (_BeforePortrait) {
-        _BeforePortrait->SetPetInfo(pet);
-        _BeforePortrait->SetEntryMark(false);
-    }
-    if (_BeforePetName) _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
-    SetShown(_WarningText, SoulPercent(pet->ghostPoint()) < LITTLE_SOUL);
+    _BeforePortrait->SetPetInfo(pet);
+    _BeforePortrait->SetEntryMark(false);
+    _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
+    _WarningText->SetActive(SoulPercent(pet->ghostPoint()) < LITTLE_SOUL);
 }
 
 void RebirthStartPopup::BtnOK() {

@@ -18,16 +18,16 @@ Toggle* SkillCard::Choice() const {
 
 // The portrait is there for long presses, but a tap on it means the card.
 void SkillCard::Created() {
-    if (!_Portrait || !Choice()) return;
+    if (!Choice()) return;
     TouchArea::On(_Portrait->Owner()).click.Add({this, [this](Object&) { Choice()->OnTouchClick(); }});
 }
 
 void SkillCard::Show(const pet_skill_info* skill) {
     const bool isThere = skill && skill->skill_idx > 0;
     if (Choice()) Choice()->SetEnabled(isThere);
-    SetShown(_Portrait, isThere);
-    if (_Name) _Name->SetText("");
-    if (!isThere || !_Portrait) return;
+    _Portrait->Owner().SetActive(isThere);
+    _Name->SetText("");
+    if (!isThere) return;
     const auto book = SkillItemOf(skill->skill_idx);
     book->jam1 = skill->value1;
     book->jam2 = skill->value2;
@@ -36,7 +36,7 @@ void SkillCard::Show(const pet_skill_info* skill) {
     _Portrait->SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL_H, {}, {});
     _Portrait->SetEnableTooltip(true, false);
     _Portrait->SetTouchEnable(true);
-    if (_Name) _Name->SetText(book->GetName());
+    _Name->SetText(book->GetName());
 }
 
 void SkillCard::ShowChange(bool isNew) {
@@ -49,11 +49,10 @@ void EvolutionSkillSelectPopup::Open(const PetSkills& old, const PetSkills& offe
                                      PopupCallbackObj<const std::vector<int>&> callback) {
     Popup::Open();
     _Callback = std::move(callback);
-    if (_BeforeText) _BeforeText->SetText(oldHeading);
-    if (_AgterText) _AgterText->SetText(newHeading);
+    _BeforeText->SetText(oldHeading);
+    _AgterText->SetText(newHeading);
     for (size_t i = 0; i < old.size(); ++i) {
-        if (_New[i]) _New[i]->Show(offered[i].get());
-        if (!_Old[i]) continue;
+        _New[i]->Show(offered[i].get());
         _Old[i]->Show(old[i].get());
         _Old[i]->Choice()->Set(true);
     }
@@ -63,7 +62,7 @@ void EvolutionSkillSelectPopup::BtnOK() {
     if (!IsOpen()) return;
     std::vector<int> chosen;
     for (size_t i = 0; i < _New.size(); ++i)
-        if (_New[i] && _New[i]->Choice()->IsOn()) chosen.push_back(static_cast<int>(i) + 1);
+        if (_New[i]->Choice()->IsOn()) chosen.push_back(static_cast<int>(i) + 1);
     _Callback(chosen);
 }
 
@@ -71,7 +70,6 @@ void EvolutionSkillConfirmPopup::Open(const std::array<KeptSkill, 3>& skills, Po
     Popup::Open();
     _CallBack = std::move(callback);
     for (size_t i = 0; i < skills.size(); ++i) {
-        if (!_Skills[i]) continue;
         _Skills[i]->Show(skills[i].skill.get());
         _Skills[i]->ShowChange(skills[i].isNew);
     }

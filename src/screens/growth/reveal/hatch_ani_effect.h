@@ -4,27 +4,21 @@
 #include <vector>
 
 #include "core/kinds.h"
-#include "core/notices.h"
 #include "data/growth/grade_climb.h"
 #include "engine/record/fields.h"
-#include "engine/scene/component.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/toolkit/tween/tweens.h"
+#include "screens/growth/reveal/suspense.h"
 
 class GradeGlory;
 class Particles;
-class Sprite;
 
 // The moment before a creature is seen: light climbs from grade to grade and back to the creature's own,
-// races fly past until one stays, and the egg rocks. It covers the whole screen. A touch goes on once all is
-// settled; the skip button does so at once.
-class HatchAniEffect : public Component {
+// races fly past until one stays, and the egg rocks. A touch goes on once all is settled; the skip button
+// does so at once.
+class HatchAniEffect : public Suspense {
 public:
     void ShowHatchEffect(int grade, Data::PetRace race, PopupCallback callback);
-    // Not before the touch is released.
-    void Close();
-    void BtnSkip();
-    void RealeseBlock();
 
     void Frame() override;
 
@@ -34,7 +28,6 @@ private:
     void SpinRace();
     void ShowRace(Data::PetRace race);
     void ClimbOn();
-    void Vanish();
     void ShowLevel();
     void Knock();
     void FinishGrade();
@@ -46,8 +39,7 @@ private:
     Data::PetRace _SelectedRace = Data::PetRace::NONE;
     float Time = 0, _ChangeTime = 0,
           _MoveSpeed = 0;  // seconds: of the spinning, since the last race, between two
-    bool BlockTouch = false, _FinishRaceSprite = false, _FinishGradeSprite = false;
-    PopupCallback CallBack;
+    bool _FinishRaceSprite = false, _FinishGradeSprite = false;
 
     std::vector<Ref<Sprite>> _GradeSprite;  // a bar for each grade
     Ref<Object> _GradeLight;                // rides on top of the bar that is being filled
@@ -60,11 +52,8 @@ private:
     Ref<Sprite> _Glow;                 // behind the egg
     Ref<GradeGlory> _Glory;
     Ref<Object> _Hint;  // that a touch goes on
-    Ref<Object> _Skip;
-    Ref<Object> _Scene, _Flash;  // all turns white, and then to whoever comes
     SoundRef _KnockSound, _GradeSound, _FinishSound;
 
-    FIELDS(HatchAniEffect, _GradeSprite, _GradeLight, _GradeEffect, _GradeColor, _RaceSptire, _RaceAlpha,
-           _Egg, _Cracks, _Glow, _Glory, _Hint, _Skip, _Scene, _Flash, _KnockSound, _GradeSound, _FinishSound)
-    ACTIONS(HatchAniEffect, Close, BtnSkip, RealeseBlock)
+    FIELDS_OF(HatchAniEffect, Suspense, _GradeSprite, _GradeLight, _GradeEffect, _GradeColor, _RaceSptire,
+              _RaceAlpha, _Egg, _Cracks, _Glow, _Glory, _Hint, _KnockSound, _GradeSound, _FinishSound)
 };

@@ -1,9 +1,12 @@
-#include "screens/growth/hatch/hatch_complete_popup.h"
+#include "screens/growth/reveal/hatch_complete_popup.h"
 
+#include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
+#include "data/model/pets/skill_item.h"
 #include "engine/scene/object.h"
-#include "screens/growth/hatch/grade_glory.h"
+#include "screens/growth/reveal/grade_glory.h"
 #include "screens/roster/pets/pet_status.h"
+#include "ui/pets/pet_skill_line.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/jump_in.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -26,6 +29,12 @@ void HatchCompletePopup::Open(const std::shared_ptr<::PetData>& pet, PopupCallba
     _LaterBtn->SetActive(static_cast<bool>(next_));
     _OkBtn->SetActive(!next_);
     _BookBtn->SetActive(_PetBookInfo != nullptr);
+    _Offer->SetActive(static_cast<bool>(next_));
+    for (size_t i = 0; i < _NewSkills.size(); ++i) {
+        const auto& skill = pet->t_skillList()[i];
+        _NewSkills[i]->Show(skill && skill->skill_idx > 0 ? SkillItemOf(skill->skill_idx, pet.get())
+                                                          : nullptr);
+    }
     for (size_t i = 0; i < _Gems.size(); ++i) _Gems[i]->SetActive(static_cast<int>(i) < pet->grade);
     _Glory->Show(pet->grade);
     _PetModel->ShowPet(*pet, {this, &HatchCompletePopup::Appear});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <vector>
 
@@ -12,6 +13,7 @@ class GradeGlory;
 class ModelStage;
 class PetBookInfoPopup;
 class PetData;
+class PetSkillLine;
 class PetStatus;
 class UILabelLocalize;
 
@@ -43,13 +45,15 @@ private:
     Ref<ModelStage> _PetModel;
     Ref<Object> _Jump;  // it grows from here
     Ref<GradeGlory> _Glory;
-    std::vector<Ref<Object>> _Gems;            // lit up to the creature's grade
-    Ref<Object> _Shell;                        // what it has just left
+    std::vector<Ref<Object>> _Gems;  // lit up to the creature's grade
+    Ref<Object> _Shell;              // what it has just left
+    Ref<Object> _Offer;              // the skills that it brings, while they are to be chosen
+    std::array<Ref<PetSkillLine>, 3> _NewSkills;
     TemplateRef _PetBookInfo, _EvolutionInfo;  // made when they are asked for
     Ref<::PetBookInfoPopup> PetBookInfoPopup;
     Ref<Object> _SkillBtn, _OkBtn, _LaterBtn, _BookBtn;
 
-    FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Jump, _Glory, _Gems, _Shell,
-              _PetBookInfo, _EvolutionInfo, _SkillBtn, _OkBtn, _LaterBtn, _BookBtn)
+    FIELDS_OF(HatchCompletePopup, Popup, Title, PetStatus, _PetModel, _Jump, _Glory, _Gems, _Shell, _Offer,
+              _NewSkills, _PetBookInfo, _EvolutionInfo, _SkillBtn, _OkBtn, _LaterBtn, _BookBtn)
     ACTIONS_OF(HatchCompletePopup, Popup, BtnSkillChange, BtnCancle, BtnPetBook)
 };

@@ -1,4 +1,4 @@
-#include "screens/growth/hatch/grade_glory.h"
+#include "screens/growth/reveal/grade_glory.h"
 
 #include "engine/toolkit/widget/widget.h"
 #include "ui/pieces/window/shown.h"

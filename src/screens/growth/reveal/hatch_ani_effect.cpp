@@ -1,4 +1,4 @@
-#include "screens/growth/hatch/hatch_ani_effect.h"
+#include "screens/growth/reveal/hatch_ani_effect.h"
 
 #include <cmath>
 
@@ -11,10 +11,9 @@
 #include "engine/scene/object.h"
 #include "engine/stage/world/particles.h"
 #include "engine/time/clock.h"
-#include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/tween.h"
-#include "screens/growth/hatch/grade_glory.h"
+#include "screens/growth/reveal/grade_glory.h"
 #include "ui/pieces/window/shown.h"
 
 using Data::PetRace;
@@ -39,13 +38,12 @@ float PitchOf(int grade) {
 }  // namespace
 
 void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback callback) {
-    CallBack = std::move(callback);
-    _Flash->SetActive(false);  // of the last one
     const auto range = FindRow(DataManager::Instance()._GlobalConfigureTable,
                                &JsonData::GlobalConfigureTable::hatchingeffect, grade);
-    BlockTouch = range != nullptr;
-    if (!range) return Close();
+    if (!range) return callback();
 
+    Begin(std::move(callback));
+    BlockTouch = true;
     grade_ = grade;
     climb_.Start(grade, GradeClimb::DrawStops(range->nGradeNumMaxMin, range->nGradeNumMaxMax));
     _SelectedRace = race;
@@ -54,43 +52,12 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
     prevSpriteIndex = 1;
     for (const auto& crack : _Cracks) SetShown(crack, false);
     _Hint->SetActive(false);
-    _Skip->SetActive(true);
-    _Scene->SetActive(true);
-    StopTweens(Owner());
-    Owner().Get<Panel>()->SetAlpha(1);
-    Owner().SetActive(true);
     _Glory->Hide();
     _RaceSptire->SetColor({1, 1, 1, 1});
     _RaceAlpha->SetDuration(_FinishTime);
     _RaceAlpha->ResetToStart();
     _RaceAlpha->PlayForward();
     ShowLevel();
-}
-
-void HatchAniEffect::Close() {
-    const bool isVanishing = _Flash->ActiveSelf();
-    if (BlockTouch || isVanishing) return;
-    const PopupCallback next = std::exchange(CallBack, nullptr);
-    next();
-    if (Owner().IsShown()) Vanish();
-}
-
-void HatchAniEffect::Vanish() {
-    _Flash->SetActive(true);
-    _Scene->SetActive(false);
-    Tween(*this)
-        .Value(1, 0, 0.45f, [this](float alpha) { Owner().Get<Panel>()->SetAlpha(alpha); })
-        .Ease(Ease::OutQuad)
-        .Then({this, [this] { Owner().SetActive(false); }});
-}
-
-void HatchAniEffect::BtnSkip() {
-    RealeseBlock();
-    Close();
-}
-
-void HatchAniEffect::RealeseBlock() {
-    BlockTouch = false;
 }
 
 void HatchAniEffect::Frame() {
