@@ -23,6 +23,7 @@ struct PetStatusSignals {
 struct PetInfoSignals {
     static inline Signal<> RefreshPetWeaponList;
     static inline Signal<> RefreshPetEquipItem;
+    static inline Signal<int64_t> OpenPet;  // the one that can be dressed now; it stays
 };
 
 struct EquipItemListMgrSignals {

@@ -77,6 +77,11 @@ TEST_F(ListOfThings, EquipmentIsComparedExchangedAndTakenOffByTheSummoner) {
     });
     const auto before = worn;
     ASSERT_GT(before->UIdx(), 0);
+    // Before anybody has asked for it.
+    for (const auto& [piece, isCompared] : {std::pair{next, true}, {before, false}}) {
+        list->GetItemPortraitInfo(piece->UIdx())->ShowTooltip();
+        EXPECT_EQ(TextOf("ItemDetail").find("착용 중인 장비와 비교") != std::string::npos, isCompared);
+    }
     auto exchange = [&] {
         Act(*next);
         Touch("Exchange");
@@ -96,12 +101,14 @@ TEST_F(ListOfThings, OpenDetailsFollowTheShapeOfTheScreen) {
     const auto item = Find(user()._SummonerEquipItemList, [](const auto& each) { return each.IsEquip(); });
     list->GetItemPortraitInfo(item->UIdx())->ShowTooltip();
     const Vec2 size = Screen::LayoutSize();
-    for (const int width : {960, 1280}) {
+    for (const int width : {960, 1280, 1600}) {
         Screen::SetSize(width, 720);
         client->Pass(0.2);
         const auto* panel = World::Current().Find<ItemDetailInfo>();
         ASSERT_TRUE(panel && panel->IsShown());
-        EXPECT_EQ(panel->PopupRect().Size().y, World::Current().Find<DetailPlace>()->Height()) << width;
+        const auto* place = World::Current().Find<DetailPlace>();
+        EXPECT_EQ(panel->PopupRect().Size().y, place->Height()) << width;
+        EXPECT_FLOAT_EQ(panel->Owner().WorldPosition().x, place->Owner().WorldPosition().x) << width;
     }
     Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
 }

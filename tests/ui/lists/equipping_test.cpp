@@ -49,12 +49,14 @@ TEST(EquipmentDetails, ShowSevenStatsAndWhatEnchantingAdded) {
     std::vector<float> places;
     for (const StatLine& line : lines) places.push_back(line.y);
     EXPECT_THAT(places, ElementsAre(0, -30, -65, -90, -115, -140, -165));
-    EXPECT_EQ(lines[0].value, "[FFF7A1]4[-][256837](+0)[-]");
-    EXPECT_EQ(lines[1].value, "[FFF7A1]12%[-][256837](+2%)[-]") << "whole points on both sides";
+    EXPECT_EQ(lines[0].value + lines[0].bonus, "[FFF7A1]4[-][256837](+0)[-]");
+    EXPECT_EQ(lines[1].value + lines[1].bonus, "[FFF7A1]12%[-][256837](+2%)[-]")
+        << "whole points on both sides";
     EXPECT_EQ(lines[2].name, "[3D89FF]체력[-]");
 
     const auto talisman = Piece<Data::EquipPetItemData, PetEquipItem>(TALISMAN);
-    EXPECT_EQ(StatLinesOf(talisman)[1].value, "[FFF7A1]12%[-]") << "a pet's piece is not enchanted";
+    const StatLine plain = StatLinesOf(talisman)[1];
+    EXPECT_EQ(plain.value + plain.bonus, "[FFF7A1]12%[-]") << "a pet's piece is not enchanted";
 }
 
 TEST(EquipmentDetails, ComparesStatByStat) {
@@ -67,8 +69,12 @@ TEST(EquipmentDetails, ComparesStatByStat) {
     worn.sub3.SetData(CON, 3'000);
     worn.sub4.SetData(AGI, 8'000);
     using ExchangeCompare::Ability;
-    EXPECT_THAT(ExchangeCompare::Difference(chosen, worn),
-                ElementsAre(Ability{STR, 0, -2'500}, Ability{STR, 1, 1'000}, Ability{CON, 0, 0}));
+    EXPECT_THAT(ExchangeCompare::Difference(chosen, &worn),
+                ElementsAre(Ability{STR, 0, -2'500}, Ability{STR, 1, 1'000}, Ability{CON, 0, 0},
+                            Ability{AGI, 0, -8'000}))
+        << "what only the worn one has is lost";
+    EXPECT_THAT(ExchangeCompare::Difference(chosen, nullptr),
+                ElementsAre(Ability{STR, 0, 7'000}, Ability{STR, 1, 1'000}, Ability{CON, 0, 3'000}));
 }
 
 TEST(EquipFlow, AsksBeforeAnythingIsLostOrPaid) {

@@ -5,6 +5,8 @@
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "signals/player.h"
+#include "ui/items/equip/equip_exchange_popup.h"
+#include "ui/items/equip/exchange_compare.h"
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
@@ -24,13 +26,7 @@ bool IsSummoners(const EquipItemData& item) {
 }  // namespace
 
 EquipItemListMgr::EquipRef EquipItemListMgr::WornInPlaceOf(const EquipItemData& item) const {
-    const SummonerInfoUI::ITEM_SLOT slot = item.GetEquipSlot();
-    EquipRef worn;
-    if (_PetData)
-        worn = _PetData->GetEquipItem(slot);
-    else if (slot < SummonerInfoUI::ITEM_SLOT::SUMMONER_SLOT_MAX)
-        worn = UserData::Instance().GetEquipItem(EquipSlotViewSignals::curSlot.Get(), slot);
-    return worn && worn->UIdx() > 0 ? worn : nullptr;
+    return ExchangeCompare::WornInPlaceOf(item, _PetData.get());
 }
 
 void EquipItemListMgr::EquipItemExchange(const EquipRef& item) {

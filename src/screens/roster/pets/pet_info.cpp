@@ -66,11 +66,13 @@ void PetInfo::Shown() {
 void PetInfo::Hidden() {
     wasLeft_ = pet_ != nullptr;
     if (pet_) PetInfoBottomSignals::SelectShowPetIdx.Raise(pet_->uid());
+    OpenPet.Raise(0);
 }
 
 void PetInfo::Refresh() {
     _PetModel->ShowPet(*pet_);
     _PetEquipListMgr->SetEquipTarget(pet_);
+    OpenPet.Raise(pet_->uid());
     _PetEquipSlotView->SetEquipSlotView(pet_->uid());
     ShowWays();
     _PetStatus->SetPetStatus(pet_);

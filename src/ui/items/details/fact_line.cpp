@@ -10,6 +10,7 @@ void FactLine::Created() {
 
 void FactLine::Show(const std::string& shown) {
     value->SetText(shown);
+    SetNameRoom(value->Size().x);  // what the value leaves is the name's
     Owner().SetActive(true);
 }
 
@@ -25,8 +26,22 @@ void FactLine::SetType(Label::Type type) {
 }
 
 void FactLine::SetRoom(float width) {
-    const auto* line = Owner().Get<Widget>();
-    if (!line) return;
-    const Vec3& place = value->Owner().Position();
-    value->Owner().SetPosition({line->Width() / 2 - width, place.y, place.z});
+    room_ = width;
+    if (const auto* line = Owner().Get<Widget>()) {
+        const Vec3& place = value->Owner().Position();
+        value->Owner().SetPosition({line->Width() / 2 - width, place.y, place.z});
+    }
+}
+
+bool FactLine::HasRoomFor(const std::string& what, const std::string& shown) {
+    SetNameRoom(0);
+    const float whole = name->Measure(what).x;
+    SetNameRoom(value->Measure(shown).x);
+    return whole <= name->Room();
+}
+
+void FactLine::SetNameRoom(float taken) {
+    constexpr float GAP = 10;
+    if (const auto* line = Owner().Get<Widget>())
+        name->SetSize({line->Width() - room_ - taken - GAP, name->Size().y});
 }

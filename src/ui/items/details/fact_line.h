@@ -20,11 +20,16 @@ public:
     void SetType(Label::Type type);
     // Free room at the right end, for whoever has something to add there.
     void SetRoom(float width);
+    // Whether both can be read without being made smaller.
+    bool HasRoomFor(const std::string& name, const std::string& value);
 
     void Created() override;
 
 private:
+    void SetNameRoom(float taken);
+
     std::string text;  // what, as a source text
+    float room_ = 0;
     Ref<UILabelLocalize> name;
     Ref<Label> value;
 

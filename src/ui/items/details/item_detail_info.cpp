@@ -1,5 +1,7 @@
 #include "ui/items/details/item_detail_info.h"
 
+#include <algorithm>
+
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/model/items/equip_item_data.h"
@@ -13,7 +15,9 @@
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "ui/items/details/fact_line.h"
+#include "ui/items/equip/compare_item.h"
 #include "ui/notices/refuse.h"
+#include "ui/pieces/label_localize.h"
 #include "ui/pieces/window/shown.h"
 
 COMPONENT(ItemDetailInfo)
@@ -66,17 +70,35 @@ bool IsOwned(const Data::ItemDataBase& item) {
 
 }  // namespace
 
-void ItemDetailInfo::Created() {
-    DetailCard::Created();
-    for (size_t i = 0; i < options_.size() && i < _ItemOption.size(); ++i) {
-        options_[i].line = _ItemOption[i];
-        if (room > 0) _ItemOption[i]->SetRoom(room);
-    }
+void ItemDetailInfo::Answer(const DetailRequest& request) {
+    ShowItemDetailInfo(request.ok, request.item,
+                       Data::UserData::Instance().GetPetData(PetInfoSignals::OpenPet.Get()));
 }
 
 void ItemDetailInfo::ShowItemDetailInfo(ItemCallback ok, ItemRef item, std::shared_ptr<PetData> pet) {
     if (!item) return;
-    _PetData = std::move(pet);
+    const auto* gear = dynamic_cast<const Data::EquipItemData*>(item.get());
+    const bool isSummoners = dynamic_cast<const Data::EquipSummonerItemData*>(gear) != nullptr;
+    if (isSummoners) pet = nullptr;
+    isCompared_ = gear && !compareValue.empty() && (isSummoners || pet) && !gear->IsEquip() && IsOwned(*gear);
+    other_ = isCompared_ ? ExchangeCompare::WornInPlaceOf(*gear, pet.get()) : nullptr;
+    SetShown(_Worn, isCompared_);
+    if (isCompared_ && _Worn) {
+        _WornText->SetText(other_ ? "착용 중인 장비와 비교" : "착용 중인 장비가 없어요.");
+        other_ ? _WornPiece->SetItemInfo(other_) : _WornPiece->Close();
+        _WornPiece->SetEquipMark(false);
+    }
+    Fill(std::move(ok), std::move(item));
+}
+
+void ItemDetailInfo::ShowBeside(ItemRef item, const GearRef& other) {
+    isCompared_ = !compareValue.empty();
+    other_ = other;
+    SetShown(_Worn, false);
+    Fill({}, std::move(item));
+}
+
+void ItemDetailInfo::Fill(ItemCallback ok, ItemRef item) {
     Begin(std::move(item), std::move(ok));
     ShowKind();
     ShowFood();
@@ -90,7 +112,8 @@ void ItemDetailInfo::ShowKind() {
         DataStringConverter::GetItemTypeString(static_cast<int>(ItemData->GetItemType()));
     const std::string grade = DataStringConverter::GetGradeString(ItemData->GetGrade());
     Write(_Grade, kind.empty() ? grade : grade + " · " + kind);
-    Write(_SellType, DisplayText(ItemData->GetSellType() == Data::SELL_TYPE::YES ? "판매가능" : "판매불가"));
+    const bool canBeSold = ItemData->GetSellType() == Data::SELL_TYPE::YES && !ItemData->IsEquip();
+    Write(_SellType, DisplayText(canBeSold ? "판매가능" : "판매불가"));
     SetShown(_Count, false);
     if (_Count && ItemData->isStackable() && ItemData->cnt >= 1) _Count->Show(std::to_string(ItemData->cnt));
 
@@ -125,29 +148,36 @@ void ItemDetailInfo::ShowButton() {
 }
 
 void ItemDetailInfo::ShowStats() {
-    for (ItemOption& option : options_) {
-        option.key = Data::Abilitys::MAX;
-        SetShown(option.line, false);
-    }
+    for (const Ref<FactLine>& line : _ItemOption) SetShown(line, false);
+    for (const Ref<CompareItem>& difference : compareValue) SetShown(difference, false);
     ShowPair(lockOnOff, false);
     SetShown(lockOnOff[1], false);
     const auto* gear = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
     SetShown(_OptionGroup, gear != nullptr);
     if (!gear) return;
     RefreshLockUI();
-    const std::vector<StatLine> stats = StatLinesOf(*gear);
-    for (size_t i = 0; i < stats.size(); ++i) SetItemValue(stats[i], options_[i]);
+    std::vector<StatLine> stats = StatLinesOf(*gear);
+    if (isCompared_) Compare(stats, *gear, other_.get());
     if (_OptionGroup) _OptionGroup->SetHeight(stats.empty() ? 0 : 30 - stats.back().y);
+    stats.resize(std::min(stats.size(), _ItemOption.size()));
+    // What enchanting has added is left out where names would be cut for it.
+    bool hasRoom = true;
+    for (size_t i = 0; i < stats.size(); ++i) hasRoom &= PlaceStat(stats[i], *_ItemOption[i]);
+    for (size_t i = 0; i < stats.size(); ++i) {
+        const StatLine& stat = stats[i];
+        if (stat.name.empty()) continue;
+        _ItemOption[i]->Show(stat.name, hasRoom ? stat.value + stat.bonus : stat.value);
+        if (stat.difference) compareValue[i]->Show(*stat.difference);
+    }
 }
 
-void ItemDetailInfo::SetItemValue(const StatLine& stat, ItemOption& option) {
-    if (!option.line || stat.name.empty()) return;
-    option.flag = stat.flag;
-    option.key = stat.key;
-    Object& line = option.line->Owner();
-    line.SetPosition({line.Position().x, stat.y, line.Position().z});
-    option.line->SetType(stat.kind == StatLine::Kind::MAIN ? Label::Type::Body : Label::Type::Note);
-    option.line->Show(stat.name, stat.value);
+bool ItemDetailInfo::PlaceStat(const StatLine& stat, FactLine& line) const {
+    constexpr float DIFFERENCE = 92;
+    const Vec3& position = line.Owner().Position();
+    line.Owner().SetPosition({position.x, stat.y, position.z});
+    line.SetType(stat.kind == StatLine::Kind::MAIN ? Label::Type::Body : Label::Type::Note);
+    line.SetRoom(isCompared_ ? DIFFERENCE : 0);
+    return line.HasRoomFor(stat.name, stat.value + stat.bonus);
 }
 
 void ItemDetailInfo::RefreshLockUI() {

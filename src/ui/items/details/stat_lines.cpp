@@ -1,5 +1,7 @@
 #include "ui/items/details/stat_lines.h"
 
+#include <algorithm>
+
 #include "core/global/global_data.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/texts/data_string_converter.h"
@@ -29,42 +31,77 @@ struct Style {
     const char* colour;
     float height, lower;
 };
-constexpr Style STYLES[] = {{"[FFF7A1]", 30, 5}, {"[3D89FF]", 25, 0}, {"[70A3F3]", 25, 0}};
+constexpr Style STYLES[] = {
+    {"[FFF7A1]", 30, 5}, {"[3D89FF]", 25, 0}, {"[70A3F3]", 25, 0}, {"[ACABDD]", 25, 0}};
+
+const Style& StyleOf(Kind kind) {
+    return STYLES[static_cast<size_t>(kind)];
+}
 
 // Whole points of a value in thousandths.
 int Points(float value) {
     return ToInt(value / Data::GlobalData::STATUS_RATE);
 }
 
+bool IsSummoners(const EquipItemData& item) {
+    const ITEM_TYPE type = item.GetItemType();
+    return ITEM_TYPE::SWORD <= type && type <= ITEM_TYPE::RING;
+}
+
+std::string NameOf(Data::Abilitys stat, const EquipItemData& item) {
+    const ITEM_TYPE type = item.GetItemType();
+    const bool isPets = ITEM_TYPE::TALISMAN <= type && type <= ITEM_TYPE::STONE_PAE;
+    return IsSummoners(item) ? DataStringConverter::GetSummonerStatString(EnumName(stat))
+           : isPets          ? DataStringConverter::GetPetStatString(EnumName(stat))
+                             : std::string();
+}
+
+const char* UnitOf(uint8_t flag) {
+    return flag == 1 ? "%" : "";
+}
+
 }  // namespace
 
 std::vector<StatLine> StatLinesOf(const EquipItemData& item) {
-    const ITEM_TYPE type = item.GetItemType();
-    const bool isSummoners = ITEM_TYPE::SWORD <= type && type <= ITEM_TYPE::RING;
-    const bool isPets = ITEM_TYPE::TALISMAN <= type && type <= ITEM_TYPE::STONE_PAE;
-    auto nameOf = [&](Data::Abilitys stat) {
-        return isSummoners ? DataStringConverter::GetSummonerStatString(EnumName(stat))
-               : isPets    ? DataStringConverter::GetPetStatString(EnumName(stat))
-                           : std::string();
-    };
-
     std::vector<StatLine> lines;
     float y = -5;
     for (const Group& group : GROUPS) {
-        const Style& style = STYLES[static_cast<size_t>(group.kind)];
+        const Style& style = StyleOf(group.kind);
         (item.*group.enchanted).ForEach([&](Data::Abilitys stat, float value, uint8_t flag) {
             if (lines.size() == ITEM_OPTION_COUNT_MAX) return;
             StatLine line{stat, flag, group.kind, y + style.lower, {}, {}};
             y -= style.height;
-            if (const std::string name = nameOf(stat); !name.empty()) {
-                const char* unit = flag == 1 ? "%" : "";
+            if (const std::string name = NameOf(stat, item); !name.empty()) {
+                const char* unit = UnitOf(flag);
                 const int shown = Points(value), made = Points((item.*group.made).GetData(stat));
                 line.name = style.colour + name + "[-]";
                 line.value = style.colour + std::to_string(shown) + unit + "[-]";
-                if (isSummoners) line.value += "[256837](+" + std::to_string(shown - made) + unit + ")[-]";
+                if (IsSummoners(item))
+                    line.bonus = "[256837](+" + std::to_string(shown - made) + unit + ")[-]";
             }
             lines.push_back(std::move(line));
         });
     }
     return lines;
+}
+
+void Compare(std::vector<StatLine>& lines, const EquipItemData& item, const EquipItemData* other) {
+    for (const ExchangeCompare::Ability& each : ExchangeCompare::Difference(item, other)) {
+        // A stat that has two lines is compared beside the first.
+        const auto own = std::ranges::find_if(
+            lines, [&](const StatLine& line) { return line.key == each.key && line.flag == each.flag; });
+        if (own != lines.end()) {
+            own->difference = each;
+        } else if (const std::string name = NameOf(each.key, item); each.value < 0 && !name.empty()) {
+            const Style& style = StyleOf(Kind::MISSING);
+            StatLine line{each.key, each.flag, Kind::MISSING, -5, style.colour + name + "[-]", {}};
+            if (!lines.empty()) {
+                const Style& last = StyleOf(lines.back().kind);
+                line.y = lines.back().y - last.lower - last.height;
+            }
+            line.value = std::string(style.colour) + "0" + UnitOf(each.flag) + "[-]";
+            line.difference = each;
+            lines.push_back(std::move(line));
+        }
+    }
 }

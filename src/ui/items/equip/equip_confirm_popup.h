@@ -4,6 +4,7 @@
 #include "core/notices.h"
 #include "ui/items/equip/equip_exchange_popup.h"
 
+class Label;
 class Table;
 class UILabelLocalize;
 

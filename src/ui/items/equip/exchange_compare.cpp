@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "data/model/items/equip_item_data.h"
+#include "data/model/user_data.h"
 #include "engine/number.h"
+#include "signals/player.h"
 
 namespace {
 
@@ -41,9 +43,26 @@ void ExchangeCompare::SubAbility(const common_states& states, std::vector<Abilit
 }
 
 std::vector<Ability> ExchangeCompare::Difference(const Data::EquipItemData& chosen,
-                                                 const Data::EquipItemData& worn) {
-    std::vector<Ability> list;
+                                                 const Data::EquipItemData* worn) {
+    std::vector<Ability> list, lost;
     for (const auto set : SETS) AddAbility(chosen.*set, list);
-    for (const auto set : SETS) SubAbility(worn.*set, list);
+    if (!worn) return list;
+    for (const auto set : SETS) SubAbility(worn->*set, list);
+    for (const auto set : SETS) AddAbility(worn->*set, lost);
+    for (const Ability& each : lost)
+        if (std::ranges::none_of(
+                list, [&](const Ability& own) { return own.key == each.key && own.flag == each.flag; }))
+            list.push_back({each.key, each.flag, -each.value});
     return list;
+}
+
+std::shared_ptr<Data::EquipItemData> ExchangeCompare::WornInPlaceOf(const Data::EquipItemData& piece,
+                                                                    const PetData* pet) {
+    const SummonerInfoUI::ITEM_SLOT slot = piece.GetEquipSlot();
+    std::shared_ptr<Data::EquipItemData> worn;
+    if (pet)
+        worn = pet->GetEquipItem(slot);
+    else if (slot < SummonerInfoUI::ITEM_SLOT::SUMMONER_SLOT_MAX)
+        worn = Data::UserData::Instance().GetEquipItem(EquipSlotViewSignals::curSlot.Get(), slot);
+    return worn && worn->UIdx() > 0 ? worn : nullptr;
 }

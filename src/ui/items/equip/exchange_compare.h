@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "core/kinds.h"
 
+class PetData;
 class common_states;
 namespace Data {
 class EquipItemData;
@@ -24,6 +26,11 @@ struct Ability {
 void AddAbility(const common_states& states, std::vector<Ability>& list);
 void SubAbility(const common_states& states, std::vector<Ability>& list);
 
-std::vector<Ability> Difference(const Data::EquipItemData& chosen, const Data::EquipItemData& worn);
+// Against nothing all is gain. What only the worn piece has comes last, as a loss.
+std::vector<Ability> Difference(const Data::EquipItemData& chosen, const Data::EquipItemData* worn);
+
+// What has to make room for a piece: on a pet or, without one, on the summoner in the set on show. Null where
+// the place is free.
+std::shared_ptr<Data::EquipItemData> WornInPlaceOf(const Data::EquipItemData& piece, const PetData* pet);
 
 }  // namespace ExchangeCompare

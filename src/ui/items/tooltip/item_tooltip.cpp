@@ -34,7 +34,9 @@ Vec3 OnScreen(const Vec3& middle, const Vec2& size) {
 // Not any more once the screen, and with it the window, has taken another shape.
 bool Fills(const DetailPlace& place, const Object& panels) {
     const DetailPanel* panel = panels.GetBelow<DetailPanel>();
-    return !panel || std::abs(panel->PopupRect().Size().y - place.Height()) < 1;
+    const Vec3 away = panels.WorldPosition() - place.Owner().WorldPosition();
+    return !panel || (std::abs(panel->PopupRect().Size().y - place.Height()) < 1 &&
+                      glm::length(Vec2(away)) < Screen::UNITS_PER_PIXEL);
 }
 
 }  // namespace

@@ -1,0 +1,21 @@
+#include "ui/items/equip/compare_item.h"
+
+#include <cstdlib>
+
+#include "core/global/global_data.h"
+#include "engine/toolkit/widget/label.h"
+
+COMPONENT(CompareItem)
+
+void CompareItem::Show(const ExchangeCompare::Ability& difference) {
+    const int change = difference.value;
+    upArrow->SetActive(change > 0);
+    downArrow->SetActive(change < 0);
+    same->SetActive(change == 0);
+    // The arrow alone tells of less than can be written.
+    value->Owner().SetActive(std::abs(change) >= Data::GlobalData::STATUS_RATE);
+    value->SetText((change > 0 ? "[8BE79B]" : "[FF9A8F]") +
+                   std::to_string(std::abs(change) / Data::GlobalData::STATUS_RATE) +
+                   (difference.flag == 1 ? "%" : ""));
+    Owner().SetActive(true);
+}
