@@ -84,8 +84,8 @@ void CashShopItem::ShowPicture() {
     const ShopItemInfo& data = ShopItemData;
     if (_PayGroup) {  // a recipe's picture has the room of the price, too
         const bool isLarge = IsRecipe(data);
-        _ProductIcon->Owner().SetScale(Vec3(isLarge ? 1.35f : 1));
-        _ProductIcon->Owner().SetPosition({0, isLarge ? -22.0f : 23.0f, 0});
+        _ProductIcon->Owner().SetScale(Vec3(isLarge ? 1.55f : 1));
+        _ProductIcon->Owner().SetPosition({0, isLarge ? -22.0f : 30.0f, 0});
     }
     if (const std::string own = ShopRules::IconOf(data); !own.empty()) {
         const bool isHonor = data.ShopGroup == SHOP_GROUP::NORMAL_HONOR_SHOP ||

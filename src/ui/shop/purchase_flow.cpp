@@ -186,7 +186,7 @@ void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
             LoadingOption::Full);
     const ShopTerms* terms = TermsOf(offer.ShopGroup);
     if (!terms) return;
-    if (terms->needsRoom && UserData::Instance().CanBuyItem(offer.TargetItemType, true) != 0) return;
+    if (terms->needsRoom && UserData::Instance().CanBuyItem(offer.TargetItemType, true, count) != 0) return;
     // Refused: others were faster, or the offers have changed, so the player is to see what there is now.
     HttpManager::SendPost(P_SHOP_ITEM_BUY{.shop_id = shop, .item_sidx = offer.ShopIndex, .buy_cnt = count},
                           LoadingOption::Full, {}, {this, [this, terms] { Ask(terms->group); }});

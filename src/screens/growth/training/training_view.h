@@ -19,6 +19,7 @@ class TrainingView : public SkillHall {
 public:
     void PetsChanged() override;
     void BtnTrain();
+    void Frame() override;
 
 protected:
     // No skill leaves the hall empty.

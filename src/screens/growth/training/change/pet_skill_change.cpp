@@ -75,6 +75,11 @@ void PetSkillChange::Touch(int index) {
 }
 
 void PetSkillChange::Frame() {
+    if (SummonerInfoTapSignals::RefreshListView.Take()) {  // mail was taken; new cores come last
+        const int touched = touched_;
+        ListSkills();
+        if (!candidates_.empty()) Touch(touched);
+    }
     if (!RefreshPetSkillChange.Take() || !Renew()) return;
     ShowPet();
     ListSkills();
