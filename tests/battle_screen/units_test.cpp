@@ -18,6 +18,7 @@
 #include "engine/stage/model/card.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/end/battle_result_panel.h"
+#include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/battle_hud.h"
 #include "tests/battle/changed.h"
 #include "tests/support/stepped_world.h"
@@ -50,7 +51,7 @@ TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
     std::vector<BattleHud*> heads;
     for (int i = 0; i < 4; ++i) {
         heads.push_back(&stage.Make<BattleHud>("BattleHud"));
-        heads.back()->Init(Object::Make("Head"),
+        heads.back()->Init(Object::Make("Head"), Object::Make("Foot"),
                            i < 3 ? Data::ControlType::Player : Data::ControlType::Enemy);
     }
     const auto seenAfter = [&](double seconds) {
@@ -135,6 +136,22 @@ TEST(Capture, TakesOneOrderInATurn) {
     battle()->GiveFood(dish);
     battle()->SummonerCapture();
     EXPECT_EQ(battle()->GetPlayerMgr(Data::ControlType::Player)->_Summoner->_ActionType, TurnType::GiveFood);
+}
+
+// On a field the next battle takes place in the same scene.
+TEST(Capture, AfterItTheWholeBoardIsSeenAgain) {
+    Stage stage;
+    BattleRunner::Open({.battle = 11011, .seed = 3});
+    const auto place = [] { return BattleCamera::current->Owner().WorldPosition(); };
+    stage.Run(3);
+    const Vec3 before = place();
+    BattleMgrBase::Instance->BattleEnd(true);
+    ASSERT_EQ(BattleMgrBase::Instance->GetGameState(), GameState::Capture);
+    stage.Run(1);
+    EXPECT_GT(glm::distance(place(), before), 5);
+    BattleMgrBase::Instance->RestartBattle();
+    stage.Run(1);
+    EXPECT_LT(glm::distance(place(), before), 0.01f);
 }
 
 // Five seconds after the result is known, however long a catch was celebrated.

@@ -38,6 +38,8 @@ public:
     // The panel of a boss takes the place of the stage's name.
     BossStatus& GetBossStatus();
     void OffBattleSpeed();
+    // It is won, but a young monster waits: what was asked about the fight is asked no more.
+    void EndFight() { CloseExitQuestion(); }
     void ChangeCapture();
     void EnableCapture(bool isEnabled);
     void RefreshCaptureInfo();

@@ -84,6 +84,8 @@ void BattleMapMain::RefreshDealMeta() {
     _UIPanel->InitDealMeta();
 }
 void BattleMapMain::MeetYoungPet(TargetBase& summoner, YoungPet& young) {
+    BattleSceneRoot::ChangeUIBattleEnd();
+    _UIPanel->EndFight();
     _Catch->Begin(*_Glade, summoner.Model(), young.Model());
 }
 void BattleMapMain::ChangeCapture() {
