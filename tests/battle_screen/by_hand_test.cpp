@@ -93,6 +93,12 @@ TEST_F(ByHand, ABattleIsWon) {
     Touch("SkillButton");
     Touch("SkillClose");
     EXPECT_TRUE(IsOffered("SummonButton"));
+    client->isQuick = true;  // the second tap hits what has come in its place
+    Touch("SummonButton");
+    client->Pass(0.3);
+    EXPECT_TRUE(client->Sees("SummonDone"));
+    Touch("SummonDone");
+    client->isQuick = false;
 
     Touch("FocusButton");
     EXPECT_FALSE(IsOffered("FocusButton"));

@@ -9,6 +9,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/shops.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
@@ -81,6 +82,7 @@ void BattleUICapture::EnableButton(bool isEnable) {
 
 void BattleUICapture::ShowMenu(bool isShown) {
     _MenuSelect->SetActive(isShown);
+    Touch::PauseAfterClick();  // dishes and commands lie in the same place
 }
 void BattleUICapture::ShowFood(bool isShown) {
     _FoodSelect->SetActive(isShown);

@@ -9,6 +9,7 @@
 #include "core/texts/text.h"
 #include "data/battle/coming_battle.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/widget.h"
 #include "screens/battlescene/capture/battle_ui_capture.h"
 #include "screens/battlescene/end/battle_result_panel.h"
@@ -100,6 +101,7 @@ void BattleUIPanel::EnableAttackBtn(bool isEnabled) {
     _BtnConcentration->SetReason(notNow);
     _BtnSummon->SetReason(isEnabled ? _SummonPanel->WhyNobodyComes() : notNow);
     _BtnSkill->SetReason(isEnabled ? _SkillPanel->WhyNot() : notNow);
+    Touch::PauseAfterClick();  // something else lies under the finger now
     ShowCommands();
 }
 
