@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <iostream>
 #include <optional>
+#include <stdexcept>
 #include <string_view>
 
 #include "app/battles/arena_visit.h"
@@ -157,6 +158,8 @@ void BattleRunner::Open() {
 void BattleRunner::Open(const BattleTrial& trial) {
     if (!DataManager::Instance().isInit) DataManager::Instance().InitFromBundles("KO");
     trial.Prepare();
+    if (comingBattle.mapName.empty())
+        throw std::runtime_error("there is no battle " + std::to_string(trial.battle));
     OpenDeveloperScene("scene/battlebridge", "BattleBridge");
     for (const char* host : {"ColorSet", "BasicUI", "PopupPanel", "ItemTooltip"})
         if (const TemplateRef layout = Template::Find(host)) Object::Instantiate(*layout).MakePersistent();
