@@ -20,6 +20,14 @@ bool AreFoes(const TargetBase& one, const TargetBase& other) {
     return BattleField::current && one.GetState().controlType != other.GetState().controlType;
 }
 
+// How much nearer somebody of that height has to stand, so as not to reach out of the picture at the far
+// side.
+float TooHigh(const Vec3& place, float height) {
+    constexpr float SHELF = 0.5f, HIGHEST = BattlePlaces::PET.figure.y + SHELF;
+    const float behind = BattleField::current->places._CenterPos.z + BattlePlaces::COLUMN - place.z;
+    return std::max((height - HIGHEST) / BattlePlaces::Room::UP.z - behind, 0.0f);
+}
+
 // Somebody of its own stands before it.
 bool IsProtected(const TargetBase& unit) {
     const Board& board = BattleField::current->GetTargetBase(unit.GetState().controlType, true);
@@ -102,11 +110,11 @@ TargetBase* TargetBase::FindMoveTarget() const {
 Vec3 TargetBase::StrikingPlace(const TargetBase& target) const {
     if (!AreFoes(*this, target)) return MovePosition(target, 0);
     // In the target's column, so that it stands in nobody's way.
-    const Vec3 there = target.Owner().WorldPosition();
-    const float middle = BattleField::current->places._CenterPos.x;
-    if (farTarget_) return {middle, there.y, there.z};
+    Vec3 there = target.Owner().WorldPosition();
+    there.z -= TooHigh(there, Model().Height());
+    if (farTarget_) return {BattleField::current->places._CenterPos.x, there.y, there.z};
     const float reach = Model().GetFrontDist() + target.Model().GetFrontDist();
-    return there + Vec3(std::copysign(reach, middle - there.x), 0, 0);
+    return there + Vec3(std::copysign(reach, Owner().WorldPosition().x - there.x), 0, 0);
 }
 
 void TargetBase::ThrowBlow() {

@@ -48,6 +48,7 @@ void Follow::Settle() {
         (widget ? *widget : Owner().Add<Widget>()).SetAlpha(visible_ ? 1 : 0);
     }
     if (!visible_) return;
+    if (Vec2 below; foot_ && projection(foot_->WorldPosition(), foot_->Layer(), below)) place.x = below.x;
     place += offset * Screen::UNITS_PER_PIXEL;
     Owner().SetWorldPosition({place, Owner().WorldPosition().z});
 }

@@ -11,6 +11,8 @@
 class Follow : public Component {
 public:
     void SetTarget(Object* target);
+    // The target stands on this one and is seen right above it, however the camera leans.
+    void SetFoot(Object* foot) { foot_ = foot; }
     // Over a place, whoever goes there or leaves.
     void SetPoint(const Vec3& point) { point_ = point; }
     // Layout pixels beside the point.
@@ -31,7 +33,7 @@ public:
     void AfterFrame() override;
 
 private:
-    Ref<Object> target;
+    Ref<Object> target, foot_;
     Vec2 offset{0};
     bool hideWhenUnseen = true;  // with alpha, so that it goes on following
     std::optional<Vec3> point_;

@@ -46,6 +46,16 @@ std::string Grouped(const std::string& text, BattleColor color) {
     return Format(color == BattleColor::HEAL && number > 0 ? "+{0:n0}" : "{0:n0}", number);
 }
 
+// What does not fit into one line is parted near its middle.
+std::string InLines(const Label& name, std::string text) {
+    if (name.Measure(text).y <= name.Measure("A").y) return text;
+    const size_t before = text.rfind(' ', text.size() / 2), after = text.find(' ', text.size() / 2);
+    if (before == text.npos && after == text.npos) return text;
+    const bool isBefore = after == text.npos || (before != text.npos && before + after >= text.size());
+    text[isBefore ? before : after] = '\n';
+    return text;
+}
+
 std::vector<BattleHud*>& Huds() {
     static std::vector<BattleHud*> huds;
     return huds;
@@ -84,7 +94,7 @@ void BattleHudSub::Start(const std::string& text, BattleColor color) {
     _Option->Owner().SetActive(!word.empty());
     if (isName_) {
         const bool isBad = color == BattleColor::DEBUFF || color == BattleColor::DOT;
-        _Name->SetText(text);
+        _Name->SetText(InLines(*_Name, text));
         _Name->SetColor(isBad ? bad : good);
     } else {
         _Text->SetType(color == BattleColor::CRITICAL ? Label::Type::Critical
@@ -133,9 +143,10 @@ Rect BattleHudSub::Place() const {
 
 // ---- One head --------------------------------------------------------------------------------------
 
-void BattleHud::Init(Object& head, Data::ControlType side) {
+void BattleHud::Init(Object& head, Object& foot, Data::ControlType side) {
     side_ = side;
     _Follow->SetTarget(&head);
+    _Follow->SetFoot(&foot);
     _Follow->Settle();
 }
 

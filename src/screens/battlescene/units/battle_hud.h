@@ -43,7 +43,7 @@ private:
 // log has it all.
 class BattleHud : public Component {
 public:
-    void Init(Object& head, Data::ControlType side);
+    void Init(Object& head, Object& foot, Data::ControlType side);
     void Add(const std::string& text, BattleColor color, float delay);
     // Its unit has gone; the last words are still read.
     void Leave() { isLeaving_ = true; }

@@ -7,6 +7,7 @@
 #include "battle/look/unit_model.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/notices.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/layout/template.h"
 #include "engine/scene/object.h"
@@ -41,7 +42,8 @@ class TextDisplay : public UnitDisplay {
 public:
     TextDisplay(const TargetBase& unit, Object* texts)
         : unit_(unit), _DamageText(Make<BattleHud>("BattleHud", texts)) {
-        if (_DamageText) _DamageText->Init(unit.Model().GetHudPos(), unit.GetState().controlType);
+        if (_DamageText)
+            _DamageText->Init(unit.Model().GetHudPos(), unit.Owner(), unit.GetState().controlType);
     }
     ~TextDisplay() override {
         if (_DamageText) _DamageText->Leave();
@@ -82,22 +84,45 @@ private:
     Ref<PetStatusWidget> _StatusWidget;
 };
 
+// Keeps the place of who is out to strike, as wide as that one's foot.
+Object* LayRing(const TargetBase& unit) {
+    const TemplateRef ring = LoadedBundles::FindTemplate("PlaceRing");
+    if (!ring) return nullptr;
+    const auto* boss = dynamic_cast<const PetData*>(&unit.GetState());
+    const BattlePlaces::Room& room = boss ? BattlePlaces::RoomOf(*boss) : BattlePlaces::SUMMONER;
+    Object& laid = Object::Instantiate(*ring, unit.Owner().Parent());
+    laid.SetWorldPosition(unit._BasePos);
+    laid.SetScale(Vec3(room.foot / BattlePlaces::PET.foot));
+    return &laid;
+}
+
 // Boss and summoner have a panel that stays where it is.
 template <class Panel, class Unit>
 class PanelDisplay : public TextDisplay {
 public:
     PanelDisplay(const Unit& unit, Panel* panel, Object* texts)
         : TextDisplay(unit, texts), own_(unit), panel_(panel) {}
+    ~PanelDisplay() override {
+        if (ring_) ring_->Destroy();
+    }
     void UpdateState(bool refreashBuff) override {
         if (panel_) panel_->UpdateState(own_, refreashBuff);
     }
     void UpdateTimeBar() override {
         if (panel_) panel_->UpdateTimeBar(own_);
     }
+    void SetStatusVisible(bool isVisible) override {
+        if (panel_) panel_->ShowConditions(own_, isVisible);
+        if (ring_) ring_->Destroy();
+        ring_ = isVisible ? nullptr : LayRing(own_);
+    }
 
 protected:
     const Unit& own_;
     Ref<Panel> panel_;
+
+private:
+    Ref<Object> ring_;
 };
 
 class BossDisplay : public PanelDisplay<BossStatus, TargetBase> {

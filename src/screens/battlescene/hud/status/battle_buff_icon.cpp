@@ -42,6 +42,7 @@ void BattleBuffIcon::Init(const TargetBase& unit) {
     const BattlePlaces::Room& room = pet ? BattlePlaces::RoomOf(*pet) : BattlePlaces::SUMMONER;
     const float back = unit.GetState().controlType == Data::ControlType::Player ? -1 : 1;
     _Place->SetPoint(unit.Owner().WorldPosition() + room.BehindTheHead(back));
+    Owner().SetActive(true);
     shown_.clear();
     isNew_ = true;
 }

@@ -78,3 +78,7 @@ void BossStatus::UpdateTimeBar(const TargetBase& boss) {
     _NormalTimeBar->Set(gauges.normal);
     _ActiveTimeBar->Set(gauges.active);
 }
+
+void BossStatus::ShowConditions(const TargetBase& boss, bool isShown) {
+    if (IsOf(boss)) _BuffIcon->Owner().SetActive(isShown);
+}

@@ -23,6 +23,8 @@ public:
     void Init(const TargetBase& boss);
     void UpdateState(const TargetBase& boss, bool refreashBuff);
     void UpdateTimeBar(const TargetBase& boss);
+    // They stand at the boss's place, and are hidden while it is out to strike.
+    void ShowConditions(const TargetBase& boss, bool isShown);
     void Leave(const TargetBase& boss);
 
     Event<> gone;  // the last one has left

@@ -49,3 +49,7 @@ void SStatusBase::UpdateTimeBar(const SummonerBase& summoner) {
     _AttackTimebar->Set(gauges.normal);
     _ActiveTimebar->Set(gauges.active);
 }
+
+void SStatusBase::ShowConditions(const SummonerBase&, bool isShown) {
+    _BuffIcon->Owner().SetActive(isShown);
+}

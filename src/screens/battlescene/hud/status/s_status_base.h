@@ -22,6 +22,8 @@ public:
     void Init(const SummonerBase& summoner);
     void UpdateState(const SummonerBase& summoner, bool refreashBuff);
     void UpdateTimeBar(const SummonerBase& summoner);
+    // They stand at the summoner's place, and are hidden while it is out to strike.
+    void ShowConditions(const SummonerBase& summoner, bool isShown);
 
 private:
     void SetFace();
