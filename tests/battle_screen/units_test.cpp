@@ -53,6 +53,7 @@ TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
         heads.push_back(&stage.Make<BattleHud>("BattleHud"));
         heads.back()->Init(Object::Make("Head"), Object::Make("Foot"),
                            i < 3 ? Data::ControlType::Player : Data::ControlType::Enemy);
+        heads.back()->Owner().SetPosition({200 * i, 0, 0});  // further apart than names are wide
     }
     const auto seenAfter = [&](double seconds) {
         stage.Run(seconds);

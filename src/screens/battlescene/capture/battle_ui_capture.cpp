@@ -116,6 +116,7 @@ void BattleUICapture::OnClickGiveFood() {
 
 void BattleUICapture::OnClickFoodItem(int index) {
     _SelectFood = index == _SelectFood ? -1 : index;
+    Touch::PauseAfterClick();  // a double tap chooses, too
     _FoodGrid->Refresh();
 }
 

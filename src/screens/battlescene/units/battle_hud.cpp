@@ -4,6 +4,7 @@
 #include <cctype>
 #include <charconv>
 
+#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/time/clock.h"
@@ -170,11 +171,18 @@ bool BattleHud::IsWritten(const Rect& place) {
     });
 }
 
+// Names of neighbours would run into each other.
 bool BattleHud::MayName() const {
     constexpr int MOST = 2;
-    return std::ranges::count_if(Huds(), [this](const BattleHud* hud) {
-               return hud->side_ == side_ && hud->_Hud->IsSeen() && hud->_Hud->IsName();
-           }) < MOST;
+    constexpr Vec2 ROOM{150, 40};
+    int names = 0;
+    for (const BattleHud* hud : Huds()) {
+        if (!hud->_Hud->IsSeen() || !hud->_Hud->IsName()) continue;
+        const Vec2 way = glm::abs(Vec2(hud->Owner().WorldPosition() - Owner().WorldPosition()));
+        if (glm::all(glm::lessThan(way, ROOM * Screen::UNITS_PER_PIXEL))) return false;
+        names += hud->side_ == side_;
+    }
+    return names < MOST;
 }
 
 void BattleHud::Say(std::vector<Waiting>::iterator next) {

@@ -6,6 +6,7 @@
 #include "core/texts/text.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
+#include "engine/toolkit/touch/touch.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/button_face.h"
@@ -79,4 +80,5 @@ void SummonPanel::Choose(int index) {
     if (pet.summonState == SummonState::None && !side->IsEnoughSummonMP(pet.summonMP))
         return Notices::ShowRefusal(DisplayText("마나가 부족합니다."));
     BattleMgrBase::Instance->OnClickPetItem(pet.uid());
+    Touch::PauseAfterClick();  // a double tap picks, too
 }
