@@ -114,6 +114,25 @@ TEST_F(ByHand, ABattleIsWon) {
     EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_END), 1u);
 }
 
+TEST_F(ByHand, WhoeverIsAloneIsToldHowToCallAFriend) {
+    Begin(2103);
+    SeeLine("함께 싸울 친구를 누르세요.");
+    TouchPet(0);
+    SeeLine("빛나는 자리를 누르세요.");
+    Touch("PetFootBoard4");
+    SeeLine("소환을 누르세요!");
+    TouchPet(0);  // taken back
+    Touch("SummonDone");
+    AwaitCommand();
+    EXPECT_TRUE(client->Sees("SummonCall"));
+    Touch("SummonButton");
+    TouchPet(0);
+    Touch("PetFootBoard4");
+    Touch("SummonDone");
+    AwaitCommand();
+    EXPECT_FALSE(client->Sees("SummonCall"));
+}
+
 TEST_F(ByHand, ASkillAsksForItsTarget) {
     constexpr int FALLING_STAR = 90;  // in mana
     Begin(2103);

@@ -99,7 +99,9 @@ void BattleUIPanel::ShowBattleEndPopup(const BattleReward* reward, float waited)
 void BattleUIPanel::EnableAttackBtn(bool isEnabled) {
     const std::string notNow = isEnabled ? "" : DisplayText("아직 차례가 아니에요.");
     _BtnConcentration->SetReason(notNow);
-    _BtnSummon->SetReason(isEnabled ? _SummonPanel->WhyNobodyComes() : notNow);
+    const std::string nobody = _SummonPanel->WhyNobodyComes();
+    _BtnSummon->SetReason(isEnabled ? nobody : notNow);
+    _SummonCall->SetActive(isEnabled && nobody.empty() && _SummonPanel->IsAlone());
     _BtnSkill->SetReason(isEnabled ? _SkillPanel->WhyNot() : notNow);
     Touch::PauseAfterClick();  // something else lies under the finger now
     ShowCommands();

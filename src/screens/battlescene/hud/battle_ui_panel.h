@@ -73,6 +73,7 @@ private:
     Ref<Object> _ButtonGroup;  // commands and switches: all that plays
     Ref<Object> _Commands;
     Ref<SkillButton> _BtnSummon, _BtnSkill, _BtnConcentration;
+    Ref<Object> _SummonCall;  // a ring that pulses while the summoner is alone
     Ref<SummonPanel> _SummonPanel;
     Ref<SkillPanel> _SkillPanel;
     Ref<StageInfo> _StageInfo;
@@ -88,8 +89,9 @@ private:
     bool wasMeterOpen_ = false;  // before the question whether to leave
 
     FIELDS_OF(BattleUIPanel, BattlePanel, _HudRoom, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill,
-              _BtnConcentration, _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _Switches, _SpeedButton,
-              _BossStatus, _DealMetaPanel, _PetBookButton, _StopAutoCaptureBtn, _UICapture, _BattleResult)
+              _BtnConcentration, _SummonCall, _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _Switches,
+              _SpeedButton, _BossStatus, _DealMetaPanel, _PetBookButton, _StopAutoCaptureBtn, _UICapture,
+              _BattleResult)
     ACTIONS_OF(BattleUIPanel, BattlePanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel,
                OnConcentration, OnClickDealMeta, OnClickStopAutoCapter, OnOpenPetBook)
 };

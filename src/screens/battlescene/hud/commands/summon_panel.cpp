@@ -1,5 +1,7 @@
 #include "screens/battlescene/hud/commands/summon_panel.h"
 
+#include <algorithm>
+
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "core/notices.h"
@@ -10,6 +12,7 @@
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/button_face.h"
+#include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/card_cell.h"
 
 COMPONENT(SummonPanel)
@@ -39,15 +42,22 @@ std::string SummonPanel::WhyNobodyComes() const {
     return DisplayText(isAnyFree ? "마나가 부족합니다." : "부를 소환수가 없어요.");
 }
 
+bool SummonPanel::IsAlone() const {
+    return std::ranges::none_of(Pets(),
+                                [](const auto& pet) { return pet->summonState == SummonState::Summon; });
+}
+
 void SummonPanel::Fill() {
     pets_ = Pets();
     _SummonGrid->Fill<BattleChoice>(pets_.size(), {this, &SummonPanel::ShowPet});
     ShowDone();
+    ShowNextStep();
 }
 
 void SummonPanel::Refresh() {
     _SummonGrid->Refresh();
     ShowDone();
+    ShowNextStep();
 }
 
 void SummonPanel::ShowDone() {
@@ -55,6 +65,16 @@ void SummonPanel::ShowDone() {
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
     _Done->SetText(isAnyPlaced ? "소환" : "닫기");
     _Done->SetMeaning(isAnyPlaced ? ButtonFace::Meaning::GoesOn : ButtonFace::Meaning::LeadsBack);
+}
+
+void SummonPanel::ShowNextStep() {
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    const bool isPicked = side && side->pickedPet != 0;
+    const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
+    _NextStep->SetText(isPicked                   ? "빛나는 자리를 누르세요."
+                       : isAnyPlaced              ? "소환을 누르세요!"
+                       : WhyNobodyComes().empty() ? "함께 싸울 친구를 누르세요."
+                                                  : "");
 }
 
 void SummonPanel::ShowPet(BattleChoice& cell, int index) {

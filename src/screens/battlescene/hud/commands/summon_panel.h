@@ -11,6 +11,7 @@ class BattleChoice;
 class ButtonFace;
 class CellGrid;
 class PetData;
+class UILabelLocalize;
 
 // The deck while the player summons: who waits, who is placed, who fights already, and what the next one
 // costs. A touch picks a pet; another one on a free cell of the board places it.
@@ -21,6 +22,8 @@ public:
     void Refresh();
     // Empty while somebody can be summoned.
     std::string WhyNobodyComes() const;
+    // None of the team stands on the board.
+    bool IsAlone() const;
 
     void Created() override;
 
@@ -30,10 +33,12 @@ private:
     void ShowPet(BattleChoice& cell, int index);
     void Choose(int index);
     void ShowDone();
+    void ShowNextStep();
 
     Ref<CellGrid> _SummonGrid;
     Ref<ButtonFace> _Done;
+    Ref<UILabelLocalize> _NextStep;  // says how somebody is summoned
     std::vector<std::shared_ptr<PetData>> pets_;
 
-    FIELDS(SummonPanel, _SummonGrid, _Done)
+    FIELDS(SummonPanel, _SummonGrid, _Done, _NextStep)
 };
