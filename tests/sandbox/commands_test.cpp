@@ -70,7 +70,7 @@ TEST_F(CommandTest, ItemsAreWornEnchantedSoldAndDonated) {
               100'000 + 2 * 20);
     EXPECT_EQ(player.Ask<P_ITEM_CONTRIBUTE_GUILD_RESULT>(P_ITEM_CONTRIBUTE_GUILD{{{food, 10110001, 3}}})
                   .user_info->contribute_point,
-              1000 + 3 * 6);
+              3 * 6);
     EXPECT_EQ(Count(10110001), 0);
 }
 
@@ -279,7 +279,7 @@ TEST_F(CommandTest, TheGuildSellsPointsAndTeaches) {
     const int price = player.Ask<P_GET_DONATE_POINT_INFO_RESULT>(P_GET_DONATE_POINT_INFO{2}).price;
     const auto donated = player.Ask<P_BUY_DONATE_POINT_RESULT>(P_BUY_DONATE_POINT{2});
     EXPECT_EQ(donated.user_info->gold, 100'000 - price);
-    EXPECT_EQ(donated.user_info->contribute_point, 1000 + 5000);
+    EXPECT_EQ(donated.user_info->contribute_point, 5000);
     EXPECT_GT(player.Ask<P_GET_DONATE_POINT_INFO_RESULT>(P_GET_DONATE_POINT_INFO{2}).price, price);
 
     Refused(P_GUILD_SKILLUP{5100101, 1}, ERR_NOT_ENOUGH_CASH);

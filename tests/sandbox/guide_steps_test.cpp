@@ -21,7 +21,6 @@ protected:
 
 TEST_F(GuideSteps, FollowWhatThePlayerHasDone) {
     EXPECT_EQ(Step(), 2016);
-    EXPECT_EQ(After([](GameAccount& me) { me.user.contribute_point = 0; }), 2016);
     EXPECT_EQ(After([](GameAccount& me) { me.battle.key = 1; }), 3010);
     EXPECT_EQ(After([](GameAccount& me) { me.user.stage = 1101; }), 3010);
     EXPECT_EQ(After([](GameAccount& me) { me.user.lv = 2; }), 3014);

@@ -94,7 +94,6 @@ P_USER_CREATE_CHAR_RESULT CreateCharacter(GameVisit& visit, const P_USER_CREATE_
     user.lv = 1;
     user.gold = 5000;
     user.cristal1 = 300;
-    user.contribute_point = 1000;
     user.action_point = OrEmpty(limits)->m_nactiop;
     user.foodfull = OrEmpty(limits)->m_nhungerp;
     user.STR = user.ITL = user.CON = user.AGI = user.DEF = FIRST_STAT;
