@@ -82,3 +82,22 @@ TEST_F(Evening, GoesOnWhereTheGameWasClosed) {
     }
     ExpectEverythingGained();
 }
+
+// What the server refuses was not caught. The wolf waits on the path again.
+TEST_F(Evening, AWolfWhoseCatchWasRefusedComesAgain) {
+    struct Refused {};
+    auto refuse = [this](const char* object, const char* name, double) {
+        if (name == std::string("wolf")) sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_GAME_BATTLE_END);
+        if (name == std::string("wolf-caught")) throw Refused();
+        client->See(object);
+    };
+    const Tour::EveningPart catchTheWolf = Tour::EveningParts()[1];
+    EXPECT_THROW(catchTheWolf(*client, refuse), Refused);
+    Answer();
+    client->See("FieldInterface");
+    EXPECT_EQ(Account().pets.size(), 1u);
+    Agree();
+    catchTheWolf(*client, WITHOUT_PICTURES);
+    EXPECT_EQ(Account().pets.size(), 2u);
+    Agree();
+}

@@ -134,11 +134,8 @@ void BattleManager::SendWin(CaptureState capture) {
     constexpr int TUTORIAL_MONSTER = 200133;
     P_GAME_BATTLE_END& result = *battleClearPacket;
     const YoungPet* young = GetYoungPet();
-    if (capture == CaptureState::Succ && young) {
-        if (young->GetYoungMonsterIdx() == TUTORIAL_MONSTER)
-            GlobalData::Instance()->Change(&Data::AppData::isCaptureWolf, true);
-        result.capturePetSidx = young->GetCapturePetIdx();
-    }
+    const bool isCaught = capture == CaptureState::Succ && young;
+    if (isCaught) result.capturePetSidx = young->GetCapturePetIdx();
     result.isCaptureFail = capture == CaptureState::Fail;
 
     const ComingBattle& battle = comingBattle;
@@ -156,7 +153,13 @@ void BattleManager::SendWin(CaptureState capture) {
     GuildUI::GuildQuestManager::BattleCheck(result);
     if (!mode.reportsKills) result.killMonster.clear();
     result.battleKey = GlobalData::Instance()->battlekey;
-    HttpManager::SendPost(result, LoadingOption::Full, {}, [progress] {
+    // It is promised until the server has given it.
+    HttpResult caughtWolf;
+    if (isCaught && young->GetYoungMonsterIdx() == TUTORIAL_MONSTER)
+        caughtWolf = [](const std::string&) {
+            GlobalData::Instance()->Change(&Data::AppData::isCaptureWolf, true);
+        };
+    HttpManager::SendPost(result, LoadingOption::Full, std::move(caughtWolf), [progress] {
         progress.TakeBack();
         if (BattleScreen::current) BattleScreen::current->LeaveBattle();
     });
