@@ -2,8 +2,10 @@
 
 #include <set>
 
+#include "battle/look/buff_looks.h"
 #include "data/looks/look.h"
 #include "tools/check/documents.h"
+#include "tools/check/doors.h"
 #include "tools/check/faults.h"
 #include "tools/check/flights.h"
 #include "tools/check/scenes.h"
@@ -89,6 +91,7 @@ public:
             return sprites_.contains(icon) ? "" : "no atlas has the sprite " + icon;
         });
         CheckItemIcons();
+        CheckConditionIcons();
         Each(FACES, [&](const std::string& icon) {
             const std::string atlas = icon.substr(0, 3);
             return sprites_.contains(atlas + "/" + icon) ? "" : "atlas " + atlas + " has no sprite " + icon;
@@ -114,6 +117,13 @@ private:
                     faults_.Add(map, row.key, "m_strIcon: atlas " + atlas + " has no sprite " + icon);
             }
         }
+    }
+
+    // What lies on a unit is drawn from the battle's own atlas.
+    void CheckConditionIcons() {
+        for (const std::string& icon : BuffLooks::Icons())
+            if (!sprites_.contains("Battle/" + icon))
+                faults_.Add("c_skill", "a condition has no icon: atlas Battle has no sprite " + icon);
     }
 
     template <size_t N, class Check>
@@ -158,6 +168,7 @@ std::vector<std::string> CheckTables(const ContentPlan& plan, StaticTables& tabl
     ArtCheck(plan, RowsView(tables), artFaults).Run();
     for (std::string& fault : artFaults.Take()) faults.push_back(std::move(fault));
     for (std::string& fault : CheckScenes(plan, tables)) faults.push_back(std::move(fault));
+    for (std::string& fault : CheckDoors(plan)) faults.push_back(std::move(fault));
     for (std::string& fault : CheckFlights(plan)) faults.push_back(std::move(fault));
     for (std::string& fault : CheckTour(plan, tables)) faults.push_back(std::move(fault));
     return faults;

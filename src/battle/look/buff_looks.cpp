@@ -67,6 +67,15 @@ BuffIconStr BuffLooks::GetBuffIconStr(const BuffIconData& entry, const StateBase
             std::min(Ratio(std::abs(entry.value), unit.GetOri(entry.stat)), 1.0f)};
 }
 
+std::vector<std::string> BuffLooks::Icons() {
+    std::vector<std::string> icons;
+    for (Refer stat : STATS)
+        for (const char* change : {"_U", "_D"}) icons.push_back(std::string(EnumName(stat)) + change);
+    for (Type type : EnumValues<Type>())
+        if (EffectType::Of(type).icon.ground != Icon::None) icons.emplace_back(EnumName(type));
+    return icons;
+}
+
 std::string BuffLooks::GetBuffText(const BuffIconData& entry, const StateBase& unit, bool isPassive) {
     if (!entry.IsShowValue()) return DisplayName(entry.type);
     float percent =

@@ -35,6 +35,8 @@ namespace BuffLooks {
 void AddBuffCondition(BuffIcons& entries, const std::vector<ConditionRef>& conditions, bool isGuild);
 
 BuffIconStr GetBuffIconStr(const BuffIconData& entry, const StateBase& unit);
+// All that there can be.
+std::vector<std::string> Icons();
 
 // "Attack(15.0%)" or "Stunned". Passing changes end at what the battle allows, lasting ones do not.
 std::string GetBuffText(const BuffIconData& entry, const StateBase& unit, bool isPassive);

@@ -74,6 +74,11 @@ void Doors::Add(std::string_view layout, Object& window) {
     windows.push_back({std::string(layout), &window});
 }
 
+std::string_view Doors::WindowBehind(std::string_view name) {
+    const Door door = FindDoor(name);
+    return door.isThere ? std::string_view() : door.window;
+}
+
 bool Doors::LeadsSomewhere(std::string_view name) {
     const Door door = FindDoor(name);
     return door.isThere ? door.isThere() : FindWindow(door.window) != nullptr;

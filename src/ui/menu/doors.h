@@ -12,6 +12,8 @@ namespace Doors {
 // A window leads somewhere as soon as its scene or the menu has made it (TopObject::InstantiateObj).
 void Add(std::string_view layout, Object& window);
 
+// The layout of the window that a door leads into; empty when it is no window of the scene.
+std::string_view WindowBehind(std::string_view door);
 bool LeadsSomewhere(std::string_view door);
 // Nothing happens where there is no such window.
 void Enter(std::string_view door);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "battle/skills/effect_types.h"
 #include "data/tables/rows/config.h"
 #include "engine/record/json.h"
 #include "tools/check/faults.h"
@@ -40,6 +41,11 @@ const JsonData::TransStr* FindTranslation(const StaticTables& tables, std::strin
 
 void CheckTexts(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
     if (!tables._ZStringTable || !tables._ZTransStr1) return;
+    for (Skill::Type type : EnumValues<Skill::Type>())
+        if (EffectType::Of(type).apply == EffectType::Apply::Condition &&
+            !FindTranslation(tables, EnumText(type)))
+            faults.Add("c_ZStringTable",
+                       "the condition \"" + std::string(EnumText(type)) + "\" is not translated");
     std::set<std::string> done;
     for (const RowsView::Map& map : rows.Maps()) {
         if (std::ranges::count(NOT_SHOWN, map.name)) continue;
