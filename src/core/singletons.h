@@ -9,7 +9,9 @@
 // Long-lived managers are reached through one of these four bases; `Instance` makes or finds the single
 // one. They are for the main thread alone.
 
-// A plain object, made on first use. `Delete` forgets it; the next use makes a new one.
+// A plain object, made on first use. `Delete` forgets it; the next use makes a new one. The header of a large
+// one says `extern template class TSingleton<...>`, and it is made in one place, its .cpp: every other file
+// would compile all that it consists of.
 template <class T>
 class TSingleton {
 public:

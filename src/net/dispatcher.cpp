@@ -109,6 +109,10 @@ bool AnswerHandler::HasAll(const JsonDocument& text, const Record* record, std::
     return true;
 }
 
+bool Dispatcher::Takes(HttpProtocol command) {
+    return AnswerTable().contains(command);
+}
+
 bool Dispatcher::HasHead(const JsonDocument& text) {
     RecvHeader head;
     return text && text.Root()["cmd"] && text.Read(head);

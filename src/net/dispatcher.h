@@ -75,6 +75,8 @@ struct AnswerHandlers {
 namespace Dispatcher {
 
 void ReceiveProc(const RecvData& data);
+// Whether the answers to a command have a handler.
+bool Takes(HttpProtocol command);
 // Whether a text is from the game server at all. The sign-in page of a network is not.
 bool HasHead(const JsonDocument& text);
 

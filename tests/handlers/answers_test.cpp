@@ -1,7 +1,10 @@
 // The sign-in's answers, and answers that name what is not there.
+#include <set>
+
 #include "net/commands/guild.h"
 #include "net/commands/tutorial.h"
 #include "net/dispatcher.h"
+#include "sandbox/game/commands/families.h"
 #include "signals/title.h"
 #include "signals/world.h"
 #include "tests/support/journey/model_journey.h"
@@ -24,6 +27,21 @@ protected:
         return isTaken;
     }
 };
+
+// A command that was forgotten on either side would be noticed only by the one who touches its button.
+TEST(Commands, AreServedAndTheirAnswersTaken) {
+    using enum HttpProtocol;
+    const std::set<HttpProtocol> markers{P_USER, P_GAME},
+        sayItAllInTheHead{P_USER_SET_NAME,    P_USER_REWARD_HISTORY, P_USER_SET_TUTORIAL,
+                          P_USER_CHANGE_CHAR, P_SET_PET_DECK,        P_BETATEST_LOG};
+    for (HttpProtocol command : EnumValues<HttpProtocol>()) {
+        if (markers.contains(command)) continue;
+        EXPECT_TRUE(std::ranges::any_of(COMMAND_FAMILIES, [command](const GameCommands* family) {
+            return family->contains(command);
+        })) << EnumName(command);
+        EXPECT_NE(Dispatcher::Takes(command), sayItAllInTheHead.contains(command)) << EnumName(command);
+    }
+}
 
 TEST_F(AnswersTest, WhatIsNotThereChangesNothing) {
     OwnPetEquipment(32101001, 0);

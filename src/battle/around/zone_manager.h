@@ -128,5 +128,4 @@ public:
     virtual void SendBattleState(bool /*isBattle*/) {}
 };
 
-// Made in one place: every other file would compile all that it consists of.
 extern template class TSingleton<ZoneManager>;

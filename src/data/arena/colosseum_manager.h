@@ -71,5 +71,4 @@ public:
 
 }  // namespace Colosseum
 
-// Made in one place: every other file would compile all that it consists of.
 extern template class TSingleton<Colosseum::ColosseumManager>;

@@ -212,5 +212,4 @@ private:
 
 }  // namespace Data
 
-// Made in one place: every other file would compile all that it consists of.
 extern template class TSingleton<Data::UserData>;

@@ -75,5 +75,4 @@ private:
     std::array<std::optional<int>, static_cast<size_t>(Skill::Refer::HPP_NOW_P) + 1> ceilings_;
 };
 
-// Made in one place: every other file would compile all that it consists of.
 extern template class TSingleton<DataManager>;

@@ -1,8 +1,7 @@
 #include "ui/options/setup_auto_sell.h"
 
-#include "core/notices.h"
-#include "core/texts/text.h"
 #include "engine/toolkit/widget/widget.h"
+#include "ui/notices/refuse.h"
 #include "ui/options/setting_marks.h"
 
 using Data::AppData;
@@ -61,7 +60,7 @@ void Store(const AutoSellOption& option) {
 }
 
 void RefuseWhileOff() {
-    Notices::ShowRefusal(DisplayText("자동 처분을 먼저 켜 주세요."));
+    Refuse("자동 처분을 먼저 켜 주세요.");
 }
 
 }  // namespace

@@ -51,10 +51,10 @@ void Menu::Hide() {
 }
 
 void MenuGroup::Started() {
-    if (_Menu) _Menu->Hide();
+    _Menu->Hide();
 }
 
 void MenuGroup::OnClickMenu() {
-    if (_Menu) _IsMenuOpen ? _Menu->Hide() : _Menu->Show();
+    _IsMenuOpen ? _Menu->Hide() : _Menu->Show();
     _IsMenuOpen = !_IsMenuOpen;
 }

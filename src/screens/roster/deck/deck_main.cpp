@@ -6,9 +6,7 @@
 #include "battle/skills/guild_skill.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
-#include "core/notices.h"
 #include "core/res_mgr.h"
-#include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
@@ -251,7 +249,7 @@ void DeckMain::OnClickBattleStart() {
     using Way = DeckDoor::Way;
     auto& arena = Colosseum::ColosseumManager::Instance();
     if (door_.way == Way::Arena && Data::GlobalData::Instance()->pvpTicket <= 0)
-        return Notices::Show(DisplayText("오류"), DisplayText("투기장 티켓이 부족합니다."));
+        return Tell("오류", "투기장 티켓이 부족합니다.");
     UnsavedDecks::Save();
     HandOver();
     switch (door_.way) {

@@ -13,25 +13,23 @@
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/window/shown.h"
 
 void PetInfoBottom::SwitchGroup(SelectMode mode) {
     _Mode = mode;
     Touch::PauseAfterClick();  // other buttons come to lie under the finger
     const bool isSelling = mode == SelectMode::Sell, isDecomposing = mode == SelectMode::Decom;
-    SetShown(_GroupBasic, mode == SelectMode::Basic);
-    SetShown(_GroupSell, isSelling);
-    SetShown(_GroupDecom, isDecomposing);
-    SetShown(_GroupGetGold, isSelling);
-    SetShown(_GroupSelectPet, isSelling || isDecomposing);
+    _GroupBasic->SetActive(mode == SelectMode::Basic);
+    _GroupSell->SetActive(isSelling);
+    _GroupDecom->SetActive(isDecomposing);
+    _GroupGetGold->SetActive(isSelling);
+    _GroupSelectPet->SetActive(isSelling || isDecomposing);
     pick_.Clear();
 }
 
 void PetInfoBottom::ShowPicked() {
     for (const auto& [uid, portrait] : _PetList->GetPetList()) portrait->SetSellCheck(pick_.Has(uid));
-    if (_GetGold) _GetGold->SetText(Format("{0:n0}", Parting::PriceOf(Picked())));
-    if (_SeletedPet)
-        _SeletedPet->SetText(Format("{0}/{1}", pick_.Count(), Data::GlobalData::Instance()->MAX_SELECT_PET));
+    _GetGold->SetText(Format("{0:n0}", Parting::PriceOf(Picked())));
+    _SeletedPet->SetText(Format("{0}/{1}", pick_.Count(), Data::GlobalData::Instance()->MAX_SELECT_PET));
 }
 
 std::vector<std::shared_ptr<PetData>> PetInfoBottom::Picked() const {
@@ -57,7 +55,7 @@ void PetInfoBottom::PickPet(const PetData& pet) {
 }
 
 void PetInfoBottom::OnClickBatchSelect() {
-    if (_PetBetchSelect) _PetBetchSelect->Show({this, &PetInfoBottom::BatchSelect});
+    _PetBetchSelect->Show({this, &PetInfoBottom::BatchSelect});
 }
 
 void PetInfoBottom::BatchSelect(const Parting::Grades& grades) {
@@ -71,7 +69,7 @@ void PetInfoBottom::BatchSelect(const Parting::Grades& grades) {
 
 void PetInfoBottom::OnClickSellItem() {
     const auto pets = Picked();
-    if (!_SellConfirmPopup || pets.empty()) return;
+    if (pets.empty()) return;
     const std::string warning = Parting::WarningFor(pets);
     _SellConfirmPopup->Open(DisplayText("소환수 판매"), DisplayText("선택한 소환수들을 판매하시겠습니까?"),
                             warning, Parting::PriceOf(pets), !warning.empty(),
@@ -85,7 +83,7 @@ void PetInfoBottom::SellItemOK() {
 
 void PetInfoBottom::OnClickDecomItem() {
     const auto pets = Picked();
-    if (!_DecomConfirmPopup || pets.empty()) return;
+    if (pets.empty()) return;
     const std::string warning = Parting::WarningFor(pets);
     _DecomConfirmPopup->Open(
         DisplayText("소환수 분해"),

@@ -3,7 +3,6 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/units/summoner/summoner_base.h"
-#include "core/notices.h"
 #include "core/texts/text.h"
 #include "data/looks/look.h"
 #include "data/model/items/skill_item_data.h"
@@ -13,6 +12,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "screens/battlescene/hud/commands/skill_button.h"
+#include "ui/notices/refuse.h"
 #include "ui/pieces/list/card_cell.h"
 
 COMPONENT(SkillPanel)
@@ -66,8 +66,7 @@ void SkillPanel::ShowSkill(BattleChoice& cell, int index) {
 void SkillPanel::Choose(int index) {
     const SkillBookItemData& book = *books_[static_cast<size_t>(index)];
     if (!BattleMgrBase::Instance) return;
-    if (!BattleMgrBase::Instance->IsEnoughMP(book.tableData->m_nmana))
-        return Notices::ShowRefusal(DisplayText("마나가 부족합니다."));
+    if (!BattleMgrBase::Instance->IsEnoughMP(book.tableData->m_nmana)) return Refuse("마나가 부족합니다.");
     if (CanUse(book)) BattleMgrBase::Instance->OnSelectTarget(book);
     _SkillGrid->Refresh();  // it may wait for a target now
 }

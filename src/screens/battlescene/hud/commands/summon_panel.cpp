@@ -4,12 +4,12 @@
 
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
-#include "core/notices.h"
 #include "core/texts/text.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "engine/toolkit/touch/touch.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
+#include "ui/notices/refuse.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
@@ -98,7 +98,7 @@ void SummonPanel::Choose(int index) {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side || pet.summonState == SummonState::Summon) return;
     if (pet.summonState == SummonState::None && !side->IsEnoughSummonMP(pet.summonMP))
-        return Notices::ShowRefusal(DisplayText("마나가 부족합니다."));
+        return Refuse("마나가 부족합니다.");
     BattleMgrBase::Instance->OnClickPetItem(pet.uid());
     Touch::PauseAfterClick();  // a double tap picks, too
 }
