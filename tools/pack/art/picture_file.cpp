@@ -6,15 +6,21 @@
 
 namespace {
 
-// `nearness` 100 keeps every pixel. At 40 colours may be off by up to 4 of 255 where they vary anyway.
-std::string Write(const Image& image, int nearness) {
+enum Effort { GLANCE = 0, GOOD = 4 };
+
+// Flat colours do best as they are, painted skies with a little freedom.
+constexpr int EVERY_PIXEL = 100;
+constexpr int NEARLY = 40;  // colours may be off by up to 4 of 255 where they vary anyway
+
+std::string Write(const Image& image, int nearness, Effort effort) {
     WebPConfig config;
     WebPPicture picture;
     if (!WebPConfigInit(&config) || !WebPPictureInit(&picture))
         throw std::runtime_error("another WebP library");
     config.lossless = 1;
     config.near_lossless = nearness;
-    config.quality = 100;  // how hard it tries
+    config.method = effort;
+    config.quality = effort == GLANCE ? 0 : 90;  // 100 takes a third longer for half a percent
     picture.use_argb = 1;
     picture.width = image.width;
     picture.height = image.height;
@@ -34,7 +40,6 @@ std::string Write(const Image& image, int nearness) {
 }  // namespace
 
 std::string WritePicture(const Image& image) {
-    // Flat colours do best as they are, painted skies with a little freedom.
-    std::string flat = Write(image, 100), painted = Write(image, 40);
-    return flat.size() <= painted.size() ? flat : painted;
+    const bool isFlat = Write(image, EVERY_PIXEL, GLANCE).size() <= Write(image, NEARLY, GLANCE).size();
+    return Write(image, isFlat ? EVERY_PIXEL : NEARLY, GOOD);
 }
