@@ -4,23 +4,14 @@
 
 #include <stdexcept>
 
-namespace {
-
-enum Effort { GLANCE = 0, GOOD = 4 };
-
-// Flat colours do best as they are, painted skies with a little freedom.
-constexpr int EVERY_PIXEL = 100;
-constexpr int NEARLY = 40;  // colours may be off by up to 4 of 255 where they vary anyway
-
-std::string Write(const Image& image, int nearness, Effort effort) {
+std::string WritePicture(const Image& image) {
     WebPConfig config;
     WebPPicture picture;
     if (!WebPConfigInit(&config) || !WebPPictureInit(&picture))
         throw std::runtime_error("another WebP library");
     config.lossless = 1;
-    config.near_lossless = nearness;
-    config.method = effort;
-    config.quality = effort == GLANCE ? 0 : 90;  // 100 takes a third longer for half a percent
+    config.near_lossless = 40;  // colours may be off by up to 4 of 255 where they vary anyway
+    config.quality = 90;        // how hard it tries: 100 takes a third longer for half a percent
     picture.use_argb = 1;
     picture.width = image.width;
     picture.height = image.height;
@@ -35,11 +26,4 @@ std::string Write(const Image& image, int nearness, Effort effort) {
     WebPPictureFree(&picture);
     if (!isWritten) throw std::runtime_error("a picture cannot be written as WebP");
     return file;
-}
-
-}  // namespace
-
-std::string WritePicture(const Image& image) {
-    const bool isFlat = Write(image, EVERY_PIXEL, GLANCE).size() <= Write(image, NEARLY, GLANCE).size();
-    return Write(image, isFlat ? EVERY_PIXEL : NEARLY, GOOD);
 }
