@@ -3,6 +3,7 @@
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "screens/battlescene/stage/battle_camera.h"
+#include "screens/battlescene/stage/battle_map.h"
 #include "tests/support/journey/journey.h"
 
 using testing::HasSubstr;
@@ -86,6 +87,12 @@ TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
     if (client->Sees("LevelUps")) Touch("LevelUps/Close");
     client->See("Goods/PetPortrait");  // the find of the battle
     EXPECT_FALSE(client->Sees("NothingFound"));
+
+    Tour::LeaveFight(*client);
+    client->See("BattleUIPanel");  // the next monsters, on the same board
+    client->Pass(1);
+    const Vec3 middle = World::Current().Find<BattleMap>()->GetCenterPos()->WorldPosition();
+    EXPECT_NEAR(BattleCamera::current->Owner().WorldPosition().x, middle.x, 2);
 }
 
 }  // namespace

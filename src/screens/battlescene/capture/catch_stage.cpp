@@ -79,8 +79,7 @@ void CatchStage::Begin(Sheet& glade, UnitModel& summoner, UnitModel& young) {
     _Place->Get<Follow>()->SetTarget(&glade.Owner());
     BattleCamera* camera = BattleCamera::current.get();
     if (!camera) return;
-    camera->Init(&glade.Owner());
-    camera->CameraChange(CameraPositon::Capture);
+    camera->Approach(glade.Owner());
     const CameraOption* view = camera->GetCameraPos(CameraPositon::Capture);
     if (!view) return;
     if (auto* skin = summoner.Owner().GetBelow<SummonerSkin>()) skin->PutWeaponAway();

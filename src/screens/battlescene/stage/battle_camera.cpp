@@ -35,8 +35,14 @@ const CameraOption* BattleCamera::GetCameraPos(CameraPositon position) const {
     return index < _Option.size() ? _Option[index].get() : nullptr;
 }
 
+void BattleCamera::Approach(Object& young) {
+    _YoungPos = &young;
+    CameraChange(CameraPositon::Capture);
+}
+
 void BattleCamera::CameraChange(CameraPositon type) {
-    if (!_Camera || !_CenterPos) return;
+    const Object* middle = (type == CameraPositon::Capture ? _YoungPos : _CenterPos).get();
+    if (!_Camera || !middle) return;
     _CameraPos = type;
     const CameraOption* option = GetCameraPos(type);
     if (!option || option->fieldOfView < 0) return;
@@ -44,7 +50,7 @@ void BattleCamera::CameraChange(CameraPositon type) {
                        (type == CameraPositon::Capture ? 0 : MoreOnTablets(_Camera->Aspect()));
     move_.Stop();
     move_ = Tween(*this);
-    move_.MoveTo(_CenterPos->WorldPosition() + option->offset, _FocusDuration)
+    move_.MoveTo(middle->WorldPosition() + option->offset, _FocusDuration)
         .Ease(_EaseType)
         .Meanwhile()
         .RotateTo(option->Owner().Rotation(), _FocusDuration)

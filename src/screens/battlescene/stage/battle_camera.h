@@ -24,6 +24,7 @@ public:
     static inline Ref<BattleCamera> current;
 
     void Init(Object* centerPos) { _CenterPos = centerPos; }
+    void Approach(Object& young);  // comes close to where a young monster stands
     void CameraChange(CameraPositon type);
     void CameraChange();  // to the next view
     void CameraShake(float duration, float strength);
@@ -50,7 +51,7 @@ private:
     float _FocusDuration = 0.5f;
 
     Ref<Camera> _Camera;  // on the same object
-    Ref<Object> _CenterPos, _FollowObj;
+    Ref<Object> _CenterPos, _YoungPos, _FollowObj;
     Vec3 _LastLookAt{0};
     CameraPositon _CameraPos = CameraPositon::Basic;
     Tween move_;  // there is one at a time
