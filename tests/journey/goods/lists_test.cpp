@@ -54,7 +54,7 @@ private:
     MailInfo mail_;
 };
 
-constexpr int PET_GEAR = 32104001, SWORD = 30101001;
+constexpr int PET_GEAR = 32104001, SWORD = 30101001, SOUL_PIECES = 20202013;
 
 }  // namespace
 
@@ -76,6 +76,16 @@ TEST_F(ListsBelow, ShowWhatHasComeByMail) {
     Doors::Enter("SmithMain");
     Touch("SmithForce");
     EXPECT_TRUE(List("SmithForceMain").GetItemPortraitInfo(TakeByMail(SWORD)));
+    Touch("TopBack");
+    Touch("TopBack");
+
+    Touch("TownTraining");
+    Touch("SkillTraining");
+    client->See("Train");
+    const int pieces = UserData::Instance().CountUsingIdx(SOUL_PIECES);
+    SeeLine(" / " + std::to_string(pieces));
+    TakeByMail(SOUL_PIECES);
+    SeeLine(" / " + std::to_string(pieces + 1));
 }
 
 TEST_F(ListsBelow, KeepNothingPickedThatIsLockedNow) {
