@@ -77,7 +77,8 @@ void AltarView::HideEvolutionInfo() {
 }
 
 void AltarView::Frame() {
-    if (refresh_.Take()) RefreshData();
+    const bool wasMailTaken = SummonerInfoTapSignals::RefreshListView.Take();
+    if (refresh_.Take() || wasMailTaken) RefreshData();
 }
 
 void AltarView::Hidden() {
