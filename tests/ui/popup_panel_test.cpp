@@ -116,6 +116,14 @@ TEST_F(PopupPanelTest, ToastsTakeTurnsInTheirPlaces) {
     Settle(2);
     EXPECT_THAT(shown(), ElementsAre("", "", ""));
     Time::SetScale(1);
+
+    ToastMessage::secret = &host.Owner();
+    host.ShowToastMessage("it worked", {});
+    Settle();
+    EXPECT_THAT(shown(), ElementsAre("", "", "")) << "nobody may know yet";
+    ToastMessage::secret = nullptr;
+    Frame();
+    EXPECT_THAT(shown(), ElementsAre("it worked", "", ""));
 }
 
 TEST_F(PopupPanelTest, LinesRunSideBySideAndEndByThemselves) {

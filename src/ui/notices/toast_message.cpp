@@ -34,7 +34,7 @@ void ToastMessage::AddMessage(const std::string& text, const Color& color) {
 
 void ToastMessage::ShowMessage() {
     const auto free = std::find(isUse_.begin(), isUse_.end(), false);
-    if (_MsgQueue.empty() || free == isUse_.end()) return;
+    if (_MsgQueue.empty() || free == isUse_.end() || (secret && secret->IsShown())) return;
     const size_t idx = static_cast<size_t>(free - isUse_.begin());
     const MessageValue message = std::move(_MsgQueue.front());
     _MsgQueue.pop_front();

@@ -14,6 +14,9 @@ class UILabelLocalize;
 // number of places; further messages wait for a free one, in order. Texts are translated.
 class ToastMessage : public Component {
 public:
+    // While this is to be seen they wait too: it has yet to say what they would give away.
+    static inline Ref<Object> secret;
+
     void AddMessage(const std::string& text, const Color& color);
 
     void Created() override;

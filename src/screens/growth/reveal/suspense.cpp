@@ -3,6 +3,7 @@
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/tween.h"
+#include "ui/notices/toast_message.h"
 
 void Suspense::Begin(PopupCallback next) {
     CallBack = std::move(next);
@@ -12,6 +13,7 @@ void Suspense::Begin(PopupCallback next) {
     _Scene->SetActive(true);
     Owner().Get<Panel>()->SetAlpha(1);
     Owner().SetActive(true);
+    ToastMessage::secret = &Owner();
 }
 
 void Suspense::Close() {
