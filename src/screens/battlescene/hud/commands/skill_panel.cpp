@@ -3,6 +3,7 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "core/notices.h"
 #include "core/texts/text.h"
 #include "data/looks/look.h"
 #include "data/model/items/skill_item_data.h"
@@ -12,7 +13,6 @@
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "screens/battlescene/hud/commands/skill_button.h"
-#include "ui/notices/refuse.h"
 #include "ui/pieces/list/card_cell.h"
 
 COMPONENT(SkillPanel)
@@ -39,7 +39,11 @@ std::string SkillPanel::WhyNot() const {
     if (books_.empty()) return DisplayText("장착한 스킬이 없어요.");
     const bool isEnough =
         BattleMgrBase::Instance && BattleMgrBase::Instance->IsEnoughMP(books_[0]->tableData->m_nmana);
-    return isEnough ? "" : DisplayText("마나가 부족합니다.");
+    if (!isEnough) return DisplayText("마나가 부족합니다.");
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    const bool canWield =
+        side && side->_Summoner && books_[0]->CanUseWeaponType(side->_Summoner->GetWeaponType());
+    return canWield ? "" : DisplayText("필요무기를 착용하고 있지 않습니다.");
 }
 
 void SkillPanel::Fill() {
@@ -47,18 +51,12 @@ void SkillPanel::Fill() {
     _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.") : books_[0]->GetName());
 }
 
-bool SkillPanel::CanUse(const SkillBookItemData& book) const {
-    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    return side && side->_Summoner && BattleMgrBase::Instance->IsEnoughMP(book.tableData->m_nmana) &&
-           book.CanUseWeaponType(side->_Summoner->GetWeaponType());
-}
-
 void SkillPanel::ShowSkill(BattleChoice& cell, int index) {
     const SkillBookItemData& book = *books_[static_cast<size_t>(index)];
     if (const auto look = LookOf(Data::ITEM_TYPE::SKILL_BOOK, book.sidx)) cell.SetLook(*look);
     const int mana = book.tableData->m_nmana;
     cell.SetCost(mana, BattleMgrBase::Instance && BattleMgrBase::Instance->IsEnoughMP(mana));
-    cell.Card().Set(CardCell::Mark::Disabled, !CanUse(book));
+    cell.Card().Set(CardCell::Mark::Disabled, !WhyNot().empty());
     cell.Card().Set(CardCell::Mark::Selected,
                     BattleMgrBase::Instance && BattleMgrBase::Instance->isSelectMode);
 }
@@ -66,7 +64,7 @@ void SkillPanel::ShowSkill(BattleChoice& cell, int index) {
 void SkillPanel::Choose(int index) {
     const SkillBookItemData& book = *books_[static_cast<size_t>(index)];
     if (!BattleMgrBase::Instance) return;
-    if (!BattleMgrBase::Instance->IsEnoughMP(book.tableData->m_nmana)) return Refuse("마나가 부족합니다.");
-    if (CanUse(book)) BattleMgrBase::Instance->OnSelectTarget(book);
+    if (const std::string reason = WhyNot(); !reason.empty()) return Notices::ShowRefusal(reason);
+    BattleMgrBase::Instance->OnSelectTarget(book);
     _SkillGrid->Refresh();  // it may wait for a target now
 }

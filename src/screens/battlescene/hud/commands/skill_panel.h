@@ -28,8 +28,6 @@ public:
     void Created() override;
 
 private:
-    // With the mana and the weapon that it takes.
-    bool CanUse(const Data::SkillBookItemData& book) const;
     void ShowSkill(BattleChoice& cell, int index);
     void Choose(int index);
 
