@@ -18,13 +18,8 @@ void BattleSceneRoot::Created() {
     BattleScreen::current = this;
 }
 
-// From a catch the camera comes back only here.
-void BattleSceneRoot::LookAtBoard() const {
-    if (BattleCamera::current) BattleCamera::current->Init(_BattleMap->GetCenterPos());
-}
-
 void BattleSceneRoot::Started() {
-    LookAtBoard();
+    if (BattleCamera::current) BattleCamera::current->Init(_BattleMap->GetCenterPos());
     if (BattleCamera::current) BattleCamera::current->Init(_BattleMap->GetCenterPos());
     _BattleWin = LoadedBundles::FindSound("sd_BattleWin");
     _BattleLose = LoadedBundles::FindSound("sd_BattleLose");
@@ -48,7 +43,6 @@ void BattleSceneRoot::ShowFighters(bool isShown) {
 }
 
 void BattleSceneRoot::RestartBattle() {
-    LookAtBoard();
     ShowFighters(true);
     StartBGM();
     if (_BuffListInfo) _BuffListInfo->Hide();

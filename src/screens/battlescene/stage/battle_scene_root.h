@@ -43,8 +43,6 @@ protected:
     Ref<DebugStatus> _DebugStatus;
 
 private:
-    void LookAtBoard() const;
-
     Ref<BattleMap> _BattleMap;
     Ref<Object> _StatusPanel;   // of the gauges that follow units
     Ref<Object> _HudTextPanel;  // of their floating texts
