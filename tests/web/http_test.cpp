@@ -68,8 +68,12 @@ TEST_F(HttpTest, AnAnswerIsWholeOrNoneAndTellsHowFarItIs) {
     EXPECT_EQ(Wait(Http::Get(address + "/bundle")).error, HttpError::Interrupted);
     EXPECT_EQ(Wait(Http::Get(address + "/missing")).body, "nothing here");
     Http request = Http::Get(address + "/moved");
-    EXPECT_EQ(request.Progress(), 0);
-    Finish(request);
+    for (float last = 0; !request.IsDone();) {
+        Http::Poll();
+        const float now = request.Progress();
+        EXPECT_GE(now, last);
+        last = now;
+    }
     EXPECT_EQ(request.Progress(), 1);
     EXPECT_EQ(request.Answer().body, std::string(3 << 20, 'b'));
 }
