@@ -98,26 +98,31 @@ TEST_F(FirstEveningJourney, WhoeverReadsEverythingIsSoonInTownAndNothingCoversAL
 
 TEST_F(FirstEveningJourney, WhoeverDoesNotComeIsCalledAgainAndNobodyWalksPast) {
     Begin();
-    Touch("TalkSkip");
-    auto hearTheCall = [this] {
-        client->Until("the silence after the call", [this] {
-            if (client->Sees("TalkWindow")) client->Tap({0, 0});
-            return client->Sees("Mark") && !client->Sees("TalkWindow");
-        });
-    };
-    hearTheCall();
+    client->See("TalkWindow");
+    client->Pass(0.1);
+    for (int i = 0; i < 4; ++i) client->Tap({0, 0});  // the first line's rest, on, and the same once more
+    EXPECT_TRUE(client->Sees("Mark"));
     Touch("Ok");  // of the download
     client->Pass(6);
     EXPECT_FALSE(client->Sees("TalkWindow"));
     SeeLine("이리 오게");
-    client->See("TalkWindow");
-    hearTheCall();
     client->Until("the welcome", [this] {  // far beside him, to the trees behind
         client->Tap({-560, 95});
         client->Pass(1);
         return client->Sees("TalkWindow");
     });
     SeeLine("잘 왔네, Harin!");
+}
+
+TEST_F(FirstEveningJourney, WhoeverLetsACreatureGoIsLeftInPeace) {
+    Begin();
+    WalkOverTheMeadow();
+    Tour::CaptureYoungPet(*client, WITHOUT_PICTURES);
+    Touch("LetGo");
+    client->See("ShiningGate");
+    EXPECT_FALSE(client->Sees("KeptButton")) << "there is nobody to look at";
+    client->Pass(20);
+    EXPECT_FALSE(client->Sees("Appeared"));
 }
 
 TEST_F(FirstEveningJourney, WhatIsRefusedCanBeTriedAgain) {

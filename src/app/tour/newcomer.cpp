@@ -117,7 +117,7 @@ void Tour::HearThemOut(Player& player, const LookAfter& look) {
 }
 
 void Tour::CaptureYoungPet(Player& player, const LookAfter& look) {
-    look("KeptButton", "meadow", SETTLED);
+    look("Creatures", "meadow", SETTLED);
     MeetYoungPet(player);
     look("Appeared", "young-one", 1.4);
     Capture(player);

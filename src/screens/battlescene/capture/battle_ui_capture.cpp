@@ -56,7 +56,8 @@ void BattleUICapture::RefreshCaptureInfo() {
 // ---- By itself -------------------------------------------------------------------------------------
 
 bool BattleUICapture::IsAuto() const {
-    return ZoneManager::Instance().captureOption != CaptureOption::None && !_IsStopAuto;
+    const bool isFirst = BattleMgrBase::Instance && BattleMgrBase::Instance->isTutorial;
+    return ZoneManager::Instance().captureOption != CaptureOption::None && !_IsStopAuto && !isFirst;
 }
 
 void BattleUICapture::EnableButton(bool isEnable) {

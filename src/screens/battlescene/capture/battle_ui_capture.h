@@ -20,7 +20,7 @@ public:
     // The summoner's turn has come, or has gone.
     void EnableButton(bool isEnable);
     void RefreshCaptureInfo();
-    // The summoner does it all by itself.
+    // The summoner does it all by itself. The first catch of all is the player's own.
     bool IsAuto() const;
     // From its next turn on the player chooses.
     void StopAutoCapter() { _IsStopAuto = true; }

@@ -220,7 +220,7 @@ void TutorialBattleMap::Leave() {
 
 void TutorialBattleMap::ShowChoice() {
     const std::vector<CaptureData>& kept = _TutorialScene->GetCapturePetList();
-    TutorialItem::Fill(*_ChoiceGrid, kept, kept.size());
+    TutorialItem::Fill(*_ChoiceGrid, kept);
     _ChoicePanel->Open();
 }
 

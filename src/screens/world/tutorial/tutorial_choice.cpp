@@ -1,5 +1,6 @@
 // Who is kept, and who comes along in the end.
 #include "battle/look/unit_model.h"
+#include "engine/toolkit/widget/edges.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "screens/title/title_scene.h"
@@ -21,6 +22,7 @@ void TutorialScene::RenewCapturePet(const std::vector<TutoPetInfo>& list) {
     for (size_t i = 0; i < list.size(); ++i)
         if (auto row = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoPet, list[i].sidx))
             _CapturePet.emplace_back(static_cast<int>(i), std::move(row), list[i]);
+    _InvenButton->SetActive(!_CapturePet.empty());
 }
 
 bool TutorialScene::IsMaxCaputrePet() const {
@@ -28,15 +30,21 @@ bool TutorialScene::IsMaxCaputrePet() const {
 }
 
 void TutorialScene::OnClickInven() {
-    _Inven->Toggle();
-    TutorialItem::Fill(*_InvenGrid, _CapturePet, TutorialRules::MOST_KEPT);
+    constexpr float TOP = 96, RIM = 25, PLACE = 101;
+    if (_Inven->IsOpen()) return _Inven->Close();
+    TutorialItem::Fill(*_InvenGrid, _CapturePet);
+    Object& strip = _Inven->Owner();
+    strip.Get<Widget>()->SetHeight(RIM + PLACE * static_cast<float>(_CapturePet.size()));
+    strip.Get<Edges>()->SetTop(TOP);
+    _Inven->Open();
 }
 
 void TutorialScene::InitChoicePanel() {
     if (_ChoicePanel->IsOpen() || !CanMeet()) return;
     if (_Summoner) StandStill(*_Summoner);
     if (!_CapturePet.empty()) _ChoicePet = _CapturePet.front();
-    _SetOut->SetActive(!_CapturePet.empty());
+    for (const Ref<Object>& part : {_SetOut, _Rays}) part->SetActive(!_CapturePet.empty());
+    _Others->SetActive(_CapturePet.size() > 1);
     ShowFriends();
     _ChoicePanel->Open();
 }

@@ -5,10 +5,9 @@
 
 COMPONENT(TutorialItem)
 
-void TutorialItem::Fill(CellGrid& grid, const std::vector<CaptureData>& creatures, size_t places) {
-    grid.Fill<TutorialItem>(places, [creatures](TutorialItem& cell, int index) {
-        const auto place = static_cast<size_t>(index);
-        if (place < creatures.size()) cell.Init(creatures[place]);
+void TutorialItem::Fill(CellGrid& grid, const std::vector<CaptureData>& creatures) {
+    grid.Fill<TutorialItem>(creatures.size(), [creatures](TutorialItem& cell, int index) {
+        cell.Init(creatures[static_cast<size_t>(index)]);
     });
 }
 

@@ -10,8 +10,7 @@ class CardCell;
 // The cell of a creature that was captured on the first evening.
 class TutorialItem : public Component, public GridCell {
 public:
-    // Places beyond the creatures are free.
-    static void Fill(CellGrid& grid, const std::vector<CaptureData>& creatures, size_t places);
+    static void Fill(CellGrid& grid, const std::vector<CaptureData>& creatures);
     // On any cell, for one that is only shown.
     static void Show(CardCell& cell, const JsonData::TutoPetData& pet);
 

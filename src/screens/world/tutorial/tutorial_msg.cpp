@@ -45,27 +45,24 @@ void TutorialMsg::SetMsgData(Line line) {
         _Character->SetSpriteName(picture);
         _Character->Owner().SetActive(true);
     }
+    _Area->SetActive(true);
     _Skip->SetActive(After(_NowDialogData) != nullptr);
-    _IsStartMsg = true;
-}
-
-void TutorialMsg::Frame() {
-    if (!std::exchange(_IsStartMsg, false)) return;
     _MsgWindow->SetActive(true);
     _MsgEffect->Restart();
 }
 
 void TutorialMsg::Hide() {
-    _IsStartMsg = false;
     _MsgWindow->SetActive(false);
 }
 
 void TutorialMsg::Repeat() {
-    if (_NowDialogData) SetMsgData(_NowDialogData);
+    if (!_NowDialogData) return;
+    SetMsgData(_NowDialogData);
+    for (const Ref<Object>& part : {_Area, _Skip}) part->SetActive(false);
 }
 
 bool TutorialMsg::IsTalking() const {
-    return _IsStartMsg || _MsgWindow->ActiveSelf();
+    return _MsgWindow->ActiveSelf();
 }
 
 void TutorialMsg::HideCharacter() {
@@ -73,7 +70,7 @@ void TutorialMsg::HideCharacter() {
 }
 
 void TutorialMsg::OnClickMsgArea() {
-    if (!_NowDialogData || _IsStartMsg) return;
+    if (!_NowDialogData) return;
     if (_MsgEffect->IsTyping()) return _MsgEffect->Finish();
     HideCharacter();
     Hide();
@@ -99,7 +96,7 @@ void TutorialMsg::EndMsg() {
 
 void TutorialMsg::OnClickSkip() {
     constexpr int MOST = 10'000;  // lines may lead in a circle
-    if (!_NowDialogData || _IsStartMsg) return;
+    if (!_NowDialogData) return;
     Line next = After(_NowDialogData);
     for (int i = 0; i < MOST && next; ++i) {
         if (!EventCheck()) return;

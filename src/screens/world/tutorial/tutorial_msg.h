@@ -19,12 +19,11 @@ public:
     void Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table);
     void NextMsg();
     void Hide();
-    // The present line once more, from its first letter on.
+    // The present line once more, from its first letter on. The field below it can be touched.
     void Repeat();
     bool IsTalking() const;
 
     void Created() override;
-    void Frame() override;
 
 private:
     using Line = RowRef<JsonData::TutoDialogData>;
@@ -42,6 +41,7 @@ private:
     Ref<Sprite> _Character;
     Ref<Object> _Player;  // instead, when the player speaks
     Ref<Object> _MsgWindow;
+    Ref<Object> _Area;  // a touch there goes on
     Ref<Object> _Skip;  // not on the last line
     Ref<UILabelLocalize> _Name, _Msg;
     Ref<Typewriter> _MsgEffect;
@@ -49,9 +49,8 @@ private:
     Ref<TutorialScene> _TutorialScene;
     std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
     Line _NowDialogData;
-    bool _IsStartMsg = false;  // with the next frame
     bool hasHappened_ = false;
 
-    FIELDS(TutorialMsg, _Character, _Player, _MsgWindow, _Skip, _Name, _Msg, _MsgEffect)
+    FIELDS(TutorialMsg, _Character, _Player, _MsgWindow, _Area, _Skip, _Name, _Msg, _MsgEffect)
     ACTIONS(TutorialMsg, OnClickMsgArea, OnClickSkip)
 };

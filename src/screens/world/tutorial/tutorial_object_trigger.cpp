@@ -1,5 +1,7 @@
 #include "screens/world/tutorial/tutorial_object_trigger.h"
 
+#include <utility>
+
 #include "engine/scene/object.h"
 #include "engine/stage/world/collider.h"
 #include "screens/world/tutorial/tutorial_scene.h"
@@ -47,10 +49,12 @@ void TutorialObjectTrigger::Frame() {
     auto* scene = isNear_ && !isDealtWith_ ? Owner().GetAbove<TutorialScene>() : nullptr;
     if (!scene || !scene->CanMeet()) return;
     isDealtWith_ = true;
+    const bool isWanted = std::exchange(isWanted_, false);
     switch (_ObjectType) {
         case ObjectType::Portal:
             return scene->InitChoicePanel();
         case ObjectType::Monster:
+            if (!isWanted && !scene->IsWalking()) return;
             scene->StartBattle(_YoungData, _PetData);
             return Owner().Destroy();
         case ObjectType::MapMaker:
@@ -63,7 +67,8 @@ void TutorialObjectTrigger::Frame() {
 }
 
 void TutorialObjectTrigger::OnTouchPress(bool down) {
-    isDealtWith_ = false;  // the player wants it again
+    isWanted_ = isNear_;
+    isDealtWith_ = false;
     auto* scene = Owner().GetAbove<TutorialScene>();
     if (scene && !down) scene->OnMapClick(Owner().WorldPosition());
 }

@@ -15,8 +15,8 @@ public:
 };
 
 // What happens when the summoner comes to a mark of the way, which leads to the next one beside it, to the
-// gate or to a young creature. A creature can be met once the talk is over and nothing lies over the field;
-// until then it waits for that beside the summoner.
+// gate or to a young creature. A creature can be met once the talk is over and nothing lies over the field,
+// by a summoner who walks: one that strolls up to her while she stands has to be touched.
 class TutorialObjectTrigger : public Component, public TriggerListener, public TouchListener {
 public:
     enum class ObjectType { Portal, Monster, MapMaker, MapMakerEnd };
@@ -37,6 +37,7 @@ private:
     RowRef<JsonData::TutoYoungData> _YoungData;
     RowRef<JsonData::TutoPetData> _PetData;
     bool isNear_ = false, isDealtWith_ = false;
+    bool isWanted_ = false;  // touched from close by
 
     FIELDS(TutorialObjectTrigger, _ObjectType)
 };

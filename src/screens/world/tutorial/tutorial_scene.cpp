@@ -119,6 +119,7 @@ void TutorialScene::CameraMove(float share) {
 
 void TutorialScene::OnMapClick(const Vec3& place) {
     if (_IsDisableMapTouch || !_Summoner || isBattle) return;
+    _TutorialMsg->Hide();  // the call has been heard
     // A finger beyond the last trees means: that way.
     constexpr float SIGHT = 60;
     const Ground* ground = Ground::Current();
@@ -152,9 +153,13 @@ bool TutorialScene::IsTalking() const {
     return _TutorialMsg->IsTalking();
 }
 
-bool TutorialScene::IsIdle() const {
+bool TutorialScene::IsWalking() const {
     const Agent* agent = _Summoner ? _Summoner->Owner().Get<Agent>() : nullptr;
-    return !IsTalking() && !_IsDisableMapTouch && CanMeet() && agent && !agent->HasPath();
+    return agent && agent->HasPath();
+}
+
+bool TutorialScene::IsIdle() const {
+    return !IsTalking() && !_IsDisableMapTouch && CanMeet() && _Summoner && !IsWalking();
 }
 
 // Whoever was not heard says it again.

@@ -40,8 +40,9 @@ public:
     void MapGuidEnd();
     // True when nothing lies over the field that the player has to see first.
     bool CanMeet() const;
-    // A line is on show, or about to be.
+    // A line is on show.
     bool IsTalking() const;
+    bool IsWalking() const;
     // Nobody talks, nothing lies over the field, and the summoner stands there and may walk.
     bool IsIdle() const;
     void StartBattle(const RowRef<JsonData::TutoYoungData>& young, const RowRef<JsonData::TutoPetData>& pet);
@@ -94,13 +95,15 @@ private:
     Ref<Object> _StartPosition;
     float _Speed = 4, _Acceleration = 14, _AngularSpeed = 360;
     Ref<TutorialMsg> _TutorialMsg;
+    Ref<Object> _InvenButton;  // while there is somebody to look at
     Ref<SlidePanel> _Inven;
     Ref<CellGrid> _InvenGrid;
     Ref<TutorialDownload> _Download;
     Ref<Object> _ExitPotal;
     Ref<Popup> _ChoicePanel, _ChoiceInfoPanel;
     Ref<CellGrid> _ChoiceGrid;
-    Ref<Object> _SetOut;  // while there is somebody to set out with
+    Ref<Object> _SetOut, _Rays;  // while there is somebody to set out with
+    Ref<Object> _Others;         // what becomes of the others, if there are any
     Ref<TutorialResult> _InfoPet, _Book;
     Ref<Object> _MapGuid, _IeanModel, _ElcaricsModel, _PlayerPos;
     std::vector<Ref<Object>> _Pets;  // that came with the others
@@ -126,9 +129,9 @@ private:
 
     FIELDS(TutorialScene, _ConfigIdx, _Root, _Center, _MaxMonster, _MonsterRange, _Bgm, _3DCamera,
            _CameraOffset, _FrontOffset, _ZoomOffset, _CameraRotate, _ZoomRotate, _SmoothSpeed, _StartPosition,
-           _Speed, _Acceleration, _AngularSpeed, _TutorialMsg, _Inven, _InvenGrid, _Download, _ExitPotal,
-           _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _InfoPet, _Book, _MapGuid, _IeanModel,
-           _ElcaricsModel, _PlayerPos, _Pets)
+           _Speed, _Acceleration, _AngularSpeed, _TutorialMsg, _InvenButton, _Inven, _InvenGrid, _Download,
+           _ExitPotal, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _InfoPet, _Book,
+           _MapGuid, _IeanModel, _ElcaricsModel, _PlayerPos, _Pets)
     ACTIONS(TutorialScene, OnClickInven, OnClickChoiceCancel, OnClickShowBook, OnClickSelect,
             OnClickSelectCancel)
 };
