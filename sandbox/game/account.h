@@ -93,7 +93,8 @@ struct GameAccount {
     std::vector<HatchInfo> hatches;
     std::vector<HatcherPointsInfo> hatchPoints;
     std::vector<QuestInfo> quests;
-    int64_t nextSubQuests = 0;  // the next free refresh
+    OrderedMap<int, int> deeds;  // how often, by QuestTrigger
+    int64_t nextSubQuests = 0;   // the next free refresh
     std::vector<GuildSkillList> guildSkills;
     std::vector<MailInfo> mails;
     std::vector<std::string> coupons;  // used up
@@ -112,7 +113,7 @@ struct GameAccount {
     bool canCook = true;  // has been through the kitchen's lesson, or came before it was moved
 
     FIELDS(GameAccount, uuid, server, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag, pets,
-           decks, hatches, hatchPoints, quests, nextSubQuests, guildSkills, mails, coupons, chatKey, shops,
-           growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance, battle, arena, today, tutorial,
-           canCook)
+           decks, hatches, hatchPoints, quests, deeds, nextSubQuests, guildSkills, mails, coupons, chatKey,
+           shops, growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance, battle, arena, today,
+           tutorial, canCook)
 };

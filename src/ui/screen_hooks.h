@@ -16,6 +16,7 @@ enum class TourMoment {
     SecondQuestRewarded,
     QuestRewardSeen,
     GuildSkills,
+    GuildPointsAtHand,  // there, with points to spend
     Kitchen,
     RecipeChosen,
     MaterialsAsked,

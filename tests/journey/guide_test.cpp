@@ -1,6 +1,7 @@
 // The guided tour that meets a newcomer in the town.
 #include "app/tour/guide.h"
 #include "data/model/user_data.h"
+#include "engine/draw/input.h"
 #include "engine/draw/screen.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_manager.h"
@@ -69,6 +70,41 @@ TEST_F(Guide, AChapterThatWasLeftBeginsAnew) {
     ResMgr::LoadInit();  // as after a change of language
     Return();
     EXPECT_THAT(Follow(), ElementsAre(1001, 1003, 1004));
+}
+
+// A double tap opens one window, which the guide leaves alone. Whoever has a point is led on to spend it.
+TEST_F(Guide, OnePointIsBoughtAndSpent) {
+    Start();
+    BecomeAPlayer("하린");
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        account.user.tutorial_proc = 7007;
+        account.user.contribute_point = 5000;
+    });
+    Start();
+    Return();
+    auto at = [](std::string_view name) {
+        return TutorialObject::Find(name)->GetRect(TutorialManager::current->Owner()).Centre();
+    };
+    for (const char* door : {"TownGuild", "GuildSkill"}) {
+        client->Until(door, [&] { return client->Sees("Tour") && TutorialObject::Find(door); });
+        client->Pass(1);
+        client->Tap(at(door));
+    }
+    client->See("BuyPoints");
+    client->Pass(1);
+    const Vec2 place = at("GuildPoints") * Screen::UNITS_PER_PIXEL;
+    for (int i = 0; i < 2; ++i)
+        for (const auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release})
+            Input::Push({.kind = kind, .place = place});
+    client->Pass(1);
+    EXPECT_FALSE(client->Sees("Tour"));
+    Touch("PayPoints");
+    client->See("Tour");
+    EXPECT_THAT(Follow(), ElementsAre(8005));
+    Touch("Learn");
+    client->Until("Summoning", [&] { return !Account().guildSkills.empty(); });
+    client->Pass(1);
+    EXPECT_FALSE(client->Sees("Tour"));
 }
 
 // The server refuses the first dish. Nobody is praised for it, and it can be cooked after all. On a narrow

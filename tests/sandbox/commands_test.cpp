@@ -3,6 +3,7 @@
 #include "tests/support/sandbox/commands.h"
 #include "net/commands/battle.h"
 #include "net/commands/craft.h"
+#include "net/commands/pet.h"
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"
 
@@ -211,9 +212,12 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
     const auto counted =
         player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{100000, QUEST_TYPE::MAIN, 50});
     EXPECT_EQ(counted.mission_info->process_cnt, 1) << "never above the goal";
+    player.Ask<P_SET_HATCHER_COMPLETE_RESULT>(
+        P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});
     const auto paid = player.Ask<P_USER_MISSION_REWARD_RESULT>(reward);
     EXPECT_EQ(paid.user_info->gold, 100'000 + 500);
     EXPECT_EQ(paid.new_mission_info->qidx, 100003);
+    EXPECT_EQ(paid.new_mission_info->process_cnt, 1) << "it asks for a hatched creature, and there is one";
     EXPECT_EQ(paid.mission_db_info->isReward, 1);
     Refused(reward);
 

@@ -28,6 +28,10 @@ TEST_F(GuideSteps, FollowWhatThePlayerHasDone) {
     EXPECT_EQ(After([](GameAccount& me) { me.user.contribute_point = 500; }), 7007);
     player.SignIn();
     EXPECT_EQ(Step(), 7007);
+    player.Change([](GameAccount& me) { me.user.contribute_point = 46; });
+    player.SignIn();
+    EXPECT_EQ(Step(), 7002) << "the medals are spent";
+    EXPECT_EQ(After([](GameAccount& me) { me.user.guild_skill_point = 1; }), 7007);
     EXPECT_EQ(After([](GameAccount& me) { me.guildSkills.push_back({.skill_sidx = 5100101, .lv = 1}); }),
               8007);
 }

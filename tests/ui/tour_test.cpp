@@ -114,13 +114,18 @@ TEST_F(TourTest, TheLastHandGoesWithItsTouch) {
         EXPECT_EQ(Said(), step == 3 ? "the door" : "") << "only where no further step follows";
     }
     EXPECT_THAT(Taken(), testing::SizeIs(2)) << "the touches have reached the door";
+
+    Begin(6);
+    DoubleTap({200, 15}, 0);
+    Settle();
+    EXPECT_EQ(Said(), "") << "no frame has seen the finger, and yet the door is open";
 }
 
 // A moment comes to whoever waits before the row that it begins; steps without a row count as passed.
 TEST_F(TourTest, MomentsComeInTheirChapter) {
     std::string rows;
     for (const int row : {1001, 1003, 1004, 1005, 2001, 2002, 2005, 2008, 2010, 2011, 2012, 2016, 3001,
-                          3002, 3003, 3004, 3006, 3011, 3013, 5001, 7001, 7002, 8001, 8002, 8003})
+                          3002, 3003, 3004, 3006, 3011, 3013, 5001, 7001, 7002, 8001, 8002, 8003, 8005})
         rows += (rows.empty() ? "\"" : ",\"") + std::to_string(row) + "\": {}";
     LoadTables({{"c_tutorial", "{\"tutorialdesc\": {" + rows + "}}"}}, "KO");
     using enum TourMoment;
@@ -142,6 +147,7 @@ TEST_F(TourTest, MomentsComeInTheirChapter) {
                  {Town, 7007, 8001},
                  {Town, 8002, 8001},
                  {Town, 8003, 0},
+                 {Town, 8005, 0},
                  {Town, LAST_TOUR_STEP, 0},
                  {Guild, 1001, 1003},
                  {Guild, 1003, 0},
@@ -152,7 +158,10 @@ TEST_F(TourTest, MomentsComeInTheirChapter) {
                  {TeamPetPicked, 3010, 3011},
                  {TeamPlaceTouched, 3011, 3013},
                  {SecondQuestRewarded, 3013, 0},
-                 {GuildSkills, 8002, 8003}};
+                 {GuildSkills, 8002, 8003},
+                 {GuildPointsAtHand, 8002, 8005},
+                 {GuildPointsAtHand, 8003, 8005},
+                 {GuildPointsAtHand, 8005, 0}};
     for (const auto& [moment, step, next] : cases)
         EXPECT_EQ(NextTourStep(moment, step), next) << static_cast<int>(moment) << " at " << step;
 }

@@ -13,6 +13,7 @@ namespace {
 
 using namespace JsonData;
 using Data::QUEST_GROUP;
+using GuildUI::QuestTrigger;
 
 constexpr int OFFERED = 4;           // sub quests at a time
 constexpr int64_t REFRESH_HOUR = 4;  // of sub quests, in Korea
@@ -47,15 +48,26 @@ bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
            std::ranges::all_of(row.m_nquestopenidx, [&](int index) { return IsRewarded(visit, index); });
 }
 
-// Whoever has won that battle on its path is not sent back there.
-bool IsDoneAlready(const GameVisit& visit, const MainQuestData& row) {
-    constexpr int BATTLE_WON = 4, PER_STAGE = 10;
+// How much of it was done before it opened.
+int DoneBefore(const GameVisit& visit, const MainQuestData& row) {
+    constexpr int PER_STAGE = 10;
     const int stage = row.m_ncheckidx / PER_STAGE;
-    return row.m_variableidx == BATTLE_WON && visit.tables._StageTable->stage.contains(stage) &&
-           visit.me.user.stage >= stage;
+    const GameAccount& me = visit.me;
+    switch (static_cast<QuestTrigger>(row.m_variableidx)) {
+        case QuestTrigger::IDXSTAGECLEAR:  // whoever has won that battle on its path is not sent back there
+            return visit.tables._StageTable->stage.contains(stage) && me.user.stage >= stage;
+        case QuestTrigger::BUYSKILLPOINTCNT:
+            return me.user.guild_skill_point_acc;
+        case QuestTrigger::ARENAWINCNT:
+            return me.arena.wins;
+        default: {
+            const int* count = me.deeds.Get(row.m_variableidx);
+            return count ? *count : 0;
+        }
+    }
 }
-bool IsDoneAlready(const GameVisit&, const AssignmentListData&) {
-    return false;
+int DoneBefore(const GameVisit&, const AssignmentListData&) {
+    return 0;
 }
 
 template <class Rows>
@@ -64,7 +76,7 @@ std::vector<QuestInfo> Open(GameVisit& visit, const Rows& rows) {
     for (const auto& [index, row] : rows) {
         if (Held(visit, index) || !IsOpen(visit, row)) continue;
         QuestInfo& quest = BeginQuest(visit, index);
-        if (IsDoneAlready(visit, row)) quest.process_cnt = quest.process_finish_cnt;
+        quest.process_cnt = std::min(DoneBefore(visit, row), quest.process_finish_cnt);
         opened.push_back(quest);
     }
     return opened;
@@ -76,6 +88,10 @@ void BeginAll(GameVisit& visit, const Rows& rows) {
 }
 
 }  // namespace
+
+void Remember(GameVisit& visit, QuestTrigger deed) {
+    ++visit.me.deeds[static_cast<int>(deed)];
+}
 
 QuestInfo& BeginQuest(GameVisit& visit, int index) {
     const auto row = Need(FindQuestRow(visit.tables, index), "quest");

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/kinds.h"
+#include "missions/quest_trigger.h"
 #include "net/packets/quests.h"
 #include "net/protocol.h"
 
@@ -10,6 +11,9 @@ class GameVisit;
 
 // The group of quests that a request means.
 Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
+
+// Main quests count what was done before they opened: nobody is asked to do it again.
+void Remember(GameVisit& visit, GuildUI::QuestTrigger deed);
 
 QuestInfo& BeginQuest(GameVisit& visit, int index);
 std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group);

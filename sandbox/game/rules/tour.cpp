@@ -2,33 +2,44 @@
 
 #include <algorithm>
 
+#include "data/tables/rows/quests.h"
+#include "data/tables/static_tables.h"
 #include "sandbox/game/visit.h"
 
 namespace {
 
-constexpr int BOARD = 0, KITCHEN = 1005;  // where their chapters begin
+constexpr int BOARD = 0, KITCHEN = 1005, SKILLS = 7007;  // where their chapters begin
+constexpr int BEFORE_SKILLS = 7002;
+
+bool HasLearned(const GameVisit& visit) {
+    return !visit.me.guildSkills.empty();
+}
+
+// Somebody who has spent all medals is not asked to buy a point.
+bool HasSkillPoint(const GameVisit& visit) {
+    const auto& user = visit.me.user;
+    const auto next = FindRow(visit.tables._GuildSkillTable, &JsonData::GuildSkillTable::buyskillpoint,
+                              user.guild_skill_point_acc + 1);
+    return user.guild_skill_point > 0 || (next && user.contribute_point >= next->m_nneeddonepoint);
+}
 
 struct Milestone {
     int step;
-    bool (*isReached)(const GameAccount&);
+    bool (*isReached)(const GameVisit&);
     int next;
 };
 constexpr Milestone MILESTONES[] = {
-    {TOUR_BEGINS, [](const GameAccount& me) { return me.battle.key != 0 || me.user.exp > 0; }, 3010},
-    {3010, [](const GameAccount& me) { return me.user.stage > 0 && me.user.lv >= 2; }, 3014},
+    {TOUR_BEGINS, [](const GameVisit& visit) { return visit.me.battle.key != 0 || visit.me.user.exp > 0; },
+     3010},
+    {3010, [](const GameVisit& visit) { return visit.me.user.stage > 0 && visit.me.user.lv >= 2; }, 3014},
     {3014,
-     [](const GameAccount& me) {
-         const auto& user = me.user;
+     [](const GameVisit& visit) {
+         const auto& user = visit.me.user;
          return user.STR + user.ITL + user.CON + user.AGI + user.DEF > 5 * FIRST_STAT;
      },
-     7002},
-    {7002,
-     [](const GameAccount& me) {
-         constexpr int FIRST_POINT = 500;  // contribution points
-         return me.user.contribute_point >= FIRST_POINT || me.user.guild_skill_point_acc > 0;
-     },
-     7007},
-    {7007, [](const GameAccount& me) { return !me.guildSkills.empty(); }, 8007},
+     BEFORE_SKILLS},
+    {BEFORE_SKILLS, [](const GameVisit& visit) { return HasSkillPoint(visit) || HasLearned(visit); }, SKILLS},
+    {SKILLS, HasLearned, 8007},
 };
 
 bool CanLearnToCook(const GameVisit& visit) {
@@ -43,6 +54,7 @@ bool CanLearnToCook(const GameVisit& visit) {
 
 void BeginTour(GameVisit& visit) {
     int& step = visit.me.user.tutorial_proc;
+    if (step == SKILLS && !HasSkillPoint(visit)) step = BEFORE_SKILLS;
     if (step < TOUR_BEGINS) visit.me.canCook = false;  // left in the middle
     if (!CanLearnToCook(visit))
         step = std::max(step, TOUR_BEGINS);
@@ -53,5 +65,5 @@ void BeginTour(GameVisit& visit) {
 void LeadOn(GameVisit& visit) {
     int& step = visit.me.user.tutorial_proc;
     for (const Milestone& each : MILESTONES)
-        if (step == each.step && each.isReached(visit.me)) step = each.next;
+        if (step == each.step && each.isReached(visit)) step = each.next;
 }

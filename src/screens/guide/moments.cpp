@@ -47,6 +47,8 @@ constexpr TourRule RULES[] = {
 
     {Guild, 8001, 8002},
     {GuildSkills, 8002, 8003},
+    {GuildPointsAtHand, 8002, 8005},  // nobody has to buy a second one
+    {GuildPointsAtHand, 8003, 8005},
 };
 
 bool IsListed(int mainQuest) {
@@ -65,12 +67,15 @@ int NextRow(int step) {
 }
 
 // A finger beside the thing meant may have led elsewhere: back in the town the chapter begins anew. Left in
-// peace is who has come to its last row, or on a path: from there the server leads on.
+// peace is who has come to its last row, or to the guild's price for a point, or on a path: from there the
+// server leads on.
 int ChapterLeft(int step) {
-    constexpr int ON_A_PATH = 3010, NEXT = 3014;
+    constexpr int ON_A_PATH = 3010, NEXT = 3014, POINTS_OFFERED = 8003;
     const bool isRow = FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc,
                                step) != nullptr;
-    if (!isRow || NextRow(step) % CHAPTER == 0 || (step >= ON_A_PATH && step < NEXT)) return 0;
+    if (!isRow || NextRow(step) % CHAPTER == 0 || (step >= ON_A_PATH && step < NEXT) ||
+        step >= POINTS_OFFERED)
+        return 0;
     for (const TourRule& rule : RULES)
         if (rule.moment == Town && rule.next / CHAPTER == step / CHAPTER) return rule.next;
     return 0;

@@ -12,11 +12,14 @@
 #include "data/tables/rows/quests.h"
 #include "engine/draw/screen.h"
 #include "engine/log.h"
+#include "engine/scene/world.h"
 #include "engine/sound/cues.h"
 #include "engine/text/replace.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/toolkit.h"
+#include "engine/toolkit/touch/fingers.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -143,12 +146,12 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     _BlockTutorialStep = false;
     PointAt("");
     ShowPage();
+    Touch::PauseAfterClick();
 }
 
 void TutorialManager::ShowPage() {
     if (_TextIndex < _DialogText.size()) _DialogTalkText->SetText(_DialogText[_TextIndex]);
     ++_TextIndex;
-    Touch::PauseAfterClick();
 }
 
 void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 position) {
@@ -189,6 +192,8 @@ void TutorialManager::CloseTutorialObj() {
 
 void TutorialManager::PointAt(const std::string& target) {
     target_ = target;
+    scene_ = World::Current().ActiveScene();
+    seen_ = Rect();
     isUsed_ = false;
     inVain_ = 0;
     FollowTarget();
@@ -208,11 +213,12 @@ void TutorialManager::FollowTarget() {
     if (IsOn(_BubbleObj)) PlaceBubble();
 }
 
-// It comes from below, or from above where there is no room, and leaves a button's label free.
+// It comes from below, or from above where there is no room. It lies on the middle of things, but leaves a
+// button's label free.
 void TutorialManager::ShowHand() {
-    constexpr float LENGTH = 106, TOUCHES = 16, TALL = 150;
-    const float height = hole_.Size().y;
-    const float reach = height > TALL ? height / 2 : TOUCHES;
+    constexpr float LENGTH = 106, TOUCHES = 16, TALL = 150, WIDE = 1.5f;
+    const auto [width, height] = std::pair(hole_.Size().x, hole_.Size().y);
+    const float reach = height > TALL || width < WIDE * height ? height / 2 : TOUCHES;
     const bool isFromAbove = hole_.min.y + reach - LENGTH < -Screen::LAYOUT_HEIGHT / 2;
     const float tip = isFromAbove ? hole_.max.y - reach : hole_.min.y + reach;
     taken_ = hole_;
@@ -247,13 +253,22 @@ void TutorialManager::PlaceBubble() {
 
 void TutorialManager::Frame() {
     if (!IsOn(_TutorialObj)) return;
-    FollowTarget();
+    if (World::Current().ActiveScene() != scene_) return CloseTutorialObj();
     const Touch& touch = Touch::Current();
-    if (touch.isDown && hole_.Contains(PointOn(Owner(), touch.place))) isUsed_ = true;
+    const bool isTouched = touch.isDown || Touch::WasClicked();
+    if (isTouched && !seen_.IsEmpty() && seen_.Contains(PointOn(Owner(), touch.place))) isUsed_ = true;
+    FollowTarget();
+    seen_ = hole_;
     // What was touched goes its own way, and no hand stays above what comes of it.
     if (isUsed_ && !touch.isDown && _BlockTutorialStep && !IsLed(_TutorialKey + 1)) return CloseTutorialObj();
-    inVain_ = hole_.IsEmpty() || isUsed_ ? inVain_ + Time::UnscaledDelta() : 0;
+    inVain_ = hole_.IsEmpty() || isUsed_ || IsCovered() ? inVain_ + Time::UnscaledDelta() : 0;
     for (const Ref<Object>& next : _Next) SetShown(next, CanGoOn());
+}
+
+bool TutorialManager::IsCovered() const {
+    const Vec2 place(Owner().WorldMatrix() * Vec4(hole_.Centre(), 0, 1));
+    const Object* top = Toolkit::Current().GetFingers().TopmostAt(place);
+    return top && top->Get<Cover>();
 }
 
 bool TutorialManager::CanGoOn() const {

@@ -63,6 +63,8 @@ private:
     void ShowHand();
     // The bubble keeps the place that its row gives it, unless it would cover what it speaks of.
     void PlaceBubble();
+    // A window has come over what it points at.
+    bool IsCovered() const;
     bool CanGoOn() const;
 
     Ref<TutorialBlockArea> _BlockArea;
@@ -89,8 +91,10 @@ private:
     PopupCallback popupCallBack;
 
     int mask_ = 0;
+    std::string scene_;    // what is said there is not taken along
     std::string target_;   // of the step on show; empty: none
     Rect hole_;            // empty: the target is not on the screen
+    Rect seen_;            // the hole in the last picture: only a touch there is meant
     Rect taken_;           // by the target and the hand
     bool isUsed_ = false;  // it was touched
     float inVain_ = 0;     // seconds since then, or since the target was last seen

@@ -10,6 +10,7 @@
 #include "net/commands/craft.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/gifts.h"
+#include "sandbox/game/rules/quests.h"
 
 namespace {
 
@@ -48,7 +49,9 @@ P_ITEM_COMBINE_LAB_RESULT Craft(GameVisit& visit, SHOP_GROUP counter, const Item
 }
 
 P_ITEM_COMBINE_LAB_RESULT Cook(GameVisit& visit, const P_ITEM_COMBINE_LAB& ask) {
-    return Craft(visit, SHOP_GROUP::COOKLAB, ask.mat_items);
+    P_ITEM_COMBINE_LAB_RESULT result = Craft(visit, SHOP_GROUP::COOKLAB, ask.mat_items);
+    Remember(visit, GuildUI::QuestTrigger::COOKMAKECNT);
+    return result;
 }
 P_ITEM_COMBINE_BLACK_SHOP_RESULT Exchange(GameVisit& visit, const P_ITEM_COMBINE_BLACK_SHOP& ask) {
     return {Craft(visit, SHOP_GROUP::BLACK_SHOP, ask.mat_items)};

@@ -12,6 +12,7 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/creatures.h"
 #include "sandbox/game/rules/gifts.h"
+#include "sandbox/game/rules/quests.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ RowRef<HatchConfigData> HatchRules(const GameVisit& visit, int stone) {
 }
 
 P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
+    Remember(visit, GuildUI::QuestTrigger::HATCHCOMPLETECNT);
     if (const auto sure = FindRow(visit.tables._HatchTable, &HatchTable::musthatchtable, stone))
         return NewPet(visit, sure->m_npetidx);
     const int grade = Stone(visit, stone)->m_btitemgrade;
@@ -199,6 +201,7 @@ P_SET_PET_EVOLUTION_RESULT Evolve(GameVisit& visit, const P_SET_PET_EVOLUTION& a
     if (row->m_npointtoidx2_1 > 0)
         materials.push_back(visit.Take(row->m_npointtoidx2_1, row->m_npointcnt2_1));
 
+    Remember(visit, GuildUI::QuestTrigger::EVOLUTIONCNT);
     // Every failure makes the next attempt a fifth more likely.
     const int chance = (100000 - row->m_evolutionfaillper) / 5 * (5 + pet.Revise);
     const bool isSuccess = visit.Happens(chance);

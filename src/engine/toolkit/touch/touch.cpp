@@ -183,7 +183,12 @@ void Touch::Pause(float seconds) {
 }
 
 void Touch::PauseAfterClick() {
-    if (const Toolkit* toolkit = Toolkit::Existing(); toolkit && toolkit->GetFingers().WasClicked()) Pause();
+    if (WasClicked()) Pause();
+}
+
+bool Touch::WasClicked() {
+    const Toolkit* toolkit = Toolkit::Existing();
+    return toolkit && toolkit->GetFingers().WasClicked();
 }
 
 bool Touch::IsPaused() {

@@ -106,6 +106,8 @@ struct Touch {
     // The same, but only if a click has led to it.
     static void PauseAfterClick();
     static bool IsPaused();
+    // The current touch has clicked something in this frame. It may have come down in it, too.
+    static bool WasClicked();
 
     // Seconds until a held touch counts as a long press.
     static float LongPressDelay();

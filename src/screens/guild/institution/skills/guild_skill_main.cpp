@@ -31,13 +31,15 @@ void GuildSkillMain::Created() {
 void GuildSkillMain::Refresh() {
     SetRemainSkillPoint();
     _GuildSkillList->RefreshSkillList();
-    ScreenHooks::ReachMoment(TourMoment::GuildSkills);
+    const bool hasPoints = GlobalData::Instance()->SkillPoint > 0;
+    ScreenHooks::ReachMoment(hasPoints ? TourMoment::GuildPointsAtHand : TourMoment::GuildSkills);
 }
 
 void GuildSkillMain::Frame() {
     if (!RefreshRemainSkillPoint.Take()) return;
     SetRemainSkillPoint();
     _GuildSkillList->RefreshSkillList();
+    if (GlobalData::Instance()->SkillPoint > 0) ScreenHooks::ReachMoment(TourMoment::GuildPointsAtHand);
 }
 
 void GuildSkillMain::SetRemainSkillPoint() {
