@@ -51,7 +51,7 @@ TEST_F(MenuTest, LeadsToWhatThereIsAndClosesWithATouch) {
     EXPECT_TRUE(world.FindObject("SetupMain"));
     world.FindObject("SetupMain")->SetActive(false);
 
-    const Vec2 sheet(580, 250), beside(0, -200), menuButton(564, 314), backArrow(-564, 314);
+    const Vec2 sheet(580, 250), beside(-200, -200), menuButton(564, 314), backArrow(-564, 314);
     for (Vec2 place : {beside, menuButton, backArrow}) {
         Entries();
         Tap(sheet);

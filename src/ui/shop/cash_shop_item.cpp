@@ -36,6 +36,10 @@ bool IsSingle(const ShopItemInfo& offer) {
     return IsRecipe(offer) || offer.ShopGroup == SHOP_GROUP::SMITH;
 }
 
+bool HasAmount(const ShopItemInfo& offer) {
+    return !IsSingle(offer) && offer.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM;
+}
+
 // Whether there is more to know than the tile says: what a pack brings later, or the chances of a box.
 bool HasDetails(const ShopItemInfo& offer) {
     return offer.TargetItemType == ITEM_TYPE::BUFF_ITEM || offer.TargetItemType == ITEM_TYPE::GACHA_BOX;
@@ -60,7 +64,7 @@ void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback deta
         ShopRules::IsPassItem(data.TargetItemIndex) || ShopRules::PassItemOf(data.ShopIndex) > 0;
     _Name->SetText(data.ItemName);
     SetItemCount(data.TargetItemCount);
-    _Count->Owner().SetActive(!isPass && !IsSingle(data) && data.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
+    _Count->Owner().SetActive(!isPass && HasAmount(data));
     _BonusMark->SetActive(data.BonusItemCount > 0 && !isPass);
     _TimeRewardIcon->SetActive(isPass);
     SetShown(_SoldOut, ShopRules::HasSoldOutMark(data));
@@ -82,10 +86,12 @@ void CashShopItem::SetSelected(bool isSelected) {
 
 void CashShopItem::ShowPicture() {
     const ShopItemInfo& data = ShopItemData;
-    if (_PayGroup) {  // a recipe's picture has the room of the price, too
-        const bool isLarge = IsRecipe(data);
-        _ProductIcon->Owner().SetScale(Vec3(isLarge ? 1.55f : 1));
-        _ProductIcon->Owner().SetPosition({0, isLarge ? -22.0f : 30.0f, 0});
+    if (_PayGroup) {  // the picture has the room of whatever a tile does not say
+        const Vec2 place = IsRecipe(data)     ? Vec2(1.7f, -22)  // scale, height
+                           : !HasAmount(data) ? Vec2(1.35f, 9)
+                                              : Vec2(1, 32);
+        _ProductIcon->Owner().SetScale(Vec3(place.x));
+        _ProductIcon->Owner().SetPosition({0, place.y, 0});
     }
     if (const std::string own = ShopRules::IconOf(data); !own.empty()) {
         const bool isHonor = data.ShopGroup == SHOP_GROUP::NORMAL_HONOR_SHOP ||

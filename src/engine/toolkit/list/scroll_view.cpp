@@ -113,17 +113,24 @@ void ScrollView::ResetPosition() {
     SetScrollPosition(home_);
     const Rect content = ContentBounds();
     const Rect view = View();
-    const Vec2 point = PivotPoint(contentPivot);
+    const Vec2 point = StartingPoint(content.Size());
     MoveBy((view.Centre() + point * view.Size()) - (content.Centre() + point * content.Size()));
+}
+
+Vec2 ScrollView::StartingPoint(Vec2 contentSize) const {
+    Vec2 point = PivotPoint(contentPivot);
+    for (int i = 0; i < 2; ++i)
+        if (centresFew && CanMove(i) && contentSize[i] <= View().Size()[i]) point[i] = 0;
+    return point;
 }
 
 // How the content has to move so that it leaves no gap that it could fill.
 Vec2 ScrollView::Gap() const {
     const Rect content = ContentBounds(), view = View();
-    const Vec2 point = PivotPoint(contentPivot);
+    const Vec2 point = StartingPoint(content.Size());
     Vec2 gap(0);
     for (int i = 0; i < 2; ++i)
-        if (!(i == 0 ? CanMoveHorizontally() : CanMoveVertically()))
+        if (!CanMove(i))
             continue;
         else if (content.Size()[i] <= view.Size()[i])
             gap[i] = view.Centre()[i] - content.Centre()[i] + point[i] * (view.Size()[i] - content.Size()[i]);

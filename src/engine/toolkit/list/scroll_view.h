@@ -17,9 +17,11 @@ public:
     // Switched off under the finger, the list is let go at once.
     void SetCanDrag(bool canDrag);
 
-    // To the start: the content's point that `contentPivot` names lies at that point of the window.
+    // To the start: the content's point that `contentPivot` names lies at that point of the window. If
+    // `centresFew`, content that has no need to scroll stands in the middle.
     void ResetPosition();
     void SetContentPivot(Pivot pivot) { contentPivot = pivot; }
+    void SetCentresFew(bool centres) { centresFew = centres; }
     // Content that has left a gap moves back, at once or with a spring.
     void RestrictWithinBounds(bool instant = true);
     // Moves to a local position of its object, and stays there even if that leaves a gap.
@@ -49,12 +51,15 @@ public:
     void AfterFrame() override;
 
 private:
+    bool CanMove(int axis) const { return axis == 0 ? CanMoveHorizontally() : CanMoveVertically(); }
+    Vec2 StartingPoint(Vec2 contentSize) const;
     Vec2 Gap() const;
     void MoveBy(Vec2 way);
     void Stop();
 
     Movement movement = Movement::Vertical;
     Pivot contentPivot = Pivot::TopLeft;
+    bool centresFew = false;
     bool canDrag = true;
     Vec3 home_{0};
     bool isPlaced_ = false;
@@ -66,7 +71,7 @@ private:
     float strength_ = 0;  // of the spring; 0: none
 
 public:
-    FIELDS_OF(ScrollView, Panel, movement, contentPivot, canDrag)
+    FIELDS_OF(ScrollView, Panel, movement, contentPivot, centresFew, canDrag)
 };
 ENUM_NAMES(ScrollView::Movement, Horizontal, Vertical, Free)
 

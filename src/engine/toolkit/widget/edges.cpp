@@ -10,7 +10,6 @@ COMPONENT(Edges)
 
 namespace {
 
-constexpr Vec2 LEAST(1280, Screen::LAYOUT_HEIGHT);
 constexpr float FREE_EDGE = 44;
 
 float cutout = 0;
@@ -45,7 +44,7 @@ void Room::Shown() {
 
 void Room::Settle() {
     const Vec2 screen = Screen::LayoutSize() - Vec2(2 * std::max(cutout - FREE_EDGE, 0.0f), 0);
-    const float scale = std::min(screen.x / LEAST.x, 1.0f);
+    const float scale = std::min(screen.x / narrowest, 1.0f);
     Owner().SetScale(Vec3(scale));
     SetSize(screen / scale);
 }

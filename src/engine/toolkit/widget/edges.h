@@ -4,9 +4,9 @@
 
 #include "engine/toolkit/widget/widget.h"
 
-// The part of the screen that full-screen windows are laid out in: at least 1280 x 720 pixels. A wider screen
-// gives it more width; a narrower one shows it smaller and gives it more height. What lies below measures
-// itself from its edges (Edges).
+// The part of the screen that full-screen windows are laid out in: at least `narrowest` x 720 pixels. A wider
+// screen gives it more width; a narrower one shows it smaller and gives it more height. What lies below
+// measures itself from its edges (Edges).
 class Room : public Widget {
 public:
     // Windows keep 44 pixels free on both sides. A camera hole that is wider moves the edges inwards.
@@ -16,7 +16,10 @@ public:
     void Shown() override;
     void Settle();
 
-    FIELDS_OF(Room, Widget)
+private:
+    float narrowest = 1280;
+
+    FIELDS_OF(Room, Widget, narrowest)
 };
 
 // Places the widget or panel on its object by the distance of its edges from those of the widget or panel

@@ -62,7 +62,7 @@ void AssignmentList::RefreshIcon() {
                                          quest->QuestState == QuestData::COMPLETE);
         width = std::max(width, PlaceOf(*row).x);
     }
-    _Area->SetWidth(width + WIDTH);
+    _Area->SetWidth(width + EDGE);
 }
 
 AssignmentSlot* AssignmentList::SetAssignmentIcon(const JsonData::AssignmentListData& row) {

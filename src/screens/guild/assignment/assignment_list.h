@@ -40,6 +40,7 @@ private:
 class AssignmentList : public Component {
 public:
     static constexpr float WIDTH = 170, HEIGHT = 110;  // of a column and a row
+    static constexpr float EDGE = 80;                  // beside the first and the last one
 
     void InitAssignmentList(int assignmentGroup);
     // The same board, after something on it has changed.
@@ -47,7 +48,7 @@ public:
     Event<int> touched;  // the assignment
 
     static Vec2 ConvertIndexToPosition(int x, int y) {
-        return {static_cast<float>(x) * WIDTH + 80, static_cast<float>(y) * HEIGHT - 150};
+        return {static_cast<float>(x) * WIDTH + EDGE, static_cast<float>(y) * HEIGHT - 150};
     }
 
 private:

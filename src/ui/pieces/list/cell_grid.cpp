@@ -27,6 +27,7 @@ void CellGrid::Created() {
     if (!_Grid) _Grid = Owner().GetBelow<ChildLayout>(true);
     if (auto* grid = dynamic_cast<Grid*>(_Grid.get()); grid && centred) grid->SetFullLines(false);
     if (!_View && _Grid) _View = _Grid->Owner().GetAbove<ScrollView>();
+    if (_View && centred) _View->SetCentresFew(true);
 }
 
 void CellGrid::Fill(size_t count, Callback<void(Object&, int)> write) {
@@ -70,10 +71,6 @@ void CellGrid::SetFiltered(bool isFiltered) {
 
 void CellGrid::ShowFromStart() {
     Tidy();
-    if (_View && centred && _View->CanMoveHorizontally()) {
-        const bool isLong = _View->ContentBounds().Size().x > _View->View().Size().x;
-        _View->SetContentPivot(isLong ? Pivot::Left : Pivot::Center);
-    }
     if (_View) _View->ResetPosition();
     appears_ = true;
 }
