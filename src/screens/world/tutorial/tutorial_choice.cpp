@@ -32,11 +32,11 @@ bool TutorialScene::IsMaxCaputrePet() const {
 void TutorialScene::OnClickInven() {
     constexpr float TOP = 96, RIM = 25, PLACE = 101;
     if (_Inven->IsOpen()) return _Inven->Close();
-    TutorialItem::Fill(*_InvenGrid, _CapturePet);
     Object& strip = _Inven->Owner();
     strip.Get<Widget>()->SetHeight(RIM + PLACE * static_cast<float>(_CapturePet.size()));
     strip.Get<Edges>()->SetTop(TOP);
     _Inven->Open();
+    TutorialItem::Fill(*_InvenGrid, _CapturePet);
 }
 
 void TutorialScene::InitChoicePanel() {
