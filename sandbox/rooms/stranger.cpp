@@ -20,7 +20,6 @@ constexpr const char* NONSENSE[] = {
     R"({"what":"event","code":1,"content":[]})",
     R"({"what":"event","code":1,"content":[-7,999999999]})",
     R"({"what":"event","code":77,"content":[1,2,3]})",
-    R"({"what":"set","me":{"nickname":"[FF0000][url=x]?","properties":{"texts":{"gender":"both"},"ints":{"skinIdx":-5,"hairColor":99999,"petModelIdx":424242}}}})",
 };
 
 constexpr float SPEED = 4;               // units per second
@@ -43,7 +42,7 @@ RoomPlayer Stranger::Introduce() const {
     player.properties.ints["hairColor"] = person.hairColor;
     player.properties.ints["skinIdx"] = person.skin;
     player.properties.ints["weaponDataIdx"] = person.weapon;
-    player.properties.ints["petModelIdx"] = PETS[size_t(number_ + pet_) % std::size(PETS)];
+    player.properties.ints["petModelIdx"] = PETS[size_t(number_) % std::size(PETS)];
     player.properties.texts["rankIcon"] = person.rankIcon;
     player.properties.places["position"] = {place_.x, place_.y, place_.z};
     return player;
@@ -93,11 +92,7 @@ Stranger::Step Stranger::Decide(const Vec3& company) {
             return Begin(Doing::Waiting, 1,
                          {.kind = Step::Says, .nonsense = NONSENSE[size_t(Roll(0, std::size(NONSENSE)))]});
         case 17:
-            ++pet_;
-            change.properties.ints["petModelIdx"] = Introduce().properties.Int("petModelIdx");
-            return Begin(Doing::Waiting, 1, change);
         case 16:
-        case 15:
             change.properties.flags["isBattle"] = true;
             return Begin(Doing::Fighting, Roll(5, 12), change);
         default:

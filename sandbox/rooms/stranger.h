@@ -4,8 +4,8 @@
 
 #include "engine/service/room_frames.h"
 
-// Somebody who wanders about a field: walks, stops, fights, changes the pet, leaves and comes back, and
-// sometimes says what no client understands.
+// Somebody who wanders about a field: walks, stops, fights, leaves and comes back, always with the
+// same look and pet, and sometimes says what no client understands.
 class Stranger {
 public:
     explicit Stranger(int number);
@@ -30,7 +30,6 @@ private:
 
     int number_;
     std::mt19937 dice_;
-    int pet_ = 0;
     Doing doing_ = Doing::Away;
     float left_ = 0;  // seconds of that
     Vec3 place_{0}, goal_{0};

@@ -43,10 +43,13 @@ UnitModel* UnitModel::Make(const std::string& name, Object* parent, bool isRepor
 
 UnitModel& UnitModel::Of(Object& body) {
     UnitModel* own = body.Get<UnitModel>();
-    return own ? *own : body.Add<UnitModel>();
+    if (own) return *own;
+    UnitModel& made = body.Add<UnitModel>();
+    made.FindParts();
+    return made;
 }
 
-void UnitModel::Created() {
+void UnitModel::FindParts() {
     hud_ = Owner().Find("HUD");
     center_ = Owner().Find("Center");
     front_ = Owner().Find("Front");

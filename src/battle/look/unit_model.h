@@ -44,9 +44,8 @@ public:
     bool IsPlayingAttack() const;
     Animator* GetAnimator() const { return animator_.get(); }
 
-    void Created() override;
-
 private:
+    void FindParts();  // at once: a body may be made out of sight
     Object& Point(const Ref<Object>& point) const { return point ? *point : Owner(); }
 
     Ref<Object> hud_, center_, front_, effect_, sparks_;

@@ -5,12 +5,15 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
+#include "engine/draw/screen.h"
 #include "engine/service/socket_rooms.h"
+#include "engine/toolkit/widget/follow.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/presence/zone_network_object.h"
 #include "screens/world/walk/follow_pet.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
+#include "screens/world/zone/zone_summoner_info.h"
 #include "tests/support/journey/journey.h"
 
 using testing::HasSubstr;
@@ -135,6 +138,31 @@ TEST_F(Presence, WhoStandsInThePlayersPlaceIsSeenAStepAside) {
     ben.rooms.SendMove(ben.view, goal, 90, false);
     client->Until("Ben where he is",
                   [&] { return glm::distance(Body("Ben")->WorldPosition(), goal) < 0.2f; });
+}
+
+// The field is out of sight while the player fights.
+TEST_F(Presence, WhoCameDuringABattleStandsBelowHisName) {
+    Object& field = World::Current().Find<Zone>()->Owner();
+    field.SetActive(false);
+    Stranger ben;
+    Enter(ben, "Ben", {});
+    client->Until("Ben", [&] { return Body("Ben"); });
+    RoomProperties change;
+    change.ints["hairType"] = 2;
+    ben.rooms.SetProperties(change);
+    client->Pass(1);
+    field.SetActive(true);
+    client->Pass(1);
+    for (const ZoneSummonerInfo* plate : World::Current().FindAll<ZoneSummonerInfo>(true)) {
+        const Object& name = plate->Owner().GetBelow<Follow>()->Owner();
+        const bool isBen = plate->Owner().GetBelow<Label>()->Text() == "Ben";
+        const Object& body = isBen ? *Body("Ben") : World::Current().Find<Zone>()->GetSummoner()->Owner();
+        Vec2 foot(0);
+        Follow::GetProjection()(body.WorldPosition(), body.Layer(), foot);
+        EXPECT_GT(name.WorldPosition().y - foot.y, 90 * Screen::UNITS_PER_PIXEL) << isBen;
+    }
+    EXPECT_TRUE(Body("Ben")->GetBelow<SummonerSkin>()->Owner().Find("Hair3")->IsShown())
+        << "not the hair with which he came";
 }
 
 TEST_F(Presence, NonsenseHarmsNobody) {

@@ -22,6 +22,7 @@ void SummonerAppearance::Started() {
 
 void SummonerAppearance::ChangeSkin(const SummonerLook& look) {
     look_ = look;
+    if (other_) other_ = look;
     const int last = std::max(static_cast<int>(_SkinList.size()) - 1, 0);
     const int skin = std::clamp(look.skin, 0, last);
     if (skin != _SkinIdx && _SkinList[static_cast<size_t>(skin)]) {
