@@ -3,6 +3,7 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/well512.h"
+#include "battle/look/unit_model.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
@@ -14,6 +15,7 @@
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "screens/battlescene/hud/course/battle_clock.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
+#include "screens/battlescene/units/battle_hud.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/item_portrait.h"
 
@@ -198,6 +200,21 @@ TEST_F(ByHand, WhatIsOverCannotBeGivenUp) {
     client->See("ChatMain");
     Battle().BattleEnd(false);
     SeeLine("전투가 끝났어요.");
+}
+
+TEST_F(ByHand, ANewBattleShowsNothingOfTheLast) {
+    Begin(2103);
+    const World& world = World::Current();
+    const size_t bodies = world.FindAll<UnitModel>().size(), texts = world.FindAll<BattleHud>().size();
+    TargetBase* foe = nullptr;
+    Battle().Side(Data::ControlType::Enemy).ForEach([&](TargetBase& unit) { foe = &unit; });
+    foe->ShowHudText("99", BattleColor::DAMAGE);
+    foe->DeadEnd();  // it still falls
+    client->Pass(0.05);
+    Battle().RestartBattle();
+    client->Pass(0.05);
+    EXPECT_EQ(world.FindAll<UnitModel>().size(), bodies);
+    EXPECT_EQ(world.FindAll<BattleHud>().size(), texts);
 }
 
 TEST_F(ByHand, WhoLeavesIsBackInTheLobbyAtNormalSpeed) {

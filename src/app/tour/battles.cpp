@@ -18,7 +18,7 @@ bool IsOver(const Player& player) {
 
 }  // namespace
 
-void Tour::LookAtBattles(Player& player, const LookAfter& look) {
+void Tour::LookAtBattles(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
     SetOut(player, {"Chapters/0", "StageRow1", "StageChallenge"});
     look("SummonDone", "battle-summoning", SOON);
     player.Touch("0");  // the first pet of the deck
@@ -50,7 +50,11 @@ void Tour::LookAtBattles(Player& player, const LookAfter& look) {
     player.See("LobbyScene");
 
     MeetYoungMonster(player);
-    look("CaptureButton", "capture", 2);
+    player.Pass(2);
+    lookInAllShapes("CaptureButton", "capture");
+    player.Touch("ExitButton");
+    look("PopupOkCancel", "capture-leaving", SOON);
+    player.Touch("PopupOkCancel/Cancel");
     player.Touch("FeedButton");
     look("FeedOk", "capture-food", SOON);
     player.Touch("0");

@@ -11,7 +11,7 @@ namespace Tour {
 
 // From the lobby through a challenge and to a young monster, and back. `look` takes a picture once an
 // object is seen, so many seconds later.
-void LookAtBattles(Player& player, const LookAfter& look);
+void LookAtBattles(Player& player, const LookAfter& look, const Look& lookInAllShapes);
 
 // From the lobby through these places of the list of adventures to the team, and on.
 void SetOut(Player& player, std::initializer_list<const char*> places);

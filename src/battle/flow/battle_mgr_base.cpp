@@ -38,9 +38,10 @@ void BattleMgrBase::Reset() {
     CloseBattle();
     isTutorial = false;
     battleResultState = GameState::None;
-    _BattleTime = _TurnTimeOut = sinceStep_ = 0;
+    _TurnTimeOut = sinceStep_ = 0;
     _RecoveryRTime = turnCount_ = 0;
     places = BattleScreen::current ? BattleScreen::current->Places() : BattlePlaces::Around(Owner());
+    places.map = &Object::Make("Fighters", places.map.get());
     for (ControlType side : {ControlType::Player, ControlType::Enemy}) {
         const auto& positions = side == ControlType::Player ? places.player : places.enemy;
         for (size_t i = 0; i < positions.size(); ++i) Side(side).cells[i].position = positions[i];
@@ -66,8 +67,10 @@ void BattleMgrBase::CloseBattle() {
     ForgetTurns();
     _GameState = GameState::None;
     isSelectMode = isSummon = false;
-    _PlayerSide->Destroy();
-    _EnemySide->Destroy();
+    _PlayerSide->Forget();
+    _EnemySide->Forget();
+    if (places.map) places.map->Destroy();
+    _BattleTime = 0;
     if (BattleContext::current == &context_) BattleContext::current = nullptr;
 }
 

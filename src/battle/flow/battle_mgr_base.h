@@ -102,7 +102,7 @@ protected:
     // when there is no such row.
     void Reset();
     bool SetConfig(int row);
-    // Nothing of this battle happens any more. Its units leave.
+    // Nothing of this battle happens any more, and all that it has brought to the map leaves.
     void CloseBattle();
     // Nobody's turn runs or waits any more.
     void ForgetTurns();

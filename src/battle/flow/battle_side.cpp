@@ -32,8 +32,3 @@ void BattleSide::TurnEndprocess() {
     if (!BattleField::isSimulate) ForEach([](TargetBase& unit) { unit.Dead(); });
     ForEach([](TargetBase& unit) { unit.TurnEndprocess(); });
 }
-
-void BattleSide::Destroy() {
-    ForEach([](TargetBase& unit) { unit.Owner().Destroy(); });
-    Clear();
-}

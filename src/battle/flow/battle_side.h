@@ -25,7 +25,7 @@ public:
     static PetBase* StandUp(std::shared_ptr<PetData> pet, BoardCell& cell, float scale = 1,
                             bool isReported = true);
 
-    virtual void Update();          // gauges, while no turn runs
-    virtual void TurnEndprocess();  // first every death, then what each unit does at the end of a turn
-    virtual void Destroy();         // all units
+    virtual void Update();              // gauges, while no turn runs
+    virtual void TurnEndprocess();      // first every death, then what each unit does at the end of a turn
+    virtual void Forget() { Clear(); }  // the battle is over, and its units leave with it
 };

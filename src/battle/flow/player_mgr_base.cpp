@@ -126,10 +126,8 @@ void PlayerMgrBase::TurnEndprocess() {
     BattleSide::TurnEndprocess();
 }
 
-void PlayerMgrBase::Destroy() {
-    for (const Ref<PetBase>& pet : _TempSummonPet)
-        if (pet) pet->Owner().Destroy();
+void PlayerMgrBase::Forget() {
     _TempSummonPet.clear();
     pickedPet = 0;
-    BattleSide::Destroy();
+    BattleSide::Forget();
 }

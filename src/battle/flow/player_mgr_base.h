@@ -38,7 +38,7 @@ public:
     void SummonPet();
 
     void TurnEndprocess() override;
-    void Destroy() override;
+    void Forget() override;
 
 private:
     void EnterSummoner();

@@ -32,7 +32,7 @@ struct BattlePlaces {
 
     static const Room& RoomOf(const PetData& pet);
 
-    Ref<Object> map;  // parent of the units
+    Ref<Object> map;  // parent of all that the battle brings: units, those who fall, effects
     std::array<Vec3, Board::COUNT> player{}, enemy{};
     Vec3 _PlayerGroupPos{0}, _EnemyGroupPos{0}, _CenterPos{0};
     Vec3 escape{0};  // where a young monster flees to

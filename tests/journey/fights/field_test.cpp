@@ -165,6 +165,10 @@ TEST_F(FieldJourney, WhoGivesUpABattleOfTheAutomaticWalkIsOutOfIt) {
     Touch("Ok");
     client->See("FieldInterface");
     EXPECT_FALSE(zone().isAuto);
+    Touch("AutoButton");
+    client->See("BattleUIPanel");
+    client->Pass(0.1);
+    EXPECT_FALSE(client->Sees("DealMeter")) << "it came with the question";
 }
 
 TEST_F(FieldJourney, TheMainQuestIsThereUntilTheFingerFoldsIt) {

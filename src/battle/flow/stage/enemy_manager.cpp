@@ -54,18 +54,16 @@ void EnemyManager::Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::Laby
         _BattleMode = mode == BattleMode::LabyBoss ? StageBattleMode::LabyBoss : StageBattleMode::LabyNormal;
         boost_ = {_LabyData->fStatsUp, _LabyData->fHpUp, _LabyData->nSBossBonusHP, _LabyData->nBossBonusHP};
     }
-    Object& holder = Object::Make("EnemyManager", &manager_.Owner());
+    Object& holder = Object::Make("EnemyManager", manager_.places.map.get());
     holder.SetActive(false);
     _TargetBase = &holder.Add<Reinforcements>();
     EntryYoungMonster(mode);
 }
 
-void EnemyManager::Destroy() {
-    if (_TargetBase) _TargetBase->Owner().Destroy();
-    if (_YoungPet) _YoungPet->Owner().Destroy();
+void EnemyManager::Forget() {
     _TargetBase = nullptr;
     _YoungPet = nullptr;
-    BattleSide::Destroy();
+    BattleSide::Forget();
 }
 
 // ---- Waves -----------------------------------------------------------------------------------------

@@ -33,7 +33,7 @@ public:
 
     void Update() override;
     void TurnEndprocess() override;
-    void Destroy() override;
+    void Forget() override;
 
 private:
     enum class Arrival { Placed, NoCell, Unknown };

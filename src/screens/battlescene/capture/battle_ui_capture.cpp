@@ -6,6 +6,8 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/units/young_pet.h"
+#include "core/texts/text.h"
+#include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/shops.h"
 #include "engine/text/format.h"
@@ -14,6 +16,7 @@
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "screens/battlescene/capture/battle_food_item.h"
+#include "ui/pieces/label_localize.h"
 #include "ui/pieces/values/gauge_bar.h"
 
 COMPONENT(BattleUICapture)
@@ -22,6 +25,25 @@ namespace {
 
 void ShowShare(GaugeBar& gauge, float share) {
     gauge.Grow(share, 1, Format("{0:p0}", std::clamp(share, 0.0f, 1.0f)));
+}
+
+// What promises most before the next throw.
+const char* AdviceFor(const YoungPet& young) {
+    constexpr float TRUSTS = 0.5f;
+    if (young.GetSatisPercent() >= TRUSTS) return "마음을 열었어요. 포획해 보세요!";
+    if (young.GetHungerPercent() >= 1) return "배가 불러요. 이제 포획해 보세요.";
+    const bool hasDish = std::ranges::any_of(Data::UserData::Instance()._CookItemList,
+                                             [](const auto& entry) { return entry.second->cnt > 0; });
+    return hasDish ? "먹이면 마음을 열어요." : "줄 수 있는 요리가 없어요.";
+}
+
+// The name, and how many of its kind the player has already.
+std::string Introduce(const YoungPet& young) {
+    const auto own = std::ranges::count_if(Data::UserData::Instance()._PetList, [&](const auto& entry) {
+        return entry.second->idx() == young.GetCapturePetIdx();
+    });
+    if (own == 0) return young.GetName();
+    return young.GetName() + "  [C9C9F0]" + Format(DisplayText("보유 {0:n0}"), own) + "[-]";
 }
 
 YoungPet* Young() {
@@ -39,7 +61,7 @@ void BattleUICapture::Shown() {
     ShowFood(false);
     const YoungPet* young = Young();
     if (!young) return;
-    _InfoName->SetText(young->GetName());
+    _InfoName->SetText(Introduce(*young));
     RefreshCaptureInfo();
 }
 
@@ -51,6 +73,7 @@ void BattleUICapture::RefreshCaptureInfo() {
     ShowShare(*_Satis, young->GetSatisPercent());
     _FoodButtonOn->SetActive(!isFull);
     _FoodButtonOff->SetActive(isFull);
+    _Advice->SetText(AdviceFor(*young));
 }
 
 // ---- By itself -------------------------------------------------------------------------------------

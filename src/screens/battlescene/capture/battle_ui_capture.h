@@ -10,6 +10,7 @@
 class CellGrid;
 class GaugeBar;
 class Label;
+class UILabelLocalize;
 
 // After the battle, face to face with a young monster: feed it, try to capture it, or let it go. On a field
 // the player may have chosen that the summoner does so by itself.
@@ -43,14 +44,15 @@ private:
     Ref<Object> _MenuSelect, _FoodSelect;
     Ref<CellGrid> _FoodGrid;
     Ref<Object> _FoodButtonOn, _FoodButtonOff;  // off: it is full
+    Ref<UILabelLocalize> _Advice;
     Ref<Label> _InfoName;
     Ref<GaugeBar> _Hunger, _Satis;
     std::vector<std::shared_ptr<Data::CookItemData>> dishes_;  // on offer
     int _SelectFood = -1;
     bool _IsStopAuto = false;
 
-    FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _FoodButtonOn, _FoodButtonOff, _InfoName,
-           _Hunger, _Satis)
+    FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _FoodButtonOn, _FoodButtonOff, _Advice,
+           _InfoName, _Hunger, _Satis)
     ACTIONS(BattleUICapture, OnClickCapture, OnClickCancel, OnClickGiveFood, OnClickGiveFoodOk,
             OnClickGiveFoodCancel)
 };

@@ -42,5 +42,7 @@ void BattlePanel::Declined() {
 }
 
 void BattlePanel::Confirmed() {
-    if (std::exchange(isAskingToLeave_, false)) ExitBattle();
+    if (!isAskingToLeave_) return;
+    Declined();
+    ExitBattle();
 }

@@ -20,7 +20,7 @@ protected:
 private:
     virtual std::string ExitQuestion() const = 0;
     virtual void ExitBattle() = 0;  // the player is sure
-    // The question has come up, or has gone without leading out.
+    // The question has come up, or has gone.
     virtual void Asking(bool /*isAsking*/) {}
     void OnExitBattle();
     void Confirmed();

@@ -169,6 +169,7 @@ void BattleUIPanel::DisablePetPortrait(int64_t) {
 void BattleUIPanel::ShowWave(int wave) {
     if (BattleMgrBase::Instance)
         _StageInfo->Show(comingBattle.stageName, wave, BattleMgrBase::Instance->GetMaxWaves());
+    InitDealMeta();
     _WaveBanner->Show("WAVE " + std::to_string(wave), {this, &BattleUIPanel::WaveGone});
 }
 
@@ -228,7 +229,10 @@ void BattleUIPanel::OnClickStopAutoCapter() {
 // ---- Leaving ---------------------------------------------------------------------------------------
 
 std::string BattleUIPanel::ExitQuestion() const {
-    return DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?");
+    const std::string question = DisplayText("입장 시 소모된 행동력은 반환 되지 않습니다.\n나가시겠습니까?");
+    const BattleMgrBase* battle = BattleMgrBase::Instance;
+    if (!battle || battle->IsFought()) return question;
+    return DisplayText("이긴 전투의 보상도 받을 수 없어요.") + "\n" + question;
 }
 
 // The meter tells what there is to lose.

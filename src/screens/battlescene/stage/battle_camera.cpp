@@ -12,10 +12,10 @@ COMPONENT(CameraOption)
 
 namespace {
 
-// The degrees by which a camera sees more on a screen that would cut off both sides: none at 16:9, 6 at 4:3.
-float MoreOnTablets(float aspect) {
-    constexpr float WIDE = 16 / 9.0f, NARROW = 4 / 3.0f, MOST = 6;
-    return MOST * std::clamp((WIDE - aspect) / (WIDE - NARROW), 0.0f, 1.0f);
+// How much of both sides a screen cuts off: 0 at 16:9, 1 at 4:3.
+float Narrowness(float aspect) {
+    constexpr float WIDE = 16 / 9.0f, NARROW = 4 / 3.0f;
+    return std::clamp((WIDE - aspect) / (WIDE - NARROW), 0.0f, 1.0f);
 }
 
 }  // namespace
@@ -46,11 +46,15 @@ void BattleCamera::CameraChange(CameraPositon type) {
     _CameraPos = type;
     const CameraOption* option = GetCameraPos(type);
     if (!option || option->fieldOfView < 0) return;
-    const float view = static_cast<float>(option->fieldOfView) +
-                       (type == CameraPositon::Capture ? 0 : MoreOnTablets(_Camera->Aspect()));
+    // A narrow screen shows the board from further off. From close by it leaves more room for the summoner.
+    constexpr float MORE = 6, ASIDE = 0.17f;  // degrees; to the left
+    const float narrowness = Narrowness(_Camera->Aspect());
+    const bool isClose = type == CameraPositon::Capture;
+    const float view = static_cast<float>(option->fieldOfView) + (isClose ? 0 : MORE * narrowness);
+    const Vec3 offset = option->offset - Vec3(isClose ? ASIDE * narrowness : 0, 0, 0);
     move_.Stop();
     move_ = Tween(*this);
-    move_.MoveTo(middle->WorldPosition() + option->offset, _FocusDuration)
+    move_.MoveTo(middle->WorldPosition() + offset, _FocusDuration)
         .Ease(_EaseType)
         .Meanwhile()
         .RotateTo(option->Owner().Rotation(), _FocusDuration)

@@ -8,6 +8,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "screens/battlescene/hud/status/boss_status.h"
 #include "screens/battlescene/stage/battle_camera.h"
+#include "screens/battlescene/units/battle_hud.h"
 #include "screens/battlescene/units/unit_displays.h"
 
 BattleSceneRoot::~BattleSceneRoot() {
@@ -44,6 +45,8 @@ void BattleSceneRoot::ShowFighters(bool isShown) {
 
 void BattleSceneRoot::RestartBattle() {
     ShowFighters(true);
+    // The last words of whoever fought before.
+    for (const BattleHud* texts : _HudTextPanel->GetAllBelow<BattleHud>(true)) texts->Owner().Destroy();
     StartBGM();
     if (_BuffListInfo) _BuffListInfo->Hide();
 }

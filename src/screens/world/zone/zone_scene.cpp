@@ -3,7 +3,9 @@
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/sleep/sleep_mode.h"
+#include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
@@ -112,9 +114,14 @@ void ZoneScene::StopAuto() {
 }
 
 void ZoneScene::OnClickCaptureDiscard() {
-    const auto next = static_cast<size_t>(ZoneManager::Instance().captureOption) + 1;
-    ZoneManager::Instance().captureOption = static_cast<CaptureOption>(next % _CaptureOption.size());
+    static constexpr const char* MEANINGS[] = {"어린 몬스터를 만나면 물어봐요.",
+                                               "어린 몬스터를 만나면 알아서 포획해요.",
+                                               "어린 몬스터를 만나면 그냥 보내 줘요."};
+    const size_t next =
+        (static_cast<size_t>(ZoneManager::Instance().captureOption) + 1) % std::size(MEANINGS);
+    ZoneManager::Instance().captureOption = static_cast<CaptureOption>(next);
     ToggleAuto();
+    Notices::ShowLine(DisplayText(MEANINGS[next]), Notices::YELLOW);
 }
 
 // ---- What the rules ask ----------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 #include "core/texts/text.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
+#include "engine/text/format.h"
 #include "engine/toolkit/touch/touch.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "ui/notices/refuse.h"
@@ -71,6 +72,9 @@ void SummonPanel::ShowNextStep() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     const bool isPicked = side && side->pickedPet != 0;
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
+    // Several at once cost more than one after the other.
+    const int more = isPicked ? side->GetSummonPlusMp() : 0;
+    if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 마나 +{0}"), more));
     _NextStep->SetText(isPicked                   ? "빛나는 자리를 누르세요."
                        : isAnyPlaced              ? "소환을 누르세요!"
                        : WhyNobodyComes().empty() ? "함께 싸울 친구를 누르세요."

@@ -11,7 +11,7 @@ public:
     // "02:14". After an hour it starts again.
     static std::string Text(int seconds);
 
-    void Frame() override;
+    void AfterFrame() override;
 
 private:
     int shown_ = -1;
