@@ -1,6 +1,7 @@
 // Plays careers without a picture: newcomers who fight their way through the story on automatic. Prints,
-// stage by stage, the level reached, the battles lost and the hours played; then, area by area, what came in
-// and went out in gold and crystals, what is left, and how often something wanted was too dear.
+// stage by stage, the level reached, the battles lost, the hours played, and in how many battles the summoner
+// had an active turn, and when; then, area by area, what came in and went out in gold and crystals, what is
+// left, and how often something wanted was too dear.
 //
 //     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits usual|cook|careful|lazy]
 //                       [--outings]   how they would fare beside the story
@@ -34,6 +35,7 @@ struct Stay {
     double hours = 0;
     int days = 0;
     bool isCleared = false;
+    Choices choices = {};
     Ledger ledger = {};
     int64_t gold = 0, crystals = 0;  // at the end
 };
@@ -74,6 +76,7 @@ public:
         for (const P_PET_LIST_INFO& pet : player_.Account().pets) stay.pets = std::max(stay.pets, pet.lv);
         stay.hours = player_.Hours() - begun;
         stay.days = player_.Days();
+        stay.choices = player_.TakeChoices();
         stay.ledger = player_.TakeLedger();
         stay.gold = player_.Account().user.gold;
         stay.crystals = player_.Crystals();
@@ -149,7 +152,8 @@ void Play(CareerPlayer& player, int last, Stays& stays, Outings* outings) {
 }
 
 void Print(const Stays& stays) {
-    std::printf("chapter  stage  level  pets  battles  lost: field  stage  in a row  hours  total  day\n");
+    std::printf(
+        "chapter  stage  level  pets  battles  lost: field  stage  in a row  hours  total  day  own turn\n");
     double total = 0;
     for (const auto& [stage, all] : stays) {
         auto mean = [&](auto member) {
@@ -158,11 +162,19 @@ void Print(const Stays& stays) {
             return sum / static_cast<double>(all.size());
         };
         total += mean(&Stay::hours);
+        Choices choices;
+        for (const Stay& stay : all) {
+            choices.fights += stay.choices.fights;
+            choices.asked += stay.choices.asked;
+            choices.seconds += stay.choices.seconds;
+        }
         const auto row = DataManager::Instance()._StageTable->stage.Get(stage);
-        std::printf("%4d-%d %7d %6.1f %5.1f %8.1f %12.1f %6.1f %9d %6.1f %6.1f %4.0f%s\n",
+        std::printf("%4d-%d %7d %6.1f %5.1f %8.1f %12.1f %6.1f %9d %6.1f %6.1f %4.0f %4.0f%% %2.0fs%s\n",
                     row->m_btdifficulttype, row->m_nchapter, stage, mean(&Stay::level), mean(&Stay::pets),
                     mean(&Stay::battles), mean(&Stay::fieldLosses), mean(&Stay::losses),
                     std::ranges::max(all, {}, &Stay::row).row, mean(&Stay::hours), total, mean(&Stay::days),
+                    100 * choices.asked / std::max(choices.fights, 1.0),
+                    choices.seconds / std::max(choices.asked, 1.0),
                     std::ranges::all_of(all, &Stay::isCleared) ? "" : "  given up");
     }
 }

@@ -90,6 +90,9 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type) {
     const BattleTrial trial{.battle = battle, .seed = ++seed_, .makePlayer = [this] { FillModel(); }};
     const BattleTrial::Outcome outcome = trial.Fight();
     Pass(static_cast<double>(outcome.seconds) + WALK + LOADING);
+    ++choices_.fights;
+    choices_.asked += outcome.firstChoice > 0;
+    choices_.seconds += static_cast<double>(outcome.firstChoice);
     Try(P_ACC_CONNECT_INFO());  // the servers see that somebody is there
     if (outcome.state != GameState::Win) return false;
 

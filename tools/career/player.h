@@ -26,6 +26,11 @@ constexpr Habits HABITS[] = {
     {"lazy", 0.7f, false, false},
 };
 
+// In how many fights the summoner had an active turn, which is where a player by hand decides.
+struct Choices {
+    double fights = 0, asked = 0, seconds = 0;  // until then, all together
+};
+
 // Somebody who plays the game on automatic and spends what comes in without much thought: the strongest
 // creatures fight, the best pieces are worn, points are spread, everything else is sold.
 class CareerPlayer {
@@ -39,7 +44,9 @@ public:
 
     int Power() const;  // of the best deck, as its screen shows it
     const Habits& Ways() const { return habits_; }
-    Ledger TakeLedger() { return std::exchange(ledger_, {}); }  // since the last time
+    // Since the last time.
+    Ledger TakeLedger() { return std::exchange(ledger_, {}); }
+    Choices TakeChoices() { return std::exchange(choices_, {}); }
 
     // One battle of a stage on its field, or the one that clears it. Answers whether it was won.
     bool Meet(int stage);
@@ -81,6 +88,7 @@ private:
     GameServer& server_;
     const Habits& habits_;
     Ledger ledger_;
+    Choices choices_;
     GameAccount me_;
     uint64_t seed_;
     int requests_ = 0;

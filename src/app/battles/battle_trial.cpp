@@ -6,12 +6,13 @@
 
 #include "app/battles/known_battles.h"
 #include "battle/flow/arena/cm_battle_mgr.h"
+#include "battle/flow/player_mgr_base.h"
 #include "battle/flow/stage/battle_manager.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "battle/flow/unseen_battle.h"
 #include "battle/ground/well512.h"
 #include "battle/skills/log/log_system.h"
-#include "battle/units/target_base.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
 #include "data/battle/battle_level.h"
 #include "data/model/items/item_kinds.h"
@@ -213,16 +214,20 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     Witness witness(*this, manager, screen);
     manager.StartBattle();
     if (isArena) manager.BattleStart();  // it has no waves whose banner would
-    float seconds = 0;
+    float seconds = 0, firstChoice = 0;
     while (!screen.isOver && manager.GetGameState() != GameState::None && seconds < longest) {
         clock->now += FRAME;
         seconds += static_cast<float>(FRAME);
         world.RunFrame();
         witness.Look();
+        const PlayerMgrBase* side = manager.GetPlayerMgr(Data::ControlType::Player);
+        if (firstChoice == 0 && side && side->_Summoner && side->_Summoner->_ActionType == TurnType::Active)
+            firstChoice = seconds;
     }
     return {.state = manager.GetGameState(),
             .turns = manager.GetTurnCount(),
             .seconds = seconds,
             .waves = screen.wave,
+            .firstChoice = firstChoice,
             .report = manager.battleClearPacket};
 }

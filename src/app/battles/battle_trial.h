@@ -25,8 +25,9 @@ struct BattleTrial {
     struct Outcome {
         GameState state{};  // Win, Lose, Draw, or None: the battle could not be fought
         int turns = 0;
-        float seconds = 0;                                // of the game's time
-        int waves = 0;                                    // begun
+        float seconds = 0;      // of the game's time
+        int waves = 0;          // begun
+        float firstChoice = 0;  // seconds until the summoner's first active turn; 0: it never came
         std::shared_ptr<const P_GAME_BATTLE_END> report;  // of a win, as the server would get it
     };
     // Stops a battle that does not end by itself within `longest` seconds.
