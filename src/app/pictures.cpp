@@ -6,7 +6,9 @@
 #include "app/tour/tour.h"
 #include "battle/around/battle_reward.h"
 #include "battle/flow/battle_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
 #include "battle/ground/battle_screen.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "battle/units/target_base.h"
 #include "battle/units/young_pet.h"
 #include "core/global/global_data.h"
@@ -276,6 +278,31 @@ void TakeCatch(Studio& studio) {
     studio.Take("catch-victory");
 }
 
+// The player is asked.
+void TakeTurn(Studio& studio) {
+    constexpr int LONGEST = 3000, TO_PULSE = 10;
+    for (const std::string language : {"KO", "EN"}) {
+        PopupSamples::SetLanguage(language);
+        BattleRunner::Open();
+        studio.Pass(TO_PULSE * 20);
+        BattleMgrBase::Instance->PlayerSetAuto(false);
+        studio.Pass(TO_PULSE * 12);
+        studio.Take("turn-" + language + "-before");
+        const auto& summoner = *PlayerMgrBase::OfPlayer()->_Summoner;
+        for (int i = 0; i < LONGEST && !summoner.IsChoosing(); ++i) studio.Pass(1);
+        studio.Pass(TO_PULSE);
+        studio.Take("turn-" + language + "-pulse");
+        for (const Shape& shape : SHAPES) {
+            studio.SetShape(shape);
+            BattleScreen::current->CameraChange(CameraPositon::Back);
+            studio.Pass(TO_PULSE * 4);
+            studio.Take("turn-" + language + "-" + shape.name);
+        }
+        studio.SetShape(SHAPES[0]);
+    }
+    PopupSamples::SetLanguage("KO");
+}
+
 // Somebody on every place, from all sides, while the player summons, and beside a boss.
 void TakeFullBoards(Studio& studio) {
     constexpr int BOSS_BATTLE = 11036, TO_SETTLE = 40, TO_RISE = 12;
@@ -345,6 +372,7 @@ void Pictures::TakeBattle(const fs::path& folder) {
         studio.Pass(EVERY / 2);
         studio.Take("battle-" + std::string(shape.name));
     }
+    TakeTurn(studio);
     TakeFullBoards(studio);
 
     BattleRunner::Open();

@@ -39,7 +39,7 @@ Rect PlaceOf(const Object& object) {
 Parts Panels() {
     Parts panels;
     for (const char* name : {"SummonerStatus", "StageInfo", "BossStatus", "Tools", "BookButton", "Switches",
-                             "FocusButton", "SummonButton", "SkillButton", "SummonPanel"})
+                             "FocusButton", "SummonButton", "SkillButton", "SummonPanel", "TurnPlate"})
         if (const Object* panel = World::Current().FindObject(name); panel && panel->IsShown())
             panels.push_back({name, PlaceOf(*panel)});
     return panels;
@@ -108,6 +108,7 @@ TEST(BattleBoard, NothingCoversAnother) {
         BattleRunner::Open({.battle = isBoss ? 11036 : 11030, .seed = 3});
         fight.Run(4);
         BattleRunner::FillBoards();
+        BattleMgrBase::Instance->PlayerSetAuto(false);
         for (const int width : {1280, 960, 1600}) {
             Screen::SetSize(width, 720);
             for (const CameraPositon view :

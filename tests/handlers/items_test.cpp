@@ -57,7 +57,7 @@ TEST_F(Journey, TheSummonerWearsAndLearns) {
     });
     Ask(P_USER_ASSET_INFO{.type = ""});
     Ask(P_SKILL_BOOK_LEARN{player.Account().bag.skill_book.back().idx, row});
-    EXPECT_EQ(User()._SkillBookItemList.size(), 1u);
+    EXPECT_EQ(User()._SkillBookItemList.size(), 2u);
     EXPECT_EQ(User()._EquipSummonerSkill[0]->idx, 0);
 }
 

@@ -67,7 +67,7 @@ TEST_F(AccountTest, ANewPlayerPassesItsFirstStart) {
     const auto assets = player.Ask<P_USER_ASSET_INFO_RESULT>(P_USER_ASSET_INFO{.type = ""});
     ASSERT_EQ(assets.equip.size(), 1u);
     EXPECT_EQ(assets.equip[0].isEquip, 1);
-    EXPECT_EQ(assets.skill_book.size(), 1u);
+    EXPECT_EQ(assets.skill_book.size(), 2u);
     EXPECT_FALSE(assets.stack.empty());
     const auto decks = player.Ask<P_DECK_LIST_RESULT>(P_DECK_LIST()).info;
     ASSERT_EQ(decks.size(), 3u);

@@ -36,7 +36,7 @@ TEST_F(CommandTest, TheSummonerGrowsByExperienceAndPoints) {
     Refused(P_USER_SET_SKILL_EQUIP{book, row, 1});  // not learnt
     player.Ask<P_SKILL_BOOK_LEARN_RESULT>(P_SKILL_BOOK_LEARN{book, row});
     player.Ask<P_USER_SET_SKILL_EQUIP_RESULT>(P_USER_SET_SKILL_EQUIP{book, row, 1});
-    EXPECT_THAT(player.Ask<P_USER_SKILL_EQUIPLIST_RESULT>(P_USER_SKILL_EQUIPLIST()).skill_list, SizeIs(1));
+    EXPECT_THAT(player.Ask<P_USER_SKILL_EQUIPLIST_RESULT>(P_USER_SKILL_EQUIPLIST()).skill_list, SizeIs(2));
 }
 
 TEST_F(CommandTest, ItemsAreWornEnchantedSoldAndDonated) {

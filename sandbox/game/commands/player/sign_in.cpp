@@ -75,6 +75,10 @@ void Equip(GameVisit& visit) {
     for (const auto& [row, count] : FIRST_BAG) visit.Give(row, count, gained);
     visit.me.bag.equip.front().isEquip = 1;
     NewBook(visit, FIRST_BOOK);
+    NewBook(visit, FIRST_SKILL);
+    SkillItem& skill = visit.me.bag.skill_book.back();
+    skill.isLearn = 1;
+    skill.slot = 2;
     std::vector<MailItem> welcome;
     for (const auto& [row, count] : FIRST_MAIL) welcome.push_back({row, count});
     visit.Mail(1, std::move(welcome));

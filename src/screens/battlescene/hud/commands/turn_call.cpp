@@ -1,0 +1,68 @@
+#include "screens/battlescene/hud/commands/turn_call.h"
+
+#include <utility>
+
+#include "battle/flow/player_mgr_base.h"
+#include "battle/units/summoner/summoner_base.h"
+#include "core/sound/sound_manager.h"
+#include "core/texts/text.h"
+#include "engine/assets/loaded_bundles.h"
+#include "engine/layout/template.h"
+#include "engine/palette.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/touch/button.h"
+#include "engine/toolkit/touch/progress_bar.h"
+#include "screens/battlescene/hud/commands/skill_button.h"
+#include "screens/battlescene/hud/status/unit_gauges.h"
+#include "ui/pieces/label_localize.h"
+
+COMPONENT(TurnCall)
+
+void TurnCall::Frame() {
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    SummonerBase* summoner = side ? side->_Summoner.get() : nullptr;
+    const bool isByHand = summoner && !summoner->IsAuto();
+    const bool isCalling = isByHand && summoner->IsChoosing();
+    _Plate->SetActive(isByHand);
+    if (isByHand) _Gauge->Set(isCalling ? 1 : UnitGauges::Of(*summoner).active);
+    if (isCalling != static_cast<bool>(ring_)) Mark(isCalling ? summoner : nullptr);
+    if (std::exchange(isCalling_, isCalling) == isCalling) return;
+    Call(isCalling);
+    if (isCalling) summoner->ShowHudText(DisplayText("당신 차례예요!"), BattleColor::BUFF);
+}
+
+void TurnCall::Call(bool isCalling) {
+    _Line->SetText(isCalling ? "당신 차례예요!" : "당신 차례까지");
+    Color color;
+    if (ReadNamedColor(isCalling ? "value" : "soft", color)) _Line->SetColor(color);
+    if (!isCalling) return;
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(_Sound);
+    Pulse();
+}
+
+void TurnCall::Pulse() {
+    constexpr float LARGE = 1.16f, GROWS = 0.14f, SHRINKS = 0.26f, APART = 0.09f;
+    float wait = 0;
+    auto pulse = [&](Object& object) {
+        Tween(object)
+            .Wait(wait)
+            .ScaleTo(LARGE, GROWS)
+            .Ease(Ease::OutQuad)
+            .ScaleTo(1, SHRINKS)
+            .Ease(Ease::OutBack);
+        wait += APART;
+    };
+    pulse(*_Plate);
+    for (const SkillButton* command : Owner().Parent()->GetAllBelow<SkillButton>())
+        if (const auto* button = command->Owner().Get<Button>(); button && button->IsInteractive())
+            pulse(command->Owner());
+}
+
+void TurnCall::Mark(const SummonerBase* summoner) {
+    if (ring_) ring_->Destroy();
+    ring_ = nullptr;
+    const TemplateRef ring = summoner ? LoadedBundles::FindTemplate("TurnRing") : nullptr;
+    if (!ring) return;
+    ring_ = &Object::Instantiate(*ring, summoner->Owner().Parent());
+    ring_->SetWorldPosition(summoner->_BasePos);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/tween/tween.h"
+
+class ProgressBar;
+class SummonerBase;
+class UILabelLocalize;
+
+// Stands beside the commands of a player who fights by hand: it fills until the next choice, and then calls.
+// The commands that are awake pulse once, one after the other, and a ring of light lies around the summoner.
+class TurnCall : public Component {
+public:
+    void Frame() override;
+    void Hidden() override { Mark(nullptr); }
+
+private:
+    void Call(bool isCalling);
+    void Pulse();
+    // The ring; null: around nobody.
+    void Mark(const SummonerBase* summoner);
+
+    Ref<Object> _Plate;
+    Ref<UILabelLocalize> _Line;
+    Ref<ProgressBar> _Gauge;
+    SoundRef _Sound;
+    Ref<Object> ring_;
+    bool isCalling_ = false;
+
+    FIELDS(TurnCall, _Plate, _Line, _Gauge, _Sound)
+};
