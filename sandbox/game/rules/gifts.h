@@ -12,11 +12,12 @@ struct Gift {
 inline constexpr Gift FIRST_BAG[] = {
     {10110001, 5},  // food
     {40110001, 6},  // and something to cook
-    {40710001, 6}, {30101001, 1},
+    {40710001, 6},
+    {30101001, 1},
 };
 constexpr int FIRST_BOOK = 10310001;
 constexpr int FIRST_SKILL = 10310004;  // learnt and equipped: there is a choice from the first battle on
-constexpr int FIRST_NEST = 20402011;  // a moonstone in which somebody knocks already
+constexpr int FIRST_NEST = 20402011;   // a moonstone in which somebody knocks already
 inline constexpr Gift FIRST_MAIL[] = {{20490002, 1}, {2, 1000}, {20610042, 1}, {20610043, 1}};
 
 // In random boxes: a moonstone of the box's grade (the row follows this one), these, or equipment.
