@@ -11,7 +11,7 @@ std::string BattleClock::Text(int seconds) {
     return Format("{0:00}:{1:00}", seconds / 60 % 60, seconds % 60);
 }
 
-void BattleClock::AfterFrame() {
+void BattleClock::Show() {
     const int now = BattleMgrBase::Instance ? BattleMgrBase::Instance->GetBattleTime() : 0;
     if (now == shown_) return;
     shown_ = now;
