@@ -1,7 +1,10 @@
+#include "battle/around/zone_manager.h"
 #include "core/assets/asset_bundle_manager.h"
+#include "data/model/user_data.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/toolkit/touch/progress_bar.h"
+#include "net/http_manager.h"
 #include "net/packet_global.h"
 #include "net/signin/social_manager.h"
 #include "screens/title/character_select_panel.h"
@@ -182,15 +185,22 @@ TEST_F(Arrival, NamesThatAreForbiddenOrTakenCanBeChanged) {
 }
 
 TEST_F(Arrival, AnotherAccountAfterALogoutIsAnotherPlayer) {
-    Start();
-    BecomeAPlayer("Harin");
+    StartAs("veteran");
     const int64_t first = PacketGlobal::cidx;
+    ASSERT_FALSE(Data::UserData::Instance()._MailList.empty());
+    ZoneManager::Instance().isAuto = true;
     // As the options do it.
     SocialManager::Instance()->Logout();
     Data::GlobalData::Instance()->Logout();
     ResMgr::LoadInit();
+    client->See("LoginButton");
+    Data::GlobalData::Instance()->ChangeAutoSleep(Data::AutoSleep::Off, false);
+    client->Pass(HttpManager::CHECK_DAILY_TIME + 10);  // the first one's news are still asked for
     SignInAsGuest();
     Create("Dalrae");
+    client->See("TutorialScene");
+    EXPECT_TRUE(Data::UserData::Instance()._MailList.empty());
+    EXPECT_FALSE(ZoneManager::Instance().isAuto);
     GoToLobby();
     EXPECT_NE(PacketGlobal::cidx, first);
     EXPECT_EQ(Data::GlobalData::Instance()->userName, "Dalrae");

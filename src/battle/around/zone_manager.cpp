@@ -6,6 +6,7 @@
 #include "battle/around/entry.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "core/assets/asset_bundle_manager.h"
+#include "core/at_restart.h"
 #include "core/res_mgr.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -19,6 +20,8 @@ using JsonData::StageTable;
 template class TSingleton<ZoneManager>;
 
 namespace {
+
+const AtRestart forgetVisit(&ZoneManager::Delete);
 
 template <class Table, class Row>
 RowRef<Row> Find(const std::shared_ptr<const Table>& table, OrderedMap<int, Row> Table::*rows, int key,
