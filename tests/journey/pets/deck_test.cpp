@@ -100,6 +100,17 @@ protected:
 
 }  // namespace
 
+TEST_F(Teams, APlusStandsOnlyWhereThePickedPetMayGo) {
+    OpenByMenu();
+    Touch("Reset");
+    Put(7, 1);
+    Pick(8);  // of the same species
+    SeeLine("같은 소환수를 2마리 이상");
+    EXPECT_FALSE(client->Sees("AddMark"));
+    Pick(6);
+    EXPECT_TRUE(client->Sees("AddMark"));
+}
+
 TEST_F(Teams, APlayerPutsOneTogetherAndFightsWithIt) {
     OpenByMenu();
     Touch("Reset");

@@ -61,9 +61,9 @@ void LookAtTeams(Player& player, const Look& look) {
     look("Choices", "team-circles");
     player.Touch("3");
     player.Touch("7");
-    look("AddMark", "team-place-for-a-pet");
-    player.Touch("Place9");
     look("DeckMain", "team-refused");
+    player.Touch("5");
+    look("AddMark", "team-place-for-a-pet");
     player.Touch("TopBack");
     player.Touch("MenuButton");
     player.Touch("Options");

@@ -77,9 +77,9 @@ void DeckMain::Created() {
 }
 
 void DeckMain::ShowFreePlaces() {
-    const bool isPicked = _PetList->SelectedPet() != nullptr;
-    _Arrangement->ShowAdd(isPicked);
-    if (isPicked) ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
+    const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
+    _Arrangement->ShowAdd(pet && Tab() && CanAddPet(*pet, nullptr));
+    if (pet) ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
 }
 
 void DeckMain::Open(const std::string& key, const std::string& tab, bool isFieldChange, bool isAddBackStep) {

@@ -56,8 +56,10 @@ private:
     // The tab on show is another one now than the server knows.
     void Edited();
 
+    // Where the picked pet may go.
     void ShowFreePlaces();
     void TouchPlace(int number);
+    // Says why not.
     bool CanAddPet(const PetData& pet, const PetData* replaced) const;
     void AddDeckItem(int number, PetData& pet);
     void DeleteDeckItem(int number);
