@@ -118,9 +118,10 @@ def soul_items(tables, names):
     pieces = tables["c_materialtable"]["ghostpieceitem"]
     hatch = tables["c_hatchtable"]
     common = {key: row for key, row in pieces.items() if row["m_btitemtype"] == 201}
-    of_species = hatch["musthatchtable"]
+    sure = hatch["musthatchtable"]
+    of_species = {key for key, row in sure.items() if int(key) == own_stone(row["m_npetidx"])}
+    hatch["musthatchtable"] = {key: row for key, row in sure.items() if key not in of_species}
     stones = {key: row for key, row in hatch["hatchingstoneitem"].items() if key not in of_species}
-    hatch["musthatchtable"] = {}
     for key, species in real_species(tables).items():
         index, grade, name = int(key), species["m_bpetgrade"], species["m_strpetname"]
         piece, stone = own_piece(index), own_stone(index)

@@ -175,7 +175,7 @@ private:
 
     // What follows from rules of the servers.
     void AddGifts() {
-        Step first{.needs = {}, .gives = {Name(FIRST_BOOK), Name(HATCH_EVENT_GOODS)}};
+        Step first{.needs = {}, .gives = {Name(FIRST_BOOK), Name(FIRST_NEST), Name(HATCH_EVENT_GOODS)}};
         for (Data::ITEM_TYPE money : EARNED) first.gives.push_back(Name(static_cast<int>(money)));
         for (const Gift& gift : FIRST_BAG) first.gives.push_back(Name(gift.row));
         for (const Gift& gift : FIRST_MAIL) first.gives.push_back(Name(gift.row));
