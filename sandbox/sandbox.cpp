@@ -11,7 +11,7 @@ bool IsWeather(const std::string& path) {
 }  // namespace
 
 Sandbox::Sandbox(const SandboxOptions& options)
-    : chat_([this](int64_t cidx, const std::string& key) { return game_.IsChatKey(cidx, key); }),
+    : chat_([this](int64_t cidx, const std::string& key) { return game_.ServerOf(cidx, key); }),
       web_([this](const WebRequest& request) { return Answer(request); }, Sockets(), options.port),
       patch_(options.content, web_.Address()),
       game_(options.content, options.accounts, web_.SocketAddress() + "/chat") {

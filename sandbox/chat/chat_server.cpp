@@ -22,13 +22,18 @@ struct Notice {
     std::string cmd = "notice";
     int64_t cidx = 0;
     int msgtype = 1;
-    // Players of all languages talk here.
-    std::vector<NoticeLine> msgs = {{1, "", "골짜기에 온 것을 환영합니다. 다정한 한마디를 건네 보세요."},
-                                    {2, "", "Welcome to the Hollow. Be kind to each other."}};
+    std::vector<NoticeLine> msgs;
     FIELDS(Notice, cmd, cidx, msgtype, msgs)
 };
 
 constexpr int POLICY_VIOLATION = 1008;
+
+Notice Welcome(const std::string& server) {
+    const bool isKorean = server == "game_ko";
+    return {.msgs = {{1, "",
+                      isKorean ? "골짜기에 온 것을 환영합니다. 다정한 한마디를 건네 보세요."
+                               : "Welcome to the Hollow. Be kind to each other."}}};
+}
 
 }  // namespace
 
@@ -59,9 +64,10 @@ void ChatServer::Hear(const WebPeerRef& peer, const std::string& text) {
     const std::string_view cmd = root["cmd"].Text().value_or("");
     if (cmd == "handle") {
         const std::string key(root["json"].Text().value_or(""));
-        guest.isKnown = check_(root["cidx"].Int().value_or(0), key);
-        if (!guest.isKnown) return peer->Close(POLICY_VIOLATION);
-        peer->Send(WriteJson(Notice()));
+        const auto server = check_(root["cidx"].Int().value_or(0), key);
+        guest.isKnown = server.has_value();
+        if (!server) return peer->Close(POLICY_VIOLATION);
+        peer->Send(WriteJson(Welcome(*server)));
     } else if (cmd == "move") {
         guest.channel = static_cast<int>(root["channel"].Int().value_or(1));
         peer->Send(WriteJson(Join{.channel = guest.channel}));

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 
 #include "sandbox/web/server.h"
@@ -11,7 +12,8 @@
 // then show the key that the game server gave out.
 class ChatServer {
 public:
-    using CheckKey = std::function<bool(int64_t cidx, const std::string& key)>;
+    // Tells the game server of the player whose key it is, if it is one.
+    using CheckKey = std::function<std::optional<std::string>(int64_t cidx, const std::string& key)>;
     explicit ChatServer(CheckKey check) : check_(std::move(check)) {}
 
     // For the web server; only connections to /chat are taken.

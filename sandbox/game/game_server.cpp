@@ -127,11 +127,12 @@ void GameServer::CheckRefusals(HttpProtocol cmd) {
     }
 }
 
-bool GameServer::IsChatKey(int64_t cidx, const std::string& key) const {
+std::optional<std::string> GameServer::ServerOf(int64_t cidx, const std::string& chatKey) const {
     std::lock_guard lock(mutex_);
-    return !key.empty() && std::ranges::any_of(Players(), [&](const GameAccount* player) {
-        return player->user.cidx == cidx && player->chatKey == key;
-    });
+    for (const GameAccount* player : Players())
+        if (!chatKey.empty() && player->user.cidx == cidx && player->chatKey == chatKey)
+            return player->server;
+    return std::nullopt;
 }
 
 void GameServer::RefuseNext(int error, int count, HttpProtocol command) {

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,7 +20,8 @@ public:
 
     static bool IsFor(const std::string& path);
     WebAnswer Answer(const WebRequest& request);
-    bool IsChatKey(int64_t cidx, const std::string& key) const;
+    // The game server of the player who was given this key for the chat; none for anybody else.
+    std::optional<std::string> ServerOf(int64_t cidx, const std::string& chatKey) const;
 
     // The next answers (to that command, if one is named) say only this error number.
     void RefuseNext(int error, int count = 1, HttpProtocol command = {});

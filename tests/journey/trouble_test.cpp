@@ -203,7 +203,7 @@ TEST_F(TroubleOnTheWay, HostileChatLinesAreHarmlessAndALostChatComesBack) {
     Say(longText, "Ha\nri[-]n");
     client->Until("the long line", [&] { return Lines(CHAT_GROUP::NORMAL).size() > 1; });
     EXPECT_THAT(Lines(CHAT_GROUP::NORMAL).back(), HasSubstr("Hari-n :[-][/url] [FF0000][-]aaa"));
-    EXPECT_EQ(Lines(CHAT_GROUP::NOTICE).size(), 2u);
+    EXPECT_EQ(Lines(CHAT_GROUP::NOTICE).size(), 1u);
     EXPECT_THAT(log, HasSubstr("Parse Error Protocol :dance"));
     EXPECT_THAT(log, Not(HasSubstr(Data::GlobalData::Instance()->HandleKeyData)));
 

@@ -23,7 +23,7 @@ struct Guest {
     const char* name;
     int npc;
 };
-constexpr Guest GUESTS[] = {{501, "초롱", 2}, {502, "Bramble", 4}};
+constexpr Guest GUESTS[] = {{501, "Chorong", 2}, {502, "Bramble", 4}};
 
 struct Source {
     const ArenaNPC& npc;
