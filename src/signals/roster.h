@@ -2,10 +2,12 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 
 #include "signals/signal.h"
 
 class PetData;
+enum class ItemTab;
 
 struct PetInfoBottomSignals {
     static inline Signal<> RefreshPetInfo;
@@ -52,4 +54,6 @@ struct ItemDetailInfoSignals {
 
 struct BagMainSignals {
     static inline Signal<> RefreshBagItem{false, true};
+    // Things of that list are to be sold, in the window that sells them.
+    static inline Signal<std::optional<ItemTab>> SellFrom;
 };

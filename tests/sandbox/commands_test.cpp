@@ -147,7 +147,7 @@ TEST_F(CommandTest, ShopsChargeLimitAndRefill) {
     constexpr int FOOD = 100300000, DUMPLING = 100300001;
     const auto shop = player.Ask<P_SHOP_ITEM_LIST_RESULT>(P_SHOP_ITEM_LIST{FOOD});
     EXPECT_EQ(shop.shop_ConfigInfo.m_nshopgroup, FOOD);
-    EXPECT_THAT(shop.list, SizeIs(7));
+    EXPECT_THAT(shop.list, SizeIs(6));
     const int before = Count(10110001);
     const auto bought = player.Ask<P_SHOP_ITEM_BUY_RESULT>(P_SHOP_ITEM_BUY{FOOD, DUMPLING, 3});
     EXPECT_EQ(bought.user_info->gold, 100'000 - 3 * 120);

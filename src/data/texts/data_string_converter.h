@@ -31,6 +31,9 @@ std::string GetSkillType(int type);
 std::string GetPayIconName(int moneyType, int index);
 std::string GetPayString(int moneyType);
 
+// "2시간 40분", "10분": hours and minutes, only what there is.
+std::string GetLengthString(int seconds);
+
 std::string GetElementalString(int element);
 std::string GetElementalIconName(int element);
 

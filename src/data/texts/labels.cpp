@@ -3,6 +3,7 @@
 
 #include "core/texts/text.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
 
 namespace {
 
@@ -109,6 +110,12 @@ std::string GetSummonerStatString(std::string_view ability) {
 std::string GetPetStatString(std::string_view ability) {
     return petStats.Of(ability);
 }
+std::string GetLengthString(int seconds) {
+    const int hours = seconds / 3600, minutes = seconds % 3600 / 60;
+    if (hours > 0 && minutes > 0) return Format(DisplayText("{0:n0}시간 {1:n0}분"), hours, minutes);
+    return hours > 0 ? Format(DisplayText("{0:n0}시간"), hours) : Format(DisplayText("{0:n0}분"), minutes);
+}
+
 std::string GetGradeString(int grade) {
     return grades.Of(grade);
 }

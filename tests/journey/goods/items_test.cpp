@@ -2,6 +2,7 @@
 #include "screens/devtools/kit/kit_gallery.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/menu/doors.h"
 
 namespace {
 
@@ -93,4 +94,19 @@ TEST_F(ItemJourney, SomeOfAStackAreSoldAndALockIsShownAtOnce) {
     Touch("lock");
     client->Until("the lock", [&] { return first->ItemData->isLock != before; });
     Agree();
+}
+
+using Bag = JourneyTest;
+TEST_F(Bag, LeadsToTheSaleOfWhatItLists) {
+    StartAs("veteran");
+    const struct {
+        const char *tab, *sale;
+    } cases[] = {{"CONSUM", "SummonerInfoMain/SellStackStrip"}, {"PETEQUIP", "PetInfoMain/SellStrip"}};
+    for (const auto& [tab, sale] : cases) {
+        Doors::Enter("BagMain");
+        Touch(tab);
+        Touch("SellThings");
+        client->See(sale);
+        Touch("TopBack");
+    }
 }

@@ -73,6 +73,12 @@ void AddProduct(const ShopItemInfo& offer, Contents& contents) {
     if (isMoney) bonus.BonusItemCount = offer.BonusItemCount;  // it is marked as one
 }
 
+size_t SlotsOf(const ShopData& shop) {
+    const size_t all = shop.ShopItemList.size();
+    if (shop.ShopGroup != SHOP_GROUP::SMITH) return all;
+    return std::min(all, static_cast<size_t>(std::max(Data::GlobalData::Instance()->SmithShopSlotCount, 0)));
+}
+
 }  // namespace
 
 bool ShopRules::IsSoldOut(const ShopItemInfo& offer) {
@@ -135,13 +141,18 @@ std::vector<ShopItemInfo> ShopRules::ListedOffers(const ShopData& shop, size_t s
     return offers;
 }
 
+ShopRules::Renewal ShopRules::RenewalOf(const ShopData& shop) {
+    if (ListShopRows(DataManager::Instance(), shop.ShopGroup).size() > SlotsOf(shop))
+        return Renewal::OtherGoods;
+    const bool isBought = std::ranges::any_of(shop.ShopItemList, [](const auto& entry) {
+        return entry.second.RemainCountMax >= 0 && entry.second.BuyCount > 0;
+    });
+    return isBought ? Renewal::SoldAgain : Renewal::Nothing;
+}
+
 std::vector<ShopItemInfo> ShopRules::OffersOf(SHOP_GROUP group) {
     const Data::UserData& user = Data::UserData::Instance();
-    if (const auto* shop = user._ShopList.Get(group)) {
-        const int slots = Data::GlobalData::Instance()->SmithShopSlotCount;
-        return ListedOffers(**shop, group == SHOP_GROUP::SMITH ? static_cast<size_t>(std::max(slots, 0))
-                                                               : (*shop)->ShopItemList.size());
-    }
+    if (const auto* shop = user._ShopList.Get(group)) return ListedOffers(**shop, SlotsOf(**shop));
     const DataManager& tables = DataManager::Instance();
     std::vector<int> rows = ListRecipeRows(tables, group);
     if (group == SHOP_GROUP::DAILT_COOK_SHOP && tables._CookItemTable)

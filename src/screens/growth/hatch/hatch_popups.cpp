@@ -5,6 +5,7 @@
 #include "data/growth/hatching.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/pets.h"
+#include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
 #include "ui/items/item_portrait.h"
 #include "ui/items/popups/item_result_popup.h"
@@ -68,6 +69,9 @@ void HatchSelectPopup::Open(const StoneRef& stone, PopupCallbackObj<StoneRef> no
     ItemName->SetText(stone->GetName());
     const auto rules = Hatching::RulesOf(stone->sidx);
     _TicketCount->ShowItem(HATCH_TICKET_ITEM_INDEX, rules ? rules->m_bthatchticket : 0);
+    const auto tickets = UserData::Instance().GetItemUsingIdx(HATCH_TICKET_ITEM_INDEX);
+    _Owned->SetText(Format(DisplayText("지금 바로 (보유 {0:n0}장)"), tickets ? tickets->cnt : 0));
+    _Time->SetText(DataStringConverter::GetLengthString(rules ? rules->m_nhatchtime : 0));
 }
 
 void HatchSelectPopup::BtnNormalHatch() {

@@ -9,6 +9,7 @@
 #include "ui/popup/callback_obj.h"
 
 class ItemPortrait;
+class Label;
 class PriceLabel;
 class UILabelLocalize;
 
@@ -53,7 +54,8 @@ private:
     Ref<::ItemPortrait> ItemPortrait;
     Ref<UILabelLocalize> ItemName;
     Ref<PriceLabel> _TicketCount;
+    Ref<Label> _Owned, _Time;  // tickets of the player; how long it takes without them
 
-    FIELDS_OF(HatchSelectPopup, Popup, ItemPortrait, ItemName, _TicketCount)
+    FIELDS_OF(HatchSelectPopup, Popup, ItemPortrait, ItemName, _TicketCount, _Owned, _Time)
     ACTIONS_OF(HatchSelectPopup, Popup, BtnNormalHatch, BtnTicketHatch)
 };

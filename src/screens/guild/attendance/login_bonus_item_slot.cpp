@@ -4,6 +4,7 @@
 #include "core/texts/text.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
+#include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
@@ -33,6 +34,12 @@ void LoginBonusItemSlot::SetLoginBonusItemSlot(const std::string& when, const Gi
     _RecvEffect->SetActive(marks.isHighlighted);
 }
 
+void LoginBonusItemSlot::ExplainGift() {
+    _Portrait->SetTooltipInfo(ItemTooltip::TYPE::SIMPLE, {}, {});
+    _Portrait->SetEnableTooltip(true, true);
+    _Portrait->SetTouchEnable(true);
+}
+
 namespace {
 
 struct Entry {
@@ -54,11 +61,8 @@ std::vector<Entry> Days(LOGIN_REWARD_GROUP group) {
 
 // Korean always names both, other languages only what there is.
 std::string LengthOf(int seconds) {
-    const int hours = seconds / 3600, minutes = seconds % 3600 / 60;
-    const std::string both = Format(DisplayText("{0:n0}시간 {1:n0}분"), hours, minutes);
-    if (hours > 0 && minutes > 0) return both;
-    return ByLanguage(both, hours > 0 ? Format(DisplayText("{0:n0}시간"), hours)
-                                      : Format(DisplayText("{0:n0}분"), minutes));
+    return ByLanguage(Format(DisplayText("{0:n0}시간 {1:n0}분"), seconds / 3600, seconds % 3600 / 60),
+                      DataStringConverter::GetLengthString(seconds));
 }
 
 std::vector<Entry> Stays() {
@@ -77,10 +81,15 @@ std::vector<Entry> Stays() {
 
 void FillLoginBonusList(CellGrid& list, LOGIN_REWARD_GROUP group) {
     if (!DataManager::Instance()._AttendRewardTable) return;
-    const std::vector<Entry> entries = group == LOGIN_REWARD_GROUP::TIME ? Stays() : Days(group);
+    const bool isTakenByTouch = group == LOGIN_REWARD_GROUP::TIME;
+    const std::vector<Entry> entries = isTakenByTouch ? Stays() : Days(group);
     list.Clear();
-    for (const auto& [when, gift, marks] : entries)
-        if (auto* slot = list.Add<LoginBonusItemSlot>()) slot->SetLoginBonusItemSlot(when, gift, marks);
+    for (const auto& [when, gift, marks] : entries) {
+        auto* slot = list.Add<LoginBonusItemSlot>();
+        if (!slot) continue;
+        slot->SetLoginBonusItemSlot(when, gift, marks);
+        if (!isTakenByTouch) slot->ExplainGift();
+    }
 }
 
 }  // namespace LoginBonusUI

@@ -32,6 +32,8 @@ void ShowGift(ItemPortrait& cell, const Gift& gift);
 class LoginBonusItemSlot : public Component {
 public:
     void SetLoginBonusItemSlot(const std::string& when, const Gift& gift, GiftMarks marks);
+    // A touch tells what it is.
+    void ExplainGift();
 
 private:
     Ref<ItemPortrait> _Portrait;

@@ -6,6 +6,7 @@
 #include "ui/items/list/list_item_mgr_base.h"
 #include "ui/items/use/item_use.h"
 #include "ui/items/use/item_use_popup.h"
+#include "ui/menu/doors.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/sorting/sorting_item.h"
 
@@ -18,6 +19,11 @@ namespace {
 // By TAB_NAME.
 constexpr ItemTab LISTS[] = {ItemTab::WEAPON, ItemTab::ARMOR,    ItemTab::ACCESSORY, ItemTab::PET_EQUIP,
                              ItemTab::CONSUM, ItemTab::MATERIAL, ItemTab::CORE};
+
+// The window that sells them, as a door.
+std::string_view SellerOf(TAB_NAME tab) {
+    return tab == TAB_NAME::PETEQUIP ? "PetInfoMain" : "SummonerInfoMain";
+}
 
 }  // namespace
 
@@ -38,7 +44,15 @@ void BagMain::Close() {
 
 void BagMain::OnChangeToggle(TAB_NAME tab) {
     if (auto* sorting = Owner().GetBelow<SortingItem>(true)) sorting->InitCheck();
+    _SellBtn->SetActive(Doors::LeadsSomewhere(SellerOf(tab)));
     ShowItemList(tab);
+}
+
+void BagMain::OnSell() {
+    const auto tab = _Tabs->Chosen<TAB_NAME>();
+    Close();
+    SellFrom.Raise(ListOf(tab));
+    Doors::Enter(SellerOf(tab));
 }
 
 void BagMain::ShowItemList(TAB_NAME tab) {

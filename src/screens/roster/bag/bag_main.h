@@ -37,6 +37,8 @@ public:
 
 private:
     void OnChangeToggle(TAB_NAME tab);
+    // Leads to the window that sells what is listed.
+    void OnSell();
     void CookItemUse(std::shared_ptr<Data::ItemDataBase> item);
     void UseOK(std::shared_ptr<Data::ItemDataBase> item, int count);
 
@@ -45,9 +47,10 @@ private:
     Ref<ListItemMgrBase> _ListItemMgr;
     Ref<Label> _LimitValue;
     Ref<ItemUsePopup> _ItemUsePopup;
+    Ref<Object> _SellBtn;
 
-    FIELDS(BagMain, _Tabs, _ItemListView, _ListItemMgr, _LimitValue, _ItemUsePopup)
-    ACTIONS(BagMain, Close)
+    FIELDS(BagMain, _Tabs, _ItemListView, _ListItemMgr, _LimitValue, _ItemUsePopup, _SellBtn)
+    ACTIONS(BagMain, Close, OnSell)
 };
 
 }  // namespace BagUI

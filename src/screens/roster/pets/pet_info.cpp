@@ -130,6 +130,11 @@ void PetInfo::DecomItemOK() {
 }
 
 void PetInfo::Frame() {
+    if (BagMainSignals::SellFrom.Get() == ItemTab::PET_EQUIP) {
+        BagMainSignals::SellFrom.Take();
+        _ToggleTab->Choose(PetInfoTab::Equip);
+        _PetEquipListMgr->ShowSellPopup();
+    }
     if (SummonerInfoTapSignals::RefreshListView.Take()) RefreshPetWeaponList.Raise();  // mail was taken
     const bool isListNew = RefreshPetWeaponList.Take(), isWornNew = RefreshPetEquipItem.Take();
     if (isListNew && _EquipPage->ActiveSelf()) ListEquipment();

@@ -13,6 +13,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
+#include "ui/items/tooltip/explained.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pets/pet_skill_line.h"
 #include "ui/pets/pet_stat_line.h"
@@ -88,6 +89,14 @@ void PetStatus::ShowGrowth() {
     const std::string rank = _PetData->GetAverageRateString();
     Write(_AverageString, isKnown ? InColourOf(rank, rank) : "?");
     Write(_AverageRate, isKnown ? InColourOf(rank, Format("{0:0.00}", _PetData->GetTotalRate())) : "?");
+    SetShown(_AverageRate, isKnown);  // one question mark will do
+    // Stats rise by whole points, so the first levels say little of what a pet was born with.
+    for (const Ref<Explained>& help : _GrowthHelp)
+        help->SetText(
+            isKnown ? "지금까지 레벨마다 자란 정도예요. F가 가장 낮고 SS가 가장 높아요. 능력치는 1씩 "
+                      "오르기 때문에 처음 몇 레벨은 들쭉날쭉하지만, 자랄수록 타고난 등급에 가까워져요."
+                    : "타고난 성장 등급이 이 사이에 있어요. F가 가장 낮고 SS가 가장 높아요. 레벨이 오르면 "
+                      "실제로 자란 정도가 나와요.");
 }
 
 // While one of them is still to be chosen, none is shown.

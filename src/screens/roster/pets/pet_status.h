@@ -8,6 +8,7 @@
 #include "engine/scene/component.h"
 #include "signals/roster.h"
 
+class Explained;
 class GaugeBar;
 class Label;
 class PetPortrait;
@@ -47,6 +48,7 @@ private:
     Ref<GaugeBar> _ExpBar;
     std::vector<Ref<PetStatLine>> _Stats;
     Ref<Label> _AverageString, _AverageRate;
+    std::vector<Ref<Explained>> _GrowthHelp;   // say how to read the growth
     std::array<Ref<PetSkillLine>, 3> _Skills;  // normal, active, passive
     Ref<SlidePanel> _Detail;
     Ref<Object> _DetailButton;
@@ -55,7 +57,7 @@ private:
 
     FIELDS(PetStatus, OPTIONAL(_PetPortrait), _Name, OPTIONAL(_Tribe), OPTIONAL(_Grade), OPTIONAL(_Element),
            OPTIONAL(_SubElement), OPTIONAL(_LevelText), OPTIONAL(_ExpBar), OPTIONAL(_Stats),
-           OPTIONAL(_AverageString), OPTIONAL(_AverageRate), OPTIONAL(_Skills), OPTIONAL(_Detail),
-           OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock), OPTIONAL(_Unlock))
+           OPTIONAL(_AverageString), OPTIONAL(_AverageRate), OPTIONAL(_GrowthHelp), OPTIONAL(_Skills),
+           OPTIONAL(_Detail), OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock), OPTIONAL(_Unlock))
     ACTIONS(PetStatus, LockItem, UnLockItem, OnClickDetail, ShowDetailIfThereIsRoom)
 };

@@ -1,7 +1,10 @@
 #include "screens/roster/summoner/summoner_info_tap.h"
 
+#include <algorithm>
+
 #include "screens/roster/summoner/item_page.h"
 #include "screens/roster/summoner/summoner_info_status.h"
+#include "ui/items/list/list_item_mgr_base.h"
 #include "ui/items/tooltip/item_tooltip.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/window/shown.h"
@@ -44,7 +47,15 @@ void SummonerInfoTap::InitSummonerInfo(TAP_NAME tab) {
     if (tab != TAP_NAME::STATUS) PageOf(tab)->Show(LISTS[static_cast<size_t>(tab)]);
 }
 
+void SummonerInfoTap::Sell(ItemTab list) {
+    const auto tab = static_cast<TAP_NAME>(std::ranges::find(LISTS, list) - LISTS);
+    ShowToggleTab(tab);
+    PageOf(tab)->Owner().Get<ListItemMgrBase>()->ShowSellPopup();
+}
+
 void SummonerInfoTap::Frame() {
+    if (const auto list = BagMainSignals::SellFrom.Get(); list && std::ranges::count(LISTS, *list) > 0)
+        Sell(*BagMainSignals::SellFrom.Take());
     if (!RefreshListView.Take()) return;
     InitSummonerInfo(_ToggleTab->Chosen<TAP_NAME>());
     if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->RefreshTooltip();

@@ -27,6 +27,8 @@ public:
 
 private:
     void OnChangeToggle(TAP_NAME tab);
+    // Opens the list to pick from it what shall be sold.
+    void Sell(ItemTab list);
     // The list of the tab, if it has one.
     void InitSummonerInfo(TAP_NAME tab);
     const Ref<ItemPage>& PageOf(TAP_NAME tab) const;

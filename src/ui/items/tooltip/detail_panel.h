@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/kinds.h"
@@ -40,7 +41,7 @@ enum class TooltipType {
 ENUM_NAMES(TooltipType, NORMAL, SIMPLE, NORMAL_H, SIMPLE_H, NORMAL_P, SIMPLE_P, PET_SKILL, PET_SKILL_H,
            PET_SKILL_P, GUILD_SKILL, EQUIP, EQUIP_H, EQUIP_P, MAX)
 
-// What a detail panel shall show: one of the three.
+// What a detail panel shall show: one of the four.
 struct DetailRequest {
     TooltipType type = TooltipType::SIMPLE;
     std::shared_ptr<Data::ItemDataBase> item = {};
@@ -50,6 +51,8 @@ struct DetailRequest {
 
     RowRef<JsonData::CookLabData> recipe = {};
     int slot = 0;  // the place of an ingredient
+
+    std::string words = {};
 
     float height = 0;  // of the place that the panel fills; 0: there is none, and it is as high as it needs
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/at_restart.h"
+#include "data/looks/look.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/bases.h"
 #include "data/texts/data_string_converter.h"
@@ -73,7 +74,10 @@ void ItemTooltip::Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, cons
 
 void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Spot& spot, Pivot pivot,
                        ItemCallback ok, PopupCallback hide) {
-    if (!DataStringConverter::GetTableData<TableDataBase>(itemType, itemIdx)) return;
+    if (!DataStringConverter::GetTableData<TableDataBase>(itemType, itemIdx)) {
+        if (const auto look = LookOf(itemType, itemIdx)) ShowWords(look->name, spot, pivot);
+        return;
+    }
     ItemBase record;
     record.idx = 10'000'000;
     record.sidx = itemIdx;
@@ -111,6 +115,20 @@ void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> it
     Open(_PetBookSkillTooltip, {.type = TYPE::PET_SKILL, .item = std::move(item)});
 }
 
+void ItemTooltip::ShowWords(std::string words, const Vec3& point) {
+    constexpr float AWAY = 26;  // pixels, so that what was touched stays in sight
+    const bool isAbove = point.y < 0.5f;
+    ShowWords(std::move(words), point + Vec3(0, (isAbove ? AWAY : -AWAY) * Screen::UNITS_PER_PIXEL, 0),
+              {PIVOT::CENTER, isAbove ? PIVOT::MIN : PIVOT::MAX});
+}
+
+void ItemTooltip::ShowWords(std::string words, const Spot& spot, Pivot pivot) {
+    Hide();
+    _TooltipPivot = pivot;
+    _TooltipPosition = spot;
+    Open(_Words, {.words = std::move(words)});
+}
+
 void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     touchedAt_ = Touch::Current().start;
     const DetailPlace* place = _TooltipPosition.place && _TooltipPosition.place->Owner().IsShown()
@@ -138,8 +156,9 @@ Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {
 }
 
 void ItemTooltip::HidePanels() {
-    for (const Panels* panels : {&_EquipDetailInfo, &_ConsumDetailInfo, &_GachaDetailInfo, &SkillDetailInfo,
-                                 &CoreDetailInfo, &GuildSkillTooltip, &CookLabTooltip, &_PetBookSkillTooltip})
+    for (const Panels* panels :
+         {&_EquipDetailInfo, &_ConsumDetailInfo, &_GachaDetailInfo, &SkillDetailInfo, &CoreDetailInfo,
+          &GuildSkillTooltip, &CookLabTooltip, &_PetBookSkillTooltip, &_Words})
         for (const Ref<DetailPanel>& panel : *panels)
             if (panel) panel->Hide();
 }

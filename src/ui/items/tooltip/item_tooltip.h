@@ -32,9 +32,11 @@ public:
     // Takes the place of what is shown, whose hide callback is then not called.
     void Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Spot& spot, Pivot pivot,
               ItemCallback ok = {}, PopupCallback hide = {});
-    // Of an item that the player need not have.
+    // Of an item that the player need not have. Money and the like only tell their name.
     void Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Spot& spot, Pivot pivot,
               ItemCallback ok = {}, PopupCallback hide = {});
+    // Above the point, or below it where the screen ends.
+    void ShowWords(std::string words, const Vec3& point);
     // After the shown item has changed; hides it when it is gone.
     void RefreshTooltip();
     void ShowGuildSkillTooltip(int skillIdx, int level, const Spot& spot, Pivot pivot);
@@ -55,13 +57,15 @@ public:
     void Frame() override;
 
 private:
+    void ShowWords(std::string words, const Spot& spot, Pivot pivot);
+
     using Panels = std::vector<Ref<DetailPanel>>;
     const Panels& PanelsFor(Data::ITEM_TYPE type) const;
     void Open(const Panels& panels, DetailRequest request);
     void HidePanels();
 
     Panels _EquipDetailInfo, _ConsumDetailInfo, _GachaDetailInfo, SkillDetailInfo, CoreDetailInfo;
-    Panels GuildSkillTooltip, CookLabTooltip, _PetBookSkillTooltip;
+    Panels GuildSkillTooltip, CookLabTooltip, _PetBookSkillTooltip, _Words;
     Ref<Object> _Place;  // holds the panels
     Ref<Object> _LongPressObj;
     Ref<TweenFill> _LongPress;
@@ -77,7 +81,7 @@ private:
     bool isInPlace_ = false, leaves_ = false;
 
     FIELDS(ItemTooltip, _EquipDetailInfo, _ConsumDetailInfo, _GachaDetailInfo, SkillDetailInfo,
-           CoreDetailInfo, GuildSkillTooltip, CookLabTooltip, _PetBookSkillTooltip, _Place, _LongPressObj,
-           _LongPress, _LongPressCircle)
+           CoreDetailInfo, GuildSkillTooltip, CookLabTooltip, _PetBookSkillTooltip, _Words, _Place,
+           _LongPressObj, _LongPress, _LongPressCircle)
     ACTIONS(ItemTooltip, Hide)
 };
