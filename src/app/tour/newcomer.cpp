@@ -151,6 +151,9 @@ void Tour::PlayFirstEvening(Player& player, const LookAfter& look, const Look& l
     CaptureYoungPet(player, look);
     player.Touch("ShowBook");
     lookInAllShapes("CapturedButtons", "captured-and-the-book");
+    player.Touch("GrowthRange");
+    player.See("WordDetail");
+    look("WordDetail", "growth-explained", 0.3);
     player.Touch("KeepIt");
     GoToTheGate(player, look);
     lookInAllShapes("StarterChoice", "starter-choice");

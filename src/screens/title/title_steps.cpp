@@ -37,6 +37,7 @@ constexpr AssetEntry TUTORIAL[] = {
     AssetGroups::MAP_MARKER,
     {"effect/effect_common", "fx_EntryYoungPet"},
     {"zinclude/tutorial_obj", "Tutorial_Battle"},
+    {"ui/common", "ItemTooltip"},
 };
 
 void AddYoungMonsters(std::vector<AssetData>& list) {
