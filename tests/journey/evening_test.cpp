@@ -2,6 +2,7 @@
 #include "app/tour/evening.h"
 
 #include "app/tour/guide.h"
+#include "battle/around/zone_manager.h"
 #include "data/model/user_data.h"
 #include "screens/guide/moments.h"
 #include "tests/support/journey/journey.h"
@@ -83,10 +84,12 @@ TEST_F(Evening, GoesOnWhereTheGameWasClosed) {
     ExpectEverythingGained();
 }
 
-// What the server refuses was not caught. The wolf waits on the path again.
+// What the server refuses was not caught. The wolf waits on the path again. It is caught by hand, whatever
+// the field's switch says.
 TEST_F(Evening, AWolfWhoseCatchWasRefusedComesAgain) {
     struct Refused {};
     auto refuse = [this](const char* object, const char* name, double) {
+        ZoneManager::Instance().captureOption = CaptureOption::True;
         if (name == std::string("wolf")) sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_GAME_BATTLE_END);
         if (name == std::string("wolf-caught")) throw Refused();
         client->See(object);

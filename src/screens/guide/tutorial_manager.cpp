@@ -213,12 +213,13 @@ void TutorialManager::FollowTarget() {
     if (IsOn(_BubbleObj)) PlaceBubble();
 }
 
-// It comes from below, or from above where there is no room. It lies on the middle of things, but leaves a
-// button's label free.
+// It comes from below, or from above where there is no room. It lies on the middle of icons, which are as
+// wide as high, and of large things, and leaves other labels free.
 void TutorialManager::ShowHand() {
-    constexpr float LENGTH = 106, TOUCHES = 16, TALL = 150, WIDE = 1.5f;
+    constexpr float LENGTH = 106, TOUCHES = 16, TALL = 160, NEARLY = 0.2f;
     const auto [width, height] = std::pair(hole_.Size().x, hole_.Size().y);
-    const float reach = height > TALL || width < WIDE * height ? height / 2 : TOUCHES;
+    const bool isIcon = std::abs(width - height) < NEARLY * height;
+    const float reach = height > TALL || isIcon ? height / 2 : TOUCHES;
     const bool isFromAbove = hole_.min.y + reach - LENGTH < -Screen::LAYOUT_HEIGHT / 2;
     const float tip = isFromAbove ? hole_.max.y - reach : hole_.min.y + reach;
     taken_ = hole_;
