@@ -78,6 +78,7 @@ void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const f
 // --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the
 //                   ready-made player; with --as only the latter
 // --in LANGUAGE     that of the tour: KO or EN
+// --only STOP       one stop of the tour, such as "arena" or "guild"; all are in Journey::LookAround
 // --evening MINUTES presses at random for so long, as a newcomer or, with --as, as a ready-made player, while
 // the
 //                   sandbox makes trouble; another --seed N makes another evening
@@ -90,7 +91,7 @@ int Start(int count, char** arguments) {
     fs::path tour;
     Evening::Plan evening{.minutes = 0};
     std::string player;
-    std::string language = "KO";
+    std::string language = "KO", only;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         if (const DeveloperScene* asked = Find(DEVELOPER_SCENES, option))
@@ -111,6 +112,8 @@ int Start(int count, char** arguments) {
             player = arguments[++i];
         else if (option == "--in" && i + 1 < count)
             language = arguments[++i];
+        else if (option == "--only" && i + 1 < count)
+            only = arguments[++i];
         else
             throw std::runtime_error("unknown option " + option);
     }
@@ -122,7 +125,7 @@ int Start(int count, char** arguments) {
         return Evening::Spend(evening) > 0;
     }
     if (!tour.empty()) {
-        Tour::Take(tour, language, player);
+        Tour::Take(tour, language, player, only);
         return 0;
     }
     if (inLobby && player.empty()) player = "veteran";

@@ -1,5 +1,6 @@
 #include "app/tour/tour.h"
 
+#include <functional>
 #include <type_traits>
 
 #include "app/pictures.h"
@@ -43,8 +44,11 @@ void TouchPrompt(Player& player) {
 
 class Journey {
 public:
-    Journey(Window& window, fs::path folder, std::string language)
-        : window_(window), folder_(std::move(folder)), language_(std::move(language)) {}
+    Journey(Window& window, fs::path folder, std::string language, std::string only)
+        : window_(window),
+          folder_(std::move(folder)),
+          language_(std::move(language)),
+          only_(std::move(only)) {}
 
     void BeginAnew() {
         Start();
@@ -72,25 +76,30 @@ public:
         LookAtGifts();
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
         LookInAllShapes("LobbyScene", player + "-lobby");
-        Visit(Tour::LookAtShops);
-        Visit(Tour::LookAtWorkshops);
-        Visit(Tour::LookAtAlchemy);
-        LookAtAdventures();
-        Visit(Tour::LookAtBattles);
-        Visit(Tour::LookAtArenaFight);
-        Visit(Tour::LookAtFields);
-        Visit(Tour::LookAtRoster);
-        Visit(Tour::LookAtArena);
-        Visit(Tour::LookAtGuild);
-        Visit(Tour::LookAtAltars);
-        Visit(Tour::LookAtTraining);
-        Visit(Tour::LookAtCommunity);
-        Visit(Tour::LookAtOptions);
-        LookAtKit();
+        Stop("shops", [&] { Visit(Tour::LookAtShops); });
+        Stop("workshops", [&] { Visit(Tour::LookAtWorkshops); });
+        Stop("alchemy", [&] { Visit(Tour::LookAtAlchemy); });
+        Stop("adventures", [&] { LookAtAdventures(); });
+        Stop("battles", [&] { Visit(Tour::LookAtBattles); });
+        Stop("fight", [&] { Visit(Tour::LookAtArenaFight); });
+        Stop("fields", [&] { Visit(Tour::LookAtFields); });
+        Stop("roster", [&] { Visit(Tour::LookAtRoster); });
+        Stop("arena", [&] { Visit(Tour::LookAtArena); });
+        Stop("guild", [&] { Visit(Tour::LookAtGuild); });
+        Stop("altars", [&] { Visit(Tour::LookAtAltars); });
+        Stop("training", [&] { Visit(Tour::LookAtTraining); });
+        Stop("community", [&] { Visit(Tour::LookAtCommunity); });
+        Stop("options", [&] { Visit(Tour::LookAtOptions); });
+        Stop("kit", [&] { LookAtKit(); });
     }
 
 private:
     static constexpr double SETTLED = 0.6;  // seconds until most things stand still
+
+    // All of them are visited, or the one that was asked for.
+    void Stop(const std::string& name, const std::function<void()>& look) {
+        if (only_.empty() || only_ == name) look();
+    }
 
     void LookAtGifts() {
         if (player_->Sees("DailyLoginBonus")) Visit(Tour::LookAtGifts);
@@ -262,14 +271,15 @@ private:
     Window& window_;
     std::unique_ptr<Player> player_;
     fs::path folder_;
-    std::string language_;
+    std::string language_, only_;
     int pictures_ = 0;
     Complaints complaints_;
 };
 
 }  // namespace
 
-void Tour::Take(const fs::path& folder, const std::string& language, const std::string& player) {
+void Tour::Take(const fs::path& folder, const std::string& language, const std::string& player,
+                const std::string& only) {
     fs::create_directories(folder);
     std::string error;
     const std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true}, &error);
@@ -280,7 +290,7 @@ void Tour::Take(const fs::path& folder, const std::string& language, const std::
         fs::remove_all(device);
         SetDataFolder(device);
     };
-    Journey journey(*window, folder, language);
+    Journey journey(*window, folder, language, only);
     renew();
     try {
         if (player.empty()) journey.BeginAnew();

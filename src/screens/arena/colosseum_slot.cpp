@@ -77,8 +77,9 @@ void ColosseumSlot::ShowTeam() {
     for (const ArenaRules::TeamPet& pet : *team)
         if (auto* portrait = _Pets->Add<PetPortrait>()) {
             const bool isKnown = FindRow(species, &JsonData::PetTable::pettable, pet.species) != nullptr;
-            portrait->SetPetInfo(PetPortrait::PET, isKnown ? pet.species : ArenaRules::UNSEEN.species);
-            portrait->SetPortraitLevel(pet.level);
+            const int shown = isKnown ? pet.species : ArenaRules::UNSEEN.species;
+            portrait->SetPetInfo(PetPortrait::PET, shown);
+            portrait->SetPortraitLevel(shown == ArenaRules::UNSEEN.species ? 0 : pet.level);
         }
 }
 

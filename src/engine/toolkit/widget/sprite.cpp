@@ -64,11 +64,13 @@ void AddRounded(DrawList& list, const TextureRef& texture, const Rect& place, co
     list.AddTriangles(texture, corners, indices);
 }
 
-// The lower middle of a picture, as much of it as covers a place without being stretched.
-Rect LowerMiddle(const Texture& texture, Vec2 size) {
+// The lower middle of a picture, as much of it as covers a place without being stretched. A part of it can
+// be enough to fill the place; the rest is seen where there is more room.
+Rect LowerMiddle(const Texture& texture, Vec2 size, Vec2 enough) {
     const Vec2 picture(texture.Width(), texture.Height());
     const Vec2 stretch = size / glm::max(picture, Vec2(1));
-    const Vec2 part = stretch / std::max({stretch.x, stretch.y, 1e-6f});
+    const Vec2 fill = stretch / glm::max(enough, Vec2(1e-6f));
+    const Vec2 part = stretch / std::max({stretch.x, stretch.y, std::min(fill.x, fill.y), 1e-6f});
     return {{0.5f - part.x / 2, 1}, {0.5f + part.x / 2, 1 - part.y}};
 }
 
@@ -174,7 +176,7 @@ void TextureView::SetTexture(TextureRef texture) {
 void TextureView::Draw(DrawList& list, const Color& shown) {
     if (!GetTexture()) return;
     const Rect whole{{0, 1}, {1, 0}};  // pictures count from the top
-    const Rect uv = keepsShape ? LowerMiddle(*texture_, Size()) : whole;
+    const Rect uv = keepsShape ? LowerMiddle(*texture_, Size(), enough) : whole;
     if (round)
         AddFan(list, texture_, LocalRect(), uv, shown, 1, [](Vec2) { return 0.5f; });
     else if (corner > 0)

@@ -59,9 +59,10 @@ private:
     std::string texture;      // by name, from the loaded bundles
     bool round = false;       // cut to a circle: for faces
     bool keepsShape = false;  // covers its size, cut at its sides or its top
+    Vec2 enough{1};           // the share of it that fills the size, if all has no need to be seen
     float corner = 0;         // radius of the corners
     mutable TextureRef texture_;
 
 public:
-    FIELDS_OF(TextureView, Widget, texture, round, keepsShape, corner)
+    FIELDS_OF(TextureView, Widget, texture, round, keepsShape, enough, corner)
 };

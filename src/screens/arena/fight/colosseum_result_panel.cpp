@@ -10,6 +10,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/arena/fight/colosseum_battle_data.h"
+#include "screens/arena/fight/colosseum_map_main.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/popup/popup_panel.h"
 
@@ -39,6 +40,7 @@ void ColosseumResultPanel::Open(GameState state, const P_PVP_BATTLE_END_RESULT& 
 
 void ColosseumResultPanel::Appear() {
     if (PopupPanel::current) PopupPanel::current->AllPopupHide();
+    if (ColosseumMapMain::current) ColosseumMapMain::current->ClearStage();
     Popup::Open();
 }
 

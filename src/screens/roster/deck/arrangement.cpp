@@ -40,6 +40,11 @@ void ArrangementItem::ShowAdd(bool isShown) {
 void ArrangementItem::SetAreaSkillText(const std::string& text) {
     _Area->Owner().SetActive(!text.empty());
     _AreaText->SetText(text);
+    // Who stands there makes room for a second line.
+    constexpr float UP = 24, SMALLER = 0.8f;
+    const bool isLong = text.find('\n') != std::string::npos;
+    _Lifted->SetPosition({0, isLong ? UP : 0, 0});
+    _Lifted->SetScale(Vec3(isLong ? SMALLER : 1));
 }
 
 void Arrangement::Created() {

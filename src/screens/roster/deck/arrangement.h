@@ -40,9 +40,11 @@ private:
     Ref<ModelStage> _Figure;
     Ref<Object> _AddMark, _EntryMark;
     Ref<Label> _EntryNumber, _AreaText;
+    Ref<Object> _Lifted;
     Ref<TouchArea> _Touched;
 
-    FIELDS(ArrangementItem, _Ground, _Area, _Figure, _AddMark, _EntryMark, _EntryNumber, _AreaText, _Touched)
+    FIELDS(ArrangementItem, _Ground, _Area, _Figure, _AddMark, _EntryMark, _EntryNumber, _AreaText, _Lifted,
+           _Touched)
 };
 
 // The team's board as it stands in battle: the front at the right, and in it place 1 at the far end.

@@ -89,7 +89,7 @@ void CardCell::SetTeam(const std::string& place) {
 
 void CardCell::SetElements(const std::string& first, const std::string& second) {
     Show(_Element, first);
-    Show(_SecondElement, second);
+    Show(_SecondElement, hasTwoElements ? second : "");
 }
 
 void CardCell::Write(const Ref<Label>& label, const std::string& text) {
