@@ -56,6 +56,12 @@ const Entry* Find(const Entry (&entries)[N], const std::string& option) {
     return found == std::end(entries) ? nullptr : found;
 }
 
+Pictures::Shape ShapeNamed(const std::string& name) {
+    for (const Pictures::Shape& shape : Pictures::SHAPES)
+        if (shape.name == name) return shape;
+    throw std::runtime_error("unknown shape " + name);
+}
+
 void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const fs::path& folder) {
     if (scene)
         scene->takePictures(folder);
@@ -79,6 +85,7 @@ void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const f
 //                   ready-made player; with --as only the latter
 // --in LANGUAGE     that of the tour: KO or EN
 // --only STOP       one stop of the tour, such as "arena" or "guild"; all are in Journey::LookAround
+// --shape SHAPE     that of the tour's screen: 16-9, 4-3 or 20-9
 // --evening MINUTES presses at random for so long, as a newcomer or, with --as, as a ready-made player, while
 // the
 //                   sandbox makes trouble; another --seed N makes another evening
@@ -91,7 +98,7 @@ int Start(int count, char** arguments) {
     fs::path tour;
     Evening::Plan evening{.minutes = 0};
     std::string player;
-    std::string language = "KO", only;
+    Tour::Plan plan;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         if (const DeveloperScene* asked = Find(DEVELOPER_SCENES, option))
@@ -111,9 +118,11 @@ int Start(int count, char** arguments) {
         else if (option == "--as" && i + 1 < count)
             player = arguments[++i];
         else if (option == "--in" && i + 1 < count)
-            language = arguments[++i];
+            plan.language = arguments[++i];
         else if (option == "--only" && i + 1 < count)
-            only = arguments[++i];
+            plan.only = arguments[++i];
+        else if (option == "--shape" && i + 1 < count)
+            plan.shape = ShapeNamed(arguments[++i]);
         else
             throw std::runtime_error("unknown option " + option);
     }
@@ -125,7 +134,8 @@ int Start(int count, char** arguments) {
         return Evening::Spend(evening) > 0;
     }
     if (!tour.empty()) {
-        Tour::Take(tour, language, player, only);
+        plan.player = player;
+        Tour::Take(tour, plan);
         return 0;
     }
     if (inLobby && player.empty()) player = "veteran";

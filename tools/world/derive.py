@@ -75,11 +75,11 @@ def retrain_price(grade):
 
 # ---- Rows -----------------------------------------------------------------------------------------
 
-UNKNOWN = "999998"  # stands for creatures not shown yet; nobody can have it
+FACES = "9999"  # begins the keys of species that only have a face; nobody can have them
 
 
 def real_species(tables):
-    return {key: row for key, row in tables["c_pettable"]["pettable"].items() if key != UNKNOWN}
+    return {key: row for key, row in tables["c_pettable"]["pettable"].items() if not key.startswith(FACES)}
 
 
 def common_piece(grade):

@@ -19,7 +19,7 @@ bool IsOver(const Player& player) {
 }  // namespace
 
 void Tour::LookAtBattles(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
-    SetOut(player, {"Chapters/0", "StageRow1", "StageChallenge"});
+    SetOut(player, {"Difficulty", "Choices/2", "Chapters/0", "StageRow1", "StageChallenge"});
     look("SummonDone", "battle-summoning", SOON);
     player.Touch("0");  // the first pet of the deck
     player.Touch("PetFootBoard4");

@@ -3,7 +3,6 @@
 #include <functional>
 #include <type_traits>
 
-#include "app/pictures.h"
 #include "app/tour/arena_fight.h"
 #include "app/tour/battles.h"
 #include "app/tour/complaints.h"
@@ -44,11 +43,14 @@ void TouchPrompt(Player& player) {
 
 class Journey {
 public:
-    Journey(Window& window, fs::path folder, std::string language, std::string only)
+    Journey(Window& window, fs::path folder, const Tour::Plan& plan)
         : window_(window),
           folder_(std::move(folder)),
-          language_(std::move(language)),
-          only_(std::move(only)) {}
+          language_(plan.language),
+          only_(plan.only),
+          shape_(plan.shape) {
+        TakeShape(shape_);
+    }
 
     void BeginAnew() {
         Start();
@@ -261,44 +263,45 @@ private:
     // Also on a narrower and on a wider screen.
     void LookInAllShapes(const std::string& object, const std::string& name) {
         for (const Pictures::Shape& shape : Pictures::SHAPES) {
-            window_.Resize(shape.width, 720);
+            TakeShape(shape);
             Look(object, name + "-" + shape.name);
         }
-        window_.Resize(Pictures::SHAPES[0].width, 720);
+        TakeShape(shape_);
         player_->Pass(0.1);
     }
+
+    void TakeShape(const Pictures::Shape& shape) { window_.Resize(shape.width, 720); }
 
     Window& window_;
     std::unique_ptr<Player> player_;
     fs::path folder_;
     std::string language_, only_;
+    Pictures::Shape shape_;
     int pictures_ = 0;
     Complaints complaints_;
 };
 
 }  // namespace
 
-void Tour::Take(const fs::path& folder, const std::string& language, const std::string& player,
-                const std::string& only) {
+void Tour::Take(const fs::path& folder, const Plan& plan) {
     fs::create_directories(folder);
     std::string error;
     const std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true}, &error);
     if (!window) throw std::runtime_error(error);
-    window->Resize(Pictures::SHAPES[0].width, 720);
-    const fs::path device = folder / ("device-" + language);
+    const fs::path device = folder / ("device-" + plan.language);
     auto renew = [&] {  // the game is new on it
         fs::remove_all(device);
         SetDataFolder(device);
     };
-    Journey journey(*window, folder, language, only);
+    Journey journey(*window, folder, plan);
     renew();
     try {
-        if (player.empty()) journey.BeginAnew();
+        if (plan.player.empty()) journey.BeginAnew();
         renew();
-        journey.LookAround(player.empty() ? "veteran" : player);
+        journey.LookAround(plan.player.empty() ? "veteran" : plan.player);
     } catch (const Player::Stuck&) {
         window->Draw();
-        window->SavePicture(folder / (language + "-stuck.png"));
+        window->SavePicture(folder / (plan.language + "-stuck.png"));
         throw;
     }
     fs::remove_all(device);

@@ -3,16 +3,22 @@
 #include <filesystem>
 #include <string>
 
+#include "app/pictures.h"
+
 class Player;
 
 // The game played by itself: the first journey of every player, from the start to the
 // lobby, and then a look at all screens with a player who has come far.
 namespace Tour {
 
-// Saves a picture of every screen on the way; throws when it cannot get on. The language is KO or EN. With
-// the name of a ready-made player the first journey is left out, with that of a stop all others.
-void Take(const std::filesystem::path& folder, const std::string& language, const std::string& player,
-          const std::string& only = "");
+struct Plan {
+    std::string language = "KO";  // or EN
+    std::string player;           // a ready-made one, without the first journey
+    std::string only;             // one stop, without all others
+    Pictures::Shape shape = Pictures::SHAPES[0];
+};
+// Saves a picture of every screen on the way; throws when it cannot get on.
+void Take(const std::filesystem::path& folder, const Plan& plan);
 
 // From now on the game runs on a device where this player of the servers is signed in.
 void UseDeviceOf(const std::string& player, const std::filesystem::path& device);

@@ -96,6 +96,15 @@ std::shared_ptr<PetData> UserData::GetRepresentPet() const {
     return global ? GetPetData(global->representPetUID) : nullptr;
 }
 
+std::vector<std::shared_ptr<PetData>> UserData::TeamOf(const std::string& field,
+                                                       const std::string& tab) const {
+    std::vector<std::shared_ptr<PetData>> team;
+    if (const auto deck = Decks::Find(_DeckFields, field, tab))
+        for (const sentry_slot* slot : Decks::Filled(*deck))
+            if (auto pet = GetPetData(slot->m_petIdx)) team.push_back(std::move(pet));
+    return team;
+}
+
 void UserData::UpdatePetData(const std::shared_ptr<PetData>& pet, bool removePet) {
     if (!removePet) {
         if (const auto old = GetPetData(pet->uid()); old && old != pet) pet->TakeOver(*old);

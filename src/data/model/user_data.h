@@ -124,6 +124,8 @@ public:
 
     std::shared_ptr<PetData> GetPetData(int64_t uid) const;
     std::shared_ptr<PetData> GetRepresentPet() const;
+    // Who stands in a deck, in entry order.
+    std::vector<std::shared_ptr<PetData>> TeamOf(const std::string& field, const std::string& tab) const;
     // Adds, replaces, or removes the pet together with what it wears. A new record keeps equipment and
     // places.
     void UpdatePetData(const std::shared_ptr<PetData>& pet, bool removePet);

@@ -4,15 +4,19 @@
 #include "core/texts/text.h"
 #include "data/arena/arena_rules.h"
 #include "data/arena/colosseum_manager.h"
+#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "ui/notices/refuse.h"
+#include "ui/pets/pet_portrait.h"
 #include "ui/pieces/countdown.h"
+#include "ui/pieces/list/cell_grid.h"
 #include "ui/popup/popup_panel.h"
 
 namespace ColosseumUI {
@@ -40,6 +44,19 @@ void ColosseumStanding::Show() {
                                                               fights.up_att_draw_cnt)));
     _DefenceRate->SetText(Format("{0:P0}", ArenaRules::WinRate(fights.up_def_win_cnt, fights.up_def_lose_cnt,
                                                                fights.up_def_draw_cnt)));
+}
+
+void ColosseumStanding::ShowDefenders() {
+    const auto team = Data::UserData::Instance().TeamOf("pvp", "deck2");
+    const int count = static_cast<int>(team.size());
+    _Defenders->Clear();
+    for (const auto& pet : team)
+        if (auto* portrait = _Defenders->Add<PetPortrait>()) {
+            portrait->SetPetInfo(PetPortrait::PET, pet->idx());
+            portrait->SetPortraitLevel(pet->level());
+        }
+    if (auto* grid = dynamic_cast<Grid*>(_Defenders->Layout()))
+        grid->SetPerLine(count > 3 ? (count + 1) / 2 : 3);
 }
 
 void ColosseumTickets::Shown() {

@@ -4,6 +4,7 @@
 #include "engine/scene/object.h"
 #include "signals/battle.h"
 
+class CellGrid;
 class Countdown;
 class Label;
 class Sprite;
@@ -16,12 +17,17 @@ public:
     // Nothing changes before the server has told it.
     void Show();
 
+    void Shown() override { ShowDefenders(); }
+
 private:
+    void ShowDefenders();
+
+    Ref<CellGrid> _Defenders;
     Ref<Sprite> _GradeIcon;
     Ref<Label> _GradeName, _Rank, _LP, _EP, _Wins, _Losses, _AttackRate, _DefenceRate;
 
-    FIELDS(ColosseumStanding, _GradeIcon, _GradeName, _Rank, _LP, _EP, _Wins, _Losses, _AttackRate,
-           _DefenceRate)
+    FIELDS(ColosseumStanding, _Defenders, _GradeIcon, _GradeName, _Rank, _LP, _EP, _Wins, _Losses,
+           _AttackRate, _DefenceRate)
 };
 
 // The arena's tickets, and the time to the next free one. It stands beside the window's component.

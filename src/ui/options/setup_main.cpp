@@ -1,8 +1,11 @@
 #include "ui/options/setup_main.h"
 
+#include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "ui/menu/doors.h"
+#include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
+#include "ui/pieces/stage/model_stage.h"
 
 using SetupUI::SetupGame;
 using SetupUI::SetupMain;
@@ -36,4 +39,11 @@ void SetupMain::CloseAllTab() {
 void SetupMain::ShowDeckSettingWindow() {
     Close();
     Doors::Enter("TeamSetting");
+}
+
+void SetupGame::Fill() {
+    const auto team = Data::UserData::Instance().TeamOf("capture", "deck1");
+    _Team->Clear();
+    for (const auto& pet : team)
+        if (auto* stage = _Team->Add<ModelStage>()) stage->ShowPet(*pet);
 }

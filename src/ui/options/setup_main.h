@@ -4,6 +4,7 @@
 #include "ui/menu/menu_window.h"
 #include "ui/options/setup_panel.h"
 
+class CellGrid;
 class TabBar;
 
 namespace SetupUI {
@@ -35,9 +36,13 @@ private:
     ACTIONS(SetupMain, Close, ShowDeckSettingWindow)
 };
 
-// What belongs to playing: the way to the team that goes catching.
+// What belongs to playing: the team that goes catching, and the way to it.
 class SetupGame : public SetupPanel {
-    FIELDS_OF(SetupGame, SetupPanel)
+    void Fill() override;
+
+    Ref<CellGrid> _Team;
+
+    FIELDS_OF(SetupGame, SetupPanel, _Team)
 };
 
 }  // namespace SetupUI

@@ -14,7 +14,7 @@ constexpr std::string_view BATTLES = "c_stagetable.battledata";
 constexpr std::string_view STAGE_MONSTERS = "c_stagetable.monster";
 constexpr std::string_view LABY_MONSTERS = "c_AbyssLabyrinth.LabyMonster";
 constexpr std::string_view CONFIGS = "c_BattleConfig.BattleCfgData";
-constexpr std::string_view UNKNOWN = "999998";  // the species that stands for creatures not shown yet
+constexpr std::string_view ONLY_FACES = "9999";  // begins the keys of species that only have a face
 constexpr std::string_view ASSIGNMENTS = "c_Assignment.AssignmentList";
 
 // Columns whose entries are keys of another map, or values of one of its columns ("map:column"). "*" stands
@@ -190,7 +190,8 @@ void CheckLink(const Link& link, const RowsView& rows, TableFaultList& faults) {
         if (isNeeded) column.remove_suffix(1);
         for (const RowsView::Row& row : from->rows)
             for (const std::string& value : from->Values(row, column))
-                if (row.key != UNKNOWN && !known.contains(value) && (isNeeded || !IsNothing(value)))
+                if (!row.key.starts_with(ONLY_FACES) && !known.contains(value) &&
+                    (isNeeded || !IsNothing(value)))
                     faults.Add(*from, row.key,
                                std::string(column) + " " + value + " is no row of " + std::string(link.to));
     }

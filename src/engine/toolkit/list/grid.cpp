@@ -38,6 +38,7 @@ void ChildLayout::Settle() {
     std::vector<Object*> children = Owner().Children();
     std::erase_if(children, [](const Object* child) { return !child->ActiveSelf(); });
     if (order_) World::Current().Guard("a grid's order", [&] { order_(children); });
+    count_ = children.size();
     bounds_ = Place(children);
     if (const Panel* panel = Owner().GetAbove<Panel>()) panel->Content().MarkStale();
 }
@@ -45,6 +46,11 @@ void ChildLayout::Settle() {
 const Rect& ChildLayout::Bounds() {
     Settle();
     return bounds_;
+}
+
+size_t ChildLayout::Count() {
+    Settle();
+    return count_;
 }
 
 void Grid::SetCellSize(Vec2 size) {
@@ -66,12 +72,15 @@ Rect Grid::Place(const std::vector<Object*>& children) {
     const bool across = direction == Direction::Horizontal;
     const Vec2 size = Vec2(across ? inLine : lines, across ? lines : inLine) * CellSize();
     const Rect room = Rect::Around(-PivotPoint(pivot) * size, size);
-    for (int i = 0; i < count; ++i) {
-        Vec2 cell(across ? i % inLine : i / inLine, across ? i / inLine : i % inLine);
-        cell = (cell + 0.5f) * CellSize();
-        Put(*children[static_cast<size_t>(i)], {room.min.x + cell.x, room.max.y - cell.y});
-    }
+    for (int i = 0; i < count; ++i) Put(*children[static_cast<size_t>(i)], CellIn(room, i, inLine));
     return room;
+}
+
+Vec2 Grid::CellIn(const Rect& room, int index, int inLine) const {
+    const int along = index % inLine, lines = index / inLine;
+    const bool across = direction == Direction::Horizontal;
+    const Vec2 cell = (Vec2(across ? along : lines, across ? lines : along) + 0.5f) * CellSize();
+    return {room.min.x + cell.x, room.max.y - cell.y};
 }
 
 Rect Table::Place(const std::vector<Object*>& children) {

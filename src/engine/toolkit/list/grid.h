@@ -23,6 +23,8 @@ public:
     virtual Vec2 LargestCell() const = 0;
     // The room that all children take, in the pixels of its object.
     const Rect& Bounds();
+    // How many it has laid out.
+    size_t Count();
 
     void Created() override;
 
@@ -33,6 +35,7 @@ protected:
 private:
     friend class Toolkit;
     Rect bounds_;
+    size_t count_ = 0;
     Order order_;
     bool waiting_ = false;
 };
@@ -48,6 +51,8 @@ public:
     void SetPerLine(int count);
     int PerLine() const { return perLine; }
     void SetFullLines(bool full) { fullLines = full; }
+    // The middle of a cell, also of one that is not there yet if lines are full.
+    Vec2 PlaceOf(int index) { return CellIn(Bounds(), index, perLine); }
 
     Vec2 LargestCell() const override { return CellSize(); }
 
@@ -55,6 +60,8 @@ protected:
     Rect Place(const std::vector<Object*>& children) override;
 
 private:
+    Vec2 CellIn(const Rect& room, int index, int inLine) const;
+
     Direction direction = Direction::Horizontal;
     float cellWidth = 100;
     float cellHeight = 100;

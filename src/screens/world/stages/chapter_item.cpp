@@ -78,11 +78,7 @@ void ChapterItem::Toggle() {
 }
 
 void ChapterItem::ShowStage(StageListItem& row, int index) {
-    const EntryRow& stage = chapter_->rows[static_cast<size_t>(index)];
-    if (chapter_->rows.size() == 1)
-        row.ShowAlone(stage);
-    else
-        row.Show(stage, index);
+    row.Show(chapter_->rows[static_cast<size_t>(index)], index, static_cast<int>(chapter_->rows.size()) - 1);
 }
 
 }  // namespace StageUI

@@ -68,17 +68,9 @@ void EntryButton::Show(const EntryRow& row, Way way) {
     _Price->ShowText(PriceText(Owns(*price), price->points + price->tickets));
 }
 
-void StageListItem::ShowAlone(const EntryRow& row) {
-    Show(row, 0);
-    isAlone_ = true;
-    ShowDetail();
-    _StageDetail->Open();
-    ShowMark();
-}
-
-void StageListItem::Show(const EntryRow& row, int place) {
+void StageListItem::Show(const EntryRow& row, int place, int others) {
     _StageDetail->Fold();
-    isAlone_ = false;
+    others_ = others;
     row_ = row;
     Owner().SetName("StageRow" + std::to_string(place + 1));
     if (place == 0) TutorialObject::Mark(Owner(), TutorialObject::STAGE);
@@ -88,10 +80,14 @@ void StageListItem::Show(const EntryRow& row, int place) {
     _APValue->SetText(row.power > 0 ? Format("{0:n0}", row.power) : "?");
     _Power->Reposition();
     const bool isStage = row.type <= StageType::SPECIAL;
-    ShowMark();
     _NormalBtns->SetActive(isStage);
     _LabyrinthBtns->SetActive(!isStage);
     SetLock();
+    if (others == 0) {
+        ShowDetail();
+        _StageDetail->Open();
+    }
+    ShowMark();
 }
 
 void StageListItem::Empty() {
@@ -126,31 +122,38 @@ void StageListItem::ShowMark() {
     _Mark->SetScale({1, _StageDetail->IsOpen() ? -1 : 1, 1});
 }
 
-// It is as high as what is in it; that of the only stage as the list. Folded it is as high as the row.
+// It fills what the others leave of the list if there is room for the wells, else it is as high as what is in
+// it. Folded it is as high as the row.
 void StageListItem::ShowDetail() {
-    constexpr float HEAD = 74, TEXT_AT = 77, FREE_BELOW = 18, FREE_BESIDE = 20;
-    const size_t look = isAlone_ ? 1 : 0;
+    constexpr float HEAD = 74, TEXT_AT = 77, FREE_BELOW = 18, FREE_BESIDE = 20, FREE = 14, OTHER = 88 + FREE;
+    room_ = Room();
+    const float width = room_.x - 2 * FREE_BESIDE;
+    const float room = room_.y - FREE - OTHER * static_cast<float>(others_);
+    PlaceButtons(width);
+    float height = TEXT_AT + LayOut(1, width) + FREE_BELOW;
+    if (height <= room || others_ == 0) {
+        FitWells(width, room - height);
+        _Parts->Reposition();
+        height = std::max(height, room);
+    } else {
+        height = TEXT_AT + LayOut(0, width) + FREE_BELOW;
+    }
+    _Sheet->SetHeight(height);
+    if (auto* move = _StageDetail->Owner().Get<TweenScale>()) move->from.y = HEAD / height;
+}
+
+// Answers how high all of it is.
+float StageListItem::LayOut(size_t look, float width) {
     for (size_t i = 0; i < _Groups.size(); ++i) _Groups[i]->Owner().SetActive(i == look);
     ShowGroup<PetPortrait>(*_GetMonsterListView[look], row_->pets, &ShowCreature, PetPortrait::PET);
     ShowGroup<PetPortrait>(*_MonsterListView[look], row_->monsters, &ShowCreature, row_->monsterTable);
     ShowGroup<ItemPortrait>(*_GetItemListView[look], row_->items, &ShowThing);
-    room_ = Room();
-    const float width = room_.x - 2 * FREE_BESIDE;
-    _Content->SetType(isAlone_ ? Label::Type::Body : Label::Type::Note);
+    const bool isLarge = look == 1;
+    _Content->SetType(isLarge ? Label::Type::Body : Label::Type::Note);
     _Content->SetWidth(width);
-    PlaceButtons(width);
-    float height = 0;
-    if (isAlone_) {
-        constexpr float FREE = 14;  // above and below
-        height = room_.y - FREE;
-        FitWells(width, 0);
-        _Parts->Reposition();
-        FitWells(width, height - TEXT_AT - _Parts->Bounds().Size().y - FREE_BELOW);
-    }
+    isLarge ? FitWells(width, 0) : FitGroups(width);
     _Parts->Reposition();
-    height = std::max(height, TEXT_AT + _Parts->Bounds().Size().y + FREE_BELOW);
-    _Sheet->SetHeight(height);
-    if (auto* move = _StageDetail->Owner().Get<TweenScale>()) move->from.y = HEAD / height;
+    return _Parts->Bounds().Size().y;
 }
 
 // Its own width, and the height of the list.
@@ -160,7 +163,9 @@ Vec2 StageListItem::Room() const {
 }
 
 void StageListItem::AfterFrame() {
-    if (_StageDetail->IsOpen() && Room() != room_) ShowDetail();
+    if (!_StageDetail->IsOpen() || Room() == room_) return;
+    ShowDetail();
+    if (auto* rows = Owner().GetAbove<ChildLayout>()) rows->Reposition();
 }
 
 // The way on is a little wider than the other one.
@@ -176,9 +181,23 @@ void StageListItem::PlaceButtons(float width) {
     put(*_Labyrinth, 0, width);
 }
 
+// The groups share the width.
+void StageListItem::FitGroups(float width) {
+    constexpr float GAP = 7, STEP = 57.7f, BETWEEN_CELLS = 5;
+    const auto groups = {_GetMonsterListView[0], _MonsterListView[0], _GetItemListView[0]};
+    const auto count = std::ranges::count_if(groups, [](const auto& group) { return group->Count() > 0; });
+    const float share = (width + GAP) / static_cast<float>(std::max<std::ptrdiff_t>(count, 1)) - GAP;
+    for (const Ref<CellGrid>& group : groups) {
+        group->Owner().Get<Widget>()->SetWidth(share);
+        if (auto* grid = dynamic_cast<Grid*>(group->Layout()))
+            grid->SetPerLine(static_cast<int>((share + BETWEEN_CELLS) / STEP));
+    }
+    _Groups[0]->Reposition();
+}
+
 // The wells share what height is left, and their cells grow with them.
 void StageListItem::FitWells(float width, float left) {
-    constexpr float LOWEST = 86, HIGHEST = 190, CELLS_AT = 146, CELL = 104, STEP = 119, LARGEST = 1.2f;
+    constexpr float LOWEST = 72, HIGHEST = 260, CELLS_AT = 146, CELL = 104, STEP = 119, LARGEST = 1.2f;
     const auto wells = {_GetMonsterListView[1], _MonsterListView[1], _GetItemListView[1]};
     const auto count = std::ranges::count_if(wells, [](const auto& well) { return well->Count() > 0; });
     const float height =
@@ -187,7 +206,7 @@ void StageListItem::FitWells(float width, float left) {
         if (well->Count() == 0) continue;
         well->Owner().Get<Widget>()->SetSize({width, height});
         const float room = (width - CELLS_AT) / (STEP * static_cast<float>(well->Count()));
-        well->Layout()->Owner().SetScale(Vec3(std::min({0.8f * height / CELL, room, LARGEST})));
+        well->Layout()->Owner().SetScale(Vec3(std::min({0.86f * height / CELL, room, LARGEST})));
     }
     _Groups[1]->Reposition();
 }

@@ -38,9 +38,8 @@ private:
 // A stage, a floor of a labyrinth or a stage of the day. A touch unfolds what waits there and the ways in.
 class StageListItem : public Component, public GridCell, public TouchListener {
 public:
-    void Show(const EntryRow& row, int place);
-    // The only stage fills the list, and needs no touch for it.
-    void ShowAlone(const EntryRow& row);
+    // With no others it needs no touch to unfold.
+    void Show(const EntryRow& row, int place, int others);
     void OnTouchClick() override;
     void Empty() override;
 
@@ -53,6 +52,8 @@ private:
     void SetLock();
     void ShowMark();
     void ShowDetail();
+    float LayOut(size_t look, float width);
+    void FitGroups(float width);
     void FitWells(float width, float left);
     Way OnlyWay() const;  // of what is no stage
     void OnClickField();
@@ -68,9 +69,9 @@ private:
     Ref<Unfolding> _StageDetail;
     Ref<Widget> _Sheet;
     Ref<Table> _Parts;
-    bool isAlone_ = false;
+    int others_ = 0;
     Vec2 room_{0};  // that the detail has been laid out for
-    // Small cells side by side; of the only stage large ones, a well for each sort.
+    // Small cells side by side; where there is room for it large ones, a well for each sort.
     std::array<Ref<Table>, 2> _Groups;
     std::array<Ref<CellGrid>, 2> _GetMonsterListView, _MonsterListView, _GetItemListView;
     Ref<Object> _NormalBtns, _LabyrinthBtns;

@@ -11,9 +11,13 @@
 
 COMPONENT(CoreDetailInfo)
 
+namespace {
+constexpr const char* NONE = "-";
+}
+
 CoreDetailInfo::Conditions CoreDetailInfo::ConditionsOf(const Data::PetSkillCoreItemData& core) {
     Conditions shown;
-    shown.fill("-");
+    shown.fill(NONE);
     const DataManager& tables = DataManager::Instance();
     if (const auto pet = FindRow(tables._PetTable, &JsonData::PetTable::pettable, core.petSidx)) {
         shown[0] = pet->GetName();
@@ -28,7 +32,7 @@ CoreDetailInfo::Conditions CoreDetailInfo::ConditionsOf(const Data::PetSkillCore
     shown[5] = Format("{0:n0}", core.petLv);
     shown[6] = DataStringConverter::GetPetStatString(EnumName(static_cast<Data::Abilitys>(core.petStat)));
     for (std::string& each : shown)
-        if (each.empty()) each = "-";
+        if (each.empty()) each = NONE;
     return shown;
 }
 
@@ -50,9 +54,14 @@ void CoreDetailInfo::Open(ItemCallback ok, ItemRef item) {
         SetBtnMeaning(ButtonFace::Meaning::GoesOn);
     }
     _Type->Show(DataStringConverter::GetSkillType(type));
-    for (size_t i = 0; i < _Condition.size(); ++i) _Condition[i]->Show(conditions[i]);
-    _PotenType->Show(conditions.back());
+    for (size_t i = 0; i < _Condition.size(); ++i) ShowCondition(*_Condition[i], conditions[i]);
+    ShowCondition(*_PotenType, conditions.back());
     Arrange();
+}
+
+// What it does not ask for needs no line.
+void CoreDetailInfo::ShowCondition(FactLine& line, const std::string& condition) {
+    condition == NONE ? line.Hide() : line.Show(condition);
 }
 
 void CoreDetailInfo::ShowBtn(bool isShown, const std::string& label) {

@@ -25,6 +25,8 @@ protected:
     void Answer(const DetailRequest& request) override { Open(request.ok, request.item); }
 
 private:
+    static void ShowCondition(FactLine& line, const std::string& condition);
+
     Ref<FactLine> _Type;
     std::array<Ref<FactLine>, 6> _Condition;
     Ref<FactLine> _PotenType;

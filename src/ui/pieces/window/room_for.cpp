@@ -1,0 +1,11 @@
+#include "ui/pieces/window/room_for.h"
+
+#include "engine/toolkit/widget/widget.h"
+
+COMPONENT(RoomFor)
+
+void RoomFor::Fit() {
+    const auto* room = Owner().Get<Widget>();
+    const bool fits = room && room->Height() >= least;
+    if (what && what->ActiveSelf() != fits) what->SetActive(fits);
+}
