@@ -128,7 +128,7 @@ void LookAtPets(Player& player, const Look& look) {
     player.Touch("Pets");
     player.Pass(0.4);
     look("PetInfoMain", "pet");
-    player.Touch("Detail");
+    if (player.Sees("Detail")) player.Touch("Detail");  // a wide screen shows them from the start
     look("AllStats", "pet-stats");
     player.Touch("Equip");
     player.Pass(0.4);

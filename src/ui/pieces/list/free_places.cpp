@@ -59,6 +59,7 @@ FreePlaces::Free FreePlaces::BelowRows(const CellGrid& rows, float height) const
 Rect FreePlaces::Place(const std::vector<Object*>& children) {
     const auto* cells = Owner().GetAbove<CellGrid>();
     auto* grid = cells ? dynamic_cast<Grid*>(cells->Layout()) : nullptr;
+    if (grid && grid->PerLine() == 0) return {};  // it is one line now, without free places
     for (size_t i = 0; i < children.size(); ++i) {
         const int index = static_cast<int>(i);
         const Vec2 below(0, static_cast<float>(index) * (free_.size.y + gap));
