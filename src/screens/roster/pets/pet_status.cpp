@@ -33,12 +33,12 @@ void Write(const Ref<Label>& label, const std::string& text) {
 }
 
 PetStatLine::Texts TextsOf(const PetData& pet, Data::Abilitys stat, bool isPercent) {
-    const float total = pet.GetOri(stat), basic = pet.GetStates(stat), bonus = pet.GetEquip(stat);
+    const float total = pet.GetOri(stat), basic = pet.GetStates(stat);
     const bool isKnown = pet.level() > 1;
     const std::string rank = isKnown ? pet.GetRateString(stat) : "";
     return {.total = Format("{0:n0}", total),
-            .parts = Format("({0:n0}[a7cb60]+{1:n0}[-])", basic, bonus),
-            .whole = StatText(total, basic, bonus, isPercent),
+            .parts = Format("({0:n0}[a7cb60]+{1:n0}[-])", basic, BonusShown(total, basic)),
+            .whole = StatText(total, basic, isPercent),
             .rank = isKnown ? InColourOf(rank, rank) : pet.GetLevelOneRate(stat),
             .growth = isKnown ? InColourOf(rank, Format("{0:0.00}", pet.GetRate(stat))) : "?"};
 }

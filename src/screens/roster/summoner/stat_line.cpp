@@ -11,8 +11,8 @@ COMPONENT(StatLine)
 
 void StatLine::Show(const SummonerData& summoner) {
     _Name->SetText(DataStringConverter::GetSummonerStatString(EnumName(stat)));
-    _Value->SetText(StatText(summoner.GetOri(stat), summoner.GetStates(stat), summoner.GetEquip(stat),
-                             SummonerData::isPercentAbility(stat)));
+    _Value->SetText(
+        StatText(summoner.GetOri(stat), summoner.GetStates(stat), SummonerData::isPercentAbility(stat)));
 }
 
 }  // namespace SummonerInfoUI

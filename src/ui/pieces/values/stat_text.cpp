@@ -1,10 +1,16 @@
 #include "ui/pieces/values/stat_text.h"
 
+#include <cmath>
+
 #include "engine/text/format.h"
 
-std::string StatText(double total, double basic, double bonus, bool isPercent) {
+double BonusShown(double total, double basic) {
+    return std::round(total) - std::round(basic);
+}
+
+std::string StatText(double total, double basic, bool isPercent) {
     return Format(isPercent ? "{0:n0}%({1:n0}%[a7cb60]+{2:n0}%[-])" : "{0:n0}({1:n0}[a7cb60]+{2:n0}[-])",
-                  total, basic, bonus);
+                  total, basic, BonusShown(total, basic));
 }
 
 // The first number is red while it is not enough.

@@ -4,7 +4,9 @@
 #include <string>
 
 // "120(100+20)" or "12%(10%+2%)": a stat, what it is made of, and its bonus in green.
-std::string StatText(double total, double basic, double bonus, bool isPercent = false);
+std::string StatText(double total, double basic, bool isPercent = false);
+// The bonus in whole points that makes a rounded total of a rounded basic value.
+double BonusShown(double total, double basic);
 
 // "3 / 12": what one has and what is needed, the first one red while it is not enough.
 std::string NeedText(int64_t owned, int64_t needed);
