@@ -92,7 +92,21 @@ bool Handle(const JsonDocument& text, const RecvData& data, std::string& fault) 
 }  // namespace
 
 AnswerHandlers::AnswerHandlers(std::initializer_list<AnswerHandler> handlers) {
-    for (const AnswerHandler& handler : handlers) AnswerTable().insert_or_assign(handler.command, handler);
+    for (const AnswerHandler& handler : handlers) {
+        const auto known = AnswerTable().find(handler.command);
+        former_.emplace_back(handler.command, known == AnswerTable().end()
+                                                  ? std::nullopt
+                                                  : std::optional<AnswerHandler>(known->second));
+        AnswerTable().insert_or_assign(handler.command, handler);
+    }
+}
+
+AnswerHandlers::~AnswerHandlers() {
+    for (const auto& [command, handler] : former_)
+        if (handler)
+            AnswerTable().insert_or_assign(command, *handler);
+        else
+            AnswerTable().erase(command);
 }
 
 bool AnswerHandler::HasAll(const JsonDocument& text, const Record* record, std::string& fault) {

@@ -2,8 +2,11 @@
 
 #include <functional>
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <type_traits>
+#include <utility>
+#include <vector>
 
 #include "engine/record/json.h"
 #include "net/http_manager.h"
@@ -66,8 +69,16 @@ private:
     static bool HasAll(const JsonDocument& text, const Record* record, std::string& fault);
 };
 
-struct AnswerHandlers {
+// They hold as long as this lives; then the former ones are back.
+class AnswerHandlers {
+public:
     AnswerHandlers(std::initializer_list<AnswerHandler> handlers);
+    ~AnswerHandlers();
+    AnswerHandlers(const AnswerHandlers&) = delete;
+    AnswerHandlers& operator=(const AnswerHandlers&) = delete;
+
+private:
+    std::vector<std::pair<HttpProtocol, std::optional<AnswerHandler>>> former_;
 };
 
 // Hands the answers out: refusals to the player, everything else to the handler of its command and then to

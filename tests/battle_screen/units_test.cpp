@@ -139,6 +139,25 @@ TEST(Capture, TakesOneOrderInATurn) {
     EXPECT_EQ(battle()->GetPlayerMgr(Data::ControlType::Player)->_Summoner->_ActionType, TurnType::GiveFood);
 }
 
+// The camera leaves the places that they belong to.
+TEST(Capture, BeginsWithoutTheTextsOfTheFight) {
+    Stage stage;
+    BattleRunner::Open({.battle = 11011, .seed = 3});
+    stage.Run(3);
+    const std::vector<BattleHud*> heads = World::Current().FindAll<BattleHud>();
+    for (BattleHud* head : heads) {
+        head->Add("1284", BattleColor::DAMAGE, 0);
+        head->Add("31", BattleColor::DAMAGE, 0.3f);
+    }
+    stage.Run(0.1);
+    EXPECT_EQ(Written(heads).size(), heads.size());
+    BattleMgrBase::Instance->BattleEnd(true);
+    for (int moment = 0; moment < 10; ++moment) {
+        stage.Run(0.2);
+        EXPECT_EQ(Written(World::Current().FindAll<BattleHud>()), std::vector<std::string>());
+    }
+}
+
 // On a field the next battle takes place in the same scene.
 TEST(Capture, AfterItTheWholeBoardIsSeenAgain) {
     Stage stage;

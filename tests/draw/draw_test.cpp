@@ -156,13 +156,12 @@ TEST_F(Type, MeasuresWhatItDraws) {
 
 TEST_F(Type, ShowsNothingForAMissingGlyphAndSaysSoOnce) {
     Font& font = Font::ExtraBold();
-    float width = 1;
-    EXPECT_EQ(CountWarnings([&] {
-                  width = font.Width("\U00013000\U00013000", 20);  // a hieroglyph
-                  EXPECT_FALSE(font.Find(U'\U00013000', 20).texture);
-              }),
-              1);
-    EXPECT_EQ(width, 0);
+    auto measure = [&] {
+        EXPECT_EQ(font.Width("\U00013000\U00013000", 20), 0);  // a hieroglyph
+        EXPECT_FALSE(font.Find(U'\U00013000', 20).texture);
+    };
+    static const int warnings = CountWarnings(measure) + CountWarnings(measure);  // in the program's life
+    EXPECT_EQ(warnings, 1);
     EXPECT_TRUE(font.Find(U'🦊', 20).coloured) << "emoji come from their own font";
 }
 
@@ -230,10 +229,10 @@ TEST(Pictures, SurviveTheirFileAndRefuseDamage) {
 
 TEST(Atlases, NameAMissingSpriteOnce) {
     const AtlasRef atlas = FourColours();
-    EXPECT_EQ(CountWarnings([&] {
-                  EXPECT_FALSE(atlas->Find("nobody"));
-                  EXPECT_FALSE(atlas->Find("nobody"));
-                  EXPECT_FALSE(atlas->Has("nobody either"));
-              }),
-              1);
+    auto ask = [&] {
+        EXPECT_FALSE(atlas->Find("nobody"));
+        EXPECT_FALSE(atlas->Has("nobody either"));
+    };
+    static const int warnings = CountWarnings(ask) + CountWarnings(ask);  // in the program's life
+    EXPECT_EQ(warnings, 1);
 }

@@ -1,3 +1,4 @@
+#include "net/http_manager.h"
 #include "screens/world/tutorial/tutorial_rules.h"
 #include "tests/support/journey/journey.h"
 
@@ -83,6 +84,7 @@ TEST_F(FirstEveningJourney, WhoeverReadsEverythingIsSoonInTownAndNothingCoversAL
         client->Pass(long_enough);
     };
     Begin();
+    client->awaitsAnswers = true;  // it is the game that is measured
     const double named = client->Played();
     client->See("TutorialScene");
     CoveredLines::lines = CoveredLines::covered = 0;
@@ -123,6 +125,17 @@ TEST_F(FirstEveningJourney, WhoeverLetsACreatureGoIsLeftInPeace) {
     EXPECT_FALSE(client->Sees("KeptButton")) << "there is nobody to look at";
     client->Pass(20);
     EXPECT_FALSE(client->Sees("Appeared"));
+}
+
+TEST_F(FirstEveningJourney, WhoeverStaysLongIsNotAskedForQuestsBeforeTheTown) {
+    Begin();
+    client->See("TalkWindow");
+    log.clear();
+    client->Skip(HttpManager::CHECK_DAILY_TIME);
+    client->Until("the news of the day", [this] { return CountOf(P_DAILY_STAGE_INFO) == 1; });
+    client->Pass(1);
+    EXPECT_EQ(CountOf(P_GUILD_QUEST_LIST), 0u);
+    EXPECT_THAT(log, testing::Not(testing::HasSubstr("Can't find")));
 }
 
 TEST_F(FirstEveningJourney, WhatIsRefusedCanBeTriedAgain) {

@@ -21,11 +21,6 @@ class AnswersTest : public LinkTest {
 protected:
     void SetUp() override {
         handled = registrations = 0;
-        AnswerHandlers{{HttpProtocol::P_PET_LIST, +[](P_PET_LIST_RESULT answer) {
-                            handled += static_cast<int>(answer.info.size());
-                            if (answer.info.size() == 3) throw std::runtime_error("three pets");
-                            return answer.info.size() != 2;
-                        }}};
         Dispatcher::registerUser = [] { return ++registrations < 2; };
         ResMgr::startScene = [] { return Template::Read("<Scene/>", "Init"); };
     }
@@ -33,6 +28,12 @@ protected:
         Dispatcher::registerUser = nullptr;
         SignalBase::ResetAll();
     }
+
+    const AnswerHandlers counting{{HttpProtocol::P_PET_LIST, +[](P_PET_LIST_RESULT answer) {
+                                       handled += static_cast<int>(answer.info.size());
+                                       if (answer.info.size() == 3) throw std::runtime_error("three pets");
+                                       return answer.info.size() != 2;
+                                   }}};
 
     template <class Packet>
     std::vector<std::string> Answered(const Packet& packet, std::string text) {

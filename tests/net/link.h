@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <list>
 #include <optional>
 #include <thread>
 
@@ -19,7 +20,8 @@ protected:
     using Trouble = WebServer::Trouble;
 
     LinkTest() {
-        for (HttpProtocol command : EnumValues<HttpProtocol>()) AnswerHandlers{{command, +[] {}}};
+        for (HttpProtocol command : EnumValues<HttpProtocol>())
+            deaf.emplace_back(std::initializer_list<AnswerHandler>{{command, +[] {}}});
         Notices::messages = this;
         server.Start();
         HttpManager::SetGameServerURL(server.Address());
@@ -85,6 +87,7 @@ protected:
     void HideLoading() override { overlay = ""; }
     void Forget() override {}
 
+    std::list<AnswerHandlers> deaf;
     std::optional<std::string> answer;  // the next ones; none: yes
     WebServer server{[this](const WebRequest& request) {
         if (answer) return WebAnswer{.body = *answer};

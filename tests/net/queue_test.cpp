@@ -2,6 +2,7 @@
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "data/model/pets/decks.h"
+#include "data/tables/data_manager.h"
 #include "engine/layout/template.h"
 #include "net/commands/guild.h"
 #include "net/commands/pet.h"
@@ -151,9 +152,16 @@ TEST_F(QueueTest, ACookBuffIsAskedForUntilItIsGone) {
 }
 
 TEST_F(QueueTest, ANewDayBringsNewQuestLists) {
-    Data::GlobalData::Instance()->changeDay = true;
-    Frame();
-    ASSERT_TRUE(UntilQuiet());
+    auto beginDay = [this] {
+        Data::GlobalData::Instance()->changeDay = true;
+        Frame();
+        return UntilQuiet();
+    };
+    ASSERT_TRUE(beginDay());
+    EXPECT_THAT(Sent(), SizeIs(0)) << "without tables nobody knows a quest";
+    DataManager::Instance().isInit = true;
+    ASSERT_TRUE(beginDay());
+    DataManager::Delete();
     std::vector<QUEST_TYPE> asked;
     for (const std::string& each : Sent()) {
         P_GUILD_QUEST_LIST packet;

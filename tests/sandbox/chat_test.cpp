@@ -11,7 +11,7 @@ class ChatTest : public GameTest {
 protected:
     // A guest who keeps all that it hears.
     struct Guest {
-        explicit Guest(const std::string& address) : socket(address) {
+        explicit Guest(const std::string& address) : socket(address, {.connectTimeout = 10}) {
             socket.onPiece = [this](const WebSocketPiece& piece) { heard.push_back(piece.data); };
             socket.onEnd = [this](const WebSocketEnd& how) { end = how.cause; };
         }

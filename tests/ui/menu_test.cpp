@@ -23,6 +23,7 @@ protected:
         SignalBase::ResetAll();
         Data::GlobalData::Dispose();
         Data::UserData::Delete();
+        TopUI::TopPanel::ReestStep({});
     }
     ~MenuTest() override { Data::UserData::Delete(); }
     std::vector<std::string> Entries() {

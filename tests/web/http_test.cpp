@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <future>
 #include <thread>
 
 #include "engine/scene/world.h"
@@ -152,16 +153,21 @@ public:
 }  // namespace
 
 TEST_F(HttpTest, ATaskWaitsForAnswersAndItsEndAbortsThem) {
-    server.Expect({.kind = Trouble::Delay, .seconds = 0.2f, .path = "/never"});
+    std::promise<void> late;
+    WebServer slow([isLate = late.get_future().share()](const WebRequest& request) {
+        if (request.path == "/never") isLate.wait();
+        return Serve(request);
+    });
+    slow.Start();
     World world;
     Asker& asker = Object::Make("Asker").Add<Asker>();
-    TaskHandle task = asker.Run(asker.Ask(address));
-    while (server.Journal().size() < 3) world.RunFrame();
+    TaskHandle task = asker.Run(asker.Ask(slow.Address()));
+    while (slow.Journal().size() < 3) world.RunFrame();
     EXPECT_THAT(asker.answers, ElementsAre("GET ", "POST two", "POST two"));
     asker.Owner().SetActive(false);
     EXPECT_FALSE(task.IsRunning());
-    for (auto start = std::chrono::steady_clock::now();
-         std::chrono::steady_clock::now() - start < std::chrono::milliseconds(250);)
-        world.RunFrame();
+    late.set_value();
+    EXPECT_EQ(Wait(Http::Get(slow.Address() + "/echo")).body, "GET ");  // answered after it
+    world.RunFrame();
     EXPECT_EQ(asker.answers.size(), 3u);
 }

@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
-#include <unistd.h>
 
 #include <boost/asio.hpp>
 #include <boost/asio/ssl.hpp>
@@ -15,6 +14,7 @@
 #include "engine/scene/world.h"
 #include "engine/web/http.h"
 #include "engine/web/websocket.h"
+#include "tests/support/test_folder.h"
 
 namespace {
 
@@ -95,8 +95,9 @@ private:
 }  // namespace
 
 TEST(SecureConnections, NeedATrustedCertificateForTheirHost) {
-    const std::string file =
-        std::filesystem::temp_directory_path() / ("wildhollow-cert-" + std::to_string(getpid()) + ".pem");
+    const TestFolder folder;
+    std::filesystem::create_directories(folder.path);
+    const std::string file = folder.path / "certificate.pem";
     World world;
     struct Case {
         const char* name;
@@ -126,5 +127,4 @@ TEST(SecureConnections, NeedATrustedCertificateForTheirHost) {
         EXPECT_EQ(heard, each.accepted ? "secret" : "");
     }
     TrustCertificates("");
-    std::filesystem::remove(file);
 }

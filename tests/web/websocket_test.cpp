@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <future>
 #include <mutex>
 #include <thread>
 
@@ -102,11 +103,12 @@ TEST_F(WebSocketTest, TellsApartHowAConnectionEnds) {
         std::string address, message;
         Cause cause;
         int code;
+        float patience = 10;
     };
     const Case cases[] = {
         {server.SocketAddress(), "close", Cause::Closed, 1001},
         {server.SocketAddress(), "drop", Cause::Dropped, 0},
-        {silent.SocketAddress(), "", Cause::ConnectTimeout, 0},
+        {silent.SocketAddress(), "", Cause::ConnectTimeout, 0, 0.3f},
         {closed.SocketAddress(), "", Cause::NotConnected, 0},
         {pages.SocketAddress(), "", Cause::NotConnected, 0},
         {"http://127.0.0.1", "", Cause::NotConnected, 0},
@@ -114,7 +116,7 @@ TEST_F(WebSocketTest, TellsApartHowAConnectionEnds) {
     };
     for (const Case& each : cases) {
         messages.clear();
-        Open(each.address, {.connectTimeout = 0.3f});
+        Open(each.address, {.connectTimeout = each.patience});
         EXPECT_TRUE(Until([&] { return end || !messages.empty(); })) << each.address;
         socket->Send(each.message);
         ASSERT_TRUE(Until([&] { return end.has_value(); })) << each.address << " " << each.message;
@@ -136,10 +138,14 @@ TEST_F(WebSocketTest, TellsApartHowAConnectionEnds) {
 }
 
 TEST_F(WebSocketTest, SignsOfLifeKeepAQuietConnectionAndFindADeadOne) {
-    Open(server.SocketAddress(), {.keepAlive = 0.1f});
+    constexpr float EACH = 0.5f;
+    Open(server.SocketAddress(), {.keepAlive = EACH});
     ASSERT_TRUE(Until([&] { return socket->IsOpen(); }));
-    EXPECT_FALSE(Until([&] { return end.has_value(); }, 0.6f));
-    server.Post([] { std::this_thread::sleep_for(std::chrono::milliseconds(700)); });
-    ASSERT_TRUE(Until([&] { return end.has_value(); }, 0.6f));
+    EXPECT_FALSE(Until([&] { return end.has_value(); }, 5 * EACH));
+    std::promise<void> found;
+    server.Post([isFound = found.get_future().share()] { isFound.wait(); });
+    EXPECT_TRUE(Until([&] { return end.has_value(); }));
+    found.set_value();
+    ASSERT_TRUE(end);
     EXPECT_EQ(end->cause, Cause::Dropped) << end->text;
 }

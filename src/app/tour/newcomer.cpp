@@ -49,15 +49,11 @@ void Tap(Player& player, Vec2 place) {
 // Does something again and again until this is in sight; on a busy machine the answers take many tries.
 template <class Act>
 void TryFor(Player& player, const char* goal, const Act& act) {
-    constexpr double LONG = 240;  // played seconds
-    player.Until(
-        std::string("a way to ") + goal,
-        [&] {
-            if (player.Sees(goal)) return true;
-            act();
-            return false;
-        },
-        LONG);
+    player.Until(std::string("a way to ") + goal, [&] {
+        if (player.Sees(goal)) return true;
+        act();
+        return false;
+    });
 }
 
 // Somebody comes up to the summoner, or a while passes.

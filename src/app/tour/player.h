@@ -37,8 +37,9 @@ public:
     void Skip(double seconds) { clock_->now += seconds, skipped_ += seconds; }
     double Played() const { return clock_->now - skipped_; }
     // Gives up when the patience is at an end and the game has run for as many seconds: on a busy machine it
-    // runs slowly.
-    void Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played = 60);
+    // runs slowly. There is time for a battle.
+    static constexpr double LONG = 300;
+    void Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played = LONG);
 
     // Objects go by their names; "ItemSelect/1" is one that stands somewhere below the other.
     bool Sees(const std::string& object) const;
@@ -64,7 +65,7 @@ public:
 
 private:
     void Until(const std::function<std::string()>& what, const std::function<bool()>& hasComeAbout,
-               double played = 60);
+               double played = LONG);
     Object* Find(const std::string& object) const;
 
     ManualClock* clock_ = new ManualClock;

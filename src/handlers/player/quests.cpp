@@ -161,6 +161,16 @@ void P_USER_MISSION_REWARD(const P_USER_MISSION_REWARD_RESULT& answer) {
     if (answer.mission_db_info && answer.mission_db_info->qidx == BASIC_COURSE) Global().ShowAppReviewPopup();
 }
 
+// A new day brings new quests. Before the tables are read, on the meadow, none can be known; the way to the
+// town asks for all.
+void AskForNewQuests() {
+    if (!DataManager::Instance().isInit) return;
+    for (const QUEST_TYPE type :
+         {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB})
+        Follow(::P_GUILD_QUEST_LIST{.type = type});
+}
+[[maybe_unused]] const bool entered = (Data::GlobalData::requestQuestLists = &AskForNewQuests, true);
+
 const AnswerHandlers handlers{
     {HttpProtocol::P_GUILD_QUEST_LIST, &P_GUILD_QUEST_LIST},
     {HttpProtocol::P_USER_SUBQUEST_REFRESH, &P_USER_SUBQUEST_REFRESH},

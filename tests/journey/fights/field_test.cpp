@@ -49,6 +49,11 @@ protected:
         const Object* place = World::Current().FindObject(thing);
         ZoneScene::current->GetZone()->WalkTo(place->WorldPosition());
     }
+    // From the boss or portal beside which the summoner stands.
+    static void StepAway() {
+        SendMonstersAway();
+        ZoneScene::current->GetZone()->WalkTo({0, 0, 5});
+    }
     void WinAndReturn() {
         client->See("BattleWin");
         Agree();
@@ -184,7 +189,7 @@ TEST_F(FieldJourney, TheMainQuestIsThereUntilTheFingerFoldsIt) {
         client->See("FieldInterface");
         client->Pass(1);
         EXPECT_TRUE(client->Sees(sign)) << "after the battle, too";
-        ZoneScene::current->GetZone()->WalkTo({0, 0, 5});
+        StepAway();
         client->Pass(2);
         if (client->Sees("FoldQuest")) Touch("FoldQuest");
     }
@@ -207,7 +212,7 @@ TEST_F(FieldJourney, ALabyrinthHasSeveralWaysAndABossBeforeThem) {
     SendMonstersAway();
     client->Pass(2);
     EXPECT_FALSE(zone().isNowBattle) << "one has to step away first";
-    ZoneScene::current->GetZone()->WalkTo({0, 0, 5});
+    StepAway();
     client->Pass(2);
     WalkTo("Boss");
     WinAndReturn();

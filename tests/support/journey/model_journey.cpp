@@ -1,5 +1,6 @@
 #include "tests/support/journey/model_journey.h"
 
+#include "core/assets/asset_bundle_manager.h"
 #include "engine/layout/template.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/guild.h"
@@ -60,6 +61,7 @@ constexpr const char* POPUPS = R"(<PopupPanel>
 }  // namespace
 
 Journey::Journey() {
+    AssetBundleManager::appIsClosing = true;  // without it nobody travels to another scene
     SampleTables();
     Data::UserData::Delete();
     Colosseum::ColosseumManager::Delete();
@@ -74,6 +76,7 @@ Journey::Journey() {
 }
 
 Journey::~Journey() {
+    AssetBundleManager::appIsClosing = false;
     Notices::messages = nullptr;
     Notices::lines = nullptr;
     Data::UserData::Delete();

@@ -85,6 +85,7 @@ void BattleMapMain::RefreshDealMeta() {
 }
 void BattleMapMain::MeetYoungPet(TargetBase& summoner, YoungPet& young) {
     BattleSceneRoot::ChangeUIBattleEnd();
+    SilenceTexts();
     _UIPanel->EndFight();
     _Catch->Begin(*_Glade, summoner.Model(), young.Model());
 }

@@ -43,6 +43,10 @@ void BattleSceneRoot::ShowFighters(bool isShown) {
     for (const Ref<Object>& panel : {_StatusPanel, _HudTextPanel}) panel->SetActive(isShown);
 }
 
+void BattleSceneRoot::SilenceTexts() {
+    for (BattleHud* texts : _HudTextPanel->GetAllBelow<BattleHud>()) texts->FallSilent();
+}
+
 void BattleSceneRoot::RestartBattle() {
     ShowFighters(true);
     // The last words of whoever fought before.

@@ -37,6 +37,8 @@ protected:
     void ShowFighters(bool isShown);
     // The panel that a boss takes, if there is one.
     virtual BossStatus* GetBossStatus() { return nullptr; }
+    // The view is about to leave the places that the texts belong to.
+    void SilenceTexts();
     void StartBGM();
     void PlayJingle(bool isWin);
 

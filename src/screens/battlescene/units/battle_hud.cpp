@@ -19,7 +19,7 @@ COMPONENT(BattleHudSub)
 namespace {
 
 // Seconds. A number that is followed by another one makes room earlier.
-constexpr float NUMBER_STAYS = 0.7f, NAME_STAYS = 0.9f, SHORTEST = 0.2f, PATIENCE = 0.8f;
+constexpr float NUMBER_STAYS = 0.7f, NAME_STAYS = 0.9f, FADES = 0.15f, SHORTEST = 0.2f, PATIENCE = 0.8f;
 
 bool IsNumber(const std::string& text) {
     return !text.empty() && std::isdigit(static_cast<unsigned char>(text.back()));
@@ -116,23 +116,30 @@ void BattleHudSub::Vanish() {
     Owner().SetActive(false);
 }
 
+float BattleHudSub::Stays() const {
+    return isName_ ? NAME_STAYS : NUMBER_STAYS;
+}
+
+void BattleHudSub::Fade() {
+    age_ = std::max(age_, Stays() - FADES);
+}
+
 void BattleHudSub::Advance(float seconds) {
     age_ += seconds;
-    if (age_ < (isName_ ? NAME_STAYS : NUMBER_STAYS))
+    if (age_ < Stays())
         Pose();
     else
         Vanish();
 }
 
 void BattleHudSub::Pose() {
-    constexpr float GROWS = 0.12f, SETTLES = 0.08f, FADES = 0.15f, FIRST = 0.6f, MOST = 1.1f, RISES = 8;
+    constexpr float GROWS = 0.12f, SETTLES = 0.08f, FIRST = 0.6f, MOST = 1.1f, RISES = 8;
     const float scale = age_ < GROWS ? std::lerp(FIRST, MOST, Eased(Ease::OutQuad, age_ / GROWS))
                                      : std::lerp(MOST, 1.0f, std::min((age_ - GROWS) / SETTLES, 1.0f));
     const float risen = Eased(Ease::OutQuad, std::min(age_ / (GROWS + SETTLES), 1.0f));
     Owner().SetPosition({0, (risen - 1) * RISES, 0});
     Owner().SetScale(Vec3(scale));
-    const float left = (isName_ ? NAME_STAYS : NUMBER_STAYS) - age_;
-    _Widget->SetAlpha(std::clamp(left / FADES, 0.0f, 1.0f));
+    _Widget->SetAlpha(std::clamp((Stays() - age_) / FADES, 0.0f, 1.0f));
 }
 
 Rect BattleHudSub::Place() const {
@@ -160,9 +167,16 @@ void BattleHud::Hidden() {
 }
 
 void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
+    if (isLeaving_) return;
     const bool isName = IsNameOf(text, color);
     if (isName && IsSaidAlready(text)) return;
     waiting_.push_back({text, color, Time::SinceStart() + static_cast<double>(delay), isName});
+}
+
+void BattleHud::FallSilent() {
+    waiting_.clear();
+    _Hud->Fade();
+    Leave();
 }
 
 bool BattleHud::IsWritten(const Rect& place) {

@@ -18,6 +18,7 @@ class BattleHudSub : public Component {
 public:
     void Start(const std::string& text, BattleColor color);
     void Advance(float seconds);
+    void Fade();
     void Vanish();
     bool IsSeen() const { return isSeen_; }
     bool IsName() const { return isName_; }
@@ -26,6 +27,7 @@ public:
     Rect Place() const;
 
 private:
+    float Stays() const;
     void Pose();
 
     Ref<Label> _Option, _Text, _Name;
@@ -47,6 +49,8 @@ public:
     void Add(const std::string& text, BattleColor color, float delay);
     // Its unit has gone; the last words are still read.
     void Leave() { isLeaving_ = true; }
+    // What is read fades at once, and nothing more is said.
+    void FallSilent();
 
     // Something is written over this part of the screen.
     static bool IsWritten(const Rect& place);
