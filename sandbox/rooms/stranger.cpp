@@ -1,5 +1,6 @@
 #include "sandbox/rooms/stranger.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -22,9 +23,18 @@ constexpr const char* NONSENSE[] = {
     R"({"what":"event","code":77,"content":[1,2,3]})",
 };
 
-constexpr float SPEED = 4;               // units per second
-constexpr float NEAR = 2.5f, RANGE = 7;  // around the company
-constexpr float FAR_OFF = 14;            // follows from there on
+constexpr float SPEED = 4;   // units per second
+constexpr float POLITE = 5;  // how far they keep from the company
+constexpr float RANGE = 15;  // around the middle of the map
+constexpr int TRIES = 20;    // to find a way that leads past nobody
+
+// From a point to the nearest one of a straight way.
+float Distance(const Vec3& point, const Vec3& from, const Vec3& to) {
+    const Vec3 way = to - from;
+    const float length = glm::dot(way, way);
+    const float share = length > 0 ? std::clamp(glm::dot(point - from, way) / length, 0.0f, 1.0f) : 0;
+    return glm::distance(point, from + way * share);
+}
 
 }  // namespace
 
@@ -61,7 +71,7 @@ Stranger::Step Stranger::Act(float seconds, const Vec3& company) {
     const float rest = glm::length(way), step = SPEED * seconds;
     const bool isThere = rest <= step || left_ <= 0;
     if (rest > 0) place_ += way * std::min(1.0f, step / rest);
-    if (isThere) Begin(Doing::Waiting, Roll(1, 4), {});
+    if (isThere) Begin(Doing::Waiting, Roll(3, 9), {});
     return {.kind = Step::Moves,
             .move = {.x = place_.x,
                      .y = place_.y,
@@ -71,12 +81,13 @@ Stranger::Step Stranger::Act(float seconds, const Vec3& company) {
 }
 
 Stranger::Step Stranger::Decide(const Vec3& company) {
-    auto around = [&] {
-        const float angle = Roll(0, 6.28f), distance = Roll(NEAR, RANGE);
-        return company + Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
+    auto anywhere = [&] {
+        const float angle = Roll(0, 6.28f), distance = Roll(0, RANGE);
+        return Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
     };
     if (doing_ == Doing::Away) {
-        place_ = around();
+        for (int i = 0; i == 0 || (i < TRIES && glm::distance(place_, company) < POLITE); ++i)
+            place_ = anywhere();
         return Begin(Doing::Waiting, 1, {.kind = Step::Comes});
     }
     Step change{.kind = Step::Changes};
@@ -84,8 +95,7 @@ Stranger::Step Stranger::Decide(const Vec3& company) {
         change.properties.flags["isBattle"] = false;
         return Begin(Doing::Waiting, 1, change);
     }
-    const int choice = glm::distance(place_, company) > FAR_OFF ? 0 : int(Roll(0, 20));
-    switch (choice) {
+    switch (int(Roll(0, 20))) {
         case 19:
             return Begin(Doing::Away, Roll(5, 15), {.kind = Step::Leaves});
         case 18:
@@ -96,7 +106,13 @@ Stranger::Step Stranger::Decide(const Vec3& company) {
             change.properties.flags["isBattle"] = true;
             return Begin(Doing::Fighting, Roll(5, 12), change);
         default:
-            goal_ = around();
-            return Begin(Doing::Walking, 10, {});
+            // Whoever has come close is left alone; else no way leads past the company.
+            for (int i = 0; i < TRIES; ++i) {
+                goal_ = anywhere();
+                const bool isClose = glm::distance(place_, company) < POLITE;
+                if (Distance(company, isClose ? goal_ : place_, goal_) >= POLITE)
+                    return Begin(Doing::Walking, 10, {});
+            }
+            return Begin(Doing::Waiting, 1, {});
     }
 }

@@ -12,7 +12,7 @@ public:
 
     RoomPlayer Introduce() const;
 
-    // What becomes of the next moments. It stays near `company`.
+    // What becomes of the next moments. It keeps away from `company`.
     struct Step {
         enum Kind { Nothing, Moves, Changes, Says, Comes, Leaves };
         Kind kind = Nothing;

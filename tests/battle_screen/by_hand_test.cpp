@@ -66,10 +66,10 @@ protected:
     }
     // The pets of the deck, by their place in the panel.
     void TouchPet(size_t place) { TouchChoice("SummonPanel", place); }
-    void TouchChoice(const std::string& panel, size_t place) {
+    void TouchChoice(const std::string& panel, size_t place, double held = 0) {
         Object& choice = World::Current().FindObject(panel)->GetAllBelow<BattleChoice>().at(place)->Owner();
         choice.SetName("Choice");
-        Touch("Choice");
+        client->Touch("Choice", held);
         choice.SetName("");
     }
 };
@@ -144,6 +144,9 @@ TEST_F(ByHand, ASkillAsksForItsTarget) {
     AwaitCommand();
     const int mana = Mana();
     Touch("SkillButton");
+    TouchChoice("SkillPanel", 0, ::Touch::LongPressDelay() + 0.1);
+    EXPECT_FALSE(Battle().isSelectMode) << "held, it only explains itself";
+    EXPECT_TRUE(ItemTooltip::Instance()->IsShown());
     TouchChoice("SkillPanel", 0);
     EXPECT_TRUE(Battle().isSelectMode);
     EXPECT_EQ(Mana(), mana);

@@ -236,6 +236,10 @@ TEST_F(TheStage, TouchesReachTheNearestBodyUnlessAWidgetLiesAbove) {
     EXPECT_NEAR(Collider::TouchedPoint().z, -1.5f, 1e-4f);
     near.Get<Collider>()->SetEnabled(false);
     EXPECT_THAT(touch(), testing::ElementsAre("far down", "far up"));
+    // A newer camera lies above, and its picture hides all that the older one sees.
+    Object& newer = Build(R"(<Camera z="-10" y="50" background="000000"/>)");
+    EXPECT_THAT(touch(), testing::IsEmpty());
+    newer.SetActive(false);
     Object& panel = Build(R"(<Panel scale="0.00277778"><TouchArea width="200" height="200"/></Panel>)");
     Frame();
     EXPECT_THAT(touch(), testing::IsEmpty());

@@ -2,11 +2,16 @@
 #include "app/tour/battles.h"
 #include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
+#include "battle/ground/battle_screen.h"
 #include "battle/look/unit_model.h"
+#include "battle/units/pet_base.h"
 #include "core/sleep/sleep_mode.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
+#include "engine/draw/screen.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 #include "tests/support/journey/journey.h"
@@ -104,6 +109,36 @@ TEST_F(FieldJourney, NobodyIsMetWhileAWindowIsOpen) {
     EXPECT_FALSE(zone().isNowBattle);
     Touch("Close");
     client->See("BattleUIPanel");
+}
+
+TEST_F(FieldJourney, AFriendStandsOnThePlaceThatIsTouched) {
+    GlobalData::Instance()->appData.battleAuto = false;
+    EnterField();
+    ZoneScene::current->GetZone()->WalkTo({6, 0, 6});  // the map's camera looks from elsewhere now
+    client->Pass(1);
+    Touch("AutoButton");
+    client->See("SummonDone");
+    BattleMgrBase& battle = *BattleMgrBase::Instance;
+    const PlayerMgrBase& side = *PlayerMgrBase::OfPlayer();
+    const int64_t pet = side.loadout.petDatas.begin()->first;
+    const Vec2 size = Screen::LayoutSize();
+    for (const int width : {1280, 960, 1560}) {
+        Screen::SetSize(width, 720);
+        for (const CameraPositon view : {CameraPositon::Basic, CameraPositon::Back, CameraPositon::Side}) {
+            BattleScreen::current->CameraChange(view);
+            client->Pass(0.6);
+            for (int place = 0; place < Board::COUNT; ++place) {
+                if (place == MapData::summonerTileNum) continue;
+                battle.OnClickPetItem(pet);
+                Touch("PetFootBoard" + std::to_string(place));
+                ASSERT_EQ(side._TempSummonPet.size(), 1u);
+                EXPECT_EQ(side._TempSummonPet[0]->GetPetFootboard()->number, place)
+                    << width << " wide, view " << static_cast<int>(view);
+                battle.OnClickPetItem(pet);  // taken back
+            }
+        }
+    }
+    Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
 }
 
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {

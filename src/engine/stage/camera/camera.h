@@ -32,6 +32,8 @@ public:
     // Higher ones draw over lower ones.
     int Depth() const { return depth; }
     void SetDepth(int depth) { this->depth = depth; }
+    // Nothing that was drawn before it is to be seen.
+    bool HidesOthers() const { return background.a >= 1; }
 
     // Draws into a texture instead of the window; null: into the window again.
     void SetTarget(TextureRef target) { target_ = std::move(target); }

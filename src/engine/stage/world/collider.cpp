@@ -1,7 +1,9 @@
 #include "engine/stage/world/collider.h"
 
 #include <algorithm>
+#include <functional>
 #include <limits>
+#include <ranges>
 #include <vector>
 
 #include "engine/scene/object.h"
@@ -56,11 +58,11 @@ float Collider::Meets(const Ray& ray) const {
 }
 
 Object* Collider::At(Vec2 place) {
+    // What was drawn last lies above; of equal cameras that is the newest.
     std::vector<Camera*> cameras;
-    for (Camera* camera : Camera::All())
+    for (Camera* camera : Camera::All() | std::views::reverse)
         if (camera->IsRunning() && !camera->Target()) cameras.push_back(camera);
-    std::stable_sort(cameras.begin(), cameras.end(),
-                     [](const Camera* a, const Camera* b) { return a->Depth() > b->Depth(); });
+    std::ranges::stable_sort(cameras, std::greater(), &Camera::Depth);
     for (const Camera* camera : cameras) {
         const Ray ray = camera->RayAt(place);
         const Collider* nearest = nullptr;
@@ -72,6 +74,7 @@ Object* Collider::At(Vec2 place) {
             nearest = collider;
             shortest = distance;
         }
+        if (!nearest && camera->HidesOthers()) return nullptr;
         if (!nearest) continue;
         touchedPoint = ray.At(shortest);
         return &nearest->Owner();

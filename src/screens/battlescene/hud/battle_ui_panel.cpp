@@ -202,8 +202,13 @@ void BattleUIPanel::OnClickDealMeta() {
 
 // ---- The capture of a young monster ----------------------------------------------------------------
 
-void BattleUIPanel::ChangeCapture() {
+void BattleUIPanel::EndFight() {
+    CloseExitQuestion();
     _ButtonGroup->SetActive(false);
+    _DealMetaPanel->SetOpen(false);
+}
+
+void BattleUIPanel::ChangeCapture() {
     _StageInfo->Owner().SetActive(false);
     _UICapture->Owner().SetActive(true);
     EnableCapture(true);

@@ -39,7 +39,8 @@ public:
     BossStatus& GetBossStatus();
     void OffBattleSpeed();
     // It is won, but a young monster waits: what was asked about the fight is asked no more.
-    void EndFight() { CloseExitQuestion(); }
+    // Its commands and numbers go, long before those of the catch come.
+    void EndFight();
     void ChangeCapture();
     void EnableCapture(bool isEnabled);
     void RefreshCaptureInfo();

@@ -1,6 +1,7 @@
 #include "screens/battlescene/stage/battle_map.h"
 
 #include "battle/flow/battle_mgr_base.h"
+#include "battle/flow/player_mgr_base.h"
 #include "battle/units/target_base.h"
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
@@ -41,6 +42,8 @@ void PetFootboard::ShowSummon(bool isShown) {
     // A ring of gold lies around who has been placed and waits to be summoned.
     const bool isPlaced = cell && cell->isOnboardPet && !cell->unit;
     SetLook(isPlaced ? "cell_target" : "cell_blue", isPlaced ? AROUND_THE_FOOT : 1);
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    _Glow->SetActive(cell && !cell->isOnboardPet && side && side->pickedPet != 0);
     if (cell) Owner().SetWorldPosition(cell->position);
     SetVisible(isShown && cell && !cell->unit);
 }
@@ -49,6 +52,7 @@ void PetFootboard::ShowSelect() {
     const BoardCell* cell = GetCell();
     _Collider->SetEnabled(false);  // the finger is for who stands there
     SetLook("cell_target", AROUND_THE_FOOT);
+    _Glow->SetActive(false);
     if (cell && cell->unit) Owner().SetWorldPosition(cell->unit->_BasePos);
     SetVisible(cell && cell->unit && !(controlType_ == ControlType::Player && cell->unit->IsSummoner()));
 }

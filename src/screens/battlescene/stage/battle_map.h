@@ -32,9 +32,10 @@ private:
     Data::ControlType controlType_{};
     int number_ = -1;
     Ref<Card> _Background;
+    Ref<Object> _Glow;  // while the picked pet can come here
     Ref<Collider> _Collider;
 
-    FIELDS(PetFootboard, _Background, _Collider)
+    FIELDS(PetFootboard, _Background, _Glow, _Collider)
 };
 
 // The two boards, each around its own area of the ground.

@@ -114,9 +114,9 @@ void ZoneScene::StopAuto() {
 }
 
 void ZoneScene::OnClickCaptureDiscard() {
-    static constexpr const char* MEANINGS[] = {"어린 몬스터를 만나면 물어봐요.",
-                                               "어린 몬스터를 만나면 알아서 포획해요.",
-                                               "어린 몬스터를 만나면 그냥 보내 줘요."};
+    static constexpr const char* MEANINGS[] = {"전투 뒤에 어린 몬스터가 남으면 어떻게 할지 물어봐요.",
+                                               "전투 뒤에 어린 몬스터가 남으면 알아서 포획해요.",
+                                               "전투 뒤에 어린 몬스터가 남으면 그냥 보내 줘요."};
     const size_t next =
         (static_cast<size_t>(ZoneManager::Instance().captureOption) + 1) % std::size(MEANINGS);
     ZoneManager::Instance().captureOption = static_cast<CaptureOption>(next);
@@ -172,6 +172,7 @@ void ZoneScene::StartBattle() {
 
 void ZoneScene::ShowBattle() {
     _FieldGroup->SetActive(false);
+    _3DCamera->SetEnabled(false);
     SetShown(_BattleMap, true);
     if (_BattleMap) OpenFromDark(_BattleMap->GetBelow<CameraFade>());
     GlobalData::Instance()->mapMode = Data::MapMode::Battle;
@@ -183,6 +184,7 @@ void ZoneScene::ActiveField() {
     ZoneManager::Instance().BattleEnd();
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     Time::SetScale(1);
+    _3DCamera->SetEnabled(true);
     _FieldGroup->SetActive(true);
     ToggleAuto();
     FaidIn();

@@ -10,9 +10,11 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/skills.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "screens/battlescene/hud/commands/skill_button.h"
+#include "ui/items/tooltip/item_tooltip.h"
 #include "ui/pieces/list/card_cell.h"
 
 COMPONENT(SkillPanel)
@@ -21,6 +23,18 @@ using Data::SkillBookItemData;
 
 void SkillPanel::Created() {
     _SkillGrid->chosen.Add({this, &SkillPanel::Choose});
+    _SkillGrid->made.Add({this, &SkillPanel::ListenTo});
+}
+
+void SkillPanel::ListenTo(Object& cell) {
+    TouchArea& area = TouchArea::On(cell);
+    area.press.Add([](Object&, bool down) { ItemTooltip::ShowPress(down); });
+    area.longPress.Add({this, &SkillPanel::Explain});
+}
+
+void SkillPanel::Explain(Object& cell) {
+    if (ItemTooltip* tooltip = ItemTooltip::Instance(); tooltip && !books_.empty())
+        tooltip->ShowWords(books_[0]->GetDescription(), cell.WorldPosition());
 }
 
 void SkillPanel::Init(SkillButton* command) {
@@ -49,6 +63,7 @@ std::string SkillPanel::WhyNot() const {
 void SkillPanel::Fill() {
     _SkillGrid->Fill<BattleChoice>(books_.size(), {this, &SkillPanel::ShowSkill});
     _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.") : books_[0]->GetName());
+    _Effect->SetText(books_.empty() ? "" : books_[0]->GetDescription());
 }
 
 void SkillPanel::ShowSkill(BattleChoice& cell, int index) {

@@ -15,7 +15,8 @@ namespace Data {
 class SkillBookItemData;
 }
 
-// The skill book that the summoner has brought along. A touch uses it, or asks for a target on the board.
+// The skill book that the summoner has brought along, and what it does. A touch uses it, or asks for a target
+// on the board; held, it only explains itself.
 class SkillPanel : public Component {
 public:
     // A new battle. The command that opens the panel looks like the book.
@@ -30,10 +31,12 @@ public:
 private:
     void ShowSkill(BattleChoice& cell, int index);
     void Choose(int index);
+    void ListenTo(Object& cell);
+    void Explain(Object& cell);
 
     Ref<CellGrid> _SkillGrid;
-    Ref<Label> _Name;
+    Ref<Label> _Name, _Effect;
     std::vector<std::shared_ptr<Data::SkillBookItemData>> books_;
 
-    FIELDS(SkillPanel, _SkillGrid, _Name)
+    FIELDS(SkillPanel, _SkillGrid, _Name, _Effect)
 };
