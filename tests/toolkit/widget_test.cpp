@@ -287,6 +287,22 @@ TEST_F(WidgetTest, AnchorsFollowTheEdgesOfTheScreen) {
     }
 }
 
+TEST_F(WidgetTest, NobodyReadsLessThan18OnANarrowScreen) {
+    Show(R"(<Room><Label name="note" type="note" text="a"/><Label name="title" type="title" text="a"/></Room>
+            <Fit><Label name="fitted" type="small" text="a"/></Fit>)");
+    struct {
+        int width;
+        float note, title, fitted;
+    } const shapes[] = {{960, 24, 28, 24}, {1600, 19, 28, 18}, {1280, 19, 28, 18}};
+    for (const auto& shape : shapes) {
+        Screen::SetSize(shape.width, 720);
+        Frame();
+        EXPECT_EQ(Get<Label>("note").FontSize(), shape.note);
+        EXPECT_EQ(Get<Label>("title").FontSize(), shape.title);
+        EXPECT_EQ(Get<Label>("fitted").FontSize(), shape.fitted);
+    }
+}
+
 TEST_F(WidgetTest, ATextThatComesLaterStandsWhereItWouldHaveStood) {
     Show(R"(<Widget width="200" height="100">
                 <Label name="first" text="12"><add.Edges left="0" top="10"/></Label>

@@ -4,6 +4,7 @@
 #include "engine/scene/object.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 
 COMPONENT(Anchor)
@@ -56,5 +57,7 @@ void Fit::Shown() {
 void Fit::Settle() {
     const Room* room = Owner().GetAbove<Room>();
     const float isAlready = room ? room->Owner().Scale().x : 1;
-    Owner().SetScale(Vec3(std::min(Screen::LayoutSize().x / width, 1.0f) / isAlready));
+    const float scale = std::min(Screen::LayoutSize().x / width, 1.0f);
+    Owner().SetScale(Vec3(scale / isAlready));
+    if (std::exchange(scale_, scale) != scale) Label::ReshapeBelow(Owner());
 }

@@ -47,9 +47,11 @@ public:
     void Created() override;
     void Shown() override;
     void Settle();
+    float Scale() const { return scale_; }
 
 private:
     float width = 1280;
+    float scale_ = 1;
 
 public:
     FIELDS(Fit, width)

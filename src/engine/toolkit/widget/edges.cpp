@@ -47,6 +47,7 @@ void Room::Settle() {
     const float scale = std::min(screen.x / narrowest, 1.0f);
     Owner().SetScale(Vec3(scale));
     SetSize(screen / scale);
+    if (std::exchange(scale_, scale) != scale) Label::ReshapeBelow(Owner());
 }
 
 void Edges::SetTop(float distance) {

@@ -5,8 +5,8 @@
 #include "engine/toolkit/widget/widget.h"
 
 // The part of the screen that full-screen windows are laid out in: at least `narrowest` x 720 pixels. A wider
-// screen gives it more width; a narrower one shows it smaller and gives it more height. What lies below
-// measures itself from its edges (Edges).
+// screen gives it more width; a narrower one shows it smaller and gives it more height, but texts stay
+// legible (Label). What lies below measures itself from its edges (Edges).
 class Room : public Widget {
 public:
     // Windows keep 44 pixels free on both sides. A camera hole that is wider moves the edges inwards.
@@ -15,9 +15,11 @@ public:
     void Created() override { Settle(); }
     void Shown() override;
     void Settle();
+    float Scale() const { return scale_; }
 
 private:
     float narrowest = 1280;
+    float scale_ = 1;
 
     FIELDS_OF(Room, Widget, narrowest)
 };

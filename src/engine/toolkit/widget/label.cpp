@@ -9,6 +9,8 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/text/text_layout.h"
+#include "engine/toolkit/widget/anchor.h"
+#include "engine/toolkit/widget/edges.h"
 
 COMPONENT(Label)
 
@@ -32,7 +34,7 @@ private:
 };
 
 constexpr float LOWEST = 3;     // pixels from a text to its shadow
-constexpr float SMALLEST = 18;  // a text that shrinks does not get smaller; then it is cut
+constexpr float SMALLEST = 18;  // no text on the screen is smaller; one that would have to be is cut
 
 LineRules RulesOf(Font& font, float size) {
     LineRules rules;
@@ -49,6 +51,16 @@ Label::~Label() = default;
 float Label::SizeOf(Type type) {
     static constexpr float SIZES[] = {28, 24, 22, 19, 18, 44, 38, 44};
     return SIZES[static_cast<size_t>(type)];
+}
+
+float Label::SmallestSize() const {
+    if (const auto* fit = Owner().GetAbove<Fit>()) return SMALLEST / fit->Scale();
+    const auto* room = Owner().GetAbove<::Room>();
+    return SMALLEST / (room ? room->Scale() : 1);
+}
+
+float Label::FontSize() const {
+    return std::max(SizeOf(type), SmallestSize());
 }
 
 Font& Label::GetFont() const {
@@ -70,7 +82,7 @@ Label::Shape Label::ShapeOf(std::string_view marked) const {
     const bool bounded = overflow == Overflow::Wrap || overflow == Overflow::Clip;
     Shape shaped = shape(fontSize, bounded ? width : LineRules::ANY_WIDTH, overflow == Overflow::Clip);
     if (overflow != Overflow::Shrink || shaped.layout.size.x <= width) return shaped;
-    const float fitting = fontSize * width / shaped.layout.size.x, least = std::min(SMALLEST, fontSize);
+    const float fitting = fontSize * width / shaped.layout.size.x, least = SmallestSize();
     return fitting < least ? shape(least, width, true) : shape(fitting, LineRules::ANY_WIDTH, false);
 }
 
@@ -85,6 +97,10 @@ void Label::Reshape() {
     // A row of texts gives each the room that it takes now.
     const Object* parent = Owner().Parent();
     if (auto* row = parent ? parent->Get<Table>() : nullptr) row->Reposition();
+}
+
+void Label::ReshapeBelow(const Object& room) {
+    for (Label* label : room.GetAllBelow<Label>(true)) label->Reshape();
 }
 
 Vec2 Label::Measure(std::string_view marked) const {

@@ -42,10 +42,13 @@ public:
     Vec2 Measure(std::string_view marked) const;
     void SetSize(Vec2 size) override;
 
-    float FontSize() const { return SizeOf(type); }
+    // As its type says, or larger where a narrow screen shows all smaller: nobody reads less than 18.
+    float FontSize() const;
     void SetType(Type type);
     void SetOverflow(Overflow overflow);
     void SetMarkup(bool markup);
+    // For a room that has changed its scale.
+    static void ReshapeBelow(const Object& room);
 
     // Shows only the first characters (mark-up not counted); -1 shows all. For text that is typed out.
     void SetVisibleCharacters(int count);
@@ -59,6 +62,7 @@ private:
     Shape ShapeOf(std::string_view marked) const;
     const Shape& GetShape() const;
     void Reshape();
+    float SmallestSize() const;
     Font& GetFont() const;
     float LineStart(float lineWidth) const;
 

@@ -79,8 +79,11 @@ void DetailCard::Arrange() {
     _Facts->Reposition();
     const float facts = _Facts->Bounds().Size().y;
     const float others = HEAD + MARGIN + (button_ == BTN_TYPE::MAX ? 0 : BUTTON + MARGIN);
-    const float height = place_ > 0 ? place_ : fits ? std::min(others + facts + 2 * PADDING, most_) : most_;
+    const float height = place_ > 0 ? place_
+                         : fits     ? std::min(others + facts + 2 * PADDING, most_)
+                                    : ground->Height();
     const float well = height - others;
+    height_ = height;
 
     // Part of a window, or something that lies on it.
     if (auto* picture = Owner().Get<Sprite>(); picture && fits)
@@ -92,6 +95,11 @@ void DetailCard::Arrange() {
     _View->SetViewSize({_View->ViewSize().x, well - 2 * PADDING});
     _View->ResetPosition();
     if (_Button) _Button->Owner().SetPosition({0, -height / 2 + MARGIN + BUTTON / 2, 0});
+}
+
+void DetailCard::Frame() {
+    // The window around it has changed its size.
+    if (const auto* ground = Owner().Get<Widget>(); !fits && ground && ground->Height() != height_) Arrange();
 }
 
 Rect DetailCard::PopupRect() const {

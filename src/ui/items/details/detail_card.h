@@ -27,6 +27,7 @@ public:
     virtual void BtnOK();
 
     void Created() override;
+    void Frame() override;
 
 protected:
     using ItemRef = std::shared_ptr<Data::ItemDataBase>;
@@ -54,6 +55,7 @@ private:
     Ref<ButtonFace> _Button;
     bool fits = true;
     float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
+    float height_ = 0;            // for which all has its place
     BTN_TYPE button_ = BTN_TYPE::MAX;
 
     FIELDS_OF(DetailCard, DetailPanel, OPTIONAL(_ItemPortrait), OPTIONAL(_Name), OPTIONAL(_Description),

@@ -189,6 +189,7 @@ void ItemDetailInfo::RefreshLockUI() {
 }
 
 void ItemDetailInfo::Frame() {
+    DetailCard::Frame();
     if (!RefreshItemLockInfo.Take()) return;
     // Two of them can stand side by side.
     for (ItemDetailInfo* panel : World::Current().FindAll<ItemDetailInfo>())

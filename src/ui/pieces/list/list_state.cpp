@@ -7,7 +7,9 @@ COMPONENT(ListState)
 
 namespace {
 constexpr float MOMENT = 0.3f;
-}
+constexpr float TALL = 400;  // a list that fills a window; its picture is larger, and so is its sentence
+constexpr float LARGE_PICTURE = 136, PICTURE_BOTTOM = -4;
+}  // namespace
 
 void ListState::Created() {
     if (!isSet_) Hide();
@@ -15,6 +17,12 @@ void ListState::Created() {
 
 void ListState::ShowEmpty(const std::string& sentence) {
     if (!sentence.empty()) _EmptyText->SetText(sentence);
+    const auto* list = Owner().GetAbove<Widget>();
+    if (list && list->Height() > TALL) {
+        _EmptyPicture->SetSize(Vec2(LARGE_PICTURE));
+        _EmptyPicture->Owner().SetPosition({0, PICTURE_BOTTOM + LARGE_PICTURE / 2, 0});
+        _EmptyText->SetType(Label::Type::Heading);
+    }
     ShowOnly(_Empty);
 }
 

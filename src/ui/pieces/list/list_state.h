@@ -7,6 +7,7 @@
 #include "engine/scene/component.h"
 
 class UILabelLocalize;
+class Widget;
 
 // What a list shows in place of cells, in its middle: that it is empty, that a filter hides them all, that
 // its answer is still on its way, or why it is locked. <Use layout="ListState"/>; texts are source texts.
@@ -29,6 +30,7 @@ private:
     void BtnReset() { reset(); }
 
     Ref<Object> _Empty;
+    Ref<Widget> _EmptyPicture;
     Ref<Object> _Filtered;
     Ref<Object> _Loading;
     Ref<Object> _Locked;
@@ -36,6 +38,6 @@ private:
     Ref<UILabelLocalize> _LockedText;
     bool isSet_ = false;
 
-    FIELDS(ListState, _Empty, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
+    FIELDS(ListState, _Empty, _EmptyPicture, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
     ACTIONS(ListState, BtnReset)
 };
