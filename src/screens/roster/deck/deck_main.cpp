@@ -78,8 +78,13 @@ void DeckMain::Created() {
 
 void DeckMain::ShowFreePlaces() {
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
-    _Arrangement->ShowAdd(pet && Tab() && CanAddPet(*pet, nullptr));
-    if (pet) ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
+    const auto tab = Tab();
+    const bool canAdd = pet && tab && CanAddPet(*pet, nullptr);
+    _Arrangement->ShowAdd(canAdd);
+    // The guide points at the first place, for those who have only their first friend in the team.
+    const UserData& user = UserData::Instance();
+    if (canAdd && Decks::LoadOf(*tab, user._PetList).count < 2 && !user.GetPetData(tab->slots["S1"].m_petIdx))
+        ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
 }
 
 void DeckMain::Open(const std::string& key, const std::string& tab, bool isFieldChange, bool isAddBackStep) {
