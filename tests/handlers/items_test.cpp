@@ -7,6 +7,7 @@
 #include "signals/roster.h"
 #include "tests/support/journey/model_journey.h"
 
+using testing::ContainsRegex;
 using testing::HasSubstr;
 
 namespace {
@@ -76,7 +77,7 @@ TEST_F(Journey, ThingsAreSoldEatenAndOpened) {
     Ask(P_ITEM_GIVE_FOOD{food, 10110001, 1});
 
     Ask(P_ITEM_GACHA_ITEM{box, 10610001, 5});
-    EXPECT_THAT(Shown(), HasSubstr("봉인해제 완료 "));
+    EXPECT_THAT(Shown(), ContainsRegex("^봉인해제 완료 .*x[2-9]")) << "how many of a kind came";
     Ask(P_ITEM_GACHA_MONEY{pouch, 11010001, 1});
     EXPECT_THAT(Shown(), HasSubstr("사용 완료 2x"));
     Ask(P_ITEM_BUY_ITEM{basket, 11110001, 20400133, 2});

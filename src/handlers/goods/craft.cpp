@@ -1,5 +1,8 @@
 #include "net/commands/craft.h"
 
+#include <map>
+#include <utility>
+
 #include "engine/number.h"
 #include "handlers/steps.h"
 #include "signals/battle.h"
@@ -45,12 +48,16 @@ void P_ITEM_GACHA_ITEM(const P_ITEM_GACHA_ITEM_RESULT& answer) {
     const ItemList& loot = *answer.itemList;
     ApplyEquip(loot.equip_infos, TELL_MISSIONS);
     ApplyPetEquip(loot.pet_equip_items, TELL_MISSIONS);
+    std::map<int64_t, int> owned;  // before
+    for (const auto& stack : ModelsOf(loot.stack_items)) owned[stack->UIdx()] = stack->cnt;
     ApplyStacks(loot.stack_items, TELL_MISSIONS);
     ItemModels shown = ModelsOf(loot.equip_infos);
     Append(shown, ModelsOf(loot.pet_equip_items));
     for (const auto& stack : ModelsOf(loot.stack_items)) {
+        const int gained = stack->cnt - std::exchange(owned[stack->UIdx()], stack->cnt);
+        if (gained <= 0) continue;  // told already
         shown.push_back(stack->Clone());
-        shown.back()->cnt = 1;
+        shown.back()->cnt = gained;
     }
     ShowItems("봉인해제 완료", shown);
     RaiseBag();
