@@ -29,7 +29,8 @@ enum class TourMoment {
     StageTouched,
     Team,
     TeamPetPicked,
-    TeamPlaceTouched,
+    TeamPlaceTaken,  // and somebody is left who could come along
+    Path,
     Summoner
 };
 

@@ -104,7 +104,6 @@ TEST_F(FirstEveningJourney, WhoeverDoesNotComeIsCalledAgainAndNobodyWalksPast) {
     client->Pass(0.1);
     for (int i = 0; i < 4; ++i) client->Tap({0, 0});  // the first line's rest, on, and the same once more
     EXPECT_TRUE(client->Sees("Mark"));
-    Touch("Ok");  // of the download
     client->Pass(6);
     EXPECT_FALSE(client->Sees("TalkWindow"));
     SeeLine("이리 오게");
@@ -164,20 +163,35 @@ TEST_F(FirstEveningJourney, WhatIsRefusedCanBeTriedAgain) {
 
 TEST_F(FirstEveningJourney, WhoeverLeavesGoesOnLaterAndASixthFriendTakesAPlace) {
     Begin();
-    auto comeBack = [this] {
+    auto comeBack = [this](const char* line) {
+        client->Pass(0.2);  // the place is noted
         Start();
         TouchPrompt();
-        SeeLine("여기가 골짜기구나");  // the talk begins anew
+        SeeLine(line);
     };
+    const char* const meadowIsYours = "풀숲의 소환수에게 걸어가";
+    client->See("TalkWindow");
+    comeBack("여기가 골짜기구나");
     Tour::WalkToTheOthers(*client, WITHOUT_PICTURES);
-    comeBack();
-    WalkOverTheMeadow();
+    comeBack("잘 왔네, Harin!");
+    Touch("TalkSkip");  // a whole talk
+    SeeLine("마음이 가는 아이에게");
+    Tour::HearThemOut(*client, WITHOUT_PICTURES);
+    client->See("ShiningGate");
+    comeBack(meadowIsYours);
+    Touch("Ok");
+    Tour::MeetYoungPet(*client);
+    const std::string met = TextOf("Appeared");
+    client->Pass(0.2);
+    Start();
+    TouchPrompt();
+    WaitFor("Appeared", met);
     KeepAnother();
     client->Until("the kept one", [&] { return Kept().size() == 1; });
     sandbox.Game().Change(PacketGlobal::uuid,
                           [](GameAccount& account) { account.tutorial.kept.resize(5, {.sidx = 106021}); });
-    comeBack();
-    WalkOverTheMeadow();
+    comeBack(meadowIsYours);
+    Touch("Ok");
     KeepAnother();
     Touch("ReplaceClose");
     Touch("KeepIt");
@@ -189,8 +203,8 @@ TEST_F(FirstEveningJourney, WhoeverLeavesGoesOnLaterAndASixthFriendTakesAPlace) 
     EXPECT_EQ(Kept().size(), 5u);
     const int chosen = Kept()[1].sidx;
     Tour::GoToTheGate(*client, WITHOUT_PICTURES);
-    comeBack();
-    WalkOverTheMeadow();
+    comeBack(meadowIsYours);
+    Touch("Ok");
     Tour::GoToTheGate(*client, WITHOUT_PICTURES);
     Touch("Starters/1");
     Touch("StarterBack");

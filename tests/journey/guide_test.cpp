@@ -36,14 +36,17 @@ protected:
 
 }  // namespace
 
-TEST_F(Guide, TheFirstChapterLeadsOntoAPath) {
+TEST_F(Guide, TheFirstChapterLeadsOntoAPathAndTheGiftsWaitAtHome) {
+    areGiftsShown = true;
     Start();
     BecomeAPlayer("하린");
     client->Until("the guide", [&] { return client->Sees("Tour"); });
     client->isQuick = true;
-    EXPECT_THAT(Follow(), ElementsAre(3001, 3002, 3003, 3004, 3006));
+    EXPECT_THAT(Follow(), ElementsAre(3001, 3002, 3003, 3004, 3006, 3007));
     client->See("FieldInterface");
     EXPECT_FALSE(client->Sees("Tour"));
+    Touch("Exit");
+    client->See("DailyLoginBonus");
 }
 
 TEST_F(Guide, TheBoardAndTheKitchenComeWithTheFirstDish) {

@@ -125,7 +125,7 @@ TEST_F(TourTest, TheLastHandGoesWithItsTouch) {
 TEST_F(TourTest, MomentsComeInTheirChapter) {
     std::string rows;
     for (const int row : {1001, 1003, 1004, 1005, 2001, 2002, 2005, 2008, 2010, 2011, 2012, 2016, 3001,
-                          3002, 3003, 3004, 3006, 3011, 3013, 5001, 7001, 7002, 8001, 8002, 8003, 8005})
+                          3002, 3003, 3004, 3006, 3007, 3011, 3013, 5001, 7001, 7002, 8001, 8002, 8003, 8005})
         rows += (rows.empty() ? "\"" : ",\"") + std::to_string(row) + "\": {}";
     LoadTables({{"c_tutorial", "{\"tutorialdesc\": {" + rows + "}}"}}, "KO");
     using enum TourMoment;
@@ -155,8 +155,10 @@ TEST_F(TourTest, MomentsComeInTheirChapter) {
                  {DishMade, 2012, 2016},
                  {DishMade, 2011, 0},
                  {Team, 3004, 3006},
+                 {Path, 3006, 3007},
+                 {Path, 3010, 0},
                  {TeamPetPicked, 3010, 3011},
-                 {TeamPlaceTouched, 3011, 3013},
+                 {TeamPlaceTaken, 3011, 3013},
                  {SecondQuestRewarded, 3013, 0},
                  {GuildSkills, 8002, 8003},
                  {GuildPointsAtHand, 8002, 8005},

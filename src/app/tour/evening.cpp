@@ -3,6 +3,7 @@
 #include "app/tour/battles.h"
 #include "app/tour/guide.h"
 #include "app/tour/player.h"
+#include "app/tour/stops/community.h"
 #include "app/tour/stops/fields.h"
 #include "battle/around/zone_manager.h"
 #include "core/global/global_data.h"
@@ -46,6 +47,7 @@ void ComeHome(Player& player) {
     if (player.Sees("FieldInterface")) player.Touch("Exit");
     player.See("LobbyScene");
     player.Pass(SOON);
+    if (player.Sees("DailyLoginBonus")) Tour::LookAtGifts(player, [](auto&&...) {});
 }
 
 // ---- On the path -----------------------------------------------------------------------------------
@@ -68,6 +70,7 @@ void GoToPath(Player& player, const LookAfter& look) {
     }
     player.See("FieldInterface");
     player.Pass(SOON);
+    if (player.Sees("Tour")) FollowSteps(player, look);
 }
 
 void WinFight(Player& player, const LookAfter& look, const char* name) {

@@ -65,13 +65,6 @@ void WalkOn(Player& player, const char* goal) {
     }
 }
 
-void MeetYoungPet(Player& player) {
-    TryFor(player, "Appeared", [&] {
-        Tap(player, PlaceOfYoungPet());
-        WalkOn(player, "Appeared");
-    });
-}
-
 void Capture(Player& player) {
     TryFor(player, "CapturedButtons", [&] {
         if (player.Sees("PopupOk"))
@@ -86,13 +79,12 @@ void Capture(Player& player) {
 
 void Tour::WalkToTheOthers(Player& player, const LookAfter& look) {
     look("TalkWindow", "first-word", TYPED);
-    player.Touch("TalkSkip");
+    for (int i = 0; i < 2; ++i) player.Touch("TalkOn");  // the line's rest, and on
     look("TalkWindow", "first-call", TYPED);
     TryFor(player, "Mark", [&] {  // a first touch may only end the typing
         player.Touch("TalkOn");
         player.Pass(SETTLED);
     });
-    AnswerDownload(player, look);
     look("Mark", "first-steps", SETTLED);
     player.Touch("Mark");
     player.See("TalkWindow");
@@ -110,6 +102,14 @@ void Tour::HearThemOut(Player& player, const LookAfter& look) {
     });
     look("PopupOk_T2", "meadow-is-yours", SETTLED);
     player.Touch("Ok");
+    AnswerDownload(player, look);
+}
+
+void Tour::MeetYoungPet(Player& player) {
+    TryFor(player, "Appeared", [&] {
+        Tap(player, PlaceOfYoungPet());
+        WalkOn(player, "Appeared");
+    });
 }
 
 void Tour::CaptureYoungPet(Player& player, const LookAfter& look) {

@@ -47,6 +47,9 @@ struct AppData {
     bool isCaptureWolf = false;
     bool isShowChatPreview = true;
     int townZoomIdx = 0;
+    // Where the first evening was left: the line of the talk, below 0 when it is over; who was being captured.
+    int tutoLine = 0, tutoYoung = 0;
+    bool isLoginBonusPutOff = false;  // a newcomer sees the town and a path first
 
     FIELDS(AppData, isSecondOverLaunch, loginPlatform, uuid, id, quality, isEffectShow, isCameraEffect,
            volumeSYS, volumeSE, volumeBGM, volumeMaster, saveVolumeSYS, saveVolumeSE, saveVolumeBGM,
@@ -54,7 +57,8 @@ struct AppData {
            eventPush, gamePush, nightPush, captureBattleRetry, challengeBattleRetry, bossBattleRetry,
            activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType, autoSellTier, autoSellGrade,
            LoginMonth, LoginDay, MainQuestDialog, itemSortingSave, petSortingSave, isAgree, isAssetWarning,
-           isCaptureWolf, isShowChatPreview, townZoomIdx)
+           isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung,
+           isLoginBonusPutOff)
 };
 
 // Who signed in last, and to which game server.

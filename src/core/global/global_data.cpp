@@ -92,6 +92,8 @@ void GlobalData::Init() {
     appData.isCaptureWolf = false;
     appData.MainQuestDialog.clear();
     appData.LoginMonth = appData.LoginDay = 0;
+    appData.tutoLine = appData.tutoYoung = 0;
+    appData.isLoginBonusPutOff = false;
     LoadAppData(lastUUID.uuid);
     ChangeQuality(appData.quality, false);
     ChangeAutoSleep(appData.autoSleep, false);

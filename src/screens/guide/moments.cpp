@@ -36,8 +36,9 @@ constexpr TourRule RULES[] = {
     {ChapterTouched, 3002, 3003},
     {StageTouched, 3003, 3004},
     {Team, 3005, 3006},
+    {Path, 3006, 3007},
     {TeamPetPicked, 3010, 3011},
-    {TeamPlaceTouched, 3012, 3013},
+    {TeamPlaceTaken, 3012, 3013},
 
     {SecondQuestRewarded, 4006, 5001},
     {MainQuestHeard, 5002, 6001, 100003},

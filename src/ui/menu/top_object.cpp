@@ -32,8 +32,8 @@ Object* TopObject::InstantiateObj(const TemplateRef& source, Object* root) {
 }
 
 void TopObject::Started() {
-    if (World::Current().ActiveScene() != "Lobby") return;
     GlobalData& global = *GlobalData::Instance();
+    if (World::Current().ActiveScene() != "Lobby" || global.appData.isLoginBonusPutOff) return;
     const DateTime today = global.GetServerTime();
     if (today.Month() == global.appData.LoginMonth && today.Day() == global.appData.LoginDay) return;
     global.Change(&Data::AppData::LoginMonth, today.Month());

@@ -81,6 +81,18 @@ Label::Shape Label::ShapeOf(std::string_view marked) const {
     };
     const bool bounded = overflow == Overflow::Wrap || overflow == Overflow::Clip;
     Shape shaped = shape(fontSize, bounded ? width : LineRules::ANY_WIDTH, overflow == Overflow::Clip);
+    if (overflow == Overflow::Wrap && align == Align::Center && maxLines == 0) {
+        // Lines of about the same length: no last word stands alone.
+        const size_t lines = shaped.layout.lineWidths.size();
+        float narrow = width / 2, wide = width;
+        for (int i = 0; i < 5 && lines > 1; ++i) {
+            const float room = (narrow + wide) / 2;
+            Shape even = shape(fontSize, room, false);
+            const bool fits = even.layout.lineWidths.size() == lines && even.layout.size.x <= room;
+            (fits ? wide : narrow) = room;
+            if (fits) shaped = std::move(even);
+        }
+    }
     if (overflow != Overflow::Shrink || shaped.layout.size.x <= width) return shaped;
     const float fitting = fontSize * width / shaped.layout.size.x, least = SmallestSize();
     return fitting < least ? shape(least, width, true) : shape(fitting, LineRules::ANY_WIDTH, false);

@@ -193,7 +193,6 @@ void DeckMain::Edited() {
 }
 
 void DeckMain::TouchPlace(int number) {
-    ScreenHooks::ReachMoment(TourMoment::TeamPlaceTouched);
     const auto tab = Tab();
     if (!tab) return;
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
@@ -203,6 +202,9 @@ void DeckMain::TouchPlace(int number) {
     DeleteDeckItem(number);
     if (pet) AddDeckItem(number, *pet);
     Draw();
+    const auto& pets = UserData::Instance()._PetList;
+    const bool isSomebodyLeft = Decks::LoadOf(*tab, pets).count < static_cast<int>(pets.size());
+    if (pet && isSomebodyLeft) ScreenHooks::ReachMoment(TourMoment::TeamPlaceTaken);
 }
 
 bool DeckMain::CanAddPet(const PetData& pet, const PetData* replaced) const {

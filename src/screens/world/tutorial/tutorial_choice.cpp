@@ -1,5 +1,6 @@
 // Who is kept, and who comes along in the end.
 #include "battle/look/unit_model.h"
+#include "core/global/global_data.h"
 #include "engine/toolkit/widget/edges.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
@@ -12,6 +13,8 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/popup.h"
 #include "ui/pieces/window/slide_panel.h"
+
+using Data::GlobalData;
 
 void TutorialScene::PrepareChoice() {
     _ChoiceGrid->chosen.Add({this, &TutorialScene::OnClickChoiceItem});
@@ -91,5 +94,7 @@ void TutorialScene::FinishTutorial() {
 }
 
 void TutorialScene::SetOut() {
+    GlobalData::Instance()->Change(&Data::AppData::tutoLine, 0);
+    GlobalData::Instance()->Change(&Data::AppData::isLoginBonusPutOff, true);
     TitleScene::SendPacket();
 }

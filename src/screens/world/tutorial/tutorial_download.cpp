@@ -22,7 +22,7 @@ void TutorialDownload::Frame() {
 }
 
 bool TutorialDownload::MayAsk() const {
-    return scene_ && scene_->IsIdle();
+    return scene_ && scene_->IsTalkOver() && scene_->IsIdle();
 }
 
 void TutorialDownload::AskForDownload() {

@@ -4,8 +4,8 @@
 
 class TutorialScene;
 
-// The rest of the game comes while the player is on the meadow. It asks and tells only in the silence between
-// two lines of the talk, and soon after its end it is gone.
+// The rest of the game comes while the player is on the meadow. It asks when the talk is over, tells
+// only while nobody speaks, and soon after its end it is gone.
 class TutorialDownload : public DownloadView {
 public:
     bool IsFinished() const { return isFinished_; }

@@ -1,5 +1,6 @@
 #include "screens/world/tutorial/tutorial_msg.h"
 
+#include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/model/summoner_data.h"
 #include "data/model/user_data.h"
@@ -19,11 +20,22 @@ void TutorialMsg::Created() {
     Hide();
 }
 
-void TutorialMsg::Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table) {
+void TutorialMsg::Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table,
+                       int line) {
     _TutorialScene = &scene;
     _TutorialTable = std::move(table);
     const auto& lines = _TutorialTable->TutoDialog;
-    if (lines.begin() != lines.end()) SetMsgData(Line(_TutorialTable, &lines.begin()->second));
+    if (lines.begin() == lines.end()) return;
+    SetMsgData(Line(_TutorialTable, &lines.begin()->second));
+    if (!lines.contains(line)) return;
+    for (size_t i = 0; i < lines.size() && Number() != line; ++i)
+        EventCheck() ? NextMsg() : _TutorialScene->MapGuidEnd();
+}
+
+int TutorialMsg::Number() const {
+    for (const auto& [number, line] : _TutorialTable->TutoDialog)
+        if (&line == _NowDialogData.get()) return number;
+    return 0;
 }
 
 TutorialMsg::Line TutorialMsg::After(const Line& line) const {
@@ -46,9 +58,11 @@ void TutorialMsg::SetMsgData(Line line) {
         _Character->Owner().SetActive(true);
     }
     _Area->SetActive(true);
-    _Skip->SetActive(After(_NowDialogData) != nullptr);
+    const Line after = After(_NowDialogData);
+    _Skip->SetActive(after && static_cast<Flag>(after->nEventFlag) == Flag::None);
     _MsgWindow->SetActive(true);
     _MsgEffect->Restart();
+    Data::GlobalData::Instance()->Change(&Data::AppData::tutoLine, Number());
 }
 
 void TutorialMsg::Hide() {

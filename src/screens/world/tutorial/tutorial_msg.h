@@ -16,7 +16,8 @@ class UILabelLocalize;
 // until the player has walked up to the others.
 class TutorialMsg : public Component {
 public:
-    void Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table);
+    // Begins with the first line, or takes up the talk at a later one: what led there has happened then.
+    void Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table, int line);
     void NextMsg();
     void Hide();
     // The present line once more, from its first letter on. The field below it can be touched.
@@ -30,6 +31,7 @@ private:
 
     void SetMsgData(Line line);
     Line After(const Line& line) const;
+    int Number() const;  // of the line on show
     // What the line on show makes happen, once. False when the talk waits for the player now.
     bool EventCheck();
     void EndMsg();
@@ -42,7 +44,7 @@ private:
     Ref<Object> _Player;  // instead, when the player speaks
     Ref<Object> _MsgWindow;
     Ref<Object> _Area;  // a touch there goes on
-    Ref<Object> _Skip;  // not on the last line
+    Ref<Object> _Skip; // where it passes over something
     Ref<UILabelLocalize> _Name, _Msg;
     Ref<Typewriter> _MsgEffect;
 

@@ -39,6 +39,8 @@ using Data::GlobalData;
 
 namespace {
 
+constexpr int TALK_OVER = -1;  // in place of a line's number
+
 void ShowArrival(const Object& whoever) {
     EffectManager::PlayEffect(whoever.WorldPosition(), "fx_EntryYoungPet");
 }
@@ -72,11 +74,26 @@ void TutorialScene::Started() {
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
     StandSummoner();
     trees_.Collect(*_Root);
-    _TutorialMsg->Init(*this, _TutorialTable);
     _Download->Owner().SetActive(true);
     if (const auto kept = tutoTamingList.Take()) RenewCapturePet(kept->pets);
     CameraMove(1);
     OpenFromDark(_Fade.get());
+    GoOn();
+}
+
+// Where the player has left, also on another device.
+void TutorialScene::GoOn() {
+    const auto [line, young] = std::pair(GlobalData::Instance()->appData.tutoLine,
+                                         GlobalData::Instance()->appData.tutoYoung);
+    if (line != TALK_OVER && _CapturePet.empty()) return _TutorialMsg->Init(*this, _TutorialTable, line);
+    std::vector<Ref<Object>> people = _Pets;
+    people.insert(people.end(), {_IeanModel, _ElcaricsModel});
+    for (const Ref<Object>& each : people) each->SetActive(false);
+    FreeField();
+    using Table = JsonData::TutorialTable;
+    const auto met = FindRow(_TutorialTable, &Table::TutoYoung, young);
+    const auto pet = met ? FindRow(_TutorialTable, &Table::TutoPet, met->nPointToIdx) : nullptr;
+    pet ? StartBattle(met, pet) : TellWhatToDo();
 }
 
 void TutorialScene::StandSummoner() {
@@ -198,12 +215,22 @@ Task TutorialScene::CloseTalk() {
         co_await Seconds(APART);
         Leave(*_Pets[i]);
     }
+    FreeField();
+    TellWhatToDo();
+}
+
+void TutorialScene::FreeField() {
     _IsTutoEnd = true;
+    GlobalData::Instance()->Change(&Data::AppData::tutoLine, TALK_OVER);
+    MakeMonster();
     for (const Ref<Object>& monster : _Monsters)
         if (monster) monster->Get<TutorialObjectTrigger>()->SetEnabled(true);
     EndMsg();
     _IsDisableMapTouch = false;
     _IsCameraZoom = false;
+}
+
+void TutorialScene::TellWhatToDo() {
     if (Notices::messages)
         Notices::messages->ShowT2(DisplayText("tuto_end_title"), DisplayText("tuto_end"), {});
 }
@@ -248,6 +275,7 @@ void TutorialScene::StartBattle(const RowRef<JsonData::TutoYoungData>& young,
     if (isBattle || !_BattleMap) return;
     isBattle = true;
     met_ = {young, pet};
+    GlobalData::Instance()->Change(&Data::AppData::tutoYoung, young->nIdx);
     if (_Summoner) StandStill(*_Summoner);
     swap_->Begin(_Fade.get(), {}, {this, &TutorialScene::ShowBattle});
 }
@@ -261,6 +289,7 @@ void TutorialScene::ShowBattle() {
 
 void TutorialScene::EndBattle() {
     isBattle = false;
+    GlobalData::Instance()->Change(&Data::AppData::tutoYoung, 0);
     _BattleMap->DestroyData();
     SetShown(_BattleMap, false);
     _Root->SetActive(true);

@@ -38,6 +38,8 @@ public:
     void OnMapClick(const Vec3& place);
     // The walk to the others is over.
     void MapGuidEnd();
+    // The others have left, and creatures can be met.
+    bool IsTalkOver() const { return _IsTutoEnd; }
     // True when nothing lies over the field that the player has to see first.
     bool CanMeet() const;
     // A line is on show.
@@ -68,6 +70,9 @@ private:
     void MakeMonster();
     Object* MakeYoungPet(const Vec3& place);
     Task CloseTalk();
+    void FreeField();
+    void GoOn();
+    void TellWhatToDo();
     void CameraMove(float share);
 
     // The choice: tutorial_choice.cpp

@@ -50,6 +50,8 @@ void ZoneScene::Created() {
         _BattleMap->SetActive(false);
     }
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
+    if (GlobalData::Instance()->appData.isLoginBonusPutOff)
+        GlobalData::Instance()->Change(&Data::AppData::isLoginBonusPutOff, false);
     ZoneManager::Instance().isNowBattle = false;
 }
 
@@ -62,6 +64,7 @@ void ZoneScene::Enter() {
     Owner().Add<ZoneNetworkManager>();
     CameraMove(1);
     FaidIn();
+    ScreenHooks::ReachMoment(TourMoment::Path);
 }
 
 Object& ZoneScene::GetStatusPanel() const {
