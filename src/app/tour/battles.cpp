@@ -22,6 +22,7 @@ void Tour::LookAtBattles(Player& player, const LookAfter& look, const Look& look
     SetOut(player, {"Difficulty", "Choices/2", "Chapters/0", "StageRow1", "StageChallenge"});
     look("SummonDone", "battle-summoning", SOON);
     player.Touch("0");  // the first pet of the deck
+    look("SummonDone", "battle-free-places", SOON);
     player.Touch("PetFootBoard4");
     look("SummonDone", "battle-placed", SOON);
     player.Touch("SummonDone");

@@ -2,6 +2,7 @@
 #include "app/tour/battles.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
+#include "engine/draw/screen.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/stage/battle_map.h"
 #include "tests/support/journey/journey.h"
@@ -69,6 +70,10 @@ TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
     const size_t before = pets.size();
     for (size_t meals = 1; pets.size() == before; ++meals) {  // some run away
         Tour::MeetYoungMonster(*client);
+        // The finger was meant for the fight.
+        client->Tap(Player::PlaceOf(*World::Current().FindObject("LetGoButton")) / Screen::UNITS_PER_PIXEL);
+        client->Pass(0.1);
+        ASSERT_TRUE(client->Sees("LetGoButton"));
         const Vec3 fromCloseBy = BattleCamera::current->Owner().WorldPosition();
         Touch("SideViewButton");
         client->Pass(0.6);

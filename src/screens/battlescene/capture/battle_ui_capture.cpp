@@ -105,7 +105,8 @@ void BattleUICapture::EnableButton(bool isEnable) {
 // ---- By hand ---------------------------------------------------------------------------------------
 
 void BattleUICapture::ShowMenu(bool isShown) {
-    constexpr float ARRIVAL = 0.5f;  // until it can be seen; whatever is touched before was meant for other things
+    // Seconds until it can be seen. Whatever is touched before was meant for other things.
+    constexpr float ARRIVAL = 0.5f;
     if (isShown && !_MenuSelect->IsShown()) Touch::Pause(ARRIVAL);
     _MenuSelect->SetActive(isShown);
     Touch::PauseAfterClick();  // dishes and commands lie in the same place

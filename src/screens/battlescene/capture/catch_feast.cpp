@@ -19,7 +19,8 @@ COMPONENT(CatchFeast)
 
 namespace {
 
-constexpr float FLASH = 0.08f, CLEARING = 0.3f, JUMP = 0.35f, UNTIL_LINE = 0.3f, UNROLLING = 0.25f;  // seconds
+constexpr float FLASH = 0.08f, CLEARING = 0.3f, JUMP = 0.35f, UNTIL_LINE = 0.3f,
+                UNROLLING = 0.25f;  // seconds
 constexpr float STAYS = 1.8f, STAYS_SHORT = 0.5f;
 constexpr float HIGH = 372, WIDE = 400;  // pixels that the creature may take
 
@@ -52,7 +53,8 @@ void CatchFeast::Begin(const TextureRef& glade, const std::string& creature, con
     course_
         .At(FLASH, {this,
                     [this] {
-                        Tween(*_Flash).Value(1, 0, CLEARING, [this](float alpha) { _Flash->SetAlpha(alpha); });
+                        Tween(*_Flash).Value(1, 0, CLEARING,
+                                             [this](float alpha) { _Flash->SetAlpha(alpha); });
                         if (auto* skin = _Catcher->Owner().GetBelow<SummonerSkin>()) skin->PutWeaponAway();
                     }})
         .At(FLASH + UNTIL_LINE + UNROLLING + (length == Length::Full ? STAYS : STAYS_SHORT),

@@ -117,7 +117,11 @@ void BattleUIPanel::OnSkill() {
     EnableAttackBtn(false);
 }
 
+// It covers nobody who can be chosen: the board moves up, as it does for the deck.
 void BattleUIPanel::EnableSkillPanel(bool isEnabled) {
+    BattleScreen* screen = BattleScreen::current;
+    if (screen && isEnabled) screen->CameraChange(CameraPositon::Basic);
+    if (screen && !isEnabled && IsShown(*_SkillPanel)) screen->MoveCameraBack();
     _SkillPanel->Owner().SetActive(isEnabled);
     if (isEnabled) _SkillPanel->Fill();
     ShowCommands();
