@@ -42,6 +42,10 @@ std::vector<std::string> Written(const std::vector<BattleHud*>& heads) {
     return texts;
 }
 
+Rect PlaceOf(BattleHud& head) {
+    return head.Owner().GetBelow<BattleHudSub>()->Place();
+}
+
 }  // namespace
 
 TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
@@ -77,6 +81,12 @@ TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
         heads[static_cast<size_t>(head)]->Add(name, BUFF, 0);
     EXPECT_EQ(seenAfter(0.1), (Texts{"A", "B", "D"}));
     EXPECT_EQ(seenAfter(1), Texts{}) << "late names are not told any more";
+
+    heads[1]->Owner().SetPosition(heads[0]->Owner().Position() + Vec3(50, 0, 0));
+    for (int head : {0, 1}) heads[static_cast<size_t>(head)]->Add("1284", DAMAGE, 0);
+    stage.Run(0.3);
+    EXPECT_TRUE(PlaceOf(*heads[0]).Within(PlaceOf(*heads[1])).IsEmpty()) << "numbers of neighbours";
+    stage.Run(1);
 
     heads[3]->Add("5", HEAL, 0);
     heads[3]->Leave();

@@ -2,6 +2,7 @@
 
 #include "data/texts/data_string_converter.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 
 COMPONENT(PetStatLine)
 
@@ -11,6 +12,7 @@ void PetStatLine::Show(const Texts& texts) {
                                                                       {_Whole, texts.whole},
                                                                       {_Rank, texts.rank},
                                                                       {_Growth, texts.growth}};
+    if (_Icon) _Icon->SetSpriteName(std::string(EnumName(stat)));
     _Name->SetText(DataStringConverter::GetPetStatString(EnumName(stat)));
     for (const auto& [label, text] : lines)
         if (label) label->SetText(text);

@@ -7,6 +7,7 @@
 #include "engine/scene/component.h"
 
 class Label;
+class Sprite;
 
 // One stat of a pet or of a species: <Use layout="PetStat" field="_Stats" stat="STR"/>. A layout has those
 // labels that it has room for; whoever shows a creature writes them.
@@ -27,10 +28,11 @@ public:
 private:
     Data::Abilitys stat = Data::Abilitys::STR;
     bool isPercent = false;
+    Ref<Sprite> _Icon;
     Ref<Label> _Name, _Total, _Parts, _Whole, _Rank, _Growth;
 
-    FIELDS(PetStatLine, stat, isPercent, _Name, OPTIONAL(_Total), OPTIONAL(_Parts), OPTIONAL(_Whole),
-           OPTIONAL(_Rank), OPTIONAL(_Growth))
+    FIELDS(PetStatLine, stat, isPercent, OPTIONAL(_Icon), _Name, OPTIONAL(_Total), OPTIONAL(_Parts),
+           OPTIONAL(_Whole), OPTIONAL(_Rank), OPTIONAL(_Growth))
 };
 
 // A text in the colour of a growth rank.

@@ -6,6 +6,7 @@
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/menu/doors.h"
 #include "ui/pieces/values/rolling_number.h"
@@ -66,8 +67,13 @@ void TopUIView::LeaveRoom(bool forMenu) {
     if (_MoneyGroup) _MoneyGroup->LeaveRoom(forMenu);
 }
 
+// The title stands beside it, or in its place.
 void TopUIView::ShowBtnBack(bool flag) {
-    if (_BtnBack) _BtnBack->SetActive(flag);
+    constexpr float BESIDE = 126, ALONE = 52;
+    if (!_BtnBack) return;
+    _BtnBack->SetActive(flag);
+    if (auto* title = _BackStepName ? _BackStepName->Owner().Get<Edges>() : nullptr)
+        title->SetLeft(flag ? BESIDE : ALONE);
 }
 
 void TopUIView::SetBackStepName(const std::string& name) {

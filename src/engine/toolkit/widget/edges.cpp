@@ -50,6 +50,11 @@ void Room::Settle() {
     if (std::exchange(scale_, scale) != scale) Label::ReshapeBelow(Owner());
 }
 
+void Edges::SetLeft(float distance) {
+    left = distance;
+    SettleBelow();
+}
+
 void Edges::SetTop(float distance) {
     top = distance;
     SettleBelow();

@@ -35,6 +35,7 @@ public:
     void Settle();
     std::optional<float> Top() const { return top; }
     std::optional<float> Bottom() const { return bottom; }
+    void SetLeft(float distance);
     void SetTop(float distance);
     void SetBottom(float distance);
 

@@ -1,8 +1,14 @@
 #include "screens/battlescene/hud/battle_buff_list.h"
 
+#include <algorithm>
+#include <array>
+
 #include "battle/units/target_base.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/log.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
@@ -31,6 +37,24 @@ void BattleBuffList::Show(TargetBase* unit) {
     Fill(*_ActiveGrid, unit->_Conditions.items, *unit, false, false);
     Fill(*_PassiveGrid, unit->_PassiveConditions.items, *unit, true, false);
     Fill(*_GuildGrid, unit->_PassiveConditions.items, *unit, true, true);
+    Arrange();
+}
+
+// What does not fit on the highest sheet can be scrolled.
+void BattleBuffList::Arrange() {
+    constexpr float LINE = 52, FREE = 24, OTHERS = 110, HIGHEST = 480;
+    const std::array groups{_ActiveGrid.get(), _PassiveGrid.get(), _GuildGrid.get()};
+    for (size_t i = 0; i < groups.size(); ++i) {
+        const size_t lines = std::max<size_t>((groups[i]->Count() + 1) / 2, 1);
+        groups[i]->Owner().Get<Widget>()->SetHeight(LINE * static_cast<float>(lines) + FREE);
+        _Nothing[i]->SetActive(groups[i]->Count() == 0);
+    }
+    _Groups->Reposition();
+    const float height = std::min(_Groups->Bounds().Size().y, HIGHEST);
+    _Sheet->SetHeight(height + OTHERS);
+    _View->SetViewSize({_View->ViewSize().x, height});
+    for (Edges* edges : _Sheet->Owner().GetAllBelow<Edges>(true)) edges->Settle();
+    _View->ResetPosition();
 }
 
 void BattleBuffList::Fill(CellGrid& list, const std::vector<ConditionRef>& conditions, const TargetBase& unit,

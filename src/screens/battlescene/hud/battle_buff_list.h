@@ -9,8 +9,11 @@
 class BuffIcon;
 class CellGrid;
 class Label;
+class ScrollView;
 class Sprite;
+class Table;
 class TargetBase;
+class Widget;
 
 class BattleBuffListItem : public Component {
 public:
@@ -31,13 +34,18 @@ public:
     void Hide() { Close(); }
 
 private:
+    void Arrange();
     void Fill(CellGrid& list, const std::vector<ConditionRef>& conditions, const TargetBase& unit,
               bool isPassive, bool isGuild);
 
     Ref<Label> _BuffInfoTitle;
     Ref<Sprite> _ElementalMain, _ElementalSub;
+    Ref<Widget> _Sheet;
+    Ref<ScrollView> _View;
+    Ref<Table> _Groups;
+    std::vector<Ref<Object>> _Nothing;
     Ref<CellGrid> _ActiveGrid, _PassiveGrid, _GuildGrid;
 
-    FIELDS_OF(BattleBuffList, Popup, _BuffInfoTitle, _ElementalMain, _ElementalSub, _ActiveGrid, _PassiveGrid,
-              _GuildGrid)
+    FIELDS_OF(BattleBuffList, Popup, _BuffInfoTitle, _ElementalMain, _ElementalSub, _Sheet, _View, _Groups,
+              _Nothing, _ActiveGrid, _PassiveGrid, _GuildGrid)
 };

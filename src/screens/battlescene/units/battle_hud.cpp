@@ -106,6 +106,7 @@ void BattleHudSub::Start(const std::string& text, BattleColor color) {
         _Option->SetText(word);
     }
     age_ = 0;
+    aside_ = Vec2(0);
     isSeen_ = true;
     Owner().SetActive(true);
     Pose();
@@ -137,16 +138,23 @@ void BattleHudSub::Pose() {
     const float scale = age_ < GROWS ? std::lerp(FIRST, MOST, Eased(Ease::OutQuad, age_ / GROWS))
                                      : std::lerp(MOST, 1.0f, std::min((age_ - GROWS) / SETTLES, 1.0f));
     const float risen = Eased(Ease::OutQuad, std::min(age_ / (GROWS + SETTLES), 1.0f));
-    Owner().SetPosition({0, (risen - 1) * RISES, 0});
+    Owner().SetPosition({aside_.x, aside_.y + (risen - 1) * RISES, 0});
     Owner().SetScale(Vec3(scale));
     _Widget->SetAlpha(std::clamp((Stays() - age_) / FADES, 0.0f, 1.0f));
 }
 
 Rect BattleHudSub::Place() const {
     const Label& text = isName_ ? *_Name : *_Text;
-    Rect place = text.LocalRect();
-    if (_Option->Owner().ActiveSelf()) place.max.y = _Option->Owner().Position().y + _Option->Height();
-    return Placed(Affine::Of(text.Owner().WorldMatrix()), place);
+    const Vec2 foot = Vec2(text.Owner().Position()) + aside_;
+    Rect place{text.LocalRect().min + foot, text.LocalRect().max + foot};
+    if (_Option->Owner().ActiveSelf())
+        place.max.y = aside_.y + _Option->Owner().Position().y + _Option->Height();
+    return Placed(Affine::Of(Owner().Parent()->WorldMatrix()), place);
+}
+
+void BattleHudSub::StandAside(Vec2 way) {
+    aside_ = way / Affine::Of(Owner().Parent()->WorldMatrix()).x.x;
+    Pose();
 }
 
 // ---- One head --------------------------------------------------------------------------------------
@@ -199,8 +207,31 @@ bool BattleHud::MayName() const {
     return names < MOST;
 }
 
+// A number that only touches another one stands beside it, else above.
+Vec2 BattleHud::FreePlace() const {
+    constexpr int NEIGHBOURS = 3;
+    const Vec2 gap(4 * Screen::UNITS_PER_PIXEL);
+    const Rect place = _Hud->Place();
+    Vec2 way{0};
+    for (int i = 0; i < NEIGHBOURS; ++i) {
+        const Rect own{place.min + way - gap, place.max + way + gap};
+        const auto other = std::ranges::find_if(Huds(), [&](const BattleHud* hud) {
+            return hud != this && hud->_Hud->IsSeen() && !hud->_Hud->Place().Within(own).IsEmpty();
+        });
+        if (other == Huds().end()) break;
+        const Rect taken = (*other)->_Hud->Place();
+        const Vec2 shared = taken.Within(own).Size();
+        if (i == 0 && shared.x < shared.y)
+            way.x = own.Centre().x < taken.Centre().x ? -shared.x : shared.x;
+        else
+            way.y += taken.max.y - own.min.y;
+    }
+    return way;
+}
+
 void BattleHud::Say(std::vector<Waiting>::iterator next) {
     _Hud->Start(next->text, next->color);
+    if (!next->isName) _Hud->StandAside(FreePlace());
     waiting_.erase(next);
 }
 

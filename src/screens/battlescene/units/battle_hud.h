@@ -23,8 +23,10 @@ public:
     bool IsSeen() const { return isSeen_; }
     bool IsName() const { return isName_; }
     float Age() const { return age_; }
-    // On the screen.
+    // On the screen, once it stands still.
     Rect Place() const;
+    // So far from its head, in that measure.
+    void StandAside(Vec2 way);
 
 private:
     float Stays() const;
@@ -34,15 +36,16 @@ private:
     Ref<Widget> _Widget;
     Color good, bad;  // of names
     float age_ = 0;
+    Vec2 aside_{0};
     bool isSeen_ = false, isName_ = false;
 
     FIELDS(BattleHudSub, _Option, _Text, _Name, _Widget, good, bad)
 };
 
 // The texts over one head, one at a time. What a blow has done is always told, in its order, and takes the
-// place of a name; names of skills and conditions wait for it. Two names stand over a side at once, and one
-// that comes over several heads is written over the first. What is not said soon is not said any more: the
-// log has it all.
+// place of a name; names of skills and conditions wait for it. A number stands beside or above what is
+// written over its neighbours. Two names stand over a side at once, and one that comes over several heads is
+// written over the first. What is not said soon is not said any more: the log has it all.
 class BattleHud : public Component {
 public:
     void Init(Object& head, Object& foot, Data::ControlType side);
@@ -68,6 +71,7 @@ private:
     };
     void Say(std::vector<Waiting>::iterator next);
     bool MayName() const;
+    Vec2 FreePlace() const;
 
     Ref<BattleHudSub> _Hud;
     Ref<Follow> _Follow;

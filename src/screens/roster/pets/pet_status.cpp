@@ -9,6 +9,7 @@
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/pet.h"
@@ -132,8 +133,13 @@ void PetStatus::OnClickDetail() {
 }
 
 void PetStatus::ShowDetailIfThereIsRoom() {
-    const Widget* around = _Detail ? _Detail->Owner().Parent()->Get<Widget>() : nullptr;
+    constexpr float FACTS = 718, FREE = 8, BUTTONS = 90;
+    const Widget* around = _AllStats ? _AllStats->Owner().Parent()->Get<Widget>() : nullptr;
     const bool hasRoom = around && around->Width() >= detailFrom;
+    if (around) {
+        _AllStats->Owner().Get<Widget>()->SetWidth(around->Width() - (hasRoom ? FACTS : FREE));
+        _AllStats->SetBottom(hasRoom ? FREE : BUTTONS);
+    }
     SetShown(_DetailButton, !hasRoom);
     if (hasRoom) _Detail->Open();
 }

@@ -13,6 +13,7 @@ class GaugeBar;
 class Label;
 class PetPortrait;
 class PetSkillLine;
+class Edges;
 class SlidePanel;
 class Sprite;
 class PetStatLine;
@@ -51,6 +52,7 @@ private:
     std::vector<Ref<Explained>> _GrowthHelp;   // say how to read the growth
     std::array<Ref<PetSkillLine>, 3> _Skills;  // normal, active, passive
     Ref<SlidePanel> _Detail;
+    Ref<Edges> _AllStats;
     Ref<Object> _DetailButton;
     float detailFrom = 1050;     // width of what the details stand in, from which on they cover nothing
     Ref<Object> _Lock, _Unlock;  // seen while it is locked, while it is not
@@ -58,6 +60,7 @@ private:
     FIELDS(PetStatus, OPTIONAL(_PetPortrait), _Name, OPTIONAL(_Tribe), OPTIONAL(_Grade), OPTIONAL(_Element),
            OPTIONAL(_SubElement), OPTIONAL(_LevelText), OPTIONAL(_ExpBar), OPTIONAL(_Stats),
            OPTIONAL(_AverageString), OPTIONAL(_AverageRate), OPTIONAL(_GrowthHelp), OPTIONAL(_Skills),
-           OPTIONAL(_Detail), OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock), OPTIONAL(_Unlock))
+           OPTIONAL(_Detail), OPTIONAL(_AllStats), OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock),
+           OPTIONAL(_Unlock))
     ACTIONS(PetStatus, LockItem, UnLockItem, OnClickDetail, ShowDetailIfThereIsRoom)
 };

@@ -5,6 +5,7 @@
 #include "engine/scene/component.h"
 
 class Label;
+class Sprite;
 class SummonerData;
 
 namespace SummonerInfoUI {
@@ -16,9 +17,10 @@ public:
 
 private:
     Data::Abilitys stat = Data::Abilitys::MAX;
-    Ref<Label> _Name, _Value;
+    Ref<Sprite> _Icon;
+    Ref<Label> _Name, _Whole;
 
-    FIELDS(StatLine, stat, _Name, _Value)
+    FIELDS(StatLine, stat, OPTIONAL(_Icon), _Name, _Whole)
 };
 
 }  // namespace SummonerInfoUI

@@ -197,7 +197,8 @@ void StageListItem::FitGroups(float width) {
 
 // The wells share what height is left, and their cells grow with them.
 void StageListItem::FitWells(float width, float left) {
-    constexpr float LOWEST = 72, HIGHEST = 260, CELLS_AT = 146, CELL = 104, STEP = 119, LARGEST = 1.2f;
+    constexpr float LOWEST = 72, HIGHEST = 260, CELLS_AT = 146, CELL = 104, STEP = 119, LARGEST = 1.2f,
+                    SMALL = 0.7f;
     const auto wells = {_GetMonsterListView[1], _MonsterListView[1], _GetItemListView[1]};
     const auto count = std::ranges::count_if(wells, [](const auto& well) { return well->Count() > 0; });
     const float height =
@@ -206,7 +207,9 @@ void StageListItem::FitWells(float width, float left) {
         if (well->Count() == 0) continue;
         well->Owner().Get<Widget>()->SetSize({width, height});
         const float room = (width - CELLS_AT) / (STEP * static_cast<float>(well->Count()));
-        well->Layout()->Owner().SetScale(Vec3(std::min({0.86f * height / CELL, room, LARGEST})));
+        const float scale = std::min({0.86f * height / CELL, room, LARGEST});
+        well->Layout()->Owner().SetScale(Vec3(scale));
+        for (CardCell* cell : well->Owner().GetAllBelow<CardCell>()) cell->ShowTwoElements(scale > SMALL);
     }
     _Groups[1]->Reposition();
 }

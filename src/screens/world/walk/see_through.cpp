@@ -17,7 +17,7 @@ void SeeThrough::Collect(const Object& scenery) {
 }
 
 void SeeThrough::Show(const Vec3& walker) {
-    constexpr float GLASS = 0.35f, SECONDS = 0.25f;
+    constexpr float GLASS = 0.2f, SECONDS = 0.25f;
     constexpr float BODY = 1.8f;  // to both sides: the pet walks there
     // Nearer than this part of the way to the walker, its foot is out of sight, and it fills the screen.
     constexpr float CLOSE = 0.6f;

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float MARGIN = 18, HEAD = 146, PADDING = 10, BUTTON = 72;
+constexpr float FOR_LARGE_PICTURE = 110;
 
 bool HasButton(TooltipType type) {
     using enum TooltipType;
@@ -20,6 +21,8 @@ bool HasButton(TooltipType type) {
 
 void DetailCard::Created() {
     if (const auto* ground = Owner().Get<Widget>()) most_ = ground->Height();
+    if (_ItemPortrait) pictureAt_ = _ItemPortrait->Owner().Position();
+    if (_Lines) linesAt_ = _Lines->Owner().Position();
 }
 
 void DetailCard::Fill(const DetailRequest& request) {
@@ -82,8 +85,12 @@ void DetailCard::Arrange() {
     const float height = place_ > 0 ? place_
                          : fits     ? std::min(others + facts + 2 * PADDING, most_)
                                     : ground->Height();
-    const float well = height - others;
     height_ = height;
+    const float needed = facts + 2 * PADDING;
+    const bool isLarge =
+        place_ > 0 && _Lines && _ItemPortrait && height - others - needed >= FOR_LARGE_PICTURE;
+    const float well = isLarge ? needed : height - others;
+    const float head = height - others - well + HEAD;
 
     // Part of a window, or something that lies on it.
     if (auto* picture = Owner().Get<Sprite>(); picture && fits)
@@ -91,7 +98,8 @@ void DetailCard::Arrange() {
     ground->SetHeight(height);
     if (_Head) _Head->SetPosition({-ground->Width() / 2, height / 2, 0});
     _Well->SetHeight(well);
-    _Well->Owner().SetPosition({0, height / 2 - HEAD - well / 2, 0});
+    _Well->Owner().SetPosition({0, height / 2 - head - well / 2, 0});
+    if (_Lines && _ItemPortrait) isLarge ? EnlargePicture(head) : PutPictureBeside();
     _View->SetViewSize({_View->ViewSize().x, well - 2 * PADDING});
     _View->ResetPosition();
     if (_Button) _Button->Owner().SetPosition({0, -height / 2 + MARGIN + BUTTON / 2, 0});
@@ -100,6 +108,21 @@ void DetailCard::Arrange() {
 void DetailCard::Frame() {
     // The window around it has changed its size.
     if (const auto* ground = Owner().Get<Widget>(); !fits && ground && ground->Height() != height_) Arrange();
+}
+
+void DetailCard::PutPictureBeside() {
+    _ItemPortrait->Owner().SetPosition(pictureAt_);
+    _ItemPortrait->Owner().SetScale(Vec3(1));
+    _Lines->Owner().SetPosition(linesAt_);
+}
+
+// In the middle, below the name.
+void DetailCard::EnlargePicture(float head) {
+    constexpr float SIZE = 104, LARGEST = 2.4f;
+    const float top = _Lines->Bounds().Size().y - linesAt_.y, room = head - top;
+    _ItemPortrait->Owner().SetPosition({Owner().Get<Widget>()->Width() / 2, -top - room / 2, 0});
+    _ItemPortrait->Owner().SetScale(Vec3(std::min((room - 2 * MARGIN) / SIZE, LARGEST)));
+    _Lines->Owner().SetPosition({MARGIN + 4, linesAt_.y, 0});
 }
 
 Rect DetailCard::PopupRect() const {

@@ -11,7 +11,8 @@
 
 // What all panels with the details of a thing share: its picture and name at the top, a well with everything
 // that is to be known, and one button. In the tooltip the panel is as high as that; in a place made for it,
-// or with `fits` off, it keeps its height. What does not fit into the well can be scrolled.
+// or with `fits` off, it keeps its height. What does not fit into the well can be scrolled; where little is
+// to be known, the picture is as large as the place that is left.
 class DetailCard : public DetailPanel {
 public:
     // INACTIVE: there is something to do, but not yet.
@@ -47,6 +48,9 @@ protected:
     Ref<Label> _Name, _Description;
 
 private:
+    void PutPictureBeside();
+    void EnlargePicture(float head);
+
     Ref<Object> _Head;  // hangs on the upper edge,
     Ref<Table> _Lines;  // beside the picture
     Ref<Widget> _Well;
@@ -54,8 +58,9 @@ private:
     Ref<Table> _Facts;
     Ref<ButtonFace> _Button;
     bool fits = true;
-    float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
-    float height_ = 0;            // for which all has its place
+    float most_ = 0, place_ = 0;      // heights: as laid out, and of the place that it fills
+    float height_ = 0;                // for which all has its place
+    Vec3 pictureAt_{0}, linesAt_{0};  // as laid out
     BTN_TYPE button_ = BTN_TYPE::MAX;
 
     FIELDS_OF(DetailCard, DetailPanel, OPTIONAL(_ItemPortrait), OPTIONAL(_Name), OPTIONAL(_Description),

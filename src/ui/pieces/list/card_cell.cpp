@@ -89,7 +89,13 @@ void CardCell::SetTeam(const std::string& place) {
 
 void CardCell::SetElements(const std::string& first, const std::string& second) {
     Show(_Element, first);
+    second_ = second;
     Show(_SecondElement, hasTwoElements ? second : "");
+}
+
+void CardCell::ShowTwoElements(bool areShown) {
+    hasTwoElements = areShown;
+    Show(_SecondElement, areShown ? second_ : "");
 }
 
 void CardCell::Write(const Ref<Label>& label, const std::string& text) {

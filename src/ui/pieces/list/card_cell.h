@@ -50,6 +50,8 @@ public:
     void SetTeam(const std::string& place);
     // Sprites of the cells' atlas, such as "Chapro_fire"; up to two, or none.
     void SetElements(const std::string& first, const std::string& second = "");
+    // A small cell shows only the first, or the creature could not be seen.
+    void ShowTwoElements(bool areShown);
 
     void Empty() override;
     void Reuse() override;
@@ -61,7 +63,8 @@ private:
 
     std::string frames = "equipframe_";  // names of sprites, without the grade
     std::string grounds = "equipbg_";
-    bool hasTwoElements = true;  // a small cell shows only the first, or the creature could not be seen
+    bool hasTwoElements = true;
+    std::string second_;  // element, shown or not
     Ref<Sprite> _Ground, _Frame, _Picture;
     Ref<Object> _Face;  // all that an empty place lacks
     Ref<Object> _Team;

@@ -1,13 +1,15 @@
 #include "screens/battlescene/hud/course/deal_meter.h"
 
-#include <vector>
+#include <algorithm>
 
 #include "battle/flow/player_mgr_base.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/summoner_data.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/values/gauge_bar.h"
 
 COMPONENT(DealMeta)
 COMPONENT(DealMeter)
@@ -15,31 +17,44 @@ COMPONENT(DealMeter)
 void DealMeta::Init(std::shared_ptr<const StateBase> unit) {
     _StateBase = std::move(unit);
     _Name->SetText(_StateBase->GetName());
+    if (const auto* pet = dynamic_cast<const PetData*>(_StateBase.get()))
+        _Face->SetPetInfo(PetPortrait::PET, pet->idx());
+    else if (const auto* summoner = dynamic_cast<const SummonerData*>(_StateBase.get()))
+        _Face->SetSummonerInfo(*summoner);
+    _Face->SetPortraitLevel(0);
     shown_ = {-1};
-    UpdateValue();
 }
 
-void DealMeta::UpdateValue() {
+void DealMeta::UpdateValue(int best) {
     if (!_StateBase) return;
-    const std::array values{_StateBase->attackValue, _StateBase->damageValue, _StateBase->healValue};
+    const std::array values{_StateBase->attackValue, _StateBase->damageValue, _StateBase->healValue, best};
     if (values == shown_) return;
     shown_ = values;
     _Value->SetText(Format("[FD3538]A: {0:N0}[-]  [E5E5E5]D: {1:N0}[-]  [1EDD38]H: {2:N0}[-]", values[0],
                            values[1], values[2]));
+    _Share->Show(values[0], std::max(best, 1));
     // The name has what the numbers leave.
-    constexpr float ROW = 430, GAP = 16;
+    constexpr float ROW = 426, GAP = 12;
     _Name->SetWidth(ROW - GAP - _Value->Size().x);
 }
 
 void DealMeter::Fill() {
-    constexpr float ROW = 30, EDGES = 28;
+    constexpr float ROW = 44, OTHERS = 58;
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side || !Owner().ActiveSelf()) return;
-    std::vector<std::shared_ptr<const StateBase>> units{side->loadout.summoner};
-    for (const auto& [uid, pet] : side->loadout.petDatas) units.push_back(pet);
+    units_ = {side->loadout.summoner};
+    for (const auto& [uid, pet] : side->loadout.petDatas) units_.push_back(pet);
     _DealMetaGrid->Fill<DealMeta>(
-        units.size(), [units](DealMeta& row, int index) { row.Init(units[static_cast<size_t>(index)]); });
-    _Plate->SetHeight(ROW * static_cast<float>(units.size()) + EDGES);
+        units_.size(), [this](DealMeta& row, int index) { row.Init(units_[static_cast<size_t>(index)]); });
+    _Plate->SetHeight(ROW * static_cast<float>(units_.size()) + OTHERS);
+    Frame();
+}
+
+void DealMeter::Frame() {
+    int best = 0;
+    for (const auto& unit : units_) best = std::max(best, unit->attackValue);
+    for (int i = 0; i < static_cast<int>(units_.size()); ++i)
+        if (const Object* row = _DealMetaGrid->Cell(i)) row->Get<DealMeta>()->UpdateValue(best);
 }
 
 void DealMeter::SetOpen(bool isOpen) {

@@ -2,29 +2,32 @@
 
 #include <array>
 #include <memory>
+#include <vector>
 
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
 class CellGrid;
+class GaugeBar;
 class Label;
+class PetPortrait;
 class StateBase;
 class Widget;
 
-// What one unit has dealt, taken and healed so far.
+// What one unit has dealt, taken and healed so far, and how much it has dealt beside the best of its side.
 class DealMeta : public Component {
 public:
     void Init(std::shared_ptr<const StateBase> unit);
-    void Frame() override { UpdateValue(); }
+    void UpdateValue(int best);
 
 private:
-    void UpdateValue();
-
+    Ref<PetPortrait> _Face;
     Ref<Label> _Name, _Value;
+    Ref<GaugeBar> _Share;
     std::shared_ptr<const StateBase> _StateBase;
-    std::array<int, 3> shown_{-1};
+    std::array<int, 4> shown_{-1};
 
-    FIELDS(DealMeta, _Name, _Value)
+    FIELDS(DealMeta, _Face, _Name, _Value, _Share)
 };
 
 // The same for everybody on the player's side: the summoner, then the pets of the deck.
@@ -34,9 +37,12 @@ public:
     void Fill();
     void SetOpen(bool isOpen);
 
+    void Frame() override;
+
 private:
     Ref<Widget> _Plate;
     Ref<CellGrid> _DealMetaGrid;
+    std::vector<std::shared_ptr<const StateBase>> units_;
 
     FIELDS(DealMeter, _Plate, _DealMetaGrid)
 };

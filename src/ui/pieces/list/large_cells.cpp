@@ -1,0 +1,27 @@
+#include "ui/pieces/list/large_cells.h"
+
+#include <algorithm>
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
+
+COMPONENT(LargeCells)
+
+void LargeCells::AfterFrame() {
+    auto* grid = Owner().GetBelow<Grid>();
+    const auto* widget = Owner().Get<Widget>();
+    if (!grid || !widget || (widget->Size() == room_ && grid->Count() == count_)) return;
+    room_ = widget->Size();
+    count_ = grid->Count();
+    const int count = static_cast<int>(count_);
+    float best = 0;
+    for (int inLine = count; inLine > 0; --inLine) {
+        const int lines = (count + inLine - 1) / inLine;
+        const Vec2 fits = room_ / (Vec2(inLine, lines) * grid->CellSize());
+        const float scale = std::min({fits.x, fits.y, largest});
+        if (scale < best) continue;  // as few in a line as are as large
+        best = scale;
+        grid->SetPerLine(inLine);
+    }
+    grid->Owner().SetScale(Vec3(best, best, 1));
+}
