@@ -8,7 +8,7 @@
 COMPONENT(RestOfLine)
 
 void RestOfLine::Fit() {
-    constexpr float GAP = 10;
+    constexpr float GAP = 6;
     const float between = right->Owner().Position().x - left->Owner().Position().x;
     left->SetWidth(std::max(between - right->Size().x - GAP, 0.0f));
 }
