@@ -133,12 +133,13 @@ void PetStatus::OnClickDetail() {
 }
 
 void PetStatus::ShowDetailIfThereIsRoom() {
-    constexpr float FACTS = 718, FREE = 8, BUTTONS = 90;
+    constexpr float FACTS = 718, HIGH = 400, FREE = 8, BUTTONS = 90;
     const Widget* around = _AllStats ? _AllStats->Owner().Parent()->Get<Widget>() : nullptr;
     const bool hasRoom = around && around->Width() >= detailFrom;
     if (around) {
         _AllStats->Owner().Get<Widget>()->SetWidth(around->Width() - (hasRoom ? FACTS : FREE));
-        _AllStats->SetBottom(hasRoom ? FREE : BUTTONS);
+        // The facts with their buttons stand in the middle of a higher page.
+        _AllStats->SetBottom(hasRoom ? FREE : BUTTONS + (around->Height() - HIGH) / 2);
     }
     SetShown(_DetailButton, !hasRoom);
     if (hasRoom) _Detail->Open();

@@ -18,7 +18,8 @@ Rect SharedRoom::Place(const std::vector<Object*>& children) {
     if (!widget || count == 0) return {};
     room_ = widget->Size();
     const Rect room = widget->LocalRect();
-    const int columns = std::clamp(static_cast<int>(room_.x / narrowest), 1, count);
+    const int most = std::clamp(static_cast<int>(room_.y / lowest), 1, count);
+    const int columns = (count + most - 1) / most;
     const int lines = (count + columns - 1) / columns;
     cell_ = room_ / Vec2(columns, lines);
     for (int i = 0; i < count; ++i) {

@@ -2,9 +2,9 @@
 
 #include "engine/toolkit/list/grid.h"
 
-// Gives its children equal cells that fill the widget on its object, in as many columns as are wide enough.
-// They are read downwards:
-//     <Widget><add.SharedRoom narrowest="330"/><add.Edges left="10" right="10" top="8" bottom="8"/> ...
+// Gives its children equal cells that fill the widget on its object, in as few columns as leave lines
+// high enough. They are read downwards:
+//     <Widget><add.SharedRoom lowest="26"/><add.Edges left="10" right="10" top="8" bottom="8"/> ...
 //     </Widget>
 class SharedRoom : public ChildLayout {
 public:
@@ -16,8 +16,8 @@ protected:
     Rect Place(const std::vector<Object*>& children) override;
 
 private:
-    float narrowest = 100;  // a column
+    float lowest = 26;  // a line
     Vec2 room_{0}, cell_{0};
 
-    FIELDS(SharedRoom, narrowest)
+    FIELDS(SharedRoom, lowest)
 };
