@@ -91,6 +91,7 @@ void CookMaterialPopup::ChangeCount(int value) {
 void CookMaterialPopup::ItemTouch(int place) {
     Select(place);
     ShowMaterialItemList();
+    RefreshMaterialCount();
 }
 
 void CookMaterialPopup::Select(int place) {
@@ -143,6 +144,7 @@ void CookMaterialPopup::RefreshMaterialCount() {
         const int place = static_cast<int>(i);
         _MaterialItem[i]->SetCookItemCount(choice_.Sum(place), choice_.Need(place));
     }
+    _HowToAdd->SetActive(!choice_.IsEnough() && !_MetarialItemList.empty());
 }
 
 void CookMaterialPopup::BtnOK() {

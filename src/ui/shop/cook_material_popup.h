@@ -78,9 +78,10 @@ private:
     std::vector<Ref<CookingMaterialItem>> _MaterialItem;
     Ref<ButtonCounter> _ButtonCounter;
     Ref<CellGrid> _Candidates;
+    Ref<Object> _HowToAdd;  // while something is missing that the player has
     Ref<ItemUsePopup> _ItemUsePopup;
 
     FIELDS_OF(CookMaterialPopup, Popup, _Name, _Product, _MaterialItem, _ButtonCounter, _Candidates,
-              _ItemUsePopup)
+              _HowToAdd, _ItemUsePopup)
     ACTIONS_OF(CookMaterialPopup, Popup, BtnOK, BtnClose, ItemTouch)
 };
