@@ -302,14 +302,16 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
                           .battleID = 11010,
                           .battleMode = BattleType::Gate,
                           .battlePets = {{wolf, WOLF, 0}},
-                          .killMonster = {{300001, 1}, {406011, 1}},
+                          .killMonster = {{300104, 2}, {300001, 1}},
                           .battleKey = started.battle_key + 1};
     Refused(end);
     end.battleKey = started.battle_key;
     const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-    EXPECT_EQ(won.total_exp, 80);
-    EXPECT_EQ(won.per_exp, 40);
-    EXPECT_EQ(won.pets_info.front().exp, 40);
+    EXPECT_EQ(won.total_exp, 90);
+    EXPECT_EQ(won.per_exp, 45);
+    EXPECT_EQ(won.pets_info.front().exp, 45);
+    EXPECT_THAT(won.itemList->stack_items, testing::Contains(testing::Field(&StackItem::sidx, 20490001)))
+        << "the first time";
     EXPECT_EQ(won.pets_info.front().lv, 1);
     EXPECT_EQ(User().gold, 100'000 + won.gold);
     EXPECT_EQ(User().stage, 1101);
@@ -325,7 +327,7 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     end.battlePets.push_back(end.battlePets.front());
     Refused(end);  // the same pet twice
     end.battlePets.pop_back();
-    const KillMonster usual = end.killMonster.front();
+    const KillMonster usual = end.killMonster.back();
     for (const std::vector<KillMonster>& strange :
          {std::vector{KillMonster{300102, usual.level}}, {{usual.sidx, 80}}, std::vector(99, usual)}) {
         end.killMonster = strange;

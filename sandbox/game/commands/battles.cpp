@@ -177,6 +177,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     Gain gain = GainOf(ask, place.Level());
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
+    const bool isFirstTime = ask.battleMode == BattleType::Gate && visit.me.user.stage < battle.stage;
     Remember(visit, battle, ask.labyIdx > 0);
 
     P_GAME_BATTLE_END_RESULT result{.total_exp = gain.exp, .gold = gain.gold};
@@ -190,7 +191,8 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     }
     visit.me.user.gold += gain.gold;
     result.current_exp = visit.me.user.exp;
-    DropLoot(visit, place.goods, TierForLevel(visit.tables, place.Level()), result.itemList.emplace());
+    DropLoot(visit, place.goods, TierForLevel(visit.tables, place.Level()), isFirstTime,
+             result.itemList.emplace());
     if (ask.capturePetSidx > 0) result.pet_info = NewPet(visit, ask.capturePetSidx);
     return result;
 }

@@ -20,9 +20,9 @@ void GivePiece(GameVisit& visit, const Rows& rows, int tier, ItemList& gained) {
 
 }  // namespace
 
-void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, ItemList& gained) {
+void DropLoot(GameVisit& visit, const std::vector<int>& goods, int tier, bool isFirstTime, ItemList& gained) {
     for (int row : goods)
-        if (visit.Happens(GOODS_CHANCE)) visit.Give(row, visit.Roll(1, 2), gained);
+        if (isFirstTime || visit.Happens(GOODS_CHANCE)) visit.Give(row, visit.Roll(1, 2), gained);
     if (!HasRoomForEquipment(visit)) return;
     if (visit.Happens(EQUIPMENT_CHANCE))
         GivePiece(visit, visit.tables._EquipItems->equip_items, tier, gained);
