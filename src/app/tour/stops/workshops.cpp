@@ -13,6 +13,7 @@ void LookAtKitchen(Player& player, const Look& look, const Look& lookInAllShapes
     lookInAllShapes("Cooking", "kitchen-recipe");
     player.Touch("Recipes/0");
     player.Touch("Cook");
+    lookInAllShapes("CookMaterial", "kitchen-materials-missing");
     player.Touch("Materials/0");
     player.Touch("ItemUse/Max");
     player.Touch("ItemCountOk");
