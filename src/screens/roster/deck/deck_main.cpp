@@ -81,9 +81,9 @@ void DeckMain::ShowFreePlaces() {
     const auto tab = Tab();
     const bool canAdd = pet && tab && CanAddPet(*pet, nullptr);
     _Arrangement->ShowAdd(canAdd);
-    // The guide points at the first place, for those who have only their first friend in the team.
+    // The guide points at the middle of the board, for those who have only their first friend in the team.
     const UserData& user = UserData::Instance();
-    if (canAdd && Decks::LoadOf(*tab, user._PetList).count < 2 && !user.GetPetData(tab->slots["S1"].m_petIdx))
+    if (canAdd && Decks::LoadOf(*tab, user._PetList).count < 2 && !user.GetPetData(tab->slots["S5"].m_petIdx))
         ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
 }
 
