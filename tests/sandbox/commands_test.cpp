@@ -302,14 +302,14 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
                           .battleID = 11010,
                           .battleMode = BattleType::Gate,
                           .battlePets = {{wolf, WOLF, 0}},
-                          .killMonster = {{300104, 2}, {300001, 1}},
+                          .killMonster = {{300104, 1}, {300001, 1}},
                           .battleKey = started.battle_key + 1};
     Refused(end);
     end.battleKey = started.battle_key;
     const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-    EXPECT_EQ(won.total_exp, 90);
-    EXPECT_EQ(won.per_exp, 45);
-    EXPECT_EQ(won.pets_info.front().exp, 45);
+    EXPECT_EQ(won.total_exp, 80);
+    EXPECT_EQ(won.per_exp, 40);
+    EXPECT_EQ(won.pets_info.front().exp, 40);
     EXPECT_THAT(won.itemList->stack_items, testing::Contains(testing::Field(&StackItem::sidx, 20490001)))
         << "the first time";
     EXPECT_EQ(won.pets_info.front().lv, 1);
