@@ -10,6 +10,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/skills.h"
+#include "engine/text/format.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
@@ -62,7 +63,9 @@ std::string SkillPanel::WhyNot() const {
 
 void SkillPanel::Fill() {
     _SkillGrid->Fill<BattleChoice>(books_.size(), {this, &SkillPanel::ShowSkill});
-    _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.") : books_[0]->GetName());
+    _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.")
+                                  : Format("{0}  [FFD877]{1}[-]", books_[0]->GetName(),
+                                           DisplayText("그림을 누르면 써요.")));
     _Effect->SetText(books_.empty() ? "" : books_[0]->GetDescription());
 }
 
