@@ -52,16 +52,22 @@ void BattleCamera::CameraChange(CameraPositon type) {
     const bool isClose = type == CameraPositon::Capture;
     const float view = static_cast<float>(option->fieldOfView) + (isClose ? 0 : MORE * narrowness);
     const Vec3 offset = option->offset - Vec3(isClose ? ASIDE * narrowness : 0, 0, 0);
+    // It goes around the middle, which crosses the picture in a straight line and never leaves it.
+    const Vec3 point = middle->WorldPosition();
+    const Quat before = Owner().Rotation(), after = option->Owner().Rotation();
+    const Vec3 away = glm::inverse(before) * (point - Owner().WorldPosition());
+    const Vec3 close = glm::inverse(after) * -offset;
+    const float width = _Camera->FieldOfView();
     move_.Stop();
     move_ = Tween(*this);
-    move_.MoveTo(middle->WorldPosition() + offset, _FocusDuration)
-        .Ease(_EaseType)
-        .Meanwhile()
-        .RotateTo(option->Owner().Rotation(), _FocusDuration)
-        .Ease(_EaseType)
-        .Meanwhile()
-        .Value(_Camera->FieldOfView(), view, _FocusDuration,
-               [this](float degrees) { _Camera->SetFieldOfView(degrees); })
+    move_
+        .Value(0, 1, _FocusDuration,
+               [=, this](float share) {
+                   const Quat turned = glm::slerp(before, after, share);
+                   Owner().SetRotation(turned);
+                   Owner().SetWorldPosition(point - turned * glm::mix(away, close, share));
+                   _Camera->SetFieldOfView(glm::mix(width, view, share));
+               })
         .Ease(_EaseType);
     _Camera->SetClipDistances(static_cast<float>(option->near), static_cast<float>(option->far));
 }
