@@ -109,6 +109,33 @@ TEST(Art, DrawingsArePaintedAtTheSizeThatIsNeeded) {
     EXPECT_EQ(DrawingsIn(R"({"draw": "svg:dot"})", shelf), std::vector{dot});
 }
 
+TEST(Art, AHeadGetsItsBody) {
+    const TestFolder folder;
+    auto write = [&](const char* name, const std::string& text) {
+        WriteWholeFile((folder.path / name).string(), text);
+    };
+    const std::string svg = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 20">)";
+    write("svg/body.svg", svg + R"(<rect y="10" width="20" height="10" fill="#$coat"/><g>$head</g></svg>)");
+    write("svg/head.svg", svg + R"(<rect width="20" height="10" fill="#$eyes"/></svg>)");
+    write("stage/Creatures.json", R"({"parts": {"standing": {"eyes": "$coat", "layers": [{"draw": "svg:body",
+        "with": {"head": "svg:head", "coat": "$coat", "eyes": "$eyes"}}]}},
+        "sprites": {"1": {"like": "standing", "coat": "FF0000"},
+        "2": {"like": "standing", "coat": "FF0000", "eyes": "0000FF"}, "3": {"like": "standing", "coat": "$coat"}}})");
+    const ArtShelf shelf{STYLES, folder.path / "svg"};
+    auto paint = [&](const std::string& number) {
+        const std::string text = R"({"size": [20, 20], "sprites": {"a": "creature:)" + number + "\"}}";
+        return PaintArt(text, "a.json", shelf).pictures[0];
+    };
+    EXPECT_EQ(At(paint("1"), 5, 5), "FF0000FF") << "what is not said is like the rest";
+    EXPECT_EQ(At(paint("2"), 5, 5), "0000FFFF");
+    EXPECT_EQ(At(paint("2"), 5, 15), "FF0000FF");
+    EXPECT_THROW(paint("3"), ContentFault) << "a colour that is like itself";
+    EXPECT_THROW(paint("4"), ContentFault);
+    EXPECT_THAT(DrawingsIn(R"("creature:1")", shelf),
+                testing::IsSupersetOf({folder.path / "stage/Creatures.json", folder.path / "svg/body.svg"}))
+        << "what is painted again when it changes";
+}
+
 TEST(Art, FaultsNameFileLineAndReason) {
     const struct {
         const char* description;

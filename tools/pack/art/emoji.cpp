@@ -44,11 +44,15 @@ private:
 
 }  // namespace
 
-std::shared_ptr<const ArtDrawing> EmojiDrawing(std::string_view emoji) {
+std::string_view EmojiShapes(std::string_view emoji) {
     static const EmojiSet set;
     const std::string_view body = set.Find(emoji);
     if (body.empty()) throw std::runtime_error("there is no picture for \"" + std::string(emoji) + "\"");
+    return body;
+}
+
+std::shared_ptr<const ArtDrawing> EmojiDrawing(std::string_view emoji) {
     return std::make_shared<ArtDrawing>(
         R"(<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 128 128">)" +
-        std::string(body) + "</svg>");
+        std::string(EmojiShapes(emoji)) + "</svg>");
 }

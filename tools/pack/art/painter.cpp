@@ -21,14 +21,24 @@ using Json = rapidjson::Value;
 using Memory = rapidjson::Document::AllocatorType;
 namespace fs = std::filesystem;
 
-constexpr std::string_view DRAWING = "svg:";  // stands before the name of an SVG file
+constexpr std::string_view DRAWING = "svg:";        // stands before the name of an SVG file
+constexpr std::string_view CREATURE = "creature:";  // before the number of a species
 
 constexpr float EMOJI_HEIGHT = 128;  // without a size
 constexpr float EMOJI_OUTLINE = 3;
 constexpr int CARD_SHADES = 40, CARD_OPACITIES = 16;
 
+bool IsLetter(char c) {
+    return c >= 'a' && c <= 'z';
+}
+
 fs::path DrawingFile(const std::string& name, const ArtShelf& shelf) {
     return shelf.drawings / (name + ".svg");
+}
+
+// The figures of all creatures.
+fs::path CreaturesFile(const ArtShelf& shelf) {
+    return shelf.drawings.parent_path() / "stage/Creatures.json";
 }
 
 void Parse(rapidjson::Document& into, const std::string& text, const std::string& fileName) {
@@ -280,8 +290,49 @@ private:
         return fill;
     }
 
+    std::string ReadDrawing(const std::string& name) const {
+        const fs::path file = DrawingFile(name.substr(DRAWING.size()), shelf_);
+        const std::optional<std::string> svg = ReadWholeFile(file.string());
+        if (!svg) Refuse("there is no drawing " + file.filename().string());
+        return *svg;
+    }
+
+    // Fills in the words that a drawing leaves open, "$head" say: by an emoji, another drawing or a text.
+    // What is filled in may have such words itself.
+    void FillDrawing(std::string& svg, const Json* words) const {
+        int filled = 0;
+        for (size_t at = 0; (at = svg.find('$', at)) != svg.npos;) {
+            const size_t end = std::find_if_not(svg.begin() + at + 1, svg.end(), IsLetter) - svg.begin();
+            const std::string word = svg.substr(at + 1, end - at - 1);
+            const Json* own = words ? Find(*words, word.c_str()) : nullptr;
+            if (!own) Refuse("the drawing needs \"" + word + "\"");
+            if (++filled > 100) Refuse("\"" + word + "\" is filled in without end");
+            std::string value = Text(*own);
+            if (value.starts_with(DRAWING)) {
+                value = ReadDrawing(value);
+                const size_t start = value.find('>', value.find("<svg")) + 1;
+                value = value.substr(start, value.rfind("</svg>") - start);
+            } else if (!value.empty() && !isascii(uint8_t(value[0]))) {
+                value = EmojiShapes(value);
+            }
+            svg.replace(at, end - at, value);
+        }
+    }
+
+    // A creature as it stands on the stage, to be painted at any size.
+    ArtLayer ReadCreature(const std::string& number) const {
+        const fs::path path = CreaturesFile(shelf_);
+        rapidjson::Document file;
+        Parse(file, ReadWholeFile(path.string()).value_or(""), path.filename().string());
+        Painter painter(file, styles_, shelf_);
+        const Json* figure = painter.FindPart(number);
+        if (!figure) Refuse("there is no creature " + number);
+        const Json picture = painter.Resolve(*figure);
+        return painter.ReadLayer(picture["layers"][0], Vec2(EMOJI_HEIGHT), 0);
+    }
+
     // What a layer shows: "box", an emoji, a shared shape or another picture.
-    void ReadDraw(const std::string& name, ArtLayer& layer, int depth) {
+    void ReadDraw(const std::string& name, const Json* words, ArtLayer& layer, int depth) {
         if (name.empty()) Refuse("a layer shows nothing");
         if (name == "box") return;
         if (name == "circle") {
@@ -296,14 +347,17 @@ private:
             }
         layer.kind = ArtLayer::Picture;
         if (name.starts_with(DRAWING)) {
-            const fs::path file = DrawingFile(name.substr(DRAWING.size()), shelf_);
-            const std::optional<std::string> svg = ReadWholeFile(file.string());
-            if (!svg) Refuse("there is no drawing " + file.filename().string());
-            layer.drawing = std::make_shared<ArtDrawing>(*svg);
-        } else if (const Json* part = FindPart(name))
+            std::string svg = ReadDrawing(name);
+            FillDrawing(svg, words);
+            layer.drawing = std::make_shared<ArtDrawing>(svg);
+        } else if (name.starts_with(CREATURE)) {
+            const ArtLayer figure = ReadCreature(name.substr(CREATURE.size()));
+            layer.drawing = figure.drawing, layer.card = figure.card, layer.colours = figure.colours;
+        } else if (const Json* part = FindPart(name)) {
             layer.picture = Paint(*part, depth + 1).canvas;
-        else
+        } else {
             layer.drawing = EmojiDrawing(name), layer.card = EMOJI_OUTLINE;
+        }
     }
 
     ArtLayer ReadLayer(const Json& value, Vec2 size, int depth) {
@@ -311,7 +365,7 @@ private:
         layer.max = size;
         layer.fill.colours = {Color()};
         if (value.IsString()) {
-            ReadDraw(Text(value), layer, depth);
+            ReadDraw(Text(value), nullptr, layer, depth);
             return layer;
         }
         if (!value.IsObject()) Refuse("a layer is a text or an object");
@@ -332,8 +386,10 @@ private:
                 layer.*found->second = Switch(member);
             } else if (name == "draw") {
                 const Vec4 radii = layer.radii;
-                ReadDraw(Text(member), layer, depth);
+                ReadDraw(Text(member), Find(value, "with"), layer, depth);
                 layer.radii = glm::max(layer.radii, radii);
+            } else if (name == "with") {
+                if (!member.IsObject()) Refuse("\"with\" must be an object");
             } else if (name == "text") {
                 layer.kind = ArtLayer::Path;
                 layer.keepRatio = true;
@@ -434,9 +490,14 @@ ArtFile ListArt(const std::string& text, const std::string& fileName) {
 
 std::vector<fs::path> DrawingsIn(const std::string& text, const ArtShelf& shelf) {
     std::vector<fs::path> files;
-    for (size_t at = 0; (at = text.find(DRAWING, at)) != text.npos;) {
+    std::string all = text;
+    if (text.find(CREATURE) != text.npos) {
+        files.push_back(CreaturesFile(shelf));
+        all += ReadWholeFile(files.back().string()).value_or("");
+    }
+    for (size_t at = 0; (at = all.find(DRAWING, at)) != all.npos;) {
         at += DRAWING.size();
-        files.push_back(DrawingFile(text.substr(at, text.find('"', at) - at), shelf));
+        files.push_back(DrawingFile(all.substr(at, all.find('"', at) - at), shelf));
     }
     return files;
 }

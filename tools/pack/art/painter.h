@@ -29,7 +29,7 @@ struct ArtShelf {
 
 // Paints what one art file describes (its format: content/README.md). Throws ContentFault.
 ArtFile PaintArt(const std::string& text, const std::string& fileName, const ArtShelf& shelf);
-// The SVG files that a text of this kind names.
+// The files of the drawings that a text of this kind names.
 std::vector<std::filesystem::path> DrawingsIn(const std::string& text, const ArtShelf& shelf);
 // The names of an art file's pictures, without painting them.
 ArtFile ListArt(const std::string& text, const std::string& fileName);
