@@ -97,6 +97,7 @@ std::string GameServer::Perform(const std::string& text, const Envelope& envelop
     GameAccount account = Enter(envelope);
     GameVisit visit(account, tables_, *this, Now(), dice_);
     BeginDay(visit);
+    KeepTime(visit);
     const std::string answer = Head(envelope.cmd, 0) + command->second(visit, envelope) + "}";
     LeadOn(visit);
     accounts_.Keep(std::move(account), text, answer);

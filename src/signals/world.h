@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "signals/signal.h"
 
@@ -11,6 +12,7 @@ struct P_SET_TEMP_TUTO_PET_RESLUT;
 
 struct LobbySceneSignals {
     static inline Signal<> isOpenColosseum;  // an arena battle is over: back to the arena
+    static inline Signal<std::string> comeFor;  // the door that somebody has come home for
 };
 
 struct TownSignals {

@@ -14,12 +14,12 @@ using testing::Pair;
 namespace {
 
 TEST_F(Journey, TheSummonerGrows) {
-    player.Change([](GameAccount& account) {
-        account.user.lv = 1;
-        account.user.exp = 700;  // level 3
-    });
+    player.Change([](GameAccount& account) { account.user.lv = 1, account.user.exp = 0; });
     Enter();
+    player.Change([](GameAccount& account) { account.user.exp = 700; });
+    Ask(P_USER_GET_USER_INFO());
     EXPECT_EQ(User().summonerData->level, 3) << "the client asked for the level by itself";
+    EXPECT_THAT(Shown(), HasSubstr("레벨 3"));
     EXPECT_EQ(User().summonerData->saveStatPoint, 6);
     const auto& told = dynamic_cast<LocalAttribution&>(*Services::Get().attribution).events;
     ASSERT_FALSE(told.empty());

@@ -190,7 +190,6 @@ P_REWARD_ARENA_RESULT TakeReward(GameVisit& visit, const P_REWARD_ARENA& ask) {
 }
 
 P_ITEM_CALCUL_PVP_TICKET_RESULT ReckonTickets(GameVisit& visit, const P_ITEM_CALCUL_PVP_TICKET&) {
-    KeepTime(visit);
     return {{visit.me.user}};
 }
 

@@ -137,6 +137,15 @@ void WinPath(Player& player, const LookAfter& look, const char* name) {
 // ---- At home ---------------------------------------------------------------------------------------
 
 void MeetWhoKnocks(Player& player, const LookAfter& look) {
+    if (player.Sees("FieldInterface")) {
+        player.Touch("QuestLetter/Letter");
+        look("QuestWay", "way-to-the-altar", SOON);
+        player.Touch("QuestWay");
+        player.Until("the way home", [&] { return !player.Sees("FieldInterface"); });
+        ComeHome(player);
+        look("HatchAltarMain", "at-the-altar", SOON);
+        player.Touch("TopBack");
+    }
     ComeHome(player);
     look("LobbyScene", "somebody-knocks", SOON);
     player.Touch("TownAltar");

@@ -169,12 +169,12 @@ void GlobalData::SetLimitData(std::optional<int> maxPet, std::optional<int> maxE
 
 void GlobalData::SetServerTime(int64_t stamp) {
     ServerTime = stamp;
-    RecvServerTimer = std::chrono::steady_clock::now();
+    RecvServerTimer = UptimeClock::now();
 }
 
 int64_t GlobalData::GetServerTimeStamp() const {
     if (!RecvServerTimer) return ServerTime;
-    auto passed = std::chrono::steady_clock::now() - *RecvServerTimer;
+    auto passed = UptimeClock::now() - *RecvServerTimer;
     return ServerTime + std::chrono::duration_cast<std::chrono::seconds>(passed).count();
 }
 

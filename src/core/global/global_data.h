@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -11,6 +10,7 @@
 #include "core/singletons.h"
 #include "core/texts/sorting_save_value.h"
 #include "engine/record/ordered_map.h"
+#include "engine/time/uptime_clock.h"
 
 namespace Data {
 
@@ -138,7 +138,7 @@ public:
     static inline void (*requestQuestLists)() = nullptr;
 
 private:
-    std::optional<std::chrono::steady_clock::time_point> RecvServerTimer;
+    std::optional<UptimeClock::time_point> RecvServerTimer;
     std::vector<Ref<Object>> _Models;
 };
 

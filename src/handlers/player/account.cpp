@@ -102,12 +102,20 @@ void P_SERVER_TIME(P_SERVER_TIME_RESULT answer) {
 
 void P_USER_CHECK_DAILY(P_USER_CHECK_DAILY_RESULT answer) {
     Global().actionCoin = answer.action_point;
+    TopPanelSignals::RefreshPlayerInfo.Raise();
     if (answer.stack_lists && !answer.stack_lists->empty())
         Follow(P_ITEM_STACK_LIST{.stack_lists = std::move(*answer.stack_lists)});
 }
 
 void P_USER_LEVEL_UP(const P_USER_LEVEL_UP_RESULT& answer) {
+    const SummonerData& summoner = *User().summonerData;
+    const int before = summoner.level;
     SetUserInfo(answer.user_info, SILENTLY);
+    if (summoner.level > before) {
+        PlayCue(Cue::LevelUp);
+        Notices::ShowToast(Format(DisplayText("소환술사 레벨 {0}! 쓸 수 있는 포인트가 {1}점 있어요."),
+                                  summoner.level, summoner.saveStatPoint));
+    }
     AskForMail();  // of growth packs
     const auto& attribution = Services::Get().attribution;
     if (answer.user_info && attribution)

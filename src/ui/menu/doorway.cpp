@@ -18,7 +18,9 @@ void Doorway::Refresh() {
     SetShown(_Sign, isOpen);
     if (!stays) Owner().SetActive(isOpen);
     TouchArea::On(Owner()).SetEnabled(isOpen);
-    if (_RedDot) _RedDot->Set(isOpen && Doors::HasNews(to));
+    const bool hasNews = isOpen && Doors::HasNews(to);
+    if (_RedDot) _RedDot->Set(hasNews);
+    SetShown(_News, hasNews);
 }
 
 void Doorway::OnTouchClick() {

@@ -13,7 +13,7 @@ class RedDot;
 //     <Use layout="DockButton" text="가방" icon="Menu/bag" to="BagMain"/>
 //
 // While the door leads nowhere, there is no such way: it is not in sight, or, when it stays, has no sign and
-// takes no touches. A red dot tells that something waits behind it.
+// takes no touches. A red dot tells that something waits behind it, and so does whatever else is its `_News`.
 class Doorway : public Component, public TouchListener {
 public:
     // All below an object, and the rows that they stand in.
@@ -28,7 +28,8 @@ private:
     bool stays = false;
     Ref<Object> _Sign;
     Ref<RedDot> _RedDot;
+    Ref<Object> _News;
 
-    FIELDS(Doorway, to, stays, OPTIONAL(_Sign), OPTIONAL(_RedDot))
+    FIELDS(Doorway, to, stays, OPTIONAL(_Sign), OPTIONAL(_RedDot), OPTIONAL(_News))
     ACTIONS(Doorway, OnTouchClick)
 };

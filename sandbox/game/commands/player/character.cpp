@@ -10,7 +10,6 @@
 #include "net/commands/progress.h"
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
-#include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/goods/passes.h"
 #include "sandbox/game/rules/levels.h"
 
@@ -32,7 +31,6 @@ P_SERVER_TIME_RESULT GetTime(GameVisit& visit, const P_SERVER_TIME&) {
 }
 
 P_USER_CHECK_DAILY_RESULT CheckDay(GameVisit& visit, const P_USER_CHECK_DAILY&) {
-    KeepTime(visit);
     return {.action_point = visit.me.user.action_point,
             .stack_lists = std::exchange(visit.me.changedKinds, {})};
 }
@@ -120,7 +118,6 @@ P_DAILY_STAGE_INFO_RESULT ListDailyStages(GameVisit& visit, const P_DAILY_STAGE_
 }
 
 P_ITEM_CALCUL_FOODFULL_RESULT ReckonHunger(GameVisit& visit, const P_ITEM_CALCUL_FOODFULL&) {
-    KeepTime(visit);
     return {visit.me.user};
 }
 

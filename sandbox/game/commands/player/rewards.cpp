@@ -10,7 +10,6 @@
 #include "net/commands/user.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/page.h"
-#include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/goods/equipment.h"
 
 namespace {
@@ -59,7 +58,6 @@ RowRef<AccumulateRewardData> NextTimeReward(const GameVisit& visit) {
 }
 
 P_ACC_CONNECT_INFO_RESULT GetTimeReward(GameVisit& visit, const P_ACC_CONNECT_INFO&) {
-    KeepTime(visit);
     const DayState& today = visit.me.today;
     P_ACC_CONNECT_INFO_RESULT result{.acc_time = today.connected, .current_key = today.timeRewards};
     if (const auto next = NextTimeReward(visit)) {
@@ -71,7 +69,6 @@ P_ACC_CONNECT_INFO_RESULT GetTimeReward(GameVisit& visit, const P_ACC_CONNECT_IN
 }
 
 void TakeTimeReward(GameVisit& visit, const P_REWARD_ACC_CONNECT&) {
-    KeepTime(visit);
     const auto reward = Need(NextTimeReward(visit), "further gift today");
     if (visit.me.today.connected < reward->nTime) Refuse("the player has not stayed long enough");
     visit.Mail(reward->nMailLimitIdx,

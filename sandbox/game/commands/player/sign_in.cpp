@@ -109,7 +109,6 @@ P_USER_CREATE_CHAR_RESULT CreateCharacter(GameVisit& visit, const P_USER_CREATE_
     visit.me.canCook = false;
     Equip(visit);
     BeginDay(visit);
-    KeepTime(visit);
     OpenQuests(visit, Data::QUEST_GROUP::MAIN);
     OpenQuests(visit, Data::QUEST_GROUP::ASSIGNMENT);
     DrawSubQuests(visit);

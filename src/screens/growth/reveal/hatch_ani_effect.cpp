@@ -3,14 +3,18 @@
 #include <cmath>
 
 #include "core/sound/sound_manager.h"
+#include "core/texts/text.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
+#include "data/texts/data_string_converter.h"
 #include "engine/number.h"
 #include "engine/random.h"
 #include "engine/scene/object.h"
 #include "engine/stage/world/particles.h"
+#include "engine/text/format.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/tween.h"
 #include "screens/growth/reveal/grade_glory.h"
@@ -51,7 +55,8 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
     _FinishRaceSprite = _FinishGradeSprite = false;
     prevSpriteIndex = 1;
     for (const auto& crack : _Cracks) SetShown(crack, false);
-    _Hint->SetActive(false);
+    ShowPair({_Hint, _Meaning}, false);
+    _RaceName->SetText(DisplayText("종족"));
     _Glory->Hide();
     _RaceSptire->SetColor({1, 1, 1, 1});
     _RaceAlpha->SetDuration(_FinishTime);
@@ -65,7 +70,7 @@ void HatchAniEffect::Frame() {
     if (!_FinishGradeSprite) ClimbOn();
     if (!_FinishRaceSprite || !_FinishGradeSprite || !BlockTouch) return;
     RealeseBlock();
-    _Hint->SetActive(true);
+    ShowPair({_Hint, _Meaning}, true);
     _Skip->SetActive(false);
 }
 
@@ -79,6 +84,8 @@ void HatchAniEffect::SpinRace() {
     if (Time >= _FinishTime) {
         _FinishRaceSprite = true;
         ShowRace(_SelectedRace);
+        _RaceName->SetText(Format("{0}: {1}", DisplayText("종족"),
+                                  DataStringConverter::GetPetRaceString(static_cast<int>(_SelectedRace))));
         Emphasise(_RaceSptire, 2.5f);
         Play(_KnockSound, 1.4f);
     } else if (_ChangeTime > _MoveSpeed) {

@@ -11,6 +11,7 @@
 #include "screens/growth/reveal/suspense.h"
 
 class GradeGlory;
+class Label;
 class Particles;
 
 // The moment before a creature is seen: light climbs from grade to grade and back to the creature's own,
@@ -47,13 +48,15 @@ private:
     std::vector<Color> _GradeColor;
     Ref<Sprite> _RaceSptire;
     Ref<TweenAlpha> _RaceAlpha;
+    Ref<Label> _RaceName;
     Ref<Object> _Egg;
     std::vector<Ref<Object>> _Cracks;  // one more with each stop of the light
     Ref<Sprite> _Glow;                 // behind the egg
     Ref<GradeGlory> _Glory;
-    Ref<Object> _Hint;  // that a touch goes on
+    Ref<Object> _Meaning;  // of the bars, while they fill
+    Ref<Object> _Hint;     // that a touch goes on
     SoundRef _KnockSound, _GradeSound, _FinishSound;
 
     FIELDS_OF(HatchAniEffect, Suspense, _GradeSprite, _GradeLight, _GradeEffect, _GradeColor, _RaceSptire,
-              _RaceAlpha, _Egg, _Cracks, _Glow, _Glory, _Hint, _KnockSound, _GradeSound, _FinishSound)
+              _RaceAlpha, _RaceName, _Egg, _Cracks, _Glow, _Glory, _Meaning, _Hint, _KnockSound, _GradeSound, _FinishSound)
 };

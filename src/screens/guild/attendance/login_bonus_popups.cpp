@@ -13,6 +13,7 @@
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
 #include "ui/items/item_portrait.h"
+#include "ui/pieces/countdown.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/shown.h"
 
@@ -76,6 +77,18 @@ void LoginTimeRewardPopup::LoginTimer() {
     _TimeLabel->SetText(
         Format(DisplayText("현재 접속 유지 시간 {0:00}:{1:00}"), time.Hours(), time.Minutes()));
     FillLoginBonusList(*_LoginBonusList, LOGIN_REWARD_GROUP::TIME);
+    ShowNextGift();
+}
+
+void LoginTimeRewardPopup::ShowNextGift() {
+    const GlobalData& global = *GlobalData::Instance();
+    const auto next = TimeReward(global.AccConnectRewardCount + 1);
+    const bool isReady = next && global.GetAccConnectTime().TotalSeconds() > next->nTime;
+    _Ready->SetActive(isReady);
+    _Waiting->SetActive(next && !isReady);
+    if (next && !isReady)
+        _NextGift->Start(global.AccStartTime + TimeSpan(next->nTime + 1),
+                         {this, &LoginTimeRewardPopup::LoginTimer});
 }
 
 void LoginTimeRewardPopup::Frame() {

@@ -10,6 +10,7 @@
 #include "ui/pieces/window/popup.h"
 
 class CellGrid;
+class Countdown;
 class Label;
 
 namespace LoginBonusUI {
@@ -66,12 +67,15 @@ public:
 private:
     void Opened() override;
     void LoginTimer();
+    void ShowNextGift();
     void TouchItem(int slot);
 
     Ref<Label> _TimeLabel;
     Ref<CellGrid> _LoginBonusList;
+    Ref<Object> _Waiting, _Ready;  // for the next gift; it can be taken
+    Ref<Countdown> _NextGift;
 
-    FIELDS_OF(LoginTimeRewardPopup, ChainedPopup, _TimeLabel, _LoginBonusList)
+    FIELDS_OF(LoginTimeRewardPopup, ChainedPopup, _TimeLabel, _LoginBonusList, _Waiting, _Ready, _NextGift)
 };
 
 // Says that a gift is on its way by mail.

@@ -52,6 +52,8 @@ void LobbyScene::Started() {
 
 void LobbyScene::Frame() {
     if (isOpenColosseum.Take()) Doors::Enter("ColosseumMain");
+    if (uiMode == UIMode::Basic)
+        if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
 }
 
 void LobbyScene::RefreshDoors() {

@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/guild/institution/quests/quest_way.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/gauge_bar.h"
@@ -31,6 +32,16 @@ void GuildQuestSlot::SetQuestInfo(QuestRef quest) {
     const bool isDone = quest_->CheckValue >= quest_->CheckValueMax;
     SetShown(_CompleteMark, isDone);
     SetShown(_OpenMark, !isDone);
+    way_ = isDone ? std::string_view() : WayTo(row);
+    SetShown(_WayMark, !way_.empty());
+}
+
+bool GuildQuestSlot::HasButton() const {
+    return quest_->CheckValue >= quest_->CheckValueMax || !way_.empty();
+}
+
+void GuildQuestSlot::Go() {
+    GoThrough(way_);
 }
 
 void ShowQuestRewards(CellGrid& strip, const QuestData& quest) {

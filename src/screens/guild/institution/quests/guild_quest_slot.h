@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/record/fields.h"
@@ -23,23 +24,27 @@ public:
 
     void SetQuestInfo(QuestRef quest);
     Callback<void(QuestRef)> touched;
+    // It has a button: for its reward, or for the way to where it is done.
+    bool HasButton() const;
 
     void Created() override;
 
 private:
     void Touch() { touched(quest_); }
+    void Go();
 
     QuestRef quest_;
+    std::string_view way_;
     Ref<Sprite> _QuestIcon;
     std::vector<Ref<Label>> _Title, _Content;
     Ref<Label> _ProgressValue;
     Ref<GaugeBar> _ProgressBar;
     Ref<CellGrid> _QuestReward;
-    Ref<Object> _CompleteMark, _OpenMark;
+    Ref<Object> _CompleteMark, _OpenMark, _WayMark;
 
     FIELDS(GuildQuestSlot, OPTIONAL(_QuestIcon), _Title, _Content, _ProgressValue, _ProgressBar, _QuestReward,
-           OPTIONAL(_CompleteMark), OPTIONAL(_OpenMark))
-    ACTIONS(GuildQuestSlot, Touch)
+           OPTIONAL(_CompleteMark), OPTIONAL(_OpenMark), OPTIONAL(_WayMark))
+    ACTIONS(GuildQuestSlot, Touch, Go)
 };
 
 // Small cells with what a quest gives; a held one tells more.

@@ -23,8 +23,7 @@ void LoneQuest::Show(const std::shared_ptr<QuestData>& quest) {
         _Bubble->SetHeight(std::max(_NPCText->Height() + AROUND_TEXT, LEAST));
         for (Edges* edges : _Bubble->Owner().GetAllBelow<Edges>(true)) edges->Settle();
     }
-    const bool isDone = quest->CheckValue >= quest->CheckValueMax;
-    _Gains->Owner().Get<Edges>()->SetBottom(isDone ? WITH_BUTTON : BELOW_GAINS);
+    _Gains->Owner().Get<Edges>()->SetBottom(_Quest->HasButton() ? WITH_BUTTON : BELOW_GAINS);
 }
 
 void LoneQuest::ShowRenewal(bool isOffered, const DateTime& freeAt) {
