@@ -352,7 +352,10 @@ private:
             layer.drawing = std::make_shared<ArtDrawing>(svg);
         } else if (name.starts_with(CREATURE)) {
             const ArtLayer figure = ReadCreature(name.substr(CREATURE.size()));
-            layer.drawing = figure.drawing, layer.card = figure.card, layer.colours = figure.colours;
+            layer.drawing = figure.drawing, layer.card = figure.card;
+            layer.colours.hue += figure.colours.hue;
+            layer.colours.saturation *= figure.colours.saturation;
+            layer.colours.light *= figure.colours.light;
         } else if (const Json* part = FindPart(name)) {
             layer.picture = Paint(*part, depth + 1).canvas;
         } else {
@@ -397,11 +400,11 @@ private:
             } else if (name == "card") {
                 card = Number(member);
             } else if (name == "hue") {
-                layer.colours.hue = Number(member);
+                layer.colours.hue += Number(member);
             } else if (name == "saturation") {
-                layer.colours.saturation = Number(member);
+                layer.colours.saturation *= Number(member);
             } else if (name == "light") {
-                layer.colours.light = Number(member);
+                layer.colours.light *= Number(member);
             } else if (name == "at") {
                 const Vec4 place = Numbers(member, 4);
                 layer.min = Vec2(place);
