@@ -4,7 +4,6 @@ set(FILES_A_PIECE 8 CACHE STRING "After so many files the next folder begins a n
 
 function(build_in_pieces target)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-  target_compile_options(${target} PRIVATE -Wno-subobject-linkage)  # the file is no header for others
   get_target_property(sources ${target} SOURCES)
   set(last "")
   set(files 0)

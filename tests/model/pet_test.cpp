@@ -150,7 +150,7 @@ TEST_F(Pets, WhatIsWornCountsAtOnce) {
     };
     auto talisman = piece(PetEquipItem(), 32100001, 2000);
     talisman.pidx = 5;
-    const auto fox = [this] { return user().GetPetData(5)->GetEquip(STR); };
+    const auto fox = [] { return user().GetPetData(5)->GetEquip(STR); };
     Owned(Fox(10));
     user().UpdatePetEquipItemData({talisman}, false);
     EXPECT_EQ(fox(), 2 + 2) << "worn by its record";
@@ -170,7 +170,7 @@ TEST_F(Pets, WhatIsWornCountsAtOnce) {
     auto worn = [&] { return std::pair(summoner.GetOri(SAR), summoner.GetEquip(STR)); };
     auto ring = piece(SummonerEquipItem(), 30800001, 3000);
     user().UpdateSummonerEquipItemData({ring}, false);
-    auto wear = [this](SummonerInfoUI::SLOT_TYPE set, bool equip) {
+    auto wear = [](SummonerInfoUI::SLOT_TYPE set, bool equip) {
         user().SetEquipItem(set, user().GetItem<Data::EquipSummonerItemData>(11), equip);
     };
     wear(PVE, true);

@@ -191,7 +191,7 @@ struct PointerTo {
 
 template <class V>
 constexpr ValueType::Custom CustomOf() {
-    ValueType::Custom custom;
+    ValueType::Custom custom = {};
     if constexpr (requires(V & value) { FieldTraits<V>::Read({}, value); })
         custom.read = [](std::string_view text, void* value) {
             return FieldTraits<V>::Read(text, *static_cast<V*>(value));

@@ -88,17 +88,17 @@ void ItemDetailInfo::ShowItemDetailInfo(ItemCallback ok, ItemRef item, std::shar
         other_ ? _WornPiece->SetItemInfo(other_) : _WornPiece->Close();
         _WornPiece->SetEquipMark(false);
     }
-    Fill(std::move(ok), std::move(item));
+    ShowItem(std::move(ok), std::move(item));
 }
 
 void ItemDetailInfo::ShowBeside(ItemRef item, const GearRef& other) {
     isCompared_ = !compareValue.empty();
     other_ = other;
     SetShown(_Worn, false);
-    Fill({}, std::move(item));
+    ShowItem({}, std::move(item));
 }
 
-void ItemDetailInfo::Fill(ItemCallback ok, ItemRef item) {
+void ItemDetailInfo::ShowItem(ItemCallback ok, ItemRef item) {
     Begin(std::move(item), std::move(ok));
     ShowKind();
     ShowFood();

@@ -34,7 +34,7 @@ protected:
 
 private:
     std::string_view Hindrance() const override { return "영혼 조각이 부족합니다."; }
-    void Fill(ItemCallback ok, ItemRef item);
+    void ShowItem(ItemCallback ok, ItemRef item);
     void ShowKind();
     void ShowFood();
     void ShowButton();
