@@ -78,6 +78,7 @@ bool SummonerAppearance::MakeShot() const {
     auto* model = body.Get<SummonerAppearance>();
     if (model && model->_ShotCamera) {
         model->ChangeSkin(look_);
+        if (model->_Skin) model->_Skin->PutWeaponAway();  // a staff is as high as the face
         const TextureRef face =
             FacePicture::shotFace ? FacePicture::shotFace : Texture::MakeTarget(SIZE, SIZE);
         model->_ShotCamera->SetTarget(face);
