@@ -87,6 +87,7 @@ public:
     virtual void SummonerConcentration() {}
     virtual void OnClickPetItem(int64_t /*uid*/) {}
     virtual void OnClickFootboard(BoardCell& /*cell*/) {}
+    virtual void OnClickTeam() {}
     virtual void OnSelectTarget(const Data::SkillBookItemData& /*book*/) {}
     virtual void OnSelectTargetBase(TargetBase& /*unit*/) {}
     void EndSelectTarget() override { isSelectMode = false; }

@@ -31,6 +31,19 @@ int PlayerMgrBase::GetSummonPlusMp() const {
     return more.empty() ? 0 : more[std::min(_TempSummonPet.size(), more.size() - 1)];
 }
 
+BoardCell* PlayerMgrBase::TeamPlace(int64_t pet) {
+    const auto slot = std::ranges::find(loadout.deck, pet, &Data::sentry_slot::m_petIdx);
+    const size_t number =
+        slot == loadout.deck.end() ? cells.size() : static_cast<size_t>(slot->m_bSlotNum - 1);
+    return number < cells.size() && !cells[number].isOnboardPet ? &cells[number] : nullptr;
+}
+
+BoardCell* PlayerMgrBase::FreePlaceFor(int64_t pet) {
+    if (BoardCell* own = TeamPlace(pet)) return own;
+    const auto free = std::ranges::find(cells, false, &BoardCell::isOnboardPet);
+    return free == cells.end() ? nullptr : &*free;
+}
+
 void PlayerMgrBase::Enter(Loadout all) {
     loadout = std::move(all);
     for (const auto& [uid, pet] : loadout.petDatas) {

@@ -26,6 +26,10 @@ public:
     // What the next pet of this step costs beyond its own price.
     int GetSummonPlusMp() const;
     bool IsEnoughSummonMP(int cost) const { return IsEnoughMP(cost + GetSummonPlusMp()); }
+    // The place that the team has for a pet; null while it is taken.
+    BoardCell* TeamPlace(int64_t pet);
+    // That one, else the first free one; null when there is none.
+    BoardCell* FreePlaceFor(int64_t pet);
 
     // The side comes with all that it brings. Its summoner appears only where somebody watches.
     void Enter(Loadout all);

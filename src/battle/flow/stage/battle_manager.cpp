@@ -249,6 +249,9 @@ void BattleManager::OnClickPetItem(int64_t uid) {
 void BattleManager::OnClickFootboard(BoardCell& cell) {
     Player().OnClickFootboard(cell);
 }
+void BattleManager::OnClickTeam() {
+    Player().PlaceTeam();
+}
 void BattleManager::OnSelectTarget(const Data::SkillBookItemData& book) {
     isSelectMode = Summoner() && Summoner()->OnSelectTarget(book);
 }

@@ -38,6 +38,7 @@ public:
     void SummonerConcentration() override;
     void OnClickPetItem(int64_t uid) override;
     void OnClickFootboard(BoardCell& cell) override;
+    void OnClickTeam() override;
     void OnSelectTarget(const Data::SkillBookItemData& book) override;
     void OnSelectTargetBase(TargetBase& unit) override;
 

@@ -1,5 +1,8 @@
 #include "battle/flow/stage/player_manager.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "battle/ground/battle_field.h"
 #include "battle/ground/battle_screen.h"
 #include "battle/units/summoner/summoner_base.h"
@@ -38,6 +41,19 @@ void PlayerManager::OnClickFootboard(BoardCell& cell) {
     if (!_Summoner || !_Summoner->IsChoosing()) return;
     const std::shared_ptr<PetData> pet = GetBattlePetData(pickedPet);
     if (!pet || cell.isOnboardPet || !IsEnoughSummonMP(pet->summonMP) || !TempAddPet(pet, cell)) return;
+    pickedPet = 0;
+    if (BattleScreen::current) BattleScreen::current->RefreshPetItems();
+}
+
+void PlayerManager::PlaceTeam() {
+    if (!_Summoner || !_Summoner->IsChoosing()) return;
+    std::vector<Data::sentry_slot> team = loadout.deck;
+    std::ranges::stable_sort(team, {}, &Data::sentry_slot::m_bEntry);
+    for (const Data::sentry_slot& slot : team) {
+        const std::shared_ptr<PetData> pet = GetBattlePetData(slot.m_petIdx);
+        BoardCell* cell = FreePlaceFor(slot.m_petIdx);
+        if (pet && cell && IsEnoughSummonMP(pet->summonMP)) TempAddPet(pet, *cell);
+    }
     pickedPet = 0;
     if (BattleScreen::current) BattleScreen::current->RefreshPetItems();
 }

@@ -18,4 +18,6 @@ public:
     void OnClickPetItem(int64_t uid);
     // Places the picked pet.
     void OnClickFootboard(BoardCell& cell);
+    // Places all that can be paid for where the team has them, in the order of their entry.
+    void PlaceTeam();
 };

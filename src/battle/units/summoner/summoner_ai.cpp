@@ -50,12 +50,8 @@ SummonerAI::Summoned SummonerAI::AddPet() {
         }
         if (pet->summonState != SummonState::None) continue;
         pet->controlType = _SummonerBase.GetState().controlType;
-        auto& cells = _Manager.cells;
-        const size_t own = static_cast<size_t>(slot.m_bSlotNum - 1);
-        auto cell = own < cells.size() && !cells[own].isOnboardPet
-                        ? cells.begin() + static_cast<std::ptrdiff_t>(own)
-                        : std::ranges::find(cells, false, &BoardCell::isOnboardPet);
-        if (cell == cells.end()) break;
+        BoardCell* cell = _Manager.FreePlaceFor(slot.m_petIdx);
+        if (!cell) break;
         if (_Manager.TempAddPet(pet, *cell)) placed.push_back(slot.m_petIdx);
     }
     std::erase_if(_DeckList, [&](const Data::sentry_slot& slot) {

@@ -134,6 +134,13 @@ void Remove(sentry_slots& tab, int slot) {
     Renumber(tab);
 }
 
+void Exchange(sentry_slots& tab, int one, int other) {
+    sentry_slot *first = SlotOf(tab, one), *second = SlotOf(tab, other);
+    if (!first || !second) return;
+    std::swap(first->m_bEntry, second->m_bEntry);
+    std::swap(first->m_petIdx, second->m_petIdx);
+}
+
 bool TakeOut(sentry_slots& tab, int64_t pet) {
     int entry = 0;
     for (auto& [key, slot] : tab.slots)

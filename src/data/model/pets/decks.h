@@ -88,6 +88,8 @@ std::vector<const Data::sentry_slot*> Filled(const Data::sentry_slots& tab);
 int Place(Data::sentry_slots& tab, int slot, int64_t pet);
 // Empties a place; those that entered later move up.
 void Remove(Data::sentry_slots& tab, int slot);
+// Exchanges who stands on two places, if anybody does; all keep their entry numbers.
+void Exchange(Data::sentry_slots& tab, int one, int other);
 // Empties the places of a pet; answers whether it had an entry number.
 bool TakeOut(Data::sentry_slots& tab, int64_t pet);
 // Empties places whose pet is no longer owned and renumbers the rest; answers whether there were any.

@@ -205,6 +205,7 @@ void Fingers::EndPress(Finger& finger) {
 
 void Fingers::Release(Finger& finger, bool cancelled) {
     if (!std::exchange(finger.touch.isDown, false)) return;
+    finger.touch.isLifted = !cancelled;
     Ref<Object> object = finger.touch.pressed;
     const Vec2 place = finger.touch.place;
     if (object && finger.isDragging && !cancelled) {

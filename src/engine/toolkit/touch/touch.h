@@ -94,6 +94,7 @@ struct Touch {
     Ref<Object> pressed;  // what it went down on; absent: nothing
     bool isClick = true;  // may still become one: set to false inside a handler to prevent it
     bool isDown = false;
+    bool isLifted = false;  // the finger has come up; a touch can end without that
     bool scrolls = true;  // dragging moves the list around the object: set to false inside a press to keep it
 
     static Touch& Current();

@@ -19,7 +19,7 @@ COMPONENT(CatchStage)
 namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
-constexpr float COMING = 0.5f, FLIGHT = 0.5f;    // seconds
+constexpr float COMING = BattleCamera::APPROACH, FLIGHT = 0.5f;  // seconds
 constexpr float CLOSED = 0.8f, ROCKING = 0.35f;  // the basket closes and rocks at once, then every CLOSED
 constexpr float BITE = 0.22f;
 constexpr int BITES = 3;
@@ -60,7 +60,7 @@ void Grow(const UnitModel& unit, Vec2 pixels, const CameraOption& view) {
     Vec2 size(0.01f);
     for (const Card* card : unit.Owner().GetAllBelow<Card>(true)) size = glm::max(size, card->Size());
     const Vec2 wanted = pixels / size / PixelsEach(view);
-    Tween(unit.Owner()).ScaleTo(std::min(wanted.x, wanted.y), COMING).Ease(Ease::OutCubic);
+    Tween(unit.Owner()).ScaleTo(std::min(wanted.x, wanted.y), COMING).Ease(Ease::InOutQuad);
 }
 
 void SetSeen(const UnitModel& unit, bool isSeen) {
@@ -75,7 +75,7 @@ void CatchStage::Begin(Sheet& glade, UnitModel& summoner, UnitModel& young) {
     place_ = young.Owner().WorldPosition();
     glade.Owner().SetWorldPosition(place_);
     glade.Owner().SetActive(true);
-    Tween(glade).Value(0, 1, COMING, [&glade](float share) { glade.SetAlpha(share); });
+    Tween(glade).Value(0, 1, COMING, [&glade](float share) { glade.SetAlpha(share); }).Ease(Ease::InQuad);
     _Place->Get<Follow>()->SetTarget(&glade.Owner());
     BattleCamera* camera = BattleCamera::current.get();
     if (!camera) return;

@@ -61,14 +61,14 @@ void BattleCamera::CameraChange(CameraPositon type) {
     move_.Stop();
     move_ = Tween(*this);
     move_
-        .Value(0, 1, _FocusDuration,
+        .Value(0, 1, isClose ? APPROACH : _FocusDuration,
                [=, this](float share) {
                    const Quat turned = glm::slerp(before, after, share);
                    Owner().SetRotation(turned);
                    Owner().SetWorldPosition(point - turned * glm::mix(away, close, share));
                    _Camera->SetFieldOfView(glm::mix(width, view, share));
                })
-        .Ease(_EaseType);
+        .Ease(isClose ? Ease::InOutQuad : _EaseType);
     _Camera->SetClipDistances(static_cast<float>(option->near), static_cast<float>(option->far));
 }
 

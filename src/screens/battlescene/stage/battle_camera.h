@@ -23,6 +23,9 @@ class BattleCamera : public Component {
 public:
     static inline Ref<BattleCamera> current;
 
+    // Seconds to a young monster. The last blow of the fight is still seen.
+    static constexpr float APPROACH = 0.8f;
+
     void Init(Object* centerPos) { _CenterPos = centerPos; }
     void Approach(Object& young);  // comes close to where a young monster stands
     void CameraChange(CameraPositon type);

@@ -42,8 +42,10 @@ void PetFootboard::ShowSummon(bool isShown) {
     // A ring of gold lies around who has been placed and waits to be summoned.
     const bool isPlaced = cell && cell->isOnboardPet && !cell->unit;
     SetLook(isPlaced ? "cell_target" : "cell_blue", isPlaced ? AROUND_THE_FOOT : 1);
-    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    _Glow->SetActive(cell && !cell->isOnboardPet && side && side->pickedPet != 0);
+    PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    const bool isPicked = cell && side && side->pickedPet != 0;
+    _Glow->Owner().SetActive(isPicked && !cell->isOnboardPet);
+    _Glow->SetSprite(isPicked && side->TeamPlace(side->pickedPet) == cell ? "cell_own" : "cell_free");
     if (cell) Owner().SetWorldPosition(cell->position);
     SetVisible(isShown && cell && !cell->unit);
 }
@@ -52,7 +54,7 @@ void PetFootboard::ShowSelect() {
     const BoardCell* cell = GetCell();
     _Collider->SetEnabled(false);  // the finger is for who stands there
     SetLook("cell_target", AROUND_THE_FOOT);
-    _Glow->SetActive(false);
+    _Glow->Owner().SetActive(false);
     if (cell && cell->unit) Owner().SetWorldPosition(cell->unit->_BasePos);
     SetVisible(cell && cell->unit && !(controlType_ == ControlType::Player && cell->unit->IsSummoner()));
 }

@@ -32,7 +32,7 @@ private:
     Data::ControlType controlType_{};
     int number_ = -1;
     Ref<Card> _Background;
-    Ref<Object> _Glow;  // while the picked pet can come here
+    Ref<Card> _Glow;  // while the picked pet can come here; golden where the team has it
     Ref<Collider> _Collider;
 
     FIELDS(PetFootboard, _Background, _Glow, _Collider)

@@ -98,9 +98,7 @@ void BattleHudSub::Start(const std::string& text, BattleColor color) {
         _Name->SetText(InLines(*_Name, text));
         _Name->SetColor(isBad ? bad : good);
     } else {
-        _Text->SetType(color == BattleColor::CRITICAL ? Label::Type::Critical
-                       : color == BattleColor::MISS   ? Label::Type::Heading
-                                                      : Label::Type::Damage);
+        _Text->SetType(color == BattleColor::CRITICAL ? Label::Type::Critical : Label::Type::Damage);
         _Text->SetText(Grouped(line == text.npos ? text : text.substr(line + 1), color));
         _Text->SetColor(BattleColors::Of(color));
         _Option->SetText(word);

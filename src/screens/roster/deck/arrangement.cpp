@@ -3,8 +3,10 @@
 #include "battle/skills/guild_skill.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/items/tooltip/item_tooltip.h"
 #include "ui/pets/pet_hold.h"
 #include "ui/pieces/stage/model_stage.h"
 
@@ -47,6 +49,21 @@ void ArrangementItem::SetAreaSkillText(const std::string& text) {
     _Lifted->SetScale(Vec3(isLong ? SMALLER : 1));
 }
 
+void ArrangementItem::Lift() {
+    constexpr int ABOVE_ALL = 3;
+    home_ = _Lifted->Position();
+    Owner().Get<Panel>()->SetDepth(ABOVE_ALL);
+}
+
+void ArrangementItem::Follow(Vec2 way) {
+    _Lifted->SetPosition(_Lifted->Position() + Vec3(way, 0));
+}
+
+void ArrangementItem::PutBack() {
+    _Lifted->SetPosition(home_);
+    Owner().Get<Panel>()->SetDepth(0);
+}
+
 void Arrangement::Created() {
     for (size_t i = 0; i < _ArrangementItems.size(); ++i) {
         const int number = static_cast<int>(i) + 1;
@@ -55,7 +72,42 @@ void Arrangement::Created() {
         TouchArea& area = place.Touched();
         area.click.Add({this, [this, number](Object&) { touched(number); }});
         OpenInfoWhenHeld(area, {this, [&place](Object&) { return place.Pet(); }});
+        MakeDraggable(place, number);
     }
+}
+
+void Arrangement::MakeDraggable(ArrangementItem& place, int number) {
+    TouchArea& area = place.Touched();
+    area.dragStart.Add({this, [this, &place](Object&) {
+                            ItemTooltip::ShowPress(false);
+                            place.Lift();
+                            if (place.Pet()) ShowAdd(true);
+                        }});
+    area.drag.Add({this, [&place](Object&, Vec2 way) { place.Follow(way); }});
+    area.dragEnd.Add({this, [this, &place, number](Object&) { Drop(place, number); }});
+}
+
+void Arrangement::Drop(ArrangementItem& place, int number) {
+    place.PutBack();
+    if (place.Pet()) ShowAdd(false);
+    if (!::Touch::Current().isLifted) return;
+    const int goal = PlaceUnderFinger();
+    if (!place.Pet()) {
+        if (goal == number) touched(number);  // the thumb has only rolled
+    } else if (goal == 0) {
+        takenOut(number);
+    } else if (goal != number) {
+        moved(number, goal);
+    }
+}
+
+int Arrangement::PlaceUnderFinger() const {
+    for (size_t i = 0; i < _ArrangementItems.size(); ++i) {
+        const TouchArea& area = _ArrangementItems[i]->Touched();
+        if (area.TouchRect().Contains(PointOn(area.Owner(), ::Touch::Current().place)))
+            return static_cast<int>(i) + 1;
+    }
+    return 0;
 }
 
 void Arrangement::Show(const Data::sentry_slots& tab) {

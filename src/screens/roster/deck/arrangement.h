@@ -30,12 +30,17 @@ public:
     const std::shared_ptr<PetData>& Pet() const { return pet_; }
     // Lies over the figure.
     TouchArea& Touched() const { return *_Touched; }
+    // Whoever stands there follows a finger, and stands there again.
+    void Lift();
+    void Follow(Vec2 way);
+    void PutBack();
 
 private:
     void ShowGround();
 
     int _SlotNumber = 0;
     std::shared_ptr<PetData> pet_;
+    Vec3 home_{0};  // of the figure
     Ref<Sprite> _Ground, _Area;
     Ref<ModelStage> _Figure;
     Ref<Object> _AddMark, _EntryMark;
@@ -47,10 +52,13 @@ private:
            _Touched)
 };
 
-// The team's board as it stands in battle: the front at the right, and in it place 1 at the far end.
+// The team's board as it stands in battle: the front at the right, and in it place 1 at the far end. Who
+// stands there can be dragged to another place, or out.
 class Arrangement : public Component {
 public:
     Event<int> touched;  // by the number of the place, from 1
+    Event<int, int> moved;
+    Event<int> takenOut;
 
     void Show(const Data::sentry_slots& tab);
     void Clear();
@@ -60,6 +68,11 @@ public:
     void Created() override;
 
 private:
+    void MakeDraggable(ArrangementItem& place, int number);
+    void Drop(ArrangementItem& place, int number);
+    // The place under the finger; 0: none.
+    int PlaceUnderFinger() const;
+
     std::vector<Ref<ArrangementItem>> _ArrangementItems;  // in the order of their numbers
 
     FIELDS(Arrangement, _ArrangementItems)

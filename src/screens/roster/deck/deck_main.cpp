@@ -73,6 +73,8 @@ void DeckMain::Created() {
                         }});
     _AreaSkill->chosen.Add({this, &DeckMain::SetSelectAreaSkill});
     _Arrangement->touched.Add({this, &DeckMain::TouchPlace});
+    _Arrangement->moved.Add({this, &DeckMain::MovePet});
+    _Arrangement->takenOut.Add({this, &DeckMain::TakeOut});
     _PetList->picked.Add({this, &DeckMain::ShowFreePlaces});
 }
 
@@ -205,6 +207,26 @@ void DeckMain::TouchPlace(int number) {
     const auto& pets = UserData::Instance()._PetList;
     const bool isSomebodyLeft = Decks::LoadOf(*tab, pets).count < static_cast<int>(pets.size());
     if (pet && isSomebodyLeft) ScreenHooks::ReachMoment(TourMoment::TeamPlaceTaken);
+}
+
+void DeckMain::MovePet(int from, int to) {
+    const auto tab = Tab();
+    if (!tab) return;
+    _PetList->ClearSelectMark();
+    Decks::Exchange(*tab, from, to);
+    for (const auto& [left, taken] : {std::pair(from, to), std::pair(to, from)})
+        if (const auto pet = UserData::Instance().GetPetData(tab->slots[SlotKey(taken)].m_petIdx)) {
+            pet->RemoveEntryDeck(selectField_, selectTab_, SlotKey(left));
+            pet->AddEntryDeck(selectField_, selectTab_, SlotKey(taken));
+        }
+    Edited();
+    Draw();
+}
+
+void DeckMain::TakeOut(int number) {
+    _PetList->ClearSelectMark();
+    DeleteDeckItem(number);
+    Draw();
 }
 
 bool DeckMain::CanAddPet(const PetData& pet, const PetData* replaced) const {

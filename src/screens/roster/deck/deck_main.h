@@ -59,6 +59,9 @@ private:
     // Where the picked pet may go.
     void ShowFreePlaces();
     void TouchPlace(int number);
+    // Exchanges those who stand on two places.
+    void MovePet(int from, int to);
+    void TakeOut(int number);
     // Says why not.
     bool CanAddPet(const PetData& pet, const PetData* replaced) const;
     void AddDeckItem(int number, PetData& pet);

@@ -4,6 +4,7 @@
 
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
+#include "core/notices.h"
 #include "core/texts/text.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
@@ -50,6 +51,7 @@ bool SummonPanel::IsAlone() const {
 
 void SummonPanel::Fill() {
     pets_ = Pets();
+    _WholeTeam->SetActive(std::ranges::count(pets_, SummonState::None, &PetData::summonState) > 1);
     _SummonGrid->Fill<BattleChoice>(pets_.size(), {this, &SummonPanel::ShowPet});
     ShowDone();
     ShowNextStep();
@@ -59,6 +61,11 @@ void SummonPanel::Refresh() {
     _SummonGrid->Refresh();
     ShowDone();
     ShowNextStep();
+}
+
+void SummonPanel::OnWholeTeam() {
+    if (const std::string reason = WhyNobodyComes(); !reason.empty()) return Notices::ShowRefusal(reason);
+    BattleMgrBase::Instance->OnClickTeam();
 }
 
 void SummonPanel::ShowDone() {

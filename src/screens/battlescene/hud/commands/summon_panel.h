@@ -14,7 +14,8 @@ class PetData;
 class UILabelLocalize;
 
 // The deck while the player summons: who waits, who is placed, who fights already, and what the next one
-// costs. A touch picks a pet; another one on a free cell of the board places it.
+// costs. A touch picks a pet; another one on a free cell of the board places it. Several come with one touch,
+// as they stand in the team.
 class SummonPanel : public Component {
 public:
     // It has opened.
@@ -32,13 +33,16 @@ private:
     static std::vector<std::shared_ptr<PetData>> Pets();
     void ShowPet(BattleChoice& cell, int index);
     void Choose(int index);
+    void OnWholeTeam();
     void ShowDone();
     void ShowNextStep();
 
     Ref<CellGrid> _SummonGrid;
+    Ref<Object> _WholeTeam;  // when several wait
     Ref<ButtonFace> _Done;
     Ref<UILabelLocalize> _NextStep;  // says how somebody is summoned
     std::vector<std::shared_ptr<PetData>> pets_;
 
-    FIELDS(SummonPanel, _SummonGrid, _Done, _NextStep)
+    FIELDS(SummonPanel, _SummonGrid, _WholeTeam, _Done, _NextStep)
+    ACTIONS(SummonPanel, OnWholeTeam)
 };
