@@ -70,7 +70,7 @@ TEST(StageBattle, AYoungMonsterIsCapturedOrGetsAway) {
                  {"flees from the summoner", 0, 12, 0, true}};
     BattleTrial::Load(BUILD_DIR "/content/server/Android");
     const Changed<JsonData::StageTable> always(&StaticTables::_StageTable, [](auto& stages) {
-        JsonData::BattleData& battle = *const_cast<JsonData::BattleData*>(stages.battledata.Get(11011));
+        JsonData::BattleData& battle = *const_cast<JsonData::BattleData*>(stages.battledata.Get(11031));
         battle.m_nnochance = 0;
         battle.m_nyoungmonsterid = {200133};
         battle.m_btyoungmonsterchance = {1'000'000};
@@ -85,7 +85,7 @@ TEST(StageBattle, AYoungMonsterIsCapturedOrGetsAway) {
             it.m_nescape = 1;
             it.m_nescapefail = it.m_nproboke = 0;
         });
-        const auto outcome = Fight({.battle = 11011, .seed = 2});
+        const auto outcome = Fight({.battle = 11031, .seed = 2});
         EXPECT_EQ(outcome.state, GameState::Win) << row.what;
         EXPECT_EQ(outcome.report->capturePetSidx, row.captured) << row.what;
         EXPECT_EQ(outcome.report->isCaptureFail, row.isCaptureFail) << row.what;

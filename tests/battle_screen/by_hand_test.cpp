@@ -4,6 +4,7 @@
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/well512.h"
 #include "battle/look/unit_model.h"
+#include "battle/units/pet_base.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
@@ -133,6 +134,21 @@ TEST_F(ByHand, WhoeverIsAloneIsToldHowToCallAFriend) {
     Touch("SummonDone");
     AwaitCommand();
     EXPECT_FALSE(client->Sees("SummonCall"));
+}
+
+TEST_F(ByHand, OneTouchPlacesTheTeamWhereItStands) {
+    Begin(2103);
+    const int mana = Mana();
+    Touch("WholeTeam");
+    ASSERT_GT(Side()._TempSummonPet.size(), 1u);
+    for (const auto& pet : Side()._TempSummonPet) {
+        const auto place =
+            std::ranges::find(Side().loadout.deck, pet->GetPetData().uid(), &Data::sentry_slot::m_petIdx);
+        EXPECT_EQ(pet->GetPetFootboard()->number, place->m_bSlotNum - 1);
+    }
+    EXPECT_LT(Mana(), mana);
+    Touch("SummonDone");
+    EXPECT_TRUE(Side()._TempSummonPet.empty());
 }
 
 TEST_F(ByHand, ASkillAsksForItsTarget) {

@@ -3,6 +3,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
+#include "engine/draw/input.h"
 #include "engine/toolkit/touch/touch.h"
 #include "screens/roster/deck/deck_main.h"
 #include "screens/roster/pets/pet_info.h"
@@ -73,6 +74,13 @@ protected:
         Pick(pet);
         Touch("Place" + std::to_string(place));
     }
+    // From the one on a place to another thing.
+    void Drag(int place, const std::string& goal) {
+        const Vec2 from = PlaceOf("Place" + std::to_string(place)), to = PlaceOf(goal);
+        Move(InputEvent::Kind::Press, from);
+        for (float share : {0.3f, 0.6f, 1.0f}) Move(InputEvent::Kind::Move, glm::mix(from, to, share));
+        Move(InputEvent::Kind::Release, to);
+    }
     // As the list of stages does.
     static void ChooseStage(int number) {
         const StageTable& stages = *DataManager::Instance()._StageTable;
@@ -96,9 +104,35 @@ protected:
         const auto& records = sandbox.Game().Account(PacketGlobal::uuid).decks;
         return PlacesIn(Decks::FromRecords(records), field, tab);
     }
+
+private:
+    static Vec2 PlaceOf(const std::string& object) {
+        return Player::PlaceOf(*World::Current().FindObject(object));
+    }
+    void Move(InputEvent::Kind kind, Vec2 place) {
+        Input::Push({.kind = kind, .place = place});
+        client->Frame();
+    }
 };
 
 }  // namespace
+
+TEST_F(Teams, PetsAreDraggedToOtherPlacesAndOut) {
+    OpenByMenu();
+    Touch("Reset");
+    Put(2, 1);
+    Put(4, 2);
+    Drag(1, "Place9");
+    EXPECT_THAT(Team("capture", "deck1"), ElementsAre(Pair(9, 2), Pair(2, 4)));
+    Drag(9, "Place2");
+    EXPECT_THAT(Team("capture", "deck1"), ElementsAre(Pair(2, 2), Pair(9, 4)));
+    Drag(2, "Limits");
+    EXPECT_THAT(Team("capture", "deck1"), ElementsAre(Pair(9, 4)));
+    Touch("TopBack");
+    EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
+    EXPECT_THAT(*Data::UserData::Instance().GetPetData(4)->_EntryDeckList,
+                testing::Contains(EntryDeck{"capture", "deck1", "S9"}));
+}
 
 TEST_F(Teams, APlusStandsOnlyWhereThePickedPetMayGo) {
     OpenByMenu();

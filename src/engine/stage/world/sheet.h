@@ -10,6 +10,8 @@
 class Sheet : public Visual {
 public:
     Pass GetPass() const override { return Pass::Backdrop; }
+    // All hang at the far end; of several in one place the one of higher depth is seen.
+    float Distance(const Eye& eye) const override { return eye.far - static_cast<float>(depth); }
     void Paint(Mesh& mesh, const Eye& eye) override;
     void SetAlpha(float alpha) { alpha_ = alpha; }
     const TextureRef& GetTexture();

@@ -75,6 +75,7 @@ void CatchStage::Begin(Sheet& glade, UnitModel& summoner, UnitModel& young) {
     place_ = young.Owner().WorldPosition();
     glade.Owner().SetWorldPosition(place_);
     glade.Owner().SetActive(true);
+    glade.SetAlpha(0);
     Tween(glade).Value(0, 1, COMING, [&glade](float share) { glade.SetAlpha(share); }).Ease(Ease::InQuad);
     _Place->Get<Follow>()->SetTarget(&glade.Owner());
     BattleCamera* camera = BattleCamera::current.get();
