@@ -141,8 +141,6 @@ void MeetWhoKnocks(Player& player, const LookAfter& look) {
         player.Touch("QuestLetter/Letter");
         look("QuestWay", "way-to-the-altar", SOON);
         player.Touch("QuestWay");
-        player.Until("the way home", [&] { return !player.Sees("FieldInterface"); });
-        ComeHome(player);
         look("HatchAltarMain", "at-the-altar", SOON);
         player.Touch("TopBack");
     }

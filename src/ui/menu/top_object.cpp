@@ -42,7 +42,9 @@ void TopObject::Started() {
 }
 
 void TopObject::Frame() {
-    if (std::exchange(OpenLoginBonusFlag, false)) OpenLoginBonus();
+    // Whoever has come home for something sees that first.
+    const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
+    if ((!top || top->isRoot) && std::exchange(OpenLoginBonusFlag, false)) OpenLoginBonus();
     if (RefreshRedDot.Take()) CheckRedDot();
 }
 

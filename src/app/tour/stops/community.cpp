@@ -16,6 +16,8 @@ void LookAtAttendance(Player& player, const LookAfter& look) {
         player.Touch("TakeToday");
         look("LoginBonusReceive", "attendance-taken", SOON);
         player.Touch("ReceiveOk");
+        player.Touch("MenuButton");
+        player.Touch("Attendance");
         look("DailyLoginBonus", "attendance-after", SOON);
     }
     player.Touch("CloseDaily");

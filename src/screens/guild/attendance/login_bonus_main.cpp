@@ -15,6 +15,7 @@ void LoginBonusMain::Created() {
     _DailyLoginBonusPopup->next = {this, &LoginBonusMain::OpenNewLoginBonusPopup};
     _NewLoginBonusPopup->next = {this, &LoginBonusMain::OpenLoginTimeRewardPopup};
     _LoginTimeRewardPopup->next = {this, &LoginBonusMain::Close};
+    _LoginBonusReceivePopup->closed = {this, &LoginBonusMain::LeaveCard};
 }
 
 void LoginBonusMain::Enter(WindowPage page) {
@@ -39,6 +40,12 @@ void LoginBonusMain::OpenNewLoginBonusPopup() {
         OpenLoginTimeRewardPopup();
     else
         Close();
+}
+
+// Its gift of the day has been taken.
+void LoginBonusMain::LeaveCard() {
+    _DailyLoginBonusPopup->Close();
+    _NewLoginBonusPopup->Close();
 }
 
 void LoginBonusMain::OpenLoginTimeRewardPopup() {

@@ -30,6 +30,7 @@ public:
 private:
     void OpenChain(bool withTimePopup);
     void OpenNewLoginBonusPopup();
+    void LeaveCard();
     void RefreshPopups();
 
     Ref<DailyLoginBonusPopup> _DailyLoginBonusPopup;

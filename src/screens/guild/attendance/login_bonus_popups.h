@@ -85,6 +85,10 @@ public:
     void Open(LOGIN_REWARD_GROUP group, int day);
     // or for the time in the game: the gift of that number.
     void Open(int accRewardCount);
+    PopupCallback closed;
+
+protected:
+    void Closed() override { closed(); }
 
 private:
     void Show(std::string_view title, const std::string& content, const Gift& gift);

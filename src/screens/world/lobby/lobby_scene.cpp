@@ -46,14 +46,14 @@ void LobbyScene::Started() {
     TopUI::TopPanel::RefreshPlayerInfo.Raise();
     if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
+    if (uiMode == UIMode::Basic)
+        if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
     if (WebSocketManager& chat = *WebSocketManager::Instance(); !chat.isConnected) chat.Connect();
 }
 
 void LobbyScene::Frame() {
     if (isOpenColosseum.Take()) Doors::Enter("ColosseumMain");
-    if (uiMode == UIMode::Basic)
-        if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
 }
 
 void LobbyScene::RefreshDoors() {
