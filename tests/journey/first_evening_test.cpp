@@ -1,3 +1,4 @@
+#include "engine/stage/ground/trigger.h"
 #include "net/http_manager.h"
 #include "screens/world/tutorial/tutorial_rules.h"
 #include "tests/support/journey/journey.h"
@@ -123,6 +124,25 @@ TEST_F(FirstEveningJourney, WhoeverLetsACreatureGoIsLeftInPeace) {
     client->See("ShiningGate");
     EXPECT_FALSE(client->Sees("KeptButton")) << "there is nobody to look at";
     client->Pass(20);
+    EXPECT_FALSE(client->Sees("Appeared"));
+}
+
+TEST_F(FirstEveningJourney, WhoIsTouchedIsMetAndNobodyWhoStandsOnTheWay) {
+    Begin();
+    WalkOverTheMeadow();
+    const World& world = World::Current();
+    const Vec3 start = world.Find<Visitor>()->Owner().WorldPosition();
+    const std::vector<Object*> creatures = world.FindObject("Creatures")->Children();
+    const Ref<Object> touched = creatures[0], onTheWay = creatures[1];
+    touched->SetWorldPosition(start + Vec3(3, 0, 4));
+    onTheWay->SetWorldPosition(start + Vec3(1.5f, 0, 2));
+    touched->SetName("Touched");
+    Touch("Touched");
+    client->See("Appeared");
+    EXPECT_FALSE(touched);
+    EXPECT_TRUE(onTheWay);
+    Touch("PassBy");
+    client->See("Creatures");
     EXPECT_FALSE(client->Sees("Appeared"));
 }
 

@@ -55,7 +55,8 @@ private:
     // It can be decided anew, also after a refusal.
     void Reopen() { _IsEnd = false; }
 
-    Ref<Object> _CenterPos, _PlayerPos, _YoungPetPos, _CaptrueButton;
+    Ref<Object> _CenterPos, _PlayerPos, _YoungPetPos;
+    Ref<Object> _CaptrueButton;  // with the one that leaves the creature in peace
     Ref<ComponentTween> _InfoPopup;
     Ref<Label> _InfoContent;
     Ref<CardCell> _InfoPortrate;

@@ -52,9 +52,10 @@ void TutorialObjectTrigger::Frame() {
     const bool isWanted = std::exchange(isWanted_, false);
     switch (_ObjectType) {
         case ObjectType::Portal:
+            if (scene->IsOnlyPassing(Owner())) return;
             return scene->InitChoicePanel();
         case ObjectType::Monster:
-            if (!isWanted && !scene->IsWalking()) return;
+            if (scene->IsOnlyPassing(Owner()) || (!isWanted && !scene->IsWalking())) return;
             scene->StartBattle(_YoungData, _PetData);
             return Owner().Destroy();
         case ObjectType::MapMaker:
@@ -70,5 +71,5 @@ void TutorialObjectTrigger::OnTouchPress(bool down) {
     isWanted_ = isNear_;
     isDealtWith_ = false;
     auto* scene = Owner().GetAbove<TutorialScene>();
-    if (scene && !down) scene->OnMapClick(Owner().WorldPosition());
+    if (scene && !down) scene->GoTo(Owner());
 }

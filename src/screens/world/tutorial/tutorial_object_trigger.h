@@ -16,7 +16,8 @@ public:
 
 // What happens when the summoner comes to a mark of the way, which leads to the next one beside it, to the
 // gate or to a young creature. A creature can be met once the talk is over and nothing lies over the field,
-// by a summoner who walks: one that strolls up to her while she stands has to be touched.
+// by a summoner who walks: one that strolls up to her while she stands has to be touched. On her way to
+// something else that was touched she passes by.
 class TutorialObjectTrigger : public Component, public TriggerListener, public TouchListener {
 public:
     enum class ObjectType { Portal, Monster, MapMaker, MapMakerEnd };

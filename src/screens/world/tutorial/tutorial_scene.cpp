@@ -134,7 +134,13 @@ void TutorialScene::CameraMove(float share) {
     camera.SetWorldRotation(glm::slerp(camera.WorldRotation(), turn, share));
 }
 
+void TutorialScene::GoTo(Object& goal) {
+    OnMapClick(goal.WorldPosition());
+    goal_ = &goal;
+}
+
 void TutorialScene::OnMapClick(const Vec3& place) {
+    goal_ = nullptr;
     if (_IsDisableMapTouch || !_Summoner || isBattle) return;
     _TutorialMsg->Hide();  // the call has been heard
     // A finger beyond the last trees means: that way.

@@ -36,6 +36,9 @@ public:
 
     // The summoner walks there, unless somebody is talking.
     void OnMapClick(const Vec3& place);
+    // The same, to something that was touched. Whoever else stands on the way lets her pass.
+    void GoTo(Object& goal);
+    bool IsOnlyPassing(const Object& whoever) const { return goal_ && goal_ != &whoever; }
     // The walk to the others is over.
     void MapGuidEnd();
     // The others have left, and creatures can be met.
@@ -121,6 +124,7 @@ private:
     Ref<TutorialBattleMap> _BattleMap;
     std::pair<RowRef<JsonData::TutoYoungData>, RowRef<JsonData::TutoPetData>> met_;
     std::vector<Ref<Object>> _Monsters;
+    Ref<Object> goal_;  // of the present walk; null: a place on the ground
     SeeThrough trees_;
     std::vector<CaptureData> _CapturePet;
     CaptureData _ChoicePet;
