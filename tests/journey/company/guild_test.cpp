@@ -1,13 +1,18 @@
 // What the guild asks of the player, and what it gives.
+#include <set>
+
 #include "app/tour/battles.h"
 #include "app/tour/guide.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/skills/guild_skill.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/user_data.h"
-#include "data/tables/rows/bases.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/quests.h"
+#include "screens/guild/institution/quests/quest_way.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/menu/doors.h"
 
 namespace {
 
@@ -70,6 +75,23 @@ TEST_F(Guild, AQuestIsPlayedAndItsRewardIsOneTouchAway) {
     EXPECT_EQ(Player().gold, gold + 500);
     EXPECT_EQ(Quest(QUEST_GROUP::DAILY, THREE_BATTLES), nullptr);
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_MISSION_REWARD), 2u);
+}
+
+TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
+    client->See("TownGuild");
+    std::set<std::string_view> doors;
+    auto follow = [&](const auto& quests) {
+        for (const auto& [index, quest] : quests)
+            if (const std::string_view door = GuildUI::WayTo(quest); !door.empty()) {
+                EXPECT_TRUE(Doors::LeadsSomewhere(door)) << index << " leads to " << door;
+                doors.insert(door);
+            }
+    };
+    const auto& tables = *DataManager::Instance()._GuildQuestTable;
+    follow(tables.mainquest);
+    follow(tables.subquest);
+    follow(DataManager::Instance()._AssignmentTable->AssignmentList);
+    EXPECT_GT(doors.size(), 8u);
 }
 
 TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {

@@ -8,7 +8,9 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/guild/assignment/assignment_main.h"
 #include "screens/guild/assignment/assignment_records.h"
+#include "screens/guild/institution/quests/quest_way.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -37,7 +39,7 @@ void AssignmentReward::Init(int index) {
     if (!record) return;
     rewardCount->SetText(Format("{0} / {1}", record->CheckValue, record->CheckValueMax));
     rewardBar->Show(record->CheckValue, record->CheckValueMax);
-    SetRewardBtn(record->QuestState);
+    SetRewardBtn(*record);
 }
 
 void AssignmentReward::SetRewardIcon(int rewardGroup) {
@@ -51,9 +53,13 @@ void AssignmentReward::SetRewardIcon(int rewardGroup) {
     }
 }
 
-void AssignmentReward::SetRewardBtn(QuestData::QUEST_STATE state) {
+void AssignmentReward::SetRewardBtn(const QuestData& record) {
+    const QuestData::QUEST_STATE state = record.QuestState;
+    const bool hasWay = _WayBtn && state == QuestData::PROCESSING;
+    way_ = hasWay ? GuildUI::WayTo(*record.QuestTableData) : std::string_view();
     _BtnReward->SetActive(state == QuestData::COMPLETE);
-    _NoReward->Owner().SetActive(state != QuestData::COMPLETE);
+    SetShown(_WayBtn, !way_.empty());
+    _NoReward->Owner().SetActive(state != QuestData::COMPLETE && way_.empty());
     _NoReward->SetText(state == QuestData::REWARD ? "보상을 받았어요"
                        : state == QuestData::LOCK ? "아직 잠겨 있어요"
                                                   : "진행 중");
@@ -84,6 +90,12 @@ void AssignmentInfoPopup::RefreshPopup() {
 
 void AssignmentInfoPopup::BtnGetReward() {
     if (IsOpen()) SendGetReward(index_);
+}
+
+void AssignmentInfoPopup::Go() {
+    Close();
+    Owner().GetAbove<AssignmentMain>()->Close();
+    GuildUI::GoThrough(_AssignmentReward->Way());
 }
 
 }  // namespace AssignmentUI

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string_view>
 
 #include "data/model/progress/quest_data.h"
 #include "ui/pieces/window/popup.h"
@@ -22,18 +23,22 @@ class AssignmentReward : public Component {
 public:
     // Of a chapter, or of an assignment.
     void Init(int index);
+    // To where it is done (WayTo); none while it is locked, and afterwards.
+    std::string_view Way() const { return way_; }
 
 private:
     void SetRewardIcon(int rewardGroup);
-    void SetRewardBtn(QuestData::QUEST_STATE state);
+    void SetRewardBtn(const QuestData& record);
 
     Ref<Label> rewardCount;
     Ref<GaugeBar> rewardBar;
     Ref<CellGrid> rewardIcon;
     Ref<Object> _BtnReward;
-    Ref<UILabelLocalize> _NoReward;  // in its place: why there is nothing to take
+    Ref<Object> _WayBtn;             // in its place while there is a way to it,
+    Ref<UILabelLocalize> _NoReward;  // and else why there is nothing to take
+    std::string_view way_;
 
-    FIELDS(AssignmentReward, rewardCount, rewardBar, rewardIcon, _BtnReward, _NoReward)
+    FIELDS(AssignmentReward, rewardCount, rewardBar, rewardIcon, _BtnReward, OPTIONAL(_WayBtn), _NoReward)
 };
 
 // More about an assignment, locked ones too.
@@ -45,6 +50,7 @@ public:
 private:
     void Opened() override { RefreshPopup(); }
     void BtnGetReward();
+    void Go();
 
     Ref<Label> _Title, _Content1, _Content2;
     Ref<Sprite> _Icon;
@@ -55,7 +61,7 @@ private:
 
     FIELDS_OF(AssignmentInfoPopup, Popup, _Title, _Content1, _Content2, _Icon, _ContentScrollView, _Condition,
               _AssignmentReward)
-    ACTIONS_OF(AssignmentInfoPopup, Popup, BtnGetReward)
+    ACTIONS_OF(AssignmentInfoPopup, Popup, BtnGetReward, Go)
 };
 
 }  // namespace AssignmentUI

@@ -18,7 +18,9 @@ void TutorialDownload::Frame() {
     constexpr float READ = 2;
     DownloadView::Frame();
     if (isFinished_) sinceEnd_ += Time::Delta();
-    _Note->SetActive(sinceEnd_ < READ && scene_ && !scene_->IsTalking());
+    const bool isWaiting =
+        AssetBundleManager::Instance()->allDownloadStep == AllDownloadStep::DataSizeShow;  // to ask
+    _Note->SetActive(sinceEnd_ < READ && !isWaiting && scene_ && !scene_->IsTalking());
 }
 
 bool TutorialDownload::MayAsk() const {
