@@ -38,7 +38,7 @@ int Entry(const List& list, size_t place, int otherwise) {
 }  // namespace
 
 void EnemyManager::Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::LabyStageData> labyData,
-                        BattleMode mode) {
+                        BattleMode mode, int young) {
     _BattleData = std::move(data);
     _LabyData = std::move(labyData);
     _BattleMode = StageBattleMode::None;
@@ -57,7 +57,8 @@ void EnemyManager::Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::Laby
     Object& holder = Object::Make("EnemyManager", manager_.places.map.get());
     holder.SetActive(false);
     _TargetBase = &holder.Add<Reinforcements>();
-    EntryYoungMonster(mode);
+    const int chosen = ChooseYoungMonster(mode);
+    EntryYoungMonster(young != 0 ? young : chosen);
 }
 
 void EnemyManager::Forget() {
@@ -261,8 +262,7 @@ int EnemyManager::ChooseYoungMonster(BattleMode mode) {
                                : DrawYoungMonster(*_BattleData, manager_.GetCAMtoPercent());
 }
 
-void EnemyManager::EntryYoungMonster(BattleMode mode) {
-    const int id = ChooseYoungMonster(mode);
+void EnemyManager::EntryYoungMonster(int id) {
     if (id == 0) return;
     const auto row = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::youngmonster, id);
     if (!row) {
