@@ -136,7 +136,7 @@ void RoomServer::Join(const GuestRef& guest, const std::string& name, int visit)
     room.guests.push_back(guest);
     Tell(*guest, WriteJson(RoomFrame{.what = "entered", .me = guest->player}));
     for (int i = int(room.strangers.size()); i < strangers_; ++i)
-        room.strangers.push_back({Stranger(i), std::make_shared<Guest>()});
+        room.strangers.push_back({Stranger(i, room.properties.Text("server")), std::make_shared<Guest>()});
 }
 
 // A room without real players is closed.

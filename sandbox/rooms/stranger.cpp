@@ -3,18 +3,20 @@
 #include <algorithm>
 #include <cmath>
 
+#include "sandbox/people.h"
+
 namespace {
 
 struct Person {
-    const char* name;
+    PersonName name;
     int gender, hairType, hairColor, skin, weapon;
     const char* rankIcon;
 };
 constexpr Person PEOPLE[] = {
-    {"Maru", 1, 1, 3, 1, 30201001, "1"},
-    {"Hazel", 0, 2, 1, 0, 30101001, "3"},
-    {"Chorong", 1, 0, 2, 2, 30301001, ""},
-    {"Bramble", 0, 1, 0, 1, 30201001, "2"},
+    {MARU, 1, 1, 3, 1, 30201001, "1"},
+    {HAZEL, 0, 2, 1, 0, 30101001, "3"},
+    {CHORONG, 1, 0, 2, 2, 30301001, ""},
+    {BRAMBLE, 0, 1, 0, 1, 30201001, "2"},
 };
 constexpr int PETS[] = {100122, 102011, 105011, 108011};
 constexpr const char* NONSENSE[] = {
@@ -38,7 +40,8 @@ float Distance(const Vec3& point, const Vec3& from, const Vec3& to) {
 
 }  // namespace
 
-Stranger::Stranger(int number) : number_(number), dice_(uint32_t(number) * 7919 + 1), left_(float(number)) {}
+Stranger::Stranger(int number, std::string server)
+    : number_(number), server_(std::move(server)), dice_(uint32_t(number) * 7919 + 1), left_(float(number)) {}
 
 float Stranger::Roll(float from, float to) {
     return std::uniform_real_distribution<float>(from, to)(dice_);
@@ -46,7 +49,7 @@ float Stranger::Roll(float from, float to) {
 
 RoomPlayer Stranger::Introduce() const {
     const Person& person = PEOPLE[size_t(number_) % std::size(PEOPLE)];
-    RoomPlayer player{.nickname = person.name};
+    RoomPlayer player{.nickname = person.name.On(server_)};
     player.properties.ints["gender"] = person.gender;
     player.properties.ints["hairType"] = person.hairType;
     player.properties.ints["hairColor"] = person.hairColor;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <random>
+#include <string>
 
 #include "engine/service/room_frames.h"
 
@@ -8,7 +9,7 @@
 // same look and pet, and sometimes says what no client understands.
 class Stranger {
 public:
-    explicit Stranger(int number);
+    Stranger(int number, std::string server);
 
     RoomPlayer Introduce() const;
 
@@ -29,6 +30,7 @@ private:
     float Roll(float from, float to);
 
     int number_;
+    std::string server_;  // the game server that it plays on
     std::mt19937 dice_;
     Doing doing_ = Doing::Away;
     float left_ = 0;  // seconds of that

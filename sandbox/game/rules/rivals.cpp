@@ -9,6 +9,7 @@
 #include "sandbox/game/rules/days.h"
 #include "sandbox/game/rules/decks.h"
 #include "sandbox/game/visit.h"
+#include "sandbox/people.h"
 
 namespace {
 
@@ -20,10 +21,10 @@ constexpr int EP_PER_LEVEL = 10;
 // Player-like rivals have the decks of some computer opponents.
 struct Guest {
     int64_t cidx;
-    const char* name;
+    PersonName name;
     int npc;
 };
-constexpr Guest GUESTS[] = {{501, "Chorong", 2}, {502, "Bramble", 4}};
+constexpr Guest GUESTS[] = {{501, CHORONG, 2}, {502, BRAMBLE, 4}};
 
 struct Source {
     const ArenaNPC& npc;
@@ -150,7 +151,8 @@ std::vector<ColosseumRankList> Rivals(const GameVisit& visit) {
     std::vector<ColosseumRankList> rivals;
     for (const auto& [key, row] : visit.tables._Arena->ArenaNPC)
         rivals.push_back(Describe(visit, key, row.strNpcName, key, key));
-    for (const Guest& guest : GUESTS) rivals.push_back(Describe(visit, guest.cidx, guest.name, guest.npc, 0));
+    for (const Guest& guest : GUESTS)
+        rivals.push_back(Describe(visit, guest.cidx, guest.name.On(visit.me.server), guest.npc, 0));
     for (const GameAccount* player : OtherPlayers(visit)) {
         rivals.push_back(DescribePlayer(*player));
         rivals.back().score = SeasonPoints(visit, *player);
@@ -176,7 +178,7 @@ P_PVP_INFO_RESULT RivalOf(const GameVisit& visit, int64_t cidx) {
     rival.guild_skill.emplace();
     P_USER_GET_USER_INFO_RESULT_INFO& user = rival.target_user_info;
     user.cidx = cidx;
-    user.name = guest->name;
+    user.name = guest->name.On(visit.me.server);
     user.sex = source.npc.nSummonerSex;
     user.hairstyle = source.npc.nSummonerHair;
     user.haircolor = source.npc.nSummonerHairColor;
