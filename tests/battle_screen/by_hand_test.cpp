@@ -169,7 +169,7 @@ TEST_F(ByHand, ASkillAsksForItsTarget) {
     Touch("SkillClose");
     EXPECT_FALSE(Battle().isSelectMode);
     Touch("SkillButton");
-    TouchChoice("SkillPanel", 0);
+    Touch("SkillUse");
     Battle().Side(Data::ControlType::Enemy).ForEach([](TargetBase& foe) { foe.Owner().SetName("Foe"); });
     Touch("Foe");
     EXPECT_EQ(Mana(), mana - FALLING_STAR);

@@ -63,10 +63,17 @@ std::string SkillPanel::WhyNot() const {
 
 void SkillPanel::Fill() {
     _SkillGrid->Fill<BattleChoice>(books_.size(), {this, &SkillPanel::ShowSkill});
-    _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.")
-                                  : Format("{0}  [FFD877]{1}[-]", books_[0]->GetName(),
-                                           DisplayText("그림을 누르면 써요.")));
     _Effect->SetText(books_.empty() ? "" : books_[0]->GetDescription());
+    ShowNextStep();
+}
+
+void SkillPanel::ShowNextStep() {
+    const bool isAiming = BattleMgrBase::Instance && BattleMgrBase::Instance->isSelectMode;
+    _Use->SetActive(!books_.empty() && !isAiming);
+    _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.")
+                   : isAiming     ? Format("{0}  [FFD877]{1}[-]", books_[0]->GetName(),
+                                           DisplayText("누구에게 쓸지 누르세요."))
+                                  : books_[0]->GetName());
 }
 
 void SkillPanel::ShowSkill(BattleChoice& cell, int index) {
@@ -85,4 +92,5 @@ void SkillPanel::Choose(int index) {
     if (const std::string reason = WhyNot(); !reason.empty()) return Notices::ShowRefusal(reason);
     BattleMgrBase::Instance->OnSelectTarget(book);
     _SkillGrid->Refresh();  // it may wait for a target now
+    ShowNextStep();
 }

@@ -31,12 +31,16 @@ public:
 private:
     void ShowSkill(BattleChoice& cell, int index);
     void Choose(int index);
+    void OnUse() { Choose(0); }
+    void ShowNextStep();
     void ListenTo(Object& cell);
     void Explain(Object& cell);
 
     Ref<CellGrid> _SkillGrid;
+    Ref<Object> _Use;
     Ref<Label> _Name, _Effect;
     std::vector<std::shared_ptr<Data::SkillBookItemData>> books_;
 
-    FIELDS(SkillPanel, _SkillGrid, _Name, _Effect)
+    FIELDS(SkillPanel, _SkillGrid, _Use, _Name, _Effect)
+    ACTIONS(SkillPanel, OnUse)
 };
