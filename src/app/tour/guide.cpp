@@ -1,6 +1,7 @@
 #include "app/tour/guide.h"
 
 #include "app/tour/player.h"
+#include "core/res_mgr.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
 #include "screens/guide/tutorial_manager.h"
@@ -23,8 +24,8 @@ void Tour::FollowGuide(Player& player, const std::function<void(int step)>& seen
     int last = 0, tries = 0;
     for (double quiet = 0; quiet < DONE; quiet += SOON) {
         player.Pass(SOON);
+        if (player.Sees("Tour") || ResMgr::IsHurried()) quiet = 0;
         if (!player.Sees("Tour")) continue;
-        quiet = 0;
         const TutorialManager& guide = *TutorialManager::current;
         const int step = guide.Step();
         if (std::exchange(last, step) != step) {

@@ -32,20 +32,27 @@ Object* TopObject::InstantiateObj(const TemplateRef& source, Object* root) {
 }
 
 void TopObject::Started() {
-    GlobalData& global = *GlobalData::Instance();
-    if (World::Current().ActiveScene() != "Lobby" || global.appData.isLoginBonusPutOff) return;
+    const GlobalData& global = *GlobalData::Instance();
     const DateTime today = global.GetServerTime();
-    if (today.Month() == global.appData.LoginMonth && today.Day() == global.appData.LoginDay) return;
-    global.Change(&Data::AppData::LoginMonth, today.Month());
-    global.Change(&Data::AppData::LoginDay, today.Day());
-    OpenLoginBonusFlag = true;
+    OpenLoginBonusFlag =
+        World::Current().ActiveScene() == "Lobby" && !global.appData.isLoginBonusPutOff &&
+        (today.Month() != global.appData.LoginMonth || today.Day() != global.appData.LoginDay);
 }
 
 void TopObject::Frame() {
     // Whoever has come home for something sees that first.
     const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
-    if ((!top || top->isRoot) && std::exchange(OpenLoginBonusFlag, false)) OpenLoginBonus();
+    if (OpenLoginBonusFlag && (!top || top->isRoot || !top->window)) BeginDay();
     if (RefreshRedDot.Take()) CheckRedDot();
+}
+
+void TopObject::BeginDay() {
+    OpenLoginBonusFlag = false;
+    GlobalData& global = *GlobalData::Instance();
+    const DateTime today = global.GetServerTime();
+    global.Change(&Data::AppData::LoginMonth, today.Month());
+    global.Change(&Data::AppData::LoginDay, today.Day());
+    OpenLoginBonus();
 }
 
 void TopObject::OpenDonateBuyPopup() {

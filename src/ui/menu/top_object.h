@@ -56,6 +56,8 @@ public:
 private:
     // Only what leads somewhere stands in the menu.
     void RefreshMenu();
+    // The first visit of a day begins with its gifts.
+    void BeginDay();
 
     Ref<Object> _Root;
     std::vector<TemplateRef> _Windows;
