@@ -5,11 +5,17 @@
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 
 COMPONENT(PopupWindow)
 
 namespace {
 constexpr float ROOM_FOR_LETTERS = 8;  // that reach beyond their line
+constexpr float BESIDE_MESSAGE = 44, BESIDE_TITLE = 170, LOOKER = 76;
+}  // namespace
+
+void PopupWindow::Created() {
+    if (face) face->SetSpriteName("look_" + who);
 }
 
 void PopupWindow::Shown() {
@@ -31,8 +37,12 @@ void PopupWindow::Fit() {
     const float others = top + below + margin * 2;
     const float shown = std::min(message->Height(), most - others);
     const float height = std::max(shown + others, least - above + top);
+    const float texts =
+        std::max(message->Measure(shown_).x + 2 * BESIDE_MESSAGE, title->Width() + 2 * BESIDE_TITLE);
+    const float width = std::clamp(texts, narrowest, widest);
 
-    window->SetHeight(height);
+    window->SetSize({width, height});
+    if (looker) looker->SetPosition({LOOKER - width / 2, 0, 0});
     body->SetPosition({0, (below - top) / 2, 0});
     view->SetViewSize({view->ViewSize().x, shown + ROOM_FOR_LETTERS});
     view->ResetPosition();

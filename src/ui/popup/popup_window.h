@@ -7,13 +7,15 @@
 
 class Label;
 class ScrollView;
+class Sprite;
 
-// Makes the window on its object as high as its message needs. A very long message can be scrolled.
+// Makes the window on its object as large as its message needs. A very long message can be scrolled.
 // What belongs to the upper or lower edge stands below `head` and `foot`; without a title there is no head.
 class PopupWindow : public Component {
 public:
     static constexpr int ORDER = 100;  // after those who write the texts
 
+    void Created() override;
     void Shown() override;
     void AfterFrame() override;
 
@@ -26,13 +28,19 @@ private:
     Ref<ScrollView> view;
     Ref<Object> head;
     Ref<Object> foot;
+    Ref<Object> looker;  // stands near the left end of the head
+    Ref<Sprite> face;
+    std::string who = "owl";
     float above = 30;  // what the title takes
     float below = 88;  // what the buttons take
     float margin = 28;
+    float narrowest = 500;  // its buttons need that
+    float widest = 600;
     float least = 216;
     float most = 660;
     std::string shown_;
     std::string shownTitle_;
 
-    FIELDS(PopupWindow, title, message, body, view, head, foot, above, below, margin, least, most)
+    FIELDS(PopupWindow, title, message, body, view, head, foot, OPTIONAL(looker), OPTIONAL(face), who, above,
+           below, margin, narrowest, widest, least, most)
 };

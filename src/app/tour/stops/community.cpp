@@ -45,7 +45,10 @@ void LookAtFriends(Player& player, const LookAfter& look) {
     for (int group = 0; group < 4; ++group) {
         auto& list = lists[static_cast<Data::FRIEND_GROUP>(group)];
         for (const char* name : {"Mori", "달밤의너구리"}) {
-            FriendData who{.UserIdx = group, .Name = name, .Level = 12 + 9 * group, .LastConnectTime = {}};
+            FriendData who{.UserIdx = 2 * group + std::ssize(list),
+                           .Name = name,
+                           .Level = 12 + 9 * group,
+                           .LastConnectTime = {}};
             who.LastConnectTime =
                 Data::GlobalData::Instance()->GetServerTime() - TimeSpan(0, 5 + group, 0, 0);
             list.push_back(std::make_shared<FriendData>(who));

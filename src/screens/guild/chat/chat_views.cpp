@@ -20,6 +20,7 @@
 #include "signals/player.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/list_state.h"
+#include "ui/pieces/list/rest_of_list.h"
 #include "ui/pieces/window/shown.h"
 
 using Data::CHAT_GROUP;
@@ -69,6 +70,13 @@ void ChatSheet::Take(CHAT_GROUP group) {
     const bool isEmpty = _TextList->Count() == 0;
     if (!_Empty || std::exchange(isEmpty_, isEmpty) == isEmpty) return;
     isEmpty ? _Empty->ShowEmpty("아직 싸운 적이 없어요.") : _Empty->Hide();
+}
+
+void ChatSheet::AfterFrame() {
+    constexpr float EDGE = 8, ABOVE = 14, BUTTON = 50;
+    if (!_Rest) return;
+    const Vec2 room = Owner().Get<Widget>()->Size() - Vec2(2 * EDGE);
+    _Rest->Fit(room, _TextList->Count() > 0 ? std::max(_Label->Height() + ABOVE, BUTTON) : 0);
 }
 
 void ChatSheet::Clear() {

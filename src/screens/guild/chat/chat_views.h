@@ -13,6 +13,7 @@
 class InputField;
 class Label;
 class ListState;
+class RestOfList;
 class TextList;
 class Toggle;
 class UILabelLocalize;
@@ -29,14 +30,17 @@ public:
     void Take(Data::CHAT_GROUP group);
     void Clear();
 
+    void AfterFrame() override;
+
 private:
     Ref<TextList> _TextList;
     Ref<Label> _Label;
     Ref<Object> _Buttons;
     Ref<ListState> _Empty;  // while there are no lines, if it has one
+    Ref<RestOfList> _Rest;  // below a few lines, if it has one
     bool isEmpty_ = false;
 
-    FIELDS(ChatSheet, _TextList, _Label, OPTIONAL(_Buttons), OPTIONAL(_Empty))
+    FIELDS(ChatSheet, _TextList, _Label, OPTIONAL(_Buttons), OPTIONAL(_Empty), OPTIONAL(_Rest))
 };
 
 // What players say in a channel, below the notices of the server. Either list can take the room of both. Own

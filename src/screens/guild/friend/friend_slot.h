@@ -9,6 +9,7 @@
 #include "engine/scene/object.h"
 
 class Label;
+class Sprite;
 struct FriendData;
 
 namespace FriendUI {
@@ -35,11 +36,13 @@ private:
     void BtnOK() { _CallbackOK(friend_); }
 
     Ref<Label> _UserName, _Level, _ConnectTime;
+    Ref<Sprite> _Face;  // nobody tells how they look: a hooded cape in one of several colours
     Ref<Object> BtnDeleteObj, BtnPresentObj, BtnAddObj, BtnOKObj;
     Callback _CallbackDelete, _CallbackPresent, _CallbackAdd, _CallbackOK;
     FriendRef friend_;
 
-    FIELDS(FriendSlot, _UserName, _Level, _ConnectTime, BtnDeleteObj, BtnPresentObj, BtnAddObj, BtnOKObj)
+    FIELDS(FriendSlot, _UserName, _Level, _ConnectTime, _Face, BtnDeleteObj, BtnPresentObj, BtnAddObj,
+           BtnOKObj)
     ACTIONS(FriendSlot, BtnDelete, BtnPresent, BtnAdd, BtnOK)
 };
 

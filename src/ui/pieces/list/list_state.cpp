@@ -7,8 +7,7 @@ COMPONENT(ListState)
 
 namespace {
 constexpr float MOMENT = 0.3f;
-constexpr float TALL = 400;  // a list that fills a window; its picture is larger, and so is its sentence
-constexpr float LARGE_PICTURE = 136, PICTURE_BOTTOM = -4;
+constexpr Vec2 WINDOW(460, 400);  // a list of that size fills a window
 }  // namespace
 
 void ListState::Created() {
@@ -16,14 +15,11 @@ void ListState::Created() {
 }
 
 void ListState::ShowEmpty(const std::string& sentence) {
-    if (!sentence.empty()) _EmptyText->SetText(sentence);
+    if (!sentence.empty())
+        for (const auto& text : _EmptyText) text->SetText(sentence);
     const auto* list = Owner().GetAbove<Widget>();
-    if (list && list->Height() > TALL) {
-        _EmptyPicture->SetSize(Vec2(LARGE_PICTURE));
-        _EmptyPicture->Owner().SetPosition({0, PICTURE_BOTTOM + LARGE_PICTURE / 2, 0});
-        _EmptyText->SetType(Label::Type::Heading);
-    }
-    ShowOnly(_Empty);
+    const bool isWindow = list && glm::all(glm::greaterThan(list->Size(), WINDOW));
+    ShowOnly(isWindow ? _EmptyWindow : _Empty);
 }
 
 void ListState::ShowFiltered() {
@@ -51,6 +47,6 @@ void ListState::Hide() {
 void ListState::ShowOnly(const Ref<Object>& state) {
     isSet_ = true;
     CancelCall<&ListState::ShowPaws>();
-    for (const Ref<Object>& each : {_Empty, _Filtered, _Loading, _Locked})
+    for (const Ref<Object>& each : {_Empty, _EmptyWindow, _Filtered, _Loading, _Locked})
         each->SetActive(each.get() == state.get());
 }

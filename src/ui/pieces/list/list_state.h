@@ -1,13 +1,13 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 
 class UILabelLocalize;
-class Widget;
 
 // What a list shows in place of cells, in its middle: that it is empty, that a filter hides them all, that
 // its answer is still on its way, or why it is locked. <Use layout="ListState"/>; texts are source texts.
@@ -30,14 +30,14 @@ private:
     void BtnReset() { reset(); }
 
     Ref<Object> _Empty;
-    Ref<Widget> _EmptyPicture;
+    Ref<Object> _EmptyWindow;  // the same for a list that fills a window
     Ref<Object> _Filtered;
     Ref<Object> _Loading;
     Ref<Object> _Locked;
-    Ref<UILabelLocalize> _EmptyText;
+    std::vector<Ref<UILabelLocalize>> _EmptyText;
     Ref<UILabelLocalize> _LockedText;
     bool isSet_ = false;
 
-    FIELDS(ListState, _Empty, _EmptyPicture, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
+    FIELDS(ListState, _Empty, _EmptyWindow, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
     ACTIONS(ListState, BtnReset)
 };

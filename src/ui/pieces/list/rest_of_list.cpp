@@ -1,0 +1,27 @@
+#include "ui/pieces/list/rest_of_list.h"
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "ui/pieces/list/cell_grid.h"
+
+COMPONENT(RestOfList)
+
+namespace {
+constexpr float LEAST = 130;  // less would be a strip
+constexpr float GAP = 14;
+}  // namespace
+
+void RestOfList::Fit(Vec2 room, float taken) {
+    const Vec2 size(room.x, room.y - taken - GAP);
+    const bool isShown = taken > 0 && size.y >= LEAST;
+    _Picture->Owner().SetActive(isShown);
+    if (!isShown || _Picture->Size() == size) return;
+    _Picture->SetSize(size);
+    _Picture->Owner().SetPosition({0, (size.y - room.y) / 2, 0});
+}
+
+void RestOfList::AfterFrame() {
+    const auto* cells = Owner().GetAbove<CellGrid>();
+    if (!cells || !cells->View()) return;
+    Fit(cells->View()->ViewSize(), cells->Count() > 0 ? cells->Layout()->Bounds().Size().y : 0);
+}

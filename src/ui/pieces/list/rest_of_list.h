@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/maths.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class Widget;
+
+// A picture in what a list leaves free below its lines, so that a short one looks at home in a large window.
+// In a list of cells it finds out by itself how much that is.
+class RestOfList : public Component {
+public:
+    static constexpr int ORDER = 100;  // after those who fill the list
+
+    // `room` is that of the whole list, `taken` how much of its height has something in it.
+    void Fit(Vec2 room, float taken);
+
+    void AfterFrame() override;
+
+private:
+    Ref<Widget> _Picture;
+
+    FIELDS(RestOfList, _Picture)
+};
