@@ -12,7 +12,7 @@ COMPONENT(SetupAutoSell)
 
 namespace {
 
-constexpr float OFF_ALPHA = 0.5f;
+constexpr float OFF_ALPHA = 0.8f;
 
 enum class AutoSellSetting { Type, Tier, Grade };
 using AutoSellOption = SetupUI::SettingOption<AutoSellSetting>;

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/shops.h"
+#include "engine/toolkit/widget/edges.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
@@ -38,7 +39,10 @@ void CashShopBuyPopup::Open(const ShopItemInfo& data, ShopBuyCallback callBack) 
 }
 
 void CashShopBuyPopup::ShowWay(Way way) {
+    constexpr float BELOW_GOODS = 334, PRICE = 64;
     const bool canBuy = way != Way::OnlyLook;
+    _Goods->SetBottom(canBuy ? BELOW_GOODS : BELOW_GOODS - PRICE);
+    _CookBuffText->Owner().SetPosition({0, canBuy ? -30 : -30 - PRICE, 0});
     _MoneyGroup->SetActive(canBuy);
     _BuyCancleBtnGroup->SetActive(canBuy);
     _OKBtnGroup->SetActive(!canBuy);

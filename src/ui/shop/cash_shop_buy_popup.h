@@ -3,6 +3,7 @@
 #include "data/model/progress/shop_data.h"
 #include "ui/pieces/window/popup.h"
 
+class Edges;
 class ButtonCounter;
 class CookBuffContent;
 class Label;
@@ -23,7 +24,8 @@ private:
 };
 
 // Asks how many of an offer to buy, tells what is in it and what it costs. It sends nothing itself: whoever
-// opened it does. <Use layout="ShopBuyBeside"/> stands at the right of a window's list, which can still be used.
+// opened it does. <Use layout="ShopBuyBeside"/> stands at the right of a window's list, which can still be
+// used.
 class CashShopBuyPopup : public Popup {
 public:
     using ShopBuyCallback = Callback<void(const ShopItemInfo& itemInfo, int count)>;
@@ -50,6 +52,7 @@ private:
     void Stay() {}  // touches of the sheet do not reach what is below
 
     Ref<CashShopItemList> _CashShopItemList;
+    Ref<Edges> _Goods;
     Ref<UILabelLocalize> _Name;
     Ref<Object> _MoneyGroup;
     Ref<PriceLabel> _Price;
@@ -61,8 +64,8 @@ private:
     ShopBuyCallback _Callback;
     ShopItemInfo ShopItemInfo_;
 
-    FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Name, _MoneyGroup, _Price, _BuyText, _RefundGroup,
-              _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup, _OKBtnGroup)
+    FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Goods, _Name, _MoneyGroup, _Price, _BuyText,
+              _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup, _OKBtnGroup)
     ACTIONS_OF(CashShopBuyPopup, Popup, BtnBuyOk, BtnClose, BtnRefundPopup, Stay)
 };
 

@@ -4,6 +4,7 @@
 #include "data/tables/rows/shops.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 
 COMPONENT(CookBuffContent)
@@ -21,6 +22,7 @@ void CookBuffContent::InitContent() {
          {&_ExpMultiplyLabel, &_ExpTimeLabel, &_GoldMultiplyLabel, &_GoldTimeLabel, &_CaptureMultiplyLabel,
           &_CaptureTimeLabel, &_ActionMultiplyLabel, &_ActionTimeLabel})
         Write(*label, NOTHING);
+    for (Object* line : _Lines->Owner().Children()) line->SetActive(false);
 }
 
 void CookBuffContent::SetCookBuffText(const JsonData::DailyCookData& dish) {
@@ -34,9 +36,11 @@ void CookBuffContent::SetCookBuffText(const JsonData::DailyCookData& dish) {
     for (size_t i = 0; i < dish.nBuffIdx.size(); ++i) {
         const size_t line = static_cast<size_t>(dish.nBuffIdx[i]) - 1;
         if (line >= std::size(lines)) continue;
+        (*lines[line].first)->Owner().Parent()->SetActive(true);
         const int much = i < dish.nBuffMultiple.size() ? dish.nBuffMultiple[i] : 0;
         Write(*lines[line].first, much < 1 ? NOTHING : Format("{0:n0}%", much));
         Write(*lines[line].second,
               dish.nTimeLimit <= 0 ? NOTHING : Format(DisplayText("{0:n0}분"), dish.nTimeLimit / 60));
     }
+    _Lines->Reposition();
 }

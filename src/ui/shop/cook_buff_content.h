@@ -3,12 +3,14 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
+class ChildLayout;
 class Label;
 namespace JsonData {
 struct DailyCookData;
 }
 
-// What a festive dish does: for each kind of effect how much, and for how long. "-" where it does nothing.
+// What a festive dish does: for each kind of effect how much, and for how long. A line for which it does
+// nothing is not there.
 class CookBuffContent : public Component {
 public:
     void SetCookBuffText(const JsonData::DailyCookData& dish);
@@ -19,6 +21,8 @@ private:
     Ref<Label> _ExpMultiplyLabel, _ExpTimeLabel, _GoldMultiplyLabel, _GoldTimeLabel, _CaptureMultiplyLabel,
         _CaptureTimeLabel, _ActionMultiplyLabel, _ActionTimeLabel;
 
-    FIELDS(CookBuffContent, _ExpMultiplyLabel, _ExpTimeLabel, _GoldMultiplyLabel, _GoldTimeLabel,
+    Ref<ChildLayout> _Lines;
+
+    FIELDS(CookBuffContent, _Lines, _ExpMultiplyLabel, _ExpTimeLabel, _GoldMultiplyLabel, _GoldTimeLabel,
            _CaptureMultiplyLabel, _CaptureTimeLabel, _ActionMultiplyLabel, _ActionTimeLabel)
 };

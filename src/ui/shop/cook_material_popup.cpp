@@ -55,10 +55,14 @@ void CookingMaterialItem::OnTouchPress(bool down) {
 }
 
 void CookingMaterialItem::OnTouchLongPress() {
-    const TooltipAnchor anchor = AnchorBeside(Vec2(Owner().WorldPosition()), _Portrait->PortraitRect());
-    const Vec3 place(Owner().WorldMatrix() * Vec4(anchor.offset, 0, 1));
-    if (ItemTooltip* tooltip = ItemTooltip::Instance())
-        tooltip->ShowCraftTooltip(recipe_, place_, place, anchor.pivot);
+    constexpr float GAP = 8;
+    // Beside the whole recipe, so that all of it stays in sight.
+    auto* recipe = Owner().GetAbove<ChildLayout>();
+    ItemTooltip* tooltip = ItemTooltip::Instance();
+    if (!recipe || !tooltip) return;
+    const Rect& row = recipe->Bounds();
+    const Vec3 place(recipe->Owner().WorldMatrix() * Vec4(row.min.x - GAP, row.Centre().y, 0, 1));
+    tooltip->ShowCraftTooltip(recipe_, place_, place, {ItemTooltip::PIVOT::MAX, ItemTooltip::PIVOT::CENTER});
 }
 
 void CookMaterialPopup::Created() {

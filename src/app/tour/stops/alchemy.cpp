@@ -11,7 +11,7 @@ namespace {
 
 // What can be seen of a view's list, in its order.
 std::vector<const ItemPortrait*> ShownCells(const std::string& view) {
-    constexpr size_t IN_SIGHT = 20;
+    constexpr size_t IN_SIGHT = 15;
     std::vector<const ItemPortrait*> cells;
     for (const auto& [key, cell] : World::Current().FindObject(view)->Get<ItemListView>()->GetItemList())
         if (cell) cells.push_back(cell.get());

@@ -69,6 +69,7 @@ void TutorialScene::OnClickChoiceItem(int index) {
     _InfoPet->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Basic);
     _Book->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Book);
     _Book->Owner().SetActive(false);
+    _SetOut->SetActive(false);  // the card has a button of its own in that place
     _ChoiceInfoPanel->Open();
 }
 
@@ -77,6 +78,7 @@ void TutorialScene::OnClickShowBook() {
 }
 
 void TutorialScene::OnClickSelectCancel() {
+    _SetOut->SetActive(true);
     _ChoiceInfoPanel->Close();
 }
 

@@ -82,11 +82,10 @@ void DetailCard::Arrange() {
     _Facts->Reposition();
     const float facts = _Facts->Bounds().Size().y;
     const float others = HEAD + MARGIN + (button_ == BTN_TYPE::MAX ? 0 : BUTTON + MARGIN);
-    const float height = place_ > 0 ? place_
-                         : fits     ? std::min(others + facts + 2 * PADDING, most_)
-                                    : ground->Height();
-    height_ = height;
     const float needed = facts + 2 * PADDING;
+    needed_ = others + needed;
+    const float height = place_ > 0 ? place_ : fits ? std::min(needed_, most_) : ground->Height();
+    height_ = height;
     const bool isLarge =
         place_ > 0 && _Lines && _ItemPortrait && height - others - needed >= FOR_LARGE_PICTURE;
     const float well = isLarge ? needed : height - others;

@@ -20,6 +20,8 @@ public:
 
     void Fill(const DetailRequest& request) final;
     Rect PopupRect() const override;
+    // The height at which nothing has to be scrolled.
+    float Needed() const { return needed_; }
     void Close() { Hide(); }
     void HideBtn();
     void ShowActiveBtn(BTN_TYPE type);
@@ -58,8 +60,9 @@ private:
     Ref<Table> _Facts;
     Ref<ButtonFace> _Button;
     bool fits = true;
-    float most_ = 0, place_ = 0;      // heights: as laid out, and of the place that it fills
-    float height_ = 0;                // for which all has its place
+    float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
+    float height_ = 0;            // for which all has its place
+    float needed_ = 0;
     Vec3 pictureAt_{0}, linesAt_{0};  // as laid out
     BTN_TYPE button_ = BTN_TYPE::MAX;
 

@@ -4,6 +4,7 @@
 #include "ui/popup/callback_obj.h"
 
 class ItemDetailInfo;
+class Widget;
 namespace Data {
 class EquipItemData;
 class ItemDataBase;
@@ -26,12 +27,15 @@ private:
     void BtnDestroy() { Answer(_DestroyCallback); }
     void BtnCancle() { Close(); }
     void Answer(ExchangeCallback callback);
+    // As high as the piece with more to say needs.
+    void Fit();
 
     Ref<ItemDetailInfo> equipedItemInfo, newItemInfo;
     Ref<Object> _BtnDestroy;
+    Ref<Widget> _Sheet;
     EquipRef EquipItem, NewItem;
     ExchangeCallback _ChangeCallback, _DestroyCallback;
 
-    FIELDS_OF(EquipExchangePopup, Popup, equipedItemInfo, newItemInfo, OPTIONAL(_BtnDestroy))
+    FIELDS_OF(EquipExchangePopup, Popup, equipedItemInfo, newItemInfo, _Sheet, OPTIONAL(_BtnDestroy))
     ACTIONS_OF(EquipExchangePopup, Popup, BtnChange, BtnDestroy, BtnCancle)
 };

@@ -11,9 +11,10 @@ public:
     void AfterFrame() override;
 
 private:
-    float largest = 1;  // beside the size that the grid says
+    float largest = 1;     // beside the size that the grid says
+    bool scrolls = false;  // sideways: all stay in one line, and none gets smaller than the grid says
     Vec2 room_{0};
     size_t count_ = 0;
 
-    FIELDS(LargeCells, largest)
+    FIELDS(LargeCells, largest, scrolls)
 };

@@ -105,6 +105,8 @@ void PetSkillChangeContent::Show(const std::shared_ptr<PetData>& pet, int place,
     _SkillName->SetText(SkillNameOf(*candidate));
     _SkillType->SetText(Text::GetSkillType(place));
     _SkillContent->SetText(candidate->GetDescription());
+    const std::string icon = candidate->GetIcon();
+    _Picture->SetSprite(AtlasOf(candidate->GetItemType(), icon), icon);
     fits_ = ShowConditions(dynamic_cast<const PetSkillCoreItemData*>(candidate.get()));
     _SkillChangeBtn->SetOff(!fits_);
     ShowPrice();
@@ -112,6 +114,7 @@ void PetSkillChangeContent::Show(const std::shared_ptr<PetData>& pet, int place,
 
 bool PetSkillChangeContent::ShowConditions(const PetSkillCoreItemData* core) {
     _ConditionGroup->SetActive(core != nullptr);
+    _Large->SetActive(core == nullptr);
     if (!core) return true;
     MetConditions met = ConditionsMet(*_PetData, *core, Ranks());
     // A core for one species asks for nothing else that shows here.

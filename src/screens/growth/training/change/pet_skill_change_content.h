@@ -56,13 +56,14 @@ private:
     int place_ = 0;
     bool fits_ = false;
     Ref<Label> _SkillName, _SkillType, _SkillContent;
-    Ref<Object> _ConditionGroup;
+    Ref<Object> _ConditionGroup, _Large;  // what a core asks for; else there is room for a picture
+    Ref<Sprite> _Picture;
     std::array<Ref<ConditionLine>, 6> _Conditions;  // by CoreCondition
     Ref<ButtonFace> _SkillChangeBtn;
     Ref<PriceLabel> _Price;
     Ref<PetSkillChangeConfirmPopup> _SkillChangeConfirmPopup;
 
-    FIELDS(PetSkillChangeContent, _SkillName, _SkillType, _SkillContent, _ConditionGroup, _Conditions,
-           _SkillChangeBtn, _Price, _SkillChangeConfirmPopup)
+    FIELDS(PetSkillChangeContent, _SkillName, _SkillType, _SkillContent, _ConditionGroup, _Large, _Picture,
+           _Conditions, _SkillChangeBtn, _Price, _SkillChangeConfirmPopup)
     ACTIONS(PetSkillChangeContent, BtnSkillChange)
 };
