@@ -1,6 +1,7 @@
 // Every family of commands: asked once with its charges and totals, and refused with nothing changed.
 
 #include "tests/support/sandbox/commands.h"
+#include "missions/quest_trigger.h"
 #include "net/commands/battle.h"
 #include "net/commands/craft.h"
 #include "net/commands/pet.h"
@@ -117,6 +118,17 @@ TEST_F(CommandTest, RecipesTakeFittingMaterialsOnly) {
     const auto cooked = player.Ask<P_ITEM_COMBINE_LAB_RESULT>(order(4, 2));
     EXPECT_EQ(cooked.target_item_info.cnt, before + 2);
     EXPECT_THAT(cooked.mat_item_info_list, Each(testing::Field(&StackItem::cnt, 0)));
+
+    auto report = [&] {
+        const P_USER_MISSION_UPDATE dish{400005, QUEST_TYPE::WEEKLY, 1};
+        return player.Ask<P_USER_MISSION_UPDATE_RESULT>(dish).mission_info->process_cnt;
+    };
+    EXPECT_EQ(report(), 1);
+    EXPECT_EQ(report(), 1) << "clients report the meat, too";
+    Own(40110001, 4);
+    Own(40710001, 2);
+    player.Ask<P_ITEM_COMBINE_LAB_RESULT>(order(4, 2));
+    EXPECT_EQ(report(), 2);
 }
 
 TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {
@@ -227,10 +239,12 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
         EXPECT_EQ(WriteJson(player.Account()), before) << "accepted without effect";
     }
 
+    player.Change([](GameAccount& me) { me.deeds[static_cast<int>(GuildUI::QuestTrigger::CAPTURECNT)] = 3; });
     player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{601001, QUEST_TYPE::ASSIGNMENT, 1});
     const auto assignment =
         player.Ask<P_USER_MISSION_REWARD_RESULT>(P_USER_MISSION_REWARD{601001, QUEST_TYPE::ASSIGNMENT});
-    EXPECT_THAT(*assignment.newMissions, SizeIs(2));
+    ASSERT_THAT(*assignment.newMissions, SizeIs(2));
+    EXPECT_EQ(assignment.newMissions->front().process_cnt, 1) << "a friend was captured before";
     EXPECT_EQ(player.Account().mails.back().mail_type, 7);
 
     player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{300001, QUEST_TYPE::DAILY, 1});

@@ -46,7 +46,8 @@ TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
     EXPECT_EQ(started.hatch->total_time, 300);
     EXPECT_EQ(started.hatch_stone_info->cnt, 2);
     for (const HatcherPointsInfo& event : *started.hatcher_points)
-        EXPECT_EQ(event.hr_point, event.hr_group == 3 ? 0 : 1) << "the third event is over";
+        EXPECT_EQ(event.hr_point, event.hr_group == 3 ? 0 : 2)
+            << "with the one that knocked; the third event is over";
     Refused(P_SET_HATCHER{1, 20490001, P_SET_HATCHER::HATCH_TYPE::NORMAL});  // busy
     Refused(P_USER_HATCH_UNLOCK{3});                                         // the client missed something
     Refused(P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL});

@@ -12,6 +12,7 @@
 #include "sandbox/game/rules/creatures.h"
 #include "sandbox/game/rules/goods/loot.h"
 #include "sandbox/game/rules/levels.h"
+#include "sandbox/game/rules/quests.h"
 
 namespace {
 
@@ -179,6 +180,8 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
     const bool isFirstTime = ask.battleMode == BattleType::Gate && visit.me.user.stage < battle.stage;
     Remember(visit, battle, ask.labyIdx > 0);
+    Remember(visit, GuildUI::QuestTrigger::STAGECLEARCNT);
+    if (ask.capturePetSidx > 0) Remember(visit, GuildUI::QuestTrigger::CAPTURECNT);
 
     P_GAME_BATTLE_END_RESULT result{.total_exp = gain.exp, .gold = gain.gold};
     // The summoner and all pets share alike. The client reports the levels that follow.

@@ -49,25 +49,28 @@ bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
 }
 
 // How much of it was done before it opened.
-int DoneBefore(const GameVisit& visit, const MainQuestData& row) {
+int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
     constexpr int PER_STAGE = 10;
-    const int stage = row.m_ncheckidx / PER_STAGE;
+    const int target = row.GetCheckIdx(), stage = target / PER_STAGE;
     const GameAccount& me = visit.me;
-    switch (static_cast<QuestTrigger>(row.m_variableidx)) {
+    switch (static_cast<QuestTrigger>(row.GetVariableIdx())) {
         case QuestTrigger::IDXSTAGECLEAR:  // whoever has won that battle on its path is not sent back there
             return visit.tables._StageTable->stage.contains(stage) && me.user.stage >= stage;
+        case QuestTrigger::SUMMONERLVVALUE:
+            return me.user.lv >= target;
+        case QuestTrigger::ALLPETLVVALUE:
+            return std::ranges::any_of(me.pets, [&](const auto& pet) { return pet.lv >= target; });
+        case QuestTrigger::CAPTUREIDXCNT:
+            return std::ranges::count(me.pets, target, &P_PET_LIST_INFO::sidx) > 0;
         case QuestTrigger::BUYSKILLPOINTCNT:
             return me.user.guild_skill_point_acc;
         case QuestTrigger::ARENAWINCNT:
             return me.arena.wins;
         default: {
-            const int* count = me.deeds.Get(row.m_variableidx);
+            const int* count = me.deeds.Get(row.GetVariableIdx());
             return count ? *count : 0;
         }
     }
-}
-int DoneBefore(const GameVisit&, const AssignmentListData&) {
-    return 0;
 }
 
 template <class Rows>

@@ -12,7 +12,7 @@ class GameVisit;
 // The group of quests that a request means.
 Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
 
-// Main quests count what was done before they opened: nobody is asked to do it again.
+// Main quests and assignments count what was done before they opened: nobody is asked to do it again.
 void Remember(GameVisit& visit, GuildUI::QuestTrigger deed);
 
 QuestInfo& BeginQuest(GameVisit& visit, int index);

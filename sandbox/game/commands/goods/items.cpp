@@ -8,6 +8,7 @@
 #include "data/tables/static_tables.h"
 #include "net/commands/item.h"
 #include "sandbox/game/commands/families.h"
+#include "sandbox/game/rules/quests.h"
 
 namespace {
 
@@ -88,6 +89,7 @@ P_ITEM_ENCHANT_RESULT Enchant(GameVisit& visit, const P_ITEM_ENCHANT& ask) {
     visit.Pay(price->m_bitemtype, price->m_breinforcemoney);
     const StackItem stack = visit.Take(ask.mat_sidx, stones);
 
+    Remember(visit, GuildUI::QuestTrigger::EQUIPREINFORCECNT);
     const Outcome* outcome = &Hammer(visit, *odds);
     // Advanced stones forgive one failure.
     if (isAdvanced && outcome->levels <= 0) outcome = &Hammer(visit, *odds);

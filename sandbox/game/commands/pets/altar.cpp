@@ -12,6 +12,7 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/creatures.h"
 #include "sandbox/game/rules/gifts.h"
+#include "sandbox/game/rules/hatch_points.h"
 #include "sandbox/game/rules/quests.h"
 
 namespace {
@@ -42,21 +43,6 @@ P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
         if (row.m_bpetgrade == grade && visit.tables._PetBookTable->petbook.contains(index))
             species.push_back(index);
     return NewPet(visit, visit.PickOne(species));
-}
-
-bool IsRunning(const GameVisit& visit, const HatchPointGroupData& event) {
-    const DateTime now = GameVisit::ClockAt(visit.now);
-    return DateTime::Parse(event.dtOpen).value_or(now) <= now &&
-           now < DateTime::Parse(event.dtClose).value_or(now);
-}
-
-// The player's points, with a row for every event.
-std::vector<HatcherPointsInfo>& Points(GameVisit& visit) {
-    auto& points = visit.me.hatchPoints;
-    for (const auto& [group, row] : visit.tables._HatchTable->HatchPointGroup)
-        if (std::ranges::find(points, group, &HatcherPointsInfo::hr_group) == points.end())
-            points.push_back({.hr_idx = visit.NewIdx(), .hr_group = group, .hr_cidx = visit.me.user.cidx});
-    return points;
 }
 
 HatchInfo WithTimeLeft(const GameVisit& visit, HatchInfo hatch) {
@@ -92,11 +78,7 @@ P_SET_HATCHER_RESULT StartHatch(GameVisit& visit, const P_SET_HATCHER& ask) {
                            .hatchstone_item_idx = stone});
         result.hatch = WithTimeLeft(visit, hatches.back());
     }
-    for (HatcherPointsInfo& points : Points(visit)) {
-        if (!IsRunning(visit, *visit.tables._HatchTable->HatchPointGroup.Get(points.hr_group))) continue;
-        ++points.hr_point;
-        ++points.hr_total_point;
-    }
+    CountHatch(visit);
     result.hatcher_points = visit.me.hatchPoints;
     return result;
 }
@@ -127,14 +109,14 @@ P_USER_HATCH_UNLOCK_RESULT UnlockSlot(GameVisit& visit, const P_USER_HATCH_UNLOC
 }
 
 P_GET_HATCHER_POINTS_INFO_RESULT ListPoints(GameVisit& visit, const P_GET_HATCHER_POINTS_INFO&) {
-    return {Points(visit)};
+    return {HatchPoints(visit)};
 }
 
 P_HATCHER_POINTS_REWARD_RESULT RewardPoints(GameVisit& visit, const P_HATCHER_POINTS_REWARD& ask) {
     const auto event =
         Need(FindRow(visit.tables._HatchTable, &HatchTable::HatchPointGroup, ask.group_idx), "event");
     if (!IsRunning(visit, *event)) Refuse("the event is over");
-    auto& all = Points(visit);
+    auto& all = HatchPoints(visit);
     HatcherPointsInfo& points = *std::ranges::find(all, ask.group_idx, &HatcherPointsInfo::hr_group);
     if (event->nRepeatCnt >= 0 && points.hr_reward_cnt >= event->nRepeatCnt) Refuse("all gifts are taken");
     if (points.hr_point < event->nMaxPoint) Refuse("there are not enough points");

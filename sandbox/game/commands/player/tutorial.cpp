@@ -10,6 +10,7 @@
 #include "sandbox/game/rules/creatures.h"
 #include "sandbox/game/rules/decks.h"
 #include "sandbox/game/rules/gifts.h"
+#include "sandbox/game/rules/hatch_points.h"
 #include "sandbox/game/rules/tour.h"
 
 namespace {
@@ -87,6 +88,7 @@ void EndTutorial(GameVisit& visit, const P_SET_NEW_TUTO&) {
                                 .total_time = HATCHED_FOR,
                                 .finish_time = visit.now,
                                 .hatchstone_item_idx = FIRST_NEST});
+    CountHatch(visit);
     tutorial.isDone = true;
 }
 

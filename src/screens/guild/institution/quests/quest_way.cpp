@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "data/tables/rows/bases.h"
 #include "missions/quest_trigger.h"
@@ -40,22 +39,18 @@ constexpr Way WAYS[] = {
     {ARENAWINCNT, ARENAUPGRADECNT, "ColosseumMain"},
 };
 
-bool IsOut() {
-    return Data::GlobalData::Instance()->mapMode == Data::MapMode::Zone;
-}
-
 }  // namespace
 
 std::string_view WayTo(const JsonData::QuestDataBase& quest) {
     const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
     const auto* way = std::ranges::find_if(
         WAYS, [trigger](const Way& each) { return each.first <= trigger && trigger <= each.last; });
-    if (way == std::end(WAYS) || (way->door == ADVENTURES && IsOut())) return {};
+    if (way == std::end(WAYS) || (way->door == ADVENTURES && !Doors::LeadsSomewhere(ADVENTURES))) return {};
     return way->door;
 }
 
 void GoThrough(std::string_view door) {
-    if (Doors::LeadsSomewhere(door) || !IsOut()) return Doors::Enter(door);
+    if (Doors::LeadsSomewhere(door)) return Doors::Enter(door);
     LobbySceneSignals::comeFor.Raise(std::string(door));
     ResMgr::LoadLobby();
 }
