@@ -48,7 +48,7 @@ protected:
 
 TEST_F(ZoneTest, PortalsLeadToTheNeighboursAndNowhereElse) {
     ASSERT_TRUE(zone.Init(Stage(1102)));
-    EXPECT_EQ(zone.GetScene().assetName, "Field_Meadow");
+    EXPECT_EQ(zone.GetScene().assetName, "Field_Brambles");
     zone.PrevZone(7);  // fields have one way back, whatever its number
     EXPECT_EQ(zone.GetZoneIdxStr(), "1101");
     EXPECT_TRUE(zone.isPrevLoad());

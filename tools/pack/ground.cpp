@@ -13,6 +13,7 @@
 #include "engine/scene/world/state.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/nav_file.h"
+#include "engine/stage/world/planting.h"
 
 namespace {
 
@@ -50,6 +51,7 @@ public:
         const auto made = World::Current().MakeScene(scene.Name(), scene);
         for (const Object* top : made->tops) {
             if (!top->ActiveSelf()) continue;
+            for (Planting* planting : top->GetAllBelow<Planting>()) planting->Plant();
             for (const Floor* floor : top->GetAllBelow<Floor>())
                 floors_.push_back(Outline(floor->Owner(), Vec3(0), floor->size, floor->round));
             for (const Obstacle* thing : top->GetAllBelow<Obstacle>()) {

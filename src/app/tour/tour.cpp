@@ -85,6 +85,7 @@ public:
         Stop("battles", [&] { Visit(Tour::LookAtBattles); });
         Stop("fight", [&] { Visit(Tour::LookAtArenaFight); });
         Stop("fields", [&] { Visit(Tour::LookAtFields); });
+        Stop("paths", [&] { Visit(Tour::LookAtPaths); });
         Stop("roster", [&] { Visit(Tour::LookAtRoster); });
         Stop("arena", [&] { Visit(Tour::LookAtArena); });
         Stop("guild", [&] { Visit(Tour::LookAtGuild); });

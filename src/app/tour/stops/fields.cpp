@@ -1,9 +1,15 @@
 #include "app/tour/stops/fields.h"
 
+#include <set>
+
 #include "app/tour/battles.h"
 #include "app/tour/player.h"
+#include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
 #include "core/notices.h"
+#include "core/res_mgr.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
 #include "engine/scene/world.h"
 #include "screens/world/walk/follow_pet.h"
 #include "screens/world/zone/zone.h"
@@ -53,6 +59,25 @@ void Tour::WalkTo(Player& player, const char* thing) {
 void Tour::FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights) {
     Arrive(player, look, place);
     for (int fight = 0; fight < fights; ++fight) Fight(player, look, place);
+    GoHome(player);
+}
+
+void Tour::LookAtPaths(Player& player, const LookAfter& look) {
+    ZoneManager& zone = ZoneManager::Instance();
+    const auto& tables = DataManager::Instance()._StageTable;
+    std::set<std::string> seen;
+    for (const auto& [number, stage] : tables->stage) {
+        if (stage.m_ncapturebattleidx.empty()) continue;  // it has no map
+        if (!zone.Init(FindRow(tables, &JsonData::StageTable::stage, number))) continue;
+        const std::string map = zone.GetScene().assetName;
+        if (!seen.insert(map).second || !TakeTeam("capture", "deck1")) continue;
+        ResMgr::LoadZone();
+        player.Pass(0.5);
+        Arrive(player, look, map);
+        SendMonstersAway();
+        ZoneScene::current->GetZone()->WalkTo({0, 0, 3});
+        look("FieldInterface", (map + "-middle").c_str(), 5);
+    }
     GoHome(player);
 }
 

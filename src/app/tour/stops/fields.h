@@ -11,6 +11,9 @@ namespace Tour {
 // From the lobby over a field and through a labyrinth, and back. `look` takes a picture, see Journey.
 void LookAtFields(Player& player, const LookAfter& look);
 
+// Every map with paths, as one arrives and from its middle.
+void LookAtPaths(Player& player, const LookAfter& look);
+
 // From the team, whose main button has been touched, over a field through some fights, and home. `place`
 // names the pictures.
 void FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights = 1);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <limits>
 
 #include "engine/draw/mesh.h"
 #include "engine/draw/screen.h"
@@ -124,12 +125,45 @@ void GroundPaper::Build() {
     }
 }
 
+void GroundPaper::BuildWhereItLies() {
+    const uint32_t place = Owner().PlaceVersion();
+    if (std::exchange(builtAt_, place) != place) Build();
+}
+
+std::vector<GroundPaper*> GroundPaper::Around(const Object& object) {
+    const Object* top = &object;
+    while (top->Parent()) top = top->Parent();
+    return top->GetAllBelow<GroundPaper>(true);
+}
+
+std::vector<std::pair<Vec2, Vec2>> GroundPaper::Outline() {
+    BuildWhereItLies();
+    std::vector<std::pair<Vec2, Vec2>> outline;
+    for (const Edge& edge : edges_)
+        for (const Corner& each : edge.corners)
+            outline.emplace_back(Vec2(each.place.x, each.place.z), Vec2(each.out.x, each.out.z));
+    return outline;
+}
+
+bool GroundPaper::KeepsBare(Vec2 place) {
+    constexpr float MARGIN = 0.5f;
+    if (!bare) return false;
+    BuildWhereItLies();
+    float nearest = std::numeric_limits<float>::max();
+    bool isInside = false;
+    for (const Edge& edge : edges_)
+        for (const Corner& each : edge.corners) {
+            const Vec2 way(each.place.x - place.x, each.place.z - place.y);
+            if (glm::length(way) >= nearest) continue;
+            nearest = glm::length(way);
+            isInside = glm::dot(way, Vec2(each.out.x, each.out.z)) > 0;
+        }
+    return isInside || nearest < MARGIN;
+}
+
 void GroundPaper::Paint(Mesh& mesh, const Eye& eye) {
     if (eye.flat) return;
-    if (builtAt_ != Owner().PlaceVersion()) {
-        builtAt_ = Owner().PlaceVersion();
-        Build();
-    }
+    BuildWhereItLies();
     if (edges_.empty()) return;
     Strips strips(mesh);
     const std::vector<Corner>& first = edges_.front().corners;

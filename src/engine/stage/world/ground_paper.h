@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "engine/stage/model/visual.h"
@@ -18,6 +19,13 @@ public:
 
     static constexpr float LOWEST = 1000;
 
+    // All in the scene of this object, hidden ones too.
+    static std::vector<GroundPaper*> Around(const Object& object);
+    // Nothing grows there.
+    bool KeepsBare(Vec2 place);
+    // Points all along the outline, and the way out at each.
+    std::vector<std::pair<Vec2, Vec2>> Outline();
+
 private:
     struct Corner {
         Vec3 place;
@@ -28,6 +36,7 @@ private:
         std::vector<Corner> corners;
     };
     void Build();
+    void BuildWhereItLies();
 
     std::vector<float> points;  // x and z of each, around a sheet or along a path
     float width = 0;            // of a path; 0: a sheet, seen whole from its middle
@@ -35,12 +44,13 @@ private:
     Color farColor{0, 0, 0, 0};  // at its far end; clear: the same
     Color rim{0, 0, 0, 0};
     float rimWidth = 0.12f;
-    int order = 0;  // higher ones lie on top
+    int order = 0;      // higher ones lie on top
+    bool bare = false;  // a path or water
 
     std::vector<Edge> edges_;  // the outline of a sheet, or both sides of a path
     Corner middle_;
     uint32_t builtAt_ = 0;
 
 public:
-    FIELDS_OF(GroundPaper, Visual, points, width, color, farColor, rim, rimWidth, order)
+    FIELDS_OF(GroundPaper, Visual, points, width, color, farColor, rim, rimWidth, order, bare)
 };

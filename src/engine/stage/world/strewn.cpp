@@ -19,11 +19,16 @@ void Strewn::Strew() {
     if (!atlas_ || sprites.empty()) return;
     std::mt19937 dice(static_cast<unsigned>(seed));
     auto draw = [&dice] { return float(dice() % 10000) / 10000; };
+    const std::vector<GroundPaper*> papers = GroundPaper::Around(Owner());
     for (int i = 0; i < count; ++i) {
-        const Vec4 place((draw() - 0.5f) * area.x, 0, (draw() - 0.5f) * area.y, 1);
+        const Vec4 own((draw() - 0.5f) * area.x, 0, (draw() - 0.5f) * area.y, 1);
+        const Vec3 place(Owner().WorldMatrix() * own);
         const float size = height * (1 + (draw() * 2 - 1) * vary);
-        pieces_.push_back(
-            {Vec3(Owner().WorldMatrix() * place), size, atlas_->Find(sprites[dice() % sprites.size()])});
+        const SpriteArt* art = atlas_->Find(sprites[dice() % sprites.size()]);
+        const bool isBare = std::ranges::any_of(papers, [&](GroundPaper* each) {
+            return each->KeepsBare({place.x, place.z});
+        });
+        if (!isBare) pieces_.push_back({place, size, art});
     }
     std::ranges::sort(pieces_, [](const Piece& a, const Piece& b) { return a.place.z > b.place.z; });
 }
