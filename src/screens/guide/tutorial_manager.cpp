@@ -214,17 +214,20 @@ void TutorialManager::FollowTarget() {
 }
 
 // It comes from below, or from above where there is no room. It lies on the middle of icons, which are as
-// wide as high, and of large things, and leaves other labels free.
+// wide as high, and of large things, and leaves other labels free. Of several buttons one can bear a mark of
+// its own.
 void TutorialManager::ShowHand() {
     constexpr float LENGTH = 106, TOUCHES = 16, TALL = 160, NEARLY = 0.2f;
-    const auto [width, height] = std::pair(hole_.Size().x, hole_.Size().y);
+    const TutorialObject* button = TutorialObject::Find(target_ + "Button");
+    const Rect place = button ? button->GetRect(Owner()) : hole_;
+    const auto [width, height] = std::pair(place.Size().x, place.Size().y);
     const bool isIcon = std::abs(width - height) < NEARLY * height;
     const float reach = height > TALL || isIcon ? height / 2 : TOUCHES;
-    const bool isFromAbove = hole_.min.y + reach - LENGTH < -Screen::LAYOUT_HEIGHT / 2;
-    const float tip = isFromAbove ? hole_.max.y - reach : hole_.min.y + reach;
+    const bool isFromAbove = place.min.y + reach - LENGTH < -Screen::LAYOUT_HEIGHT / 2;
+    const float tip = isFromAbove ? place.max.y - reach : place.min.y + reach;
     taken_ = hole_;
     if (!_Hand->ActiveSelf()) return;
-    _Hand->SetPosition({hole_.Centre().x, tip, 0});
+    _Hand->SetPosition({place.Centre().x, tip, 0});
     _Hand->SetScale({1, isFromAbove ? -1 : 1, 1});
     if (isFromAbove)
         taken_.max.y = std::max(taken_.max.y, tip + LENGTH);

@@ -1,5 +1,6 @@
 #include "ui/shop/cook_material_popup.h"
 
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/shops.h"
@@ -129,14 +130,18 @@ void CookMaterialPopup::ShowCandidate(ItemPortrait& cell, int index) {
 void CookMaterialPopup::TouchCandidate(int index) {
     const ItemRef item = _MetarialItemList[static_cast<size_t>(index)];
     const int most = choice_.MostOf(CurrentMaterialSlot, item->sidx, item->cnt);
+    const int present = choice_.CountOf(CurrentMaterialSlot, item->sidx);
+    const int need = choice_.Need(CurrentMaterialSlot) - choice_.Sum(CurrentMaterialSlot) + present;
     if (most == 0) return;
     _ItemUsePopup->Open(item, "재료 넣기", false, {this, &CookMaterialPopup::MaterialOK});
     _ItemUsePopup->SetMaxCount(most);
     _ItemUsePopup->SetMinCount(0);
-    _ItemUsePopup->SetStartCount(choice_.CountOf(CurrentMaterialSlot, item->sidx));
+    _ItemUsePopup->SetStartCount(present);
+    _ItemUsePopup->SetHint(Format(DisplayText("{0:n0}개가 필요해요."), need));
 }
 
 void CookMaterialPopup::MaterialOK(ItemRef item, int count) {
+    if (count == 0 && choice_.CountOf(CurrentMaterialSlot, item->sidx) == 0) Refuse("몇 개 넣을지 정해 주세요.");
     choice_.Set(CurrentMaterialSlot, item->sidx, count);
     _Candidates->Refresh();
     RefreshMaterialCount();

@@ -76,7 +76,10 @@ protected:
     }
     // From the one on a place to another thing.
     void Drag(int place, const std::string& goal) {
-        const Vec2 from = PlaceOf("Place" + std::to_string(place)), to = PlaceOf(goal);
+        Drag(*World::Current().FindObject("Place" + std::to_string(place)), goal);
+    }
+    void Drag(const Object& what, const std::string& goal) {
+        const Vec2 from = Player::PlaceOf(what), to = Player::PlaceOf(*World::Current().FindObject(goal));
         Move(InputEvent::Kind::Press, from);
         for (float share : {0.3f, 0.6f, 1.0f}) Move(InputEvent::Kind::Move, glm::mix(from, to, share));
         Move(InputEvent::Kind::Release, to);
@@ -106,9 +109,6 @@ protected:
     }
 
 private:
-    static Vec2 PlaceOf(const std::string& object) {
-        return Player::PlaceOf(*World::Current().FindObject(object));
-    }
     void Move(InputEvent::Kind kind, Vec2 place) {
         Input::Push({.kind = kind, .place = place});
         client->Frame();
@@ -117,8 +117,12 @@ private:
 
 }  // namespace
 
-TEST_F(Teams, PetsAreDraggedToOtherPlacesAndOut) {
+TEST_F(Teams, PetsAreDraggedFromTheListToOtherPlacesAndOut) {
     OpenByMenu();
+    Touch("Reset");
+    const PetPortrait& first = *World::Current().FindObject("DeckMain")->GetBelow<PetListView>()->InOrder()[0];
+    Drag(first.Owner(), "Place5");
+    EXPECT_THAT(Team("capture", "deck1"), ElementsAre(Pair(5, first.PetUID())));
     Touch("Reset");
     Put(2, 1);
     Put(4, 2);

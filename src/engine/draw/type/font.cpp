@@ -101,6 +101,7 @@ struct Font::Face {
         const FontFile* file = nullptr;
         FT_UInt index = 0;
         float advance = 0;  // of size 1
+        bool isStop = false;
     };
     const Character& Find(char32_t character) {
         auto [place, isNew] = characters.try_emplace(character);
@@ -115,7 +116,8 @@ struct Font::Face {
             FT_Face face = file->Get();
             if (FT_IS_SCALABLE(face)) {
                 if (FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE)) continue;
-                return {file, index, float(face->glyph->advance.x) / float(face->units_per_EM)};
+                return {file, index, float(face->glyph->advance.x) / float(face->units_per_EM),
+                        character == '.'};
             }
             // A font of fixed pictures: made as wide as the picture, a little larger than the letters.
             FT_Select_Size(face, 0);
@@ -138,6 +140,9 @@ struct Font::Face {
         if (FT_Load_Glyph(face, character.index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) ||
             FT_Get_Glyph(face->glyph, &shape))
             return {};
+        // These fonts let full stops hang below the line, where small ones look like commas.
+        const FT_Glyph_Metrics& metrics = face->glyph->metrics;
+        const FT_Pos lift = character.isStop ? metrics.height - metrics.horiBearingY : 0;
         if (outline > 0) {
             FT_Stroker stroker = nullptr;
             FT_Stroker_New(Library(), &stroker);
@@ -146,7 +151,7 @@ struct Font::Face {
             FT_Glyph_StrokeBorder(&shape, stroker, false, true);
             FT_Stroker_Done(stroker);
         }
-        FT_Vector offset{shift * 64 / SHIFTS, 0};
+        FT_Vector offset{shift * 64 / SHIFTS, lift};
         Glyph glyph;
         if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, &offset, true) == 0) {
             auto* picture = reinterpret_cast<FT_BitmapGlyph>(shape);

@@ -180,8 +180,9 @@ void Fingers::Move(Finger& finger, Vec2 place) {
 // Only where something can be dragged; elsewhere a thumb that rolls still clicks.
 void Fingers::StartDrag(Finger& finger, Object& object, Vec2 way) {
     finger.wasRolled = finger.isDragging = true;
-    ScrollView* list = finger.touch.scrolls ? ListAround(&object, way, DRAG_START) : nullptr;
     bool isHeard = TellDragStart(object);
+    const bool canScroll = finger.touch.pressed && finger.touch.scrolls;
+    ScrollView* list = canScroll ? ListAround(&object, way, DRAG_START) : nullptr;
     if (finger.touch.pressed) isHeard |= TellDrag(object, way);
     finger.isDragging = isHeard || list;
     if (!finger.isDragging || !finger.touch.pressed) return;

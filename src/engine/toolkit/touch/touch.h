@@ -95,7 +95,8 @@ struct Touch {
     bool isClick = true;  // may still become one: set to false inside a handler to prevent it
     bool isDown = false;
     bool isLifted = false;  // the finger has come up; a touch can end without that
-    bool scrolls = true;  // dragging moves the list around the object: set to false inside a press to keep it
+    // Dragging moves the list around the object: set to false inside a press or a drag's start to keep it.
+    bool scrolls = true;
 
     static Touch& Current();
 

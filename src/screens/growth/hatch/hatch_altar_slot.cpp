@@ -127,11 +127,11 @@ void HatchAltarSlotIng::RollTimer() {
     ShowProgress();
 }
 
-// The two digits spin through all values on their way.
+// The two digits spin through all values on their way, pale until they are right.
 Task HatchAltarSlotIng::Roll(Ref<Label> label, int number, float seconds) {
     const auto end = static_cast<float>(number);
     for (float current = 0; current < end; current += end / seconds * Time::Delta()) {
-        Write(label, Format("{0:00}", ToInt(current * 100) % 100));
+        Write(label, Format("[8C8CC4]{0:00}[-]", ToInt(current * 100) % 100));
         co_await NextFrame();
     }
     Write(label, Format("{0:00}", number));

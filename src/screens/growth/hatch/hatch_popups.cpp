@@ -43,6 +43,7 @@ void HatchMonsterSelectPopup::Open(Chosen chosen) {
 void HatchMonsterSelectPopup::Opened() {
     ItemListView->InitListView(ItemTab::HATCHING_STONE);
     HatchMonsterListMgr->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, false, false);
+    if (const ItemPortrait* first = ItemListView->First()) HatchMonsterListMgr->ItemTouch(first->ItemData);
 }
 
 void HatchMonsterSelectPopup::BtnOK() {

@@ -64,14 +64,14 @@ public:
     void Clear();
     // While a pet looks for its place.
     void ShowAdd(bool isShown);
+    // 0: none.
+    int PlaceUnderFinger() const;
 
     void Created() override;
 
 private:
     void MakeDraggable(ArrangementItem& place, int number);
     void Drop(ArrangementItem& place, int number);
-    // The place under the finger; 0: none.
-    int PlaceUnderFinger() const;
 
     std::vector<Ref<ArrangementItem>> _ArrangementItems;  // in the order of their numbers
 

@@ -76,6 +76,7 @@ void DeckMain::Created() {
     _Arrangement->moved.Add({this, &DeckMain::MovePet});
     _Arrangement->takenOut.Add({this, &DeckMain::TakeOut});
     _PetList->picked.Add({this, &DeckMain::ShowFreePlaces});
+    _PetList->dropped.Add({this, [this] { TouchPlace(_Arrangement->PlaceUnderFinger()); }});
 }
 
 void DeckMain::ShowFreePlaces() {
@@ -197,6 +198,7 @@ void DeckMain::Edited() {
 void DeckMain::TouchPlace(int number) {
     const auto tab = Tab();
     if (!tab) return;
+    if (number == 0) return _PetList->ClearSelectMark();
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
     const auto there = UserData::Instance().GetPetData(tab->slots[SlotKey(number)].m_petIdx);
     _PetList->ClearSelectMark();

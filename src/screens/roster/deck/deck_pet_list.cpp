@@ -4,8 +4,10 @@
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/items/tooltip/item_tooltip.h"
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_hold.h"
 #include "ui/pets/pet_list_view.h"
@@ -21,8 +23,13 @@ COMPONENT(DeckPetList)
 void DeckPetList::Created() {
     _PetListView->SetItemTouchCallback({this, &DeckPetList::TouchPet});
     auto petOf = [](Object& cell) { return cell.Get<PetPortrait>()->PetData; };
-    _PetListView->Cells()->made.Add(
-        {this, [petOf](Object& cell) { OpenInfoWhenHeld(TouchArea::On(cell), petOf); }});
+    _PetListView->Cells()->made.Add({this, [this, petOf](Object& cell) {
+                                         TouchArea& area = TouchArea::On(cell);
+                                         OpenInfoWhenHeld(area, petOf);
+                                         area.dragStart.Add({this, &DeckPetList::Lift});
+                                         area.drag.Add({this, &DeckPetList::Follow});
+                                         area.dragEnd.Add({this, &DeckPetList::Drop});
+                                     }});
 }
 
 void DeckPetList::SetPetList() {
@@ -54,6 +61,34 @@ void DeckPetList::TouchPet(PetPortrait& portrait) {
     if (pet == _SelectedPet) return Select(nullptr);
     if (pet->status() > 0) return Refuse("진화가 완료되지 않았습니다. 소환수의 스킬 선택을 하지 않았습니다.");
     Select(entries_.Get(pet->uid()) ? nullptr : pet);
+}
+
+// Up and down the list scrolls, towards the board the pet comes along.
+void DeckPetList::Lift(Object& cell) {
+    ItemTooltip::ShowPress(false);
+    ::Touch& touch = ::Touch::Current();
+    const Vec2 way = glm::abs(touch.place - touch.start);
+    if (way.y > way.x) return;
+    touch.scrolls = false;
+    auto& portrait = *cell.Get<PetPortrait>();
+    if (portrait.PetData != _SelectedPet) TouchPet(portrait);
+    if (portrait.PetData != _SelectedPet) return;
+    _Carried->SetPetInfo(_SelectedPet);
+    _Carried->Owner().SetActive(true);
+}
+
+void DeckPetList::Follow(Object&, Vec2) {
+    Object& carried = _Carried->Owner();
+    carried.SetPosition({PointOn(*carried.Parent(), ::Touch::Current().place), 0});
+}
+
+void DeckPetList::Drop(Object& cell) {
+    if (!_Carried->Owner().ActiveSelf()) return;
+    _Carried->Owner().SetActive(false);
+    const ::Touch& touch = ::Touch::Current();
+    if (!touch.isLifted) return ClearSelectMark();
+    // A thumb that has only rolled has picked it.
+    if (!TouchArea::On(cell).TouchRect().Contains(PointOn(cell, touch.place))) dropped();
 }
 
 void DeckPetList::Select(std::shared_ptr<PetData> pet) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "engine/maths.h"
 #include "engine/record/fields.h"
 #include "engine/record/ordered_map.h"
 #include "engine/scene/callback.h"
@@ -21,10 +22,12 @@ class SortingPet;
 
 namespace DeckUI {
 
-// The player's pets beside the team's board. One that is not in the team can be picked, to be placed next.
+// The player's pets beside the team's board. One that is not in the team can be picked, to be placed next, or
+// dragged to its place.
 class DeckPetList : public Component {
 public:
-    Event<> picked;  // another one, or none any more
+    Event<> picked;   // another one, or none any more
+    Event<> dropped;  // the picked one, under the finger
 
     // All pets as they are now; none is picked.
     void SetPetList();
@@ -39,14 +42,18 @@ public:
 private:
     void TouchPet(PetPortrait& portrait);
     void Select(std::shared_ptr<PetData> pet);
+    void Lift(Object& cell);
+    void Follow(Object& cell, Vec2 way);
+    void Drop(Object& cell);
 
     Ref<PetListView> _PetListView;
     Ref<SummonerInfoUI::SortingPet> _Sorting;
     Ref<Label> _Count;
+    Ref<PetPortrait> _Carried;  // below the finger
     std::shared_ptr<PetData> _SelectedPet;
     OrderedMap<int64_t, int> entries_;  // entry numbers by pet
 
-    FIELDS(DeckPetList, _PetListView, _Sorting, _Count)
+    FIELDS(DeckPetList, _PetListView, _Sorting, _Count, _Carried)
 };
 
 }  // namespace DeckUI

@@ -21,6 +21,7 @@ void ItemUsePopup::Open(ItemRef item, const std::string& title, bool conditionCh
     Popup::Open();
     _Title->SetText(title);
     _Name->SetText(ItemData->GetName());
+    SetHint("");
     _ItemPortrait->SetItemInfo(ItemData);
     _ButtonCounter->InitButtonCounter(1, most);
 }
@@ -47,6 +48,9 @@ void ItemUsePopup::SetMaxCount(int count) {
 }
 void ItemUsePopup::SetMinCount(int count) {
     _ButtonCounter->SetMinCount(count);
+}
+void ItemUsePopup::SetHint(const std::string& text) {
+    _Hint->SetText(text);
 }
 
 void ItemUsePopup::BtnOk() {

@@ -28,6 +28,8 @@ public:
     void SetStartCount(int count);
     void SetMaxCount(int count);
     void SetMinCount(int count);
+    // Below the name, until it opens again.
+    void SetHint(const std::string& text);
 
     void Created() override;
     void Frame() override;
@@ -41,10 +43,10 @@ private:
     ItemOpenCallback _Callback;
     Ref<UILabelLocalize> _Title;
     Ref<ItemPortrait> _ItemPortrait;
-    Ref<Label> _Name;
+    Ref<Label> _Name, _Hint;
     Ref<ButtonCounter> _ButtonCounter;
     ItemRef ItemData;
 
-    FIELDS_OF(ItemUsePopup, Popup, act, _Act, _Title, _ItemPortrait, _Name, _ButtonCounter)
+    FIELDS_OF(ItemUsePopup, Popup, act, _Act, _Title, _ItemPortrait, _Name, _Hint, _ButtonCounter)
     ACTIONS_OF(ItemUsePopup, Popup, BtnOk, BtnCancle)
 };
