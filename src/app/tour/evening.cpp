@@ -174,7 +174,6 @@ void GatherTeam(Player& player, const LookAfter& look) {
         player.Touch(place);
         player.Pass(SOON);
         if (player.Sees("Tour")) look("Tour", "guide-3013", SOON);
-        HearOut(player);
     }
     look("DeckMain", "team-of-three", SOON);
     player.Touch("BattleStart");
