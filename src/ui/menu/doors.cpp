@@ -31,6 +31,9 @@ constexpr Door DOORS[] = {
     {.name = "AssignmentMain",
      .hasNews = [](const UserData& user) { return user.CompleteQuestCheck(Data::QUEST_GROUP::ASSIGNMENT); }},
     {.name = "AltarMain", .hasNews = [](const UserData& user) { return user.CompleteHatchInfo(); }},
+    {.name = "SummonerInfoMain",
+     .hasNews =
+         [](const UserData& user) { return user.summonerData && user.summonerData->saveStatPoint > 0; }},
     {.name = "GuildMain", .hasNews = [](const UserData&) { return GuildUI::HasGuildReward(); }},
     {.name = "Attendance", .window = "LoginBonusMain", .page = WindowPage::Again},
     {.name = "TimeGifts", .window = "LoginBonusMain", .page = WindowPage::TimeReward},

@@ -10,18 +10,30 @@
 
 COMPONENT(MainQuest)
 
+namespace {
+
+const QuestData* CurrentQuest() {
+    const auto* quests = Data::UserData::Instance().GetQuestList(Data::QUEST_GROUP::MAIN);
+    const QuestData* quest = quests && !quests->empty() ? quests->front().get() : nullptr;
+    return quest && quest->QuestTableData ? quest : nullptr;
+}
+
+}  // namespace
+
 void MainQuest::Shown() {
     CheckQuestComplete();
 }
 
 void MainQuest::Frame() {
-    if (ShowZoneBase.Take()) CheckQuestComplete();
+    const QuestData* quest = CurrentQuest();
+    const std::pair now(quest ? quest->QuestTableData->GetIndex() : 0, quest ? quest->CheckValue : 0);
+    const bool hasMoved = std::exchange(shown_, now) != now;
+    if (ShowZoneBase.Take() || hasMoved) CheckQuestComplete();
 }
 
 void MainQuest::CheckQuestComplete() {
-    const auto* quests = Data::UserData::Instance().GetQuestList(Data::QUEST_GROUP::MAIN);
-    const QuestData* quest = quests && !quests->empty() ? quests->front().get() : nullptr;
-    if (!quest || !quest->QuestTableData) {
+    const QuestData* quest = CurrentQuest();
+    if (!quest) {
         Write("모든 퀘스트가 완료되었습니다.", "완료", false);
         return Open(false);
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 #include "signals/world.h"
@@ -7,8 +9,8 @@
 class SlidePanel;
 class UILabelLocalize;
 
-// The letter with the player's main quest. It folds away to its edge, and comes out by itself when the quest
-// is done.
+// The letter with the player's main quest, on a path and in the town. It folds away to its edge, and comes
+// out by itself when the quest is done.
 class MainQuest : public Component, public ZoneSceneSignals {
 public:
     void Shown() override;
@@ -25,7 +27,8 @@ private:
     Ref<SlidePanel> _MainQuestObj;
     Ref<Object> _MainQuestTab, _QuestCompleteObj;
     Ref<UILabelLocalize> _MainQuestText, _MainQuestProgress;
-    bool isOpen_ = true;  // also while a battle hides it
+    bool isOpen_ = true;         // also while a battle hides it
+    std::pair<int, int> shown_;  // the quest, and how far it was
 
     FIELDS(MainQuest, _MainQuestObj, _MainQuestTab, _QuestCompleteObj, _MainQuestText, _MainQuestProgress)
     ACTIONS(MainQuest, OnClickMainQuestOpen, OnClickMainQuestClose, OnClickMainQuestPanel)
