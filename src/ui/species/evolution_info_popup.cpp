@@ -11,6 +11,8 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/species/needs.h"
 #include "ui/species/pet_book_info_popup.h"
 
@@ -62,7 +64,12 @@ void EvolutionInfoPopup::Open(int species, bool isPetBook, POPUP_TYPE type) {
     _PetIcon->SetPetInfo(PetPortrait::PET, species);
     _EvolutionText->SetText(varies ? NeedsOfVariation() : NeedsOfEvolution(row->m_bpetgrade));
     forms_ = FormsOfSpecies(species);
-    for (const Ref<Object>& each : _Next) SetShown(each, !forms_.empty());
+    ShowPair({_Next, _Final}, !forms_.empty());
+    if (forms_.empty()) {
+        _FinalName->SetText(row->GetName());
+        _Figure->SetFoot(std::to_string(row->m_bpetgrade));
+        _Figure->ShowPet(row->m_nmodelprefab);
+    }
     _MaterialGroup->SetActive(!varies && !forms_.empty());
     if (!varies && !forms_.empty()) ShowMaterials(species);
     _EvolutionPetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {

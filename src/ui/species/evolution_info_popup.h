@@ -10,6 +10,7 @@
 class CellGrid;
 class ItemPortrait;
 class Label;
+class ModelStage;
 class PetBookInfoPopup;
 class PetPortrait;
 class UILabelLocalize;
@@ -58,8 +59,10 @@ private:
     Ref<Object> _MaterialGroup;
     std::vector<Ref<ItemPortrait>> _MaterialIcon;
     Ref<CellGrid> _EvolutionPetList;
-    std::vector<Ref<Object>> _Next;  // what only counts while there is a further form
+    Ref<Object> _Next, _Final;  // with further forms, and without
+    Ref<ModelStage> _Figure;
+    Ref<Label> _FinalName;
 
     FIELDS_OF(EvolutionInfoPopup, Popup, _Title, _ResultText, _ContentText, _Name, _EvolutionText, _PetIcon,
-              _MaterialGroup, _MaterialIcon, _EvolutionPetList, _Next)
+              _MaterialGroup, _MaterialIcon, _EvolutionPetList, _Next, _Final, _Figure, _FinalName)
 };
