@@ -12,6 +12,8 @@ TEST(FirstEvening, CreaturesAreDrawnByTheirWeights) {
     const std::pair<int, int> draws[] = {{0, 1}, {1, 2}, {5, 2}, {6, 3}, {10, 3}};
     for (const auto& [draw, young] : draws) EXPECT_EQ(PickYoung(settings, draw), young) << draw;
     EXPECT_EQ(PickYoung({}, 0), 0);
+    EXPECT_EQ(MostOf(settings, 2, 11), 6);
+    EXPECT_EQ(MostOf(settings, 1, 11), 0);
 }
 
 TEST(FirstEvening, AStatIsRoundedAndMayStandForSeveralRanks) {

@@ -23,6 +23,7 @@ public:
     enum class ObjectType { Portal, Monster, MapMaker, MapMakerEnd };
 
     void SetMonster(RowRef<JsonData::TutoYoungData> young, RowRef<JsonData::TutoPetData> pet);
+    const RowRef<JsonData::TutoYoungData>& Young() const { return _YoungData; }
 
     void Frame() override;
     void Hidden() override;

@@ -34,6 +34,14 @@ int PickYoung(const JsonData::TutoConfigData& settings, int draw) {
     return young.empty() ? 0 : young.front();
 }
 
+int MostOf(const JsonData::TutoConfigData& settings, int young, int all) {
+    const int sum = SumOfChances(settings);
+    int chance = 0;
+    for (size_t i = 0; i < std::min(settings.nYoungMosterChance.size(), settings.nYoungMonsterIdx.size()); ++i)
+        if (settings.nYoungMonsterIdx[i] == young) chance += settings.nYoungMosterChance[i];
+    return sum > 0 ? (chance * all + sum - 1) / sum : all;
+}
+
 int CapturePercent(int satisfaction, int highest) {
     return highest > 0 ? satisfaction * 100 / highest : 0;
 }

@@ -14,6 +14,8 @@ constexpr size_t MOST_KEPT = 5;
 // none.
 int SumOfChances(const JsonData::TutoConfigData& settings);
 int PickYoung(const JsonData::TutoConfigData& settings, int draw);
+// So many of a kind live among so many on one field, whatever luck says: its share, rounded up.
+int MostOf(const JsonData::TutoConfigData& settings, int young, int all);
 
 // In whole percent: how well the creature likes the summoner, of the most that it can.
 int CapturePercent(int satisfaction, int highest);

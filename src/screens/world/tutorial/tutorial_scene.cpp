@@ -1,5 +1,7 @@
 #include "screens/world/tutorial/tutorial_scene.h"
 
+#include <algorithm>
+
 #include "battle/effects/effect_manager.h"
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
@@ -255,8 +257,13 @@ Object* TutorialScene::MakeYoungPet(const Vec3& place) {
     using Table = JsonData::TutorialTable;
     if (!_ConfigData) return nullptr;
     const int draw = Random::Range(0, TutorialRules::SumOfChances(*_ConfigData) + 1);
-    const auto young =
-        FindRow(_TutorialTable, &Table::TutoYoung, TutorialRules::PickYoung(*_ConfigData, draw));
+    const int kind = TutorialRules::PickYoung(*_ConfigData, draw);
+    const auto alike = std::ranges::count_if(_Monsters, [kind](const Ref<Object>& each) {
+        const auto* monster = each ? each->Get<TutorialObjectTrigger>() : nullptr;
+        return monster && monster->Young() && monster->Young()->nIdx == kind;
+    });
+    if (alike >= TutorialRules::MostOf(*_ConfigData, kind, _MaxMonster + 1)) return nullptr;
+    const auto young = FindRow(_TutorialTable, &Table::TutoYoung, kind);
     const auto pet = young ? FindRow(_TutorialTable, &Table::TutoPet, young->nPointToIdx) : nullptr;
     UnitModel* model =
         pet ? UnitModel::Make(std::to_string(young->nModelprefab), _Center.get(), false) : nullptr;
