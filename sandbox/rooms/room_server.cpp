@@ -1,6 +1,7 @@
 #include "sandbox/rooms/room_server.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/record/json.h"
 
@@ -135,8 +136,11 @@ void RoomServer::Join(const GuestRef& guest, const std::string& name, int visit)
         for (const std::string& event : other->cached) Send(*guest, event);
     room.guests.push_back(guest);
     Tell(*guest, WriteJson(RoomFrame{.what = "entered", .me = guest->player}));
+    // Rooms have the numbers of their maps: others are met on the next one.
+    const int first = std::atoi(name.c_str()) * strangers_;
     for (int i = int(room.strangers.size()); i < strangers_; ++i)
-        room.strangers.push_back({Stranger(i, room.properties.Text("server")), std::make_shared<Guest>()});
+        room.strangers.push_back(
+            {Stranger(first + i, i, room.properties.Text("server")), std::make_shared<Guest>()});
 }
 
 // A room without real players is closed.

@@ -17,8 +17,16 @@ constexpr Person PEOPLE[] = {
     {HAZEL, 0, 2, 1, 0, 30101001, "3"},
     {CHORONG, 1, 0, 2, 2, 30301001, ""},
     {BRAMBLE, 0, 1, 0, 1, 30201001, "2"},
+    {{"반디", "Firefly"}, 1, 2, 2, 0, 30101001, "4"},
+    {{"도토리", "Acorn"}, 0, 0, 1, 2, 30301001, ""},
+    {{"여울", "Ripple"}, 1, 1, 0, 2, 30201001, "3"},
+    {{"참새", "Sparrow"}, 0, 2, 3, 1, 30101001, "1"},
+    {{"달래", "Clover"}, 1, 0, 1, 1, 30301001, "2"},
+    {{"이끼", "Moss"}, 0, 1, 2, 0, 30201001, ""},
+    {{"보리", "Barley"}, 1, 2, 3, 2, 30101001, "5"},
+    {{"바위", "Pebble"}, 0, 0, 0, 2, 30301001, "1"},
 };
-constexpr int PETS[] = {100122, 102011, 105011, 108011};
+constexpr int PETS[] = {100122, 102011, 105011, 108011, 109011, 106021, 103011};
 constexpr const char* NONSENSE[] = {
     R"({"what":"event","code":1,"content":[]})",
     R"({"what":"event","code":1,"content":[-7,999999999]})",
@@ -40,22 +48,25 @@ float Distance(const Vec3& point, const Vec3& from, const Vec3& to) {
 
 }  // namespace
 
-Stranger::Stranger(int number, std::string server)
-    : number_(number), server_(std::move(server)), dice_(uint32_t(number) * 7919 + 1), left_(float(number)) {}
+Stranger::Stranger(int person, int order, std::string server)
+    : person_(size_t(person)),
+      server_(std::move(server)),
+      dice_(uint32_t(order) * 7919 + 1),
+      left_(float(order)) {}
 
 float Stranger::Roll(float from, float to) {
     return std::uniform_real_distribution<float>(from, to)(dice_);
 }
 
 RoomPlayer Stranger::Introduce() const {
-    const Person& person = PEOPLE[size_t(number_) % std::size(PEOPLE)];
+    const Person& person = PEOPLE[person_ % std::size(PEOPLE)];
     RoomPlayer player{.nickname = person.name.On(server_)};
     player.properties.ints["gender"] = person.gender;
     player.properties.ints["hairType"] = person.hairType;
     player.properties.ints["hairColor"] = person.hairColor;
     player.properties.ints["skinIdx"] = person.skin;
     player.properties.ints["weaponDataIdx"] = person.weapon;
-    player.properties.ints["petModelIdx"] = PETS[size_t(number_) % std::size(PETS)];
+    player.properties.ints["petModelIdx"] = PETS[person_ % std::size(PETS)];
     player.properties.texts["rankIcon"] = person.rankIcon;
     player.properties.places["position"] = {place_.x, place_.y, place_.z};
     return player;

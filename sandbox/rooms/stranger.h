@@ -9,7 +9,8 @@
 // same look and pet, and sometimes says what no client understands.
 class Stranger {
 public:
-    Stranger(int number, std::string server);
+    // `order`: whether it comes first or later.
+    Stranger(int person, int order, std::string server);
 
     RoomPlayer Introduce() const;
 
@@ -29,7 +30,7 @@ private:
     Step Begin(Doing doing, float seconds, Step step);
     float Roll(float from, float to);
 
-    int number_;
+    size_t person_;
     std::string server_;  // the game server that it plays on
     std::mt19937 dice_;
     Doing doing_ = Doing::Away;

@@ -155,7 +155,7 @@ TEST_F(RoomsTest, StrangersComeToEveryPlayer) {
     Next(ann);
     ann.rooms.CreateRoom("7", meadow, 20);
     EXPECT_TRUE(Until([&] { return std::ranges::count(ann.journal, "event 201 of 2") > 3; }));
-    EXPECT_THAT(ann.journal, testing::IsSupersetOf({"Maru entered", "event 1 of 2", "Hazel entered"}));
+    EXPECT_THAT(ann.journal, testing::IsSupersetOf({"Chorong entered", "event 1 of 2", "Bramble entered"}));
 }
 
 }  // namespace
