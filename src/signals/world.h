@@ -11,8 +11,9 @@ struct P_SET_CHANGE_TUTO_PET_RESULT;
 struct P_SET_TEMP_TUTO_PET_RESLUT;
 
 struct LobbySceneSignals {
-    static inline Signal<> isOpenColosseum;  // an arena battle is over: back to the arena
+    static inline Signal<> isOpenColosseum;     // an arena battle is over: back to the arena
     static inline Signal<std::string> comeFor;  // the door that somebody has come home for
+    static inline Signal<int> wantedPath;       // the stage to be shown in the list of adventures
 };
 
 struct TownSignals {

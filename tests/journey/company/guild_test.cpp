@@ -92,6 +92,15 @@ TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
     follow(tables.subquest);
     follow(DataManager::Instance()._AssignmentTable->AssignmentList);
     EXPECT_GT(doors.size(), 8u);
+
+    const auto &bramble = *tables.mainquest.Get(100013), &glade = *tables.mainquest.Get(100005);
+    GuildUI::GoTo(bramble);
+    Touch("StageRow2/StageField");
+    Touch("BattleStart");
+    client->See("FieldInterface");
+    EXPECT_EQ(GuildUI::WayTo(bramble), "") << "the player is there";
+    GuildUI::GoTo(glade);
+    client->See("StageRow3/StageField");
 }
 
 TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {

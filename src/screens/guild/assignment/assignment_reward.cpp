@@ -55,11 +55,11 @@ void AssignmentReward::SetRewardIcon(int rewardGroup) {
 
 void AssignmentReward::SetRewardBtn(const QuestData& record) {
     const QuestData::QUEST_STATE state = record.QuestState;
-    const bool hasWay = _WayBtn && state == QuestData::PROCESSING;
-    way_ = hasWay ? GuildUI::WayTo(*record.QuestTableData) : std::string_view();
+    const bool hasWay =
+        _WayBtn && state == QuestData::PROCESSING && !GuildUI::WayTo(*record.QuestTableData).empty();
     _BtnReward->SetActive(state == QuestData::COMPLETE);
-    SetShown(_WayBtn, !way_.empty());
-    _NoReward->Owner().SetActive(state != QuestData::COMPLETE && way_.empty());
+    SetShown(_WayBtn, hasWay);
+    _NoReward->Owner().SetActive(state != QuestData::COMPLETE && !hasWay);
     _NoReward->SetText(state == QuestData::REWARD ? "보상을 받았어요"
                        : state == QuestData::LOCK ? "아직 잠겨 있어요"
                                                   : "진행 중");
@@ -95,7 +95,7 @@ void AssignmentInfoPopup::BtnGetReward() {
 void AssignmentInfoPopup::Go() {
     Close();
     Owner().GetAbove<AssignmentMain>()->Close();
-    GuildUI::GoThrough(_AssignmentReward->Way());
+    if (const auto record = RecordOf(index_)) GuildUI::GoTo(*record->QuestTableData);
 }
 
 }  // namespace AssignmentUI

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <string_view>
 
 #include "data/model/progress/quest_data.h"
 #include "ui/pieces/window/popup.h"
@@ -23,8 +22,6 @@ class AssignmentReward : public Component {
 public:
     // Of a chapter, or of an assignment.
     void Init(int index);
-    // To where it is done (WayTo); none while it is locked, and afterwards.
-    std::string_view Way() const { return way_; }
 
 private:
     void SetRewardIcon(int rewardGroup);
@@ -36,7 +33,6 @@ private:
     Ref<Object> _BtnReward;
     Ref<Object> _WayBtn;             // in its place while there is a way to it,
     Ref<UILabelLocalize> _NoReward;  // and else why there is nothing to take
-    std::string_view way_;
 
     FIELDS(AssignmentReward, rewardCount, rewardBar, rewardIcon, _BtnReward, OPTIONAL(_WayBtn), _NoReward)
 };

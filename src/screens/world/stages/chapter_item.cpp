@@ -77,6 +77,12 @@ void ChapterItem::Toggle() {
     if (IsOpen()) _StageList->Fill<StageListItem>(chapter_->rows.size(), {this, &ChapterItem::ShowStage});
 }
 
+void ChapterItem::ShowPath(int stage) {
+    for (size_t i = 0; i < chapter_->rows.size(); ++i)
+        if (chapter_->rows[i].number == stage)
+            _StageList->Cell(static_cast<int>(i))->Get<StageListItem>()->Unfold();
+}
+
 void ChapterItem::ShowStage(StageListItem& row, int index) {
     row.Show(chapter_->rows[static_cast<size_t>(index)], index, static_cast<int>(chapter_->rows.size()) - 1);
 }

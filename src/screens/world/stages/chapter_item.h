@@ -24,6 +24,7 @@ class ChapterItem : public Component, public GridCell {
 public:
     void Show(const Chapter& chapter, StageDifficulty difficulty);
     void Toggle();
+    void ShowPath(int stage);  // once it is open
     bool IsOpen() const;
     // How far its stages have unfolded, from 0 to 1.
     float OpenShare() const;

@@ -1,7 +1,11 @@
 #include "screens/world/stages/chapter_panel.h"
 
+#include <algorithm>
+
 #include "core/at_restart.h"
 #include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "screens/world/stages/chapter_item.h"
@@ -37,6 +41,7 @@ void ChapterPanel::Refresh() {
     if (!std::exchange(isMade_, true)) _Tabs->Open<StageType>({this, &ChapterPanel::ShowKind});
     ShowTicket();
     ScreenHooks::ReachMoment(TourMoment::Chapters);
+    if (const int stage = wantedPath.Take(); stage > 0) ShowPath(stage);
 }
 
 void ChapterPanel::ShowKind(StageType type) {
@@ -46,6 +51,21 @@ void ChapterPanel::ShowKind(StageType type) {
     _ChapterList->Fill<ChapterItem>(page_.chapters.size(), {this, &ChapterPanel::ShowChapter});
     _DifficultySelect->Owner().SetActive(type == StageType::STORY);
     ShowTicket();
+}
+
+// For whoever comes because of it: unfolded already.
+void ChapterPanel::ShowPath(int stage) {
+    const auto row = FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::stage, stage);
+    if (!row) return;
+    _Difficulty = static_cast<StageDifficulty>(row->m_btdifficulttype);
+    _DifficultySelect->Show(row->m_btdifficulttype);
+    _Tabs->Choose(static_cast<StageType>(row->nStageType));
+    for (int i = 0; i < static_cast<int>(page_.chapters.size()); ++i) {
+        if (std::ranges::count(page_.chapters[static_cast<size_t>(i)].rows, stage, &EntryRow::number) == 0)
+            continue;
+        TouchChapter(i);
+        _ChapterList->Cell(i)->Get<ChapterItem>()->ShowPath(stage);
+    }
 }
 
 void ChapterPanel::ShowTicket() {

@@ -2,6 +2,7 @@
 
 #include "engine/record/fields.h"
 #include "screens/world/stages/entry_row.h"
+#include "signals/world.h"
 #include "ui/topbar/stack_window.h"
 
 class CellGrid;
@@ -16,7 +17,7 @@ class ChapterItem;
 
 // The list of adventures: a page for each kind of content, on it a card for each chapter, and in the card its
 // stages.
-class ChapterPanel : public StackWindow {
+class ChapterPanel : public StackWindow, public LobbySceneSignals {
 public:
     void Created() override;
 
@@ -27,6 +28,7 @@ private:
     void ChangeDifficulty(int difficulty);
     void ShowChapter(ChapterItem& card, int index);
     void TouchChapter(int index);
+    void ShowPath(int stage);
     void ShowTicket();
 
     Page page_;

@@ -118,6 +118,10 @@ void StageListItem::OnTouchClick() {
     ScreenHooks::ReachMoment(TourMoment::StageTouched);
 }
 
+void StageListItem::Unfold() {
+    if (!_StageDetail->IsOpen()) OnTouchClick();
+}
+
 void StageListItem::ShowMark() {
     _Mark->SetScale({1, _StageDetail->IsOpen() ? -1 : 1, 1});
 }

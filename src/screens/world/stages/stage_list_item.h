@@ -41,6 +41,7 @@ public:
     // With no others it needs no touch to unfold.
     void Show(const EntryRow& row, int place, int others);
     void OnTouchClick() override;
+    void Unfold();
     void Empty() override;
 
     void Shown() override { SetLock(); }

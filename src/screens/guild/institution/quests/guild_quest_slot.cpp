@@ -41,7 +41,7 @@ bool GuildQuestSlot::HasButton() const {
 }
 
 void GuildQuestSlot::Go() {
-    GoThrough(way_);
+    GoTo(*quest_->QuestTableData);
 }
 
 void ShowQuestRewards(CellGrid& strip, const QuestData& quest) {

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "battle/around/zone_manager.h"
 #include "core/res_mgr.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/rows/bases.h"
+#include "data/tables/rows/stages.h"
 #include "missions/quest_trigger.h"
 #include "signals/world.h"
 #include "ui/menu/doors.h"
@@ -39,17 +42,45 @@ constexpr Way WAYS[] = {
     {ARENAWINCNT, ARENAUPGRADECNT, "ColosseumMain"},
 };
 
+bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest) {
+    const int target = quest.GetCheckIdx();
+    switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
+        case IDXSTAGECLEAR:
+            return path.m_nchellengbattleidx == target;
+        case MONSTERKILLIDX:
+            return std::ranges::count(path.m_monsteridx, target) > 0;
+        case CAPTUREIDXCNT:
+            return std::ranges::count(path.m_ngetpetidx, target) > 0;
+        default:
+            return false;
+    }
+}
+// The first one on which it can be done; 0: it does not matter.
+int PathOf(const JsonData::QuestDataBase& quest) {
+    for (const auto& [index, path] : DataManager::Instance()._StageTable->stage)
+        if (IsDoneOn(path, quest)) return index;
+    return 0;
+}
+
+bool IsAlreadyThere(const JsonData::QuestDataBase& quest) {
+    if (Doors::LeadsSomewhere(ADVENTURES)) return false;
+    const auto& here = ZoneManager::Instance().GetStage();
+    return PathOf(quest) == 0 || (here && IsDoneOn(*here, quest));
+}
+
 }  // namespace
 
 std::string_view WayTo(const JsonData::QuestDataBase& quest) {
     const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
     const auto* way = std::ranges::find_if(
         WAYS, [trigger](const Way& each) { return each.first <= trigger && trigger <= each.last; });
-    if (way == std::end(WAYS) || (way->door == ADVENTURES && !Doors::LeadsSomewhere(ADVENTURES))) return {};
+    if (way == std::end(WAYS) || (way->door == ADVENTURES && IsAlreadyThere(quest))) return {};
     return way->door;
 }
 
-void GoThrough(std::string_view door) {
+void GoTo(const JsonData::QuestDataBase& quest) {
+    const std::string_view door = WayTo(quest);
+    if (door == ADVENTURES) LobbySceneSignals::wantedPath.Raise(PathOf(quest));
     if (Doors::LeadsSomewhere(door)) return Doors::Enter(door);
     LobbySceneSignals::comeFor.Raise(std::string(door));
     ResMgr::LoadLobby();
