@@ -74,6 +74,7 @@ void DeckPetList::Lift(Object& cell) {
     if (portrait.PetData != _SelectedPet) TouchPet(portrait);
     if (portrait.PetData != _SelectedPet) return;
     _Carried->SetPetInfo(_SelectedPet);
+    _Carried->SetEntryMark(false);
     _Carried->Owner().SetActive(true);
 }
 
