@@ -321,9 +321,9 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     Refused(end);
     end.battleKey = started.battle_key;
     const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-    EXPECT_EQ(won.total_exp, 80);
-    EXPECT_EQ(won.per_exp, 40);
-    EXPECT_EQ(won.pets_info.front().exp, 40);
+    EXPECT_EQ(won.total_exp, 5 * 40) << "a boss is worth four";
+    EXPECT_EQ(won.per_exp, 100);
+    EXPECT_EQ(won.pets_info.front().exp, 100);
     EXPECT_THAT(won.itemList->stack_items, testing::Contains(testing::Field(&StackItem::sidx, 20490001)))
         << "the first time";
     EXPECT_EQ(won.pets_info.front().lv, 1);

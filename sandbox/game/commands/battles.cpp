@@ -127,7 +127,13 @@ P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& as
 struct Gain {
     int64_t exp = 0, gold = 0;
 };
-Gain GainOf(const P_GAME_BATTLE_END& ask, int level) {
+// How many common monsters of its level it is worth.
+int WorthOf(const StaticTables& tables, int monster) {
+    constexpr int LESSER_BOSS = 2, BOSS = 3;
+    const int type = OrEmpty(FindRow(tables._StageTable, &StageTable::monster, monster))->m_bmonstertype;
+    return type == BOSS ? 4 : type == LESSER_BOSS ? 2 : 1;
+}
+Gain GainOf(const GameVisit& visit, const P_GAME_BATTLE_END& ask, int level) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them
     constexpr int RICHEST = 20;  // stronger monsters carry no more gold than one of this level
     std::vector<KillMonster> killed = ask.killMonster;
@@ -135,8 +141,9 @@ Gain GainOf(const P_GAME_BATTLE_END& ask, int level) {
     Gain gain;
     for (const KillMonster& monster : killed) {
         const int strength = std::clamp(monster.level, 1, 100);
-        gain.exp += 30 + 10 * strength;
-        gain.gold += 20 + 10 * std::min(strength, RICHEST);
+        const int worth = WorthOf(visit.tables, monster.sidx);
+        gain.exp += worth * (30 + 10 * strength);
+        gain.gold += worth * (20 + 10 * std::min(strength, RICHEST));
     }
     return gain;
 }
@@ -175,7 +182,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
         Refuse("no such battle is open");
     const Place place = PlaceOf(visit, battle.stage, ask.battleMode);
     CheckReport(visit, place, ask);
-    Gain gain = GainOf(ask, place.Level());
+    Gain gain = GainOf(visit, ask, place.Level());
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
     const bool isFirstTime = ask.battleMode == BattleType::Gate && visit.me.user.stage < battle.stage;

@@ -7,6 +7,7 @@
 #include "battle/flow/stage/battle_modes.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/at_restart.h"
+#include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -264,6 +265,16 @@ void ZoneManager::StartBattle() {
 void ZoneManager::BattleEnd() {
     isNowBattle = false;
     if (FieldScreen::current) FieldScreen::current->SendBattleState(false);
+}
+
+bool ZoneManager::IsBattleAuto() const {
+    return Data::GlobalData::Instance()->appData.battleAuto ||
+           (FieldScreen::current && isAuto && !isTakenOver);
+}
+
+void ZoneManager::SetBattleAuto(bool isBattleAuto) {
+    Data::GlobalData::Instance()->Change(&Data::AppData::battleAuto, isBattleAuto);
+    isTakenOver = !isBattleAuto;
 }
 
 void ZoneManager::SetClear(int stageIdx) {

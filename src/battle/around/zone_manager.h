@@ -39,7 +39,8 @@ public:
     bool Init(RowRef<JsonData::Stage> stage);
     bool InitLaby(RowRef<JsonData::LabyStage> floor);
 
-    bool isAuto = false;  // walks from battle to battle by itself
+    bool isAuto = false;       // walks from battle to battle by itself
+    bool isTakenOver = false;  // the battles on that walk are the player's
     CaptureOption captureOption = CaptureOption::None;
     // The summoner touches a portal, a boss or a monster: one at a time.
     ColliderState colState = ColliderState::None;
@@ -78,6 +79,9 @@ public:
     // The server agrees: it is fought where the summoner stands.
     void StartBattle();
     void BattleEnd();
+    // The summoner fights by itself, as the player has set it, or because it walks so.
+    bool IsBattleAuto() const;
+    void SetBattleAuto(bool isBattleAuto);
     void SetClear(int stageIdx);
 
     void NextZone(int potalNum) { ChangeZone(potalNum, false); }

@@ -7,6 +7,7 @@
 #include "battle/ground/battle_screen.h"
 #include "battle/look/unit_model.h"
 #include "battle/units/pet_base.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "core/sleep/sleep_mode.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -116,7 +117,7 @@ TEST_F(FieldJourney, AFriendStandsOnThePlaceThatIsTouched) {
     EnterField();
     ZoneScene::current->GetZone()->WalkTo({6, 0, 6});  // the map's camera looks from elsewhere now
     client->Pass(1);
-    Touch("AutoButton");
+    zone().CheckFieldBattle();
     client->See("SummonDone");
     BattleMgrBase& battle = *BattleMgrBase::Instance;
     const PlayerMgrBase& side = *PlayerMgrBase::OfPlayer();
@@ -139,6 +140,32 @@ TEST_F(FieldJourney, AFriendStandsOnThePlaceThatIsTouched) {
         }
     }
     Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+}
+
+TEST_F(FieldJourney, WhoWalksByItselfFightsSoUntilThePlayerTakesOver) {
+    GlobalData::Instance()->appData.battleAuto = false;
+    EnterField();
+    Touch("AutoButton");
+    client->See("BattleUIPanel");
+    client->Pass(0.1);
+    const auto isAuto = [] { return PlayerMgrBase::OfPlayer()->_Summoner->IsAuto(); };
+    EXPECT_TRUE(isAuto());
+    Touch("AutoButton");
+    EXPECT_FALSE(isAuto());
+    BattleMgrBase::Instance->RestartBattle();
+    EXPECT_FALSE(isAuto()) << "in the next battle, too";
+}
+
+TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {
+    constexpr float PIXELS_PER_STEP = 92.0f / 25;
+    EnterFloor(1004);
+    client->Pass(2);
+    SendMonstersAway();
+    const Vec3 boss = World::Current().FindObject("Boss")->WorldPosition();
+    const Vec2 map = Player::PlaceOf(*World::Current().FindObject("Map")) / Screen::UNITS_PER_PIXEL;
+    client->Tap(map + Vec2(boss.x + 3, boss.z - 3) * PIXELS_PER_STEP);
+
+    client->See("BattleUIPanel");
 }
 
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {

@@ -1,5 +1,6 @@
 #include "battle/flow/stage/battle_manager.h"
 
+#include "battle/around/zone_manager.h"
 #include "battle/flow/stage/enemy_manager.h"
 #include "battle/flow/stage/player_manager.h"
 #include "battle/flow/stage/progress.h"
@@ -48,7 +49,7 @@ void BattleManager::RestartBattle() {
     battleClearPacket = std::make_shared<P_GAME_BATTLE_END>();
     if (!Init()) return;
     if (screen) screen->MoveCameraBack();
-    PlayerSetAuto(GlobalData::Instance()->appData.battleAuto);
+    PlayerSetAuto(ZoneManager::Instance().IsBattleAuto());
 }
 
 bool BattleManager::Init() {

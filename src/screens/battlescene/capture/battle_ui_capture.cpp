@@ -125,14 +125,15 @@ void BattleUICapture::OnClickCancel() {
     if (BattleMgrBase::Instance) BattleMgrBase::Instance->AllBattleEnd(CaptureState::Fail);
 }
 
-// The best liked first.
+// The best liked first; that one is proposed.
 void BattleUICapture::OnClickGiveFood() {
     dishes_.clear();
     for (const auto& [key, dish] : Data::UserData::Instance()._CookItemList)
         if (dish->cnt > 0) dishes_.push_back(dish);
     std::ranges::stable_sort(dishes_, std::greater(),
                              [](const auto& dish) { return dish->tableData->m_nlike; });
-    _SelectFood = -1;
+    _SelectFood = dishes_.empty() ? -1 : 0;
+    isProposed_ = true;
     ShowMenu(false);
     ShowFood(true);
     _FoodGrid->Fill<BattleFoodItem>(dishes_.size(), [this](BattleFoodItem& row, int index) {
@@ -142,7 +143,9 @@ void BattleUICapture::OnClickGiveFood() {
 }
 
 void BattleUICapture::OnClickFoodItem(int index) {
-    _SelectFood = index == _SelectFood ? -1 : index;
+    // A first touch on the proposed dish agrees.
+    _SelectFood = index == _SelectFood && !isProposed_ ? -1 : index;
+    isProposed_ = false;
     Touch::PauseAfterClick();  // a double tap chooses, too
     _FoodGrid->Refresh();
 }

@@ -49,6 +49,7 @@ private:
     Ref<GaugeBar> _Hunger, _Satis;
     std::vector<std::shared_ptr<Data::CookItemData>> dishes_;  // on offer
     int _SelectFood = -1;
+    bool isProposed_ = false;  // nobody has touched it yet
     bool _IsStopAuto = false;
 
     FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _FoodButtonOn, _FoodButtonOff, _Advice,

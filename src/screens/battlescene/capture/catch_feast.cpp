@@ -21,6 +21,7 @@ namespace {
 
 constexpr float FLASH = 0.08f, CLEARING = 0.3f, JUMP = 0.35f, UNTIL_LINE = 0.3f,
                 UNROLLING = 0.25f;  // seconds
+constexpr float GLOW = 0.5f;        // of the flash, which nobody shall take for an empty screen
 constexpr float STAYS = 1.8f, STAYS_SHORT = 0.5f;
 constexpr float HIGH = 372, WIDE = 400;  // pixels that the creature may take
 
@@ -32,7 +33,7 @@ void CatchFeast::Begin(const TextureRef& glade, const std::string& creature, con
     Owner().SetActive(true);
     _Glade->SetTexture(glade);
     _Line->SetText(line);
-    _Flash->SetAlpha(1);
+    _Flash->SetAlpha(GLOW);
     StandCreature(creature);
     if (const TemplateRef body = Template::Find(SummonerLook::Body(Data::UserData::Instance().Gender))) {
         _Catcher->Show(*body);
@@ -53,7 +54,7 @@ void CatchFeast::Begin(const TextureRef& glade, const std::string& creature, con
     course_
         .At(FLASH, {this,
                     [this] {
-                        Tween(*_Flash).Value(1, 0, CLEARING,
+                        Tween(*_Flash).Value(GLOW, 0, CLEARING,
                                              [this](float alpha) { _Flash->SetAlpha(alpha); });
                         if (auto* skin = _Catcher->Owner().GetBelow<SummonerSkin>()) skin->PutWeaponAway();
                     }})

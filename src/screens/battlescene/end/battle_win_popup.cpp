@@ -4,6 +4,7 @@
 
 #include "battle/flow/stage/battle_modes.h"
 #include "battle/look/summoner/summoner_look.h"
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "engine/layout/template.h"
 #include "engine/text/format.h"
@@ -51,6 +52,7 @@ void BattleWinPopup::Open(const BattleReward& reward) {
 void BattleWinPopup::Opened() {
     constexpr size_t FEW = 4, TWO_ROWS = 6;
     _ExpLabel->SetText(Format("EXP +{0:n0}", reward_.exp));
+    _ShareLabel->SetText(Format(DisplayText("각자 +{0:n0}"), reward_.summoner.info.nGetExp));
     _GoldLabel->SetText(Format("{0:n0}", reward_.gold));
     for (size_t i = 0; i < _PetListView.size(); ++i) {
         CellGrid* list = _PetListView[i].get();

@@ -53,7 +53,7 @@ private:
     void SetSeen(bool isSeen);
     void Return();
 
-    Ref<Label> _ExpLabel, _GoldLabel;
+    Ref<Label> _ExpLabel, _ShareLabel, _GoldLabel;
     std::array<Ref<CellGrid>, 2> _PetListView;  // for a few fighters, and for more
     Ref<CellGrid> _ItemListView;
     Ref<Object> _NothingFound;
@@ -64,8 +64,8 @@ private:
     BattleReward reward_;
     std::vector<ExpGain> fighters_;  // the summoner first
 
-    FIELDS_OF(BattleWinPopup, Popup, _ExpLabel, _GoldLabel, _PetListView, _ItemListView, _NothingFound,
-              _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
+    FIELDS_OF(BattleWinPopup, Popup, _ExpLabel, _ShareLabel, _GoldLabel, _PetListView, _ItemListView,
+              _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
 };
 
 }  // namespace BattleUI

@@ -8,6 +8,7 @@
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/battle/coming_battle.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/widget.h"
@@ -17,6 +18,7 @@
 #include "screens/battlescene/hud/commands/skill_panel.h"
 #include "screens/battlescene/hud/commands/summon_panel.h"
 #include "screens/battlescene/hud/course/battle_switches.h"
+#include "screens/battlescene/hud/course/boss_call.h"
 #include "screens/battlescene/hud/course/deal_meter.h"
 #include "screens/battlescene/hud/course/speed_control.h"
 #include "screens/battlescene/hud/course/stage_info.h"
@@ -32,6 +34,15 @@ namespace {
 
 bool IsShown(const Component& component) {
     return component.Owner().ActiveSelf();
+}
+
+const PetData* BossOnBoard() {
+    if (!BattleMgrBase::Instance) return nullptr;
+    for (const BoardCell& cell : BattleMgrBase::Instance->Side(Data::ControlType::Enemy).cells) {
+        const auto* pet = cell.unit ? dynamic_cast<const PetData*>(&cell.unit->GetState()) : nullptr;
+        if (pet && pet->IsBoss()) return pet;
+    }
+    return nullptr;
 }
 
 void ShowFreeCells(bool isShown) {
@@ -71,6 +82,7 @@ void BattleUIPanel::RestartBattle() {
     _HudRoom->SetAlpha(1);
     _ButtonGroup->SetActive(true);
     _WaveBanner->Hide();
+    _BossCall->Hide();
     CloseExitQuestion();
     InitUI();
     ResetUI();
@@ -179,6 +191,12 @@ void BattleUIPanel::ShowWave(int wave) {
 }
 
 void BattleUIPanel::WaveGone() {
+    const PetData* boss = BossOnBoard();
+    if (!boss) return BeginWave();
+    _BossCall->Show(*boss, {this, &BattleUIPanel::BeginWave});
+}
+
+void BattleUIPanel::BeginWave() {
     if (BattleMgrBase::Instance) BattleMgrBase::Instance->BattleStart();
 }
 

@@ -6,6 +6,7 @@
 
 class BattleSwitches;
 class BattleUICapture;
+class BossCall;
 class BossStatus;
 class DealMeter;
 class SkillButton;
@@ -57,6 +58,7 @@ private:
     void InitUI();
     void ShowCommands();
     void WaveGone();
+    void BeginWave();
     void BossGone();
     std::string ExitQuestion() const override;
     void ExitBattle() override;
@@ -79,6 +81,7 @@ private:
     Ref<SkillPanel> _SkillPanel;
     Ref<StageInfo> _StageInfo;
     Ref<WaveBanner> _WaveBanner;
+    Ref<BossCall> _BossCall;
     Ref<BattleSwitches> _Switches;
     Ref<SpeedControl> _SpeedButton;
     Ref<BossStatus> _BossStatus;
@@ -90,9 +93,9 @@ private:
     bool wasMeterOpen_ = false;  // before the question whether to leave
 
     FIELDS_OF(BattleUIPanel, BattlePanel, _HudRoom, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill,
-              _BtnConcentration, _SummonCall, _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _Switches,
-              _SpeedButton, _BossStatus, _DealMetaPanel, _PetBookButton, _StopAutoCaptureBtn, _UICapture,
-              _BattleResult)
+              _BtnConcentration, _SummonCall, _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _BossCall,
+              _Switches, _SpeedButton, _BossStatus, _DealMetaPanel, _PetBookButton, _StopAutoCaptureBtn,
+              _UICapture, _BattleResult)
     ACTIONS_OF(BattleUIPanel, BattlePanel, OnSummon, OnCloseSummonPanel, OnSkill, OnCloseSkillPanel,
                OnConcentration, OnClickDealMeta, OnClickStopAutoCapter, OnOpenPetBook)
 };

@@ -1,8 +1,11 @@
 #include "screens/world/zone/mini_map.h"
 
 #include "battle/look/unit_model.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/layers.h"
 #include "engine/stage/camera/camera.h"
+#include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/world/zone/zone.h"
 
@@ -36,6 +39,23 @@ void MiniMap::Mark(Ref<Object>& mark, const Object* place) {
     if (place) return mark->SetWorldPosition(place->WorldPosition());
     mark->SetActive(false);
     mark = nullptr;
+}
+
+void MiniMap::OnTouch() {
+    constexpr float THUMB = 7;  // steps around a mark that mean what it stands for
+    if (!zone_) return;
+    const Vec2 share = PointOn(_MapShot->Owner(), Touch::Current().place) / _MapShot->Size() * 2.0f;
+    Vec3 place = _MiniMapCamera->RayAt(share * Vec2(Screen::Aspect(), 1)).start;
+    place.y = 0;
+    Vec3 goal = place;
+    float nearest = THUMB;
+    for (const Object* thing : {zone_->GetBossPos(), zone_->GetBossStagePos(), zone_->GetPrevPortalPos()}) {
+        const float distance = thing ? glm::distance(thing->WorldPosition(), place) : THUMB;
+        if (distance >= nearest) continue;
+        nearest = distance;
+        goal = thing->WorldPosition();
+    }
+    zone_->WalkTo(goal);
 }
 
 void MiniMap::AfterFrame() {

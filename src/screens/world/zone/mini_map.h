@@ -9,7 +9,8 @@ class Camera;
 class TextureView;
 class Zone;
 
-// The small map of a field: its ground, taken once, and the marks that move over it.
+// The small map of a field: its ground, taken once, and the marks that move over it. The summoner walks to
+// what is touched there.
 class MiniMap : public Component {
 public:
     void Watch(Zone* zone) { zone_ = zone; }
@@ -20,6 +21,7 @@ public:
 private:
     void TakeShot();
     static void Mark(Ref<Object>& mark, const Object* place);
+    void OnTouch();
 
     Ref<Camera> _MiniMapCamera;
     Ref<TextureView> _MapShot, _MiniMapTex;
@@ -29,4 +31,5 @@ private:
 
     FIELDS(MiniMap, _MiniMapCamera, _MapShot, _MiniMapTex, _SummonerMark, _BossMark, _BossStageMark,
            _PrevPortalMark)
+    ACTIONS(MiniMap, OnTouch)
 };

@@ -107,7 +107,9 @@ void ZoneScene::ToggleAuto() {
 }
 
 void ZoneScene::OnClickAuto() {
-    ZoneManager::Instance().isAuto = !ZoneManager::Instance().isAuto;
+    ZoneManager& rules = ZoneManager::Instance();
+    rules.isAuto = !rules.isAuto;
+    rules.isTakenOver = false;
     ToggleAuto();
     _Zone->SetAuto();
 }

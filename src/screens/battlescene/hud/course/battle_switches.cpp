@@ -1,5 +1,6 @@
 #include "screens/battlescene/hud/course/battle_switches.h"
 
+#include "battle/around/zone_manager.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
 #include "core/global/global_data.h"
@@ -13,7 +14,7 @@ using Data::AppData, Data::GlobalData;
 
 void BattleSwitches::Refresh() {
     const GlobalData& global = *GlobalData::Instance();
-    ShowPair(_Auto, global.appData.battleAuto);
+    ShowPair(_Auto, ZoneManager::Instance().IsBattleAuto());
     ShowPair(_SideView, global.appData.sideView);
     ShowPair(_AutoRetry, global.isAutoRetry);
     _AutoRetryParent->SetActive(comingBattle.battleMode == BattleMode::Chellenge ||
@@ -22,10 +23,10 @@ void BattleSwitches::Refresh() {
 }
 
 void BattleSwitches::OnClickAuto() {
-    GlobalData& global = *GlobalData::Instance();
-    global.Change(&AppData::battleAuto, !global.appData.battleAuto);
+    ZoneManager& zone = ZoneManager::Instance();
+    zone.SetBattleAuto(!zone.IsBattleAuto());
     Refresh();
-    if (BattleMgrBase::Instance) BattleMgrBase::Instance->PlayerSetAuto(global.appData.battleAuto);
+    if (BattleMgrBase::Instance) BattleMgrBase::Instance->PlayerSetAuto(zone.IsBattleAuto());
 }
 
 void BattleSwitches::OnClickSideView() {

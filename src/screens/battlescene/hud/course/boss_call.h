@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/callback.h"
+#include "engine/scene/component.h"
+#include "engine/tween/tween.h"
+
+class Label;
+class ModelStage;
+class PetData;
+
+// A boss comes: its figure and name have the screen for a moment, or until a touch. The battle waits for it.
+class BossCall : public Component {
+public:
+    void Show(const PetData& boss, Callback<void()> gone);
+    void Hide();
+
+private:
+    void Leave();
+
+    Ref<ModelStage> _Figure;
+    Ref<Label> _Name;
+    Tween course_;
+    Callback<void()> gone_;
+
+    FIELDS(BossCall, _Figure, _Name)
+    ACTIONS(BossCall, Leave)
+};
