@@ -12,6 +12,7 @@ class Label;
 class ModelStage;
 class Panel;
 class PetPortrait;
+class UILabelLocalize;
 
 namespace BattleUI {
 
@@ -53,6 +54,7 @@ private:
     void SetSeen(bool isSeen);
     void Return();
 
+    Ref<UILabelLocalize> _Title;
     Ref<Label> _ExpLabel, _ShareLabel, _GoldLabel;
     std::array<Ref<CellGrid>, 2> _PetListView;  // for a few fighters, and for more
     Ref<CellGrid> _ItemListView;
@@ -64,7 +66,7 @@ private:
     BattleReward reward_;
     std::vector<ExpGain> fighters_;  // the summoner first
 
-    FIELDS_OF(BattleWinPopup, Popup, _ExpLabel, _ShareLabel, _GoldLabel, _PetListView, _ItemListView,
+    FIELDS_OF(BattleWinPopup, Popup, _Title, _ExpLabel, _ShareLabel, _GoldLabel, _PetListView, _ItemListView,
               _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
 };
 
