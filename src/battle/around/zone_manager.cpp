@@ -268,13 +268,12 @@ void ZoneManager::BattleEnd() {
 }
 
 bool ZoneManager::IsBattleAuto() const {
-    return Data::GlobalData::Instance()->appData.battleAuto ||
-           (FieldScreen::current && isAuto && !isTakenOver);
+    return Data::GlobalData::Instance()->appData.battleAuto || (FieldScreen::current && isAuto);
 }
 
 void ZoneManager::SetBattleAuto(bool isBattleAuto) {
     Data::GlobalData::Instance()->Change(&Data::AppData::battleAuto, isBattleAuto);
-    isTakenOver = !isBattleAuto;
+    if (!isBattleAuto) isAuto = false;
 }
 
 void ZoneManager::SetClear(int stageIdx) {

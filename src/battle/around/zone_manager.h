@@ -39,8 +39,7 @@ public:
     bool Init(RowRef<JsonData::Stage> stage);
     bool InitLaby(RowRef<JsonData::LabyStage> floor);
 
-    bool isAuto = false;       // walks from battle to battle by itself
-    bool isTakenOver = false;  // the battles on that walk are the player's
+    bool isAuto = false;  // walks from battle to battle by itself
     CaptureOption captureOption = CaptureOption::None;
     // The summoner touches a portal, a boss or a monster: one at a time.
     ColliderState colState = ColliderState::None;
@@ -81,6 +80,7 @@ public:
     void BattleEnd();
     // The summoner fights by itself, as the player has set it, or because it walks so.
     bool IsBattleAuto() const;
+    // Who takes a battle over walks on by hand, too.
     void SetBattleAuto(bool isBattleAuto);
     void SetClear(int stageIdx);
 

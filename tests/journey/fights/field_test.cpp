@@ -154,6 +154,7 @@ TEST_F(FieldJourney, WhoWalksByItselfFightsSoUntilThePlayerTakesOver) {
     EXPECT_FALSE(isAuto());
     BattleMgrBase::Instance->RestartBattle();
     EXPECT_FALSE(isAuto()) << "in the next battle, too";
+    EXPECT_FALSE(zone().isAuto) << "and the walk is over";
 }
 
 TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {

@@ -109,7 +109,6 @@ void ZoneScene::ToggleAuto() {
 void ZoneScene::OnClickAuto() {
     ZoneManager& rules = ZoneManager::Instance();
     rules.isAuto = !rules.isAuto;
-    rules.isTakenOver = false;
     ToggleAuto();
     _Zone->SetAuto();
 }
