@@ -57,9 +57,8 @@ void TryFor(Player& player, const char* goal, const Act& act) {
 }
 
 // Somebody comes up to the summoner, or a while passes.
-void WalkOn(Player& player, const char* goal) {
-    constexpr double LONG_WAY = 8;
-    for (double passed = 0; passed < LONG_WAY; passed += SETTLED) {
+void WalkOn(Player& player, const char* goal, double longest = 8) {
+    for (double passed = 0; passed < longest; passed += SETTLED) {
         if (player.Sees(goal) || player.Sees("Appeared")) return;
         player.Pass(SETTLED);
     }
@@ -121,13 +120,15 @@ void Tour::CaptureYoungPet(Player& player, const LookAfter& look) {
 }
 
 void Tour::GoToTheGate(Player& player, const LookAfter& look) {
+    constexpr double ACROSS_THE_MEADOW = 30;
     look("ShiningGate", "shining-gate", SETTLED);
     TryFor(player, "StarterChoice", [&] {
         player.Touch("ShiningGate");
-        WalkOn(player, "StarterChoice");
+        WalkOn(player, "StarterChoice", ACROSS_THE_MEADOW);
         if (!player.Sees("Appeared")) return;
         Capture(player);  // on the way
         player.Touch("LetGo");
+        WalkOn(player, "StarterChoice");  // she goes on by herself
     });
 }
 
