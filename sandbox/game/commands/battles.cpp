@@ -129,9 +129,8 @@ struct Gain {
 };
 // How many common monsters of its level it is worth.
 int WorthOf(const StaticTables& tables, int monster) {
-    constexpr int LESSER_BOSS = 2, BOSS = 3;
     const int type = OrEmpty(FindRow(tables._StageTable, &StageTable::monster, monster))->m_bmonstertype;
-    return type == BOSS ? 4 : type == LESSER_BOSS ? 2 : 1;
+    return type == Monster::BOSS ? 4 : type == Monster::LESSER_BOSS ? 2 : 1;
 }
 Gain GainOf(const GameVisit& visit, const P_GAME_BATTLE_END& ask, int level) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them

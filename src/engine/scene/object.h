@@ -42,6 +42,7 @@ public:
 
     // The tree. Dying children are left out everywhere.
     Object* Parent() const { return parent_; }
+    const Object& Topmost() const { return parent_ ? parent_->Topmost() : *this; }
     void SetParent(Object* parent, bool keepWorldPlace = false);
     size_t ChildCount() const { return children_.size(); }
     Object& Child(size_t index) const { return *children_[index]; }

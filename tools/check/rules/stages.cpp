@@ -11,7 +11,6 @@ namespace {
 using namespace JsonData;
 
 constexpr int CAPTURE_BATTLE = 2;
-constexpr int BOSS = 3;
 constexpr size_t CELLS = 12;  // of one side of the board
 
 class StageCheck {
@@ -70,7 +69,7 @@ private:
             if (const WaveRole* role = stages_.waverole.Get(turn))
                 for (int id : role->m_nmonsterid)
                     if (const Monster* monster = stages_.monster.Get(id))
-                        bosses += monster->m_bmonstertype == BOSS;
+                        bosses += monster->m_bmonstertype == monster->BOSS;
         if (bosses > 1) Add("waves", key, "there is a panel for one boss only");
     }
 

@@ -15,7 +15,6 @@ using Data::Abilitys, Data::GlobalData, JsonData::Monster;
 
 namespace {
 
-constexpr int LESSER_BOSS = 2, BOSS = 3;
 
 std::shared_ptr<common_states> StatesOf(const Monster& row, int level, const MonsterBoost& boost) {
     const int step = std::max(level - 1, 0);
@@ -31,8 +30,8 @@ std::shared_ptr<common_states> StatesOf(const Monster& row, int level, const Mon
     auto states = std::make_shared<common_states>(DIC_TYPE::PET_STATES);
     SetBaseStates(*states, all, row);
     float life = all.HPP * boost.hpUp + static_cast<float>(row.nBonusHpp);
-    if (row.m_bmonstertype == LESSER_BOSS) life += static_cast<float>(boost.addSBossHP);
-    if (row.m_bmonstertype == BOSS) life += static_cast<float>(boost.addBossHP);
+    if (row.m_bmonstertype == row.LESSER_BOSS) life += static_cast<float>(boost.addSBossHP);
+    if (row.m_bmonstertype == row.BOSS) life += static_cast<float>(boost.addBossHP);
     states->SetData(Abilitys::HPP, life);
     return states;
 }

@@ -90,8 +90,10 @@ struct WaveRole {
 
 // A monster of a stage or a labyrinth.
 struct Monster : PetAnswers<Monster>, CreatureColumns {
+    static constexpr int LESSER_BOSS = 2, BOSS = 3;
+
     std::string m_strname;
-    int m_bmonstertype = 0;  // 2 lesser boss, 3 boss
+    int m_bmonstertype = 0;  // 0, or one of these bosses
     float m_fscalevalue = 0;
     int m_btmonsterlevelmin = 0, m_btmonsterlevelmax = 0, m_nmodelprefep = 0;
     int m_nskillnormal = 0;  // keys of pet skill books

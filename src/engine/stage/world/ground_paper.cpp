@@ -131,9 +131,7 @@ void GroundPaper::BuildWhereItLies() {
 }
 
 std::vector<GroundPaper*> GroundPaper::Around(const Object& object) {
-    const Object* top = &object;
-    while (top->Parent()) top = top->Parent();
-    return top->GetAllBelow<GroundPaper>(true);
+    return object.Topmost().GetAllBelow<GroundPaper>(true);
 }
 
 std::vector<std::pair<Vec2, Vec2>> GroundPaper::Outline() {

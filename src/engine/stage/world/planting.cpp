@@ -28,12 +28,11 @@ bool Hides(const Trigger& trigger, Vec2 place, float room) {
 
 void Planting::Plant() {
     if (!plant || sprites.empty()) return;
-    const Object* map = &Owner();
-    while (map->Parent()) map = map->Parent();
-    const std::vector<GroundPaper*> papers = GroundPaper::Around(*map);
-    const std::vector<Trigger*> triggers = map->GetAllBelow<Trigger>(true);
+    const Object& map = Owner().Topmost();
+    const std::vector<GroundPaper*> papers = GroundPaper::Around(map);
+    const std::vector<Trigger*> triggers = map.GetAllBelow<Trigger>(true);
     std::vector<Vec2> taken;
-    for (const Card* card : map->GetAllBelow<Card>(true))
+    for (const Card* card : map.GetAllBelow<Card>(true))
         taken.push_back(Flat(card->Owner().WorldPosition()));
 
     std::vector<std::pair<Vec2, Vec2>> edge;

@@ -56,7 +56,7 @@ void Fit::Shown() {
 
 void Fit::Settle() {
     const Room* room = Owner().GetAbove<Room>();
-    const float isAlready = room ? room->Owner().Scale().x : 1;
+    const float isAlready = room ? room->Scale() : 1;
     const float scale = std::min(Screen::LayoutSize().x / width, 1.0f);
     Owner().SetScale(Vec3(scale / isAlready));
     if (std::exchange(scale_, scale) != scale) Label::ReshapeBelow(Owner());

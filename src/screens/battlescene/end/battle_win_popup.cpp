@@ -46,11 +46,10 @@ namespace {
 
 // Whoever has beaten a boss reads its name.
 std::string TitleOf(const std::vector<KillMonster>& beaten) {
-    constexpr int BOSS = 3;
     for (const KillMonster& each : beaten) {
         const auto row =
             FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::monster, each.sidx);
-        if (row && row->m_bmonstertype == BOSS)
+        if (row && row->m_bmonstertype == row->BOSS)
             return Format(DisplayText("{0} 격파!"), DisplayText(row->m_strname));
     }
     return DisplayText("승리");

@@ -58,5 +58,6 @@ private:
     SoundRef _KnockSound, _GradeSound, _FinishSound;
 
     FIELDS_OF(HatchAniEffect, Suspense, _GradeSprite, _GradeLight, _GradeEffect, _GradeColor, _RaceSptire,
-              _RaceAlpha, _RaceName, _Egg, _Cracks, _Glow, _Glory, _Meaning, _Hint, _KnockSound, _GradeSound, _FinishSound)
+              _RaceAlpha, _RaceName, _Egg, _Cracks, _Glow, _Glory, _Meaning, _Hint, _KnockSound, _GradeSound,
+              _FinishSound)
 };

@@ -44,7 +44,7 @@ private:
     Ref<Object> _Player;  // instead, when the player speaks
     Ref<Object> _MsgWindow;
     Ref<Object> _Area;  // a touch there goes on
-    Ref<Object> _Skip; // where it passes over something
+    Ref<Object> _Skip;  // where it passes over something
     Ref<UILabelLocalize> _Name, _Msg;
     Ref<Typewriter> _MsgEffect;
 

@@ -32,12 +32,9 @@ void GuildQuestSlot::SetQuestInfo(QuestRef quest) {
     const bool isDone = quest_->CheckValue >= quest_->CheckValueMax;
     SetShown(_CompleteMark, isDone);
     SetShown(_OpenMark, !isDone);
-    way_ = isDone ? std::string_view() : WayTo(row);
-    SetShown(_WayMark, !way_.empty());
-}
-
-bool GuildQuestSlot::HasButton() const {
-    return quest_->CheckValue >= quest_->CheckValueMax || !way_.empty();
+    const bool hasWay = !isDone && !WayTo(row).empty();
+    SetShown(_WayMark, hasWay);
+    hasButton_ = isDone || hasWay;
 }
 
 void GuildQuestSlot::Go() {

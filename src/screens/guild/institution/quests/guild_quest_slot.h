@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string_view>
 #include <vector>
 
 #include "engine/record/fields.h"
@@ -25,7 +24,7 @@ public:
     void SetQuestInfo(QuestRef quest);
     Callback<void(QuestRef)> touched;
     // It has a button: for its reward, or for the way to where it is done.
-    bool HasButton() const;
+    bool HasButton() const { return hasButton_; }
 
     void Created() override;
 
@@ -34,7 +33,7 @@ private:
     void Go();
 
     QuestRef quest_;
-    std::string_view way_;
+    bool hasButton_ = false;
     Ref<Sprite> _QuestIcon;
     std::vector<Ref<Label>> _Title, _Content;
     Ref<Label> _ProgressValue;
