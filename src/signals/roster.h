@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
 
 #include "signals/signal.h"
 
@@ -54,6 +53,6 @@ struct ItemDetailInfoSignals {
 
 struct BagMainSignals {
     static inline Signal<> RefreshBagItem{false, true};
-    // Things of that list are to be sold, in the window that sells them.
-    static inline Signal<std::optional<ItemTab>> SellFrom;
+    // Things of that list are to be sold now, by the window in sight that sells them.
+    static inline SignalEvent<ItemTab> SellFrom;
 };

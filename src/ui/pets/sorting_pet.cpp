@@ -65,6 +65,7 @@ void SortingPet::RefreshSorting() {
 void SortingPet::InitCheck() {
     for (const Ref<CheckSet>& checks : {_GradeCheck, _ElementCheck})
         if (checks) checks->SetAll(true);
+    ShowFilter(false);
 }
 
 void SortingPet::FillterFunc() {

@@ -39,6 +39,7 @@ public:
     void BtnOrderByASC();
 
     void Frame() override;
+    void Hidden() override { Close(); }
 
 protected:
     using Saved = OrderedMap<int, Data::SortingSaveValue>;

@@ -99,6 +99,7 @@ void SortingItem::BtnReset() {
 
 void SortingItem::InitCheck() {
     _AbilityCheck->SetAll(false);
+    ShowFilter(false);
 }
 
 void SortingItem::RefreshFillter() {

@@ -1,5 +1,6 @@
 #include "data/model/user_data.h"
 #include "screens/devtools/kit/kit_gallery.h"
+#include "screens/roster/pets/pet_info.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/menu/doors.h"
@@ -97,16 +98,45 @@ TEST_F(ItemJourney, SomeOfAStackAreSoldAndALockIsShownAtOnce) {
 }
 
 using Bag = JourneyTest;
-TEST_F(Bag, LeadsToTheSaleOfWhatItLists) {
+TEST_F(Bag, LeadsToTheSaleOfWhatItListsWhereverThePlayerStands) {
     StartAs("veteran");
+    constexpr int64_t READY_TO_EVOLVE = 21;
     const struct {
+        std::vector<const char*> way;
         const char *tab, *sale;
-    } cases[] = {{"CONSUM", "SummonerInfoMain/SellStackStrip"}, {"PETEQUIP", "PetInfoMain/SellStrip"}};
-    for (const auto& [tab, sale] : cases) {
+    } cases[] = {
+        {{}, "CONSUM", "SummonerInfoMain/SellStackStrip"},
+        {{}, "PETEQUIP", "PetInfoMain/SellStrip"},
+        {{"TownSummoner", "ChangeLook"}, "ARMOR", "SummonerInfoMain/SellStrip"},
+        {{"TownAltar", "RebirthAltar"}, "PETEQUIP", "PetInfoMain/SellStrip"},
+        {{"LobbyPets", "ShowAll"}, "PETEQUIP", "PetInfoMain/SellStrip"},
+        {{"LobbyPets", "Evolve"}, "PETEQUIP", "PetInfoMain/SellStrip"},
+    };
+    for (const auto& [way, tab, sale] : cases) {
+        for (const char* step : way) {
+            if (step == std::string_view("Evolve"))
+                World::Current().Find<PetInfo>()->Show(UserData::Instance().GetPetData(READY_TO_EVOLVE));
+            Touch(step);
+        }
         Doors::Enter("BagMain");
         Touch(tab);
         Touch("SellThings");
         client->See(sale);
-        Touch("TopBack");
+        Touch("SellCancel");
+        while (client->Sees("TopBack")) Touch("TopBack");
     }
+}
+
+// Whoever owns no creature has no window where their things are sold.
+TEST_F(Bag, BeginsNoSaleThatNobodySees) {
+    StartAs("veteran");
+    auto pets = std::exchange(UserData::Instance()._PetList, {});
+    Doors::Enter("BagMain");
+    Touch("PETEQUIP");
+    Touch("SellThings");
+    SeeLine("보유중인 소환수가 없습니다.");
+    UserData::Instance()._PetList = std::move(pets);
+    Touch("LobbyPets");
+    client->Pass(0.5);
+    EXPECT_FALSE(client->Sees("PetInfoMain/SellStrip"));
 }

@@ -10,6 +10,7 @@
 #include "tests/support/journey/journey.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/topbar/top_panel.h"
 
 using DeckUI::DeckDoor;
 using DeckUI::FindDoor;
@@ -142,11 +143,36 @@ TEST_F(Teams, APlusStandsOnlyWhereThePickedPetMayGo) {
     OpenByMenu();
     Touch("Reset");
     Put(7, 1);
-    Pick(8);  // of the same species
-    SeeLine("같은 소환수를 2마리 이상");
-    EXPECT_FALSE(client->Sees("AddMark"));
     Pick(6);
     EXPECT_TRUE(client->Sees("AddMark"));
+    Pick(8);  // of the same species
+    client->Frame();
+    EXPECT_FALSE(client->Sees("AddMark"));
+}
+
+TEST_F(Teams, WhoFindsNoFreePlaceCanTakeSomebodysPlace) {
+    constexpr int64_t TWIN_OF_7 = 8, STRANGER = 36;
+    OpenByMenu();
+    Put(33, 7);
+    Put(34, 8);  // as many as the summoner can lead
+    const struct {
+        int64_t pet;
+        int refused;
+        const char* reason;
+        int taken;
+    } cases[] = {{TWIN_OF_7, 1, "같은 소환수를 2마리 이상", 2}, {STRANGER, 9, "배치한도를 초과", 8}};
+    for (const auto& [pet, refused, reason, taken] : cases) {
+        Pick(pet);
+        client->Pass(0.1);
+        EXPECT_FALSE(client->Sees("FloatingLine")) << "it may be meant for a place that can be had";
+        Touch("Place" + std::to_string(refused));
+        SeeLine(reason);
+        client->Until("the end of the line", [&] { return !client->Sees("FloatingLine"); });
+        Put(pet, taken);
+    }
+    EXPECT_THAT(Team("capture", "deck1"),
+                testing::UnorderedElementsAre(Pair(2, TWIN_OF_7), Pair(1, 19), Pair(4, 17), Pair(5, 28),
+                                              Pair(7, 33), Pair(8, STRANGER)));
 }
 
 TEST_F(Teams, APlayerPutsOneTogetherAndFightsWithIt) {
@@ -230,9 +256,14 @@ TEST_F(Teams, APetThatIsHeldTellsAboutItself) {
     client->See("DeckMain");
 }
 
-TEST_F(Teams, TheWaysToSortLieAboveTheBoard) {
+TEST_F(Teams, TheWaysToSortLieAboveTheBoardAndAreForgottenWithTheWindow) {
     OpenByMenu();
-    for (const char* button : {"SortBy", "ByRACE"}) Touch(button);
+    for (const char* button : {"SortBy", "ByRACE", "SortBy", "Choices/RARE"}) Touch(button);
+    EXPECT_TRUE(client->Sees("FilterIsOn"));
+    World::Current().Find<TopUI::TopPanel>()->OnClickBack();
+    OpenByMenu();
+    EXPECT_FALSE(client->Sees("FilterIsOn"));
+    EXPECT_FALSE(client->Sees("Choices"));
 }
 
 TEST_F(Teams, TheArenaAsksForATicket) {

@@ -45,7 +45,8 @@ void PetInfoMain::JoinWays() {
 void PetInfoMain::Enter(WindowPage) {
     const Data::PetMap& pets = Data::UserData::Instance()._PetList;
     if (pets.empty()) return Refuse("보유중인 소환수가 없습니다.");
-    if (!IsOnTop() || ContentName != TITLES[0]) Open(true, std::string(TITLES[0]), pets.begin()->second);
+    _PetInfoBottom->Collapse();
+    if (!IsOnTop() || !PetInfo->Owner().ActiveSelf()) Open(true, std::string(TITLES[0]), pets.begin()->second);
 }
 
 void PetInfoMain::Open(bool isAddBackStep) {
@@ -68,6 +69,7 @@ void PetInfoMain::Open(bool isAddBackStep, const std::string& name) {
 
 void PetInfoMain::Open(bool isAddBackStep, const std::string& name, const std::shared_ptr<PetData>& pet) {
     Open(isAddBackStep, name);
+    CloseViews(PetInfo.get());
     PetInfo->Open(pet);
 }
 
@@ -77,9 +79,9 @@ void PetInfoMain::OpenAfresh(const std::string& name) {
     Open(true, name);
 }
 
-void PetInfoMain::CloseViews() {
+void PetInfoMain::CloseViews(const PetView* but) {
     for (std::string_view title : TITLES)
-        if (PetView* view = ViewOf(title)) view->Close();
+        if (PetView* view = ViewOf(title); view && view != but) view->Close();
 }
 
 PetView* PetInfoMain::ViewOf(std::string_view wanted) const {

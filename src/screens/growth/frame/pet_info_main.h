@@ -27,7 +27,7 @@ public:
     void Open(bool isAddBackStep, const std::string& name, const std::shared_ptr<PetData>& pet);
     // From a hall of the town: that view afresh, whatever stood open. Without any pet the player is told so.
     void OpenAfresh(const std::string& name);
-    void CloseViews();
+    void CloseViews(const PetView* but = nullptr);
     // What that title shows; null while nobody has made it.
     PetView* ViewOf(std::string_view title) const;
 

@@ -51,8 +51,8 @@ void BagMain::OnChangeToggle(TAB_NAME tab) {
 void BagMain::OnSell() {
     const auto tab = _Tabs->Chosen<TAB_NAME>();
     Close();
-    SellFrom.Raise(ListOf(tab));
     Doors::Enter(SellerOf(tab));
+    SellFrom(ListOf(tab));
 }
 
 void BagMain::ShowItemList(TAB_NAME tab) {

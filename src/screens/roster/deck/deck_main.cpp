@@ -82,7 +82,7 @@ void DeckMain::Created() {
 void DeckMain::ShowFreePlaces() {
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
     const auto tab = Tab();
-    const bool canAdd = pet && tab && CanAddPet(*pet, nullptr);
+    const bool canAdd = pet && tab && CheckPet(*pet, nullptr) == Decks::Refusal::None;
     _Arrangement->ShowAdd(canAdd);
     // The guide points at the middle of the board, for those who have only their first friend in the team.
     const UserData& user = UserData::Instance();
@@ -231,11 +231,15 @@ void DeckMain::TakeOut(int number) {
     Draw();
 }
 
-bool DeckMain::CanAddPet(const PetData& pet, const PetData* replaced) const {
+Decks::Refusal DeckMain::CheckPet(const PetData& pet, const PetData* replaced) const {
     const UserData& user = UserData::Instance();
-    const Decks::Refusal refusal =
-        Decks::Check(*Tab(), user._PetList, pet, replaced, user.summonerData->GetOri(Data::Abilitys::SAR),
-                     user.summonerData->costConfigData->m_btbatchlimit);
+    return Decks::Check(*Tab(), user._PetList, pet, replaced,
+                        user.summonerData->GetOri(Data::Abilitys::SAR),
+                        user.summonerData->costConfigData->m_btbatchlimit);
+}
+
+bool DeckMain::CanAddPet(const PetData& pet, const PetData* replaced) const {
+    const Decks::Refusal refusal = CheckPet(pet, replaced);
     if (refusal != Decks::Refusal::None) Refuse(REFUSALS[static_cast<size_t>(refusal)]);
     return refusal == Decks::Refusal::None;
 }

@@ -56,12 +56,13 @@ private:
     // The tab on show is another one now than the server knows.
     void Edited();
 
-    // Where the picked pet may go.
+    // The empty ones where the picked pet may go. It may also take somebody's place.
     void ShowFreePlaces();
     void TouchPlace(int number);
     // Exchanges those who stand on two places.
     void MovePet(int from, int to);
     void TakeOut(int number);
+    Decks::Refusal CheckPet(const PetData& pet, const PetData* replaced) const;
     // Says why not.
     bool CanAddPet(const PetData& pet, const PetData* replaced) const;
     void AddDeckItem(int number, PetData& pet);

@@ -37,6 +37,7 @@ void PetInfo::Created() {
     _PetEquipListView->SetMaxCount(Data::GlobalData::Instance()->MAX_PET_EQUIP_ITEM);
     _PetEquipSlotView->SetItemListMgr(*_PetEquipListMgr);
     _ToggleTab->Open<PetInfoTab>({this, &PetInfo::ChangeToggleTab});
+    BagMainSignals::SellFrom.Add({this, &PetInfo::Sell});
 }
 
 void PetInfo::Open(const std::shared_ptr<PetData>& pet) {
@@ -129,12 +130,13 @@ void PetInfo::DecomItemOK() {
     if (pet_) Parting::Decompose({pet_});
 }
 
+void PetInfo::Sell(ItemTab list) {
+    if (!Owner().IsShown() || list != ItemTab::PET_EQUIP) return;
+    _ToggleTab->Choose(PetInfoTab::Equip);
+    _PetEquipListMgr->ShowSellPopup();
+}
+
 void PetInfo::Frame() {
-    if (BagMainSignals::SellFrom.Get() == ItemTab::PET_EQUIP) {
-        BagMainSignals::SellFrom.Take();
-        _ToggleTab->Choose(PetInfoTab::Equip);
-        _PetEquipListMgr->ShowSellPopup();
-    }
     if (SummonerInfoTapSignals::RefreshListView.Take()) RefreshPetWeaponList.Raise();  // mail was taken
     const bool isListNew = RefreshPetWeaponList.Take(), isWornNew = RefreshPetEquipItem.Take();
     if (isListNew && _EquipPage->ActiveSelf()) ListEquipment();

@@ -48,6 +48,8 @@ private:
     void ChangeToggleTab(PetInfoTab tab);
     // What the player has for pets.
     void ListEquipment();
+    // Opens that list to pick from it what shall be sold.
+    void Sell(ItemTab list);
     void ShowWays();
 
     bool wasLeft_ = false;  // with its window, and comes back with it

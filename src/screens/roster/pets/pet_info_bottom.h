@@ -39,6 +39,7 @@ public:
     void MoveScollView(int64_t uid);
 
     void OnClickOpenClose();
+    void Collapse();
     void OnClickSell() { SwitchGroup(SelectMode::Sell); }
     void OnClickDecom() { SwitchGroup(SelectMode::Decom); }
     void OnClickCancel() { SwitchGroup(SelectMode::Basic); }
@@ -61,7 +62,6 @@ private:
 
     void PutListInto(const Ref<Object>& place, ScrollView::Movement movement);
     void Expand();
-    void Collapse();
     // Every change of the mode drops what was picked.
     void SwitchGroup(SelectMode mode);
     void PickPet(const PetData& pet);

@@ -18,6 +18,11 @@ void SummonerInfoMain::Created() {
     _ChangeLookPopup->closed.Add({this, [this] { _Pages->SetActive(true); }});
 }
 
+void SummonerInfoMain::Enter(WindowPage page) {
+    _ChangeLookPopup->Close();
+    StackWindow::Enter(page);
+}
+
 void SummonerInfoMain::Refresh() {
     ChangeSummoner();
     _EquipSlotView->InitSlotView();

@@ -17,6 +17,8 @@ class SummonerInfoTap;
 // that it can wear and use.
 class SummonerInfoMain : public StackWindow, public SummonerInfoMainSignals {
 public:
+    // On its pages, though its look was being changed.
+    void Enter(WindowPage page) override;
     void Close() override;
 
     void Created() override;

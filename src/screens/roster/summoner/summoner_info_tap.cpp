@@ -21,6 +21,10 @@ constexpr ItemTab LISTS[] = {ItemTab::TAB_MAX, ItemTab::WEAPON,   ItemTab::ARMOR
 
 }  // namespace
 
+void SummonerInfoTap::Created() {
+    BagMainSignals::SellFrom.Add({this, &SummonerInfoTap::Sell});
+}
+
 void SummonerInfoTap::ShowToggleTab(TAP_NAME tab) {
     _ToggleTab->Open<TAP_NAME>({this, &SummonerInfoTap::OnChangeToggle}, tab);
 }
@@ -48,14 +52,14 @@ void SummonerInfoTap::InitSummonerInfo(TAP_NAME tab) {
 }
 
 void SummonerInfoTap::Sell(ItemTab list) {
-    const auto tab = static_cast<TAP_NAME>(std::ranges::find(LISTS, list) - LISTS);
+    const auto* found = std::ranges::find(LISTS, list);
+    if (!Owner().IsShown() || found == std::end(LISTS)) return;
+    const auto tab = static_cast<TAP_NAME>(found - LISTS);
     ShowToggleTab(tab);
     PageOf(tab)->Owner().Get<ListItemMgrBase>()->ShowSellPopup();
 }
 
 void SummonerInfoTap::Frame() {
-    if (const auto list = BagMainSignals::SellFrom.Get(); list && std::ranges::count(LISTS, *list) > 0)
-        Sell(*BagMainSignals::SellFrom.Take());
     if (!RefreshListView.Take()) return;
     InitSummonerInfo(_ToggleTab->Chosen<TAP_NAME>());
     if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->RefreshTooltip();

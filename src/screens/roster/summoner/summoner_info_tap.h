@@ -23,6 +23,7 @@ class SummonerInfoTap : public Component, public SummonerInfoTapSignals {
 public:
     void ShowToggleTab(TAP_NAME tab);
 
+    void Created() override;
     void Frame() override;
 
 private:
