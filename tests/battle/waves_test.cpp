@@ -5,6 +5,7 @@
 #include "battle/flow/unseen_battle.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
+#include "core/texts/text.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
@@ -73,9 +74,8 @@ TEST_F(WaveTest, ReinforcementsComeByTheClock) {
 }
 
 TEST_F(WaveTest, NobodyWaitsOnAClearedBoard) {
-    const Changed<JsonData::StageTable> turns(&StaticTables::_StageTable, [](auto& all) {
-        all.waves[WAVE].m_nturnidx = {0, ROLE, 0, BOSS_ROLE};
-    });
+    const Changed<JsonData::StageTable> turns(
+        &StaticTables::_StageTable, [](auto& all) { all.waves[WAVE].m_nturnidx = {0, ROLE, 0, BOSS_ROLE}; });
     manager.StartBattle();
     Run(0.1);
     std::vector<int> counts{Monsters()};
@@ -88,6 +88,21 @@ TEST_F(WaveTest, NobodyWaitsOnAClearedBoard) {
     Clear();
     EXPECT_EQ(manager.GetGameState(), GameState::Win);
     EXPECT_EQ(manager.battleClearPacket->killMonster.size(), 5u);
+}
+
+// The server is not told of kills in a labyrinth; whoever reads the result still sees whom they have beaten.
+TEST_F(WaveTest, TheBossOfAFloorIsRemembered) {
+    comingBattle.battleID = 10012;
+    comingBattle.battleMode = BattleMode::LabyBoss;
+    manager.StartBattle();
+    Run(0.1);
+    EXPECT_EQ(manager.beatenBoss, "");
+    for (int i = 0; i < 9 && manager.GetGameState() == GameState::Ing; ++i) Clear();
+    EXPECT_EQ(manager.GetGameState(), GameState::Win);
+    EXPECT_THAT(manager.battleClearPacket->killMonster, testing::IsEmpty());
+    EXPECT_EQ(manager.beatenBoss, DisplayText("등불지기"));
+    manager.RestartBattle();
+    EXPECT_EQ(manager.beatenBoss, "");
 }
 
 // Who falls together with the last monster has lost, and only the first end counts.

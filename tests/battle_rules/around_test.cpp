@@ -91,6 +91,25 @@ TEST(CaptureByItself, FeedsWhatIsPlainAndLikedUntilTheYoungOneIsContent) {
     EXPECT_EQ(act(CaptureOption::None, 0, 0), AskPlayer);
 }
 
+TEST(Feeding, ProposesTheSmallestDishThatFillsTheHeart) {
+    std::vector<std::shared_ptr<Data::CookItemData>> dishes;
+    auto propose = [&](float missing) { return ProposedDish(dishes, missing); };
+    EXPECT_EQ(propose(40), -1) << "there is none";
+    for (const int liked : {99, 50, 50, 30, 0}) {
+        auto row = std::make_shared<JsonData::CookItemData>();
+        row->m_nlike = liked;
+        dishes.push_back(std::make_shared<Data::CookItemData>(ItemBase()));
+        dishes.back()->tableData = row;
+    }
+    const struct {
+        float missing;
+        int proposed;
+    } cases[] = {{150, 0}, {50.5f, 0}, {50, 2}, {0.5f, 3}, {0, -1}, {-20, -1}};
+    for (const auto& row : cases) EXPECT_EQ(propose(row.missing), row.proposed) << row.missing;
+    dishes.erase(dishes.begin(), dishes.end() - 1);
+    EXPECT_EQ(propose(40), -1) << "it likes nothing that is there";
+}
+
 TEST(Experience, ReachesALevelExactlyAndFillsTheBarAtTheHighest) {
     const auto& levels = SampleTables()._ExpTable->exptable;
     const JsonData::ExpTableData& tenth = *levels.Get(10);

@@ -19,3 +19,11 @@ CaptureChoice CaptureChoice::Of(CaptureOption option, float hunger, float satisf
     if (dish == dishes.end()) return {.act = Act::Capture};
     return {.act = Act::Feed, .dish = dish->second};
 }
+
+int ProposedDish(const std::vector<std::shared_ptr<Data::CookItemData>>& dishes, float missing) {
+    if (missing <= 0 || dishes.empty() || dishes.front()->tableData->m_nlike <= 0) return -1;
+    const auto filling = std::ranges::count_if(dishes, [missing](const auto& dish) {
+        return static_cast<float>(dish->tableData->m_nlike) >= missing;
+    });
+    return std::max(static_cast<int>(filling) - 1, 0);
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "battle/around/zone_manager.h"
 #include "data/model/items/item_data.h"
@@ -16,3 +17,7 @@ struct CaptureChoice {
     static CaptureChoice Of(CaptureOption option, float hunger, float satisfaction,
                             const OwnedItems<Data::CookItemData>& dishes);
 };
+
+// What a player is offered to feed first, of dishes that stand with the best liked one first: the smallest
+// that brings the `missing` satisfaction, or the best when none does. -1: none would help.
+int ProposedDish(const std::vector<std::shared_ptr<Data::CookItemData>>& dishes, float missing);

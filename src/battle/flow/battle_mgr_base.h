@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "battle/flow/battle_side.h"
@@ -34,6 +35,7 @@ public:
     GameState battleResultState{};       // of an arena battle
     bool isSendBattleEndMyRank = false;  // the end of an arena battle waits for the rank
     std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
+    std::string beatenBoss;  // the name of the greatest so far
 
     void Frame() override;
     void Hidden() override { CloseBattle(); }

@@ -71,6 +71,10 @@ float YoungPet::GetSatisPercent() const {
     return Share(_Satis, _Data->m_nyoungsatisbase);
 }
 
+float YoungPet::MissingSatisfaction() const {
+    return static_cast<float>(_Data->m_nyoungsatisbase) - _Satis;
+}
+
 int YoungPet::GetCapturePetIdx() const {
     return _Data->m_npointtoidx;
 }

@@ -16,6 +16,7 @@ public:
     // Shares of a full gauge; they may pass 1.
     float GetHungerPercent() const;
     float GetSatisPercent() const;
+    float MissingSatisfaction() const;  // until the gauge is full
     std::string GetName() const { return _PetData->GetName(); }
     float Hunger() const { return _Hunger; }
     float Satisfaction() const { return _Satis; }

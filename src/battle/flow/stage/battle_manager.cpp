@@ -12,6 +12,7 @@
 #include "data/battle/waiting_catch.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/rows/stages.h"
 #include "engine/log.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/battle.h"
@@ -47,6 +48,7 @@ void BattleManager::RestartBattle() {
     _IsWin = false;
     _NowWaves = 0;
     battleClearPacket = std::make_shared<P_GAME_BATTLE_END>();
+    beatenBoss.clear();
     if (!Init()) return;
     if (screen) screen->MoveCameraBack();
     PlayerSetAuto(ZoneManager::Instance().IsBattleAuto());
@@ -183,6 +185,9 @@ void BattleManager::SendWin(CaptureState capture) {
 
 void BattleManager::MonsterKilled(const PetData& monster) {
     battleClearPacket->killMonster.push_back({monster.idx(), monster.level()});
+    // A lesser boss, as some floors have, counts where no greater one has fallen.
+    const bool isLesser = monster.monsterType == JsonData::Monster::LESSER_BOSS;
+    if (monster.IsBoss() || (isLesser && beatenBoss.empty())) beatenBoss = monster.GetName();
 }
 
 // ---- The capture phase -----------------------------------------------------------------------------

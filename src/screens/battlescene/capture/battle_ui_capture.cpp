@@ -125,14 +125,14 @@ void BattleUICapture::OnClickCancel() {
     if (BattleMgrBase::Instance) BattleMgrBase::Instance->AllBattleEnd(CaptureState::Fail);
 }
 
-// The best liked first; that one is proposed.
+// The best liked first.
 void BattleUICapture::OnClickGiveFood() {
     dishes_.clear();
     for (const auto& [key, dish] : Data::UserData::Instance()._CookItemList)
         if (dish->cnt > 0) dishes_.push_back(dish);
     std::ranges::stable_sort(dishes_, std::greater(),
                              [](const auto& dish) { return dish->tableData->m_nlike; });
-    _SelectFood = dishes_.empty() ? -1 : 0;
+    _SelectFood = Young() ? ProposedDish(dishes_, Young()->MissingSatisfaction()) : -1;
     isProposed_ = true;
     ShowMenu(false);
     ShowFood(true);

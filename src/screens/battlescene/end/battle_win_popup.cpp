@@ -7,14 +7,11 @@
 #include "battle/look/summoner/summoner_look.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
-#include "data/tables/data_manager.h"
-#include "data/tables/rows/stages.h"
 #include "engine/layout/template.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
-#include "net/commands/battle.h"
 #include "screens/battlescene/end/battle_level_up_popup.h"
 #include "screens/battlescene/end/battle_lose_popup.h"
 #include "screens/battlescene/end/pet_exp_item.h"
@@ -42,21 +39,6 @@ void FoundCell::Show(const std::shared_ptr<PetData>& pet) {
     _Pet->SetEntryMark(false);
 }
 
-namespace {
-
-// Whoever has beaten a boss reads its name.
-std::string TitleOf(const std::vector<KillMonster>& beaten) {
-    for (const KillMonster& each : beaten) {
-        const auto row =
-            FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::monster, each.sidx);
-        if (row && row->m_bmonstertype == row->BOSS)
-            return Format(DisplayText("{0} 격파!"), DisplayText(row->m_strname));
-    }
-    return DisplayText("승리");
-}
-
-}  // namespace
-
 void BattleWinPopup::Created() {
     for (const Ref<CellGrid>& list : _PetListView) list->chosen.Add({this, &BattleWinPopup::ItemTouch});
     _BattleLevelUpPopup->closed.Add({this, &BattleWinPopup::Return});
@@ -71,8 +53,8 @@ void BattleWinPopup::Open(const BattleReward& reward) {
 
 void BattleWinPopup::Opened() {
     constexpr size_t FEW = 4, TWO_ROWS = 6;
-    const BattleMgrBase* battle = BattleMgrBase::Instance;
-    _Title->SetText(TitleOf(battle ? battle->battleClearPacket->killMonster : std::vector<KillMonster>()));
+    const std::string boss = BattleMgrBase::Instance ? BattleMgrBase::Instance->beatenBoss : "";
+    _Title->SetText(boss.empty() ? DisplayText("승리") : Format(DisplayText("{0} 격파!"), boss));
     _ExpLabel->SetText(Format("EXP +{0:n0}", reward_.exp));
     _ShareLabel->SetText(Format(DisplayText("각자 +{0:n0}"), reward_.summoner.info.nGetExp));
     _GoldLabel->SetText(Format("{0:n0}", reward_.gold));
