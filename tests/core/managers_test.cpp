@@ -85,6 +85,16 @@ TEST_F(ManagersTest, SettingsAreSavedOnceAFrameForEachPlayerAndServer) {
     EXPECT_TRUE(std::filesystem::exists(folder.path / "U_AppData.bin"));
 }
 
+TEST_F(ManagersTest, SettingsThatAreNoLongerKnownTroubleNobody) {
+    GlobalData& data = *GlobalData::Instance();
+    data.appData.uuid = "U";
+    data.SaveUUID();
+    FileSaveLoad::SaveText(R"({"uuid":"U","waitingCatch":"{\"young\":200133}","isCaptureWolf":true})",
+                           Data::PlayerFileName(data.currentServerName, "U", "AppData"), true);
+    data.Init();
+    EXPECT_TRUE(data.appData.isCaptureWolf);
+}
+
 TEST_F(ManagersTest, WindowsCoverTheModelsOfTheInterface) {
     auto stand = [](const char* name, int layer) -> Object& {
         Object& body = Object::Make(name);

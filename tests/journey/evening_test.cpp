@@ -104,3 +104,23 @@ TEST_F(Evening, AWolfWhoseCatchWasRefusedComesAgain) {
     EXPECT_EQ(Account().pets.size(), 2u);
     Agree();
 }
+
+// Whoever closes the game in a fight loses that fight. The town is as always, and the wolf waits on the path.
+TEST_F(Evening, AWolfWhoseCatchWasNeverToldOfComesAgain) {
+    struct Closed {};
+    const Tour::EveningPart catchTheWolf = Tour::EveningParts()[1];
+    for (const std::string moment : {"wolf", "wolf-caught"}) {  // before and after the basket is thrown
+        auto close = [&](const char* object, const char* name, double) {
+            if (name == moment) throw Closed();
+            client->See(object);
+        };
+        EXPECT_THROW(catchTheWolf(*client, close), Closed);
+        CloseAndReturn();
+        client->Pass(1);
+        EXPECT_FALSE(client->Sees("PopupOk")) << moment;
+        EXPECT_EQ(Account().pets.size(), 1u) << moment;
+    }
+    catchTheWolf(*client, WITHOUT_PICTURES);
+    EXPECT_EQ(Account().pets.size(), 2u);
+    Agree();
+}

@@ -1,6 +1,5 @@
 #include "battle/around/entry.h"
 
-#include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "core/global/global_data.h"
@@ -8,12 +7,9 @@
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
 #include "data/battle/stage_kinds.h"
-#include "data/battle/waiting_catch.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/rows/pets.h"
 #include "data/tables/rows/stages.h"
-#include "engine/text/format.h"
 #include "net/http_manager.h"
 #include "signals/battle.h"
 
@@ -92,32 +88,11 @@ void StartStageBattle(ComingBattle battle, Callback<void()> refused) {
     BattleResultPanelSignals::processRestartBattle.Reset();
     comingBattle = std::move(battle);
     const int place = mode->IsLabyrinth() ? comingBattle.battleID : comingBattle.stageIdx;
-    WaitingCatch::Forget();
     HttpManager::SendPost(P_GAME_BATTLE_START{place, mode->type}, LoadingOption::Full, {},
                           std::move(refused));
 }
 
-void GoBackToCatch() {
-    const std::optional<WaitingCatch> waiting = WaitingCatch::Find();
-    if (!waiting) return;
-    const DataManager& tables = DataManager::Instance();
-    const auto young = FindRow(tables._PetTable, &JsonData::PetTable::youngmonster, waiting->young);
-    const auto species =
-        young ? FindRow(tables._PetTable, &JsonData::PetTable::pettable, young->m_npointtoidx) : nullptr;
-    if (!species) return WaitingCatch::Forget();
-    Notices::Show(DisplayText("포획"),
-                  Format(DisplayText("{0}이(가) 아직 당신을 기다려요."), species->GetName()),
-                  [kept = *waiting] {
-                      TakeTeam("capture", kept.team);
-                      Data::GlobalData::Instance()->battlekey = kept.battleKey;
-                      comingBattle = kept.battle;
-                      comingBattle.waiting = std::make_shared<const WaitingCatch>(kept);
-                      ResMgr::LoadBattle();
-                  });
-}
-
 void LeaveStageBattle() {
-    WaitingCatch::Forget();
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     if (mode && mode->retrySetting) Data::GlobalData::Instance()->isAutoRetry = false;
     if (!mode || mode->isFromLobby || !FieldScreen::current) return ResMgr::LoadLobby();

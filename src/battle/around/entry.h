@@ -28,5 +28,3 @@ bool CanPay(const EntryPrice& price);
 void StartStageBattle(ComingBattle battle, Callback<void()> refused = {});
 // Back to where the present battle was chosen.
 void LeaveStageBattle();
-// When the game was closed before a young monster was captured, it still waits: the player goes there.
-void GoBackToCatch();

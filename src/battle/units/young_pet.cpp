@@ -48,12 +48,6 @@ void YoungPet::Init(RowRef<JsonData::YoungMonster> data, float camPercent) {
     CallAfter<&YoungPet::EntryEffect>(ENTRY);
 }
 
-void YoungPet::Recall(float hunger, float satisfaction) {
-    CancelCall<&YoungPet::EntryEffect>();
-    _Hunger = hunger;
-    _Satis = satisfaction;
-}
-
 void YoungPet::Tell(std::string_view text) const {
     Notices::ShowToast(Format(DisplayText(text), GetName()));
 }

@@ -18,10 +18,6 @@ public:
     float GetSatisPercent() const;
     float MissingSatisfaction() const;  // until the gauge is full
     std::string GetName() const { return _PetData->GetName(); }
-    float Hunger() const { return _Hunger; }
-    float Satisfaction() const { return _Satis; }
-    // It has been met before.
-    void Recall(float hunger, float satisfaction);
     int GetCapturePetIdx() const;
     int GetYoungMonsterIdx() const;
     // One try; the more content it is, the likelier.

@@ -50,7 +50,6 @@ struct AppData {
     // Where the first evening was left: the line of the talk, below 0 when it is over; who was being captured.
     int tutoLine = 0, tutoYoung = 0;
     bool isLoginBonusPutOff = false;  // a newcomer sees the town and a path first
-    std::string waitingCatch;         // JSON: the young monster of a won battle
 
     FIELDS(AppData, isSecondOverLaunch, loginPlatform, uuid, id, quality, isEffectShow, isCameraEffect,
            volumeSYS, volumeSE, volumeBGM, volumeMaster, saveVolumeSYS, saveVolumeSE, saveVolumeBGM,
@@ -59,7 +58,7 @@ struct AppData {
            activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType, autoSellTier, autoSellGrade,
            LoginMonth, LoginDay, MainQuestDialog, itemSortingSave, petSortingSave, isAgree, isAssetWarning,
            isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung,
-           isLoginBonusPutOff, waitingCatch)
+           isLoginBonusPutOff)
 };
 
 // Who signed in last, and to which game server.

@@ -1,14 +1,11 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/record/enum_names.h"
-#include "engine/record/fields.h"
 
 struct AssetData;
-struct WaitingCatch;
 
 enum class BattleMode { Chellenge, Capture, CaptureBoss, BossStage, LabyNormal, LabyBoss, DailyStage };
 ENUM_NAMES(BattleMode, Chellenge, Capture, CaptureBoss, BossStage, LabyNormal, LabyBoss, DailyStage)
@@ -26,9 +23,6 @@ struct ComingBattle {
     BattleMode battleMode = BattleMode::Chellenge;
     int battleConfigId = 100001;
     bool isRestartBattle = false;
-    std::shared_ptr<const WaitingCatch> waiting = {};  // it is won already
-
-    FIELDS(ComingBattle, stageIdx, battleID, labyGroup, stageName, mapName, battleMode)
 };
 inline ComingBattle comingBattle;
 

@@ -2,7 +2,7 @@
 #include "core/res_mgr.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/arena/colosseum_user_data.h"
-#include "data/battle/waiting_catch.h"
+#include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "screens/travel/asset_groups.h"
 #include "screens/travel/model_groups.h"
@@ -31,10 +31,7 @@ ResMgr::Plan LobbyPlan() {
 ResMgr::Plan BattlePlan() {
     ResMgr::Plan plan{{"scene/battlebridge", "BattleBridge"}, {}, GetLoadEffectList()};
     AddOwnDeck(plan.assets);
-    if (comingBattle.waiting)
-        AddYoungMonsters(plan.assets, {comingBattle.waiting->young});
-    else
-        AddMonster(plan.assets, comingBattle.battleID);
+    AddMonster(plan.assets, comingBattle.battleID);
     AddBattleScreen(plan.assets);
     plan.assets.push_back(BattleMap(comingBattle.mapName));
     return plan;

@@ -16,17 +16,21 @@ using JsonData::AbyssLabyrinth;
 using JsonData::PetTable;
 using JsonData::StageTable;
 
-namespace AssetGroups {
+namespace {
 
 void AddYoungMonsters(std::vector<AssetData>& list, const std::vector<int>& ids) {
     for (int id : ids) {
         if (id == 0) continue;
         if (const auto young = FindRow(DataManager::Instance()._PetTable, &PetTable::youngmonster, id))
-            list.push_back(PetModel(young->m_nmodelprefab));
+            list.push_back(AssetGroups::PetModel(young->m_nmodelprefab));
         else
             Log::Error("Not find YounMonster. - ", id);
     }
 }
+
+}  // namespace
+
+namespace AssetGroups {
 
 void AddDeckPet(const Data::DeckSlots& deck, const Data::PetMap& pets, std::vector<AssetData>& list) {
     for (const auto& [name, slot] : deck)

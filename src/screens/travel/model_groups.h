@@ -17,7 +17,6 @@ void AddOwnDeck(std::vector<AssetData>& list);
 void AddMonster(std::vector<AssetData>& list, int battleID);
 // The same for a floor of a labyrinth.
 void AddLabyMonster(std::vector<AssetData>& list, int labyStageIdx);
-void AddYoungMonsters(std::vector<AssetData>& list, const std::vector<int>& ids);
 // What the player's summoner holds.
 void AddWeapon(std::vector<AssetData>& list);
 // What every battle needs on its screen, behind the units' models.

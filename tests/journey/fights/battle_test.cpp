@@ -100,23 +100,4 @@ TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
     EXPECT_NEAR(BattleCamera::current->Owner().WorldPosition().x, middle.x, 2);
 }
 
-TEST_F(BattleJourney, ACatchWaitsForWhoeverClosesTheGame) {
-    Tour::MeetYoungMonster(*client);
-    const GameAccount before = Account();
-    client->Pass(0.5);  // it is noted
-    Start("veteran");
-    Return();
-    EXPECT_THAT(Answer(), HasSubstr("아직 당신을 기다려요."));
-    client->See("LetGoButton");
-    Touch("LetGoButton");
-    client->See("BattleWin");
-    Agree();
-    EXPECT_GT(Account().user.gold, before.user.gold);
-    EXPECT_GT(Account().user.exp, before.user.exp);
-    Tour::LeaveFight(*client);
-    client->See("LobbyScene");
-    client->Pass(1);
-    EXPECT_FALSE(client->Sees("PopupOk")) << "it has gone home";
-}
-
 }  // namespace

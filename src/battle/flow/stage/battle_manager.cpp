@@ -9,7 +9,6 @@
 #include "battle/units/young_pet.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
-#include "data/battle/waiting_catch.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
@@ -17,7 +16,6 @@
 #include "missions/guild_quest_manager.h"
 #include "net/commands/battle.h"
 #include "net/http_manager.h"
-#include "net/packet_global.h"
 
 using Data::ControlType, Data::GlobalData;
 
@@ -81,24 +79,12 @@ bool BattleManager::Init() {
         }
     }
     Player().Enter(Loadout::OfPlayer());
-    const auto waiting = std::exchange(comingBattle.waiting, nullptr);
-    Enemies().Init(_BattleData, _LabyStageData, comingBattle.battleMode, waiting ? waiting->young : 0);
-    if (waiting) {
-        GoOnWithCatch(*waiting);
-    } else if (!isSimulate) {
+    Enemies().Init(_BattleData, _LabyStageData, comingBattle.battleMode);
+    if (!isSimulate) {
         _GameState = GameState::Wait;
         StartWave();
     }
     return true;
-}
-
-void BattleManager::GoOnWithCatch(const WaitingCatch& waiting) {
-    constexpr float TO_LOOK = 0.5f;
-    _GameState = GameState::Wait;
-    _NowWaves = GetMaxWaves();
-    battleClearPacket->killMonster = waiting.killed;
-    if (YoungPet* young = GetYoungPet()) young->Recall(waiting.hunger, waiting.satisfaction);
-    CallAfter<&BattleManager::MeetAgain>(TO_LOOK);
 }
 
 int BattleManager::GetMaxWaves() const {
@@ -171,13 +157,12 @@ void BattleManager::SendWin(CaptureState capture) {
     if (!mode.reportsKills) result.killMonster.clear();
     result.battleKey = GlobalData::Instance()->battlekey;
     // It is promised until the server has given it.
-    const bool isWolf = isCaught && young->GetYoungMonsterIdx() == TUTORIAL_MONSTER;
-    const HttpResult known = [isWolf](const std::string&) {
-        WaitingCatch::Forget();
-        if (isWolf) GlobalData::Instance()->Change(&Data::AppData::isCaptureWolf, true);
-    };
-    HttpManager::SendPost(result, LoadingOption::Full, known, [progress] {
-        WaitingCatch::Forget();
+    HttpResult caughtWolf;
+    if (isCaught && young->GetYoungMonsterIdx() == TUTORIAL_MONSTER)
+        caughtWolf = [](const std::string&) {
+            GlobalData::Instance()->Change(&Data::AppData::isCaptureWolf, true);
+        };
+    HttpManager::SendPost(result, LoadingOption::Full, std::move(caughtWolf), [progress] {
         progress.TakeBack();
         if (BattleScreen::current) BattleScreen::current->LeaveBattle();
     });
@@ -196,22 +181,7 @@ YoungPet* BattleManager::GetYoungPet() {
     return Enemies().GetYoungPet();
 }
 
-void BattleManager::KeepCatch() {
-    const YoungPet* young = GetYoungPet();
-    if (!young) return;
-    WaitingCatch{.cidx = PacketGlobal::cidx,
-                 .battle = comingBattle,
-                 .battleKey = GlobalData::Instance()->battlekey,
-                 .team = Data::UserData::Instance().battleDeckTab,
-                 .killed = battleClearPacket->killMonster,
-                 .young = young->GetYoungMonsterIdx(),
-                 .hunger = young->Hunger(),
-                 .satisfaction = young->Satisfaction()}
-        .Keep();
-}
-
 void BattleManager::SetCaptureMode() {
-    KeepCatch();
     if (BattleScreen* screen = BattleScreen::current) {
         screen->MeetYoungPet(*Summoner(), *GetYoungPet());
         screen->OffBattleSpeed();
@@ -225,7 +195,6 @@ void BattleManager::SetCaptureMode() {
 }
 
 void BattleManager::CaptureEndTurn() {
-    KeepCatch();  // it may have eaten
     BattleScreen* screen = BattleScreen::current;
     if (_TurnState == TurnState::Summoner) {
         if (screen) screen->EnableCapture(false);

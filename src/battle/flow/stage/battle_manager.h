@@ -4,7 +4,6 @@
 
 class EnemyManager;
 class PlayerManager;
-struct WaitingCatch;
 namespace JsonData {
 struct BattleData;
 struct LabyStageData;
@@ -57,10 +56,6 @@ private:
     // False when the tables lack this battle.
     bool Init();
     void StartWave();
-    // The waves were beaten before the game was closed.
-    void GoOnWithCatch(const WaitingCatch& waiting);
-    void MeetAgain() { BattleEnd(true); }
-    void KeepCatch();
     void SetCaptureMode();
     void CaptureEndTurn() override;
     bool TakeCaptureOrder();

@@ -38,7 +38,7 @@ int Entry(const List& list, size_t place, int otherwise) {
 }  // namespace
 
 void EnemyManager::Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::LabyStageData> labyData,
-                        BattleMode mode, int young) {
+                        BattleMode mode) {
     _BattleData = std::move(data);
     _LabyData = std::move(labyData);
     _BattleMode = StageBattleMode::None;
@@ -57,8 +57,7 @@ void EnemyManager::Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::Laby
     Object& holder = Object::Make("EnemyManager", manager_.places.map.get());
     holder.SetActive(false);
     _TargetBase = &holder.Add<Reinforcements>();
-    const int chosen = ChooseYoungMonster(mode);
-    EntryYoungMonster(young != 0 ? young : chosen);
+    EntryYoungMonster(mode);
 }
 
 void EnemyManager::Forget() {
@@ -262,7 +261,8 @@ int EnemyManager::ChooseYoungMonster(BattleMode mode) {
                                : DrawYoungMonster(*_BattleData, manager_.GetCAMtoPercent());
 }
 
-void EnemyManager::EntryYoungMonster(int id) {
+void EnemyManager::EntryYoungMonster(BattleMode mode) {
+    const int id = ChooseYoungMonster(mode);
     if (id == 0) return;
     const auto row = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::youngmonster, id);
     if (!row) {

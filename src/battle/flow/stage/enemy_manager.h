@@ -21,10 +21,8 @@ class EnemyManager : public BattleSide {
 public:
     explicit EnemyManager(BattleManager& manager) : BattleSide(Data::ControlType::Enemy), manager_(manager) {}
 
-    // With a stage battle's row or a labyrinth floor's; without both nobody ever comes. `young` is the young
-    // monster that comes along; 0: chance decides.
-    void Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::LabyStageData> labyData, BattleMode mode,
-              int young = 0);
+    // With a stage battle's row or a labyrinth floor's; without both nobody ever comes.
+    void Init(RowRef<JsonData::BattleData> data, RowRef<JsonData::LabyStageData> labyData, BattleMode mode);
     // Begins a wave, counted from 0. False when there is no such wave.
     bool StartWaves(int wave);
     // Some monster has come since the battle began.
@@ -64,7 +62,7 @@ private:
     void FaceTheSummoner(PetBase& boss) const;
     void TakeTurn();
 
-    void EntryYoungMonster(int id);
+    void EntryYoungMonster(BattleMode mode);
     int ChooseYoungMonster(BattleMode mode);
 
     BattleManager& manager_;

@@ -65,7 +65,6 @@ void BattleUIPanel::InitUI() {
     _UICapture->Owner().SetActive(false);
     _UICapture->Init();
     _StageInfo->Owner().SetActive(true);
-    _StageInfo->Show(comingBattle.stageName, 0, 1);
     _BossStatus->Owner().SetActive(false);
     _StopAutoCaptureBtn->SetActive(ZoneManager::Instance().captureOption != CaptureOption::None);
     _Switches->Refresh();

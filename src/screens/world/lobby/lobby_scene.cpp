@@ -1,6 +1,5 @@
 #include "screens/world/lobby/lobby_scene.h"
 
-#include "battle/around/entry.h"
 #include "battle/around/zone_manager.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/sound/sound_manager.h"
@@ -49,7 +48,6 @@ void LobbyScene::Started() {
     Open(true);
     if (uiMode == UIMode::Basic)
         if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
-    if (uiMode == UIMode::Basic) GoBackToCatch();
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);
     if (WebSocketManager& chat = *WebSocketManager::Instance(); !chat.isConnected) chat.Connect();
 }
