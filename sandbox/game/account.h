@@ -93,9 +93,10 @@ struct GameAccount {
     std::vector<HatchInfo> hatches;
     std::vector<HatcherPointsInfo> hatchPoints;
     std::vector<QuestInfo> quests;
-    OrderedMap<int, int> deeds;  // how often, by QuestTrigger
-    std::vector<int> knowDish;   // quests that have counted the newest dish
-    int64_t nextSubQuests = 0;   // the next free refresh
+    OrderedMap<int, int> deeds;     // how often, by QuestTrigger
+    OrderedMap<int, int> captured;  // how often, by species
+    std::vector<int> knowDish;      // quests that have counted the newest dish
+    int64_t nextSubQuests = 0;      // the next free refresh
     std::vector<GuildSkillList> guildSkills;
     std::vector<MailInfo> mails;
     std::vector<std::string> coupons;  // used up
@@ -114,7 +115,7 @@ struct GameAccount {
     bool canCook = true;  // has been through the kitchen's lesson, or came before it was moved
 
     FIELDS(GameAccount, uuid, server, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag, pets,
-           decks, hatches, hatchPoints, quests, deeds, knowDish, nextSubQuests, guildSkills, mails, coupons,
-           chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance, battle, arena,
-           today, tutorial, canCook)
+           decks, hatches, hatchPoints, quests, deeds, captured, knowDish, nextSubQuests, guildSkills, mails,
+           coupons, chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance, battle,
+           arena, today, tutorial, canCook)
 };

@@ -349,6 +349,14 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     }
     end.killMonster = {usual};
     EXPECT_EQ(player.Ask<P_GAME_BATTLE_END_RESULT>(end).pet_info->sidx, 106011);
+
+    constexpr int ALLEYPAWS = 103011;
+    end = {.stageIdx = 1102, .battleMode = BattleType::Capture, .capturePetSidx = ALLEYPAWS};
+    end.battleKey =
+        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{1102, BattleType::Capture}).battle_key;
+    player.Ask<P_GAME_BATTLE_END_RESULT>(end);
+    player.Change([](GameAccount& account) { account.pets.resize(1); });
+    EXPECT_EQ(DoneAtOpening(100014, 100013), 1) << "it was captured, though it has left";
     player.Change([](GameAccount& account) { account.pets.front().exp = 500; });
     EXPECT_GT(player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{wolf, WOLF, 1, 3}}})
                   .pets_info.front()

@@ -187,7 +187,10 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     const bool isFirstTime = ask.battleMode == BattleType::Gate && visit.me.user.stage < battle.stage;
     Remember(visit, battle, ask.labyIdx > 0);
     Remember(visit, GuildUI::QuestTrigger::STAGECLEARCNT);
-    if (ask.capturePetSidx > 0) Remember(visit, GuildUI::QuestTrigger::CAPTURECNT);
+    if (ask.capturePetSidx > 0) {
+        Remember(visit, GuildUI::QuestTrigger::CAPTURECNT);
+        ++visit.me.captured[ask.capturePetSidx];
+    }
 
     P_GAME_BATTLE_END_RESULT result{.total_exp = gain.exp, .gold = gain.gold};
     // The summoner and all pets share alike. The client reports the levels that follow.

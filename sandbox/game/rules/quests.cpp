@@ -60,8 +60,9 @@ int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
             return me.user.lv >= target;
         case QuestTrigger::ALLPETLVVALUE:
             return std::ranges::any_of(me.pets, [&](const auto& pet) { return pet.lv >= target; });
-        case QuestTrigger::CAPTUREIDXCNT:
-            return std::ranges::count(me.pets, target, &P_PET_LIST_INFO::sidx) > 0;
+        case QuestTrigger::CAPTUREIDXCNT:  // it may have evolved or left since
+            return me.captured.contains(target) ||
+                   std::ranges::count(me.pets, target, &P_PET_LIST_INFO::sidx) > 0;
         case QuestTrigger::BUYSKILLPOINTCNT:
             return me.user.guild_skill_point_acc;
         case QuestTrigger::ARENAWINCNT:

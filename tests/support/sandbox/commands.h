@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/commands/guild.h"
 #include "tests/support/sandbox/player.h"
 
 constexpr int WOLF = 100133;  // a rare one
@@ -58,6 +59,13 @@ protected:
         const std::string before = WriteJson(player.Account());
         EXPECT_EQ(player.Try(packet), error);
         EXPECT_EQ(WriteJson(player.Account()), before);
+    }
+    // How much of a main quest is done when it opens after that one.
+    int DoneAtOpening(int quest, int after) {
+        player.Change([after](GameAccount& account) { account.quests = {{.qidx = after, .isReward = 1}}; });
+        const auto list = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::MAIN});
+        const auto opened = std::ranges::find(*list.quest_list, quest, &QuestInfo::qidx);
+        return opened == list.quest_list->end() ? -1 : opened->process_cnt;
     }
     P_USER_GET_USER_INFO_RESULT_INFO User() { return player.Account().user; }
 

@@ -183,12 +183,12 @@ P_SET_PET_EVOLUTION_RESULT Evolve(GameVisit& visit, const P_SET_PET_EVOLUTION& a
     if (row->m_npointtoidx2_1 > 0)
         materials.push_back(visit.Take(row->m_npointtoidx2_1, row->m_npointcnt2_1));
 
-    Remember(visit, GuildUI::QuestTrigger::EVOLUTIONCNT);
     // Every failure makes the next attempt a fifth more likely.
     const int chance = (100000 - row->m_evolutionfaillper) / 5 * (5 + pet.Revise);
     const bool isSuccess = visit.Happens(chance);
     pet.nGhostPoint -= rules->m_nneedghostpoint;
     if (isSuccess) {
+        Remember(visit, GuildUI::QuestTrigger::EVOLUTIONSUCCNT);
         const std::vector<int> forms = FormsOf(*row);
         ChangeSpecies(visit, pet, visit.PickOne(forms));
         pet.status = 1;
