@@ -19,6 +19,7 @@
 using Data::UserData;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 TEST(Altars, MeasureSoulAndChancesInPercent) {
     const std::pair<int, int> souls[] = {{0, 0}, {29000, 29}, {29999, 29}, {99999, 99}, {100000, 100}};
@@ -243,6 +244,7 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
     Touch("RebornOk");
     Agree();
     EXPECT_EQ(Pet(CHICK)->level(), 1);
+    EXPECT_THAT(TextOf("RebirthAltar"), HasSubstr("평균|?|"));
     Touch("NotReborn");
     SeeLine("소환수의 레벨이 낮아요.");
 }
@@ -267,6 +269,10 @@ TEST_F(AtTheAltar, APetTurnsIntoTheOneThatIsChosen) {
     Agree();
     EXPECT_EQ(Pet(FOX)->idx(),
               DataManager::Instance()._AltarTable->PetVariationIdx.Get(OTHER)->nPetVariationIdx);
+    Touch("Offer/ItemPortrait");
+    client->See("SkillDetail");
+    EXPECT_THAT(TextOf("SkillDetail"), AllOf(HasSubstr("%"), Not(HasSubstr("0.00%"))));
+    client->Tap({0, 0});
     Touch("ChooseSkills");
     Touch("SkillsOk");
     Touch("SkillConfirm/Ok");

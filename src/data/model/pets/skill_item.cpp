@@ -24,3 +24,11 @@ std::shared_ptr<Data::PetSkillBookItemData> SkillItemOf(int skill, const PetData
     book->SetActiveRate(book->enchant);
     return book;
 }
+
+std::shared_ptr<Data::PetSkillBookItemData> SkillItemOf(const pet_skill_info* skill) {
+    if (!skill || skill->skill_idx <= 0) return nullptr;
+    auto book = SkillItemOf(skill->skill_idx);
+    book->jam1 = skill->value1;
+    book->jam2 = skill->value2;
+    return book;
+}

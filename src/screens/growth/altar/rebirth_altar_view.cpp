@@ -28,6 +28,7 @@ std::string RebirthAltarView::Needs() const {
 }
 
 std::string RebirthAltarView::Growth() const {
+    if (pet_->level() <= 1) return AltarView::Growth();
     return Format("{0} {1:f}", pet_->GetAverageRateString(), pet_->GetTotalRate());
 }
 

@@ -23,14 +23,11 @@ void SkillCard::Created() {
 }
 
 void SkillCard::Show(const pet_skill_info* skill) {
-    const bool isThere = skill && skill->skill_idx > 0;
-    if (Choice()) Choice()->SetEnabled(isThere);
-    _Portrait->Owner().SetActive(isThere);
+    const auto book = SkillItemOf(skill);
+    if (Choice()) Choice()->SetEnabled(book != nullptr);
+    _Portrait->Owner().SetActive(book != nullptr);
     _Name->SetText("");
-    if (!isThere) return;
-    const auto book = SkillItemOf(skill->skill_idx);
-    book->jam1 = skill->value1;
-    book->jam2 = skill->value2;
+    if (!book) return;
     _Portrait->SetItemInfo(book);
     _Portrait->SetEquipMark(false);
     _Portrait->SetTooltipInfo(ItemTooltip::TYPE::PET_SKILL_H, {}, {});
