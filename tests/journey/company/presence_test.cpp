@@ -114,30 +114,34 @@ TEST_F(Presence, TwoPlayersMeetOnAField) {
     EXPECT_FALSE(client->Sees("PopupOk")) << "the player walks on alone";
 }
 
-TEST_F(Presence, WhoStandsInThePlayersPlaceIsSeenAStepAside) {
+// Everybody begins in the same place. A step aside is enough, and nobody stands in anybody else.
+TEST_F(Presence, ACrowdAtTheStartOfAFieldFindsRoom) {
     const Vec3 start = Here();
     RoomProperties look;
     look.ints["petModelIdx"] = 100122;
     look.places["position"] = {start.x, start.y, start.z};
-    Stranger ben, mia;
-    Enter(ben, "Ben", look);
-    Enter(mia, "Mia", look);
+    std::array<Stranger, 10> crowd;
+    auto body = [](size_t guest) { return Body("Guest" + std::to_string(guest)); };
+    for (size_t guest = 0; guest < crowd.size(); ++guest)
+        Enter(crowd[guest], "Guest" + std::to_string(guest), look);
     const auto pets = [] { return World::Current().FindAll<FollowPet>(true); };
-    client->Until("both with their pets", [&] { return Body("Ben") && Body("Mia") && pets().size() == 3; });
-    client->Pass(2);
-    const Vec3 own[] = {Here(), ZoneScene::current->GetPetPos()};
-    for (const Vec3& place : own) {
-        for (const char* name : {"Ben", "Mia"})
-            EXPECT_GT(glm::distance(Body(name)->WorldPosition(), place), 0.9f) << name;
-        for (const FollowPet* pet : pets()) {
-            const float distance = glm::distance(pet->Place(), place);
-            EXPECT_TRUE(pet->Place() == own[1] || distance > 0.9f) << distance;
-        }
-    }
+    client->Until("all with their pets", [&] { return pets().size() == crowd.size() + 1 && body(9); });
+    auto expectRoom = [&] {
+        client->Pass(3);
+        std::vector<Vec3> places{Here()};
+        for (size_t guest = 0; guest < crowd.size(); ++guest) places.push_back(body(guest)->WorldPosition());
+        for (const FollowPet* pet : pets()) places.push_back(pet->Place());
+        for (size_t one = 0; one < places.size(); ++one)
+            for (size_t other = 0; other < one; ++other)
+                EXPECT_GT(glm::distance(places[one], places[other]), 0.9f) << one << " and " << other;
+    };
+    expectRoom();
     const Vec3 goal = start + Vec3(2, 0, 2);
-    ben.rooms.SendMove(ben.view, goal, 90, false);
-    client->Until("Ben where he is",
-                  [&] { return glm::distance(Body("Ben")->WorldPosition(), goal) < 0.2f; });
+    crowd[0].rooms.SendMove(crowd[0].view, goal, 90, true);
+    client->Until("a guest where he is",
+                  [&] { return glm::distance(body(0)->WorldPosition(), goal) < 0.2f; });
+    World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(start + Vec3(0, 0, 5));
+    expectRoom();
 }
 
 // The field is out of sight while the player fights.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <deque>
 #include <set>
 
@@ -14,6 +15,13 @@ class ZoneNetworkManager : public Component, public RoomListener {
 public:
     // The own look as it is now, as far as it has changed.
     void SetPropertieUserData();
+    // Some other player, apart from this one, passes.
+    bool HasOther(const ZoneNetworkObject& than, const auto& test) const {
+        return std::ranges::any_of(_PlayerList, [&](const auto& entry) {
+            const ZoneNetworkObject* other = entry.second.get();
+            return other && other != &than && test(*other);
+        });
+    }
     // A battle has begun or ended where the summoner stands.
     static void SetPropertieBattle(bool isBattle);
 

@@ -1,18 +1,21 @@
 #include "screens/world/presence/zone_network_object.h"
 
+#include <algorithm>
+#include <array>
+
 #include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/palette.h"
 #include "engine/scene/object.h"
-#include "engine/service/room_frames.h"
 #include "engine/service/room_view.h"
 #include "engine/stage/ground/agent.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
+#include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/walk/follow_pet.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
@@ -25,23 +28,28 @@ namespace {
 constexpr char FOOT[] = "other";
 
 constexpr float STEP = 1;  // whoever is nearer stands in somebody
-// Ways out of somebody else's place, for a summoner with a pet beside.
-constexpr Vec3 ASIDE[] = {{-2.7f, 0, 0},     {2.7f, 0, 0},     {-2.7f, 0, 1.8f}, {2.7f, 0, 1.8f},
-                          {-2.7f, 0, -1.8f}, {2.7f, 0, -1.8f}, {-5.4f, 0, 0},    {5.4f, 0, 0}};
+constexpr Vec3 HERE{0};
 
-// A summoner who stands there, or the pet beside, would stand in the player's own party.
-bool IsInTheWay(const Vec3& place) {
-    const ZoneScene& scene = *ZoneScene::current;
-    for (const Vec3& own : {scene.GetSummonerPos(), scene.GetPetPos()})
-        for (const Vec3& other : {place, place + FollowPet::BESIDE})
-            if (glm::distance(own, other) < STEP) return true;
+// A summoner who stands there, or the pet beside, would stand in that party.
+bool Meets(const Vec3& place, const Vec3& summoner, const Vec3& pet) {
+    for (const Vec3& theirs : {summoner, pet})
+        for (const Vec3& own : {place, place + FollowPet::BESIDE})
+            if (glm::distance(theirs, own) < STEP) return true;
     return false;
 }
 
-bool IsFree(const Vec3& place) {
-    const Ground* ground = Ground::Current();
-    return !IsInTheWay(place) && (!ground || ground->Nearest(place, STEP / 2));
-}
+// Ways out of somebody else's place, the nearest first, for a summoner with a pet beside. A full room finds
+// a place also where a map begins at its edge.
+constexpr auto WAYS_ASIDE = [] {
+    constexpr int COLUMNS = 7;
+    std::array<Vec3, 6 * COLUMNS> ways{};
+    size_t count = 0;
+    for (int column = 1; column <= COLUMNS; ++column)
+        for (const float deep : {0.0f, 1.8f, -1.8f})
+            for (const float side : {-2.7f, 2.7f})
+                ways[count++] = {side * static_cast<float>(column), 0, deep};
+    return ways;
+}();
 
 }  // namespace
 
@@ -118,15 +126,30 @@ void ZoneNetworkObject::PlayAnimation(const char* state) {
     if (_Summoner) Keep(*_Summoner, state);
 }
 
+// The player stands so far from its place, or another one does. Nobody leaves his own place for somebody who
+// only stepped aside, and those who walk pass through each other.
+bool ZoneNetworkObject::IsTaken(const Vec3& way) const {
+    const ZoneScene& scene = *ZoneScene::current;
+    const Vec3 place = Owner().WorldPosition() + way;
+    if (Meets(place, scene.GetSummonerPos(), scene.GetPetPos())) return true;
+    const auto* manager = Owner().GetAbove<ZoneNetworkManager>();
+    return manager && !IsWalking() && manager->HasOther(*this, [&](const ZoneNetworkObject& other) {
+        if (!other._Summoner || other.IsWalking() || (way == HERE && other.aside_ != HERE)) return false;
+        const Vec3 theirs = other.Owner().WorldPosition() + other.aside_;
+        return Meets(place, theirs, theirs + FollowPet::BESIDE);
+    });
+}
+
 // Many stand where a field begins. Only here they are seen a step aside: everybody sees himself in his place.
 Vec3 ZoneNetworkObject::Aside() const {
-    const Vec3 place = Owner().WorldPosition();
-    if (!ZoneScene::current || !IsInTheWay(place)) return Vec3(0);
-    if (aside_ != Vec3(0) && IsFree(place + aside_)) return aside_;
-    const auto first = static_cast<size_t>(OwnerOfView(viewID_));
-    for (size_t i = 0; i < std::size(ASIDE); ++i)
-        if (const Vec3& way = ASIDE[(first + i) % std::size(ASIDE)]; IsFree(place + way)) return way;
-    return aside_;
+    if (!ZoneScene::current || !IsTaken(HERE)) return HERE;
+    const Ground* ground = Ground::Current();
+    auto isFree = [&](const Vec3& way) {
+        return !IsTaken(way) && (!ground || ground->Nearest(Owner().WorldPosition() + way, STEP / 2));
+    };
+    if (aside_ != HERE && isFree(aside_)) return aside_;
+    const auto* way = std::ranges::find_if(WAYS_ASIDE, isFree);
+    return way != WAYS_ASIDE.end() ? *way : aside_;
 }
 
 // The body keeps to this map's ground, wherever the other player claims to be.

@@ -31,12 +31,14 @@ private:
     void LoadCharacter(Zone& zone);
     void Dress(const Zone& zone);
     Vec3 Aside() const;
+    bool IsTaken(const Vec3& way) const;
+    bool IsWalking() const { return state_ == "run"; }
 
     int viewID_ = 0;
     ShownLook look_;
     bool isLoading_ = false, isOutdated_ = false;
     AssetMapRef models_ = std::make_shared<AssetMap>();
-    const char* state_ = "idle";
+    std::string state_ = "idle";
     Vec3 aside_{0}, shownAside_{0};  // from its place; it walks there
     bool hasMoved_ = false;          // until then it stands where its player said
     Ref<UnitModel> _Summoner;
