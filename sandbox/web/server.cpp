@@ -94,24 +94,28 @@ struct WebServer::Engine {
     Engine(Handler handle, Sockets calls, int wantedPort)
         : handler(std::move(handle)),
           sockets(std::move(calls)),
-          port(static_cast<unsigned short>(wantedPort)) {
+          place(Bind({net::ip::address_v4::loopback(), static_cast<unsigned short>(wantedPort)})) {
         Listen();
     }
 
+    Tcp::acceptor Bind(const Tcp::endpoint& endpoint) {
+        Tcp::acceptor bound(io, endpoint.protocol());
+        bound.set_option(net::socket_base::reuse_address(true));
+        bound.bind(endpoint);
+        return bound;
+    }
+
     void Listen() {
-        Tcp::endpoint place(net::ip::address_v4::loopback(), port);
-        acceptor.open(place.protocol());
-        acceptor.set_option(net::socket_base::reuse_address(true));
-        acceptor.bind(place);
+        if (acceptor.is_open()) return;
+        acceptor = Bind(place.local_endpoint());
         acceptor.listen();
-        port = acceptor.local_endpoint().port();
         Accept();
     }
 
     void Accept();
 
     void Run() {
-        if (!acceptor.is_open()) Listen();
+        Listen();
         io.run();
         Failure ignored;
         acceptor.close(ignored);
@@ -145,8 +149,8 @@ struct WebServer::Engine {
     // Shared with the peers, since those may be kept longer than the server.
     std::shared_ptr<net::io_context> shared = std::make_shared<net::io_context>();
     net::io_context& io = *shared;
+    const Tcp::acceptor place;  // never listens, but keeps the port for a server that is stopped
     Tcp::acceptor acceptor{io};
-    unsigned short port;
     std::vector<std::weak_ptr<Connection>> connections;
     std::thread thread;
 
@@ -320,7 +324,7 @@ private:
 
 void WebServer::Engine::Accept() {
     acceptor.async_accept([this](Failure failure, Tcp::socket socket) {
-        if (failure == net::error::operation_aborted) return;
+        if (!acceptor.is_open()) return;  // whoever was let in at the last moment goes, too
         if (!failure) {
             socket.set_option(Tcp::no_delay(true), failure);
             auto visitor = std::make_shared<Visitor>(*this, std::move(socket));
@@ -346,7 +350,7 @@ WebServer::~WebServer() {
 }
 
 int WebServer::Port() const {
-    return engine_->port;
+    return engine_->place.local_endpoint().port();
 }
 std::string WebServer::Address() const {
     return "http://127.0.0.1:" + std::to_string(Port());
@@ -357,6 +361,7 @@ std::string WebServer::SocketAddress() const {
 
 void WebServer::Start() {
     engine_->io.restart();
+    engine_->Listen();  // whoever comes from now on is heard
     engine_->thread = std::thread([this] { engine_->Run(); });
 }
 void WebServer::Run() {
