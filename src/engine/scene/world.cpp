@@ -1,6 +1,7 @@
 #include "engine/scene/world.h"
 
 #include <chrono>
+#include <mutex>
 #include <stdexcept>
 
 #include "engine/scene/fault.h"
@@ -9,7 +10,9 @@
 
 namespace {
 
+// Changed by the game's thread only; other threads read it under the lock.
 World* current = nullptr;
+std::mutex currentMutex;
 
 class MachineClock : public Clock {
 public:
@@ -36,6 +39,7 @@ World::World(std::unique_ptr<Clock> clock) {
     state_ = std::make_unique<State>();
     state_->clock = clock ? std::move(clock) : std::make_unique<MachineClock>();
     Time::Start(state_->clock.get());
+    std::lock_guard lock(currentMutex);
     current = this;
 }
 
@@ -43,9 +47,12 @@ World::~World() {
     if (state_->quitting) state_->GiveQuitNotice();
     state_->nextScene = nullptr;
     state_->Clear(true);
+    {
+        std::lock_guard lock(currentMutex);  // from now on nobody posts
+        current = nullptr;
+    }
     state_ = nullptr;
     Time::Start(nullptr);
-    current = nullptr;
 }
 
 World& World::Current() {
@@ -67,7 +74,8 @@ void World::Post(std::function<void()> work) {
 }
 
 void PostToFrame(std::function<void()> work) {
-    if (World::Exists()) World::Current().Post(std::move(work));
+    std::lock_guard lock(currentMutex);
+    if (current) current->Post(std::move(work));
 }
 
 const std::string& World::ActiveScene() const {
