@@ -111,6 +111,11 @@ void HttpManager::Failed(SendData sent) {
     Notices::HideLoading();
 }
 
+bool HttpManager::IsIdle() {
+    const HttpManager* queue = Current();
+    return !queue || (queue->_SendQueue.empty() && !queue->_NowSendData && queue->_ReceiveQueue.empty());
+}
+
 void HttpManager::Clear() {
     _SendQueue.clear();
     _HttpStatus = HTTP_STATUS::NONE;

@@ -63,6 +63,8 @@ public:
     static void SetGameServerURL(std::string address);
     static const std::string& GetGameServerURL();
 
+    // Nothing waits to be sent, is under way, or has come and is not handled yet.
+    static bool IsIdle();
     void Clear();
     void Retry();
     void RetryOk();

@@ -36,6 +36,8 @@ constexpr double FIRST_ROUND = 240;  // the same for who is not in the lobby yet
 constexpr int DEAF = 60;             // gestures without any answer
 constexpr double STUCK = 60;         // played seconds under a cover
 constexpr double REAL_STUCK = 20;    // as many real ones: the servers do not play faster
+constexpr double BARRED = 15;        // played seconds after which an outing turns back
+constexpr double REAL_BARRED = 0.5;  // the same in real ones
 
 struct Weather {
     int requests = 0, refused = 0, late = 0, lost = 0, damaged = 0;
@@ -98,6 +100,7 @@ public:
             CalmDown();
             Compare();
         }
+        if (fingers_.Gestures() == 0) faults_.Add("nobody has played: not one gesture in the whole evening");
         Tell();
         return faults_.Count();
     }
@@ -116,7 +119,8 @@ private:
     void SetOut(const Outings::Outing& outing) {
         const Outings::Look look{player_, [&] { fingers_.LookAround(); }};
         trail_ << "sets out: " << outing.name << std::endl;
-        player_.patience = 0.5;
+        const double longest = std::exchange(player_.longest, BARRED);
+        player_.patience = REAL_BARRED;
         try {
             if (player_.Sees("PopupOk")) player_.Touch("PopupOk/Ok");  // something was refused on the way
             if (player_.Sees("DailyLoginBonus")) Tour::LookAtGifts(player_, look);
@@ -125,6 +129,7 @@ private:
             trail_ << "comes as far as this: " << barred.what() << std::endl;
         }
         player_.patience = REAL_STUCK;
+        player_.longest = longest;
         BeginAfresh();
     }
 
@@ -179,13 +184,13 @@ private:
         Settle();
     }
     void Settle() {
-        constexpr int TO_FOLLOW = 3;  // answers lead to further requests
-        for (int i = 0; i < TO_FOLLOW; ++i) {
-            bool isPassed = false;
+        constexpr int TO_FOLLOW = 3;  // frames in which an answer leads to further requests
+        int quiet = 0;
+        player_.Until("the last answer", [&] {
             if (HttpManager* queue = HttpManager::Current()) queue->Retry();
-            HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isPassed = true; }});
-            player_.Until("the last answer", [&] { return isPassed || !HttpManager::Current(); });
-        }
+            quiet = HttpManager::IsIdle() ? quiet + 1 : 0;
+            return quiet > TO_FOLLOW;
+        });
     }
 
     // The player's state has been read, which the first evening of a newcomer does without.

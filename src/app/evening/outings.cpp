@@ -5,14 +5,17 @@
 #include <type_traits>
 
 #include "app/tour/battles.h"
+#include "app/tour/guide.h"
 #include "app/tour/stops/alchemy.h"
 #include "app/tour/stops/altars.h"
 #include "app/tour/stops/arena.h"
 #include "app/tour/stops/community.h"
 #include "app/tour/stops/guild.h"
 #include "app/tour/stops/halls.h"
+#include "app/tour/stops/roster.h"
 #include "app/tour/stops/shops.h"
 #include "app/tour/stops/workshops.h"
+#include "data/growth/altars.h"
 #include "data/model/items/item_data.h"
 #include "engine/scene/world.h"
 #include "ui/items/list/item_list_view.h"
@@ -41,13 +44,14 @@ void ToArena(Player& player, const Outings::Look&) {
 
 void FightInArena(Player& player, const Outings::Look& look) {
     ToArena(player, look);
-    player.Until(
-        "the result", [&] { return player.Sees("ColosseumResult"); }, LONGEST_FIGHT);
+    player.See("ColosseumUIPanel");
+    player.Until("the result", [&] { return player.Sees("ColosseumResult"); }, LONGEST_FIGHT);
     look.look();
 }
 
 void FightToTheEnd(Player& player, const Outings::Look& look) {
     Tour::FightFast();
+    player.See("BattleUIPanel");
     player.Until(
         "the end of the fight", [&] { return player.Sees("BattleWin") || player.Sees("BattleLose"); },
         LONGEST_FIGHT);
@@ -121,11 +125,8 @@ void Unpack(Player& player, const Outings::Look& look) {
 }
 
 void LearnSkill(Player& player, const Outings::Look& look) {
-    TouchThing(player, "GoodsPage", &Is<ITEM_TYPE::SKILL_BOOK>);
-    player.Touch("SkillAct");
-    look("SkillExchange");
-    player.Touch("SkillExchange/Ok");
-    look("SkillBookUse");
+    look("GoodsPage");
+    Tour::LearnFromBook(player, look);
 }
 
 void ChangeWeapon(Player& player, const Outings::Look& look) {
@@ -134,11 +135,28 @@ void ChangeWeapon(Player& player, const Outings::Look& look) {
     look("EquipExchange");
 }
 
-// --- The rest ---
+// --- At the altars ---
 
-void AwaitOutcome(Player& player, const Outings::Look& look) {
+void Evolve(Player& player, const Outings::Look& look) {
+    player.See("Sign");
+    Tour::ChoosePet(player, Tour::CanEvolve);
+    Press(player, {"Evolve", "AltarMaterials/Next", "EvolutionStart/Ok"});
     player.Until("an outcome", [&] { return player.Sees("HatchComplete") || player.Sees("FailOk"); });
     look.look();
+}
+
+void BeBornAgain(Player& player, const Outings::Look&) {
+    player.See("Sign");
+    Tour::ChoosePet(player, CanBeReborn);
+    Press(player, {"Rebirth", "AltarMaterials/Next", "RebirthStart/Ok"});
+}
+
+// --- The rest ---
+
+// What the guild's master says comes first.
+void OpenQuest(Player& player, const Outings::Look&) {
+    Tour::FollowGuide(player);
+    player.Touch("Quests/0");
 }
 
 void LookAtOptions(Player& player, const Outings::Look& look) {
@@ -190,15 +208,13 @@ const std::vector<Outing>& Outings::All() {
          {"MenuButton", "Pets", "ShowAll", "SellMode", "SellMany", "NORMAL", "PetBetchSelect/Ok",
           "SellPets"}},
         {"workshops", {}, &SeeAll<Tour::LookAtWorkshops>},
-        {"rebirth", {"TownAltar", "RebirthAltar", "Rebirth", "AltarMaterials/Next", "RebirthStart/Ok"}},
+        {"rebirth", {"TownAltar", "RebirthAltar"}, &BeBornAgain},
         {"skill book", {"MenuButton", "Summoner", "ITEM"}, &LearnSkill},
         {"labyrinth", {"TownAdventure", "LABYRINTH", "Chapters/0", "StageRow1", "StageEnter", "BattleStart"}},
         {"guild's skills anew", {"TownGuild", "GuildSkill", "ResetSkills"}},
-        {"evolution",
-         {"TownAltar", "EvolutionAltar", "Evolve", "AltarMaterials/Next", "EvolutionStart/Ok"},
-         &AwaitOutcome},
+        {"evolution", {"TownAltar", "EvolutionAltar"}, &Evolve},
         {"community", {}, &SeeAll<Tour::LookAtCommunity>},
-        {"quests", {"TownGuild", "GuildQuest", "Quests/0"}},
+        {"quests", {"TownGuild", "GuildQuest"}, &OpenQuest},
         {"weapon", {"MenuButton", "Summoner", "WEAPON"}, &ChangeWeapon},
         {"bosses", {"TownAdventure", "Chapters/0", "StageRow3", "StageField", "BattleStart"}, &MeetBoss},
         {"pet's skill", {"TownTraining", "SkillChange", "PetStrip/4", "CORE", "Change"}},

@@ -122,8 +122,10 @@ void Tour::CaptureYoungPet(Player& player, const LookAfter& look) {
 void Tour::GoToTheGate(Player& player, const LookAfter& look) {
     constexpr double ACROSS_THE_MEADOW = 30;
     look("ShiningGate", "shining-gate", SETTLED);
+    // On a slow machine she may still be on her way when the gate is touched again.
+    const auto isStopped = [&] { return player.Sees("StarterChoice") || player.Sees("Appeared"); };
     TryFor(player, "StarterChoice", [&] {
-        player.Touch("ShiningGate");
+        player.Touch("ShiningGate", 0, isStopped);
         WalkOn(player, "StarterChoice", ACROSS_THE_MEADOW);
         if (!player.Sees("Appeared")) return;
         Capture(player);  // on the way

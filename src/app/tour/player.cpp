@@ -78,12 +78,15 @@ void Player::Until(const std::string& what, const std::function<bool()>& hasCome
 void Player::Until(const std::function<std::string()>& what, const std::function<bool()>& hasComeAbout,
                    double played) {
     using Now = std::chrono::steady_clock;
-    const auto end = Now::now() + std::chrono::duration<double>(patience);
+    constexpr auto LONGEST_LOADING = std::chrono::minutes(1);
+    const auto start = Now::now();
+    const auto end = start + std::chrono::duration<double>(patience);
     played += clock_->now;
     while (!hasComeAbout()) {
         if (staysAwake) Send(InputEvent::Kind::Release, Vec2(0));  // of no touch: a sign of life
         if (Now::now() > end && clock_->now > played)
             throw Stuck(what() + " did not come about in the scene \"" + world_.ActiveScene() + "\"");
+        if (ResMgr::IsHurried() && Now::now() < start + LONGEST_LOADING) played += STEP;
         Frame();
     }
 }
@@ -109,11 +112,12 @@ void Player::See(const std::string& object) {
     if (window_) window_->Draw();  // a new scene comes out of the dark once it has been drawn
 }
 
-void Player::Touch(const std::string& object, double held) {
+void Player::Touch(const std::string& object, double held, const std::function<bool()>& isNeedless) {
     Vec2 before{1e9f};
     std::string hit;  // instead
     Until([&] { return "a touch on \"" + object + "\"" + hit; },
           [&] {
+              if (isNeedless && isNeedless()) return true;
               const Object* found = Sees(object) ? Find(object) : nullptr;
               if (!found) return false;
               const Vec2 place = PlaceOf(*found);
@@ -133,7 +137,8 @@ void Player::Touch(const std::string& object, double held) {
                   Frame();
               }
               return isHit;
-          });
+          },
+          longest);
 }
 
 void Player::Tap(Vec2 place) {

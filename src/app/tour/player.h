@@ -37,16 +37,18 @@ public:
     void Skip(double seconds) { clock_->now += seconds, skipped_ += seconds; }
     double Played() const { return clock_->now - skipped_; }
     // Gives up when the patience is at an end and the game has run for as many seconds: on a busy machine it
-    // runs slowly. There is time for a battle.
-    static constexpr double LONG = 300;
-    void Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played = LONG);
+    // runs slowly.
+    void Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played);
+    void Until(const std::string& what, const std::function<bool()>& hasComeAbout) {
+        Until(what, hasComeAbout, longest);
+    }
 
     // Objects go by their names; "ItemSelect/1" is one that stands somewhere below the other.
     bool Sees(const std::string& object) const;
     void See(const std::string& object);
     // Waits until the object can be touched: nothing may lie above it. The finger rests there for so many
-    // seconds.
-    void Touch(const std::string& object, double held = 0);
+    // seconds. What may come up in the meantime can make the touch needless.
+    void Touch(const std::string& object, double held = 0, const std::function<bool()>& isNeedless = {});
     // A point of the screen (layout pixels), whatever lies there.
     void Tap(Vec2 place);
     // Into an input field, in the place of what stands there.
@@ -54,6 +56,7 @@ public:
     void SavePicture(const std::filesystem::path& file, double toSettle = 0.6);
 
     double patience = 60;    // real seconds
+    double longest = 300;    // played ones, but for those in which the game loads; there is time for a battle
     bool isQuick = false;    // taps everything twice
     bool staysAwake = true;  // keeps the game from saving the battery while it waits
     // Answers that are not late arrive in the next frame, however busy the machine is.
@@ -65,7 +68,7 @@ public:
 
 private:
     void Until(const std::function<std::string()>& what, const std::function<bool()>& hasComeAbout,
-               double played = LONG);
+               double played);
     Object* Find(const std::string& object) const;
 
     ManualClock* clock_ = new ManualClock;

@@ -10,25 +10,11 @@
 
 namespace {
 
-using Tour::Look, Tour::LookAfter, Tour::SOON;
+using Tour::CanEvolve, Tour::ChoosePet, Tour::Look, Tour::LookAfter, Tour::SOON;
 
 constexpr double JOY = 1.5;
 constexpr double WORKING = 2.4;  // the altar shines, and has not ended
 
-// The first pet that is free for it and with which the altar can do that; the tour may have been there
-// before.
-void Choose(Player& player, bool (*fits)(const PetData&, const JsonData::Altartable&)) {
-    for (const auto& [uid, pet] : Data::UserData::Instance()._PetList)
-        if (!pet->isEntry() && pet->status() == 0 && fits(*pet, *DataManager::Instance()._AltarTable)) {
-            World::Current().Find<PetInfoBottom>()->PetTouch(pet);
-            break;
-        }
-    player.Pass(SOON);
-}
-
-bool CanEvolve(const PetData& pet, const JsonData::Altartable& rules) {
-    return EvolutionStateOf(pet, rules) == EvolutionState::Ready;
-}
 bool IsTooYoung(const PetData& pet, const JsonData::Altartable& rules) {
     return EvolutionStateOf(pet, rules) == EvolutionState::NotYet;
 }
@@ -39,16 +25,16 @@ bool CanVary(const PetData& pet, const JsonData::Altartable& rules) {
 void Evolve(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
     player.Touch("EvolutionAltar");
     player.See("Sign");
-    Choose(player, CanEvolve);
+    ChoosePet(player, CanEvolve);
     lookInAllShapes("Evolve", "evolution");
     player.Touch("Sign");
     look("InfoGround", "evolution-explained", SOON);
     player.Touch("InfoGround");
-    Choose(player, IsTooYoung);
+    ChoosePet(player, IsTooYoung);
     player.Touch("EvolutionNeeds");
     look("EvolutionForms", "evolution-information", SOON);
     player.Touch("EvolutionForms/Close");
-    Choose(player, CanEvolve);
+    ChoosePet(player, CanEvolve);
     player.Touch("Evolve");
     look("AltarMaterials", "evolution-materials", SOON);
     player.Touch("AltarMaterials/Next");
@@ -65,7 +51,7 @@ void Evolve(Player& player, const LookAfter& look, const Look& lookInAllShapes) 
 void BeBornAgain(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
     player.Touch("RebirthAltar");
     player.See("Sign");
-    Choose(player, CanBeReborn);
+    ChoosePet(player, CanBeReborn);
     look("Rebirth", "rebirth", SOON);
     player.Touch("Rebirth");
     player.Touch("AltarMaterials/Next");
@@ -84,7 +70,7 @@ void BeBornAgain(Player& player, const LookAfter& look, const Look& lookInAllSha
 void BecomeAnother(Player& player, const LookAfter& look) {
     player.Touch("VariationAltar");
     player.See("Sign");
-    Choose(player, CanVary);
+    ChoosePet(player, CanVary);
     look("Vary", "variation", SOON);
     player.Touch("Vary");
     look("EvolutionStart", "variation-forms", SOON);
@@ -104,6 +90,19 @@ void BecomeAnother(Player& player, const LookAfter& look) {
 }
 
 }  // namespace
+
+void Tour::ChoosePet(Player& player, bool (*fits)(const PetData&, const JsonData::Altartable&)) {
+    for (const auto& [uid, pet] : Data::UserData::Instance()._PetList)
+        if (!pet->isEntry() && pet->status() == 0 && fits(*pet, *DataManager::Instance()._AltarTable)) {
+            World::Current().Find<PetInfoBottom>()->PetTouch(pet);
+            break;
+        }
+    player.Pass(SOON);
+}
+
+bool Tour::CanEvolve(const PetData& pet, const JsonData::Altartable& rules) {
+    return EvolutionStateOf(pet, rules) == EvolutionState::Ready;
+}
 
 void Tour::LookAtAltars(Player& player, const LookAfter& look, const Look& lookInAllShapes) {
     constexpr double GATHERING = 9;

@@ -10,7 +10,7 @@ using Data::UserData;
 
 namespace {
 
-using Tour::Look;
+using Tour::LearnFromBook, Tour::Look;
 
 const ItemListView& ListOn(const std::string& page) {
     return *World::Current().FindObject(page)->GetBelow<ItemListView>();
@@ -38,19 +38,6 @@ void ChooseFromBox(Player& player, const Look& look) {
     player.Touch("ItemUseSelect/Ok");
     look("ItemGet", "box-opened");
     player.Touch("ItemGet/Ok");
-}
-
-// A skill that the summoner knows, at another rank.
-void LearnFromBook(Player& player, const Look& look) {
-    const int known = UserData::Instance()._EquipSummonerSkill[0]->sidx;
-    ShowAmongGoods(UserData::Instance()._SkillBookItemList,
-                   [&](const auto& book) { return book.sidx == known && book.skillItem->isLearn == 0; });
-    look("SkillDetail", "skill-book");
-    player.Touch("SkillAct");
-    look("SkillExchange", "skill-book-compared");
-    player.Touch("SkillExchange/Ok");
-    look("SkillBookUse", "skill-book-learnt");
-    player.Touch("SkillBookUse/Ok");
 }
 
 void LookAtTeams(Player& player, const Look& look) {
@@ -166,6 +153,18 @@ void LookAtBook(Player& player, const Look& look, const Look& lookInAllShapes) {
 }
 
 }  // namespace
+
+void Tour::LearnFromBook(Player& player, const Look& look) {
+    const int known = UserData::Instance()._EquipSummonerSkill[0]->sidx;
+    ShowAmongGoods(UserData::Instance()._SkillBookItemList,
+                   [&](const auto& book) { return book.sidx == known && book.skillItem->isLearn == 0; });
+    look("SkillDetail", "skill-book");
+    player.Touch("SkillAct");
+    look("SkillExchange", "skill-book-compared");
+    player.Touch("SkillExchange/Ok");
+    look("SkillBookUse", "skill-book-learnt");
+    player.Touch("SkillBookUse/Ok");
+}
 
 void Tour::LookAtRoster(Player& player, const Look& look, const Look& lookInAllShapes) {
     LookAtTeams(player, look);
