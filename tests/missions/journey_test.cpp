@@ -7,6 +7,7 @@
 #include "net/commands/progress.h"
 #include "net/http_manager.h"
 #include "tests/support/battle/sample_tables.h"
+#include "tests/support/journey/knowledge.h"
 #include "tests/support/sandbox/player.h"
 
 namespace {
@@ -41,19 +42,8 @@ protected:
         return Settle();
     }
     long Settle() {
-        constexpr size_t FEW = 40;  // more requests than that have no end
         const size_t before = sandbox.Game().Journal().size();
-        for (size_t quiet = 0, seen = before; quiet < 3 && seen < before + FEW;) {
-            bool isPassed = false;
-            HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isPassed = true; }});
-            while (!isPassed) {
-                world.RunFrame();
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            }
-            world.RunFrame();
-            const size_t now = sandbox.Game().Journal().size();
-            quiet = now == std::exchange(seen, now) ? quiet + 1 : 0;
-        }
+        Knowledge::Settle([this] { world.RunFrame(); });
         const auto journal = sandbox.Game().Journal();
         return std::count_if(journal.begin() + static_cast<long>(before), journal.end(),
                              [](const auto& entry) {

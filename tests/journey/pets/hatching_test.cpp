@@ -176,7 +176,7 @@ TEST_F(HatchingAltar, RevealsLaterWhatHatchedBehindTheirBack) {
     HttpManager::SendPost(P_SET_HATCHER_COMPLETE{1, P_SET_HATCHER_COMPLETE::HATCH_TYPE::NORMAL},
                           LoadingOption::None);
     World::Current().Find<HatchAltarMain>()->Close();
-    Knowledge::Settle(sandbox.Game(), [this] { client->Frame(); });
+    Knowledge::Settle([this] { client->Frame(); });
     EXPECT_FALSE(client->Sees("HatchReveal"));
     World::Current().Find<HatchAltarMain>(true)->Open(false);
     Meet();

@@ -14,8 +14,8 @@
 #include "engine/service/local.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/packet_global.h"
-#include "sandbox/sandbox.h"
 #include "tests/support/journey/knowledge.h"
+#include "tests/support/sandbox/noon.h"
 #include "tests/support/test_folder.h"
 
 // The whole client against the servers of this machine, played by touches. Devices are folders, so a player
@@ -28,7 +28,7 @@
 //     }
 class JourneyTest : public testing::Test {
 protected:
-    JourneyTest() { sandbox.Start(); }
+    JourneyTest() { StartAtNoon(sandbox); }
     ~JourneyTest() override {
         Log::StopListening(listener_);
         client = nullptr;
@@ -60,7 +60,7 @@ protected:
     }
     // Waits until all requests are answered. Client and server must then know the same.
     void Agree() {
-        Knowledge::Settle(sandbox.Game(), [this] { client->Frame(); });
+        Knowledge::Settle([this] { client->Frame(); });
         EXPECT_EQ(Knowledge::Difference(sandbox.Game().Account(PacketGlobal::uuid)), "");
     }
 

@@ -1,10 +1,13 @@
 #include "tests/support/journey/knowledge.h"
 
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <chrono>
 #include <thread>
 
 #include "data/model/user_data.h"
+#include "engine/web/http.h"
 #include "net/http_manager.h"
 #include "sandbox/game/game_server.h"
 
@@ -50,18 +53,14 @@ std::string Knowledge::Difference(const GameAccount& account) {
     return text;
 }
 
-void Knowledge::Settle(const GameServer& server, const std::function<void()>& frame) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    size_t asked = 0;
-    do {  // answers lead to further requests
-        asked = server.Journal().size();
-        bool isPassed = false;
-        HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isPassed = true; }});
-        while (!isPassed && std::chrono::steady_clock::now() < end) {
-            frame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+void Knowledge::Settle(const std::function<void()>& frame) {
+    constexpr int TO_FOLLOW = 3;  // frames in which screens and models ask for more after an answer
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+    for (int quiet = 0; quiet < TO_FOLLOW;) {
+        if (std::chrono::steady_clock::now() > end) return void(ADD_FAILURE() << "requests without end");
         frame();
-        frame();
-    } while (server.Journal().size() != asked && std::chrono::steady_clock::now() < end);
+        const bool isQuiet = HttpManager::IsIdle() && !Http::IsAnyRunning();
+        quiet = isQuiet ? quiet + 1 : 0;
+        if (!isQuiet) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
 }

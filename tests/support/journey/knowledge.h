@@ -7,7 +7,6 @@
 #include "app/evening/known_things.h"
 
 struct GameAccount;
-class GameServer;
 
 // Compares all that the client and the server know of a player. After each request, and what follows from it,
 // they must agree.
@@ -19,6 +18,6 @@ std::vector<std::string> OfServer(const GameAccount& account);
 std::string Difference(const GameAccount& account);
 
 // Runs frames until no request is under way, nor any that follows from an answer.
-void Settle(const GameServer& server, const std::function<void()>& frame);
+void Settle(const std::function<void()>& frame);
 
 }  // namespace Knowledge

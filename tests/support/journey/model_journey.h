@@ -78,7 +78,7 @@ private:
         return isAnswered;
     }
     void Settle() {
-        Knowledge::Settle(sandbox.Game(), [this] { world.RunFrame(); });
+        Knowledge::Settle([this] { world.RunFrame(); });
     }
 
     void Show(std::string, std::string content, PopupCallback) override { shown += content + "\n"; }

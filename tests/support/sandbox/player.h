@@ -9,7 +9,7 @@
 #include "net/commands/user.h"
 #include "net/error_code.h"
 #include "net/packet_global.h"
-#include "sandbox/sandbox.h"
+#include "tests/support/sandbox/noon.h"
 #include "tests/support/sandbox/visitor.h"
 #include "tests/support/test_folder.h"
 
@@ -94,11 +94,7 @@ private:
 
 class GameTest : public testing::Test {
 protected:
-    // It is always noon at first, so that no day ends in the middle of a test.
-    GameTest() {
-        sandbox.Start();
-        sandbox.Game().MoveClock(12 * 3600 - (sandbox.Game().Now() + 9 * 3600) % 86400);
-    }
+    GameTest() { StartAtNoon(sandbox); }
 
     TestFolder folder;
     Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder.path}};
