@@ -234,9 +234,9 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
     Refused(reward);
 
     for (const int unknown : {100009, 999999}) {
-        const std::string before = WriteJson(player.Account());
+        const std::string before = player.Kept();
         player.Ask<P_USER_MISSION_UPDATE_RESULT>(P_USER_MISSION_UPDATE{unknown, QUEST_TYPE::MAIN, 1});
-        EXPECT_EQ(WriteJson(player.Account()), before) << "accepted without effect";
+        EXPECT_EQ(player.Kept(), before) << "accepted without effect";
     }
 
     player.Change([](GameAccount& me) { me.deeds[static_cast<int>(GuildUI::QuestTrigger::CAPTURECNT)] = 3; });

@@ -56,9 +56,9 @@ protected:
     }
     template <class Packet>
     void Refused(const Packet& packet, int error = ERR_DB) {
-        const std::string before = WriteJson(player.Account());
+        const std::string before = player.Kept();
         EXPECT_EQ(player.Try(packet), error);
-        EXPECT_EQ(WriteJson(player.Account()), before);
+        EXPECT_EQ(player.Kept(), before);
     }
     // How much of a main quest is done when it opens after that one.
     int DoneAtOpening(int quest, int after) {

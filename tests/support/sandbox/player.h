@@ -72,6 +72,12 @@ public:
     }
 
     GameAccount Account() const { return sandbox_.Game().Account(uuid_); }
+    // All of it but what goes on with every second.
+    std::string Kept() const {
+        GameAccount account = Account();
+        account.seen = account.today.connected = 0;
+        return WriteJson(account);
+    }
     template <class Work>
     void Change(Work work) {
         sandbox_.Game().Change(uuid_, work);
