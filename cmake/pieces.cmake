@@ -1,21 +1,14 @@
-# Most of what a small file costs is reading the same headers again. So the files of a folder, and of those beside
-# it when they are few, are compiled together, as one piece. Names in their unnamed namespaces must differ.
-set(FILES_A_PIECE 8 CACHE STRING "After so many files the next folder begins a new piece")
-
+# Most of what a small file costs is reading the same headers again. So a room, the first two folders below src/,
+# sandbox/, tools/ or tests/, is compiled as one piece, and a new file can only meet its own room: names in unnamed
+# namespaces differ within one.
 function(build_in_pieces target)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   get_target_property(sources ${target} SOURCES)
-  set(last "")
-  set(files 0)
   foreach(source ${sources})
     cmake_path(GET source PARENT_PATH folder)
-    if(NOT folder STREQUAL last AND (files EQUAL 0 OR files GREATER_EQUAL FILES_A_PIECE))
-      cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE piece)
-      string(REPLACE "/" "-" piece ${piece})
-      set(files 0)
-    endif()
-    set(last ${folder})
-    math(EXPR files "${files} + 1")
+    cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
+    string(REGEX MATCH "^[^/]+(/[^/]+)?(/[^/]+)?" room ${folder})
+    string(REPLACE "/" "-" piece ${room})
     set_source_files_properties(${source} TARGET_DIRECTORY ${target} PROPERTIES UNITY_GROUP ${piece})
   endforeach()
 endfunction()

@@ -156,6 +156,19 @@ ENUM_NAMES(ITEM_TYPE, DIAMOND, CRISTAL, GOLD, CONTRIBUTION_POINT, SOCIAL_POINT, 
 constexpr ITEM_TYPE ItemTypeOf(int number) {
     return static_cast<ITEM_TYPE>(number < KIND_STEP ? number : number / KIND_STEP);
 }
+constexpr bool IsFood(ITEM_TYPE kind) {
+    return kind == ITEM_TYPE::COOK || (ITEM_TYPE::ANIMALITY <= kind && kind <= ITEM_TYPE::GOLEM);
+}
+constexpr bool IsSummonerGear(ITEM_TYPE kind) {
+    return ITEM_TYPE::SWORD <= kind && kind <= ITEM_TYPE::RING;
+}
+constexpr bool IsPetGear(ITEM_TYPE kind) {
+    return ITEM_TYPE::TALISMAN <= kind && kind <= ITEM_TYPE::STONE_PAE;
+}
+// Of summoner or pet, and whatever may yet be worn.
+constexpr bool IsGear(ITEM_TYPE kind) {
+    return ITEM_TYPE::SWORD <= kind && kind <= ITEM_TYPE::PET_EQUIP_ITEM_MAX;
+}
 
 enum class USE_WEAPON { COMMON, ONEHAND_SWORD, STAFF, BOW, PET };
 ENUM_NAMES(USE_WEAPON, COMMON, ONEHAND_SWORD, STAFF, BOW, PET)

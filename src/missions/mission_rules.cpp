@@ -46,27 +46,26 @@ bool OfTier(const E& event, const Quest&, int tier) {
     return event.tier == tier;
 }
 
-constexpr bool IsIn(int kind, ITEM_TYPE first, ITEM_TYPE last) {
-    return kind >= static_cast<int>(first) && kind <= static_cast<int>(last);
+ITEM_TYPE KindOf(const E& event) {
+    return static_cast<ITEM_TYPE>(event.kind);
 }
 bool IsEquipment(const E& event, const Quest&, int) {
-    return IsIn(event.kind, ITEM_TYPE::SWORD, ITEM_TYPE::PET_EQUIP_ITEM_MAX);
+    return IsGear(KindOf(event));
 }
 bool IsSummonerEquipment(const E& event, const Quest&, int) {
-    return IsIn(event.kind, ITEM_TYPE::SWORD, ITEM_TYPE::RING);
+    return IsSummonerGear(KindOf(event));
 }
 bool IsFood(const E& event, const Quest&, int) {
-    return event.kind == static_cast<int>(ITEM_TYPE::COOK) ||
-           IsIn(event.kind, ITEM_TYPE::ANIMALITY, ITEM_TYPE::GOLEM);
+    return Data::IsFood(KindOf(event));
 }
 bool IsSkillBook(const E& event, const Quest&, int) {
-    return event.kind == static_cast<int>(ITEM_TYPE::SKILL_BOOK);
+    return KindOf(event) == ITEM_TYPE::SKILL_BOOK;
 }
 bool IsSoulPiece(const E& event, const Quest&, int) {
-    return IsIn(event.kind, ITEM_TYPE::COMMON_SOUL_PIECE, ITEM_TYPE::EACH_SOUL_PIECE);
+    return KindOf(event) == ITEM_TYPE::COMMON_SOUL_PIECE || KindOf(event) == ITEM_TYPE::EACH_SOUL_PIECE;
 }
 bool IsHatchingStone(const E& event, const Quest&, int) {
-    return event.kind == static_cast<int>(ITEM_TYPE::SOUL_STONE);
+    return KindOf(event) == ITEM_TYPE::SOUL_STONE;
 }
 template <auto Test>
 bool And(const E& event, const Quest& quest, int grade) {

@@ -42,7 +42,7 @@ std::vector<std::string> Written(const std::vector<BattleHud*>& heads) {
     return texts;
 }
 
-Rect PlaceOf(BattleHud& head) {
+Rect PlaceOfHead(BattleHud& head) {
     return head.Owner().GetBelow<BattleHudSub>()->Place();
 }
 
@@ -85,7 +85,7 @@ TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
     heads[1]->Owner().SetPosition(heads[0]->Owner().Position() + Vec3(50, 0, 0));
     for (int head : {0, 1}) heads[static_cast<size_t>(head)]->Add("1284", DAMAGE, 0);
     stage.Run(0.3);
-    EXPECT_TRUE(PlaceOf(*heads[0]).Within(PlaceOf(*heads[1])).IsEmpty()) << "numbers of neighbours";
+    EXPECT_TRUE(PlaceOfHead(*heads[0]).Within(PlaceOfHead(*heads[1])).IsEmpty()) << "numbers of neighbours";
     stage.Run(1);
 
     heads[3]->Add("5", HEAL, 0);

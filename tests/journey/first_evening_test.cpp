@@ -4,7 +4,6 @@
 #include "tests/support/journey/journey.h"
 
 using namespace TutorialRules;
-using enum HttpProtocol;
 
 TEST(FirstEvening, CreaturesAreDrawnByTheirWeights) {
     const JsonData::TutoConfigData settings{.nYoungMosterChance = {0, 5, 5}, .nYoungMonsterIdx = {1, 2, 3}};
@@ -153,33 +152,33 @@ TEST_F(FirstEveningJourney, WhoeverStaysLongIsNotAskedForQuestsBeforeTheTown) {
     client->See("TalkWindow");
     log.clear();
     client->Skip(HttpManager::CHECK_DAILY_TIME);
-    client->Until("the news of the day", [this] { return CountOf(P_DAILY_STAGE_INFO) == 1; });
+    client->Until("the news of the day", [this] { return CountOf(HttpProtocol::P_DAILY_STAGE_INFO) == 1; });
     client->Pass(1);
-    EXPECT_EQ(CountOf(P_GUILD_QUEST_LIST), 0u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_GUILD_QUEST_LIST), 0u);
     EXPECT_THAT(log, testing::Not(testing::HasSubstr("Can't find")));
 }
 
 TEST_F(FirstEveningJourney, WhatIsRefusedCanBeTriedAgain) {
     Begin();
     WalkOverTheMeadow();
-    RefuseOnce(P_SET_TEMP_TUTO_PET);
-    RefuseOnce(P_SET_ADD_TUTO_PET);
+    RefuseOnce(HttpProtocol::P_SET_TEMP_TUTO_PET);
+    RefuseOnce(HttpProtocol::P_SET_ADD_TUTO_PET);
     client->isQuick = true;
     Tour::CaptureYoungPet(*client, WITHOUT_PICTURES);
-    EXPECT_EQ(CountOf(P_SET_TEMP_TUTO_PET), 2u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_TEMP_TUTO_PET), 2u);
     Touch("KeepIt");
     Answer();
     Touch("KeepIt");
     client->Until("the kept one", [&] { return Kept().size() == 1; });
-    RefuseOnce(P_SET_SEL_TUTOPET);
-    RefuseOnce(P_SET_NEW_TUTO);
+    RefuseOnce(HttpProtocol::P_SET_SEL_TUTOPET);
+    RefuseOnce(HttpProtocol::P_SET_NEW_TUTO);
     SetOut();
     for (int i = 0; i < 2; ++i) {
         Answer();
         Touch("SetOut");
     }
     client->See("LobbyScene");
-    EXPECT_EQ(CountOf(P_SET_NEW_TUTO), 2u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_NEW_TUTO), 2u);
     Agree();
 }
 

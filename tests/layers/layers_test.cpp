@@ -1,5 +1,5 @@
-// What no compiler checks: the folders of src/ are layers, and what is linked together shares one set of
-// names.
+// What no compiler checks: the folders of src/ are layers, and what is linked or compiled together shares one
+// set of names.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -69,25 +69,45 @@ TEST(Layers, NoFileIncludesALayerAboveItsOwn) {
 
 namespace {
 
-// The types that a file defines for the whole program, with their namespaces.
-std::vector<std::string> SharedTypes(std::istream& text) {
+struct Names {
+    std::vector<std::string> types;              // for the whole program
+    std::map<std::string, std::string> unnamed;  // what stands in unnamed namespaces, with its line
+};
+
+// All with their namespaces.
+Names NamesIn(std::istream& text) {
     // The code is laid out by clang-format: what stands in no class begins its line.
     static const std::regex type("^(?:class|struct|enum class|enum) (\\w+)(?: final)?(?: :.*| \\{.*)?$");
     static const std::regex space("^namespace (?:([\\w:]+) )?\\{$");
-    std::vector<std::string> types, spaces;
-    for (std::string line; std::getline(text, line);) {
+    static const std::regex other("^(?!template|namespace|using [^=]*;)\\w[^({=;[]*[ *&:](\\w+) ?[({=;[].*$");
+    Names names;
+    std::vector<std::string> spaces;
+    for (std::string line, before; std::getline(text, line); before = line) {
         std::smatch match;
+        // That of a single line ends without a word.
+        const bool endsShortOne = line == "}" && before.ends_with(';') && before[0] != ' ';
+        const bool isUnnamed = std::ranges::count(spaces, "") > 0;
         if (std::regex_match(line, match, space))
             spaces.push_back(match[1]);
-        else if (line.starts_with("}  // namespace") && !spaces.empty())
+        else if ((endsShortOne || line.starts_with("}  // namespace")) && !spaces.empty())
             spaces.pop_back();
-        else if (std::ranges::count(spaces, "") == 0 && std::regex_match(line, match, type)) {
+        else if (std::regex_match(line, match, type) || (isUnnamed && std::regex_match(line, match, other))) {
             std::string name;
             for (const std::string& each : spaces) name += each + "::";
-            types.push_back(name + match[1].str());
+            name += match[1];
+            isUnnamed ? void(names.unnamed.emplace(name, line)) : names.types.push_back(name);
         }
     }
-    return types;
+    return names;
+}
+
+template <class Visit>
+void ForEachSource(const fs::path& folder, Visit visit) {
+    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
+        std::ifstream text(entry.path());
+        visit(fs::relative(entry.path(), SOURCE_DIR), NamesIn(text));
+    }
 }
 
 }  // namespace
@@ -96,19 +116,16 @@ std::vector<std::string> SharedTypes(std::istream& text) {
 TEST(Names, OfTypesAreUniqueInWhatIsLinkedTogether) {
     std::istringstream sample(
         "class A {\nnamespace {\nclass B {\n}  // namespace\nnamespace N {\nstruct A : B {");
-    EXPECT_EQ(SharedTypes(sample), (std::vector<std::string>{"A", "N::A"}));
+    EXPECT_EQ(NamesIn(sample).types, (std::vector<std::string>{"A", "N::A"}));
 
-    std::map<std::string, std::string> places;  // of the programs' common types
+    std::map<std::string, fs::path> places;  // of the programs' common types
     auto enter = [](auto& known, const fs::path& folder) {
-        for (const auto& entry : fs::recursive_directory_iterator(folder)) {
-            if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
-            const std::string file = fs::relative(entry.path(), SOURCE_DIR).string();
-            std::ifstream text(entry.path());
-            for (const std::string& type : SharedTypes(text)) {
+        ForEachSource(folder, [&known](const fs::path& file, const Names& names) {
+            for (const std::string& type : names.types) {
                 const auto [other, isNew] = known.emplace(type, file);
                 EXPECT_TRUE(isNew) << type << " stands in " << other->second << " and " << file;
             }
-        }
+        });
     };
     const fs::path root = SOURCE_DIR;
     for (const char* folder : {"src", "sandbox", "tools", "tests/support"}) enter(places, root / folder);
@@ -117,4 +134,31 @@ TEST(Names, OfTypesAreUniqueInWhatIsLinkedTogether) {
             auto own = places;
             enter(own, program.path());
         }
+}
+
+// A room is compiled as one piece (cmake/pieces.cmake), so its unnamed namespaces are one.
+TEST(Names, InUnnamedNamespacesAreUniqueInTheirRoom) {
+    std::istringstream sample(
+        "int a = 1;\nnamespace {\nusing B = N::B;\nfloat C[] = {\nstd::map<int, A>& D(int e) {\n    F();");
+    std::vector<std::string> found;
+    for (const auto& [name, line] : NamesIn(sample).unnamed) found.push_back(name);
+    EXPECT_EQ(found, (std::vector<std::string>{"::B", "::C", "::D"}));
+
+    struct Place {
+        fs::path file;
+        std::string line;
+    };
+    std::map<std::string, Place> places;
+    for (const char* folder : {"src", "sandbox", "tools", "tests"})
+        ForEachSource(fs::path(SOURCE_DIR) / folder, [&](const fs::path& file, const Names& names) {
+            const std::string folder = file.parent_path();
+            std::smatch room;
+            std::regex_search(folder, room, std::regex("^[^/]+(/[^/]+){0,2}"));
+            for (const auto& [name, line] : names.unnamed) {
+                const auto [other, isNew] = places.emplace(room.str() + " " + name, Place{file, line});
+                const bool isSameAlias = line.starts_with("using ") && line == other->second.line;
+                EXPECT_TRUE(isNew || isSameAlias)
+                    << name << " stands in " << other->second.file << " and " << file;
+            }
+        });
 }

@@ -5,7 +5,6 @@
 #include <optional>
 #include <ranges>
 
-#include "data/tables/data_manager.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/recipe.h"
 #include "data/tables/rows/items.h"
@@ -31,11 +30,7 @@ namespace {
 
 constexpr int GUILD_SKILL = 5100101;  // all creatures are a little stronger
 
-constexpr double ERRANDS = 60, EVENING = 2.5 * 3600, DAY = 24 * 3600;  // seconds
-
-const DataManager& Tables() {
-    return DataManager::Instance();
-}
+constexpr double ERRANDS = 60, EVENING = 2.5 * 3600;  // seconds
 
 int LimitLevel(int row) {
     if (const auto piece = FindRow(Tables()._EquipItems, &EquipItems::equip_items, row))

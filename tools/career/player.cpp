@@ -5,7 +5,6 @@
 
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
-#include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/stages.h"
 #include "data/tables/shop_row.h"
@@ -26,11 +25,7 @@ namespace {
 constexpr int FIRST_FRIEND = 100122;
 
 // Seconds that the game takes beside its battles.
-constexpr double WALK = 12, LOADING = 6, SNACK = 15, DAY = 24 * 3600;
-
-const DataManager& Tables() {
-    return DataManager::Instance();
-}
+constexpr double WALK = 12, LOADING = 6, SNACK = 15;
 
 }  // namespace
 

@@ -7,11 +7,18 @@
 #include <vector>
 
 #include "app/battles/battle_trial.h"
+#include "data/tables/data_manager.h"
 #include "engine/record/json.h"
 #include "net/commands/battle.h"
 #include "net/request.h"
 #include "sandbox/game/game_server.h"
 #include "tools/career/money.h"
+
+constexpr double DAY = 24 * 3600;  // seconds
+
+inline const DataManager& Tables() {
+    return DataManager::Instance();
+}
 
 struct Habits {
     std::string_view name;

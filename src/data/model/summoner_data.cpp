@@ -12,7 +12,7 @@ namespace {
 using enum Data::Abilitys;
 using Data::Abilitys;
 
-constexpr EquipRule EQUIPMENT = {DIC_TYPE::PLAYER_STATES, &SummonerData::isPercentAbility, STAT_RESULTS};
+constexpr EquipRule SUMMONER_GEAR = {DIC_TYPE::PLAYER_STATES, &SummonerData::isPercentAbility, STAT_RESULTS};
 
 RowRef<JsonData::CostConfigData> CostOf(int level) {
     return OrEmpty(FindRow(DataManager::Instance()._GlobalConfigureTable,
@@ -65,7 +65,7 @@ void SummonerData::Wear(const SummonerEquipSet& equipment) {
 }
 
 void SummonerData::CalculateEquipStatus() {
-    EquipStates worn(*statesData, EQUIPMENT);
+    EquipStates worn(*statesData, SUMMONER_GEAR);
     for (const auto& item : worn_)
         if (item && item->UIdx() > 0)
             for (const common_states* line : item->RealStates()) worn.ItemToStat(*line);

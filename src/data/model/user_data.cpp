@@ -195,13 +195,11 @@ int UserData::CanBuyItem(ITEM_TYPE itemType, bool showPopup, int pieces) const {
     auto refuse = [showPopup](std::string_view text) {
         if (showPopup) Notices::ShowRefusal(DisplayText(text));
     };
-    if (itemType >= ITEM_TYPE::SWORD && itemType <= ITEM_TYPE::RING &&
-        !CheckSummonerEquipItem(false, pieces)) {
+    if (IsSummonerGear(itemType) && !CheckSummonerEquipItem(false, pieces)) {
         refuse("소환술사 장비 인벤토리 공간이 부족합니다.");
         return 1;
     }
-    if (itemType >= ITEM_TYPE::TALISMAN && itemType <= ITEM_TYPE::STONE_PAE &&
-        !CheckPetEquipItem(false, pieces)) {
+    if (IsPetGear(itemType) && !CheckPetEquipItem(false, pieces)) {
         refuse("소환수 장비 인벤토리 공간이 부족합니다.");
         return 2;
     }

@@ -13,12 +13,12 @@ using namespace JsonData;
 using Data::ITEM_TYPE;
 
 template <auto Table, auto Member>
-RowRef<TableDataBase> Find(const StaticTables& tables, int itemIdx) {
+RowRef<TableDataBase> FindItem(const StaticTables& tables, int itemIdx) {
     return FindRow(tables.*Table, Member, itemIdx);
 }
 using Finder = RowRef<TableDataBase> (*)(const StaticTables& tables, int itemIdx);
 
-constexpr Finder FOOD = &Find<&StaticTables::_CookItemTable, &CookItemTable::cookitemtable>;
+constexpr Finder FOOD = &FindItem<&StaticTables::_CookItemTable, &CookItemTable::cookitemtable>;
 
 // The kinds from first to last have their rows in one table.
 struct KindTable {
@@ -28,34 +28,34 @@ struct KindTable {
 constexpr KindTable TABLES[] = {
     {ITEM_TYPE::COOK, ITEM_TYPE::COOK, FOOD},
     {ITEM_TYPE::UNDEFINED_SKILL_BOOK, ITEM_TYPE::UNDEFINED_SKILL_BOOK,
-     &Find<&StaticTables::_SkillBookTable, &SkillBookTable::unidentified_skill_book>},
+     &FindItem<&StaticTables::_SkillBookTable, &SkillBookTable::unidentified_skill_book>},
     {ITEM_TYPE::GACHA_BOX, ITEM_TYPE::GACHA_BOX,
-     &Find<&StaticTables::_GachaItemTable, &GachaItemTable::gachaitem>},
+     &FindItem<&StaticTables::_GachaItemTable, &GachaItemTable::gachaitem>},
     {ITEM_TYPE::N_LEVEL_REWARD_BOX, ITEM_TYPE::N_LEVEL_REWARD_BOX,
-     &Find<&StaticTables::_ConsumItemTable, &ConsumItemTable::consumitem>},
+     &FindItem<&StaticTables::_ConsumItemTable, &ConsumItemTable::consumitem>},
     {ITEM_TYPE::MONEY_POUCH, ITEM_TYPE::MONEY_POUCH,
-     &Find<&StaticTables::_GachaMoneyTable, &GachaMoneyTable::GachaMoney>},
+     &FindItem<&StaticTables::_GachaMoneyTable, &GachaMoneyTable::GachaMoney>},
     {ITEM_TYPE::SELECT_BOX, ITEM_TYPE::SELECT_BOX,
-     &Find<&StaticTables::_SelectBoxTable, &SelectBoxTable::SelectBox>},
+     &FindItem<&StaticTables::_SelectBoxTable, &SelectBoxTable::SelectBox>},
     {ITEM_TYPE::UNDEFINED_PET_SKILL_BOOK, ITEM_TYPE::UNDEFINED_PET_SKILL_BOOK,
-     &Find<&StaticTables::_SkillBookTable, &SkillBookTable::UnidentifiedSkillCore>},
+     &FindItem<&StaticTables::_SkillBookTable, &SkillBookTable::UnidentifiedSkillCore>},
     {ITEM_TYPE::PET_SKILL_BOOK, ITEM_TYPE::PET_SKILL_BOOK,
-     &Find<&StaticTables::_SkillBookTable, &SkillBookTable::petskillbook>},
+     &FindItem<&StaticTables::_SkillBookTable, &SkillBookTable::petskillbook>},
     {ITEM_TYPE::PET_SKILL_CORE, ITEM_TYPE::PET_SKILL_CORE,
-     &Find<&StaticTables::_SkillBookTable, &SkillBookTable::SkillCore>},
+     &FindItem<&StaticTables::_SkillBookTable, &SkillBookTable::SkillCore>},
     {ITEM_TYPE::COOK_BUFF_ITEM, ITEM_TYPE::COOK_BUFF_ITEM, FOOD},
     {ITEM_TYPE::COMMON_SOUL_PIECE, ITEM_TYPE::EACH_SOUL_PIECE,
-     &Find<&StaticTables::_MaterialTable, &MaterialTable::ghostpieceitem>},
+     &FindItem<&StaticTables::_MaterialTable, &MaterialTable::ghostpieceitem>},
     {ITEM_TYPE::SOUL_STONE, ITEM_TYPE::SOUL_STONE,
-     &Find<&StaticTables::_HatchTable, &HatchTable::hatchingstoneitem>},
+     &FindItem<&StaticTables::_HatchTable, &HatchTable::hatchingstoneitem>},
     {ITEM_TYPE::HATCH_TICKET, ITEM_TYPE::ETC_MATERIAL,
-     &Find<&StaticTables::_MaterialTable, &MaterialTable::materialitem>},
-    {ITEM_TYPE::SWORD, ITEM_TYPE::RING, &Find<&StaticTables::_EquipItems, &EquipItems::equip_items>},
+     &FindItem<&StaticTables::_MaterialTable, &MaterialTable::materialitem>},
+    {ITEM_TYPE::SWORD, ITEM_TYPE::RING, &FindItem<&StaticTables::_EquipItems, &EquipItems::equip_items>},
     {ITEM_TYPE::TALISMAN, ITEM_TYPE::STONE_PAE,
-     &Find<&StaticTables::_EquipItems, &EquipItems::equippetitems>},
+     &FindItem<&StaticTables::_EquipItems, &EquipItems::equippetitems>},
     {ITEM_TYPE::ANIMALITY, ITEM_TYPE::GOLEM, FOOD},
     {ITEM_TYPE::GUILD_SKILL_PASSIVE, ITEM_TYPE::GUILD_SKILL_ACTIVE,
-     &Find<&StaticTables::_GuildSkillTable, &GuildSkillTable::guildskillpassive>},
+     &FindItem<&StaticTables::_GuildSkillTable, &GuildSkillTable::guildskillpassive>},
 };
 
 }  // namespace

@@ -8,18 +8,18 @@ namespace {
 using namespace JsonData;
 
 template <auto Table, auto Member>
-RowRef<QuestDataBase> Find(const StaticTables& tables, int index) {
+RowRef<QuestDataBase> FindQuest(const StaticTables& tables, int index) {
     return FindRow(tables.*Table, Member, index);
 }
 
 // By quest group from 1.
 constexpr RowRef<QuestDataBase> (*FINDERS[])(const StaticTables& tables, int index) = {
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::mainquest>,
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::subquest>,
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::dailymission>,
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::weekmission>,
-    &Find<&StaticTables::_GuildQuestTable, &GuildQuestTable::monthmission>,
-    &Find<&StaticTables::_AssignmentTable, &AssignmentTable::AssignmentList>,
+    &FindQuest<&StaticTables::_GuildQuestTable, &GuildQuestTable::mainquest>,
+    &FindQuest<&StaticTables::_GuildQuestTable, &GuildQuestTable::subquest>,
+    &FindQuest<&StaticTables::_GuildQuestTable, &GuildQuestTable::dailymission>,
+    &FindQuest<&StaticTables::_GuildQuestTable, &GuildQuestTable::weekmission>,
+    &FindQuest<&StaticTables::_GuildQuestTable, &GuildQuestTable::monthmission>,
+    &FindQuest<&StaticTables::_AssignmentTable, &AssignmentTable::AssignmentList>,
 };
 
 }  // namespace

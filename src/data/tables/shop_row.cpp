@@ -35,7 +35,7 @@ template <class Table, class Row>
 Row RowOf(OrderedMap<int, Row> Table::*);
 
 template <auto Table, auto Member>
-ShopRow Find(const StaticTables& tables, int index) {
+ShopRow FindOffer(const StaticTables& tables, int index) {
     using Row = decltype(RowOf(Member));
     return {FindRow(tables.*Table, Member, index), &NameOf<Row>, &IconOf<Row>, &CountOf<Row>};
 }
@@ -54,7 +54,7 @@ struct GroupTable {
 };
 template <auto Table, auto Member>
 constexpr GroupTable Shop(SHOP_GROUP group) {
-    return {group, &Find<Table, Member>, &List<Table, Member>};
+    return {group, &FindOffer<Table, Member>, &List<Table, Member>};
 }
 constexpr GroupTable SERVER_SHOPS[] = {
     Shop<&StaticTables::_BlackSmithTable, &BlackSmithTable::blacksmithshop>(SHOP_GROUP::SMITH),

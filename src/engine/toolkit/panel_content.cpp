@@ -14,7 +14,7 @@ bool Overlap(const Rect& a, const Rect& b) {
     return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
 }
 
-bool Holds(const Rect& outer, const Rect& inner) {
+bool Covers(const Rect& outer, const Rect& inner) {
     return outer.Contains(inner.min) && outer.Contains(inner.max);
 }
 
@@ -228,7 +228,7 @@ void PanelContent::Settle() {
     if (own_.stale) GatherOwn();
     if (!cellLists_.empty()) {
         const Rect view = panel_.View();
-        if (someStale_ || !Holds(seen_, view)) LookForCells(view);
+        if (someStale_ || !Covers(seen_, view)) LookForCells(view);
     }
     someStale_ = false;
     if (sort_) SortEntries();

@@ -19,10 +19,6 @@ using Mark = CardCell::Mark;
 
 constexpr float NEAR_MIDDLE = 0.2f;  // of the world, where half a screen's height is 1
 
-bool IsBetween(ITEM_TYPE type, ITEM_TYPE first, ITEM_TYPE last) {
-    return first <= type && type <= last;
-}
-
 }  // namespace
 
 TooltipAnchor AnchorBeside(const Vec2& place, const Rect& cell) {
@@ -59,7 +55,7 @@ void ItemPortrait::SetItemInfo(std::shared_ptr<Data::ItemDataBase> itemData) {
     SetFrame(ItemType, ItemData->GetGrade());
     corner_ = MarkOf(ItemType);
     const auto* worn = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
-    card->SetEnhancement(worn && IsBetween(ItemType, ITEM_TYPE::SWORD, ITEM_TYPE::RING) ? worn->enchant : 0);
+    card->SetEnhancement(worn && IsSummonerGear(ItemType) ? worn->enchant : 0);
     if (worn) isEquiped_ = worn->isEquip > 0;
     ShowCorner();
     Owner().SetActive(true);

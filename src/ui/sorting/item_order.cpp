@@ -14,9 +14,6 @@ using enum Data::ITEM_TYPE;
 bool IsBook(Data::ITEM_TYPE type) {
     return type == UNDEFINED_SKILL_BOOK || type == SKILL_BOOK;
 }
-bool IsFood(Data::ITEM_TYPE type) {
-    return type == COOK || (ANIMALITY <= type && type <= GOLEM);
-}
 bool IsBox(Data::ITEM_TYPE type) {
     return type == GACHA_BOX;
 }
@@ -33,7 +30,7 @@ int By(const ItemSortKey& a, const ItemSortKey& b) {
 constexpr Sorting SORTINGS[] = {
     {ItemSorting::GRADE, &By<&ItemSortKey::grade>}, {ItemSorting::TIER, &By<&ItemSortKey::tier>},
     {ItemSorting::TYPE, &By<&ItemSortKey::type>},   {ItemSorting::SKILL_BOOK, nullptr, &IsBook},
-    {ItemSorting::COOK, nullptr, &IsFood},          {ItemSorting::BOX, nullptr, &IsBox},
+    {ItemSorting::COOK, nullptr, &Data::IsFood},    {ItemSorting::BOX, nullptr, &IsBox},
     {ItemSorting::UINDEX, &By<&ItemSortKey::uidx>}, {ItemSorting::WEAPON, &By<&ItemSortKey::weapon>},
     {ItemSorting::INDEX, &By<&ItemSortKey::sidx>},
 };

@@ -10,7 +10,6 @@
 #include "ui/pets/pet_portrait.h"
 
 using testing::HasSubstr;
-using enum HttpProtocol;
 
 namespace {
 
@@ -43,7 +42,7 @@ protected:
 }  // namespace
 
 TEST_F(Arena, ARivalIsChosenOnceTheDefenceStands) {
-    Refused(P_PVP_MYRANK, [] { Doors::Enter("ColosseumMain"); });
+    Refused(HttpProtocol::P_PVP_MYRANK, [] { Doors::Enter("ColosseumMain"); });
     EXPECT_TRUE(client->Sees("Standing")) << "it goes on with what was known";
 
     Touch("DefenceTeam");
@@ -64,7 +63,7 @@ TEST_F(Arena, ARivalIsChosenOnceTheDefenceStands) {
     Player().pvpTicket = 0;
     Touch("BattleStart");
     EXPECT_THAT(Answer(), HasSubstr("티켓이 부족합니다"));
-    EXPECT_EQ(CountOf(P_PVP_START), 0u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_PVP_START), 0u);
 }
 
 TEST_F(Arena, ALeagueRisesAndFalls) {
@@ -97,7 +96,7 @@ TEST_F(Arena, ALeagueRisesAndFalls) {
 TEST_F(Arena, TicketsRewardsAndNewRivalsAreHadOnce) {
     Enter();
     const size_t mails = Account().mails.size();
-    Refused(P_REWARD_ARENA, [&] { Touch("TakeDaily"); });
+    Refused(HttpProtocol::P_REWARD_ARENA, [&] { Touch("TakeDaily"); });
     Touch("TakeDaily");
     WaitFor("LeagueReward", "무쇠방패 일간 보상");
     Touch("RewardOk");
@@ -107,7 +106,7 @@ TEST_F(Arena, TicketsRewardsAndNewRivalsAreHadOnce) {
     EXPECT_EQ(Account().mails.size(), mails + 1);
 
     const int tickets = Player().pvpTicket;
-    Refused(P_ITEM_PVP_TICKET_BUY, [&] {
+    Refused(HttpProtocol::P_ITEM_PVP_TICKET_BUY, [&] {
         Touch("MoreTickets");
         Touch("BuyTickets");
     });
@@ -134,14 +133,14 @@ TEST_F(Arena, TicketsRewardsAndNewRivalsAreHadOnce) {
 TEST_F(Arena, ATicketComesBackAfterAWhile) {
     Enter();
     const int tickets = Player().pvpTicket;
-    const size_t asked = CountOf(P_ITEM_CALCUL_PVP_TICKET);
-    sandbox.Game().RefuseNext(ERR_DB, 1, P_ITEM_CALCUL_PVP_TICKET);
+    const size_t asked = CountOf(HttpProtocol::P_ITEM_CALCUL_PVP_TICKET);
+    sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_ITEM_CALCUL_PVP_TICKET);
     sandbox.Game().MoveClock(1800);
     Player().pvpTicketTime = Player().GetServerTime();
     ColosseumMainSignals::refreshTicketCount.Raise();
     Answer();
     WaitFor("Standing", std::to_string(tickets + 1) + " / 10");
-    EXPECT_EQ(CountOf(P_ITEM_CALCUL_PVP_TICKET), asked + 2);
+    EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_CALCUL_PVP_TICKET), asked + 2);
 }
 
 TEST_F(Arena, RankingAndRecordShowNamesAsTheyAreWritten) {
@@ -153,8 +152,8 @@ TEST_F(Arena, RankingAndRecordShowNamesAsTheyAreWritten) {
     Enter();
     Touch("RANK");
     WaitFor("Rivals", "[FF0000]Bora|");
-    Refused(P_PVP_RANK_LIST, [&] { Touch("Pages/2"); });
-    Refused(P_PVP_HISTORY, [&] { Touch("RECORD"); });
+    Refused(HttpProtocol::P_PVP_RANK_LIST, [&] { Touch("Pages/2"); });
+    Refused(HttpProtocol::P_PVP_HISTORY, [&] { Touch("RECORD"); });
     EXPECT_EQ(TextOf("Rivals").find("Bora"), std::string::npos) << "not the ranking";
     Touch("FIGHT");
     Touch("RECORD");
@@ -201,5 +200,5 @@ TEST_F(Arena, HonourAndTrophiesBuyThings) {
     EXPECT_THAT(TextOf("ArenaShop"), HasSubstr("교환 하였습니다"));
     Touch("ArenaShop/CraftResult/CraftOk");
     Agree();
-    EXPECT_EQ(CountOf(P_ITEM_COMBINE_TROPHY_SHOP), 1u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_COMBINE_TROPHY_SHOP), 1u);
 }

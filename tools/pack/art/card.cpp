@@ -83,7 +83,7 @@ void SpreadLine(const std::vector<float>& from, std::vector<float>& to, int coun
 }
 
 // How far each pixel is from the nearest one whose mask is `target`.
-Field<float> DistanceTo(const Mask& mask, bool target) {
+Field<float> DistancesTo(const Mask& mask, bool target) {
     Field<float> distance(mask.width, mask.height);
     const int longest = std::max(mask.width, mask.height);
     std::vector<float> from(longest), to(longest);
@@ -123,7 +123,7 @@ Field<float> PaperBehind(const ArtCanvas& picture, float line, float size) {
         for (int x = 0; x < solid.width; ++x) solid(x, y) = picture.At(x, y).a > 0.45f;
     // Grown by more than the outline and shrunk again, so that narrow notches stay filled.
     const float notch = line * 0.9f;
-    const Field<float> outside = DistanceTo(solid, true);
+    const Field<float> outside = DistancesTo(solid, true);
     Mask paper(solid.width, solid.height), open = paper;
     for (size_t i = 0; i < paper.at.size(); ++i) {
         paper.at[i] = outside.at[i] <= line + notch;
@@ -133,7 +133,7 @@ Field<float> PaperBehind(const ArtCanvas& picture, float line, float size) {
         if (atEdge || float(hole.size()) >= HOLE * size * size) return;
         for (size_t pixel : hole) paper.at[pixel] = 1;
     });
-    Field<float> inside = DistanceTo(paper, false);
+    Field<float> inside = DistancesTo(paper, false);
     for (float& each : inside.at) each = std::clamp(each - notch + 0.5f, 0.0f, 1.0f);
     return inside;
 }

@@ -14,7 +14,7 @@ namespace {
 
 using namespace JsonData;
 
-constexpr int MOST_ENCHANT = 20;
+constexpr int MOST_HAMMERED = 20;
 
 P_ITEM_EQUIP_LIST_RESULT ListEquipment(GameVisit& visit, const P_ITEM_EQUIP_LIST&) {
     return {visit.me.bag.equip};
@@ -55,28 +55,28 @@ P_ITEM_LOCK_RESULT Lock(GameVisit& visit, const P_ITEM_LOCK& ask) {
 }
 
 // What a hit with the hammer comes to, and the levels that it brings.
-struct Outcome {
+struct HammerBlow {
     int ReinforceConfigData::*weight;
     int levels;
     bool isGreat;
 };
-constexpr Outcome OUTCOMES[] = {{&ReinforceConfigData::m_bgsuccessvalue, 2, true},
-                                {&ReinforceConfigData::m_bsuccessvalue, 1, false},
-                                {&ReinforceConfigData::m_nfailvalue, 0, false},
-                                {&ReinforceConfigData::m_ngfailvalue, -1, true}};
+constexpr HammerBlow HAMMER_BLOWS[] = {{&ReinforceConfigData::m_bgsuccessvalue, 2, true},
+                                       {&ReinforceConfigData::m_bsuccessvalue, 1, false},
+                                       {&ReinforceConfigData::m_nfailvalue, 0, false},
+                                       {&ReinforceConfigData::m_ngfailvalue, -1, true}};
 
-const Outcome& Hammer(GameVisit& visit, const ReinforceConfigData& odds) {
+const HammerBlow& Hammer(GameVisit& visit, const ReinforceConfigData& odds) {
     int all = 0;
-    for (const Outcome& each : OUTCOMES) all += odds.*each.weight;
+    for (const HammerBlow& each : HAMMER_BLOWS) all += odds.*each.weight;
     int roll = visit.Roll(1, all);
-    for (const Outcome& each : OUTCOMES)
+    for (const HammerBlow& each : HAMMER_BLOWS)
         if ((roll -= odds.*each.weight) <= 0) return each;
-    return OUTCOMES[2];
+    return HAMMER_BLOWS[2];
 }
 
 P_ITEM_ENCHANT_RESULT Enchant(GameVisit& visit, const P_ITEM_ENCHANT& ask) {
     SummonerEquipItem& piece = visit.Equipment(ask.item_idx);
-    if (piece.enchant >= MOST_ENCHANT) Refuse("it is enchanted to the full");
+    if (piece.enchant >= MOST_HAMMERED) Refuse("it is enchanted to the full");
     const auto price =
         Need(FindRow(visit.tables._BlackSmithTable, &BlackSmithTable::blacksmithreinforce, piece.enchant),
              "price");
@@ -90,10 +90,10 @@ P_ITEM_ENCHANT_RESULT Enchant(GameVisit& visit, const P_ITEM_ENCHANT& ask) {
     const StackItem stack = visit.Take(ask.mat_sidx, stones);
 
     Remember(visit, GuildUI::QuestTrigger::EQUIPREINFORCECNT);
-    const Outcome* outcome = &Hammer(visit, *odds);
+    const HammerBlow* outcome = &Hammer(visit, *odds);
     // Advanced stones forgive one failure.
     if (isAdvanced && outcome->levels <= 0) outcome = &Hammer(visit, *odds);
-    piece.enchant = std::clamp(piece.enchant + outcome->levels, 0, MOST_ENCHANT);
+    piece.enchant = std::clamp(piece.enchant + outcome->levels, 0, MOST_HAMMERED);
     ++piece.enchant_total_cnt;
     return {outcome->levels > 0, piece, outcome->isGreat, visit.me.user, stack};
 }

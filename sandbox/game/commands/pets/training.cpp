@@ -16,16 +16,16 @@ namespace {
 
 using namespace JsonData;
 
-constexpr int MOST_ENCHANT = 20;
+constexpr int MOST_REINFORCED = 20;
 constexpr int UNTRAINED = 1000;  // potency of a skill that was changed
 
 // What a training in strength comes to, by a roll out of 100.
-struct Outcome {
+struct TrainingResult {
     int upTo;
     int levels;
     bool isGreat;
 };
-constexpr Outcome OUTCOMES[] = {{10, 2, true}, {65, 1, false}, {95, 0, false}, {100, 0, true}};
+constexpr TrainingResult TRAINING_RESULTS[] = {{10, 2, true}, {65, 1, false}, {95, 0, false}, {100, 0, true}};
 
 // Pays one training with the material that the player chose.
 StackItem PayTraining(GameVisit& visit, const RowRef<TrainingCost>& cost, int chosen) {
@@ -40,13 +40,13 @@ P_SET_PET_SKILL_ENCHANT_RESULT Reinforce(GameVisit& visit, const P_SET_PET_SKILL
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
     SkillSlot skill = SlotOf(pet, ask.target_seq);
     if (skill.skill == 0) Refuse("there is no skill");
-    if (skill.enchant >= MOST_ENCHANT) Refuse("it is reinforced to the full");
+    if (skill.enchant >= MOST_REINFORCED) Refuse("it is reinforced to the full");
     const StackItem material = PayTraining(
         visit, FindRow(visit.tables._TraningTable, &TrainingTable::petperenchant, pet.sidx), ask.mat_sidx);
     const int roll = visit.Roll(1, 100);
-    const Outcome& outcome =
-        *std::ranges::find_if(OUTCOMES, [&](const Outcome& each) { return roll <= each.upTo; });
-    skill.enchant = std::clamp(skill.enchant + outcome.levels, 0, MOST_ENCHANT);
+    const TrainingResult& outcome = *std::ranges::find_if(
+        TRAINING_RESULTS, [&](const TrainingResult& each) { return roll <= each.upTo; });
+    skill.enchant = std::clamp(skill.enchant + outcome.levels, 0, MOST_REINFORCED);
     return {outcome.isGreat, outcome.levels > 0, pet, material, visit.me.user};
 }
 

@@ -70,7 +70,7 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     return {.rnd = std::to_string(me.rnd), .info = me.user};
 }
 
-void Equip(GameVisit& visit) {
+void PackFirstBag(GameVisit& visit) {
     ItemList gained;
     for (const auto& [row, count] : FIRST_BAG) visit.Give(row, count, gained);
     visit.me.bag.equip.front().isEquip = 1;
@@ -107,7 +107,7 @@ P_USER_CREATE_CHAR_RESULT CreateCharacter(GameVisit& visit, const P_USER_CREATE_
     user.reg_status = 1;
     user.tutorial_proc = TOUR_BEGINS;
     visit.me.canCook = false;
-    Equip(visit);
+    PackFirstBag(visit);
     BeginDay(visit);
     OpenQuests(visit, Data::QUEST_GROUP::MAIN);
     OpenQuests(visit, Data::QUEST_GROUP::ASSIGNMENT);

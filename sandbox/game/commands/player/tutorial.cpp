@@ -52,12 +52,12 @@ TutoPetInfo& KeptAt(GameVisit& visit, int place) {
     return kept[static_cast<size_t>(place)];
 }
 
-P_SET_CHANGE_TUTO_PET_RESULT Exchange(GameVisit& visit, const P_SET_CHANGE_TUTO_PET& ask) {
+P_SET_CHANGE_TUTO_PET_RESULT ExchangeKept(GameVisit& visit, const P_SET_CHANGE_TUTO_PET& ask) {
     KeptAt(visit, ask.sel_idx) = TakeCaptured(visit);
     return {{visit.me.tutorial.kept}};
 }
 
-void Choose(GameVisit& visit, const P_SET_SEL_TUTOPET& ask) {
+void ChooseKept(GameVisit& visit, const P_SET_SEL_TUTOPET& ask) {
     KeptAt(visit, ask.sel_idx);
     visit.me.tutorial.chosen = ask.sel_idx;
 }
@@ -103,6 +103,6 @@ P_USER_SET_TUTORIAL_RESULT SaveTour(GameVisit& visit, const P_USER_SET_TUTORIAL&
 }  // namespace
 
 const GameCommands TUTORIAL_COMMANDS{
-    Command<&IsTutorialDone>(), Command<&ListKept>(), Command<&Capture>(),     Command<&Keep>(),
-    Command<&Exchange>(),       Command<&Choose>(),   Command<&EndTutorial>(), Command<&SaveTour>(),
+    Command<&IsTutorialDone>(), Command<&ListKept>(),   Command<&Capture>(),     Command<&Keep>(),
+    Command<&ExchangeKept>(),   Command<&ChooseKept>(), Command<&EndTutorial>(), Command<&SaveTour>(),
 };

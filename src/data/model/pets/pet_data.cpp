@@ -27,7 +27,7 @@ using enum Data::Abilitys;
 using Data::Abilitys;
 using JsonData::SummonCfg;
 
-constexpr EquipRule EQUIPMENT = {DIC_TYPE::PET_STATES, &PetData::isPercentAbility, FIGHTING_RESULTS};
+constexpr EquipRule PET_GEAR = {DIC_TYPE::PET_STATES, &PetData::isPercentAbility, FIGHTING_RESULTS};
 
 // Of a battle, by grade from 1 and by race from 1.
 constexpr std::vector<int> SummonCfg::*SUMMON_COSTS[] = {&SummonCfg::nNormalInc, &SummonCfg::nRareInc,
@@ -152,7 +152,7 @@ void PetData::CalculateStatus() {
 }
 
 void PetData::CalculateEquipStatus() {
-    EquipStates worn(*statesData, EQUIPMENT);
+    EquipStates worn(*statesData, PET_GEAR);
     for (const auto& item : *_EquipItem)
         if (item->UIdx() > 0)
             for (const common_states* line : item->RealStates()) worn.ItemToStat(*line);

@@ -14,7 +14,7 @@ using Data::ITEM_TYPE;
 using Data::SHOP_GROUP;
 
 // Money, packages and whatever names itself go by the offer's name, everything else by that of the goods.
-std::string NameOf(SHOP_GROUP group, const ShopRow& offer) {
+std::string NameOfOffer(SHOP_GROUP group, const ShopRow& offer) {
     const ITEM_TYPE type = offer.row->GetItemType();
     if (group == SHOP_GROUP::SPECIAL_SHOP || group == SHOP_GROUP::SMITH || type == ITEM_TYPE::PACKAGE ||
         (type >= ITEM_TYPE::DIAMOND && type <= ITEM_TYPE::ELO))
@@ -30,7 +30,7 @@ ShopItemInfo::ShopItemInfo(SHOP_GROUP group, const ShopItem& entry) : ShopGroup(
     if (!offer.row) return;
     const ShopDataBase& row = *offer.row;
     ShopIndex = row.GetIndex();
-    ItemName = NameOf(group, offer);
+    ItemName = NameOfOffer(group, offer);
     MoneyType = row.GetMoneyType();
     Price = row.GetPrice();
     TargetItemType = row.GetItemType();

@@ -21,7 +21,7 @@ struct Pass {
 };
 constexpr Pass PASSES[] = {{101000017, 20610028}, {101000018, 20610029}};
 
-std::string NameOf(ITEM_TYPE type, int index) {
+std::string NameOfGoods(ITEM_TYPE type, int index) {
     if (type < ITEM_TYPE::MONEY_TYPE_MAX) return DataStringConverter::GetPayString(static_cast<int>(type));
     const auto row = DataStringConverter::GetTableData<TableDataBase>(type, index);
     return row ? row->GetName() : std::string();
@@ -29,7 +29,7 @@ std::string NameOf(ITEM_TYPE type, int index) {
 
 ShopItemInfo Goods(ITEM_TYPE type, int index, int count) {
     ShopItemInfo goods;
-    goods.ItemName = NameOf(type, index);
+    goods.ItemName = NameOfGoods(type, index);
     goods.TargetItemType = type;
     goods.TargetItemIndex = index;
     goods.TargetItemCount = count;

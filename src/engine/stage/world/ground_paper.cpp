@@ -22,7 +22,7 @@ Vec2 Curve(const std::array<Vec2, 4>& p, float share) {
                    (3.0f * p[1] - p[0] - 3.0f * p[2] + p[3]) * s3);
 }
 
-std::vector<Vec2> Smooth(const std::vector<float>& numbers, bool isClosed) {
+std::vector<Vec2> SmoothLine(const std::vector<float>& numbers, bool isClosed) {
     const int count = static_cast<int>(numbers.size() / 2);
     auto point = [&](int i) {
         const auto place = static_cast<size_t>(isClosed ? (i + count) % count : std::clamp(i, 0, count - 1));
@@ -88,7 +88,7 @@ void GroundPaper::Build() {
     edges_.clear();
     const bool isPath = width > 0;
     if (points.size() < (isPath ? 4 : 6)) return;
-    const std::vector<Vec2> line = Smooth(points, !isPath);
+    const std::vector<Vec2> line = SmoothLine(points, !isPath);
     Vec2 low = line[0], high = line[0], middle(0);
     for (const Vec2& point : line) {
         low = glm::min(low, point);

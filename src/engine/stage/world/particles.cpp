@@ -14,7 +14,7 @@ COMPONENT(Particles)
 namespace {
 
 // For the eye alone: it must not disturb the random numbers of the game.
-float Random(float from, float to) {
+float Vary(float from, float to) {
     static uint32_t state = 0x9E3779B9;
     state ^= state << 13;
     state ^= state >> 17;
@@ -92,18 +92,18 @@ void Particles::Frame() {
 }
 
 void Particles::Emit(float born) {
-    auto varied = [this](float mean) { return mean * Random(1 - vary, 1 + vary); };
+    auto varied = [this](float mean) { return mean * Vary(1 - vary, 1 + vary); };
     const float lasts = varied(life);
     lastDeath_ = std::max(lastDeath_, born + lasts);
     if (!Gpu::Current()) return;  // nobody looks: only how long it lasts counts
     const float tilt = std::cos(glm::radians(std::clamp(spread, 0.0f, 180.0f)));
-    const float up = Random(tilt, 1), around = Random(0, 6.2831853f),
+    const float up = Vary(tilt, 1), around = Vary(0, 6.2831853f),
                 side = std::sqrt(std::max(0.0f, 1 - up * up));
     const Vec3 way(side * std::cos(around), up, side * std::sin(around));
-    const Vec3 from = Vec3(Random(-1, 1), Random(-1, 1), Random(-1, 1)) * (radius * 0.577f);
+    const Vec3 from = Vec3(Vary(-1, 1), Vary(-1, 1), Vary(-1, 1)) * (radius * 0.577f);
     const Mat4& place = Owner().WorldMatrix();
     flying_.push_back({Vec3(place * Vec4(from, 1)), Vec3(place * Vec4(way, 0)) * varied(speed), born, lasts,
-                       varied(size) / std::max(size, 1e-6f), Random(0, 360), Random(-spin, spin)});
+                       varied(size) / std::max(size, 1e-6f), Vary(0, 360), Vary(-spin, spin)});
 }
 
 void Particles::Paint(Mesh& mesh, const Eye& eye) {

@@ -13,14 +13,15 @@ COMPONENT(Planting)
 
 namespace {
 
-Vec2 Flat(const Vec3& place) {
+Vec2 PlaceOf(const Component& thing) {
+    const Vec3 place = thing.Owner().WorldPosition();
     return {place.x, place.z};
 }
 
 // Whether something there, half as wide as `room`, would hide or block the trigger, or whoever waits on it.
 bool Hides(const Trigger& trigger, Vec2 place, float room) {
     constexpr float BEHIND = 2, BEFORE = 7;
-    const Vec2 way = place - Flat(trigger.Owner().WorldPosition());
+    const Vec2 way = place - PlaceOf(trigger);
     return std::abs(way.x) < trigger.size.x / 2 + room && way.y > -BEFORE && way.y < BEHIND;
 }
 
@@ -32,8 +33,7 @@ void Planting::Plant() {
     const std::vector<GroundPaper*> papers = GroundPaper::Around(map);
     const std::vector<Trigger*> triggers = map.GetAllBelow<Trigger>(true);
     std::vector<Vec2> taken;
-    for (const Card* card : map.GetAllBelow<Card>(true))
-        taken.push_back(Flat(card->Owner().WorldPosition()));
+    for (const Card* card : map.GetAllBelow<Card>(true)) taken.push_back(PlaceOf(*card));
 
     std::vector<std::pair<Vec2, Vec2>> edge;
     for (GroundPaper* paper : papers)
@@ -41,7 +41,7 @@ void Planting::Plant() {
 
     std::mt19937 dice(static_cast<unsigned>(seed));
     auto draw = [&dice](float low, float high) { return low + (high - low) * float(dice() % 10000) / 10000; };
-    const Vec2 middle = Flat(Owner().WorldPosition());
+    const Vec2 middle = PlaceOf(*this);
     auto find = [&] {
         if (!edge.empty()) {
             const auto& [point, out] = edge[dice() % edge.size()];

@@ -30,12 +30,12 @@ std::string GradeOf(int grade) {
     return place < std::size(GRADES) ? Format(GRADES[place].format, DisplayText(GRADES[place].word)) : "";
 }
 
-struct Look {
+struct Heading {
     const char* title;
     const char* info;
     const char* rank;  // sprite
 };
-constexpr Look LOOKS[] = {
+constexpr Heading HEADINGS[] = {
     // by ResultMode
     {"포획 성공!", "신규 포획", "grade_q"},
     {"도감", "A급 예시", "grade_a"},
@@ -57,14 +57,14 @@ void TutorialStat::Show(const TutorialRules::StatOnCard& stat, bool isBook, bool
 
 void TutorialResult::Init(const JsonData::TutorialTable& table, const CaptureData& data, ResultMode mode) {
     const JsonData::TutoPetData& pet = *data.petData;
-    const Look& look = LOOKS[static_cast<size_t>(mode)];
+    const Heading& heading = HEADINGS[static_cast<size_t>(mode)];
     const bool isBook = mode == ResultMode::Book;
-    _Title->SetText(look.title);
-    _Info->SetText(look.info);
+    _Title->SetText(heading.title);
+    _Info->SetText(heading.info);
     _Name->SetText(pet.strName);
     _Grade->SetText(GradeOf(pet.nPetGrade));
     TutorialItem::Show(*_Portrate, pet);
-    for (const Ref<Sprite>& rank : {_PotenRank, _GrowthRank}) rank->SetSpriteName(look.rank);
+    for (const Ref<Sprite>& rank : {_PotenRank, _GrowthRank}) rank->SetSpriteName(heading.rank);
 
     const struct {
         const Ref<TutorialStat>& line;

@@ -26,16 +26,6 @@ namespace {
 
 using Data::ITEM_TYPE;
 
-bool IsBetween(ITEM_TYPE type, ITEM_TYPE first, ITEM_TYPE last) {
-    return first <= type && type <= last;
-}
-bool IsFood(ITEM_TYPE type) {
-    return type == ITEM_TYPE::COOK || IsBetween(type, ITEM_TYPE::ANIMALITY, ITEM_TYPE::GOLEM);
-}
-bool IsEquipment(ITEM_TYPE type) {
-    return IsBetween(type, ITEM_TYPE::SWORD, ITEM_TYPE::PET_EQUIP_ITEM_MAX);
-}
-
 void Write(const Ref<Label>& label, const std::string& text) {
     if (!label) return;
     label->SetText(text);
@@ -43,11 +33,11 @@ void Write(const Ref<Label>& label, const std::string& text) {
 }
 
 // What the button says, by kind; empty: there is nothing to do.
-struct Act {
+struct ButtonText {
     ITEM_TYPE first, last;
     const char* text;
 };
-constexpr Act ACTS[] = {
+constexpr ButtonText BUTTON_TEXTS[] = {
     {ITEM_TYPE::UNDEFINED_SKILL_BOOK, ITEM_TYPE::UNDEFINED_SKILL_BOOK, "봉인해제"},
     {ITEM_TYPE::SKILL_BOOK, ITEM_TYPE::SKILL_BOOK, "배우기"},
     {ITEM_TYPE::GACHA_BOX, ITEM_TYPE::GACHA_BOX, "봉인해제"},
@@ -56,11 +46,11 @@ constexpr Act ACTS[] = {
     {ITEM_TYPE::SOUL_STONE, ITEM_TYPE::ETC_MATERIAL, ""},
 };
 
-std::string ActOf(const Data::ItemDataBase& item) {
+std::string ButtonTextOf(const Data::ItemDataBase& item) {
     const ITEM_TYPE type = item.GetItemType();
-    if (IsEquipment(type)) return item.IsEquip() ? "해제하기" : "착용하기";
-    for (const Act& act : ACTS)
-        if (IsBetween(type, act.first, act.last)) return act.text;
+    if (IsGear(type)) return item.IsEquip() ? "해제하기" : "착용하기";
+    for (const auto& [first, last, text] : BUTTON_TEXTS)
+        if (first <= type && type <= last) return text;
     return "사용하기";
 }
 
@@ -139,7 +129,7 @@ void ItemDetailInfo::ShowFood() {
 }
 
 void ItemDetailInfo::ShowButton() {
-    const std::string act = ActOf(*ItemData);
+    const std::string act = ButtonTextOf(*ItemData);
     if (act.empty()) return;
     SetBtnLabel(act);
     const auto* pieces = dynamic_cast<const Data::GhostPieceItemData*>(ItemData.get());
@@ -193,7 +183,7 @@ void ItemDetailInfo::Frame() {
     if (!RefreshItemLockInfo.Take()) return;
     // Two of them can stand side by side.
     for (ItemDetailInfo* panel : World::Current().FindAll<ItemDetailInfo>())
-        if (panel->ItemData && IsEquipment(panel->ItemData->GetItemType())) panel->RefreshLockUI();
+        if (panel->ItemData && IsGear(panel->ItemData->GetItemType())) panel->RefreshLockUI();
 }
 
 void ItemDetailInfo::Lock(bool isLock) {

@@ -44,16 +44,13 @@ int Points(float value) {
 }
 
 bool IsSummoners(const EquipItemData& item) {
-    const ITEM_TYPE type = item.GetItemType();
-    return ITEM_TYPE::SWORD <= type && type <= ITEM_TYPE::RING;
+    return IsSummonerGear(item.GetItemType());
 }
 
 std::string NameOf(Data::Abilitys stat, const EquipItemData& item) {
-    const ITEM_TYPE type = item.GetItemType();
-    const bool isPets = ITEM_TYPE::TALISMAN <= type && type <= ITEM_TYPE::STONE_PAE;
-    return IsSummoners(item) ? DataStringConverter::GetSummonerStatString(EnumName(stat))
-           : isPets          ? DataStringConverter::GetPetStatString(EnumName(stat))
-                             : std::string();
+    return IsSummoners(item)               ? DataStringConverter::GetSummonerStatString(EnumName(stat))
+           : IsPetGear(item.GetItemType()) ? DataStringConverter::GetPetStatString(EnumName(stat))
+                                           : std::string();
 }
 
 const char* UnitOf(uint8_t flag) {

@@ -31,8 +31,7 @@ bool Hand(ListItemMgrBase& manager, const ListItemMgrBase::ItemRef& item,
 // Things that are used straight from the bag, besides food.
 bool IsUsedInBag(ITEM_TYPE kind) {
     using enum ITEM_TYPE;
-    return kind == COOK || (ANIMALITY <= kind && kind <= GOLEM) || kind == GACHA_BOX || kind == MONEY_POUCH ||
-           kind == UNDEFINED_PET_SKILL_BOOK;
+    return IsFood(kind) || kind == GACHA_BOX || kind == MONEY_POUCH || kind == UNDEFINED_PET_SKILL_BOOK;
 }
 
 }  // namespace

@@ -51,11 +51,9 @@ void ItemSelectPopup::ItemTouch(int place) {
     _CallBackReturn.selectItemType = touched->ItemType;
     _CallBackReturn.selectItemIdx = touched->TableIdx;
     _CallBackReturn.itemCount = touched->ItemCount;
-    const bool isGear = Data::ITEM_TYPE::SWORD <= touched->ItemType &&
-                        touched->ItemType <= Data::ITEM_TYPE::PET_EQUIP_ITEM_MAX;
     if (ItemTooltip* tooltip = ItemTooltip::Instance())
-        tooltip->Show(isGear ? ItemTooltip::TYPE::EQUIP_H : ItemTooltip::TYPE::SIMPLE_H, touched->ItemType,
-                      touched->TableIdx, _TooltipPos->WorldPosition(),
+        tooltip->Show(IsGear(touched->ItemType) ? ItemTooltip::TYPE::EQUIP_H : ItemTooltip::TYPE::SIMPLE_H,
+                      touched->ItemType, touched->TableIdx, _TooltipPos->WorldPosition(),
                       {ItemTooltip::PIVOT::MIN, ItemTooltip::PIVOT::MAX});
 }
 

@@ -10,7 +10,7 @@
 COMPONENT(Unfolding)
 
 namespace {
-constexpr float SPRING = 12;
+constexpr float LIST_SPRING = 12;
 }
 
 float WayIntoView(float from, float to, float viewFrom, float viewTo) {
@@ -65,7 +65,7 @@ void BringIntoView(ScrollView& list, const Object& cell) {
     const Vec2 way(
         list.CanMoveHorizontally() ? WayIntoView(room.min.x, room.max.x, view.min.x, view.max.x) : 0,
         list.CanMoveVertically() ? -WayIntoView(-room.max.y, -room.min.y, -view.max.y, -view.min.y) : 0);
-    list.SpringTo(list.ScrollPosition() + Vec3(way, 0) * list.Owner().Scale(), SPRING);
+    list.SpringTo(list.ScrollPosition() + Vec3(way, 0) * list.Owner().Scale(), LIST_SPRING);
 }
 
 void Unfolding::Close() {
@@ -73,7 +73,7 @@ void Unfolding::Close() {
     Touch::PauseAfterClick();
     if (ScrollView* list = List()) {
         list->SetCanDrag(true);
-        list->SpringTo(earlier_, SPRING);
+        list->SpringTo(earlier_, LIST_SPRING);
     }
     if (ComponentTween* move = Move()) move->PlayReverse();
 }

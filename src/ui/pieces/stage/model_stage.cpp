@@ -23,7 +23,7 @@ constexpr float SUNK = 0.03f;        // share of the figure that stands in front
 constexpr float TURN_AFTER = 36;     // pixels
 constexpr float TURN_TIME = 0.2f;    // seconds
 constexpr float MOST_LEAN = 13;      // degrees
-constexpr float SPRING = 14;
+constexpr float LEAN_SPRING = 14;
 
 Quat Turned(Vec3 degrees) {
     return Quat(glm::radians(degrees));
@@ -182,7 +182,7 @@ void ModelStage::Frame() {
         if (wasBefore && turning_ >= 0.5f) Face(left_);
     }
     const float wanted = isHeld_ ? std::clamp(-pulled_ * 0.4f, -MOST_LEAN, MOST_LEAN) : 0;
-    lean_ =
-        std::abs(lean_ - wanted) < 0.05f ? wanted : glm::mix(lean_, wanted, 1 - std::exp(-seconds * SPRING));
+    lean_ = std::abs(lean_ - wanted) < 0.05f ? wanted
+                                             : glm::mix(lean_, wanted, 1 - std::exp(-seconds * LEAN_SPRING));
     Stand();
 }

@@ -9,7 +9,7 @@
 COMPONENT(RollingNumber)
 
 namespace {
-constexpr float SECONDS = 0.5f;
+constexpr float ROLL_SECONDS = 0.5f;
 constexpr float JUMP = 1.15f;
 }  // namespace
 
@@ -22,7 +22,7 @@ void RollingNumber::Set(int64_t value) {
     if (!counts) return Write(value);
     const int64_t from = shown_;
     Tween(*this)
-        .Value(0, 1, SECONDS,
+        .Value(0, 1, ROLL_SECONDS,
                [this, from](float share) {
                    const auto way = static_cast<double>(value_ - from) * static_cast<double>(share);
                    Write(share < 1 ? from + static_cast<int64_t>(way) : value_);
@@ -32,7 +32,7 @@ void RollingNumber::Set(int64_t value) {
     if (!icon) return;
     PlayCue(Cue::Coins);
     StopTweens(*icon);
-    Tween(*icon).ScaleTo(JUMP, SECONDS / 4).ScaleTo(1, SECONDS / 4).Unscaled();
+    Tween(*icon).ScaleTo(JUMP, ROLL_SECONDS / 4).ScaleTo(1, ROLL_SECONDS / 4).Unscaled();
 }
 
 void RollingNumber::Write(int64_t shown) {

@@ -7,7 +7,7 @@
 COMPONENT(SlidePanel)
 
 namespace {
-constexpr float SECONDS = 0.2f;
+constexpr float SLIDE_SECONDS = 0.2f;
 }
 
 void SlidePanel::Open() {
@@ -20,7 +20,7 @@ void SlidePanel::Open() {
         Owner().SetPosition(home_ + Vec3(from, 0));
     }
     Tween(*this)
-        .MoveLocalTo(home_, SECONDS)
+        .MoveLocalTo(home_, SLIDE_SECONDS)
         .Ease(Ease::OutCubic)
         .Then({this, [this] { isMoved_ = false; }})
         .Unscaled();
@@ -32,7 +32,7 @@ void SlidePanel::Close() {
     StopTweens(Owner());
     if (!std::exchange(isMoved_, true)) home_ = Owner().Position();
     Tween(*this)
-        .MoveLocalTo(home_ + Vec3(from, 0), SECONDS)
+        .MoveLocalTo(home_ + Vec3(from, 0), SLIDE_SECONDS)
         .Ease(Ease::InCubic)
         .Then({this, &SlidePanel::Hide})
         .Unscaled();
