@@ -1,6 +1,11 @@
 #include "sandbox/game/account_files.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <algorithm>
+#include <cerrno>
 #include <filesystem>
 #include <set>
 #include <stdexcept>
@@ -13,6 +18,18 @@
 namespace {
 
 constexpr const char* LAST = ".last";  // the file before this one
+
+int Lock(const std::string& folder) {
+    std::error_code none;
+    std::filesystem::create_directories(folder, none);
+    const int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        close(file);
+        throw std::runtime_error("a game that runs has the accounts in " + folder +
+                                 "; ./play --beside starts a second player beside it");
+    }
+    return file;  // none where nothing can be written, which the first save will tell
+}
 
 template <class List>
 bool HasTwins(const List& list) {
@@ -39,7 +56,7 @@ std::string FaultOf(const GameAccount& account) {
     return {};
 }
 
-AccountFiles::AccountFiles(std::string folder) : folder_(std::move(folder)) {
+AccountFiles::AccountFiles(std::string folder) : folder_(std::move(folder)), lock_(Lock(folder_)) {
     std::error_code none;
     for (const auto& entry : std::filesystem::directory_iterator(folder_, none)) {
         if (entry.path().extension() != ".json") continue;
@@ -59,6 +76,10 @@ AccountFiles::AccountFiles(std::string folder) : folder_(std::move(folder)) {
         kept.text = WriteJson(kept.account);
         accounts_[kept.account.uuid] = std::move(kept);
     }
+}
+
+AccountFiles::~AccountFiles() {
+    if (lock_ >= 0) close(lock_);
 }
 
 std::string AccountFiles::Read(const std::string& path, const std::string& file, KeptAccount& kept) const {
@@ -97,6 +118,6 @@ void AccountFiles::Keep(GameAccount account, const std::string& request, const s
     std::filesystem::create_hard_link(path, path + LAST, none);
     FileWriter file(path);
     if (!file.Append("{\"account\":") || !file.Append(text) || !file.Append(rest) || !file.Commit(false))
-        throw std::runtime_error(file.Error());
+        throw std::runtime_error("the account cannot be saved: " + file.Error());
     accounts_[uuid] = {std::move(account), request, answer, std::move(text)};
 }

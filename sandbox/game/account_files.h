@@ -21,9 +21,15 @@ std::string FaultOf(const GameAccount& account);
 // All accounts, each in a file of its own that is replaced as a whole; the one before it stays beside it. A
 // damaged file is put aside, and the player goes on from the last good one. Without any, the file stays as it
 // is, and so does its player outside.
+//
+// They are read once and written whole, so only one process may have them.
 class AccountFiles {
 public:
+    // Throws when another one has this folder.
     explicit AccountFiles(std::string folder);
+    ~AccountFiles();
+    AccountFiles(const AccountFiles&) = delete;
+    AccountFiles& operator=(const AccountFiles&) = delete;
 
     const KeptAccount* Find(const std::string& uuid) const;
     // Why there is a file for this player that cannot be read; null when all is well.
@@ -39,6 +45,7 @@ private:
     std::string Read(const std::string& path, const std::string& file, KeptAccount& kept) const;
 
     std::string folder_;
+    int lock_ = -1;  // ends with the process, however that ends
     std::map<std::string, KeptAccount> accounts_;
     std::map<std::string, std::string> damaged_;  // reasons, by path
 };

@@ -8,6 +8,7 @@
 #include <optional>
 #include <thread>
 
+#include "engine/log.h"
 #include "engine/record/ascii.h"
 
 namespace net = boost::asio;
@@ -299,6 +300,7 @@ private:
         try {
             return engine_.handler(request);
         } catch (const std::exception& fault) {
+            Log::Error("No answer to ", request.path, ": ", fault.what());
             return {.status = 500, .body = fault.what()};
         }
     }

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <iostream>
 
@@ -62,6 +64,14 @@ Pictures::Shape ShapeNamed(const std::string& name) {
     throw std::runtime_error("unknown shape " + name);
 }
 
+double MinutesOf(const std::string& text) {
+    char* end = nullptr;
+    const double minutes = std::strtod(text.c_str(), &end);
+    if (*end != 0 || !std::isfinite(minutes) || minutes <= 0)
+        throw std::runtime_error("--evening takes a number of minutes, such as 10, not \"" + text + '"');
+    return minutes;
+}
+
 void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const fs::path& folder) {
     if (scene)
         scene->takePictures(folder);
@@ -106,7 +116,7 @@ int Start(int count, char** arguments) {
         else if (const InLobby* asked = Find(IN_LOBBY, option))
             inLobby = asked;
         else if (option == "--evening" && i + 1 < count)
-            evening.minutes = std::stod(arguments[++i]);
+            evening.minutes = MinutesOf(arguments[++i]);
         else if (option == "--seed" && i + 1 < count)
             evening.seed = std::stoull(arguments[++i]);
         else if (BattleRunner::HasValue(option))

@@ -1,5 +1,6 @@
 #include "engine/log.h"
 
+#include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
 
 #include <algorithm>
@@ -13,6 +14,9 @@ namespace Log {
 namespace {
 
 struct State {
+    // Standard output is for what a program answers, such as where the servers are.
+    State() { spdlog::default_logger()->sinks() = {std::make_shared<spdlog::sinks::stderr_color_sink_mt>()}; }
+
     std::atomic<LogLevel> lowest = LogLevel::Info;
     // Recursive, because a listener may log or leave.
     std::recursive_mutex mutex;

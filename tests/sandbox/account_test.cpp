@@ -139,6 +139,7 @@ TEST(AccountFilesTest, AccountsOutliveTheProcessAndDamagedOnesArePutAside) {
         TestPlayer player(sandbox, "guest-1");
         player.Begin("Mori");
         pet = player.Account().pets.front().idx;
+        EXPECT_THROW(Sandbox{options}, std::runtime_error) << "both would write what they once read";
     }
     std::string file;
     for (const auto& entry : std::filesystem::directory_iterator(folder.path))

@@ -6,6 +6,7 @@
 #include "engine/record/json.h"
 #include "sandbox/sandbox.h"
 #include "tests/support/sandbox/visitor.h"
+#include "tests/support/test_folder.h"
 
 namespace {
 
@@ -20,7 +21,8 @@ protected:
         return manifest;
     }
 
-    Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = "unused"}};
+    TestFolder folder;
+    Sandbox sandbox{{.content = BUILD_DIR "/content/server", .accounts = folder.path}};
 };
 
 TEST_F(PatchServerTest, HandsOutEveryBundleThatItsManifestNames) {

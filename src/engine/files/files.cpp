@@ -15,6 +15,8 @@
 #include <regex>
 #include <set>
 
+#include "engine/log.h"
+
 namespace {
 
 std::string& Folder() {
@@ -39,12 +41,20 @@ void ClearLeftovers(const std::filesystem::path& folder) {
             std::filesystem::remove(file.path(), ignored);
 }
 
+// The same one at the next start, while the machine keeps it.
+std::string TemporaryFolder() {
+    const std::string folder =
+        std::filesystem::temp_directory_path() / ("wildhollow-" + std::to_string(getuid()));
+    Log::Error("The home folder cannot be written. The game is kept in ", folder, " for the time being");
+    return folder;
+}
+
 }  // namespace
 
 const std::string& DataFolder() {
     if (Folder().empty()) {
         char* found = SDL_GetPrefPath("", "wildhollow");
-        SetDataFolder(found ? found : ".");
+        SetDataFolder(found && access(found, W_OK) == 0 ? found : TemporaryFolder());
         SDL_free(found);
     }
     return Folder();
