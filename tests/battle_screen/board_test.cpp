@@ -4,6 +4,7 @@
 #include "app/battles/battle_trial.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
+#include "core/global/global_data.h"
 #include "engine/draw/screen.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/panel_content.h"
@@ -52,37 +53,70 @@ Parts Strips() {
     return strips;
 }
 
-// The largest figure that can stand on a place, and what rises above it.
-void Add(Parts& figures, Parts& shelves, const std::string& name, const Vec3& place,
-         const BattlePlaces::Room& room) {
-    constexpr float SHELF = 54;
-    const Camera& camera = *Camera::Seeing(0);
-    const Eye eye = camera.GetEye();
-    Vec2 low(0), high(0);
-    camera.ToScreen(place - eye.right * (room.figure.x / 2), low);
-    camera.ToScreen(place + eye.right * (room.figure.x / 2) + eye.up * room.figure.y, high);
-    const Rect figure = Pixels({low, high});
-    figures.push_back({name, figure});
-    shelves.push_back(
-        {"the text above " + name, {{figure.min.x, figure.max.y}, figure.max + Vec2(0, SHELF)}});
-}
+// Who stands on a place and what rises above: all of them as large as they can be.
+struct Crowd {
+    Parts figures, faces, shelves;
+
+    void Add(const std::string& name, const Vec3& place, const BattlePlaces::Room& room) {
+        constexpr float SHELF = 54;
+        const Camera& camera = *Camera::Seeing(0);
+        const Eye eye = camera.GetEye();
+        Vec2 low(0), high(0);
+        camera.ToScreen(place - eye.right * (room.figure.x / 2), low);
+        camera.ToScreen(place + eye.right * (room.figure.x / 2) + eye.up * room.figure.y, high);
+        const Rect figure = Pixels({low, high});
+        figures.push_back({name, figure});
+        // Without feet and the tips of ears; high ones have it in their upper half.
+        const Vec2 size = figure.Size();
+        const float feet = room.figure.y > BattlePlaces::PET.figure.y ? 0.5f : 0.25f;
+        faces.push_back({"the face of " + name,
+                         {figure.min + size * Vec2(0.08f, feet), figure.max - size * Vec2(0.08f)}});
+        shelves.push_back(
+            {"the text above " + name, {{figure.min.x, figure.max.y}, figure.max + Vec2(0, SHELF)}});
+    }
+};
 
 // All 24 places with whoever they are made for.
-void AddAll(Parts& figures, Parts& shelves, bool isBoss) {
+Crowd EverybodyThere(bool isBoss) {
     const BattlePlaces places = BattleScreen::current->Places();
+    Crowd crowd;
     for (size_t i = 0; i < places.player.size(); ++i) {
         const std::string name = std::to_string(i);
         const bool isHigh = i == MapData::summonerTileNum;
         if (isHigh)
-            Add(figures, shelves, "the summoner", places.player[i] + BattlePlaces::NEARER,
-                BattlePlaces::SUMMONER);
+            crowd.Add("the summoner", places.player[i] + BattlePlaces::NEARER, BattlePlaces::SUMMONER);
         else
-            Add(figures, shelves, "the player's " + name, places.player[i], BattlePlaces::PET);
+            crowd.Add("the player's " + name, places.player[i], BattlePlaces::PET);
         if (isHigh && isBoss)
-            Add(figures, shelves, "the boss", places.enemy[i] + BattlePlaces::NEARER, BattlePlaces::BOSS);
+            crowd.Add("the boss", places.enemy[i] + BattlePlaces::NEARER, BattlePlaces::BOSS);
         else if (!isBoss || i != MapData::summonerTileNum - 1)  // nobody stands behind a boss
-            Add(figures, shelves, "the enemy's " + name, places.enemy[i], BattlePlaces::PET);
+            crowd.Add("the enemy's " + name, places.enemy[i], BattlePlaces::PET);
     }
+    return crowd;
+}
+
+// Where all places are seen, in layout pixels.
+std::vector<Vec2> PlacesSeen() {
+    const BattlePlaces places = BattleScreen::current->Places();
+    std::vector<Vec2> seen;
+    for (const auto* side : {&places.player, &places.enemy})
+        for (const Vec3& place : *side) {
+            Camera::Seeing(0)->ToScreen(place, seen.emplace_back(0));
+            seen.back() /= Screen::UNITS_PER_PIXEL;
+        }
+    return seen;
+}
+
+// How far the places have moved on average, as a share of the way to the next one.
+float Moved(const std::vector<Vec2>& before, const std::vector<Vec2>& after) {
+    float sum = 0;
+    for (size_t i = 0; i < before.size(); ++i) {
+        float next = 1e6f;
+        for (size_t j = 0; j < before.size(); ++j)
+            if (i != j) next = std::min(next, glm::distance(before[i], before[j]));
+        sum += glm::distance(before[i], after[i]) / next;
+    }
+    return sum / static_cast<float>(before.size());
 }
 
 void ExpectApart(const Parts& these, const Parts& those) {
@@ -109,27 +143,36 @@ TEST(BattleBoard, NothingCoversAnother) {
         fight.Run(4);
         BattleRunner::FillBoards();
         BattleMgrBase::Instance->PlayerSetAuto(false);
+        World::Current().FindObject("BookButton", true)->SetActive(true);  // as in the game
         for (const int width : {1280, 960, 1600}) {
             Screen::SetSize(width, 720);
-            for (const CameraPositon view :
-                 {CameraPositon::Back, CameraPositon::Side, CameraPositon::Basic}) {
-                SCOPED_TRACE(testing::Message() << width << " wide, view " << static_cast<int>(view)
-                                                << (isBoss ? ", with a boss" : ""));
-                BattleScreen::current->ResetUI();
-                if (view == CameraPositon::Basic) BattleScreen::current->EnableSummon();
-                BattleScreen::current->CameraChange(view);
-                fight.Run(0.7);
-                const Parts panels = Panels(), strips = Strips();
-                ASSERT_GE(panels.size(), 5u);
-                ASSERT_GE(strips.size(), 20u);
-                Parts figures, shelves;
-                AddAll(figures, shelves, isBoss);
-                ExpectApart(figures, panels);
-                ExpectApart(shelves, panels);
-                ExpectApart(strips, panels);
-                ExpectApart(strips, strips);
-                ExpectApart(strips, figures);
-            }
+            std::vector<Vec2> fromTheSide;
+            for (const bool isSide : {true, false})
+                for (const bool isSummoning : {false, true}) {
+                    SCOPED_TRACE(testing::Message()
+                                 << width << " wide, from " << (isSide ? "the side" : "behind")
+                                 << (isSummoning ? ", summoning" : "") << (isBoss ? ", with a boss" : ""));
+                    Data::GlobalData::Instance()->appData.sideView = isSide;
+                    BattleScreen::current->ResetUI();
+                    if (isSummoning) BattleScreen::current->EnableSummon();
+                    fight.Run(0.7);
+                    const Parts panels = Panels(), strips = Strips();
+                    ASSERT_GE(panels.size(), 5u);
+                    ASSERT_GE(strips.size(), 20u);
+                    const Crowd crowd = EverybodyThere(isBoss);
+                    ExpectApart(crowd.figures, panels);
+                    ExpectApart(crowd.shelves, panels);
+                    ExpectApart(strips, panels);
+                    ExpectApart(strips, strips);
+                    // From behind they may stand closer, but never over a face.
+                    ExpectApart(strips, isSide ? crowd.figures : crowd.faces);
+                    if (isSummoning) continue;
+                    // Whoever touches the button sees at once that the view has changed.
+                    if (isSide)
+                        fromTheSide = PlacesSeen();
+                    else
+                        EXPECT_GE(Moved(fromTheSide, PlacesSeen()), 0.5f);
+                }
         }
     }
 }

@@ -9,10 +9,10 @@ const BattlePlaces::Room& BattlePlaces::RoomOf(const PetData& pet) {
     return pet.IsBoss() ? BOSS : PET;
 }
 
-Vec3 BattlePlaces::Room::BehindTheHead(float back) const {
+Vec2 BattlePlaces::Room::BehindTheHead(float back) const {
     // High ones have their head before them, and room above the back.
     const float side = std::min(figure.x / 2, 0.6f), top = std::min(figure.y, 1.6f) - 0.04f;
-    return Vec3(back * side, 0, 0) + UP * top;
+    return {back * side, top};
 }
 
 BattlePlaces BattlePlaces::Around(Object& map) {

@@ -1,5 +1,6 @@
 // From the lobby through a battle and back.
 #include "app/tour/battles.h"
+#include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "engine/draw/screen.h"
@@ -97,7 +98,11 @@ TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
     client->See("BattleUIPanel");  // the next monsters, on the same board
     client->Pass(1);
     const Vec3 middle = World::Current().Find<BattleMap>()->GetCenterPos()->WorldPosition();
-    EXPECT_NEAR(BattleCamera::current->Owner().WorldPosition().x, middle.x, 2);
+    const bool isSide = Data::GlobalData::Instance()->appData.sideView;
+    const CameraOption* view =
+        BattleCamera::current->GetCameraPos(isSide ? CameraPositon::Side : CameraPositon::Back);
+    EXPECT_LT(glm::distance(BattleCamera::current->Owner().WorldPosition(), middle + view->offset), 1)
+        << "from where the player has chosen to look";
 }
 
 }  // namespace

@@ -125,8 +125,9 @@ TEST_F(FieldJourney, AFriendStandsOnThePlaceThatIsTouched) {
     const Vec2 size = Screen::LayoutSize();
     for (const int width : {1280, 960, 1560}) {
         Screen::SetSize(width, 720);
-        for (const CameraPositon view : {CameraPositon::Basic, CameraPositon::Back, CameraPositon::Side}) {
-            BattleScreen::current->CameraChange(view);
+        for (const bool isSide : {false, true}) {
+            GlobalData::Instance()->appData.sideView = isSide;
+            BattleScreen::current->CameraChange(CameraPositon::Basic);
             client->Pass(0.6);
             for (int place = 0; place < Board::COUNT; ++place) {
                 if (place == MapData::summonerTileNum) continue;
@@ -134,7 +135,7 @@ TEST_F(FieldJourney, AFriendStandsOnThePlaceThatIsTouched) {
                 Touch("PetFootBoard" + std::to_string(place));
                 ASSERT_EQ(side._TempSummonPet.size(), 1u);
                 EXPECT_EQ(side._TempSummonPet[0]->GetPetFootboard()->number, place)
-                    << width << " wide, view " << static_cast<int>(view);
+                    << width << " wide, from " << (isSide ? "the side" : "behind");
                 battle.OnClickPetItem(pet);  // taken back
             }
         }

@@ -64,8 +64,13 @@ void Card::Paint(Mesh& mesh, const Eye& eye) {
     const Mat4& own = Owner().WorldMatrix();
     Vec3 stepped(0);
     if (lying) {
-        // Up in the picture is the way that the object looks.
-        for (int i = 0; i < 4; ++i) places[i] = Vec3(own * Vec4(corners[i].x, 0, corners[i].y, 1));
+        // Up in the picture is the way that the object looks, or away from the eye.
+        Vec3 across(own[0]), along(own[2]);
+        if (round) {
+            across = eye.right * glm::length(across);
+            along = Vec3(-eye.right.z, 0, eye.right.x) * glm::length(along);
+        }
+        for (int i = 0; i < 4; ++i) places[i] = Vec3(own[3]) + across * corners[i].x + along * corners[i].y;
     } else {
         const Object& root = model_ ? model_->Owner() : Owner();
         const Mat4& base = root.WorldMatrix();

@@ -36,6 +36,7 @@ private:
     Vec2 pivot{0.5f, 0};  // the point of the picture that lies on its object's place
     int order = 0;        // within a figure: higher ones in front
     bool lying = false;   // flat on the ground
+    bool round = false;   // a lying one that looks alike from all sides
     bool mirror = false;
     Color color;
     MaterialRef material;
@@ -46,5 +47,5 @@ private:
     mutable bool searched_ = false;
 
 public:
-    FIELDS_OF(Card, Visual, atlas, sprite, height, width, pivot, order, lying, mirror, color, material)
+    FIELDS_OF(Card, Visual, atlas, sprite, height, width, pivot, order, lying, round, mirror, color, material)
 };

@@ -31,6 +31,8 @@ void BattleCamera::Shown() {
 }
 
 const CameraOption* BattleCamera::GetCameraPos(CameraPositon position) const {
+    const bool isFromBehind = !Data::GlobalData::Instance()->appData.sideView;
+    if (position == CameraPositon::Basic && isFromBehind && _BasicFromBehind) return _BasicFromBehind.get();
     const auto index = static_cast<size_t>(position);
     return index < _Option.size() ? _Option[index].get() : nullptr;
 }
@@ -51,7 +53,8 @@ void BattleCamera::CameraChange(CameraPositon type) {
     const float narrowness = Narrowness(_Camera->Aspect());
     const bool isClose = type == CameraPositon::Capture;
     const float view = static_cast<float>(option->fieldOfView) + (isClose ? 0 : MORE * narrowness);
-    const Vec3 offset = option->offset - Vec3(isClose ? ASIDE * narrowness : 0, 0, 0);
+    const Vec3 offset = option->offset * glm::mix(1.0f, option->narrow, narrowness) -
+                        Vec3(isClose ? ASIDE * narrowness : 0, 0, 0);
     // It goes around the middle, which crosses the picture in a straight line and never leaves it.
     const Vec3 point = middle->WorldPosition();
     const Quat before = Owner().Rotation(), after = option->Owner().Rotation();

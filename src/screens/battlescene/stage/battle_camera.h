@@ -15,7 +15,8 @@ public:
     Vec3 offset{0};       // from the middle of the board
     int fieldOfView = 0;  // below 0: the camera stays where it is
     int near = 0, far = 0;
-    FIELDS(CameraOption, offset, fieldOfView, near, far)
+    float narrow = 1;  // the share of that way which is left on a 4:3 screen
+    FIELDS(CameraOption, offset, fieldOfView, near, far, narrow)
 };
 
 // Moves the camera of a battle between its views, and shakes it when a blow lands.
@@ -39,6 +40,7 @@ public:
     void LookAt(float duration, const Vec3& point);
 
     const CameraOption* GetCameraPos(CameraPositon position) const;
+    CameraPositon GetPosition() const { return _CameraPos; }
 
     void Created() override;
     void Shown() override;
@@ -48,6 +50,7 @@ private:
     Vec3 MovePosition(float dist, const Vec3& target) const;
 
     std::vector<Ref<CameraOption>> _Option;  // by CameraPositon
+    Ref<CameraOption> _BasicFromBehind;      // for who has chosen that view
     float _SmoothSpeed = 0.25f;              // share of the way that is left, each frame
     Ease _EaseType = Ease::OutCirc;
     float _FocusM = 3;  // how much nearer a followed object is
@@ -59,5 +62,6 @@ private:
     CameraPositon _CameraPos = CameraPositon::Basic;
     Tween move_;  // there is one at a time
 
-    FIELDS(BattleCamera, _Option, _SmoothSpeed, _EaseType, _FocusM, _FocusDuration)
+    FIELDS(BattleCamera, _Option, OPTIONAL(_BasicFromBehind), _SmoothSpeed, _EaseType, _FocusM,
+           _FocusDuration)
 };

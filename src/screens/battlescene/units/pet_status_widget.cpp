@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "battle/ground/battle_field.h"
 #include "battle/units/target_base.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/object.h"
@@ -15,6 +16,22 @@
 #include "ui/pieces/values/gauge_bar.h"
 
 COMPONENT(PetStatusWidget)
+
+namespace {
+
+// On a narrow screen, and seen from behind the player's side.
+bool ArePlacesClose() {
+    constexpr float ROOM = 105;  // pixels for a whole strip
+    const BattleField* battle = BattleField::current;
+    const Follow::Projection& see = Follow::GetProjection();
+    if (!battle || !see) return false;
+    const Vec3 middle = battle->places._CenterPos;
+    Vec2 here(0), next(0);
+    return see(middle, 0, here) && see(middle + Vec3(BattlePlaces::ROW, 0, 0), 0, next) &&
+           glm::distance(here, next) < ROOM * Screen::UNITS_PER_PIXEL;
+}
+
+}  // namespace
 
 void PetStatusWidget::Init(const TargetBase& pet) {
     const bool isOwn = pet.GetState().controlType == Data::ControlType::Player;
@@ -30,7 +47,6 @@ void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreashBuff) {
     _HpBar->Set(gauges.life);
     if (std::exchange(life_, pet.GetState().NOW_HP) != pet.GetState().NOW_HP) {
         _HpText->SetText(Format("{0:n0}", life_));
-        _HpText->Owner().SetActive(true);
         sinceLifeChanged_ = 0;
     }
     _Shield->Owner().SetActive(gauges.shield > 0);
@@ -53,18 +69,18 @@ void PetStatusWidget::SetAway(bool isAway) {
 void PetStatusWidget::Frame() {
     constexpr float NARROW = 1.5f;  // width by height of a screen
     constexpr float IS_READ = 1;
-    if ((Screen::Aspect() < NARROW) != isShort_) SetShort(!isShort_);
-    if (!isShort_ || !_HpText->Owner().ActiveSelf()) return;
+    if (ArePlacesClose() != isShort_) SetShort(!isShort_);
+    // A narrow screen has room for the number only when it changes.
     sinceLifeChanged_ += Time::Delta();
-    if (sinceLifeChanged_ > IS_READ) _HpText->Owner().SetActive(false);
+    _HpText->Owner().SetActive(Screen::Aspect() >= NARROW || sinceLifeChanged_ < IS_READ);
 }
 
 void PetStatusWidget::SetShort(bool isShort) {
-    constexpr float SHORT = 0.77f;
+    constexpr float SHORT = 0.75f, NEARER = 2;
     isShort_ = isShort;
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
+    _FllowTarget->SetOffset({0, isShort ? NEARER : 0});  // feet are smaller, too
     _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     // Texts keep their size.
     for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));
-    _HpText->Owner().SetActive(true);
 }

@@ -33,7 +33,7 @@ private:
     Ref<Object> _Ring;
     int life_ = 0;
     float sinceLifeChanged_ = 0;  // seconds
-    bool isShort_ = false;        // where places are close together: the number shows only when it changes
+    bool isShort_ = false;        // where places are close together
 
     FIELDS(PetStatusWidget, _Level, _HpText, _HpBar, _Shield, _NormalTimeBar, _ActiveTimeBar, _BallGrid,
            _BuffIcon, _FllowTarget, _Ring)

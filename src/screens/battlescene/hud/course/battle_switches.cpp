@@ -6,6 +6,7 @@
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
 #include "engine/toolkit/list/grid.h"
+#include "screens/battlescene/stage/battle_camera.h"
 #include "ui/pieces/window/shown.h"
 
 COMPONENT(BattleSwitches)
@@ -35,7 +36,14 @@ void BattleSwitches::OnClickSideView() {
     Refresh();
     // Who catches a young monster is seen from close by; the choice holds from the next battle on.
     const BattleMgrBase* battle = BattleMgrBase::Instance;
-    if (BattleScreen::current && (!battle || battle->IsFought())) BattleScreen::current->MoveCameraBack();
+    BattleScreen* screen = BattleScreen::current;
+    if (!screen || (battle && !battle->IsFought())) return;
+    // An open panel keeps its room.
+    const BattleCamera* camera = BattleCamera::current.get();
+    if (camera && camera->GetPosition() == CameraPositon::Basic)
+        screen->CameraChange(CameraPositon::Basic);
+    else
+        screen->MoveCameraBack();
 }
 
 void BattleSwitches::OnClickAutoRetry() {

@@ -8,6 +8,7 @@
 #include "battle/units/target_base.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/tween.h"
@@ -41,10 +42,19 @@ void BattleBuffIcon::Init(const TargetBase& unit) {
     const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
     const BattlePlaces::Room& room = pet ? BattlePlaces::RoomOf(*pet) : BattlePlaces::SUMMONER;
     const float back = unit.GetState().controlType == Data::ControlType::Player ? -1 : 1;
-    _Place->SetPoint(unit.Owner().WorldPosition() + room.BehindTheHead(back));
+    foot_ = unit.Owner().WorldPosition();
+    way_ = room.BehindTheHead(back);
+    AfterFrame();
     Owner().SetActive(true);
     shown_.clear();
     isNew_ = true;
+}
+
+void BattleBuffIcon::AfterFrame() {
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera) return;
+    const Eye eye = camera->GetEye();
+    _Place->SetPoint(foot_ + eye.right * way_.x + eye.up * way_.y);
 }
 
 void BattleBuffIcon::SetBuffIcon(const TargetBase& target) {

@@ -34,6 +34,8 @@ public:
     void Init(const TargetBase& unit);
     void SetBuffIcon(const TargetBase& target);
 
+    void AfterFrame() override;
+
     static constexpr float SIZE = 28, HEIGHT = 90;
     Vec2 LargestCell() const override { return Vec2(SIZE); }
 
@@ -43,6 +45,8 @@ protected:
 private:
     TemplateRef icon;
     Ref<Follow> _Place;
+    Vec3 foot_{0};
+    Vec2 way_{0};                       // from there, as it is seen
     std::vector<Ref<BuffIcon>> _Icons;  // kept when they are not needed
     std::vector<std::string> shown_;    // their names
     bool isNew_ = true;                 // what a unit brings along does not flash
