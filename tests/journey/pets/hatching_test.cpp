@@ -9,6 +9,7 @@
 #include "screens/growth/hatch/hatch_altar_main.h"
 #include "screens/growth/hatch/hatch_popups.h"
 #include "tests/support/journey/journey.h"
+#include "ui/menu/doors.h"
 
 using Data::UserData;
 using testing::HasSubstr;
@@ -76,6 +77,13 @@ protected:
 };
 
 }  // namespace
+
+// A quest leads there past the other altars.
+TEST_F(JourneyTest, EventsTellTheirPointsWhicheverDoorLeadsToTheNests) {
+    StartAs("veteran");
+    Doors::Enter("HatchAltarMain");
+    WaitFor("HatchAltarMain", "12/10");
+}
 
 TEST_F(HatchingAltar, HatchesAMoonstoneInItsOwnTime) {
     ChooseStone("InItsTime");

@@ -5,6 +5,8 @@
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
+#include "net/commands/pet.h"
+#include "net/http_manager.h"
 #include "screens/growth/hatch/hatch_altar_view.h"
 #include "screens/growth/hatch/hatch_event.h"
 #include "ui/pieces/window/popup.h"
@@ -13,6 +15,7 @@
 COMPONENT(HatchAltarMain)
 
 void HatchAltarMain::Refresh() {
+    HttpManager::SendPost(P_GET_HATCHER_POINTS_INFO(), LoadingOption::Full);
     HatchAltarView->InitHatchAltarView();
     SetHatchEvent();
 }
