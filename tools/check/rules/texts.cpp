@@ -25,6 +25,22 @@ bool NeedsTranslation(std::string_view text) {
     return std::ranges::any_of(text, [](char letter) { return static_cast<unsigned char>(letter) >= 0x80; });
 }
 
+// A text that has a key of its own, and no other source, must not be shown as that key.
+void CheckKeyedTexts(const RowsView& rows, TableFaultList& faults) {
+    auto check = [&](std::string_view table, std::string_view korean, std::string_view english) {
+        const RowsView::Map* map = rows.Find(table);
+        if (!map) return;
+        for (const RowsView::Row& row : map->rows)
+            if (!NeedsTranslation(row.key) && map->Values(row, korean).at(0) == row.key &&
+                map->Values(row, english).at(0) != row.key)
+                faults.Add(*map, row.key, "the Korean text is only its key");
+    };
+    for (std::string_view table : {"c_ZStringTable.TransStr1", "c_ZStringTable.TransStr2",
+                                   "c_ZTransStr1.TransStr1", "c_ZTransStr1.TransStr2"})
+        check(table, "strDescKr", "strDescEng");
+    check("c_ZStringTable.uistring", "m_strdesckr", "m_strdescus");
+}
+
 }  // namespace
 
 const JsonData::TransStr* FindTranslation(const StaticTables& tables, std::string_view source) {
@@ -46,6 +62,7 @@ void CheckTexts(const RowsView& rows, const StaticTables& tables, TableFaultList
             !FindTranslation(tables, EnumText(type)))
             faults.Add("c_ZStringTable",
                        "the condition \"" + std::string(EnumText(type)) + "\" is not translated");
+    CheckKeyedTexts(rows, faults);
     std::set<std::string> done;
     for (const RowsView::Map& map : rows.Maps()) {
         if (std::ranges::count(NOT_SHOWN, map.name)) continue;
