@@ -150,25 +150,28 @@ int UserData::PassedLevel() const {
     return 0;  // the last row only ends the list
 }
 
-int UserData::MoneyCheck(ITEM_TYPE moneyType, int64_t price) const {
-    if (price == 0) return 10000000;
+int64_t UserData::BalanceOf(ITEM_TYPE moneyType) const {
     const GlobalData* global = GlobalData::Instance();
-    if (price < 0 || !global) return 0;
-    auto times = [price](int64_t balance) { return ToInt(static_cast<double>(balance / price)); };
+    if (!global) return 0;
     switch (moneyType) {
         case ITEM_TYPE::DIAMOND:
-            return times(global->Diamond);
+            return global->Diamond;
         case ITEM_TYPE::CRISTAL:
-            return times(global->Cristal);
+            return global->Cristal;
         case ITEM_TYPE::GOLD:
-            return times(global->gold);
+            return global->gold;
         case ITEM_TYPE::CONTRIBUTION_POINT:
-            return times(global->contributePoint);
+            return global->contributePoint;
         case ITEM_TYPE::ARENA_POINT:
-            return times(global->honerPoint);
+            return global->honerPoint;
         default:
             return 0;
     }
+}
+
+int UserData::MoneyCheck(ITEM_TYPE moneyType, int64_t price) const {
+    if (price == 0) return 10000000;
+    return price < 0 ? 0 : ToInt(static_cast<double>(BalanceOf(moneyType) / price));
 }
 
 bool UserData::CheckSummonerEquipItem(bool showPopup, int pieces) const {

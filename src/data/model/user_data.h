@@ -145,6 +145,8 @@ public:
     void CheckLevelUp() const;
     // The level that the experience has passed; 0 when there is nothing to tell.
     int PassedLevel() const;
+    // What the player has of a currency.
+    int64_t BalanceOf(ITEM_TYPE moneyType) const;
     // How many times the price can be paid.
     int MoneyCheck(ITEM_TYPE moneyType, int64_t price) const;
     // Whether there is room for so many more; if not, a message says so when asked.

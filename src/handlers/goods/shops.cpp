@@ -77,18 +77,18 @@ int64_t ShowBought(const ItemBase& item, int count) {
 }
 
 // With what came on top; `before` is what the player had of it.
-void ShowBoughtMoney(const BuyItemInfo& offer, int before) {
+void ShowBoughtMoney(const BuyItemInfo& offer, int64_t before) {
     const auto kind = static_cast<Data::ITEM_TYPE>(offer.m_btitemtype);
     if (kind >= Data::ITEM_TYPE::MONEY_TYPE_MAX || !PopupPanel::current) return;
     const std::string name = LookOf(kind, offer.m_nitemidx).value_or(Look()).name;
     PopupPanel::current->ShowGetMoney(DisplayText("구매 완료"),
                                       Format(DisplayText("{0}을(를) 구매하였습니다."), name), kind,
-                                      User().MoneyCheck(kind, 1) - before);
+                                      User().BalanceOf(kind) - before);
 }
 
 void P_SHOP_ITEM_BUY(const P_SHOP_ITEM_BUY_RESULT& answer) {
     const auto kind = static_cast<Data::ITEM_TYPE>(answer.item_info ? answer.item_info->m_btitemtype : 0);
-    const int before = User().MoneyCheck(kind, 1);
+    const int64_t before = User().BalanceOf(kind);
     ApplyStacks(answer.stack_item, TELL_MISSIONS);
     ApplyEquip(answer.equip_info, TELL_MISSIONS);
     ApplyPetEquip(answer.pet_equip_item, TELL_MISSIONS);

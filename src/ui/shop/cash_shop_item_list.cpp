@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/model/progress/shop_rules.h"
+#include "data/model/user_data.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/items/item_portrait.h"
@@ -53,12 +54,16 @@ void CashShopItemList::ShowGoods(std::vector<ShopItemInfo> goods) {
 }
 
 void CashShopItemList::RefreshItemList(bool fromStart) {
-    const bool wasEmpty = offers_.empty();
+    if (!Data::UserData::Instance()._ShopList.Get(group_) && offers_.empty()) return;  // still on their way
     std::vector<ShopItemInfo> offers = ShopRules::OffersOf(group_);
-    if (wasEmpty) return ShowGoods(std::move(offers));
+    if (offers_.empty()) return ShowGoods(std::move(offers));
     offers_ = std::move(offers);
     _Cells->Refresh(offers_.size());
     if (fromStart) _Cells->View()->ResetPosition();
+}
+
+void CashShopItemList::StopWaiting() {
+    if (offers_.empty()) ShowGoods({});
 }
 
 void CashShopItemList::ShowOffer(CashShopItem& tile, int index) {

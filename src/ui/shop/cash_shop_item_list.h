@@ -25,6 +25,8 @@ public:
     void Open(Data::SHOP_GROUP group, Chosen callback);
     // The same offers as they are now, where the list stands, or from its start.
     void RefreshItemList(bool fromStart = false);
+    // The server does not tell them; those that are known stay.
+    void StopWaiting();
     // Any goods, such as the contents of a package.
     void ShowGoods(std::vector<ShopItemInfo> goods);
 

@@ -92,6 +92,7 @@ void PurchaseFlow::Created() {
 
 void PurchaseFlow::Show(SHOP_GROUP group) {
     group_ = group;
+    isRefused_ = false;
     if (TermsOf(group)) Ask(group);
     Refresh();
 }
@@ -99,23 +100,21 @@ void PurchaseFlow::Show(SHOP_GROUP group) {
 void PurchaseFlow::Ask(SHOP_GROUP group) {
     CancelCall<&PurchaseFlow::AskAgain>();
     isAsking_ = true;
+    isRefused_ = false;
     HttpManager::SendPost(P_SHOP_ITEM_LIST{.shop_id = static_cast<int>(group)}, LoadingOption::Full,
                           {this, [this](const std::string&) { Answered(); }}, {this, &PurchaseFlow::Refused});
-}
-
-void PurchaseFlow::Answered() {
-    isAsking_ = false;
 }
 
 // The player has been told. A shop that would ask by itself does so again after a while.
 void PurchaseFlow::Refused() {
     constexpr float PAUSE = 60;
+    isRefused_ = true;
     CallAfter<&PurchaseFlow::AskAgain>(PAUSE, TimeKind::Unscaled);
     refused();
 }
 
 void PurchaseFlow::Retry() {
-    if (isAsking_ && TermsOf(group_)) Ask(group_);
+    if (isRefused_) Ask(group_);
 }
 
 void PurchaseFlow::AskAgain() {
@@ -194,23 +193,13 @@ void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
 }
 
 void PurchaseFlow::BtnShopRefresh() {
-    using enum ShopRules::Renewal;
     const auto price = RefreshPriceOf(group_);
     if (!price) return;
-    const ShopRules::Renewal renewal = ShopRules::RenewalOf(*KeptOffers(group_));
-    if (renewal == Nothing) return Refuse("아직 다 남아 있어요. 갱신해도 같은 물건이에요.");
-    auto question = [&](std::string_view text) {
-        std::string all = DisplayText(text);
-        if (renewal == SoldAgain) all += "\n" + DisplayText("물건은 같고, 구매 제한만 처음으로 돌아가요.");
-        return all;
-    };
     if (_RefreshQuestion)
-        return _RefreshQuestion->Open("상점 리스트 갱신 하기", question("상점 품목을 갱신 하시겠습니까?"),
-                                      "갱신하기", price->type, price->money,
-                                      {this, &PurchaseFlow::RefreshOk});
+        return _RefreshQuestion->Open("상점 리스트 갱신 하기", "상점 품목을 갱신 하시겠습니까?", "갱신하기",
+                                      price->type, price->money, {this, &PurchaseFlow::RefreshOk});
     if (!DataStringConverter::MoneyCheckPopup(price->type, price->money)) return;
-    ::Ask("상점 리스트 갱신하기", question("크리스탈을 사용하여 갱신 하시겠습니까?"),
-          {this, &PurchaseFlow::RefreshOk});
+    ::Ask("상점 리스트 갱신하기", "크리스탈을 사용하여 갱신 하시겠습니까?", {this, &PurchaseFlow::RefreshOk});
 }
 
 void PurchaseFlow::RefreshOk() {

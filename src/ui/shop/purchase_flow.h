@@ -33,7 +33,7 @@ public:
     void Show(Data::SHOP_GROUP group);
     // The player touches the tab of offers that were refused.
     void Retry();
-    // The offers on show, or the player's money, have changed.
+    // The offers on show have changed.
     void Refresh();
 
     // Opens the question whether to buy it, or says why it cannot be bought.
@@ -50,7 +50,7 @@ public:
 
 private:
     void Ask(Data::SHOP_GROUP group);
-    void Answered();
+    void Answered() { isAsking_ = false; }
     void Refused();
     void AskAgain();
     void BuyOne(const ShopItemInfo& offer) { Buy(offer, 1); }
@@ -65,6 +65,7 @@ private:
 
     Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
     bool isAsking_ = false;  // or has been refused a moment ago
+    bool isRefused_ = false;
 
     Ref<CashShopUI::CashShopBuyPopup> _BuyPopup;
     Ref<ItemBuyPopup> _ItemBuyPopup;

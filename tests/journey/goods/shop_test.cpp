@@ -1,5 +1,6 @@
 #include "data/model/progress/shop_rules.h"
 #include "data/model/user_data.h"
+#include "signals/craft.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
 #include "ui/shop/purchase_flow.h"
@@ -107,6 +108,9 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
 }
 
 TEST_F(ShopJourney, GoldIsSeenToArriveWithWhatComesOnTop) {
+    constexpr int64_t PLENTY = 3'000'000'000;
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.user.gold = PLENTY; });
+    GlobalData::Instance()->gold = PLENTY;
     OpenTab("MONEY");
     TouchOffer(SHOP_GROUP::MONEY_SHOP, SELLS_GOLD);
     Buy();
@@ -131,9 +135,17 @@ TEST_F(ShopJourney, WhatIsGoneMeanwhileIsRefusedAndShownAsSoldOut) {
     OpenTab("STONE");
     Answer();
     EXPECT_FALSE(client->Sees("Offers/0"));
+    EXPECT_TRUE(client->Sees("State/Empty"));
+    client->Pass(61);
     OpenTab("STONE");
     EXPECT_TRUE(client->Sees("Offers/0")) << "asked for once more";
-    OpenTab("LIMITED");
+
+    // Nobody says that there is nothing before the answer has come.
+    Touch("LIMITED");
+    CashShopMainSignals::RefreshCashShop.Raise();
+    client->Frame();
+    EXPECT_FALSE(client->Sees("State/Empty"));
+    Agree();
     EXPECT_TRUE(client->Sees("Offers/0"));
 }
 

@@ -141,15 +141,6 @@ std::vector<ShopItemInfo> ShopRules::ListedOffers(const ShopData& shop, size_t s
     return offers;
 }
 
-ShopRules::Renewal ShopRules::RenewalOf(const ShopData& shop) {
-    if (ListShopRows(DataManager::Instance(), shop.ShopGroup).size() > SlotsOf(shop))
-        return Renewal::OtherGoods;
-    const bool isBought = std::ranges::any_of(shop.ShopItemList, [](const auto& entry) {
-        return entry.second.RemainCountMax >= 0 && entry.second.BuyCount > 0;
-    });
-    return isBought ? Renewal::SoldAgain : Renewal::Nothing;
-}
-
 std::vector<ShopItemInfo> ShopRules::OffersOf(SHOP_GROUP group) {
     const Data::UserData& user = Data::UserData::Instance();
     if (const auto* shop = user._ShopList.Get(group)) return ListedOffers(**shop, SlotsOf(**shop));

@@ -43,11 +43,6 @@ bool IsPassItem(int item);
 std::vector<ShopItemInfo> OffersOf(Data::SHOP_GROUP group);
 std::vector<ShopItemInfo> ListedOffers(const ShopData& shop, size_t slots);
 
-// What it brings to pay for new offers before their time. A shop that has all its goods on show has no
-// others: it only sells again what was bought up to its limit.
-enum class Renewal { Nothing, SoldAgain, OtherGoods };
-Renewal RenewalOf(const ShopData& shop);
-
 // The picture that an offer has of its own, in the atlas of its shop; empty: that of the goods.
 std::string IconOf(const ShopItemInfo& offer);
 // What a purchase consists of: the goods with what comes on top, or the contents of a package.

@@ -20,7 +20,7 @@ Data::SHOP_GROUP ColosseumShopMain::GetShopGroup(TAB_NAME tab) {
 
 void ColosseumShopMain::Created() {
     _Tabs->again.Add({_Flow.get(), &PurchaseFlow::Retry});
-    _Flow->refused.Add({this, [this] { _ItemList->RefreshItemList(true); }});
+    _Flow->refused.Add({_ItemList.get(), &CashShopUI::CashShopItemList::StopWaiting});
 }
 
 void ColosseumShopMain::Open() {

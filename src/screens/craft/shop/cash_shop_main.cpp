@@ -25,7 +25,7 @@ Data::SHOP_GROUP CashShopMain::GetShopGroup(TAB_NAME tab) {
 
 void CashShopMain::Created() {
     _Tabs->again.Add({_Flow.get(), &PurchaseFlow::Retry});
-    _Flow->refused.Add({this, &CashShopMain::ListRefused});
+    _Flow->refused.Add({_CashShopItemList.get(), &CashShopItemList::StopWaiting});
     _CashShopItemList->SetDetail({_LevelUpPackPopup.get(), &LavelUpPackPopup::Open});
 }
 
@@ -64,10 +64,6 @@ void CashShopMain::Frame() {
     if (RefreshCashShop.Take()) _CashShopItemList->RefreshItemList(std::exchange(ChangeTab, false));
     if (RecvCraftResult.Take())
         _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount());
-}
-
-void CashShopMain::ListRefused() {
-    _CashShopItemList->RefreshItemList(true);
 }
 
 void CashShopMain::OpenBuyPopup(const ShopItemInfo& item) {

@@ -44,7 +44,6 @@ private:
     void OpenBuyPopup(const ShopItemInfo& item);
     void BtnCraftOK(const MaterialInfoList& materials);
     void OpenGachaRate();
-    void ListRefused();
 
     bool ChangeTab = false;  // its offers are on their way
 

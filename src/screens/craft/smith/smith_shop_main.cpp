@@ -55,7 +55,7 @@ void SmithShopExpand::BtnBuyOK() {
 }
 
 void SmithShopMain::Created() {
-    _Flow->refused.Add({this, [this] { _SmithShopList->RefreshItemList(true); }});
+    _Flow->refused.Add({_SmithShopList.get(), &CashShopUI::CashShopItemList::StopWaiting});
 }
 
 void SmithShopMain::Refresh() {

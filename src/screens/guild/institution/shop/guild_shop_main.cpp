@@ -24,7 +24,7 @@ SHOP_GROUP GuildShopMain::GetShopGroup(TAB_NAME tab) {
 
 void GuildShopMain::Created() {
     _Tabs->again.Add({_Flow.get(), &PurchaseFlow::Retry});
-    _Flow->refused.Add({this, [this] { _ItemList->RefreshItemList(true); }});
+    _Flow->refused.Add({_ItemList.get(), &CashShopUI::CashShopItemList::StopWaiting});
 }
 
 void GuildShopMain::Refresh() {
