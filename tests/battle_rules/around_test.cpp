@@ -72,7 +72,7 @@ TEST(CaptureByItself, FeedsWhatIsPlainAndLikedUntilTheYoungOneIsContent) {
         record.cnt = count;
         auto dish = std::make_shared<Data::CookItemData>(record);
         dish->tableData = row;
-        dishes.insert_or_assign(number, dish);
+        dishes.Put(dish);
     };
     add(3, 90, 1);  // too good
     add(1, 29, 1);  // not liked

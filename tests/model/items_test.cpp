@@ -174,7 +174,7 @@ TEST_F(Items, CollectionsStayInStep) {
     user().UpdateStackItemData(stack(4), true);
     EXPECT_THAT(Taken(), ElementsAre("gained 3 of 20500001", "gained 2 of 20500001"));
     EXPECT_EQ(user()._MaterialItemList.begin()->first, 73) << "a replaced item keeps its place";
-    EXPECT_EQ(user().GetItem(73), user()._MaterialItemList[73]);
+    EXPECT_EQ(user().GetItem(73), *user()._MaterialItemList.Get(73));
     EXPECT_EQ(user().CheckMonthlyItem(20500001), 4);
     EXPECT_EQ(user().GetItemUsingIdx(20500002)->idx, 8);
     EXPECT_FALSE(user().GetItem<CookItemData>(73));
@@ -191,7 +191,7 @@ TEST_F(Items, CollectionsStayInStep) {
 
     user().UpdateStackItemData({Made<StackItem>(1, 11100001, 5)}, false);
     user().UpdateItemCount(Made<StackItem>(1, 11100001, 2), false);
-    EXPECT_EQ(user()._SelectBoxItemList[13]->cnt, 2) << "choice boxes are used up like every stack";
+    EXPECT_EQ((*user()._SelectBoxItemList.Get(13))->cnt, 2) << "choice boxes are used up like every stack";
 }
 
 TEST_F(Items, EquipmentSetsHoldWhatIsOwned) {

@@ -83,6 +83,7 @@ void GlobalData::Frame() {
         changeDay = false;
         if (requestQuestLists) requestQuestLists();
     }
+    Belongings::Tell();
 }
 
 void GlobalData::Init() {

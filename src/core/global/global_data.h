@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/global/app_data.h"
+#include "core/global/belongings.h"
 #include "core/global/events.h"
 #include "core/singletons.h"
 #include "core/texts/sorting_save_value.h"
@@ -57,9 +58,9 @@ public:
     std::string currentServerName;
     bool petInfoRefresh = false;
     bool isSaveAppData = false;  // the settings are saved once, at the next frame
-    int Diamond = 0, actionCoin = 0, Cristal = 0;
-    int64_t gold = 0, contributePoint = 0;
-    int socialPoint = 0, honerPoint = 0, pvpTicket = 0;
+    Balance<int> Diamond, actionCoin, Cristal;
+    Balance<int64_t> gold, contributePoint;
+    Balance<int> socialPoint, honerPoint, pvpTicket;
     int pvpTicketBuyCount = 0, pvpTicketBuyLimit = 0;
     DateTime pvpTicketTime;
     MapMode mapMode = MapMode::Battle;

@@ -32,10 +32,9 @@ void UserData::SetCount(int64_t key, int count, bool questCheck) {
     if (!owned) return;
     if (questCheck && count > owned->cnt && ModelHooks::ItemCheck)
         ModelHooks::ItemCheck(*owned, count - owned->cnt);
-    if (count <= 0)
-        Remove(key);
-    else
-        owned->cnt = count;
+    if (count <= 0) return Remove(key);
+    owned->cnt = count;
+    Belongings::Mark();
 }
 
 void UserData::Remove(int64_t key) {

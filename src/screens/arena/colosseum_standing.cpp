@@ -81,7 +81,7 @@ void ColosseumTickets::ShowCount() {
     const GlobalData& global = *GlobalData::Instance();
     const auto rules = FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaTicket, 1);
     if (!rules) return;
-    _TicketCount->SetText(Format("{0:n0} / {1:n0}", global.pvpTicket, rules->nMaxFreeLimit));
+    _TicketCount->SetText(Format("{0:n0} / {1:n0}", int{global.pvpTicket}, rules->nMaxFreeLimit));
     const bool isFull = global.pvpTicket >= rules->nMaxFreeLimit;
     _TicketTime->Owner().SetActive(!isFull);
     if (isFull)

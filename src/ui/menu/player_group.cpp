@@ -45,7 +45,7 @@ void PlayerGroup::RefreshPlayerGroup() {
     if (expGage) expGage->Show(exp, 1, Format("{0:0.0}%", exp * 100));
     write(_FoodPoint, Format("{0:n0}/{1:n0}", summoner->foodFull, limits.m_nhungerp));
     if (_FoodIcon) _FoodIcon->SetSpriteName(std::string(HungerFace(summoner->foodFull, limits.m_nhungerp)));
-    write(_ActionPoint, Format("{0:n0}/{1:n0}", global.actionCoin, limits.m_nactiop));
+    write(_ActionPoint, Format("{0:n0}/{1:n0}", int{global.actionCoin}, limits.m_nactiop));
     for (const Ref<UILabelLocalize>& title : {_PlayerTitle, _TitleText})
         if (title) title->SetText(limits.m_strname);
     write(_CharismaLabel, Format(DisplayText("부여 통솔력 : {0:n0}"), limits.m_btcharisma));

@@ -1,5 +1,6 @@
 #include "ui/pieces/price_label.h"
 
+#include "core/global/belongings.h"
 #include "data/looks/look.h"
 #include "data/model/user_data.h"
 #include "data/texts/data_string_converter.h"
@@ -18,8 +19,18 @@ std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price) {
     return PriceText(Data::UserData::Instance().MoneyCheck(moneyType, price) > 0, price);
 }
 
+void PriceLabel::Created() {
+    Belongings::changed.Add({this, &PriceLabel::ShowAgain});
+    ShowAgain();
+}
+
+void PriceLabel::ShowAgain() {
+    if (price_) ShowPrice(price_->type, price_->money);
+}
+
 void PriceLabel::ShowPrice(Data::ITEM_TYPE moneyType, int64_t price) {
     Show(moneyType, PriceText(moneyType, price));
+    price_ = {moneyType, price};
 }
 
 void PriceLabel::ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount) {
@@ -38,6 +49,7 @@ void PriceLabel::Show(Data::ITEM_TYPE moneyType, const std::string& text) {
 }
 
 void PriceLabel::ShowText(const std::string& text) {
+    price_ = std::nullopt;
     _Money->SetText(text);
     Arrange();
 }

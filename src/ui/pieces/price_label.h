@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "core/kinds.h"
@@ -18,7 +19,7 @@ std::string PriceText(bool canPay, int64_t price);
 // A currency's icon and an amount beside it, kept together around their object: <Use layout="Price"/>.
 class PriceLabel : public Component {
 public:
-    // A price, red when the player cannot pay it.
+    // A price, red as long as the player cannot pay it.
     void ShowPrice(Data::ITEM_TYPE moneyType, int64_t price);
     // An amount that is only told.
     void ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount);
@@ -27,7 +28,14 @@ public:
     // Some other word in place of the amount.
     void ShowText(const std::string& text);
 
+    void Created() override;
+
 private:
+    struct Price {
+        Data::ITEM_TYPE type;
+        int64_t money;
+    };
+    void ShowAgain();
     void Show(Data::ITEM_TYPE moneyType, const std::string& text);
     void Arrange();
 
@@ -35,6 +43,7 @@ private:
     Ref<Label> _Money;
     Pivot align = Pivot::Center;  // or Left, Right
     float gap = 6;
+    std::optional<Price> price_;
 
     FIELDS(PriceLabel, _MoneyType, _Money, align, gap)
 };

@@ -21,6 +21,10 @@ COMPONENT(CashShopBuyPopup)
 
 using Data::ITEM_TYPE;
 
+void CashShopBuyPopup::Created() {
+    Belongings::changed.Add({this, [this] { _ButtonCounter->SetMaxCount(Most()); }});
+}
+
 CashShopBuyPopup::Way CashShopBuyPopup::WayOf(const ShopItemInfo& data) const {
     if (data.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM &&
         Data::GlobalData::Instance()->cookBuffInfo.m_nidx >= 1)
@@ -49,13 +53,14 @@ void CashShopBuyPopup::ShowWay(Way way) {
     _ButtonCounter->Owner().SetActive(way == Way::ChooseCount);
     // What a dish does stands in the same place.
     _BuyText->SetActive(way == Way::BuyOne && ShopItemInfo_.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM);
-    int most = 1;
-    if (way == Way::ChooseCount)
-        most = ShopRules::MostAtOnce(
-            ShopItemInfo_,
-            Data::UserData::Instance().MoneyCheck(ShopItemInfo_.MoneyType, ShopItemInfo_.Price),
-            Data::GlobalData::Instance()->MAX_SHOP_BUY_COUNT);
-    _ButtonCounter->InitButtonCounter(1, most, {this, &CashShopBuyPopup::CountValueCallback});
+    _ButtonCounter->InitButtonCounter(1, Most(), {this, &CashShopBuyPopup::CountValueCallback});
+}
+
+int CashShopBuyPopup::Most() const {
+    if (WayOf(ShopItemInfo_) != Way::ChooseCount) return 1;
+    return ShopRules::MostAtOnce(
+        ShopItemInfo_, Data::UserData::Instance().MoneyCheck(ShopItemInfo_.MoneyType, ShopItemInfo_.Price),
+        Data::GlobalData::Instance()->MAX_SHOP_BUY_COUNT);
 }
 
 void CashShopBuyPopup::CountValueCallback(int value) {

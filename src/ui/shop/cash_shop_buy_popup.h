@@ -35,6 +35,8 @@ public:
 
     Event<> closed;
 
+    void Created() override;
+
 protected:
     void Closed() override { closed(); }
 
@@ -42,6 +44,8 @@ private:
     // What can be done with the offer.
     enum class Way { OnlyLook, ChooseCount, BuyOne };
     Way WayOf(const ShopItemInfo& data) const;
+    // That the player can have at once now.
+    int Most() const;
 
     void ShowWay(Way way);
     void ShowContents();

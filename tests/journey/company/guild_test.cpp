@@ -236,8 +236,8 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     Enter("GuildShop");
     client->See("Offers/0");
     Agree();
-    Touch("Restock");
-    SeeLine("아직 다 남아 있어요.");  // it would bring the same again
+    Touch("Restock");  // also when nothing has been bought yet
+    Touch("RestockQuestion/Cancel");
     const int64_t points = Player().contributePoint;
     const int tickets = UserData::Instance().GetItemUsingIdx(TICKET)->cnt;
     auto buy = [&] {

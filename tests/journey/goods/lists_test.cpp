@@ -20,12 +20,12 @@ protected:
     static const ItemListView& List(const char* object) {
         return *World::Current().FindObject(object)->GetBelow<ItemListView>();
     }
-    // Answers its key.
-    int64_t TakeByMail(int piece) {
+    // Answers the key of an item.
+    int64_t TakeByMail(int piece, int count = 1) {
         sandbox.Game().Change(PacketGlobal::uuid, [&](GameAccount& account) {
             if (!account.mails.empty()) mail_ = account.mails.back();
             account.mails = {mail_};
-            account.mails.front().itemList = {{.sidx = piece, .cnt = 1}};
+            account.mails.front().itemList = {{.sidx = piece, .cnt = count}};
         });
         Enter("Mail");
         Agree();
@@ -54,7 +54,7 @@ private:
     MailInfo mail_;
 };
 
-constexpr int PET_GEAR = 32104001, SWORD = 30101001, SOUL_PIECES = 20202013;
+constexpr int PET_GEAR = 32104001, SWORD = 30101001, SOUL_PIECES = 20202013, FESTIVE_TICKET = 20610082;
 
 }  // namespace
 
@@ -86,6 +86,44 @@ TEST_F(ListsBelow, ShowWhatHasComeByMail) {
     SeeLine(" / " + std::to_string(pieces));
     TakeByMail(SOUL_PIECES);
     SeeLine(" / " + std::to_string(pieces + 1));
+}
+
+// Whichever way money and tickets come while a shop is open.
+TEST_F(ListsBelow, ShowWhatThePlayerCanPayNow) {
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        account.user.cristal1 = account.user.cristal2 = 0;
+        account.user.contribute_point = 0;
+    });
+    Data::GlobalData::Instance()->Cristal = 0;
+    Data::GlobalData::Instance()->contributePoint = 0;
+    const auto isDear = [](const char* price) {
+        const std::string text = TextOf("Offers");
+        EXPECT_NE(text.find(std::string("]") + price + "[-]"), text.npos) << "it is for sale";
+        return text.find(std::string("[E75D5D]") + price + "[-]") != text.npos;
+    };
+
+    Doors::Enter("CashShopMain");
+    client->See("Offers/0");
+    EXPECT_TRUE(isDear("50"));
+    TakeByMail(static_cast<int>(Data::ITEM_TYPE::CRISTAL), 5000);
+    EXPECT_FALSE(isDear("50"));
+    Touch("TopBack");
+
+    Doors::Enter("GuildShopMain");
+    client->See("Offers/0");
+    EXPECT_TRUE(isDear("400"));
+    Touch("MorePoints");
+    Touch("PayGold");
+    Agree();
+    Touch("DonatePointBuy/Close");
+    EXPECT_FALSE(isDear("400"));
+    Touch("TopBack");
+
+    Doors::Enter("FestiveFood");
+    client->See("TicketCount");
+    const int tickets = UserData::Instance().CountUsingIdx(FESTIVE_TICKET);
+    TakeByMail(FESTIVE_TICKET, 7);
+    EXPECT_EQ(TextOf("TicketCount"), std::to_string(tickets + 7) + "|");
 }
 
 TEST_F(ListsBelow, KeepNothingPickedThatIsLockedNow) {

@@ -135,7 +135,7 @@ TEST_F(ShopJourney, WhatIsGoneMeanwhileIsRefusedAndShownAsSoldOut) {
     OpenTab("STONE");
     Answer();
     EXPECT_FALSE(client->Sees("Offers/0"));
-    EXPECT_TRUE(client->Sees("State/Empty"));
+    EXPECT_TRUE(client->Sees("State/EmptyWindow"));
     client->Pass(61);
     OpenTab("STONE");
     EXPECT_TRUE(client->Sees("Offers/0")) << "asked for once more";
@@ -144,7 +144,7 @@ TEST_F(ShopJourney, WhatIsGoneMeanwhileIsRefusedAndShownAsSoldOut) {
     Touch("LIMITED");
     CashShopMainSignals::RefreshCashShop.Raise();
     client->Frame();
-    EXPECT_FALSE(client->Sees("State/Empty"));
+    EXPECT_FALSE(client->Sees("State/EmptyWindow"));
     Agree();
     EXPECT_TRUE(client->Sees("Offers/0"));
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "core/global/belongings.h"
 #include "engine/record/ordered_map.h"
 
 namespace Data {
@@ -19,13 +20,29 @@ protected:
     ~ItemShelf() = default;
 };
 
-// The same for those who know the class. A replaced item keeps its place.
+// The same for those who know the class. A replaced item keeps its place. Only Put and Take change it, and
+// both tell the viewers.
 template <class Item>
-class OwnedItems : public OrderedMap<int64_t, std::shared_ptr<Item>>, public ItemShelf {
+class OwnedItems : public ItemShelf {
 public:
     void Put(const std::shared_ptr<Data::ItemDataBase>& item) override {
-        if (auto own = std::dynamic_pointer_cast<Item>(item))
-            this->insert_or_assign(item->UIdx(), std::move(own));
+        auto own = std::dynamic_pointer_cast<Item>(item);
+        if (!own) return;
+        items_.insert_or_assign(item->UIdx(), std::move(own));
+        Belongings::Mark();
     }
-    void Take(int64_t key) override { this->erase(key); }
+    void Take(int64_t key) override {
+        items_.erase(key);
+        Belongings::Mark();
+    }
+
+    auto begin() const { return items_.begin(); }
+    auto end() const { return items_.end(); }
+    size_t size() const { return items_.size(); }
+    bool empty() const { return items_.empty(); }
+    // Null when there is none.
+    const std::shared_ptr<Item>* Get(int64_t key) const { return items_.Get(key); }
+
+private:
+    OrderedMap<int64_t, std::shared_ptr<Item>> items_;
 };

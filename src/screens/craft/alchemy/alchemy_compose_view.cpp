@@ -122,10 +122,9 @@ void AlchemyComposeView::Frame() {
     _Ash->SetActive(false);
     for (const auto& slot : _CompostItemList)
         if (slot->Melt()) aniFlag = true;
-    if (aniFlag)
-        _BlockScreen->SetActive(true);
-    else
-        ShowResult();
+    if (!aniFlag) return ShowResult();
+    _BlockScreen->SetActive(true);
+    _ItemListView->Hold();
 }
 
 // All pieces are done at the same time; the first one tells.

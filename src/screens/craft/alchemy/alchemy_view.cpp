@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/global/global_data.h"
+#include "core/global/belongings.h"
 #include "data/model/user_data.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
 #include "ui/notices/refuse.h"
@@ -15,6 +15,9 @@ namespace EquipAlchemy {
 void AlchemyView::Created() {
     _ItemListMgr->EquipTooltipOK.Add({this, &AlchemyView::AddItemList});
     _ItemListView->pick.changed.Add({this, &AlchemyView::PickChanged});
+    Belongings::changed.Add({this, [this] {
+                                 if (Owner().IsShown()) Refresh();
+                             }});
 }
 
 void AlchemyView::SetView() {
@@ -23,11 +26,6 @@ void AlchemyView::SetView() {
     if (auto* sorting = Owner().GetBelow<SortingItem>(true)) sorting->InitCheck();
     _ItemListView->InitListView(source_);
     Clear();
-    Refresh();
-}
-
-void AlchemyView::ListPieces() {
-    _ItemListView->InitListView(source_);
     Refresh();
 }
 
@@ -40,9 +38,7 @@ void AlchemyView::PickChanged() {
 
 void AlchemyView::SetBill(Bill bill) {
     bill_ = std::move(bill);
-    const auto* global = Data::GlobalData::Instance();
-    _Price->ShowAmount(bill_.moneyType, bill_.money);
-    _Price->ShowText(PriceText(global && global->gold >= bill_.money, bill_.money));
+    _Price->ShowPrice(bill_.moneyType, bill_.money);
     _Start->SetOff(CheckBtnState() != CHECK_CONDITION::NONE);
 }
 

@@ -23,8 +23,6 @@ public:
 
     // Shows the view with nothing picked.
     void SetView();
-    // As there are now, when mail was taken; what is picked stays so.
-    void ListPieces();
 
     void Created() override;
 

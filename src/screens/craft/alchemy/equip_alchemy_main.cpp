@@ -3,7 +3,6 @@
 #include "screens/craft/alchemy/alchemy_compose_view.h"
 #include "screens/craft/alchemy/alchemy_disassemble_view.h"
 #include "screens/craft/alchemy/alchemy_ductility_view.h"
-#include "signals/roster.h"
 #include "ui/pieces/list/tab_bar.h"
 
 namespace EquipAlchemy {
@@ -18,10 +17,6 @@ AlchemyView* EquipAlchemyMain::ViewOf(TAB_NAME tab) const {
     AlchemyView* const views[] = {_AlchemyComposeView.get(), _AlchemyDuctilityView.get(),
                                   _AlchemyDisassembleView.get()};
     return views[static_cast<size_t>(tab)];
-}
-
-void EquipAlchemyMain::Frame() {
-    if (SummonerInfoTapSignals::RefreshListView.Take()) ViewOf(_Tabs->Chosen<TAB_NAME>())->ListPieces();
 }
 
 void EquipAlchemyMain::ShowTabUI(TAB_NAME tab) {

@@ -18,8 +18,6 @@ class EquipAlchemyMain : public StackWindow {
 public:
     enum class TAB_NAME { COMPOSE, DUCTILITY, DISASSEMBLE };
 
-    void Frame() override;
-
 private:
     std::string Title() const override { return "장비 연금술"; }
     void Refresh() override;

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/global/belongings.h"
 #include "data/model/items/item_data.h"
 #include "data/model/progress/shop_rules.h"
 #include "data/model/user_data.h"
@@ -37,7 +38,8 @@ Data::SHOP_GROUP CookLabMain::GetShopGroup(TAB_NAME tab) {
 void CookLabMain::Created() {
     _Recipes->chosen.Add({this, &CookLabMain::OpenCraftPopup});
     _Tabs->again.Add({_Flow.get(), &PurchaseFlow::Retry});
-    _Flow->refused.Add({this, [this] { _Offers->RefreshItemList(true); }});
+    Belongings::changed.Add({this, &CookLabMain::ShowTickets});
+    _Flow->refused.Add({_Offers.get(), &CashShopUI::CashShopItemList::StopWaiting});
 }
 
 void CookLabMain::Enter(WindowPage page) {
@@ -95,7 +97,6 @@ void CookLabMain::Frame() {
     if (RefreshCookLab.Take() && _Counter->ActiveSelf()) {
         _Offers->RefreshItemList();
         _Flow->Refresh();
-        ShowTickets();
     }
     if (RecvCraftResult.Take())
         _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount());

@@ -57,6 +57,10 @@ void ForceUseItem::SetSelected(bool isSelected) {
     _Portrait->SetSelectedItem(isSelected);
 }
 
+void SmithForceInfo::Created() {
+    Belongings::changed.Add({this, &SmithForceInfo::ShowCost});
+}
+
 void SmithForceInfo::InitSmithForceInfo() {
     ItemData = nullptr;
     HideResult();

@@ -50,8 +50,6 @@ public:
     // Empties the anvil.
     void InitSmithForceInfo();
     void SetSmithForceInfo(const Piece& piece);
-    // What the next blow takes, and what there is of it.
-    void ShowCost();
     // The hammer strikes the piece that was sent, until the result is shown; `result` as in
     // RefreshEnchantInfo.
     void ShowResultAni(int result);
@@ -59,10 +57,13 @@ public:
     // The result is on show.
     Event<> finished;
 
+    void Created() override;
     void Hidden() override;
 
 private:
     void RefreshSmithForceInfo();
+    // What the next blow takes, and what there is of it.
+    void ShowCost();
     void ItemTouch(int stone);
     void SetForceBtn(bool isEnough);
     void HideResult();

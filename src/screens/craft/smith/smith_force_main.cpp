@@ -1,7 +1,6 @@
 #include "screens/craft/smith/smith_force_main.h"
 
 #include "screens/craft/smith/smith_force_info.h"
-#include "signals/roster.h"
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
@@ -33,11 +32,10 @@ void SmithForceMain::OnChangeToggle(TAB_NAME tab) {
 }
 
 void SmithForceMain::Frame() {
-    if (SummonerInfoTapSignals::RefreshListView.Take()) {  // mail was taken
-        _ItemListView->InitListView(_ItemListView->CurTab);
-        _SmithForceInfo->ShowCost();
-    }
-    if (const int result = RefreshEnchantInfo.Take(); result > 0) _SmithForceInfo->ShowResultAni(result);
+    const int result = RefreshEnchantInfo.Take();
+    if (result <= 0) return;
+    _ItemListView->Hold();
+    _SmithForceInfo->ShowResultAni(result);
 }
 
 // The piece shows its new level in the list, too.

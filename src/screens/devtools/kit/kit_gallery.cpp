@@ -82,10 +82,6 @@ void KitGallery::ShowTab(KitTab tab) {
     _Manager->Follow(shown);
 }
 
-void KitGallery::Frame() {
-    if (SummonerInfoTapSignals::RefreshListView.Take()) ShowTab(_Tabs->Chosen<KitTab>());
-}
-
 std::string KitGallery::FirstCell() const {
     const ItemPortrait* first = _Manager->First();
     return first ? first->Owner().Name() : "";

@@ -33,7 +33,6 @@ public:
     static void OpenOverLobby();
 
     void Created() override;
-    void Frame() override;
     void OnOpen(std::string_view name);
 
     // The name of the list's first cell, to be touched.

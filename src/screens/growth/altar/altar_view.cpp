@@ -77,8 +77,7 @@ void AltarView::HideEvolutionInfo() {
 }
 
 void AltarView::Frame() {
-    const bool wasMailTaken = SummonerInfoTapSignals::RefreshListView.Take();
-    if (refresh_.Take() || wasMailTaken) RefreshData();
+    if (refresh_.Take()) RefreshData();
 }
 
 void AltarView::Hidden() {

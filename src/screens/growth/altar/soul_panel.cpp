@@ -29,12 +29,20 @@ std::string PowerText(int ghostPoint) {
 
 }  // namespace
 
+void SoulPanel::Created() {
+    Belongings::changed.Add({this, &SoulPanel::ShowWater});
+}
+
+void SoulPanel::ShowWater() {
+    const int owned = Data::UserData::Instance().CountUsingIdx(RECOVERY_ITEM_INDEX);
+    if (_RecoveryItemCount) _RecoveryItemCount->SetText(Format("X {0}", owned));
+}
+
 void SoulPanel::Show(const std::shared_ptr<PetData>& pet) {
     pet_ = pet;
     CancelCall<&SoulPanel::Fall>();
     _SoulPoint->Show(pet->ghostPoint(), FULL, PowerText(pet->ghostPoint()));
-    const auto water = Water();
-    if (_RecoveryItemCount) _RecoveryItemCount->SetText(Format("X {0}", water ? water->cnt : 0));
+    ShowWater();
 }
 
 void SoulPanel::ShowLoss(const std::shared_ptr<PetData>& pet, int lost) {

@@ -25,7 +25,10 @@ public:
     // Asks whether to use one water. Whoever needs none, or has none, is told so.
     void ShowSoulPointRecoveryPopup(ItemOneUsePopup& popup);
 
+    void Created() override;
+
 private:
+    void ShowWater();
     void SoulPointRecoveryOK(std::shared_ptr<Data::ItemDataBase> water);
     void Fall();
 

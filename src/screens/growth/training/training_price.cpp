@@ -1,5 +1,6 @@
 #include "screens/growth/training/training_price.h"
 
+#include "core/global/belongings.h"
 #include "data/model/items/item_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/pets.h"
@@ -19,6 +20,9 @@ void TrainingPrice::Created() {
         TouchArea::On(_Items[i]->Owner()).click.Add({this, [this, i](Object&) {
                                                          if (canTrain_) Choose(i);
                                                      }});
+    Belongings::changed.Add({this, [this] {
+                                 if (cost_) Show(cost_, canTrain_, Material::AsBefore);
+                             }});
 }
 
 std::array<TrainingPrice::Need, 2> TrainingPrice::Needs() const {

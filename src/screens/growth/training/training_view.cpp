@@ -34,11 +34,6 @@ void TrainingView::PetsChanged() {
     ShowOutcome();
 }
 
-void TrainingView::Frame() {
-    const bool wasMailTaken = SummonerInfoTapSignals::RefreshListView.Take();
-    if (wasMailTaken && skill_) ShowPrice(TrainingPrice::Material::AsBefore);
-}
-
 void TrainingView::BtnTrain() {
     const int place = skill_ ? PlaceOfSkill(*pet_, skill_->sidx) : 0;
     if (place == 0 || !_Price->Check()) return;

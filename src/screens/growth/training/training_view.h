@@ -19,7 +19,6 @@ class TrainingView : public SkillHall {
 public:
     void PetsChanged() override;
     void BtnTrain();
-    void Frame() override;
 
 protected:
     // No skill leaves the hall empty.

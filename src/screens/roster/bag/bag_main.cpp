@@ -1,8 +1,6 @@
 #include "screens/roster/bag/bag_main.h"
 
 #include "core/global/global_data.h"
-#include "data/model/user_data.h"
-#include "engine/toolkit/widget/label.h"
 #include "ui/items/list/list_item_mgr_base.h"
 #include "ui/items/use/item_use.h"
 #include "ui/items/use/item_use_popup.h"
@@ -31,6 +29,10 @@ ItemTab ListOf(TAB_NAME tab) {
     return LISTS[static_cast<size_t>(tab)];
 }
 
+void BagMain::Created() {
+    _ListItemMgr->SetBagShowTooltip({this, &BagMain::CookItemUse});
+}
+
 void BagMain::Open() {
     Data::GlobalData::Instance()->HideUiModels();
     Owner().SetActive(true);
@@ -57,10 +59,7 @@ void BagMain::OnSell() {
 
 void BagMain::ShowItemList(TAB_NAME tab) {
     RefreshBagItem.Take();
-    const ItemTab list = ListOf(tab);
-    _ItemListView->InitListView(list);
-    _LimitValue->SetText(CapacityText(list, Data::UserData::Instance()));
-    _ListItemMgr->SetBagShowTooltip({this, &BagMain::CookItemUse});
+    _ItemListView->InitListView(ListOf(tab));
 }
 
 void BagMain::CookItemUse(std::shared_ptr<Data::ItemDataBase> item) {

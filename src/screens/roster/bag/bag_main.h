@@ -11,7 +11,6 @@
 
 class ItemListView;
 class ItemUsePopup;
-class Label;
 class ListItemMgrBase;
 class TabBar;
 
@@ -33,6 +32,7 @@ public:
     void ShowItemList(TAB_NAME tab);
 
     void Enter(WindowPage) override { Open(); }
+    void Created() override;
     void Frame() override;
 
 private:
@@ -45,11 +45,10 @@ private:
     Ref<TabBar> _Tabs;
     Ref<ItemListView> _ItemListView;
     Ref<ListItemMgrBase> _ListItemMgr;
-    Ref<Label> _LimitValue;
     Ref<ItemUsePopup> _ItemUsePopup;
     Ref<Object> _SellBtn;
 
-    FIELDS(BagMain, _Tabs, _ItemListView, _ListItemMgr, _LimitValue, _ItemUsePopup, _SellBtn)
+    FIELDS(BagMain, _Tabs, _ItemListView, _ListItemMgr, _ItemUsePopup, _SellBtn)
     ACTIONS(BagMain, Close, OnSell)
 };
 

@@ -67,6 +67,11 @@ void SkillItemListMgr::SEND_EQUIP_SKILL_PACKET(int slot, const SkillBookItemData
         LoadingOption::Full);
 }
 
+void SkillItemListMgr::ListFilled() {
+    ListItemMgrBase::ListFilled();
+    RefreshEnable();
+}
+
 void SkillItemListMgr::RefreshEnable() {
     const auto weapon =
         UserData::Instance().GetEquipItem(SummonerInfoUI::SLOT_TYPE::PVE, SummonerInfoUI::ITEM_SLOT::WEAPON);

@@ -16,6 +16,7 @@ public:
 
     // Which skills suit the weapon that is worn.
     void RefreshEnable();
+    void ListFilled() override;
     void RefreshEquipMark() override;
     // From 1, as books name them.
     void ShowSkillSlotSelectMark(int slot);

@@ -67,9 +67,8 @@ void SummonerSkillList::Show() {
     auto* list = Owner().GetBelow<ItemListView>(true);
     auto* manager = Owner().GetBelow<SkillItemListMgr>(true);
     if (!list || !manager) return;
-    list->InitListView(ItemListView::ITEM_TAB::SKILL);
     manager->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, true, false);
-    manager->RefreshEnable();
+    list->InitListView(ItemListView::ITEM_TAB::SKILL);
 }
 
 void SummonerSkillList::RefreshEnable() {

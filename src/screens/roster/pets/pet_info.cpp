@@ -36,6 +36,7 @@ EvolutionState StateOf(const PetData& pet) {
 void PetInfo::Created() {
     _PetEquipListView->SetMaxCount(Data::GlobalData::Instance()->MAX_PET_EQUIP_ITEM);
     _PetEquipSlotView->SetItemListMgr(*_PetEquipListMgr);
+    _PetEquipListMgr->SetShowTooltip(true, ItemTooltip::TYPE::NORMAL, true, true);
     _ToggleTab->Open<PetInfoTab>({this, &PetInfo::ChangeToggleTab});
     BagMainSignals::SellFrom.Add({this, &PetInfo::Sell});
 }
@@ -111,7 +112,6 @@ void PetInfo::ChangeToggleTab(PetInfoTab tab) {
 
 void PetInfo::ListEquipment() {
     _PetEquipListView->InitListView(ItemTab::PET_EQUIP);
-    _PetEquipListMgr->SetShowTooltip(true, ItemTooltip::TYPE::NORMAL, true, true);
 }
 
 void PetInfo::BtnPetDecome() {
@@ -137,7 +137,6 @@ void PetInfo::Sell(ItemTab list) {
 }
 
 void PetInfo::Frame() {
-    if (SummonerInfoTapSignals::RefreshListView.Take()) RefreshPetWeaponList.Raise();  // mail was taken
     const bool isListNew = RefreshPetWeaponList.Take(), isWornNew = RefreshPetEquipItem.Take();
     if (isListNew && _EquipPage->ActiveSelf()) ListEquipment();
     if ((isListNew || isWornNew) && pet_) Refresh();

@@ -4,8 +4,6 @@
 #include "engine/scene/component.h"
 #include "ui/items/list/item_tab.h"
 
-class Label;
-
 namespace SummonerInfoUI {
 
 // A page with a list of things that the summoner can wear or use: stands beside the list and its manager.
@@ -13,10 +11,9 @@ class ItemPage : public Component {
 public:
     void Show(ItemTab tab);
 
-private:
-    Ref<Label> _LimitValue;
+    void Created() override;
 
-    FIELDS(ItemPage, _LimitValue)
+    FIELDS(ItemPage)
 };
 
 }  // namespace SummonerInfoUI

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/at_restart.h"
+#include "core/global/belongings.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
@@ -34,6 +35,7 @@ void ChapterPanel::Created() {
     _DifficultySelect->Show(static_cast<int>(_Difficulty));
     _DifficultySelect->chosen.Add({this, &ChapterPanel::ChangeDifficulty});
     _ChapterList->chosen.Add({this, &ChapterPanel::TouchChapter});
+    Belongings::changed.Add({this, &ChapterPanel::ShowTicket});
 }
 
 // What was open when the player went on to a team is still open afterwards.

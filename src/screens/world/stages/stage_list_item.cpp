@@ -1,5 +1,6 @@
 #include "screens/world/stages/stage_list_item.h"
 
+#include "core/global/belongings.h"
 #include "core/texts/text.h"
 #include "data/looks/look.h"
 #include "engine/text/format.h"
@@ -66,6 +67,10 @@ void EntryButton::Show(const EntryRow& row, Way way) {
     else
         _Price->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, price->points);
     _Price->ShowText(PriceText(Owns(*price), price->points + price->tickets));
+}
+
+void StageListItem::Created() {
+    Belongings::changed.Add({this, &StageListItem::SetLock});
 }
 
 void StageListItem::Show(const EntryRow& row, int place, int others) {

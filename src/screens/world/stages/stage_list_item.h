@@ -44,6 +44,7 @@ public:
     void Unfold();
     void Empty() override;
 
+    void Created() override;
     void Shown() override { SetLock(); }
     void AfterFrame() override;
 

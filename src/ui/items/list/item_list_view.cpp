@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "core/global/belongings.h"
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/label.h"
 #include "ui/items/list/list_item_mgr_base.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/reading_order.h"
@@ -28,6 +30,7 @@ void ItemListView::Created() {
     _Cells->made.Add({this, &ItemListView::ListenTo});
     if (_SortingItem) _SortingItem->Serve(*_Cells);
     pick.changed.Add({this, &ItemListView::ShowPicked});
+    Belongings::changed.Add({this, [this] { isOld_ = CurTab != ITEM_TAB::TAB_MAX; }});
 }
 
 void ItemListView::Shown() {
@@ -43,6 +46,7 @@ void ItemListView::ListenTo(Object& cell) {
 }
 
 void ItemListView::InitListView() {
+    isOld_ = isHeld_ = false;
     Clear();
     _Cells->Clear();
     RefreshItemCount();
@@ -51,8 +55,11 @@ void ItemListView::InitListView() {
 void ItemListView::InitListView(ITEM_TAB tab) {
     InitListView();
     if (_SortingItem) _SortingItem->SetSortingBtn(static_cast<int>(tab));
-    for (const ItemRef& item : ItemsOf(tab, Data::UserData::Instance())) Put(item);
+    const auto& user = Data::UserData::Instance();
+    for (const ItemRef& item : ItemsOf(tab, user)) Put(item);
     RefreshItemCount();
+    if (_LimitValue) _LimitValue->SetText(CapacityText(tab, user));
+    if (ListItemMgrBase* manager = Manager()) manager->ListFilled();
     FitPick();
     if (_SortingItem) _SortingItem->RefreshFillter();
     if (std::exchange(CurTab, tab) == tab)
@@ -223,6 +230,7 @@ void ItemListView::SetLockMark(int64_t uid, bool flag) {
 }
 
 void ItemListView::Frame() {
+    if (isOld_ && !isHeld_) InitListView(CurTab);
     const int64_t changed = RefreshLockIconIdx.Take();
     if (changed <= 0) return;
     for (ItemListView* list : World::Current().FindAll<ItemListView>(true)) {

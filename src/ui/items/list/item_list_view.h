@@ -10,13 +10,15 @@
 #include "ui/items/list/item_tab.h"
 #include "ui/pieces/list/pick.h"
 
+class Label;
 class ListItemMgrBase;
 class SortingItem;
 class UILabelLocalize;
 
-// A screen's list of items. It fills itself with a tab of what the player has, or is given items one by
-// one; each has one cell, known by the item's key. What touches mean is up to the list manager on the same
-// object (ListItemMgrBase). What is chosen and picked stays so when the list is filled anew.
+// A screen's list of items. It fills itself with a tab of what the player has, and does so again whenever
+// that has changed; or it is given items one by one. Each has one cell, known by the item's key. What touches
+// mean is up to the list manager on the same object (ListItemMgrBase). What is chosen and picked stays so
+// when the list is filled anew.
 //
 //     <Use layout="Window"> <add.ItemListView/> <add.SomeListMgr/>
 //         <Use layout="MainPanel">
@@ -44,6 +46,8 @@ public:
     // Empty; then the items of a tab.
     void InitListView();
     void InitListView(ITEM_TAB tab);
+    // Stays as it is until the next InitListView: an outcome is still to be seen.
+    void Hold() { isHeld_ = true; }
     // An item in another state than the normal one is not shown. One that has a cell already keeps it.
     void AddListViewItem(const ItemRef& itemData);
     // Whatever a table names; gone with the next refresh.
@@ -91,11 +95,15 @@ private:
 
     Ref<CellGrid> _Cells;
     Ref<UILabelLocalize> _Count;
+    Ref<Label> _LimitValue;  // of all such things, also those of other tabs
     Ref<SortingItem> _SortingItem;
     int MaxListCount = 0;
     std::vector<ItemRef> _ItemData;
     Portraits _ItemList;
     int64_t selected_ = 0;
+    bool isOld_ = false;  // the player has other things now
+    bool isHeld_ = false;
 
-    FIELDS(ItemListView, _Cells, OPTIONAL(_Count), OPTIONAL(_SortingItem), MaxListCount)
+    FIELDS(ItemListView, _Cells, OPTIONAL(_Count), OPTIONAL(_LimitValue), OPTIONAL(_SortingItem),
+           MaxListCount)
 };

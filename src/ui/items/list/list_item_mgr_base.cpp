@@ -147,21 +147,27 @@ void ListItemMgrBase::SetTooltip(ItemPortrait& cell, ItemTooltip::TYPE type, con
         cell.SetTooltipInfo(type, ok, off);
 }
 
+void ListItemMgrBase::ListFilled() {
+    ForEachCell(tooltips_);
+}
+
 void ListItemMgrBase::SetShowTooltip(bool flag, ItemTooltip::TYPE type, bool fixedTooltipPos, bool useClick) {
-    ForEachCell([&](ItemPortrait& cell) {
+    tooltips_ = [=, this](ItemPortrait& cell) {
         SetTooltip(cell, type, {this, &ListItemMgrBase::TooltipOK}, fixedTooltipPos);
         cell.SetEnableTooltip(flag && _ListState != STATE::SELL, useClick);
-    });
+    };
+    ForEachCell(tooltips_);
 }
 
 void ListItemMgrBase::SetBagShowTooltip(const ItemCallback& cookItemUseCallback) {
-    ForEachCell([&](ItemPortrait& cell) {
+    tooltips_ = [=, this](ItemPortrait& cell) {
         if (IsUsedInBag(cell.ItemType))
             SetTooltip(cell, ItemTooltip::TYPE::NORMAL_H, cookItemUseCallback, true);
         else
             SetTooltip(cell, ItemTooltip::TYPE::SIMPLE_H, {}, true);
         cell.SetEnableTooltip(true, true);
-    });
+    };
+    ForEachCell(tooltips_);
 }
 
 bool ListItemMgrBase::CanSell(const Data::ItemDataBase& itemData) {

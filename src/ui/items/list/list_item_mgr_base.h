@@ -44,7 +44,9 @@ public:
     virtual void RefreshEquipMark();
     void SetListState(STATE state);
     STATE ListState() const { return _ListState; }
-    // How the present cells open their tooltips.
+    // The list has new cells.
+    virtual void ListFilled();
+    // How the cells open their tooltips, from now on.
     void SetShowTooltip(bool flag, ItemTooltip::TYPE type, bool fixedTooltipPos, bool useClick);
     void SetBagShowTooltip(const ItemCallback& cookItemUseCallback);
 
@@ -78,6 +80,7 @@ private:
     void ForEachCell(Do what) const;
 
     STATE _ListState = STATE::NORMAL;
+    Callback<void(ItemPortrait&)> tooltips_;
 
     FIELDS(ListItemMgrBase, OPTIONAL(_ItemSellPopup), OPTIONAL(_SellConfirmPopup), OPTIONAL(_ItemResultPopup),
            OPTIONAL(_FixedTooltipPos))

@@ -1,5 +1,6 @@
 #include "screens/growth/training/change/pet_skill_change.h"
 
+#include "core/global/belongings.h"
 #include "data/growth/skill_change.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/skill_item.h"
@@ -38,6 +39,7 @@ std::vector<std::shared_ptr<Data::ItemDataBase>> OwnCores(const PetData& pet, in
 void PetSkillChange::Created() {
     _SkillPick->touched.Add({this, &PetSkillChange::Choose});
     _PetSkillChangeList->chosen.Add({this, &PetSkillChange::Touch});
+    Belongings::changed.Add({this, &PetSkillChange::ListAgain});
 }
 
 void PetSkillChange::Refresh() {
@@ -74,12 +76,15 @@ void PetSkillChange::Touch(int index) {
     _PetSkillChangeContent->Show(pet_, place_, candidates_[static_cast<size_t>(index)]);
 }
 
+// New cores come last.
+void PetSkillChange::ListAgain() {
+    if (!Owner().IsShown()) return;
+    const int touched = touched_;
+    ListSkills();
+    if (touched < static_cast<int>(candidates_.size())) Touch(touched);
+}
+
 void PetSkillChange::Frame() {
-    if (SummonerInfoTapSignals::RefreshListView.Take()) {  // mail was taken; new cores come last
-        const int touched = touched_;
-        ListSkills();
-        if (!candidates_.empty()) Touch(touched);
-    }
     if (!RefreshPetSkillChange.Take() || !Renew()) return;
     ShowPet();
     ListSkills();

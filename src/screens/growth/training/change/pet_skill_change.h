@@ -31,6 +31,7 @@ private:
     void Refresh() override;
     void Choose(int place);
     void ListSkills();
+    void ListAgain();
     void ShowCandidate(ItemPortrait& cell, int index);
     void Touch(int index);
 

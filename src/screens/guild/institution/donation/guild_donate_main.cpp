@@ -8,7 +8,6 @@
 #include "net/http_manager.h"
 #include "screens/guild/institution/donation/donate_item_list_mgr.h"
 #include "screens/guild/institution/donation/donate_popups.h"
-#include "signals/roster.h"
 #include "ui/items/use/item_use_popup.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/list/tab_bar.h"
@@ -24,6 +23,7 @@ void GuildDonateMain::Created() {
     _ItemListMgr->_GuildDonateMain = _DonateListMgr->_GuildDonateMain = this;
     _DonateListView->SetMaxCount(GlobalData::Instance()->MAX_DONATE_COUNT);
     _ItemListView->pick.changed.Add({this, &GuildDonateMain::ShowDonated});
+    _ItemListMgr->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, false, false);
 }
 
 void GuildDonateMain::Refresh() {
@@ -45,7 +45,6 @@ void GuildDonateMain::OnChangeToggle(TAP_NAME tab) {
 
 void GuildDonateMain::ShowItemList() {
     _ItemListView->InitListView(BagUI::ListOf(_ActiveTab));
-    _ItemListMgr->SetShowTooltip(true, ItemTooltip::TYPE::SIMPLE, false, false);
 }
 
 void GuildDonateMain::ChooseItem(const ItemRef& item) {
@@ -94,7 +93,6 @@ void GuildDonateMain::Donated(const std::string&) {
 }
 
 void GuildDonateMain::Frame() {
-    if (SummonerInfoTapSignals::RefreshListView.Take()) ShowItemList();  // mail was taken, or something used
     const int64_t points = ShowDonateItemPoint.Take();
     if (points > 0) _DonateResultPopup->Open(points);
 }

@@ -7,6 +7,7 @@
 #include "signals/guild.h"
 
 class ButtonFace;
+class Label;
 
 namespace GuildUI {
 
