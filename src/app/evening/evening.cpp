@@ -36,7 +36,7 @@ constexpr double FIRST_ROUND = 240;  // the same for who is not in the lobby yet
 constexpr int DEAF = 60;             // gestures without any answer
 constexpr double STUCK = 60;         // played seconds under a cover
 constexpr double REAL_STUCK = 20;    // as many real ones: the servers do not play faster
-constexpr double BARRED = 15;        // played seconds after which an outing turns back
+constexpr double BARRED = 40;        // played seconds after which an outing turns back
 constexpr double REAL_BARRED = 0.5;  // the same in real ones
 
 struct Weather {
