@@ -51,10 +51,8 @@ TEST_F(Arena, ARivalIsChosenOnceTheDefenceStands) {
     Touch("Rivals/0/Fight");
     EXPECT_THAT(Answer(), HasSubstr("방어덱을 설정해 주세요."));
     Touch("DefenceTeam");
-    client->isQuick = false;  // a second touch would put it down again
     Touch("Pets/0");
     Touch("Place1");
-    client->isQuick = true;
     Touch("BattleStart");  // "close", here
     Agree();
 

@@ -159,8 +159,11 @@ TEST_F(AtTheAltar, TheWindowOfAPetLeadsThere) {
     Touch("EvolutionInfo");
     Touch("EvolutionForms/Close");
     Choose(NEWT);
+    client->isQuick = true;
     Touch("Evolve");
     client->See("EvolutionAltar");
+    client->Pass(0.5);
+    EXPECT_FALSE(client->Sees("AltarMaterials")) << "the second tap was not meant for it";
     Touch("Evolve");
     client->See("AltarMaterials");
 }

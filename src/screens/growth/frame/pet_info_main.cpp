@@ -71,6 +71,7 @@ void PetInfoMain::Open(bool isAddBackStep, const std::string& name, const std::s
     Open(isAddBackStep, name);
     CloseViews(PetInfo.get());
     PetInfo->Open(pet);
+    PetInfoBottomSignals::OpenPetInfo.Raise();
 }
 
 void PetInfoMain::OpenAfresh(const std::string& name) {

@@ -17,6 +17,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/battle.h"
@@ -204,7 +205,10 @@ void DeckMain::TouchPlace(int number) {
     _PetList->ClearSelectMark();
     if (pet ? !CanAddPet(*pet, there.get()) : !there) return;
     DeleteDeckItem(number);
-    if (pet) AddDeckItem(number, *pet);
+    if (pet) {
+        AddDeckItem(number, *pet);
+        ::Touch::PauseAfterClick();  // a double tap places, too
+    }
     Draw();
     const auto& pets = UserData::Instance()._PetList;
     const bool isSomebodyLeft = Decks::LoadOf(*tab, pets).count < static_cast<int>(pets.size());

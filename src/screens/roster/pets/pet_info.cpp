@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/roster/items/equip_item_list_mgr.h"
 #include "screens/roster/pets/parting.h"
@@ -94,6 +95,7 @@ void PetInfo::BtnEvolutionInfo() {
     if (!pet_) return;
     if (StateOf(*pet_) != EvolutionState::Ready) return ways.showEvolution(pet_->idx());
     const auto pet = pet_;
+    Touch::PauseAfterClick();  // the altar's button comes to lie under the finger
     Close();
     ways.evolve(pet);
 }
