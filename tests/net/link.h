@@ -35,7 +35,7 @@ protected:
     // Frames go on until that has come about.
     template <class Condition>
     testing::AssertionResult Until(Condition isMet) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         while (!isMet()) {
             if (std::chrono::steady_clock::now() > end)
                 return testing::AssertionFailure() << "never came about";

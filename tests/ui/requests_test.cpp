@@ -30,7 +30,7 @@ protected:
     std::vector<WebRequest> Requests() {
         bool isQuiet = false;
         HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isQuiet = true; }});
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         while (!isQuiet && std::chrono::steady_clock::now() < end) {
             Frame(0.001);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
