@@ -11,7 +11,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/log.h"
-#include "engine/scene/world.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -23,14 +23,11 @@ constexpr int PANELS = 10;
 constexpr int SPRITES = 2000;
 constexpr int LABELS = 300;
 
-struct Theatre {
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
+struct Theatre : SteppedWorld {
     Renderer renderer{Gpu::MakeBlind()};
 
     void Frame() {
-        clock->now += 1 / 60.0;
-        world.RunFrame();
+        StepOnce(1 / 60.0);
         renderer.Draw();
     }
 };

@@ -7,6 +7,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/draw/picture/atlas.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -26,7 +27,7 @@ Renderer& TheRenderer() {
     return renderer;
 }
 
-class Screen {
+class Screen : public SteppedWorld {
 public:
     explicit Screen(const std::string& panel) {
         LoadedBundles::AddFolder(BUILD_DIR "/content/server/Android");
@@ -49,13 +50,10 @@ public:
         for (const Sprite* sprite : root->GetAllBelow<Sprite>(true)) kept.push_back(sprite->GetAtlas());
     }
     void Pass() {
-        clock->now += 1 / 60.0;
-        world.RunFrame();
+        StepOnce(1 / 60.0);
         renderer.Draw();
     }
 
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
     Renderer& renderer = TheRenderer();
     Object* root;
     ScrollView* view;

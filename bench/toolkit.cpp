@@ -5,7 +5,7 @@
 
 #include "engine/draw/gpu/renderer.h"
 #include "engine/layout/template.h"
-#include "engine/scene/world.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -22,7 +22,7 @@ AtlasRef SampleAtlas() {
     return Atlas::Make("Sample", Texture::White(), sheet);
 }
 
-class Screenful {
+class Screenful : public SteppedWorld {
 public:
     explicit Screenful(const std::string& layout) {
         std::string error;
@@ -41,13 +41,10 @@ public:
         state.counters["calls"] = renderer.Driver().counts.calls;
     }
     void Pass() {
-        clock->now += 1 / 60.0;
-        world.RunFrame();
+        StepOnce(1 / 60.0);
         renderer.Draw();
     }
 
-    ManualClock* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
     Renderer renderer{Gpu::MakeBlind()};
 };
 

@@ -89,7 +89,7 @@ void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const f
 // --skills          pets try their skills on each other; content/scenes/devtools/TestScene.xml says who
 // --kit             a window over the lobby with the lists and popups of items, on a ready-made player
 // --hatching-bot    hatches pets without end, and sells those of the ready-made player; the log has the tally
-// --battle STAGE    a battle without a picture, with --show in a window; see app/battle_runner.h
+// --battle STAGE    a battle without a picture, with --show in a window; see app/battles/battle_runner.h
 // --as PLAYER       a ready-made player of the servers is signed in, on a device of its own
 // --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the
 //                   ready-made player; with --as only the latter

@@ -20,6 +20,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/window.h"
 #include "engine/draw/input.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "screens/battlescene/end/battle_level_up_popup.h"
@@ -35,15 +36,14 @@ namespace fs = std::filesystem;
 using Pictures::Shape, Pictures::SHAPES;
 
 // A world whose clock goes as fast as its frames can be made, and a camera on it.
-class Studio {
+class Studio : public SteppedWorld {
 public:
     explicit Studio(fs::path folder) : folder_(std::move(folder)) { fs::create_directories(folder_); }
 
     void Pass(int frames) {
         for (int i = 0; i < frames; ++i) {
             window_->Update();
-            clock_->now += 1 / 60.0;
-            world.RunFrame();
+            StepOnce(1 / 60.0);
         }
     }
     void SetShape(const Shape& shape) { window_->Resize(shape.width, 720); }
@@ -53,10 +53,6 @@ private:
     fs::path folder_;
     // A picture in memory cannot grow: it starts with the largest size.
     std::unique_ptr<Window> window_ = Window::Open({.width = 1600, .offscreen = true});
-    ManualClock* clock_ = new ManualClock;
-
-public:
-    World world{std::unique_ptr<Clock>(clock_)};
 };
 
 }  // namespace

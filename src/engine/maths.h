@@ -17,6 +17,15 @@ using Mat4 = glm::mat4;
 // The rotation whose front (+z) looks along `way`, upright; `otherwise` when there is no way.
 Quat LookRotation(const Vec3& way, const Quat& otherwise);
 
+// Turned in the plane of the screen, counter-clockwise.
+inline Quat Turned(float radians) {
+    return glm::angleAxis(radians, Vec3(0, 0, 1));
+}
+// How high something that flies in a bow is after a share of its way: 0 at both ends, 1 in the middle.
+constexpr float Bow(float share) {
+    return 4 * share * (1 - share);
+}
+
 // A colour with parts from 0 to 1; white and opaque unless said otherwise.
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;

@@ -86,6 +86,12 @@ bool ReadNamedColor(std::string_view text, Color& color) {
     return false;
 }
 
+Color NamedColor(std::string_view name) {
+    Color color;
+    ReadNamedColor(name, color);
+    return color;
+}
+
 Color OnGround(const Color& color, bool isDark) {
     // Labels ask for each letter, so the texts are read once.
     static const auto exchanged = [] {

@@ -8,6 +8,9 @@
 // opacity. False, and nothing changed, for any other text.
 bool ReadNamedColor(std::string_view text, Color& color);
 
+// The colour of that name.
+Color NamedColor(std::string_view name);
+
 // The colours that the game's code writes into texts cannot all be read on every ground: answers how such a
 // colour looks on dark panels, or on cream paper.
 Color OnGround(const Color& color, bool isDark);

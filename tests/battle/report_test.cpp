@@ -8,7 +8,7 @@
 #include "net/http_manager.h"
 #include "tests/battle/changed.h"
 #include "tests/support/sandbox/player.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 
 using Data::GlobalData, Data::UserData;
 

@@ -7,6 +7,7 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/skills/log/log_system.h"
 #include "data/arena/colosseum_manager.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 #include "tests/battle/changed.h"
 
@@ -45,8 +46,7 @@ TEST(OneSeed, GivesTheSameLogOnTheScreenAndWithoutOne) {
         EXPECT_GT(unseen.size(), 20u);
 
         LogLines log;
-        auto* clock = new ManualClock;
-        World world{std::unique_ptr<Clock>(clock)};
+        SteppedWorld stepped;
         BattleRunner::Open(trial);
         auto isOver = [] {
             const GameState state =
@@ -54,8 +54,7 @@ TEST(OneSeed, GivesTheSameLogOnTheScreenAndWithoutOne) {
             return state == GameState::Win || state == GameState::Lose;
         };
         for (int frame = 0; frame < 60 * 1800 && !isOver(); ++frame) {
-            clock->now += frame == 900 ? 600 : frame % 7 == 0 ? 0.041 : 0.0163;
-            world.RunFrame();
+            stepped.StepOnce(frame == 900 ? 600 : frame % 7 == 0 ? 0.041 : 0.0163);
         }
         EXPECT_EQ(log.lines.size(), unseen.size());
         for (size_t i = 0; i < std::min(unseen.size(), log.lines.size()); ++i)

@@ -4,7 +4,7 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "engine/scene/object.h"
 #include "tests/support/battle/plain_battle.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 
 using Data::ControlType, testing::ElementsAre, testing::IsEmpty;
 

@@ -12,7 +12,7 @@
 #include "net/commands/battle.h"
 #include "net/http_manager.h"
 #include "tests/battle/changed.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 
 using testing::ElementsAre;
 

@@ -75,7 +75,7 @@ TEST_F(StageListTest, ChaptersStandInTheOrderOfTheirNumbers) {
     std::vector<std::string> pictures;
     for (const Chapter& chapter : hell.chapters) pictures.push_back(chapter.Picture());
     EXPECT_THAT(pictures, ElementsAre("Chapter01", "Chapter02", "Chapter12"));
-    EXPECT_EQ(hell.chapters[2].ButtonFace(), "12 챕터");
+    EXPECT_EQ(hell.chapters[2].Heading(), "12 챕터");
     user.clearStageIdx = 3202;
     EXPECT_TRUE(hell.chapters[2].IsLocked());
     user.clearStageIdx = 3203;

@@ -10,7 +10,7 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/battlescene/units/pet_status_widget.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 
 namespace {
 

@@ -21,7 +21,7 @@
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/battle_hud.h"
 #include "tests/battle/changed.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 
 namespace {
 

@@ -21,7 +21,7 @@
 #include "engine/toolkit/tween/tweens.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 #include "tests/support/test_folder.h"
 #include "tools/pack/sound/player.h"
 

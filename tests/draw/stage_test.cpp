@@ -18,7 +18,7 @@
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/draw/picture.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "engine/sound/output.h"
 #include "engine/sound/voice.h"
 #include "tests/draw/picture.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 #include "tools/pack/sound/player.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/stage/ground/agent.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 #include "tools/pack/archive.h"
 #include "tools/pack/ground.h"
 

@@ -4,7 +4,7 @@
 #include "app/tour/guide.h"
 #include "battle/around/zone_manager.h"
 #include "data/model/user_data.h"
-#include "screens/guide/moments.h"
+#include "data/tables/guide_steps.h"
 #include "tests/support/journey/journey.h"
 
 using Data::UserData;
@@ -51,7 +51,7 @@ protected:
         EXPECT_EQ(me.user.stage, 1102);
         EXPECT_GT(me.user.STR, 10);
         EXPECT_EQ(me.guildSkills.size(), 1u);
-        EXPECT_EQ(me.user.tutorial_proc, LAST_TOUR_STEP);
+        EXPECT_EQ(me.user.tutorial_proc, GuideStep::LAST);
         Tour::FollowGuide(*client, [](int step) { ADD_FAILURE() << "the town is not quiet: " << step; });
     }
 

@@ -12,7 +12,7 @@
 #include "net/packet_global.h"
 #include "sandbox/web/envelope.h"
 #include "sandbox/web/server.h"
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 
 // The client's queue and a game server that says yes to everything, with real HTTP between them.
 class LinkTest : public testing::Test, public SteppedWorld, public MessageHost {

@@ -98,12 +98,12 @@ TEST_F(QueueTest, AfterALostAnswerTheSameEnvelopeIsSentAgain) {
 
 TEST_F(QueueTest, ARestartForgetsTheRequestUnderWay) {
     server.Expect({.kind = Trouble::Delay, .seconds = 0.1f});
+    server.Expect({.kind = Trouble::Delay, .seconds = 0.2f});  // the old answer is out before the new one
     HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("old"), NoteRefusal());
     HttpManager::SendPost(P_DECK_LIST(), LoadingOption::Full, Note("old"), NoteRefusal());
     ASSERT_TRUE(Until([&] { return !server.Journal().empty(); }));
     HttpManager::Dispose();
     HttpManager::SendPost(P_HATCHER_LIST(), LoadingOption::Full, Note("new"));
-    std::this_thread::sleep_for(std::chrono::milliseconds(150));
     ASSERT_TRUE(UntilQuiet());
     EXPECT_THAT(happened, ElementsAre("new"));
     EXPECT_EQ(Envelope(Sent().back()).packet_idx, 0);

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "tests/support/stepped_world.h"
+#include "engine/scene/stepped_world.h"
 
 // A world whose clock the test steps, and what happened in it, in order.
 class Stage : public testing::Test, public SteppedWorld {

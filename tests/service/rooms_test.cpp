@@ -131,7 +131,8 @@ TEST_F(RoomsTest, AnObjectGoesWhereItsPlayerTakesIt) {
     // Somebody else's number moves nothing.
     ann.rooms.SendMove(view, {50, 0, 0}, 0, false);
     ann.rooms.SendEvent(9, {}, false);
-    for (int i = 0; i < 50; ++i) world.RunFrame(), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    ann.rooms.SetProperties({.ints = {{"pet", 6}}});
+    ASSERT_TRUE(Until([&] { return mine.GetPlayer(1)->properties.Int("pet") == 6; }));  // what came before it, too
     EXPECT_NEAR(shadow.Position().x, 3, 0.01);
     mine.SetListener(nullptr);
     Services::Get().rooms = std::make_unique<SocketRooms>();

@@ -313,6 +313,51 @@ TEST_F(WidgetTest, ATextThatComesLaterStandsWhereItWouldHaveStood) {
     EXPECT_EQ(Get<Label>("later").Size(), Get<Label>("first").Size());
 }
 
+namespace {
+
+class Measurer : public Component {
+public:
+    void Resized() override {
+        ScreenTest::journal.push_back(Owner().Name());
+        if (auto* restless = Owner().Name() == "restless" ? Owner().Get<Widget>() : nullptr)
+            restless->SetWidth(restless->Width() + 1);
+    }
+    FIELDS(Measurer)
+};
+COMPONENT(Measurer)
+
+}  // namespace
+
+TEST_F(WidgetTest, WhoeverMeasuresASizeHearsOfItInTheSameFrame) {
+    Show(R"(<Widget name="room" width="200" height="100"><add.Measurer/>
+                <Object name="in it"><add.Measurer/>
+                    <Widget name="line" height="10"><add.Edges left="10" right="10"/><add.Measurer/>
+                        <Object name="in the line"><add.Measurer/></Object>
+                    </Widget>
+                </Object>
+                <Object name="later" active="false"><Widget name="last"><add.Edges left="0" right="0"/></Widget></Object>
+            </Widget>
+            <Label name="text"/> <Object name="asks"><add.Measurer/></Object>
+            <Widget name="restless"><add.Measurer/></Widget>)");
+    Get<Label>("text").TellSizeTo(Get<Measurer>("asks"));
+    Taken();
+    Get<Widget>("room").SetWidth(300);
+    Get<Widget>("room").SetWidth(400);
+    Frame();
+    EXPECT_EQ(Get<Widget>("line").Width(), 380);
+    EXPECT_THAT(Taken(), ElementsAre("room", "in it", "line", "line", "in the line"));
+    world.FindObject("later", true)->SetActive(true);
+    EXPECT_EQ(Get<Widget>("last").Width(), 400);
+    Frame();
+    EXPECT_THAT(Taken(), IsEmpty());
+    Get<Label>("text").SetText("12");
+    Frame();
+    EXPECT_THAT(Taken(), ElementsAre("asks"));
+    Get<Widget>("restless").SetWidth(5);
+    Frame();  // ends, though somebody is never content
+    EXPECT_LT(Taken().size(), 100);
+}
+
 TEST_F(WidgetTest, FollowersHideWhereTheirTargetIsNotSeen) {
     Object& head = Object::Make("head");
     Show(R"(<Widget name="gauge"><add.Follow offset="0,20"/></Widget>)");

@@ -1,5 +1,6 @@
 // The guided tour's overlay, with a tour of its own.
 #include "data/model/user_data.h"
+#include "data/tables/guide_steps.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_manager.h"
 #include "tests/tables/documents.h"
@@ -148,7 +149,7 @@ TEST_F(TourTest, MomentsComeInTheirChapter) {
                  {Town, 8002, 8001},
                  {Town, 8003, 0},
                  {Town, 8005, 0},
-                 {Town, LAST_TOUR_STEP, 0},
+                 {Town, GuideStep::LAST, 0},
                  {Guild, 1001, 1003},
                  {Guild, 1003, 0},
                  {Guild, 1004, 1005},

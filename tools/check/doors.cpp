@@ -1,5 +1,6 @@
 #include "tools/check/doors.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/quests.h"
 #include "engine/layout/template.h"
@@ -39,7 +40,7 @@ bool IsLesson(const std::string& picture) {
 }
 
 bool GoesOnInTown(int step) {
-    return step == LAST_TOUR_STEP || std::ranges::any_of(TourRules(), [step](const TourRule& rule) {
+    return step == GuideStep::LAST || std::ranges::any_of(TourRules(), [step](const TourRule& rule) {
                return rule.moment == TourMoment::Town && rule.step == step;
            });
 }

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/static_tables.h"
 #include "sandbox/game/visit.h"
 
-namespace {
+using namespace GuideStep;
 
-constexpr int BOARD = 0, KITCHEN = 1005, SKILLS = 7007;  // where their chapters begin
-constexpr int BEFORE_SKILLS = 7002;
+namespace {
 
 bool HasLearned(const GameVisit& visit) {
     return !visit.me.guildSkills.empty();
@@ -29,17 +29,18 @@ struct Milestone {
     int next;
 };
 constexpr Milestone MILESTONES[] = {
-    {TOUR_BEGINS, [](const GameVisit& visit) { return visit.me.battle.key != 0 || visit.me.user.exp > 0; },
-     3010},
-    {3010, [](const GameVisit& visit) { return visit.me.user.stage > 0 && visit.me.user.lv >= 2; }, 3014},
-    {3014,
+    {FIRST_PATH, [](const GameVisit& visit) { return visit.me.battle.key != 0 || visit.me.user.exp > 0; },
+     ON_A_PATH},
+    {ON_A_PATH, [](const GameVisit& visit) { return visit.me.user.stage > 0 && visit.me.user.lv >= 2; },
+     POINTS},
+    {POINTS,
      [](const GameVisit& visit) {
          const auto& user = visit.me.user;
          return user.STR + user.ITL + user.CON + user.AGI + user.DEF > 5 * FIRST_STAT;
      },
      BEFORE_SKILLS},
     {BEFORE_SKILLS, [](const GameVisit& visit) { return HasSkillPoint(visit) || HasLearned(visit); }, SKILLS},
-    {SKILLS, HasLearned, 8007},
+    {SKILLS, HasLearned, LAST},
 };
 
 bool CanLearnToCook(const GameVisit& visit) {
@@ -55,9 +56,9 @@ bool CanLearnToCook(const GameVisit& visit) {
 void BeginTour(GameVisit& visit) {
     int& step = visit.me.user.tutorial_proc;
     if (step == SKILLS && !HasSkillPoint(visit)) step = BEFORE_SKILLS;
-    if (step < TOUR_BEGINS) visit.me.canCook = false;  // left in the middle
+    if (step < FIRST_PATH) visit.me.canCook = false;  // left in the middle
     if (!CanLearnToCook(visit))
-        step = std::max(step, TOUR_BEGINS);
+        step = std::max(step, FIRST_PATH);
     else if (step != KITCHEN)
         step = BOARD;
 }

@@ -24,6 +24,7 @@
 #include "data/tables/rows/stages.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/random.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "net/http_manager.h"
@@ -201,8 +202,7 @@ void BattleTrial::Prepare() const {
 
 BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     constexpr double FRAME = 1 / 30.0;
-    auto* clock = new ManualClock;
-    World world{std::unique_ptr<Clock>(clock)};
+    SteppedWorld stepped;
     Prepare();
     Object& map = Object::Make("Battle");
     UnseenBattle& screen = map.Add<UnseenBattle>();
@@ -216,9 +216,8 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     if (isArena) manager.BattleStart();  // it has no waves whose banner would
     float seconds = 0, firstChoice = 0;
     while (!screen.isOver && manager.GetGameState() != GameState::None && seconds < longest) {
-        clock->now += FRAME;
+        stepped.StepOnce(FRAME);
         seconds += static_cast<float>(FRAME);
-        world.RunFrame();
         witness.Look();
         const PlayerMgrBase* side = manager.GetPlayerMgr(Data::ControlType::Player);
         if (firstChoice == 0 && side && side->_Summoner && side->_Summoner->_ActionType == TurnType::Active)

@@ -60,15 +60,14 @@ Vec2 Player::PlaceOf(const Object& object) {
 
 void Player::Frame() {
     if (window_ && !window_->Update()) throw Stopped();
-    clock_->now += STEP;
-    world_.RunFrame();
+    stepped_.StepOnce(STEP);
     if (awaitsAnswers) AwaitAnswers();
     // Servers and those who read files need time, too.
     if (!awaitsAnswers || ResMgr::IsHurried()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
 void Player::Pass(double seconds) {
-    for (const double end = clock_->now + seconds; clock_->now < end;) Frame();
+    for (const double end = stepped_.clock->now + seconds; stepped_.clock->now < end;) Frame();
 }
 
 void Player::Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played) {
@@ -81,11 +80,11 @@ void Player::Until(const std::function<std::string()>& what, const std::function
     constexpr auto LONGEST_LOADING = std::chrono::minutes(1);
     const auto start = Now::now();
     const auto end = start + std::chrono::duration<double>(patience);
-    played += clock_->now;
+    played += stepped_.clock->now;
     while (!hasComeAbout()) {
         if (staysAwake) Send(InputEvent::Kind::Release, Vec2(0));  // of no touch: a sign of life
-        if (Now::now() > end && clock_->now > played)
-            throw Stuck(what() + " did not come about in the scene \"" + world_.ActiveScene() + "\"");
+        if (Now::now() > end && stepped_.clock->now > played)
+            throw Stuck(what() + " did not come about in the scene \"" + stepped_.world.ActiveScene() + "\"");
         if (ResMgr::IsHurried() && Now::now() < start + LONGEST_LOADING) played += STEP;
         Frame();
     }
@@ -93,7 +92,7 @@ void Player::Until(const std::function<std::string()>& what, const std::function
 
 Object* Player::Find(const std::string& object) const {
     size_t end = object.find('/');
-    Object* found = world_.FindObject(object.substr(0, end));
+    Object* found = stepped_.world.FindObject(object.substr(0, end));
     while (found && end != std::string::npos) {
         const size_t start = end + 1;
         end = object.find('/', start);
@@ -151,7 +150,7 @@ void Player::Tap(Vec2 place) {
 
 void Player::Write(const std::string& field, const std::string& text) {
     Touch(field);
-    InputField* input = world_.FindObject(field)->Get<InputField>();
+    InputField* input = stepped_.world.FindObject(field)->Get<InputField>();
     if (!input) throw Stuck("\"" + field + "\" is no input field");
     while (!input->Text().empty()) {
         Input::Push({.kind = InputEvent::Kind::KeyDown, .key = Key::End});

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/draw/gpu/window.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 
 // Plays the game as a person would, by what is seen and touched, but faster. Whatever does not come about in
@@ -34,8 +35,8 @@ public:
     void Frame();
     void Pass(double seconds);
     // Nobody plays for so long, and no frame passes.
-    void Skip(double seconds) { clock_->now += seconds, skipped_ += seconds; }
-    double Played() const { return clock_->now - skipped_; }
+    void Skip(double seconds) { stepped_.clock->now += seconds, skipped_ += seconds; }
+    double Played() const { return stepped_.clock->now - skipped_; }
     // Gives up when the patience is at an end and the game has run for as many seconds: on a busy machine it
     // runs slowly.
     void Until(const std::string& what, const std::function<bool()>& hasComeAbout, double played);
@@ -71,8 +72,7 @@ private:
                double played);
     Object* Find(const std::string& object) const;
 
-    ManualClock* clock_ = new ManualClock;
-    World world_{std::unique_ptr<Clock>(clock_)};
+    SteppedWorld stepped_;
     Window* window_;
     double skipped_ = 0;
 };

@@ -77,9 +77,7 @@ void UnitModel::SetGhost(bool isGhost) {
 void UnitModel::FitInto(const Vec2& most) {
     // Its cards face the camera, its points do not: they stand higher to be seen at the same height.
     constexpr float SEEN_FROM_ABOVE = BattlePlaces::Room::SEEN_FROM_ABOVE, ABOVE_THE_HEAD = 0.23f;
-    Vec2 size(0.01f);
-    for (const Card* card : Owner().GetAllBelow<Card>()) size = glm::max(size, card->Size());
-    const Vec2 room = most / size;
+    const Vec2 size = SizeOfCards(Owner(), false), room = most / size;
     const float scale = std::min({Owner().Scale().x, room.x, room.y});
     Owner().SetScale(Vec3(scale));
     for (const Ref<Object>& point : {center_, front_, effect_})

@@ -74,6 +74,14 @@ constexpr EffectType Renewed(EffectType row) {
     row.isRenewed = true;
     return row;
 }
+constexpr EffectType Holding(EffectType row) {
+    row.holds = true;
+    return row;
+}
+constexpr EffectType EndedByBlow(EffectType row) {
+    row.endsByBlow = true;
+    return row;
+}
 constexpr EffectType Shield(Type type, Removal removal) {
     EffectType row = Condition(type, Amount::Stat, Landing::Always,
                                {Line::Value, BattleColor::BUFF, "{0}가 {1:N0}의 보호막을 {2}턴간 받았습니다.",
@@ -130,10 +138,10 @@ constexpr std::array<EffectType, EnumCount<Type>()> ROWS{{
              "{0}이/가 {1:N0}의 지속회복 효과를 받았습니다."},
      .icon = Icon::Good,
      .removal = {Removal::Dispel, 6}},
-    Harm(Type::STUN, Landing::Resistible,
-         {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 행동불능이 되었습니다.",
-          "{0}이/가 행동불능이 되었습니다."},
-         {Removal::Cure, 4}),
+    Holding(Harm(Type::STUN, Landing::Resistible,
+                 {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 행동불능이 되었습니다.",
+                  "{0}이/가 행동불능이 되었습니다."},
+                 {Removal::Cure, 4})),
     Deed(Type::TURN_RECOVERY, Amount::None, Landing::KeepsRolls, Apply::TurnRecovery,
          {Line::Unit, BattleColor::HEAL, "{0}의 공격턴이 회복 되었습니다."}),
     Harm(Type::UNRECOVERY, Landing::KeepsRolls,
@@ -141,10 +149,10 @@ constexpr std::array<EffectType, EnumCount<Type>()> ROWS{{
           "{0}이/가 회복 불가가 되었습니다."},
          {Removal::Cure, 5}),
     Deed(Type::ADD_ROLE, Amount::AddRole, Landing::KeepsRolls, Apply::Nothing, Line::Nothing),
-    Harm(Type::SLEEP, Landing::Resistible,
-         {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 수면이 되었습니다.",
-          "{0}이/가 수면이 되었습니다."},
-         {Removal::Cure, 6}, ITSELF, Icon::Strange),
+    EndedByBlow(Holding(Harm(Type::SLEEP, Landing::Resistible,
+                             {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 수면이 되었습니다.",
+                              "{0}이/가 수면이 되었습니다."},
+                             {Removal::Cure, 6}, ITSELF, Icon::Strange))),
     {.type = Type::IMMUNE,
      .amount = Amount::State,
      .landing = Landing::Always,

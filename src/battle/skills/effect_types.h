@@ -69,6 +69,8 @@ struct EffectType {
     bool isDebuff = false;         // or any debuff
     bool countsAsPassive = false;  // is asked for among the lasting values too
     bool isRenewed = false;        // the stronger one of a caster replaces the weaker
+    bool holds = false;            // costs the unit its turns
+    bool endsByBlow = false;       // wakes from it, but not by the skill that brought it
     std::string_view shown = {};   // text over the unit; {0}: the stat or, without one, the type
     BattleColor color = BattleColor::EXTRA;
     // Beginning of the text when it does not come about; "면역", "회피" or "저항" follows. Empty: it always

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/ground/battle_field.h"
+#include "battle/skills/effect_types.h"
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"
@@ -204,7 +205,7 @@ bool TargetBase::CheckConditionValue(const SPCondition& condition) {
             BattleField::hudDelay += Data::GlobalData::HUD_DELAY;
             return false;
         default:
-            return condition.type == Type::STUN || condition.type == Type::SLEEP;
+            return EffectType::Of(condition.type).holds;
     }
 }
 

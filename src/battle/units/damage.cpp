@@ -1,5 +1,6 @@
 #include "battle/ground/battle_field.h"
 #include "battle/look/unit_model.h"
+#include "battle/skills/effect_types.h"
 #include "battle/skills/log/log_system.h"
 #include "battle/units/target_base.h"
 #include "core/global/global_data.h"
@@ -125,10 +126,9 @@ bool TargetBase::Damage(float sidx, int damage, bool isCritical) {
     UseShields(_PassiveConditions, left);
     ShowHudText(isCritical ? Format(DisplayText("치명타\n{0}"), damage) : std::to_string(damage),
                 isCritical ? BattleColor::CRITICAL : BattleColor::DAMAGE);
-    // Any hit wakes, but not that of the skill that brought the sleep.
     for (ConditionList* list : {&_Conditions, &_PassiveConditions})
         std::erase_if(list->items, [sidx](const ConditionRef& each) {
-            return each->type == Type::SLEEP && each->sidx != sidx;
+            return EffectType::Of(each->type).endsByBlow && each->sidx != sidx;
         });
     if (GetState().NOW_HP < 1) return false;
     return HPChange(-ToInt(left));

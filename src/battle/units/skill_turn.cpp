@@ -51,15 +51,11 @@ void TargetBase::WorkOut(const Potential& potential, Skill::Use use) {
 
 void TargetBase::CalcSkill(const Potential& potential, Skill::Use use) {
     const SkillRule& skill = *_NowSkill;
-    std::vector<std::function<void()>> answers;
-    untilItLands = &answers;
-    try {
+    Answers answers;
+    {
+        KeepAnswers keep(answers);
         WorkOut(potential, use);
-    } catch (...) {
-        untilItLands = nullptr;
-        throw;
     }
-    untilItLands = nullptr;
     const bool isMiss = std::ranges::none_of(_ActionList, &SkillActionBase::HasResult);
     LogSystem::LogSkill(*this, skill, isMiss);
     if (isMiss) {

@@ -187,7 +187,15 @@ private:
 
     // While a skill is worked out, units already answer it. That is only to be seen when the blow lands, so
     // what they would show is kept here.
-    static inline std::vector<std::function<void()>>* untilItLands = nullptr;
+    using Answers = std::vector<std::function<void()>>;
+    static inline Answers* untilItLands = nullptr;
+    class KeepAnswers {
+    public:
+        explicit KeepAnswers(Answers& answers) { untilItLands = &answers; }
+        ~KeepAnswers() { untilItLands = nullptr; }
+        KeepAnswers(const KeepAnswers&) = delete;
+        KeepAnswers& operator=(const KeepAnswers&) = delete;
+    };
     void WorkOut(const Potential& potential, Skill::Use use);
 
     bool _IsMove = false;        // out at a target

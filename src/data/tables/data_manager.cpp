@@ -182,14 +182,20 @@ Task DataManager::InitBeside() {
     if (isWhole) self->Finish();
 }
 
+RowRef<JsonData::OperConfigData> DataManager::Setting(const std::string& name) const {
+    return FindRow(_GlobalConfigureTable, &JsonData::GlobalConfigureTable::OperConfig, name);
+}
+
+std::optional<int> DataManager::NumberSetting(const std::string& name) const {
+    const auto row = Setting(name);
+    return row ? std::optional(row->nValue) : std::nullopt;
+}
+
 void DataManager::Finish() {
     Prepare();
-    auto limit = [this](std::string_view name) -> std::optional<int> {
-        auto row = FindRow(_GlobalConfigureTable, &JsonData::GlobalConfigureTable::OperConfig, name);
-        return row ? std::optional(row->nValue) : std::nullopt;
-    };
     if (auto* global = Data::GlobalData::Instance())
-        global->SetLimitData(limit("MAX_PET"), limit("MAX_EQUIP_ITEM"), limit("MAX_PET_EQUIP_ITEM"));
+        global->SetLimitData(NumberSetting("MAX_PET"), NumberSetting("MAX_EQUIP_ITEM"),
+                             NumberSetting("MAX_PET_EQUIP_ITEM"));
     isInit = true;
 }
 

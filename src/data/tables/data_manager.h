@@ -10,6 +10,7 @@
 #include "core/kinds.h"
 #include "core/singletons.h"
 #include "data/skills/refer.h"
+#include "data/tables/find_row.h"
 #include "data/tables/static_tables.h"
 #include "engine/record/ordered_map.h"
 #include "engine/text/pattern.h"
@@ -17,6 +18,9 @@
 
 struct AssetData;
 class SkillRules;
+namespace JsonData {
+struct OperConfigData;
+}
 
 // Everything that the client knows from its tables, and the translation of every text that it shows. The
 // texts are read at the start, the other tables after sign-in.
@@ -42,6 +46,10 @@ public:
     // The text of the current language for a Korean source text, or the source text itself.
     static std::string GetStr(std::string_view source);
 
+    // What the operators have set under that name; null when they have not.
+    RowRef<JsonData::OperConfigData> Setting(const std::string& name) const;
+    // The same where it is a number.
+    std::optional<int> NumberSetting(const std::string& name) const;
     // The highest value that the operators allow a stat.
     std::optional<int> StatCeiling(Skill::Refer stat) const;
     // The letters of a growth value; "F" below all ranks.

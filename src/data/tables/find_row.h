@@ -26,5 +26,6 @@ const RowRef<Row>& EmptyRow() {
 }
 template <class Row>
 RowRef<Row> OrEmpty(RowRef<Row> row) {
-    return row ? std::move(row) : EmptyRow<Row>();
+    if (!row) row = EmptyRow<Row>();
+    return row;
 }

@@ -8,6 +8,7 @@
 #include "engine/layout/event_call.h"
 #include "engine/layout/template.h"
 #include "engine/layout/value_text.h"
+#include "engine/scene/component.h"
 #include "engine/scene/component_types.h"
 #include "engine/scene/layers.h"
 

@@ -16,6 +16,9 @@ class Object;
 // The order of hooks: Created (once, at the first activation) -> Shown (every time) -> Started (once,
 // before the first Frame) -> Frame / AfterFrame -> Hidden (every time) -> Destroyed. A component is
 // called only for the hooks that it overrides.
+//
+// Resized comes at the end of a frame, when everybody has written and shown what he wants: the widget or panel
+// on the component's object has got another size, or the nearest above it, or what it asked for (Sized).
 class Component : public Referable {
 public:
     virtual ~Component() = default;
@@ -25,6 +28,7 @@ public:
     virtual void Started() {}
     virtual void Frame() {}
     virtual void AfterFrame() {}
+    virtual void Resized() {}
     virtual void Hidden() {}
     virtual void Destroyed() {}
     // The application is about to end.

@@ -20,6 +20,7 @@ struct ComponentType {
         HIDDEN = 32,
         DESTROYED = 64,
         QUITTING = 128,
+        RESIZED = 256,
     };
 
     std::string_view name;
@@ -66,6 +67,7 @@ constexpr unsigned HooksOf() {
     HOOK(Hidden, HIDDEN)
     HOOK(Destroyed, DESTROYED)
     HOOK(Quitting, QUITTING)
+    HOOK(Resized, RESIZED)
 #undef HOOK
     return hooks;
 }

@@ -124,27 +124,27 @@ void PanelContent::FindAbove() {
 
 void PanelContent::Gather(WidgetGroup& group, const Object& object, float alpha) {
     const float above = alpha;
-    const ChildLayout* arrangement = nullptr;
+    const ChildLayout* layout = nullptr;
     for (const auto& component : object.Components()) {
         if (auto* widget = dynamic_cast<Widget*>(component.get())) {
             if (!widget->IsRunning()) continue;
             group.Add(*widget, above);
             alpha *= widget->Alpha();
-        } else if (!arrangement && &group == &own_ && panel_.IsClipping() &&
+        } else if (!layout && &group == &own_ && panel_.IsClipping() &&
                    object.ChildCount() > LONG_LIST) {
-            arrangement = dynamic_cast<const ChildLayout*>(component.get());
+            layout = dynamic_cast<const ChildLayout*>(component.get());
         }
     }
-    if (arrangement) return GatherCells(object, *arrangement, alpha);
+    if (layout) return GatherCells(object, *layout, alpha);
     for (size_t i = 0; i < object.ChildCount(); ++i)
         if (const Object& child = object.Child(i); child.IsShown() && !child.Get<Panel>())
             Gather(group, child, alpha);
 }
 
-void PanelContent::GatherCells(const Object& object, const ChildLayout& arrangement, float alpha) {
+void PanelContent::GatherCells(const Object& object, const ChildLayout& layout, float alpha) {
     CellList list{own_.widgets.size(), {}};
     const Affine place = PlaceBelow(object, panel_.Owner());
-    const Vec2 reach = arrangement.LargestCell();
+    const Vec2 reach = layout.LargestCell();
     for (size_t i = 0; i < object.ChildCount(); ++i) {
         const Object& child = object.Child(i);
         if (!child.IsShown() || child.Get<Panel>()) continue;

@@ -89,7 +89,7 @@ private:
 
     void GatherOwn();
     void Gather(WidgetGroup& group, const Object& object, float alpha);
-    void GatherCells(const Object& object, const ChildLayout& arrangement, float alpha);
+    void GatherCells(const Object& object, const ChildLayout& layout, float alpha);
     void LookForCells(const Rect& view);
     void SortEntries();
     bool HasMoved();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/draw/screen.h"
+#include "engine/scene/fault.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/panel_content.h"
@@ -16,6 +17,21 @@ namespace {
 
 Toolkit* existing = nullptr;
 
+void AddListeners(const Object& object, std::vector<Ref<Component>>& listeners) {
+    for (const auto& component : object.Components())
+        if (component->Type().hooks & ComponentType::RESIZED) listeners.emplace_back(component.get());
+}
+
+// Those who measure themselves from the thing on this object: all below it, down to the next ones with a size.
+void AddListenersIn(const Object& object, std::vector<Ref<Component>>& listeners) {
+    for (size_t i = 0; i < object.ChildCount(); ++i) {
+        const Object& child = object.Child(i);
+        if (!child.ActiveSelf()) continue;
+        AddListeners(child, listeners);
+        if (!child.Get<Widget>() && !child.Get<Panel>()) AddListenersIn(child, listeners);
+    }
+}
+
 }  // namespace
 
 Toolkit& Toolkit::Current() {
@@ -24,6 +40,7 @@ Toolkit& Toolkit::Current() {
     World& world = World::Current();
     world.AddStep(World::Step::Input, [toolkit] { toolkit->HearInput(); });
     world.AddStep(World::Step::Waiting, [toolkit] { toolkit->MoveTweens(); });
+    world.AddStep(World::Step::BeforeEnd, [toolkit] { toolkit->LayOut(); });
     world.AddStep(World::Step::End, [toolkit] { toolkit->Settle(); });
     return *toolkit;
 }
@@ -68,8 +85,8 @@ void Toolkit::Enter(Widget& widget) {
     lastGroup_->MarkStale();
 }
 
-void Toolkit::LayOutLater(ChildLayout& arrangement) {
-    arrangements_.emplace_back(&arrangement);
+void Toolkit::LayOutLater(ChildLayout& layout) {
+    layouts_.emplace_back(&layout);
 }
 
 void Toolkit::Play(ComponentTween& tween) {
@@ -107,11 +124,36 @@ void Toolkit::FitToScreen() {
     for (Edges* edges : World::Current().FindAll<Edges>(true)) edges->Settle();
 }
 
+void Toolkit::LayOut() {
+    constexpr int MOST = 16;  // those who never agree go on in the next frame
+    for (int i = 0; i < MOST && !(layouts_.empty() && resized_.empty()); ++i) {
+        for (size_t k = 0; k < layouts_.size(); ++k)
+            if (Ref<ChildLayout> layout = layouts_[k]) layout->Settle();
+        layouts_.clear();
+        TellSizes();
+    }
+}
+
+void Toolkit::TellSizes() {
+    for (const Ref<Sized>& sized : std::exchange(resized_, {})) {
+        if (!sized) continue;
+        sized->isTold_ = true;
+        std::vector<Ref<Component>> listeners = sized->listeners_;
+        if (!dynamic_cast<ChildLayout*>(sized.get())) {
+            AddListeners(sized->Owner(), listeners);
+            AddListenersIn(sized->Owner(), listeners);
+        }
+        for (const Ref<Component>& listener : listeners) try {
+                if (listener && listener->IsRunning()) listener->Resized();
+            } catch (...) {
+                ReportFault(*listener, "Resized");
+            }
+    }
+}
+
 void Toolkit::Settle() {
     if (screenVersion_ != Screen::Version()) FitToScreen();
-    for (size_t i = 0; i < arrangements_.size(); ++i)
-        if (Ref<ChildLayout> arrangement = arrangements_[i]) arrangement->Settle();
-    arrangements_.clear();
+    LayOut();
 
     if (treeVersion_ != Object::TreeVersion()) {
         treeVersion_ = Object::TreeVersion();

@@ -9,6 +9,7 @@ class ChildLayout;
 class ComponentTween;
 class Fingers;
 class Panel;
+class Sized;
 class Widget;
 
 // The toolkit's part in a frame of the current world: it hands on touches, moves tweens and, when all
@@ -30,7 +31,9 @@ public:
     void Enter(Widget& widget);
 
     // At the end of the frame, unless it is done before.
-    void LayOutLater(ChildLayout& arrangement);
+    void LayOutLater(ChildLayout& layout);
+    // Those who measure it hear of it at the end of the frame.
+    void TellSizeLater(Sized& sized) { resized_.emplace_back(&sized); }
     void Play(ComponentTween& tween);
 
     Fingers& GetFingers() const { return *fingers_; }
@@ -38,12 +41,15 @@ public:
 private:
     void HearInput();
     void MoveTweens();
+    void LayOut();
+    void TellSizes();
     void Settle();
     void FitToScreen();
 
     std::vector<Panel*> panels_;
     bool inOrder_ = false;
-    std::vector<Ref<ChildLayout>> arrangements_;
+    std::vector<Ref<ChildLayout>> layouts_;
+    std::vector<Ref<Sized>> resized_;
     std::vector<Ref<ComponentTween>> tweens_;
     std::unique_ptr<Fingers> fingers_;
     // Neighbouring widgets mostly belong to the same group.

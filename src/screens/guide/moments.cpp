@@ -4,6 +4,7 @@
 
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/quests.h"
 
 namespace {
@@ -13,11 +14,11 @@ using enum TourMoment;
 constexpr int CHAPTER = 1000;  // steps, at most
 
 constexpr TourRule RULES[] = {
-    {Town, 0, 1001},  // the chapters, each from where the server leads
-    {Town, 1005, 2001},
-    {Town, 2016, 3001},
-    {Town, 3014, 7001},
-    {Town, 7007, 8001},
+    {Town, GuideStep::BOARD, 1001},  // the chapters, each from where the server leads
+    {Town, GuideStep::KITCHEN, 2001},
+    {Town, GuideStep::FIRST_PATH, 3001},
+    {Town, GuideStep::POINTS, 7001},
+    {Town, GuideStep::SKILLS, 8001},
 
     {Guild, 1002, 1003},
     {MainQuestHeard, 1003, 1004, 100000},
@@ -71,10 +72,10 @@ int NextRow(int step) {
 // peace is who has come to its last row, or to the guild's price for a point, or on a path: from there the
 // server leads on.
 int ChapterLeft(int step) {
-    constexpr int ON_A_PATH = 3010, NEXT = 3014, POINTS_OFFERED = 8003;
+    constexpr int POINTS_OFFERED = 8003;
     const bool isRow = FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc,
                                step) != nullptr;
-    if (!isRow || NextRow(step) % CHAPTER == 0 || (step >= ON_A_PATH && step < NEXT) ||
+    if (!isRow || NextRow(step) % CHAPTER == 0 || (step >= GuideStep::ON_A_PATH && step < GuideStep::POINTS) ||
         step >= POINTS_OFFERED)
         return 0;
     for (const TourRule& rule : RULES)

@@ -13,8 +13,6 @@ struct TourRule {
     int mainQuest = 0;  // that must be on the guild's board; 0: whatever is there
 };
 
-constexpr int LAST_TOUR_STEP = 8007;
-
 std::span<const TourRule> TourRules();
 // The step that begins with a moment, or 0.
 int NextTourStep(TourMoment moment, int step);

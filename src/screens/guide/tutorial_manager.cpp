@@ -9,6 +9,7 @@
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/quests.h"
 #include "engine/draw/screen.h"
 #include "engine/log.h"
@@ -36,7 +37,7 @@ using Data::UserData;
 
 namespace {
 
-constexpr int LAST_OF_KITCHEN = 2016, LAST_PICTURE = 6003;  // a touch ends them, whatever row comes next
+constexpr int LAST_PICTURE = 6003;  // a touch ends it, whatever row comes next
 constexpr float PATIENCE = 1;  // seconds until a step that leads nowhere can be passed
 
 bool IsOn(const Ref<Object>& object) {
@@ -288,7 +289,7 @@ void TutorialManager::TutorialStep() {
     const bool isDialog = IsOn(_DialogObj);
     if (isDialog && _TextIndex < _DialogText.size()) return ShowPage();
     if (!CanGoOn()) return;
-    const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : LAST_OF_KITCHEN;
+    const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : GuideStep::FIRST_PATH;
     const int finished = _TutorialKey;
     if (isDialog) {
         // What follows from a talk may be the next step of the tour, which is not finished by this touch.
@@ -307,8 +308,8 @@ void TutorialManager::SkipTutorial() {
     CloseTutorialObj();
     Log::Info("SkipTutorial()");
     UserData& user = UserData::Instance();
-    user.tutorialStep = LAST_TOUR_STEP;
-    HttpManager::SendPost(P_USER_SET_TUTORIAL{.tuto = LAST_TOUR_STEP}, LoadingOption::Full);
+    user.tutorialStep = GuideStep::LAST;
+    HttpManager::SendPost(P_USER_SET_TUTORIAL{.tuto = GuideStep::LAST}, LoadingOption::Full);
     user.isTutorial = false;
 }
 

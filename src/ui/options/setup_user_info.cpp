@@ -34,11 +34,6 @@ COMPONENT(SetupUserInfo)
 
 namespace {
 
-RowRef<JsonData::OperConfigData> FindOperation(const std::string& name) {
-    return FindRow(DataManager::Instance()._GlobalConfigureTable, &JsonData::GlobalConfigureTable::OperConfig,
-                   name);
-}
-
 std::string NameWithNumber() {
     return Format("{0} ({1})", GlobalData::Instance()->userName, PacketGlobal::cidx);
 }
@@ -66,7 +61,7 @@ void SetupUserInfo::Fill() {
         _LevelName->SetText(Format("Lv.{0} {1}", user.summonerData->level, NameWithNumber()));
         if (user.summonerData->costConfigData) _Title->SetText(user.summonerData->costConfigData->m_strname);
     }
-    const auto server = FindOperation(global.currentServerName);
+    const auto server = DataManager::Instance().Setting(global.currentServerName);
     _Server->SetText(server ? DisplayText(server->strValue) : "");
     ShowAccount();
     _BtnCoupon->SetActive(global.isShowCouponBtn);
@@ -163,7 +158,7 @@ void SetupUserInfo::OpenPersonalInfo() {
 }
 
 void SetupUserInfo::SendCS() {
-    const auto operation = FindOperation("cs_mail");
+    const auto operation = DataManager::Instance().Setting("cs_mail");
     const std::string& address = operation ? operation->strValue : BuildSettings::Get().supportMail;
     const std::string request = DisplayText(
         "계정 관련 문의, 버그 신고, 결제/환불 관련 사항들을 입력 부탁 드립니다.\n보다 자세한 상황을 설명 "

@@ -15,15 +15,14 @@ void PetStatLine::Created() {
     partsAt_ = _Parts->Owner().Position();
     nameWidth_ = _Name->Room();
     partsWidth_ = _Parts->Room();
+    _Total->TellSizeTo(*this);
+    _Parts->TellSizeTo(*this);
 }
 
-void PetStatLine::AfterFrame() {
-    if (_Total && _Parts && std::exchange(letters_, _Parts->FontSize()) != _Parts->FontSize()) Arrange();
-}
-
-void PetStatLine::Arrange() {
+void PetStatLine::Resized() {
+    if (!_Total || !_Parts) return;
     constexpr float END = 94, UP = 11, DOWN = 12, GAP = 4, PARTS = 140;
-    const bool isNarrow = letters_ > Label::SizeOf(Label::Type::Note);
+    const bool isNarrow = _Parts->FontSize() > Label::SizeOf(Label::Type::Note);
     _Parts->SetWidth(isNarrow ? PARTS : partsWidth_);
     const float parts = _Parts->Text().empty() ? 0 : _Parts->Width();
     _Total->Owner().SetPosition(isNarrow ? Vec3(END, parts > 0 ? UP : 0, 0) : totalAt_);
@@ -42,7 +41,6 @@ void PetStatLine::Show(const Texts& texts) {
     _Name->SetText(DataStringConverter::GetPetStatString(EnumName(stat)));
     for (const auto& [label, text] : lines)
         if (label) label->SetText(text);
-    letters_ = 0;  // arranged anew
 }
 
 std::string InColourOf(std::string_view rank, const std::string& text) {

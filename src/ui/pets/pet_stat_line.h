@@ -27,18 +27,17 @@ public:
     void Show(const Texts& texts);
 
     void Created() override;
-    void AfterFrame() override;
+    void Shown() override { Resized(); }
+    // The larger letters of a narrow screen leave no room beside the total: there its parts stand below it.
+    void Resized() override;
 
 private:
-    // The larger letters of a narrow screen leave no room beside the total: there its parts stand below it.
-    void Arrange();
-
     Data::Abilitys stat = Data::Abilitys::STR;
     bool isPercent = false;
     Ref<Sprite> _Icon;
     Ref<Label> _Name, _Total, _Parts, _Whole, _Rank, _Growth;
     Vec3 totalAt_{0}, partsAt_{0};  // as laid out
-    float nameWidth_ = 0, partsWidth_ = 0, letters_ = 0;
+    float nameWidth_ = 0, partsWidth_ = 0;
 
     FIELDS(PetStatLine, stat, isPercent, OPTIONAL(_Icon), _Name, OPTIONAL(_Total), OPTIONAL(_Parts),
            OPTIONAL(_Whole), OPTIONAL(_Rank), OPTIONAL(_Growth))

@@ -5,14 +5,14 @@
 
 COMPONENT(Backing)
 
-void Backing::Fit() {
+void Backing::Resized() {
     auto* widget = Owner().Get<Widget>();
     const auto* label = Owner().Parent() ? Owner().Parent()->Get<Label>() : nullptr;
     if (!widget || !label) return;
     const Rect text = label->LocalRect();
     Vec2 size = glm::max(label->Size() + Vec2(roomX, roomY) * 2.0f, Vec2(least, 0));
     if (height > 0) size.y = height;
-    if (widget->Size() != size) widget->SetSize(size);
+    widget->SetSize(size);
     const Vec3 middle((text.min + text.max) * 0.5f, 0);
     if (Owner().Position() != middle) Owner().SetPosition(middle);
 }

@@ -7,14 +7,10 @@
 // that a line of any length is written on. Lay it out with depth="-1", so that it lies behind the text.
 class Backing : public Component {
 public:
-    static constexpr int ORDER = 100;  // after those who write the text
-
-    void Shown() override { Fit(); }
-    void AfterFrame() override { Fit(); }
+    void Shown() override { Resized(); }
+    void Resized() override;
 
 private:
-    void Fit();
-
     float roomX = 16;
     float roomY = 8;
     float least = 0;   // its width at least

@@ -3,7 +3,7 @@
 #include "engine/palette.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
-#include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/label_localize.h"
 
@@ -17,9 +17,12 @@ const Color OFF_TEXT{0xB9 / 255.0f, 0xB9 / 255.0f, 0xDA / 255.0f, 1};
 void ButtonFace::Created() {
     for (Label* each : Owner().GetAllBelow<Label>(true)) {
         labels_.emplace_back(each);
+        each->TellSizeTo(*this);
         if (label && each->GetColor() == Color()) each->SetColor(label->GetColor());
     }
+    if (auto* button = Owner().Get<Button>()) button->switched.Add({this, &ButtonFace::ShowOff});
     if (!text.empty()) SetText(text);
+    ShowOff();
 }
 
 void ButtonFace::SetText(const std::string& source) {
@@ -32,6 +35,7 @@ void ButtonFace::SetOff(bool off) {
     if (!sprite || off == !sprite_.empty()) return;
     if (off) sprite_ = sprite->SpriteName();
     sprite->SetSpriteName(off ? OFF : std::exchange(sprite_, ""));
+    ShowOff();
 }
 
 void ButtonFace::SetMeaning(Meaning meaning) {
@@ -41,8 +45,7 @@ void ButtonFace::SetMeaning(Meaning meaning) {
     constexpr Look LOOKS[] = {{"button_gold", "brown"}, {"button_blue", "white"}, {"button_red", "white"}};
     const Look& look = LOOKS[static_cast<size_t>(meaning)];
     if (auto* sprite = Owner().Get<Sprite>()) sprite->SetSpriteName(look.sprite);
-    Color colour;
-    if (label && ReadNamedColor(look.text, colour)) label->SetColor(colour);
+    if (label) label->SetColor(NamedColor(look.text));
 }
 
 void ButtonFace::ShowOff() {
@@ -54,8 +57,7 @@ void ButtonFace::ShowOff() {
     label->SetColor(isOff ? OFF_TEXT : colour_);
 }
 
-void ButtonFace::Fit() {
-    ShowOff();
+void ButtonFace::Resized() {
     auto* widget = Owner().Get<Widget>();
     if (!widget) return;
     if (widget->Width() != width_) least_ = widget->Width();
@@ -66,7 +68,5 @@ void ButtonFace::Fit() {
     width_ = width;
     if (width == widget->Width()) return;
     widget->SetWidth(width);
-    for (Edges* edges : Owner().GetAllBelow<Edges>(true))
-        if (&edges->Owner() != &Owner()) edges->Settle();
     if (auto* row = Owner().Parent() ? Owner().Parent()->GetAbove<ChildLayout>() : nullptr) row->Reposition();
 }

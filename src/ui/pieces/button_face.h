@@ -15,8 +15,6 @@ class UILabelLocalize;
 // around it makes room.
 class ButtonFace : public Component {
 public:
-    static constexpr int ORDER = 100;  // after those who write texts
-
     void SetText(const std::string& source);
     // The look of a button that does nothing now. It can still be touched, and then says why. One that takes
     // no clicks at all (Button::SetInteractive) looks the same.
@@ -26,11 +24,10 @@ public:
     void SetMeaning(Meaning meaning);
 
     void Created() override;
-    void Shown() override { Fit(); }
-    void AfterFrame() override { Fit(); }
+    void Shown() override { Resized(); }
+    void Resized() override;
 
 private:
-    void Fit();
     void ShowOff();
 
     std::string text;

@@ -16,29 +16,21 @@ constexpr float BESIDE_MESSAGE = 44, BESIDE_TITLE = 170, LOOKER = 76;
 
 void PopupWindow::Created() {
     if (face) face->SetSpriteName("look_" + who);
+    message->TellSizeTo(*this);
+    title->TellSizeTo(*this);
 }
 
-void PopupWindow::Shown() {
-    Fit();
-}
-
-void PopupWindow::AfterFrame() {
-    if (message->Text() != shown_ || title->Text() != shownTitle_) Fit();
-}
-
-void PopupWindow::Fit() {
+void PopupWindow::Resized() {
     auto* window = Owner().Get<Widget>();
     if (!window) return;
-    shown_ = message->Text();
-    shownTitle_ = title->Text();
-    const bool hasHead = !shownTitle_.empty();
+    const bool hasHead = !title->Text().empty();
     const float top = hasHead ? above : 0;
 
     const float others = top + below + margin * 2;
     const float shown = std::min(message->Height(), most - others);
     const float height = std::max(shown + others, least - above + top);
     const float texts =
-        std::max(message->Measure(shown_).x + 2 * BESIDE_MESSAGE, title->Width() + 2 * BESIDE_TITLE);
+        std::max(message->Measure(message->Text()).x + 2 * BESIDE_MESSAGE, title->Width() + 2 * BESIDE_TITLE);
     const float width = std::clamp(texts, narrowest, widest);
 
     window->SetSize({width, height});

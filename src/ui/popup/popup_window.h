@@ -13,15 +13,11 @@ class Sprite;
 // What belongs to the upper or lower edge stands below `head` and `foot`; without a title there is no head.
 class PopupWindow : public Component {
 public:
-    static constexpr int ORDER = 100;  // after those who write the texts
-
     void Created() override;
-    void Shown() override;
-    void AfterFrame() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
 
 private:
-    void Fit();
-
     Ref<Label> title;
     Ref<Label> message;
     Ref<Object> body;  // in the middle of what head and foot leave
@@ -38,8 +34,6 @@ private:
     float widest = 600;
     float least = 216;
     float most = 660;
-    std::string shown_;
-    std::string shownTitle_;
 
     FIELDS(PopupWindow, title, message, body, view, head, foot, OPTIONAL(looker), OPTIONAL(face), who, above,
            below, margin, narrowest, widest, least, most)

@@ -6,22 +6,20 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(CookBuffContent)
 
 namespace {
 const std::string NOTHING = "-";
 
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) label->SetText(text);
-}
 }  // namespace
 
 void CookBuffContent::InitContent() {
     for (const Ref<Label>* label :
          {&_ExpMultiplyLabel, &_ExpTimeLabel, &_GoldMultiplyLabel, &_GoldTimeLabel, &_CaptureMultiplyLabel,
           &_CaptureTimeLabel, &_ActionMultiplyLabel, &_ActionTimeLabel})
-        Write(*label, NOTHING);
+        SetText(*label, NOTHING);
     for (Object* line : _Lines->Owner().Children()) line->SetActive(false);
 }
 
@@ -38,8 +36,8 @@ void CookBuffContent::SetCookBuffText(const JsonData::DailyCookData& dish) {
         if (line >= std::size(lines)) continue;
         (*lines[line].first)->Owner().Parent()->SetActive(true);
         const int much = i < dish.nBuffMultiple.size() ? dish.nBuffMultiple[i] : 0;
-        Write(*lines[line].first, much < 1 ? NOTHING : Format("{0:n0}%", much));
-        Write(*lines[line].second,
+        SetText(*lines[line].first, much < 1 ? NOTHING : Format("{0:n0}%", much));
+        SetText(*lines[line].second,
               dish.nTimeLimit <= 0 ? NOTHING : Format(DisplayText("{0:n0}분"), dish.nTimeLimit / 60));
     }
     _Lines->Reposition();

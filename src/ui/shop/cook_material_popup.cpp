@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/shops.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "ui/items/item_portrait.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/items/use/item_use_popup.h"

@@ -18,6 +18,7 @@
 #include "data/texts/data_string_converter.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/random.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 #include "tests/support/battle/sample_tables.h"
 
@@ -142,20 +143,19 @@ public:
         isOver_ = false;
     }
     double Finish() {
-        const double start = clock_->now;
+        const double start = stepped_.clock->now;
         while (!isOver_ || !EffectManager::isEffectLast()) {
-            if (clock_->now > start + 30) return -1;
+            if (stepped_.clock->now > start + 30) return -1;
             Run(0.02);
         }
         player.TurnEndprocess();
         enemy.TurnEndprocess();
         Run(0.02);
-        return clock_->now - start;
+        return stepped_.clock->now - start;
     }
     void Run(double seconds) {
         for (double rest = seconds; rest > 1e-6; rest -= 0.02) {
-            clock_->now += 0.02;
-            world_.RunFrame();
+            stepped_.StepOnce(0.02);
             hudDelay = 0;
         }
     }
@@ -189,8 +189,7 @@ private:
     }
 
     static inline int64_t pets_ = 0;
-    ManualClock* clock_ = new ManualClock;
-    World world_{std::unique_ptr<Clock>(clock_)};
+    SteppedWorld stepped_;
     Ref<TargetBase> turn_;
     bool isOver_ = true;
 };

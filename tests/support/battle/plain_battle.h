@@ -13,6 +13,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/tables/rows/skills.h"
 #include "engine/record/json.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/scene/world.h"
 
 // A unit with nothing but numbers: it fights, suffers and answers with its passive skill, and notes what it
@@ -120,8 +121,7 @@ public:
     }
 
 private:
-    ManualClock* clock_ = new ManualClock;
-    World world_{std::unique_ptr<Clock>(clock_)};
+    SteppedWorld stepped_;
 };
 
 // One skill made of the given roles. Each is written as the columns in which it differs from a plain hit, in

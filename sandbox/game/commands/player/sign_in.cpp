@@ -4,6 +4,7 @@
 
 #include "core/kinds.h"
 #include "data/tables/find_row.h"
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/static_tables.h"
 #include "net/commands/guild.h"
@@ -105,7 +106,7 @@ P_USER_CREATE_CHAR_RESULT CreateCharacter(GameVisit& visit, const P_USER_CREATE_
     user.incubator = 1;
     user.blacksmith_shop_slot = OrEmpty(smithy)->m_bdefaultslot;
     user.reg_status = 1;
-    user.tutorial_proc = TOUR_BEGINS;
+    user.tutorial_proc = GuideStep::FIRST_PATH;
     visit.me.canCook = false;
     PackFirstBag(visit);
     BeginDay(visit);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/static_tables.h"
 #include "net/commands/tutorial.h"
@@ -96,7 +97,7 @@ P_USER_SET_TUTORIAL_RESULT SaveTour(GameVisit& visit, const P_USER_SET_TUTORIAL&
     int& step = visit.me.user.tutorial_proc;
     const bool isUpdate = ask.tuto > step;
     step = std::max(step, ask.tuto);
-    if (ask.tuto == TOUR_BEGINS) visit.me.canCook = true;  // the kitchen's last step
+    if (ask.tuto == GuideStep::FIRST_PATH) visit.me.canCook = true;  // the kitchen's last step
     return {isUpdate};
 }
 

@@ -134,7 +134,6 @@ void BattleManager::ReportEnd(CaptureState capture) {
 }
 
 void BattleManager::SendWin(CaptureState capture) {
-    constexpr int TUTORIAL_MONSTER = 200133;
     P_GAME_BATTLE_END& result = *battleClearPacket;
     const YoungPet* young = GetYoungPet();
     const bool isCaught = capture == CaptureState::Succ && young;
@@ -158,7 +157,7 @@ void BattleManager::SendWin(CaptureState capture) {
     result.battleKey = GlobalData::Instance()->battlekey;
     // It is promised until the server has given it.
     HttpResult caughtWolf;
-    if (isCaught && young->GetYoungMonsterIdx() == TUTORIAL_MONSTER)
+    if (isCaught && young->GetYoungMonsterIdx() == EnemyManager::PROMISED_WOLF)
         caughtWolf = [](const std::string&) {
             GlobalData::Instance()->Change(&Data::AppData::isCaptureWolf, true);
         };

@@ -241,7 +241,7 @@ void EnemyManager::TakeTurn() {
 // ---- The young monster -----------------------------------------------------------------------------
 
 int EnemyManager::ChooseYoungMonster(BattleMode mode) {
-    constexpr int TUTORIAL_QUEST = 100000, TUTORIAL_MONSTER = 200133;
+    constexpr int TUTORIAL_QUEST = 100000;
     if (mode == BattleMode::LabyNormal && _LabyData)
         return DrawYoungMonster(*_LabyData, manager_.GetCAMtoPercent());
     if (mode != BattleMode::Capture || !_BattleData) return 0;
@@ -257,7 +257,7 @@ int EnemyManager::ChooseYoungMonster(BattleMode mode) {
     Log::Info(Format("isCaptureWolf = {0} QuestData = {1} isTutorial = {2}", word(isCaptured), word(hasQuest),
                      word(user.isTutorial)));
     manager_.isTutorial = hasQuest && !isCaptured && user.isTutorial;
-    return manager_.isTutorial ? TUTORIAL_MONSTER
+    return manager_.isTutorial ? PROMISED_WOLF
                                : DrawYoungMonster(*_BattleData, manager_.GetCAMtoPercent());
 }
 

@@ -19,6 +19,9 @@ ENUM_NAMES(StageBattleMode, None, Chellenge, Capture, Boss, LabyNormal, LabyBoss
 // monster is left, and perhaps a young monster that can be captured.
 class EnemyManager : public BattleSide {
 public:
+    // The wolf that the first main quest promises.
+    static constexpr int PROMISED_WOLF = 200133;
+
     explicit EnemyManager(BattleManager& manager) : BattleSide(Data::ControlType::Enemy), manager_(manager) {}
 
     // With a stage battle's row or a labyrinth floor's; without both nobody ever comes.

@@ -224,7 +224,8 @@ std::shared_ptr<Data::EquipPetItemData> PetData::GetEquipItem(SummonerInfoUI::IT
 void PetData::SetEquipItem(SummonerInfoUI::ITEM_SLOT slot, std::shared_ptr<Data::EquipPetItemData> item) {
     const auto place = static_cast<size_t>(slot);
     if (place >= _EquipItem->size()) return;
-    (*_EquipItem)[place] = item ? std::move(item) : Data::EmptyItem<Data::EquipPetItemData>();
+    if (!item) item = Data::EmptyItem<Data::EquipPetItemData>();
+    (*_EquipItem)[place] = std::move(item);
     CalculateEquipStatus();
 }
 
@@ -232,6 +233,10 @@ void PetData::TakeOver(const PetData& former) {
     _EntryDeckList = former._EntryDeckList;
     _EquipItem = former._EquipItem;
     CalculateEquipStatus();
+}
+
+bool PetData::IsBoss() const {
+    return monsterType == JsonData::Monster::BOSS;
 }
 
 bool PetData::isEntry() const {

@@ -50,7 +50,7 @@ public:
     std::shared_ptr<pet_skill_info> skill_normal, skill_active, skill_passive;  // never null
     int skill_active_rate = 0;
     int monsterType = 0;
-    bool IsBoss() const { return monsterType == 3; }
+    bool IsBoss() const;
     std::shared_ptr<std::vector<EntryDeck>> _EntryDeckList;
 
     int64_t uid() const { return petInfo->wPetNum; }

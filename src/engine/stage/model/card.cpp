@@ -107,3 +107,9 @@ void Card::Paint(Mesh& mesh, const Eye& eye) {
     const MaterialRef& shown = model_ && model_->GetMaterial() ? model_->GetMaterial() : material;
     mesh.AddQuad(art->texture, places, uv, (shown ? *shown : plain).GetInk(tint, flash));
 }
+
+Vec2 SizeOfCards(const Object& figure, bool hiddenToo) {
+    Vec2 size(0.01f);
+    for (const Card* card : figure.GetAllBelow<Card>(hiddenToo)) size = glm::max(size, card->Size());
+    return size;
+}

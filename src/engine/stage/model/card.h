@@ -49,3 +49,6 @@ private:
 public:
     FIELDS_OF(Card, Visual, atlas, sprite, height, width, pivot, order, lying, round, mirror, color, material)
 };
+
+// How wide and high the largest cards of a figure are.
+Vec2 SizeOfCards(const Object& figure, bool hiddenToo = true);

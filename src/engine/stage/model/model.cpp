@@ -31,8 +31,7 @@ void Model::SetMoves(std::shared_ptr<const Choreography> moves) {
 }
 
 float Model::Height() {
-    if (height_ == 0)
-        for (const Card* card : Owner().GetAllBelow<Card>(true)) height_ = std::max(height_, card->Size().y);
+    if (height_ == 0) height_ = SizeOfCards(Owner()).y;
     return height_;
 }
 

@@ -38,8 +38,10 @@ void ChildLayout::Settle() {
     std::vector<Object*> children = Owner().Children();
     std::erase_if(children, [](const Object* child) { return !child->ActiveSelf(); });
     if (order_) World::Current().Guard("a grid's order", [&] { order_(children); });
+    const Rect room = Place(children);
+    if (count_ != children.size() || bounds_ != room) SizeChanged();
     count_ = children.size();
-    bounds_ = Place(children);
+    bounds_ = room;
     if (const Panel* panel = Owner().GetAbove<Panel>()) panel->Content().MarkStale();
 }
 
@@ -60,6 +62,7 @@ void Grid::SetCellSize(Vec2 size) {
 }
 
 void Grid::SetPerLine(int count) {
+    if (perLine == count) return;
     perLine = count;
     Reposition();
 }

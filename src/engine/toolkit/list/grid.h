@@ -4,11 +4,11 @@
 
 #include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
-#include "engine/scene/component.h"
 #include "engine/toolkit/widget/pivot.h"
+#include "engine/toolkit/widget/sized.h"
 
 // Lays out the children of its object; hidden and dying ones take no room.
-class ChildLayout : public Component {
+class ChildLayout : public Sized {
 public:
     // May be asked for after every added cell: it only marks the layout. It is done once, at the end of
     // the frame or when somebody needs it earlier (Settle, or a scroll view's geometry).
@@ -80,6 +80,7 @@ ENUM_NAMES(Grid::Direction, Horizontal, Vertical)
 // Children of different sizes: each takes the room of the widgets in it.
 class Table : public ChildLayout {
 public:
+    Vec2 Gap() const { return {gapX, gapY}; }
     Vec2 LargestCell() const override { return largest_; }
 
 protected:

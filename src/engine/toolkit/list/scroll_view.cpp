@@ -39,8 +39,8 @@ struct Extent {
     void Add(const Object& object) {
         const Affine place = PlaceBelow(object, view);
         for (const auto& component : object.Components())
-            if (auto* arrangement = dynamic_cast<ChildLayout*>(component.get()))
-                return Add(place, arrangement->Bounds());
+            if (auto* layout = dynamic_cast<ChildLayout*>(component.get()))
+                return Add(place, layout->Bounds());
             else if (auto* panel = dynamic_cast<const Panel*>(component.get()); panel && panel->IsClipping())
                 return Add(place, panel->View());
             else if (auto* widget = dynamic_cast<const Widget*>(component.get());

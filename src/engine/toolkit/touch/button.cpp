@@ -30,6 +30,7 @@ void Button::SetInteractive(bool interactive) {
     if (!interactive && pressed_) ShowPressed(false);
     this->interactive = interactive;
     ShowInteractive();
+    switched();
 }
 
 void Button::ShowInteractive() {

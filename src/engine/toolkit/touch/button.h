@@ -13,6 +13,7 @@ class Button : public TouchArea, public TouchListener {
 public:
     bool IsInteractive() const { return interactive; }
     void SetInteractive(bool interactive);
+    Event<> switched;  // on or off
 
     bool IsButton() const override { return true; }
     void Created() override;

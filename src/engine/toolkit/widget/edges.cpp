@@ -52,21 +52,17 @@ void Room::Settle() {
 
 void Edges::SetLeft(float distance) {
     left = distance;
-    SettleBelow();
+    Settle();
 }
 
 void Edges::SetTop(float distance) {
     top = distance;
-    SettleBelow();
+    Settle();
 }
 
 void Edges::SetBottom(float distance) {
     bottom = distance;
-    SettleBelow();
-}
-
-void Edges::SettleBelow() {
-    for (Edges* edges : Owner().GetAllBelow<Edges>(true)) edges->Settle();
+    Settle();
 }
 
 void Edges::Settle() {

@@ -32,7 +32,9 @@ class Edges : public Component {
 public:
     void Created() override { Settle(); }
     void Shown() override { Settle(); }
+    void Resized() override { Settle(); }
     void Settle();
+    std::optional<float> Left() const { return left; }
     std::optional<float> Top() const { return top; }
     std::optional<float> Bottom() const { return bottom; }
     void SetLeft(float distance);
@@ -40,8 +42,6 @@ public:
     void SetBottom(float distance);
 
 private:
-    void SettleBelow();
-
     std::optional<float> left, right, top, bottom;
 
 public:

@@ -106,6 +106,7 @@ const Label::Shape& Label::GetShape() const {
 void Label::Reshape() {
     shape_ = nullptr;
     Changed();
+    SizeChanged();
     // A row of texts gives each the room that it takes now.
     const Object* parent = Owner().Parent();
     if (auto* row = parent ? parent->Get<Table>() : nullptr) row->Reposition();
@@ -115,12 +116,19 @@ void Label::ReshapeBelow(const Object& room) {
     for (Label* label : room.GetAllBelow<Label>(true)) label->Reshape();
 }
 
-Vec2 Label::Measure(std::string_view marked) const {
-    if (overflow != Overflow::Clip) return ShapeOf(marked).layout.size;
-    // All of it, for whoever decides what part is shown.
+Vec2 Label::WholeSize(std::string_view marked) const {
     FontWidths widths(GetFont(), FontSize());
     return TextLayout(markup ? ReadMarkup(marked) : ReadPlain(marked), widths, RulesOf(GetFont(), FontSize()))
         .size;
+}
+
+Vec2 Label::Measure(std::string_view marked) const {
+    // Who cuts a text decides what part of it is shown.
+    return overflow == Overflow::Clip ? WholeSize(marked) : ShapeOf(marked).layout.size;
+}
+
+float Label::WholeWidth() const {
+    return WholeSize(text).x;
 }
 
 void Label::SetText(std::string text) {

@@ -40,6 +40,8 @@ public:
     float Room() const { return width; }
     // The size that another text would have in this label.
     Vec2 Measure(std::string_view marked) const;
+    // How long its own text would be if it had all the room it wants.
+    float WholeWidth() const;
     void SetSize(Vec2 size) override;
 
     // As its type says, or larger where a narrow screen shows all smaller: nobody reads less than 18.
@@ -58,6 +60,7 @@ protected:
     void Draw(DrawList& list, const Color& shownColor) override;
 
 private:
+    Vec2 WholeSize(std::string_view marked) const;
     struct Shape;
     Shape ShapeOf(std::string_view marked) const;
     const Shape& GetShape() const;

@@ -24,8 +24,10 @@ void Panel::SetDepth(int depth) {
 }
 
 void Panel::SetViewSize(Vec2 size) {
+    if (size == ViewSize()) return;
     width = size.x;
     height = size.y;
+    SizeChanged();
 }
 
 Rect Panel::View() const {
@@ -39,6 +41,7 @@ Rect Panel::WorldView() const {
 void Panel::Shown() {
     Content().MarkStale();
     Toolkit::Current().Enter(*this);
+    ComesOrGoes();
 }
 
 void Panel::Hidden() {

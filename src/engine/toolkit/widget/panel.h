@@ -8,7 +8,7 @@ class PanelContent;
 
 // A sheet of the 2D screen: it shows the widgets below it (down to the next panel) in one drawing, with
 // one depth, one alpha and, if asked, clipped to its size. Every widget needs one above it.
-class Panel : public Component {
+class Panel : public Sized {
 public:
     Panel();
     ~Panel() override;

@@ -22,6 +22,7 @@ void Widget::SetSize(Vec2 size) {
     width = size.x;
     height = size.y;
     Changed();
+    SizeChanged();
 }
 
 void Widget::SetPivot(Pivot pivot) {
@@ -71,12 +72,14 @@ void LayOutRowOf(const Object& child) {
 void Widget::Shown() {
     Toolkit::Current().Enter(*this);
     LayOutRowOf(Owner());
+    ComesOrGoes();
 }
 
 void Widget::Hidden() {
     if (group_) group_->MarkStale();
     WidgetGroup::Drop(*this);
     LayOutRowOf(Owner());
+    ComesOrGoes();
 }
 
 void Widget::Draw(DrawList&, const Color&) {}
@@ -123,7 +126,7 @@ Affine PlaceIn(const Object& object, const Object& space) {
 }  // namespace
 
 Rect WidgetBounds(const Object& root, const Object* space, bool hiddenToo) {
-    for (ChildLayout* arrangement : root.GetAllBelow<ChildLayout>(hiddenToo)) arrangement->Settle();
+    for (ChildLayout* layout : root.GetAllBelow<ChildLayout>(hiddenToo)) layout->Settle();
     Bounds bounds{hiddenToo};
     bounds.Add(root, space ? PlaceIn(root, *space) : Affine());
     return bounds.rect;

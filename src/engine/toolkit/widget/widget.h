@@ -2,8 +2,8 @@
 
 #include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
-#include "engine/scene/component.h"
 #include "engine/toolkit/widget/pivot.h"
+#include "engine/toolkit/widget/sized.h"
 
 class DrawList;
 class WidgetGroup;
@@ -16,7 +16,7 @@ float AlphaAt(const Object& object);
 //
 // Sizes are layout pixels (720 to a screen's height). The nearest Panel above shows it; there widgets of
 // higher `depth` lie on top, equal ones in tree order.
-class Widget : public Component {
+class Widget : public Sized {
 public:
     float Width() const { return Size().x; }
     float Height() const { return Size().y; }

@@ -69,8 +69,7 @@ void CatchFeast::StandCreature(const std::string& creature) {
     Object& figure = Object::Instantiate(*model, _Figure.get());
     UnitModel::Of(figure);
     if (auto* shadow = figure.Get<Shadow>()) figure.Remove(*shadow);  // it sits in the basket
-    Vec2 size(0.01f);
-    for (const Card* card : figure.GetAllBelow<Card>(true)) size = glm::max(size, card->Size());
+    const Vec2 size = SizeOfCards(figure);
     const float scale = std::min(HIGH / size.y, WIDE / size.x);
     figure.SetScale(Vec3(scale));
     figure.SetPosition({0, -HIGH, 0});  // in the basket

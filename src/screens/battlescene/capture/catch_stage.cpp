@@ -26,10 +26,6 @@ constexpr int BITES = 3;
 constexpr Vec2 HAND{-416, 204}, MOUTH{-92, 100};  // pixels from the creature's foot
 constexpr Vec3 BASKET{0, -8, 0}, CLOTH{0, 216, 0};
 
-Quat Tilted(float degrees) {
-    return glm::angleAxis(glm::radians(degrees), Vec3(0, 0, 1));
-}
-
 void Show(const Ref<Object>& thing) {
     StopTweens(*thing);
     thing->SetActive(true);
@@ -42,10 +38,10 @@ Tween Fly(Object& thing, Vec2 to, float middle) {
     return Tween(thing).Value(0, 1, FLIGHT, [&thing, to, middle](float share) {
         const Vec2 way = glm::mix(HAND, to + Vec2(0, middle), share);
         const float size = glm::mix(0.5f, 1.0f, share);
-        const Quat turn = Tilted(-360 * share);
+        const Quat turn = Turned(glm::radians(-360 * share));
         thing.SetScale(Vec3(size));
         thing.SetRotation(turn);
-        thing.SetPosition(Vec3(way.x, way.y + BOW * 4 * share * (1 - share), 0) -
+        thing.SetPosition(Vec3(way.x, way.y + BOW * Bow(share), 0) -
                           turn * Vec3(0, middle * size, 0));
     });
 }
@@ -57,9 +53,7 @@ float PixelsEach(const CameraOption& view) {
 }
 
 void Grow(const UnitModel& unit, Vec2 pixels, const CameraOption& view) {
-    Vec2 size(0.01f);
-    for (const Card* card : unit.Owner().GetAllBelow<Card>(true)) size = glm::max(size, card->Size());
-    const Vec2 wanted = pixels / size / PixelsEach(view);
+    const Vec2 wanted = pixels / SizeOfCards(unit.Owner()) / PixelsEach(view);
     Tween(unit.Owner()).ScaleTo(std::min(wanted.x, wanted.y), COMING).Ease(Ease::InOutQuad);
 }
 
@@ -141,7 +135,7 @@ void CatchStage::ShowHeart(int number) {
     Tween(*heart).Value(0, 1, RISES, [heart = heart.get(), number](float share) {
         const float aside = 26 * std::sin(share * 2 * PI + static_cast<float>(number) * 2);
         heart->SetPosition({FROM.x + aside, FROM.y + 190 * share, 0});
-        heart->SetRotation(Tilted(-aside / 2));
+        heart->SetRotation(Turned(glm::radians(-aside / 2)));
         heart->SetScale(Vec3(std::min(share * 5, 1.0f)));
         heart->Get<Sprite>()->SetAlpha(std::min((1 - share) * 3, 1.0f));
     });
@@ -169,7 +163,7 @@ void CatchStage::HopIn() {
     hop_ = Tween(*this);
     hop_.Value(0, 1, CLOSED - FLIGHT, [this](float share) {
         if (!young_) return;
-        young_->Owner().SetWorldPosition(place_ + Vec3(0, HIGH * 4 * share * (1 - share), 0));
+        young_->Owner().SetWorldPosition(place_ + Vec3(0, HIGH * Bow(share), 0));
         young_->Owner().SetScale(size_ * (1 - 0.5f * share * share));
         if (share >= 1) SetSeen(*young_, false);
     });
@@ -178,18 +172,18 @@ void CatchStage::HopIn() {
 void CatchStage::CloseBasket() {
     constexpr float HIGHER = 130;
     Show(_Cloth);
-    _Cloth->SetRotation(Tilted(0));
+    _Cloth->SetRotation(Turned(0));
     _Cloth->SetPosition(CLOTH + Vec3(0, HIGHER, 0));
     Tween(*_Cloth).MoveLocalTo(CLOTH, 0.12f).Ease(Ease::InQuad);
 }
 
 void CatchStage::Rock(int number) {
-    constexpr float TILT = 13;
+    constexpr float TILT = glm::radians(13.0f);
     Show(_Swing);
     Tween(*_Basket)
         .Value(0, 1, ROCKING,
                [this](float share) {
-                   _Basket->SetRotation(Tilted(1.2f * TILT * std::sin(share * 3 * PI) * (1 - share)));
+                   _Basket->SetRotation(Turned(1.2f * TILT * std::sin(share * 3 * PI) * (1 - share)));
                })
         .Then({this, [this] { _Swing->SetActive(false); }});
     const Ref<Object>& star = _Stars[static_cast<size_t>(number)];
@@ -205,10 +199,10 @@ void CatchStage::BreakOut() {
     Show(_Basket);
     Show(_Cloth);
     Tween(*_Basket).Value(0, 1, SECONDS, [this](float share) {
-        _Basket->SetRotation(Tilted(-50 * share));
+        _Basket->SetRotation(Turned(glm::radians(-50 * share)));
         _Basket->Get<Widget>()->SetAlpha(1 - share * share);
         _Cloth->SetPosition(CLOTH + Vec3(120 * share, 420 * share, 0));
-        _Cloth->SetRotation(Tilted(-140 * share));
+        _Cloth->SetRotation(Turned(glm::radians(-140 * share)));
         if (share >= 1) _Basket->SetActive(false);
     });
     if (!young_) return;

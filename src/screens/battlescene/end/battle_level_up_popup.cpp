@@ -122,7 +122,7 @@ void BattleLevelUpPopup::Jump(Object& figure) {
     Tween(figure)
         .Value(0, 1, SECONDS,
                [&figure, pixel](float share) {
-                   figure.SetPosition({0, HIGH * 4 * share * (1 - share) * pixel, 0});
+                   figure.SetPosition({0, HIGH * Bow(share) * pixel, 0});
                })
         .Unscaled();
 }

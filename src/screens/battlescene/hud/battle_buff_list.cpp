@@ -53,7 +53,6 @@ void BattleBuffList::Arrange() {
     const float height = std::min(_Groups->Bounds().Size().y, HIGHEST);
     _Sheet->SetHeight(height + OTHERS);
     _View->SetViewSize({_View->ViewSize().x, height});
-    for (Edges* edges : _Sheet->Owner().GetAllBelow<Edges>(true)) edges->Settle();
     _View->ResetPosition();
 }
 

@@ -6,6 +6,7 @@
 #include "core/notices.h"
 #include "core/sleep/sleep_mode.h"
 #include "core/texts/text.h"
+#include "engine/scene/object.h"
 #include "ui/popup/popup_panel.h"
 
 void BattlePanel::Shown() {

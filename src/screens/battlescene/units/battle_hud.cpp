@@ -246,7 +246,7 @@ void BattleHud::Frame() {
             const auto name = std::ranges::find_if(waiting_, isDue(true));
             if (name != waiting_.end() && MayName()) Say(name);
         }
-        // It is the other names that one does not wait for.
+        // A name's patience begins when the number before it has gone.
         const bool isCounting = _Hud->IsSeen() && !_Hud->IsName();
         for (Waiting& each : waiting_)
             if (isCounting && each.isName) each.due = std::max(each.due, Time::SinceStart());

@@ -27,10 +27,6 @@ namespace {
 
 constexpr float TICK = 0.5f;
 
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) label->SetText(text);
-}
-
 void ShowStone(const Ref<Sprite>& sprite, int stone) {
     if (const auto look = LookOf(Data::ITEM_TYPE::SOUL_STONE, stone); look && sprite)
         sprite->SetSprite(look->atlas, look->icon);
@@ -75,7 +71,7 @@ void HatchAltarSlotIng::Open(const std::shared_ptr<HatchSlotData>& slot, Complet
     const auto stone = Hatching::StoneOf(slot->HatchingStoneIdx);
     if (!stone) return;
     ShowStone(_Stone, slot->HatchingStoneIdx);
-    Write(_HachingPetName, Format("{0} {1}", DisplayText(stone->GetName()), DisplayText("부화중")));
+    SetText(_HachingPetName, Format("{0} {1}", DisplayText(stone->GetName()), DisplayText("부화중")));
     if (const auto rules = Hatching::RulesOf(slot->HatchingStoneIdx))
         money_ = static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype);
 
@@ -103,15 +99,15 @@ void HatchAltarSlotIng::HatchTimer() {
 
 void HatchAltarSlotIng::ShowRemaining() {
     const TimeSpan left = std::max(_SlotData->RemainTime(), TimeSpan());
-    Write(RemainTimer_H, Format("{0:00}", left.Days() * 24 + left.Hours()));
-    Write(RemainTimer_M, Format("{0:00}", left.Minutes()));
-    Write(RemainTimer_S, Format("{0:00}", left.Seconds()));
+    SetText(RemainTimer_H, Format("{0:00}", left.Days() * 24 + left.Hours()));
+    SetText(RemainTimer_M, Format("{0:00}", left.Minutes()));
+    SetText(RemainTimer_S, Format("{0:00}", left.Seconds()));
 }
 
 void HatchAltarSlotIng::ShowProgress() {
     const float rate = std::clamp(_SlotData->ProcessRate(), 0.0f, 1.0f);
     _RateSprite->SetFillAmount(1 - rate);
-    Write(_Rate, std::to_string(_SlotData->ProcessPercent()) + "%");
+    SetText(_Rate, std::to_string(_SlotData->ProcessPercent()) + "%");
     MoneyType->ShowPrice(money_, Hatching::PriceOfFinishing(_SlotData->RemainTime()));
     if (_SlotData->RemainTime() > TimeSpan() || !_CompleteCallback) return;
     CancelCall<&HatchAltarSlotIng::HatchTimer>();
@@ -131,10 +127,10 @@ void HatchAltarSlotIng::RollTimer() {
 Task HatchAltarSlotIng::Roll(Ref<Label> label, int number, float seconds) {
     const auto end = static_cast<float>(number);
     for (float current = 0; current < end; current += end / seconds * Time::Delta()) {
-        Write(label, Format("[8C8CC4]{0:00}[-]", ToInt(current * 100) % 100));
+        SetText(label, Format("[8C8CC4]{0:00}[-]", ToInt(current * 100) % 100));
         co_await NextFrame();
     }
-    Write(label, Format("{0:00}", number));
+    SetText(label, Format("{0:00}", number));
 }
 
 // --- Complete ---
@@ -146,7 +142,7 @@ void HatchAltarSlotComplete::Open(const HatchSlotData& slot) {
                               slot.HatchingStoneIdx);
     const auto stone = Hatching::StoneOf(slot.HatchingStoneIdx);
     if (!sure && !stone) return;
-    Write(_HachingPetName, Format("{0} {1}", DisplayText(sure ? sure->n_strpetname : stone->GetName()),
+    SetText(_HachingPetName, Format("{0} {1}", DisplayText(sure ? sure->n_strpetname : stone->GetName()),
                                   DisplayText("부화 완료!!")));
 }
 
@@ -161,7 +157,7 @@ void HatchAltarSlot::SetHatchAltarSlot(const std::shared_ptr<HatchSlotData>& slo
     // It may have ended while nobody looked.
     if (slot->SlotState == SLOT_STATE::HATCHING && slot->RemainTime() <= TimeSpan())
         slot->SlotState = SLOT_STATE::COMPLETE;
-    Write(SlotNum, std::to_string(slot->SlotNum));
+    SetText(SlotNum, std::to_string(slot->SlotNum));
     const SLOT_STATE state = slot->SlotState;
     _Number->SetActive(state != SLOT_STATE::LOCK);
     if (state != SLOT_STATE::LOCK) HatchAltarSlotLock->Close();

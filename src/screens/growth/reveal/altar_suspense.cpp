@@ -1,7 +1,6 @@
 #include "screens/growth/reveal/altar_suspense.h"
 
 #include <algorithm>
-#include <numbers>
 
 #include "core/sound/sound_manager.h"
 #include "data/model/pets/pet_data.h"
@@ -79,9 +78,8 @@ void AltarSuspense::TakeIn(int good) {
         .Value(0, 1, FLIGHT,
                [&thing, from, side](float share) {
                    const Vec2 way = glm::mix(from, HEART, share);
-                   thing.SetPosition({way.x + side * BOW * 4 * share * (1 - share), way.y, 0});
-                   thing.SetRotation(
-                       glm::angleAxis(-side * share * 2 * std::numbers::pi_v<float>, Vec3(0, 0, 1)));
+                   thing.SetPosition({way.x + side * BOW * Bow(share), way.y, 0});
+                   thing.SetRotation(Turned(glm::radians(-360 * side * share)));
                    thing.SetScale(Vec3(1 - 0.7f * share));
                })
         .Ease(Ease::InQuad)

@@ -140,12 +140,11 @@ void HatchAniEffect::Knock() {
     StopTweens(*_Egg);
     _Egg->SetRotation({1, 0, 0, 0});
     const float lean = 0.05f * static_cast<float>(reached);
-    auto to = [](float angle) { return glm::angleAxis(angle, Vec3(0, 0, 1)); };
     Tween(*_Egg)
-        .RotateTo(to(lean), 0.07f)
-        .RotateTo(to(-lean), 0.12f)
-        .RotateTo(to(lean * 0.6f), 0.1f)
-        .RotateTo(to(0), 0.08f);
+        .RotateTo(Turned(lean), 0.07f)
+        .RotateTo(Turned(-lean), 0.12f)
+        .RotateTo(Turned(lean * 0.6f), 0.1f)
+        .RotateTo(Turned(0), 0.08f);
 }
 
 void HatchAniEffect::FinishGrade() {

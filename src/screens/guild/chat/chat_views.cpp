@@ -35,10 +35,8 @@ COMPONENT(BattleChatView)
 
 namespace {
 
-std::optional<int> Limit(const std::string& name) {
-    const auto row = FindRow(DataManager::Instance()._GlobalConfigureTable,
-                             &JsonData::GlobalConfigureTable::OperConfig, name);
-    return row ? std::optional(row->nValue) : std::nullopt;
+std::optional<int> Limit(const char* name) {
+    return DataManager::Instance().NumberSetting(name);
 }
 
 // 0 for what is no number, or too long a one.
@@ -72,7 +70,11 @@ void ChatSheet::Take(CHAT_GROUP group) {
     isEmpty ? _Empty->ShowEmpty("아직 싸운 적이 없어요.") : _Empty->Hide();
 }
 
-void ChatSheet::AfterFrame() {
+void ChatSheet::Created() {
+    _Label->TellSizeTo(*this);
+}
+
+void ChatSheet::Resized() {
     constexpr float EDGE = 8, ABOVE = 14, BUTTON = 50;
     if (!_Rest) return;
     const Vec2 room = Owner().Get<Widget>()->Size() - Vec2(2 * EDGE);
@@ -95,8 +97,11 @@ void NormalChatView::Clear() {
     _ChatTextList->Clear();
 }
 
+void NormalChatView::Created() {
+    _Lists->TellSizeTo(*this);
+}
+
 void NormalChatView::Frame() {
-    if (room_ != _Lists->Size()) Arrange();
     if (RefreshChattingChannel.Take()) SetChannelText(GlobalData::Instance()->ChattingChannel);
     _ChatTextList->Take(CHAT_GROUP::NORMAL);
     if (UserData::Instance()._ChatList.Get(CHAT_GROUP::NOTICE)) {
@@ -170,26 +175,30 @@ void NormalChatView::BtnPreviewChat() {
 void NormalChatView::SetLarge(Large large) {
     Touch::PauseAfterClick();  // the button that makes it small again lies under the finger
     large_ = large;
-    Arrange();
+    Resized();
 }
 
-void NormalChatView::Arrange() {
+void NormalChatView::Resized() {
     constexpr float NOTICES = 92, GAP = 10;
-    room_ = _Lists->Size();
+    const float room = _Lists->Height();
     _NoticeTextList->Owner().SetActive(large_ != Large::Chat);
     _ChatTextList->Owner().SetActive(large_ != Large::Notice);
-    _NoticeTextList->Fit(0, large_ == Large::Notice ? room_.y : NOTICES);
+    _NoticeTextList->Fit(0, large_ == Large::Notice ? room : NOTICES);
     const float above = large_ == Large::Chat ? 0 : NOTICES + GAP;
-    _ChatTextList->Fit(above, room_.y - above);
+    _ChatTextList->Fit(above, room - above);
     ShowPair(_BtnNotice, large_ == Large::Notice);
     ShowPair(_BtnChat, large_ == Large::Chat);
 }
 
+void BattleChatView::Created() {
+    _Lists->TellSizeTo(*this);
+}
+
+void BattleChatView::Resized() {
+    _BattleTextList->Fit(0, _Lists->Height());
+}
+
 void BattleChatView::Frame() {
-    if (const float height = _Lists->Height(); height_ != height) {
-        height_ = height;
-        _BattleTextList->Fit(0, height);
-    }
     _BattleTextList->Take(CHAT_GROUP::BATTLE);
 }
 

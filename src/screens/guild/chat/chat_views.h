@@ -30,7 +30,8 @@ public:
     void Take(Data::CHAT_GROUP group);
     void Clear();
 
-    void AfterFrame() override;
+    void Created() override;
+    void Resized() override;
 
 private:
     Ref<TextList> _TextList;
@@ -51,6 +52,9 @@ public:
     void Close() { Owner().SetActive(false); }
     void Clear();
 
+    void Created() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
     void Frame() override;
 
 private:
@@ -67,7 +71,6 @@ private:
     void PlayDownSizeAni() { SetLarge(Large::None); }
     void BtnPreviewChat();
     void SetLarge(Large large);
-    void Arrange();
 
     Ref<InputField> _ChannelInput, _TextInput;
     Ref<Object> _ChannelBox, _ChannelChange;  // the input, and what opens it
@@ -77,7 +80,6 @@ private:
     Ref<ChatSheet> _NoticeTextList, _ChatTextList;
     std::array<Ref<Object>, 2> _BtnNotice, _BtnChat;  // smaller, larger
     Large large_ = Large::None;
-    Vec2 room_{0};
     ChatGuard guard_;
 
     FIELDS(NormalChatView, _ChannelInput, _TextInput, _ChannelBox, _ChannelChange, _ChannelLabel,
@@ -92,12 +94,14 @@ public:
     void Open() { Owner().SetActive(true); }
     void Close() { Owner().SetActive(false); }
 
+    void Created() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
     void Frame() override;
 
 private:
     Ref<Widget> _Lists;
     Ref<ChatSheet> _BattleTextList;
-    float height_ = 0;
 
     FIELDS(BattleChatView, _Lists, _BattleTextList)
 };

@@ -87,7 +87,6 @@ void MailGetPopup::Opened() {
     constexpr float FRAME = 176, ROW = 94;
     constexpr size_t MOST = 4;
     _Sheet->SetHeight(FRAME + ROW * static_cast<float>(std::min(gains_.size(), MOST)));
-    for (Edges* edges : _Sheet->Owner().GetAllBelow<Edges>(true)) edges->Settle();
     _ItemList->Fill<MailGetItemSlot>(gains_.size(), {this, &MailGetPopup::ShowGain});
 }
 

@@ -29,10 +29,6 @@ COMPONENT(PetStatus)
 
 namespace {
 
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) label->SetText(text);
-}
-
 PetStatLine::Texts TextsOf(const PetData& pet, Data::Abilitys stat, bool isPercent) {
     const float total = pet.GetOri(stat), basic = pet.GetStates(stat);
     const bool isKnown = pet.level() > 1;
@@ -62,9 +58,9 @@ void PetStatus::ShowWho() {
         _PetPortrait->SetPetInfo(_PetData);
         _PetPortrait->SetEntryMark(false);
     }
-    Write(_Name, Text::GetGradeColor(_PetData->grade) + DisplayText(species.m_strpetname) + "[-]");
-    Write(_Tribe, Text::GetPetRaceString(species.m_brace));
-    Write(_Grade, Text::GetGradeString(species.m_bpetgrade));
+    SetText(_Name, Text::GetGradeColor(_PetData->grade) + DisplayText(species.m_strpetname) + "[-]");
+    SetText(_Tribe, Text::GetPetRaceString(species.m_brace));
+    SetText(_Grade, Text::GetGradeString(species.m_bpetgrade));
     auto showElement = [](const Ref<Sprite>& sprite, int element) {
         const std::string icon = Text::GetElementalIconName(element);
         SetShown(sprite, !icon.empty());
@@ -75,7 +71,7 @@ void PetStatus::ShowWho() {
 }
 
 void PetStatus::ShowLevel() {
-    Write(_LevelText, Format("{0}/{1}", _PetData->level(), _PetData->levelMax()));
+    SetText(_LevelText, Format("{0}/{1}", _PetData->level(), _PetData->levelMax()));
     if (!_ExpBar) return;
     const int64_t exp = _PetData->GetExp(), most = _PetData->expMax();
     if (_PetData->level() >= _PetData->levelMax() || most <= 0) return _ExpBar->Show(1, 1, "MAX");
@@ -88,8 +84,8 @@ void PetStatus::ShowGrowth() {
         if (line) line->Show(TextsOf(*_PetData, line->Stat(), line->IsPercent()));
     const bool isKnown = _PetData->level() > 1;
     const std::string rank = _PetData->GetAverageRateString();
-    Write(_AverageString, isKnown ? InColourOf(rank, rank) : "?");
-    Write(_AverageRate, isKnown ? InColourOf(rank, Format("{0:0.00}", _PetData->GetTotalRate())) : "?");
+    SetText(_AverageString, isKnown ? InColourOf(rank, rank) : "?");
+    SetText(_AverageRate, isKnown ? InColourOf(rank, Format("{0:0.00}", _PetData->GetTotalRate())) : "?");
     SetShown(_AverageRate, isKnown);  // one question mark will do
     // Stats rise by whole points, so the first levels say little of what a pet was born with.
     for (const Ref<Explained>& help : _GrowthHelp)
@@ -133,13 +129,13 @@ void PetStatus::OnClickDetail() {
 }
 
 void PetStatus::ShowDetailIfThereIsRoom() {
-    constexpr float FACTS = 718, HIGH = 400, FREE = 8, BUTTONS = 90;
+    constexpr float FACTS = 718, FREE = 8, BUTTONS = 90;
     const Widget* around = _AllStats ? _AllStats->Owner().Parent()->Get<Widget>() : nullptr;
     const bool hasRoom = around && around->Width() >= detailFrom;
     if (around) {
         _AllStats->Owner().Get<Widget>()->SetWidth(around->Width() - (hasRoom ? FACTS : FREE));
         // The facts with their buttons stand in the middle of a higher page.
-        _AllStats->SetBottom(hasRoom ? FREE : BUTTONS + (around->Height() - HIGH) / 2);
+        _AllStats->SetBottom(hasRoom ? FREE : BUTTONS + (around->Height() - _Facts->Height()) / 2);
     }
     SetShown(_DetailButton, !hasRoom);
     if (hasRoom) _Detail->Open();

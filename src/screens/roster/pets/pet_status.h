@@ -17,6 +17,7 @@ class Edges;
 class SlidePanel;
 class Sprite;
 class PetStatLine;
+class Widget;
 
 // Says all that there is to know of one pet, wherever pets are looked at. It needs nothing but the pet; every
 // part of it may be missing from a layout. Its lock keeps a pet from being sold or decomposed.
@@ -52,6 +53,7 @@ private:
     std::vector<Ref<Explained>> _GrowthHelp;   // say how to read the growth
     std::array<Ref<PetSkillLine>, 3> _Skills;  // normal, active, passive
     Ref<SlidePanel> _Detail;
+    Ref<Widget> _Facts;
     Ref<Edges> _AllStats;
     Ref<Object> _DetailButton;
     float detailFrom = 1050;     // width of what the details stand in, from which on they cover nothing
@@ -60,7 +62,7 @@ private:
     FIELDS(PetStatus, OPTIONAL(_PetPortrait), _Name, OPTIONAL(_Tribe), OPTIONAL(_Grade), OPTIONAL(_Element),
            OPTIONAL(_SubElement), OPTIONAL(_LevelText), OPTIONAL(_ExpBar), OPTIONAL(_Stats),
            OPTIONAL(_AverageString), OPTIONAL(_AverageRate), OPTIONAL(_GrowthHelp), OPTIONAL(_Skills),
-           OPTIONAL(_Detail), OPTIONAL(_AllStats), OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock),
+           OPTIONAL(_Detail), OPTIONAL(_AllStats), OPTIONAL(_Facts), OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock),
            OPTIONAL(_Unlock))
     ACTIONS(PetStatus, LockItem, UnLockItem, OnClickDetail, ShowDetailIfThereIsRoom)
 };

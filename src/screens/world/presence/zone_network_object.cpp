@@ -109,8 +109,7 @@ void ZoneNetworkObject::LoadCharacter(Zone& zone) {
     if (!_SummonerInfo) return;
     _SummonerInfo->SetBattle(look_.isBattle);
     _SummonerInfo->Owner().GetBelow<Panel>()->SetDepth(-6);  // below the player's own
-    Color color;
-    if (ReadNamedColor("value", color)) _SummonerInfo->Owner().GetBelow<Label>()->SetColor(color);
+    _SummonerInfo->Owner().GetBelow<Label>()->SetColor(NamedColor("value"));
 }
 
 void ZoneNetworkObject::Dress(const Zone& zone) {

@@ -17,7 +17,7 @@ void ChapterItem::Show(const Chapter& chapter, StageDifficulty difficulty) {
     chapter_ = chapter;
     if (chapter.type == StageType::STORY && chapter.number == 1 && difficulty == StageDifficulty::NORMAL)
         TutorialObject::Mark(Owner(), TutorialObject::CHAPTER);
-    _Chapter->SetText(chapter.ButtonFace());
+    _Chapter->SetText(chapter.Heading());
     _Title->SetText(chapter.title);
     ShowPicture();
     const Color colours[] = {_Normal, _Hard, _Hell};
@@ -54,7 +54,6 @@ void ChapterItem::SetRoom(Vec2 card, Vec2 stages, float gap, bool isWide) {
     _Plate->SetWidth(card.x / scale - 2 * PLATE_FREE);
     _Plate->Owner().SetScale({scale, scale, 1});
     _Plate->Owner().SetPosition({0, (PLATE_FREE_BELOW + _Plate->Height() / 2) * scale - card.y / 2, 0});
-    for (Edges* edges : Owner().GetAllBelow<Edges>(true)) edges->Settle();
 }
 
 void ChapterItem::ShowPicture() {

@@ -20,15 +20,11 @@ Vec2 ChapterRow::Room() const {
     return view ? view->ViewSize() - Vec2(0, 2 * FREE_ABOVE) : CARD;
 }
 
-void ChapterRow::AfterFrame() {
-    if (Room() != room_) Reposition();
-}
-
 Rect ChapterRow::Place(const std::vector<Object*>& children) {
-    room_ = Room();
-    if (children.size() <= FEW) return Share(children, room_ - Vec2(FREE_RIGHT, 0));
+    const Vec2 room = Room();
+    if (children.size() <= FEW) return Share(children, room - Vec2(FREE_RIGHT, 0));
     for (const Object* child : children)
-        child->Get<ChapterItem>()->SetRoom(CARD * (room_.y / CARD.y), {LIST_WIDTH, room_.y}, LIST_GAP, false);
+        child->Get<ChapterItem>()->SetRoom(CARD * (room.y / CARD.y), {LIST_WIDTH, room.y}, LIST_GAP, false);
     return Table::Place(children);
 }
 

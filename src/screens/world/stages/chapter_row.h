@@ -12,7 +12,7 @@ public:
     static constexpr size_t FEW = 2;
 
     // A screen of another shape has other room.
-    void AfterFrame() override;
+    void Resized() override { Reposition(); }
 
 protected:
     Rect Place(const std::vector<Object*>& children) override;
@@ -20,8 +20,6 @@ protected:
 private:
     Vec2 Room() const;
     Rect Share(const std::vector<Object*>& cards, Vec2 room) const;
-
-    Vec2 room_{0};  // that the cards have been laid out for
 
     FIELDS_OF(ChapterRow, Table)
 };

@@ -131,7 +131,7 @@ bool Chapter::IsLocked() const {
     return !IsCleared(opensAfter);
 }
 
-std::string Chapter::ButtonFace() const {
+std::string Chapter::Heading() const {
     static constexpr const char* CAPTIONS[] = {"{0} 챕터", "이벤트", "스페셜", "미궁", "일일던전"};
     return Format(DisplayText(CAPTIONS[Place(type)]), number);
 }

@@ -66,7 +66,7 @@ struct Chapter {
     std::vector<EntryRow> rows = {};
 
     bool IsLocked() const;
-    std::string ButtonFace() const;  // in the player's language
+    std::string Heading() const;  // in the player's language
     std::string Picture() const;
 };
 

@@ -2,15 +2,13 @@
 
 #include "core/global/belongings.h"
 #include "core/texts/text.h"
-#include "data/looks/look.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/tween/tweens.h"
-#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/edges.h"
 #include "screens/world/stages/enter.h"
-#include "ui/items/item_portrait.h"
-#include "ui/pets/pet_portrait.h"
+#include "screens/world/stages/entry_contents.h"
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/unfolding.h"
@@ -24,32 +22,6 @@ namespace StageUI {
 COMPONENT(EntryButton)
 COMPONENT(StageListItem)
 
-namespace {
-
-// Small cells; a group without any is not there.
-template <class Cell>
-void ShowGroup(CellGrid& group, const std::vector<int>& numbers, void (*write)(Cell&, int, int),
-               int table = 0) {
-    group.Clear();
-    for (int number : numbers)
-        if (auto* cell = number > 0 ? group.Add<Cell>() : nullptr) write(*cell, table, number);
-    group.Tidy();
-    group.Owner().SetActive(group.Count() > 0);
-}
-
-void ShowCreature(PetPortrait& cell, int table, int number) {
-    cell.SetPetInfo(table, number);
-}
-
-void ShowThing(ItemPortrait& cell, int, int number) {
-    cell.SetItemInfo(ItemTypeOf(number), number);
-    cell.HideItemCount();
-    cell.HideTier();
-    cell.SetEnableTooltip(true, true);
-}
-
-}  // namespace
-
 void EntryButton::Created() {
     _Name->SetColor(textColor);
 }
@@ -57,7 +29,7 @@ void EntryButton::Created() {
 void EntryButton::Show(const EntryRow& row, Way way) {
     const bool isLocked = row.GetLock(way) != Lock::None;
     const std::optional<EntryPrice> price = row.Price(way);
-    _Caption->SetOff(isLocked);
+    _Face->SetOff(isLocked);
     _Lock->SetActive(isLocked);
     _Cost->SetActive(!isLocked && price && price->points + price->tickets > 0);
     _Parts->Reposition();
@@ -134,45 +106,51 @@ void StageListItem::ShowMark() {
 // It fills what the others leave of the list if there is room for the wells, else it is as high as what is in
 // it. Folded it is as high as the row.
 void StageListItem::ShowDetail() {
-    constexpr float HEAD = 74, TEXT_AT = 77, FREE_BELOW = 18, FREE_BESIDE = 20, FREE = 14, OTHER = 88 + FREE;
-    room_ = Room();
-    const float width = room_.x - 2 * FREE_BESIDE;
-    const float room = room_.y - FREE - OTHER * static_cast<float>(others_);
+    constexpr float FREE_BELOW = 18;
+    const Widget& head = *Owner().Get<Widget>();
+    const float top = _Sheet->Owner().Position().y, above = top - _Parts->Owner().Position().y;
+    const float width = head.Width() - 2 * *_Parts->Owner().Get<Edges>()->Left();
+    const float room = RoomInList();
     PlaceButtons(width);
-    float height = TEXT_AT + LayOut(1, width) + FREE_BELOW;
+    _Groups->Owner().SetActive(false);
+    _Wells->Owner().SetActive(true);
+    _Wells->Show(*row_);
+    _Wells->Fit(width, 0);
+    float height = above + ShowText(Label::Type::Body, width) + FREE_BELOW;
     if (height <= room || others_ == 0) {
-        FitWells(width, room - height);
+        _Wells->Fit(width, room - height);
         _Parts->Reposition();
         height = std::max(height, room);
     } else {
-        height = TEXT_AT + LayOut(0, width) + FREE_BELOW;
+        _Wells->Owner().SetActive(false);
+        _Groups->Owner().SetActive(true);
+        _Groups->Show(*row_);
+        _Groups->Fit(width);
+        height = above + ShowText(Label::Type::Note, width) + FREE_BELOW;
     }
     _Sheet->SetHeight(height);
-    if (auto* move = _StageDetail->Owner().Get<TweenScale>()) move->from.y = HEAD / height;
+    if (auto* move = _StageDetail->Owner().Get<TweenScale>())
+        move->from.y = (head.Height() + 2 * top) / height;
 }
 
-// Answers how high all of it is.
-float StageListItem::LayOut(size_t look, float width) {
-    for (size_t i = 0; i < _Groups.size(); ++i) _Groups[i]->Owner().SetActive(i == look);
-    ShowGroup<PetPortrait>(*_GetMonsterListView[look], row_->pets, &ShowCreature, PetPortrait::PET);
-    ShowGroup<PetPortrait>(*_MonsterListView[look], row_->monsters, &ShowCreature, row_->monsterTable);
-    ShowGroup<ItemPortrait>(*_GetItemListView[look], row_->items, &ShowThing);
-    const bool isLarge = look == 1;
-    _Content->SetType(isLarge ? Label::Type::Body : Label::Type::Note);
+// Answers how high all parts are.
+float StageListItem::ShowText(Label::Type type, float width) {
+    _Content->SetType(type);
     _Content->SetWidth(width);
-    isLarge ? FitWells(width, 0) : FitGroups(width);
     _Parts->Reposition();
     return _Parts->Bounds().Size().y;
 }
 
-// Its own width, and the height of the list.
-Vec2 StageListItem::Room() const {
+// What the other rows leave of the list.
+float StageListItem::RoomInList() const {
     const auto* list = Owner().GetAbove<ScrollView>();
-    return {Owner().Get<Widget>()->Width(), list ? list->ViewSize().y : 0};
+    const auto* rows = Owner().Parent() ? Owner().Parent()->GetAbove<Table>() : nullptr;
+    const float gap = rows ? rows->Gap().y : 0, row = Owner().Get<Widget>()->Height() + gap;
+    return (list ? list->ViewSize().y : 0) - gap - row * static_cast<float>(others_);
 }
 
-void StageListItem::AfterFrame() {
-    if (!_StageDetail->IsOpen() || Room() == room_) return;
+void StageListItem::Resized() {
+    if (!_StageDetail->IsOpen()) return;
     ShowDetail();
     if (auto* rows = Owner().GetAbove<ChildLayout>()) rows->Reposition();
 }
@@ -188,39 +166,6 @@ void StageListItem::PlaceButtons(float width) {
     put(*_Field, 0, first);
     put(*_Adventure, first + GAP, width);
     put(*_Labyrinth, 0, width);
-}
-
-// The groups share the width.
-void StageListItem::FitGroups(float width) {
-    constexpr float GAP = 7, STEP = 57.7f, BETWEEN_CELLS = 5;
-    const auto groups = {_GetMonsterListView[0], _MonsterListView[0], _GetItemListView[0]};
-    const auto count = std::ranges::count_if(groups, [](const auto& group) { return group->Count() > 0; });
-    const float share = (width + GAP) / static_cast<float>(std::max<std::ptrdiff_t>(count, 1)) - GAP;
-    for (const Ref<CellGrid>& group : groups) {
-        group->Owner().Get<Widget>()->SetWidth(share);
-        if (auto* grid = dynamic_cast<Grid*>(group->Layout()))
-            grid->SetPerLine(static_cast<int>((share + BETWEEN_CELLS) / STEP));
-    }
-    _Groups[0]->Reposition();
-}
-
-// The wells share what height is left, and their cells grow with them.
-void StageListItem::FitWells(float width, float left) {
-    constexpr float LOWEST = 72, HIGHEST = 260, CELLS_AT = 146, CELL = 104, STEP = 119, LARGEST = 1.2f,
-                    SMALL = 0.7f;
-    const auto wells = {_GetMonsterListView[1], _MonsterListView[1], _GetItemListView[1]};
-    const auto count = std::ranges::count_if(wells, [](const auto& well) { return well->Count() > 0; });
-    const float height =
-        std::clamp(LOWEST + left / static_cast<float>(std::max<std::ptrdiff_t>(count, 1)), LOWEST, HIGHEST);
-    for (const Ref<CellGrid>& well : wells) {
-        if (well->Count() == 0) continue;
-        well->Owner().Get<Widget>()->SetSize({width, height});
-        const float room = (width - CELLS_AT) / (STEP * static_cast<float>(well->Count()));
-        const float scale = std::min({0.86f * height / CELL, room, LARGEST});
-        well->Layout()->Owner().SetScale(Vec3(scale));
-        for (CardCell* cell : well->Owner().GetAllBelow<CardCell>()) cell->ShowTwoElements(scale > SMALL);
-    }
-    _Groups[1]->Reposition();
 }
 
 void StageListItem::OnClickField() {

@@ -5,11 +5,11 @@
 
 #include "engine/record/fields.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/label.h"
 #include "screens/world/stages/entry_row.h"
 #include "ui/pieces/list/cell_grid.h"
 
 class ButtonFace;
-class Label;
 class PriceLabel;
 class Table;
 class UILabelLocalize;
@@ -17,6 +17,9 @@ class Unfolding;
 class Widget;
 
 namespace StageUI {
+
+class EntryGroups;
+class EntryWells;
 
 // A button of a row that leads into one of its ways, with the price.
 class EntryButton : public Component {
@@ -26,13 +29,13 @@ public:
 
 private:
     Color textColor{0x3A / 255.0f, 0x24 / 255.0f, 0x10 / 255.0f, 1};  // brown
-    Ref<ButtonFace> _Caption;
+    Ref<ButtonFace> _Face;
     Ref<Label> _Name;
     Ref<Table> _Parts;
     Ref<Object> _Lock, _Cost;
     Ref<PriceLabel> _Price;
 
-    FIELDS(EntryButton, textColor, _Caption, _Name, _Parts, _Lock, _Cost, _Price)
+    FIELDS(EntryButton, textColor, _Face, _Name, _Parts, _Lock, _Cost, _Price)
 };
 
 // A stage, a floor of a labyrinth or a stage of the day. A touch unfolds what waits there and the ways in.
@@ -46,17 +49,15 @@ public:
 
     void Created() override;
     void Shown() override { SetLock(); }
-    void AfterFrame() override;
+    void Resized() override;
 
 private:
-    Vec2 Room() const;
+    float RoomInList() const;
     void PlaceButtons(float width);
     void SetLock();
     void ShowMark();
     void ShowDetail();
-    float LayOut(size_t look, float width);
-    void FitGroups(float width);
-    void FitWells(float width, float left);
+    float ShowText(Label::Type type, float width);
     Way OnlyWay() const;  // of what is no stage
     void OnClickField();
     void OnClickAdventure();
@@ -72,16 +73,13 @@ private:
     Ref<Widget> _Sheet;
     Ref<Table> _Parts;
     int others_ = 0;
-    Vec2 room_{0};  // that the detail has been laid out for
-    // Small cells side by side; where there is room for it large ones, a well for each sort.
-    std::array<Ref<Table>, 2> _Groups;
-    std::array<Ref<CellGrid>, 2> _GetMonsterListView, _MonsterListView, _GetItemListView;
+    Ref<EntryGroups> _Groups;
+    Ref<EntryWells> _Wells;  // instead, where there is room for them
     Ref<Object> _NormalBtns, _LabyrinthBtns;
     Ref<EntryButton> _Field, _Adventure, _Labyrinth;
 
     FIELDS(StageListItem, _StageTitle, _StageName, _Content, _Number, _APValue, _Power, _Reason, _Mark,
-           _StageDetail, _Sheet, _Parts, _Groups, _GetMonsterListView, _MonsterListView, _GetItemListView,
-           _NormalBtns, _LabyrinthBtns, _Field, _Adventure, _Labyrinth)
+           _StageDetail, _Sheet, _Parts, _Groups, _Wells, _NormalBtns, _LabyrinthBtns, _Field, _Adventure, _Labyrinth)
     ACTIONS(StageListItem, OnClickField, OnClickAdventure, OnClickLabyrinth)
 };
 

@@ -15,23 +15,23 @@
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/ground/agent.h"
-#include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/widget.h"
 #include "engine/tween/tween.h"
 #include "screens/world/tutorial/tutorial_battle_map.h"
+#include "screens/world/tutorial/tutorial_choice.h"
 #include "screens/world/tutorial/tutorial_download.h"
+#include "screens/world/tutorial/tutorial_item.h"
 #include "screens/world/tutorial/tutorial_msg.h"
 #include "screens/world/tutorial/tutorial_object_trigger.h"
-#include "screens/world/tutorial/tutorial_result.h"
 #include "screens/world/tutorial/tutorial_rules.h"
 #include "screens/world/walk/battle_swap.h"
 #include "screens/world/walk/follow_camera.h"
 #include "screens/world/walk/habitat.h"
 #include "screens/world/walk/monster_fms.h"
 #include "ui/pieces/list/cell_grid.h"
-#include "ui/pieces/window/popup.h"
 #include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
@@ -62,7 +62,6 @@ void TutorialScene::Created() {
     people.insert(people.end(), {_IeanModel, _ElcaricsModel});
     for (const Ref<Object>& each : people) UnitModel::Of(*each).StandOn("other");
     _Fade = _3DCamera->Owner().Get<CameraFade>();
-    PrepareChoice();
 }
 
 void TutorialScene::Started() {
@@ -108,8 +107,8 @@ void TutorialScene::StandSummoner() {
 }
 
 void TutorialScene::Frame() {
-    if (isSelPetSucc.Take()) FinishTutorial();
-    if (isTutoComplete.Take()) SetOut();
+    if (isSelPetSucc.Take()) _Choice->FinishTutorial();
+    if (isTutoComplete.Take()) _Choice->SetOut();
     CallAgain();
     if (!_IsMsgEnd || !_Download->IsFinished()) return;
     _IsMsgEnd = false;
@@ -120,7 +119,7 @@ void TutorialScene::Frame() {
 void TutorialScene::AfterFrame() {
     if (!_Summoner) return;
     CameraMove(CameraShare(_SmoothSpeed));
-    if (Arrive(*_Summoner) && _IsCameraZoom)
+    if (Arrive(*_Summoner) && IsWithOthers())
         Tween(_Summoner->Owner()).LookAt(_IeanModel->WorldPosition(), 0.3f);
     trees_.Show(_Summoner->Owner().WorldPosition());
 }
@@ -128,9 +127,9 @@ void TutorialScene::AfterFrame() {
 void TutorialScene::CameraMove(float share) {
     if (!_Summoner) return;
     const Object& summoner = _Summoner->Owner();
-    const Vec3 goal = _IsCameraZoom ? summoner.WorldPosition() + _ZoomOffset
+    const Vec3 goal = IsWithOthers() ? summoner.WorldPosition() + _ZoomOffset
                                     : Ahead(summoner) + _FrontOffset + _CameraOffset;
-    const Quat turn(glm::radians(_IsCameraZoom ? _ZoomRotate : _CameraRotate));
+    const Quat turn(glm::radians(IsWithOthers() ? _ZoomRotate : _CameraRotate));
     Object& camera = _3DCamera->Owner();
     camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal, share));
     camera.SetWorldRotation(glm::slerp(camera.WorldRotation(), turn, share));
@@ -143,13 +142,9 @@ void TutorialScene::GoTo(Object& goal) {
 
 void TutorialScene::OnMapClick(const Vec3& place) {
     goal_ = nullptr;
-    if (_IsDisableMapTouch || !_Summoner || isBattle) return;
+    if (IsWithOthers() || !_Summoner || isBattle) return;
     _TutorialMsg->Hide();  // the call has been heard
-    // A finger beyond the last trees means: that way.
-    constexpr float SIGHT = 60;
-    const Ground* ground = Ground::Current();
-    const Vec3 goal = ground ? ground->Nearest(place, SIGHT).value_or(place) : place;
-    if (WalkTo(*_Summoner, goal)) EffectManager::PlayEffect(goal, "fx_MapMarker");
+    WalkWhereTouched(*_Summoner, place);
 }
 
 // ---- The talk --------------------------------------------------------------------------------------
@@ -166,7 +161,7 @@ void TutorialScene::EventProc(TutoEventFlag flag) {
         case TutoEventFlag::SpawnMonster:
             return MakeMonster();
         case TutoEventFlag::End:
-            if (!std::exchange(isClosing_, true)) Run(CloseTalk());
+            if (course_ < Course::Leaving) Run(CloseTalk());
             return;
         case TutoEventFlag::None:
         case TutoEventFlag::GetGlasses:
@@ -184,7 +179,7 @@ bool TutorialScene::IsWalking() const {
 }
 
 bool TutorialScene::IsIdle() const {
-    return !IsTalking() && !_IsDisableMapTouch && CanMeet() && _Summoner && !IsWalking();
+    return !IsTalking() && !IsWithOthers() && CanMeet() && _Summoner && !IsWalking();
 }
 
 // Whoever was not heard says it again.
@@ -198,8 +193,7 @@ void TutorialScene::CallAgain() {
 }
 
 void TutorialScene::MapGuidEnd() {
-    _IsDisableMapTouch = true;
-    _IsCameraZoom = true;
+    course_ = Course::Talking;
     _MapGuid->SetActive(false);
     _TutorialMsg->NextMsg();
     if (!_Summoner) return;
@@ -216,6 +210,7 @@ void TutorialScene::EndMsg() {
 // The others leave, and the field is the player's.
 Task TutorialScene::CloseTalk() {
     constexpr float APART = 0.5f;
+    course_ = Course::Leaving;
     Leave(*_IeanModel);
     co_await Seconds(APART);
     Leave(*_ElcaricsModel);
@@ -228,14 +223,12 @@ Task TutorialScene::CloseTalk() {
 }
 
 void TutorialScene::FreeField() {
-    _IsTutoEnd = true;
+    course_ = Course::Free;
     GlobalData::Instance()->Change(&Data::AppData::tutoLine, TALK_OVER);
     MakeMonster();
     for (const Ref<Object>& monster : _Monsters)
         if (monster) monster->Get<TutorialObjectTrigger>()->SetEnabled(true);
     EndMsg();
-    _IsDisableMapTouch = false;
-    _IsCameraZoom = false;
 }
 
 void TutorialScene::TellWhatToDo() {
@@ -268,15 +261,11 @@ Object* TutorialScene::MakeYoungPet(const Vec3& place) {
     UnitModel* model =
         pet ? UnitModel::Make(std::to_string(young->nModelprefab), _Center.get(), false) : nullptr;
     if (!model) return nullptr;
-    model->StandOn("wild");
-    Object& body = model->Owner();
-    body.SetWorldPosition(place);
-    body.SetRotation(glm::angleAxis(Random::Range(0.0f, 6.28f), Vec3(0, 1, 0)));
-    body.Add<MonsterFMS>().SetNMA({_Speed, _Acceleration, _AngularSpeed});
-    TutorialObjectTrigger& trigger = body.Add<TutorialObjectTrigger>();
+    StandWild(*model, place, {_Speed, _Acceleration, _AngularSpeed});
+    TutorialObjectTrigger& trigger = model->Owner().Add<TutorialObjectTrigger>();
     trigger.SetMonster(young, pet);
-    trigger.SetEnabled(_IsTutoEnd);
-    return &body;
+    trigger.SetEnabled(IsTalkOver());
+    return &model->Owner();
 }
 
 bool TutorialScene::CanMeet() const {
@@ -308,4 +297,32 @@ void TutorialScene::EndBattle() {
     _Root->SetActive(true);
     OpenFromDark(_Fade.get());
     MakeMonster();
+}
+
+// ---- Who is kept -------------------------------------------------------------------------------------
+
+void TutorialScene::RenewCapturePet(const std::vector<TutoPetInfo>& list) {
+    _CapturePet.clear();
+    for (size_t i = 0; i < list.size(); ++i)
+        if (auto row = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoPet, list[i].sidx))
+            _CapturePet.emplace_back(static_cast<int>(i), std::move(row), list[i]);
+    _InvenButton->SetActive(!_CapturePet.empty());
+}
+
+bool TutorialScene::IsMaxCaputrePet() const {
+    return _CapturePet.size() >= TutorialRules::MOST_KEPT;
+}
+
+void TutorialScene::OnClickInven() {
+    constexpr float RIM = 25, PLACE = 101;
+    if (_Inven->IsOpen()) return _Inven->Close();
+    _Inven->Owner().Get<Widget>()->SetHeight(RIM + PLACE * static_cast<float>(_CapturePet.size()));
+    _Inven->Open();
+    TutorialItem::Fill(*_InvenGrid, _CapturePet);
+}
+
+void TutorialScene::InitChoicePanel() {
+    if (_Choice->IsOpen() || !CanMeet()) return;
+    if (_Summoner) StandStill(*_Summoner);
+    _Choice->Open(_TutorialTable, _CapturePet);
 }

@@ -16,12 +16,11 @@ class BattleSwap;
 class Camera;
 class CameraFade;
 class CellGrid;
-class Popup;
 class SlidePanel;
 class TutorialBattleMap;
+class TutorialChoice;
 class TutorialDownload;
 class TutorialMsg;
-class TutorialResult;
 
 // The first evening of a new player, before the lobby: a walk over a meadow, a talk with those who live
 // there, young creatures to capture, and the choice of the one that comes along. What was captured is kept by
@@ -42,7 +41,7 @@ public:
     // The walk to the others is over.
     void MapGuidEnd();
     // The others have left, and creatures can be met.
-    bool IsTalkOver() const { return _IsTutoEnd; }
+    bool IsTalkOver() const { return course_ == Course::Free; }
     // True when nothing lies over the field that the player has to see first.
     bool CanMeet() const;
     // A line is on show.
@@ -67,6 +66,8 @@ public:
     void AfterFrame() override;
 
 private:
+    // She stands with the others and looks at them.
+    bool IsWithOthers() const { return course_ == Course::Talking || course_ == Course::Leaving; }
     void StandSummoner();
     void CallAgain();
     void ShowBattle();
@@ -77,19 +78,7 @@ private:
     void GoOn();
     void TellWhatToDo();
     void CameraMove(float share);
-
-    // The choice: tutorial_choice.cpp
-    void PrepareChoice();
-    void ShowFriends();
     void OnClickInven();
-    void OnClickChoiceItem(int index);
-    void OnClickChoiceCancel();
-    void OnClickShowBook();
-    void OnClickSelect();
-    void OnClickSelectCancel();
-    void SelectRefused() { _IsExit = false; }
-    void FinishTutorial();
-    void SetOut();
 
     int _ConfigIdx = 1;
     Ref<Object> _Root, _Center;
@@ -108,11 +97,7 @@ private:
     Ref<CellGrid> _InvenGrid;
     Ref<TutorialDownload> _Download;
     Ref<Object> _ExitPotal;
-    Ref<Popup> _ChoicePanel, _ChoiceInfoPanel;
-    Ref<CellGrid> _ChoiceGrid;
-    Ref<Object> _SetOut, _Rays;  // while there is somebody to set out with
-    Ref<Object> _Others;         // what becomes of the others, if there are any
-    Ref<TutorialResult> _InfoPet, _Book;
+    Ref<TutorialChoice> _Choice;
     Ref<Object> _MapGuid, _IeanModel, _ElcaricsModel, _PlayerPos;
     std::vector<Ref<Object>> _Pets;  // that came with the others
 
@@ -127,20 +112,15 @@ private:
     Ref<Object> goal_;  // of the present walk; null: a place on the ground
     SeeThrough trees_;
     std::vector<CaptureData> _CapturePet;
-    CaptureData _ChoicePet;
+    // The player is called, talks with the others, sees them leave, and is free to walk around.
+    enum class Course { Called, Talking, Leaving, Free } course_ = Course::Called;
     bool isBattle = false;
-    bool _IsDisableMapTouch = false, _IsCameraZoom = false;
-    bool isClosing_ = false;
-    float silence_ = 0;       // seconds in which the player was called and did nothing
-    bool _IsTutoEnd = false;  // creatures can be met
-    bool _IsMsgEnd = false;
-    bool _IsExit = false;
+    bool _IsMsgEnd = false;  // the gate waits for the download only
+    float silence_ = 0;      // seconds in which the player was called and did nothing
 
     FIELDS(TutorialScene, _ConfigIdx, _Root, _Center, _MaxMonster, _MonsterRange, _Bgm, _3DCamera,
            _CameraOffset, _FrontOffset, _ZoomOffset, _CameraRotate, _ZoomRotate, _SmoothSpeed, _StartPosition,
            _Speed, _Acceleration, _AngularSpeed, _TutorialMsg, _InvenButton, _Inven, _InvenGrid, _Download,
-           _ExitPotal, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _InfoPet, _Book,
-           _MapGuid, _IeanModel, _ElcaricsModel, _PlayerPos, _Pets)
-    ACTIONS(TutorialScene, OnClickInven, OnClickChoiceCancel, OnClickShowBook, OnClickSelect,
-            OnClickSelectCancel)
+           _ExitPotal, _Choice, _MapGuid, _IeanModel, _ElcaricsModel, _PlayerPos, _Pets)
+    ACTIONS(TutorialScene, OnClickInven)
 };

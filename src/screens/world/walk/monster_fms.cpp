@@ -39,3 +39,11 @@ void MonsterFMS::Stroll() {
 void MonsterFMS::Frame() {
     if (_Pet) Arrive(*_Pet);
 }
+
+void StandWild(UnitModel& creature, const Vec3& place, const WalkPace& pace) {
+    creature.StandOn("wild");
+    Object& body = creature.Owner();
+    body.SetWorldPosition(place);
+    body.SetRotation(glm::angleAxis(Random::Range(0.0f, glm::radians(360.0f)), Vec3(0, 1, 0)));
+    body.Add<MonsterFMS>().SetNMA(pace);
+}

@@ -19,3 +19,6 @@ private:
     WalkPace pace_;
     Ref<UnitModel> _Pet;
 };
+
+// A wild creature begins its life at a place of the map.
+void StandWild(UnitModel& creature, const Vec3& place, const WalkPace& pace);

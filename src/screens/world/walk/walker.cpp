@@ -1,9 +1,11 @@
 #include "screens/world/walk/walker.h"
 
+#include "battle/effects/effect_manager.h"
 #include "battle/look/summoner/summoner_look.h"
 #include "battle/look/unit_model.h"
 #include "engine/scene/object.h"
 #include "engine/stage/ground/agent.h"
+#include "engine/stage/ground/ground.h"
 #include "engine/tween/animation.h"
 
 Agent& MakeWalker(UnitModel& body, const WalkPace& pace) {
@@ -34,6 +36,14 @@ bool WalkTo(UnitModel& body, const Vec3& place) {
     agent->Resume();
     Keep(body, "run");
     return true;
+}
+
+void WalkWhereTouched(UnitModel& body, const Vec3& place) {
+    // A finger beyond the last trees means: that way.
+    constexpr float SIGHT = 60;
+    const Ground* ground = Ground::Current();
+    const Vec3 goal = ground ? ground->Nearest(place, SIGHT).value_or(place) : place;
+    if (WalkTo(body, goal)) EffectManager::PlayEffect(goal, "fx_MapMarker");
 }
 
 void StandStill(UnitModel& body) {

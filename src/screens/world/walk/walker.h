@@ -24,6 +24,8 @@ UnitModel* MakeSummoner(int gender, Object* parent, const WalkPace& pace);
 void Keep(UnitModel& body, std::string_view state);
 // Sends a body somewhere. False when there is no way.
 bool WalkTo(UnitModel& body, const Vec3& place);
+// The same where a finger has pointed, with a mark there.
+void WalkWhereTouched(UnitModel& body, const Vec3& place);
 // Halts it where it is.
 void StandStill(UnitModel& body);
 // True once, when the way is over; it then stands exactly where it was sent.

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "battle/around/zone_manager.h"
-#include "battle/effects/effect_manager.h"
 #include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
 #include "core/notices.h"
@@ -20,7 +19,6 @@
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/ground/agent.h"
-#include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/touch/joystick.h"
@@ -125,13 +123,9 @@ void Zone::MakeMonster() {
     Populate(habitat, Rules().monsters, [&](const Vec3& place) {
         const int kind = Random::Range(0, static_cast<int>(models.size()));
         UnitModel* monster = UnitModel::Make(models[static_cast<size_t>(kind)], _MonsterObjs.get());
-        monster->StandOn("wild");
-        Object& body = monster->Owner();
-        body.SetWorldPosition(place);
-        body.SetRotation(glm::angleAxis(Random::Range(0.0f, 6.28f), Vec3(0, 1, 0)));
-        body.Add<MonsterFMS>().SetNMA(Pace());
-        body.Add<ZoneObjectTrigger>().SetMonster();
-        return &body;
+        StandWild(*monster, place, Pace());
+        monster->Owner().Add<ZoneObjectTrigger>().SetMonster();
+        return &monster->Owner();
     });
 }
 
@@ -202,11 +196,7 @@ void Zone::StopMove() {
 void Zone::WalkTo(const Vec3& place) {
     if (!_Summoner || Rules().isNowBattle || !Owner().IsShown()) return;
     _ISJoystickMove = false;
-    // A finger beyond the last trees means: that way.
-    constexpr float SIGHT = 60;
-    const Ground* ground = Ground::Current();
-    const Vec3 goal = ground ? ground->Nearest(place, SIGHT).value_or(place) : place;
-    if (::WalkTo(*_Summoner, goal)) EffectManager::PlayEffect(goal, "fx_MapMarker");
+    WalkWhereTouched(*_Summoner, place);
 }
 
 bool Zone::PassesBy(const Vec3& place) const {

@@ -85,7 +85,6 @@ void DetailCard::Arrange() {
     const float needed = facts + 2 * PADDING;
     needed_ = others + needed;
     const float height = place_ > 0 ? place_ : fits ? std::min(needed_, most_) : ground->Height();
-    height_ = height;
     const bool isLarge =
         place_ > 0 && _Lines && _ItemPortrait && height - others - needed >= FOR_LARGE_PICTURE;
     const float well = isLarge ? needed : height - others;
@@ -104,9 +103,9 @@ void DetailCard::Arrange() {
     if (_Button) _Button->Owner().SetPosition({0, -height / 2 + MARGIN + BUTTON / 2, 0});
 }
 
-void DetailCard::Frame() {
-    // The window around it has changed its size.
-    if (const auto* ground = Owner().Get<Widget>(); !fits && ground && ground->Height() != height_) Arrange();
+// The window around it has changed its size.
+void DetailCard::Resized() {
+    if (!fits) Arrange();
 }
 
 void DetailCard::PutPictureBeside() {

@@ -30,7 +30,7 @@ public:
     virtual void BtnOK();
 
     void Created() override;
-    void Frame() override;
+    void Resized() override;
 
 protected:
     using ItemRef = std::shared_ptr<Data::ItemDataBase>;
@@ -61,7 +61,6 @@ private:
     Ref<ButtonFace> _Button;
     bool fits = true;
     float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
-    float height_ = 0;            // for which all has its place
     float needed_ = 0;
     Vec3 pictureAt_{0}, linesAt_{0};  // as laid out
     BTN_TYPE button_ = BTN_TYPE::MAX;

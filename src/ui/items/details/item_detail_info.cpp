@@ -26,12 +26,6 @@ namespace {
 
 using Data::ITEM_TYPE;
 
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (!label) return;
-    label->SetText(text);
-    label->Owner().SetActive(!text.empty());
-}
-
 // What the button says, by kind; empty: there is nothing to do.
 struct ButtonText {
     ITEM_TYPE first, last;
@@ -101,9 +95,9 @@ void ItemDetailInfo::ShowKind() {
     const std::string kind =
         DataStringConverter::GetItemTypeString(static_cast<int>(ItemData->GetItemType()));
     const std::string grade = DataStringConverter::GetGradeString(ItemData->GetGrade());
-    Write(_Grade, kind.empty() ? grade : grade + " · " + kind);
+    SetTextIfAny(_Grade, kind.empty() ? grade : grade + " · " + kind);
     const bool canBeSold = ItemData->GetSellType() == Data::SELL_TYPE::YES && !ItemData->IsEquip();
-    Write(_SellType, DisplayText(canBeSold ? "판매가능" : "판매불가"));
+    SetTextIfAny(_SellType, DisplayText(canBeSold ? "판매가능" : "판매불가"));
     SetShown(_Count, false);
     if (_Count && ItemData->isStackable() && ItemData->cnt >= 1) _Count->Show(std::to_string(ItemData->cnt));
 
@@ -112,8 +106,8 @@ void ItemDetailInfo::ShowKind() {
     constexpr int SECOND_SET = static_cast<int>(SummonerInfoUI::SLOT_TYPE::PVP) + 1;
     const bool isInSecondSet =
         dynamic_cast<const Data::EquipSummonerItemData*>(gear) && gear->isEquip == SECOND_SET;
-    Write(_SecondSet, isInSecondSet ? DisplayText("두 번째 장비 세트에서 착용 중") : "");
-    Write(_Limitlevel, level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "");
+    SetTextIfAny(_SecondSet, isInSecondSet ? DisplayText("두 번째 장비 세트에서 착용 중") : "");
+    SetTextIfAny(_Limitlevel, level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "");
 }
 
 void ItemDetailInfo::ShowFood() {

@@ -29,7 +29,6 @@ void EquipExchangePopup::Fit() {
     for (const Ref<ItemDetailInfo>& side : {equipedItemInfo, newItemInfo})
         side->Owner().Get<Widget>()->SetHeight(height);
     _Sheet->SetHeight(height + OTHERS);
-    for (Edges* edges : _Sheet->Owner().GetAllBelow<Edges>(true)) edges->Settle();
 }
 
 void EquipExchangePopup::Answer(ExchangeCallback callback) {

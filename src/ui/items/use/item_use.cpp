@@ -50,12 +50,6 @@ const Use* UseOf(ITEM_TYPE kind) {
     return use == std::end(USES) ? nullptr : use;
 }
 
-std::optional<int> Setting(std::string_view name) {
-    const auto row = FindRow(DataManager::Instance()._GlobalConfigureTable,
-                             &JsonData::GlobalConfigureTable::OperConfig, name);
-    return row ? std::optional(row->nValue) : std::nullopt;
-}
-
 Satiety SummonersSatiety() {
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     return {summoner.costConfigData->m_nhungerp, summoner.foodFull};
@@ -73,7 +67,7 @@ int ItemUse::MostOf(const ItemDataBase& item) {
     if (const auto* food = dynamic_cast<const Data::CookItemData*>(&item))
         return SummonersSatiety().UseLimit(item.cnt, food->tableData->m_nfoodfull);
     const Use* use = UseOf(kind);
-    return use && !use->limit.empty() ? UseLimit(item.cnt, Setting(use->limit)) : item.cnt;
+    return use && !use->limit.empty() ? UseLimit(item.cnt, DataManager::Instance().NumberSetting(std::string(use->limit))) : item.cnt;
 }
 
 void ItemUse::Send(const ItemDataBase& item, int count) {

@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(CardCell)
 
@@ -79,11 +80,11 @@ bool CardCell::Has(Mark mark) const {
 }
 
 void CardCell::SetCount(int64_t count) {
-    Write(_Count, Format("x{0:n0}", count));
+    SetTextIfAny(_Count, Format("x{0:n0}", count));
 }
 
 void CardCell::SetTeam(const std::string& place) {
-    Write(_TeamText, place);
+    SetTextIfAny(_TeamText, place);
     if (_Team) _Team->SetActive(!place.empty());
 }
 
@@ -98,11 +99,6 @@ void CardCell::ShowTwoElements(bool areShown) {
     Show(_SecondElement, areShown ? second_ : "");
 }
 
-void CardCell::Write(const Ref<Label>& label, const std::string& text) {
-    if (!label) return;
-    label->SetText(text);
-    label->Owner().SetActive(!text.empty());
-}
 
 void CardCell::Reuse() {
     if (marks_)
@@ -113,6 +109,6 @@ void CardCell::Empty() {
     Reuse();
     for (const Ref<Object>& object : {_Face, _Team})
         if (object) object->SetActive(false);
-    for (const Ref<Label>& label : {_Enhancement, _Tier, _Count, _Level}) Write(label, "");
+    for (const Ref<Label>& label : {_Enhancement, _Tier, _Count, _Level}) SetTextIfAny(label, "");
     SetElements("");
 }

@@ -7,6 +7,7 @@
 #include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/shown.h"
 
 class Atlas;
 class Label;
@@ -41,11 +42,11 @@ public:
     void Set(Mark mark, bool on);
     bool Has(Mark mark) const;
 
-    void SetEnhancement(int level) { Write(_Enhancement, level > 0 ? "+" + std::to_string(level) : ""); }
-    void SetTier(int tier) { Write(_Tier, tier > 0 ? "T" + std::to_string(tier) : ""); }
+    void SetEnhancement(int level) { SetTextIfAny(_Enhancement, level > 0 ? "+" + std::to_string(level) : ""); }
+    void SetTier(int tier) { SetTextIfAny(_Tier, tier > 0 ? "T" + std::to_string(tier) : ""); }
     void SetCount(int64_t count);
-    void HideCount() { Write(_Count, ""); }
-    void SetLevel(int level) { Write(_Level, level > 0 ? "Lv." + std::to_string(level) : ""); }
+    void HideCount() { SetTextIfAny(_Count, ""); }
+    void SetLevel(int level) { SetTextIfAny(_Level, level > 0 ? "Lv." + std::to_string(level) : ""); }
     // Its place in the team; an empty text hides it.
     void SetTeam(const std::string& place);
     // Sprites of the cells' atlas, such as "Chapro_fire"; up to two, or none.
@@ -58,7 +59,6 @@ public:
     void Created() override;
 
 private:
-    static void Write(const Ref<Label>& label, const std::string& text);
     Object* ObjectOf(Mark mark) const;
 
     std::string frames = "equipframe_";  // names of sprites, without the grade

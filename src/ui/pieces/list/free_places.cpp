@@ -19,7 +19,12 @@ int Beginning(float room, float height) {
 
 }  // namespace
 
-void FreePlaces::AfterFrame() {
+void FreePlaces::Created() {
+    const auto* cells = Owner().GetAbove<CellGrid>();
+    if (cells && cells->Layout()) cells->Layout()->TellSizeTo(*this);
+}
+
+void FreePlaces::Resized() {
     const auto* cells = Owner().GetAbove<CellGrid>();
     const ScrollView* view = cells ? cells->View() : nullptr;
     Free free;

@@ -10,7 +10,9 @@ class CellGrid;
 // room themselves. Its object stands where the cells' layout stands; CellGrid::hasFreePlaces switches it on.
 class FreePlaces : public ChildLayout {
 public:
-    void AfterFrame() override;
+    void Created() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
     Vec2 LargestCell() const override { return free_.size; }
 
 protected:

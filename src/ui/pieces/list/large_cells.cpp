@@ -8,17 +8,19 @@
 
 COMPONENT(LargeCells)
 
-void LargeCells::AfterFrame() {
+void LargeCells::Created() {
+    if (auto* grid = Owner().GetBelow<Grid>(true)) grid->TellSizeTo(*this);
+}
+
+void LargeCells::Resized() {
     auto* grid = Owner().GetBelow<Grid>();
     const auto* widget = Owner().Get<Widget>();
-    if (!grid || !widget || (widget->Size() == room_ && grid->Count() == count_)) return;
-    room_ = widget->Size();
-    count_ = grid->Count();
-    const int count = static_cast<int>(count_);
+    const int count = grid ? static_cast<int>(grid->Count()) : 0;
+    if (!widget || count == 0) return;
     float best = 0;
     for (int inLine = count; inLine > (scrolls ? count - 1 : 0); --inLine) {
         const int lines = (count + inLine - 1) / inLine;
-        const Vec2 fits = room_ / (Vec2(inLine, lines) * grid->CellSize());
+        const Vec2 fits = widget->Size() / (Vec2(inLine, lines) * grid->CellSize());
         const float scale = std::min({fits.x, fits.y, largest});
         if (scale < best) continue;  // as few in a line as are as large
         best = scale;

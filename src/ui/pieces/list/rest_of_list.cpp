@@ -1,6 +1,7 @@
 #include "ui/pieces/list/rest_of_list.h"
 
 #include "engine/scene/object.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/list/cell_grid.h"
 
@@ -15,12 +16,17 @@ void RestOfList::Fit(Vec2 room, float taken) {
     const Vec2 size(room.x, room.y - taken - GAP);
     const bool isShown = taken > 0 && size.y >= LEAST;
     _Picture->Owner().SetActive(isShown);
-    if (!isShown || _Picture->Size() == size) return;
+    if (!isShown) return;
     _Picture->SetSize(size);
     _Picture->Owner().SetPosition({0, (size.y - room.y) / 2, 0});
 }
 
-void RestOfList::AfterFrame() {
+void RestOfList::Created() {
+    const auto* cells = Owner().GetAbove<CellGrid>();
+    if (cells && cells->Layout()) cells->Layout()->TellSizeTo(*this);
+}
+
+void RestOfList::Resized() {
     const auto* cells = Owner().GetAbove<CellGrid>();
     if (!cells || !cells->View()) return;
     Fit(cells->View()->ViewSize(), cells->Count() > 0 ? cells->Layout()->Bounds().Size().y : 0);

@@ -10,12 +10,12 @@ class Widget;
 // In a list of cells it finds out by itself how much that is.
 class RestOfList : public Component {
 public:
-    static constexpr int ORDER = 100;  // after those who fill the list
-
     // `room` is that of the whole list, `taken` how much of its height has something in it.
     void Fit(Vec2 room, float taken);
 
-    void AfterFrame() override;
+    void Created() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
 
 private:
     Ref<Widget> _Picture;

@@ -3,31 +3,24 @@
 #include <algorithm>
 
 #include "engine/scene/object.h"
-#include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/widget.h"
 
 COMPONENT(SharedRoom)
-
-void SharedRoom::AfterFrame() {
-    const auto* widget = Owner().Get<Widget>();
-    if (widget && widget->Size() != room_) Reposition();
-}
 
 Rect SharedRoom::Place(const std::vector<Object*>& children) {
     const auto* widget = Owner().Get<Widget>();
     const int count = static_cast<int>(children.size());
     if (!widget || count == 0) return {};
-    room_ = widget->Size();
     const Rect room = widget->LocalRect();
-    const int most = std::clamp(static_cast<int>(room_.y / lowest), 1, count);
+    const int most = std::clamp(static_cast<int>(room.Size().y / lowest), 1, count);
     const int columns = (count + most - 1) / most;
     const int lines = (count + columns - 1) / columns;
-    cell_ = room_ / Vec2(columns, lines);
+    cell_ = room.Size() / Vec2(columns, lines);
     for (int i = 0; i < count; ++i) {
         Object& child = *children[static_cast<size_t>(i)];
         const Vec2 place = (Vec2(i / lines, i % lines) + 0.5f) * cell_;
         if (auto* line = child.Get<Widget>()) line->SetSize(cell_);
         child.SetPosition({room.min.x + place.x, room.max.y - place.y, 0});
-        for (Edges* edges : child.GetAllBelow<Edges>(true)) edges->Settle();
     }
     return room;
 }

@@ -10,14 +10,14 @@ class SharedRoom : public ChildLayout {
 public:
     Vec2 LargestCell() const override { return cell_; }
     void Shown() override { Reposition(); }
-    void AfterFrame() override;
+    void Resized() override { Reposition(); }
 
 protected:
     Rect Place(const std::vector<Object*>& children) override;
 
 private:
     float lowest = 26;  // a line
-    Vec2 room_{0}, cell_{0};
+    Vec2 cell_{0};
 
     FIELDS(SharedRoom, lowest)
 };

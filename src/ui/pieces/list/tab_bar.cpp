@@ -51,7 +51,7 @@ void TabBar::Enter(const std::vector<Choice>& choices, Callback<void(int64_t)> c
                                 if (changed.IsOn()) chosen_(value);
                             }});
     }
-    if (auto* arrangement = Owner().Get<ChildLayout>()) arrangement->Reposition();
+    if (auto* layout = Owner().Get<ChildLayout>()) layout->Reposition();
 }
 
 Toggle* TabBar::Make(const Choice& choice, size_t index) {
@@ -86,7 +86,7 @@ int64_t TabBar::ChosenValue() const {
 
 void TabBar::SetShownValue(int64_t value, bool shown) {
     if (Toggle* toggle = Find(value)) toggle->Owner().SetActive(shown);
-    if (auto* arrangement = Owner().Get<ChildLayout>()) arrangement->Reposition();
+    if (auto* layout = Owner().Get<ChildLayout>()) layout->Reposition();
 }
 
 Tab* TabBar::TabOf(int64_t value) const {

@@ -29,7 +29,7 @@ public:
 private:
     ComponentTween* Move() const;
     ScrollView* List() const;
-    // The cell is the child of the list's arrangement.
+    // The cell is the child of the list's layout.
     ChildLayout* Cells() const;
     void Reveal(ScrollView& list) const;
 

@@ -7,5 +7,5 @@ COMPONENT(Turning)
 
 void Turning::Frame() {
     const float angle = glm::radians(degrees * Time::UnscaledDelta());
-    Owner().SetRotation(glm::angleAxis(-angle, Vec3(0, 0, 1)) * Owner().Rotation());
+    Owner().SetRotation(Turned(-angle) * Owner().Rotation());
 }

@@ -13,7 +13,7 @@ constexpr float LOW = 0.25f;
 constexpr float TRAIL_SECONDS = 0.4f;
 }  // namespace
 
-void GaugeBar::Fit() {
+void GaugeBar::Resized() {
     const auto* widget = Owner().Get<Widget>();
     for (const Ref<Sprite>& part : {foreground, trail})
         if (part && widget) {
@@ -26,7 +26,7 @@ void GaugeBar::Fit() {
 }
 
 void GaugeBar::Created() {
-    Fit();
+    Resized();
     trailed_ = value;
     SetColour(colour);
 }

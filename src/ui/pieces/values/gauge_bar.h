@@ -19,10 +19,8 @@ public:
     // One of the sprites gauge_green, gauge_blue, gauge_gold, gauge_red.
     void SetColour(const std::string& sprite);
 
-    // After its widget has got another size.
-    void Fit();
-
     void Created() override;
+    void Resized() override;
     void Hidden() override;
 
 protected:

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
@@ -13,20 +11,12 @@ class Label;
 //     .../></Widget>
 class RestOfLine : public Component {
 public:
-    void Shown() override { Fit(); }
-    void AfterFrame() override { Fit(); }
+    void Created() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
 
 private:
-    void Fit();
-
-    struct Fitted {
-        std::string left, right;
-        float width = 0, height = 0, letters = 0;
-        bool operator==(const Fitted&) const = default;
-    };
-
     Ref<Label> left, right;
-    Fitted fitted_;
 
     FIELDS(RestOfLine, left, right)
 };

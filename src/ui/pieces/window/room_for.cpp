@@ -4,7 +4,7 @@
 
 COMPONENT(RoomFor)
 
-void RoomFor::Fit() {
+void RoomFor::Resized() {
     const auto* room = Owner().Get<Widget>();
     const bool fits = room && room->Height() >= least;
     if (what && what->ActiveSelf() != fits) what->SetActive(fits);

@@ -8,12 +8,10 @@
 //     </Widget>
 class RoomFor : public Component {
 public:
-    void Shown() override { Fit(); }
-    void AfterFrame() override { Fit(); }
+    void Shown() override { Resized(); }
+    void Resized() override;
 
 private:
-    void Fit();
-
     float least = 0;
     Ref<Object> what;
 

@@ -15,8 +15,7 @@ void BattleChoice::SetLook(const Look& look) {
 void BattleChoice::SetCost(int mana, bool isEnough) {
     _Cost->SetActive(mana > 0);
     _CostText->SetText(std::to_string(mana));
-    Color color;
-    if (ReadNamedColor(isEnough ? "white" : "loss", color)) _CostText->SetColor(color);
+    _CostText->SetColor(NamedColor(isEnough ? "white" : "loss"));
 }
 
 void BattleChoice::Empty() {

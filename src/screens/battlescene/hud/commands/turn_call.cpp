@@ -33,8 +33,7 @@ void TurnCall::Frame() {
 
 void TurnCall::Call(bool isCalling) {
     _Line->SetText(isCalling ? "당신 차례예요!" : "당신 차례까지");
-    Color color;
-    if (ReadNamedColor(isCalling ? "value" : "soft", color)) _Line->SetColor(color);
+    _Line->SetColor(NamedColor(isCalling ? "value" : "soft"));
     if (!isCalling) return;
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(_Sound);
     Pulse();

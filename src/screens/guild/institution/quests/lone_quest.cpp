@@ -6,7 +6,6 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
 #include "ui/pieces/countdown.h"
-#include "ui/pieces/values/gauge_bar.h"
 
 namespace GuildUI {
 
@@ -21,7 +20,6 @@ void LoneQuest::Show(const std::shared_ptr<QuestData>& quest) {
     if (isMain) {
         _NPCText->SetText(quest->QuestTableData->GetBoardText());
         _Bubble->SetHeight(std::max(_NPCText->Height() + AROUND_TEXT, LEAST));
-        for (Edges* edges : _Bubble->Owner().GetAllBelow<Edges>(true)) edges->Settle();
     }
     _Gains->Owner().Get<Edges>()->SetBottom(_Quest->HasButton() ? WITH_BUTTON : BELOW_GAINS);
 }
@@ -31,25 +29,19 @@ void LoneQuest::ShowRenewal(bool isOffered, const DateTime& freeAt) {
     _FreeReset->Start(freeAt);
 }
 
-void LoneQuest::AfterFrame() {
-    const float width = _Hung->Get<Widget>()->Width();
-    if (std::exchange(width_, width) != width) _Quest->Owner().GetBelow<GaugeBar>()->Fit();
-}
-
 void LoneQuest::Fall() {
     constexpr float WAY = 30, SWING = glm::radians(2.0f);
-    auto turned = [](float angle) { return glm::angleAxis(angle, Vec3(0, 0, 1)); };
     StopTweens(*_Hung);
-    _Hung->SetRotation(turned(0));
+    _Hung->SetRotation(Turned(0));
     _Hung->Get<Edges>()->Settle();
     const Vec3 place = _Hung->Position();
     _Hung->SetPosition(place + Vec3(0, WAY, 0));
     Tween(*_Hung)
         .MoveLocalTo(place, 0.15f)
         .Ease(Ease::InQuad)
-        .RotateTo(turned(SWING), 0.1f)
+        .RotateTo(Turned(SWING), 0.1f)
         .Ease(Ease::OutQuad)
-        .RotateTo(turned(0), 0.15f)
+        .RotateTo(Turned(0), 0.15f)
         .Ease(Ease::InOutQuad)
         .Unscaled();
 }

@@ -19,16 +19,12 @@ public:
     void Fall();
     GuildQuestSlot& Note() const { return *_Quest; }
 
-    // Its bar is as long as the note has room for.
-    void AfterFrame() override;
-
 private:
     Ref<GuildQuestSlot> _Quest;
     Ref<Widget> _Bubble, _Gains;
     Ref<Label> _NPCText;
     Ref<Object> _Renewal, _Hung;
     Ref<Countdown> _FreeReset;
-    float width_ = 0;  // that the bar fits
 
     FIELDS(LoneQuest, _Quest, _Bubble, _Gains, _NPCText, _Renewal, _Hung, _FreeReset)
 };

@@ -105,12 +105,11 @@ void GuildSkillList::Hidden() {
     isShown_ = false;
 }
 
-void GuildSkillList::AfterFrame() {
+void GuildSkillList::Resized() {
     constexpr float LOWEST = 598, LARGEST = 1.25f;
     auto* view = Owner().GetAbove<ScrollView>();
-    if (!view || view->ViewSize().y == height_) return;
-    height_ = view->ViewSize().y;
-    Owner().SetScale(Vec3(std::clamp(height_ / LOWEST, 1.0f, LARGEST)));
+    if (!view) return;
+    Owner().SetScale(Vec3(std::clamp(view->ViewSize().y / LOWEST, 1.0f, LARGEST)));
     view->ResetPosition();
 }
 

@@ -21,7 +21,8 @@ public:
     Callback<void(GuildSkillItem::SkillRef)> touched;
 
     // Higher screens show it larger.
-    void AfterFrame() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
     void Hidden() override;
 
 private:
@@ -42,7 +43,6 @@ private:
     Ref<Widget> _Area;  // as wide as the tree, for the finger that moves it
     OrderedMap<int, Place> _SkillList;
     bool isShown_ = false;  // since the window has opened
-    float height_ = 0;
 
     FIELDS(GuildSkillList, icon, root, skillParent, _Chains, _Area)
 };

@@ -4,9 +4,10 @@
 
 #include "engine/scene/world.h"
 
-// A world whose time passes only when the test says so. Fixtures have it as a base.
+// A world whose time passes only when somebody says so: that of tests, and of those who play faster than the
+// machine's clock.
 class SteppedWorld {
-protected:
+public:
     // One frame, so much later; several when that is more than the game makes up for in one.
     void Step(double seconds) {
         for (; seconds > 0.3; seconds -= 0.3) StepOnce(0.3);

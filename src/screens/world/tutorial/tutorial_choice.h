@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+#include "screens/world/tutorial/capture_data.h"
+
+class CellGrid;
+class Popup;
+class TutorialResult;
+
+// At the shining gate: the player chooses who comes along, and sets out.
+class TutorialChoice : public Component {
+public:
+    void Open(std::shared_ptr<const JsonData::TutorialTable> table, std::vector<CaptureData> kept);
+    bool IsOpen() const;
+    // The servers know who comes along, and then that the first evening is over. Each request waits for the one
+    // before it, so that nobody sets out alone. After a refusal the button works again.
+    void FinishTutorial();
+    void SetOut();
+
+    void Created() override;
+
+private:
+    void ShowFriends();
+    void OnClickChoiceItem(int index);
+    void OnClickChoiceCancel();
+    void OnClickShowBook();
+    void OnClickSelect();
+    void OnClickSelectCancel();
+    void SelectRefused() { _IsExit = false; }
+
+    Ref<Popup> _ChoicePanel, _ChoiceInfoPanel;
+    Ref<CellGrid> _ChoiceGrid;
+    Ref<Object> _SetOut, _Rays;  // while there is somebody to set out with
+    Ref<Object> _Others;         // what becomes of the others, if there are any
+    Ref<TutorialResult> _InfoPet, _Book;
+
+    std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
+    std::vector<CaptureData> _CapturePet;
+    CaptureData _ChoicePet;
+    bool _IsExit = false;
+
+    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _InfoPet, _Book)
+    ACTIONS(TutorialChoice, OnClickChoiceCancel, OnClickShowBook, OnClickSelect, OnClickSelectCancel)
+};
