@@ -44,8 +44,8 @@ void Fill(std::vector<Record>& records, const Rows& rows, size_t count) {
         record.cnt = 50;
         record.reg_date = "2024-05-06 07:08:09";
         if constexpr (std::is_base_of_v<EquipBase, Record>) {
-            for (int EquipColumns::*code : {&EquipColumns::main1_state, &EquipColumns::option_state,
-                                            &EquipColumns::sub1_state, &EquipColumns::sub2_state})
+            for (int EquipColumns::* code : {&EquipColumns::main1_state, &EquipColumns::option_state,
+                                             &EquipColumns::sub1_state, &EquipColumns::sub2_state})
                 record.*code = 1 + static_cast<int>(i % 20);
             record.main1_value = record.option_value = record.sub1_value = record.sub2_value = 5000;
             record.enchant = static_cast<int>(i % 20);

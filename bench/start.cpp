@@ -109,8 +109,7 @@ void Prepare() {
     player.Write("Name", "Harin");
     player.Touch("NameOk");
     player.Touch("NameSubmit");
-    Tour::PlayFirstEvening(
-        player, [](const char*, const char*, double) {}, [](const char*, const char*) {});
+    Tour::PlayFirstEvening(player, [](const char*, const char*, double) {}, [](const char*, const char*) {});
     player.See("LobbyScene");
 }
 

@@ -30,8 +30,8 @@ int AsInt(int64_t number) {
 // Where a kind of money stands in the record of the character. Real money is never asked for here.
 struct Purse {
     ITEM_TYPE money;
-    int P_USER_GET_USER_INFO_RESULT_INFO::*field;
-    int64_t P_USER_GET_USER_INFO_RESULT_INFO::*wideField = nullptr;
+    int P_USER_GET_USER_INFO_RESULT_INFO::* field;
+    int64_t P_USER_GET_USER_INFO_RESULT_INFO::* wideField = nullptr;
 };
 using User = P_USER_GET_USER_INFO_RESULT_INFO;
 constexpr Purse PURSES[] = {

@@ -59,9 +59,7 @@ private:
     }
     template <class T>
     static bool Read(const JsonDocument& text, T& answer, std::string& fault) {
-        constexpr bool isPartial = requires {
-            T::isPartial;
-        };
+        constexpr bool isPartial = requires { T::isPartial; };
         return (isPartial || HasAll(text, RecordOf<T>(), fault)) && text.Read(answer, &fault);
     }
     // Every record, list and map that is no std::optional must be there, unless the answer is marked as

@@ -50,7 +50,11 @@ public:
     // `first` is there until it is taken, and again after a restart.
     Signal(T nothing, T first) : nothing_(std::move(nothing)), first_(first), value_(std::move(first)) {}
 
-    void Raise() requires std::is_same_v<T, bool> { value_ = true; }
+    void Raise()
+        requires std::is_same_v<T, bool>
+    {
+        value_ = true;
+    }
     void Raise(T value) { value_ = std::move(value); }
     // The value, which is then gone.
     T Take() { return std::exchange(value_, nothing_); }

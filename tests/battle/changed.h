@@ -13,7 +13,7 @@
 template <class Table>
 class Changed {
 public:
-    Changed(std::shared_ptr<const Table> StaticTables::*table, const std::function<void(Table&)>& change)
+    Changed(std::shared_ptr<const Table> StaticTables::* table, const std::function<void(Table&)>& change)
         : slot_(DataManager::Instance().*table), before_(slot_) {
         auto changed = std::make_shared<Table>(*before_);
         change(*changed);

@@ -38,10 +38,7 @@ TEST(MissingData, NeitherHangsNorWins) {
         {"all monsters", [](StageTable& all) { all.monster.clear(); }, GameState::None, 0},
         {"a model", [](StageTable& all) { all.monster[300001].m_nmodelprefep = 5; }, GameState::Win, 5},
         {"the last turns' monsters",
-         [](StageTable& all) {
-             all.waves[WAVES[2]].m_nturnidx = {1103031, 0, 0, 9, 0};
-         },
-         GameState::Win, 8},
+         [](StageTable& all) { all.waves[WAVES[2]].m_nturnidx = {1103031, 0, 0, 9, 0}; }, GameState::Win, 8},
     };
     for (const auto& row : cases) {
         const Changed<StageTable> without(&StaticTables::_StageTable, row.change);

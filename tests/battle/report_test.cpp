@@ -4,11 +4,11 @@
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
+#include "engine/scene/stepped_world.h"
 #include "net/commands/battle.h"
 #include "net/http_manager.h"
 #include "tests/battle/changed.h"
 #include "tests/support/sandbox/player.h"
-#include "engine/scene/stepped_world.h"
 
 using Data::GlobalData, Data::UserData;
 

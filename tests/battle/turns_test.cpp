@@ -3,8 +3,8 @@
 
 #include "battle/flow/battle_mgr_base.h"
 #include "engine/scene/object.h"
-#include "tests/support/battle/plain_battle.h"
 #include "engine/scene/stepped_world.h"
+#include "tests/support/battle/plain_battle.h"
 
 using Data::ControlType, testing::ElementsAre, testing::IsEmpty;
 

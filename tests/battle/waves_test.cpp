@@ -9,10 +9,10 @@
 #include "data/battle/coming_battle.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
+#include "engine/scene/stepped_world.h"
 #include "net/commands/battle.h"
 #include "net/http_manager.h"
 #include "tests/battle/changed.h"
-#include "engine/scene/stepped_world.h"
 
 using testing::ElementsAre;
 

@@ -6,11 +6,11 @@
 #include "battle/ground/battle_screen.h"
 #include "core/global/global_data.h"
 #include "engine/draw/screen.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/battlescene/units/pet_status_widget.h"
-#include "engine/scene/stepped_world.h"
 
 namespace {
 

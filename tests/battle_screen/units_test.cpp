@@ -15,13 +15,13 @@
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/stage/model/card.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/end/battle_result_panel.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/battle_hud.h"
 #include "tests/battle/changed.h"
-#include "engine/scene/stepped_world.h"
 
 namespace {
 

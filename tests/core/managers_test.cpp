@@ -16,12 +16,12 @@
 #include "engine/files/saved_files.h"
 #include "engine/layout/template.h"
 #include "engine/scene/layers.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/sound/output.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/tween/tweens.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
-#include "engine/scene/stepped_world.h"
 #include "tests/support/test_folder.h"
 #include "tools/pack/sound/player.h"
 

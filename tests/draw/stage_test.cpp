@@ -8,6 +8,7 @@
 #include "engine/draw/input.h"
 #include "engine/layout/template.h"
 #include "engine/scene/layers.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/model/card.h"
@@ -18,7 +19,6 @@
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/draw/picture.h"
-#include "engine/scene/stepped_world.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/draw/quality.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/sound/output.h"
 #include "engine/sound/voice.h"
 #include "tests/draw/picture.h"
-#include "engine/scene/stepped_world.h"
 #include "tools/pack/sound/player.h"
 
 namespace {

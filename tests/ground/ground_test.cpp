@@ -3,10 +3,10 @@
 
 #include "engine/assets/loaded_bundles.h"
 #include "engine/random.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/stage/ground/agent.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
-#include "engine/scene/stepped_world.h"
 #include "tools/pack/archive.h"
 #include "tools/pack/ground.h"
 
@@ -98,7 +98,8 @@ TEST_F(GroundTest, ArrivesFromAnywhere) {
     for (int i = 0; i < 300; ++i) {
         walker->SetDestination(*Ground::Current()->RandomPoint({0, 0, 0}, 10));
         const Vec3 from = Place();
-        ASSERT_GT(Arrive(), 0) << from.x << " " << from.z << " to " << walker->Destination().x << " " << walker->Destination().z << " at " << Place().x << " " << Place().z;
+        ASSERT_GT(Arrive(), 0) << from.x << " " << from.z << " to " << walker->Destination().x << " "
+                               << walker->Destination().z << " at " << Place().x << " " << Place().z;
     }
 }
 

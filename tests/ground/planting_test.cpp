@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/loaded_bundles.h"
+#include "engine/scene/stepped_world.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/model/card.h"
-#include "engine/scene/stepped_world.h"
 #include "tools/pack/archive.h"
 #include "tools/pack/ground.h"
 

@@ -99,10 +99,7 @@ const Case CASES[] = {
      [] { Gain(32102001, 3), Gain(32103001, 4), Gain(30105001, 5), Gain(30106001, 6); },
      "6 13 16 119 6 13 17 120 6 13 18 122 6 13 123"},
     {"high tiers", 1, [] { GainOfTier(7), GainOfTier(8); }, "6 124 6 125"},
-    {"dishes of all grades", 0,
-     [] {
-         GainStacks({10110001, 10110003, 10110006, 10110008, 10110009});
-     },
+    {"dishes of all grades", 0, [] { GainStacks({10110001, 10110003, 10110006, 10110008, 10110009}); },
      "6 25 26 118 6 25 27 118 6 25 28 119 6 25 29 120 6 25 30 121"},
     {"ingredients count as cooking", 0, [] { GainStacks({41110001}); }, "6 25 26 118"},
     {"skill books", 0,
@@ -115,15 +112,9 @@ const Case CASES[] = {
          UserData::Instance().UpdateSkillBookItemData(books, true);
      },
      "6 31 32 6 31 33 6 31 34 6 31 35 6 31 36"},
-    {"soul pieces", 0,
-     [] {
-         GainStacks({20110001, 20110002, 20110003, 20110004, 20110005, 20200111}, 2);
-     },
+    {"soul pieces", 0, [] { GainStacks({20110001, 20110002, 20110003, 20110004, 20110005, 20200111}, 2); },
      "6x2 38x2 39x2 6x2 38x2 40x2 6x2 38x2 41x2 6x2 38x2 42x2 6x2 38x2 43x2 6x2 38x2 39x2"},
-    {"hatching stones", 0,
-     [] {
-         GainStacks({20490001, 20490002, 20490003, 20490004, 20490005});
-     },
+    {"hatching stones", 0, [] { GainStacks({20490001, 20490002, 20490003, 20490004, 20490005}); },
      "6 44 45 6 44 46 6 44 47 6 44 48 6 44 49"},
     {"only what was gained", 0,
      [] {

@@ -41,8 +41,7 @@ TEST(Community, ChaptersAndAssignmentsOpen) {
     for (const auto& [before, state, isLocked] : chapters) {
         completion.QuestState = state;
         chapter.nGroupRefer = before;
-        EXPECT_EQ(IsLockedInMenu(chapter, &completion), isLocked)
-            << testing::PrintToString(before);
+        EXPECT_EQ(IsLockedInMenu(chapter, &completion), isLocked) << testing::PrintToString(before);
     }
     chapter.nGroupRefer = {5};
     EXPECT_TRUE(IsLockedInMenu(chapter, nullptr));

@@ -8,11 +8,11 @@
 #include <thread>
 
 #include "core/notices.h"
+#include "engine/scene/stepped_world.h"
 #include "net/dispatcher.h"
 #include "net/packet_global.h"
 #include "sandbox/web/envelope.h"
 #include "sandbox/web/server.h"
-#include "engine/scene/stepped_world.h"
 
 // The client's queue and a game server that says yes to everything, with real HTTP between them.
 class LinkTest : public testing::Test, public SteppedWorld, public MessageHost {

@@ -132,7 +132,8 @@ TEST_F(RoomsTest, AnObjectGoesWhereItsPlayerTakesIt) {
     ann.rooms.SendMove(view, {50, 0, 0}, 0, false);
     ann.rooms.SendEvent(9, {}, false);
     ann.rooms.SetProperties({.ints = {{"pet", 6}}});
-    ASSERT_TRUE(Until([&] { return mine.GetPlayer(1)->properties.Int("pet") == 6; }));  // what came before it, too
+    ASSERT_TRUE(
+        Until([&] { return mine.GetPlayer(1)->properties.Int("pet") == 6; }));  // what came before it, too
     EXPECT_NEAR(shadow.Position().x, 3, 0.01);
     mine.SetListener(nullptr);
     Services::Get().rooms = std::make_unique<SocketRooms>();

@@ -10,8 +10,8 @@
 #include "engine/draw/input.h"
 #include "engine/draw/screen.h"
 #include "engine/layout/template.h"
-#include "engine/toolkit/touch/touch.h"
 #include "engine/scene/stepped_world.h"
+#include "engine/toolkit/touch/touch.h"
 
 // A screen made from a layout, and a finger on it: places are layout pixels around the centre. What the
 // layout binds to the operations of <Journal> is noted in order.

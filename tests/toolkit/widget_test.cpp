@@ -171,19 +171,10 @@ TEST_F(WidgetTest, ASyllableIsKeptWhenItsFieldIsLeft) {
         const char* what;
         std::function<void()> leave;
     } const ways[] = {
-        {"a touch on the other field",
-         [&] {
-             Tap({0, 100});
-         }},
+        {"a touch on the other field", [&] { Tap({0, 100}); }},
         {"Tab", [&] { Strike(Key::Tab); }},
-        {"a touch elsewhere",
-         [&] {
-             Tap({0, -300}), Tap({0, 100});
-         }},
-        {"Enter",
-         [&] {
-             Strike(Key::Enter), Tap({0, 100});
-         }},
+        {"a touch elsewhere", [&] { Tap({0, -300}), Tap({0, 100}); }},
+        {"Enter", [&] { Strike(Key::Enter), Tap({0, 100}); }},
     };
     for (const auto& [what, leave] : ways) {
         Object& screen = Show(field("first", "0") + field("second", "100"));

@@ -32,10 +32,7 @@ TEST_F(TweenTest, ASequenceHappensInOrderAlsoWithinOneLongFrame) {
         return Tween(unit)
             .MoveTo({2, 0, 0}, 0.5f)
             .Meanwhile()
-            .Value(0, 3, 0.25f,
-                   [this](float y) {
-                       unit.SetPosition({unit.Position().x, y, 0});
-                   })
+            .Value(0, 3, 0.25f, [this](float y) { unit.SetPosition({unit.Position().x, y, 0}); })
             .Then(Note("there"))
             .Wait(1)
             .Then(Note("waited"))

@@ -175,8 +175,7 @@ TEST_F(BasicUITest, BetweenTwoScenesItIsDarkAndNoTouchCounts) {
 TEST_F(BasicUITest, TheInterfaceSoundsByItself) {
     static std::vector<Cue> heard;
     heard.clear();
-    const auto player = std::exchange(
-        cuePlayer, +[](Cue cue) { heard.push_back(cue); });
+    const auto player = std::exchange(cuePlayer, +[](Cue cue) { heard.push_back(cue); });
     host.Show("a message", "", {});
     Settle();
     PressOk("PopupOk");

@@ -125,8 +125,8 @@ TEST_F(TourTest, TheLastHandGoesWithItsTouch) {
 // A moment comes to whoever waits before the row that it begins; steps without a row count as passed.
 TEST_F(TourTest, MomentsComeInTheirChapter) {
     std::string rows;
-    for (const int row : {1001, 1003, 1004, 1005, 2001, 2002, 2005, 2008, 2010, 2011, 2012, 2016, 3001,
-                          3002, 3003, 3004, 3006, 3007, 3011, 3013, 5001, 7001, 7002, 8001, 8002, 8003, 8005})
+    for (const int row : {1001, 1003, 1004, 1005, 2001, 2002, 2005, 2008, 2010, 2011, 2012, 2016, 3001, 3002,
+                          3003, 3004, 3006, 3007, 3011, 3013, 5001, 7001, 7002, 8001, 8002, 8003, 8005})
         rows += (rows.empty() ? "\"" : ",\"") + std::to_string(row) + "\": {}";
     LoadTables({{"c_tutorial", "{\"tutorialdesc\": {" + rows + "}}"}}, "KO");
     using enum TourMoment;

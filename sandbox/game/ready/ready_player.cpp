@@ -168,16 +168,13 @@ private:
         const JsonValue bag = file_["bag"];
         CheckMembers(RecordOf<P_USER_ASSET_INFO_RESULT>(), bag, "bag: ");
         Each(bag, "equip", [&](JsonValue entry) {
-            Piece(
-                entry, [&](int row) { NewEquipment(visit_, row); }, me_.bag.equip);
+            Piece(entry, [&](int row) { NewEquipment(visit_, row); }, me_.bag.equip);
         });
         Each(bag, "pet_item", [&](JsonValue entry) {
-            Piece(
-                entry, [&](int row) { NewPetEquipment(visit_, row); }, me_.bag.pet_item);
+            Piece(entry, [&](int row) { NewPetEquipment(visit_, row); }, me_.bag.pet_item);
         });
         Each(bag, "skill_book", [&](JsonValue entry) {
-            Piece(
-                entry, [&](int row) { NewBook(visit_, row); }, me_.bag.skill_book);
+            Piece(entry, [&](int row) { NewBook(visit_, row); }, me_.bag.skill_book);
         });
         Each(bag, "stack", [&](JsonValue entry) {
             const int row = Number(entry, "sidx");

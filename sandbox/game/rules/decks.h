@@ -4,8 +4,8 @@
 
 // The nine places of a saved tab.
 struct DeckPlace {
-    int P_DECK_LIST_INFO::*entry;
-    int64_t P_DECK_LIST_INFO::*pet;
+    int P_DECK_LIST_INFO::* entry;
+    int64_t P_DECK_LIST_INFO::* pet;
 };
 inline constexpr DeckPlace DECK_PLACES[] = {
     {&P_DECK_LIST_INFO::S1E, &P_DECK_LIST_INFO::S1P}, {&P_DECK_LIST_INFO::S2E, &P_DECK_LIST_INFO::S2P},

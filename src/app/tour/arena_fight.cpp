@@ -46,8 +46,7 @@ void Tour::LookAtArenaFight(Player& player, const LookAfter& look, const Look& l
     look("PopupOkCancel", "arena-giving-up", SOON);
     player.Touch("Cancel");
     constexpr double LONGEST = 1200;
-    player.Until(
-        "the result", [&] { return player.Sees("ColosseumResult"); }, LONGEST);
+    player.Until("the result", [&] { return player.Sees("ColosseumResult"); }, LONGEST);
     look("ColosseumRankChange", "arena-other-league", SOON);
     player.Touch("RankOk");
     look("ColosseumResult", "arena-result", STANDING);

@@ -118,6 +118,5 @@ void Tour::MeetYoungMonster(Player& player) {
         player.Touch("AutoButton");
     }
     constexpr double TWENTY_BATTLES = 3000;  // about every second one brings one along
-    player.Until(
-        "a young monster", [&] { return player.Sees("CaptureButton"); }, TWENTY_BATTLES);
+    player.Until("a young monster", [&] { return player.Sees("CaptureButton"); }, TWENTY_BATTLES);
 }

@@ -25,7 +25,7 @@ namespace {
 const AtRestart forgetVisit(&ZoneManager::Delete);
 
 template <class Table, class Row>
-RowRef<Row> Find(const std::shared_ptr<const Table>& table, OrderedMap<int, Row> Table::*rows, int key,
+RowRef<Row> Find(const std::shared_ptr<const Table>& table, OrderedMap<int, Row> Table::* rows, int key,
                  const char* name) {
     auto row = FindRow(table, rows, key);
     if (!row) Log::Error("Not find ", name, " - ", key);

@@ -21,7 +21,7 @@ constexpr auto P1 = &Row::m_fskillparam1, P2 = &Row::m_fskillparam2, P3 = &Row::
 
 struct Bonus {
     Refer stat;
-    float Row::*parameter;
+    float Row::* parameter;
     bool isFlat = false;  // else percent of the unit's own stat
 };
 

@@ -35,7 +35,7 @@ public:
         return HasOne([type](const SPCondition& each) { return each.type == type; });
     }
     // One whose type has this column set; of lasting values not all types count.
-    bool HasAny(bool EffectType::*column, bool areLasting) const {
+    bool HasAny(bool EffectType::* column, bool areLasting) const {
         return HasOne([=](const SPCondition& each) {
             const EffectType& type = EffectType::Of(each.type);
             return type.*column && (!areLasting || type.countsAsPassive);

@@ -181,7 +181,7 @@ private:
     bool CheckConditionValue(const SPCondition& condition);
     void ShowConditionHUD(Skill::Type type, const SPCondition& condition);
     void UseShields(ConditionList& list, float& damage);
-    bool HasAny(bool EffectType::*column) const {
+    bool HasAny(bool EffectType::* column) const {
         return _Conditions.HasAny(column, false) || _PassiveConditions.HasAny(column, true);
     }
 

@@ -43,8 +43,9 @@ bool Decrypt(std::string_view enciphered, std::string_view key, std::string& tex
 
 bool IsPlainName(std::string_view name) {
     return !name.empty() && name.size() < 200 && name != "." && name.find("..") == name.npos &&
-           std::none_of(name.begin(), name.end(),
-                        [](unsigned char c) { return c == '/' || c == '\\' || c == ':' || c < 32; });
+           std::none_of(
+               name.begin(), name.end(),
+               [](unsigned char c) { return c == '/' || c == '\\' || c == ':' || c < 32; });
 }
 
 bool SaveText(std::string text, const std::string& fileName, bool isEncrypt) {

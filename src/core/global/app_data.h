@@ -47,7 +47,8 @@ struct AppData {
     bool isCaptureWolf = false;
     bool isShowChatPreview = true;
     int townZoomIdx = 0;
-    // Where the first evening was left: the line of the talk, below 0 when it is over; who was being captured.
+    // Where the first evening was left: the line of the talk, below 0 when it is over; who was being
+    // captured.
     int tutoLine = 0, tutoYoung = 0;
     bool isLoginBonusPutOff = false;  // a newcomer sees the town and a path first
 
@@ -57,8 +58,7 @@ struct AppData {
            eventPush, gamePush, nightPush, captureBattleRetry, challengeBattleRetry, bossBattleRetry,
            activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType, autoSellTier, autoSellGrade,
            LoginMonth, LoginDay, MainQuestDialog, itemSortingSave, petSortingSave, isAgree, isAssetWarning,
-           isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung,
-           isLoginBonusPutOff)
+           isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung, isLoginBonusPutOff)
 };
 
 // Who signed in last, and to which game server.

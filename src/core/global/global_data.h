@@ -97,7 +97,7 @@ public:
 
     // Stores a setting and has the settings saved.
     template <class T, class Value>
-    void Change(T AppData::*field, Value value) {
+    void Change(T AppData::* field, Value value) {
         appData.*field = value;
         isSaveAppData = true;
     }

@@ -6,7 +6,7 @@ namespace {
 
 template <class Item>
 void PopNumbers(CSVData& row, Item& item, std::initializer_list<int Item::*> columns) {
-    for (int Item::*column : columns) item.*column = row.PopInt();
+    for (int Item::* column : columns) item.*column = row.PopInt();
 }
 
 }  // namespace

@@ -88,7 +88,7 @@ std::string TextOfPetBook(int book) {
 
 // Things that are sold, but never lie in a bag, are known only by their offer.
 template <class Rows, class Matches>
-std::optional<Look> ShowOffer(ITEM_TYPE kind, Rows PremiumShopTable::*shop, Matches matches) {
+std::optional<Look> ShowOffer(ITEM_TYPE kind, Rows PremiumShopTable::* shop, Matches matches) {
     if (!Tables()._PremiumShopTable) return std::nullopt;
     const Rows& offers = Tables()._PremiumShopTable.get()->*shop;
     const auto offer = std::ranges::find_if(offers, [&](const auto& each) { return matches(each.second); });

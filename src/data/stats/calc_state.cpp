@@ -47,13 +47,13 @@ CalcEquipState::CalcEquipState(const CalcState& stat_o, int level, float str, fl
     : CalcState(stat_o) {
     const float rate = useStatusRate ? static_cast<float>(SR) : 1.0f;
     CalcState own = stat_o;
-    for (float CalcState::*stat :
+    for (float CalcState::* stat :
          {&CalcState::STR, &CalcState::ITL, &CalcState::CON, &CalcState::AGI, &CalcState::DEF})
         own.*stat = Scaled(stat_o.*stat, rate);
     const CalcState total(level, Scaled(str, rate) + own.STR, Scaled(itl, rate) + own.ITL,
                           Scaled(con, rate) + own.CON, Scaled(agi, rate) + own.AGI,
                           Scaled(def, rate) + own.DEF, useStatusRate);
-    for (float CalcState::*stat :
+    for (float CalcState::* stat :
          {&CalcState::STR, &CalcState::ITL, &CalcState::CON, &CalcState::AGI, &CalcState::DEF,
           &CalcState::PTK, &CalcState::MTK, &CalcState::PDF, &CalcState::MDF, &CalcState::SPD,
           &CalcState::SRS, &CalcState::HPP, &CalcState::MPP, &CalcState::RMP})

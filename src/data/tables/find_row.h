@@ -12,7 +12,7 @@ using RowRef = std::shared_ptr<const Row>;
 //
 //     FindRow(tables._PetTable, &JsonData::PetTable::pettable, id)
 template <class Table, class Key, class Row>
-RowRef<Row> FindRow(const std::shared_ptr<const Table>& table, OrderedMap<Key, Row> Table::*member,
+RowRef<Row> FindRow(const std::shared_ptr<const Table>& table, OrderedMap<Key, Row> Table::* member,
                     typename OrderedMap<Key, Row>::Key key) {
     const Row* row = table ? (table.get()->*member).Get(key) : nullptr;
     return row ? RowRef<Row>(table, row) : nullptr;

@@ -26,7 +26,7 @@ constexpr Currency CURRENCIES[] = {
 };
 
 // A column of a currency, or an empty text and a log line.
-std::string Money(int type, std::string_view Currency::*column, std::string_view asker) {
+std::string Money(int type, std::string_view Currency::* column, std::string_view asker) {
     for (const Currency& currency : CURRENCIES)
         if (currency.type == Data::ITEM_TYPE(type) && !(currency.*column).empty())
             return std::string(currency.*column);

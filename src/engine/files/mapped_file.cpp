@@ -8,7 +8,7 @@
 std::shared_ptr<const MappedFile> MappedFile::Open(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return nullptr;
-    struct stat about {};
+    struct stat about{};
     void* place = MAP_FAILED;
     if (fstat(file, &about) == 0 && S_ISREG(about.st_mode) && about.st_size > 0)
         place = mmap(nullptr, size_t(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);

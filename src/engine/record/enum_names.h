@@ -86,9 +86,7 @@ struct EnumTextEntry {
     }
 
 template <class E>
-concept HasEnumNames = requires(E value) {
-    ListEnumerators(value);
-};
+concept HasEnumNames = requires(E value) { ListEnumerators(value); };
 
 template <class E>
 std::string_view EnumName(E value) {

@@ -212,8 +212,7 @@ Record::Own OwnPart() {
 // The description of a class, or null when neither it nor a base has one.
 template <class T>
 const Record* RecordOf() {
-    if constexpr (
-        requires { typename T::FieldsOwner; } || requires { typename T::ActionsOwner; }) {
+    if constexpr (requires { typename T::FieldsOwner; } || requires { typename T::ActionsOwner; }) {
         static const Record* const record = Record::Make(__PRETTY_FUNCTION__, record::OwnPart<T>());
         return record;
     } else {

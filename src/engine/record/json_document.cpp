@@ -18,8 +18,8 @@ std::string PlaceOfFault(std::string_view text, std::string reason) {
     rapidjson::MemoryStream stream(text.data(), text.size());
     rapidjson::BaseReaderHandler<> ignore;
     rapidjson::Reader reader;
-    auto result =
-        reader.Parse<rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag>(stream, ignore);
+    auto result = reader.Parse < rapidjson::kParseIterativeFlag |
+                  rapidjson::kParseValidateEncodingFlag > (stream, ignore);
     size_t offset = text.size();
     if (result.IsError()) {
         offset = std::min(result.Offset(), text.size());

@@ -103,7 +103,9 @@ private:
         Iterator() = default;
         Iterator(const Iterator&) = default;
         Iterator& operator=(const Iterator&) = default;
-        Iterator(const Iterator<false>& other) requires Const : at_(other.at_) {}
+        Iterator(const Iterator<false>& other)
+            requires Const
+            : at_(other.at_) {}
         reference operator*() const { return static_cast<Entry*>(at_)->value; }
         pointer operator->() const { return &**this; }
         Iterator& operator++() {

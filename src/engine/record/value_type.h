@@ -192,7 +192,7 @@ struct PointerTo {
 template <class V>
 constexpr ValueType::Custom CustomOf() {
     ValueType::Custom custom = {};
-    if constexpr (requires(V & value) { FieldTraits<V>::Read({}, value); })
+    if constexpr (requires(V& value) { FieldTraits<V>::Read({}, value); })
         custom.read = [](std::string_view text, void* value) {
             return FieldTraits<V>::Read(text, *static_cast<V*>(value));
         };
@@ -200,7 +200,7 @@ constexpr ValueType::Custom CustomOf() {
         custom.write = [](const void* value) -> std::string {
             return FieldTraits<V>::Write(*static_cast<const V*>(value));
         };
-    if constexpr (requires(V & value, Object & object) { FieldTraits<V>::Bind(value, object, nullptr); })
+    if constexpr (requires(V& value, Object& object) { FieldTraits<V>::Bind(value, object, nullptr); })
         custom.bind = [](void* value, Object& object, Component* component) {
             return FieldTraits<V>::Bind(*static_cast<V*>(value), object, component);
         };
@@ -213,9 +213,7 @@ constexpr ValueType Plain() {
     type.id = &typeid(V);
     if constexpr (requires { sizeof(FieldTraits<V>); }) {
         type.custom = CustomOf<V>();
-        constexpr bool isText = requires(const V& value) {
-            FieldTraits<V>::Write(value);
-        };
+        constexpr bool isText = requires(const V& value) { FieldTraits<V>::Write(value); };
         type.kind = isText ? ValueType::CUSTOM : ValueType::OTHER;
     } else if constexpr (std::is_same_v<V, bool>) {
         type.kind = ValueType::BOOL;

@@ -25,18 +25,17 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
     template <class F>
-    requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>)
-        Callback(F call)
-        : call_(std::make_shared<std::function<R(Args...)>>(std::move(call))) {}
+        requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>)
+    Callback(F call) : call_(std::make_shared<std::function<R(Args...)>>(std::move(call))) {}
     template <class Owner, class F>
-    requires(std::is_base_of_v<Referable, Owner> && !std::is_member_function_pointer_v<F>)
-        Callback(Owner* owner, F call)
-        : Callback(std::move(call)) {
+        requires(std::is_base_of_v<Referable, Owner> && !std::is_member_function_pointer_v<F>)
+    Callback(Owner* owner, F call) : Callback(std::move(call)) {
         owner_ = owner->GetLife();
         bound_ = Ref<const Referable>(owner);
     }
     template <class Owner, class Base>
-    requires std::is_base_of_v<Referable, Owner> Callback(Owner* owner, R (Base::*operation)(Args...))
+        requires std::is_base_of_v<Referable, Owner>
+    Callback(Owner* owner, R (Base::*operation)(Args...))
         : Callback(owner, [owner, operation](Args... args) -> R {
               return (owner->*operation)(std::forward<Args>(args)...);
           }) {

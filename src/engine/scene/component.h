@@ -17,8 +17,9 @@ class Object;
 // before the first Frame) -> Frame / AfterFrame -> Hidden (every time) -> Destroyed. A component is
 // called only for the hooks that it overrides.
 //
-// Resized comes at the end of a frame, when everybody has written and shown what he wants: the widget or panel
-// on the component's object has got another size, or the nearest above it, or what it asked for (Sized).
+// Resized comes at the end of a frame, when everybody has written and shown what he wants: the widget or
+// panel on the component's object has got another size, or the nearest above it, or what it asked for
+// (Sized).
 class Component : public Referable {
 public:
     virtual ~Component() = default;

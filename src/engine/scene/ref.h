@@ -52,8 +52,8 @@ public:
     Ref(Ref&& other) noexcept
         : target_(std::exchange(other.target_, nullptr)), life_(std::exchange(other.life_, nullptr)) {}
     template <class U>
-    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
-        : Ref(static_cast<T*>(other.get())) {}
+        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
+    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
     ~Ref() { Release(); }
     Ref& operator=(Ref other) noexcept {
         std::swap(target_, other.target_);

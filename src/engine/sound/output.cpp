@@ -73,7 +73,7 @@ void KeepPlaying() {
     }
 }
 
-void Change(bool State::*what) {
+void Change(bool State::* what) {
     State& output = Output();
     std::lock_guard lock(output.mutex);
     output.*what = true;

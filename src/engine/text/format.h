@@ -11,7 +11,8 @@
 class FormatArgument {
 public:
     template <class N>
-    requires(std::integral<N> && !std::same_as<N, bool>) FormatArgument(N number)
+        requires(std::integral<N> && !std::same_as<N, bool>)
+    FormatArgument(N number)
         : kind_(std::is_signed_v<N> ? SIGNED : UNSIGNED), whole_(static_cast<uint64_t>(number)) {}
     FormatArgument(float number) : kind_(FLOAT), real_(number) {}
     FormatArgument(double number) : kind_(DOUBLE), real_(number) {}

@@ -130,8 +130,7 @@ void PanelContent::Gather(WidgetGroup& group, const Object& object, float alpha)
             if (!widget->IsRunning()) continue;
             group.Add(*widget, above);
             alpha *= widget->Alpha();
-        } else if (!layout && &group == &own_ && panel_.IsClipping() &&
-                   object.ChildCount() > LONG_LIST) {
+        } else if (!layout && &group == &own_ && panel_.IsClipping() && object.ChildCount() > LONG_LIST) {
             layout = dynamic_cast<const ChildLayout*>(component.get());
         }
     }

@@ -22,7 +22,8 @@ void AddListeners(const Object& object, std::vector<Ref<Component>>& listeners) 
         if (component->Type().hooks & ComponentType::RESIZED) listeners.emplace_back(component.get());
 }
 
-// Those who measure themselves from the thing on this object: all below it, down to the next ones with a size.
+// Those who measure themselves from the thing on this object: all below it, down to the next ones with a
+// size.
 void AddListenersIn(const Object& object, std::vector<Ref<Component>>& listeners) {
     for (size_t i = 0; i < object.ChildCount(); ++i) {
         const Object& child = object.Child(i);

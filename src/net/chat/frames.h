@@ -25,7 +25,8 @@ struct WebSendPacketBase {
 };
 
 template <class Frame>
-requires std::is_base_of_v<WebSendPacketBase, Frame> std::string GetData(const Frame& frame) {
+    requires std::is_base_of_v<WebSendPacketBase, Frame>
+std::string GetData(const Frame& frame) {
     return WriteJson(frame);
 }
 

@@ -75,8 +75,8 @@ int ChapterLeft(int step) {
     constexpr int POINTS_OFFERED = 8003;
     const bool isRow = FindRow(DataManager::Instance()._TutorialTable, &JsonData::TutorialTable::tutorialdesc,
                                step) != nullptr;
-    if (!isRow || NextRow(step) % CHAPTER == 0 || (step >= GuideStep::ON_A_PATH && step < GuideStep::POINTS) ||
-        step >= POINTS_OFFERED)
+    if (!isRow || NextRow(step) % CHAPTER == 0 ||
+        (step >= GuideStep::ON_A_PATH && step < GuideStep::POINTS) || step >= POINTS_OFFERED)
         return 0;
     for (const TourRule& rule : RULES)
         if (rule.moment == Town && rule.next / CHAPTER == step / CHAPTER) return rule.next;

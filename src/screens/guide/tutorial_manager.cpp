@@ -38,7 +38,7 @@ using Data::UserData;
 namespace {
 
 constexpr int LAST_PICTURE = 6003;  // a touch ends it, whatever row comes next
-constexpr float PATIENCE = 1;  // seconds until a step that leads nowhere can be passed
+constexpr float PATIENCE = 1;       // seconds until a step that leads nowhere can be passed
 
 bool IsOn(const Ref<Object>& object) {
     return object && object->ActiveSelf();

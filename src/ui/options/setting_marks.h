@@ -12,7 +12,7 @@ namespace SetupUI {
 // A switch, and the setting that it stands for. A switch that the layout lacks leaves its setting alone.
 struct SettingMark {
     const Ref<Toggle>& mark;
-    bool Data::AppData::*setting;
+    bool Data::AppData::* setting;
 };
 
 inline void ShowMarks(const std::vector<SettingMark>& marks) {

@@ -18,8 +18,8 @@ COMPONENT(SetupAudio)
 namespace {
 
 struct Channel {
-    float AppData::*volume;  // 0 while muted
-    float AppData::*level;   // what the slider said last
+    float AppData::* volume;  // 0 while muted
+    float AppData::* level;   // what the slider said last
     void (SoundManager::*apply)();
 };
 constexpr Channel CHANNELS[] = {

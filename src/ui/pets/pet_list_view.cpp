@@ -23,9 +23,8 @@ bool IsListed(const PetData& pet) {
 void PetListView::Created() {
     if (!_Cells) _Cells = Owner().GetBelow<CellGrid>(true);
     if (_Cells)
-        _Cells->made.Add({this, [this](Object& cell) {
-                              TouchArea::On(cell).click.Add({this, &PetListView::ItemTouch});
-                          }});
+        _Cells->made.Add(
+            {this, [this](Object& cell) { TouchArea::On(cell).click.Add({this, &PetListView::ItemTouch}); }});
 }
 
 void PetListView::Shown() {

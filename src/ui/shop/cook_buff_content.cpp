@@ -38,7 +38,7 @@ void CookBuffContent::SetCookBuffText(const JsonData::DailyCookData& dish) {
         const int much = i < dish.nBuffMultiple.size() ? dish.nBuffMultiple[i] : 0;
         SetText(*lines[line].first, much < 1 ? NOTHING : Format("{0:n0}%", much));
         SetText(*lines[line].second,
-              dish.nTimeLimit <= 0 ? NOTHING : Format(DisplayText("{0:n0}분"), dish.nTimeLimit / 60));
+                dish.nTimeLimit <= 0 ? NOTHING : Format(DisplayText("{0:n0}분"), dish.nTimeLimit / 60));
     }
     _Lines->Reposition();
 }

@@ -21,8 +21,7 @@ protected:
         });
     }
     void AwaitResult() {
-        client->Until(
-            "the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
+        client->Until("the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
     }
 };
 

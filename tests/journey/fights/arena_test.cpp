@@ -71,8 +71,7 @@ TEST_F(Arena, ALeagueRisesAndFalls) {
     });
     const size_t mails = Account().mails.size();
     Tour::MeetRival(*client, Tour::ComputerRival(1));  // the weakest of all
-    client->Until(
-        "the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
+    client->Until("the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
     if (client->Sees("ColosseumRankChange")) Touch("RankOk");
     Touch("ResultOk");
     WaitFor("LeagueReward", "첫 승급 보상");

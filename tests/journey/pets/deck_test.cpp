@@ -122,7 +122,8 @@ private:
 TEST_F(Teams, PetsAreDraggedFromTheListToOtherPlacesAndOut) {
     OpenByMenu();
     Touch("Reset");
-    const PetPortrait& first = *World::Current().FindObject("DeckMain")->GetBelow<PetListView>()->InOrder()[0];
+    const PetPortrait& first =
+        *World::Current().FindObject("DeckMain")->GetBelow<PetListView>()->InOrder()[0];
     Drag(first.Owner(), "Place5");
     EXPECT_THAT(Team("capture", "deck1"), ElementsAre(Pair(5, first.PetUID())));
     Touch("Reset");

@@ -56,7 +56,7 @@ P_ITEM_LOCK_RESULT Lock(GameVisit& visit, const P_ITEM_LOCK& ask) {
 
 // What a hit with the hammer comes to, and the levels that it brings.
 struct HammerBlow {
-    int ReinforceConfigData::*weight;
+    int ReinforceConfigData::* weight;
     int levels;
     bool isGreat;
 };

@@ -55,11 +55,11 @@ void RollLines(GameVisit& visit, EquipBase& piece, int tier) {
     piece.main1_value = 2 * Value(visit, purpose->first, tier);
     piece.main2_state = purpose->second;
     piece.main2_value = Value(visit, purpose->second, tier);
-    int EquipBase::*const further[][2] = {{&EquipBase::sub1_state, &EquipBase::sub1_value},
-                                          {&EquipBase::sub2_state, &EquipBase::sub2_value},
-                                          {&EquipBase::sub3_state, &EquipBase::sub3_value},
-                                          {&EquipBase::sub4_state, &EquipBase::sub4_value},
-                                          {&EquipBase::option_state, &EquipBase::option_value}};
+    int EquipBase::* const further[][2] = {{&EquipBase::sub1_state, &EquipBase::sub1_value},
+                                           {&EquipBase::sub2_state, &EquipBase::sub2_value},
+                                           {&EquipBase::sub3_state, &EquipBase::sub3_value},
+                                           {&EquipBase::sub4_state, &EquipBase::sub4_value},
+                                           {&EquipBase::option_state, &EquipBase::option_value}};
     for (const auto& [state, value] : further) piece.*state = piece.*value = 0;
     for (int i = 0; i < std::min(piece.grade - 1, 5); ++i) {
         piece.*further[i][0] = visit.PickOne(LINES);

@@ -43,7 +43,7 @@ public:
 
 private:
     template <class Value>
-    void Set(Value SciFiFlare::*field, Value value) {
+    void Set(Value SciFiFlare::* field, Value value) {
         if (_sciFiFlare) _sciFiFlare.get()->*field = value;
     }
 

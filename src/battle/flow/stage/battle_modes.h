@@ -18,7 +18,7 @@ struct BattleModeRule {
     bool isFromLobby = false;  // and leads back there; others come from the field
     bool retryAfterWin = false, retryAfterLoss = false;
     // Allows a lost battle to be retried without a touch.
-    bool Data::AppData::*retrySetting = nullptr;
+    bool Data::AppData::* retrySetting = nullptr;
     // One of many on the way through a field: automatic play walks on by itself.
     bool isOnTheWay = false;
 

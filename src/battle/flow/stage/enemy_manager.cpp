@@ -257,8 +257,7 @@ int EnemyManager::ChooseYoungMonster(BattleMode mode) {
     Log::Info(Format("isCaptureWolf = {0} QuestData = {1} isTutorial = {2}", word(isCaptured), word(hasQuest),
                      word(user.isTutorial)));
     manager_.isTutorial = hasQuest && !isCaptured && user.isTutorial;
-    return manager_.isTutorial ? PROMISED_WOLF
-                               : DrawYoungMonster(*_BattleData, manager_.GetCAMtoPercent());
+    return manager_.isTutorial ? PROMISED_WOLF : DrawYoungMonster(*_BattleData, manager_.GetCAMtoPercent());
 }
 
 void EnemyManager::EntryYoungMonster(BattleMode mode) {

@@ -15,7 +15,6 @@ using Data::Abilitys, Data::GlobalData, JsonData::Monster;
 
 namespace {
 
-
 std::shared_ptr<common_states> StatesOf(const Monster& row, int level, const MonsterBoost& boost) {
     const int step = std::max(level - 1, 0);
     auto grown = [&](int base, int increase) {

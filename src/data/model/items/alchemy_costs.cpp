@@ -14,7 +14,7 @@ namespace {
 // From this tier on pieces take materials, more with each one.
 constexpr int LAST_SIMPLE_TIER = 3;
 
-float Average(Pieces pieces, int Piece::*value) {
+float Average(Pieces pieces, int Piece::* value) {
     int sum = 0;
     for (const Piece& piece : pieces) sum += piece.*value;
     return static_cast<float>(sum) / static_cast<float>(pieces.size());
@@ -50,7 +50,7 @@ Piece Piece::Of(const Data::ItemDataBase& item) {
     return {gear ? gear->tableData->nNamedType : -1, item.GetTier(), item.GetGrade()};
 }
 
-Around AverageOf(Pieces pieces, int Piece::*value) {
+Around AverageOf(Pieces pieces, int Piece::* value) {
     if (pieces.empty()) return {};
     const float average = Average(pieces, value);
     const int low = ToInt(average);

@@ -46,7 +46,7 @@ struct Around {
     int low = 0, high = 0;
     bool operator==(const Around&) const = default;
 };
-Around AverageOf(Pieces pieces, int Piece::*value);
+Around AverageOf(Pieces pieces, int Piece::* value);
 
 // For two pieces or more.
 Bill ComposeCost(const JsonData::AlchemyConfigData& rules, Pieces pieces);

@@ -24,9 +24,9 @@ namespace {
 
 // The lines of a piece and the set that each goes into. Both main lines share one.
 struct LineColumns {
-    int EquipColumns::*code;
-    int EquipColumns::*value;
-    common_states EquipItemData::*set;
+    int EquipColumns::* code;
+    int EquipColumns::* value;
+    common_states EquipItemData::* set;
 };
 constexpr LineColumns LINES[] = {
     {&EquipColumns::main1_state, &EquipColumns::main1_value, &EquipItemData::main},
@@ -39,8 +39,8 @@ constexpr LineColumns LINES[] = {
 };
 
 struct EnchantedSet {
-    common_states EquipItemData::*made;
-    common_states EquipItemData::*enchanted;
+    common_states EquipItemData::* made;
+    common_states EquipItemData::* enchanted;
 };
 constexpr EnchantedSet SETS[] = {
     {&EquipItemData::main, &EquipItemData::realMain}, {&EquipItemData::option, &EquipItemData::realOption},

@@ -30,10 +30,10 @@ using JsonData::SummonCfg;
 constexpr EquipRule PET_GEAR = {DIC_TYPE::PET_STATES, &PetData::isPercentAbility, FIGHTING_RESULTS};
 
 // Of a battle, by grade from 1 and by race from 1.
-constexpr std::vector<int> SummonCfg::*SUMMON_COSTS[] = {&SummonCfg::nNormalInc, &SummonCfg::nRareInc,
-                                                         &SummonCfg::nSoleInc,   &SummonCfg::nHeroInc,
-                                                         &SummonCfg::nLegendInc, &SummonCfg::nMythologyInc};
-constexpr float SummonCfg::*RACE_FACTORS[] = {
+constexpr std::vector<int> SummonCfg::* SUMMON_COSTS[] = {&SummonCfg::nNormalInc, &SummonCfg::nRareInc,
+                                                          &SummonCfg::nSoleInc,   &SummonCfg::nHeroInc,
+                                                          &SummonCfg::nLegendInc, &SummonCfg::nMythologyInc};
+constexpr float SummonCfg::* RACE_FACTORS[] = {
     &SummonCfg::fWolf,   &SummonCfg::fDog,   &SummonCfg::fFox,   &SummonCfg::fShellFish,
     &SummonCfg::fDragon, &SummonCfg::fTiger, &SummonCfg::fBear,  &SummonCfg::fLeopard,
     &SummonCfg::fPisces, &SummonCfg::fBirds, &SummonCfg::fFairy, &SummonCfg::fAlligator,
@@ -110,7 +110,7 @@ void PetData::Init(std::shared_ptr<pet_info> pet, bool isMonster) {
         model_idx = petTableData->m_nmodelprefab;
         grade = petTableData->m_bpetgrade;
     }
-    auto skill = [this](Data::SKILL_TYPE slot, int JsonData::PetTableData::*own) {
+    auto skill = [this](Data::SKILL_TYPE slot, int JsonData::PetTableData::* own) {
         const auto& info = petInfo->skills[static_cast<size_t>(slot)];
         if (info) return info;
         return std::make_shared<pet_skill_info>(pet_skill_info{petTableData.get()->*own, 0, 1, 1});

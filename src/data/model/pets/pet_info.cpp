@@ -22,10 +22,10 @@ using JsonData::CreatureColumns;
 // What belongs to each primary stat.
 struct Primary {
     Abilitys stat, growth;
-    int CreatureColumns::*base;
-    int CreatureColumns::*increase;
-    int PetBasicState::*now;
-    int PetBasicState::*first;
+    int CreatureColumns::* base;
+    int CreatureColumns::* increase;
+    int PetBasicState::* now;
+    int PetBasicState::* first;
 };
 constexpr Primary PRIMARIES[] = {
     {Abilitys::STR, Abilitys::STRJ, &CreatureColumns::m_nstrength, &CreatureColumns::m_nstrengthincrease,
@@ -131,7 +131,7 @@ void SetBaseStates(common_states& states, const CalcState& all, const CreatureCo
 
     struct Column {
         Abilitys stat;
-        int CreatureColumns::*column;
+        int CreatureColumns::* column;
         uint8_t flag;
     };
     constexpr Column COLUMNS[] = {

@@ -10,7 +10,7 @@ struct Eye {
     Vec3 up{0, 1, 0};
     Vec3 forward{0, 0, 1};
     float far = 1000;
-    float slope = 1;  // half the height of what is seen one unit away
+    float slope = 1;    // half the height of what is seen one unit away
     bool flat = false;  // shows the 2D screen
 
     float Distance(const Vec3& point) const { return glm::dot(point - place, forward); }

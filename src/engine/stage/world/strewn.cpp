@@ -25,9 +25,8 @@ void Strewn::Strew() {
         const Vec3 place(Owner().WorldMatrix() * own);
         const float size = height * (1 + (draw() * 2 - 1) * vary);
         const SpriteArt* art = atlas_->Find(sprites[dice() % sprites.size()]);
-        const bool isBare = std::ranges::any_of(papers, [&](GroundPaper* each) {
-            return each->KeepsBare({place.x, place.z});
-        });
+        const bool isBare = std::ranges::any_of(
+            papers, [&](GroundPaper* each) { return each->KeepsBare({place.x, place.z}); });
         if (!isBare) pieces_.push_back({place, size, art});
     }
     std::ranges::sort(pieces_, [](const Piece& a, const Piece& b) { return a.place.z > b.place.z; });

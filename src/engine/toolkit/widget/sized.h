@@ -4,9 +4,9 @@
 
 #include "engine/scene/component.h"
 
-// Something with a size that others measure: a widget, a panel, or the cells of a grid. When that has changed,
-// those hear of it at the end of the frame (Component::Resized) who stand on its object, who stand in it, down to
-// the next widget or panel, and whoever has asked for it.
+// Something with a size that others measure: a widget, a panel, or the cells of a grid. When that has
+// changed, those hear of it at the end of the frame (Component::Resized) who stand on its object, who stand
+// in it, down to the next widget or panel, and whoever has asked for it.
 class Sized : public Component {
 public:
     // Also when it comes into sight, or goes.

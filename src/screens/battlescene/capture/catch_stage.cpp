@@ -41,8 +41,7 @@ Tween Fly(Object& thing, Vec2 to, float middle) {
         const Quat turn = Turned(glm::radians(-360 * share));
         thing.SetScale(Vec3(size));
         thing.SetRotation(turn);
-        thing.SetPosition(Vec3(way.x, way.y + BOW * Bow(share), 0) -
-                          turn * Vec3(0, middle * size, 0));
+        thing.SetPosition(Vec3(way.x, way.y + BOW * Bow(share), 0) - turn * Vec3(0, middle * size, 0));
     });
 }
 

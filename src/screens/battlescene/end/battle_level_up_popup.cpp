@@ -22,8 +22,8 @@ COMPONENT(BattleLevelUpPopup)
 
 namespace {
 
-constexpr int PetBasicState::*STATS[] = {&PetBasicState::STR, &PetBasicState::ITL, &PetBasicState::CON,
-                                         &PetBasicState::AGI, &PetBasicState::DEF};
+constexpr int PetBasicState::* STATS[] = {&PetBasicState::STR, &PetBasicState::ITL, &PetBasicState::CON,
+                                          &PetBasicState::AGI, &PetBasicState::DEF};
 
 }  // namespace
 
@@ -121,9 +121,7 @@ void BattleLevelUpPopup::Jump(Object& figure) {
     const float pixel = 1 / figure.Parent()->Scale().y;
     Tween(figure)
         .Value(0, 1, SECONDS,
-               [&figure, pixel](float share) {
-                   figure.SetPosition({0, HIGH * Bow(share) * pixel, 0});
-               })
+               [&figure, pixel](float share) { figure.SetPosition({0, HIGH * Bow(share) * pixel, 0}); })
         .Unscaled();
 }
 

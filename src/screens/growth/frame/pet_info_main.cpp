@@ -46,7 +46,8 @@ void PetInfoMain::Enter(WindowPage) {
     const Data::PetMap& pets = Data::UserData::Instance()._PetList;
     if (pets.empty()) return Refuse("보유중인 소환수가 없습니다.");
     _PetInfoBottom->Collapse();
-    if (!IsOnTop() || !PetInfo->Owner().ActiveSelf()) Open(true, std::string(TITLES[0]), pets.begin()->second);
+    if (!IsOnTop() || !PetInfo->Owner().ActiveSelf())
+        Open(true, std::string(TITLES[0]), pets.begin()->second);
 }
 
 void PetInfoMain::Open(bool isAddBackStep) {

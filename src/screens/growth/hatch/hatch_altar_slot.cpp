@@ -143,7 +143,7 @@ void HatchAltarSlotComplete::Open(const HatchSlotData& slot) {
     const auto stone = Hatching::StoneOf(slot.HatchingStoneIdx);
     if (!sure && !stone) return;
     SetText(_HachingPetName, Format("{0} {1}", DisplayText(sure ? sure->n_strpetname : stone->GetName()),
-                                  DisplayText("부화 완료!!")));
+                                    DisplayText("부화 완료!!")));
 }
 
 void HatchAltarSlotComplete::Close() {

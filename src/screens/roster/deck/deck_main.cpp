@@ -237,8 +237,7 @@ void DeckMain::TakeOut(int number) {
 
 Decks::Refusal DeckMain::CheckPet(const PetData& pet, const PetData* replaced) const {
     const UserData& user = UserData::Instance();
-    return Decks::Check(*Tab(), user._PetList, pet, replaced,
-                        user.summonerData->GetOri(Data::Abilitys::SAR),
+    return Decks::Check(*Tab(), user._PetList, pet, replaced, user.summonerData->GetOri(Data::Abilitys::SAR),
                         user.summonerData->costConfigData->m_btbatchlimit);
 }
 

@@ -62,7 +62,7 @@ private:
     FIELDS(PetStatus, OPTIONAL(_PetPortrait), _Name, OPTIONAL(_Tribe), OPTIONAL(_Grade), OPTIONAL(_Element),
            OPTIONAL(_SubElement), OPTIONAL(_LevelText), OPTIONAL(_ExpBar), OPTIONAL(_Stats),
            OPTIONAL(_AverageString), OPTIONAL(_AverageRate), OPTIONAL(_GrowthHelp), OPTIONAL(_Skills),
-           OPTIONAL(_Detail), OPTIONAL(_AllStats), OPTIONAL(_Facts), OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock),
-           OPTIONAL(_Unlock))
+           OPTIONAL(_Detail), OPTIONAL(_AllStats), OPTIONAL(_Facts), OPTIONAL(_DetailButton), detailFrom,
+           OPTIONAL(_Lock), OPTIONAL(_Unlock))
     ACTIONS(PetStatus, LockItem, UnLockItem, OnClickDetail, ShowDetailIfThereIsRoom)
 };

@@ -41,8 +41,7 @@ bool IsRankIcon(const std::string& icon) {
 // On one line, however long and odd it came.
 std::string PlainName(const std::string& name) {
     std::string plain(FirstCharacters(RepairUtf8(name), LONGEST_NAME));
-    std::ranges::replace_if(
-        plain, [](char letter) { return static_cast<unsigned char>(letter) < ' '; }, ' ');
+    std::ranges::replace_if(plain, [](char letter) { return static_cast<unsigned char>(letter) < ' '; }, ' ');
     return plain;
 }
 

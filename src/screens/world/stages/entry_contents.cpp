@@ -50,7 +50,8 @@ std::array<CellGrid*, 3> EntryContents::Groups() const {
 }
 
 float EntryContents::Filled() const {
-    const auto count = std::ranges::count_if(Groups(), [](const CellGrid* group) { return group->Count() > 0; });
+    const auto count =
+        std::ranges::count_if(Groups(), [](const CellGrid* group) { return group->Count() > 0; });
     return static_cast<float>(std::max<std::ptrdiff_t>(count, 1));
 }
 

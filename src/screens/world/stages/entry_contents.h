@@ -32,8 +32,8 @@ private:
     FIELDS(EntryGroups, _GetMonsterListView, _MonsterListView, _GetItemListView)
 };
 
-// Large cells, a well for each group. The wells share what height there is beyond their least, and their cells
-// grow with them.
+// Large cells, a well for each group. The wells share what height there is beyond their least, and their
+// cells grow with them.
 class EntryWells : public EntryContents {
 public:
     void Fit(float width, float height);

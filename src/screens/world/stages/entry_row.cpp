@@ -109,7 +109,8 @@ std::string LockText(Lock lock, int earlier) {
         case Lock::Earlier: {
             const auto stage =
                 FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::stage, earlier);
-            return Format(DisplayText("{0} 끝의 보스를 이기면 열려요."), DisplayText(OrEmpty(stage)->m_strstagename));
+            return Format(DisplayText("{0} 끝의 보스를 이기면 열려요."),
+                          DisplayText(OrEmpty(stage)->m_strstagename));
         }
         case Lock::Itself:
             return DisplayText("먼저 모험에서 이곳의 보스를 이겨 주세요.");

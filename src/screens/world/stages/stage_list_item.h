@@ -79,7 +79,8 @@ private:
     Ref<EntryButton> _Field, _Adventure, _Labyrinth;
 
     FIELDS(StageListItem, _StageTitle, _StageName, _Content, _Number, _APValue, _Power, _Reason, _Mark,
-           _StageDetail, _Sheet, _Parts, _Groups, _Wells, _NormalBtns, _LabyrinthBtns, _Field, _Adventure, _Labyrinth)
+           _StageDetail, _Sheet, _Parts, _Groups, _Wells, _NormalBtns, _LabyrinthBtns, _Field, _Adventure,
+           _Labyrinth)
     ACTIONS(StageListItem, OnClickField, OnClickAdventure, OnClickLabyrinth)
 };
 

@@ -15,8 +15,8 @@ class TutorialChoice : public Component {
 public:
     void Open(std::shared_ptr<const JsonData::TutorialTable> table, std::vector<CaptureData> kept);
     bool IsOpen() const;
-    // The servers know who comes along, and then that the first evening is over. Each request waits for the one
-    // before it, so that nobody sets out alone. After a refusal the button works again.
+    // The servers know who comes along, and then that the first evening is over. Each request waits for the
+    // one before it, so that nobody sets out alone. After a refusal the button works again.
     void FinishTutorial();
     void SetOut();
 
@@ -42,6 +42,7 @@ private:
     CaptureData _ChoicePet;
     bool _IsExit = false;
 
-    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _InfoPet, _Book)
+    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _InfoPet,
+           _Book)
     ACTIONS(TutorialChoice, OnClickChoiceCancel, OnClickShowBook, OnClickSelect, OnClickSelectCancel)
 };

@@ -20,8 +20,7 @@ void TutorialMsg::Created() {
     Hide();
 }
 
-void TutorialMsg::Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table,
-                       int line) {
+void TutorialMsg::Init(TutorialScene& scene, std::shared_ptr<const JsonData::TutorialTable> table, int line) {
     _TutorialScene = &scene;
     _TutorialTable = std::move(table);
     const auto& lines = _TutorialTable->TutoDialog;

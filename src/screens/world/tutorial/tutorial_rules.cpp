@@ -37,7 +37,8 @@ int PickYoung(const JsonData::TutoConfigData& settings, int draw) {
 int MostOf(const JsonData::TutoConfigData& settings, int young, int all) {
     const int sum = SumOfChances(settings);
     int chance = 0;
-    for (size_t i = 0; i < std::min(settings.nYoungMosterChance.size(), settings.nYoungMonsterIdx.size()); ++i)
+    for (size_t i = 0; i < std::min(settings.nYoungMosterChance.size(), settings.nYoungMonsterIdx.size());
+         ++i)
         if (settings.nYoungMonsterIdx[i] == young) chance += settings.nYoungMosterChance[i];
     return sum > 0 ? (chance * all + sum - 1) / sum : all;
 }

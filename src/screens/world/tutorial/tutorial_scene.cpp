@@ -84,8 +84,8 @@ void TutorialScene::Started() {
 
 // Where the player has left, also on another device.
 void TutorialScene::GoOn() {
-    const auto [line, young] = std::pair(GlobalData::Instance()->appData.tutoLine,
-                                         GlobalData::Instance()->appData.tutoYoung);
+    const auto [line, young] =
+        std::pair(GlobalData::Instance()->appData.tutoLine, GlobalData::Instance()->appData.tutoYoung);
     if (line != TALK_OVER && _CapturePet.empty()) return _TutorialMsg->Init(*this, _TutorialTable, line);
     std::vector<Ref<Object>> people = _Pets;
     people.insert(people.end(), {_IeanModel, _ElcaricsModel});
@@ -128,7 +128,7 @@ void TutorialScene::CameraMove(float share) {
     if (!_Summoner) return;
     const Object& summoner = _Summoner->Owner();
     const Vec3 goal = IsWithOthers() ? summoner.WorldPosition() + _ZoomOffset
-                                    : Ahead(summoner) + _FrontOffset + _CameraOffset;
+                                     : Ahead(summoner) + _FrontOffset + _CameraOffset;
     const Quat turn(glm::radians(IsWithOthers() ? _ZoomRotate : _CameraRotate));
     Object& camera = _3DCamera->Owner();
     camera.SetWorldPosition(glm::mix(camera.WorldPosition(), goal, share));

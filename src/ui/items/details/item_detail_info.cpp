@@ -113,9 +113,9 @@ void ItemDetailInfo::ShowKind() {
 void ItemDetailInfo::ShowFood() {
     const auto* food = dynamic_cast<const Data::CookItemData*>(ItemData.get());
     const bool isFood = food && IsFood(ItemData->GetItemType());
-    constexpr int JsonData::CookItemData::*VALUES[] = {&JsonData::CookItemData::m_nfoodfull,
-                                                       &JsonData::CookItemData::m_nlike,
-                                                       &JsonData::CookItemData::m_nactionpoint};
+    constexpr int JsonData::CookItemData::* VALUES[] = {&JsonData::CookItemData::m_nfoodfull,
+                                                        &JsonData::CookItemData::m_nlike,
+                                                        &JsonData::CookItemData::m_nactionpoint};
     for (size_t i = 0; i < _Ability.size(); ++i) {
         SetShown(_Ability[i], false);
         if (isFood && _Ability[i]) _Ability[i]->Show(Format("{0:n0}", food->tableData.get()->*VALUES[i]));

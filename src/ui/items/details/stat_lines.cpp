@@ -14,8 +14,8 @@ using Data::ITEM_TYPE;
 using Kind = StatLine::Kind;
 
 struct Group {
-    common_states EquipItemData::*made;
-    common_states EquipItemData::*enchanted;
+    common_states EquipItemData::* made;
+    common_states EquipItemData::* enchanted;
     Kind kind;
 };
 constexpr Group GROUPS[] = {

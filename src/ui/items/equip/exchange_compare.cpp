@@ -11,7 +11,7 @@ namespace {
 
 using ExchangeCompare::Ability;
 
-constexpr common_states Data::EquipItemData::*SETS[] = {
+constexpr common_states Data::EquipItemData::* SETS[] = {
     &Data::EquipItemData::main, &Data::EquipItemData::option, &Data::EquipItemData::sub1,
     &Data::EquipItemData::sub2, &Data::EquipItemData::sub3,   &Data::EquipItemData::sub4};
 

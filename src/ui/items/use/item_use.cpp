@@ -67,7 +67,9 @@ int ItemUse::MostOf(const ItemDataBase& item) {
     if (const auto* food = dynamic_cast<const Data::CookItemData*>(&item))
         return SummonersSatiety().UseLimit(item.cnt, food->tableData->m_nfoodfull);
     const Use* use = UseOf(kind);
-    return use && !use->limit.empty() ? UseLimit(item.cnt, DataManager::Instance().NumberSetting(std::string(use->limit))) : item.cnt;
+    return use && !use->limit.empty()
+               ? UseLimit(item.cnt, DataManager::Instance().NumberSetting(std::string(use->limit)))
+               : item.cnt;
 }
 
 void ItemUse::Send(const ItemDataBase& item, int count) {

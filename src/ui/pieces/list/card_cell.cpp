@@ -99,7 +99,6 @@ void CardCell::ShowTwoElements(bool areShown) {
     Show(_SecondElement, areShown ? second_ : "");
 }
 
-
 void CardCell::Reuse() {
     if (marks_)
         for (Mark mark : EnumValues<Mark>()) Set(mark, false);

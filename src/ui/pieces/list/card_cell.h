@@ -42,7 +42,9 @@ public:
     void Set(Mark mark, bool on);
     bool Has(Mark mark) const;
 
-    void SetEnhancement(int level) { SetTextIfAny(_Enhancement, level > 0 ? "+" + std::to_string(level) : ""); }
+    void SetEnhancement(int level) {
+        SetTextIfAny(_Enhancement, level > 0 ? "+" + std::to_string(level) : "");
+    }
     void SetTier(int tier) { SetTextIfAny(_Tier, tier > 0 ? "T" + std::to_string(tier) : ""); }
     void SetCount(int64_t count);
     void HideCount() { SetTextIfAny(_Count, ""); }

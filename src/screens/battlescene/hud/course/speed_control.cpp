@@ -11,7 +11,7 @@ using Data::AppData, Data::GlobalData;
 
 namespace {
 
-int AppData::*Setting(SpeedControl::Battle battle) {
+int AppData::* Setting(SpeedControl::Battle battle) {
     return battle == SpeedControl::Battle::Arena ? &AppData::colosseumSpeed : &AppData::battleSpeed;
 }
 
