@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
@@ -64,6 +65,14 @@ Pictures::Shape ShapeNamed(const std::string& name) {
     throw std::runtime_error("unknown shape " + name);
 }
 
+uint64_t SeedOf(const std::string& text) {
+    uint64_t seed = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seed);
+    if (error != std::errc() || end != text.data() + text.size())
+        throw std::runtime_error("--seed takes a whole number, such as 7, not \"" + text + '"');
+    return seed;
+}
+
 double MinutesOf(const std::string& text) {
     char* end = nullptr;
     const double minutes = std::strtod(text.c_str(), &end);
@@ -118,7 +127,7 @@ int Start(int count, char** arguments) {
         else if (option == "--evening" && i + 1 < count)
             evening.minutes = MinutesOf(arguments[++i]);
         else if (option == "--seed" && i + 1 < count)
-            evening.seed = std::stoull(arguments[++i]);
+            evening.seed = SeedOf(arguments[++i]);
         else if (BattleRunner::HasValue(option))
             ++i;
         else if (option == "--server" && i + 1 < count)

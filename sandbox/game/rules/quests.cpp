@@ -53,7 +53,12 @@ int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
     constexpr int PER_STAGE = 10;
     const int target = row.GetCheckIdx(), stage = target / PER_STAGE;
     const GameAccount& me = visit.me;
-    switch (static_cast<QuestTrigger>(row.GetVariableIdx())) {
+    auto deeds = [&me](QuestTrigger deed) {
+        const int* count = me.deeds.Get(static_cast<int>(deed));
+        return count ? *count : 0;
+    };
+    const auto trigger = static_cast<QuestTrigger>(row.GetVariableIdx());
+    switch (trigger) {
         case QuestTrigger::IDXSTAGECLEAR:  // whoever has won that battle on its path is not sent back there
             return visit.tables._StageTable->stage.contains(stage) && me.user.stage >= stage;
         case QuestTrigger::SUMMONERLVVALUE:
@@ -63,14 +68,14 @@ int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
         case QuestTrigger::CAPTUREIDXCNT:  // it may have evolved or left since
             return me.captured.contains(target) ||
                    std::ranges::count(me.pets, target, &P_PET_LIST_INFO::sidx) > 0;
+        case QuestTrigger::EVOLUTIONSUCCNT:  // accounts of before have counted attempts
+            return deeds(QuestTrigger::EVOLUTIONSUCCNT) + deeds(QuestTrigger::EVOLUTIONCNT);
         case QuestTrigger::BUYSKILLPOINTCNT:
             return me.user.guild_skill_point_acc;
         case QuestTrigger::ARENAWINCNT:
             return me.arena.wins;
-        default: {
-            const int* count = me.deeds.Get(row.GetVariableIdx());
-            return count ? *count : 0;
-        }
+        default:
+            return deeds(trigger);
     }
 }
 

@@ -33,6 +33,8 @@ public:
     void Show(Data::SHOP_GROUP group);
     // The player touches the tab of offers that were refused.
     void Retry();
+    // The offers are on their way.
+    bool IsAsking() const { return isAsking_ && !isRefused_; }
     // The offers on show have changed.
     void Refresh();
 

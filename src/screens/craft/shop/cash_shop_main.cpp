@@ -61,7 +61,8 @@ void CashShopMain::OnChangeToggle(TAB_NAME tab) {
 }
 
 void CashShopMain::Frame() {
-    if (RefreshCashShop.Take()) _CashShopItemList->RefreshItemList(std::exchange(ChangeTab, false));
+    if (!_Flow->IsAsking() && RefreshCashShop.Take())
+        _CashShopItemList->RefreshItemList(std::exchange(ChangeTab, false));
     if (RecvCraftResult.Take())
         _CraftResult->Open(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount());
 }
