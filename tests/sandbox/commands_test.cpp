@@ -357,6 +357,10 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     player.Ask<P_GAME_BATTLE_END_RESULT>(end);
     player.Change([](GameAccount& account) { account.pets.resize(1); });
     EXPECT_EQ(DoneAtOpening(100014, 100013), 1) << "it was captured, though it has left";
+    player.Change([](GameAccount& account) {
+        account.deeds[static_cast<int>(GuildUI::QuestTrigger::EVOLUTIONCNT)] = 1;
+    });
+    EXPECT_EQ(DoneAtOpening(100006, 100019), 1) << "older accounts have counted so";
     player.Change([](GameAccount& account) { account.pets.front().exp = 500; });
     EXPECT_GT(player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{wolf, WOLF, 1, 3}}})
                   .pets_info.front()
