@@ -80,7 +80,6 @@ protected:
         Drag(*World::Current().FindObject("Place" + std::to_string(place)), goal);
     }
     void Drag(const Object& what, const std::string& goal) {
-        client->Until("an end of double taps", [] { return !::Touch::IsPaused(); });
         const Vec2 from = Player::PlaceOf(what), to = Player::PlaceOf(*World::Current().FindObject(goal));
         Move(InputEvent::Kind::Press, from);
         for (float share : {0.3f, 0.6f, 1.0f}) Move(InputEvent::Kind::Move, glm::mix(from, to, share));

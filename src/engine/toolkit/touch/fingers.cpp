@@ -219,6 +219,10 @@ void Fingers::Release(Finger& finger, bool cancelled) {
     if (!isClick || !finger.touch.isClick || !object->IsShown()) return;
     finger.touch.pressed = object;
     wasClicked_ = true;
+    const double now = Time::UnscaledSinceStart();
+    finger.touch.isRepeated = clicked_ == object && now - clickedAt_ < Touch::DOUBLE_TAP;
+    clicked_ = object;
+    clickedAt_ = now;
     const bool isOnScreen = object->GetAbove<Panel>();
     if (TellClick(*object) && isOnScreen) PlayCue(Cue::Click);
 }

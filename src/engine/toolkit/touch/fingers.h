@@ -63,6 +63,8 @@ private:
     float pause_ = 0;
     bool isPauseSeen_ = false;  // a frame has passed since it began
     bool wasClicked_ = false;
+    Ref<Object> clicked_;  // last, and when
+    double clickedAt_ = 0;
     Ref<InputField> writing_;
     std::string late_;
     double lateUntil_ = 0;

@@ -95,6 +95,9 @@ struct Touch {
     bool isClick = true;  // may still become one: set to false inside a handler to prevent it
     bool isDown = false;
     bool isLifted = false;  // the finger has come up; a touch can end without that
+    // The rest of a double tap: the same object was clicked a moment before. Who takes a click back at the
+    // next one leaves this one alone, so that a double tap does what a single one does.
+    bool isRepeated = false;
     // Dragging moves the list around the object: set to false inside a press or a drag's start to keep it.
     bool scrolls = true;
 

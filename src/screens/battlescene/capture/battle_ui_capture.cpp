@@ -11,12 +11,14 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/shops.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "screens/battlescene/capture/battle_food_item.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/list/unfolding.h"
 #include "ui/pieces/values/gauge_bar.h"
 
 COMPONENT(BattleUICapture)
@@ -140,6 +142,8 @@ void BattleUICapture::OnClickGiveFood() {
         row.Init(dishes_[static_cast<size_t>(index)]);
         row.SetSelect(index == _SelectFood);
     });
+    _FoodGrid->Layout()->Settle();
+    if (const Object* proposed = _FoodGrid->Cell(_SelectFood)) BringIntoView(*_FoodGrid->View(), *proposed);
 }
 
 void BattleUICapture::OnClickFoodItem(int index) {

@@ -23,6 +23,7 @@
 #include "screens/battlescene/hud/course/speed_control.h"
 #include "screens/battlescene/hud/course/stage_info.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
+#include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/boss_status.h"
 #include "ui/species/pet_book_main.h"
 
@@ -226,6 +227,7 @@ void BattleUIPanel::OnClickDealMeta() {
 
 void BattleUIPanel::EndFight() {
     CloseExitQuestion();
+    for (const auto* marks : Owner().GetAllBelow<BattleBuffIcon>()) marks->Owner().SetActive(false);
     _ButtonGroup->SetActive(false);
     _DealMetaPanel->SetOpen(false);
 }

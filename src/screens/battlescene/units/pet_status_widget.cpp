@@ -76,11 +76,15 @@ void PetStatusWidget::Frame() {
 }
 
 void PetStatusWidget::SetShort(bool isShort) {
-    constexpr float SHORT = 0.75f, NEARER = 2;
+    constexpr float SHORT = 0.75f, NEARER = 2, APART = 3;
     isShort_ = isShort;
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     _FllowTarget->SetOffset({0, isShort ? NEARER : 0});  // feet are smaller, too
     _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     // Texts keep their size.
     for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));
+    // So they need more of the strip, and the longest life comes near the level.
+    const float apart = isShort ? APART : -APART;
+    _Level->Owner().SetPosition(_Level->Owner().Position() - Vec3(apart, 0, 0));
+    _HpText->Owner().SetPosition(_HpText->Owner().Position() + Vec3(apart, 0, 0));
 }

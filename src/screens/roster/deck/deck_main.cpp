@@ -198,17 +198,14 @@ void DeckMain::Edited() {
 
 void DeckMain::TouchPlace(int number) {
     const auto tab = Tab();
-    if (!tab) return;
+    if (!tab || ::Touch::Current().isRepeated) return;
     if (number == 0) return _PetList->ClearSelectMark();
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
     const auto there = UserData::Instance().GetPetData(tab->slots[SlotKey(number)].m_petIdx);
     _PetList->ClearSelectMark();
     if (pet ? !CanAddPet(*pet, there.get()) : !there) return;
     DeleteDeckItem(number);
-    if (pet) {
-        AddDeckItem(number, *pet);
-        ::Touch::PauseAfterClick();  // a double tap places, too
-    }
+    if (pet) AddDeckItem(number, *pet);
     Draw();
     const auto& pets = UserData::Instance()._PetList;
     const bool isSomebodyLeft = Decks::LoadOf(*tab, pets).count < static_cast<int>(pets.size());

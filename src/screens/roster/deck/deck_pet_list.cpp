@@ -58,10 +58,10 @@ void DeckPetList::ShowEntries(const Data::sentry_slots& tab) {
 
 void DeckPetList::TouchPet(PetPortrait& portrait) {
     const std::shared_ptr<PetData>& pet = portrait.PetData;
+    if (::Touch::Current().isRepeated) return;
     if (pet == _SelectedPet) return Select(nullptr);
     if (pet->status() > 0) return Refuse("진화가 완료되지 않았습니다. 소환수의 스킬 선택을 하지 않았습니다.");
     Select(entries_.Get(pet->uid()) ? nullptr : pet);
-    ::Touch::PauseAfterClick();  // a double tap picks, too
 }
 
 // Up and down the list scrolls, towards the board the pet comes along.
