@@ -32,6 +32,7 @@ std::vector<std::string> CheckDocuments(const TableDocuments& documents, StaticT
     CheckColumns(rows, documents, faults);
     CheckLinks(rows, tables, faults);
     CheckNumbers(rows, tables, faults);
+    CheckQuests(rows, tables, faults);
     CheckSkills(rows, tables, faults);
     CheckStages(rows, tables, faults);
     CheckTexts(rows, tables, faults);

@@ -33,6 +33,7 @@ const JsonData::TransStr* FindTranslation(const StaticTables& tables, std::strin
 void CheckColumns(const RowsView& rows, const TableDocuments& documents, TableFaultList& faults);
 void CheckLinks(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckNumbers(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
+void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckSkills(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckSources(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);
 void CheckStages(const RowsView& rows, const StaticTables& tables, TableFaultList& faults);

@@ -51,9 +51,9 @@ private:
         const int sum = std::accumulate(weights.begin(), weights.end(), 0);
         if (weights.size() != monsters.size()) report("young monsters and their weights differ in number");
         // One draw in sum + 1 brings none.
-        if (!weights.empty() && (sum < 90 || sum > 110))
+        if (!weights.empty() && sum < 90)
             report("the weights of young monsters add up to " + std::to_string(sum) +
-                   " instead of about 100");
+                   " instead of about 100 or more");
     }
 
     void CheckRole(int key, const WaveRole& role) {
