@@ -17,6 +17,7 @@
 #include "screens/battlescene/hud/course/battle_clock.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "screens/battlescene/units/battle_hud.h"
+#include "screens/guide/tutorial_manager.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/item_portrait.h"
 
@@ -136,6 +137,17 @@ TEST_F(ByHand, WhoeverIsAloneIsToldHowToCallAFriend) {
     EXPECT_FALSE(client->Sees("SummonCall"));
 }
 
+TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {
+    Begin(2103);
+    EXPECT_FALSE(GlobalData::Instance()->appData.isHalfManaTold) << "the veteran knows";
+    TutorialManager::Dispose();
+    client->Frame();
+    Data::UserData::Instance().clearStageIdx = 1102;
+    Battle().RestartBattle();
+    SeeLine("마나가 반뿐이니");
+    EXPECT_TRUE(GlobalData::Instance()->appData.isHalfManaTold) << "once is enough";
+}
+
 TEST_F(ByHand, OneTouchPlacesTheTeamWhereItStands) {
     Begin(2103);
     const int mana = Mana();
@@ -152,7 +164,7 @@ TEST_F(ByHand, OneTouchPlacesTheTeamWhereItStands) {
 }
 
 TEST_F(ByHand, ASkillAsksForItsTarget) {
-    constexpr int FALLING_STAR = 90;  // in mana
+    constexpr int FALLING_STAR = 40;  // in mana
     Begin(2103);
     TouchPet(0);
     Touch("PetFootBoard4");

@@ -31,6 +31,13 @@ int PlayerMgrBase::GetSummonPlusMp() const {
     return more.empty() ? 0 : more[std::min(_TempSummonPet.size(), more.size() - 1)];
 }
 
+bool PlayerMgrBase::CanSummon() const {
+    return std::ranges::any_of(loadout.petDatas, [this](const auto& entry) {
+        const PetData& pet = *entry.second;
+        return pet.summonState != SummonState::Summon && IsEnoughSummonMP(pet.summonMP);
+    });
+}
+
 BoardCell* PlayerMgrBase::TeamPlace(int64_t pet) {
     const auto slot = std::ranges::find(loadout.deck, pet, &Data::sentry_slot::m_petIdx);
     const size_t number =

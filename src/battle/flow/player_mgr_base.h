@@ -26,6 +26,8 @@ public:
     // What the next pet of this step costs beyond its own price.
     int GetSummonPlusMp() const;
     bool IsEnoughSummonMP(int cost) const { return IsEnoughMP(cost + GetSummonPlusMp()); }
+    // Somebody of the team who does not fight yet can be paid for.
+    bool CanSummon() const;
     // The place that the team has for a pet; null while it is taken.
     BoardCell* TeamPlace(int64_t pet);
     // That one, else the first free one; null when there is none.

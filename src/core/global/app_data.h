@@ -51,6 +51,7 @@ struct AppData {
     // captured.
     int tutoLine = 0, tutoYoung = 0;
     bool isLoginBonusPutOff = false;  // a newcomer sees the town and a path first
+    bool isHalfManaTold = false;      // why not the whole team enters a battle at once
 
     FIELDS(AppData, isSecondOverLaunch, loginPlatform, uuid, id, quality, isEffectShow, isCameraEffect,
            volumeSYS, volumeSE, volumeBGM, volumeMaster, saveVolumeSYS, saveVolumeSE, saveVolumeBGM,
@@ -58,7 +59,8 @@ struct AppData {
            eventPush, gamePush, nightPush, captureBattleRetry, challengeBattleRetry, bossBattleRetry,
            activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType, autoSellTier, autoSellGrade,
            LoginMonth, LoginDay, MainQuestDialog, itemSortingSave, petSortingSave, isAgree, isAssetWarning,
-           isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung, isLoginBonusPutOff)
+           isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung, isLoginBonusPutOff,
+           isHalfManaTold)
 };
 
 // Who signed in last, and to which game server.

@@ -94,7 +94,7 @@ void GlobalData::Init() {
     appData.MainQuestDialog.clear();
     appData.LoginMonth = appData.LoginDay = 0;
     appData.tutoLine = appData.tutoYoung = 0;
-    appData.isLoginBonusPutOff = false;
+    appData.isLoginBonusPutOff = appData.isHalfManaTold = false;
     LoadAppData(lastUUID.uuid);
     ChangeQuality(appData.quality, false);
     ChangeAutoSleep(appData.autoSleep, false);

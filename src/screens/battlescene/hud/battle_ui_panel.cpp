@@ -161,6 +161,11 @@ void BattleUIPanel::OnSummon() {
     ShowFreeCells(true);
 }
 
+void BattleUIPanel::BeginSummon() {
+    OnSummon();
+    _SummonPanel->ExplainMana();
+}
+
 void BattleUIPanel::OnCloseSummonPanel() {
     _SummonPanel->Owner().SetActive(false);
     if (BattleScreen::current) BattleScreen::current->MoveCameraBack();

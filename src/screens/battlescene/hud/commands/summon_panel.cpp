@@ -4,8 +4,10 @@
 
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
+#include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
+#include "data/battle/coming_battle.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "engine/text/format.h"
@@ -16,6 +18,7 @@
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/card_cell.h"
+#include "ui/screen_hooks.h"
 
 COMPONENT(SummonPanel)
 
@@ -35,18 +38,26 @@ std::vector<std::shared_ptr<PetData>> SummonPanel::Pets() {
 
 std::string SummonPanel::WhyNobodyComes() const {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    bool isAnyFree = false;
-    for (const auto& pet : Pets()) {
-        if (pet->summonState == SummonState::Summon) continue;
-        if (side && side->IsEnoughSummonMP(pet->summonMP)) return "";
-        isAnyFree = true;
-    }
+    if (side && side->CanSummon()) return "";
+    const bool isAnyFree =
+        std::ranges::any_of(Pets(), [](const auto& pet) { return pet->summonState != SummonState::Summon; });
     return DisplayText(isAnyFree ? "마나가 부족합니다." : "부를 소환수가 없어요.");
 }
 
 bool SummonPanel::IsAlone() const {
     return std::ranges::none_of(Pets(),
                                 [](const auto& pet) { return pet->summonState == SummonState::Summon; });
+}
+
+void SummonPanel::ExplainMana() const {
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    int price = 0;
+    for (const auto& pet : pets_) price += pet->summonMP;
+    const bool isNewHere = Data::UserData::Instance().clearStageIdx < comingBattle.stageIdx;
+    if (global.appData.isHalfManaTold || !isNewHere || !side || side->IsEnoughMP(price)) return;
+    global.Change(&Data::AppData::isHalfManaTold, true);
+    ScreenHooks::ShowDialog(DisplayText("여기서부터는 마나가 반뿐이니, 남은 친구는 자네 차례에 부르게!"), {});
 }
 
 void SummonPanel::Fill() {
