@@ -132,13 +132,13 @@ TEST(Summoner, OneChoiceForEachTurn) {
         choice.summoner->OnSelected(*choice.own);
         EXPECT_EQ(choice.summoner->GetMp(), 306) << "no pick: it is on the wrong side";
         choice.summoner->OnSelected(*choice.foe);
-        EXPECT_EQ(choice.summoner->GetMp(), 306 - 90);
+        EXPECT_EQ(choice.summoner->GetMp(), 306 - 40);
         choice.summoner->OnSelected(*choice.foe);
         choice.summoner->Concentration();
         choice.summoner->SetAuto(true);
         EXPECT_GT(choice.bout.Finish(), 0);
         EXPECT_LT(choice.foe->GetState().NOW_HP, 1000);
-        EXPECT_EQ(choice.summoner->GetMp(), 306 - 90);
+        EXPECT_EQ(choice.summoner->GetMp(), 306 - 40);
     }
     using Ending = void (*)(SummonerBase&);
     for (const Ending end : {Ending([](SummonerBase& s) { s.Concentration(); }),
@@ -229,7 +229,7 @@ TEST(SummonerAI, BringsWhatItCanPayFor) {
         if (row.summoned < 3) continue;
         const bool casts = !row.isSilenced;
         bout.Play(summoner, TurnType::Active);
-        EXPECT_EQ(summoner.GetMp(), casts ? row.left - 75 : row.left);
+        EXPECT_EQ(summoner.GetMp(), casts ? row.left - 35 : row.left);
         EXPECT_EQ(summoner.IsShield(), casts);
     }
 }

@@ -123,11 +123,20 @@ void CareerPlayer::TakeGifts() {
     RaiseLevels();
 }
 
+// Whoever fights by hand tries each new skill.
+void CareerPlayer::OpenBooks() {
+    for (const StackItem& stack : std::vector(me_.bag.stack))
+        if (stack.GetItemTypeToSidx() == static_cast<int>(ITEM_TYPE::UNDEFINED_SKILL_BOOK) && stack.cnt > 0)
+            Try(P_SKILL_BOOK_UNLOCK{stack.idx, stack.sidx, stack.cnt});
+}
+
 void CareerPlayer::Dress() {
+    if (habits_.isByHand) OpenBooks();
     for (const SkillItem& book : std::vector(me_.bag.skill_book)) {
         const auto row = OrEmpty(FindRow(Tables()._SkillBookTable, &SkillBookTable::skill_book, book.sidx));
         const bool isFitting = row->m_nuseweapone <= static_cast<int>(Data::USE_WEAPON::ONEHAND_SWORD);
-        const bool isFree = std::ranges::count(me_.bag.skill_book, row->nSkillSlot, &SkillItem::slot) == 0;
+        const bool isFree = (habits_.isByHand && book.isLearn == 0) ||
+                            std::ranges::count(me_.bag.skill_book, row->nSkillSlot, &SkillItem::slot) == 0;
         if (!isFitting || !isFree) continue;
         Try(P_SKILL_BOOK_LEARN{book.idx, book.sidx});
         Try(P_USER_SET_SKILL_EQUIP{book.idx, book.sidx, row->nSkillSlot});

@@ -1,9 +1,10 @@
 // Plays careers without a picture: newcomers who fight their way through the story on automatic. Prints,
-// stage by stage, the level reached, the battles lost, the hours played, and in how many battles the summoner
-// had an active turn, and when; then, area by area, what came in and went out in gold and crystals, what is
-// left, and how often something wanted was too dear.
+// stage by stage, the level reached, the battles lost, the hours played, how long a battle lasted, in how
+// many the summoner had an active turn, and when; then, area by area, what came in and went out in gold and
+// crystals, what is left, and how often something wanted was too dear. Who fights by hand (--habits hand)
+// also shows on how many of these turns there was a choice: more to press than to gather mana.
 //
-//     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits usual|cook|careful|lazy]
+//     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits usual|cook|careful|lazy|hand]
 //                       [--outings]   how they would fare beside the story
 //     wildhollow-career --scores      the power that each stage should recommend (m_nbattlescore)
 #include <algorithm>
@@ -105,7 +106,7 @@ private:
 // The power that a battle should recommend: that of the weakest made-up team that wins five times in six, and
 // a tenth more, since real teams are less even and their summoners lag behind.
 int ScoreOf(int battle) {
-    constexpr int TRIES = 12;
+    constexpr int TRIES = 60;
     auto wins = [&](int level) {
         int won = 0;
         for (uint64_t seed = 1; seed <= TRIES; ++seed)
@@ -153,7 +154,8 @@ void Play(CareerPlayer& player, int last, Stays& stays, Outings* outings) {
 
 void Print(const Stays& stays) {
     std::printf(
-        "chapter  stage  level  pets  battles  lost: field  stage  in a row  hours  total  day  own turn\n");
+        "chapter  stage  level  pets  battles  lost: field  stage  in a row  hours  total  day  "
+        "battle  own turn  choice\n");
     double total = 0;
     for (const auto& [stage, all] : stays) {
         auto mean = [&](auto member) {
@@ -165,17 +167,22 @@ void Print(const Stays& stays) {
         Choices choices;
         for (const Stay& stay : all) {
             choices.fights += stay.choices.fights;
+            choices.lasted += stay.choices.lasted;
             choices.asked += stay.choices.asked;
             choices.seconds += stay.choices.seconds;
+            choices.turns += stay.choices.turns;
+            choices.choices += stay.choices.choices;
         }
         const auto row = DataManager::Instance()._StageTable->stage.Get(stage);
-        std::printf("%4d-%d %7d %6.1f %5.1f %8.1f %12.1f %6.1f %9d %6.1f %6.1f %4.0f %4.0f%% %2.0fs%s\n",
+        std::printf("%4d-%d %7d %6.1f %5.1f %8.1f %12.1f %6.1f %9d %6.1f %6.1f %4.0f %6.1fs %4.0f%% %2.0fs",
                     row->m_btdifficulttype, row->m_nchapter, stage, mean(&Stay::level), mean(&Stay::pets),
                     mean(&Stay::battles), mean(&Stay::fieldLosses), mean(&Stay::losses),
                     std::ranges::max(all, {}, &Stay::row).row, mean(&Stay::hours), total, mean(&Stay::days),
+                    choices.lasted / std::max(choices.fights, 1.0),
                     100 * choices.asked / std::max(choices.fights, 1.0),
-                    choices.seconds / std::max(choices.asked, 1.0),
-                    std::ranges::all_of(all, &Stay::isCleared) ? "" : "  given up");
+                    choices.seconds / std::max(choices.asked, 1.0));
+        if (choices.turns > 0) std::printf(" %6.0f%%", 100 * choices.choices / choices.turns);
+        std::printf("%s\n", std::ranges::all_of(all, &Stay::isCleared) ? "" : "  given up");
     }
 }
 

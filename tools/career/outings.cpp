@@ -1,5 +1,6 @@
 #include "tools/career/outings.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <set>
 #include <string_view>
@@ -30,8 +31,14 @@ void Outings::Try(CareerPlayer& player, int stage) {
     auto fight = [&](const std::string& place, BattleTrial trial) {
         Record& record = places_[place][stage];
         for (trial.seed = 1; trial.seed <= TRIES; ++trial.seed) {
+            const BattleTrial::Outcome outcome = player.Rehearse(trial);
             ++record.fought;
-            record.won += player.Rehearse(trial);
+            record.won += outcome.state == GameState::Win;
+            if (!trial.isArena) continue;
+            ++matches_;
+            whole_ += outcome.team.called == outcome.team.size;
+            rivalsWhole_ += outcome.rivals.called == outcome.rivals.size;
+            longest_ = std::max(longest_, outcome.seconds);
         }
     };
     for (const KnownBattle& each : KnownBattle::All())
@@ -55,5 +62,8 @@ void Outings::Print() const {
         std::printf("\n%-44s", place.c_str());
         for (const auto& [stage, record] : records) std::printf("%6d", 10 * record.won / record.fought);
     }
-    std::printf("\n");
+    std::printf(
+        "\n\narena: the whole team was called in %d of %d matches, that of the rival in %d; the longest took "
+        "%.0f s\n",
+        whole_, matches_, rivalsWhole_, static_cast<double>(longest_));
 }

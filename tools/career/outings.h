@@ -10,7 +10,8 @@ class CareerPlayer;
 class Outings {
 public:
     void Try(CareerPlayer& player, int stage);
-    // The battles won out of ten, place by place and stage by stage.
+    // The battles won out of ten, place by place and stage by stage, and whether teams in the arena are seen
+    // to fight together.
     void Print() const;
 
 private:
@@ -18,4 +19,6 @@ private:
         int fought = 0, won = 0;
     };
     std::map<std::string, std::map<int, Record>> places_;  // by stage
+    int matches_ = 0, whole_ = 0, rivalsWhole_ = 0;        // in how many each side has called all
+    float longest_ = 0;                                    // seconds
 };

@@ -82,12 +82,18 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type) {
     const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
     EatFor(type == BattleType::Capture ? row->m_btuseapcapture : row->m_btuseapchelleng);
     const auto begun = Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{stage, type});
-    const BattleTrial trial{.battle = battle, .seed = ++seed_, .makePlayer = [this] { FillModel(); }};
+    const BattleTrial trial{
+        .battle = battle, .seed = ++seed_, .isByHand = habits_.isByHand, .makePlayer = [this] {
+            FillModel();
+        }};
     const BattleTrial::Outcome outcome = trial.Fight();
     Pass(static_cast<double>(outcome.seconds) + WALK + LOADING);
     ++choices_.fights;
     choices_.asked += outcome.firstChoice > 0;
     choices_.seconds += static_cast<double>(outcome.firstChoice);
+    choices_.lasted += static_cast<double>(outcome.seconds);
+    choices_.turns += outcome.ownTurns;
+    choices_.choices += outcome.choices;
     Try(P_ACC_CONNECT_INFO());  // the servers see that somebody is there
     if (outcome.state != GameState::Win) return false;
 
@@ -105,9 +111,9 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type) {
     return true;
 }
 
-bool CareerPlayer::Rehearse(BattleTrial trial) const {
+BattleTrial::Outcome CareerPlayer::Rehearse(BattleTrial trial) const {
     trial.makePlayer = [this] { FillModel(); };
-    return trial.Fight().state == GameState::Win;
+    return trial.Fight();
 }
 
 std::vector<ColosseumRankList> CareerPlayer::ArenaRanking() {

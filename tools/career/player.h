@@ -22,20 +22,21 @@ inline const DataManager& Tables() {
 
 struct Habits {
     std::string_view name;
-    float daring;  // tries the end of a stage from this part of its recommended power on
-    bool isTidy;   // dresses creatures, enhances, learns in the guild and buys what helps
-    bool cooks;    // what was found on the way
+    float daring;           // tries the end of a stage from this part of its recommended power on
+    bool isTidy;            // dresses creatures, enhances, learns in the guild and buys what helps
+    bool cooks;             // what was found on the way
+    bool isByHand = false;  // gives the summoner's commands
 };
 constexpr Habits HABITS[] = {
-    {"usual", 0.9f, true, false},
-    {"cook", 0.9f, true, true},
-    {"careful", 1.05f, true, true},
-    {"lazy", 0.7f, false, false},
+    {"usual", 0.9f, true, false}, {"cook", 0.9f, true, true},        {"careful", 1.05f, true, true},
+    {"lazy", 0.7f, false, false}, {"hand", 1.05f, true, true, true},
 };
 
 // In how many fights the summoner had an active turn, which is where a player by hand decides.
 struct Choices {
-    double fights = 0, asked = 0, seconds = 0;  // until then, all together
+    double fights = 0, lasted = 0;  // seconds, all together
+    double asked = 0, seconds = 0;  // until the first such turn
+    double turns = 0, choices = 0;  // by hand: all of them, and those with more to press than to gather mana
 };
 
 // Somebody who plays the game on automatic and spends what comes in without much thought: the strongest
@@ -61,8 +62,8 @@ public:
     // Back in town: levels, gifts, equipment, eggs, guild.
     void Visit();
 
-    // Fights for trial, with nothing to gain or lose. Answers whether it was won.
-    bool Rehearse(BattleTrial trial) const;
+    // Fights for trial, with nothing to gain or lose.
+    BattleTrial::Outcome Rehearse(BattleTrial trial) const;
     std::vector<ColosseumRankList> ArenaRanking();
 
 private:
@@ -81,6 +82,7 @@ private:
     void RaiseLevels();
     void Report(const P_GAME_BATTLE_END* battle, bool isCapture);
     void TakeGifts();
+    void OpenBooks();
     void Dress();
     void DressPets();
     void Hatch();

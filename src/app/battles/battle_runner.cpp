@@ -59,7 +59,11 @@ int Fight(BattleTrial trial) {
                          : outcome.state == GameState::None ? "There was no battle"
                                                             : "Not ended";
     std::cout << Format("{0} in {1} turns and {2:F1} seconds", result, outcome.turns, outcome.seconds);
-    std::cout << (trial.isArena ? "" : "; waves: " + std::to_string(outcome.waves)) << "\n";
+    const BattleTrial::Team &own = outcome.team, &rivals = outcome.rivals;
+    std::cout << (trial.isArena ? Format("; called: {0} of {1}, rivals: {2} of {3}", own.called, own.size,
+                                         rivals.called, rivals.size)
+                                : "; waves: " + std::to_string(outcome.waves))
+              << "\n";
     if (const auto young = FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable,
                                    outcome.report ? outcome.report->capturePetSidx : 0))
         std::cout << "Captured: " << young->GetName() << "\n";

@@ -185,7 +185,8 @@ void BattleTrial::Prepare() const {
     Well512::SetSeed(static_cast<uint32_t>(seed));
     Well512::index = 0;
     GlobalData::Instance()->SetEnabled(false);
-    GlobalData::Instance()->appData.battleAuto = true;
+    GlobalData::Instance()->appData.battleAuto = !isByHand;
+    GlobalData::Instance()->appData.isHalfManaTold = true;
     HttpManager::Instance()->SetEnabled(false);
 
     if (makePlayer)
@@ -206,6 +207,7 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
     Prepare();
     Object& map = Object::Make("Battle");
     UnseenBattle& screen = map.Add<UnseenBattle>();
+    screen.isByHand = isByHand;
     BattleMgrBase& manager =
         isArena ? map.Add<Colosseum::CmBattleMgr>() : static_cast<BattleMgrBase&>(map.Add<BattleManager>());
     if (const auto& dishes = DataManager::Instance()._CookItemTable)
@@ -223,10 +225,24 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
         if (firstChoice == 0 && side && side->_Summoner && side->_Summoner->_ActionType == TurnType::Active)
             firstChoice = seconds;
     }
+    auto team = [&](Data::ControlType side) {
+        Team all;
+        const PlayerMgrBase* summoners = manager.GetPlayerMgr(side);
+        if (!summoners) return all;
+        for (const auto& [uid, pet] : summoners->loadout.petDatas) {
+            ++all.size;
+            all.called += pet->summonState == SummonState::Summon;
+        }
+        return all;
+    };
     return {.state = manager.GetGameState(),
             .turns = manager.GetTurnCount(),
             .seconds = seconds,
             .waves = screen.wave,
             .firstChoice = firstChoice,
+            .ownTurns = screen.ownTurns,
+            .choices = screen.choices,
+            .team = team(Data::ControlType::Player),
+            .rivals = team(Data::ControlType::Enemy),
             .report = manager.battleClearPacket};
 }

@@ -17,17 +17,25 @@ struct BattleTrial {
     uint64_t seed = 1;
     int level = 0;         // 0: that of the strongest monsters
     bool isArena = false;  // against the opponent whom ColosseumManager holds, instead of monsters
+    bool isByHand = false;
     // Fills the player's model, in place of a made-up one.
     std::function<void()> makePlayer = {};
     // Hears what happens, line by line.
     std::function<void(const std::string& line)> tell = {};
 
+    // How many of a team were called.
+    struct Team {
+        int called = 0, size = 0;
+    };
     struct Outcome {
         GameState state{};  // Win, Lose, Draw, or None: the battle could not be fought
         int turns = 0;
         float seconds = 0;      // of the game's time
         int waves = 0;          // begun
         float firstChoice = 0;  // seconds until the summoner's first active turn; 0: it never came
+        // By hand: the summoner's active turns, and those with more to press than to gather mana.
+        int ownTurns = 0, choices = 0;
+        Team team, rivals;                                // of an arena battle, the latter
         std::shared_ptr<const P_GAME_BATTLE_END> report;  // of a win, as the server would get it
     };
     // Stops a battle that does not end by itself within `longest` seconds.

@@ -19,6 +19,11 @@ public:
 
     std::vector<RowRef<JsonData::CookItemData>> dishes;
     int wave = 0;  // the last banner
+    // Gives the summoner's commands, as an eager player: the whole team whenever somebody can come, else the
+    // skill, else mana is gathered. Otherwise nobody gives any.
+    bool isByHand = false;
+    // The summoner's active turns by hand, and those with a choice: more to press than to gather mana.
+    int ownTurns = 0, choices = 0;
     bool isOver = false;
 
     BattlePlaces Places() override { return BattlePlaces::Around(Owner()); }
@@ -27,12 +32,18 @@ public:
     void ChangeUIBattleEnd() override { isOver = true; }
     void ChangeCapture() override { waitsForCapture_ = true; }
     void EnableCapture(bool isEnabled) override { waitsForCapture_ = isEnabled; }
+    void EnableSummon() override { waitsForTeam_ = isByHand; }
+    void EnableAttackBtn(bool isEnabled) override { waitsForCommand_ = isByHand && isEnabled; }
 
     void Frame() override;
 
 private:
     void TryToCapture();
+    void CallTeam();
+    void GiveCommand();
 
     bool hasBanner_ = false;
     bool waitsForCapture_ = false;
+    bool waitsForTeam_ = false;
+    bool waitsForCommand_ = false;
 };

@@ -251,8 +251,12 @@ void SummonerBase::CancelSelect() {
     if (BattleField::current) BattleField::current->EndSelectTarget();
 }
 
+bool SummonerBase::CanCast(const Data::SkillBookItemData& book) const {
+    return CanUse(book) && GetMp() >= book.tableData->m_nmana;
+}
+
 bool SummonerBase::UseActiveSkill(const Data::SkillBookItemData& book) {
-    if (book.tableData->nSkillSlot != 2 || !CanUse(book) || GetMp() < book.tableData->m_nmana) return false;
+    if (book.tableData->nSkillSlot != 2 || !CanCast(book)) return false;
     const FoundSkill skill = FindSkill(book);
     if (skill) Cast(TurnType::Active, skill, book.tableData->m_nmana);
     return static_cast<bool>(skill);

@@ -37,6 +37,8 @@ public:
     void OnSelected(TargetBase& selectTarget);
     // The skill panel was closed: no target is wanted any more.
     void CancelSelect();
+    // The book fits the weapon, and there is mana for it.
+    bool CanCast(const Data::SkillBookItemData& book) const;
     // The AI's choice; false when the skill cannot be used.
     bool UseActiveSkill(const Data::SkillBookItemData& book);
 
