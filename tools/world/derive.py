@@ -42,9 +42,11 @@ def summoner_limits(level):
 
 def enhancement(level):
     last = level == 20
+    # Stats are shown as whole numbers: the first step is the largest, so that the weakest sword shows it, too.
+    growth = 0.45 + 0.0575 * level if level > 0 else 0.0
     return {
-        "m_fstatesinc": round(1 + 0.04 * level + 0.002 * level**2, 3),
-        "m_fallstatesinc": round(1 + 0.02 * level + 0.001 * level**2, 3),
+        "m_fstatesinc": round(1 + growth, 3),
+        "m_fallstatesinc": round(1 + growth / 2, 3),
         "m_bitemtype": GOLD,
         "m_breinforcemoney": 0 if last else 200 * (level + 1) ** 2,
         "m_brstone": 0 if last else 1 + level // 2,
