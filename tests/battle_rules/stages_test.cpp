@@ -37,12 +37,13 @@ private:
 };
 
 TEST_F(StageListTest, EachWayOpensInItsTime) {
-    constexpr int MORNING_TICKET = 20610042;
+    constexpr int CHORE_KEY = 20610042;
     user.clearStageIdx = 1101;
     user.labyrinthLevel[1] = {1001, 1002};
     user.dailyStageClearList = {101};
-    Own(MORNING_TICKET, 1);
     using enum StageType;
+    EXPECT_EQ(MakePage(DAILYSTAGE, {}).chapters[1].rows[0].GetLock(Way::Daily), Lock::Ticket);
+    Own(CHORE_KEY, 1);
     const struct {
         StageType type;
         int number;
@@ -55,7 +56,7 @@ TEST_F(StageListTest, EachWayOpensInItsTime) {
         {EVENT, 11, Way::Challenge, Lock::Missing}, {SPECIAL, 21, Way::Challenge, Lock::None},
         {SPECIAL, 21, Way::Field, Lock::Missing},   {LABYRINTH, 1001, Way::Floor, Lock::None},
         {LABYRINTH, 1003, Way::Floor, Lock::Boss},  {DAILYSTAGE, 101, Way::Daily, Lock::Done},
-        {DAILYSTAGE, 102, Way::Daily, Lock::None},  {DAILYSTAGE, 201, Way::Daily, Lock::Ticket},
+        {DAILYSTAGE, 102, Way::Daily, Lock::None},  {DAILYSTAGE, 201, Way::Daily, Lock::None},
     };
     for (const auto& each : cases) {
         const EntryRow* row = nullptr;

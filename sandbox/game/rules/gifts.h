@@ -18,7 +18,7 @@ inline constexpr Gift FIRST_BAG[] = {
 constexpr int FIRST_BOOK = 10310001;
 constexpr int FIRST_SKILL = 10310004;  // learnt and equipped: there is a choice from the first battle on
 constexpr int FIRST_NEST = 20490011;   // a moonstone in which somebody knocks already
-inline constexpr Gift FIRST_MAIL[] = {{20490002, 1}, {2, 1000}, {20610042, 1}, {20610043, 1}};
+inline constexpr Gift FIRST_MAIL[] = {{20490002, 1}, {2, 1000}, {20610042, 2}};
 
 // In random boxes: a moonstone of the box's grade (the row follows this one), these, or equipment.
 constexpr int BOX_STONES = 20490000, REINFORCE_STONE = 20610026;
