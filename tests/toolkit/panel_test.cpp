@@ -2,6 +2,7 @@
 #include "engine/toolkit/widget/panel.h"
 
 #include "engine/draw/gpu/renderer.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
 #include "screen.h"
@@ -65,6 +66,19 @@ TEST_F(PanelTest, WhatIsInsideAnotherLiesAboveItWhateverItsDepth) {
     EXPECT_THAT(touched(90, 0), testing::ElementsAre("cell click")) << "the list goes with its popup";
     Get<Panel>("later").SetDepth(502);
     EXPECT_THAT(touched(90, 0), testing::ElementsAre("front click"));
+}
+
+TEST_F(PanelTest, EqualOnesLieInTheOrderInWhichTheyWereMade) {
+    Show(R"(<Object name="feast" active="false">
+                <Panel name="rays"><Widget name="light" width="400" height="400" click="OnClick"/></Panel>
+                <Panel name="letter"><Grid name="gifts" pivot="Center">
+                    <Widget name="gift" width="100" height="100" click="OnClick"/></Grid></Panel>
+            </Object>)");
+    Get<Grid>("gifts").Settle();  // as who fills a letter does before it opens
+    SetShown("feast", true);
+    Frame();
+    Tap({0, 0});
+    EXPECT_THAT(Taken(), testing::ElementsAre("gift click"));
 }
 
 TEST_F(PanelTest, AnUnchangedScreenCostsNothing) {

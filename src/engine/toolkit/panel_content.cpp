@@ -77,10 +77,7 @@ void WidgetGroup::MarkStale() {
 
 uint32_t PanelContent::alphaVersion = 0;
 
-PanelContent::PanelContent(const Panel& panel) : panel_(panel), own_(*this, panel.Owner()) {
-    static int count = 0;
-    number_ = count++;
-}
+PanelContent::PanelContent(const Panel& panel) : panel_(panel), own_(*this, panel.Owner()) {}
 
 PanelContent::~PanelContent() = default;
 
@@ -291,7 +288,8 @@ bool PanelContent::LiesBelow(const PanelContent& other) const {
     while (b->level_ > a->level_) b = b->follows_;
     if (a == b) return level_ < other.level_;  // one holds the other
     for (; a->follows_ != b->follows_; b = b->follows_) a = a->follows_;
-    return std::pair(a->panel_.Depth(), a->number_) < std::pair(b->panel_.Depth(), b->number_);
+    return std::pair(a->panel_.Depth(), a->panel_.Number()) <
+           std::pair(b->panel_.Depth(), b->panel_.Number());
 }
 
 void PanelContent::Order(std::vector<Panel*>& panels) {

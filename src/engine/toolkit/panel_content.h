@@ -111,7 +111,6 @@ private:
     bool someStale_ = true;
     bool sort_ = true;
     bool refill_ = true;
-    int number_;  // grows with every panel that is made
     int shownDepth_ = 0;
     int place_ = 0;
     const PanelContent* follows_ = nullptr;  // the one above it, where both have the same depth

@@ -7,7 +7,10 @@
 COMPONENT(Panel)
 COMPONENT(ScreenRoot)
 
-Panel::Panel() = default;
+Panel::Panel() {
+    static int count = 0;
+    number_ = count++;
+}
 Panel::~Panel() {
     if (content_ && Toolkit::Existing()) Toolkit::Existing()->Leave(*this);
 }

@@ -18,6 +18,8 @@ public:
     // inside another never lies below it, whatever depth it names: it goes wherever that one is shown.
     int Depth() const { return depth; }
     void SetDepth(int depth);
+    // Grows with every panel that is made.
+    int Number() const { return number_; }
     bool IsInWorld() const { return inWorld; }
     // Counts for everything below. At 0 nothing below takes touches.
     float Alpha() const { return alpha; }
@@ -43,6 +45,7 @@ protected:
     float height = 720;
 
 private:
+    int number_;
     mutable std::unique_ptr<PanelContent> content_;
 
 public:
