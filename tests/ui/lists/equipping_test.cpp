@@ -61,20 +61,20 @@ TEST(EquipmentDetails, ShowSevenStatsAndWhatEnchantingAdded) {
 
 TEST(EquipmentDetails, ComparesStatByStat) {
     Data::EquipSummonerItemData chosen, worn;
-    chosen.main.SetData(STR, 5'000);
-    chosen.sub1.SetData(STR, 2'000);
+    chosen.main.SetData(STR, 5'900);
+    chosen.sub1.SetData(STR, 2'900);
     chosen.option.SetData(STR, 1'000, 1);
     chosen.sub2.SetData(CON, 3'000);
     worn.main.SetData(STR, 9'500);
-    worn.sub3.SetData(CON, 3'000);
+    worn.sub3.SetData(CON, 3'800);
     worn.sub4.SetData(AGI, 8'000);
     using ExchangeCompare::Ability;
     EXPECT_THAT(ExchangeCompare::Difference(chosen, &worn),
-                ElementsAre(Ability{STR, 0, -2'500}, Ability{STR, 1, 1'000}, Ability{CON, 0, 0},
-                            Ability{AGI, 0, -8'000}))
-        << "what only the worn one has is lost";
+                ElementsAre(Ability{STR, 0, 5 + 2 - 9}, Ability{STR, 1, 1}, Ability{CON, 0, 3 - 3},
+                            Ability{AGI, 0, -8}))
+        << "of what is written; what only the worn one has is lost";
     EXPECT_THAT(ExchangeCompare::Difference(chosen, nullptr),
-                ElementsAre(Ability{STR, 0, 7'000}, Ability{STR, 1, 1'000}, Ability{CON, 0, 3'000}));
+                ElementsAre(Ability{STR, 0, 7}, Ability{STR, 1, 1}, Ability{CON, 0, 3}));
 }
 
 TEST(EquipFlow, AsksBeforeAnythingIsLostOrPaid) {

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "core/global/global_data.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/texts/data_string_converter.h"
-#include "engine/number.h"
 
 namespace {
 
@@ -38,11 +36,6 @@ const Style& StyleOf(Kind kind) {
     return STYLES[static_cast<size_t>(kind)];
 }
 
-// Whole points of a value in thousandths.
-int Points(float value) {
-    return ToInt(value / Data::GlobalData::STATUS_RATE);
-}
-
 bool IsSummoners(const EquipItemData& item) {
     return IsSummonerGear(item.GetItemType());
 }
@@ -70,7 +63,8 @@ std::vector<StatLine> StatLinesOf(const EquipItemData& item) {
             y -= style.height;
             if (const std::string name = NameOf(stat, item); !name.empty()) {
                 const char* unit = UnitOf(flag);
-                const int shown = Points(value), made = Points((item.*group.made).GetData(stat));
+                const int shown = ExchangeCompare::Points(value);
+                const int made = ExchangeCompare::Points((item.*group.made).GetData(stat));
                 line.name = style.colour + name + "[-]";
                 line.value = style.colour + std::to_string(shown) + unit + "[-]";
                 if (IsSummoners(item))

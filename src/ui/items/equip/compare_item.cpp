@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "core/global/global_data.h"
 #include "engine/toolkit/widget/label.h"
 
 COMPONENT(CompareItem)
@@ -12,10 +11,8 @@ void CompareItem::Show(const ExchangeCompare::Ability& difference) {
     upArrow->SetActive(change > 0);
     downArrow->SetActive(change < 0);
     same->SetActive(change == 0);
-    // The arrow alone tells of less than can be written.
-    value->Owner().SetActive(std::abs(change) >= Data::GlobalData::STATUS_RATE);
-    value->SetText((change > 0 ? "[8BE79B]" : "[FF9A8F]") +
-                   std::to_string(std::abs(change) / Data::GlobalData::STATUS_RATE) +
+    value->Owner().SetActive(change != 0);
+    value->SetText((change > 0 ? "[8BE79B]" : "[FF9A8F]") + std::to_string(std::abs(change)) +
                    (difference.flag == 1 ? "%" : ""));
     Owner().SetActive(true);
 }

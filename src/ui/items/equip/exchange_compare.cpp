@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/global/global_data.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/model/user_data.h"
 #include "engine/number.h"
@@ -21,11 +22,15 @@ void ForEachAbility(const common_states& states, std::vector<Ability>& list, Cha
         if (value <= 0) return;
         const auto entry = std::ranges::find_if(
             list, [&](const Ability& each) { return each.key == key && each.flag == flag; });
-        change(entry == list.end() ? nullptr : &*entry, Ability{key, flag, ToInt(value)});
+        change(entry == list.end() ? nullptr : &*entry, Ability{key, flag, ExchangeCompare::Points(value)});
     });
 }
 
 }  // namespace
+
+int ExchangeCompare::Points(float value) {
+    return ToInt(value / Data::GlobalData::STATUS_RATE);
+}
 
 void ExchangeCompare::AddAbility(const common_states& states, std::vector<Ability>& list) {
     ForEachAbility(states, list, [&](Ability* entry, const Ability& added) {

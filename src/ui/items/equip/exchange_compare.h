@@ -12,15 +12,19 @@ namespace Data {
 class EquipItemData;
 }
 
-// What one piece of equipment gives more or less than another, stat by stat. Enchantments do not count.
+// What one piece of equipment gives more or less than another, stat by stat, in whole points: the difference
+// of the figures that stand beside them. Enchantments do not count.
 namespace ExchangeCompare {
 
 struct Ability {
     Data::Abilitys key;
-    uint8_t flag;   // 1: a percentage
-    int value = 0;  // in thousandths
+    uint8_t flag;  // 1: a percentage
+    int value = 0;
     bool operator==(const Ability&) const = default;
 };
+
+// A value in thousandths as it is written.
+int Points(float value);
 
 // A stat and its percentage are two entries. What is only taken away makes none.
 void AddAbility(const common_states& states, std::vector<Ability>& list);
