@@ -156,7 +156,7 @@ void BeBornAgain(Player& player, const Outings::Look&) {
 // What the guild's master says comes first.
 void OpenQuest(Player& player, const Outings::Look&) {
     Tour::FollowGuide(player);
-    player.Touch("Quests/0");
+    player.Touch("Quests/0/Head");
 }
 
 void LookAtOptions(Player& player, const Outings::Look& look) {

@@ -112,7 +112,7 @@ void TakeReward(Player& player, const LookAfter& look) {
     player.See("GuildQuestMain");
     player.Pass(SOON);
     HearOut(player);
-    player.Touch("Quests/0");
+    player.Touch("Quests/0/TakeReward");
     player.See("TourDialog");
     look("TourDialog", "quest-done", SOON);
     HearOut(player);
@@ -253,11 +253,11 @@ void Tour::LookAtEvening(Player& player, const LookAfter& look) {
 void Tour::LookAtFirstDish(Player& player, const LookAfter& look) {
     FollowSteps(player, look);  // to the tabs of the guild's board
     player.Touch("MAIN");
-    player.Touch("Quests/0");
+    player.Touch("Quests/0/Head");
     look("GuildQuestDetail", "main-quest", SOON);
     player.Touch("CloseQuest");
     player.Touch("DAILY");
-    player.Touch("Quests/0");
+    player.Touch("Quests/0/TakeReward");
     look("RewardOk", "present-of-the-day", SOON);
     player.Touch("RewardOk");
     player.Touch("TopBack");

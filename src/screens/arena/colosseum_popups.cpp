@@ -32,6 +32,7 @@ void ColosseumRewardIcon::InitRewardIcon(int itemType, int itemIdx, int count) {
     _Name->SetText(look ? look->name : "");
     _Portrait->SetItemInfo(static_cast<ITEM_TYPE>(itemType), itemIdx);
     _Portrait->HideItemCount();
+    _Portrait->ExplainAtTouch();
     _Count->SetText(Format(DisplayText("{0:n0}개"), count));
 }
 
@@ -77,6 +78,7 @@ void LeagueRow::Show(const JsonData::ArenaLeagueGrade& league, bool isOwn) {
             if (auto* cell = (*cells)->Add<ItemPortrait>()) {
                 cell->SetItemInfo(static_cast<ITEM_TYPE>(goods.nItemType), goods.nItemIdx);
                 cell->SetCount(goods.nItemCnt);
+                cell->ExplainAtTouch();
             }
     }
 }

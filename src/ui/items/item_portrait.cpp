@@ -193,6 +193,12 @@ void ItemPortrait::SetTooltipInfo(ItemTooltip::TYPE type, Object& place, ItemToo
     _TooltipPivot = pv;
 }
 
+void ItemPortrait::ExplainAtTouch() {
+    SetTooltipInfo(ItemTooltip::TYPE::SIMPLE, {}, {});
+    SetEnableTooltip(true, true);
+    SetTouchEnable(true);
+}
+
 void ItemPortrait::ShowTooltip() {
     ItemTooltip* tooltip = ItemTooltip::Instance();
     if (!tooltip) return;

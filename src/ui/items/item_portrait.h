@@ -56,6 +56,8 @@ public:
     // or always where that object is.
     void SetTooltipInfo(ItemTooltip::TYPE type, Object& place, ItemTooltip::Pivot pv, ItemCallback okCallBack,
                         PopupCallback hideCallBack);
+    // As every reward does: a touch tells what it is, and reaches nothing below it.
+    void ExplainAtTouch();
     void ShowTooltip();
     void Close();
 

@@ -68,8 +68,8 @@ TEST_F(Guild, AQuestIsPlayedAndItsRewardIsOneTouchAway) {
     client->isQuick = true;
     OpenQuests("DAILY");
     const int64_t gold = Player().gold;
-    Refused(HttpProtocol::P_USER_MISSION_REWARD, [&] { Touch("Quests/0"); });
-    Touch("Quests/0");
+    Refused(HttpProtocol::P_USER_MISSION_REWARD, [&] { Touch("Quests/0/TakeReward"); });
+    Touch("Quests/0/TakeReward");
     client->See("GuildQuestReward");
     Agree();
     EXPECT_EQ(Player().gold, gold + 500);
@@ -130,7 +130,7 @@ TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     Tour::FollowGuide(*client);
     const int before =
         UserData::Instance().GetQuestList(QUEST_GROUP::MAIN)->front()->QuestTableData->GetIndex();
-    Touch("Quests/0");
+    Touch("Quests/0/TakeReward");
     Tour::FollowGuide(*client);
     Agree();
     Touch("RewardOk");

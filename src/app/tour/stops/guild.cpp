@@ -12,7 +12,7 @@ void Tour::LookAtGuild(Player& player, const LookAfter& look) {
     look("TourDialog", "guild-main-quest", SOON);
     FollowGuide(player);
     look("GuildQuestMain", "guild-quests", SOON);
-    player.Touch("Quests/0");
+    player.Touch("Quests/0/TakeReward");
     FollowGuide(player);  // what the guild's master says to it
     look("GuildQuestReward", "guild-main-quest-reward", SOON);
     player.Touch("RewardOk");
@@ -25,7 +25,7 @@ void Tour::LookAtGuild(Player& player, const LookAfter& look) {
     look("QuestReset", "guild-quests-new", SOON);
     player.Touch("QuestReset/Cancel");
     if (player.Sees("Quests/0/TakeReward")) {
-        player.Touch("Quests/0");
+        player.Touch("Quests/0/TakeReward");
         look("GuildQuestReward", "guild-quests-reward", SOON);
         player.Touch("RewardOk");
     }

@@ -29,7 +29,7 @@ COMPONENT(BattleWinPopup)
 void FoundCell::Show(const std::shared_ptr<Data::ItemDataBase>& item) {
     _Pet->Owner().SetActive(false);
     _Item->SetItemInfo(item);
-    _Item->SetEnableTooltip(true, false);
+    _Item->ExplainAtTouch();
 }
 
 void FoundCell::Show(const std::shared_ptr<PetData>& pet) {

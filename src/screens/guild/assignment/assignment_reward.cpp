@@ -50,6 +50,7 @@ void AssignmentReward::SetRewardIcon(int rewardGroup) {
         auto* portrait = rewardIcon->Add<ItemPortrait>();
         portrait->SetItemInfo(static_cast<Data::ITEM_TYPE>(row.nItemType), row.nItemIdx);
         portrait->SetCount(row.nItemCnt);
+        portrait->ExplainAtTouch();
     }
 }
 

@@ -35,9 +35,7 @@ void LoginBonusItemSlot::SetLoginBonusItemSlot(const std::string& when, const Gi
 }
 
 void LoginBonusItemSlot::ExplainGift() {
-    _Portrait->SetTooltipInfo(ItemTooltip::TYPE::SIMPLE, {}, {});
-    _Portrait->SetEnableTooltip(true, true);
-    _Portrait->SetTouchEnable(true);
+    _Portrait->ExplainAtTouch();
 }
 
 namespace {

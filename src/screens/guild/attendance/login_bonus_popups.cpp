@@ -137,6 +137,7 @@ void LoginBonusReceivePopup::Show(std::string_view title, const std::string& con
     if (look) _Name->SetText(look->name);
     _Content->SetText(content);
     ShowGift(*_Portrait, gift);
+    _Portrait->ExplainAtTouch();
     Popup::Open();
 }
 

@@ -61,6 +61,7 @@ void MailConfirmPopup::Opened() {
 
 void MailConfirmPopup::ShowReward(ItemPortrait& cell, int index) {
     MailUI::ShowReward(cell, mail_->RewardItemList[static_cast<size_t>(index)]);
+    cell.ExplainAtTouch();
 }
 
 void MailConfirmPopup::BtnGetRewardOK() {
@@ -73,6 +74,7 @@ void MailGetItemSlot::SetMailGetItemSlot(int idx, int64_t count) {
     const Data::ITEM_TYPE type = Data::ItemTypeOf(idx);
     _Portrait->SetItemInfo(type, idx);
     _Portrait->HideItemCount();
+    _Portrait->ExplainAtTouch();
     const auto look = LookOf(type, idx);
     _ItemName->SetText(look ? look->name : "");
     _ItemCount->SetText(Format("x{0:n0}", count));

@@ -15,7 +15,10 @@ void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCa
     PopupBase::Show(title, "", std::move(callback));
     _Cells->Clear();
     for (size_t i = 0; i < std::min(ItemList.size(), MAX_SHOW_ITEM_COUNT); ++i) {
-        if (auto* portrait = _Cells->Add<ItemPortrait>()) portrait->SetItemInfo(ItemList[i]);
+        if (auto* portrait = _Cells->Add<ItemPortrait>()) {
+            portrait->SetItemInfo(ItemList[i]);
+            portrait->ExplainAtTouch();
+        }
         // Its place in the grid is kept free until its turn.
         if (Object* place = PlaceOf(i)) place->SetActive(false);
     }

@@ -47,13 +47,12 @@ void PopupItemOk::AddItem(int64_t key, int count) {
     Object* cell = _ItemList->Add();
     auto* portrait = cell ? cell->GetBelow<ItemPortrait>(true) : nullptr;
     if (!portrait) return;
-    portrait->SetEnableTooltip(!isMoney, !isMoney);
+    portrait->ExplainAtTouch();
     if (isMoney) {
         portrait->SetItemInfo(static_cast<ITEM_TYPE>(key), 0);
     } else {
         portrait->SetItemInfo(item);
         portrait->SetCount(count);
-        portrait->SetTouchEnable(true);
         portrait->SetTooltipInfo(ItemTooltip::TYPE::SIMPLE_P, {}, {});
     }
     ShowMoney(*cell, isMoney ? Format("{0:n0}", count) : "");

@@ -16,10 +16,6 @@ namespace GuildUI {
 
 COMPONENT(GuildQuestSlot)
 
-void GuildQuestSlot::Created() {
-    _QuestReward->chosen.Add({this, [this](int) { Touch(); }});
-}
-
 void GuildQuestSlot::SetQuestInfo(QuestRef quest) {
     quest_ = std::move(quest);
     const JsonData::QuestDataBase& row = *quest_->QuestTableData;
@@ -48,8 +44,7 @@ void ShowQuestRewards(CellGrid& strip, const QuestData& quest) {
         if (!cell) return;
         cell->SetItemInfo(reward.type, reward.index);
         cell->SetCount(reward.count);
-        cell->SetTooltipInfo(ItemTooltip::TYPE::SIMPLE, {}, {});
-        cell->SetEnableTooltip(true, false);
+        cell->ExplainAtTouch();
     }
 }
 

@@ -26,8 +26,6 @@ public:
     // It has a button: for its reward, or for the way to where it is done.
     bool HasButton() const { return hasButton_; }
 
-    void Created() override;
-
 private:
     void Touch() { touched(quest_); }
     void Go();
@@ -46,7 +44,7 @@ private:
     ACTIONS(GuildQuestSlot, Touch, Go)
 };
 
-// Small cells with what a quest gives; a held one tells more.
+// Small cells with what a quest gives; a touched one tells more.
 void ShowQuestRewards(CellGrid& strip, const QuestData& quest);
 
 }  // namespace GuildUI
