@@ -1,6 +1,7 @@
 #include "ui/tutorial_object.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/scene/object.h"
@@ -8,12 +9,27 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/widget.h"
+#include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/popup.h"
 
 COMPONENT(TutorialObject)
 
 namespace {
 std::vector<const TutorialObject*> inSight;  // in the order in which they came
+
+Rect OwnRect(const Object& object) {
+    const auto* widget = object.Get<Widget>();
+    const auto* area = object.Get<TouchArea>();
+    return widget ? widget->LocalRect() : area ? area->TouchRect() : WidgetBounds(object);
 }
+
+Rect PlaceOn(const Object& parent, const Object& object, const Rect& own) {
+    auto there = [&](Vec2 corner) {
+        return PointOn(parent, Vec2(object.WorldMatrix() * Vec4(corner, 0, 1)));
+    };
+    return {there(own.min), there(own.max)};
+}
+}  // namespace
 
 void TutorialObject::Mark(Object& cell, std::string_view name) {
     if (cell.Get<TutorialObject>()) return;
@@ -30,13 +46,17 @@ bool TutorialObject::Equals(std::string_view idx) const {
 }
 
 Rect TutorialObject::GetRect(const Object& parent) const {
-    const auto* widget = Owner().Get<Widget>();
-    const auto* area = Owner().Get<TouchArea>();
-    const Rect own = widget ? widget->LocalRect() : area ? area->TouchRect() : WidgetBounds(Owner());
-    auto there = [&](Vec2 corner) {
-        return PointOn(parent, Vec2(Owner().WorldMatrix() * Vec4(corner, 0, 1)));
-    };
-    return {there(own.min), there(own.max)};
+    return PlaceOn(parent, Owner(), OwnRect(Owner()));
+}
+
+Rect TutorialObject::GetSurroundings(const Object& parent) const {
+    const Object* list = nullptr;
+    for (const Object *sheet = &Owner(), *above = sheet->Parent(); above;
+         sheet = std::exchange(above, above->Parent())) {
+        if (above->Get<Popup>()) return PlaceOn(parent, *sheet, WidgetBounds(*sheet));  // and its ribbon
+        if (!list && above->Get<CellGrid>()) list = above;
+    }
+    return list ? PlaceOn(parent, *list, OwnRect(*list)) : Rect();
 }
 
 void TutorialObject::Shown() {

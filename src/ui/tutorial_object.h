@@ -26,6 +26,8 @@ public:
     bool Equals(std::string_view idx) const;
     // Its place in the pixels of another object.
     Rect GetRect(const Object& parent) const;
+    // The same of the popup or else the list that it stands in; empty: of neither.
+    Rect GetSurroundings(const Object& parent) const;
 
     void Shown() override;
     void Hidden() override;

@@ -122,6 +122,15 @@ TEST_F(TourTest, TheLastHandGoesWithItsTouch) {
     EXPECT_EQ(Said(), "") << "no frame has seen the finger, and yet the door is open";
 }
 
+TEST_F(TourTest, ABubbleLeavesTheWholePopupFree) {
+    const Object& popup = Show(R"(<Object name="popup"><add.Popup/>
+        <Widget name="sheet" width="560" height="400"><Widget name="door" y="-150" width="200" height="70" click="OnClick">
+            <add.TutorialObject _ObjectIdx="Door"/></Widget></Widget></Object>)");
+    Begin(3);
+    const Object& bubble = *Get<Label>("BubbleText").Owner().Parent();
+    EXPECT_TRUE(WidgetBounds(bubble, &popup).Within(WidgetBounds(popup)).IsEmpty());
+}
+
 // A moment comes to whoever waits before the row that it begins; steps without a row count as passed.
 TEST_F(TourTest, MomentsComeInTheirChapter) {
     std::string rows;

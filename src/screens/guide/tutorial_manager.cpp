@@ -204,6 +204,8 @@ void TutorialManager::FollowTarget() {
     const TutorialObject* target = target_.empty() ? nullptr : TutorialObject::Find(target_);
     const Rect screen = Rect::Around(Vec2(0), Screen::LayoutSize());
     const Rect whole = target ? target->GetRect(Owner()) : Rect();
+    const Rect around = target ? target->GetSurroundings(Owner()) : Rect();
+    around_ = {glm::round(around.min), glm::round(around.max)};
     if (target) PushIntoSight(*target, whole, screen);
     const Rect found = whole.Within(screen);
     hole_ = found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)};
@@ -237,23 +239,31 @@ void TutorialManager::ShowHand() {
 }
 
 void TutorialManager::PlaceBubble() {
-    constexpr float GAP = 34, EDGE = 20;
+    constexpr float GAP = 34, LEAST_GAP = 12, EDGE = 20;
     const Rect bubble = WidgetBounds(*_BubbleObj);
     const Vec2 most = Screen::LayoutSize() / 2.0f - EDGE;
-    const Rect taken{taken_.min - GAP, taken_.max + GAP};
     const Vec2 beside = hole_.Centre() - bubble.Centre();
-    const Vec2 places[] = {bubblePlace_,
-                           {beside.x, taken.max.y - bubble.min.y},
-                           {beside.x, taken.min.y - bubble.max.y},
-                           {taken.max.x - bubble.min.x, beside.y},
-                           {taken.min.x - bubble.max.x, beside.y}};
     auto onScreen = [&](Vec2 place) { return glm::clamp(place, -most - bubble.min, most - bubble.max); };
-    for (const Vec2& each : places) {
-        const Vec2 place = onScreen(each);
-        if (!hole_.IsEmpty() && !taken.Within({bubble.min + place, bubble.max + place}).IsEmpty()) continue;
-        return _BubbleObj->SetPosition({place, 0});
+    auto isPlacedBeside = [&](const Rect& thing, float gap) {
+        const Rect taken{thing.min - gap, thing.max + gap};
+        const Vec2 places[] = {bubblePlace_,
+                               {beside.x, taken.max.y - bubble.min.y},
+                               {beside.x, taken.min.y - bubble.max.y},
+                               {taken.max.x - bubble.min.x, beside.y},
+                               {taken.min.x - bubble.max.x, beside.y}};
+        for (const Vec2& each : places) {
+            const Vec2 place = onScreen(each);
+            if (!taken.Within({bubble.min + place, bubble.max + place}).IsEmpty()) continue;
+            _BubbleObj->SetPosition({place, 0});
+            return true;
+        }
+        return false;
+    };
+    if (!hole_.IsEmpty()) {
+        const Rect whole{glm::min(taken_.min, around_.min), glm::max(taken_.max, around_.max)};
+        if ((!around_.IsEmpty() && isPlacedBeside(whole, LEAST_GAP)) || isPlacedBeside(taken_, GAP)) return;
     }
-    _BubbleObj->SetPosition({onScreen(bubblePlace_), 0});  // what it speaks of fills the screen
+    _BubbleObj->SetPosition({onScreen(bubblePlace_), 0});  // or what it speaks of fills the screen
 }
 
 void TutorialManager::Frame() {

@@ -61,7 +61,8 @@ private:
     // The mask stays around what the step points at, which may move, come and go.
     void FollowTarget();
     void ShowHand();
-    // The bubble keeps the place that its row gives it, unless it would cover what it speaks of.
+    // The bubble keeps the place that its row gives it, unless it would cover what it speaks of: the whole
+    // popup or list, or where that leaves no room at least what has to be touched there.
     void PlaceBubble();
     // A window has come over what it points at.
     bool IsCovered() const;
@@ -96,6 +97,7 @@ private:
     Rect hole_;            // empty: the target is not on the screen
     Rect seen_;            // the hole in the last picture: only a touch there is meant
     Rect taken_;           // by the target and the hand
+    Rect around_;          // the popup or list that the target stands in
     bool isUsed_ = false;  // it was touched
     float inVain_ = 0;     // seconds since then, or since the target was last seen
     Vec2 bubblePlace_{0};
