@@ -47,7 +47,7 @@ int64_t AlchemyView::Owned(const AlchemyCosts::Material& material) {
 }
 
 std::string AlchemyView::CountText(const AlchemyCosts::Material& material) {
-    return CostText(material.count, Owned(material));
+    return NeedText(Owned(material), material.count);
 }
 
 AlchemyView::CHECK_CONDITION AlchemyView::CheckBill() const {

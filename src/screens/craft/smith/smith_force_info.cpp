@@ -49,7 +49,7 @@ void ForceUseItem::SetItemIcon(int stone, int need) {
     _Portrait->HideItemCount();
     _Portrait->SetEnable(need > 0);
     _Portrait->SetTouchEnable(false);
-    _Count->SetText(CostText(need, owned_));
+    _Count->SetText(NeedText(owned_, need));
     SetSelected(false);
 }
 

@@ -42,7 +42,7 @@ void TrainingPrice::Show(RowRef<JsonData::TrainingCost> cost, bool canTrain, Mat
         const int needed = canTrain_ ? count : 0;
         _Items[i]->SetItemInfo(static_cast<Data::ITEM_TYPE>(type), item);
         _Items[i]->SetSellCheck(false);
-        _Counts[i]->SetText(CostText(needed, Data::UserData::Instance().CountUsingIdx(item)));
+        _Counts[i]->SetText(NeedText(Data::UserData::Instance().CountUsingIdx(item), needed));
     }
     if (!canTrain_) return;
     _Price->ShowPrice(static_cast<Data::ITEM_TYPE>(cost_->m_btitemtype), cost_->m_nneedmoney);

@@ -13,15 +13,7 @@ std::string StatText(double total, double basic, bool isPercent) {
                   total, basic, BonusShown(total, basic));
 }
 
-// The first number is red while it is not enough.
-static std::string Pair(bool isEnough, int64_t first, int64_t second) {
-    return Format(isEnough ? "[FFFFFF]{0:n0}[-] / {1:n0}" : "[E75D5D]{0:n0}[-] / {1:n0}", first, second);
-}
-
 std::string NeedText(int64_t owned, int64_t needed) {
-    return Pair(owned >= needed, owned, needed);
-}
-
-std::string CostText(int64_t needed, int64_t owned) {
-    return Pair(owned >= needed, needed, owned);
+    return Format(owned >= needed ? "[FFFFFF]{0:n0}[-] / {1:n0}" : "[E75D5D]{0:n0}[-] / {1:n0}", owned,
+                  needed);
 }

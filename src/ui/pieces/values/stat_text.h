@@ -10,5 +10,3 @@ double BonusShown(double total, double basic);
 
 // "3 / 12": what one has and what is needed, the first one red while it is not enough.
 std::string NeedText(int64_t owned, int64_t needed);
-// "12 / 3": the same for a price, which comes first.
-std::string CostText(int64_t needed, int64_t owned);
