@@ -78,7 +78,8 @@ struct TutorialState {
 // Everything that the servers know of one player.
 struct GameAccount {
     std::string uuid;
-    std::string server;  // the game server chosen; empty: none yet
+    std::string server;                          // the game server chosen; empty: none yet
+    OrderedMap<std::string, std::string> names;  // what a ready-made player is called, by game server
     bool isRegistered = false;
     int rnd = 0;           // of the last login
     int64_t lastIdx = 0;   // the last server number given to something of this player
@@ -114,8 +115,8 @@ struct GameAccount {
     TutorialState tutorial;
     bool canCook = true;  // has been through the kitchen's lesson, or came before it was moved
 
-    FIELDS(GameAccount, uuid, server, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag, pets,
-           decks, hatches, hatchPoints, quests, deeds, captured, knowDish, nextSubQuests, guildSkills, mails,
-           coupons, chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance, battle,
-           arena, today, tutorial, canCook)
+    FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
+           pets, decks, hatches, hatchPoints, quests, deeds, captured, knowDish, nextSubQuests, guildSkills,
+           mails, coupons, chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance,
+           battle, arena, today, tutorial, canCook)
 };

@@ -140,6 +140,7 @@ private:
         user.reg_date = GameVisit::Date(visit_.Today() - 400);
         user.STR = user.ITL = user.CON = user.AGI = user.DEF = FIRST_STAT;
         Take("user", user);
+        Take("names", me_.names);
         me_.server = file_["server"].Text().value_or("");  // else the one of the language
         me_.isRegistered = me_.tutorial.isDone = true;
         const auto limits =

@@ -2,6 +2,7 @@
 
 #include "app/tour/player.h"
 #include "core/global/global_data.h"
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 
 namespace {
@@ -40,13 +41,18 @@ void LookAtAssignments(Player& player, const LookAfter& look) {
 }
 
 void LookAtFriends(Player& player, const LookAfter& look) {
-    // Nothing brings any yet.
+    // Nothing brings any yet. Whoever wears a foreign name is met in both languages.
+    static constexpr std::pair<const char*, const char*> PEOPLE[][2] = {
+        {{"Mori", "Mori"}, {"달밤의너구리", "Moonlit Raccoon"}},
+        {{"새벽이슬", "Clover"}, {"Finn", "Finn"}},
+        {{"감자기사", "Sir Potato"}, {"느루", "Neru"}},
+        {{"별똥별줍는곰", "Stargazing Bear"}, {"Wren", "Wren"}}};
     auto& lists = Data::UserData::Instance()._FriendList;
     for (int group = 0; group < 4; ++group) {
         auto& list = lists[static_cast<Data::FRIEND_GROUP>(group)];
-        for (const char* name : {"Mori", "달밤의너구리"}) {
+        for (const auto& [korean, other] : PEOPLE[group]) {
             FriendData who{.UserIdx = 2 * group + std::ssize(list),
-                           .Name = name,
+                           .Name = ByLanguage(korean, other),
                            .Level = 12 + 9 * group,
                            .LastConnectTime = {}};
             who.LastConnectTime =
@@ -70,7 +76,8 @@ void LookAtChat(Player& player, const LookAfter& look) {
     player.Touch("MenuButton");
     player.Touch("Chat");
     look("Talk", "chat", SOON);
-    player.Write("Say", "안녕하세요! 오늘은 어디로 가나요?");
+    player.Write("Say",
+                 ByLanguage("안녕하세요! 오늘은 어디로 가나요?", "Hello! Where are you off to today?"));
     player.Touch("Say");
     look("Talk", "chat-spoken", 1);
     player.Touch("ChangeChannel");
