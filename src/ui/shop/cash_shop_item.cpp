@@ -45,6 +45,13 @@ bool HasDetails(const ShopItemInfo& offer) {
     return offer.TargetItemType == ITEM_TYPE::BUFF_ITEM || offer.TargetItemType == ITEM_TYPE::GACHA_BOX;
 }
 
+// What stands in brackets is not torn apart.
+std::string OnWholeLines(std::string name) {
+    for (size_t at = name.find('('); (at = name.find(' ', at)) != std::string::npos;)
+        name.replace(at, 1, "\u00A0");
+    return name;
+}
+
 }  // namespace
 
 void ShowPriceOf(const ShopItemInfo& offer, int count, PriceLabel& label) {
@@ -62,7 +69,7 @@ void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback deta
     _CallBack = std::move(detail);
     const bool isPass =
         ShopRules::IsPassItem(data.TargetItemIndex) || ShopRules::PassItemOf(data.ShopIndex) > 0;
-    _Name->SetText(data.ItemName);
+    _Name->SetText(OnWholeLines(data.ItemName));
     SetItemCount(data.TargetItemCount);
     _Count->Owner().SetActive(!isPass && HasAmount(data));
     _BonusMark->SetActive(data.BonusItemCount > 0 && !isPass);
@@ -87,9 +94,10 @@ void CashShopItem::SetSelected(bool isSelected) {
 void CashShopItem::ShowPicture() {
     const ShopItemInfo& data = ShopItemData;
     if (_PayGroup) {  // the picture has the room of whatever a tile does not say
-        const Vec2 place = IsRecipe(data)     ? Vec2(1.7f, -22)  // scale, height
+        const bool hasLongName = _Name->Height() > 2 * _Name->FontSize();  // of two lines
+        const Vec2 place = IsRecipe(data)     ? Vec2(1.7f, -22)            // scale, height
                            : !HasAmount(data) ? Vec2(1.35f, 9)
-                                              : Vec2(1, 32);
+                                              : Vec2(1, hasLongName ? 24 : 32);
         _ProductIcon->Owner().SetScale(Vec3(place.x));
         _ProductIcon->Owner().SetPosition({0, place.y, 0});
     }
