@@ -13,6 +13,18 @@
 
 COMPONENT(CraftResultPopup)
 
+namespace {
+
+// The Korean sentence says what was done; in other languages it would only repeat the name.
+std::string WordsFor(const CookLabData& recipe, const std::string& sentence) {
+    const auto* dish = dynamic_cast<const JsonData::CookItemData*>(recipe.itemTableData.get());
+    if (!dish) return sentence;
+    return ByLanguage(sentence, Format("{0} {1:n0}, {2} {3:n0}", DisplayText("포만감"), dish->m_nfoodfull,
+                                       DisplayText("행동력"), dish->m_nactionpoint));
+}
+
+}  // namespace
+
 void CraftResultPopup::Open(const CookLabData& recipe, int makeCount, std::string_view title,
                             std::string_view done) {
     const Data::UserData& user = Data::UserData::Instance();
@@ -21,7 +33,7 @@ void CraftResultPopup::Open(const CookLabData& recipe, int makeCount, std::strin
     if (!product) return;
     _Title->SetText(std::string(title));
     _Name->SetText(Format("{0} ×{1:n0}", product->GetName(), makeCount));
-    _Done->SetText(product->GetName() + DisplayText(done));
+    _Done->SetText(WordsFor(recipe, product->GetName() + DisplayText(done)));
     if (const auto look = LookOf(product->GetItemType(), product->sidx))
         _Product->SetSprite(look->atlas, look->icon);
     Popup::Open();

@@ -31,18 +31,21 @@ void MonthlyItemPopup::Open(const ShopItemInfo& itemInfo) {
     Popup::Open();
 }
 
-void LevelUpPackListItem::SetItem(const JsonData::LvUPBonusData& row) {
+void LevelUpPackListItem::SetItem(const JsonData::LvUPBonusData& row, bool isBought) {
     const auto type = static_cast<Data::ITEM_TYPE>(row.m_btitemtype);
     _Money->ShowAmount(type, row.m_nmoney);
     _Money->ShowText(Format("x{0:n0}", row.m_nmoney));
     const bool isReached = Data::UserData::Instance().summonerData->level >= row.m_nlevelcondition;
-    _GetText->SetText(Format(DisplayText(isReached ? "{0}레벨 달성 보상 지급 완료" : "{0}레벨 미달성"),
-                             row.m_nlevelcondition));
+    const char* state = !isReached ? "{0}레벨 미달성"
+                        : isBought ? "{0}레벨 달성 보상 지급 완료"
+                                   : "{0}레벨 달성";
+    _GetText->SetText(Format(DisplayText(state), row.m_nlevelcondition));
 }
 
 void LavelUpPackPopup::Open(const ShopItemInfo& itemInfo) {
     _Name->SetText(itemInfo.ItemName);
     _ItemGetText->SetText(GetUIString("lvupbonus_dsec"));
+    isBought_ = itemInfo.BuyCount > 0;
     _BonusItemList.clear();
     if (const auto& table = DataManager::Instance()._PremiumShopTable)
         for (const auto& [key, row] : table->lvupbonus)
@@ -52,7 +55,7 @@ void LavelUpPackPopup::Open(const ShopItemInfo& itemInfo) {
 }
 
 void LavelUpPackPopup::ShowRow(LevelUpPackListItem& cell, int index) {
-    cell.SetItem(*_BonusItemList[static_cast<size_t>(index)]);
+    cell.SetItem(*_BonusItemList[static_cast<size_t>(index)], isBought_);
 }
 
 }  // namespace CashShopUI

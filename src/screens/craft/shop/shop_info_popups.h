@@ -33,7 +33,8 @@ private:
 // What a pack brings at one level.
 class LevelUpPackListItem : public Component {
 public:
-    void SetItem(const JsonData::LvUPBonusData& row);
+    // Only a bought pack has paid for the levels behind the player.
+    void SetItem(const JsonData::LvUPBonusData& row, bool isBought);
 
 private:
     Ref<PriceLabel> _Money;
@@ -55,6 +56,7 @@ private:
     Ref<Label> _ItemGetText;
     Ref<CellGrid> _Cells;
     std::vector<const JsonData::LvUPBonusData*> _BonusItemList;
+    bool isBought_ = false;
 
     FIELDS_OF(LavelUpPackPopup, Popup, _Name, _ItemGetText, _Cells)
     ACTIONS_OF(LavelUpPackPopup, Popup, BtnClose)

@@ -67,7 +67,7 @@ void ChatSheet::Take(CHAT_GROUP group) {
     }
     const bool isEmpty = _TextList->Count() == 0;
     if (!_Empty || std::exchange(isEmpty_, isEmpty) == isEmpty) return;
-    isEmpty ? _Empty->ShowEmpty("아직 싸운 적이 없어요.") : _Empty->Hide();
+    isEmpty ? _Empty->ShowEmpty("접속한 뒤로 아직 싸우지 않았어요.") : _Empty->Hide();
 }
 
 void ChatSheet::Created() {
