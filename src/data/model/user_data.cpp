@@ -24,7 +24,7 @@ const AtRestart forgetPlayer(&UserData::Delete);
 
 // A collection that can be full.
 struct Limit {
-    int GlobalData::* most;
+    int GlobalData::*most;
     std::string_view message;
 };
 constexpr Limit SUMMONER_EQUIP = {&GlobalData::MAX_EQUIP_ITEM,
@@ -82,8 +82,7 @@ void UserData::UpdateHatchEvent(const HatcherPointsInfo& info) {
 }
 
 bool UserData::CompleteHatchInfo() const {
-    return std::ranges::any_of(_HatchSlotList,
-                               [](const auto& slot) { return slot->SlotState == SLOT_STATE::COMPLETE; });
+    return std::ranges::any_of(_HatchSlotList, [](const auto& slot) { return slot->IsReady(); });
 }
 
 std::shared_ptr<PetData> UserData::GetPetData(int64_t uid) const {

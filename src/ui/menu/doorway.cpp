@@ -18,9 +18,25 @@ void Doorway::Refresh() {
     SetShown(_Sign, isOpen);
     if (!stays) Owner().SetActive(isOpen);
     TouchArea::On(Owner()).SetEnabled(isOpen);
-    const bool hasNews = isOpen && Doors::HasNews(to);
+    ShowNews();
+}
+
+bool Doorway::HasNews() const {
+    return Doors::HasNews(to) && Doors::LeadsSomewhere(to);
+}
+
+void Doorway::ShowNews() {
+    const bool hasNews = HasNews();
     if (_RedDot) _RedDot->Set(hasNews);
     SetShown(_News, hasNews);
+}
+
+void Doorway::Shown() {
+    CallEvery<&Doorway::ShowNews>(1, 1, TimeKind::Unscaled);
+}
+
+void Doorway::Hidden() {
+    CancelCall<&Doorway::ShowNews>();
 }
 
 void Doorway::OnTouchClick() {

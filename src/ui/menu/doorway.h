@@ -13,16 +13,22 @@ class RedDot;
 //     <Use layout="DockButton" text="가방" icon="Menu/bag" to="BagMain"/>
 //
 // While the door leads nowhere, there is no such way: it is not in sight, or, when it stays, has no sign and
-// takes no touches. A red dot tells that something waits behind it, and so does whatever else is its `_News`.
+// takes no touches. A red dot tells that something waits behind it, and so does whatever else is its `_News`;
+// while it is in sight it looks once a second whether something has come.
 class Doorway : public Component, public TouchListener {
 public:
     // All below an object, and the rows that they stand in.
     static void RefreshBelow(const Object& object);
 
+    bool HasNews() const;
+
+    void Shown() override;
+    void Hidden() override;
     void OnTouchClick() override;
 
 private:
     void Refresh();
+    void ShowNews();
 
     std::string to;
     bool stays = false;

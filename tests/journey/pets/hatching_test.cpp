@@ -85,6 +85,16 @@ TEST_F(JourneyTest, EventsTellTheirPointsWhicheverDoorLeadsToTheNests) {
     WaitFor("HatchAltarMain", "12/10");
 }
 
+TEST_F(JourneyTest, AnEggThatGetsReadyCallsWhoeverIsInTown) {
+    StartAs("veteran");
+    auto& nests = UserData::Instance()._HatchSlotList;
+    nests[0]->SlotState = SLOT_STATE::ON;  // whoever waited there is gone
+    client->Until("silence", [&] { return !client->Sees("Knocking"); });
+    ASSERT_EQ(nests[1]->SlotState, SLOT_STATE::HATCHING);
+    nests[1]->HatchTime = DateTime();
+    client->See("Knocking");
+}
+
 TEST_F(HatchingAltar, HatchesAMoonstoneInItsOwnTime) {
     ChooseStone("InItsTime");
     Agree();

@@ -11,6 +11,11 @@ TimeSpan HatchSlotData::RemainTime() const {
     return HatchTime - ServerNow();
 }
 
+bool HatchSlotData::IsReady() const {
+    return SlotState == SLOT_STATE::COMPLETE ||
+           (SlotState == SLOT_STATE::HATCHING && RemainTime() <= TimeSpan());
+}
+
 float HatchSlotData::ProcessRate() const {
     if (TotalTime == 0) return 1;
     const auto total = static_cast<float>(TotalTime);

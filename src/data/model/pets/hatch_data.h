@@ -23,6 +23,8 @@ struct HatchSlotData {
     HatchInfo HatchingInfo;
 
     TimeSpan RemainTime() const;
+    // Also before anybody has looked whether its time is over.
+    bool IsReady() const;
     float ProcessRate() const;   // from 0 to 1, and beyond after the end
     int ProcessPercent() const;  // whole ones, up to 100
     void SetHatchData(int hatchingStoneIdx, const HatchInfo& info, DateTime hatchTime, int totalTime);

@@ -155,8 +155,7 @@ void HatchAltarSlotComplete::Close() {
 void HatchAltarSlot::SetHatchAltarSlot(const std::shared_ptr<HatchSlotData>& slot) {
     slot_ = slot;
     // It may have ended while nobody looked.
-    if (slot->SlotState == SLOT_STATE::HATCHING && slot->RemainTime() <= TimeSpan())
-        slot->SlotState = SLOT_STATE::COMPLETE;
+    if (slot->IsReady()) slot->SlotState = SLOT_STATE::COMPLETE;
     SetText(SlotNum, std::to_string(slot->SlotNum));
     const SLOT_STATE state = slot->SlotState;
     _Number->SetActive(state != SLOT_STATE::LOCK);

@@ -21,6 +21,11 @@ void AltarMain::Shown() {
     if (!PetInfoMain) PetInfoMain = World::Current().Find<::PetInfoMain>(true);
     ShowEntries();
     ShowRedDot();
+    CallEvery<&AltarMain::ShowRedDot>(1, 1, TimeKind::Unscaled);
+}
+
+void AltarMain::Hidden() {
+    CancelCall<&AltarMain::ShowRedDot>();
 }
 
 void AltarMain::ShowEntries() {

@@ -26,6 +26,7 @@ public:
     void ShowRedDot();
 
     void Shown() override;
+    void Hidden() override;
 
 private:
     std::string Title() const override { return "소환수 제단"; }
