@@ -4,9 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "data/model/progress/time_gifts.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "missions/quest_kinds.h"
+#include "signals/battle.h"
 #include "ui/menu/links.h"
 #include "ui/menu/menu_window.h"
 #include "ui/popup/popup_panel.h"
@@ -34,9 +36,25 @@ constexpr Door DOORS[] = {
     {.name = "SummonerInfoMain",
      .hasNews =
          [](const UserData& user) { return user.summonerData && user.summonerData->saveStatPoint > 0; }},
+    // Somebody whose skills are still to be chosen.
+    {.name = "PetInfoMain",
+     .hasNews =
+         [](const UserData& user) {
+             return std::ranges::any_of(user._PetList,
+                                        [](const auto& entry) { return entry.second->status() > 0; });
+         }},
+    {.name = "ColosseumMain",
+     .hasNews =
+         [](const UserData&) {
+             return ColosseumMainSignals::dayReward.Get() > 0 || ColosseumMainSignals::weekReward.Get() > 0;
+         }},
+    {.name = "SummonerSkills", .window = "SummonerInfoMain", .page = WindowPage::Skills},
     {.name = "GuildMain", .hasNews = [](const UserData&) { return GuildUI::HasGuildReward(); }},
     {.name = "Attendance", .window = "LoginBonusMain", .page = WindowPage::Again},
-    {.name = "TimeGifts", .window = "LoginBonusMain", .page = WindowPage::TimeReward},
+    {.name = "TimeGifts",
+     .window = "LoginBonusMain",
+     .page = WindowPage::TimeReward,
+     .hasNews = [](const UserData&) { return TimeGifts::IsNextReady(); }},
     {.name = "FestiveFood", .window = "CookLabMain", .page = WindowPage::BuffShop},
     {.name = "Money", .window = "CashShopMain", .page = WindowPage::Money},
     {.name = "TeamSetting", .window = "DeckMain", .page = WindowPage::TeamSetting},

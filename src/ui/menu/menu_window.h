@@ -1,7 +1,7 @@
 #pragma once
 
 // Where in a window a door leads. Most windows know only their front.
-enum class WindowPage { Front, Again, TimeReward, BuffShop, Money, TeamSetting };
+enum class WindowPage { Front, Again, TimeReward, BuffShop, Money, TeamSetting, Skills };
 
 // A window that doors lead into (ui/menu/doors.h). Full-screen windows with a place on the stack
 // (WindowInterface) are ones already.

@@ -10,6 +10,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/widget.h"
 #include "ui/menu/doorway.h"
+#include "ui/pieces/values/red_dot.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/topbar/top_panel.h"
 
@@ -20,7 +21,12 @@ COMPONENT(TopObject)
 void TopObject::Created() {
     current = this;
     for (const TemplateRef& window : _Windows) InstantiateObj(window, _Root.get());
+    ways_ = _MenuGrid->Owner().GetAllBelow<Doorway>(true);
     RefreshMenu();
+}
+
+void TopObject::Shown() {
+    CallEvery<&TopObject::ShowNews>(0, 1, TimeKind::Unscaled);
 }
 
 Object* TopObject::InstantiateObj(const TemplateRef& source, Object* root) {
@@ -81,6 +87,11 @@ void TopObject::RefreshMenu() {
     const int columns = std::clamp(shown, 1, _MenuGrid->PerLine());
     const int lines = (shown + columns - 1) / columns;
     _MenuSheet->SetSize(_MenuGrid->CellSize() * Vec2(columns, lines) + 2 * EDGE);
+    ShowNews();
+}
+
+void TopObject::ShowNews() {
+    _MenuDot->Set(std::ranges::any_of(ways_, &Doorway::HasNews));
 }
 
 void TopObject::SaveUIString() const {

@@ -9,7 +9,9 @@
 #include "signals/interface.h"
 #include "ui/menu/doors.h"
 
+class Doorway;
 class Grid;
+class RedDot;
 class Widget;
 
 // The hub of the menu. It makes the windows that the menu leads to, out of sight, and has an operation for
@@ -50,12 +52,15 @@ public:
     void SaveUIString() const;
 
     void Created() override;
+    void Shown() override;
     void Started() override;
     void Frame() override;
 
 private:
     // Only what leads somewhere stands in the menu.
     void RefreshMenu();
+    // The menu's button tells of whatever waits behind one of its entries.
+    void ShowNews();
     // The first visit of a day begins with its gifts.
     void BeginDay();
 
@@ -63,9 +68,11 @@ private:
     std::vector<TemplateRef> _Windows;
     Ref<Grid> _MenuGrid;
     Ref<Widget> _MenuSheet;
+    Ref<RedDot> _MenuDot;
+    std::vector<Doorway*> ways_;  // out of the menu
     bool OpenLoginBonusFlag = false;
 
-    FIELDS(TopObject, _Root, _Windows, _MenuGrid, _MenuSheet)
+    FIELDS(TopObject, _Root, _Windows, _MenuGrid, _MenuSheet, _MenuDot)
     ACTIONS(TopObject, OpenSummonorInfo, OpenFirend, OpenSetup, OpenMailBox, OpenLoginBonus, OpenLoginBonus2,
             OpenLoginTimeReward, OpenBag, OpenAssignment, OpenCooklab, OpenCookBuffShop, OnClickEquipAlchemy,
             OpenPetBook, OpenPetInfo, OpenChat, OpenEvent, OpenNotice, OpenDonateBuyPopup,

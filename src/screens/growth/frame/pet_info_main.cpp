@@ -26,6 +26,12 @@ void PetInfoMain::Created() {
                            _PetSkillRenforce, VariationAltarView, PetSkillChange});
     PetInfo->ways.evolve = {this,
                             [this](const std::shared_ptr<PetData>& pet) { EvolutionAltarView->Show(pet); }};
+    // The altar that has changed it asks for the choice as soon as it sees it again.
+    PetInfo->ways.chooseSkills = {
+        this, [this](const std::shared_ptr<PetData>& pet) {
+            constexpr int VARIED = 4;
+            (pet->status() == VARIED ? VariationAltarView : EvolutionAltarView)->Show(pet);
+        }};
     JoinWays();
 }
 

@@ -5,6 +5,7 @@
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/looks/look.h"
+#include "data/model/progress/time_gifts.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
 #include "engine/log.h"
@@ -25,15 +26,6 @@ COMPONENT(DailyLoginBonusPopup)
 COMPONENT(NewLoginBonusPopup)
 COMPONENT(LoginTimeRewardPopup)
 COMPONENT(LoginBonusReceivePopup)
-
-namespace {
-
-RowRef<JsonData::AccumulateRewardData> TimeReward(int number) {
-    return FindRow(DataManager::Instance()._AttendRewardTable, &JsonData::AttendRewardTable::AccumulateReward,
-                   number);
-}
-
-}  // namespace
 
 void ChainedPopup::OnTweenComplete() {
     Popup::OnTweenComplete();
@@ -81,13 +73,12 @@ void LoginTimeRewardPopup::LoginTimer() {
 }
 
 void LoginTimeRewardPopup::ShowNextGift() {
-    const GlobalData& global = *GlobalData::Instance();
-    const auto next = TimeReward(global.AccConnectRewardCount + 1);
-    const bool isReady = next && global.GetAccConnectTime().TotalSeconds() > next->nTime;
+    const auto next = TimeGifts::Next();
+    const bool isReady = TimeGifts::IsNextReady();
     _Ready->SetActive(isReady);
     _Waiting->SetActive(next && !isReady);
     if (next && !isReady)
-        _NextGift->Start(global.AccStartTime + TimeSpan(next->nTime + 1),
+        _NextGift->Start(GlobalData::Instance()->AccStartTime + TimeSpan(next->nTime + 1),
                          {this, &LoginTimeRewardPopup::LoginTimer});
 }
 
@@ -96,10 +87,8 @@ void LoginTimeRewardPopup::Frame() {
 }
 
 void LoginTimeRewardPopup::TouchItem(int) {
-    const GlobalData& global = *GlobalData::Instance();
     Log::Info("Send LoginTimeReward.");
-    const auto next = TimeReward(global.AccConnectRewardCount + 1);
-    if (IsOpen() && next && global.GetAccConnectTime().TotalSeconds() > next->nTime)
+    if (IsOpen() && TimeGifts::IsNextReady())
         HttpManager::SendPost(P_REWARD_ACC_CONNECT(), LoadingOption::Full);
 }
 
@@ -123,7 +112,7 @@ void LoginBonusReceivePopup::Open(LOGIN_REWARD_GROUP group, int day) {
 }
 
 void LoginBonusReceivePopup::Open(int accRewardCount) {
-    if (const auto row = TimeReward(accRewardCount))
+    if (const auto row = TimeGifts::Gift(accRewardCount))
         Show("접속보상 받기 완료!",
              DisplayText("접속 보상을 획득 하였습니다.\n보상 아이템은 우편에서 받을 수 있습니다."),
              {row->nItemType, row->nItemIdx, row->nItemCnt});

@@ -88,16 +88,25 @@ void PetInfo::ShowWays() {
     _EvolutionBtn->SetActive(isReady && ways.evolve);
     _EvolutionInfoBtn->Owner().SetActive(!isReady && ways.showEvolution);
     _EvolutionInfoBtn->SetText(state == EvolutionState::FinalForm ? "완전체" : "진화 정보");
+    _OpenChoice->SetActive(pet_->status() > 0 && ways.chooseSkills);
     _BookBtn->SetActive(static_cast<bool>(ways.showInBook));
 }
 
 void PetInfo::BtnEvolutionInfo() {
     if (!pet_) return;
     if (StateOf(*pet_) != EvolutionState::Ready) return ways.showEvolution(pet_->idx());
+    GoToAltar(ways.evolve);
+}
+
+void PetInfo::BtnChooseSkills() {
+    if (pet_) GoToAltar(ways.chooseSkills);
+}
+
+void PetInfo::GoToAltar(const Callback<void(const std::shared_ptr<PetData>&)>& altar) {
     const auto pet = pet_;
     Touch::PauseAfterClick();  // the altar's button comes to lie under the finger
     Close();
-    ways.evolve(pet);
+    altar(pet);
 }
 
 void PetInfo::BtnPetBook() {

@@ -23,7 +23,7 @@ class PetInfo : public PetView, public PetInfoSignals {
 public:
     // Where the player can go from here. A way that nobody has made has no button.
     struct Ways {
-        Callback<void(const std::shared_ptr<PetData>&)> evolve;
+        Callback<void(const std::shared_ptr<PetData>&)> evolve, chooseSkills;
         Callback<void(int species)> showEvolution, showInBook;
     };
     Ways ways;
@@ -34,6 +34,7 @@ public:
     void Close() override;
 
     void BtnEvolutionInfo();
+    void BtnChooseSkills();
     void BtnPetBook();
     void BtnPetDecome();
     void DecomItemOK();
@@ -51,6 +52,7 @@ private:
     // Opens that list to pick from it what shall be sold.
     void Sell(ItemTab list);
     void ShowWays();
+    void GoToAltar(const Callback<void(const std::shared_ptr<PetData>&)>& altar);
 
     bool wasLeft_ = false;  // with its window, and comes back with it
     Ref<ModelStage> _PetModel;
@@ -64,11 +66,12 @@ private:
     Ref<SortingItem> _SortingItem;
     Ref<Object> _EvolutionBtn;          // it can evolve now
     Ref<ButtonFace> _EvolutionInfoBtn;  // it cannot
+    Ref<Object> _OpenChoice;            // in the place of its skills, which are still to be chosen
     Ref<Object> _BookBtn;
     Ref<SellConfirmPopup> _DecomConfirmPopup;
 
     FIELDS(PetInfo, _PetModel, _PetStatus, _AttackPoint, _ToggleTab, _InfoPage, _EquipPage, _PetEquipSlotView,
            _PetEquipListView, _PetEquipListMgr, OPTIONAL(_SortingItem), _EvolutionBtn, _EvolutionInfoBtn,
-           _BookBtn, _DecomConfirmPopup)
-    ACTIONS(PetInfo, BtnEvolutionInfo, BtnPetBook, BtnPetDecome)
+           _OpenChoice, _BookBtn, _DecomConfirmPopup)
+    ACTIONS(PetInfo, BtnEvolutionInfo, BtnChooseSkills, BtnPetBook, BtnPetDecome)
 };

@@ -8,6 +8,7 @@
 #include "engine/scene/world.h"
 #include "net/chat/web_socket_manager.h"
 #include "net/commands/battle.h"
+#include "net/commands/progress.h"
 #include "net/commands/shop.h"
 #include "net/http_manager.h"
 #include "screens/growth/frame/pet_info_main.h"
@@ -46,6 +47,7 @@ void LobbyScene::Started() {
     TopUI::TopPanel::RefreshPlayerInfo.Raise();
     if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
+    if (uiMode == UIMode::Basic) HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
     if (uiMode == UIMode::Basic)
         if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
     HttpManager::SendPost(P_MAIL_LIST(), LoadingOption::None);

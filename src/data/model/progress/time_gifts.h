@@ -1,0 +1,18 @@
+#pragma once
+
+#include "data/tables/find_row.h"
+
+namespace JsonData {
+struct AccumulateRewardData;
+}
+
+// The gifts for staying in the game are taken in their order.
+namespace TimeGifts {
+
+RowRef<JsonData::AccumulateRewardData> Gift(int number);  // from 1
+// None when all have been taken.
+RowRef<JsonData::AccumulateRewardData> Next();
+// The player has stayed long enough for the next one.
+bool IsNextReady();
+
+}  // namespace TimeGifts
