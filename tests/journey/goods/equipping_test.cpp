@@ -237,7 +237,9 @@ TEST_F(ListOfThings, ASkillIsLearntAnewAndPlaced) {
     };
     Refused(HttpProtocol::P_SKILL_BOOK_LEARN, learn);
     learn();
-    Answer("SkillBookUse");
+    Answer("SkillBookUse", "ToSkills");
+    client->See("SummonerInfoMain/SkillList");
+    Touch("TopBack");
     Agree();
     EXPECT_EQ(user().GetItem(known->UIdx()), nullptr);
     EXPECT_EQ(slots[0]->UIdx(), 0) << "the new one is not worn by itself";

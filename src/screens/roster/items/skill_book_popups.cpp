@@ -2,6 +2,7 @@
 
 #include "data/model/items/skill_item_data.h"
 #include "ui/items/details/skill_detail_info.h"
+#include "ui/menu/doors.h"
 #include "ui/pieces/label_localize.h"
 
 COMPONENT(SkillExchangePopup)
@@ -34,4 +35,9 @@ void SkillBookUsePopup::Open(const ItemRef& item, const std::string& title, cons
     _ItemPortrait->SetItemInfo(item);
     _ItemPortrait->SetTouchEnable(true);
     _ItemPortrait->SetEnableTooltip(true, false);
+}
+
+void SkillBookUsePopup::BtnSkills() {
+    Close();
+    Doors::Enter("SummonerSkills");
 }

@@ -34,7 +34,8 @@ private:
     ACTIONS_OF(SkillExchangePopup, Popup, BtnOk, BtnCancle)
 };
 
-// A skill has been learnt. A long press on the book tells more.
+// A skill has been learnt, and there is the way to the slots that it can be put into. A long press on the
+// book tells more.
 class SkillBookUsePopup : public Popup {
 public:
     using ItemRef = std::shared_ptr<Data::ItemDataBase>;
@@ -44,11 +45,12 @@ public:
 
 private:
     void BtnClose() { Close(); }
+    void BtnSkills();
     Cue OpeningCue() const override { return Cue::Reward; }
 
     Ref<UILabelLocalize> _Title, _Content;
     Ref<ItemPortrait> _ItemPortrait;
 
     FIELDS_OF(SkillBookUsePopup, Popup, _Title, _Content, _ItemPortrait)
-    ACTIONS_OF(SkillBookUsePopup, Popup, BtnClose)
+    ACTIONS_OF(SkillBookUsePopup, Popup, BtnClose, BtnSkills)
 };

@@ -21,6 +21,7 @@ void SummonerInfoMain::Created() {
 void SummonerInfoMain::Enter(WindowPage page) {
     _ChangeLookPopup->Close();
     StackWindow::Enter(page);
+    if (page == WindowPage::Skills) _SummonerInfoTab->ShowSkills();
 }
 
 void SummonerInfoMain::Refresh() {

@@ -29,6 +29,11 @@ void SummonerInfoTap::ShowToggleTab(TAP_NAME tab) {
     _ToggleTab->Open<TAP_NAME>({this, &SummonerInfoTap::OnChangeToggle}, tab);
 }
 
+void SummonerInfoTap::ShowSkills() {
+    ShowToggleTab(TAP_NAME::STATUS);
+    _Status->OnBtnSkillListOpen();
+}
+
 void SummonerInfoTap::OnChangeToggle(TAP_NAME tab) {
     // Also between two tabs of one page: what was going on in the list ends.
     _Status->Owner().SetActive(false);

@@ -22,6 +22,8 @@ class SummonerInfoStatus;
 class SummonerInfoTap : public Component, public SummonerInfoTapSignals {
 public:
     void ShowToggleTab(TAP_NAME tab);
+    // The list of skills, over the summoner's own page.
+    void ShowSkills();
 
     void Created() override;
     void Frame() override;

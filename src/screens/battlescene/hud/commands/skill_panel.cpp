@@ -22,6 +22,10 @@ COMPONENT(SkillPanel)
 
 using Data::SkillBookItemData;
 
+namespace {
+constexpr std::string_view NO_SKILL = "장착한 스킬이 없어요. 소환술사 정보에서 슬롯에 넣어 주세요.";
+}
+
 void SkillPanel::Created() {
     _SkillGrid->chosen.Add({this, &SkillPanel::Choose});
     _SkillGrid->made.Add({this, &SkillPanel::ListenTo});
@@ -51,7 +55,7 @@ void SkillPanel::Init(SkillButton* command) {
 std::string SkillPanel::WhyNot() const {
     if (BattleMgrBase::Instance && BattleMgrBase::Instance->IsSummonerSilence())
         return DisplayText("침묵에 걸려 스킬을 쓸 수 없어요.");
-    if (books_.empty()) return DisplayText("장착한 스킬이 없어요.");
+    if (books_.empty()) return DisplayText(NO_SKILL);
     const bool isEnough =
         BattleMgrBase::Instance && BattleMgrBase::Instance->IsEnoughMP(books_[0]->tableData->m_nmana);
     if (!isEnough) return DisplayText("마나가 부족합니다.");
@@ -70,7 +74,7 @@ void SkillPanel::Fill() {
 void SkillPanel::ShowNextStep() {
     const bool isAiming = BattleMgrBase::Instance && BattleMgrBase::Instance->isSelectMode;
     _Use->SetActive(!books_.empty() && !isAiming);
-    _Name->SetText(books_.empty() ? DisplayText("장착한 스킬이 없어요.")
+    _Name->SetText(books_.empty() ? DisplayText(NO_SKILL)
                    : isAiming     ? Format("{0}  [FFD877]{1}[-]", books_[0]->GetName(),
                                            DisplayText("누구에게 쓸지 누르세요."))
                                   : books_[0]->GetName());
