@@ -156,6 +156,10 @@ TEST_F(User, AssignmentsOpenChapterByChapter) {
                                                               {600011, QuestData::LOCK}};
     for (const auto& [quest, state] : atFirst) EXPECT_EQ(State(quest), state) << quest;
     EXPECT_EQ(Quest(600001, 2), QuestData::COMPLETE);
+    const size_t said = told.size();
+    EXPECT_GT(said, 0u);
+    EXPECT_EQ(Quest(600001, 2), QuestData::COMPLETE);
+    EXPECT_EQ(told.size(), said) << "one deed, one line";
     EXPECT_EQ(State(600009), QuestData::PROCESSING) << "the one that closes the chapter";
     EXPECT_EQ(Quest(600001, 1), QuestData::COMPLETE) << "an assignment stays complete";
     EXPECT_EQ(Quest(600001, 2, 1), QuestData::REWARD);

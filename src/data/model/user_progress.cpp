@@ -59,7 +59,7 @@ void UserData::UpdateQuestList(QUEST_GROUP group, const QuestInfo& info, bool is
         isMoved = count != quest->CheckValue;
         quest->SetCheckValue(count);
         if (quest->QuestType == QUEST_GROUP::ASSIGNMENT) {
-            if (quest->isComplete() && info.isReward == 0)
+            if (isMoved && quest->isComplete() && info.isReward == 0)
                 Notices::ShowToast(Format(DisplayText("{0}을(를) 완료 하였습니다."),
                                           quest->QuestTableData->GetQuestTitle()));
         } else if (quest->QuestType < QUEST_GROUP::ASSIGNMENT && count < quest->CheckValueMax) {

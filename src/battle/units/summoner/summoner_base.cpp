@@ -29,9 +29,9 @@ struct Weapon {
     ITEM_TYPE type;
     int skill;                // the plain attack
     std::string_view states;  // the first part of their names
-    float JsonData::WeaponCfg::* speed;
+    float JsonData::WeaponCfg::*speed;
     Refer stat;  // grows by
-    float JsonData::WeaponCfg::* bonus;
+    float JsonData::WeaponCfg::*bonus;
     bool isShare;  // of the stat
 };
 constexpr Weapon WEAPONS[] = {
@@ -155,10 +155,8 @@ void SummonerBase::TurnNormal() {
     const auto* book = side && !side->skills.empty() ? side->skills[0].get() : nullptr;
     if (book && book->tableData->nSkillSlot == 1 && CanUse(*book)) {
         const int mana = book->tableData->m_nmana;
-        if (GetMp() < mana)
-            Notices::ShowToast(DisplayText("마나가 부족합니다."));
-        else if (const FoundSkill skill = FindSkill(*book))
-            return Cast(TurnType::Normal, skill, mana);
+        const FoundSkill skill = GetMp() >= mana ? FindSkill(*book) : FoundSkill();
+        if (skill) return Cast(TurnType::Normal, skill, mana);
     }
     const Weapon* weapon = Find(GetWeaponType());
     const FoundSkill skill = FindSkill(weapon ? weapon->skill : 0);
