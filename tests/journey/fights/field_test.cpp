@@ -162,12 +162,16 @@ TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {
     constexpr float PIXELS_PER_STEP = 92.0f / 25;
     EnterFloor(1004);
     client->Pass(2);
-    SendMonstersAway();
     const Vec3 boss = World::Current().FindObject("Boss")->WorldPosition();
+    const Vec3 halfway = (ZoneScene::current->GetZone()->GetSummonerPos() + boss) / 2.0f;
+    for (const Ref<Object>& monster : zone().monsters)
+        EXPECT_GT(glm::distance(monster->WorldPosition(), halfway), 1.2f) << "the way is free";
+    zone().monsters[0]->SetWorldPosition(halfway);
     const Vec2 map = Player::PlaceOf(*World::Current().FindObject("Map")) / Screen::UNITS_PER_PIXEL;
     client->Tap(map + Vec2(boss.x + 3, boss.z - 3) * PIXELS_PER_STEP);
 
     client->See("BattleUIPanel");
+    EXPECT_EQ(comingBattle.battleMode, BattleMode::LabyBoss) << "whoever means the boss goes past the others";
 }
 
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {

@@ -12,6 +12,10 @@ struct Habitat {
     float range = 28;
     int most = 20;    // it is full with one more
     Vec3 visitor{0};  // who walks there
+    struct Way {
+        Vec3 from, to;
+    };
+    std::vector<Way> ways = {};  // that are kept free
 };
 
 // Fills it up, and clears the ground around the visitor, who shall see them come. `make` stands one up at a

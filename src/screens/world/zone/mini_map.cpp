@@ -55,7 +55,7 @@ void MiniMap::OnTouch() {
         nearest = distance;
         goal = thing->WorldPosition();
     }
-    zone_->WalkTo(goal);
+    zone_->WalkTo(goal, nearest < THUMB);
 }
 
 void MiniMap::AfterFrame() {

@@ -119,7 +119,8 @@ void Zone::MakeMonster() {
     const Habitat habitat{.centre = _Center->WorldPosition(),
                           .range = _MonsterRange,
                           .most = _MaxMonster,
-                          .visitor = GetSummonerPos()};
+                          .visitor = GetSummonerPos(),
+                          .ways = FreeWays()};
     Populate(habitat, Rules().monsters, [&](const Vec3& place) {
         const int kind = Random::Range(0, static_cast<int>(models.size()));
         UnitModel* monster = UnitModel::Make(models[static_cast<size_t>(kind)], _MonsterObjs.get());
@@ -127,6 +128,23 @@ void Zone::MakeMonster() {
         monster->Owner().Add<ZoneObjectTrigger>().SetMonster();
         return &monster->Owner();
     });
+}
+
+// To the boss, the entrance and the portals, from where the map begins and from where the player is.
+std::vector<Habitat::Way> Zone::FreeWays() const {
+    const Ground* ground = Ground::Current();
+    if (!ground || !ground->Mesh()) return {};
+    std::vector<Ref<Object>> goals = {_BossPositon, _BossStage};
+    goals.insert(goals.end(), _NP.begin(), _NP.end());
+    goals.insert(goals.end(), _PP.begin(), _PP.end());
+    std::vector<Habitat::Way> ways;
+    for (const Vec3& start : {_StartPosition->WorldPosition(), GetSummonerPos()})
+        for (const Ref<Object>& goal : goals) {
+            Vec3 from = start;
+            for (const Vec3& corner : ground->Mesh()->Path(start, goal->WorldPosition()))
+                ways.push_back({std::exchange(from, corner), corner});
+        }
+    return ways;
 }
 
 // Only fields are known to the chat server.
@@ -193,8 +211,9 @@ void Zone::StopMove() {
     _ISJoystickMove = false;
 }
 
-void Zone::WalkTo(const Vec3& place) {
+void Zone::WalkTo(const Vec3& place, bool isPassing) {
     if (!_Summoner || Rules().isNowBattle || !Owner().IsShown()) return;
+    isPassing_ = isPassing;
     _ISJoystickMove = false;
     WalkWhereTouched(*_Summoner, place);
 }
@@ -219,6 +238,7 @@ void Zone::AutoMove(bool isTimeOut) {
     std::erase_if(monsters, [](const Ref<Object>& each) { return !each || each->IsDying(); });
     _MoveTimeCheck = 0;
     _MoveToObj = nullptr;
+    isPassing_ = false;
     if (monsters.empty()) return StandStill(*_Summoner);
     auto distance = [here = GetSummonerPos()](const Ref<Object>& each) {
         const Vec3 way = each->WorldPosition() - here;

@@ -5,6 +5,7 @@
 #include "engine/record/fields.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/toolkit/touch/touch.h"
+#include "screens/world/walk/habitat.h"
 #include "screens/world/walk/see_through.h"
 #include "screens/world/walk/walker.h"
 
@@ -28,7 +29,9 @@ public:
     // As ZoneManager::isAuto says.
     void SetAuto();
     void StopMove();
-    void WalkTo(const Vec3& place);
+    // Who is passing means a certain place, and is not stopped by the monsters on the way.
+    void WalkTo(const Vec3& place, bool isPassing = false);
+    bool IsPassing() const { return isPassing_; }
     // The summoner is on the way to somewhere else.
     bool PassesBy(const Vec3& place) const;
     // While the player looks at something else, nobody walks and nobody is met.
@@ -50,6 +53,7 @@ private:
     // The map as it is now, also after a battle.
     void Settle();
     void MakeMonster();
+    std::vector<Habitat::Way> FreeWays() const;
     void MeetAnew();
     void AutoMove(bool isTimeOut);
     void MoveByJoystick(float seconds);
@@ -70,6 +74,7 @@ private:
     SeeThrough trees_;
     float _MoveTimeCheck = 0;
     bool _ISJoystickMove = false;
+    bool isPassing_ = false;
     bool isReady_ = false;
     bool isWatched_ = true;
 

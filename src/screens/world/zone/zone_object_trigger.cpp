@@ -21,9 +21,10 @@ void ZoneObjectTrigger::OnTriggerEnter(Object&) {
     ZoneManager& zone = ZoneManager::Instance();
     const bool wasThereFirst = std::exchange(hasAppearedAround_, false);
     if (zone.colState == ColliderState::Enter || zone.isNowBattle) return;
-    // Only monsters stop those who do not mean them.
+    // Only monsters stop those who do not mean them, unless these mean a boss or a way out.
     const Zone* map = Owner().GetAbove<Zone>();
-    if (_ObjectType != ObjectType::Monster && map && map->PassesBy(Owner().WorldPosition())) return;
+    const bool letsPass = _ObjectType != ObjectType::Monster || (map && map->IsPassing());
+    if (letsPass && map && map->PassesBy(Owner().WorldPosition())) return;
     zone.colState = ColliderState::Enter;
     isMeeting_ = true;
     if (wasThereFirst) return;
@@ -60,5 +61,5 @@ void ZoneObjectTrigger::LetGo() {
 
 void ZoneObjectTrigger::OnTouchPress(bool down) {
     Zone* map = Owner().GetAbove<Zone>();
-    if (map && !down) map->WalkTo(Owner().WorldPosition());
+    if (map && !down) map->WalkTo(Owner().WorldPosition(), _ObjectType != ObjectType::Monster);
 }
