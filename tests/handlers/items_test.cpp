@@ -73,6 +73,7 @@ TEST_F(Journey, ThingsAreSoldEatenAndOpened) {
     Refused(P_ITEM_SELL{{{food, 10110001, 7}}}, ERR_EXISTS_EQUIP_ITEM);
     Ask(P_ITEM_ADD_FOOD{food, 10110001, 2});
     EXPECT_EQ(User().summonerData->foodFull, 5 + 2 * 12);
+    EXPECT_EQ(Shown(), "행동력 +20\n");
     EXPECT_EQ(Progress(300003), 1);
     Ask(P_ITEM_GIVE_FOOD{food, 10110001, 1});
 

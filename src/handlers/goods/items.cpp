@@ -1,5 +1,8 @@
 #include <algorithm>
 
+#include "core/notices.h"
+#include "data/tables/rows/shops.h"
+#include "engine/text/format.h"
 #include "handlers/steps.h"
 #include "net/commands/item.h"
 #include "net/commands/user.h"
@@ -151,12 +154,18 @@ void P_USER_SKILL_EQUIPLIST(const P_USER_SKILL_EQUIPLIST_RESULT& answer) {
 }
 
 void P_ITEM_ADD_FOOD(const P_ITEM_ADD_FOOD_RESULT& answer) {
+    const Data::GlobalData& global = *Data::GlobalData::Instance();
+    const int before = global.actionCoin;
+    int most = 0;  // that the food can bring; the player may have rested, too
     if (answer.stack_info) {
-        GuildQuestManager::CookItemCheck(
-            User().GetItem<Data::CookItemData>(answer.stack_info->GetUIdx()).get());
+        const auto food = User().GetItem<Data::CookItemData>(answer.stack_info->GetUIdx());
+        if (food) most = (food->cnt - answer.stack_info->cnt) * food->tableData->m_nactionpoint;
+        GuildQuestManager::CookItemCheck(food.get());
         ApplyStacks(answer.stack_info, TELL_MISSIONS);
     }
     SetUserInfo(answer.user_info, TELL_MISSIONS);
+    if (const int gained = std::min(global.actionCoin - before, most); gained > 0)
+        Notices::ShowLine(Format(DisplayText("행동력 +{0:n0}"), gained), Notices::YELLOW);
     Raise(TopPanelSignals::RefreshPlayerInfo, SummonerInfoTapSignals::RefreshListView,
           BagMainSignals::RefreshBagItem);
 }
