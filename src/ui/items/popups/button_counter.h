@@ -1,10 +1,9 @@
 #pragma once
 
-#include <array>
-
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
+#include "ui/pieces/values/holding.h"
 
 class Label;
 
@@ -28,16 +27,9 @@ public:
     void Hidden() override { Release(); }
 
 private:
-    // A button of the two.
-    struct Held {
-        bool isPressed = false, isNew = false;
-        float sinceStep = 0, sincePress = 0;
-        size_t interval = 0;
-    };
     void PressPlus(bool down) { Press(plus_, 1, down); }
     void PressMinus(bool down) { Press(minus_, -1, down); }
-    void Press(Held& button, int way, bool down);
-    void Hold(Held& button, int way);
+    void Press(Holding& button, int way, bool down);
     void Release();
     void Step(int way);
     void Change(int count);
@@ -45,7 +37,7 @@ private:
     Ref<Label> _CountLabel;
     int _CountMin = 1, _CountMax = 0;
     ValueChange ValueChangeDelegate;
-    Held plus_, minus_;
+    Holding plus_, minus_;
 
     FIELDS(ButtonCounter, _CountLabel)
     ACTIONS(ButtonCounter, PressPlus, PressMinus, BtnMax)
