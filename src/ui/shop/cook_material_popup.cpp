@@ -1,6 +1,7 @@
 #include "ui/shop/cook_material_popup.h"
 
 #include "core/texts/text.h"
+#include "data/looks/look.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/shops.h"
@@ -38,6 +39,9 @@ void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
         recipe.shopGroup == Data::SHOP_GROUP::COOKLAB ? ITEM_TYPE::ANIMALITY : ITEM_TYPE(material.iconKind);
     _Portrait->SetMaterial(kind, material.icon);
     _Portrait->SetTouchEnable(false);
+    // Where nothing else will do.
+    const auto only = material.item > 0 ? LookOf(ItemTypeOf(material.item), material.item) : std::nullopt;
+    _Name->SetText(only ? only->name : "");
 }
 
 void CookingMaterialItem::SetNeed(int need) {

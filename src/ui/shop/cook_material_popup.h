@@ -33,11 +33,11 @@ public:
 
 private:
     Ref<ItemPortrait> _Portrait;
-    Ref<Label> Count;
+    Ref<Label> Count, _Name;
     RowRef<JsonData::CookLabData> recipe_;
     int place_ = 0;
 
-    FIELDS(CookingMaterialItem, _Portrait, Count)
+    FIELDS(CookingMaterialItem, _Portrait, Count, _Name)
 };
 
 // Asks how often to make something, and out of what: <Use layout="CookMaterial" field="_CookMaterialPopup"/>
