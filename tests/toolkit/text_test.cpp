@@ -91,6 +91,21 @@ TEST(Markup, WhatAPlayerLeavesOpenEndsWithHisLine) {
     EXPECT_EQ(CloseMarkup("[-]a"), "[-]a");
 }
 
+TEST(TextLayout, CutsAWordThatMustStayWhole) {
+    const struct {
+        const char* text;
+        const char* lines;
+        bool isCut;
+    } cases[] = {{"ab Regeneration cd", "ab |Reg...|cd", true}, {"ab cdefgh ij", "ab |cdefgh |ij", false}};
+    for (const auto& [text, lines, isCut] : cases) {
+        Typewriter widths;
+        LineRules rules{.width = 6, .wholeWords = true};
+        TextLayout layout(ReadMarkup(text), widths, rules);
+        EXPECT_EQ(Lines(layout), lines);
+        EXPECT_EQ(layout.isCut, isCut) << text;
+    }
+}
+
 TEST(TextLayout, BreaksCutsAndMeasures) {
     constexpr float ANY = LineRules::ANY_WIDTH;
     struct {
@@ -107,6 +122,7 @@ TEST(TextLayout, BreaksCutsAndMeasures) {
         {"longword ab", 3, false, 0, "lon|gwo|rd |ab", {3, 8}},
         {"소환수 훈련소", 4, false, 0, "소환수 |훈련소", {3, 4}},
         {"漢字漢字", 3, false, 0, "漢字漢|字", {3, 4}},
+        {"공격력+9%", 4, false, 0, "공격력|+9%", {3, 4}},
         {"a\n\nb", ANY, false, 0, "a||b", {1, 6}},
         {"a\n", ANY, false, 0, "a", {1, 4}},
         {"abcdefgh", 6, true, 0, "abc...", {6, 2}},
@@ -117,7 +133,7 @@ TEST(TextLayout, BreaksCutsAndMeasures) {
     };
     for (const auto& [text, width, cut, maxLines, lines, size] : cases) {
         Typewriter widths;
-        TextLayout layout(ReadMarkup(text), widths, {width, cut, maxLines, 2, 0, 1.5f});
+        TextLayout layout(ReadMarkup(text), widths, {width, cut, false, maxLines, 2, 0, 1.5f});
         EXPECT_EQ(Lines(layout), lines);
         EXPECT_EQ(layout.size, size) << text;
     }

@@ -246,6 +246,25 @@ TEST_F(WidgetTest, LabelsKnowTheirSizeBeforeTheyAreShown) {
     EXPECT_EQ(Get<Label>("grow").Size(), Vec2(0));
 }
 
+TEST_F(WidgetTest, AWordShrinksBeforeItIsCutAndItsColumnWithIt) {
+    Show(R"(<Table><add.OneSize/>
+                <Label name="wide" overflow="Wrap" width="120" text="Regeneration"/>
+                <Label name="short" overflow="Shrink" width="120" text="Life"/>
+                <Label name="number" text="12"/></Table>
+            <Label name="whole" text="Regeneration"/><Label name="alone" text="Life"/>
+            <Label name="typed" overflow="Break" width="120" text="Regeneration"/>)");
+    auto height = [&](const char* name) { return Get<Label>(name).Height(); };
+    const float natural = height("alone");
+    ASSERT_GT(Get<Label>("whole").Width(), 120);
+    EXPECT_LT(height("wide"), natural) << "in one line";
+    EXPECT_EQ(height("short"), height("wide"));
+    EXPECT_EQ(height("number"), natural) << "it has nothing to fit into";
+    EXPECT_GT(height("typed"), 1.9f * natural);
+    Get<Label>("wide").SetText("Mana");
+    Frame();
+    EXPECT_EQ(height("short"), natural);
+}
+
 TEST_F(WidgetTest, LabelsAreAsLargeAsTheirTypeSays) {
     Show(R"(<Label name="title" type="title" color="ink/50" text="a"/><Label name="plain" text="a"/>)");
     EXPECT_EQ(Get<Label>("title").FontSize(), 28);

@@ -9,6 +9,7 @@ COMPONENT(UILabelLocalize)
 COMPONENT(HintLocalize)
 
 void UILabelLocalize::Created() {
+    Label::Created();
     for (Label* label : Owner().GetAllBelow<Label>())
         if (label != this) _LabelChildren.push_back(label);
 }

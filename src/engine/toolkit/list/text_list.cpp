@@ -10,6 +10,7 @@ COMPONENT(TextList)
 
 void TextList::Created() {
     if (!label) label = Owner().GetBelow<Label>(true);
+    if (label) label->SetOverflow(Label::Overflow::Break);
     TouchArea::On(Owner());
     changed_ = true;
 }

@@ -34,7 +34,9 @@ TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules&
         }
         if (i > first) x += widths.Kerning(letters[i - 1].character, letter.character);
         float advance = widths.Advance(letter.character);
-        if (!rules.cut && i > first && x + advance > rules.width && !IsSpace(letter.character)) {
+        if (letter.character == '+') breakAt = i;  // "공격력+9%" may be two lines
+        const bool canBreak = !rules.cut && i > first && (breakAt > first || !rules.wholeWords);
+        if (canBreak && x + advance > rules.width && !IsSpace(letter.character)) {
             size_t next = breakAt > first ? breakAt : i;
             EndLine(first, next, widths, rules);
             first = breakAt = next;
@@ -50,7 +52,7 @@ TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules&
     if (first < letters.size() || letters.back().character == '\n')
         EndLine(first, letters.size(), widths, rules);
 
-    if (rules.cut)
+    if (rules.cut || rules.wholeWords)
         for (size_t line = 0; line < lineWidths.size(); ++line)
             if (lineWidths[line] > rules.width) CutLine(line, widths, rules);
     if (size_t most = static_cast<size_t>(rules.maxLines); most > 0 && lineWidths.size() > most) {
@@ -81,6 +83,7 @@ void TextLayout::CutLine(size_t line, LetterWidths& widths, const LineRules& rul
     auto first = std::find_if(letters.begin(), letters.end(), inLine);
     auto end = std::find_if_not(first, letters.end(), inLine);
     if (first == end) return;
+    isCut = true;
 
     const float dot = widths.Advance('.');
     const float room = rules.width - DOTS * dot;

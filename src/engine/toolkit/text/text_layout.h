@@ -19,6 +19,7 @@ struct LineRules {
     static constexpr float ANY_WIDTH = std::numeric_limits<float>::max();
     float width = ANY_WIDTH;  // a longer line is broken ...
     bool cut = false;         // ... or cut, so that it ends with dots
+    bool wholeWords = false;  // a word that is wider than a line is cut, not broken
     int maxLines = 0;         // 0: any number; when there are more, the last one ends with dots
     float lineHeight = 1;
     float gap = 0;  // between lines
@@ -30,6 +31,7 @@ struct TextLayout {
     MarkedText text;
     std::vector<float> lineWidths;
     Vec2 size{0};
+    bool isCut = false;  // something is missing
 
     TextLayout() = default;
     TextLayout(MarkedText marked, LetterWidths& widths, const LineRules& rules);

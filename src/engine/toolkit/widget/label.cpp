@@ -11,6 +11,7 @@
 #include "engine/toolkit/text/text_layout.h"
 #include "engine/toolkit/widget/anchor.h"
 #include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/one_size.h"
 
 COMPONENT(Label)
 
@@ -48,6 +49,10 @@ LineRules RulesOf(Font& font, float size) {
 Label::Label() = default;
 Label::~Label() = default;
 
+void Label::Created() {
+    if (auto* column = Owner().GetAbove<OneSize>()) TellSizeTo(*column);
+}
+
 float Label::SizeOf(Type type) {
     static constexpr float SIZES[] = {28, 24, 22, 19, 18, 44, 38, 44};
     return SIZES[static_cast<size_t>(type)];
@@ -68,43 +73,64 @@ Font& Label::GetFont() const {
     return bold || !isPlain ? Font::ExtraBold() : Font::Bold();
 }
 
-Label::Shape Label::ShapeOf(std::string_view marked) const {
-    const float fontSize = FontSize();
+Label::Shape Label::ShapeOf(std::string_view marked, float largest) const {
+    const float least = SmallestSize();
     auto shape = [&](float size, float room, bool cut) {
         FontWidths widths(GetFont(), size);
         LineRules rules = RulesOf(GetFont(), size);
         rules.width = room;
         rules.cut = cut;
+        rules.wholeWords = overflow == Overflow::Wrap;
         rules.maxLines = maxLines;
         rules.gap = lineSpacing;
         return Shape{TextLayout(markup ? ReadMarkup(marked) : ReadPlain(marked), widths, rules), size};
     };
-    const bool bounded = overflow == Overflow::Wrap || overflow == Overflow::Clip;
-    Shape shaped = shape(fontSize, bounded ? width : LineRules::ANY_WIDTH, overflow == Overflow::Clip);
-    if (overflow == Overflow::Wrap && align == Align::Center && maxLines == 0) {
+    const bool bounded = overflow != Overflow::Grow && overflow != Overflow::Shrink;
+    Shape shaped = shape(std::clamp(largest, least, FontSize()), bounded ? width : LineRules::ANY_WIDTH,
+                         overflow == Overflow::Clip);
+    if (overflow == Overflow::Shrink && shaped.layout.size.x > width) {
+        const float fitting = shaped.fontSize * width / shaped.layout.size.x;
+        return fitting < least ? shape(least, width, true) : shape(fitting, LineRules::ANY_WIDTH, false);
+    }
+    if (overflow != Overflow::Wrap) return shaped;
+    while (shaped.layout.isCut && shaped.fontSize > least)
+        shaped = shape(std::max(shaped.fontSize - 1, least), width, false);
+    if (align == Align::Center && maxLines == 0 && !shaped.layout.isCut) {
         // Lines of about the same length: no last word stands alone.
         const size_t lines = shaped.layout.lineWidths.size();
         float narrow = width / 2, wide = width;
         for (int i = 0; i < 5 && lines > 1; ++i) {
             const float room = (narrow + wide) / 2;
-            Shape even = shape(fontSize, room, false);
-            const bool fits = even.layout.lineWidths.size() == lines && even.layout.size.x <= room;
+            Shape even = shape(shaped.fontSize, room, false);
+            const bool fits = even.layout.lineWidths.size() == lines && !even.layout.isCut;
             (fits ? wide : narrow) = room;
             if (fits) shaped = std::move(even);
         }
     }
-    if (overflow != Overflow::Shrink || shaped.layout.size.x <= width) return shaped;
-    const float fitting = fontSize * width / shaped.layout.size.x, least = SmallestSize();
-    return fitting < least ? shape(least, width, true) : shape(fitting, LineRules::ANY_WIDTH, false);
+    return shaped;
 }
 
 const Label::Shape& Label::GetShape() const {
-    if (!shape_) shape_ = std::make_unique<Shape>(ShapeOf(text));
+    if (!shape_) shape_ = std::make_unique<Shape>(ShapeOf(text, largest_));
     return *shape_;
+}
+
+float Label::FittingSize() const {
+    if (fitting_ == 0) fitting_ = ShapeOf(text, FontSize()).fontSize;
+    return fitting_;
+}
+
+void Label::SetLargestSize(float size) {
+    if (largest_ == size) return;
+    largest_ = size;
+    const float fitting = fitting_;
+    Reshape();
+    fitting_ = fitting;
 }
 
 void Label::Reshape() {
     shape_ = nullptr;
+    fitting_ = 0;
     Changed();
     SizeChanged();
     // A row of texts gives each the room that it takes now.
@@ -124,7 +150,7 @@ Vec2 Label::WholeSize(std::string_view marked) const {
 
 Vec2 Label::Measure(std::string_view marked) const {
     // Who cuts a text decides what part of it is shown.
-    return overflow == Overflow::Clip ? WholeSize(marked) : ShapeOf(marked).layout.size;
+    return overflow == Overflow::Clip ? WholeSize(marked) : ShapeOf(marked, largest_).layout.size;
 }
 
 float Label::WholeWidth() const {
@@ -139,7 +165,7 @@ void Label::SetText(std::string text) {
 
 Vec2 Label::Size() const {
     Vec2 size = GetShape().layout.size;
-    return overflow == Overflow::Wrap ? Vec2(width, size.y) : size;
+    return overflow == Overflow::Wrap || overflow == Overflow::Break ? Vec2(width, size.y) : size;
 }
 
 void Label::SetSize(Vec2 size) {

@@ -19,7 +19,10 @@ public:
     enum class Overflow {
         Grow,    // nothing: the label is as large as its text
         Shrink,  // it is made smaller until it fits, but not below 18; then it ends with "..."
-        Wrap,    // it breaks into lines; the label is as high as they are
+        Wrap,    // it breaks into lines between its words; the label is as high as they are. Where a word is
+                 // too wide or there are too many lines, it is made smaller, as by Shrink, before it is cut
+        Break,   // it breaks into lines wherever it has to: for what players write, of which nothing may be
+                 // lost
         Clip,    // it ends with "..."
     };
     enum class Align { Auto, Left, Center, Right };  // Auto: as the pivot says
@@ -31,6 +34,7 @@ public:
 
     Label();
     ~Label() override;
+    void Created() override;
 
     const std::string& Text() const { return text; }
     void SetText(std::string text);
@@ -49,6 +53,11 @@ public:
     void SetType(Type type);
     void SetOverflow(Overflow overflow);
     void SetMarkup(bool markup);
+    Type GetType() const { return type; }
+    bool CanShrink() const { return overflow == Overflow::Shrink || overflow == Overflow::Wrap; }
+    // The size in which it has room, and the largest that it may have beside others (OneSize).
+    float FittingSize() const;
+    void SetLargestSize(float size);
     // For a room that has changed its scale.
     static void ReshapeBelow(const Object& room);
 
@@ -62,7 +71,7 @@ protected:
 private:
     Vec2 WholeSize(std::string_view marked) const;
     struct Shape;
-    Shape ShapeOf(std::string_view marked) const;
+    Shape ShapeOf(std::string_view marked, float largest) const;
     const Shape& GetShape() const;
     void Reshape();
     float SmallestSize() const;
@@ -81,6 +90,8 @@ private:
     Color effectColor{0x17 / 255.0f, 0x15 / 255.0f, 0x2E / 255.0f, 1};  // ink
     float effectSize = 1.5f;
     int visible_ = -1;
+    float largest_ = 1000;
+    mutable float fitting_ = 0;  // 0: not known yet
     mutable std::unique_ptr<Shape> shape_;
 
 public:
@@ -89,6 +100,6 @@ public:
 };
 
 ENUM_NAMES(Label::Type, Title, Heading, Body, Note, Small, Victory, Damage, Critical)
-ENUM_NAMES(Label::Overflow, Grow, Shrink, Wrap, Clip)
+ENUM_NAMES(Label::Overflow, Grow, Shrink, Wrap, Break, Clip)
 ENUM_NAMES(Label::Align, Auto, Left, Center, Right)
 ENUM_NAMES(Label::Effect, None, Outline, Shadow)

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+// Texts of a column, or of a row, that have to shrink do so together: all of one type are as large as the one
+// with the least room.
+//     <Grid ...><add.OneSize/> ... </Grid>
+class OneSize : public Component {
+public:
+    // One of them has changed.
+    void Resized() override;
+
+    FIELDS(OneSize)
+};
