@@ -7,6 +7,10 @@
 
 COMPONENT(SharedRoom)
 
+namespace {
+constexpr float COLUMN_GAP = 14;
+}
+
 Rect SharedRoom::Place(const std::vector<Object*>& children) {
     const auto* widget = Owner().Get<Widget>();
     const int count = static_cast<int>(children.size());
@@ -15,10 +19,11 @@ Rect SharedRoom::Place(const std::vector<Object*>& children) {
     const int most = std::clamp(static_cast<int>(room.Size().y / lowest), 1, count);
     const int columns = (count + most - 1) / most;
     const int lines = (count + columns - 1) / columns;
-    cell_ = room.Size() / Vec2(columns, lines);
+    const Vec2 gap(COLUMN_GAP, 0);
+    cell_ = (room.Size() + gap) / Vec2(columns, lines) - gap;
     for (int i = 0; i < count; ++i) {
         Object& child = *children[static_cast<size_t>(i)];
-        const Vec2 place = (Vec2(i / lines, i % lines) + 0.5f) * cell_;
+        const Vec2 place = Vec2(i / lines, i % lines) * (cell_ + gap) + cell_ / 2.0f;
         if (auto* line = child.Get<Widget>()) line->SetSize(cell_);
         child.SetPosition({room.min.x + place.x, room.max.y - place.y, 0});
     }
