@@ -10,8 +10,10 @@
 COMPONENT(PetStatLine)
 
 void PetStatLine::Created() {
-    if (!_Total || !_Parts) return;
+    if (!_Total) return;
     totalAt_ = _Total->Owner().Position();
+    if (_Rank) _Rank->TellSizeTo(*this);
+    if (!_Parts) return;
     partsAt_ = _Parts->Owner().Position();
     nameWidth_ = _Name->Room();
     partsWidth_ = _Parts->Room();
@@ -20,7 +22,8 @@ void PetStatLine::Created() {
 }
 
 void PetStatLine::Resized() {
-    if (!_Total || !_Parts) return;
+    if (!_Total) return;
+    if (!_Parts) return MakeRoomForName();
     constexpr float END = 94, UP = 11, DOWN = 12, GAP = 4, PARTS = 140;
     const bool isNarrow = _Parts->FontSize() > Label::SizeOf(Label::Type::Note);
     _Parts->SetWidth(isNarrow ? PARTS : partsWidth_);
@@ -29,6 +32,16 @@ void PetStatLine::Resized() {
     _Parts->Owner().SetPosition(isNarrow ? Vec3(END - parts, -DOWN, 0) : partsAt_);
     const float start = _Name->Owner().Position().x;
     _Name->SetWidth(isNarrow ? END - std::max(parts, _Total->Width()) - GAP - start : nameWidth_);
+}
+
+void PetStatLine::MakeRoomForName() {
+    if (!_Rank) return;
+    constexpr float RANK = 46, RANGE = 92, GAP = 6;  // "SS+", "SS ~ SS+"
+    const bool isNarrow = _Name->FontSize() > Label::SizeOf(Label::Type::Note);
+    const float ranks = _Rank->Width() > RANK ? RANGE : RANK;
+    const Vec3 total = isNarrow ? _Rank->Owner().Position() - Vec3(ranks + GAP, 0, 0) : totalAt_;
+    _Total->Owner().SetPosition(total);
+    _Name->SetWidth(total.x - _Total->Width() - GAP - _Name->Owner().Position().x);
 }
 
 void PetStatLine::Show(const Texts& texts) {

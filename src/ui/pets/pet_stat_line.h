@@ -32,6 +32,9 @@ public:
     void Resized() override;
 
 private:
+    // ... or, without parts, moves the total to the ranks.
+    void MakeRoomForName();
+
     Data::Abilitys stat = Data::Abilitys::STR;
     bool isPercent = false;
     Ref<Sprite> _Icon;

@@ -134,8 +134,7 @@ void PetStatus::ShowDetailIfThereIsRoom() {
     const bool hasRoom = around && around->Width() >= detailFrom;
     if (around) {
         _AllStats->Owner().Get<Widget>()->SetWidth(around->Width() - (hasRoom ? FACTS : FREE));
-        // The facts with their buttons stand in the middle of a higher page.
-        _AllStats->SetBottom(hasRoom ? FREE : BUTTONS + (around->Height() - _Facts->Height()) / 2);
+        _AllStats->SetBottom(hasRoom ? FREE : BUTTONS);
     }
     SetShown(_DetailButton, !hasRoom);
     if (hasRoom) _Detail->Open();
