@@ -5,8 +5,8 @@
 
 class Label;
 
-// A text at the left end of a line has what the one at its right end leaves. Where that is too little and the
-// line is high enough for two, each has its own:
+// A text at the left end of a line, or the last one of a row there, has what the one at its right end leaves.
+// Where that is too little and the line is high enough for two, each has its own:
 //     <Widget><add.RestOfLine/> <Label field="left" pivot="Left" .../> <Label field="right" pivot="Right"
 //     .../></Widget>
 class RestOfLine : public Component {
