@@ -86,9 +86,10 @@ public:
 protected:
     Rect Place(const std::vector<Object*>& children) override;
 
+    int columns = 1;  // 0: all in one line
+
 private:
     Vec2 largest_{0};
-    int columns = 1;  // 0: all in one line
     float gapX = 0;
     float gapY = 0;
     bool middle = false;  // lower ones stand in the middle of their line, not at its upper edge
