@@ -131,6 +131,7 @@ private:
         player_->Touch("Difficulty");
         Look("Choices", "difficulties");
         player_->Touch("Choices/2");
+        Look("ChapterPanel", "chapters-of-hell");
         for (const char* page : {"EVENT", "SPECIAL", "LABYRINTH", "DAILYSTAGE"}) {
             player_->Touch(page);
             player_->Touch("Chapters/0");

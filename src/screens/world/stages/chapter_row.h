@@ -4,12 +4,12 @@
 
 namespace StageUI {
 
-// The cards of a page side by side, as high as the window. One or two share its whole width; when one of them
-// opens, it becomes narrow, the other leaves to the right and the stages take its place. More than two stand
-// in a row that can be dragged.
+// The cards of a page side by side, as high as the window. Up to three share its whole width; when one of
+// them opens, it becomes narrow, the others leave to the right and the stages take their place. More than
+// three stand in a row that can be dragged.
 class ChapterRow : public Table {
 public:
-    static constexpr size_t FEW = 2;
+    static constexpr size_t FEW = 3;
 
     // A screen of another shape has other room.
     void Resized() override { Reposition(); }
