@@ -78,13 +78,12 @@ TEST_F(Adventures, OfTheDayTakeTheirTicketAndAreDoneOnce) {
     EXPECT_EQ(comingBattle.stageIdx, 102);
 }
 
-TEST_F(Adventures, OneChapterIsUnfoldedAtATime) {
+TEST_F(Adventures, AnUnfoldedChapterStaysOpenUntilItsPageIsLeft) {
     Touch("TownAdventure");
     Touch("Difficulty");
-    Touch("Choices/2");  // with more than two chapters, so that the second stays in sight
-    Touch("Chapters/0");
-    client->Pass(0.5);
+    Touch("Choices/2");
     Touch("Chapters/1");
+    client->Pass(0.5);
     EXPECT_EQ(OpenChapters(), 1u);
     Touch("TopBack");
     Touch("TownAdventure");
