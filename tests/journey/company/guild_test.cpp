@@ -12,6 +12,7 @@
 #include "screens/guild/institution/quests/quest_way.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/items/tooltip/item_tooltip.h"
 #include "ui/menu/doors.h"
 
 namespace {
@@ -68,6 +69,9 @@ TEST_F(Guild, AQuestIsPlayedAndItsRewardIsOneTouchAway) {
     client->isQuick = true;
     OpenQuests("DAILY");
     const int64_t gold = Player().gold;
+    Touch("Quests/0/Rewards/0");
+    EXPECT_TRUE(ItemTooltip::Instance()->IsShown()) << "a reward says what it is";
+    EXPECT_EQ(CountOf(HttpProtocol::P_USER_MISSION_REWARD), 0u);
     Refused(HttpProtocol::P_USER_MISSION_REWARD, [&] { Touch("Quests/0/TakeReward"); });
     Touch("Quests/0/TakeReward");
     client->See("GuildQuestReward");

@@ -1,5 +1,7 @@
 #include "screens/guild/attendance/login_bonus_item_slot.h"
 
+#include <algorithm>
+
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/tables/data_manager.h"
@@ -34,8 +36,9 @@ void LoginBonusItemSlot::SetLoginBonusItemSlot(const std::string& when, const Gi
     _RecvEffect->SetActive(marks.isHighlighted);
 }
 
-void LoginBonusItemSlot::ExplainGift() {
+void LoginBonusItemSlot::ExplainGift(bool isExplained) {
     _Portrait->ExplainAtTouch();
+    _Portrait->SetTouchEnable(isExplained);
 }
 
 namespace {
@@ -79,14 +82,17 @@ std::vector<Entry> Stays() {
 
 void FillLoginBonusList(CellGrid& list, LOGIN_REWARD_GROUP group) {
     if (!DataManager::Instance()._AttendRewardTable) return;
-    const bool isTakenByTouch = group == LOGIN_REWARD_GROUP::TIME;
-    const std::vector<Entry> entries = isTakenByTouch ? Stays() : Days(group);
+    const bool isForStaying = group == LOGIN_REWARD_GROUP::TIME;
+    const std::vector<Entry> entries = isForStaying ? Stays() : Days(group);
+    const bool isTakenByTouch = isForStaying && std::ranges::any_of(entries, [](const Entry& each) {
+                                    return each.marks.isHighlighted;
+                                });
     list.Clear();
     for (const auto& [when, gift, marks] : entries) {
         auto* slot = list.Add<LoginBonusItemSlot>();
         if (!slot) continue;
         slot->SetLoginBonusItemSlot(when, gift, marks);
-        if (!isTakenByTouch) slot->ExplainGift();
+        slot->ExplainGift(!isTakenByTouch);
     }
 }
 

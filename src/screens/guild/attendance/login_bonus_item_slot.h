@@ -32,8 +32,8 @@ void ShowGift(ItemPortrait& cell, const Gift& gift);
 class LoginBonusItemSlot : public Component {
 public:
     void SetLoginBonusItemSlot(const std::string& when, const Gift& gift, GiftMarks marks);
-    // A touch tells what it is.
-    void ExplainGift();
+    // A touch tells what it is, unless it takes a gift.
+    void ExplainGift(bool isExplained);
 
 private:
     Ref<ItemPortrait> _Portrait;
