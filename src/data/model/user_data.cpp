@@ -24,7 +24,7 @@ const AtRestart forgetPlayer(&UserData::Delete);
 
 // A collection that can be full.
 struct Limit {
-    int GlobalData::*most;
+    int GlobalData::* most;
     std::string_view message;
 };
 constexpr Limit SUMMONER_EQUIP = {&GlobalData::MAX_EQUIP_ITEM,

@@ -29,9 +29,9 @@ struct Weapon {
     ITEM_TYPE type;
     int skill;                // the plain attack
     std::string_view states;  // the first part of their names
-    float JsonData::WeaponCfg::*speed;
+    float JsonData::WeaponCfg::* speed;
     Refer stat;  // grows by
-    float JsonData::WeaponCfg::*bonus;
+    float JsonData::WeaponCfg::* bonus;
     bool isShare;  // of the stat
 };
 constexpr Weapon WEAPONS[] = {
