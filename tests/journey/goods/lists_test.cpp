@@ -83,9 +83,9 @@ TEST_F(ListsBelow, ShowWhatHasComeByMail) {
     Touch("SkillTraining");
     client->See("Train");
     const int pieces = UserData::Instance().CountUsingIdx(SOUL_PIECES);
-    SeeLine(" / " + std::to_string(pieces));
+    SeeLine(std::to_string(pieces) + "[-] / ");
     TakeByMail(SOUL_PIECES);
-    SeeLine(" / " + std::to_string(pieces + 1));
+    SeeLine(std::to_string(pieces + 1) + "[-] / ");
 }
 
 // Whichever way money and tickets come while a shop is open.
