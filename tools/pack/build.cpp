@@ -32,12 +32,13 @@ BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, c
     BundleEntries entries;
     if (!art.isAtlas) {
         for (const ArtPicture& picture : art.pictures)
-            entries["textures/" + picture.name + ".webp"] = WritePicture(picture.canvas.Finish());
+            entries["textures/" + picture.name + ".webp"] =
+                WritePicture(picture.canvas.Finish(), PictureSort::Painting);
         return entries;
     }
     try {
         const PackedAtlas atlas = PackAtlas(art);
-        entries["atlases/" + asset.name + ".webp"] = WritePicture(atlas.image);
+        entries["atlases/" + asset.name + ".webp"] = WritePicture(atlas.image, PictureSort::Cutout);
         entries["atlases/" + asset.name + ".json"] = WriteJson(atlas.sheet);
     } catch (const std::runtime_error& fault) {
         throw ContentFault(asset.source, 0, fault.what());

@@ -4,14 +4,19 @@
 
 #include <stdexcept>
 
-std::string WritePicture(const Image& image) {
+std::string WritePicture(const Image& image, PictureSort sort) {
     WebPConfig config;
     WebPPicture picture;
     if (!WebPConfigInit(&config) || !WebPPictureInit(&picture))
         throw std::runtime_error("another WebP library");
-    config.lossless = 1;
-    config.near_lossless = 40;  // colours may be off by up to 4 of 255 where they vary anyway
-    config.quality = 90;        // how hard it tries: 100 takes a third longer for half a percent
+    if (sort == PictureSort::Painting) {
+        config.quality = 88;       // below that, evening skies show steps
+        config.use_sharp_yuv = 1;  // cream edges keep their colour
+    } else {
+        config.lossless = 1;
+        config.near_lossless = 40;  // colours may be off by up to 4 of 255 where they vary anyway
+        config.quality = 90;        // how hard it tries: 100 takes a third longer for half a percent
+    }
     picture.use_argb = 1;
     picture.width = image.width;
     picture.height = image.height;
