@@ -116,8 +116,10 @@ void GroundPaper::Build() {
         const Vec2 way = glm::normalize(after - before);
         const Vec2 right(way.y, -way.x);
         if (isPath) {
-            edges_[0].corners.push_back(corner(line[i] - right * (width / 2), -right));
-            edges_[1].corners.push_back(corner(line[i] + right * (width / 2), right));
+            const float left = pointed ? std::min(float(last - i) / (2 * STEPS), 1.0f) : 1;
+            const Vec2 half = right * (width / 2 * left);
+            edges_[0].corners.push_back(corner(line[i] - half, -right));
+            edges_[1].corners.push_back(corner(line[i] + half, right));
         } else {
             const bool isOut = glm::dot(right, line[i] - middle) > 0;
             edges_[0].corners.push_back(corner(line[i], isOut ? right : -right));

@@ -44,13 +44,14 @@ private:
     Color farColor{0, 0, 0, 0};  // at its far end; clear: the same
     Color rim{0, 0, 0, 0};
     float rimWidth = 0.12f;
-    int order = 0;      // higher ones lie on top
-    bool bare = false;  // a path or water
+    int order = 0;         // higher ones lie on top
+    bool bare = false;     // a path or water
+    bool pointed = false;  // a path that runs out over its last three points
 
     std::vector<Edge> edges_;  // the outline of a sheet, or both sides of a path
     Corner middle_;
     uint32_t builtAt_ = 0;
 
 public:
-    FIELDS_OF(GroundPaper, Visual, points, width, color, farColor, rim, rimWidth, order, bare)
+    FIELDS_OF(GroundPaper, Visual, points, width, color, farColor, rim, rimWidth, order, bare, pointed)
 };

@@ -11,6 +11,8 @@
 #include "screens/arena/fight/colosseum_result_panel.h"
 #include "screens/battlescene/hud/course/speed_control.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
+#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/list/cell_grid.h"
 
 namespace ColosseumUI {
 
@@ -28,7 +30,21 @@ void ColosseumUIPanel::TweenBattleStart() {
     const auto& opponent = Colosseum::ColosseumManager::Instance().enemyData;
     _PlayerName->SetText(Data::GlobalData::Instance()->userName);
     _EnemyName->SetText(opponent ? opponent->userName : "");
+    ShowTeams();
     _WaveBanner->Show("VS", {this, &ColosseumUIPanel::TweenFinish});
+}
+
+void ColosseumUIPanel::ShowTeams() {
+    if (!BattleMgrBase::Instance) return;
+    for (const auto side : {Data::ControlType::Player, Data::ControlType::Enemy}) {
+        CellGrid& team = *_Teams[side == Data::ControlType::Player ? 0 : 1];
+        team.Clear();
+        const Loadout* loadout = BattleMgrBase::Instance->GetLoadout(side);
+        if (!loadout) continue;
+        for (const auto& [uid, pet] : loadout->petDatas)
+            if (auto* portrait = team.Add<PetPortrait>()) portrait->SetPetInfo(pet);
+        team.ShowFromStart();
+    }
 }
 
 void ColosseumUIPanel::TweenFinish() {

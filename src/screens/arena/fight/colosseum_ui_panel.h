@@ -1,8 +1,11 @@
 #pragma once
 
+#include <array>
+
 #include "battle/ground/turn.h"
 #include "screens/battlescene/hud/battle_panel.h"
 
+class CellGrid;
 class Label;
 class SpeedControl;
 class WaveBanner;
@@ -16,7 +19,7 @@ class ColosseumResultPanel;
 // speed, and the way out.
 class ColosseumUIPanel : public BattlePanel {
 public:
-    // Both names come and go; then the fight begins.
+    // Both names and teams come and go; then the fight begins.
     void TweenBattleStart();
     void ChangeUIBattleEnd();
     void ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer);
@@ -27,6 +30,7 @@ public:
 
 private:
     void TweenFinish();
+    void ShowTeams();
     std::string ExitQuestion() const override;
     void ExitBattle() override;
 
@@ -34,11 +38,12 @@ private:
     Ref<Label> _DamageDecText, _PlayerName, _EnemyName;
     Ref<SpeedControl> _SpeedButton;
     Ref<WaveBanner> _WaveBanner;
+    std::array<Ref<CellGrid>, 2> _Teams;  // the player's, the opponent's
     Ref<ColosseumResultPanel> _BattleResult;
     float shownFactor_ = -1;
 
     FIELDS_OF(ColosseumUIPanel, BattlePanel, _ButtonGroup, _DamageDecText, _PlayerName, _EnemyName,
-              _SpeedButton, _WaveBanner, _BattleResult)
+              _SpeedButton, _WaveBanner, _Teams, _BattleResult)
 };
 
 }  // namespace ColosseumUI

@@ -1,7 +1,11 @@
 #include "screens/battlescene/end/battle_lose_popup.h"
 
 #include "battle/flow/stage/battle_modes.h"
+#include "battle/look/summoner/summoner_look.h"
+#include "data/model/user_data.h"
+#include "engine/layout/template.h"
 #include "engine/scene/object.h"
+#include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/shown.h"
 
 namespace BattleUI {
@@ -17,6 +21,19 @@ void ResultButtons::Show(bool hasRetry) {
 void BattleLosePopup::Opened() {
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     _ButtonGrid->Show(mode && mode->retryAfterLoss);
+    ShowBoth();
+}
+
+void BattleLosePopup::ShowBoth() const {
+    const Data::UserData& user = Data::UserData::Instance();
+    // She has just stood in the battle, so her model is at hand.
+    const TemplateRef summoner = Template::Find(SummonerLook::Body(user.Gender));
+    _SummonerStage->Owner().SetActive(summoner != nullptr);
+    if (summoner) _SummonerStage->Show(*summoner);
+    _SummonerStage->SetFoot("own");
+    const std::shared_ptr<PetData> friendly = user.GetRepresentPet();
+    _PetStage->Owner().SetActive(friendly != nullptr);
+    if (friendly) _PetStage->ShowPet(*friendly, {this, [this](Object&) { _PetStage->Face(true); }});
 }
 
 }  // namespace BattleUI

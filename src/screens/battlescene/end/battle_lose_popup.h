@@ -5,6 +5,8 @@
 #include "engine/record/fields.h"
 #include "ui/pieces/window/popup.h"
 
+class ModelStage;
+
 namespace BattleUI {
 
 // The ways on from a result: <Use layout="ResultButtons" field="_ButtonGrid"/>. Where there is no retry,
@@ -20,14 +22,17 @@ private:
     FIELDS(ResultButtons, _Exit, _Retry)
 };
 
-// After a lost battle: only the ways out.
+// After a lost battle: the summoner, the friend who comforts her, and the ways out.
 class BattleLosePopup : public Popup {
 private:
     void Opened() override;
 
-    Ref<ResultButtons> _ButtonGrid;
+    void ShowBoth() const;
 
-    FIELDS_OF(BattleLosePopup, Popup, _ButtonGrid)
+    Ref<ResultButtons> _ButtonGrid;
+    Ref<ModelStage> _SummonerStage, _PetStage;
+
+    FIELDS_OF(BattleLosePopup, Popup, _ButtonGrid, _SummonerStage, _PetStage)
 };
 
 }  // namespace BattleUI
