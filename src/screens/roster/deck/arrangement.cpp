@@ -17,7 +17,16 @@ COMPONENT(ArrangementItem)
 
 void ArrangementItem::Init(int slotNumber) {
     _SlotNumber = slotNumber;
+    laidOutAt_ = Owner().Position().x;
     ShowGround();
+}
+
+// The larger letters of a narrow screen need places that stand further apart.
+void ArrangementItem::MakeRoomForText() {
+    constexpr float MIDDLE = 54, APART = 1.2f, FROM_SUMMONER = 12;
+    const bool isNarrow = _AreaText->FontSize() > Label::SizeOf(Label::Type::Small);
+    const float x = isNarrow ? MIDDLE + FROM_SUMMONER + (laidOutAt_ - MIDDLE) * APART : laidOutAt_;
+    Owner().SetPosition({x, Owner().Position().y, Owner().Position().z});
 }
 
 void ArrangementItem::ShowGround() {
@@ -42,6 +51,7 @@ void ArrangementItem::ShowAdd(bool isShown) {
 void ArrangementItem::SetAreaSkillText(const std::string& text) {
     _Area->Owner().SetActive(!text.empty());
     _AreaText->SetText(text);
+    MakeRoomForText();
     // Who stands there makes room for a second line.
     constexpr float UP = 13, SMALLER = 0.7f;
     const bool isLong = text.find('\n') != std::string::npos;

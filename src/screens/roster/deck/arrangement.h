@@ -37,8 +37,10 @@ public:
 
 private:
     void ShowGround();
+    void MakeRoomForText();
 
     int _SlotNumber = 0;
+    float laidOutAt_ = 0;
     std::shared_ptr<PetData> pet_;
     Vec3 home_{0};  // of the figure
     Ref<Sprite> _Ground, _Area;
