@@ -184,6 +184,13 @@ TEST_F(SummonerWindow, WhatIsPickedForSaleStaysPickedWhenMailIsTakenOverIt) {
     for (const int64_t key : picked) EXPECT_EQ(UserData::Instance().GetItem(key), nullptr);
 }
 
+TEST_F(SummonerWindow, APlusThatIsHeldGoesOn) {
+    const int points = Saved().save_states_up;
+    client->Touch("PlusSTR", 1.2);
+    client->Pass(0.5);
+    EXPECT_EQ(Text("PointsLeft"), std::to_string(points - 3)) << "every third of a second";
+}
+
 TEST_F(SummonerWindow, SkillsNeedTheWeaponThatIsWornNow) {
     Touch("Skill2");
     client->See("SkillList");

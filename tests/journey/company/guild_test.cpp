@@ -84,18 +84,24 @@ TEST_F(Guild, AQuestIsPlayedAndItsRewardIsOneTouchAway) {
 TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
     client->See("TownGuild");
     std::set<std::string_view> doors;
+    std::vector<int> nowhere;
     auto follow = [&](const auto& quests) {
         for (const auto& [index, quest] : quests)
             if (const std::string_view door = GuildUI::WayTo(quest); !door.empty()) {
                 EXPECT_TRUE(Doors::LeadsSomewhere(door)) << index << " leads to " << door;
                 doors.insert(door);
+            } else {
+                nowhere.push_back(index);
             }
     };
     const auto& tables = *DataManager::Instance()._GuildQuestTable;
     follow(tables.mainquest);
     follow(tables.subquest);
     follow(DataManager::Instance()._AssignmentTable->AssignmentList);
+    follow(tables.dailymission);
     EXPECT_GT(doors.size(), 8u);
+    // Rewards that add up, and being there.
+    EXPECT_THAT(nowhere, testing::ElementsAre(601025, 602025, 300001, 300005));
 
     const auto &bramble = *tables.mainquest.Get(100013), &glade = *tables.mainquest.Get(100005);
     GuildUI::GoTo(bramble);

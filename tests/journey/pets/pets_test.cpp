@@ -9,6 +9,7 @@
 #include "ui/items/list/item_list_view.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/screen_hooks.h"
 
 using Data::UserData;
 using testing::ElementsAre;
@@ -101,6 +102,21 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(JourneyTest, AFriendWhoseSkillsAreOpenLeadsToTheChoice) {
+    StartAs("veteran");
+    for (const int status : {1, 4}) {  // has evolved, has turned into another
+        const auto& pets = Data::UserData::Instance()._PetList;
+        const auto found =
+            std::ranges::find_if(pets, [&](const auto& entry) { return entry.second->status() == status; });
+        ASSERT_NE(found, pets.end());
+        ScreenHooks::OpenPetInfoOf(found->second);
+        Touch("ToSkillChoice");
+        client->See("HatchComplete");
+        Touch("Later");
+        Touch("TopBack");
+    }
+}
 
 TEST_F(PetWindow, APetIsLockedAndThenDecomposed) {
     EXPECT_EQ(Shown(), 1);
