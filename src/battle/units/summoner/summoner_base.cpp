@@ -9,7 +9,6 @@
 #include "battle/look/unit_model.h"
 #include "battle/skills/guild_skill.h"
 #include "core/global/global_data.h"
-#include "core/notices.h"
 #include "core/texts/text.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/model/items/skill_item_data.h"
