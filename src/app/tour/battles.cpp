@@ -58,7 +58,6 @@ void Tour::LookAtBattles(Player& player, const LookAfter& look, const Look& look
     player.Touch("PopupOkCancel/Cancel");
     player.Touch("FeedButton");
     look("FeedOk", "capture-food", SOON);
-    player.Touch("0");
     player.Touch("FeedOk");
     EndFight(player);
     look("BattleWin", "capture-given-up", WITH_BARS);

@@ -80,8 +80,7 @@ TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
         client->Pass(0.6);
         EXPECT_EQ(BattleCamera::current->Owner().WorldPosition(), fromCloseBy);
         Touch("FeedButton");
-        Touch("0");
-        Touch("FeedOk");
+        Touch("FeedOk");  // the dish that is proposed
         client->Until("its turn", [&] { return !client->Sees("CaptureButton"); });
         while (!client->Sees("BattleWin")) {
             if (client->Sees("CaptureButton")) Touch("CaptureButton");
