@@ -22,8 +22,8 @@ void AddListeners(const Object& object, std::vector<Ref<Component>>& listeners) 
         if (component->Type().hooks & ComponentType::RESIZED) listeners.emplace_back(component.get());
 }
 
-// Those who measure themselves from the thing on this object: all below it, down to the next ones with a
-// size.
+// Those who measure themselves from the thing on this object: all below it, down to and with the next ones
+// that have a size.
 void AddListenersIn(const Object& object, std::vector<Ref<Component>>& listeners) {
     for (size_t i = 0; i < object.ChildCount(); ++i) {
         const Object& child = object.Child(i);
@@ -41,6 +41,7 @@ Toolkit& Toolkit::Current() {
     World& world = World::Current();
     world.AddStep(World::Step::Input, [toolkit] { toolkit->HearInput(); });
     world.AddStep(World::Step::Waiting, [toolkit] { toolkit->MoveTweens(); });
+    // What is started between these two finds everything in its place, and is laid out by the second.
     world.AddStep(World::Step::BeforeEnd, [toolkit] { toolkit->LayOut(); });
     world.AddStep(World::Step::End, [toolkit] { toolkit->Settle(); });
     return *toolkit;
@@ -118,6 +119,7 @@ void Toolkit::MoveTweens() {
 
 void Toolkit::FitToScreen() {
     screenVersion_ = Screen::Version();
+    // In this order: Fit needs the scale of Room, Stretch that of Fit, and Edges the sizes of all.
     for (Room* room : World::Current().FindAll<Room>(true)) room->Settle();
     for (Fit* fit : World::Current().FindAll<Fit>(true)) fit->Settle();
     for (Stretch* stretch : World::Current().FindAll<Stretch>(true)) stretch->Settle();
@@ -140,6 +142,7 @@ void Toolkit::TellSizes() {
         if (!sized) continue;
         sized->isTold_ = true;
         std::vector<Ref<Component>> listeners = sized->listeners_;
+        // Cells do not measure themselves from their grid: it is as large as they are.
         if (!dynamic_cast<ChildLayout*>(sized.get())) {
             AddListeners(sized->Owner(), listeners);
             AddListenersIn(sized->Owner(), listeners);

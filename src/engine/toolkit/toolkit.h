@@ -55,7 +55,7 @@ private:
     // Neighbouring widgets mostly belong to the same group.
     const Object* lastParent_ = nullptr;
     class WidgetGroup* lastGroup_ = nullptr;
-    uint32_t screenVersion_ = 0;
-    uint32_t treeVersion_ = 0;
-    uint32_t orderedTree_ = 0;
+    uint32_t screenVersion_ = 0;  // that all was fitted to
+    uint32_t treeVersion_ = 0;    // that the panels' contents were found in
+    uint32_t orderedTree_ = 0;    // that the panels were put in order in
 };

@@ -37,7 +37,7 @@ using Data::UserData;
 
 namespace {
 
-constexpr int LAST_PICTURE = 6003;  // a touch ends it, whatever row comes next
+constexpr int LAST_PICTURE = 6003;  // a touch ends it: the next row waits for the quest's reward
 constexpr float PATIENCE = 1;       // seconds until a step that leads nowhere can be passed
 
 bool IsOn(const Ref<Object>& object) {
@@ -299,6 +299,7 @@ void TutorialManager::TutorialStep() {
     const bool isDialog = IsOn(_DialogObj);
     if (isDialog && _TextIndex < _DialogText.size()) return ShowPage();
     if (!CanGoOn()) return;
+    // Two steps end with their touch, whatever row follows: the picture, and the kitchen's last.
     const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : GuideStep::FIRST_PATH;
     const int finished = _TutorialKey;
     if (isDialog) {

@@ -19,7 +19,8 @@ public:
     // The look of a button that does nothing now. It can still be touched, and then says why. One that takes
     // no clicks at all (Button::SetInteractive) looks the same.
     void SetOff(bool off);
-    // Its colour: gold for the step on, blue for one that only leads back, red for one that destroys.
+    // Its colour: gold for the step on, blue for one that only leads back, red for one that destroys. For a
+    // button that is on: one that is off takes its earlier look again.
     enum class Meaning { GoesOn, LeadsBack, Destroys };
     void SetMeaning(Meaning meaning);
 
@@ -33,10 +34,10 @@ private:
     std::string text;
     float padding = 28;  // on both sides of the text
     Ref<UILabelLocalize> label;
-    std::vector<Ref<Label>>
-        labels_;          // a layout may put one of its own into the button, which takes over the colour
-    float least_ = 0;     // what others made of it
-    float width_ = 0;     // and this one
+    // With those that a layout puts into the button itself; they take over the colour.
+    std::vector<Ref<Label>> labels_;
+    float least_ = 0;     // the width that the layout or a screen has given it
+    float width_ = 0;     // the one that the texts made of that
     std::string sprite_;  // while it is off: the look before
     Color colour_;
     bool isOff_ = false;

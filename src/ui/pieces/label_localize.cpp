@@ -2,7 +2,6 @@
 
 #include "core/texts/text.h"
 #include "engine/scene/object.h"
-#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/input_field.h"
 
 COMPONENT(UILabelLocalize)
@@ -30,10 +29,7 @@ void UILabelLocalize::OnLocalize() {
     if (shown.empty()) shown = _Key;
     for (const Ref<Label>& child : _LabelChildren)
         if (child) child->SetText(shown);
-    if (shown == Label::Text()) return;
     Label::SetText(std::move(shown));
-    // Its neighbours make room.
-    if (auto* row = Owner().Parent() ? Owner().Parent()->Get<ChildLayout>() : nullptr) row->Reposition();
 }
 
 void HintLocalize::Started() {

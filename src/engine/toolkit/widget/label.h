@@ -48,14 +48,16 @@ public:
     float WholeWidth() const;
     void SetSize(Vec2 size) override;
 
-    // As its type says, or larger where a narrow screen shows all smaller: nobody reads less than 18.
+    // Unless it has to shrink: as its type says, or larger where a narrow screen shows all smaller, since
+    // nobody reads less than 18.
     float FontSize() const;
     void SetType(Type type);
     void SetOverflow(Overflow overflow);
     void SetMarkup(bool markup);
     Type GetType() const { return type; }
     bool CanShrink() const { return overflow == Overflow::Shrink || overflow == Overflow::Wrap; }
-    // The size in which it has room, and the largest that it may have beside others (OneSize).
+    // For texts of one size (OneSize): the font size in which it would have room by itself, and the largest
+    // that the others leave it.
     float FittingSize() const;
     void SetLargestSize(float size);
     // For a room that has changed its scale.
@@ -90,7 +92,7 @@ private:
     Color effectColor{0x17 / 255.0f, 0x15 / 255.0f, 0x2E / 255.0f, 1};  // ink
     float effectSize = 1.5f;
     int visible_ = -1;
-    float largest_ = 1000;
+    float largest_ = 1000;       // no limit
     mutable float fitting_ = 0;  // 0: not known yet
     mutable std::unique_ptr<Shape> shape_;
 

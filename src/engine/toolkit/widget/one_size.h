@@ -8,7 +8,7 @@
 //     <Grid ...><add.OneSize/> ... </Grid>
 class OneSize : public Component {
 public:
-    // One of them has changed.
+    // One of them has changed; each label tells the OneSize above it.
     void Resized() override;
 
     FIELDS(OneSize)

@@ -6,10 +6,11 @@
 
 // Something with a size that others measure: a widget, a panel, or the cells of a grid. When that has
 // changed, those hear of it at the end of the frame (Component::Resized) who stand on its object, who stand
-// in it, down to the next widget or panel, and whoever has asked for it.
+// in it, down to and with the next widget or panel, and whoever has asked for it. Of the cells of a grid only
+// those hear who have asked. Whoever is hidden then hears nothing: measure in Shown, too.
 class Sized : public Component {
 public:
-    // Also when it comes into sight, or goes.
+    // Of a widget also when it comes into sight, or goes.
     void TellSizeTo(Component& listener) { listeners_.emplace_back(&listener); }
 
 protected:
@@ -21,6 +22,6 @@ protected:
 private:
     friend class Toolkit;
     std::vector<Ref<Component>> listeners_;
-    bool isTold_ = true;
-    bool hasChangedUnseen_ = false;
+    bool isTold_ = true;             // false: it waits for the end of the frame
+    bool hasChangedUnseen_ = false;  // those in it were hidden, too, and hear of it when it comes into sight
 };

@@ -21,6 +21,8 @@ protected:
     float Filled() const;
 
     Ref<CellGrid> _GetMonsterListView, _MonsterListView, _GetItemListView;
+
+    FIELDS(EntryContents, _GetMonsterListView, _MonsterListView, _GetItemListView)
 };
 
 // Small cells in groups side by side, which share the width.
@@ -28,18 +30,17 @@ class EntryGroups : public EntryContents {
 public:
     void Fit(float width);
 
-private:
-    FIELDS(EntryGroups, _GetMonsterListView, _MonsterListView, _GetItemListView)
+    FIELDS_OF(EntryGroups, EntryContents)
 };
 
 // Large cells, a well for each group. The wells share what height there is beyond their least, and their
 // cells grow with them.
 class EntryWells : public EntryContents {
 public:
+    // `height` is what the list has left beyond the least one of the wells; it may be negative.
     void Fit(float width, float height);
 
-private:
-    FIELDS(EntryWells, _GetMonsterListView, _MonsterListView, _GetItemListView)
+    FIELDS_OF(EntryWells, EntryContents)
 };
 
 }  // namespace StageUI

@@ -103,8 +103,8 @@ void StageListItem::ShowMark() {
     _Mark->SetScale({1, _StageDetail->IsOpen() ? -1 : 1, 1});
 }
 
-// It fills what the others leave of the list if there is room for the wells, else it is as high as what is in
-// it. Folded it is as high as the row.
+// The sheet fills what the others leave of the list if there is room for the wells, else it is as high as
+// what is in it. Folded it is as high as the row. To be done before it unfolds, when the list measures it.
 void StageListItem::ShowDetail() {
     constexpr float FREE_BELOW = 18;
     const Widget& head = *Owner().Get<Widget>();

@@ -15,8 +15,9 @@ class TutorialChoice : public Component {
 public:
     void Open(std::shared_ptr<const JsonData::TutorialTable> table, std::vector<CaptureData> kept);
     bool IsOpen() const;
-    // The servers know who comes along, and then that the first evening is over. Each request waits for the
-    // one before it, so that nobody sets out alone. After a refusal the button works again.
+    // The way out, so that nobody sets out alone: the button tells the servers who comes along, their answer
+    // leads to FinishTutorial, which ends the first evening there, and the answer to that to SetOut. After a
+    // refusal the button works again.
     void FinishTutorial();
     void SetOut();
 
@@ -40,7 +41,7 @@ private:
     std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
     std::vector<CaptureData> _CapturePet;
     CaptureData _ChoicePet;
-    bool _IsExit = false;
+    bool _IsExit = false;  // the button was touched, and nothing refused since
 
     FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _InfoPet,
            _Book)

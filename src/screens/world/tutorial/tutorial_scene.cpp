@@ -58,9 +58,7 @@ void Leave(Object& whoever) {
 
 void TutorialScene::Created() {
     swap_ = &Owner().Add<BattleSwap>();
-    std::vector<Ref<Object>> people = _Pets;
-    people.insert(people.end(), {_IeanModel, _ElcaricsModel});
-    for (const Ref<Object>& each : people) UnitModel::Of(*each).StandOn("other");
+    for (const Ref<Object>& each : Others()) UnitModel::Of(*each).StandOn("other");
     _Fade = _3DCamera->Owner().Get<CameraFade>();
 }
 
@@ -87,14 +85,19 @@ void TutorialScene::GoOn() {
     const auto [line, young] =
         std::pair(GlobalData::Instance()->appData.tutoLine, GlobalData::Instance()->appData.tutoYoung);
     if (line != TALK_OVER && _CapturePet.empty()) return _TutorialMsg->Init(*this, _TutorialTable, line);
-    std::vector<Ref<Object>> people = _Pets;
-    people.insert(people.end(), {_IeanModel, _ElcaricsModel});
-    for (const Ref<Object>& each : people) each->SetActive(false);
+    for (const Ref<Object>& each : Others()) each->SetActive(false);
     FreeField();
     using Table = JsonData::TutorialTable;
     const auto met = FindRow(_TutorialTable, &Table::TutoYoung, young);
     const auto pet = met ? FindRow(_TutorialTable, &Table::TutoPet, met->nPointToIdx) : nullptr;
     pet ? StartBattle(met, pet) : TellWhatToDo();
+}
+
+// Who talks with the player, and the creatures that came with them.
+std::vector<Ref<Object>> TutorialScene::Others() const {
+    std::vector<Ref<Object>> others = _Pets;
+    others.insert(others.end(), {_IeanModel, _ElcaricsModel});
+    return others;
 }
 
 void TutorialScene::StandSummoner() {

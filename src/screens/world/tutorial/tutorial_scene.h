@@ -31,9 +31,10 @@ public:
 
     // What a line of the talk makes happen.
     void EventProc(TutoEventFlag flag);
+    // The gate may open.
     void EndMsg();
 
-    // The summoner walks there, unless somebody is talking.
+    // The summoner walks there, unless she stands with the others.
     void OnMapClick(const Vec3& place);
     // The same, to something that was touched. Whoever else stands on the way lets her pass.
     void GoTo(Object& goal);
@@ -44,7 +45,7 @@ public:
     bool IsTalkOver() const { return course_ == Course::Free; }
     // True when nothing lies over the field that the player has to see first.
     bool CanMeet() const;
-    // A line is on show.
+    // A line is on show, be it only the call.
     bool IsTalking() const;
     bool IsWalking() const;
     // Nobody talks, nothing lies over the field, and the summoner stands there and may walk.
@@ -68,6 +69,7 @@ public:
 private:
     // She stands with the others and looks at them.
     bool IsWithOthers() const { return course_ == Course::Talking || course_ == Course::Leaving; }
+    std::vector<Ref<Object>> Others() const;
     void StandSummoner();
     void CallAgain();
     void ShowBattle();

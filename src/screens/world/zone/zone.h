@@ -20,7 +20,8 @@ public:
     Vec3 GetSummonerPos() const;
     Vec3 GetPetPos() const;
     Object* GetStartPos() const { return _StartPosition.get(); }
-    // What the small map shows; null when it is not there.
+    // What the small map shows: the boss's place, also when nobody stands there, and two that are null when
+    // they are not there.
     Object* GetBossPos() const { return _BossPositon.get(); }
     Object* GetBossStagePos() const;
     Object* GetPrevPortalPos() const;
