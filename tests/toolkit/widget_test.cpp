@@ -360,6 +360,13 @@ TEST_F(WidgetTest, WhoeverMeasuresASizeHearsOfItInTheSameFrame) {
     EXPECT_EQ(Get<Widget>("last").Width(), 400);
     Frame();
     EXPECT_THAT(Taken(), IsEmpty());
+    Get<Widget>("room").SetWidth(300);
+    world.FindObject("room")->SetActive(false);
+    Frame();
+    EXPECT_THAT(Taken(), IsEmpty());
+    world.FindObject("room", true)->SetActive(true);
+    Frame();
+    EXPECT_EQ(Taken().front(), "room") << "those who could not hear of it then do now";
     Get<Label>("text").SetText("12");
     Frame();
     EXPECT_THAT(Taken(), ElementsAre("asks"));

@@ -141,6 +141,7 @@ void Toolkit::TellSizes() {
     for (const Ref<Sized>& sized : std::exchange(resized_, {})) {
         if (!sized) continue;
         sized->isTold_ = true;
+        sized->hasChangedUnseen_ = !sized->Owner().IsShown();  // hidden since: those in it hear nothing now
         std::vector<Ref<Component>> listeners = sized->listeners_;
         // Cells do not measure themselves from their grid: it is as large as they are.
         if (!dynamic_cast<ChildLayout*>(sized.get())) {

@@ -4,6 +4,7 @@
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/button.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/label_localize.h"
 
@@ -59,7 +60,8 @@ void ButtonFace::ShowOff() {
 
 void ButtonFace::Resized() {
     auto* widget = Owner().Get<Widget>();
-    if (!widget) return;
+    const auto* edges = Owner().Get<Edges>();
+    if (!widget || (edges && edges->Left() && edges->Right())) return;  // else the two would never agree
     if (widget->Width() != width_) least_ = widget->Width();
     float width = least_;
     for (const Ref<Label>& each : labels_)

@@ -35,6 +35,7 @@ public:
     void Resized() override { Settle(); }
     void Settle();
     std::optional<float> Left() const { return left; }
+    std::optional<float> Right() const { return right; }
     std::optional<float> Top() const { return top; }
     std::optional<float> Bottom() const { return bottom; }
     void SetLeft(float distance);

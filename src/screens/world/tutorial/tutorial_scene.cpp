@@ -113,8 +113,7 @@ void TutorialScene::Frame() {
     if (isSelPetSucc.Take()) _Choice->FinishTutorial();
     if (isTutoComplete.Take()) _Choice->SetOut();
     CallAgain();
-    if (!_IsMsgEnd || !_Download->IsFinished()) return;
-    _IsMsgEnd = false;
+    if (!_IsMsgEnd || !_Download->IsFinished() || _ExitPotal->ActiveSelf()) return;
     _ExitPotal->SetActive(true);
     ShowArrival(*_ExitPotal);
 }

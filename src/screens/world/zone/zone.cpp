@@ -166,7 +166,7 @@ Object* Zone::GetBossStagePos() const {
     return Rules().GetBossStages().empty() ? nullptr : _BossStage.get();
 }
 Object* Zone::GetPrevPortalPos() const {
-    return _PP[0]->IsShown() ? _PP[0].get() : nullptr;
+    return !_PP.empty() && _PP[0]->IsShown() ? _PP[0].get() : nullptr;
 }
 
 void Zone::RefreshSummoner() {
