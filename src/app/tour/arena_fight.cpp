@@ -37,7 +37,7 @@ void Tour::LookAtArenaFight(Player& player, const LookAfter& look, const Look& l
     constexpr int BEATABLE = 6;  // and that is enough for the next league
     MeetRival(player, ComputerRival(BEATABLE));
     look("Versus", "arena-names", SOON);
-    player.Until("the fight", [] { return BattleMgrBase::Instance->GetBattleTime() > 12; });
+    player.Until("the fight", [] { return BattleMgrBase::Instance->GetBattleTime() > 4; });
     look("ColosseumUIPanel", "arena-fight", 0);
     BattleScreen::current->ShowBuffState(*BattleMgrBase::Instance->Side(Data::ControlType::Enemy)._Summoner);
     look("BattleBuffList", "arena-conditions", SOON);

@@ -10,7 +10,7 @@ std::string WritePicture(const Image& image, PictureSort sort) {
     if (!WebPConfigInit(&config) || !WebPPictureInit(&picture))
         throw std::runtime_error("another WebP library");
     if (sort == PictureSort::Painting) {
-        config.quality = 88;       // below that, evening skies show steps
+        config.quality = 88;       // evening skies stay smooth
         config.use_sharp_yuv = 1;  // cream edges keep their colour
     } else {
         config.lossless = 1;
