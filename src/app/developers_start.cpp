@@ -105,9 +105,8 @@ void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const f
 // --in LANGUAGE     that of the tour: KO or EN
 // --only STOP       one stop of the tour, such as "arena" or "guild"; all are in Journey::LookAround
 // --shape SHAPE     that of the tour's screen: 16-9, 4-3 or 20-9
-// --evening MINUTES presses at random for so long, as a newcomer or, with --as, as a ready-made player, while
-// the
-//                   sandbox makes trouble; another --seed N makes another evening
+// --evening MINUTES presses at random for so long, as a newcomer or, with --as, as a ready-made player; the
+//                   sandbox makes trouble meanwhile, and another --seed N makes another evening
 int Start(int count, char** arguments) {
     if (BattleRunner::IsAsked(count, arguments) && !BattleRunner::IsShown(count, arguments))
         return BattleRunner::Run(count, arguments);

@@ -126,14 +126,22 @@ TEST_F(Presence, ACrowdAtTheStartOfAFieldFindsRoom) {
         Enter(crowd[guest], "Guest" + std::to_string(guest), look);
     const auto pets = [] { return World::Current().FindAll<FollowPet>(true); };
     client->Until("all with their pets", [&] { return pets().size() == crowd.size() + 1 && body(9); });
-    auto expectRoom = [&] {
-        client->Pass(3);
+    auto areApart = [&] {
         std::vector<Vec3> places{Here()};
         for (size_t guest = 0; guest < crowd.size(); ++guest) places.push_back(body(guest)->WorldPosition());
         for (const FollowPet* pet : pets()) places.push_back(pet->Place());
         for (size_t one = 0; one < places.size(); ++one)
             for (size_t other = 0; other < one; ++other)
-                EXPECT_GT(glm::distance(places[one], places[other]), 0.9f) << one << " and " << other;
+                if (glm::distance(places[one], places[other]) < 0.9f) return false;
+        return true;
+    };
+    // They stay so, and do not just pass by each other.
+    auto expectRoom = [&] {
+        double since = client->Played();
+        client->Until("room for everybody", [&] {
+            if (!areApart()) since = client->Played();
+            return client->Played() - since > 2;
+        });
     };
     expectRoom();
     const Vec3 goal = start + Vec3(2, 0, 2);

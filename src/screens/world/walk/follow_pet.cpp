@@ -1,5 +1,7 @@
 #include "screens/world/walk/follow_pet.h"
 
+#include <utility>
+
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "engine/scene/object.h"
@@ -60,16 +62,17 @@ void FollowPet::Stop() {
 }
 
 void FollowPet::AfterFrame() {
-    constexpr float ROOM = 0.9f;  // in which the leader moves alone
+    constexpr float ROOM = 0.9f;  // in which a leader who walks moves alone
     constexpr float STEP = 0.3f;  // that is worth a new way
     if (!_Pet || !_FollowObj) return;
     if (Arrive(*_Pet)) _IsPetMove = false;
     const Vec3 goal = BesideLeader();
+    const bool isAwaited = std::exchange(goal_, goal) == goal;  // the leader stands
     const float distance = glm::distance(_Pet->Owner().WorldPosition(), goal);
     if (distance > TOO_FAR) return StandAt(goal);
     const bool isOnItsWay =
         _IsPetMove && glm::distance(_Pet->Owner().Get<Agent>()->Destination(), goal) < STEP;
-    if (isOnItsWay || distance < (_IsPetMove ? STEP : ROOM)) return;
+    if (isOnItsWay || distance < (_IsPetMove || isAwaited ? STEP : ROOM)) return;
     _IsPetMove = WalkTo(*_Pet, goal);
 }
 

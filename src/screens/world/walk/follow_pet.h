@@ -34,5 +34,6 @@ private:
     AssetMapRef _AssetDic = std::make_shared<AssetMap>();
     std::string foot_ = "own";
     std::optional<Vec3> start_;
+    Vec3 goal_{0};  // in the last frame
     bool _IsPetMove = false;
 };
