@@ -11,55 +11,52 @@ COMPONENT(TextureView)
 
 namespace {
 
-// A fan of triangles around the middle of a picture, over `amount` of a turn from the top on. `rim` says how
-// far it reaches each way, as a share of the picture.
-void AddFan(DrawList& list, const TextureRef& texture, const Rect& place, const Rect& uv, const Color& color,
-            float amount, float (*rim)(Vec2 way)) {
+// The part of a clock face that has been passed after that share of an hour, out to the edge of the square.
+void AddRadial(DrawList& list, const SpriteArt& art, const Rect& place, const Color& color, float amount) {
     constexpr int STEPS = 48;
     std::array<DrawList::Corner, STEPS + 2> corners;
     std::array<uint16_t, 3 * STEPS> indices;
     auto corner = [&](Vec2 share) {
-        return DrawList::Corner{place.min + share * place.Size(), uv.min + share * uv.Size(), color};
+        return DrawList::Corner{place.min + share * place.Size(), art.uv.min + share * art.uv.Size(), color};
     };
     corners[0] = corner({0.5f, 0.5f});
     for (int i = 0; i <= STEPS; ++i) {
         const float angle = amount * 2 * std::numbers::pi_v<float> * static_cast<float>(i) / STEPS;
         const Vec2 way(std::sin(angle), std::cos(angle));
-        corners[i + 1] = corner(Vec2(0.5f) + way * rim(way));
+        corners[i + 1] = corner(Vec2(0.5f) + way * 0.5f / std::max(std::abs(way.x), std::abs(way.y)));
         if (i == STEPS) break;
         indices[3 * i] = 0;
         indices[3 * i + 1] = static_cast<uint16_t>(i + 1);
         indices[3 * i + 2] = static_cast<uint16_t>(i + 2);
     }
-    list.AddTriangles(texture, corners, indices);
+    list.AddTriangles(art.texture, corners, indices);
 }
 
-// The part of a clock face that has been passed after that share of an hour, out to the edge of the square.
-void AddRadial(DrawList& list, const SpriteArt& art, const Rect& place, const Color& color, float amount) {
-    AddFan(list, art.texture, place, art.uv, color, amount,
-           [](Vec2 way) { return 0.5f / std::max(std::abs(way.x), std::abs(way.y)); });
-}
-
-// The same around a rectangle with round corners.
+// A picture with round corners. Its rim fades within a pixel, else the corners would show steps.
 void AddRounded(DrawList& list, const TextureRef& texture, const Rect& place, const Rect& uv,
                 const Color& color, float radius) {
-    constexpr int STEPS = 6, RIM = 4 * (STEPS + 1);  // of a corner, and all around
-    std::array<DrawList::Corner, RIM + 1> corners;
-    std::array<uint16_t, 3 * RIM> indices;
-    auto corner = [&](Vec2 point) {
-        return DrawList::Corner{point, uv.min + (point - place.min) / place.Size() * uv.Size(), color};
+    constexpr int STEPS = 12, RIM = 4 * (STEPS + 1), MIDDLE = 2 * RIM;  // of a corner, and all around
+    constexpr float FADE = 0.5f;                                        // to both sides
+    std::array<DrawList::Corner, MIDDLE + 1> corners;
+    std::array<uint16_t, 9 * RIM> indices;
+    auto corner = [&](Vec2 point, float alpha) {
+        const Vec2 share = glm::clamp((point - place.min) / place.Size(), Vec2(0), Vec2(1));
+        return DrawList::Corner{
+            point, uv.min + share * uv.Size(), {color.r, color.g, color.b, color.a * alpha}};
     };
     const Vec2 reach = place.Size() * 0.5f - radius;
-    corners[RIM] = corner(place.Centre());
+    corners[MIDDLE] = corner(place.Centre(), 1);
     for (int i = 0; i < RIM; ++i) {
         const int quarter = i / (STEPS + 1), step = i % (STEPS + 1);
         const float angle =
             (static_cast<float>(quarter) + static_cast<float>(step) / STEPS) * std::numbers::pi_v<float> / 2;
         const Vec2 side(quarter == 0 || quarter == 3 ? 1 : -1, quarter < 2 ? 1 : -1);
-        corners[i] = corner(place.Centre() + side * reach + Vec2(std::cos(angle), std::sin(angle)) * radius);
-        indices[3 * i] = RIM;
-        indices[3 * i + 1] = static_cast<uint16_t>(i);
-        indices[3 * i + 2] = static_cast<uint16_t>((i + 1) % RIM);
+        const Vec2 way(std::cos(angle), std::sin(angle));
+        corners[i] = corner(place.Centre() + side * reach + way * (radius - FADE), 1);
+        corners[RIM + i] = corner(place.Centre() + side * reach + way * (radius + FADE), 0);
+        const int next = (i + 1) % RIM;
+        const int triangles[] = {MIDDLE, i, next, i, RIM + i, RIM + next, i, RIM + next, next};
+        std::ranges::copy(triangles, indices.begin() + 9 * i);
     }
     list.AddTriangles(texture, corners, indices);
 }
@@ -177,10 +174,9 @@ void TextureView::Draw(DrawList& list, const Color& shown) {
     if (!GetTexture()) return;
     const Rect whole{{0, 1}, {1, 0}};  // pictures count from the top
     const Rect uv = keepsShape ? LowerMiddle(*texture_, Size(), enough) : whole;
-    if (round)
-        AddFan(list, texture_, LocalRect(), uv, shown, 1, [](Vec2) { return 0.5f; });
-    else if (corner > 0)
-        AddRounded(list, texture_, LocalRect(), uv, shown, corner);
+    const float radius = round ? std::min(Size().x, Size().y) / 2 : corner;
+    if (radius > 0)
+        AddRounded(list, texture_, LocalRect(), uv, shown, radius);
     else
         list.AddPicture(texture_, LocalRect(), shown, uv);
 }
