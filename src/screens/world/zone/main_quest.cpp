@@ -1,5 +1,7 @@
 #include "screens/world/zone/main_quest.h"
 
+#include <algorithm>
+
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/bases.h"
@@ -19,6 +21,18 @@ const QuestData* CurrentQuest() {
 }
 
 }  // namespace
+
+void MainQuest::Created() {
+    _MainQuestText->TellSizeTo(*this);
+}
+
+// The letter grows with a long title, as far as nothing stands beside it.
+void MainQuest::Resized() {
+    constexpr float LEAST = 372, MOST = 470, BESIDE_TITLE = 124;
+    const float width = std::clamp(_MainQuestText->WholeWidth() + BESIDE_TITLE, LEAST, MOST);
+    _MainQuestText->SetWidth(width - BESIDE_TITLE);
+    _MainQuestObj->Owner().Get<Widget>()->SetWidth(width);
+}
 
 void MainQuest::Shown() {
     CheckQuestComplete();

@@ -13,7 +13,9 @@ class UILabelLocalize;
 // out by itself when the quest is done.
 class MainQuest : public Component, public ZoneSceneSignals {
 public:
+    void Created() override;
     void Shown() override;
+    void Resized() override;
     void Frame() override;
 
 private:
