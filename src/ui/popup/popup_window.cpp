@@ -11,7 +11,7 @@ COMPONENT(PopupWindow)
 
 namespace {
 constexpr float ROOM_FOR_LETTERS = 8;  // that reach beyond their line
-constexpr float BESIDE_MESSAGE = 44, BESIDE_TITLE = 170, LOOKER = 76;
+constexpr float BESIDE_MESSAGE = 44, BESIDE_TITLE = 170, LOOKER = 48;
 }  // namespace
 
 void PopupWindow::Created() {
