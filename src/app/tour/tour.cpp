@@ -143,7 +143,10 @@ private:
         player_->Touch("TopBack");
     }
 
+    // What only developers see has a folder of its own.
     void LookAtKit() {
+        const fs::path ofTheGame = std::exchange(folder_, folder_ / "developers");
+        fs::create_directories(folder_);
         KitGallery::OpenOverLobby();
         player_->See("KitGallery");
         for (KitTab tab : EnumValues<KitTab>()) {
@@ -188,6 +191,7 @@ private:
         player_->Touch("ItemSelect/1");
         Look("ItemSelect", "kit-choice");
         player_->Touch("Cancel");
+        folder_ = ofTheGame;
     }
 
     void Start() {
