@@ -67,10 +67,18 @@ void Grid::SetPerLine(int count) {
     Reposition();
 }
 
+int Grid::InLine(int count) const {
+    if (perLine == 0) return count;
+    if (fullLines) return perLine;
+    if (!evenLines) return std::min(perLine, count);
+    const int lines = (count + perLine - 1) / perLine;
+    return (count + lines - 1) / lines;
+}
+
 Rect Grid::Place(const std::vector<Object*>& children) {
     const int count = static_cast<int>(children.size());
-    const int inLine = perLine > 0 ? (fullLines ? perLine : std::min(perLine, count)) : count;
     if (count == 0) return {};
+    const int inLine = InLine(count);
     const int lines = (count + inLine - 1) / inLine;
     const bool across = direction == Direction::Horizontal;
     const Vec2 size = Vec2(across ? inLine : lines, across ? lines : inLine) * CellSize();

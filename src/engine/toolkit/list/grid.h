@@ -60,6 +60,7 @@ protected:
     Rect Place(const std::vector<Object*>& children) override;
 
 private:
+    int InLine(int count) const;
     Vec2 CellIn(const Rect& room, int index, int inLine) const;
 
     Direction direction = Direction::Horizontal;
@@ -67,12 +68,13 @@ private:
     float cellHeight = 100;
     int perLine = 0;
     bool fullLines = false;        // a few cells stand where they would with many, not in the middle
+    bool evenLines = false;        // all lines have alike many, instead of one with the rest
     Pivot pivot = Pivot::TopLeft;  // of the whole grid, on its object's position
 
 public:
     FIELD_MARKS({.field = "cellWidth", .least = 1}, {.field = "cellHeight", .least = 1},
                 {.field = "perLine", .least = 0})
-    FIELDS(Grid, direction, cellWidth, cellHeight, perLine, fullLines, pivot)
+    FIELDS(Grid, direction, cellWidth, cellHeight, perLine, fullLines, evenLines, pivot)
 };
 
 ENUM_NAMES(Grid::Direction, Horizontal, Vertical)

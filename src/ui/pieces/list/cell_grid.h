@@ -72,7 +72,7 @@ public:
     Object* Cell(int index) const;
     ChildLayout* Layout() const { return _Grid.get(); }
     ScrollView* View() const { return _View.get(); }
-    bool HasFreePlaces() const { return hasFreePlaces && !centred; }
+    bool IsCentred() const { return centred; }
     ListState* State() const { return _State.get(); }
 
     void Created() override;
@@ -95,11 +95,10 @@ private:
     void ShowState() const;
 
     TemplateRef cell;
-    TemplateRef wrapper;         // stands around each cell, if there is one
-    std::string inside;          // the path of the wrapper's object that the cell stands in
-    std::string empty;           // said when there are no cells
-    bool centred = false;        // a few cells stand in the middle
-    bool hasFreePlaces = false;  // shows where further ones will stand (FreePlaces)
+    TemplateRef wrapper;   // stands around each cell, if there is one
+    std::string inside;    // the path of the wrapper's object that the cell stands in
+    std::string empty;     // said when there are no cells
+    bool centred = false;  // a few cells stand in the middle
     Ref<ChildLayout> _Grid;
     Ref<ScrollView> _View;
     Ref<ListState> _State;
@@ -113,6 +112,6 @@ private:
     double appeared_ = 0;   // when all of them have
     float width_ = 0;
 
-    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, hasFreePlaces, OPTIONAL(_Grid), OPTIONAL(_View),
+    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, OPTIONAL(_Grid), OPTIONAL(_View),
            OPTIONAL(_State))
 };

@@ -5,9 +5,8 @@
 
 class CellGrid;
 
-// Behind the cells of a list that is scrolled downwards: places for further ones, as far as they are in
-// sight. So a list with a few things is one with room for more, not one that lacks something. They take no
-// room themselves. Its object stands where the cells' layout stands; CellGrid::hasFreePlaces switches it on.
+// Behind the last cells of a list that is scrolled downwards: places that fill their line, so that it ends
+// where the others do. They take no room themselves. Its object stands where the grid of the cells stands.
 class FreePlaces : public ChildLayout {
 public:
     void Created() override;
@@ -25,13 +24,12 @@ private:
         Vec2 next{0};  // the middle of the first place
         bool operator==(const Free&) const = default;
     };
-    Free InLines(Grid& grid, float height) const;
-    Free BelowRows(const CellGrid& rows, float height) const;
+    Free BehindCells() const;
+    Grid* Cells() const;
 
     TemplateRef place;
-    float gap = 14;    // between two cells
-    float above = 15;  // free above the first line
+    float gap = 14;  // between two cells
     Free free_;
 
-    FIELDS(FreePlaces, place, gap, above)
+    FIELDS(FreePlaces, place, gap)
 };
