@@ -27,6 +27,7 @@ struct CookLabMainSignals {
 struct CashShopMainSignals {
     static inline Signal<> RecvCraftResult;
     static inline Signal<> RefreshCashShop;
+    static inline Signal<int> wantedItem;  // that a quest sends the player for
 };
 
 struct AlchemyComposeViewSignals {

@@ -72,6 +72,25 @@ TEST(ShopRules, APurchaseIsLimitedByTheOfferAndThePurse) {
     EXPECT_EQ(ShopRules::PriceOf(offer, 100), 200'000'000'000);
 }
 
+TEST(ShopRules, TheFirstOfferThatCanBeHadIsShownAtLarge) {
+    std::vector<ShopItemInfo> offers(4, Offer(VIEW_TYPE::SOLD_OUT, 0, 3));
+    for (int i = 0; i < 4; ++i) offers[static_cast<size_t>(i)].ShopIndex = i + 1;
+    offers[0].BuyCount = 3;
+    offers[2].TargetItemIndex = 20610026;
+    auto proposed = [&](int shopIndex, int item) {
+        const ShopItemInfo* offer = ShopRules::ProposalOf(offers, shopIndex, item);
+        return offer ? offer->ShopIndex : 0;
+    };
+    EXPECT_EQ(proposed(0, 0), 2) << "the first one is sold out";
+    EXPECT_EQ(proposed(0, 20610026), 3) << "what a quest wants";
+    EXPECT_EQ(proposed(4, 20610026), 4) << "what was open last";
+    EXPECT_EQ(proposed(1, 0), 2);
+    for (ShopItemInfo& offer : offers) offer.BuyCount = 3;
+    EXPECT_EQ(proposed(2, 20610026), 0);
+    for (ShopItemInfo& offer : offers) offer.ShopGroup = SHOP_GROUP::BLACK_SHOP;
+    EXPECT_EQ(proposed(0, 0), 1) << "recipes are never sold out";
+}
+
 TEST(MaterialChoice, NothingIsUsedTwiceNorMoreThanNeeded) {
     constexpr int EGG = 1, HONEY = 2;
     MaterialChoice choice({{.count = 3}, {.count = 2}}, 4);

@@ -39,3 +39,14 @@ void BeginClosing(const Object& popup, ComponentTween* fade) {
     }
     if (fade) fade->PlayReverse();
 }
+
+void StandOpen(const Object& popup, ComponentTween* fade) {
+    Touch::PauseAfterClick();
+    TweenScale* size = WindowOf(popup, fade);
+    if (size) StopTweens(size->Owner());
+    for (ComponentTween* tween : {static_cast<ComponentTween*>(size), fade}) {
+        if (!tween) continue;
+        tween->Stop();
+        tween->SetProgress(1);
+    }
+}

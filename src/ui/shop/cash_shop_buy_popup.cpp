@@ -1,6 +1,7 @@
 #include "ui/shop/cash_shop_buy_popup.h"
 
 #include "core/global/global_data.h"
+#include "data/looks/look.h"
 #include "data/model/progress/shop_rules.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -10,6 +11,7 @@
 #include "ui/items/popups/button_counter.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/shop/cash_shop_item.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_buff_content.h"
@@ -32,18 +34,30 @@ CashShopBuyPopup::Way CashShopBuyPopup::WayOf(const ShopItemInfo& data) const {
     return data.EnableCount == 1 ? Way::ChooseCount : Way::BuyOne;
 }
 
-void CashShopBuyPopup::Open(const ShopItemInfo& data, ShopBuyCallback callBack) {
+void CashShopBuyPopup::Take(const ShopItemInfo& data, ShopBuyCallback callBack) {
     ShopItemInfo_ = data;
     _Callback = std::move(callBack);
     _Name->SetText(data.ItemName);  // the ribbon settles when it is shown
+}
+
+void CashShopBuyPopup::Open(const ShopItemInfo& data, ShopBuyCallback callBack) {
+    Take(data, std::move(callBack));
     Popup::Open();
+}
+
+void CashShopBuyPopup::Appear(const ShopItemInfo& data, ShopBuyCallback callBack) {
+    Take(data, std::move(callBack));
+    Popup::Appear();
+}
+
+void CashShopBuyPopup::Opened() {
     ShowContents();
-    ShowWay(WayOf(data));
-    _RefundGroup->SetActive(data.MoneyType == ITEM_TYPE::REAL_CASH);
+    ShowWay(WayOf(ShopItemInfo_));
+    _RefundGroup->SetActive(ShopItemInfo_.MoneyType == ITEM_TYPE::REAL_CASH);
 }
 
 void CashShopBuyPopup::ShowWay(Way way) {
-    constexpr float BELOW_GOODS = 334, PRICE = 64;
+    constexpr float BELOW_GOODS = 344, PRICE = 64;
     const bool canBuy = way != Way::OnlyLook;
     _Goods->SetBottom(canBuy ? BELOW_GOODS : BELOW_GOODS - PRICE);
     _CookBuffText->Owner().SetPosition({0, canBuy ? -30 : -30 - PRICE, 0});
@@ -69,10 +83,14 @@ void CashShopBuyPopup::CountValueCallback(int value) {
 }
 
 void CashShopBuyPopup::ShowContents() {
-    _CashShopItemList->ShowGoods(ShopRules::ContentsOf(ShopItemInfo_));
+    std::vector<ShopItemInfo> contents = ShopRules::ContentsOf(ShopItemInfo_);
+    if (contents.size() == 1) contents.front().ItemName.clear();  // the ribbon says it
+    _CashShopItemList->ShowGoods(std::move(contents));
     const auto dish = FindRow(DataManager::Instance()._CookItemTable, &JsonData::CookItemTable::DailyCook,
                               ShopItemInfo_.ShopIndex);
     const bool isDish = ShopItemInfo_.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && dish;
+    const auto look = LookOf(ShopItemInfo_.TargetItemType, ShopItemInfo_.TargetItemIndex);
+    SetTextIfAny(_About, look && !isDish ? look->explain : "");
     _CookBuffText->Owner().SetActive(isDish);
     if (isDish) _CookBuffText->SetCookBuffText(*dish);
 }

@@ -31,6 +31,8 @@ public:
     using ShopBuyCallback = Callback<void(const ShopItemInfo& itemInfo, int count)>;
 
     void Open(const ShopItemInfo& data, ShopBuyCallback callBack);
+    // Before anything has been touched.
+    void Appear(const ShopItemInfo& data, ShopBuyCallback callBack);
     const ShopItemInfo& Offer() const { return ShopItemInfo_; }
 
     Event<> closed;
@@ -38,12 +40,14 @@ public:
     void Created() override;
 
 protected:
+    void Opened() override;
     void Closed() override { closed(); }
 
 private:
     // What can be done with the offer.
     enum class Way { OnlyLook, ChooseCount, BuyOne };
     Way WayOf(const ShopItemInfo& data) const;
+    void Take(const ShopItemInfo& data, ShopBuyCallback callBack);
     // That the player can have at once now.
     int Most() const;
 
@@ -58,6 +62,7 @@ private:
     Ref<CashShopItemList> _CashShopItemList;
     Ref<Edges> _Goods;
     Ref<UILabelLocalize> _Name;
+    Ref<Label> _About;
     Ref<Object> _MoneyGroup;
     Ref<PriceLabel> _Price;
     Ref<Object> _BuyText, _RefundGroup;
@@ -68,8 +73,9 @@ private:
     ShopBuyCallback _Callback;
     ShopItemInfo ShopItemInfo_;
 
-    FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Goods, _Name, _MoneyGroup, _Price, _BuyText,
-              _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup, _OKBtnGroup)
+    FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Goods, _Name, _About, _MoneyGroup, _Price,
+              _BuyText, _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup,
+              _OKBtnGroup)
     ACTIONS_OF(CashShopBuyPopup, Popup, BtnBuyOk, BtnClose, BtnRefundPopup, Stay)
 };
 

@@ -24,12 +24,7 @@ namespace {
 
 using Data::ITEM_TYPE;
 using Data::SHOP_GROUP;
-
-// Made from things, not paid for.
-bool IsRecipe(const ShopItemInfo& offer) {
-    return offer.ShopGroup == SHOP_GROUP::BLACK_SHOP || offer.ShopGroup == SHOP_GROUP::TROPHY_SHOP ||
-           offer.ShopGroup == SHOP_GROUP::COOKLAB;
-}
+using ShopRules::IsRecipe;
 
 // Always a single piece.
 bool IsSingle(const ShopItemInfo& offer) {
@@ -97,9 +92,15 @@ void CashShopItem::ShowPicture() {
         const bool hasLongName = _Name->Height() > 2 * _Name->FontSize();  // of two lines
         const Vec2 place = IsRecipe(data)     ? Vec2(1.7f, -22)            // scale, height
                            : !HasAmount(data) ? Vec2(1.35f, 9)
-                                              : Vec2(1, hasLongName ? 24 : 32);
+                           : hasLongName      ? Vec2(0.92f, 21)
+                                              : Vec2(1, 32);
         _ProductIcon->Owner().SetScale(Vec3(place.x));
         _ProductIcon->Owner().SetPosition({0, place.y, 0});
+    } else {
+        const bool isNamed = !data.ItemName.empty();
+        _ProductIcon->Owner().SetScale(Vec3(isNamed ? 1 : 1.45f));
+        _ProductIcon->Owner().SetPosition({0, isNamed ? 25 : 14, 0});
+        _Count->Owner().SetPosition({0, isNamed ? -29 : -66, 0});
     }
     if (const std::string own = ShopRules::IconOf(data); !own.empty()) {
         const bool isHonor = data.ShopGroup == SHOP_GROUP::NORMAL_HONOR_SHOP ||

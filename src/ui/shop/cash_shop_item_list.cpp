@@ -41,6 +41,7 @@ void CashShopItemList::Open(Data::SHOP_GROUP group, Chosen callback) {
     selected_ = 0;
     ShowGoods(ShopRules::OffersOf(group));
     if (offers_.empty()) _Cells->ShowLoading();
+    filled();
     const auto dish = std::ranges::find_if(offers_, ShopRules::IsRunningDish);
     if (dish == offers_.end()) return;
     _Cells->Layout()->Settle();
@@ -56,10 +57,14 @@ void CashShopItemList::ShowGoods(std::vector<ShopItemInfo> goods) {
 void CashShopItemList::RefreshItemList(bool fromStart) {
     if (!Data::UserData::Instance()._ShopList.Get(group_) && offers_.empty()) return;  // still on their way
     std::vector<ShopItemInfo> offers = ShopRules::OffersOf(group_);
-    if (offers_.empty()) return ShowGoods(std::move(offers));
-    offers_ = std::move(offers);
-    _Cells->Refresh(offers_.size());
-    if (fromStart) _Cells->View()->ResetPosition();
+    if (offers_.empty()) {
+        ShowGoods(std::move(offers));
+    } else {
+        offers_ = std::move(offers);
+        _Cells->Refresh(offers_.size());
+        if (fromStart) _Cells->View()->ResetPosition();
+    }
+    filled();
 }
 
 void CashShopItemList::StopWaiting() {
@@ -80,6 +85,11 @@ void CashShopItemList::SetMultiplyItemCount(int value) {
 
 void CashShopItemList::Select(int shopIndex) {
     if (std::exchange(selected_, shopIndex) != shopIndex) _Cells->Refresh();
+}
+
+void CashShopItemList::Choose(int shopIndex) {
+    const auto offer = std::ranges::find(offers_, shopIndex, &ShopItemInfo::ShopIndex);
+    if (offer != offers_.end()) ItemTouch(static_cast<int>(offer - offers_.begin()));
 }
 
 void CashShopItemList::ItemTouch(int index) {

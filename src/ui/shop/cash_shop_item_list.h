@@ -37,7 +37,11 @@ public:
     // What the detail button of a tile does: a pack's levels, or else an article about chances.
     void SetDetail(Chosen pack) { pack_ = std::move(pack); }
 
-    size_t Count() const { return offers_.size(); }
+    // As if the tile of that offer were touched.
+    void Choose(int shopIndex);
+
+    const std::vector<ShopItemInfo>& Offers() const { return offers_; }
+    Event<> filled;  // with the offers of a shop, or with what has become of them
 
     void Created() override;
 

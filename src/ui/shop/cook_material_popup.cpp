@@ -39,9 +39,8 @@ void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
         recipe.shopGroup == Data::SHOP_GROUP::COOKLAB ? ITEM_TYPE::ANIMALITY : ITEM_TYPE(material.iconKind);
     _Portrait->SetMaterial(kind, material.icon);
     _Portrait->SetTouchEnable(false);
-    // Where nothing else will do.
     const auto only = material.item > 0 ? LookOf(ItemTypeOf(material.item), material.item) : std::nullopt;
-    _Name->SetText(only ? only->name : "");
+    _Name->SetText(only ? only->name : DisplayText(material.text));
 }
 
 void CookingMaterialItem::SetNeed(int need) {

@@ -21,6 +21,7 @@
 #include "ui/popup/money_popups.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
+#include "ui/shop/recipe_popup.h"
 
 COMPONENT(PurchaseFlow)
 
@@ -88,9 +89,17 @@ std::optional<Price> RefreshPriceOf(SHOP_GROUP group) {
 
 void PurchaseFlow::Created() {
     if (_BuyPopup) _BuyPopup->closed.Add({this, [this] { ShowChosen(0); }});
+    if (_Tiles) _Tiles->filled.Add({this, &PurchaseFlow::Propose});
+}
+
+void PurchaseFlow::Shown() {
+    Refresh();
+    Propose();
 }
 
 void PurchaseFlow::Show(SHOP_GROUP group) {
+    CloseOffers();
+    last_ = 0;
     group_ = group;
     isRefused_ = false;
     if (TermsOf(group)) Ask(group);
@@ -137,6 +146,7 @@ void PurchaseFlow::Refresh() {
 }
 
 void PurchaseFlow::Hidden() {
+    CloseOffers();
     CancelCall<&PurchaseFlow::ShopTimer>();
     if (_RefreshTimer) _RefreshTimer->Stop();
 }
@@ -148,18 +158,50 @@ void PurchaseFlow::ShopTimer() {
 }
 
 void PurchaseFlow::Choose(const ShopItemInfo& offer) {
-    if (ShopRules::IsSoldOut(offer))
-        Tell("구매 실패", "아이템이 전부 판매되어 구매 할 수 없습니다.");
-    else if (_ItemBuyPopup)
-        _ItemBuyPopup->OpenHideInfo(offer, {this, &PurchaseFlow::BuyOne});
-    else if (_BuyPopup)
-        _BuyPopup->Open(offer, {this, &PurchaseFlow::Buy});
-    if (_BuyPopup && _BuyPopup->IsOpen()) ShowChosen(_BuyPopup->Offer().ShopIndex);
+    if (ShopRules::IsRecipe(offer)) {
+        last_ = offer.ShopIndex;
+        return Propose();
+    }
+    if (ShopRules::IsSoldOut(offer)) return Tell("구매 실패", "아이템이 전부 판매되어 구매 할 수 없습니다.");
+    if (_ItemBuyPopup) return _ItemBuyPopup->OpenHideInfo(offer, {this, &PurchaseFlow::BuyOne});
+    if (!_BuyPopup) return;
+    _BuyPopup->Open(offer, {this, &PurchaseFlow::Bought});
+    ShowChosen(offer.ShopIndex);
+    isTouched_ = true;
+}
+
+void PurchaseFlow::Propose() {
+    if (!_BuyPopup || !_Tiles) return;
+    const ShopItemInfo* proposal = ShopRules::ProposalOf(_Tiles->Offers(), last_, wanted_);
+    if (!proposal) return CloseOffers();
+    if (isTouched_ && proposal->ShopIndex == last_) return;
+    const ShopItemInfo offer = *proposal;
+    CloseOffers();
+    if (!ShopRules::IsRecipe(offer))
+        _BuyPopup->Appear(offer, {this, &PurchaseFlow::Bought});
+    else if (_Recipe)
+        _Recipe->Appear(CookLabData(offer.ShopGroup, offer.ShopIndex),
+                        {this, [this](const CookLabData&) { _Tiles->Choose(last_); }});
+    ShowChosen(offer.ShopIndex);
 }
 
 void PurchaseFlow::ShowChosen(int shopIndex) {
+    isTouched_ = false;
+    if (shopIndex > 0) last_ = shopIndex;
     if (_Tiles) _Tiles->Select(shopIndex);
     SetShown(_Idle, shopIndex == 0);
+}
+
+void PurchaseFlow::CloseOffers() {
+    if (_BuyPopup) _BuyPopup->Vanish();
+    if (_Recipe) _Recipe->Vanish();
+    ShowChosen(0);
+}
+
+// Whoever has bought something may want more of it.
+void PurchaseFlow::Bought(const ShopItemInfo& offer, int count) {
+    Buy(offer, count);
+    Propose();
 }
 
 bool PurchaseFlow::CanPay(const ShopItemInfo& offer, int count) const {

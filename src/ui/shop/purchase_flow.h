@@ -9,6 +9,7 @@ class Countdown;
 class ItemBuyPopup;
 class MoneyOkCanclePopup;
 class PriceLabel;
+class RecipePopup;
 namespace CashShopUI {
 class CashShopBuyPopup;
 class CashShopItemList;
@@ -20,17 +21,22 @@ class CashShopItemList;
 //     <Use layout="Window" name="GuildShop"> <add.GuildShopMain/> <add.PurchaseFlow field="_Flow"/>
 //         <Use layout="ShopBuyBeside" field="_BuyPopup"/>              or ItemBuy with field="_ItemBuyPopup"
 //         <Use layout="ShopTiles" field="_Tiles"/>         marks the tile of the offer that is open
-//         <Use layout="DetailPanel" field="_Idle"/>        in the place of ShopBuyBeside while none is
+//         <Use layout="ShopRecipeBeside" field="_Recipe"/> the same for shops that take things for things
+//         <Use layout="DetailPanel" field="_Idle"/>        in their place while none is
 //         <Use layout="PricePopup" field="_RefreshQuestion"/>          where new offers can be paid for:
 //         <Object field="_RefreshGroup"> _RefreshPrice, _RefreshTimer, click="BtnShopRefresh" </Object>
 //
 //     _Flow->Show(Data::SHOP_GROUP::RANDOM);      a tab was chosen: the server is asked for its offers
 //     _Flow->Choose(offer);                       a tile was touched: everything else follows
 //     if (RefreshGuildShop.Take()) { _Flow->Refresh(); ... }
+//
+// Beside the tiles one offer is always open at large, from the beginning on. That buys nothing yet.
 class PurchaseFlow : public Component {
 public:
     // The offers on show from now on. What the server keeps is asked for each time.
     void Show(Data::SHOP_GROUP group);
+    // The player has come for this item.
+    void Want(int item) { wanted_ = item; }
     // The player touches the tab of offers that were refused.
     void Retry();
     // The offers are on their way.
@@ -38,7 +44,7 @@ public:
     // The offers on show have changed.
     void Refresh();
 
-    // Opens the question whether to buy it, or says why it cannot be bought.
+    // Opens the question whether to buy it, or says why it cannot be bought. A recipe is only shown.
     void Choose(const ShopItemInfo& offer);
     // Without a question. Says what is missing, or sends the order.
     void Buy(const ShopItemInfo& offer, int count);
@@ -47,7 +53,7 @@ public:
     Event<> refused;
 
     void Created() override;
-    void Shown() override { Refresh(); }
+    void Shown() override;
     void Hidden() override;
 
 private:
@@ -58,19 +64,28 @@ private:
     void BuyOne(const ShopItemInfo& offer) { Buy(offer, 1); }
     bool CanPay(const ShopItemInfo& offer, int count) const;
 
-    // The offer that the popup is about; 0: it is closed.
+    void Bought(const ShopItemInfo& offer, int count);
+    // Opens the offer that was open last or, where there is none, what the shop shows first. What the player
+    // has touched stays as it is.
+    void Propose();
+    // The offer that is open beside the tiles; 0: none.
     void ShowChosen(int shopIndex);
+    void CloseOffers();
 
     void ShopTimer();
     void BtnShopRefresh();
     void RefreshOk();
 
     Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
-    bool isAsking_ = false;  // or has been refused a moment ago
+    int wanted_ = 0;          // an item
+    int last_ = 0;            // the offer that was open last
+    bool isTouched_ = false;  // that it is open now
+    bool isAsking_ = false;   // or has been refused a moment ago
     bool isRefused_ = false;
 
     Ref<CashShopUI::CashShopBuyPopup> _BuyPopup;
     Ref<ItemBuyPopup> _ItemBuyPopup;
+    Ref<RecipePopup> _Recipe;
     Ref<CashShopUI::CashShopItemList> _Tiles;
     Ref<Object> _Idle;
     Ref<Object> _RefreshGroup;
@@ -78,8 +93,8 @@ private:
     Ref<Countdown> _RefreshTimer;
     Ref<MoneyOkCanclePopup> _RefreshQuestion;
 
-    FIELDS(PurchaseFlow, OPTIONAL(_BuyPopup), OPTIONAL(_ItemBuyPopup), OPTIONAL(_Tiles), OPTIONAL(_Idle),
-           OPTIONAL(_RefreshGroup), OPTIONAL(_RefreshPrice), OPTIONAL(_RefreshTimer),
+    FIELDS(PurchaseFlow, OPTIONAL(_BuyPopup), OPTIONAL(_ItemBuyPopup), OPTIONAL(_Recipe), OPTIONAL(_Tiles),
+           OPTIONAL(_Idle), OPTIONAL(_RefreshGroup), OPTIONAL(_RefreshPrice), OPTIONAL(_RefreshTimer),
            OPTIONAL(_RefreshQuestion))
     ACTIONS(PurchaseFlow, BtnShopRefresh)
 };

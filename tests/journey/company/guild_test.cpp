@@ -246,7 +246,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     Enter("GuildShop");
     client->See("Offers/0");
     Agree();
-    Touch("Restock");  // also when nothing has been bought yet
+    Touch("RefreshOffers");  // also when nothing has been bought yet
     Touch("RestockQuestion/Cancel");
     const int64_t points = Player().contributePoint;
     const int tickets = UserData::Instance().GetItemUsingIdx(TICKET)->cnt;
@@ -265,7 +265,7 @@ TEST_F(Guild, ItsShopTakesContributionPointsAndHelpsWithMore) {
     Touch("TAB_RANDOM");
     Agree();
     auto restock = [&] {
-        Touch("Restock");
+        Touch("RefreshOffers");
         Touch("RestockQuestion/Ok");
     };
     Refused(HttpProtocol::P_SHOP_REFRESH_ITEM_LIST, restock);

@@ -3,6 +3,7 @@
 #include "signals/craft.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
+#include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/purchase_flow.h"
 
 namespace {
@@ -53,22 +54,31 @@ protected:
         return owned ? owned->cnt : 0;
     }
     static int Crystals() { return GlobalData::Instance()->Cristal; }
+    // The offer that is open beside the tiles; 0: none.
+    static int Open() {
+        for (const auto* popup : World::Current().FindAll<CashShopUI::CashShopBuyPopup>())
+            if (popup->Owner().IsShown() && popup->IsOpen()) return popup->Offer().ShopIndex;
+        return 0;
+    }
 };
 
-constexpr int SELLS_STONES = 100800003, SELLS_SCROLLS = 100800004, FOR_CASH = 100700001,
-              SELLS_GOLD = 100700005, SELLS_SNACKS = 101000018, SELLS_PICNICS = 101000003;
+constexpr int SELLS_TICKETS = 100800001, SELLS_STONES = 100800003, SELLS_SCROLLS = 100800004,
+              FOR_CASH = 100700001, SELLS_GOLD = 100700005, SELLS_SNACKS = 101000018,
+              SELLS_PICNICS = 101000003;
 constexpr int SOLD_STONE = 20610026, SCROLL = 20610010, SNACK_PASS = 20610029;
 
 }  // namespace
 
 TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     const int crystals = Crystals(), stones = Owned(SOLD_STONE), scrolls = Owned(SCROLL);
+    EXPECT_EQ(Open(), SELLS_TICKETS) << "before anything has been touched";
+    EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), 0);
     TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_STONES);
     Buy();
     EXPECT_EQ(Crystals(), crystals - 50);
     EXPECT_EQ(Owned(SOLD_STONE), stones + 20);
     Answer("ItemGet");
-    EXPECT_FALSE(client->Sees("BuySheet"));
+    EXPECT_EQ(Open(), SELLS_STONES) << "there may be more to buy";
 
     TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_SCROLLS);
     Touch("BuySheet/Max");
@@ -102,9 +112,22 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     client->See("BuySheet");
     Touch("TopBack");
     EnterShop();
-    EXPECT_FALSE(client->Sees("BuySheet"));
+    EXPECT_EQ(Open(), SELLS_TICKETS);
     TouchOffer(SHOP_GROUP::SPECIAL_SHOP, SELLS_STONES);
     Touch("BuySheet/Cancel");
+    EXPECT_EQ(Open(), 0);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), bought);
+}
+
+TEST_F(ShopJourney, WhoComesForSomethingFindsItOpen) {
+    constexpr int SELLS_BOXES = 100900001, BOX = 10610002;
+    Touch("TopBack");
+    CashShopMainSignals::wantedItem.Raise(BOX);
+    EnterShop();
+    EXPECT_EQ(Open(), SELLS_BOXES);
+    Touch("TopBack");
+    EnterShop();
+    EXPECT_EQ(Open(), SELLS_TICKETS) << "the next time as always";
 }
 
 TEST_F(ShopJourney, GoldIsSeenToArriveWithWhatComesOnTop) {
@@ -183,7 +206,7 @@ TEST_F(ShopJourney, TheBlackMarketTakesThingsForThings) {
     constexpr int COIN = 20610101, MIRROR = 20610012;
     OpenTab("BLACK");
     auto make = [&] {
-        Touch("Offers/0");
+        Touch("RecipeSheet/Make");
         Touch("Materials/0");
         Touch("ItemUse/Max");
         Touch("ItemCountOk");

@@ -84,6 +84,10 @@ size_t SlotsOf(const ShopData& shop) {
 bool ShopRules::IsSoldOut(const ShopItemInfo& offer) {
     return offer.RemainCountMax >= 0 && offer.BuyCount >= offer.RemainCountMax;
 }
+bool ShopRules::IsRecipe(const ShopItemInfo& offer) {
+    return offer.ShopGroup == SHOP_GROUP::BLACK_SHOP || offer.ShopGroup == SHOP_GROUP::TROPHY_SHOP ||
+           offer.ShopGroup == SHOP_GROUP::COOKLAB;
+}
 bool ShopRules::IsListed(const ShopItemInfo& offer) {
     return offer.ShopIndex > 0 && !(offer.ViewType == VIEW_TYPE::REMOVE && IsSoldOut(offer));
 }
@@ -94,8 +98,9 @@ bool ShopRules::IsRunningPass(const ShopItemInfo& offer) {
     return offer.ViewType == VIEW_TYPE::MONTLY && IsSoldOut(offer);
 }
 bool ShopRules::IsRunningDish(const ShopItemInfo& offer) {
+    if (offer.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM) return false;
     const int running = Data::GlobalData::Instance()->cookBuffInfo.m_nidx;
-    return offer.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && running > 0 && running == offer.ShopIndex;
+    return running > 0 && running == offer.ShopIndex;
 }
 
 ShopRules::LimitText ShopRules::LimitTextOf(const ShopItemInfo& offer) {
@@ -152,6 +157,24 @@ std::vector<ShopItemInfo> ShopRules::OffersOf(SHOP_GROUP group) {
     for (int row : rows)
         if (ShopItemInfo offer(group, row); IsListed(offer)) offers.push_back(std::move(offer));
     return offers;
+}
+
+bool ShopRules::CanSell(SHOP_GROUP group, int item) {
+    const DataManager& tables = DataManager::Instance();
+    return std::ranges::any_of(ListShopRows(tables, group), [&](int offer) {
+        return FindShopRow(tables, group, offer).row->GetItemIndex() == item;
+    });
+}
+
+const ShopItemInfo* ShopRules::ProposalOf(const std::vector<ShopItemInfo>& offers, int shopIndex, int item) {
+    auto rank = [shopIndex, item](const ShopItemInfo& offer) {
+        if (IsSoldOut(offer) && !IsRecipe(offer)) return 0;
+        if (offer.ShopIndex == shopIndex) return 4;
+        if (item > 0 && offer.TargetItemIndex == item) return 3;
+        return IsRunningDish(offer) ? 2 : 1;
+    };
+    const auto best = std::ranges::max_element(offers, {}, rank);
+    return best != offers.end() && rank(*best) > 0 ? &*best : nullptr;
 }
 
 std::string ShopRules::IconOf(const ShopItemInfo& offer) {

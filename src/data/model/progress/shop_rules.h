@@ -11,6 +11,8 @@ namespace ShopRules {
 
 // As often as allowed.
 bool IsSoldOut(const ShopItemInfo& offer);
+// Made from things, not paid for.
+bool IsRecipe(const ShopItemInfo& offer);
 // Some offers go when they are sold out; others stay, with a mark.
 bool IsListed(const ShopItemInfo& offer);
 bool HasSoldOutMark(const ShopItemInfo& offer);
@@ -42,6 +44,12 @@ bool IsPassItem(int item);
 // smithy only the slots that the player has; elsewhere slots are not counted.
 std::vector<ShopItemInfo> OffersOf(Data::SHOP_GROUP group);
 std::vector<ShopItemInfo> ListedOffers(const ShopData& shop, size_t slots);
+
+// Whether a shop of the server can have the item among its offers.
+bool CanSell(Data::SHOP_GROUP group, int item);
+// What a shop shows at large before anything is touched: the offer of that index, else the one that sells
+// that item, a festive dish that does good at the moment, or the first that can be had. Null: there is none.
+const ShopItemInfo* ProposalOf(const std::vector<ShopItemInfo>& offers, int shopIndex, int item);
 
 // The picture that an offer has of its own, in the atlas of its shop; empty: that of the goods.
 std::string IconOf(const ShopItemInfo& offer);

@@ -1,7 +1,7 @@
 #include "screens/arena/shop/colosseum_shop_main.h"
 
+#include "data/model/progress/shop_rules.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
 #include "ui/shop/craft_order.h"
@@ -29,13 +29,10 @@ void ColosseumShopMain::Open() {
 }
 
 void ColosseumShopMain::Close() {
-    _ShopBuyPopup->Close();
-    _ShopBuyPopup->Owner().SetActive(false);
     Owner().SetActive(false);
 }
 
 void ColosseumShopMain::OnChangeToggle(TAB_NAME tab) {
-    _ShopBuyPopup->Close();
     _Flow->Show(GetShopGroup(tab));
     ChangeTab = tab != TAB_NAME::TROPHY;
     _ItemList->Open(GetShopGroup(tab), {this, &ColosseumShopMain::OpenBuyPopup});
@@ -49,10 +46,10 @@ void ColosseumShopMain::Frame() {
 }
 
 void ColosseumShopMain::OpenBuyPopup(const ShopItemInfo& item) {
-    if (item.ShopGroup == Data::SHOP_GROUP::TROPHY_SHOP)
-        return _MaterialPopup->Open(CookLabData(item.ShopGroup, item.ShopIndex),
-                                    {this, &ColosseumShopMain::BtnCraftOK});
     _Flow->Choose(item);
+    if (ShopRules::IsRecipe(item))
+        _MaterialPopup->Open(CookLabData(item.ShopGroup, item.ShopIndex),
+                             {this, &ColosseumShopMain::BtnCraftOK});
 }
 
 void ColosseumShopMain::BtnCraftOK(const MaterialInfoList& materials) {

@@ -12,7 +12,6 @@ class CraftResultPopup;
 class PurchaseFlow;
 class TabBar;
 namespace CashShopUI {
-class CashShopBuyPopup;
 class CashShopItemList;
 }  // namespace CashShopUI
 
@@ -42,11 +41,10 @@ private:
     Ref<TabBar> _Tabs;
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopUI::CashShopItemList> _ItemList;
-    Ref<CashShopUI::CashShopBuyPopup> _ShopBuyPopup;
     Ref<CookMaterialPopup> _MaterialPopup;
     Ref<CraftResultPopup> _CraftResult;
 
-    FIELDS(ColosseumShopMain, _Tabs, _Flow, _ItemList, _ShopBuyPopup, _MaterialPopup, _CraftResult)
+    FIELDS(ColosseumShopMain, _Tabs, _Flow, _ItemList, _MaterialPopup, _CraftResult)
 };
 ENUM_NAMES(ColosseumShopMain::TAB_NAME, NORMAL, LIMITED, TROPHY)
 ENUM_TEXTS(ColosseumShopMain::TAB_NAME, {NORMAL, "상품"}, {LIMITED, "한정"}, {TROPHY, "트로피"})

@@ -15,7 +15,6 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/screen_hooks.h"
-#include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
 #include "ui/shop/craft_order.h"
@@ -62,35 +61,29 @@ void CookLabMain::Refresh() {
     ScreenHooks::ReachMoment(TourMoment::Kitchen);
 }
 
-void CookLabMain::Close() {
-    ClosePopups();
-    StackWindow::Close();
-}
-
-void CookLabMain::ClosePopups() {
-    _CookingPopup->Close();
-    _CookingPopup->Owner().SetActive(false);
-    _ItemBuyPopup->Close();
-    _ItemBuyPopup->Owner().SetActive(false);
-    open_ = -1;
-    _Waiting->SetActive(true);
-}
-
 void CookLabMain::OnChangeToggle(TAB_NAME tab) {
     const Data::SHOP_GROUP group = GetShopGroup(tab);
     const bool isCooking = tab == TAB_NAME::CRAFT;
-    ClosePopups();
     _Kitchen->SetActive(isCooking);
     _Counter->SetActive(!isCooking);
     _CookTicketGroup->SetActive(tab == TAB_NAME::DAILY);
     _Flow->Show(group);
-    if (isCooking) {
-        recipes_ = ShopRules::OffersOf(group);
-        _Recipes->Fill<CookLabItem>(recipes_.size(), {this, &CookLabMain::ShowRecipe});
-    } else {
-        ShowTickets();
-        _Offers->Open(group, {this, &CookLabMain::OpenBuyPopup});
-    }
+    if (isCooking) return ShowRecipes();
+    ShowTickets();
+    _Offers->Open(group, {this, &CookLabMain::OpenBuyPopup});
+}
+
+void CookLabMain::ShowRecipes() {
+    recipes_ = ShopRules::OffersOf(Data::SHOP_GROUP::COOKLAB);
+    open_ = 0;
+    _Recipes->Fill<CookLabItem>(recipes_.size(), {this, &CookLabMain::ShowRecipe});
+    if (recipes_.empty()) return _CookingPopup->Vanish();
+    _CookingPopup->Appear(RecipeAt(open_), {this, &CookLabMain::BtnCraftNext});
+}
+
+CookLabData CookLabMain::RecipeAt(int index) const {
+    const ShopItemInfo& recipe = recipes_[static_cast<size_t>(index)];
+    return {recipe.ShopGroup, recipe.ShopIndex};
 }
 
 void CookLabMain::Frame() {
@@ -114,10 +107,9 @@ void CookLabMain::ShowRecipe(CookLabItem& cell, int index) {
 
 void CookLabMain::OpenCraftPopup(int index) {
     open_ = index;
-    _Waiting->SetActive(false);
     _Recipes->Refresh();
-    const ShopItemInfo& recipe = recipes_[static_cast<size_t>(index)];
-    _CookingPopup->Open(CookLabData(recipe.ShopGroup, recipe.ShopIndex), {this, &CookLabMain::BtnCraftNext});
+    _CookingPopup->Open(RecipeAt(index), {this, &CookLabMain::BtnCraftNext});
+    ScreenHooks::ReachMoment(TourMoment::RecipeChosen);
 }
 
 void CookLabMain::BtnCraftNext(const CookLabData& recipe) {

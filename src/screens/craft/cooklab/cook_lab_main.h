@@ -16,7 +16,6 @@ class Label;
 class PurchaseFlow;
 class TabBar;
 namespace CashShopUI {
-class CashShopBuyPopup;
 class CashShopItemList;
 }  // namespace CashShopUI
 
@@ -29,7 +28,6 @@ public:
     void Enter(WindowPage page) override;
     // On the page of festive food.
     void OpenCookBuffShop();
-    void Close() override;
 
     static Data::SHOP_GROUP GetShopGroup(TAB_NAME tab);
 
@@ -47,28 +45,28 @@ private:
     void BtnCraftNext(const CookLabData& recipe);
     void BtnCraftOK(const MaterialInfoList& materials);
     void ShowTickets();
-    void ClosePopups();
+    // All of them, with the first one open.
+    void ShowRecipes();
+    CookLabData RecipeAt(int index) const;
 
     TAB_NAME entry_ = TAB_NAME::CRAFT;  // that the window opens on
     std::vector<ShopItemInfo> recipes_;
-    int open_ = -1;  // of the recipes
+    int open_ = 0;  // of the recipes
 
     Ref<TabBar> _Tabs;
     Ref<Object> _Kitchen, _Counter;  // where dishes are made, and where things are sold
     Ref<CellGrid> _Recipes;
-    Ref<Object> _Waiting;  // in the recipe's place while none is open
     Ref<CookingPopup> _CookingPopup;
     Ref<CookMaterialPopup> _CookMaterialPopup;
     Ref<CraftResultPopup> _CraftResult;
 
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopUI::CashShopItemList> _Offers;
-    Ref<CashShopUI::CashShopBuyPopup> _ItemBuyPopup;
     Ref<Object> _CookTicketGroup;
     Ref<Label> _CookTicketCount;
 
-    FIELDS(CookLabMain, _Tabs, _Kitchen, _Counter, _Recipes, _Waiting, _CookingPopup, _CookMaterialPopup,
-           _CraftResult, _Flow, _Offers, _ItemBuyPopup, _CookTicketGroup, _CookTicketCount)
+    FIELDS(CookLabMain, _Tabs, _Kitchen, _Counter, _Recipes, _CookingPopup, _CookMaterialPopup, _CraftResult,
+           _Flow, _Offers, _CookTicketGroup, _CookTicketCount)
 };
 ENUM_NAMES(CookLabMain::TAB_NAME, CRAFT, MATERIAL, FINISHED, DAILY)
 ENUM_TEXTS(CookLabMain::TAB_NAME, {CRAFT, "요리"}, {MATERIAL, "재료"}, {FINISHED, "완성품"},

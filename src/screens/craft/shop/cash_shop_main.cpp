@@ -1,11 +1,12 @@
 #include "screens/craft/shop/cash_shop_main.h"
 
+#include <algorithm>
+
 #include "data/model/progress/shop_rules.h"
 #include "engine/scene/object.h"
 #include "screens/craft/shop/shop_info_popups.h"
 #include "ui/menu/links.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
 #include "ui/shop/craft_order.h"
@@ -38,7 +39,13 @@ void CashShopMain::Open(bool isAddBackStep) {
 
 // Those who are short of money come for currencies, also from another page.
 void CashShopMain::Enter(WindowPage page) {
-    OpenOn(page == WindowPage::Money ? TAB_NAME::MONEY : TAB_NAME::SPECIAL);
+    if (page == WindowPage::Money) return OpenOn(TAB_NAME::MONEY);
+    const int item = wantedItem.Take();
+    _Flow->Want(item);
+    const auto tabs = EnumValues<TAB_NAME>();
+    const auto sells = std::ranges::find_if(
+        tabs, [item](TAB_NAME tab) { return item > 0 && ShopRules::CanSell(GetShopGroup(tab), item); });
+    OpenOn(sells != tabs.end() ? *sells : TAB_NAME::SPECIAL);
 }
 
 void CashShopMain::OpenOn(TAB_NAME tab) {
@@ -46,15 +53,8 @@ void CashShopMain::OpenOn(TAB_NAME tab) {
     _Tabs->Open<TAB_NAME>({this, &CashShopMain::OnChangeToggle}, tab);
 }
 
-void CashShopMain::Close() {
-    _CashShopBuyPopup->Close();
-    _CashShopBuyPopup->Owner().SetActive(false);
-    StackWindow::Close();
-}
-
 void CashShopMain::OnChangeToggle(TAB_NAME tab) {
     const Data::SHOP_GROUP group = GetShopGroup(tab);
-    _CashShopBuyPopup->Close();
     _Flow->Show(group);
     ChangeTab = tab != TAB_NAME::BLACK;
     _CashShopItemList->Open(group, {this, &CashShopMain::OpenBuyPopup});
@@ -68,11 +68,11 @@ void CashShopMain::Frame() {
 }
 
 void CashShopMain::OpenBuyPopup(const ShopItemInfo& item) {
-    if (item.ShopGroup == Data::SHOP_GROUP::BLACK_SHOP)
-        return _CookMaterialPopup->Open(CookLabData(item.ShopGroup, item.ShopIndex),
-                                        {this, &CashShopMain::BtnCraftOK});
     if (ShopRules::IsRunningPass(item)) return _MontlyItemPopup->Open(item);
     _Flow->Choose(item);
+    if (ShopRules::IsRecipe(item))
+        _CookMaterialPopup->Open(CookLabData(item.ShopGroup, item.ShopIndex),
+                                 {this, &CashShopMain::BtnCraftOK});
 }
 
 void CashShopMain::BtnCraftOK(const MaterialInfoList& materials) {

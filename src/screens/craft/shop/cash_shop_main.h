@@ -14,7 +14,6 @@ class TabBar;
 
 namespace CashShopUI {
 
-class CashShopBuyPopup;
 class CashShopItemList;
 class LavelUpPackPopup;
 class MonthlyItemPopup;
@@ -28,7 +27,6 @@ public:
     // With a step on its first page, else on the one that was left.
     void Open(bool isAddBackStep) override;
     void Enter(WindowPage page) override;
-    void Close() override;
 
     static Data::SHOP_GROUP GetShopGroup(TAB_NAME tab);
 
@@ -50,14 +48,13 @@ private:
     Ref<TabBar> _Tabs;
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopItemList> _CashShopItemList;
-    Ref<CashShopBuyPopup> _CashShopBuyPopup;
     Ref<CookMaterialPopup> _CookMaterialPopup;
     Ref<CraftResultPopup> _CraftResult;
     Ref<MonthlyItemPopup> _MontlyItemPopup;
     Ref<LavelUpPackPopup> _LevelUpPackPopup;
 
-    FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CashShopBuyPopup, _CookMaterialPopup, _CraftResult,
-           _MontlyItemPopup, _LevelUpPackPopup)
+    FIELDS(CashShopMain, _Tabs, _Flow, _CashShopItemList, _CookMaterialPopup, _CraftResult, _MontlyItemPopup,
+           _LevelUpPackPopup)
     ACTIONS(CashShopMain, OpenGachaRate)
 };
 ENUM_NAMES(CashShopMain::TAB_NAME, MONEY, SPECIAL, PACKAGE, LIMITED, STONE, BLACK)

@@ -19,6 +19,19 @@ void Popup::Close() {
     if (!_Tween) OnTweenComplete();
 }
 
+void Popup::Appear() {
+    isOpen_ = true;
+    Owner().SetActive(true);
+    StandOpen(Owner(), _Tween.get());
+    Opened();
+}
+
+void Popup::Vanish() {
+    const bool wasOpen = std::exchange(isOpen_, false);
+    Owner().SetActive(false);
+    if (wasOpen) Closed();
+}
+
 void Popup::OnTweenComplete() {
     if (!isOpen_) Owner().SetActive(false);
 }

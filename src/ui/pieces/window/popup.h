@@ -22,6 +22,9 @@ public:
     void Open();
     // Nothing happens when it is closing or closed already.
     void Close();
+    // The same for a part of the window around it, which nobody has asked for: at once, and without a sound.
+    void Appear();
+    void Vanish();
     // Opened and not yet closing.
     bool IsOpen() const { return isOpen_; }
 

@@ -8,6 +8,7 @@
 #include "data/tables/rows/bases.h"
 #include "data/tables/rows/stages.h"
 #include "missions/quest_trigger.h"
+#include "signals/craft.h"
 #include "signals/world.h"
 #include "ui/menu/doors.h"
 
@@ -84,6 +85,8 @@ std::string_view WayTo(const JsonData::QuestDataBase& quest) {
 void GoTo(const JsonData::QuestDataBase& quest) {
     const std::string_view door = WayTo(quest);
     if (door == ADVENTURES) LobbySceneSignals::wantedPath.Raise(PathOf(quest));
+    if (static_cast<QuestTrigger>(quest.GetVariableIdx()) == BUYITEMIDXCNT)
+        CashShopMainSignals::wantedItem.Raise(quest.GetCheckIdx());
     if (Doors::LeadsSomewhere(door)) return Doors::Enter(door);
     LobbySceneSignals::comeFor.Raise(std::string(door));
     ResMgr::LoadLobby();

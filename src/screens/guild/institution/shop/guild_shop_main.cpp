@@ -7,7 +7,6 @@
 #include "engine/scene/object.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/purchase_flow.h"
 
@@ -32,16 +31,9 @@ void GuildShopMain::Refresh() {
     _Tabs->Open<TAB_NAME>({this, &GuildShopMain::OnChangeToggle}, _ActiveTab);
 }
 
-void GuildShopMain::Close() {
-    _ItemBuyPopup->Close();
-    _ItemBuyPopup->Owner().SetActive(false);
-    StackWindow::Close();
-}
-
 void GuildShopMain::OnChangeToggle(TAB_NAME tab) {
     _ActiveTab = tab;
     isNew_ = true;
-    _ItemBuyPopup->Close();
     _Flow->Show(GetShopGroup(tab));
     _ItemList->Open(GetShopGroup(tab), {this, &GuildShopMain::ItemTouch});
 }

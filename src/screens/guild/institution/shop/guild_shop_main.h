@@ -9,7 +9,6 @@ class Countdown;
 class PurchaseFlow;
 class TabBar;
 namespace CashShopUI {
-class CashShopBuyPopup;
 class CashShopItemList;
 }  // namespace CashShopUI
 
@@ -21,7 +20,6 @@ class GuildShopMain : public GuildWindow, public GuildShopMainSignals {
 public:
     enum class TAB_NAME { FIXED, SPECIAL, RANDOM };
 
-    void Close() override;
     static Data::SHOP_GROUP GetShopGroup(TAB_NAME tab);
 
     void Created() override;
@@ -38,11 +36,10 @@ private:
     std::vector<Ref<Countdown>> _SpecialTimer;  // on its tab, once for each look
     Ref<PurchaseFlow> _Flow;
     Ref<CashShopUI::CashShopItemList> _ItemList;
-    Ref<CashShopUI::CashShopBuyPopup> _ItemBuyPopup;
     TAB_NAME _ActiveTab = TAB_NAME::FIXED;
     bool isNew_ = false;  // the offers of the tab are on their way
 
-    FIELDS(GuildShopMain, _Tabs, _SpecialTimer, _Flow, _ItemList, _ItemBuyPopup)
+    FIELDS(GuildShopMain, _Tabs, _SpecialTimer, _Flow, _ItemList)
 };
 ENUM_NAMES(GuildShopMain::TAB_NAME, FIXED, SPECIAL, RANDOM)
 
