@@ -3,6 +3,7 @@
 #include "ui/popup/popup_parts.h"
 
 class CellGrid;
+class Widget;
 
 // What has been obtained: currencies and items with their amounts, or pets.
 class PopupItemOk : public ItemGridWindow {
@@ -15,11 +16,14 @@ public:
 
 private:
     void ShowOnly(CellGrid* list) const;
+    // Begins at the first cell; a second line has room, too.
+    void ShowFromStart(CellGrid& list) const;
     void AddItem(int64_t key, int count);
     void BtnOK() { Press(_Callback); }
 
     Ref<CellGrid> _ItemList, _PetList;
+    Ref<Widget> _Sheet;
 
-    FIELDS_OF(PopupItemOk, ItemGridWindow, _ItemList, _PetList)
+    FIELDS_OF(PopupItemOk, ItemGridWindow, _ItemList, _PetList, _Sheet)
     ACTIONS_OF(PopupItemOk, PopupBase, BtnOK)
 };
