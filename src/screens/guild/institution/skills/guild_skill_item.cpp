@@ -5,7 +5,6 @@
 #include "data/tables/rows/quests.h"
 #include "engine/palette.h"
 #include "engine/text/format.h"
-#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
@@ -37,9 +36,6 @@ void GuildSkillItem::SetSkillItem(SkillRef data) {
     const int level = most > 0 ? SkillData->Level : 0;
     _SkillName->SetText(row.GetName());
     _Level->SetText(Format("{0}/{1}Lv", level, most));
-    const bool hasTwoLines = _SkillName->Height() > 1.5f * _SkillName->Measure("0").y;
-    if (_MarkRow) _MarkRow->SetActive(!hasTwoLines);
-    if (_Texts) _Texts->Reposition();
 
     const float share = most > 0 ? static_cast<float>(level) / static_cast<float>(most) : 0;
     const float before = std::exchange(learned_, share);

@@ -10,7 +10,6 @@
 
 class Label;
 class Sprite;
-class Table;
 struct GuildSkillData;
 
 namespace GuildUI {
@@ -36,14 +35,11 @@ private:
 
     Ref<Label> _SkillName, _Level;
     Ref<Sprite> _Picture;
-    Ref<Table> _Texts;
-    Ref<Object> _MarkRow;
     std::array<Ref<Sprite>, 5> _Marks;  // filled as far as the skill has been learned
     float learned_ = -1;                // share that they show
     Tween filling_;
 
-    FIELDS(GuildSkillItem, _SkillName, _Level, _Picture, OPTIONAL(_Texts), OPTIONAL(_MarkRow),
-           OPTIONAL(_Marks))
+    FIELDS(GuildSkillItem, _SkillName, _Level, _Picture, OPTIONAL(_Marks))
     ACTIONS(GuildSkillItem, OnClick, OnPress, OnLongPress)
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int FIRST_SKILL = 5100101;  // that everybody learns
 constexpr Vec2 STEP(214, 83);         // of a column and a row
-constexpr float ROOT_AT = 69, FIRST_AT = 260, FREE_BEHIND = 16;
+constexpr float ROOT_AT = 72, FIRST_AT = 260, FREE_BEHIND = 16;
 constexpr int MIDDLE_ROW = 3;
 
 Vec2 PlaceOf(int column, int row) {
@@ -106,11 +106,7 @@ void GuildSkillList::Hidden() {
 }
 
 void GuildSkillList::Resized() {
-    constexpr float LOWEST = 598, LARGEST = 1.25f;
-    auto* view = Owner().GetAbove<ScrollView>();
-    if (!view) return;
-    Owner().SetScale(Vec3(std::clamp(view->ViewSize().y / LOWEST, 1.0f, LARGEST)));
-    view->ResetPosition();
+    if (auto* view = Owner().GetAbove<ScrollView>()) view->ResetPosition();
 }
 
 }  // namespace GuildUI

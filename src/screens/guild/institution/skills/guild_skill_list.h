@@ -20,7 +20,7 @@ public:
     void RefreshSkillList();
     Callback<void(GuildSkillItem::SkillRef)> touched;
 
-    // Higher screens show it larger.
+    // From the start of the tree.
     void Shown() override { Resized(); }
     void Resized() override;
     void Hidden() override;
