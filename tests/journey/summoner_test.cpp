@@ -99,6 +99,18 @@ TEST_F(SummonerWindow, SpendsPointsWhenTheyAreConfirmed) {
     EXPECT_EQ(Text("PointsLeft"), std::to_string(Saved().save_states_up));
 }
 
+TEST_F(SummonerWindow, AsksBeforePointsThatAreNotConfirmedAreLost) {
+    const std::string points = Text("PointsLeft");
+    Touch("PlusSTR");
+    Touch("TopBack");
+    Touch("Cancel");
+    EXPECT_NE(Text("PointsLeft"), points);
+    Touch("TopBack");
+    Touch("Ok");
+    Open();
+    EXPECT_EQ(Text("PointsLeft"), points);
+}
+
 TEST_F(SummonerWindow, KeepsALookOnlyWhenItIsTaken) {
     const UserData& user = UserData::Instance();
     const int style = user.HairType, color = user.HairColor;

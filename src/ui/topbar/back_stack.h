@@ -14,6 +14,8 @@ public:
     // With a step the window goes on top of the stack; without one it is only shown again.
     virtual void Open(bool isAddBackStep) = 0;
     virtual void Close() = 0;
+    // What Back asks before it leaves the window, in the player's language; empty: nothing would be lost.
+    virtual std::string ExitQuestion() const { return ""; }
 };
 
 namespace TopUI {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/global/global_data.h"
+#include "core/notices.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/sound/cues.h"
@@ -65,6 +66,13 @@ void TopPanel::Frame() {
 }
 
 void TopPanel::OnClickBack() {
+    const BackStepData* top = GetTopBackStepData();
+    const std::string question = top && top->window ? top->window->ExitQuestion() : "";
+    if (question.empty() || !Notices::lines) return GoBack();
+    Notices::lines->ShowOkCancel(top->name, question, {this, &TopPanel::GoBack}, {});
+}
+
+void TopPanel::GoBack() {
     if (!_BackList.Back()) return;
     PlayCue(Cue::Close);
     _UpdateName = true;

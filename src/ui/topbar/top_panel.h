@@ -27,6 +27,7 @@ public:
     // Shows or hides the Back button; the last word before the bar's next frame counts.
     static void enableBackBtnNow(bool enable);
 
+    // Asks first where something would be lost.
     void OnClickBack();
     void UpdateName();
     void ShowTopUI(int type);  // Max: nothing of it
@@ -44,6 +45,7 @@ private:
     template <class Do>
     void ForEachView(Do what);
     void ShowChatPreview(bool isPossible);
+    void GoBack();
 
     static inline EnableState _BackBtnEnableState = EnableState::None;
     static inline BackStack _BackList;

@@ -1,6 +1,7 @@
 #include "screens/roster/summoner/summoner_info_main.h"
 
 #include "battle/look/summoner/summoner_appearance.h"
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "screens/roster/items/equip_item_list_mgr.h"
 #include "screens/roster/items/equip_slots.h"
@@ -34,6 +35,12 @@ void SummonerInfoMain::Refresh() {
 void SummonerInfoMain::Close() {
     _ChangeLookPopup->Close();
     StackWindow::Close();
+}
+
+std::string SummonerInfoMain::ExitQuestion() const {
+    return _SummonerInfoTab->HasUnspentPoints()
+               ? DisplayText("확정하지 않은 포인트는 사라집니다.\n나가시겠습니까?")
+               : "";
 }
 
 void SummonerInfoMain::ChangeSummoner() {

@@ -20,6 +20,7 @@ public:
     // On its pages, though its look was being changed.
     void Enter(WindowPage page) override;
     void Close() override;
+    std::string ExitQuestion() const override;
 
     void Created() override;
     void Frame() override;

@@ -28,6 +28,7 @@ class SummonerInfoStatus : public Component, public SummonerInfoStatusSignals {
 public:
     // Drops the points that are not confirmed.
     void InitSummonerInfoStatus();
+    bool HasUnspentPoints() const { return !preview_.IsEmpty(); }
 
     void OnStatusPlus(std::string stat);
     void OnResetStatusPlus() { InitSummonerInfoStatus(); }

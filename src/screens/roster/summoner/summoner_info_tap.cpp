@@ -34,6 +34,10 @@ void SummonerInfoTap::ShowSkills() {
     _Status->OnBtnSkillListOpen();
 }
 
+bool SummonerInfoTap::HasUnspentPoints() const {
+    return _Status->Owner().ActiveSelf() && _Status->HasUnspentPoints();
+}
+
 void SummonerInfoTap::OnChangeToggle(TAP_NAME tab) {
     // Also between two tabs of one page: what was going on in the list ends.
     _Status->Owner().SetActive(false);

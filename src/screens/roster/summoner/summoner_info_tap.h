@@ -24,6 +24,8 @@ public:
     void ShowToggleTab(TAP_NAME tab);
     // The list of skills, over the summoner's own page.
     void ShowSkills();
+    // Some were put on stats, but are not confirmed.
+    bool HasUnspentPoints() const;
 
     void Created() override;
     void Frame() override;
