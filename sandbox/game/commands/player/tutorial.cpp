@@ -32,6 +32,8 @@ P_SET_TEMP_TUTO_PET_RESLUT Capture(GameVisit& visit, const P_SET_TEMP_TUTO_PET& 
     TutoPetInfo& pet = visit.me.tutorial.captured.emplace();
     pet.sidx = ask.pet_sidx;
     RollGrowth(visit, pet);
+    // Its card knows nothing of what a sum beyond full hundreds adds to each stat.
+    pet.CONJ = (100 - (pet.STRJ + pet.AGIJ + pet.ITLJ + pet.DEFJ) % 100) % 100;
     return {pet};
 }
 
