@@ -52,11 +52,6 @@ void ArrangementItem::SetAreaSkillText(const std::string& text) {
     _Area->Owner().SetActive(!text.empty());
     _AreaText->SetText(text);
     MakeRoomForText();
-    // Who stands there makes room for a second line.
-    constexpr float UP = 13, SMALLER = 0.7f;
-    const bool isLong = text.find('\n') != std::string::npos;
-    _Lifted->SetPosition({0, isLong ? UP : 0, 0});
-    _Figure->Owner().SetScale(Vec3(isLong ? SMALLER : 1));
 }
 
 void ArrangementItem::Lift() {

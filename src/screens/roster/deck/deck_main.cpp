@@ -27,6 +27,7 @@
 #include "screens/roster/deck/unsaved_decks.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/button_face.h"
+#include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/drop_down.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -56,7 +57,9 @@ struct FieldName {
 constexpr FieldName FIELD_NAMES[] = {
     {DeckFT::capture, "모험"}, {DeckFT::adventure, "도전"}, {DeckFT::pvp, "투기장"}};
 
-constexpr std::string_view REFUSALS[] = {"", "같은 소환수를 2마리 이상 배치 할 수 없습니다.",
+// By Decks::Refusal; when there is none, how to go on.
+constexpr std::string_view REFUSALS[] = {"친구를 빈자리로 끌어 오거나, 둘 다 누르세요.",
+                                         "같은 소환수를 2마리 이상 배치 할 수 없습니다.",
                                          "통솔력 제한을 초과 하였습니다.", "배치한도를 초과 하였습니다."};
 
 std::string SlotKey(int number) {
@@ -83,8 +86,10 @@ void DeckMain::Created() {
 void DeckMain::ShowFreePlaces() {
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
     const auto tab = Tab();
-    const bool canAdd = pet && tab && CheckPet(*pet, nullptr) == Decks::Refusal::None;
+    const Decks::Refusal refusal = pet && tab ? CheckPet(*pet, nullptr) : Decks::Refusal::None;
+    const bool canAdd = pet && tab && refusal == Decks::Refusal::None;
     _Arrangement->ShowAdd(canAdd);
+    _HowTo->SetText(std::string(REFUSALS[static_cast<size_t>(refusal)]));
     // The guide points at the middle of the board, for those who have only their first friend in the team.
     const UserData& user = UserData::Instance();
     if (canAdd && Decks::LoadOf(*tab, user._PetList).count < 2 && !user.GetPetData(tab->slots["S5"].m_petIdx))

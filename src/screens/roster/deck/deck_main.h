@@ -13,6 +13,7 @@ class ModelStage;
 class PetData;
 class TabBar;
 class Table;
+class UILabelLocalize;
 namespace Data {
 struct sentry_slots;
 }
@@ -56,7 +57,7 @@ private:
     // The tab on show is another one now than the server knows.
     void Edited();
 
-    // The empty ones where the picked pet may go. It may also take somebody's place.
+    // The empty ones where the picked pet may go, or why there are none. It may also take somebody's place.
     void ShowFreePlaces();
     void TouchPlace(int number);
     // Exchanges those who stand on two places.
@@ -82,10 +83,11 @@ private:
     Ref<Table> _Decks;  // the row of field and tabs
     Ref<ModelStage> _Summoner;
     Ref<Label> _AttackPower, _CostLimit, _CountLimit;
+    Ref<UILabelLocalize> _HowTo;
     Ref<ButtonFace> _BattleStart;
 
     FIELDS(DeckMain, _Arrangement, _PetList, _Field, _AreaSkill, _Tabs, _ArenaTabs, _Decks, _Summoner,
-           _AttackPower, _CostLimit, _CountLimit, _BattleStart)
+           _AttackPower, _CostLimit, _CountLimit, _HowTo, _BattleStart)
     ACTIONS(DeckMain, ResetDeckItem, OnClickBattleStart)
 };
 
