@@ -92,10 +92,9 @@ void PetInfoBottom::RefreshPetData() {
     const Data::PetMap& owned = OwnedPets();
     _PetList->InitMyPetListView();
     pick_.Fit([&](int64_t pet) { return owned.Get(pet) ? 1 : 0; });
-    for (const auto& [uid, portrait] : _PetList->GetPetList()) {
+    for (const auto& [uid, portrait] : _PetList->GetPetList())
         portrait->SetLockMark(portrait->PetData->IsLock() != 0);
-        portrait->SetSelected(uid == selected_);
-    }
+    MarkShown(selected_);
     _SortingPet->FilterInPlace();
     const auto count = _PetList->GetPetList().size();
     const int most = Data::GlobalData::Instance()->MAX_PET;
@@ -136,8 +135,14 @@ void PetInfoBottom::PetTouch(const std::shared_ptr<PetData>& pet) {
 }
 
 void PetInfoBottom::SelectPetShow(int64_t uid) {
-    for (const auto& [each, portrait] : _PetList->GetPetList()) portrait->SetSelected(each == uid);
+    MarkShown(uid);
     if (_PetList->GetPortrait(uid)) selected_ = uid;
+}
+
+void PetInfoBottom::MarkShown(int64_t uid) {
+    const bool isPicking = _Mode == SelectMode::Sell || _Mode == SelectMode::Decom;
+    for (const auto& [each, portrait] : _PetList->GetPetList())
+        portrait->SetSelected(each == uid && !isPicking);
 }
 
 void PetInfoBottom::MoveScollView(int64_t uid) {

@@ -67,6 +67,8 @@ private:
     void PickPet(const PetData& pet);
     bool CanSell(const PetData& pet, bool showMsg) const;
     void ShowPicked();
+    // The pet on show; not while others are picked, among which it would seem to be.
+    void MarkShown(int64_t uid);
     std::vector<std::shared_ptr<PetData>> Picked() const;
     void SellItemOK();
     void DecomItemOK();

@@ -24,6 +24,7 @@ void PetInfoBottom::SwitchGroup(SelectMode mode) {
     _GroupGetGold->SetActive(isSelling);
     _GroupSelectPet->SetActive(isSelling || isDecomposing);
     pick_.Clear();
+    MarkShown(selected_);
 }
 
 void PetInfoBottom::ShowPicked() {
