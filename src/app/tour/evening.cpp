@@ -152,7 +152,7 @@ void MeetWhoKnocks(Player& player, const LookAfter& look) {
     look("HatchAltarMain", "knocking-stone", SOON);
     player.Touch("Nests/0");
     player.Touch("SkipReveal");
-    look("HatchOk", "hatched", SOON);
+    look("HatchOk", "hatched", 1.5);
     player.Touch("HatchOk");
     player.Until("the nests again", [&] { return !player.Sees("HatchComplete"); });
     player.Touch("TopBack");

@@ -127,6 +127,8 @@ void Tour::LookAtAltars(Player& player, const LookAfter& look, const Look& lookI
     player.Until("the end of the reveal", [&] { return player.Sees("Hint"); });
     look("HatchReveal", "reveal-ends", 1);
     player.Touch("HatchReveal");
+    player.See("HatchComplete");
+    player.Pass(JOY);
     lookInAllShapes("HatchComplete", "hatched");
     player.Touch("HatchComplete/Book");
     look("PetBookInfo", "hatched-in-book", SOON);
