@@ -14,7 +14,7 @@
 #include "screens/growth/training/skill_text.h"
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_skill_line.h"
-#include "ui/pieces/label_localize.h"
+#include "ui/pieces/window/shown.h"
 
 COMPONENT(PetSkillTraining)
 
@@ -83,14 +83,12 @@ void PetSkillTraining::ShowBefore() {
 }
 
 void PetSkillTraining::ShowPossible() {
-    _TrainingResultText->SetText(CanTrain() ? "재훈련 결과" : "재훈련이 불가능한 스킬입니다");
+    ShowPair(_TrainingResultText, CanTrain());
     _ResultContent->Conceal(skill_);
-    _ResultContent->Owner().SetActive(CanTrain());
     _Change->Owner().SetActive(false);
 }
 
 void PetSkillTraining::ShowOutcome() {
-    _ResultContent->Owner().SetActive(true);
     _ResultContent->Roll(skill_);
     ShowPrice(TrainingPrice::Material::AsBefore);
     const int now = StrengthOf(*skill_);

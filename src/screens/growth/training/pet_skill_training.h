@@ -1,11 +1,12 @@
 #pragma once
 
+#include <array>
+
 #include "screens/growth/training/training_view.h"
 
 class PetSkillLine;
 class Sprite;
 class SkillText;
-class UILabelLocalize;
 
 // Skill retraining: the server rolls the two values of a skill again.
 class PetSkillTraining : public TrainingView {
@@ -24,7 +25,7 @@ private:
 
     Ref<PetSkillLine> _SkillLine;
     Ref<Label> _SkillContent;
-    Ref<UILabelLocalize> _TrainingResultText;
+    std::array<Ref<Object>, 2> _TrainingResultText;  // what comes of it, or that nothing can
     Ref<SkillText> _ResultContent;
     Ref<Sprite> _Change;  // better, worse or the same
     int before_ = 0;      // how strong it was,
