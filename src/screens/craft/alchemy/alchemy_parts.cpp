@@ -1,5 +1,7 @@
 #include "screens/craft/alchemy/alchemy_parts.h"
 
+#include <algorithm>
+
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/details/item_detail_info.h"
@@ -48,6 +50,20 @@ void EquipAlchemyItemDetailInfo::ShowItemDetailInfo(ItemCallback callback, const
     if (!IsOpen()) Open();
     _Info->ShowItemDetailInfo(std::move(callback), item);
     if (!button.empty()) _Info->SetBtnLabel(button);
+    if (_Sheet) Fit();
+}
+
+void EquipAlchemyItemDetailInfo::Fit() {
+    constexpr float LEAST = 380, MOST = 540, OTHERS = 40;
+    const float height = std::clamp(_Info->Needed(), LEAST, MOST);
+    _Info->Owner().Get<Widget>()->SetHeight(height);
+    _Sheet->SetHeight(height + OTHERS);
+}
+
+void EquipAlchemyItemDetailInfo::Resized() {
+    if (!_Sheet || !IsOpen()) return;
+    _Info->Resized();
+    Fit();
 }
 
 // Left with its window, it is not there when that comes back.

@@ -10,6 +10,7 @@
 class ComponentTween;
 class ItemDetailInfo;
 class Label;
+class Widget;
 
 namespace EquipAlchemy {
 
@@ -62,15 +63,19 @@ public:
     void ShowItemDetailInfo(ItemCallback callback, const ItemRef& item, const std::string& button = {});
 
     void Hidden() override;
+    void Resized() override;
 
 private:
     void Closed() override { closed(); }
     Cue OpeningCue() const override { return isReward ? Cue::Reward : Cue::Open; }
 
+    void Fit();
+
     Ref<ItemDetailInfo> _Info;
+    Ref<Widget> _Sheet;  // as high as what it says, where it stands alone
     bool isReward = false;
 
-    FIELDS_OF(EquipAlchemyItemDetailInfo, Popup, _Info, isReward)
+    FIELDS_OF(EquipAlchemyItemDetailInfo, Popup, _Info, OPTIONAL(_Sheet), isReward)
 };
 
 }  // namespace EquipAlchemy

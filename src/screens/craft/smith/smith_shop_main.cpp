@@ -27,6 +27,11 @@ RowRef<JsonData::ShopConfigData> Terms() {
                    static_cast<int>(Data::SHOP_GROUP::SMITH));
 }
 
+void ShowSlotPrice(PriceLabel& label) {
+    if (const auto terms = Terms())
+        label.ShowPrice(static_cast<Data::ITEM_TYPE>(terms->m_btitemtype1), terms->m_nbuymoney1);
+}
+
 }  // namespace
 
 void SmithShopExpand::Open(TYPE popupType, const std::string& title, const std::string& content) {
@@ -37,6 +42,7 @@ void SmithShopExpand::Open(TYPE popupType, const std::string& title, const std::
     _SlotCount->SetText(
         terms ? Format("{0}/{1}", slots - terms->m_bdefaultslot, terms->m_bmaxslot - terms->m_bdefaultslot)
               : Format("{0}/{1}", slots, 0));
+    ShowSlotPrice(*_Price);
     ShowPair(_BtnGroup, popupType == TYPE::OKCANCLE);
     Popup::Open();
 }
@@ -59,7 +65,7 @@ void SmithShopMain::Created() {
 }
 
 void SmithShopMain::Refresh() {
-    ShowSlotPrice();
+    ShowSlotPrice(*_SlotBuyPrice);
     _Flow->Show(Data::SHOP_GROUP::SMITH);
     _SmithShopList->Open(Data::SHOP_GROUP::SMITH, {this, &SmithShopMain::OpenBuyPopup});
 }
@@ -70,14 +76,9 @@ void SmithShopMain::Frame() {
         RefreshSmithShop.Raise();
     }
     if (!RefreshSmithShop.Take()) return;
-    ShowSlotPrice();
+    ShowSlotPrice(*_SlotBuyPrice);
     _Flow->Refresh();
     _SmithShopList->RefreshItemList();
-}
-
-void SmithShopMain::ShowSlotPrice() {
-    if (const auto terms = Terms())
-        _SlotBuyPrice->ShowPrice(static_cast<Data::ITEM_TYPE>(terms->m_btitemtype1), terms->m_nbuymoney1);
 }
 
 void SmithShopMain::OpenBuyPopup(const ShopItemInfo& item) {

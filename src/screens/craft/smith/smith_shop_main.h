@@ -30,9 +30,10 @@ private:
 
     Ref<UILabelLocalize> _Title, _Content;
     Ref<Label> _SlotCount;
+    Ref<PriceLabel> _Price;
     std::array<Ref<Object>, 2> _BtnGroup;  // by type
 
-    FIELDS_OF(SmithShopExpand, Popup, _Title, _Content, _SlotCount, _BtnGroup)
+    FIELDS_OF(SmithShopExpand, Popup, _Title, _Content, _SlotCount, _Price, _BtnGroup)
     ACTIONS_OF(SmithShopExpand, Popup, BtnBuyOK, BtnBuyCancle, BtnResultOK)
 };
 
@@ -46,7 +47,6 @@ private:
     std::string Title() const override { return "장비 상점"; }
     void Refresh() override;
     void OpenBuyPopup(const ShopItemInfo& item);
-    void ShowSlotPrice();
     void BtnBuySlot();
 
     Ref<PurchaseFlow> _Flow;
