@@ -12,6 +12,7 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/species/evolution_info_popup.h"
 
 using JsonData::Altartable;
 
@@ -58,8 +59,8 @@ void EvolutionStartPopup::Open(const std::shared_ptr<PetData>& pet, const std::s
     _BeforePortrait->SetPetInfo(pet);
     _BeforePortrait->SetEntryMark(false);
     _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
-    _PetList->Fill<PetPortrait>(forms_.size(), [this](PetPortrait& cell, int index) {
-        cell.SetPetInfo(PetPortrait::PET, forms_[static_cast<size_t>(index)]);
+    _PetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {
+        cell.InitItem(forms_[static_cast<size_t>(index)]);
     });
 }
 
