@@ -69,9 +69,10 @@ void CardCell::Set(Mark mark, bool on) {
     if (!object) return;
     object->SetActive(on);
     if (mark == Mark::Worn) object->Get<Sprite>()->SetSpriteName(corner_.empty() ? "worn" : corner_);
-    if (mark == Mark::Selected)
-        for (const Ref<Object>& part : {_Face, marks_})
-            if (part) part->SetScale(Vec3(on ? SELECTED_SCALE : 1));
+    if (mark != Mark::Selected) return;
+    if (Object* seal = object->Find("Seal")) seal->SetActive(hasSeal);
+    for (const Ref<Object>& part : {_Face, marks_})
+        if (part) part->SetScale(Vec3(on ? SELECTED_SCALE : 1));
 }
 
 bool CardCell::Has(Mark mark) const {
