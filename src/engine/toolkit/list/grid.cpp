@@ -123,7 +123,8 @@ Rect Table::Place(const std::vector<Object*>& children) {
         for (size_t column = 0; column < inLine && line * inLine + column < count; ++column) {
             const size_t i = line * inLine + column;
             const float lower = middle ? (heights[line] - rects[i].Size().y) / 2 : 0;
-            Put(*children[i], {left - rects[i].min.x, top - lower - rects[i].max.y});
+            const float inner = centred ? (widths[column] - rects[i].Size().x) / 2 : 0;
+            Put(*children[i], {left + inner - rects[i].min.x, top - lower - rects[i].max.y});
             left += widths[column] + gapX;
         }
         top -= heights[line] + gapY;

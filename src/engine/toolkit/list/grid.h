@@ -94,9 +94,10 @@ private:
     Vec2 largest_{0};
     float gapX = 0;
     float gapY = 0;
-    bool middle = false;  // lower ones stand in the middle of their line, not at its upper edge
+    bool middle = false;   // lower ones stand in the middle of their line, not at its upper edge
+    bool centred = false;  // narrower ones stand in the middle of their column, not at its left edge
     Pivot pivot = Pivot::TopLeft;
 
 public:
-    FIELDS(Table, columns, gapX, gapY, middle, pivot)
+    FIELDS(Table, columns, gapX, gapY, middle, centred, pivot)
 };
