@@ -37,6 +37,11 @@ void ColosseumMapMain::ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_EN
     _UIPanel->ShowBattleEndPopup(state, answer);
 }
 
+void ColosseumMapMain::ClearStage() {
+    ShowFighters(false);
+    _UIPanel->HideHud();
+}
+
 void ColosseumMapMain::LeaveBattle() {
     LobbySceneSignals::isOpenColosseum.Raise();
     ResMgr::LoadLobby();

@@ -16,8 +16,8 @@ public:
 
     using BattleSceneRoot::ShowBattleEndPopup;
     void ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer);
-    // Both summoners stand in the result: nobody stands behind it a second time.
-    void ClearStage() { ShowFighters(false); }
+    // Both summoners stand in the result: nobody stands behind it a second time, and nothing lies over it.
+    void ClearStage();
 
     void Created() override;
     void Started() override;

@@ -1,16 +1,14 @@
 #include "screens/arena/fight/colosseum_result_panel.h"
 
 #include "battle/ground/battle_screen.h"
-#include "battle/look/summoner/summoner_appearance.h"
 #include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
-#include "data/arena/colosseum_user_data.h"
-#include "data/model/user_data.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/arena/fight/colosseum_battle_data.h"
 #include "screens/arena/fight/colosseum_map_main.h"
+#include "screens/arena/fight/fighters.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/popup/popup_panel.h"
 
@@ -49,11 +47,13 @@ void ColosseumResultPanel::Opened() {
     constexpr std::array MARKS{GameState::Win, GameState::Lose, GameState::Draw};
     for (size_t i = 0; i < MARKS.size(); ++i) _ResultMark[i]->SetActive(state_ == MARKS[i]);
     _Celebration->SetActive(state_ == GameState::Win);
+    _Gloom[0]->SetActive(state_ == GameState::Lose);
+    _Gloom[1]->SetActive(state_ == GameState::Win);
     const LpData league = ColosseumManager::Instance().GetLpData(answer_.nextLp);
     _League->SetSpriteName(league.rankIcon);
     _ResultLP->SetText(
         Format(answer_.addLp > 0 ? "LP: {0}(+{1})" : "LP: {0}({1})", league.lp, answer_.addLp));
-    ShowFighters();
+    ShowFighters(*_PlayerStage, *_EnemyStage);
     CallAfter<&ColosseumResultPanel::ShowRankChange>(TO_READ);
 }
 
@@ -61,23 +61,6 @@ void ColosseumResultPanel::ShowRankChange() {
     const LeagueChange change = ColosseumManager::Instance().ChangeOf(answer_.preLp, answer_.nextLp);
     if (change != LeagueChange::None && IsOpen())
         _RankChagePanel->Open(answer_.preLp, answer_.nextLp, change == LeagueChange::Rise);
-}
-
-// Both have just fought, so their models are at hand.
-void ColosseumResultPanel::ShowFighters() const {
-    auto stand = [](const Ref<ModelStage>& stage, int gender, const char* foot) -> SummonerAppearance* {
-        const TemplateRef figure = Template::Find(SummonerLook::Body(gender));
-        if (!stage || !figure) return nullptr;
-        auto* look = stage->Show(*figure).Get<SummonerAppearance>();
-        stage->SetFoot(foot);
-        return look;
-    };
-    stand(_PlayerStage, Data::UserData::Instance().Gender, "own");
-    const auto& rival = ColosseumManager::Instance().enemyData;
-    if (!rival) return;
-    if (SummonerAppearance* look = stand(_EnemyStage, rival->Gender, "enemy"))
-        look->SetSkinData(SummonerLook::Of(rival->equipItem, rival->HairType, rival->HairColor));
-    _EnemyStage->Face(true);
 }
 
 void ColosseumResultPanel::OnClickOK() {

@@ -39,13 +39,13 @@ public:
 private:
     void Appear();
     void Opened() override;
-    void ShowFighters() const;
     void ShowRankChange();
     void OnClickOK();
     void OnClickBattleData();
 
     std::array<Ref<Object>, 3> _ResultMark;  // won, lost, drawn
     Ref<Object> _Celebration;
+    std::array<Ref<Object>, 2> _Gloom;  // over the player, over the opponent
     Ref<Sprite> _League;
     Ref<Label> _ResultLP;
     Ref<ModelStage> _PlayerStage, _EnemyStage;
@@ -54,8 +54,8 @@ private:
     GameState state_{};
     P_PVP_BATTLE_END_RESULT answer_;
 
-    FIELDS_OF(ColosseumResultPanel, Popup, _ResultMark, _Celebration, _League, _ResultLP, _PlayerStage,
-              _EnemyStage, _BattleData, _RankChagePanel)
+    FIELDS_OF(ColosseumResultPanel, Popup, _ResultMark, _Celebration, _Gloom, _League, _ResultLP,
+              _PlayerStage, _EnemyStage, _BattleData, _RankChagePanel)
     ACTIONS_OF(ColosseumResultPanel, Popup, OnClickOK, OnClickBattleData)
 };
 

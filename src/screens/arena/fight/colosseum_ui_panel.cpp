@@ -9,10 +9,12 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/arena/fight/colosseum_result_panel.h"
+#include "screens/arena/fight/fighters.h"
 #include "screens/battlescene/hud/course/speed_control.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/stage/model_stage.h"
 
 namespace ColosseumUI {
 
@@ -31,6 +33,7 @@ void ColosseumUIPanel::TweenBattleStart() {
     _PlayerName->SetText(Data::GlobalData::Instance()->userName);
     _EnemyName->SetText(opponent ? opponent->userName : "");
     ShowTeams();
+    ShowFighters(*_Summoners[0], *_Summoners[1]);
     _WaveBanner->Show("VS", {this, &ColosseumUIPanel::TweenFinish});
 }
 
@@ -66,6 +69,10 @@ void ColosseumUIPanel::ChangeUIBattleEnd() {
 
 void ColosseumUIPanel::ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer) {
     _BattleResult->Open(state, answer);
+}
+
+void ColosseumUIPanel::HideHud() {
+    _HudRoom->SetAlpha(0);
 }
 
 std::string ColosseumUIPanel::ExitQuestion() const {

@@ -7,8 +7,10 @@
 
 class CellGrid;
 class Label;
+class ModelStage;
 class SpeedControl;
 class WaveBanner;
+class Widget;
 struct P_PVP_BATTLE_END_RESULT;
 
 namespace ColosseumUI {
@@ -19,10 +21,12 @@ class ColosseumResultPanel;
 // speed, and the way out.
 class ColosseumUIPanel : public BattlePanel {
 public:
-    // Both names and teams come and go; then the fight begins.
+    // Both summoners come and go, with their teams; then the fight begins.
     void TweenBattleStart();
     void ChangeUIBattleEnd();
     void ShowBattleEndPopup(GameState state, const P_PVP_BATTLE_END_RESULT& answer);
+    // Gauges and clock, of which the result needs none.
+    void HideHud();
 
     void Created() override;
     void Started() override;
@@ -34,16 +38,19 @@ private:
     std::string ExitQuestion() const override;
     void ExitBattle() override;
 
+    Ref<Widget> _HudRoom;      // all but what covers the fight
     Ref<Object> _ButtonGroup;  // all that can be touched
     Ref<Label> _DamageDecText, _PlayerName, _EnemyName;
     Ref<SpeedControl> _SpeedButton;
     Ref<WaveBanner> _WaveBanner;
-    std::array<Ref<CellGrid>, 2> _Teams;  // the player's, the opponent's
+    // The player's, the opponent's.
+    std::array<Ref<CellGrid>, 2> _Teams;
+    std::array<Ref<ModelStage>, 2> _Summoners;
     Ref<ColosseumResultPanel> _BattleResult;
     float shownFactor_ = -1;
 
-    FIELDS_OF(ColosseumUIPanel, BattlePanel, _ButtonGroup, _DamageDecText, _PlayerName, _EnemyName,
-              _SpeedButton, _WaveBanner, _Teams, _BattleResult)
+    FIELDS_OF(ColosseumUIPanel, BattlePanel, _HudRoom, _ButtonGroup, _DamageDecText, _PlayerName, _EnemyName,
+              _SpeedButton, _WaveBanner, _Teams, _Summoners, _BattleResult)
 };
 
 }  // namespace ColosseumUI
