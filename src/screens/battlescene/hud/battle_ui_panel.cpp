@@ -65,8 +65,7 @@ void BattleUIPanel::InitUI() {
     EnableAttackBtn(false);
     _UICapture->Owner().SetActive(false);
     _UICapture->Init();
-    _StageInfo->Owner().SetActive(true);
-    _BossStatus->Owner().SetActive(false);
+    BossGone();
     _StopAutoCaptureBtn->SetActive(ZoneManager::Instance().captureOption != CaptureOption::None);
     _Switches->Refresh();
     _SpeedButton->Apply();
@@ -208,12 +207,14 @@ void BattleUIPanel::BeginWave() {
 BossStatus& BattleUIPanel::GetBossStatus() {
     _StageInfo->Owner().SetActive(false);
     _BossStatus->Owner().SetActive(true);
+    _DealMetaPanel->StandBelow(106);
     return *_BossStatus;
 }
 
 void BattleUIPanel::BossGone() {
     _BossStatus->Owner().SetActive(false);
     _StageInfo->Owner().SetActive(true);
+    _DealMetaPanel->StandBelow(78);
 }
 
 void BattleUIPanel::OffBattleSpeed() {
@@ -240,6 +241,7 @@ void BattleUIPanel::EndFight() {
 void BattleUIPanel::ChangeCapture() {
     _StageInfo->Owner().SetActive(false);
     _UICapture->Owner().SetActive(true);
+    _DealMetaPanel->StandBelow(114);
     EnableCapture(true);
 }
 

@@ -6,6 +6,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/model/summoner_data.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -34,19 +35,20 @@ void DealMeta::UpdateValue(int best) {
                            values[1], values[2]));
     _Share->Show(values[0], std::max(best, 1));
     // The name has what the numbers leave.
-    constexpr float ROW = 426, GAP = 12;
+    constexpr float ROW = 311, GAP = 8;
     _Name->SetWidth(ROW - GAP - _Value->Size().x);
 }
 
 void DealMeter::Fill() {
-    constexpr float ROW = 44, OTHERS = 58;
+    constexpr float LINE = 30, OTHERS = 30;
+    constexpr size_t COLUMNS = 2;
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side || !Owner().ActiveSelf()) return;
     units_ = {side->loadout.summoner};
     for (const auto& [uid, pet] : side->loadout.petDatas) units_.push_back(pet);
     _DealMetaGrid->Fill<DealMeta>(
         units_.size(), [this](DealMeta& row, int index) { row.Init(units_[static_cast<size_t>(index)]); });
-    _Plate->SetHeight(ROW * static_cast<float>(units_.size()) + OTHERS);
+    _Plate->SetHeight(LINE * static_cast<float>((units_.size() + COLUMNS - 1) / COLUMNS) + OTHERS);
     Frame();
 }
 
@@ -55,6 +57,11 @@ void DealMeter::Frame() {
     for (const auto& unit : units_) best = std::max(best, unit->attackValue);
     for (int i = 0; i < static_cast<int>(units_.size()); ++i)
         if (const Object* row = _DealMetaGrid->Cell(i)) row->Get<DealMeta>()->UpdateValue(best);
+}
+
+void DealMeter::StandBelow(float plate) {
+    constexpr float GAP = 6;
+    Owner().Get<Edges>()->SetTop(plate + GAP);
 }
 
 void DealMeter::SetOpen(bool isOpen) {

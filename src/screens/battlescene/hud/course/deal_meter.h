@@ -30,12 +30,15 @@ private:
     FIELDS(DealMeta, _Face, _Name, _Value, _Share)
 };
 
-// The same for everybody on the player's side: the summoner, then the pets of the deck.
+// The same for everybody on the player's side: the summoner, then the pets of the deck. It lies over the
+// hills, so that nobody who fights is covered.
 class DealMeter : public Component {
 public:
     // Who is on the side may have changed.
     void Fill();
     void SetOpen(bool isOpen);
+    // The plate in the middle of the upper edge ends that far below it.
+    void StandBelow(float plate);
 
     void Frame() override;
 
