@@ -120,7 +120,7 @@ TEST_F(ByHand, ABattleIsWon) {
 
 TEST_F(ByHand, WhoeverIsAloneIsToldHowToCallAFriend) {
     Begin(2103);
-    SeeLine("함께 싸울 친구를 누르세요.");
+    SeeLine("친구를 누르세요.");
     TouchPet(0);
     SeeLine("빛나는 자리를 누르세요.");
     Touch("PetFootBoard4");

@@ -26,6 +26,17 @@ namespace BattleUI {
 COMPONENT(FoundCell)
 COMPONENT(BattleWinPopup)
 
+namespace {
+
+// Rows share the height that the letter has for them; a lone one stands in its middle.
+void ShareRows(Grid& grid, int count) {
+    constexpr float ROOM = 196, LOWEST = 66;
+    const int rows = (count + grid.PerLine() - 1) / grid.PerLine();
+    grid.SetCellSize({grid.CellSize().x, std::max(ROOM / static_cast<float>(rows), LOWEST)});
+}
+
+}  // namespace
+
 void FoundCell::Show(const std::shared_ptr<Data::ItemDataBase>& item) {
     _Pet->Owner().SetActive(false);
     _Item->SetItemInfo(item);
@@ -52,7 +63,7 @@ void BattleWinPopup::Open(const BattleReward& reward) {
 }
 
 void BattleWinPopup::Opened() {
-    constexpr size_t FEW = 4, TWO_ROWS = 6;
+    constexpr size_t FEW = 4;
     const std::string boss = BattleMgrBase::Instance ? BattleMgrBase::Instance->beatenBoss : "";
     _Title->SetText(boss.empty() ? DisplayText("승리") : Format(DisplayText("{0} 격파!"), boss));
     _ExpLabel->SetText(Format("EXP +{0:n0}", reward_.exp));
@@ -63,8 +74,7 @@ void BattleWinPopup::Opened() {
         const bool isUsed = (fighters_.size() > FEW) == (i == 1);
         list->Owner().SetActive(isUsed);
         if (!isUsed) continue;
-        if (auto* grid = list->Owner().Get<Grid>())
-            grid->SetCellSize({grid->CellSize().x, fighters_.size() > TWO_ROWS ? 66 : 98});
+        if (auto* grid = list->Owner().Get<Grid>()) ShareRows(*grid, static_cast<int>(fighters_.size()));
         list->Fill<PetExpItem>(fighters_.size(), {this, &BattleWinPopup::ShowFighter});
     }
     const size_t finds = reward_.items.size() + (reward_.captured ? 1 : 0);

@@ -1,5 +1,6 @@
 #include "screens/battlescene/units/pet_status_widget.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "battle/ground/battle_field.h"
@@ -46,7 +47,7 @@ void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreashBuff) {
     const UnitGauges gauges = UnitGauges::Of(pet);
     _HpBar->Set(gauges.life);
     if (std::exchange(life_, pet.GetState().NOW_HP) != pet.GetState().NOW_HP) {
-        _HpText->SetText(Format("{0:n0}", life_));
+        _HpText->SetText(Format("{0:n0}", std::max(life_, 0)));
         sinceLifeChanged_ = 0;
     }
     _Shield->Owner().SetActive(gauges.shield > 0);
@@ -70,9 +71,10 @@ void PetStatusWidget::Frame() {
     constexpr float NARROW = 1.5f;  // width by height of a screen
     constexpr float IS_READ = 1;
     if (ArePlacesClose() != isShort_) SetShort(!isShort_);
-    // A narrow screen has room for the number only when it changes.
+    // It hides how much is left of a short strip, so there it only shows when it changes.
     sinceLifeChanged_ += Time::Delta();
-    _HpText->Owner().SetActive(Screen::Aspect() >= NARROW || sinceLifeChanged_ < IS_READ);
+    const bool hasRoom = !isShort_ && Screen::Aspect() >= NARROW;
+    _HpText->Owner().SetActive(hasRoom || sinceLifeChanged_ < IS_READ);
 }
 
 void PetStatusWidget::SetShort(bool isShort) {

@@ -95,7 +95,7 @@ void SummonPanel::ShowNextStep() {
     if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 마나 +{0}"), more));
     _NextStep->SetText(isPicked                   ? "빛나는 자리를 누르세요."
                        : isAnyPlaced              ? "소환을 누르세요!"
-                       : WhyNobodyComes().empty() ? "함께 싸울 친구를 누르세요."
+                       : WhyNobodyComes().empty() ? "친구를 누르세요."
                                                   : "");
 }
 

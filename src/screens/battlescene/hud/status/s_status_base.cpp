@@ -1,5 +1,7 @@
 #include "screens/battlescene/hud/status/s_status_base.h"
 
+#include <algorithm>
+
 #include "battle/ground/battle_field.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/arena/colosseum_manager.h"
@@ -35,7 +37,8 @@ void SStatusBase::SetFace() {
 void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
     const StateBase& state = summoner.GetState();
     auto show = [](GaugeBar& bar, int value, float most) {
-        bar.Follow(value, most, Format("{0:n0}", value));
+        const int left = std::max(value, 0);  // a last blow may take more than there is
+        bar.Follow(left, most, Format("{0:n0}", left));
     };
     show(*_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
     show(*_Mp, summoner.GetMp(), state.Get(Skill::Refer::MPP));
