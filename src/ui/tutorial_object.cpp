@@ -9,7 +9,6 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/widget.h"
-#include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/popup.h"
 
 COMPONENT(TutorialObject)
@@ -50,13 +49,10 @@ Rect TutorialObject::GetRect(const Object& parent) const {
 }
 
 Rect TutorialObject::GetSurroundings(const Object& parent) const {
-    const Object* list = nullptr;
     for (const Object *sheet = &Owner(), *above = sheet->Parent(); above;
-         sheet = std::exchange(above, above->Parent())) {
+         sheet = std::exchange(above, above->Parent()))
         if (above->Get<Popup>()) return PlaceOn(parent, *sheet, WidgetBounds(*sheet));  // and its ribbon
-        if (!list && above->Get<CellGrid>()) list = above;
-    }
-    return list ? PlaceOn(parent, *list, OwnRect(*list)) : Rect();
+    return {};
 }
 
 void TutorialObject::Shown() {

@@ -26,7 +26,7 @@ public:
     bool Equals(std::string_view idx) const;
     // Its place in the pixels of another object.
     Rect GetRect(const Object& parent) const;
-    // The same of the popup or else the list that it stands in; empty: of neither.
+    // The same of the popup that it stands in; empty: of none.
     Rect GetSurroundings(const Object& parent) const;
 
     void Shown() override;

@@ -1,6 +1,7 @@
 // The guided tour's overlay, with a tour of its own.
 #include "data/model/user_data.h"
 #include "data/tables/guide_steps.h"
+#include "engine/toolkit/panel_content.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_manager.h"
 #include "tests/tables/documents.h"
@@ -131,6 +132,30 @@ TEST_F(TourTest, ABubbleLeavesTheWholePopupFree) {
     EXPECT_TRUE(WidgetBounds(bubble, &popup).Within(WidgetBounds(popup)).IsEmpty());
 }
 
+TEST_F(TourTest, HandAndBubbleHideNoName) {
+    for (const Vec2 place : {Vec2(200, 15), Vec2(-480, -280), Vec2(500, 250), Vec2(0, -280)}) {
+        Object& screen = Show(R"(<Object name="room">
+            <Widget name="door" width="200" height="70" click="OnClick"><add.TutorialObject _ObjectIdx="Door"/></Widget>
+            <Label name="above" y="60" text="The door of the old house"/>
+            <Label name="below" y="-60" text="Nobody goes in"/></Object>)");
+        Object& room = *screen.Find("room");
+        room.SetPosition({place, 0});
+        Begin(3);
+        const Object& hand = *World::Current().FindObject("TourHand");
+        const auto corner = [&](Vec2 point) {
+            return PointOn(room, Vec2(hand.WorldMatrix() * Vec4(point, 0, 1)));
+        };
+        const Vec2 tip = corner({-30, 0}), wrist = corner({30, -90});
+        const Rect parts[] = {{glm::min(tip, wrist), glm::max(tip, wrist)},
+                              WidgetBounds(*Get<Label>("BubbleText").Owner().Parent(), &room)};
+        for (const Rect& part : parts)
+            for (const char* name : {"above", "below"})
+                EXPECT_TRUE(part.Within(WidgetBounds(*World::Current().FindObject(name), &room)).IsEmpty())
+                    << (&part == parts ? "hand on " : "bubble on ") << name << " at " << place.x;
+        room.SetActive(false);
+    }
+}
+
 // A moment comes to whoever waits before the row that it begins; steps without a row count as passed.
 TEST_F(TourTest, MomentsComeInTheirChapter) {
     std::string rows;
@@ -179,7 +204,7 @@ TEST_F(TourTest, MomentsComeInTheirChapter) {
 }
 
 TEST_F(TourTest, ATalkMayBeginTheNextStep) {
-    ScreenHooks::ShowDialog("a request", {&guide, [this] { guide.StartTurorial(2); }});
+    ScreenHooks::ShowDialog("a request", {&guide, [this] { guide.StartTurorial(2); }}, false);
     Settle();
     TapAndSettle(BESIDE);
     EXPECT_EQ(Said(), "a bubble") << "and it has not been passed over";

@@ -25,7 +25,7 @@ constexpr double A_FIGHT = 180;
 
 void FollowSteps(Player& player, const LookAfter& look) {
     Tour::FollowGuide(player,
-                      [&](int step) { look("Tour", ("guide-" + std::to_string(step)).c_str(), 0.3); });
+                      [&](int step) { look("Tour", ("guide-" + std::to_string(step)).c_str(), SOON); });
 }
 
 void TapOn(Player& player, const Object& object) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "core/assets/asset_bundle_manager.h"
 #include "core/at_restart.h"
@@ -26,6 +27,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
+#include "screens/guide/free_room.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_block_area.h"
 #include "ui/pieces/window/shown.h"
@@ -39,6 +41,8 @@ namespace {
 
 constexpr int LAST_PICTURE = 6003;  // a touch ends it: the next row waits for the quest's reward
 constexpr float PATIENCE = 1;       // seconds until a step that leads nowhere can be passed
+constexpr float HIGH_DIALOG = 190;  // with a portrait
+constexpr float SETTLES = 0.35f;    // seconds until a window that has just opened stands still
 
 bool IsOn(const Ref<Object>& object) {
     return object && object->ActiveSelf();
@@ -76,12 +80,12 @@ const bool isAtHand = [] {
     ScreenHooks::IsTouchAwaited = [] {
         return TutorialManager::current && TutorialManager::current->IsTouchAwaited();
     };
-    ScreenHooks::ShowDialog = [](const std::string& text, PopupCallback closed) {
-        if (TutorialManager* overlay = TutorialManager::Instance())
-            overlay->ShowDialog(static_cast<int>(TutorialManager::CHARACTER::BERGKAMP), text,
-                                std::move(closed), false);
-        else
-            closed();
+    ScreenHooks::ShowDialog = [](const std::string& text, PopupCallback closed, bool isInSight) {
+        TutorialManager* overlay = TutorialManager::Instance();
+        if (!overlay) return closed();
+        overlay->ShowDialog(static_cast<int>(TutorialManager::CHARACTER::BERGKAMP), text, std::move(closed),
+                            false);
+        if (isInSight) overlay->LeaveOutPortrait();
     };
     return true;
 }();
@@ -96,6 +100,7 @@ void TutorialManager::Created() {
 void TutorialManager::InitTutorialObject() {
     _BlockArea->onBlockTouch.Add({this, &TutorialManager::TutorialStep});
     _SkipTutorial->SetActive(false);
+    widestLine_ = _BubbleTalkText->Room();
     CloseTutorialObj();
 }
 
@@ -137,6 +142,9 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     _TutorialObj->SetActive(true);
     curCharacter = static_cast<CHARACTER>(character);
     _DialogCharacterSprite->SetSpriteName(GetCharacterImageName(TEXT_TYPE::DIALOG, curCharacter));
+    _DialogCharacterSprite->Owner().SetActive(true);
+    _DialogWords->SetPosition(Vec3(0));
+    _DialogObj->Get<Widget>()->SetHeight(HIGH_DIALOG);
     _DialogCharacterName->SetText(GetCharacterName(curCharacter));
     _DialogObj->SetActive(true);
     _DialogText = SplitText(text);
@@ -150,6 +158,13 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     Touch::PauseAfterClick();
 }
 
+void TutorialManager::LeaveOutPortrait() {
+    constexpr float ASIDE = 110, LOW = 150;  // so that the face is free
+    _DialogCharacterSprite->Owner().SetActive(false);
+    _DialogWords->SetPosition({-ASIDE, LOW - HIGH_DIALOG, 0});
+    _DialogObj->Get<Widget>()->SetHeight(LOW);
+}
+
 void TutorialManager::ShowPage() {
     if (_TextIndex < _DialogText.size()) _DialogTalkText->SetText(_DialogText[_TextIndex]);
     ++_TextIndex;
@@ -161,9 +176,10 @@ void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 po
     _BubbleCharacterSprite->SetSpriteName(
         GetCharacterImageName(TEXT_TYPE::BUBBLE, static_cast<CHARACTER>(character)));
     bubblePlace_ = position;
-    _BubbleObj->SetPosition({position, 0});
     _BubbleObj->SetActive(true);
     _BubbleTalkText->SetText(text);
+    _BubbleTalkText->SetWidth(widestLine_);
+    _BubbleTalkText->SetWidth(std::ceil(_BubbleTalkText->TextRect().Size().x) + 1);
     Touch::PauseAfterClick();
 }
 
@@ -195,6 +211,7 @@ void TutorialManager::PointAt(const std::string& target) {
     target_ = target;
     scene_ = World::Current().ActiveScene();
     seen_ = Rect();
+    unsettled_ = SETTLES;
     isUsed_ = false;
     inVain_ = 0;
     FollowTarget();
@@ -204,66 +221,71 @@ void TutorialManager::FollowTarget() {
     const TutorialObject* target = target_.empty() ? nullptr : TutorialObject::Find(target_);
     const Rect screen = Rect::Around(Vec2(0), Screen::LayoutSize());
     const Rect whole = target ? target->GetRect(Owner()) : Rect();
-    const Rect around = target ? target->GetSurroundings(Owner()) : Rect();
-    around_ = {glm::round(around.min), glm::round(around.max)};
     if (target) PushIntoSight(*target, whole, screen);
     const Rect found = whole.Within(screen);
-    hole_ = found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)};
+    const Rect before =
+        std::exchange(hole_, found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)});
     SetBlockArea(mask_, {hole_.min.x, hole_.max.y}, {hole_.max.x, hole_.min.y}, _BlockTutorialStep);
+    unsettled_ = hole_ != before ? SETTLES : unsettled_ - Time::UnscaledDelta();
+    if (unsettled_ > 0 || IsInTheWay()) FindRoom();
+}
+
+// Something to read has come below the bubble.
+bool TutorialManager::IsInTheWay() {
+    constexpr float SELDOM = 0.2f, MUCH = 3000;
+    if (!IsOn(_BubbleObj) || unsettled_ > -SELDOM) return false;
+    unsettled_ = 0;
+    return FreeRoom(Owner()).Hidden(WidgetBounds(*_BubbleObj, &Owner())) > hidden_ + MUCH;
+}
+
+void TutorialManager::FindRoom() {
+    constexpr float NEVER = 100, SELDOM = 3, HARDLY = 1, GAP = 12;
+    const FreeRoom seen(Owner());
+    FreeRoom room = seen;
     const bool hasHole = !hole_.IsEmpty();
     _Hand->SetActive(hasHole && _BlockTutorialStep);
-    if (hasHole) ShowHand();
-    if (IsOn(_BubbleObj)) PlaceBubble();
-}
-
-// It comes from below, or from above where there is no room. It lies on the middle of icons, which are as
-// wide as high, and of large things, and leaves other labels free. Of several buttons one can bear a mark of
-// its own.
-void TutorialManager::ShowHand() {
-    constexpr float LENGTH = 106, TOUCHES = 16, TALL = 160, NEARLY = 0.2f;
-    const TutorialObject* button = TutorialObject::Find(target_ + "Button");
-    const Rect place = button ? button->GetRect(Owner()) : hole_;
-    const auto [width, height] = std::pair(place.Size().x, place.Size().y);
-    const bool isIcon = std::abs(width - height) < NEARLY * height;
-    const float reach = height > TALL || isIcon ? height / 2 : TOUCHES;
-    const bool isFromAbove = place.min.y + reach - LENGTH < -Screen::LAYOUT_HEIGHT / 2;
-    const float tip = isFromAbove ? place.max.y - reach : place.min.y + reach;
-    taken_ = hole_;
-    if (!_Hand->ActiveSelf()) return;
-    _Hand->SetPosition({place.Centre().x, tip, 0});
-    _Hand->SetScale({1, isFromAbove ? -1 : 1, 1});
-    if (isFromAbove)
-        taken_.max.y = std::max(taken_.max.y, tip + LENGTH);
-    else
-        taken_.min.y = std::min(taken_.min.y, tip - LENGTH);
-}
-
-void TutorialManager::PlaceBubble() {
-    constexpr float GAP = 34, LEAST_GAP = 12, EDGE = 20;
-    const Rect bubble = WidgetBounds(*_BubbleObj);
-    const Vec2 most = Screen::LayoutSize() / 2.0f - EDGE;
-    const Vec2 beside = hole_.Centre() - bubble.Centre();
-    auto onScreen = [&](Vec2 place) { return glm::clamp(place, -most - bubble.min, most - bubble.max); };
-    auto isPlacedBeside = [&](const Rect& thing, float gap) {
-        const Rect taken{thing.min - gap, thing.max + gap};
-        const Vec2 places[] = {bubblePlace_,
-                               {beside.x, taken.max.y - bubble.min.y},
-                               {beside.x, taken.min.y - bubble.max.y},
-                               {taken.max.x - bubble.min.x, beside.y},
-                               {taken.min.x - bubble.max.x, beside.y}};
-        for (const Vec2& each : places) {
-            const Vec2 place = onScreen(each);
-            if (!taken.Within({bubble.min + place, bubble.max + place}).IsEmpty()) continue;
-            _BubbleObj->SetPosition({place, 0});
-            return true;
-        }
-        return false;
-    };
-    if (!hole_.IsEmpty()) {
-        const Rect whole{glm::min(taken_.min, around_.min), glm::max(taken_.max, around_.max)};
-        if ((!around_.IsEmpty() && isPlacedBeside(whole, LEAST_GAP)) || isPlacedBeside(taken_, GAP)) return;
+    room.KeepFree(hole_, SELDOM);
+    if (_Hand->ActiveSelf()) room.KeepFree(ShowHand(room), NEVER);
+    if (!IsOn(_BubbleObj)) return;
+    if (hasHole) {
+        room.KeepFree({hole_.min - GAP, hole_.max + GAP}, NEVER);
+        if (const TutorialObject* target = TutorialObject::Find(target_))
+            room.KeepFree(target->GetSurroundings(Owner()), HARDLY);
     }
-    _BubbleObj->SetPosition({onScreen(bubblePlace_), 0});  // or what it speaks of fills the screen
+    const Rect bubble = WidgetBounds(*_BubbleObj);
+    const bool isPlaced = !hasHole || bubblePlace_ != Vec2(0);
+    const Rect thing = isPlaced ? Rect::Around(bubblePlace_ + bubble.Centre(), Vec2(0)) : hole_;
+    _BubbleObj->SetPosition({room.PlaceFor(bubble, thing), 0});
+    hidden_ = seen.Hidden(WidgetBounds(*_BubbleObj, &Owner()));
+}
+
+// Its tip lies on the edge of what it points at, all else beside it. Of several buttons one can bear a mark
+// of its own.
+Rect TutorialManager::ShowHand(const FreeRoom& room) {
+    constexpr float LENGTH = 106, HALF = 39, TOUCHES = 16, ASIDE = 800;
+    constexpr struct {
+        Vec2 way;  // from the thing to the hand
+        float turn, cost;
+    } SIDES[] = {{{0, -1}, 0, 0}, {{0, 1}, 180, 500}, {{1, 0}, 90, 1000}, {{-1, 0}, -90, 1500}};
+    const TutorialObject* button = TutorialObject::Find(target_ + "Button");
+    const Rect thing = button ? button->GetRect(Owner()) : hole_;
+    const Rect screen = Rect::Around(Vec2(0), Screen::LayoutSize());
+    Rect taken;
+    float lowest = std::numeric_limits<float>::max();
+    for (const auto& [way, turn, cost] : SIDES)
+        for (const float aside : {0.0f, -0.25f, 0.25f}) {
+            const Vec2 across(std::abs(way.y), std::abs(way.x));
+            const Vec2 tip = thing.Centre() + thing.Size() * (way / 2.0f + across * aside) - way * TOUCHES;
+            const Vec2 end = tip + way * LENGTH;
+            const Rect hand{glm::min(tip, end) - across * HALF, glm::max(tip, end) + across * HALF};
+            const float all = cost + std::abs(aside) * ASIDE + room.Hidden(hand);
+            if (all >= lowest || hand.Within(screen) != hand) continue;
+            lowest = all;
+            taken = hand;
+            _Hand->SetPosition({tip, 0});
+            _Hand->SetRotation(Turned(glm::radians(turn)));
+        }
+    return taken;
 }
 
 void TutorialManager::Frame() {

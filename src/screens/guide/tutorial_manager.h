@@ -9,6 +9,7 @@
 #include "engine/record/fields.h"
 #include "ui/screen_hooks.h"
 
+class FreeRoom;
 class Label;
 class Sprite;
 class TextureView;
@@ -32,6 +33,8 @@ public:
     void StartTurorial(int key);
     // A talk in pages. With tutoDialog it belongs to the tour, which goes on afterwards.
     void ShowDialog(int character, const std::string& text, PopupCallback callback, bool tutoDialog);
+    // Of the dialog on show.
+    void LeaveOutPortrait();
     void ShowBubble(int character, const std::string& text, Vec2 position);
     void ShowFullScreenImage(const std::string& imageName);
     void SetBlockArea(int type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep);
@@ -60,10 +63,12 @@ private:
     void PointAt(const std::string& target);
     // The mask stays around what the step points at, which may move, come and go.
     void FollowTarget();
-    void ShowHand();
-    // The bubble keeps the place that its row gives it, unless it would cover what it speaks of: the whole
-    // popup or list, or where that leaves no room at least what has to be touched there.
-    void PlaceBubble();
+    // Hand and bubble stand beside what they speak of, where they hide least; the bubble near to the place
+    // that its row gives it, if any.
+    void FindRoom();
+    bool IsInTheWay();
+    // Answers the room that it takes.
+    Rect ShowHand(const FreeRoom& room);
     // A window has come over what it points at.
     bool IsCovered() const;
     bool CanGoOn() const;
@@ -77,6 +82,7 @@ private:
     Ref<Label> _DialogCharacterName;
     Ref<Sprite> _DialogCharacterSprite;
     Ref<Label> _DialogTalkText;
+    Ref<Object> _DialogWords;  // both
     Ref<Object> _FullImageObj;
     Ref<TextureView> _FullImageTexture;
     Ref<Object> _SkipTutorial;
@@ -96,14 +102,15 @@ private:
     std::string target_;   // of the step on show; empty: none
     Rect hole_;            // empty: the target is not on the screen
     Rect seen_;            // the hole in the last picture: only a touch there is meant
-    Rect taken_;           // by the target and the hand
-    Rect around_;          // the popup or list that the target stands in
+    float unsettled_ = 0;  // seconds in which more may come into sight
+    float hidden_ = 0;     // how much the bubble hides (FreeRoom)
     bool isUsed_ = false;  // it was touched
     float inVain_ = 0;     // seconds since then, or since the target was last seen
     Vec2 bubblePlace_{0};
+    float widestLine_ = 0;  // of the bubble
 
     FIELDS(TutorialManager, _BlockArea, _TutorialObj, _BubbleObj, _BubbleCharacterSprite, _BubbleTalkText,
-           _DialogObj, _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _FullImageObj,
-           _FullImageTexture, _SkipTutorial, _Hand, _Next)
+           _DialogObj, _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _DialogWords,
+           _FullImageObj, _FullImageTexture, _SkipTutorial, _Hand, _Next)
     ACTIONS(TutorialManager, SkipTutorial)
 };

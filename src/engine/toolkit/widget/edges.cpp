@@ -37,6 +37,10 @@ void Room::SetCutout(float layoutPixels) {
     for (Edges* edges : World::Current().FindAll<Edges>(true)) edges->Settle();
 }
 
+float Room::FreeEdge() {
+    return std::max(cutout, FREE_EDGE);
+}
+
 void Room::Shown() {
     Settle();
     Widget::Shown();

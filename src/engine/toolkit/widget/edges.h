@@ -11,6 +11,7 @@ class Room : public Widget {
 public:
     // Windows keep 44 pixels free on both sides. A camera hole that is wider moves the edges inwards.
     static void SetCutout(float layoutPixels);
+    static float FreeEdge();
 
     void Created() override { Settle(); }
     void Shown() override;

@@ -201,6 +201,12 @@ int Label::CharacterCount() const {
     return static_cast<int>(GetShape().layout.text.letters.size());
 }
 
+Rect Label::TextRect() const {
+    const Rect room = LocalRect();
+    const float longest = GetShape().layout.size.x, start = LineStart(longest);
+    return {{start, room.min.y}, {start + longest, room.max.y}};
+}
+
 float Label::LineStart(float lineWidth) const {
     const Rect rect = LocalRect();
     float share = PivotPoint(GetPivot()).x + 0.5f;

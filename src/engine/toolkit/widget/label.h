@@ -42,6 +42,8 @@ public:
     Vec2 Size() const override;
     // The width that Shrink, Wrap and Clip keep to.
     float Room() const { return width; }
+    // Where its letters stand, around its object's position.
+    Rect TextRect() const;
     // The size that another text would have in this label.
     Vec2 Measure(std::string_view marked) const;
     // How long its own text would be if it had all the room it wants.

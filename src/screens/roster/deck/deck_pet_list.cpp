@@ -4,6 +4,7 @@
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
@@ -54,6 +55,23 @@ void DeckPetList::ShowEntries(const Data::sentry_slots& tab) {
         portrait->Owner().Get<CardCell>()->SetTeam(entry ? std::to_string(*entry) : "");
         portrait->SetEnable(!entry && portrait->PetData->status() <= 0);
     }
+    FrameFreePets();
+}
+
+void DeckPetList::FrameFreePets() {
+    constexpr float BETWEEN = 7;
+    const Object& panel = *_FreePets->Owner().Parent();
+    const ScrollView& view = *_PetListView->Cells()->View();
+    const Rect list{PointOn(panel, view.WorldView().min), PointOn(panel, view.WorldView().max)};
+    Rect all;
+    for (const auto& [uid, portrait] : _PetListView->GetPetList()) {
+        if (entries_.Get(uid) || portrait->PetData->status() > 0) continue;
+        const Rect cell = WidgetBounds(portrait->Owner(), &panel).Within(list);
+        if (cell.IsEmpty()) continue;
+        all = all.IsEmpty() ? cell : Rect{glm::min(all.min, cell.min), glm::max(all.max, cell.max)};
+    }
+    _FreePets->SetSize(all.IsEmpty() ? Vec2(0) : all.Size() + 2 * BETWEEN);
+    _FreePets->Owner().SetPosition({all.Centre(), 0});
 }
 
 void DeckPetList::TouchPet(PetPortrait& portrait) {

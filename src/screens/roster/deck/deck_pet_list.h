@@ -13,6 +13,7 @@ class Label;
 class PetData;
 class PetListView;
 class PetPortrait;
+class Widget;
 namespace Data {
 struct sentry_slots;
 }
@@ -41,6 +42,8 @@ public:
 
 private:
     void TouchPet(PetPortrait& portrait);
+    // For the guided tour.
+    void FrameFreePets();
     void Select(std::shared_ptr<PetData> pet);
     void Lift(Object& cell);
     void Follow(Object& cell, Vec2 way);
@@ -49,11 +52,12 @@ private:
     Ref<PetListView> _PetListView;
     Ref<SummonerInfoUI::SortingPet> _Sorting;
     Ref<Label> _Count;
+    Ref<Widget> _FreePets;      // lies around all in sight who can be picked
     Ref<PetPortrait> _Carried;  // below the finger
     std::shared_ptr<PetData> _SelectedPet;
     OrderedMap<int64_t, int> entries_;  // entry numbers by pet
 
-    FIELDS(DeckPetList, _PetListView, _Sorting, _Count, _Carried)
+    FIELDS(DeckPetList, _PetListView, _Sorting, _Count, _FreePets, _Carried)
 };
 
 }  // namespace DeckUI

@@ -57,7 +57,8 @@ void SummonPanel::ExplainMana() const {
     const bool isNewHere = Data::UserData::Instance().clearStageIdx < comingBattle.stageIdx;
     if (global.appData.isHalfManaTold || !isNewHere || !side || side->IsEnoughMP(price)) return;
     global.Change(&Data::AppData::isHalfManaTold, true);
-    ScreenHooks::ShowDialog(DisplayText("여기서부터는 마나가 반뿐이니, 남은 친구는 자네 차례에 부르게!"), {});
+    ScreenHooks::ShowDialog(DisplayText("여기서부터는 마나가 반뿐이니, 남은 친구는 자네 차례에 부르게!"), {},
+                            false);
 }
 
 void SummonPanel::Fill() {

@@ -19,6 +19,7 @@
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/popup/money_popups.h"
 #include "ui/screen_hooks.h"
+#include "ui/tutorial_object.h"
 
 namespace GuildUI {
 
@@ -43,6 +44,8 @@ void GuildQuestMain::Created() {
 void GuildQuestMain::Refresh() {
     isTold_ = false;
     _Tabs->Open<TAB_NAME>({this, &GuildQuestMain::OnChangeToggle});
+    if (Object* daily = _Tabs->Owner().Find(EnumName(TAB_NAME::DAILY)))
+        TutorialObject::Mark(*daily, "QuestTabsButton");  // it always has a present
 }
 
 void GuildQuestMain::Close() {
@@ -101,9 +104,13 @@ void GuildQuestMain::IntroduceMainQuest() {
         return;
     }
     isTold_ = true;
-    ScreenHooks::ShowDialog(quest.GetStartNPCTalkText(), {this, &GuildQuestMain::StartDialogClose});
+    Say(quest.GetStartNPCTalkText(), {this, &GuildQuestMain::StartDialogClose});
     global.appData.MainQuestDialog = key;
     global.isSaveAppData = true;
+}
+
+void GuildQuestMain::Say(const std::string& text, PopupCallback heard) {
+    ScreenHooks::ShowDialog(text, std::move(heard), _LoneQuest->Owner().ActiveSelf());
 }
 
 void GuildQuestMain::StartDialogClose() {
@@ -129,8 +136,7 @@ void GuildQuestMain::QuestTouch(QuestRef quest) {
     if (quest->CheckValue < quest->CheckValueMax) {
         if (isMain) _GuildQuestDetail->Open(quest);
     } else if (isMain) {
-        ScreenHooks::ShowDialog(quest->QuestTableData->GetEndNPCTalkText(),
-                                {this, [this, quest] { SendQuestResult(quest); }});
+        Say(quest->QuestTableData->GetEndNPCTalkText(), {this, [this, quest] { SendQuestResult(quest); }});
     } else {
         SendQuestResult(quest);
     }

@@ -50,6 +50,8 @@ private:
     void WriteQuest(GuildQuestSlot& slot, int index);
     void ShowLoneQuest(bool isNew);
     void IntroduceMainQuest();
+    // The guild master speaks.
+    void Say(const std::string& text, PopupCallback heard);
     void StartDialogClose();
     void SendQuestResult(const QuestRef& quest);
     void ResetOK();

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/draw/shapes.h"
+
+class Object;
+
+// Where little is to be seen: finds the place for something that comes over the screen. Names are worth more
+// than buttons, buttons more than pictures; what fills much of the screen is ground. All in the pixels of the
+// overlay that asks, which itself does not count.
+class FreeRoom {
+public:
+    explicit FreeRoom(const Object& overlay);
+
+    // Besides what is seen there.
+    void KeepFree(const Rect& part, float worth);
+    // What would be hidden there, worth by area; a text that is cut counts more.
+    float Hidden(const Rect& part) const;
+    // Where to put `shape`, so that it hides least and lies near to `thing`, which may be a point.
+    Vec2 PlaceFor(const Rect& shape, const Rect& thing) const;
+
+private:
+    struct Seen {
+        Rect place;
+        float worth;
+    };
+    void Gather(const Object& object, const Object& overlay);
+
+    Rect screen_;  // without the edges that are kept free
+    std::vector<Seen> seen_;
+};
