@@ -184,6 +184,7 @@ void TutorialBattleMap::ShowResult(const P_SET_TEMP_TUTO_PET_RESLUT& answer) {
     _Book->Owner().SetActive(false);
     _InfoPopup->Owner().SetActive(false);
     _Catch->Feast()->Then({this, [this] {
+                               if (_Summoner) _Summoner->Owner().SetActive(false);  // the rays lie above her
                                _ResultPanel->Open();
                                _Catch->Feast()->Leave();
                            }});

@@ -1,6 +1,12 @@
 #include "screens/world/tutorial/tutorial_choice.h"
 
+#include <algorithm>
+
 #include "core/global/global_data.h"
+#include "core/texts/text.h"
+#include "data/texts/data_string_converter.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "screens/title/title_scene.h"
@@ -12,6 +18,22 @@
 COMPONENT(TutorialChoice)
 
 using Data::GlobalData;
+
+namespace {
+
+// What it is best at, told to somebody who has never fought.
+const char* StrengthOf(const JsonData::TutoPetData& pet) {
+    const std::pair<int, const char*> strengths[] = {
+        {pet.nStrength, "힘이 세요. 한 방이 아주 묵직해요."},
+        {pet.nIntelligence, "꾀가 많아요. 마법이 아주 매서워요."},
+        {pet.nConstitution, "튼튼해요. 좀처럼 쓰러지지 않아요."},
+        {pet.nAgile, "날쌔요. 누구보다 먼저 움직여요."},
+        {pet.nDefence, "단단해요. 웬만해서는 끄떡없어요."},
+    };
+    return std::ranges::max_element(strengths, {}, &std::pair<int, const char*>::first)->second;
+}
+
+}  // namespace
 
 void TutorialChoice::Created() {
     _ChoiceGrid->chosen.Add({this, &TutorialChoice::OnClickChoiceItem});
@@ -29,7 +51,25 @@ void TutorialChoice::Open(std::shared_ptr<const JsonData::TutorialTable> table,
     for (const Ref<Object>& part : {_SetOut, _Rays}) part->SetActive(!_CapturePet.empty());
     _Others->SetActive(_CapturePet.size() > 1);
     ShowFriends();
+    const bool isAlone = _CapturePet.size() == 1;
+    _About->SetActive(isAlone);
+    if (isAlone) ShowAbout(*_ChoicePet.petData);
+    const float middle = isAlone ? -_About->Position().x : 0;
+    for (Object* part : {&_ChoiceGrid->Owner(), _Rays.get()})
+        part->SetPosition({middle, part->Position().y, 0});
     _ChoicePanel->Open();
+}
+
+void TutorialChoice::ShowAbout(const JsonData::TutoPetData& pet) {
+    const int elements[] = {pet.nPetElemental1, pet.nPetElemental2};
+    for (size_t i = 0; i < std::size(elements); ++i) {
+        const std::string name = DataStringConverter::GetElementalString(elements[i]);
+        _Elements[i]->SetSpriteName(DataStringConverter::GetElementalIconName(elements[i]));
+        _Elements[i]->Owner().SetActive(!name.empty());
+        _ElementNames[i]->SetText(name);
+        _ElementNames[i]->Owner().SetActive(!name.empty());
+    }
+    _Strength->SetText(DisplayText(StrengthOf(pet)));
 }
 
 void TutorialChoice::ShowFriends() {
@@ -49,8 +89,7 @@ void TutorialChoice::OnClickChoiceItem(int index) {
     _InfoPet->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Basic);
     _Book->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Book);
     _Book->Owner().SetActive(false);
-    _SetOut->SetActive(false);  // the card has a button of its own in that place
-    _ChoiceInfoPanel->Open();
+    ShowCard(true);
 }
 
 void TutorialChoice::OnClickShowBook() {
@@ -58,8 +97,13 @@ void TutorialChoice::OnClickShowBook() {
 }
 
 void TutorialChoice::OnClickSelectCancel() {
-    _SetOut->SetActive(true);
-    _ChoiceInfoPanel->Close();
+    ShowCard(false);
+}
+
+// It has a button and a title of its own in the places of those below.
+void TutorialChoice::ShowCard(bool isShown) {
+    for (const Ref<Object>& part : {_SetOut, _Heading}) part->SetActive(!isShown);
+    isShown ? _ChoiceInfoPanel->Open() : _ChoiceInfoPanel->Close();
 }
 
 void TutorialChoice::OnClickSelect() {

@@ -7,7 +7,9 @@
 #include "screens/world/tutorial/capture_data.h"
 
 class CellGrid;
+class Label;
 class Popup;
+class Sprite;
 class TutorialResult;
 
 // At the shining gate: the player chooses who comes along, and sets out.
@@ -25,6 +27,9 @@ public:
 
 private:
     void ShowFriends();
+    // A single one stands beside a note that says what it can do.
+    void ShowAbout(const JsonData::TutoPetData& pet);
+    void ShowCard(bool isShown);
     void OnClickChoiceItem(int index);
     void OnClickChoiceCancel();
     void OnClickShowBook();
@@ -36,6 +41,10 @@ private:
     Ref<CellGrid> _ChoiceGrid;
     Ref<Object> _SetOut, _Rays;  // while there is somebody to set out with
     Ref<Object> _Others;         // what becomes of the others, if there are any
+    Ref<Object> _Heading, _About;
+    std::vector<Ref<Sprite>> _Elements;
+    std::vector<Ref<Label>> _ElementNames;
+    Ref<Label> _Strength;
     Ref<TutorialResult> _InfoPet, _Book;
 
     std::shared_ptr<const JsonData::TutorialTable> _TutorialTable;
@@ -43,7 +52,7 @@ private:
     CaptureData _ChoicePet;
     bool _IsExit = false;  // the button was touched, and nothing refused since
 
-    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _InfoPet,
-           _Book)
+    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _Heading,
+           _About, _Elements, _ElementNames, _Strength, _InfoPet, _Book)
     ACTIONS(TutorialChoice, OnClickChoiceCancel, OnClickShowBook, OnClickSelect, OnClickSelectCancel)
 };

@@ -13,7 +13,7 @@ void TutorialFriend::Created() {
 }
 
 void TutorialFriend::Show(const CaptureData& data, size_t count, bool isChosen) {
-    constexpr float ROOM = 1000, WIDEST = 320, BETWEEN = 16;
+    constexpr float ROOM = 824, WIDEST = 320, BETWEEN = 16;
     const float width = std::min(ROOM / static_cast<float>(count), WIDEST);
     if (auto* place = Owner().Get<Widget>()) place->SetWidth(width);
     _Name->SetWidth(width - BETWEEN);
