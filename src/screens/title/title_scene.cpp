@@ -11,6 +11,7 @@
 #include "data/tables/rows/config.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/files/device.h"
+#include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/text/trim.h"
 #include "engine/toolkit/touch/input_field.h"
@@ -94,6 +95,8 @@ void TitleScene::Frame() {
                                    assets.allDownloadCount, assets.allDownloadCountMax));
     }
     ShowWaiting();
+    // It would stand out above the popups, in halves of letters.
+    _TitleLogo->Owner().SetActive(!World::Current().FindObject("Shade"));
 }
 
 // Signing in takes several requests, each too short for an overlay of its own.

@@ -40,5 +40,5 @@ void PopupWindow::Resized() {
     view->ResetPosition();
     head->SetActive(hasHead);
     head->SetPosition({0, height / 2, 0});
-    foot->SetPosition({0, -height / 2, 0});
+    foot->SetPosition({0, lift - height / 2, 0});
 }

@@ -30,11 +30,12 @@ private:
     float above = 30;  // what the title takes
     float below = 88;  // what the buttons take
     float margin = 28;
+    float lift = 0;         // of the buttons, above an inner line
     float narrowest = 500;  // its buttons need that
     float widest = 600;
     float least = 216;
     float most = 660;
 
     FIELDS(PopupWindow, title, message, body, view, head, foot, OPTIONAL(looker), OPTIONAL(face), who, above,
-           below, margin, narrowest, widest, least, most)
+           below, margin, lift, narrowest, widest, least, most)
 };
