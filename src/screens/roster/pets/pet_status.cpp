@@ -135,6 +135,7 @@ void PetStatus::ShowDetailIfThereIsRoom() {
     if (around) {
         _AllStats->Owner().Get<Widget>()->SetWidth(around->Width() - (hasRoom ? FACTS : FREE));
         _AllStats->SetBottom(hasRoom ? FREE : BUTTONS);
+        _Facts->SetWidth(hasRoom ? FACTS : around->Width());
     }
     SetShown(_DetailButton, !hasRoom);
     if (hasRoom) _Detail->Open();

@@ -54,6 +54,7 @@ private:
     std::array<Ref<PetSkillLine>, 3> _Skills;  // normal, active, passive
     Ref<SlidePanel> _Detail;
     Ref<Edges> _AllStats;
+    Ref<Widget> _Facts;  // beside or below them
     Ref<Object> _DetailButton;
     float detailFrom = 1050;     // width of what the details stand in, from which on they cover nothing
     Ref<Object> _Lock, _Unlock;  // seen while it is locked, while it is not
@@ -61,7 +62,7 @@ private:
     FIELDS(PetStatus, OPTIONAL(_PetPortrait), _Name, OPTIONAL(_Tribe), OPTIONAL(_Grade), OPTIONAL(_Element),
            OPTIONAL(_SubElement), OPTIONAL(_LevelText), OPTIONAL(_ExpBar), OPTIONAL(_Stats),
            OPTIONAL(_AverageString), OPTIONAL(_AverageRate), OPTIONAL(_GrowthHelp), OPTIONAL(_Skills),
-           OPTIONAL(_Detail), OPTIONAL(_AllStats), OPTIONAL(_DetailButton), detailFrom, OPTIONAL(_Lock),
-           OPTIONAL(_Unlock))
+           OPTIONAL(_Detail), OPTIONAL(_AllStats), OPTIONAL(_Facts), OPTIONAL(_DetailButton), detailFrom,
+           OPTIONAL(_Lock), OPTIONAL(_Unlock))
     ACTIONS(PetStatus, LockItem, UnLockItem, OnClickDetail, ShowDetailIfThereIsRoom)
 };

@@ -27,7 +27,7 @@ void RestOfLine::Created() {
 }
 
 void RestOfLine::Resized() {
-    constexpr float GAP = 10;
+    constexpr float GAP = 7;
     const auto* line = Owner().Get<Widget>();
     const Vec3 end = right->Owner().Position();
     const float width = end.x - PlaceBelow(left->Owner(), Owner())(left->LocalRect().min).x;
