@@ -68,7 +68,9 @@ void CashShopItemList::RefreshItemList(bool fromStart) {
 }
 
 void CashShopItemList::StopWaiting() {
-    if (offers_.empty()) ShowGoods({});
+    if (!offers_.empty()) return;
+    ShowGoods({});
+    filled();
 }
 
 void CashShopItemList::ShowOffer(CashShopItem& tile, int index) {

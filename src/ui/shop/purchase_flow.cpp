@@ -189,7 +189,7 @@ void PurchaseFlow::ShowChosen(int shopIndex) {
     isTouched_ = false;
     if (shopIndex > 0) last_ = shopIndex;
     if (_Tiles) _Tiles->Select(shopIndex);
-    SetShown(_Idle, shopIndex == 0);
+    SetShown(_Idle, shopIndex == 0 && !IsAsking());  // what comes then takes its place
 }
 
 void PurchaseFlow::CloseOffers() {
