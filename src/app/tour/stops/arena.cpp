@@ -28,11 +28,11 @@ void Tour::LookAtArena(Player& player, const Look& look, const Look& lookInAllSh
     player.Touch("RANK");
     lookInAllShapes("Rivals/0/Rank", "arena-ranking");
     player.Touch("SHOP");
-    lookInAllShapes("ArenaShop", "arena-shop");
+    lookInAllShapes("ArenaShop/BuySheet", "arena-shop");
     player.Touch("ArenaShop/Offers/1");
     look("ArenaShop/BuySheet", "arena-shop-buying");
     player.Touch("LIMITED");
-    look("ArenaShop", "arena-shop-limited");
+    look("ArenaShop/BuySheet", "arena-shop-limited");
     player.Touch("TROPHY");
     look("ArenaShop", "arena-shop-trophies");
     player.Touch("ArenaShop/Offers/0");
