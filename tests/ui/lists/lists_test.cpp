@@ -72,6 +72,21 @@ TEST_F(ListsTest, AGridKeepsItsCellsAndEmptiesSpareOnes) {
     EXPECT_EQ(Taken(), std::vector<std::string>{"chose 1"}) << "listeners are attached once";
 }
 
+TEST_F(ListsTest, AListOfWholeCellsNeverRestsInTheMiddleOfOne) {
+    Show(R"(<Widget name="List" width="350" height="100"><add.CellGrid cell="Cell"/><add.WholeCells/>
+                <ScrollView name="View" field="_View" movement="Horizontal" contentPivot="Left" width="350" height="100">
+                    <Grid name="Grid" field="_Grid" cellWidth="100" pivot="Left"/></ScrollView></Widget>)");
+    constexpr float CELL = 350 / 3.0f;
+    Get<CellGrid>("List").Fill<NoteCell>(6, [](NoteCell&, int) {});
+    Settle();
+    EXPECT_NEAR(Get<Grid>("Grid").CellSize().x, CELL, 0.1);
+    auto& view = Get<ScrollView>("View");
+    const float start = view.ScrollPosition().x;
+    view.SpringTo(view.ScrollPosition() - Vec3(0.7f * CELL, 0, 0));
+    Settle(2);
+    EXPECT_NEAR(start - view.ScrollPosition().x, CELL, 1);
+}
+
 TEST_F(ListsTest, TabsTellTheirValueAlsoWhenTheyAreChosenAgain) {
     Show(R"(<TabBar name="Tabs"><add.ToggleGroup/>
                 <Toggle name="TAB_Books" width="80" height="60" x="100"/><Toggle name="All" width="80" height="60"/>

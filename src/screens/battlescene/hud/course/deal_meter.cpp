@@ -6,6 +6,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/model/summoner_data.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pets/pet_portrait.h"
@@ -34,13 +35,20 @@ void DealMeta::UpdateValue(int best) {
     _Value->SetText(Format("[FD3538]A: {0:N0}[-]  [E5E5E5]D: {1:N0}[-]  [1EDD38]H: {2:N0}[-]", values[0],
                            values[1], values[2]));
     _Share->Show(values[0], std::max(best, 1));
-    // The name has what the numbers leave.
-    constexpr float ROW = 311, GAP = 8;
-    _Name->SetWidth(ROW - GAP - _Value->Size().x);
+    // The name has what the numbers leave. Where that is next to nothing, the face says it alone.
+    constexpr float ROW = 311, GAP = 8, SHORTEST = 70;
+    const float room = ROW - GAP - _Value->Size().x;
+    _Name->Owner().SetActive(room >= SHORTEST);
+    _Name->SetWidth(room);
+}
+
+float DealMeta::LineHeight() const {
+    constexpr float GAUGE = 11;
+    return _Name->FontSize() + GAUGE;
 }
 
 void DealMeter::Fill() {
-    constexpr float LINE = 30, OTHERS = 30;
+    constexpr float OTHERS = 30;
     constexpr size_t COLUMNS = 2;
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side || !Owner().ActiveSelf()) return;
@@ -48,7 +56,10 @@ void DealMeter::Fill() {
     for (const auto& [uid, pet] : side->loadout.petDatas) units_.push_back(pet);
     _DealMetaGrid->Fill<DealMeta>(
         units_.size(), [this](DealMeta& row, int index) { row.Init(units_[static_cast<size_t>(index)]); });
-    _Plate->SetHeight(LINE * static_cast<float>((units_.size() + COLUMNS - 1) / COLUMNS) + OTHERS);
+    const float line = _DealMetaGrid->Cell(0)->Get<DealMeta>()->LineHeight();
+    auto* grid = _DealMetaGrid->Owner().Get<Grid>();
+    grid->SetCellSize({grid->CellSize().x, line});
+    _Plate->SetHeight(line * static_cast<float>((units_.size() + COLUMNS - 1) / COLUMNS) + OTHERS);
     Frame();
 }
 

@@ -19,6 +19,8 @@ class DealMeta : public Component {
 public:
     void Init(std::shared_ptr<const StateBase> unit);
     void UpdateValue(int best);
+    // Texts are larger on narrow screens.
+    float LineHeight() const;
 
 private:
     Ref<PetPortrait> _Face;
