@@ -53,7 +53,7 @@ public:
     // A direct child by exact name, or a path of names: "Panel/Button".
     Object* Find(std::string_view path) const;
 
-    // Components. A type may also be a base class or an interface.
+    // Components. A type may also be a base class or an interface; a final class is found much sooner.
     template <class T>
     T& Add() {
         return static_cast<T&>(Add(TypeOf<T>()));

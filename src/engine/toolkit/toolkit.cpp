@@ -138,7 +138,10 @@ void Toolkit::LayOut() {
 }
 
 void Toolkit::TellSizes() {
-    for (const Ref<Sized>& sized : std::exchange(resized_, {})) {
+    // Sizes that change meanwhile are told in the next round.
+    const size_t count = resized_.size();
+    for (size_t i = 0; i < count; ++i) {
+        const Ref<Sized> sized = resized_[i];
         if (!sized) continue;
         sized->isTold_ = true;
         sized->hasChangedUnseen_ = !sized->Owner().IsShown();  // hidden since: those in it hear nothing now
@@ -154,6 +157,7 @@ void Toolkit::TellSizes() {
                 ReportFault(*listener, "Resized");
             }
     }
+    resized_.erase(resized_.begin(), resized_.begin() + static_cast<std::ptrdiff_t>(count));
 }
 
 void Toolkit::Settle() {

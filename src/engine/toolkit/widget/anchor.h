@@ -42,7 +42,7 @@ public:
 
 // For what was laid out for a screen `width` pixels wide: on a narrower one it gets smaller until all of it
 // is in sight. In a Room, which is smaller there already, it stands out as large as fits.
-class Fit : public Component {
+class Fit final : public Component {
 public:
     void Created() override;
     void Shown() override;

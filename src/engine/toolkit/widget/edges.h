@@ -7,7 +7,7 @@
 // The part of the screen that full-screen windows are laid out in: at least `narrowest` x 720 pixels. A wider
 // screen gives it more width; a narrower one shows it smaller and gives it more height, but texts stay
 // legible (Label). What lies below measures itself from its edges (Edges).
-class Room : public Widget {
+class Room final : public Widget {
 public:
     // Windows keep 44 pixels free on both sides. A camera hole that is wider moves the edges inwards.
     static void SetCutout(float layoutPixels);

@@ -74,7 +74,7 @@ Font& Label::GetFont() const {
 }
 
 Label::Shape Label::ShapeOf(std::string_view marked, float largest) const {
-    const float least = SmallestSize();
+    const float least = SmallestSize(), normal = std::max(SizeOf(type), least);
     auto shape = [&](float size, float room, bool cut) {
         FontWidths widths(GetFont(), size);
         LineRules rules = RulesOf(GetFont(), size);
@@ -86,7 +86,7 @@ Label::Shape Label::ShapeOf(std::string_view marked, float largest) const {
         return Shape{TextLayout(markup ? ReadMarkup(marked) : ReadPlain(marked), widths, rules), size};
     };
     const bool bounded = overflow != Overflow::Grow && overflow != Overflow::Shrink;
-    Shape shaped = shape(std::clamp(largest, least, FontSize()), bounded ? width : LineRules::ANY_WIDTH,
+    Shape shaped = shape(std::clamp(largest, least, normal), bounded ? width : LineRules::ANY_WIDTH,
                          overflow == Overflow::Clip);
     if (overflow == Overflow::Shrink && shaped.layout.size.x > width) {
         const float fitting = shaped.fontSize * width / shaped.layout.size.x;
