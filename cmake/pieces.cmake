@@ -4,7 +4,7 @@
 #
 # The largest rooms are cut, so that a changed file is compiled soon: these folders are pieces of their own.
 set(LARGE_FOLDERS
-  "src/screens/(battlescene/hud|growth/altar|guild/institution|roster/pets|world/tutorial)")
+  "src/screens/(battlescene/hud|growth/altar|guild/institution|roster/pets|world/(stages|tutorial))")
 
 function(build_in_pieces target)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)

@@ -78,11 +78,12 @@ struct EnumTextEntry {
         return list;                                            \
     }
 
-#define ENUM_TEXTS(E, ...)                                         \
-    inline std::span<const EnumTextEntry<E>> ListEnumTexts(E) {    \
-        using enum E;                                              \
-        static constexpr EnumTextEntry<E> texts[] = {__VA_ARGS__}; \
-        return texts;                                              \
+#define ENUM_TEXTS(E, ...)                                            \
+    template <std::same_as<E> Each>                                   \
+    std::span<const EnumTextEntry<Each>> ListEnumTexts(Each) {        \
+        using enum E;                                                 \
+        static constexpr EnumTextEntry<Each> texts[] = {__VA_ARGS__}; \
+        return texts;                                                 \
     }
 
 template <class E>

@@ -26,7 +26,8 @@ public:
     Callback(std::nullptr_t) {}
     template <class F>
         requires(!std::is_same_v<std::decay_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>)
-    Callback(F call) : call_(std::make_shared<std::function<R(Args...)>>(std::move(call))) {}
+    Callback(F call)
+        : call_(std::make_shared<std::function<R(Args...)>>(std::function<R(Args...)>(std::move(call)))) {}
     template <class Owner, class F>
         requires(std::is_base_of_v<Referable, Owner> && !std::is_member_function_pointer_v<F>)
     Callback(Owner* owner, F call) : Callback(std::move(call)) {

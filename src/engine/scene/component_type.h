@@ -85,7 +85,7 @@ constexpr auto MakerOf() -> std::unique_ptr<Component> (*)() {
     if constexpr (std::is_abstract_v<T>)
         return nullptr;
     else
-        return [] { return std::unique_ptr<Component>(std::make_unique<T>()); };
+        return [] { return std::unique_ptr<Component>(new T); };  // no pointer type for each class
 }
 
 }  // namespace component_type
