@@ -44,7 +44,7 @@ float Gap(const Rect& one, const Rect& other) {
 
 FreeRoom::FreeRoom(const Object& overlay) {
     constexpr float EDGE = 20, TOP_BAR = 76;
-    const Vec2 half = Screen::LayoutSize() / 2.0f - Vec2(Room::FreeEdge(), EDGE);
+    const Vec2 half = Screen::LayoutSize() / 2.0f - Vec2(Room::FREE_EDGE, EDGE);
     screen_ = {-half, half};
     // Title, money and menu, whatever the screen.
     KeepFree({{-half.x, Screen::LAYOUT_HEIGHT / 2 - TOP_BAR}, Screen::LayoutSize() / 2.0f}, PICTURE);

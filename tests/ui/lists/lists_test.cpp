@@ -137,26 +137,22 @@ TEST_F(ListsTest, MakeRoomForWhatUnfoldsAndShowAllOfIt) {
     EXPECT_NEAR(last - world.FindObject("Last")->Position().y, 150, 0.1);
 }
 
-TEST_F(ListsTest, WindowsTakeTheWholeScreenAndStayOutOfTheCameraHole) {
+TEST_F(ListsTest, WindowsTakeTheWholeScreen) {
     Show(
         R"(<Room name="Room"><Sprite name="Panel"><add.Edges left="196" right="44" top="96" bottom="20"/></Sprite>
             </Room>)");
     const auto& panel = Get<Sprite>("Panel");
     const struct {
         int width;
-        float cutout;
         Vec2 size;
-    } screens[] = {
-        {1280, 0, {1040, 604}}, {1600, 0, {1360, 604}}, {1600, 80, {1288, 604}}, {960, 0, {1040, 844}}};
+    } screens[] = {{1280, {1040, 604}}, {1600, {1360, 604}}, {960, {1040, 844}}};
     for (const auto& screen : screens) {
         Screen::SetSize(screen.width, 720);
-        Room::SetCutout(screen.cutout);
         Frame();
-        EXPECT_NEAR(glm::distance(panel.Size(), screen.size), 0, 0.1) << screen.width << " " << screen.cutout;
+        EXPECT_NEAR(glm::distance(panel.Size(), screen.size), 0, 0.1) << screen.width;
         const Vec4 corner = panel.Owner().WorldMatrix() * Vec4(panel.LocalRect().max, 0, 1);
         const float right = corner.x / Screen::UNITS_PER_PIXEL;
         const float scale = std::min(screen.width / 1280.0f, 1.0f);
-        EXPECT_NEAR(screen.width / 2.0f - right, std::max(44.0f, screen.cutout) * scale, 0.1);
+        EXPECT_NEAR(screen.width / 2.0f - right, 44 * scale, 0.1);
     }
-    Room::SetCutout(0);
 }

@@ -10,10 +10,6 @@ COMPONENT(Edges)
 
 namespace {
 
-constexpr float FREE_EDGE = 44;
-
-float cutout = 0;
-
 // The nearest thing with a size above an object, in the pixels of the object's parent.
 Rect RectAbove(const Object& object) {
     Vec2 way(0);
@@ -31,23 +27,13 @@ Rect RectAbove(const Object& object) {
 
 }  // namespace
 
-void Room::SetCutout(float layoutPixels) {
-    cutout = layoutPixels;
-    for (Room* room : World::Current().FindAll<Room>(true)) room->Settle();
-    for (Edges* edges : World::Current().FindAll<Edges>(true)) edges->Settle();
-}
-
-float Room::FreeEdge() {
-    return std::max(cutout, FREE_EDGE);
-}
-
 void Room::Shown() {
     Settle();
     Widget::Shown();
 }
 
 void Room::Settle() {
-    const Vec2 screen = Screen::LayoutSize() - Vec2(2 * std::max(cutout - FREE_EDGE, 0.0f), 0);
+    const Vec2 screen = Screen::LayoutSize();
     const float scale = std::min(screen.x / narrowest, 1.0f);
     Owner().SetScale(Vec3(scale));
     SetSize(screen / scale);

@@ -9,9 +9,7 @@
 // legible (Label). What lies below measures itself from its edges (Edges).
 class Room final : public Widget {
 public:
-    // Windows keep 44 pixels free on both sides. A camera hole that is wider moves the edges inwards.
-    static void SetCutout(float layoutPixels);
-    static float FreeEdge();
+    static constexpr float FREE_EDGE = 44;  // that windows keep on both sides
 
     void Created() override { Settle(); }
     void Shown() override;
