@@ -1,6 +1,5 @@
 #include "engine/random.h"
 
-#include <algorithm>
 #include <random>
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <vector>
 
 #include "data/arena/colosseum_manager.h"
 #include "data/model/items/equip_item_data.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <set>
-#include <string_view>
 
 #include "app/battles/known_battles.h"
 #include "core/texts/text.h"

@@ -3,7 +3,6 @@
 #include <recastnavigation/Recast.h>
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <memory>
 #include <optional>

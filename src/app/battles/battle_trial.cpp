@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <vector>
 
 #include "app/battles/known_battles.h"
 #include "battle/flow/arena/cm_battle_mgr.h"

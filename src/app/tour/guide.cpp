@@ -4,7 +4,6 @@
 #include "core/res_mgr.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
-#include "engine/toolkit/list/grid.h"
 #include "screens/guide/tutorial_manager.h"
 #include "ui/tutorial_object.h"
 

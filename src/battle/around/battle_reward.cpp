@@ -6,7 +6,6 @@
 #include "data/model/pets/experience.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
-#include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/battle.h"

@@ -11,7 +11,6 @@
 #include "engine/scene/ref.h"
 
 class Object;
-class PetData;
 class TargetBase;
 class YoungPet;
 struct BattleReward;

@@ -7,7 +7,6 @@
 #include "battle/skills/results.h"
 
 class StateBase;
-struct SPCondition;
 
 // All that changes one stat of a unit, or all that puts it into one state, as a single entry.
 struct BuffIconData {

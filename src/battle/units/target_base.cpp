@@ -7,7 +7,6 @@
 #include "battle/skills/guild_skill.h"
 #include "engine/number.h"
 #include "engine/scene/object.h"
-#include "engine/time/clock.h"
 #include "engine/tween/animation.h"
 
 TargetBase::TargetBase() = default;

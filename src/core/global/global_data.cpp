@@ -1,7 +1,5 @@
 #include "core/global/global_data.h"
 
-#include <cstring>
-
 #include "core/build_settings.h"
 #include "core/files/file_save_load.h"
 #include "core/global/unit_mark.h"

@@ -2,7 +2,6 @@
 #include "data/model/model_hooks.h"
 #include "data/model/user_data.h"
 #include "engine/log.h"
-#include "signals/player.h"
 
 namespace Data {
 

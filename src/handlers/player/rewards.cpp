@@ -2,7 +2,6 @@
 
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
-#include "engine/number.h"
 #include "handlers/steps.h"
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"

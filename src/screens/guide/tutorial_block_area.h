@@ -7,7 +7,6 @@
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 
-class Object;
 class Sprite;
 
 // The mask of the guided tour. Four sheets cover the screen around a hole and take the touches there; a frame

@@ -4,7 +4,6 @@
 
 #include "core/assets/table_assets.h"
 #include "core/build_settings.h"
-#include "core/global/global_data.h"
 #include "data/tables/rows/config.h"
 #include "engine/service/services.h"
 

@@ -10,7 +10,6 @@
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "data/texts/data_string_converter.h"
-#include "engine/files/device.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/text/trim.h"

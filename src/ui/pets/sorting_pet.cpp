@@ -10,7 +10,6 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/button_face.h"
 #include "ui/sorting/check_set.h"
 
 using SummonerInfoUI::SortingPet;

@@ -7,8 +7,6 @@
 #include "engine/scene/component.h"
 #include "engine/time/date_time.h"
 
-class Label;
-
 // Shows on the label of its object how long it is until a time of the server, twice a second, also while
 // the game stands still. Whole days are left out, or counted as hours.
 class Countdown : public Component {

@@ -2,7 +2,6 @@
 
 #include "core/texts/text.h"
 #include "engine/random.h"
-#include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/tween/component_tween.h"

@@ -1,7 +1,5 @@
 #include "sandbox/game/rules/goods/shelves.h"
 
-#include <algorithm>
-
 #include "data/tables/rows/config.h"
 #include "data/tables/shop_row.h"
 #include "data/tables/static_tables.h"

@@ -6,7 +6,6 @@
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_data.h"
-#include "data/tables/rows/skills.h"
 #include "engine/log.h"
 
 SummonerAI::SummonerAI(SummonerBase& summoner, PlayerMgrBase& side)

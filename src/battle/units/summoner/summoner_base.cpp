@@ -1,7 +1,6 @@
 #include "battle/units/summoner/summoner_base.h"
 
 #include <algorithm>
-#include <span>
 
 #include "battle/ground/battle_field.h"
 #include "battle/ground/battle_screen.h"

@@ -11,26 +11,10 @@ COMPONENT(Anchor)
 COMPONENT(Fit)
 COMPONENT(Stretch)
 
-void Anchor::Created() {
-    Settle();
-}
-
-void Anchor::Shown() {
-    Settle();
-}
-
 void Anchor::Settle() {
     const Vec2 edge = PivotPoint(side) * Screen::World().Size();
     const Vec3 now = Owner().WorldPosition();
     if (Vec2(now) != edge) Owner().SetWorldPosition({edge, now.z});
-}
-
-void Stretch::Created() {
-    Settle();
-}
-
-void Stretch::Shown() {
-    Settle();
 }
 
 void Stretch::Settle() {
@@ -44,14 +28,6 @@ void Stretch::Settle() {
     };
     if (auto* widget = Owner().Get<Widget>()) widget->SetSize(fit(widget->Size()));
     if (auto* panel = Owner().Get<Panel>()) panel->SetViewSize(fit(panel->ViewSize()));
-}
-
-void Fit::Created() {
-    Settle();
-}
-
-void Fit::Shown() {
-    Settle();
 }
 
 void Fit::Settle() {

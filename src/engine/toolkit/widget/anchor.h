@@ -8,8 +8,8 @@
 //     <Anchor side="TopRight"> <Sprite x="-40" y="-40" .../> </Anchor>
 class Anchor : public Component {
 public:
-    void Created() override;
-    void Shown() override;
+    void Created() override { Settle(); }
+    void Shown() override { Settle(); }
     // Places the object now; happens by itself whenever the screen changes its size.
     void Settle();
 
@@ -25,8 +25,8 @@ public:
 // A picture that `keepsShape` covers the screen instead and is cut where it does not fit.
 class Stretch : public Component {
 public:
-    void Created() override;
-    void Shown() override;
+    void Created() override { Settle(); }
+    void Shown() override { Settle(); }
     void Settle();
 
 private:
@@ -44,8 +44,8 @@ public:
 // is in sight. In a Room, which is smaller there already, it stands out as large as fits.
 class Fit final : public Component {
 public:
-    void Created() override;
-    void Shown() override;
+    void Created() override { Settle(); }
+    void Shown() override { Settle(); }
     void Settle();
     float Scale() const { return scale_; }
 

@@ -9,7 +9,6 @@
 class CellGrid;
 class GaugeBar;
 class Label;
-class PetData;
 class PetPortrait;
 class Sprite;
 class StateBase;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/tables/data_manager.h"
-#include "data/tables/rows/items.h"
 #include "engine/text/format.h"
 #include "net/commands/craft.h"
 #include "net/http_manager.h"

@@ -1,7 +1,5 @@
 #include "screens/craft/cooklab/cook_lab_main.h"
 
-#include <utility>
-
 #include "core/global/belongings.h"
 #include "data/model/items/item_data.h"
 #include "data/model/progress/shop_rules.h"

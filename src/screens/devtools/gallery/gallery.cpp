@@ -1,6 +1,5 @@
 #include "screens/devtools/gallery/gallery.h"
 
-#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"

@@ -1,7 +1,5 @@
 #include "screens/growth/hatch/hatch_event.h"
 
-#include <algorithm>
-
 #include "data/model/pets/hatch_data.h"
 #include "data/tables/rows/pets.h"
 #include "engine/text/format.h"

@@ -3,7 +3,6 @@
 #include "data/growth/training.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/skill_item.h"
-#include "data/tables/rows/pets.h"
 #include "engine/log.h"
 #include "engine/service/services.h"
 

@@ -7,7 +7,6 @@
 #include "screens/growth/training/training_price.h"
 #include "ui/pieces/list/list_state.h"
 
-class Label;
 namespace Data {
 class PetSkillBookItemData;
 }

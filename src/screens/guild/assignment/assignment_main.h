@@ -10,7 +10,6 @@
 class CellGrid;
 class RedDot;
 class ScrollView;
-class Toggle;
 class UILabelLocalize;
 
 namespace AssignmentUI {

@@ -11,9 +11,6 @@ class Label;
 class ScrollView;
 class Sprite;
 class UILabelLocalize;
-namespace JsonData {
-struct AssignmentListData;
-}
 
 namespace AssignmentUI {
 

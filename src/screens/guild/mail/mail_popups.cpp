@@ -5,7 +5,6 @@
 #include "core/texts/time_in_words.h"
 #include "data/looks/look.h"
 #include "data/model/progress/social_data.h"
-#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"

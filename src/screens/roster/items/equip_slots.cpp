@@ -2,9 +2,7 @@
 
 #include "data/model/user_data.h"
 #include "screens/roster/items/equip_item_list_mgr.h"
-#include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/sell_confirm_popup.h"
 
 COMPONENT(EquipSlot)
 COMPONENT(EquipSlotView)

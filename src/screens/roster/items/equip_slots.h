@@ -11,7 +11,6 @@
 
 class EquipItemListMgr;
 class ItemPortrait;
-class TabBar;
 namespace Data {
 class EquipItemData;
 class ItemDataBase;

@@ -13,7 +13,6 @@
 class Label;
 class PetBetchSelect;
 class PetListView;
-class PetPortrait;
 class PetView;
 class SellConfirmPopup;
 class SlidePanel;

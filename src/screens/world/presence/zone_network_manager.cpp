@@ -1,6 +1,5 @@
 #include "screens/world/presence/zone_network_manager.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "battle/around/zone_manager.h"

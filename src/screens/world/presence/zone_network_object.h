@@ -5,7 +5,6 @@
 #include "screens/world/presence/shown_look.h"
 
 class FollowPet;
-class RoomView;
 class UnitModel;
 class Zone;
 class ZoneSummonerInfo;

@@ -1,7 +1,6 @@
 #include "screens/world/stages/stage_list_item.h"
 
 #include "core/global/belongings.h"
-#include "core/texts/text.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"

@@ -1,6 +1,5 @@
 // What the scene changer loads for a map to walk on, and for the battles that are fought there.
 #include "battle/around/zone_manager.h"
-#include "battle/look/summoner/summoner_look.h"
 #include "core/res_mgr.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"

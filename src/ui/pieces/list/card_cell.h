@@ -12,7 +12,6 @@
 class Atlas;
 class Label;
 class Sprite;
-class Widget;
 using AtlasRef = std::shared_ptr<const Atlas>;
 
 // The cut-out card of a thing or creature in a frame of its grade, with a place for each mark:

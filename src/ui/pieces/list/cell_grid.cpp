@@ -1,7 +1,6 @@
 #include "ui/pieces/list/cell_grid.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"

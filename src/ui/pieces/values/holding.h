@@ -7,7 +7,6 @@ class Holding {
 public:
     // The first step comes with the press.
     void Press(bool down);
-    bool IsPressed() const { return isPressed_; }
     // Asked once a frame: the next step is due.
     bool IsStepDue();
 

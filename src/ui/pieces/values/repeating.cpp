@@ -1,7 +1,5 @@
 #include "ui/pieces/values/repeating.h"
 
-#include "engine/scene/object.h"
-
 COMPONENT(Repeating)
 
 void Repeating::Frame() {

@@ -6,8 +6,6 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-class Label;
-
 // A number that counts to its new value when it changes, while the picture beside it gives a small jump.
 // Stands beside a label: <Label ...><add.RollingNumber field="_Gold"/></Label>
 class RollingNumber : public Component {

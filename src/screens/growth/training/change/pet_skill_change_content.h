@@ -18,9 +18,6 @@ namespace Data {
 class ItemDataBase;
 class PetSkillCoreItemData;
 }  // namespace Data
-namespace JsonData {
-struct PetSkillChangeConfigData;
-}
 
 // One thing that a core asks of a pet, and what the pet has of it.
 class ConditionLine : public Component {

@@ -5,7 +5,6 @@
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "engine/log.h"
-#include "engine/scene/object.h"
 #include "net/commands/guild.h"
 #include "net/http_manager.h"
 #include "ui/pieces/price_label.h"

@@ -1,7 +1,6 @@
 #include "screens/guild/institution/quests/guild_quest_main.h"
 
 #include "core/global/global_data.h"
-#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "core/notices.h"
 #include "engine/record/enum_names.h"
 #include "signals/guild.h"
 #include "ui/topbar/stack_window.h"
