@@ -100,7 +100,7 @@ void TutorialManager::Created() {
 void TutorialManager::InitTutorialObject() {
     _BlockArea->onBlockTouch.Add({this, &TutorialManager::TutorialStep});
     _SkipTutorial->SetActive(false);
-    widestLine_ = _BubbleTalkText->Room();
+    widestLine_ = _BubbleTalkText->GivenWidth();
     CloseTutorialObj();
 }
 

@@ -8,7 +8,7 @@ COMPONENT(LineText)
 
 void WrapIfWide(Label& label) {
     label.SetOverflow(Label::Overflow::Grow);
-    if (label.Width() > label.Room()) label.SetOverflow(Label::Overflow::Wrap);
+    if (label.Width() > label.GivenWidth()) label.SetOverflow(Label::Overflow::Wrap);
 }
 
 void LineText::CreateLineText(const std::string& text, const Color& color) {

@@ -15,8 +15,8 @@ void PetStatLine::Created() {
     if (_Rank) _Rank->TellSizeTo(*this);
     if (!_Parts) return;
     partsAt_ = _Parts->Owner().Position();
-    nameWidth_ = _Name->Room();
-    partsWidth_ = _Parts->Room();
+    nameWidth_ = _Name->GivenWidth();
+    partsWidth_ = _Parts->GivenWidth();
     _Total->TellSizeTo(*this);
     _Parts->TellSizeTo(*this);
 }

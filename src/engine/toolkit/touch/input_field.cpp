@@ -237,7 +237,7 @@ void InputField::ShowText() {
     std::string shown = AsShown(text.substr(0, cursor_)) + AsShown(composing_);
     if (isWriting) shown += '|';
     // A long line shows the place where it is written.
-    if (const float room = label->Room(); oneLine)
+    if (const float room = label->GivenWidth(); oneLine)
         for (; label->Measure(shown).x > room && CharacterCount(shown) > 1; ++cut_)
             shown.erase(0, After(shown, 0));
     label->SetColor(textColor_);

@@ -60,7 +60,7 @@ float Label::SizeOf(Type type) {
 
 float Label::SmallestSize() const {
     if (const auto* fit = Owner().GetAbove<Fit>()) return SMALLEST / fit->Scale();
-    const auto* room = Owner().GetAbove<::Room>();
+    const auto* room = Owner().GetAbove<Room>();
     return SMALLEST / (room ? room->Scale() : 1);
 }
 

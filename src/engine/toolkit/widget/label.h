@@ -41,7 +41,7 @@ public:
     // Of the text as it is shown now, without the room of an effect.
     Vec2 Size() const override;
     // The width that Shrink, Wrap and Clip keep to.
-    float Room() const { return width; }
+    float GivenWidth() const { return width; }
     // Where its letters stand, around its object's position.
     Rect TextRect() const;
     // The size that another text would have in this label.

@@ -37,7 +37,7 @@ bool FactLine::HasRoomFor(const std::string& what, const std::string& shown) {
     SetNameRoom(0);
     const float whole = name->Measure(what).x;
     SetNameRoom(value->Measure(shown).x);
-    return whole <= name->Room();
+    return whole <= name->GivenWidth();
 }
 
 void FactLine::SetNameRoom(float taken) {

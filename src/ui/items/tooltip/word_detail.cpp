@@ -11,7 +11,7 @@ constexpr Vec2 GROUND_EDGE{20, 14};  // as in its layout
 void WordDetail::Fill(const DetailRequest& request) {
     _Words->SetOverflow(Label::Overflow::Grow);
     _Words->SetText(request.words);
-    if (_Words->Width() > _Words->Room()) _Words->SetOverflow(Label::Overflow::Wrap);
+    if (_Words->Width() > _Words->GivenWidth()) _Words->SetOverflow(Label::Overflow::Wrap);
 }
 
 Rect WordDetail::PopupRect() const {
