@@ -93,11 +93,12 @@ float FreeRoom::Hidden(const Rect& part) const {
     return sum;
 }
 
-Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing) const {
+Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing, Vec2 present, float better) const {
     constexpr float STEP = 20, FAR = 12, ASIDE = 2, MARGIN = 6;
     const Vec2 least = screen_.min - shape.min, most = screen_.max - shape.max;
     const Vec2 beside = thing.Centre() - shape.Centre();
-    Vec2 best = glm::clamp(beside, least, glm::max(least, most));
+    const auto onScreen = [&](Vec2 place) { return glm::clamp(place, least, glm::max(least, most)); };
+    Vec2 best = onScreen(beside);
     float lowest = std::numeric_limits<float>::max();
     const auto weigh = [&](Vec2 place) {
         const Rect there{shape.min + place, shape.max + place};
@@ -109,7 +110,9 @@ Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing) const {
         lowest = all;
         best = place;
     };
-    weigh(best);
+    weigh(onScreen(present));
+    lowest -= better;
+    weigh(onScreen(beside));
     for (float y = least.y; y <= most.y; y += STEP)
         for (float x = least.x; x <= most.x; x += STEP) weigh({x, y});
     return best;

@@ -18,7 +18,8 @@ public:
     // What would be hidden there, worth by area; a text that is cut counts more.
     float Hidden(const Rect& part) const;
     // Where to put `shape`, so that it hides least and lies near to `thing`, which may be a point.
-    Vec2 PlaceFor(const Rect& shape, const Rect& thing) const;
+    // It stays where it is at present unless another place is better by so much.
+    Vec2 PlaceFor(const Rect& shape, const Rect& thing, Vec2 present, float better) const;
 
 private:
     struct Seen {

@@ -41,6 +41,7 @@ namespace {
 
 constexpr int LAST_PICTURE = 6003;  // a touch ends it: the next row waits for the quest's reward
 constexpr float PATIENCE = 1;       // seconds until a step that leads nowhere can be passed
+constexpr float LOOKS_AGAIN = 0.2f;
 constexpr float HIGH_DIALOG = 190;  // with a portrait
 constexpr float SETTLES = 0.35f;    // seconds until a window that has just opened stands still
 
@@ -227,25 +228,20 @@ void TutorialManager::FollowTarget() {
         std::exchange(hole_, found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)});
     SetBlockArea(mask_, {hole_.min.x, hole_.max.y}, {hole_.max.x, hole_.min.y}, _BlockTutorialStep);
     unsettled_ = hole_ != before ? SETTLES : unsettled_ - Time::UnscaledDelta();
-    if (unsettled_ > 0 || IsInTheWay()) FindRoom();
-}
-
-// Something to read has come below the bubble.
-bool TutorialManager::IsInTheWay() {
-    constexpr float SELDOM = 0.2f, MUCH = 3000;
-    if (!IsOn(_BubbleObj) || unsettled_ > -SELDOM) return false;
+    if (unsettled_ > 0) return FindRoom(false);
+    if (unsettled_ > -LOOKS_AGAIN) return;
     unsettled_ = 0;
-    return FreeRoom(Owner()).Hidden(WidgetBounds(*_BubbleObj, &Owner())) > hidden_ + MUCH;
+    FindRoom(true);
 }
 
-void TutorialManager::FindRoom() {
-    constexpr float NEVER = 100, SELDOM = 3, HARDLY = 1, GAP = 12;
-    const FreeRoom seen(Owner());
-    FreeRoom room = seen;
+void TutorialManager::FindRoom(bool isRead) {
+    constexpr float NEVER = 100, SELDOM = 3, HARDLY = 1, GAP = 12, MUCH = 4000;
+    FreeRoom room(Owner());
     const bool hasHole = !hole_.IsEmpty();
     _Hand->SetActive(hasHole && _BlockTutorialStep);
     room.KeepFree(hole_, SELDOM);
-    if (_Hand->ActiveSelf()) room.KeepFree(ShowHand(room), NEVER);
+    if (!isRead) hand_ = _Hand->ActiveSelf() ? ShowHand(room) : Rect();
+    room.KeepFree(hand_, NEVER);
     if (!IsOn(_BubbleObj)) return;
     if (hasHole) {
         room.KeepFree({hole_.min - GAP, hole_.max + GAP}, NEVER);
@@ -255,8 +251,8 @@ void TutorialManager::FindRoom() {
     const Rect bubble = WidgetBounds(*_BubbleObj);
     const bool isPlaced = !hasHole || bubblePlace_ != Vec2(0);
     const Rect thing = isPlaced ? Rect::Around(bubblePlace_ + bubble.Centre(), Vec2(0)) : hole_;
-    _BubbleObj->SetPosition({room.PlaceFor(bubble, thing), 0});
-    hidden_ = seen.Hidden(WidgetBounds(*_BubbleObj, &Owner()));
+    const Vec2 present(_BubbleObj->Position());
+    _BubbleObj->SetPosition({room.PlaceFor(bubble, thing, present, isRead ? MUCH : 0), 0});
 }
 
 // Its tip lies on the edge of what it points at, all else beside it. Of several buttons one can bear a mark

@@ -64,9 +64,8 @@ private:
     // The mask stays around what the step points at, which may move, come and go.
     void FollowTarget();
     // Hand and bubble stand beside what they speak of, where they hide least; the bubble near to the place
-    // that its row gives it, if any.
-    void FindRoom();
-    bool IsInTheWay();
+    // that its row gives it, if any. Who reads already is only disturbed for a much better one.
+    void FindRoom(bool isRead);
     // Answers the room that it takes.
     Rect ShowHand(const FreeRoom& room);
     // A window has come over what it points at.
@@ -103,7 +102,7 @@ private:
     Rect hole_;            // empty: the target is not on the screen
     Rect seen_;            // the hole in the last picture: only a touch there is meant
     float unsettled_ = 0;  // seconds in which more may come into sight
-    float hidden_ = 0;     // how much the bubble hides (FreeRoom)
+    Rect hand_;            // the room that it takes
     bool isUsed_ = false;  // it was touched
     float inVain_ = 0;     // seconds since then, or since the target was last seen
     Vec2 bubblePlace_{0};
