@@ -170,13 +170,19 @@ void RoomServer::Act(std::stop_token end) {
                 room.guests, [](const GuestRef& guest) { return guest->peer != nullptr; });
             if (company == room.guests.end()) continue;
             const Vec3 place = (*company)->place;
-            for (Actor& actor : room.strangers) Play(actor, name, place);
+            for (Actor& actor : room.strangers) {
+                std::vector<Vec3> others;
+                for (const Actor& other : room.strangers)
+                    if (const auto taken = other.script.Place(); taken && &other != &actor)
+                        others.push_back(*taken);
+                Play(actor, name, place, std::move(others));
+            }
         }
     }
 }
 
-void RoomServer::Play(Actor& actor, const std::string& room, const Vec3& company) {
-    Stranger::Step step = actor.script.Act(TICK, company);
+void RoomServer::Play(Actor& actor, const std::string& room, const Vec3& company, std::vector<Vec3> others) {
+    Stranger::Step step = actor.script.Act(TICK, company, std::move(others));
     Guest& guest = *actor.guest;
     const int view = guest.player.number * VIEWS_EACH + 1;
     switch (step.kind) {

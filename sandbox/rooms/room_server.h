@@ -64,7 +64,7 @@ private:
     void Tell(const Guest& sender, const std::string& text);  // all others in the room
     static void Send(const Guest& guest, const std::string& text);
     void Act(std::stop_token end);  // the strangers do
-    void Play(Actor& actor, const std::string& room, const Vec3& company);
+    void Play(Actor& actor, const std::string& room, const Vec3& company, std::vector<Vec3> others);
 
     mutable std::mutex mutex_;
     std::map<WebPeerRef, GuestRef> guests_;

@@ -36,7 +36,7 @@ constexpr const char* NONSENSE[] = {
 constexpr float SPEED = 4;   // units per second
 constexpr float POLITE = 5;  // how far they keep from the company
 constexpr float RANGE = 15;  // around the middle of the map
-constexpr int TRIES = 20;    // to find a way that leads past nobody
+constexpr int TRIES = 60;    // to find a place, or a way that leads past nobody
 
 // From a point to the nearest one of a straight way.
 float Distance(const Vec3& point, const Vec3& from, const Vec3& to) {
@@ -44,6 +44,21 @@ float Distance(const Vec3& point, const Vec3& from, const Vec3& to) {
     const float length = glm::dot(way, way);
     const float share = length > 0 ? std::clamp(glm::dot(point - from, way) / length, 0.0f, 1.0f) : 0;
     return glm::distance(point, from + way * share);
+}
+
+// How far beside the middle a place is seen, for each step of its depth, by the field's camera, which stands
+// behind the company.
+constexpr float CAMERA = 10;
+float Aside(const Vec3& place, const Vec3& company) {
+    return (place.x - company.x) / (place.z - company.z + CAMERA);
+}
+
+// In the picture, but not below its buttons, behind the company or the portal at its left.
+bool IsWellSeen(const Vec3& place, const Vec3& company) {
+    constexpr float ABOVE_BUTTONS = 4, ABOVE_COMPANY = 9;
+    constexpr float PORTAL = -0.2f, COMPANY = 0.26f, EDGE = 0.45f;
+    const float ahead = place.z - company.z, aside = Aside(place, company);
+    return ahead > ABOVE_BUTTONS && aside > (ahead > ABOVE_COMPANY ? PORTAL : COMPANY) && aside < EDGE;
 }
 
 }  // namespace
@@ -78,7 +93,13 @@ Stranger::Step Stranger::Begin(Doing doing, float seconds, Step step) {
     return step;
 }
 
-Stranger::Step Stranger::Act(float seconds, const Vec3& company) {
+std::optional<Vec3> Stranger::Place() const {
+    if (doing_ == Doing::Away) return std::nullopt;
+    return doing_ == Doing::Walking ? goal_ : place_;
+}
+
+Stranger::Step Stranger::Act(float seconds, const Vec3& company, std::vector<Vec3> others) {
+    others_ = std::move(others);
     left_ -= seconds;
     if (doing_ != Doing::Walking) return left_ > 0 ? Step() : Decide(company);
     const Vec3 way = goal_ - place_;
@@ -94,14 +115,24 @@ Stranger::Step Stranger::Act(float seconds, const Vec3& company) {
                      .rest = isThere}};
 }
 
-Stranger::Step Stranger::Decide(const Vec3& company) {
-    auto anywhere = [&] {
+// Names shall not lie over each other. Where the map ends before the company, any place will do.
+Vec3 Stranger::FindPlace(const Vec3& company) {
+    constexpr float APART = 0.14f;
+    Vec3 place(0);
+    for (int i = 0; i < TRIES; ++i) {
         const float angle = Roll(0, 6.28f), distance = Roll(0, RANGE);
-        return Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
-    };
+        place = Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
+        const bool isApart = std::ranges::all_of(others_, [&](const Vec3& other) {
+            return std::abs(Aside(place, company) - Aside(other, company)) > APART;
+        });
+        if (isApart && IsWellSeen(place, company)) break;
+    }
+    return place;
+}
+
+Stranger::Step Stranger::Decide(const Vec3& company) {
     if (doing_ == Doing::Away) {
-        for (int i = 0; i == 0 || (i < TRIES && glm::distance(place_, company) < POLITE); ++i)
-            place_ = anywhere();
+        place_ = FindPlace(company);
         return Begin(Doing::Waiting, 1, {.kind = Step::Comes});
     }
     Step change{.kind = Step::Changes};
@@ -122,7 +153,7 @@ Stranger::Step Stranger::Decide(const Vec3& company) {
         default:
             // Whoever has come close is left alone; else no way leads past the company.
             for (int i = 0; i < TRIES; ++i) {
-                goal_ = anywhere();
+                goal_ = FindPlace(company);
                 const bool isClose = glm::distance(place_, company) < POLITE;
                 if (Distance(company, isClose ? goal_ : place_, goal_) >= POLITE)
                     return Begin(Doing::Walking, 10, {});

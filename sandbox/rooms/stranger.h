@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <random>
 #include <string>
+#include <vector>
 
 #include "engine/service/room_frames.h"
 
@@ -14,7 +16,10 @@ public:
 
     RoomPlayer Introduce() const;
 
-    // What becomes of the next moments. It keeps away from `company`.
+    // Where it stands, or is about to. None while it is away.
+    std::optional<Vec3> Place() const;
+
+    // What becomes of the next moments. It keeps away from `company`, and stands where that sees it well.
     struct Step {
         enum Kind { Nothing, Moves, Changes, Says, Comes, Leaves };
         Kind kind = Nothing;
@@ -22,11 +27,12 @@ public:
         RoomProperties properties = {};  // that change
         std::string nonsense = {};
     };
-    Step Act(float seconds, const Vec3& company);
+    Step Act(float seconds, const Vec3& company, std::vector<Vec3> others);
 
 private:
     enum class Doing { Waiting, Walking, Fighting, Away };
     Step Decide(const Vec3& company);
+    Vec3 FindPlace(const Vec3& company);
     Step Begin(Doing doing, float seconds, Step step);
     float Roll(float from, float to);
 
@@ -36,4 +42,5 @@ private:
     Doing doing_ = Doing::Away;
     float left_ = 0;  // seconds of that
     Vec3 place_{0}, goal_{0};
+    std::vector<Vec3> others_;
 };

@@ -8,7 +8,8 @@
 class Card;
 class Object;
 
-// Trees and other tall things of a map, which turn to glass while somebody walks behind them.
+// Trees and other things of a map that hide a part of somebody. They turn to glass while one walks behind
+// them.
 class SeeThrough {
 public:
     void Collect(const Object& scenery);
