@@ -31,8 +31,8 @@ void ShowShare(GaugeBar& gauge, float share) {
 
 // What promises most before the next throw.
 const char* AdviceFor(const YoungPet& young) {
-    constexpr float TRUSTS = 0.5f;
-    if (young.GetSatisPercent() >= TRUSTS) return "마음을 열었어요. 포획해 보세요!";
+    constexpr float CERTAIN = 0.99f;
+    if (young.GetSatisPercent() >= CERTAIN) return "마음을 열었어요. 포획해 보세요!";
     if (young.GetHungerPercent() >= 1) return "배가 불러요. 이제 포획해 보세요.";
     const bool hasDish = std::ranges::any_of(Data::UserData::Instance()._CookItemList,
                                              [](const auto& entry) { return entry.second->cnt > 0; });
@@ -76,6 +76,7 @@ void BattleUICapture::RefreshCaptureInfo() {
     _FoodButtonOn->SetActive(!isFull);
     _FoodButtonOff->SetActive(isFull);
     _Advice->SetText(AdviceFor(*young));
+    _Advice->Owner().SetActive(true);
 }
 
 // ---- By itself -------------------------------------------------------------------------------------
@@ -87,6 +88,7 @@ bool BattleUICapture::IsAuto() const {
 
 void BattleUICapture::EnableButton(bool isEnable) {
     ShowMenu(isEnable && !IsAuto());
+    if (isEnable) RefreshCaptureInfo();
     const YoungPet* young = Young();
     if (!isEnable || !IsAuto() || !young) return;
     const CaptureChoice choice =
@@ -119,6 +121,7 @@ void BattleUICapture::ShowFood(bool isShown) {
 
 void BattleUICapture::OnClickCapture() {
     ShowMenu(false);
+    _Advice->Owner().SetActive(false);
     if (BattleMgrBase::Instance) BattleMgrBase::Instance->SummonerCapture();
 }
 

@@ -244,7 +244,8 @@ void TutorialScene::MakeMonster() {
     const Habitat habitat{.centre = _Center->WorldPosition(),
                           .range = _MonsterRange,
                           .most = _MaxMonster,
-                          .visitor = _Summoner ? _Summoner->Owner().WorldPosition() : Vec3(0)};
+                          .visitor = _Summoner ? _Summoner->Owner().WorldPosition() : Vec3(0),
+                          .shyness = 0};
     Populate(habitat, _Monsters, [this](const Vec3& place) { return MakeYoungPet(place); });
 }
 

@@ -19,14 +19,14 @@ float DistanceTo(const Habitat::Way& way, const Vec3& place) {
 void Populate(const Habitat& habitat, std::vector<Ref<Object>>& creatures,
               const std::function<Object*(const Vec3& place)>& make) {
     constexpr int TRIES = 10'000;
-    constexpr float SHY = 5, TOO_NEAR = 4, BESIDE_WAYS = 2.5f;
+    constexpr float SHY = 5, BESIDE_WAYS = 2.5f;
     auto isInTheWay = [&](const Vec3& place) {
         return std::ranges::any_of(
             habitat.ways, [&](const Habitat::Way& way) { return DistanceTo(way, place) < BESIDE_WAYS; });
     };
     std::erase_if(creatures, [&](const Ref<Object>& creature) {
         const bool flees =
-            creature && (glm::distance(creature->WorldPosition(), habitat.visitor) < TOO_NEAR ||
+            creature && (glm::distance(creature->WorldPosition(), habitat.visitor) < habitat.shyness ||
                          isInTheWay(creature->WorldPosition()));
         if (flees) creature->Destroy();
         return flees || !creature;

@@ -10,8 +10,9 @@
 struct Habitat {
     Vec3 centre{0};
     float range = 28;
-    int most = 20;    // it is full with one more
-    Vec3 visitor{0};  // who walks there
+    int most = 20;      // it is full with one more
+    Vec3 visitor{0};    // who walks there
+    float shyness = 4;  // whoever is nearer to the visitor is gone
     struct Way {
         Vec3 from, to;
     };
