@@ -126,6 +126,22 @@ TEST_F(ZoneTest, ABattleIsAskedForOnlyWhenItCanBePaidAndFought) {
     EXPECT_EQ(zone.summonerPos(), Vec3(1, 0, 2));
 }
 
+TEST_F(ZoneTest, TheFirstBossIsFoughtByHandWhateverWasSetBefore) {
+    for (const int beaten : {0, 1101}) {
+        UserData::Instance().clearStageIdx = beaten;
+        ASSERT_TRUE(zone.Init(Stage(1102)));
+        zone.SetBattleAuto(true);
+        EXPECT_TRUE(zone.CheckFieldBattle());
+        zone.StartBattle();
+        EXPECT_TRUE(zone.IsBattleAuto());
+        zone.BattleEnd();
+        EXPECT_TRUE(zone.CheckBossBattle());
+        zone.StartBattle();
+        EXPECT_EQ(zone.IsBattleAuto(), beaten > 0);
+        zone.BattleEnd();
+    }
+}
+
 TEST_F(ZoneTest, ABeatenBossOpensTheWay) {
     zone.Init(Stage(1102));
     EXPECT_FALSE(zone.isClear());

@@ -74,7 +74,8 @@ void GoToPath(Player& player, const LookAfter& look) {
 }
 
 void WinFight(Player& player, const LookAfter& look, const char* name) {
-    Data::GlobalData::Instance()->appData.battleAuto = true;
+    player.See("BattleUIPanel");
+    if (!ZoneManager::Instance().IsBattleAuto()) player.Touch("AutoButton");
     look("BattleUIPanel", name, SOON);
     player.Until(
         "the end of the fight",

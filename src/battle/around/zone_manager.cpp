@@ -218,6 +218,15 @@ ComingBattle ZoneManager::BattleOf(BattleMode mode, const JsonData::BossStage* b
     return battle;
 }
 
+std::optional<EntryPrice> ZoneManager::PriceOf(const ComingBattle& battle) const {
+    const BattleModeRule& rule = *BattleModeRule::Of(battle.battleMode);
+    return ::PriceOf(rule, rule.IsLabyrinth() ? battle.battleID : battle.stageIdx);
+}
+
+std::optional<EntryPrice> ZoneManager::BossPrice() const {
+    return PriceOf(BattleOf(BossMode(), nullptr));
+}
+
 bool ZoneManager::CheckActionPoint(BattleMode mode, RowRef<JsonData::BossStage> boss) {
     if (FieldScreen* field = FieldScreen::current) {
         field->StopMove();
@@ -225,11 +234,10 @@ bool ZoneManager::CheckActionPoint(BattleMode mode, RowRef<JsonData::BossStage> 
         _PetPos = field->GetPetPos();
     }
     const ComingBattle battle = BattleOf(mode, boss.get());
-    const BattleModeRule* rule = BattleModeRule::Of(mode);
     if (battle.battleID == 0 || isNowBattle) return false;
-    const auto price = PriceOf(*rule, rule->IsLabyrinth() ? battle.battleID : battle.stageIdx);
+    const auto price = PriceOf(battle);
     // What a labyrinth brings always finds room.
-    if (!price || !CanPay(*price) || (!rule->IsLabyrinth() && !HasRoomForRewards())) {
+    if (!price || !CanPay(*price) || (!place_.floor && !HasRoomForRewards())) {
         StopAfterRefusal();
         return false;
     }
@@ -242,7 +250,7 @@ bool ZoneManager::CheckFieldBattle() {
     return CheckActionPoint(place_.floor ? BattleMode::LabyNormal : BattleMode::Capture);
 }
 bool ZoneManager::CheckBossBattle() {
-    return CheckActionPoint(place_.floor ? BattleMode::LabyBoss : BattleMode::CaptureBoss);
+    return CheckActionPoint(BossMode());
 }
 
 void ZoneManager::StopAfterRefusal() {
@@ -256,6 +264,9 @@ void ZoneManager::StartBattle() {
     FieldScreen* field = FieldScreen::current;
     // The map was left while the server answered: what is paid is fought all the same.
     if (!field) return ResMgr::LoadBattle();
+    // Whoever fought before: the first boss is the player's own.
+    if (comingBattle.battleMode == BattleMode::CaptureBoss && Data::UserData::Instance().clearStageIdx == 0)
+        SetBattleAuto(false);
     _IsNew = false;
     isNowBattle = true;
     field->StartBattle();

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "battle/around/entry.h"
 #include "core/assets/asset_data.h"
 #include "core/singletons.h"
 #include "data/battle/coming_battle.h"
@@ -56,6 +58,7 @@ public:
     std::string GetBattleMapName() const;
     const std::vector<int>& GetBossStages() const;  // behind the entrance
     int bossIdx() const;                            // the boss's model; 0 for none
+    std::optional<EntryPrice> BossPrice() const;    // of a fight with that boss
     bool isClear() const;                           // the boss is beaten
     bool isNext() const;
     bool isPrev() const;
@@ -106,6 +109,8 @@ private:
     void ChangeZone(int potalNum, bool isBack);
     // Nothing to fight where the mode asks for somebody.
     ComingBattle BattleOf(BattleMode mode, const JsonData::BossStage* boss) const;
+    std::optional<EntryPrice> PriceOf(const ComingBattle& battle) const;
+    BattleMode BossMode() const { return place_.floor ? BattleMode::LabyBoss : BattleMode::CaptureBoss; }
     void StopAfterRefusal();
 
     Place place_;
@@ -113,6 +118,9 @@ private:
     bool _IsPervLoad = false;
     Vec3 _SummonerPos{0}, _PetPos{0};
 };
+
+// Where bosses are met on a map.
+enum class BossPlace { Field, Entrance };
 
 // The map itself, as far as the rules need it. Null while there is none.
 class FieldScreen {
@@ -124,6 +132,7 @@ public:
     virtual Vec3 GetPetPos() const { return Vec3(0); }
     virtual void StopMove() {}
     virtual void StopAuto() {}
+    virtual void WalkToBoss(BossPlace /*place*/) {}
     virtual void OpenBossStagePanel(const std::string& /*title*/, const std::vector<int>& /*stages*/) {}
     // The battle takes the map's place; after it the map is back.
     virtual void StartBattle() {}

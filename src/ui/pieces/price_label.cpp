@@ -1,5 +1,6 @@
 #include "ui/pieces/price_label.h"
 
+#include "battle/around/entry.h"
 #include "core/global/belongings.h"
 #include "data/looks/look.h"
 #include "data/model/user_data.h"
@@ -40,6 +41,14 @@ void PriceLabel::ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount) {
 void PriceLabel::ShowItem(int item, int64_t count) {
     if (const auto look = LookOf(ItemTypeOf(item), item)) _MoneyType->SetSprite(look->atlas, look->icon);
     ShowText(Format("{0:n0}", count));
+}
+
+void PriceLabel::ShowEntry(const EntryPrice& price) {
+    if (price.tickets > 0)
+        ShowItem(price.ticket, price.tickets);
+    else
+        ShowAmount(Data::ITEM_TYPE::ACTION_POINT, price.points);
+    ShowText(PriceText(Owns(price), price.points + price.tickets));
 }
 
 void PriceLabel::Show(Data::ITEM_TYPE moneyType, const std::string& text) {

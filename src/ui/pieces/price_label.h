@@ -11,6 +11,7 @@
 
 class Label;
 class Sprite;
+struct EntryPrice;
 
 // "1,500" in white, or in red when the player cannot pay it.
 std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price);
@@ -25,6 +26,8 @@ public:
     void ShowAmount(Data::ITEM_TYPE moneyType, int64_t amount);
     // So many of a thing, such as tickets, by its number.
     void ShowItem(int item, int64_t count);
+    // What a battle takes, red as long as the player lacks it.
+    void ShowEntry(const EntryPrice& price);
     // Some other word in place of the amount.
     void ShowText(const std::string& text);
 

@@ -21,6 +21,11 @@ void BackStack::ReestStep(BackStepData step) {
     steps_.push_back(std::move(step));
 }
 
+void BackStack::BackToRoot() {
+    if (steps_.size() > 2) steps_.erase(steps_.begin() + 1, steps_.end() - 1);
+    Back();
+}
+
 bool BackStack::Back() {
     if (steps_.size() < 2) return false;
     Close(steps_.back().window);

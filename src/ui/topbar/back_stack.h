@@ -38,6 +38,8 @@ public:
     void ReestStep(BackStepData step);
     // Closes the top window and opens the one below; false when there is none.
     bool Back();
+    // Leaves all windows at once.
+    void BackToRoot();
 
     const BackStepData* Top() const { return steps_.empty() ? nullptr : &steps_.back(); }
     size_t Size() const { return steps_.size(); }

@@ -35,6 +35,11 @@ void TopPanel::ReestStep(BackStepData backStepData) {
     _BackList.ReestStep(std::move(backStepData));
 }
 
+void TopPanel::LeaveWindows() {
+    _BackList.BackToRoot();
+    _UpdateName = true;
+}
+
 void TopPanel::enableBackBtnNow(bool enable) {
     _BackBtnEnableState = enable ? EnableState::Enable : EnableState::Disable;
 }

@@ -23,6 +23,7 @@ public:
     static void AddNowStep(BackStepData backStepData);
     // The lobby's bar keeps its title and look until the next step.
     static void ReestStep(BackStepData backStepData);
+    static void LeaveWindows();
     static const BackStepData* GetTopBackStepData() { return _BackList.Top(); }
     // Shows or hides the Back button; the last word before the bar's next frame counts.
     static void enableBackBtnNow(bool enable);

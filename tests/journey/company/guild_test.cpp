@@ -108,9 +108,17 @@ TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
     Touch("StageRow2/StageField");
     Touch("BattleStart");
     client->See("FieldInterface");
-    EXPECT_EQ(GuildUI::WayTo(bramble), "") << "the player is there";
     GuildUI::GoTo(glade);
-    client->See("StageRow3/StageField");
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.user.stage = 1102; });
+    Touch("StageRow3/StageField");
+    Touch("BattleStart");
+    client->See("FieldInterface");
+    Touch("QuestLetter/Letter");
+    client->See("GuildQuestMain");
+    Tour::FollowGuide(*client);
+    GuildUI::GoTo(glade);
+    client->See("BattleUIPanel");
+    EXPECT_EQ(comingBattle.battleMode, BattleMode::CaptureBoss) << "who is there sets out for the boss";
 }
 
 TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {

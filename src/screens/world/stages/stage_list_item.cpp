@@ -32,12 +32,7 @@ void EntryButton::Show(const EntryRow& row, Way way) {
     _Lock->SetActive(isLocked);
     _Cost->SetActive(!isLocked && price && price->points + price->tickets > 0);
     _Parts->Reposition();
-    if (!price) return;
-    if (price->tickets > 0)
-        _Price->ShowItem(price->ticket, price->tickets);
-    else
-        _Price->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, price->points);
-    _Price->ShowText(PriceText(Owns(*price), price->points + price->tickets));
+    if (price) _Price->ShowEntry(*price);
 }
 
 void StageListItem::Created() {

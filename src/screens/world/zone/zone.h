@@ -20,6 +20,7 @@ public:
     Vec3 GetSummonerPos() const;
     Vec3 GetPetPos() const;
     Object* GetStartPos() const { return _StartPosition.get(); }
+    Object* GetBoss() const { return _BossObject.get(); }  // null once it is beaten
     // What the small map shows: the boss's place, also when nobody stands there, and two that are null when
     // they are not there.
     Object* GetBossPos() const { return _BossPositon.get(); }

@@ -18,6 +18,7 @@
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/walk/battle_swap.h"
 #include "screens/world/walk/follow_camera.h"
+#include "screens/world/zone/boss_price.h"
 #include "screens/world/zone/boss_stage_panel.h"
 #include "screens/world/zone/mini_map.h"
 #include "screens/world/zone/zone.h"
@@ -61,6 +62,8 @@ void ZoneScene::Enter() {
     if (_Zone->GetSummoner())
         ZoneSummonerInfo::Make(GetStatusPanel(), *_Zone->GetSummoner(), GlobalData::Instance()->userName,
                                Colosseum::ColosseumManager::Instance().playerLpData.rankIcon);
+    if (const auto price = ZoneManager::Instance().BossPrice(); price && _Zone->GetBoss())
+        _BossPrice->ShowOver(UnitModel::Of(*_Zone->GetBoss()).GetHudPos(), *price);
     Owner().Add<ZoneNetworkManager>();
     CameraMove(1);
     FaidIn();
@@ -138,6 +141,11 @@ Vec3 ZoneScene::GetPetPos() const {
 }
 void ZoneScene::StopMove() {
     _Zone->StopMove();
+}
+void ZoneScene::WalkToBoss(BossPlace place) {
+    StopAuto();  // which hides the boss
+    const Object* goal = place == BossPlace::Field ? _Zone->GetBossPos() : _Zone->GetBossStagePos();
+    if (goal) _Zone->WalkTo(goal->WorldPosition(), true);
 }
 void ZoneScene::SendBattleState(bool isBattle) {
     ZoneNetworkManager::SetPropertieBattle(isBattle);

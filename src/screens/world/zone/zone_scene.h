@@ -9,6 +9,7 @@
 #include "signals/world.h"
 
 class BattleSwap;
+class BossPrice;
 class BossStagePanel;
 class Camera;
 class CameraFade;
@@ -37,6 +38,7 @@ public:
     Vec3 GetPetPos() const override;
     void StopMove() override;
     void StopAuto() override;
+    void WalkToBoss(BossPlace place) override;
     void OpenBossStagePanel(const std::string& title, const std::vector<int>& stages) override;
     void StartBattle() override;
     void ActiveField() override;
@@ -62,6 +64,7 @@ private:
     std::array<Ref<Object>, 2> _Auto;           // off, on
     std::array<Ref<Object>, 3> _CaptureOption;  // by CaptureOption
     Ref<BossStagePanel> _BossStagePanel;
+    Ref<BossPrice> _BossPrice;
     Ref<MiniMap> _MiniMap;
 
     Ref<CameraFade> _Fade;
@@ -69,6 +72,6 @@ private:
     Ref<Object> _BattleMap;
 
     FIELDS(ZoneScene, _3DCamera, _CameraOffset, _FrontOffset, _SmoothSpeed, _FieldGroup, _Zone, _ZoneBaseObj,
-           statusPanel, _Auto, _CaptureOption, _BossStagePanel, _MiniMap)
+           statusPanel, _Auto, _CaptureOption, _BossStagePanel, _BossPrice, _MiniMap)
     ACTIONS(ZoneScene, OnClickAuto, OnClickCaptureDiscard)
 };

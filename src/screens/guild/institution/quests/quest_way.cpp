@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "battle/around/zone_manager.h"
+#include "core/notices.h"
 #include "core/res_mgr.h"
+#include "core/texts/text.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/bases.h"
 #include "data/tables/rows/stages.h"
@@ -11,6 +13,7 @@
 #include "signals/craft.h"
 #include "signals/world.h"
 #include "ui/menu/doors.h"
+#include "ui/topbar/top_panel.h"
 
 namespace GuildUI {
 
@@ -66,10 +69,32 @@ int PathOf(const JsonData::QuestDataBase& quest) {
     return 0;
 }
 
-bool IsAlreadyThere(const JsonData::QuestDataBase& quest) {
-    if (Doors::LeadsSomewhere(ADVENTURES)) return false;
-    const auto& here = ZoneManager::Instance().GetStage();
-    return PathOf(quest) == 0 || (here && IsDoneOn(*here, quest));
+// On the very map where the player walks.
+bool IsDoneHere(const JsonData::QuestDataBase& quest) {
+    if (!FieldScreen::current) return false;
+    const ZoneManager& map = ZoneManager::Instance();
+    const bool isPath = map.GetStage() && IsDoneOn(*map.GetStage(), quest);
+    switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
+        case IDXSTAGECLEAR:
+            return isPath && !map.isClear();  // a beaten boss is only challenged again
+        case BOSSSTAGECLEARCNT:
+            return !map.GetBossStages().empty();
+        default:
+            return isPath || PathOf(quest) == 0;
+    }
+}
+
+void BeginHere(const JsonData::QuestDataBase& quest) {
+    TopUI::TopPanel::LeaveWindows();
+    switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
+        case IDXSTAGECLEAR:
+            return FieldScreen::current->WalkToBoss(BossPlace::Field);
+        case BOSSSTAGECLEARCNT:
+            return FieldScreen::current->WalkToBoss(BossPlace::Entrance);
+        default:
+            return Notices::ShowLine(DisplayText("바로 여기예요! 돌아다니는 상대에게 다가가 보세요."),
+                                     Notices::YELLOW);
+    }
 }
 
 }  // namespace
@@ -78,12 +103,12 @@ std::string_view WayTo(const JsonData::QuestDataBase& quest) {
     const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
     const auto* way = std::ranges::find_if(
         WAYS, [trigger](const Way& each) { return each.first <= trigger && trigger <= each.last; });
-    if (way == std::end(WAYS) || (way->door == ADVENTURES && IsAlreadyThere(quest))) return {};
-    return way->door;
+    return way != std::end(WAYS) ? way->door : std::string_view();
 }
 
 void GoTo(const JsonData::QuestDataBase& quest) {
     const std::string_view door = WayTo(quest);
+    if (door == ADVENTURES && IsDoneHere(quest)) return BeginHere(quest);
     if (door == ADVENTURES) LobbySceneSignals::wantedPath.Raise(PathOf(quest));
     if (static_cast<QuestTrigger>(quest.GetVariableIdx()) == BUYITEMIDXCNT)
         CashShopMainSignals::wantedItem.Raise(quest.GetCheckIdx());

@@ -1,0 +1,22 @@
+#include "screens/world/zone/boss_price.h"
+
+#include "core/global/belongings.h"
+#include "engine/toolkit/widget/follow.h"
+#include "ui/pieces/price_label.h"
+
+COMPONENT(BossPrice)
+
+void BossPrice::Created() {
+    Belongings::changed.Add({this, &BossPrice::Show});
+}
+
+void BossPrice::ShowOver(Object& boss, const EntryPrice& price) {
+    price_ = price;
+    _Follow->SetTarget(&boss);
+    Owner().SetActive(true);
+    Show();
+}
+
+void BossPrice::Show() {
+    if (price_) _Price->ShowEntry(*price_);
+}
