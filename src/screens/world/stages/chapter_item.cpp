@@ -67,7 +67,9 @@ void ChapterItem::ShowPicture() {
 }
 
 void ChapterItem::SetLock() {
-    _Lock->SetActive(chapter_ && chapter_->IsLocked());
+    const bool isLocked = chapter_ && chapter_->IsLocked();
+    _Lock->SetActive(isLocked);
+    if (isLocked) _Reason->SetText(LockText(Lock::Earlier, chapter_->opensAfter));
 }
 
 void ChapterItem::Toggle() {

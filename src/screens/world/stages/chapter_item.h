@@ -47,14 +47,14 @@ private:
     Ref<TextureView> _WideImage;
     Ref<Widget> _Plate, _StagePanel;
     Ref<UILabelLocalize> _Title;
-    Ref<Label> _Chapter;
+    Ref<Label> _Chapter, _Reason;
     Ref<Unfolding> _StageListBase;
     Ref<CellGrid> _StageList;
     Ref<Object> _Lock;
     Color _Normal, _Hard, _Hell;  // of the edge
 
     FIELDS(ChapterItem, _Edge, _ChapterImage, _WideImage, _Plate, _StagePanel, _Title, _Chapter,
-           _StageListBase, _StageList, _Lock, _Normal, _Hard, _Hell)
+           _StageListBase, _StageList, _Lock, _Reason, _Normal, _Hard, _Hell)
 };
 
 }  // namespace StageUI

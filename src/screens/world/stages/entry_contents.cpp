@@ -69,16 +69,21 @@ void EntryGroups::Fit(float width) {
 }
 
 void EntryWells::Fit(float width, float height) {
-    constexpr float LOWEST = 72, HIGHEST = 260, SHARE = 0.86f, CELL = 104, LARGEST = 1.2f, SMALL = 0.7f;
+    constexpr float LOWEST = 72, HIGHEST = 260, SHARE = 0.86f, CELL = 104, LARGEST = 1.2f, SMALL = 0.7f,
+                    RIM = 6;
     const Vec2 well(width, std::clamp(LOWEST + height / Filled(), LOWEST, HIGHEST));
+    // All cells are as large as those of the longest row.
+    float scale = std::min(SHARE * well.y / CELL, LARGEST);
+    for (const CellGrid* group : Groups()) {
+        const auto& grid = dynamic_cast<const Grid&>(*group->Layout());
+        const float room = width - grid.Owner().Position().x - RIM;
+        scale = std::min(
+            scale, room / (grid.CellSize().x * static_cast<float>(std::max<size_t>(group->Count(), 1))));
+    }
     for (CellGrid* group : Groups()) {
         if (group->Count() == 0) continue;
         group->Owner().Get<Widget>()->SetSize(well);
-        auto& grid = dynamic_cast<Grid&>(*group->Layout());
-        const float room = width - grid.Owner().Position().x;
-        const float fits = room / (grid.CellSize().x * static_cast<float>(group->Count()));
-        const float scale = std::min({SHARE * well.y / CELL, fits, LARGEST});
-        grid.Owner().SetScale(Vec3(scale));
+        group->Layout()->Owner().SetScale(Vec3(scale));
         for (CardCell* cell : group->Owner().GetAllBelow<CardCell>()) cell->ShowTwoElements(scale > SMALL);
     }
     Owner().Get<Table>()->Reposition();
