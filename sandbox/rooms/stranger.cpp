@@ -53,12 +53,14 @@ float Aside(const Vec3& place, const Vec3& company) {
     return (place.x - company.x) / (place.z - company.z + CAMERA);
 }
 
-// In the picture, but not below its buttons, behind the company or the portal at its left.
+// In the picture, but not below its buttons, behind the company or the portal at its left, nor before the
+// boss at the end of the way.
 bool IsWellSeen(const Vec3& place, const Vec3& company) {
-    constexpr float ABOVE_BUTTONS = 4, ABOVE_COMPANY = 9;
-    constexpr float PORTAL = -0.2f, COMPANY = 0.26f, EDGE = 0.45f;
+    constexpr float ABOVE_BUTTONS = 4, ABOVE_COMPANY = 9, TOO_FAR = 19;
     const float ahead = place.z - company.z, aside = Aside(place, company);
-    return ahead > ABOVE_BUTTONS && aside > (ahead > ABOVE_COMPANY ? PORTAL : COMPANY) && aside < EDGE;
+    const bool isRight = aside > (ahead > ABOVE_COMPANY ? 0.14f : 0.26f) && aside < 0.45f;
+    const bool isLeft = aside > -0.2f && aside < -0.08f && ahead > ABOVE_COMPANY;
+    return ahead > ABOVE_BUTTONS && ahead < TOO_FAR && (isRight || isLeft);
 }
 
 }  // namespace
