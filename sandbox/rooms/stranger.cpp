@@ -56,11 +56,11 @@ float Aside(const Vec3& place, const Vec3& company) {
 // In the picture, but not below its buttons, behind the company or the portal at its left, nor before the
 // boss at the end of the way.
 bool IsWellSeen(const Vec3& place, const Vec3& company) {
-    constexpr float ABOVE_BUTTONS = 4, ABOVE_COMPANY = 9, TOO_FAR = 19;
+    constexpr float ABOVE_BUTTONS = 4, ABOVE_COMPANY = 9;
     const float ahead = place.z - company.z, aside = Aside(place, company);
     const bool isRight = aside > (ahead > ABOVE_COMPANY ? 0.14f : 0.26f) && aside < 0.45f;
     const bool isLeft = aside > -0.2f && aside < -0.08f && ahead > ABOVE_COMPANY;
-    return ahead > ABOVE_BUTTONS && ahead < TOO_FAR && (isRight || isLeft);
+    return ahead > ABOVE_BUTTONS && (isRight || isLeft);
 }
 
 }  // namespace
@@ -117,9 +117,10 @@ Stranger::Step Stranger::Act(float seconds, const Vec3& company, std::vector<Vec
                      .rest = isThere}};
 }
 
-// Names shall not lie over each other. Where the map ends before the company, any place will do.
+// Names shall not lie over each other, and nobody who walks on shall soon come past. Where the map ends
+// before the company, any place will do.
 Vec3 Stranger::FindPlace(const Vec3& company) {
-    constexpr float APART = 0.14f;
+    constexpr float APART = 0.14f, NOT_SOON = 21;
     Vec3 place(0);
     for (int i = 0; i < TRIES; ++i) {
         const float angle = Roll(0, 6.28f), distance = Roll(0, RANGE);
@@ -127,7 +128,8 @@ Vec3 Stranger::FindPlace(const Vec3& company) {
         const bool isApart = std::ranges::all_of(others_, [&](const Vec3& other) {
             return std::abs(Aside(place, company) - Aside(other, company)) > APART;
         });
-        if (isApart && IsWellSeen(place, company)) break;
+        const bool isFar = place.z - company.z > NOT_SOON || i > TRIES / 2;
+        if (isApart && isFar && IsWellSeen(place, company)) break;
     }
     return place;
 }

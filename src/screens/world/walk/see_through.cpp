@@ -10,7 +10,7 @@
 #include "engine/time/clock.h"
 
 void SeeThrough::Collect(const Object& scenery) {
-    constexpr float TALL = 0.8f;
+    constexpr float TALL = 0.5f;
     tall_.clear();
     for (Card* card : scenery.GetAllBelow<Card>())
         if (card->Size().y > TALL && !card->Owner().GetAbove<Model>()) tall_.emplace_back(card);
