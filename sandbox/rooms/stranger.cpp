@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "sandbox/people.h"
 
@@ -53,14 +54,12 @@ float Aside(const Vec3& place, const Vec3& company) {
     return (place.x - company.x) / (place.z - company.z + CAMERA);
 }
 
-// In the picture, but not below its buttons, behind the company or the portal at its left, nor before the
-// boss at the end of the way.
+// Beside the way that lies ahead: in the picture also when the company walks on, and neither below its
+// buttons nor before the boss.
 bool IsWellSeen(const Vec3& place, const Vec3& company) {
-    constexpr float ABOVE_BUTTONS = 4, ABOVE_COMPANY = 9;
-    const float ahead = place.z - company.z, aside = Aside(place, company);
-    const bool isRight = aside > (ahead > ABOVE_COMPANY ? 0.14f : 0.26f) && aside < 0.45f;
-    const bool isLeft = aside > -0.2f && aside < -0.08f && ahead > ABOVE_COMPANY;
-    return ahead > ABOVE_BUTTONS && (isRight || isLeft);
+    constexpr float ABOVE_BUTTONS = 4, BESIDE = 3, IN_SIGHT = 7;
+    const float aside = std::abs(place.x - company.x);
+    return place.z - company.z > ABOVE_BUTTONS && aside > BESIDE && aside < IN_SIGHT;
 }
 
 }  // namespace
@@ -101,8 +100,12 @@ std::optional<Vec3> Stranger::Place() const {
 }
 
 Stranger::Step Stranger::Act(float seconds, const Vec3& company, std::vector<Vec3> others) {
+    constexpr float PATIENCE = 1;
     others_ = std::move(others);
     left_ -= seconds;
+    // They let it pass.
+    if (std::exchange(company_, company) != company && doing_ == Doing::Waiting)
+        left_ = std::max(left_, PATIENCE);
     if (doing_ != Doing::Walking) return left_ > 0 ? Step() : Decide(company);
     const Vec3 way = goal_ - place_;
     const float rest = glm::length(way), step = SPEED * seconds;
@@ -120,7 +123,7 @@ Stranger::Step Stranger::Act(float seconds, const Vec3& company, std::vector<Vec
 // Names shall not lie over each other, and nobody who walks on shall soon come past. Where the map ends
 // before the company, any place will do.
 Vec3 Stranger::FindPlace(const Vec3& company) {
-    constexpr float APART = 0.14f, NOT_SOON = 21;
+    constexpr float APART = 0.1f, NOT_SOON = 21;
     Vec3 place(0);
     for (int i = 0; i < TRIES; ++i) {
         const float angle = Roll(0, 6.28f), distance = Roll(0, RANGE);

@@ -42,5 +42,6 @@ private:
     Doing doing_ = Doing::Away;
     float left_ = 0;  // seconds of that
     Vec3 place_{0}, goal_{0};
+    Vec3 company_{0};
     std::vector<Vec3> others_;
 };
