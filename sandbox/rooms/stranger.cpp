@@ -37,7 +37,7 @@ constexpr const char* NONSENSE[] = {
 constexpr float SPEED = 4;   // units per second
 constexpr float POLITE = 5;  // how far they keep from the company
 constexpr float RANGE = 15;  // around the middle of the map
-constexpr int TRIES = 60;    // to find a place, or a way that leads past nobody
+constexpr int TRIES = 20;    // to find a way that leads past nobody
 
 // From a point to the nearest one of a straight way.
 float Distance(const Vec3& point, const Vec3& from, const Vec3& to) {
@@ -120,26 +120,29 @@ Stranger::Step Stranger::Act(float seconds, const Vec3& company, std::vector<Vec
                      .rest = isThere}};
 }
 
-// Names shall not lie over each other, and nobody who walks on shall soon come past. Where the map ends
-// before the company, any place will do.
-Vec3 Stranger::FindPlace(const Vec3& company) {
-    constexpr float APART = 0.1f, NOT_SOON = 21;
-    Vec3 place(0);
+// Names shall not lie over each other, and nobody who walks on shall soon come past. Where the map ends right
+// before the company, they stand behind it, out of the picture.
+std::optional<Vec3> Stranger::FindPlace(const Vec3& company) {
+    constexpr int TRIES = 200;
+    constexpr float APART = 0.1f, NOT_SOON = 21, OUT_OF_SIGHT = -CAMERA - 2;
     for (int i = 0; i < TRIES; ++i) {
         const float angle = Roll(0, 6.28f), distance = Roll(0, RANGE);
-        place = Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
+        const Vec3 place = Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
+        const float ahead = place.z - company.z;
+        if (i > TRIES / 2 && ahead < OUT_OF_SIGHT) return place;
         const bool isApart = std::ranges::all_of(others_, [&](const Vec3& other) {
             return std::abs(Aside(place, company) - Aside(other, company)) > APART;
         });
-        const bool isFar = place.z - company.z > NOT_SOON || i > TRIES / 2;
-        if (isApart && isFar && IsWellSeen(place, company)) break;
+        if (isApart && (ahead > NOT_SOON || i > TRIES / 4) && IsWellSeen(place, company)) return place;
     }
-    return place;
+    return std::nullopt;
 }
 
 Stranger::Step Stranger::Decide(const Vec3& company) {
     if (doing_ == Doing::Away) {
-        place_ = FindPlace(company);
+        const auto free = FindPlace(company);
+        if (!free) return Begin(Doing::Away, 1, {});
+        place_ = *free;
         return Begin(Doing::Waiting, 1, {.kind = Step::Comes});
     }
     Step change{.kind = Step::Changes};
@@ -160,7 +163,7 @@ Stranger::Step Stranger::Decide(const Vec3& company) {
         default:
             // Whoever has come close is left alone; else no way leads past the company.
             for (int i = 0; i < TRIES; ++i) {
-                goal_ = FindPlace(company);
+                goal_ = FindPlace(company).value_or(place_);
                 const bool isClose = glm::distance(place_, company) < POLITE;
                 if (Distance(company, isClose ? goal_ : place_, goal_) >= POLITE)
                     return Begin(Doing::Walking, 10, {});

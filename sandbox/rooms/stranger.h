@@ -32,7 +32,7 @@ public:
 private:
     enum class Doing { Waiting, Walking, Fighting, Away };
     Step Decide(const Vec3& company);
-    Vec3 FindPlace(const Vec3& company);
+    std::optional<Vec3> FindPlace(const Vec3& company);
     Step Begin(Doing doing, float seconds, Step step);
     float Roll(float from, float to);
 
