@@ -11,8 +11,7 @@
 namespace {
 
 enum class Kind { None, Sword = 301, Staff, Pet = -5, sword = 900 };
-ENUM_NAMES(Kind, None, Sword, Staff, Pet, sword)
-ENUM_TEXTS(Kind, {Kind::Sword, "한손검"}, {Kind::Pet, "소환수"})
+ENUM_NAMES(Kind, None, {Sword, "검, 한손"}, Staff, {Pet, "소환수"}, sword)
 
 struct Shown {
     virtual ~Shown() = default;
@@ -89,7 +88,7 @@ TEST(Enums, NamesAndTextsAtRunTime) {
     EXPECT_EQ(EnumValue<Kind>("Pe"), std::nullopt);
     EXPECT_EQ(EnumValues<Kind>().size(), 5u);
     EXPECT_EQ(EnumText(Kind::Pet), "소환수");
-    EXPECT_EQ(EnumFromText<Kind>("한손검"), Kind::Sword);
+    EXPECT_EQ(EnumFromText<Kind>("검, 한손"), Kind::Sword);
     EXPECT_EQ(EnumFromText<Kind>("검"), std::nullopt);
 }
 

@@ -47,10 +47,7 @@ enum class Refer {
     LOSTHP,
     HPP_NOW_P
 };
-ENUM_NAMES(Refer, NONE, STR, ITL, CON, AGI, DEF, PTK, MTK, PDF, MDF, SPD, HPP, CRI, CRD, DFP, EFR, REP, HIT,
-           DOG, HPR, SAR, FIXED, TURN, DAMAGE, CAM, MPP, RMP, SCB, ATG, AMX, ASP, HPP_NOW, SRS, SPW, SKG, SMX,
-           MBL, SHIELD, LOSTHP, HPP_NOW_P)
-ENUM_TEXTS(Refer, {NONE, "None"}, {STR, "힘"}, {ITL, "지능"}, {CON, "체력"}, {AGI, "민첩성"}, {DEF, "방어력"},
+ENUM_NAMES(Refer, {NONE, "None"}, {STR, "힘"}, {ITL, "지능"}, {CON, "체력"}, {AGI, "민첩성"}, {DEF, "방어력"},
            {PTK, "물리공격력"}, {MTK, "마법공격력"}, {PDF, "물리방어력"}, {MDF, "마법방어력"},
            {SPD, "스피드"}, {HPP, "최대생명력"}, {CRI, "치명타확률"}, {CRD, "치명타피해"}, {DFP, "방어관통"},
            {EFR, "상태이상저항"}, {REP, "상태이상저항관통"}, {HIT, "명중률"}, {DOG, "회피율"},

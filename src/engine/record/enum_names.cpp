@@ -5,12 +5,13 @@
 #include "engine/record/ascii.h"
 #include "engine/text/trim.h"
 
-EnumNames::EnumNames(std::vector<int64_t> values, std::string_view names) {
+EnumNames::EnumNames(const std::vector<int64_t>& values, std::string_view written) {
     for (int64_t value : values) {
-        size_t end = std::min(names.find(','), names.size());
-        std::string_view name = Trim(names.substr(0, end));
-        names.remove_prefix(std::min(end + 1, names.size()));
-        byValue_.push_back({value, name});
+        const size_t start = written.find_first_not_of("\"}, ");
+        const bool hasText = written[start] == '{';
+        written.remove_prefix(start + hasText);
+        byValue_.push_back({value, Trim(written.substr(0, written.find(',')))});
+        written.remove_prefix(std::min(written.find(hasText ? "\"}" : ","), written.size()));
     }
     byName_ = byValue_;
     std::stable_sort(byValue_.begin(), byValue_.end(),

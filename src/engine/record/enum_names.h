@@ -21,13 +21,13 @@
 //
 // Any values and any number of enumerators will do. A value can have a text of its own besides:
 //
-//     ENUM_TEXTS(Element, {Fire, "불"}, {Water, "물"})
+//     ENUM_NAMES(Element, {Fire, "불"}, {Water, "물"}, Wood)
 //     EnumText(Element::Fire)               "불"; empty for a value without one
 //     EnumFromText<Element>("불")           Element::Fire; exactly that text
 class EnumNames {
 public:
-    // `names` are the enumerators as written, separated by commas.
-    EnumNames(std::vector<int64_t> values, std::string_view names);
+    // `written` says for each value `Name` or `{Name, "its text"}`, separated by commas.
+    EnumNames(const std::vector<int64_t>& values, std::string_view written);
 
     std::string_view Name(int64_t value) const;
     std::optional<int64_t> Value(std::string_view name) const;
@@ -42,48 +42,44 @@ private:
 };
 
 template <class E>
-struct EnumList {
-    template <size_t N>
-    EnumList(const E (&list)[N], std::string_view text) : values(list), names(Numbers(list), text) {}
+struct EnumEntry {
+    constexpr EnumEntry(E value, std::string_view text = {}) : value(value), text(text) {}
 
-    std::span<const E> values;
-    EnumNames names;
-
-private:
-    static std::vector<int64_t> Numbers(std::span<const E> list) {
-        std::vector<int64_t> numbers;
-        for (E value : list) numbers.push_back(static_cast<int64_t>(value));
-        return numbers;
-    }
-};
-
-template <class E>
-struct EnumTextEntry {
     E value;
     std::string_view text;
 };
 
-// Templates, so that a file compiles only the lists that it uses.
-#define ENUM_NAMES(E, ...)                                      \
-    template <std::same_as<E> Each>                             \
-    constexpr size_t CountEnumerators(Each) {                   \
-        using enum E;                                           \
-        return std::initializer_list<Each>{__VA_ARGS__}.size(); \
-    }                                                           \
-    template <std::same_as<E> Each>                             \
-    const EnumList<Each>& ListEnumerators(Each) {               \
-        using enum E;                                           \
-        static constexpr Each values[] = {__VA_ARGS__};         \
-        static const EnumList<Each> list(values, #__VA_ARGS__); \
-        return list;                                            \
-    }
+template <class E>
+struct EnumList {
+    EnumList(std::span<const EnumEntry<E>> entries, std::string_view written)
+        : entries(entries), values(Values<E>(entries)), names(Values<int64_t>(entries), written) {}
 
-#define ENUM_TEXTS(E, ...)                                            \
-    template <std::same_as<E> Each>                                   \
-    std::span<const EnumTextEntry<Each>> ListEnumTexts(Each) {        \
-        using enum E;                                                 \
-        static constexpr EnumTextEntry<Each> texts[] = {__VA_ARGS__}; \
-        return texts;                                                 \
+    std::span<const EnumEntry<E>> entries;
+    std::vector<E> values;
+    EnumNames names;
+
+private:
+    template <class T>
+    static std::vector<T> Values(std::span<const EnumEntry<E>> entries) {
+        std::vector<T> values;
+        for (const EnumEntry<E>& entry : entries) values.push_back(static_cast<T>(entry.value));
+        return values;
+    }
+};
+
+// Templates, so that a file compiles only the lists that it uses.
+#define ENUM_NAMES(E, ...)                                                 \
+    template <std::same_as<E> Each>                                        \
+    constexpr size_t CountEnumerators(Each) {                              \
+        using enum E;                                                      \
+        return std::initializer_list<EnumEntry<Each>>{__VA_ARGS__}.size(); \
+    }                                                                      \
+    template <std::same_as<E> Each>                                        \
+    const EnumList<Each>& ListEnumerators(Each) {                          \
+        using enum E;                                                      \
+        static constexpr EnumEntry<Each> entries[] = {__VA_ARGS__};        \
+        static const EnumList<Each> list(entries, #__VA_ARGS__);           \
+        return list;                                                       \
     }
 
 template <class E>
@@ -113,14 +109,14 @@ constexpr size_t EnumCount() {
 
 template <class E>
 std::string_view EnumText(E value) {
-    for (const EnumTextEntry<E>& entry : ListEnumTexts(value))
+    for (const EnumEntry<E>& entry : ListEnumerators(value).entries)
         if (entry.value == value) return entry.text;
     return {};
 }
 
 template <class E>
 std::optional<E> EnumFromText(std::string_view text) {
-    for (const EnumTextEntry<E>& entry : ListEnumTexts(E()))
-        if (entry.text == text) return entry.value;
+    for (const EnumEntry<E>& entry : ListEnumerators(E()).entries)
+        if (!text.empty() && entry.text == text) return entry.value;
     return std::nullopt;
 }

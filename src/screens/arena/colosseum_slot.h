@@ -15,8 +15,7 @@ class Sprite;
 namespace ColosseumUI {
 
 enum class TAB_NAME { FIGHT, RECORD, RANK, SHOP, MAX };
-ENUM_NAMES(TAB_NAME, FIGHT, RECORD, RANK, SHOP)
-ENUM_TEXTS(TAB_NAME, {FIGHT, "대전"}, {RECORD, "기록"}, {RANK, "순위"}, {SHOP, "상점"})
+ENUM_NAMES(TAB_NAME, {FIGHT, "대전"}, {RECORD, "기록"}, {RANK, "순위"}, {SHOP, "상점"})
 
 // Another player, or one that the computer plays, in the arena's lists: as somebody to fight, with how a
 // fight ended, or with the place in the ranking.

@@ -10,8 +10,7 @@ class TabBar;
 namespace SetupUI {
 
 enum class TAB_NAME { USERINFO, GAME, GRAPHIC, AUDIO, NOTICE, BATTLE, AUTOSELL };
-ENUM_NAMES(TAB_NAME, USERINFO, GAME, GRAPHIC, AUDIO, NOTICE, BATTLE, AUTOSELL)
-ENUM_TEXTS(TAB_NAME, {USERINFO, "계정"}, {GAME, "게임"}, {GRAPHIC, "그래픽"}, {AUDIO, "소리"},
+ENUM_NAMES(TAB_NAME, {USERINFO, "계정"}, {GAME, "게임"}, {GRAPHIC, "그래픽"}, {AUDIO, "소리"},
            {NOTICE, "알림"}, {BATTLE, "전투"}, {AUTOSELL, "자동 처분"})
 
 // The options: a window over everything, with a page for each tab. It always opens on the first one.

@@ -11,8 +11,7 @@ class TextOrder;
 namespace SummonerInfoUI {
 
 enum class PetSorting { NONE, GRADE, LEVEL, RACE, NAME, INDEX, UINDEX };
-ENUM_NAMES(PetSorting, NONE, GRADE, LEVEL, RACE, NAME, INDEX, UINDEX)
-ENUM_TEXTS(PetSorting, {GRADE, "등급순"}, {LEVEL, "레벨순"}, {RACE, "종족순"}, {NAME, "이름순"},
+ENUM_NAMES(PetSorting, NONE, {GRADE, "등급순"}, {LEVEL, "레벨순"}, {RACE, "종족순"}, {NAME, "이름순"},
            {INDEX, "번호순"}, {UINDEX, "획득순"})
 
 // What pets are sorted by. Creatures of a table have only half of it.

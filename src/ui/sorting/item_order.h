@@ -13,10 +13,9 @@ class ItemDataBase;
 
 // What items can be sorted by.
 enum class ItemSorting { NONE, GRADE, TIER, TYPE, SKILL_BOOK, COOK, BOX, UINDEX, WEAPON, INDEX, MAX };
-ENUM_NAMES(ItemSorting, NONE, GRADE, TIER, TYPE, SKILL_BOOK, COOK, BOX, UINDEX, WEAPON, INDEX, MAX)
-ENUM_TEXTS(ItemSorting, {NONE, "정렬"}, {GRADE, "등급순"}, {TIER, "티어순"}, {TYPE, "종류순"},
+ENUM_NAMES(ItemSorting, {NONE, "정렬"}, {GRADE, "등급순"}, {TIER, "티어순"}, {TYPE, "종류순"},
            {SKILL_BOOK, "스킬북 먼저"}, {COOK, "요리 먼저"}, {BOX, "상자 먼저"}, {UINDEX, "획득순"},
-           {WEAPON, "무기순"}, {INDEX, "번호순"})
+           {WEAPON, "무기순"}, {INDEX, "번호순"}, MAX)
 
 // All that the order of an item depends on; 0 where there is none.
 struct ItemSortKey {

@@ -22,8 +22,7 @@ class SortingPet;
 // The tabs of the book. Their numbers are those of Grade and Elemental, but for the first, which lets
 // everything through.
 enum class BookGrade { All, NORMAL, RARE, UNIQUE, HERO, LEGEND, MYTHOLOGY };
-ENUM_NAMES(BookGrade, All, NORMAL, RARE, UNIQUE, HERO, LEGEND, MYTHOLOGY)
-ENUM_TEXTS(BookGrade, {All, "전체"}, {NORMAL, "일반"}, {RARE, "희귀"}, {UNIQUE, "유일"}, {HERO, "영웅"},
+ENUM_NAMES(BookGrade, {All, "전체"}, {NORMAL, "일반"}, {RARE, "희귀"}, {UNIQUE, "유일"}, {HERO, "영웅"},
            {LEGEND, "전설"}, {MYTHOLOGY, "신화"})
 enum class BookElement { All, Earth, Water, Fire, Wind, Light, Dark, Abyss };
 ENUM_NAMES(BookElement, All, Earth, Water, Fire, Wind, Light, Dark, Abyss)

@@ -46,7 +46,6 @@ private:
 
     FIELDS(ColosseumShopMain, _Tabs, _Flow, _ItemList, _MaterialPopup, _CraftResult)
 };
-ENUM_NAMES(ColosseumShopMain::TAB_NAME, NORMAL, LIMITED, TROPHY)
-ENUM_TEXTS(ColosseumShopMain::TAB_NAME, {NORMAL, "상품"}, {LIMITED, "한정"}, {TROPHY, "트로피"})
+ENUM_NAMES(ColosseumShopMain::TAB_NAME, {NORMAL, "상품"}, {LIMITED, "한정"}, {TROPHY, "트로피"})
 
 }  // namespace ColosseumUI

@@ -31,7 +31,6 @@ private:
 
     FIELDS(EquipAlchemyMain, _Tabs, _AlchemyComposeView, _AlchemyDuctilityView, _AlchemyDisassembleView)
 };
-ENUM_NAMES(EquipAlchemyMain::TAB_NAME, COMPOSE, DUCTILITY, DISASSEMBLE)
-ENUM_TEXTS(EquipAlchemyMain::TAB_NAME, {COMPOSE, "합성"}, {DUCTILITY, "연성"}, {DISASSEMBLE, "분해"})
+ENUM_NAMES(EquipAlchemyMain::TAB_NAME, {COMPOSE, "합성"}, {DUCTILITY, "연성"}, {DISASSEMBLE, "분해"})
 
 }  // namespace EquipAlchemy

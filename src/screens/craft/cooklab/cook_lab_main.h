@@ -68,6 +68,5 @@ private:
     FIELDS(CookLabMain, _Tabs, _Kitchen, _Counter, _Recipes, _CookingPopup, _CookMaterialPopup, _CraftResult,
            _Flow, _Offers, _CookTicketGroup, _CookTicketCount)
 };
-ENUM_NAMES(CookLabMain::TAB_NAME, CRAFT, MATERIAL, FINISHED, DAILY)
-ENUM_TEXTS(CookLabMain::TAB_NAME, {CRAFT, "요리"}, {MATERIAL, "재료"}, {FINISHED, "완성품"},
+ENUM_NAMES(CookLabMain::TAB_NAME, {CRAFT, "요리"}, {MATERIAL, "재료"}, {FINISHED, "완성품"},
            {DAILY, "특별식"})

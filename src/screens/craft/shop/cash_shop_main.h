@@ -57,8 +57,7 @@ private:
            _LevelUpPackPopup)
     ACTIONS(CashShopMain, OpenGachaRate)
 };
-ENUM_NAMES(CashShopMain::TAB_NAME, MONEY, SPECIAL, PACKAGE, LIMITED, STONE, BLACK)
-ENUM_TEXTS(CashShopMain::TAB_NAME, {MONEY, "재화"}, {SPECIAL, "특별"}, {PACKAGE, "패키지"}, {LIMITED, "한정"},
+ENUM_NAMES(CashShopMain::TAB_NAME, {MONEY, "재화"}, {SPECIAL, "특별"}, {PACKAGE, "패키지"}, {LIMITED, "한정"},
            {STONE, "달돌"}, {BLACK, "암시장"})
 
 }  // namespace CashShopUI

@@ -42,5 +42,4 @@ private:
 
     FIELDS(SmithForceMain, _Tabs, _ItemListView, _SmithForceInfo)
 };
-ENUM_NAMES(SmithForceMain::TAB_NAME, WEAPON, ARMOR, ACCESSORY)
-ENUM_TEXTS(SmithForceMain::TAB_NAME, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORY, "장신구"})
+ENUM_NAMES(SmithForceMain::TAB_NAME, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORY, "장신구"})

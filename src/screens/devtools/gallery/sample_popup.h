@@ -8,8 +8,7 @@ class CellGrid;
 class TabBar;
 
 enum class SampleShelf { Weapons, Food, Materials, Locked };
-ENUM_NAMES(SampleShelf, Weapons, Food, Materials, Locked)
-ENUM_TEXTS(SampleShelf, {Weapons, "무기"}, {Food, "요리"}, {Materials, "재료"}, {Locked, "코어"})
+ENUM_NAMES(SampleShelf, {Weapons, "무기"}, {Food, "요리"}, {Materials, "재료"}, {Locked, "코어"})
 
 // What a popup with four tabs and a grid of 300 cells takes.
 class SamplePopup : public Popup {

@@ -15,8 +15,7 @@ class KitListMgr;
 class TabBar;
 
 enum class KitTab { Weapons, Armour, Jewellery, PetGear, Food, Materials, Skills };
-ENUM_NAMES(KitTab, Weapons, Armour, Jewellery, PetGear, Food, Materials, Skills)
-ENUM_TEXTS(KitTab, {Weapons, "무기"}, {Armour, "방어구"}, {Jewellery, "장신구"}, {PetGear, "소환수 장비"},
+ENUM_NAMES(KitTab, {Weapons, "무기"}, {Armour, "방어구"}, {Jewellery, "장신구"}, {PetGear, "소환수 장비"},
            {Food, "소비"}, {Materials, "재료"}, {Skills, "스킬"})
 
 // The developer's window over the lobby: lists, popups and panels of the interface, with all that the player

@@ -8,8 +8,7 @@ class CellGrid;
 class TabBar;
 
 enum class SampleTab { Weapons, Armour, Jewellery, Food, Materials, Cores };
-ENUM_NAMES(SampleTab, Weapons, Armour, Jewellery, Food, Materials, Cores)
-ENUM_TEXTS(SampleTab, {Weapons, "무기"}, {Armour, "방어구"}, {Jewellery, "장신구"}, {Food, "소비"},
+ENUM_NAMES(SampleTab, {Weapons, "무기"}, {Armour, "방어구"}, {Jewellery, "장신구"}, {Food, "소비"},
            {Materials, "재료"}, {Cores, "코어"})
 
 // A full-screen window as most are: tabs, a list, and more about what was chosen.

@@ -13,8 +13,7 @@ class BattleChatView;
 class NormalChatView;
 
 enum class TAB_NAME { NORMAL, BATTLE };
-ENUM_NAMES(TAB_NAME, NORMAL, BATTLE)
-ENUM_TEXTS(TAB_NAME, {NORMAL, "대화"}, {BATTLE, "전투 기록"})
+ENUM_NAMES(TAB_NAME, {NORMAL, "대화"}, {BATTLE, "전투 기록"})
 
 // The chat, in a window over everything; it stays with the popup host through all scenes.
 class ChatMain : public ChatWindow {

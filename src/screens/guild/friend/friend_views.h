@@ -56,8 +56,7 @@ private:
 };
 
 enum class ADD_TAB_NAME { RECV, SEND };
-ENUM_NAMES(ADD_TAB_NAME, RECV, SEND)
-ENUM_TEXTS(ADD_TAB_NAME, {RECV, "받은 신청"}, {SEND, "보낸 신청"})
+ENUM_NAMES(ADD_TAB_NAME, {RECV, "받은 신청"}, {SEND, "보낸 신청"})
 
 // Who asks to become a friend, and whom the player has asked.
 class FriendAddView : public FriendView {

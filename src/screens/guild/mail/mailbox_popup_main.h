@@ -22,8 +22,7 @@ class MailGetPopup;
 class MailSlot;
 
 enum class TAB_NAME { IMPORTANT, SOCIAL };
-ENUM_NAMES(TAB_NAME, IMPORTANT, SOCIAL)
-ENUM_TEXTS(TAB_NAME, {IMPORTANT, "중요"}, {SOCIAL, "친구"})
+ENUM_NAMES(TAB_NAME, {IMPORTANT, "중요"}, {SOCIAL, "친구"})
 
 // The mailbox, in a window over everything. The server keeps the mails and sends them page by page; whatever
 // is taken out of them is shown once more. Friends have no way to send any yet.

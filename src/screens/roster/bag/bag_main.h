@@ -17,8 +17,7 @@ class TabBar;
 namespace BagUI {
 
 enum class TAB_NAME { WEAPON, ARMOR, ACCESSORY, PETEQUIP, CONSUM, MATERIAL, CORE };
-ENUM_NAMES(TAB_NAME, WEAPON, ARMOR, ACCESSORY, PETEQUIP, CONSUM, MATERIAL, CORE)
-ENUM_TEXTS(TAB_NAME, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORY, "장신구"}, {PETEQUIP, "소환수 장비"},
+ENUM_NAMES(TAB_NAME, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORY, "장신구"}, {PETEQUIP, "소환수 장비"},
            {CONSUM, "소비"}, {MATERIAL, "재료"}, {CORE, "코어"})
 
 // What such a page lists.

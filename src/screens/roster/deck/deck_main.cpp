@@ -41,12 +41,10 @@ namespace DeckUI {
 COMPONENT(DeckMain)
 
 enum class DeckTab { deck1, deck2, deck3, deck4, deck5 };
-ENUM_NAMES(DeckTab, deck1, deck2, deck3, deck4, deck5)
-ENUM_TEXTS(DeckTab, {deck1, "1"}, {deck2, "2"}, {deck3, "3"}, {deck4, "4"}, {deck5, "5"})
+ENUM_NAMES(DeckTab, {deck1, "1"}, {deck2, "2"}, {deck3, "3"}, {deck4, "4"}, {deck5, "5"})
 
 enum class ArenaTab { deck1, deck2 };
-ENUM_NAMES(ArenaTab, deck1, deck2)
-ENUM_TEXTS(ArenaTab, {deck1, "공격"}, {deck2, "방어"})
+ENUM_NAMES(ArenaTab, {deck1, "공격"}, {deck2, "방어"})
 
 namespace {
 

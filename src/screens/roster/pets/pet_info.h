@@ -15,8 +15,7 @@ class SortingItem;
 class TabBar;
 
 enum class PetInfoTab { Info, Equip };
-ENUM_NAMES(PetInfoTab, Info, Equip)
-ENUM_TEXTS(PetInfoTab, {Info, "정보"}, {Equip, "장비"})
+ENUM_NAMES(PetInfoTab, {Info, "정보"}, {Equip, "장비"})
 
 // A pet on its small stage, with its stats and skills, or with what it can wear.
 class PetInfo : public PetView, public PetInfoSignals {

@@ -10,8 +10,7 @@ class TabBar;
 namespace SummonerInfoUI {
 
 enum class TAP_NAME { STATUS, WEAPON, ARMOR, ACCESSORIES, ITEM, MATERIAL, CORE };
-ENUM_NAMES(TAP_NAME, STATUS, WEAPON, ARMOR, ACCESSORIES, ITEM, MATERIAL, CORE)
-ENUM_TEXTS(TAP_NAME, {STATUS, "정보"}, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORIES, "장신구"},
+ENUM_NAMES(TAP_NAME, {STATUS, "정보"}, {WEAPON, "무기"}, {ARMOR, "방어구"}, {ACCESSORIES, "장신구"},
            {ITEM, "소비"}, {MATERIAL, "재료"}, {CORE, "코어"})
 
 class ItemPage;

@@ -40,8 +40,7 @@ private:
 // names only the enumeration and the operation that is told which value was chosen:
 //
 //     enum class Shelf { All, Food, Books };
-//     ENUM_NAMES(Shelf, All, Food, Books)
-//     ENUM_TEXTS(Shelf, {All, "전체"}, {Food, "소비"}, {Books, "책"})
+//     ENUM_NAMES(Shelf, {All, "전체"}, {Food, "소비"}, {Books, "책"})
 //
 //     <Use layout="TabColumn" field="_Tabs" icons="EquipItemAtlas/30101001, ..."/>
 //     _Tabs->Open<Shelf>({this, &Bag::ShowShelf});
@@ -57,7 +56,7 @@ public:
     void Open(Callback<void(E)> chosen, E first = EnumValues<E>().front()) {
         std::vector<Choice> choices;
         for (E value : EnumValues<E>())
-            choices.push_back({static_cast<int64_t>(value), EnumName(value), EnumTextOf(value)});
+            choices.push_back({static_cast<int64_t>(value), EnumName(value), EnumText(value)});
         Enter(choices, [chosen = std::move(chosen)](int64_t value) { chosen(static_cast<E>(value)); });
         Choose(first);
     }
@@ -94,11 +93,6 @@ private:
         int64_t value;
         Ref<Toggle> toggle;
     };
-    template <class E>
-    static std::string_view EnumTextOf(E value) {
-        if constexpr (requires { ListEnumTexts(E{}); }) return EnumText(value);
-        return {};
-    }
     void Enter(const std::vector<Choice>& choices, Callback<void(int64_t)> chosen);
     Toggle* Make(const Choice& choice, size_t index);
     Toggle* Find(int64_t value) const;

@@ -17,8 +17,7 @@ class ItemDataBase;
 
 // Where the new skill comes from.
 enum class SkillSource { BASIC, CORE };
-ENUM_NAMES(SkillSource, BASIC, CORE)
-ENUM_TEXTS(SkillSource, {BASIC, "기본"}, {CORE, "코어"})
+ENUM_NAMES(SkillSource, {BASIC, "기본"}, {CORE, "코어"})
 
 // Skill change: one of the three skills gives way to another that the species can learn, or to that of a
 // core, which is used up.

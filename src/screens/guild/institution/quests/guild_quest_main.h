@@ -22,8 +22,7 @@ class LoneQuest;
 
 // In the order of QUEST_KINDS.
 enum class QuestTab { MAIN, SUB, DAILY, WEEKLY, MONTHLY, MAX };
-ENUM_NAMES(QuestTab, MAIN, SUB, DAILY, WEEKLY, MONTHLY)
-ENUM_TEXTS(QuestTab, {MAIN, "메인"}, {SUB, "서브"}, {DAILY, "일일"}, {WEEKLY, "주간"}, {MONTHLY, "월간"})
+ENUM_NAMES(QuestTab, {MAIN, "메인"}, {SUB, "서브"}, {DAILY, "일일"}, {WEEKLY, "주간"}, {MONTHLY, "월간"})
 
 // The guild's board: what the player is asked to do, how far it is, and, once it is done, the reward for a
 // touch. It also opens over fields.
