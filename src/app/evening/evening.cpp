@@ -9,7 +9,7 @@
 #include "app/evening/known_things.h"
 #include "app/evening/outings.h"
 #include "app/evening/restless_fingers.h"
-#include "app/tour/stops/community.h"
+#include "app/tour/stops/stops.h"
 #include "app/tour/tour.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"

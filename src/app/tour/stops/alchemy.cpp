@@ -1,4 +1,4 @@
-#include "app/tour/stops/alchemy.h"
+#include "app/tour/stops/stops.h"
 
 #include <algorithm>
 

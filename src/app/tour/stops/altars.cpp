@@ -1,4 +1,4 @@
-#include "app/tour/stops/altars.h"
+#include "app/tour/stops/stops.h"
 
 #include "app/tour/player.h"
 #include "data/growth/altars.h"

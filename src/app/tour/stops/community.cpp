@@ -1,4 +1,4 @@
-#include "app/tour/stops/community.h"
+#include "app/tour/stops/stops.h"
 
 #include "app/tour/player.h"
 #include "core/global/global_data.h"

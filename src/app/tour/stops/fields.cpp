@@ -1,4 +1,4 @@
-#include "app/tour/stops/fields.h"
+#include "app/tour/stops/stops.h"
 
 #include <set>
 

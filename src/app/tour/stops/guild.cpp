@@ -1,4 +1,4 @@
-#include "app/tour/stops/guild.h"
+#include "app/tour/stops/stops.h"
 
 #include "app/tour/guide.h"
 #include "app/tour/player.h"

@@ -1,4 +1,4 @@
-#include "app/tour/stops/halls.h"
+#include "app/tour/stops/stops.h"
 
 #include "app/tour/player.h"
 

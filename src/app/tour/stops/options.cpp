@@ -1,4 +1,4 @@
-#include "app/tour/stops/options.h"
+#include "app/tour/stops/stops.h"
 
 #include "app/tour/player.h"
 #include "core/sleep/sleep_mode.h"

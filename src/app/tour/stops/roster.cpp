@@ -1,4 +1,4 @@
-#include "app/tour/stops/roster.h"
+#include "app/tour/stops/stops.h"
 
 #include "app/tour/player.h"
 #include "data/model/user_data.h"

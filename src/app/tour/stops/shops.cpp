@@ -1,4 +1,4 @@
-#include "app/tour/stops/shops.h"
+#include "app/tour/stops/stops.h"
 
 #include "app/tour/player.h"
 #include "ui/menu/doors.h"
