@@ -4,15 +4,11 @@
 #include <cmath>
 #include <tuple>
 
+#include "engine/all_of.h"
 #include "engine/draw/screen.h"
 
 namespace {
 
-// Kept alive to the very end: lists may outlive static objects.
-std::vector<DrawList*>& Lists() {
-    static auto& lists = *new std::vector<DrawList*>;
-    return lists;
-}
 bool inOrder = true;
 
 // Cuts `part` (0 to 1 both ways) out of a picture laid on a place.
@@ -27,12 +23,12 @@ void Cut(Rect& place, Rect& uv, const Rect& part) {
 DrawList::DrawList() {
     static uint64_t number = 0;
     number_ = ++number;
-    Lists().push_back(this);
+    AllOf<DrawList>().push_back(this);
     inOrder = false;
 }
 
 DrawList::~DrawList() {
-    std::erase(Lists(), this);
+    std::erase(AllOf<DrawList>(), this);
 }
 
 void DrawList::SetDepth(int depth, int place) {
@@ -43,12 +39,13 @@ void DrawList::SetDepth(int depth, int place) {
 }
 
 std::span<DrawList* const> DrawList::All() {
+    std::vector<DrawList*>& all = AllOf<DrawList>();
     if (!inOrder)
-        std::sort(Lists().begin(), Lists().end(), [](const DrawList* a, const DrawList* b) {
-            return std::tie(a->depth_, a->place_, a->number_) < std::tie(b->depth_, b->place_, b->number_);
+        std::ranges::sort(all, {}, [](const DrawList* list) {
+            return std::tie(list->depth_, list->place_, list->number_);
         });
     inOrder = true;
-    return Lists();
+    return all;
 }
 
 void DrawList::Clear() {

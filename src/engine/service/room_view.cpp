@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <vector>
 
+#include "engine/all_of.h"
 #include "engine/scene/object.h"
 #include "engine/service/services.h"
 #include "engine/time/clock.h"
@@ -14,11 +14,6 @@ namespace {
 
 constexpr float JUMP = 5;  // further than that it is put there
 
-std::vector<RoomView*>& Followers() {
-    static auto& followers = *new std::vector<RoomView*>;
-    return followers;
-}
-
 float AngleOf(const Quat& turn) {
     const Vec3 front = turn * Vec3(0, 0, 1);
     return glm::degrees(std::atan2(front.x, front.z));
@@ -27,7 +22,7 @@ float AngleOf(const Quat& turn) {
 }  // namespace
 
 RoomView::~RoomView() {
-    std::erase(Followers(), this);
+    std::erase(AllOf<RoomView>(), this);
 }
 
 void RoomView::Tell(int view) {
@@ -43,12 +38,12 @@ void RoomView::Follow(int view) {
     view_ = view;
     place_ = Owner().WorldPosition();
     turn_ = Owner().WorldRotation();
-    Followers().push_back(this);
+    AllOf<RoomView>().push_back(this);
 }
 
 RoomView* RoomView::Following(int view) {
-    const auto found = std::ranges::find(Followers(), view, &RoomView::view_);
-    return found == Followers().end() ? nullptr : *found;
+    const auto found = std::ranges::find(AllOf<RoomView>(), view, &RoomView::view_);
+    return found == AllOf<RoomView>().end() ? nullptr : *found;
 }
 
 void RoomView::GoTo(const Vec3& place, float angle) {

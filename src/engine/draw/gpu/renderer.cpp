@@ -5,17 +5,13 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <limits>
 
+#include "engine/all_of.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/quality.h"
 #include "engine/draw/screen.h"
 #include "engine/time/clock.h"
 
 namespace {
-
-std::vector<View*>& Views() {
-    static auto& views = *new std::vector<View*>;
-    return views;
-}
 
 Mat4 FlatMatrix() {
     return glm::scale(Mat4(1), Vec3(1 / Screen::Aspect(), 1, 0));
@@ -37,11 +33,11 @@ void View::Shot::Reset() {
 }
 
 View::View() {
-    Views().push_back(this);
+    AllOf<View>().push_back(this);
 }
 
 View::~View() {
-    std::erase(Views(), this);
+    std::erase(AllOf<View>(), this);
 }
 
 Renderer::Renderer(std::unique_ptr<Gpu> gpu) : gpu_(std::move(gpu)) {
@@ -69,10 +65,10 @@ void Renderer::Draw() {
     gpu_->Begin(nullptr, {{0, 0}, {1, 1}}, Color{0, 0, 0, 1});
     const auto isBefore = [](const View* a, const View* b) { return a->Order() < b->Order(); };
     // Sorting takes memory, and most frames change nothing.
-    if (!std::is_sorted(Views().begin(), Views().end(), isBefore))
-        std::stable_sort(Views().begin(), Views().end(), isBefore);
+    std::vector<View*>& views = AllOf<View>();
+    if (!std::ranges::is_sorted(views, isBefore)) std::ranges::stable_sort(views, isBefore);
     bool flatShown = false;
-    for (View* view : Views()) {
+    for (View* view : views) {
         Draw(*view);
         flatShown |= view->IsForFlat();
     }

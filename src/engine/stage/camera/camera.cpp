@@ -6,6 +6,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <tuple>
 
+#include "engine/all_of.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/layers.h"
@@ -22,11 +23,6 @@ namespace {
 constexpr int TARGETS_FIRST = -1'000'000;
 // Panels that stand in the world lie on the ground and behind everything that stands.
 constexpr int GROUND_DEPTH = -1'000'000;
-
-std::vector<Camera*>& Cameras() {
-    static auto& cameras = *new std::vector<Camera*>;
-    return cameras;
-}
 
 }  // namespace
 
@@ -56,20 +52,20 @@ struct Camera::Sheet {
 };
 
 Camera::Camera() : sight_(std::make_unique<Sight>(*this)) {
-    Cameras().push_back(this);
+    AllOf<Camera>().push_back(this);
 }
 
 Camera::~Camera() {
-    std::erase(Cameras(), this);
+    std::erase(AllOf<Camera>(), this);
 }
 
 const std::vector<Camera*>& Camera::All() {
-    return Cameras();
+    return AllOf<Camera>();
 }
 
 Camera* Camera::Seeing(int layer) {
     Camera* best = nullptr;
-    for (Camera* camera : Cameras())
+    for (Camera* camera : AllOf<Camera>())
         if (camera->IsRunning() && !camera->flat && !camera->target_ && camera->LayerMask() >> layer & 1 &&
             (!best || camera->depth >= best->depth))
             best = camera;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/all_of.h"
 #include "engine/scene/object.h"
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/nav_mesh.h"
@@ -28,8 +29,7 @@ NavMesh* MeshOfScene() {
 }  // namespace
 
 std::vector<Agent*>& Agent::Walking() {
-    static auto& walking = *new std::vector<Agent*>;
-    return walking;
+    return AllOf<Agent>();
 }
 
 void Agent::Shown() {

@@ -1,7 +1,6 @@
 #include "engine/stage/ground/ground.h"
 
-#include <vector>
-
+#include "engine/all_of.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -17,26 +16,21 @@ namespace {
 
 constexpr int TRIES = 100;
 
-std::vector<Ground*>& Grounds() {
-    static auto& grounds = *new std::vector<Ground*>;
-    return grounds;
-}
-
 }  // namespace
 
 Ground* Ground::Current() {
-    return Grounds().empty() ? nullptr : Grounds().back();
+    return AllOf<Ground>().empty() ? nullptr : AllOf<Ground>().back();
 }
 
 void Ground::Created() {
-    Grounds().push_back(this);
+    AllOf<Ground>().push_back(this);
     const BundleRef bundle = LoadedBundles::Holding(BundlePart::Text, mesh.name);
     if (const auto bytes = bundle ? bundle->ReadText(mesh.name) : std::nullopt) mesh_ = NavMesh::Read(*bytes);
     if (!mesh_) Log::Error("Nobody can walk here: the ground \"", mesh.name, "\" is missing or damaged");
 }
 
 Ground::~Ground() {
-    std::erase(Grounds(), this);
+    std::erase(AllOf<Ground>(), this);
 }
 
 std::optional<Vec3> Ground::Nearest(const Vec3& point, float reach) const {

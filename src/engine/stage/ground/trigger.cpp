@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/all_of.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world/world_step.h"
 #include "engine/time/clock.h"
@@ -9,38 +10,24 @@
 COMPONENT(Visitor)
 COMPONENT(Trigger)
 
-namespace {
-
-std::vector<Visitor*>& Visitors() {
-    static auto& visitors = *new std::vector<Visitor*>;
-    return visitors;
-}
-
-std::vector<Trigger*>& Triggers() {
-    static auto& triggers = *new std::vector<Trigger*>;
-    return triggers;
-}
-
-}  // namespace
-
 void Visitor::Shown() {
-    Visitors().push_back(this);
+    AllOf<Visitor>().push_back(this);
 }
 
 void Visitor::Hidden() {
-    std::erase(Visitors(), this);
-    for (Trigger* trigger : Triggers())
+    std::erase(AllOf<Visitor>(), this);
+    for (Trigger* trigger : AllOf<Trigger>())
         std::erase_if(trigger->inside_, [this](const Ref<Visitor>& visitor) { return visitor == this; });
 }
 
 void Trigger::Shown() {
     static WorldStep step(World::Step::Waiting, &Trigger::CompareAll);
     step.Join();
-    Triggers().push_back(this);
+    AllOf<Trigger>().push_back(this);
 }
 
 void Trigger::Hidden() {
-    std::erase(Triggers(), this);
+    std::erase(AllOf<Trigger>(), this);
     inside_.clear();
 }
 
@@ -53,13 +40,13 @@ bool Trigger::Holds(const Visitor& visitor) const {
 
 // What is told may hide, destroy or make triggers and visitors.
 void Trigger::CompareAll() {
-    if (Time::Delta() <= 0 || Visitors().empty()) return;
-    for (size_t i = 0; i < Triggers().size(); ++i) Triggers()[i]->Compare();
+    if (Time::Delta() <= 0 || AllOf<Visitor>().empty()) return;
+    for (size_t i = 0; i < AllOf<Trigger>().size(); ++i) AllOf<Trigger>()[i]->Compare();
 }
 
 void Trigger::Compare() {
-    for (size_t i = 0; i < Visitors().size(); ++i) {
-        Visitor* visitor = Visitors()[i];
+    for (size_t i = 0; i < AllOf<Visitor>().size(); ++i) {
+        Visitor* visitor = AllOf<Visitor>()[i];
         const auto known = std::find(inside_.begin(), inside_.end(), visitor);
         const bool isInside = Holds(*visitor);
         if (isInside == (known != inside_.end())) continue;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "engine/all_of.h"
 #include "engine/draw/gpu/gpu.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/panel_content.h"
@@ -13,19 +14,14 @@ namespace {
 // Who looks at the 2D screen.
 constexpr Eye FLAT_EYE{.flat = true};
 
-std::vector<Visual*>& Visuals() {
-    static auto& visuals = *new std::vector<Visual*>;
-    return visuals;
-}
-
 }  // namespace
 
 Visual::Visual() {
-    Visuals().push_back(this);
+    AllOf<Visual>().push_back(this);
 }
 
 Visual::~Visual() {
-    std::erase(Visuals(), this);
+    std::erase(AllOf<Visual>(), this);
 }
 
 float Visual::Distance(const Eye& eye) const {
@@ -33,7 +29,7 @@ float Visual::Distance(const Eye& eye) const {
 }
 
 const std::vector<Visual*>& Visual::All() {
-    return Visuals();
+    return AllOf<Visual>();
 }
 
 const Panel* Visual::GetPanel() const {
@@ -62,7 +58,7 @@ void PaintFigures() {
     if (!Gpu::Current()) return;
     static std::vector<Figure> figures;
     figures.clear();
-    for (Visual* visual : Visuals())
+    for (Visual* visual : AllOf<Visual>())
         if (const Panel* panel = visual->IsRunning() ? visual->GetPanel() : nullptr)
             if (panel->IsRunning()) figures.push_back({panel, visual, static_cast<int>(figures.size())});
     std::ranges::sort(figures, {}, &Figure::Order);

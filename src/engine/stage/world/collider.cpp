@@ -6,6 +6,7 @@
 #include <ranges>
 #include <vector>
 
+#include "engine/all_of.h"
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/touch/touch.h"
@@ -14,11 +15,6 @@
 COMPONENT(Collider)
 
 namespace {
-
-std::vector<Collider*>& Colliders() {
-    static auto& colliders = *new std::vector<Collider*>;
-    return colliders;
-}
 
 Vec3 touchedPoint{0};
 
@@ -31,11 +27,11 @@ bool IsInWindow(const Object& object) {
 }  // namespace
 
 Collider::Collider() {
-    Colliders().push_back(this);
+    AllOf<Collider>().push_back(this);
 }
 
 Collider::~Collider() {
-    std::erase(Colliders(), this);
+    std::erase(AllOf<Collider>(), this);
 }
 
 float Collider::Meets(const Ray& ray) const {
@@ -67,7 +63,7 @@ Object* Collider::At(Vec2 place) {
         const Ray ray = camera->RayAt(place);
         const Collider* nearest = nullptr;
         float shortest = std::numeric_limits<float>::max();
-        for (const Collider* collider : Colliders()) {
+        for (const Collider* collider : AllOf<Collider>()) {
             if (!collider->IsRunning() || !camera->Sees(collider->Owner())) continue;
             const float distance = collider->Meets(ray);
             if (distance < 0 || distance >= shortest || IsInWindow(collider->Owner())) continue;
