@@ -17,27 +17,13 @@ void UiSounds::Play(Cue cue) {
     const uint32_t bit = 1u << static_cast<int>(cue);
     if (current->played_ & bit || (cue == Cue::Click && current->played_)) return;
     current->played_ |= bit;
-    sounds->PlaySYS(*current->ClipOf(cue));
+    sounds->PlaySYS(current->ClipOf(cue));
 }
 
-const SoundRef* UiSounds::ClipOf(Cue cue) const {
-    switch (cue) {
-        case Cue::Click:
-            return &clickSound;
-        case Cue::Open:
-            return &openSound;
-        case Cue::Close:
-            return &closeSound;
-        case Cue::Refusal:
-            return &refusalSound;
-        case Cue::Coins:
-            return &coinsSound;
-        case Cue::Reward:
-            return &rewardSound;
-        case Cue::LevelUp:
-            return &levelUpSound;
-        case Cue::Summon:
-            return &summonSound;
-    }
-    return &clickSound;
+const SoundRef& UiSounds::ClipOf(Cue cue) const {
+    // By Cue.
+    static constexpr SoundRef UiSounds::* CLIPS[] = {
+        &UiSounds::clickSound, &UiSounds::openSound,   &UiSounds::closeSound,   &UiSounds::refusalSound,
+        &UiSounds::coinsSound, &UiSounds::rewardSound, &UiSounds::levelUpSound, &UiSounds::summonSound};
+    return this->*CLIPS[static_cast<size_t>(cue)];
 }

@@ -13,7 +13,7 @@ public:
 
 private:
     static void Play(Cue cue);
-    const SoundRef* ClipOf(Cue cue) const;
+    const SoundRef& ClipOf(Cue cue) const;
 
     static inline Ref<UiSounds> current;
 
