@@ -27,11 +27,6 @@ constexpr StateTypes STATE_TYPES[]{{Invoke::STUN, STUNS, true},
                                    {Invoke::SHIELD, SHIELDS},
                                    {Invoke::DOT, DOTS}};
 
-constexpr std::pair<Invoke, Elemental> ELEMENTS[]{
-    {Invoke::EPP, Elemental::Earth}, {Invoke::TPP, Elemental::Water}, {Invoke::WPP, Elemental::Wind},
-    {Invoke::FPP, Elemental::Fire},  {Invoke::LPP, Elemental::Light}, {Invoke::DPP, Elemental::Dark},
-    {Invoke::APP, Elemental::Abyss}};
-
 class Check {
 public:
     Check(const RoleRun& run, const ActionList& causes, bool isBDAdd)
@@ -67,7 +62,7 @@ public:
         }
         for (const StateTypes& states : STATE_TYPES)
             if (states.invoke == role_.invoke) return Any(states);
-        for (const auto& [invoke, element] : ELEMENTS)
+        for (const auto& [invoke, element] : ELEMENTS<Invoke>)
             if (invoke == role_.invoke) return Element(element);
         return {};
     }

@@ -1,10 +1,19 @@
 #pragma once
 
 #include <optional>
+#include <utility>
 
 #include "battle/skills/results.h"
 #include "battle/skills/skill_manager.h"
+#include "core/kinds.h"
 #include "data/skills/skill_rules.h"
+
+// The elements as conditions and filters call them: Invoke and TargetFilter.
+template <class E>
+constexpr std::pair<E, Data::Elemental> ELEMENTS[]{
+    {E::EPP, Data::Elemental::Earth}, {E::TPP, Data::Elemental::Water}, {E::WPP, Data::Elemental::Wind},
+    {E::FPP, Data::Elemental::Fire},  {E::LPP, Data::Elemental::Light}, {E::DPP, Data::Elemental::Dark},
+    {E::APP, Data::Elemental::Abyss}};
 
 // One role at work.
 struct RoleRun {

@@ -6,11 +6,11 @@
 
 #include "battle/ground/battle_field.h"
 #include "battle/ground/well512.h"
-#include "battle/skills/skill_manager.h"
+#include "battle/skills/role_run.h"
 #include "battle/units/target_base.h"
 #include "data/skills/skill_rules.h"
 
-using Data::ControlType, Data::Elemental;
+using Data::ControlType;
 using Skill::Refer, Skill::SkillTarget, Skill::TargetFilter, Skill::TargetRange;
 
 namespace {
@@ -20,6 +20,12 @@ using Units = std::vector<TargetBase*>;
 constexpr CellPos AROUND[]{{-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}};
 constexpr CellPos CROSS[]{{-1, 0}, {0, 1}, {1, 0}, {0, -1}};
 constexpr CellPos BACK[]{{0, 1}};
+
+constexpr std::pair<TargetFilter, bool (TargetBase::*)() const> STATES[]{
+    {TargetFilter::THS, &TargetBase::IsStun},       {TargetFilter::TJS, &TargetBase::IsDOT},
+    {TargetFilter::TMS, &TargetBase::IsInvincible}, {TargetFilter::SILENCE, &TargetBase::IsSilence},
+    {TargetFilter::SHIELD, &TargetBase::IsShield},  {TargetFilter::DBT, &TargetBase::IsDebuff},
+    {TargetFilter::BFT, &TargetBase::IsBuff}};
 
 template <size_t N>
 std::array<int, N> Shuffled() {
@@ -210,42 +216,13 @@ private:
     }
     bool IsOfKind(const TargetBase& unit) const {
         const StateBase& state = unit.GetState();
-        auto has = [&](Elemental element) {
-            return state.GetElementalMain() == element || state.GetElementalSub() == element;
-        };
-        switch (role_.targetFilter) {
-            case TargetFilter::EPP:
-                return has(Elemental::Earth);
-            case TargetFilter::TPP:
-                return has(Elemental::Water);
-            case TargetFilter::WPP:
-                return has(Elemental::Wind);
-            case TargetFilter::FPP:
-                return has(Elemental::Fire);
-            case TargetFilter::LPP:
-                return has(Elemental::Light);
-            case TargetFilter::DPP:
-                return has(Elemental::Dark);
-            case TargetFilter::APP:
-                return has(Elemental::Abyss);
-            case TargetFilter::THS:
-                return unit.IsStun();
-            case TargetFilter::TJS:
-                return unit.IsDOT();
-            case TargetFilter::TMS:
-                return unit.IsInvincible();
-            case TargetFilter::SILENCE:
-                return unit.IsSilence();
-            case TargetFilter::SHIELD:
-                return unit.IsShield();
-            case TargetFilter::DBT:
-                return unit.IsDebuff();
-            case TargetFilter::BFT:
-                return unit.IsBuff();
-            // The others are races, which have the same names and other numbers.
-            default:
-                return EnumName(state.GetRace()) == EnumName(role_.targetFilter);
-        }
+        for (const auto& [filter, element] : ELEMENTS<TargetFilter>)
+            if (filter == role_.targetFilter)
+                return state.GetElementalMain() == element || state.GetElementalSub() == element;
+        for (const auto& [filter, holds] : STATES)
+            if (filter == role_.targetFilter) return (unit.*holds)();
+        // The others are races, which have the same names and other numbers.
+        return EnumName(state.GetRace()) == EnumName(role_.targetFilter);
     }
 
     BattleField& battle_;
