@@ -41,7 +41,7 @@ void BeginClosing(const Object& popup, ComponentTween* fade) {
 }
 
 void StandOpen(const Object& popup, ComponentTween* fade) {
-    Touch::PauseAfterClick();
+    Touch::Pause();
     TweenScale* size = WindowOf(popup, fade);
     if (size) StopTweens(size->Owner());
     for (ComponentTween* tween : {static_cast<ComponentTween*>(size), fade}) {

@@ -10,6 +10,6 @@ class Object;
 // tap neither answers the next question nor reaches what lies below. The cover stays until the popup is gone.
 void BeginOpening(const Object& popup, ComponentTween* fade, Cue cue = Cue::Open);
 void BeginClosing(const Object& popup, ComponentTween* fade);
-// One that is there with its window: without motion and sound, but a double tap on what has led to it ends,
-// too.
+// One that comes without being asked for: without motion and sound. Whoever taps just then means what was
+// there before.
 void StandOpen(const Object& popup, ComponentTween* fade);

@@ -50,6 +50,10 @@ void CashShopBuyPopup::Appear(const ShopItemInfo& data, ShopBuyCallback callBack
     Popup::Appear();
 }
 
+bool CashShopBuyPopup::Shows(const ShopItemInfo& offer) const {
+    return IsOpen() && offer == ShopItemInfo_ && WayOf(offer) == way_;
+}
+
 void CashShopBuyPopup::Opened() {
     ShowContents();
     ShowWay(WayOf(ShopItemInfo_));
@@ -58,6 +62,7 @@ void CashShopBuyPopup::Opened() {
 
 void CashShopBuyPopup::ShowWay(Way way) {
     constexpr float BELOW_GOODS = 344, PRICE = 64;
+    way_ = way;
     const bool canBuy = way != Way::OnlyLook;
     _Goods->SetBottom(canBuy ? BELOW_GOODS : BELOW_GOODS - PRICE);
     _CookBuffText->Owner().SetPosition({0, canBuy ? -30 : -30 - PRICE, 0});

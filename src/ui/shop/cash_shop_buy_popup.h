@@ -34,6 +34,8 @@ public:
     // Before anything has been touched.
     void Appear(const ShopItemInfo& data, ShopBuyCallback callBack);
     const ShopItemInfo& Offer() const { return ShopItemInfo_; }
+    // It is open on that offer, and nothing about it has changed.
+    bool Shows(const ShopItemInfo& offer) const;
 
     Event<> closed;
 
@@ -72,6 +74,7 @@ private:
     Ref<Object> _BuyCancleBtnGroup, _OKBtnGroup;
     ShopBuyCallback _Callback;
     ShopItemInfo ShopItemInfo_;
+    Way way_ = Way::BuyOne;
 
     FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Goods, _Name, _About, _MoneyGroup, _Price,
               _BuyText, _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup,

@@ -167,26 +167,22 @@ void PurchaseFlow::Choose(const ShopItemInfo& offer) {
     if (!_BuyPopup) return;
     _BuyPopup->Open(offer, {this, &PurchaseFlow::Bought});
     ShowChosen(offer.ShopIndex);
-    isTouched_ = true;
 }
 
 void PurchaseFlow::Propose() {
     if (!_BuyPopup || !_Tiles) return;
     const ShopItemInfo* proposal = ShopRules::ProposalOf(_Tiles->Offers(), last_, wanted_);
     if (!proposal) return CloseOffers();
-    if (isTouched_ && proposal->ShopIndex == last_) return;
-    const ShopItemInfo offer = *proposal;
-    CloseOffers();
-    if (!ShopRules::IsRecipe(offer))
-        _BuyPopup->Appear(offer, {this, &PurchaseFlow::Bought});
-    else if (_Recipe)
-        _Recipe->Appear(CookLabData(offer.ShopGroup, offer.ShopIndex),
+    if (!ShopRules::IsRecipe(*proposal)) {
+        if (!_BuyPopup->Shows(*proposal)) _BuyPopup->Appear(*proposal, {this, &PurchaseFlow::Bought});
+    } else if (_Recipe) {
+        _Recipe->Appear(CookLabData(proposal->ShopGroup, proposal->ShopIndex),
                         {this, [this](const CookLabData&) { _Tiles->Choose(last_); }});
-    ShowChosen(offer.ShopIndex);
+    }
+    ShowChosen(proposal->ShopIndex);
 }
 
 void PurchaseFlow::ShowChosen(int shopIndex) {
-    isTouched_ = false;
     if (shopIndex > 0) last_ = shopIndex;
     if (_Tiles) _Tiles->Select(shopIndex);
     SetShown(_Idle, shopIndex == 0 && !IsAsking());  // what comes then takes its place

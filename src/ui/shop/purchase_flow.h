@@ -65,8 +65,8 @@ private:
     bool CanPay(const ShopItemInfo& offer, int count) const;
 
     void Bought(const ShopItemInfo& offer, int count);
-    // Opens the offer that was open last or, where there is none, what the shop shows first. What the player
-    // has touched stays as it is.
+    // Opens the offer that was open last or, where there is none, what the shop shows first. One that is open
+    // keeps the count that the player has set.
     void Propose();
     // The offer that is open beside the tiles; 0: none.
     void ShowChosen(int shopIndex);
@@ -77,10 +77,9 @@ private:
     void RefreshOk();
 
     Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
-    int wanted_ = 0;          // an item
-    int last_ = 0;            // the offer that was open last
-    bool isTouched_ = false;  // that it is open now
-    bool isAsking_ = false;   // or has been refused a moment ago
+    int wanted_ = 0;         // an item
+    int last_ = 0;           // the offer that was open last
+    bool isAsking_ = false;  // or has been refused a moment ago
     bool isRefused_ = false;
 
     Ref<CashShopUI::CashShopBuyPopup> _BuyPopup;

@@ -119,6 +119,18 @@ TEST_F(ShopJourney, OneAndManyAndTheLastOneAreBoughtAndPaid) {
     EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), bought);
 }
 
+TEST_F(ShopJourney, ATouchBuysNothingThatHasOnlyJustComeBelowTheFinger) {
+    client->isQuick = false;
+    sandbox.Web().Expect({.kind = WebServer::Trouble::Delay, .seconds = 0.2f});
+    Touch("LIMITED");
+    client->See("BuySheet/Buy");
+    client->Tap(Player::PlaceOf(*World::Current().FindObject("Buy")) / Screen::UNITS_PER_PIXEL);
+    Agree();
+    EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), 0);
+    Buy();
+    EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_ITEM_BUY), 1);
+}
+
 TEST_F(ShopJourney, WhoComesForSomethingFindsItOpen) {
     constexpr int SELLS_BOXES = 100900001, BOX = 10610002;
     Touch("TopBack");

@@ -32,6 +32,8 @@ struct ShopItemInfo {
     int RemainCountMax = 0;
     Data::VIEW_TYPE ViewType = Data::VIEW_TYPE::DISABLE;
     int EnableCount = 0;  // -1: no limit of its own
+
+    bool operator==(const ShopItemInfo&) const = default;
 };
 
 // What the server offers in a shop until the next refresh.

@@ -39,9 +39,9 @@ void CashShopMain::Open(bool isAddBackStep) {
 
 // Those who are short of money come for currencies, also from another page.
 void CashShopMain::Enter(WindowPage page) {
-    if (page == WindowPage::Money) return OpenOn(TAB_NAME::MONEY);
     const int item = wantedItem.Take();
     _Flow->Want(item);
+    if (page == WindowPage::Money) return OpenOn(TAB_NAME::MONEY);
     const auto tabs = EnumValues<TAB_NAME>();
     const auto sells = std::ranges::find_if(
         tabs, [item](TAB_NAME tab) { return item > 0 && ShopRules::CanSell(GetShopGroup(tab), item); });
