@@ -65,7 +65,8 @@ void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
     constexpr int ATTACKED = 1;
     const std::string side = fight.type == ATTACKED ? "att" : "dfs";
     _Result->SetSpriteName(side + (fight.winLose == 1 ? "_win" : fight.winLose == -1 ? "_lose" : "_draw"));
-    _LP->SetText(
+    _LP->SetText("");  // the name has the whole line
+    _When->SetText(
         InWords(Data::GlobalData::Instance()->GetServerTime() - ConvertTimestampToDateTime(fight.time),
                 {.days = "{0}일전", .hours = "{0}시간전", .minutes = "{0}분전"}));
 }

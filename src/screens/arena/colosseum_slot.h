@@ -39,13 +39,13 @@ private:
 
     ColosseumRankList _Data;
     std::string league_;
-    Ref<Label> _Level, _Name, _LP, _GradeName, _Rank;
+    Ref<Label> _Level, _Name, _LP, _When, _GradeName, _Rank;
     Ref<Sprite> _WeaponIcon, _GradeIcon, _Result;
     Ref<CellGrid> _Pets;
     Ref<Object> _Grade, _FightGroup, _RecordGroup, _RankGroup;
 
-    FIELDS(ColosseumSlot, _Level, _Name, _LP, _GradeName, _Rank, _WeaponIcon, _GradeIcon, _Result, _Pets,
-           _Grade, _FightGroup, _RecordGroup, _RankGroup)
+    FIELDS(ColosseumSlot, _Level, _Name, _LP, _When, _GradeName, _Rank, _WeaponIcon, _GradeIcon, _Result,
+           _Pets, _Grade, _FightGroup, _RecordGroup, _RankGroup)
     ACTIONS(ColosseumSlot, OnClickFight)
 };
 
