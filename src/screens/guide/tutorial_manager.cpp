@@ -42,8 +42,7 @@ namespace {
 constexpr int LAST_PICTURE = 6003;  // a touch ends it: the next row waits for the quest's reward
 constexpr float PATIENCE = 1;       // seconds until a step that leads nowhere can be passed
 constexpr float LOOKS_AGAIN = 0.2f;
-constexpr float HIGH_DIALOG = 190;  // with a portrait
-constexpr float SETTLES = 0.35f;    // seconds until a window that has just opened stands still
+constexpr float SETTLES = 0.35f;  // seconds until a window that has just opened stands still
 
 bool IsOn(const Ref<Object>& object) {
     return object && object->ActiveSelf();
@@ -102,6 +101,7 @@ void TutorialManager::InitTutorialObject() {
     _BlockArea->onBlockTouch.Add({this, &TutorialManager::TutorialStep});
     _SkipTutorial->SetActive(false);
     widestLine_ = _BubbleTalkText->GivenWidth();
+    highDialog_ = _DialogObj->Get<Widget>()->Height();
     CloseTutorialObj();
 }
 
@@ -145,7 +145,7 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     _DialogCharacterSprite->SetSpriteName(GetCharacterImageName(TEXT_TYPE::DIALOG, curCharacter));
     _DialogCharacterSprite->Owner().SetActive(true);
     _DialogWords->SetPosition(Vec3(0));
-    _DialogObj->Get<Widget>()->SetHeight(HIGH_DIALOG);
+    _DialogObj->Get<Widget>()->SetHeight(highDialog_);
     _DialogCharacterName->SetText(GetCharacterName(curCharacter));
     _DialogObj->SetActive(true);
     _DialogText = SplitText(text);
@@ -162,7 +162,7 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
 void TutorialManager::LeaveOutPortrait() {
     constexpr float ASIDE = 110, LOW = 150;  // so that the face is free
     _DialogCharacterSprite->Owner().SetActive(false);
-    _DialogWords->SetPosition({-ASIDE, LOW - HIGH_DIALOG, 0});
+    _DialogWords->SetPosition({-ASIDE, LOW - highDialog_, 0});
     _DialogObj->Get<Widget>()->SetHeight(LOW);
 }
 

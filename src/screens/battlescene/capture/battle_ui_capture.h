@@ -11,6 +11,7 @@ class CellGrid;
 class GaugeBar;
 class Label;
 class UILabelLocalize;
+class Widget;
 
 // After the battle, face to face with a young monster: feed it, try to capture it, or let it go. On a field
 // the player may have chosen that the summoner does so by itself.
@@ -25,6 +26,7 @@ public:
     bool IsAuto() const;
     // From its next turn on the player chooses.
     void StopAutoCapter() { _IsStopAuto = true; }
+    const Widget& Plate() const { return *_Plate; }
 
     void Created() override;
     void Shown() override;
@@ -44,6 +46,7 @@ private:
     Ref<Object> _MenuSelect, _FoodSelect;
     Ref<CellGrid> _FoodGrid;
     Ref<Object> _FoodButtonOn, _FoodButtonOff;  // off: it is full
+    Ref<Widget> _Plate;                         // what is known of the monster
     Ref<UILabelLocalize> _Advice;
     Ref<Label> _InfoName;
     Ref<GaugeBar> _Hunger, _Satis;
@@ -52,8 +55,8 @@ private:
     bool isProposed_ = false;  // nobody has touched it yet
     bool _IsStopAuto = false;
 
-    FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _FoodButtonOn, _FoodButtonOff, _Advice,
-           _InfoName, _Hunger, _Satis)
+    FIELDS(BattleUICapture, _MenuSelect, _FoodSelect, _FoodGrid, _FoodButtonOn, _FoodButtonOff, _Plate,
+           _Advice, _InfoName, _Hunger, _Satis)
     ACTIONS(BattleUICapture, OnClickCapture, OnClickCancel, OnClickGiveFood, OnClickGiveFoodOk,
             OnClickGiveFoodCancel)
 };

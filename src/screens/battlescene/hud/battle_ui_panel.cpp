@@ -207,14 +207,14 @@ void BattleUIPanel::BeginWave() {
 BossStatus& BattleUIPanel::GetBossStatus() {
     _StageInfo->Owner().SetActive(false);
     _BossStatus->Owner().SetActive(true);
-    _DealMetaPanel->StandBelow(106);
+    _DealMetaPanel->StandBelow(*_BossStatus->Owner().Get<Widget>());
     return *_BossStatus;
 }
 
 void BattleUIPanel::BossGone() {
     _BossStatus->Owner().SetActive(false);
     _StageInfo->Owner().SetActive(true);
-    _DealMetaPanel->StandBelow(78);
+    _DealMetaPanel->StandBelow(*_StageInfo->Owner().Get<Widget>());
 }
 
 void BattleUIPanel::OffBattleSpeed() {
@@ -241,7 +241,7 @@ void BattleUIPanel::EndFight() {
 void BattleUIPanel::ChangeCapture() {
     _StageInfo->Owner().SetActive(false);
     _UICapture->Owner().SetActive(true);
-    _DealMetaPanel->StandBelow(114);
+    _DealMetaPanel->StandBelow(_UICapture->Plate());
     EnableCapture(true);
 }
 

@@ -13,8 +13,9 @@ void TutorialFriend::Created() {
 }
 
 void TutorialFriend::Show(const CaptureData& data, size_t count, bool isChosen) {
-    constexpr float ROOM = 824, WIDEST = 320, BETWEEN = 16;
-    const float width = std::min(ROOM / static_cast<float>(count), WIDEST);
+    constexpr float WIDEST = 320, BETWEEN = 16;
+    const float room = Owner().GetAbove<CellGrid>()->Owner().Get<Widget>()->Width();
+    const float width = std::min(room / static_cast<float>(count), WIDEST);
     if (auto* place = Owner().Get<Widget>()) place->SetWidth(width);
     _Name->SetWidth(width - BETWEEN);
     _Name->SetText(data.petData->strName);

@@ -23,14 +23,15 @@ const QuestData* CurrentQuest() {
 }  // namespace
 
 void MainQuest::Created() {
+    narrowest_ = _MainQuestObj->Owner().Get<Widget>()->Width();
+    besideTitle_ = narrowest_ - _MainQuestText->GivenWidth();
     _MainQuestText->TellSizeTo(*this);
 }
 
 // The letter grows with a long title, as far as nothing stands beside it.
 void MainQuest::Resized() {
-    constexpr float LEAST = 372, MOST = 470, BESIDE_TITLE = 124;
-    const float width = std::clamp(_MainQuestText->WholeWidth() + BESIDE_TITLE, LEAST, MOST);
-    _MainQuestText->SetWidth(width - BESIDE_TITLE);
+    const float width = std::clamp(_MainQuestText->WholeWidth() + besideTitle_, narrowest_, widest);
+    _MainQuestText->SetWidth(width - besideTitle_);
     _MainQuestObj->Owner().Get<Widget>()->SetWidth(width);
 }
 

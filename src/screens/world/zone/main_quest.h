@@ -31,7 +31,10 @@ private:
     Ref<UILabelLocalize> _MainQuestText, _MainQuestProgress;
     bool isOpen_ = true;         // also while a battle hides it
     std::pair<int, int> shown_;  // the quest, and how far it was
+    float widest = 470;          // the letter, beside which something stands
+    float narrowest_ = 0, besideTitle_ = 0;
 
-    FIELDS(MainQuest, _MainQuestObj, _MainQuestTab, _QuestCompleteObj, _MainQuestText, _MainQuestProgress)
+    FIELDS(MainQuest, widest, _MainQuestObj, _MainQuestTab, _QuestCompleteObj, _MainQuestText,
+           _MainQuestProgress)
     ACTIONS(MainQuest, OnClickMainQuestOpen, OnClickMainQuestClose, OnClickMainQuestPanel)
 };

@@ -36,8 +36,9 @@ void DealMeta::UpdateValue(int best) {
                            values[1], values[2]));
     _Share->Show(values[0], std::max(best, 1));
     // The name has what the numbers leave. Where that is next to nothing, the face says it alone.
-    constexpr float ROW = 311, GAP = 8, SHORTEST = 70;
-    const float room = ROW - GAP - _Value->Size().x;
+    constexpr float GAP = 8, SHORTEST = 70;
+    const float line = _Value->Owner().Position().x - _Name->Owner().Position().x;
+    const float room = line - GAP - _Value->Size().x;
     _Name->Owner().SetActive(room >= SHORTEST);
     _Name->SetWidth(room);
 }
@@ -49,7 +50,6 @@ float DealMeta::LineHeight() const {
 
 void DealMeter::Fill() {
     constexpr float OTHERS = 30;
-    constexpr size_t COLUMNS = 2;
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side || !Owner().ActiveSelf()) return;
     units_ = {side->loadout.summoner};
@@ -59,7 +59,8 @@ void DealMeter::Fill() {
     const float line = _DealMetaGrid->Cell(0)->Get<DealMeta>()->LineHeight();
     auto* grid = _DealMetaGrid->Owner().Get<Grid>();
     grid->SetCellSize({grid->CellSize().x, line});
-    _Plate->SetHeight(line * static_cast<float>((units_.size() + COLUMNS - 1) / COLUMNS) + OTHERS);
+    const int lines = (static_cast<int>(units_.size()) + grid->PerLine() - 1) / grid->PerLine();
+    _Plate->SetHeight(line * static_cast<float>(lines) + OTHERS);
     Frame();
 }
 
@@ -70,9 +71,9 @@ void DealMeter::Frame() {
         if (const Object* row = _DealMetaGrid->Cell(i)) row->Get<DealMeta>()->UpdateValue(best);
 }
 
-void DealMeter::StandBelow(float plate) {
+void DealMeter::StandBelow(const Widget& plate) {
     constexpr float GAP = 6;
-    Owner().Get<Edges>()->SetTop(plate + GAP);
+    Owner().Get<Edges>()->SetTop(*plate.Owner().Get<Edges>()->Top() + plate.Height() + GAP);
 }
 
 void DealMeter::SetOpen(bool isOpen) {

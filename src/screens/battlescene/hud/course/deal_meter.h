@@ -39,8 +39,8 @@ public:
     // Who is on the side may have changed.
     void Fill();
     void SetOpen(bool isOpen);
-    // The plate in the middle of the upper edge ends that far below it.
-    void StandBelow(float plate);
+    // What lies in the middle of the screen's upper edge now.
+    void StandBelow(const Widget& plate);
 
     void Frame() override;
 
