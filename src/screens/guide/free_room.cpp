@@ -1,7 +1,6 @@
 #include "screens/guide/free_room.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
@@ -81,10 +80,11 @@ void FreeRoom::KeepFree(const Rect& part, float worth) {
     seen_.push_back({part, worth});
 }
 
-float FreeRoom::Hidden(const Rect& part) const {
+float FreeRoom::Hidden(const Rect& part, float most) const {
     constexpr float CUT = 1500;
     float sum = 0;
     for (const auto& [place, worth] : seen_) {
+        if (sum >= most) break;
         const Rect shared = place.Within(part);
         if (shared.IsEmpty()) continue;
         const Vec2 size = shared.Size();
@@ -104,10 +104,11 @@ Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing, Vec2 present, floa
         const Rect there{shape.min + place, shape.max + place};
         const float cost =
             (thing.IsEmpty() ? 0 : FAR * Gap(there, thing)) + ASIDE * glm::length(place - beside);
-        if (cost >= lowest) return;
-        const float all = cost + Hidden({there.min - MARGIN, there.max + MARGIN});
-        if (all >= lowest) return;
-        lowest = all;
+        const float bearable = lowest - cost;
+        if (bearable <= 0) return;
+        const float hidden = Hidden({there.min - MARGIN, there.max + MARGIN}, bearable);
+        if (hidden >= bearable) return;
+        lowest = cost + hidden;
         best = place;
     };
     weigh(onScreen(present));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <vector>
 
 #include "engine/draw/shapes.h"
@@ -15,8 +16,9 @@ public:
 
     // Besides what is seen there.
     void KeepFree(const Rect& part, float worth);
-    // What would be hidden there, worth by area; a text that is cut counts more.
-    float Hidden(const Rect& part) const;
+    // What would be hidden there, worth by area; a text that is cut counts more. Once it is `most`, the rest
+    // does not matter.
+    float Hidden(const Rect& part, float most = std::numeric_limits<float>::max()) const;
     // Where to put `shape`, so that it hides least and lies near to `thing`, which may be a point.
     // It stays where it is at present unless another place is better by so much.
     Vec2 PlaceFor(const Rect& shape, const Rect& thing, Vec2 present, float better) const;

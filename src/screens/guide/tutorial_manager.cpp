@@ -236,9 +236,10 @@ void TutorialManager::FollowTarget() {
 
 void TutorialManager::FindRoom(bool isRead) {
     constexpr float NEVER = 100, SELDOM = 3, HARDLY = 1, GAP = 12, MUCH = 4000;
-    FreeRoom room(Owner());
     const bool hasHole = !hole_.IsEmpty();
     _Hand->SetActive(hasHole && _BlockTutorialStep);
+    if (!IsOn(_BubbleObj) && !_Hand->ActiveSelf()) return;
+    FreeRoom room(Owner());
     room.KeepFree(hole_, SELDOM);
     if (!isRead) hand_ = _Hand->ActiveSelf() ? ShowHand(room) : Rect();
     room.KeepFree(hand_, NEVER);
