@@ -14,6 +14,7 @@
 #include "screens/growth/altar/popups/altar_outcome_popup.h"
 #include "screens/growth/altar/popups/rebirth_start_popup.h"
 #include "ui/notices/refuse.h"
+#include "ui/pets/pet_stat_line.h"
 #include "ui/popup/money_popups.h"
 #include "ui/species/needs.h"
 
@@ -29,7 +30,8 @@ std::string RebirthAltarView::Needs() const {
 
 std::string RebirthAltarView::Growth() const {
     if (pet_->level() <= 1) return AltarView::Growth();
-    return Format("{0} {1:f}", pet_->GetAverageRateString(), pet_->GetTotalRate());
+    const std::string rank = pet_->GetAverageRateString();
+    return InColourOf(rank, Format("{0} {1:f}", rank, pet_->GetTotalRate()));
 }
 
 void RebirthAltarView::ShowState() {
