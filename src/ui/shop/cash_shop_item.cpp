@@ -59,6 +59,10 @@ void ShowPriceOf(const ShopItemInfo& offer, int count, PriceLabel& label) {
         label.ShowPrice(offer.MoneyType, price);
 }
 
+void CashShopItem::Created() {
+    _Name->TellSizeTo(*this);
+}
+
 void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback detail) {
     ShopItemData = data;
     _CallBack = std::move(detail);
@@ -86,7 +90,7 @@ void CashShopItem::SetSelected(bool isSelected) {
     SetShown(_Selected, isSelected);
 }
 
-void CashShopItem::ShowPicture() {
+void CashShopItem::PlacePicture() {
     const ShopItemInfo& data = ShopItemData;
     if (_PayGroup) {  // the picture has the room of whatever a tile does not say
         const bool hasLongName = _Name->Height() > 2 * _Name->FontSize();  // of two lines
@@ -102,6 +106,11 @@ void CashShopItem::ShowPicture() {
         _ProductIcon->Owner().SetPosition({0, isNamed ? 25 : 14, 0});
         _Count->Owner().SetPosition({0, isNamed ? -29 : -66, 0});
     }
+}
+
+void CashShopItem::ShowPicture() {
+    const ShopItemInfo& data = ShopItemData;
+    PlacePicture();
     if (const std::string own = ShopRules::IconOf(data); !own.empty()) {
         const bool isHonor = data.ShopGroup == SHOP_GROUP::NORMAL_HONOR_SHOP ||
                              data.ShopGroup == SHOP_GROUP::LIMITTED_HONOR_SHOP;

@@ -29,13 +29,17 @@ public:
     // The one that is about to be bought.
     void SetSelected(bool isSelected);
 
+    void Created() override;
     void Shown() override { ShowBuff(); }
     void Hidden() override { StopTimer(); }
+    // The name takes another number of lines.
+    void Resized() override { PlacePicture(); }
     void Empty() override;
 
 private:
     void BtnDetail();
     void ShowPicture();
+    void PlacePicture();
     void ShowLimit();
     void ShowPrice();
     // Of the festive dishes only one does good at a time: it tells for how long, and the others wait.
