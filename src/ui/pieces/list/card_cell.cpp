@@ -80,8 +80,27 @@ bool CardCell::Has(Mark mark) const {
     return object && object->ActiveSelf();
 }
 
+void CardCell::SetTier(int tier) {
+    SetText(_Tier, tier > 0 ? "T" + std::to_string(tier) : "");
+    FitTier();
+}
+
 void CardCell::SetCount(int64_t count) {
     SetTextIfAny(_Count, Format("x{0:n0}", count));
+    FitTier();
+}
+
+void CardCell::HideCount() {
+    SetTextIfAny(_Count, "");
+    FitTier();
+}
+
+void CardCell::FitTier() {
+    if (!_Tier) return;
+    const auto widthOf = [](const Label& label) { return label.Text().empty() ? 0 : label.Width(); };
+    const bool hasRoom = !_Count || widthOf(*_Tier) + widthOf(*_Count) <=
+                                        _Count->Owner().Position().x - _Tier->Owner().Position().x;
+    _Tier->Owner().SetActive(!_Tier->Text().empty() && hasRoom);
 }
 
 void CardCell::SetTeam(const std::string& place) {

@@ -44,9 +44,10 @@ public:
     void SetEnhancement(int level) {
         SetTextIfAny(_Enhancement, level > 0 ? "+" + std::to_string(level) : "");
     }
-    void SetTier(int tier) { SetTextIfAny(_Tier, tier > 0 ? "T" + std::to_string(tier) : ""); }
+    // Not to be seen beside a count that needs the whole width.
+    void SetTier(int tier);
     void SetCount(int64_t count);
-    void HideCount() { SetTextIfAny(_Count, ""); }
+    void HideCount();
     void SetLevel(int level) { SetTextIfAny(_Level, level > 0 ? "Lv." + std::to_string(level) : ""); }
     // Its place in the team; an empty text hides it.
     void SetTeam(const std::string& place);
@@ -61,6 +62,7 @@ public:
 
 private:
     Object* ObjectOf(Mark mark) const;
+    void FitTier();
 
     std::string frames = "equipframe_";  // names of sprites, without the grade
     std::string grounds = "equipbg_";
