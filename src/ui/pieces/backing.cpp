@@ -10,9 +10,14 @@ void Backing::Resized() {
     const auto* label = Owner().Parent() ? Owner().Parent()->Get<Label>() : nullptr;
     if (!widget || !label) return;
     const Rect text = label->LocalRect();
-    Vec2 size = glm::max(label->Size() + Vec2(roomX, roomY) * 2.0f, Vec2(least, 0));
+    Vec2 size = glm::max(label->Size() + Vec2(roomX, roomY) * 2.0f, Vec2(least, lowest_));
     if (height > 0) size.y = height;
     widget->SetSize(size);
     const Vec3 middle((text.min + text.max) * 0.5f, 0);
     if (Owner().Position() != middle) Owner().SetPosition(middle);
+}
+
+void Backing::SetLowest(float height) {
+    lowest_ = height;
+    Resized();
 }

@@ -9,12 +9,15 @@ class Backing : public Component {
 public:
     void Shown() override { Resized(); }
     void Resized() override;
+    // It gets no lower than that.
+    void SetLowest(float height);
 
 private:
     float roomX = 16;
     float roomY = 8;
     float least = 0;   // its width at least
     float height = 0;  // if it does not follow the text's
+    float lowest_ = 0;
 
     FIELDS(Backing, roomX, roomY, least, height)
 };

@@ -54,7 +54,8 @@ struct DetailRequest {
 
     std::string words = {};
 
-    float height = 0;  // of the place that the panel fills; 0: there is none, and it is as high as it needs
+    // Of the place that the panel fills; 0: there is none, and it is as large as it needs.
+    float width = 0, height = 0;
 };
 
 // A panel of the tooltip. Screens that know more of a kind of thing bring their own, by taking a place in the

@@ -122,11 +122,19 @@ void ItemTooltip::ShowWords(std::string words, const Vec3& point) {
               {PIVOT::CENTER, isAbove ? PIVOT::MIN : PIVOT::MAX});
 }
 
-void ItemTooltip::ShowWords(std::string words, const Spot& spot, Pivot pivot) {
+void ItemTooltip::ShowWords(std::string words, const Widget& over) {
+    const Mat4& matrix = over.Owner().WorldMatrix();
+    const Rect place = over.LocalRect();
+    const float scale = glm::length(Vec3(matrix[0])) / Screen::UNITS_PER_PIXEL;
+    ShowWords(std::move(words), Vec3(matrix * Vec4(place.Centre(), 0, 1)), {PIVOT::CENTER, PIVOT::CENTER},
+              place.Size() * scale);
+}
+
+void ItemTooltip::ShowWords(std::string words, const Spot& spot, Pivot pivot, Vec2 size) {
     Hide();
     _TooltipPivot = pivot;
     _TooltipPosition = spot;
-    Open(_Words, {.words = std::move(words)});
+    Open(_Words, {.words = std::move(words), .width = size.x, .height = size.y});
 }
 
 void ItemTooltip::Open(const Panels& panels, DetailRequest request) {

@@ -37,6 +37,8 @@ public:
               ItemCallback ok = {}, PopupCallback hide = {});
     // Above the point, or below it where the screen ends.
     void ShowWords(std::string words, const Vec3& point);
+    // In the place of that part of a window, so that nothing there is hidden by half.
+    void ShowWords(std::string words, const Widget& over);
     // After the shown item has changed; hides it when it is gone.
     void RefreshTooltip();
     void ShowGuildSkillTooltip(int skillIdx, int level, const Spot& spot, Pivot pivot);
@@ -57,7 +59,7 @@ public:
     void Frame() override;
 
 private:
-    void ShowWords(std::string words, const Spot& spot, Pivot pivot);
+    void ShowWords(std::string words, const Spot& spot, Pivot pivot, Vec2 size = Vec2(0));
 
     using Panels = std::vector<Ref<DetailPanel>>;
     const Panels& PanelsFor(Data::ITEM_TYPE type) const;

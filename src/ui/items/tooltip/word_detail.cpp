@@ -1,6 +1,7 @@
 #include "ui/items/tooltip/word_detail.h"
 
 #include "engine/toolkit/widget/label.h"
+#include "ui/pieces/backing.h"
 
 COMPONENT(WordDetail)
 
@@ -8,13 +9,20 @@ namespace {
 constexpr Vec2 GROUND_EDGE{20, 14};  // as in its layout
 }
 
+void WordDetail::Created() {
+    widest_ = _Words->GivenWidth();
+}
+
 void WordDetail::Fill(const DetailRequest& request) {
+    _Words->SetWidth(request.width > 0 ? request.width - 2 * GROUND_EDGE.x : widest_);
     _Words->SetOverflow(Label::Overflow::Grow);
     _Words->SetText(request.words);
     if (_Words->Width() > _Words->GivenWidth()) _Words->SetOverflow(Label::Overflow::Wrap);
+    least_ = request.height;
+    _Ground->SetLowest(least_);
 }
 
 Rect WordDetail::PopupRect() const {
-    const Vec2 half = _Words->Size() * 0.5f + GROUND_EDGE;
+    const Vec2 half = glm::max(_Words->Size() * 0.5f + GROUND_EDGE, Vec2(0, least_ / 2));
     return {-half, half};
 }
