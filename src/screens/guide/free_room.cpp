@@ -34,6 +34,10 @@ Rect MiddleOf(const Rect& picture) {
     return std::min(size.x, size.y) < LARGE ? picture : Rect::Around(picture.Centre(), size * SHARE);
 }
 
+std::pair<int, int> LevelOf(const Panel* panel) {
+    return panel ? std::pair(panel->Content().ShownDepth(), panel->Content().Place()) : std::pair(0, 0);
+}
+
 // From one to the other, straight or across; 0 where they touch.
 float Gap(const Rect& one, const Rect& other) {
     return glm::length(glm::max(glm::max(one.min - other.max, other.min - one.max), Vec2(0)));
@@ -45,10 +49,11 @@ FreeRoom::FreeRoom(const Object& overlay) {
     constexpr float EDGE = 20, TOP_BAR = 76;
     const Vec2 half = Screen::LayoutSize() / 2.0f - Vec2(Room::FREE_EDGE, EDGE);
     screen_ = {-half, half};
-    // Title, money and menu, whatever the screen.
-    KeepFree({{-half.x, Screen::LAYOUT_HEIGHT / 2 - TOP_BAR}, Screen::LayoutSize() / 2.0f}, PICTURE);
     for (const Object* root : World::Current().Roots())
         if (root->ActiveSelf()) Gather(*root, overlay);
+    std::erase_if(seen_, [&](const Seen& each) { return each.level < shade_; });
+    // Title, money and menu, whatever the screen.
+    KeepFree({{-half.x, Screen::LAYOUT_HEIGHT / 2 - TOP_BAR}, Screen::LayoutSize() / 2.0f}, PICTURE);
 }
 
 void FreeRoom::Gather(const Object& object, const Object& overlay) {
@@ -56,6 +61,8 @@ void FreeRoom::Gather(const Object& object, const Object& overlay) {
     if (&object == &overlay) return;
     const auto* widget = object.Get<Widget>();
     if (widget && widget->Alpha() < FAINT) return;
+    if (dynamic_cast<const Sprite*>(widget) && object.Get<Cover>())
+        shade_ = std::max(shade_, LevelOf(object.GetAbove<Panel>()));
     if (const float worth = WorthOf(object, widget); worth > 0) {
         const auto* panel = object.GetAbove<Panel>();
         const auto corner = [&](Vec2 point) {
@@ -70,7 +77,7 @@ void FreeRoom::Gather(const Object& object, const Object& overlay) {
             place = place.Within({PointOn(overlay, clip->min), PointOn(overlay, clip->max)});
         const Vec2 size = place.Size(), whole = screen_.Size();
         if (!place.IsEmpty() && size.x * size.y < GROUND * whole.x * whole.y)
-            KeepFree(worth == NAME ? place : MiddleOf(place), worth);
+            seen_.push_back({worth == NAME ? place : MiddleOf(place), worth, LevelOf(panel)});
     }
     for (const Object* child : object.Children())
         if (child->ActiveSelf()) Gather(*child, overlay);
@@ -81,14 +88,15 @@ void FreeRoom::KeepFree(const Rect& part, float worth) {
 }
 
 float FreeRoom::Hidden(const Rect& part, float most) const {
-    constexpr float CUT = 1500;
+    constexpr float CUT_NAME = 6000, CUT_BUTTON = 1500;
     float sum = 0;
-    for (const auto& [place, worth] : seen_) {
+    for (const auto& [place, worth, level] : seen_) {
         if (sum >= most) break;
         const Rect shared = place.Within(part);
         if (shared.IsEmpty()) continue;
         const Vec2 size = shared.Size();
-        sum += worth * size.x * size.y + (worth >= BUTTON ? CUT : 0);
+        sum += worth * size.x * size.y;
+        if (worth >= BUTTON) sum += worth >= NAME ? CUT_NAME : CUT_BUTTON;
     }
     return sum;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <limits>
+#include <utility>
 #include <vector>
 
 #include "engine/draw/shapes.h"
@@ -8,8 +9,8 @@
 class Object;
 
 // Where little is to be seen: finds the place for something that comes over the screen. Names are worth more
-// than buttons, buttons more than pictures; what fills much of the screen is ground. All in the pixels of the
-// overlay that asks, which itself does not count.
+// than buttons, buttons more than pictures; what fills much of the screen is ground, and nobody looks at
+// what lies below a popup. All in the pixels of the overlay that asks, which itself does not count.
 class FreeRoom {
 public:
     explicit FreeRoom(const Object& overlay);
@@ -24,12 +25,15 @@ public:
     Vec2 PlaceFor(const Rect& shape, const Rect& thing, Vec2 present, float better) const;
 
 private:
+    using Level = std::pair<int, int>;  // of a panel: its depth, and its place among equal ones
     struct Seen {
         Rect place;
         float worth;
+        Level level{};
     };
     void Gather(const Object& object, const Object& overlay);
 
     Rect screen_;  // without the edges that are kept free
     std::vector<Seen> seen_;
+    Level shade_{std::numeric_limits<int>::min(), 0};  // the highest that covers what lies below
 };
