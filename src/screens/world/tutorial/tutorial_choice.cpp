@@ -57,7 +57,22 @@ void TutorialChoice::Open(std::shared_ptr<const JsonData::TutorialTable> table,
     const float middle = isAlone ? -_About->Position().x : 0;
     for (Object* part : {&_ChoiceGrid->Owner(), _Rays.get()})
         part->SetPosition({middle, part->Position().y, 0});
+    PlaceSetOut();
     _ChoicePanel->Open();
+}
+
+void TutorialChoice::PlaceSetOut() {
+    constexpr float FARTHEST = 288, BESIDE = 280;  // pixels from the middle
+    const auto place = [](Object& part, float x) { part.SetPosition({x, part.Position().y, 0}); };
+    const size_t count = _CapturePet.size();
+    if (count <= 1) return place(*_SetOut, _About->Position().x);
+    const auto chosen = std::ranges::find(_CapturePet, _ChoicePet.index, &CaptureData::index);
+    const float fromMiddle =
+        static_cast<float>(chosen - _CapturePet.begin()) - static_cast<float>(count - 1) / 2;
+    const float width = TutorialFriend::WidthAmong(count, _ChoiceGrid->Owner().Get<Widget>()->Width());
+    const float x = std::clamp(fromMiddle * width, -FARTHEST, FARTHEST);
+    place(*_SetOut, x);
+    place(*_Others, x < 0 ? BESIDE : -BESIDE);
 }
 
 void TutorialChoice::ShowAbout(const JsonData::TutoPetData& pet) {
@@ -86,6 +101,7 @@ void TutorialChoice::OnClickChoiceCancel() {
 void TutorialChoice::OnClickChoiceItem(int index) {
     _ChoicePet = _CapturePet[static_cast<size_t>(index)];
     _ChoiceGrid->Refresh();
+    PlaceSetOut();
     _InfoPet->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Basic);
     _Book->Init(*_TutorialTable, _ChoicePet, TutorialResult::ResultMode::Book);
     _Book->Owner().SetActive(false);

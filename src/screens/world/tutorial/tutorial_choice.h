@@ -29,6 +29,8 @@ private:
     void ShowFriends();
     // A single one stands beside a note that says what it can do.
     void ShowAbout(const JsonData::TutoPetData& pet);
+    // Below the one who is chosen, so that it is nobody else's.
+    void PlaceSetOut();
     void ShowCard(bool isShown);
     void OnClickChoiceItem(int index);
     void OnClickChoiceCancel();

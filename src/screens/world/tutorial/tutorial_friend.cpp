@@ -12,10 +12,14 @@ void TutorialFriend::Created() {
     TouchArea::On(_Stage->Owner()).SetEnabled(false);
 }
 
+float TutorialFriend::WidthAmong(size_t count, float room) {
+    constexpr float WIDEST = 320;
+    return std::min(room / static_cast<float>(count), WIDEST);
+}
+
 void TutorialFriend::Show(const CaptureData& data, size_t count, bool isChosen) {
-    constexpr float WIDEST = 320, BETWEEN = 16;
-    const float room = Owner().GetAbove<CellGrid>()->Owner().Get<Widget>()->Width();
-    const float width = std::min(room / static_cast<float>(count), WIDEST);
+    constexpr float BETWEEN = 16;
+    const float width = WidthAmong(count, Owner().GetAbove<CellGrid>()->Owner().Get<Widget>()->Width());
     if (auto* place = Owner().Get<Widget>()) place->SetWidth(width);
     _Name->SetWidth(width - BETWEEN);
     _Name->SetText(data.petData->strName);

@@ -11,6 +11,7 @@ class UILabelLocalize;
 class TutorialFriend : public Component, public GridCell {
 public:
     void Show(const CaptureData& data, size_t count, bool isChosen);
+    static float WidthAmong(size_t count, float room);
 
     void Created() override;
     void Empty() override {}
