@@ -83,7 +83,7 @@ void SummonPanel::OnWholeTeam() {
 void SummonPanel::ShowDone() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
-    _Done->SetText(isAnyPlaced ? "소환" : "닫기");
+    _Done->SetText(isAnyPlaced ? "소환" : "취소");
     _Done->SetMeaning(isAnyPlaced ? ButtonFace::Meaning::GoesOn : ButtonFace::Meaning::LeadsBack);
 }
 
