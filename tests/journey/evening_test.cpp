@@ -90,7 +90,10 @@ TEST_F(Evening, AWolfWhoseCatchWasRefusedComesAgain) {
     struct Refused {};
     auto refuse = [this](const char* object, const char* name, double) {
         ZoneManager::Instance().captureOption = CaptureOption::True;
-        if (name == std::string("wolf")) sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_GAME_BATTLE_END);
+        if (name == std::string("wolf")) {
+            EXPECT_FALSE(ZoneManager::Instance().IsBattleAuto());
+            sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_GAME_BATTLE_END);
+        }
         if (name == std::string("wolf-caught")) throw Refused();
         client->See(object);
     };

@@ -64,6 +64,8 @@ public:
     virtual void EndSelectTarget() {}
 
     virtual YoungPet* GetYoungPet() { return nullptr; }
+    // The waves are won, and the summoner stands before the young monster.
+    virtual bool IsCapturing() const { return false; }
     virtual void YoungMonsterEscape() {}
     virtual void AllBattleEnd(CaptureState /*capture*/) {}
 };

@@ -100,6 +100,8 @@ void YoungPet::Attack() {
     if (!skill) return EndTurn();
     _NowSkill = skill.skill;
     _ActionType = TurnType::Normal;
+    // In a fight everybody attacks; here nobody expects it.
+    if (BattleField::current->IsCapturing()) Tell("{0}이(가) 놀라서 덥석 물었어요!");
     CalcSkill(skill.potential);
 }
 

@@ -9,6 +9,7 @@
 #include "battle/units/young_pet.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
@@ -191,6 +192,11 @@ void BattleManager::SetCaptureMode() {
     hasCaptureOrder_ = false;
     Summoner()->MoveCapturePos(*GetYoungPet());
     Player().SetCaptureMode();
+    if (!isTutorial) return;
+    // Whoever fought before: the first catch is the player's own.
+    ZoneManager::Instance().SetBattleAuto(false);
+    PlayerSetAuto(false);
+    Notices::ShowToast(DisplayText("싸움은 이겼어요! 이제 친구가 되어 보세요."));
 }
 
 void BattleManager::CaptureEndTurn() {

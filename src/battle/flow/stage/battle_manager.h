@@ -44,6 +44,7 @@ public:
 
     YoungPet* GetYoungPet() override;
     float GetCAMtoPercent() const;
+    bool IsCapturing() const override { return _GameState == GameState::Capture; }
     void YoungMonsterEscape() override;
     void SummonerCapture() override;
     void GiveFood(RowRef<JsonData::CookItemData> food) override;

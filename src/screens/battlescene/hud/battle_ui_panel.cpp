@@ -242,6 +242,7 @@ void BattleUIPanel::ChangeCapture() {
     _StageInfo->Owner().SetActive(false);
     _UICapture->Owner().SetActive(true);
     _DealMetaPanel->StandBelow(_UICapture->Plate());
+    _Switches->Refresh();
     EnableCapture(true);
 }
 
