@@ -72,6 +72,20 @@ TEST_F(ListsTest, AGridKeepsItsCellsAndEmptiesSpareOnes) {
     EXPECT_EQ(Taken(), std::vector<std::string>{"chose 1"}) << "listeners are attached once";
 }
 
+TEST_F(ListsTest, RowsThatAreLaidOutWhileTheyGrowStandApartAfterwards) {
+    Show(R"(<Widget name="List"><add.CellGrid cell="Cell"/>
+                <ScrollView width="100" height="400"><Table name="Rows" pivot="Top"/></ScrollView></Widget>)");
+    auto& list = Get<CellGrid>("List");
+    list.Fill<NoteCell>(3, [](NoteCell&, int) {});
+    for (int i = 0; i < 4; ++i) {
+        Frame();
+        Get<Table>("Rows").Reposition();
+    }
+    Settle();
+    EXPECT_NEAR(list.Cell(0)->Position().y - list.Cell(1)->Position().y, 90, 0.1);
+    EXPECT_NEAR(list.Cell(1)->Position().y - list.Cell(2)->Position().y, 90, 0.1);
+}
+
 TEST_F(ListsTest, AListOfWholeCellsNeverRestsInTheMiddleOfOne) {
     Show(R"(<Widget name="List" width="350" height="100"><add.CellGrid cell="Cell"/><add.WholeCells/>
                 <ScrollView name="View" field="_View" movement="Horizontal" contentPivot="Left" width="350" height="100">

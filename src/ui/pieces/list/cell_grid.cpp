@@ -172,6 +172,11 @@ void CellGrid::Appear() {
             })
             .ScaleTo(place.scale, APPEAR_SECONDS)
             .Ease(Ease::OutBack)
+            // Whoever laid the grid out meanwhile, as a row that unfolds does, measured it as small as it
+            // was.
+            .Then([grid = _Grid] {
+                if (grid) grid->Reposition();
+            })
             .Unscaled();
     }
 }
