@@ -1,5 +1,7 @@
 #include "screens/roster/deck/deck_pet_list.h"
 
+#include <set>
+
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
@@ -63,9 +65,12 @@ void DeckPetList::FrameFreePets() {
     const Object& panel = *_FreePets->Owner().Parent();
     const ScrollView& view = *_PetListView->Cells()->View();
     const Rect list{PointOn(panel, view.WorldView().min), PointOn(panel, view.WorldView().max)};
+    std::set<int> inTeam;  // no kind goes twice
+    for (const auto& [uid, portrait] : _PetListView->GetPetList())
+        if (entries_.Get(uid)) inTeam.insert(portrait->PetData->idx());
     Rect all;
     for (const auto& [uid, portrait] : _PetListView->GetPetList()) {
-        if (entries_.Get(uid) || portrait->PetData->status() > 0) continue;
+        if (inTeam.contains(portrait->PetData->idx()) || portrait->PetData->status() > 0) continue;
         const Rect cell = WidgetBounds(portrait->Owner(), &panel).Within(list);
         if (cell.IsEmpty()) continue;
         all = all.IsEmpty() ? cell : Rect{glm::min(all.min, cell.min), glm::max(all.max, cell.max)};

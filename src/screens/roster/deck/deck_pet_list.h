@@ -52,7 +52,7 @@ private:
     Ref<PetListView> _PetListView;
     Ref<SummonerInfoUI::SortingPet> _Sorting;
     Ref<Label> _Count;
-    Ref<Widget> _FreePets;      // lies around all in sight who can be picked
+    Ref<Widget> _FreePets;      // lies around all in sight who can still come along
     Ref<PetPortrait> _Carried;  // below the finger
     std::shared_ptr<PetData> _SelectedPet;
     OrderedMap<int64_t, int> entries_;  // entry numbers by pet
