@@ -7,6 +7,7 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -58,7 +59,8 @@ FreeRoom::FreeRoom(const Object& overlay) {
 
 void FreeRoom::Gather(const Object& object, const Object& overlay) {
     constexpr float GROUND = 0.3f, FAINT = 0.1f;  // share of the screen; alpha
-    if (&object == &overlay) return;
+    // What hangs over a figure walks on with it, and who reads is not to run after the words.
+    if (&object == &overlay || object.Get<Follow>()) return;
     const auto* widget = object.Get<Widget>();
     if (widget && widget->Alpha() < FAINT) return;
     if (dynamic_cast<const Sprite*>(widget) && object.Get<Cover>())

@@ -101,6 +101,7 @@ void TutorialManager::InitTutorialObject() {
     _BlockArea->onBlockTouch.Add({this, &TutorialManager::TutorialStep});
     _SkipTutorial->SetActive(false);
     widestLine_ = _BubbleTalkText->GivenWidth();
+    longLine_ = _DialogTalkText->GivenWidth();
     highDialog_ = _DialogObj->Get<Widget>()->Height();
     CloseTutorialObj();
 }
@@ -145,6 +146,7 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     _DialogCharacterSprite->SetSpriteName(GetCharacterImageName(TEXT_TYPE::DIALOG, curCharacter));
     _DialogCharacterSprite->Owner().SetActive(true);
     _DialogWords->SetPosition(Vec3(0));
+    _DialogTalkText->SetWidth(longLine_);
     _DialogObj->Get<Widget>()->SetHeight(highDialog_);
     _DialogCharacterName->SetText(GetCharacterName(curCharacter));
     _DialogObj->SetActive(true);
@@ -160,9 +162,10 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
 }
 
 void TutorialManager::LeaveOutPortrait() {
-    constexpr float ASIDE = 110, LOW = 150;  // so that the face is free
+    constexpr float ASIDE = 156, LOW = 150;  // so that the face is free
     _DialogCharacterSprite->Owner().SetActive(false);
     _DialogWords->SetPosition({-ASIDE, LOW - highDialog_, 0});
+    _DialogTalkText->SetWidth(longLine_ + ASIDE);
     _DialogObj->Get<Widget>()->SetHeight(LOW);
 }
 

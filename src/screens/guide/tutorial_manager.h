@@ -107,6 +107,7 @@ private:
     float inVain_ = 0;     // seconds since then, or since the target was last seen
     Vec2 bubblePlace_{0};
     float widestLine_ = 0;  // of the bubble
+    float longLine_ = 0;    // of a talk
     float highDialog_ = 0;  // with a portrait
 
     FIELDS(TutorialManager, _BlockArea, _TutorialObj, _BubbleObj, _BubbleCharacterSprite, _BubbleTalkText,
