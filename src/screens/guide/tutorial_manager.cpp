@@ -238,7 +238,7 @@ void TutorialManager::FollowTarget() {
 }
 
 void TutorialManager::FindRoom(bool isRead) {
-    constexpr float NEVER = 100, SELDOM = 3, HARDLY = 1, GAP = 12, MUCH = 4000;
+    constexpr float NEVER = 100, CLOSE = 5, SELDOM = 3, HARDLY = 1, GAP = 12, MUCH = 4000;
     const bool hasHole = !hole_.IsEmpty();
     _Hand->SetActive(hasHole && _BlockTutorialStep);
     if (!IsOn(_BubbleObj) && !_Hand->ActiveSelf()) return;
@@ -248,7 +248,8 @@ void TutorialManager::FindRoom(bool isRead) {
     room.KeepFree(hand_, NEVER);
     if (!IsOn(_BubbleObj)) return;
     if (hasHole) {
-        room.KeepFree({hole_.min - GAP, hole_.max + GAP}, NEVER);
+        room.KeepFree(hole_, NEVER);
+        room.KeepFree({hole_.min - GAP, hole_.max + GAP}, CLOSE);
         if (const TutorialObject* target = TutorialObject::Find(target_))
             room.KeepFree(target->GetSurroundings(Owner()), HARDLY);
     }
