@@ -1,6 +1,7 @@
 #include <tuple>
 
 #include "data/model/items/item_kinds.h"
+#include "data/model/items/unused_items.h"
 #include "data/tables/rows/skills.h"
 #include "engine/record/json.h"
 #include "signals/player.h"
@@ -21,7 +22,7 @@ const std::map<std::string, std::string> ITEM_TABLES = {
      R"({"equipmakerate": {"1": {"m_strStates": "STR"}, "2": {"m_strStates": "CRI", "m_bFlag": 1}}})"},
     {"c_blacksmith", R"({"blacksmithreinforce": {"3": {"m_fstatesinc": 1.15, "m_fallstatesinc": 1.5}}})"},
     {"c_skill_book_table", R"({
-        "skill_book": {"10300001": {"m_btitemtype": 103, "m_npointtoidx": 500}},
+        "skill_book": {"10300001": {"m_btitemtype": 103, "m_npointtoidx": 500, "nSkillSlot": 2}},
         "petskillbook": {"11300001": {"m_npointtoidx": 500, "m_nskillrate": 2000}},
         "SkillCore": {"11400001": {"m_btitemtype": 114, "m_npointtoidx": 11300001}}})"},
     {"c_skill", R"({"skill": {"500": {"idx": 500}}})"},
@@ -132,6 +133,24 @@ TEST_F(Items, EquipmentTurnsItsLinesIntoStats) {
               std::tuple(571, 1, true, "2024"));
     record.enchant = 4;  // no such level
     EXPECT_FALSE(EquipSummonerItemData(record).realMain.Has(Abilitys::STR));
+}
+
+TEST_F(Items, AreUnusedWhileTheirPlaceIsEmpty) {
+    EXPECT_FALSE(HasUnused(user()));
+    user().UpdateSummonerEquipItemData({Made<SummonerEquipItem>(1, 30100001)}, false);
+    EXPECT_FALSE(HasUnused(user())) << "a sword for level 7";
+    user().summonerData->level = 7;
+    EXPECT_TRUE(HasUnused(user()));
+    user().SetEquipItem(SLOT_TYPE::PVE, user().GetItem<EquipSummonerItemData>(11), true);
+    user().UpdateSummonerEquipItemData({Made<SummonerEquipItem>(2, 30100001)}, false);
+    EXPECT_FALSE(HasUnused(user())) << "a second sword";
+
+    const auto book = Book(3, 0);
+    EXPECT_TRUE(IsUnused(*book, user()));
+    user().SetEquipSkill(book, 2);
+    EXPECT_FALSE(HasUnused(user()));
+    user().UpdateStackItemData({Made<StackItem>(4, 10200001)}, false);
+    EXPECT_TRUE(HasUnused(user())) << "a sealed book";
 }
 
 TEST_F(Items, BooksAndCoresFindTheirSkills) {

@@ -149,6 +149,10 @@ void ItemPortrait::SetLockMark(bool isLock) {
     if (CardCell* card = Card()) card->Set(Mark::Locked, isLock);
 }
 
+void ItemPortrait::SetNewMark(bool isNew) {
+    if (CardCell* card = Card()) card->Set(Mark::New, isNew);
+}
+
 void ItemPortrait::SetSellCheck(bool isSell) {
     isSellChecked = isSell;
     if (CardCell* card = Card()) card->Set(Mark::Ticked, isSell);

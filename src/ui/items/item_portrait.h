@@ -44,6 +44,7 @@ public:
 
     void SetEquipMark(bool isEquip);
     void SetLockMark(bool isLock);
+    void SetNewMark(bool isNew);
     void SetSellCheck(bool isSell);
     void SetSelectedItem(bool isSelect);
     void SetEnable(bool flag);  // false: darkened

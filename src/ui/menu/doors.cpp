@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "data/model/items/unused_items.h"
 #include "data/model/progress/time_gifts.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
@@ -35,7 +36,9 @@ constexpr Door DOORS[] = {
     {.name = "AltarMain", .hasNews = [](const UserData& user) { return user.CompleteHatchInfo(); }},
     {.name = "SummonerInfoMain",
      .hasNews =
-         [](const UserData& user) { return user.summonerData && user.summonerData->saveStatPoint > 0; }},
+         [](const UserData& user) {
+             return user.summonerData && (user.summonerData->saveStatPoint > 0 || Data::HasUnused(user));
+         }},
     // Somebody whose skills are still to be chosen.
     {.name = "PetInfoMain",
      .hasNews =

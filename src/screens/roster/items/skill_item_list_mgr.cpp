@@ -1,7 +1,10 @@
 #include "screens/roster/items/skill_item_list_mgr.h"
 
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/widget/label.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "screens/roster/items/skill_slots.h"
@@ -18,11 +21,27 @@ using Data::UserData;
 void SkillItemListMgr::Shown() {
     ListItemMgrBase::Shown();
     HideSkillSlotSelectMark();
+    ShowHint();
 }
 
 void SkillItemListMgr::Hidden() {
     ListItemMgrBase::Hidden();
     HideSkillSlotSelectMark();
+}
+
+void SkillItemListMgr::Frame() {
+    if (hinted_ != SelectedItem) ShowHint();
+}
+
+void SkillItemListMgr::ShowHint() {
+    hinted_ = SelectedItem;
+    const auto book = std::dynamic_pointer_cast<SkillBookItemData>(SelectedItem);
+    if (!book)
+        return _Hint->SetText(DisplayText("스킬을 고르고 위의 자리를 누르세요. 길게 누르면 설명이 나와요."));
+    const char* advice = book->IsEquip()                    ? "{0}: 길게 누르면 설명이 나와요."
+                         : book->tableData->nSkillSlot == 2 ? "{0}: 위의 발동 자리를 누르면 끼워요."
+                                                            : "{0}: 위의 기본 자리를 누르면 끼워요.";
+    _Hint->SetText(Format(DisplayText(advice), book->GetName()));
 }
 
 void SkillItemListMgr::ItemTouch(const ItemRef& itemData) {

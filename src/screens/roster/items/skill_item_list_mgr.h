@@ -4,6 +4,7 @@
 
 #include "ui/items/list/list_item_mgr_base.h"
 
+class Label;
 class SkillBookSkillSlot;
 
 // The list of the skills that the summoner has learnt. A touch chooses one, a second touch on a slot wears
@@ -27,11 +28,16 @@ public:
     void TooltipOff() override;
     void Shown() override;
     void Hidden() override;
+    void Frame() override;
 
 private:
+    // What the chosen skill is called, and what can be done with it.
+    void ShowHint();
     void SEND_EQUIP_SKILL_PACKET(int slot, const Data::SkillBookItemData& book, bool isEquip);
 
     std::array<Ref<SkillBookSkillSlot>, 2> _SkillSlot;
+    Ref<Label> _Hint;
+    ItemRef hinted_;  // what it speaks of; null for none
 
-    FIELDS_OF(SkillItemListMgr, ListItemMgrBase, _SkillSlot)
+    FIELDS_OF(SkillItemListMgr, ListItemMgrBase, _SkillSlot, _Hint)
 };

@@ -1,10 +1,15 @@
 #include "screens/roster/items/skill_slots.h"
 
+#include <algorithm>
+
+#include "data/model/items/unused_items.h"
 #include "data/model/user_data.h"
+#include "data/tables/rows/items.h"
 #include "screens/roster/items/skill_item_list_mgr.h"
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
+#include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 
 COMPONENT(SkillBookSkillSlot)
@@ -26,6 +31,7 @@ void SkillBookSkillSlot::SetItemInfo(BookRef book) {
         _ItemPortrait->SetItemInfo(ItemData);
         _ItemPortrait->SetEquipMark(false);
     }
+    SetTextIfAny(_Name, isTaken ? ItemData->GetName() : "");
     _ItemPortrait->Owner().SetActive(isTaken);
     _OffBtn->SetActive(isTaken && Manager());
 }
@@ -56,6 +62,16 @@ void SkillSlotView::Refresh() {
     for (const auto* slots : {&_SkillSlots, &_StatusSkillSlot})
         for (size_t i = 0; i < slots->size(); ++i)
             if ((*slots)[i]) (*slots)[i]->ItemExchange(worn[i]);
+}
+
+void SkillSlotView::ShowNews() {
+    const auto& user = Data::UserData::Instance();
+    for (const Ref<SkillBookSkillSlot>& slot : _StatusSkillSlot)
+        slot->ShowSelectMark(std::ranges::any_of(user._SkillBookItemList, [&](const auto& entry) {
+            const Data::SkillBookItemData& book = *entry.second;
+            return book.skillItem->isLearn == 1 && book.tableData->nSkillSlot == slot->Number() &&
+                   Data::IsUnused(book, user);
+        }));
 }
 
 void SkillSlotView::Frame() {

@@ -9,6 +9,7 @@
 #include "signals/roster.h"
 
 class ItemPortrait;
+class Label;
 class SkillItemListMgr;
 class SlidePanel;
 namespace Data {
@@ -39,10 +40,11 @@ private:
 
     Ref<ItemPortrait> _ItemPortrait;
     Ref<Object> _OffBtn, _EquipableMark;
+    Ref<Label> _Name;  // of the skill
     SKILL_SLOT _Slot = SKILL_SLOT::SLOT_MAX;
     BookRef ItemData;
 
-    FIELDS(SkillBookSkillSlot, _ItemPortrait, _OffBtn, _EquipableMark, _Slot)
+    FIELDS(SkillBookSkillSlot, _ItemPortrait, _OffBtn, _EquipableMark, OPTIONAL(_Name), _Slot)
     ACTIONS(SkillBookSkillSlot, OnSlot, OnTakeOff)
 };
 
@@ -50,6 +52,8 @@ private:
 class SkillSlotView : public Component, public SkillSlotViewSignals {
 public:
     void Refresh();
+    // Those of the summoner's own page light up while a learnt skill waits for them.
+    void ShowNews();
     void Shown() override { Refresh(); }
     void Frame() override;
 

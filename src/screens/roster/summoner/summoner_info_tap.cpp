@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "data/model/items/unused_items.h"
+#include "data/model/user_data.h"
+#include "screens/roster/items/skill_slots.h"
 #include "screens/roster/summoner/item_page.h"
 #include "screens/roster/summoner/summoner_info_status.h"
 #include "ui/items/list/list_item_mgr_base.h"
@@ -16,13 +19,33 @@ COMPONENT(SummonerInfoTap)
 namespace {
 
 // By TAP_NAME.
-constexpr ItemTab LISTS[] = {ItemTab::TAB_MAX, ItemTab::WEAPON,   ItemTab::ARMOR, ItemTab::ACCESSORY,
-                             ItemTab::CONSUM,  ItemTab::MATERIAL, ItemTab::CORE};
+constexpr ItemTab LISTS[] = {ItemTab::SKILL,  ItemTab::WEAPON,   ItemTab::ARMOR, ItemTab::ACCESSORY,
+                             ItemTab::CONSUM, ItemTab::MATERIAL, ItemTab::CORE};
 
 }  // namespace
 
 void SummonerInfoTap::Created() {
     BagMainSignals::SellFrom.Add({this, &SummonerInfoTap::Sell});
+}
+
+void SummonerInfoTap::Shown() {
+    CallEvery<&SummonerInfoTap::ShowNews>(0, 0.3f, TimeKind::Unscaled);
+}
+
+void SummonerInfoTap::Hidden() {
+    CancelCall<&SummonerInfoTap::ShowNews>();
+}
+
+void SummonerInfoTap::ShowNews() {
+    const auto& user = Data::UserData::Instance();
+    auto isUnused = [&](const auto& item) { return item && Data::IsUnused(*item, user); };
+    for (const TAP_NAME tab : EnumValues<TAP_NAME>())
+        _ToggleTab->SetDot(tab,
+                           std::ranges::any_of(ItemsOf(LISTS[static_cast<size_t>(tab)], user), isUnused));
+    for (const ItemListView* list : Owner().GetAllBelow<ItemListView>())
+        for (const auto& [key, cell] : list->GetItemList())
+            if (cell) cell->SetNewMark(isUnused(cell->ItemData));
+    _Status->Owner().Get<SkillSlotView>()->ShowNews();
 }
 
 void SummonerInfoTap::ShowToggleTab(TAP_NAME tab) {

@@ -27,6 +27,8 @@ public:
     bool HasUnspentPoints() const;
 
     void Created() override;
+    void Shown() override;
+    void Hidden() override;
     void Frame() override;
 
 private:
@@ -36,6 +38,8 @@ private:
     // The list of the tab, if it has one.
     void InitSummonerInfo(TAP_NAME tab);
     const Ref<ItemPage>& PageOf(TAP_NAME tab) const;
+    // Red dots lead to what the summoner could wear or learn.
+    void ShowNews();
 
     Ref<TabBar> _ToggleTab;
     Ref<SummonerInfoStatus> _Status;

@@ -1,0 +1,44 @@
+#include "data/model/items/unused_items.h"
+
+#include <algorithm>
+
+#include "data/model/user_data.h"
+#include "data/tables/rows/items.h"
+
+namespace Data {
+
+namespace {
+
+using SummonerInfoUI::ITEM_SLOT;
+using SummonerInfoUI::SLOT_TYPE;
+
+bool HasPlace(const EquipSummonerItemData& gear, const UserData& user) {
+    const ITEM_SLOT slot = gear.GetEquipSlot();
+    return !gear.IsEquip() && slot < ITEM_SLOT::SUMMONER_SLOT_MAX &&
+           gear.GetLimitLevel() <= user.summonerData->level &&
+           user.GetEquipItem(SLOT_TYPE::PVE, slot)->UIdx() <= 0;
+}
+
+bool HasPlace(const SkillBookItemData& book, const UserData& user) {
+    const auto place = static_cast<size_t>(book.tableData->nSkillSlot - 1);
+    const auto& weapon = user.GetEquipItem(SLOT_TYPE::PVE, ITEM_SLOT::WEAPON);
+    return !book.IsEquip() && place < user._EquipSummonerSkill.size() &&
+           user._EquipSummonerSkill[place]->UIdx() <= 0 && book.CanUseWeaponType(weapon->GetItemType());
+}
+
+}  // namespace
+
+bool IsUnused(const ItemDataBase& item, const UserData& user) {
+    if (const auto* gear = dynamic_cast<const EquipSummonerItemData*>(&item)) return HasPlace(*gear, user);
+    if (const auto* book = dynamic_cast<const SkillBookItemData*>(&item)) return HasPlace(*book, user);
+    return dynamic_cast<const UnidentifiedSkillBookItemData*>(&item) != nullptr;
+}
+
+bool HasUnused(const UserData& user) {
+    auto isUnused = [&](const auto& entry) { return IsUnused(*entry.second, user); };
+    return !user._UnidentifiedSkillBookItemList.empty() ||
+           std::ranges::any_of(user._SkillBookItemList, isUnused) ||
+           std::ranges::any_of(user._SummonerEquipItemList, isUnused);
+}
+
+}  // namespace Data
