@@ -104,6 +104,9 @@ TEST_F(SummonerWindow, AsksBeforePointsThatAreNotConfirmedAreLost) {
     Touch("PlusSTR");
     Touch("TopBack");
     Touch("Cancel");
+    Touch("MenuButton");
+    Touch("Team");
+    Touch("Cancel");
     EXPECT_NE(Text("PointsLeft"), points);
     Touch("TopBack");
     Touch("Ok");

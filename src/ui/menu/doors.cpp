@@ -14,6 +14,7 @@
 #include "ui/menu/menu_window.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/species/pet_book_main.h"
+#include "ui/topbar/top_panel.h"
 
 namespace {
 
@@ -113,7 +114,13 @@ void Doors::Enter(std::string_view name) {
     if (door.isThere) {
         if (door.isThere()) door.open();
     } else if (MenuWindow* window = FindWindow(door.window)) {
-        window->Enter(door.page);
+        // A full-screen window takes the place of the present one.
+        auto* next = dynamic_cast<WindowInterface*>(window);
+        const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
+        if (!next || (top && top->window == next)) return window->Enter(door.page);
+        TopUI::TopPanel::Leave([next = Ref(next), page = door.page] {
+            if (next) next->Enter(page);
+        });
     }
 }
 

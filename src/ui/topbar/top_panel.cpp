@@ -70,11 +70,11 @@ void TopPanel::Frame() {
     if (state != EnableState::None) EnableBackButton(state == EnableState::Enable);
 }
 
-void TopPanel::OnClickBack() {
+void TopPanel::Leave(PopupCallback leave) {
     const BackStepData* top = GetTopBackStepData();
     const std::string question = top && top->window ? top->window->ExitQuestion() : "";
-    if (question.empty() || !Notices::lines) return GoBack();
-    Notices::lines->ShowOkCancel(top->name, question, {this, &TopPanel::GoBack}, {});
+    if (question.empty() || !Notices::lines) return leave();
+    Notices::lines->ShowOkCancel(top->name, question, std::move(leave), {});
 }
 
 void TopPanel::GoBack() {

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/notices.h"
 #include "engine/record/fields.h"
 #include "signals/interface.h"
 #include "ui/topbar/back_stack.h"
@@ -28,8 +29,9 @@ public:
     // Shows or hides the Back button; the last word before the bar's next frame counts.
     static void enableBackBtnNow(bool enable);
 
-    // Asks first where something would be lost.
-    void OnClickBack();
+    // Away from the present window; asks first where something would be lost.
+    static void Leave(PopupCallback leave);
+    void OnClickBack() { Leave({this, &TopPanel::GoBack}); }
     void UpdateName();
     void ShowTopUI(int type);  // Max: nothing of it
     void EnableBackButton(bool flag);

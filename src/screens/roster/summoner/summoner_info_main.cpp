@@ -39,7 +39,7 @@ void SummonerInfoMain::Close() {
 
 std::string SummonerInfoMain::ExitQuestion() const {
     return _SummonerInfoTab->HasUnspentPoints()
-               ? DisplayText("확정하지 않은 포인트는 사라집니다.\n나가시겠습니까?")
+               ? DisplayText("확정하지 않은 포인트는 되돌아와요.\n그래도 나갈까요?")
                : "";
 }
 
