@@ -11,6 +11,10 @@ struct EquipSlotViewSignals {
     static inline Signal<> RefreshEquipSlot;
 };
 
+struct LevelUpNoticeSignals {
+    static inline Signal<> SummonerGrew;
+};
+
 struct TopRightSignals {
     // The newest line of the chat, for the preview in the top bar.
     static inline Signal<std::string> refreshChatLine;

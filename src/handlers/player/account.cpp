@@ -8,6 +8,7 @@
 #include "net/commands/user.h"
 #include "net/packet_global.h"
 #include "signals/interface.h"
+#include "signals/player.h"
 #include "signals/roster.h"
 #include "signals/title.h"
 #include "signals/world.h"
@@ -112,11 +113,7 @@ void P_USER_LEVEL_UP(const P_USER_LEVEL_UP_RESULT& answer) {
     const SummonerData& summoner = *User().summonerData;
     const int before = summoner.level;
     SetUserInfo(answer.user_info, SILENTLY);
-    if (summoner.level > before) {
-        PlayCue(Cue::LevelUp);
-        Notices::ShowToast(Format(DisplayText("소환술사 레벨 {0}! 쓸 수 있는 포인트가 {1}점 있어요."),
-                                  summoner.level, summoner.saveStatPoint));
-    }
+    if (summoner.level > before) LevelUpNoticeSignals::SummonerGrew.Raise();
     AskForMail();  // of growth packs
     const auto& attribution = Services::Get().attribution;
     if (answer.user_info && attribution)
