@@ -4,6 +4,7 @@
 #include "net/commands/shop.h"
 #include "signals/guild.h"
 #include "signals/interface.h"
+#include "signals/player.h"
 #include "signals/roster.h"
 #include "tests/support/journey/model_journey.h"
 
@@ -19,7 +20,7 @@ TEST_F(Journey, TheSummonerGrows) {
     player.Change([](GameAccount& account) { account.user.exp = 700; });
     Ask(P_USER_GET_USER_INFO());
     EXPECT_EQ(User().summonerData->level, 3) << "the client asked for the level by itself";
-    EXPECT_THAT(Shown(), HasSubstr("레벨 3"));
+    EXPECT_TRUE(LevelUpNoticeSignals::SummonerGrew.Take());
     EXPECT_EQ(User().summonerData->saveStatPoint, 6);
     const auto& told = dynamic_cast<LocalAttribution&>(*Services::Get().attribution).events;
     ASSERT_FALSE(told.empty());
