@@ -134,7 +134,8 @@ void DeckMain::ListAreaSkills() {
     std::vector<DropDown::Choice> skills = {{0, "소환진 없음"}};
     for (const auto& [number, skill] : UserData::Instance()._GUildSkillData)
         if (GuildSkill::IsAreaSkill(number) && skill->SkillTableData)
-            skills.push_back({number, skill->SkillTableData->m_strskillname, skill->Level != 0});
+            skills.push_back(
+                {number, skill->SkillTableData->m_strskillname, skill->Level == 0 ? "길드에서 배워요." : ""});
     _AreaSkill->Fill(std::move(skills));
 }
 
@@ -173,7 +174,7 @@ void DeckMain::ShowTab() {
     }
     if (Decks::CleanUp(*tab, UserData::Instance()._PetList)) Edited();
     const DropDown::Choice* skill = _AreaSkill->Find(tab->areaSkillIdx);
-    if (!skill || !skill->isOpen) {
+    if (!skill || !skill->whyNot.empty()) {
         tab->areaSkillIdx = 0;
         Edited();
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/palette.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/touch.h"
@@ -13,10 +14,15 @@
 COMPONENT(DropDown)
 COMPONENT(DropDownEntry)
 
-void DropDownEntry::Show(const std::string& name, bool isChosen, bool isOpen) {
+void DropDownEntry::Show(const std::string& name, bool isChosen, const std::string& whyNot) {
+    constexpr float ABOVE_REASON = 12;
+    const bool isOpen = whyNot.empty();
     _Name->SetText(name);
+    _Name->SetColor(NamedColor(isOpen ? "white" : "mute"));
+    _Name->Owner().SetPosition({_Name->Owner().Position().x, isOpen ? 0 : ABOVE_REASON, 0});
+    _WhyNot->SetText(whyNot);
     _Check->SetActive(isChosen);
-    if (auto* widget = Owner().Get<Widget>()) widget->SetAlpha(isOpen ? 1 : 0.45f);
+    _Lock->SetActive(!isOpen);
     TouchArea::On(Owner()).SetEnabled(isOpen);
 }
 
@@ -68,5 +74,5 @@ void DropDown::Close() {
 
 void DropDown::ShowEntry(DropDownEntry& entry, int index) {
     const Choice& choice = choices_[static_cast<size_t>(index)];
-    entry.Show(choice.name, choice.key == chosen_, choice.isOpen);
+    entry.Show(choice.name, choice.key == chosen_, choice.whyNot);
 }

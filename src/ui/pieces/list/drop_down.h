@@ -15,13 +15,14 @@ class Widget;
 // One line of a DropDown.
 class DropDownEntry : public Component {
 public:
-    void Show(const std::string& name, bool isChosen, bool isOpen);
+    // With a reason against it (a source text) it is locked.
+    void Show(const std::string& name, bool isChosen, const std::string& whyNot);
 
 private:
-    Ref<UILabelLocalize> _Name;
-    Ref<Object> _Check;
+    Ref<UILabelLocalize> _Name, _WhyNot;
+    Ref<Object> _Check, _Lock;
 
-    FIELDS(DropDownEntry, _Name, _Check)
+    FIELDS(DropDownEntry, _Name, _WhyNot, _Check, _Lock)
 };
 
 // A button that says what is chosen and opens the list of choices: <Use layout="DropDown" field="_Fields"/>
@@ -29,8 +30,8 @@ class DropDown : public Component {
 public:
     struct Choice {
         int key = 0;
-        std::string name;    // a source text
-        bool isOpen = true;  // can be chosen
+        std::string name;         // a source text, as is the next
+        std::string whyNot = {};  // empty: it can be chosen
     };
     Event<int> chosen;  // the key of a touched one; who hears it shows it
 
