@@ -28,11 +28,22 @@ void HatchMonsterListMgr::ItemTouch(const ItemRef& item) {
     ClearSellCheckMark();
     View()->pick.Set(item->UIdx());
     SelectedItem = item;
+    ShowChosen();
 }
 
 void HatchMonsterListMgr::ItemLongPress(const ItemRef& item) {
     ListItemMgrBase::ItemLongPress(item);
     ClearSellCheckMark();
+    ShowChosen();
+}
+
+void HatchMonsterListMgr::ShowChosen() {
+    if (!SelectedItem) return;
+    _Name->SetText(DataStringConverter::GetGradeColor(SelectedItem->GetGrade()) + SelectedItem->GetName() +
+                   "[-]");
+    const auto rules = Hatching::RulesOf(SelectedItem->sidx);
+    _Time->SetText(DisplayText("걸리는 시간") + " " +
+                   DataStringConverter::GetLengthString(rules ? rules->m_nhatchtime : 0));
 }
 
 void HatchMonsterSelectPopup::Open(Chosen chosen) {

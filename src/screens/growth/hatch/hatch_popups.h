@@ -13,11 +13,18 @@ class Label;
 class PriceLabel;
 class UILabelLocalize;
 
-// The player's moonstones, of which a touch ticks one.
+// The player's moonstones, of which a touch ticks one; its name and how long it takes stand below them.
 class HatchMonsterListMgr : public ListItemMgrBase {
 public:
     void ItemTouch(const ItemRef& item) override;
     void ItemLongPress(const ItemRef& item) override;
+
+private:
+    void ShowChosen();
+
+    Ref<Label> _Name, _Time;
+
+    FIELDS_OF(HatchMonsterListMgr, ListItemMgrBase, _Name, _Time)
 };
 
 // Which moonstone shall hatch.
