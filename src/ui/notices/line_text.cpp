@@ -1,10 +1,24 @@
 #include "ui/notices/line_text.h"
 
+#include <algorithm>
+
 #include "core/notices.h"
 #include "engine/scene/object.h"
+#include "engine/time/clock.h"
+#include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/tween/tween.h"
 
 COMPONENT(LineText)
+
+namespace {
+
+// A Korean syllable has three bytes and says as much as three Latin letters.
+float ReadingSeconds(const std::string& text) {
+    return std::max(2.0f, 1 + static_cast<float>(text.size()) / 25);
+}
+
+}  // namespace
 
 void WrapIfWide(Label& label) {
     label.SetOverflow(Label::Overflow::Grow);
@@ -13,6 +27,8 @@ void WrapIfWide(Label& label) {
 
 void LineText::CreateLineText(const std::string& text, const Color& color) {
     if (!copy) return;
+    for (LineText* earlier : Owner().Parent()->GetAllBelow<LineText>())
+        if (earlier->since_ < Time::FrameCount()) earlier->Leave();
     Object& line = Object::Instantiate(*copy, Owner().Parent());
     if (auto* made = line.Get<LineText>()) made->SetText(text, color);
 }
@@ -21,6 +37,12 @@ void LineText::SetText(const std::string& text, const Color& color) {
     _Label->SetText(text);
     WrapIfWide(*_Label);
     if (color != Notices::YELLOW) _Label->SetColor(color);  // the layout has a softer one
+    since_ = Time::FrameCount();
+    Tween(*this).Wait(ReadingSeconds(text)).Then({this, &LineText::Leave}).Unscaled();
+}
+
+void LineText::Leave() {
+    _Fade->PlayForward();
 }
 
 void LineText::DestroyLineText() {

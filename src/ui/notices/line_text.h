@@ -7,13 +7,15 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
+class ComponentTween;
 class Label;
 
 // As wide as its text, until that is wider than the label's room: then it breaks into lines.
 void WrapIfWide(Label& label);
 
-// A line of text that drifts away by itself. The one that a host keeps stays hidden and makes copies of its
-// layout beside itself; any number may be under way at once. Texts are display texts already.
+// A line of text that drifts away by itself, when there was time to read it or a later one comes. The one
+// that a host keeps stays hidden and makes copies of its layout beside itself; those that come in the same
+// frame are under way together. Texts are display texts already.
 class LineText : public Component {
 public:
     void CreateLineText(const std::string& text, const Color& color);
@@ -21,9 +23,13 @@ public:
     void DestroyLineText();
 
 private:
+    void Leave();
+
     TemplateRef copy;
     Ref<Label> _Label;
+    Ref<ComponentTween> _Fade;
+    long since_ = 0;  // frame
 
-    FIELDS(LineText, copy, _Label)
+    FIELDS(LineText, copy, _Label, _Fade)
     ACTIONS(LineText, DestroyLineText)
 };
