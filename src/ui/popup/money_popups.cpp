@@ -24,7 +24,7 @@ void MoneyOkCanclePopup::Open(const std::string& title, const std::string& conte
                               Data::ITEM_TYPE moneyType, int64_t money, PopupCallback ok) {
     _OKLabel->SetText(DisplayText(okText));
     _Timer->Stop();
-    _Money->ShowPrice(moneyType, money);
+    _Money->ShowPrice(moneyType_ = moneyType, price_ = money);
     _RefreshGroup->SetActive(false);
     Show(DisplayText(title), DisplayText(content), std::move(ok));
 }
@@ -32,6 +32,10 @@ void MoneyOkCanclePopup::Open(const std::string& title, const std::string& conte
 void MoneyOkCanclePopup::SetRemainTimer(const DateTime& endTime) {
     _RefreshGroup->SetActive(true);
     _Timer->Start(endTime, {this, &MoneyOkCanclePopup::ShowFree});
+}
+
+void MoneyOkCanclePopup::TellShortage() {
+    DataStringConverter::MoneyCheckPopup(moneyType_, price_);
 }
 
 void MoneyOkCanclePopup::ShowFree() {

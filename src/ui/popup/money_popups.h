@@ -37,6 +37,9 @@ public:
               Data::ITEM_TYPE moneyType, int64_t money, PopupCallback ok);
     // After Open.
     void SetRemainTimer(const DateTime& endTime);
+    // After the server, which alone checked the price, has refused: what the player lacks, and where to get
+    // it.
+    void TellShortage();
 
 private:
     void BtnOk() { Press(_Callback); }
@@ -47,6 +50,8 @@ private:
     Ref<Countdown> _Timer;
     Ref<Label> _OKLabel;
     Ref<PriceLabel> _Money;
+    Data::ITEM_TYPE moneyType_{};
+    int64_t price_ = 0;
 
     FIELDS_OF(MoneyOkCanclePopup, PopupBase, _RefreshGroup, _Timer, _OKLabel, _Money)
     ACTIONS_OF(MoneyOkCanclePopup, PopupBase, BtnOk, BtnCancle)

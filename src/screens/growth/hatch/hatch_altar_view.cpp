@@ -74,7 +74,8 @@ void HatchAltarView::ShowSlotUnlockPopup(int slot) {
 }
 
 void HatchAltarView::PayPopupOK() {
-    HttpManager::SendPost(P_USER_HATCH_UNLOCK{UserData::Instance()._HatchSlotCount}, LoadingOption::Full);
+    HttpManager::SendPost(P_USER_HATCH_UNLOCK{UserData::Instance()._HatchSlotCount}, LoadingOption::Full, {},
+                          {PayPopup.get(), &MoneyOkCanclePopup::TellShortage});
 }
 
 // --- A moonstone goes in ---
@@ -111,9 +112,11 @@ void HatchAltarView::ShowPayHatchPopup(int slot) {
     const int price = Hatching::PriceOfFinishing((*data)->RemainTime());
     const auto rules = Hatching::RulesOf((*data)->HatchingStoneIdx);
     if (price <= 0 || !rules) return;
-    PayPopup->Open("즉시 부화", "부화중인 부화석을 즉시 부화 하시겠습니까?", "확인",
-                   static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype), price,
-                   {this, &HatchAltarView::PayHatchPopupOK});
+    const auto money = static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype);
+    PayPopup->Open("즉시 부화", "부화중인 부화석을 즉시 부화 하시겠습니까?", "확인", money, price,
+                   {this, [this, money, price] {
+                        if (DataStringConverter::MoneyCheckPopup(money, price)) PayHatchPopupOK();
+                    }});
 }
 
 void HatchAltarView::PayHatchPopupOK() {

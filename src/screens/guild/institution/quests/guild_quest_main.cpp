@@ -163,7 +163,8 @@ void GuildQuestMain::BtnQuestReset() {
 
 void GuildQuestMain::ResetOK() {
     Log::Info("Send Quest Reset.");
-    HttpManager::SendPost(P_USER_SUBQUEST_REFRESH{.type = 1}, LoadingOption::Full);
+    HttpManager::SendPost(P_USER_SUBQUEST_REFRESH{.type = 1}, LoadingOption::Full, {},
+                          {_QuestResetPopup.get(), &MoneyOkCanclePopup::TellShortage});
 }
 
 }  // namespace GuildUI

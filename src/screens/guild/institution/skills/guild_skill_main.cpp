@@ -75,7 +75,8 @@ void GuildSkillMain::BtnResetSkill() {
 
 void GuildSkillMain::ResetSkillOK() {
     Log::Info("Reset Guild Skill");
-    HttpManager::SendPost(P_GUILD_RESET_SKILL(), LoadingOption::Full);
+    HttpManager::SendPost(P_GUILD_RESET_SKILL(), LoadingOption::Full, {},
+                          {_SkillResetPopup.get(), &MoneyOkCanclePopup::TellShortage});
 }
 
 }  // namespace GuildUI
