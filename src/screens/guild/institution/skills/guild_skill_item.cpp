@@ -4,6 +4,7 @@
 #include "data/model/progress/social_data.h"
 #include "data/tables/rows/quests.h"
 #include "engine/palette.h"
+#include "engine/sound/cues.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -41,10 +42,19 @@ void GuildSkillItem::SetSkillItem(SkillRef data) {
     const float before = std::exchange(learned_, share);
     if (before == share) return;
     filling_.Stop();
-    if (before < 0 || share < before)
-        ShowMarks(share);
-    else
-        filling_ = Tween(*this).Value(before, share, FILLS, [this](float now) { ShowMarks(now); }).Unscaled();
+    if (before < 0 || share < before) return ShowMarks(share);
+    filling_ = Tween(*this).Value(before, share, FILLS, [this](float now) { ShowMarks(now); }).Unscaled();
+    Cheer();
+}
+
+void GuildSkillItem::Cheer() {
+    PlayCue(Cue::Reward);
+    Tween(*_Picture)
+        .ScaleTo(1.4f, 0.12f)
+        .Ease(Ease::OutQuad)
+        .ScaleTo(1, 0.35f)
+        .Ease(Ease::OutBack)
+        .Unscaled();
 }
 
 void GuildSkillItem::ShowMarks(float share) {
@@ -68,6 +78,11 @@ void GuildSkillItem::SetEnable(bool flag) {
     const std::string grey = shown->icon + "_off";
     const bool isGrey = !flag && !isFull && _Picture->GetAtlas() && _Picture->GetAtlas()->Has(grey);
     _Picture->SetSpriteName(isGrey ? grey : shown->icon);
+}
+
+void GuildSkillItem::OnClick() {
+    if (!SkillData->isEnable) OnLongPress();
+    touched(SkillData);
 }
 
 void GuildSkillItem::OnPress(bool pressed) {

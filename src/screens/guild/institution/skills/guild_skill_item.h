@@ -14,7 +14,8 @@ struct GuildSkillData;
 
 namespace GuildUI {
 
-// A skill on the tree. A touch raises it, a long press tells what it does.
+// A skill on the tree. A touch raises it; a long press, or a touch while it is closed, tells what it does and
+// whom it is open to.
 class GuildSkillItem : public Component {
 public:
     using SkillRef = std::shared_ptr<GuildSkillData>;
@@ -28,10 +29,11 @@ public:
     Callback<void(SkillRef)> touched;
 
 private:
-    void OnClick() { touched(SkillData); }
+    void OnClick();
     void OnPress(bool pressed);
     void OnLongPress();
     void ShowMarks(float share);
+    void Cheer();
 
     Ref<Label> _SkillName, _Level;
     Ref<Sprite> _Picture;

@@ -2,6 +2,7 @@
 
 #include "core/texts/text.h"
 #include "data/model/progress/guild_skill_rules.h"
+#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
 #include "engine/text/format.h"
@@ -11,13 +12,29 @@ namespace GuildUI {
 
 COMPONENT(GuildSkillTooltip)
 
+namespace {
+
+std::string MarkMissing(const std::string& need, bool isMissing) {
+    return isMissing ? "[FF9A8F]" + need + "[-]" : need;
+}
+
+}  // namespace
+
 void GuildSkillTooltip::ShowTooltip(int index, int level) {
     Begin(nullptr, {});
     const auto& table = DataManager::Instance()._GuildSkillTable;
     if (const auto row = FindRow(table, &JsonData::GuildSkillTable::guildskillpassive, index)) {
         if (_ItemPortrait) _ItemPortrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index);
         if (_Name) _Name->SetText(row->GetName());
-        _Level->SetText(Format("{0:n0} Lv", row->mn_bneedsmlevel));
+        const Data::UserData& user = Data::UserData::Instance();
+        _Level->SetText(MarkMissing(Format("{0:n0} Lv", row->mn_bneedsmlevel),
+                                    user.summonerData->level < row->mn_bneedsmlevel));
+        const auto* before = user._GUildSkillData.Get(row->mn_nneedskillidx);
+        _Before->Owner().SetActive(before != nullptr);
+        if (before)
+            _Before->SetText(MarkMissing(Format(DisplayText("{0} Lv.{1}부터"),
+                                                (*before)->SkillTableData->GetName(), row->mn_bneedskilllv),
+                                         (*before)->Level < row->mn_bneedskilllv));
         if (_Description) _Description->SetText(row->GetSkillContent1());
         auto show = [&](const Ref<Label>& label, const char* title, int at, const char* otherwise) {
             if (!label) return;
