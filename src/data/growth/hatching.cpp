@@ -15,6 +15,14 @@ RowRef<JsonData::HatchConfigData> Hatching::RulesOf(int stone) {
                : nullptr;
 }
 
+std::vector<int> Hatching::SpeciesOf(const StaticTables& tables, int grade) {
+    std::vector<int> species;
+    for (const auto& [index, row] : tables._PetTable->pettable)
+        if (row.m_bpetgrade == grade && tables._PetBookTable->petbook.contains(index))
+            species.push_back(index);
+    return species;
+}
+
 int Hatching::PriceOfFinishing(const TimeSpan& left) {
     return static_cast<int>(left.TotalSeconds() / 60) + 1;
 }

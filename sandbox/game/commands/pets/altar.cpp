@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/growth/evolution.h"
+#include "data/growth/hatching.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/static_tables.h"
@@ -37,11 +38,7 @@ P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
     Remember(visit, GuildUI::QuestTrigger::HATCHCOMPLETECNT);
     if (const auto sure = FindRow(visit.tables._HatchTable, &HatchTable::musthatchtable, stone))
         return NewPet(visit, sure->m_npetidx);
-    const int grade = Stone(visit, stone)->m_btitemgrade;
-    std::vector<int> species;
-    for (const auto& [index, row] : visit.tables._PetTable->pettable)
-        if (row.m_bpetgrade == grade && visit.tables._PetBookTable->petbook.contains(index))
-            species.push_back(index);
+    const std::vector<int> species = Hatching::SpeciesOf(visit.tables, Stone(visit, stone)->m_btitemgrade);
     return NewPet(visit, visit.PickOne(species));
 }
 

@@ -38,6 +38,9 @@ void Tour::LookAtShops(Player& player, const Look& look, const Look& lookInAllSh
     look("CashShopMain/0", "shop-limited");
     player.Touch("STONE");
     look("CashShopMain/0", "shop-moonstones");
+    player.Touch("Chances");
+    look("PopupOk", "shop-chances");
+    player.Touch("PopupOk/Ok");
     player.Touch("BLACK");
     look("CashShopMain/0", "shop-black-market");
     player.Touch("Offers/0");
