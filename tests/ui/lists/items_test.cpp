@@ -2,6 +2,7 @@
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/panel_content.h"
 #include "tests/support/battle/sample_tables.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/items/list/item_list_view.h"
@@ -344,6 +345,25 @@ TEST_F(ItemsTest, ATooltipTellsItsEndOnce) {
     EXPECT_THAT(Taken(), ElementsAre("hidden"));
     tooltip.Show(TooltipType::SIMPLE, nullptr, Vec3(0), {});
     EXPECT_FALSE(tooltip.IsShown());
+}
+
+TEST_F(ItemsTest, ATooltipKeepsOffTheButtonsOfItsPopup) {
+    Show(R"(<Use layout="PopupFrame"><add.Popup/><Use layout="ItemPortrait" x="-300"/>
+        <Use layout="GoldButton" name="Take" x="-100" y="-110" width="240" text="확인"/></Use>)");
+    Get<Popup>("PopupFrame").Open();
+    Settle();
+    auto& cell = Get<ItemPortrait>("ItemPortrait");
+    cell.SetItemInfo(ITEM_TYPE::SWORD, SWORD);
+    cell.ExplainAtTouch();
+    ItemTooltip& tooltip = Make<ItemTooltip>("ItemTooltip");
+    tooltip.Owner().MakePersistent();
+    Tap({-300, 0});
+    ASSERT_TRUE(tooltip.IsShown());
+    const auto* panel = tooltip.Owner().GetBelow<DetailPanel>();
+    const auto& take = Get<Button>("Take");
+    const Rect shown = Placed(Affine::Of(panel->Owner().Parent()->WorldMatrix()), panel->PopupRect());
+    const Rect button = Placed(Affine::Of(take.Owner().WorldMatrix()), take.TouchRect());
+    EXPECT_TRUE(shown.Within(button).IsEmpty()) << shown.min.y << " to " << shown.max.y;
 }
 
 TEST_F(ItemsTest, ASinglePieceIsCountedThoughNoCountIsShown) {

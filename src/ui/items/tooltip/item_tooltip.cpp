@@ -9,8 +9,11 @@
 #include "data/tables/rows/bases.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/draw/screen.h"
+#include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/touch/touch.h"
 #include "ui/items/tooltip/item_acts.h"
+#include "ui/pieces/window/popup.h"
 
 COMPONENT(ItemTooltip)
 
@@ -30,6 +33,32 @@ Vec3 OnScreen(const Vec3& middle, const Vec2& size) {
     const Vec2 room =
         glm::max((Screen::LayoutSize() - size) * 0.5f - FREE_EDGE, Vec2(0)) * Screen::UNITS_PER_PIXEL;
     return {glm::clamp(Vec2(middle), -room, room), middle.z};
+}
+
+// The same, moved up or down as little as keeps it off the buttons of the popup that holds what was touched.
+Vec3 OffButtons(const Vec3& asked, const Vec2& size) {
+    constexpr float GAP = 8;
+    const Vec3 middle = OnScreen(asked, size);
+    const Object* touched = Touch::Current().pressed.get();
+    const Popup* popup = touched ? touched->GetAbove<Popup>() : nullptr;
+    if (!popup) return middle;
+    const Vec2 room = (size + 2 * GAP) * Screen::UNITS_PER_PIXEL;
+    std::vector<Rect> buttons;
+    std::vector<float> heights = {middle.y};
+    for (const Button* button : popup->Owner().GetAllBelow<Button>()) {
+        const Rect place = Placed(Affine::Of(button->Owner().WorldMatrix()), button->TouchRect());
+        buttons.push_back(place);
+        heights.insert(heights.end(), {place.max.y + room.y / 2, place.min.y - room.y / 2});
+    }
+    std::ranges::sort(heights, {}, [&](float height) { return std::abs(height - middle.y); });
+    for (const float height : heights) {
+        const Vec3 moved(middle.x, height, middle.z);
+        const Rect panel = Rect::Around(Vec2(moved), room - GAP * Screen::UNITS_PER_PIXEL);
+        if (OnScreen(moved, size) == moved &&
+            std::ranges::all_of(buttons, [&](const Rect& each) { return each.Within(panel).IsEmpty(); }))
+            return moved;
+    }
+    return middle;
 }
 
 // Not any more once the screen, and with it the window, has taken another shape.
@@ -155,7 +184,7 @@ void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
         rect = (*panel)->PopupRect();
     }
     const Vec3 middle = _TooltipPosition.point + GetTooltipPosition(_TooltipPivot, rect);
-    _Place->SetWorldPosition(place ? place->Owner().WorldPosition() : OnScreen(middle, rect.Size()));
+    _Place->SetWorldPosition(place ? place->Owner().WorldPosition() : OffButtons(middle, rect.Size()));
 }
 
 Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {
