@@ -145,6 +145,14 @@ TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
     tickets = owned;
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER), 0u);
 
+    const auto crystals = std::exchange(Data::GlobalData::Instance()->Cristal, 0);
+    Touch("Nests/1");
+    Touch("PricePopup/Ok");
+    WaitFor("PopupOkCancel", "크리스탈이 부족");
+    Touch("PopupOkCancel/Cancel");
+    Data::GlobalData::Instance()->Cristal = crystals;
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER_COMPLETE), 0u);
+
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_HATCHER_COMPLETE);
     Touch("Nests/0");
     EXPECT_THAT(Answer(), HasSubstr("-1001"));
