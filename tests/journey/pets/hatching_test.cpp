@@ -165,7 +165,13 @@ TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
     for (const int expected : {open, open + 1}) {
         Touch("Nests/4");
         Touch("PricePopup/Ok");
-        if (expected == open) Answer();
+        if (expected == open) {
+            Data::GlobalData::Instance()->Cristal = 0;
+            Answer();
+            WaitFor("PopupOkCancel", "크리스탈이 부족");
+            Touch("PopupOkCancel/Cancel");
+            Data::GlobalData::Instance()->Cristal = crystals;
+        }
         Agree();
         EXPECT_EQ(UserData::Instance()._HatchSlotCount, expected);
     }
