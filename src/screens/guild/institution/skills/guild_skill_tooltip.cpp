@@ -32,7 +32,7 @@ void GuildSkillTooltip::ShowTooltip(int index, int level) {
         const auto* before = user._GUildSkillData.Get(row->mn_nneedskillidx);
         _Before->Owner().SetActive(before != nullptr);
         if (before)
-            _Before->SetText(MarkMissing(Format(DisplayText("{0} Lv.{1}부터"),
+            _Before->SetText(MarkMissing(Format(DisplayText("먼저 {0} Lv.{1}"),
                                                 (*before)->SkillTableData->GetName(), row->mn_bneedskilllv),
                                          (*before)->Level < row->mn_bneedskilllv));
         if (_Description) _Description->SetText(row->GetSkillContent1());
