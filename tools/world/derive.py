@@ -42,8 +42,9 @@ def summoner_limits(level):
 
 def enhancement(level):
     last = level == 20
-    # Stats are shown as whole numbers: the first step is the largest, so that the weakest sword shows it, too.
-    growth = 0.45 + 0.0575 * level if level > 0 else 0.0
+    # Stats are whole numbers: of a first sword, whose best is 3, each of the first steps adds one.
+    first = 3
+    growth = 0.335 * level if level < first else 1 + 0.6 * (level - first) / (20 - first)
     return {
         "m_fstatesinc": round(1 + growth, 3),
         "m_fallstatesinc": round(1 + growth / 2, 3),

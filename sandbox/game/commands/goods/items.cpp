@@ -93,6 +93,8 @@ P_ITEM_ENCHANT_RESULT Enchant(GameVisit& visit, const P_ITEM_ENCHANT& ask) {
     const HammerBlow* outcome = &Hammer(visit, *odds);
     // Advanced stones forgive one failure.
     if (isAdvanced && outcome->levels <= 0) outcome = &Hammer(visit, *odds);
+    // Nobody's first blow on a piece goes wrong.
+    if (piece.enchant_total_cnt == 0 && outcome->levels <= 0) outcome = &HAMMER_BLOWS[1];
     piece.enchant = std::clamp(piece.enchant + outcome->levels, 0, MOST_HAMMERED);
     ++piece.enchant_total_cnt;
     return {outcome->levels > 0, piece, outcome->isGreat, visit.me.user, stack};
