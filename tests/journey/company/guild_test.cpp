@@ -148,6 +148,9 @@ TEST_F(Guild, AMainQuestEndsWithAWordAndLeadsToTheNext) {
     Tour::FollowGuide(*client);
     const int before =
         UserData::Instance().GetQuestList(QUEST_GROUP::MAIN)->front()->QuestTableData->GetIndex();
+    Touch("Quests/0/Rewards/2");
+    EXPECT_TRUE(ItemTooltip::Instance()->IsShown())
+        << "a box is no thing of the bag, and still says what it is";
     Touch("Quests/0/TakeReward");
     Tour::FollowGuide(*client);
     Agree();

@@ -103,16 +103,16 @@ void ItemTooltip::Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, cons
 
 void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Spot& spot, Pivot pivot,
                        ItemCallback ok, PopupCallback hide) {
-    if (!DataStringConverter::GetTableData<TableDataBase>(itemType, itemIdx)) {
-        if (const auto look = LookOf(itemType, itemIdx)) ShowWords(look->name, spot, pivot);
-        return;
+    std::shared_ptr<Data::ItemDataBase> item;
+    if (DataStringConverter::GetTableData<TableDataBase>(itemType, itemIdx)) {
+        ItemBase record;
+        record.idx = 10'000'000;
+        record.sidx = itemIdx;
+        record.cnt = -100;  // it is only shown
+        item = Data::ItemDataBase::CreateItemData(record);
     }
-    ItemBase record;
-    record.idx = 10'000'000;
-    record.sidx = itemIdx;
-    record.cnt = -100;  // it is only shown
-    if (auto item = Data::ItemDataBase::CreateItemData(record))
-        Show(type, std::move(item), spot, pivot, std::move(ok), std::move(hide));
+    if (item) return Show(type, std::move(item), spot, pivot, std::move(ok), std::move(hide));
+    if (const auto look = LookOf(itemType, itemIdx)) ShowWords(look->name, spot, pivot);
 }
 
 void ItemTooltip::RefreshTooltip() {
