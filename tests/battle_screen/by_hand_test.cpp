@@ -1,5 +1,6 @@
 #include "battle/around/entry.h"
 #include "battle/around/team.h"
+#include "battle/around/zone_manager.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/well512.h"
@@ -143,6 +144,7 @@ TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {
     TutorialManager::Dispose();
     client->Frame();
     Data::UserData::Instance().clearStageIdx = 1102;
+    ZoneManager::Instance().SetBattleAuto(true);  // as most have it by then
     Battle().RestartBattle();
     SeeLine("마나가 반뿐이니");
     EXPECT_TRUE(GlobalData::Instance()->appData.isHalfManaTold) << "once is enough";

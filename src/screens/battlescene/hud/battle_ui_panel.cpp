@@ -160,11 +160,6 @@ void BattleUIPanel::OnSummon() {
     ShowFreeCells(true);
 }
 
-void BattleUIPanel::BeginSummon() {
-    OnSummon();
-    _SummonPanel->ExplainMana();
-}
-
 void BattleUIPanel::OnCloseSummonPanel() {
     _SummonPanel->Owner().SetActive(false);
     if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
@@ -191,7 +186,10 @@ void BattleUIPanel::ShowWave(int wave) {
     if (BattleMgrBase::Instance)
         _StageInfo->Show(comingBattle.stageName, wave, BattleMgrBase::Instance->GetMaxWaves());
     InitDealMeta();
-    _WaveBanner->Show("WAVE " + std::to_string(wave), {this, &BattleUIPanel::WaveGone});
+    _WaveBanner->Show("WAVE " + std::to_string(wave), {this, [this, wave] {
+                                                           if (wave == 1) _SummonPanel->ExplainMana();
+                                                           WaveGone();
+                                                       }});
 }
 
 void BattleUIPanel::WaveGone() {

@@ -32,8 +32,6 @@ public:
     void ResetUI();
     void EnableAttackBtn(bool isEnabled);
     void EnableSkillPanel(bool isEnabled);
-    // The summoner's first turn.
-    void BeginSummon();
     void OnSummon();
     void RefreshPetItems();
     void DisablePetPortrait(int64_t uid);

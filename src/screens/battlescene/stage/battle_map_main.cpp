@@ -72,7 +72,7 @@ void BattleMapMain::EnableSkillPanel(bool isEnabled) {
     _UIPanel->EnableSkillPanel(isEnabled);
 }
 void BattleMapMain::EnableSummon() {
-    _UIPanel->BeginSummon();
+    _UIPanel->OnSummon();
 }
 void BattleMapMain::RefreshPetItems() {
     _UIPanel->RefreshPetItems();

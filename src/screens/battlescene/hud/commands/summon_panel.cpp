@@ -53,7 +53,7 @@ void SummonPanel::ExplainMana() const {
     Data::GlobalData& global = *Data::GlobalData::Instance();
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     int price = 0;
-    for (const auto& pet : pets_) price += pet->summonMP;
+    for (const auto& pet : Pets()) price += pet->summonMP;
     const bool isNewHere = Data::UserData::Instance().clearStageIdx < comingBattle.stageIdx;
     if (global.appData.isHalfManaTold || !isNewHere || !side || side->IsEnoughMP(price)) return;
     global.Change(&Data::AppData::isHalfManaTold, true);

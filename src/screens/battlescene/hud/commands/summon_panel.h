@@ -25,7 +25,8 @@ public:
     std::string WhyNobodyComes() const;
     // None of the team stands on the board.
     bool IsAlone() const;
-    // Once, to whoever is new on a path: why half of the team stays back, and when it comes.
+    // Once, to whoever is new on a path, also when the fight goes on by itself: why half of the team stays
+    // back, and when it comes.
     void ExplainMana() const;
 
     void Created() override;
