@@ -47,9 +47,10 @@ void ShowLine(std::string_view text) {
     Notices::ShowLine(DisplayText(text), Notices::YELLOW);
 }
 
-void ShowItems(std::string_view title, const ItemModels& items) {
+void ShowItems(std::string_view title, const ItemModels& items, PopupCallback closed) {
     if (PopupPanel::current)
-        PopupPanel::current->Show(PopupPanel::PopupType::ItemGet, DisplayText(title), items);
+        PopupPanel::current->Show(PopupPanel::PopupType::ItemGet, DisplayText(title), items,
+                                  std::move(closed));
 }
 
 void ShowGains(std::string_view title, const std::string& text, const Gains& gains) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/texts/text.h"
 #include "core/texts/timestamps.h"
 #include "data/model/user_data.h"
@@ -96,7 +97,7 @@ constexpr int ResultCode(int success, int great) {
 // A yellow line that passes by; the text is a source text.
 void ShowLine(std::string_view text);
 // Items just received: as they are, or by key with what was gained of each. This `text` is a display text.
-void ShowItems(std::string_view title, const ItemModels& items);
+void ShowItems(std::string_view title, const ItemModels& items, PopupCallback closed = {});
 using Gains = OrderedMap<int64_t, int>;
 void ShowGains(std::string_view title, const std::string& text, const Gains& gains);
 

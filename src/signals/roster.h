@@ -41,6 +41,7 @@ struct SummonerInfoMainSignals {
 
 struct SummonerInfoTapSignals {
     static inline Signal<> RefreshListView;
+    static inline Signal<int64_t> ChooseItem;  // by its key, among what the summoner uses
 };
 
 struct SkillSlotViewSignals {

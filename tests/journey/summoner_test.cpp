@@ -199,6 +199,20 @@ TEST_F(SummonerWindow, WhatIsPickedForSaleStaysPickedWhenMailIsTakenOverIt) {
     for (const int64_t key : picked) EXPECT_EQ(UserData::Instance().GetItem(key), nullptr);
 }
 
+TEST_F(SummonerWindow, ASealedBookLeadsToTheSkillThatWasInIt) {
+    Touch("ITEM");
+    const auto book = UserData::Instance()._UnidentifiedSkillBookItemList.begin()->second;
+    Use(*World::Current().FindObject("GoodsPage")->Get<ItemListView>(), *book);
+    Touch("ItemCountOk");
+    Agree();
+    Touch("ItemResult/Ok");
+    client->Pass(0.5);
+    Touch("SkillAct");  // learns it, or asks whether it shall replace the one that is known
+    if (client->Sees("SkillExchange")) Touch("SkillExchange/Ok");
+    Agree();
+    client->See("SkillBookUse");
+}
+
 TEST_F(SummonerWindow, APlusThatIsHeldGoesOn) {
     const int points = Saved().save_states_up;
     client->Touch("PlusSTR", 1.2);

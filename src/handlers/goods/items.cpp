@@ -111,7 +111,10 @@ void P_ITEM_COMBINE(const P_ITEM_COMBINE_RESULT& answer) {
 void P_SKILL_BOOK_UNLOCK(const P_SKILL_BOOK_UNLOCK_RESULT& answer) {
     User().UpdateSkillBookItemData(answer.skills, TELL_MISSIONS);
     ApplyStacks(answer.stack_item, TELL_MISSIONS);
-    ShowItems("봉인해제 완료", ModelsOf(answer.skills));
+    const ItemModels books = ModelsOf(answer.skills);
+    ShowItems("봉인해제 완료", books, [key = books.size() == 1 ? books[0]->UIdx() : 0] {
+        SummonerInfoTapSignals::ChooseItem.Raise(key);
+    });
     SummonerInfoTapSignals::RefreshListView.Raise();
 }
 

@@ -40,6 +40,14 @@ void ChooseFromBox(Player& player, const Look& look) {
     player.Touch("ItemGet/Ok");
 }
 
+void Unseal(Player& player, const Look& look) {
+    ShowAmongGoods(UserData::Instance()._UnidentifiedSkillBookItemList, [](const auto&) { return true; });
+    player.Touch("SkillAct");
+    player.Touch("ItemUse/ItemCountOk");
+    look("ItemResult", "skill-book-unsealed");
+    player.Touch("ItemResult/Ok");
+}
+
 void LookAtTeams(Player& player, const Look& look) {
     player.Touch("MenuButton");
     player.Touch("Team");
@@ -71,6 +79,8 @@ void LookAtSummoner(Player& player, const Look& look) {
     look("ConfirmPoints", "summoner");
     player.Touch("AllStats");
     look("StatusDetail", "summoner-all-stats");
+    player.Touch("STATUS/PointLine");
+    look("WordDetail", "summoner-stat-explained");
     player.Touch("CloseStats");
     player.Touch("ChangeLook");
     player.Touch("HairColour/3");
@@ -91,6 +101,7 @@ void LookAtSummoner(Player& player, const Look& look) {
     look("ItemUse", "how-many");
     player.Touch("ItemUse/Cancel");
     ChooseFromBox(player, look);
+    Unseal(player, look);
     LearnFromBook(player, look);
     player.Touch("WEAPON");
     TouchFirst(player, "EquipmentPage");
@@ -105,6 +116,9 @@ void LookAtBag(Player& player, const Look& look) {
     player.Touch("MenuButton");
     player.Touch("Bag");
     look("BagMain", "bag");
+    player.Touch("PETEQUIP");
+    TouchFirst(player, "BagMain");
+    look("ItemDetail", "bag-gear");
     player.Touch("CONSUM");
     look("BagMain", "bag-food");
     player.Touch("Close");

@@ -53,7 +53,9 @@ void LookAtSmithy(Player& player, const Look& look, const Look& lookInAllShapes)
     lookInAllShapes("SmithShopMain/0", "smith-shop");
     player.Touch("Offers/0");
     look("ItemBuy", "smith-shop-buying");
-    player.Touch("ItemBuy/Cancel");
+    player.Touch("ItemBuy/Ok");
+    look("ItemGet", "smith-shop-bought");
+    player.Touch("ItemGet/Ok");
     player.Touch("MoreSlots");
     look("SmithShopExpand", "smith-shop-slots");
     player.Touch("KeepSlots");

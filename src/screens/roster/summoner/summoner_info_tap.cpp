@@ -91,7 +91,15 @@ void SummonerInfoTap::Sell(ItemTab list) {
     PageOf(tab)->Owner().Get<ListItemMgrBase>()->ShowSellPopup();
 }
 
+void SummonerInfoTap::Choose(int64_t key) {
+    ItemPortrait* cell = _Goods->Owner().Get<ItemListView>()->GetItemPortraitInfo(key);
+    if (!cell || !_Goods->Owner().IsShown()) return;
+    _Goods->Owner().Get<ListItemMgrBase>()->ItemTouch(cell->ItemData);
+    cell->ShowTooltip();
+}
+
 void SummonerInfoTap::Frame() {
+    if (const int64_t key = ChooseItem.Take()) Choose(key);
     if (!RefreshListView.Take()) return;
     InitSummonerInfo(_ToggleTab->Chosen<TAP_NAME>());
     if (ItemTooltip* tooltip = ItemTooltip::Instance()) tooltip->RefreshTooltip();

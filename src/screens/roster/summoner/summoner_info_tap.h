@@ -35,6 +35,8 @@ private:
     void OnChangeToggle(TAP_NAME tab);
     // Opens the list to pick from it what shall be sold.
     void Sell(ItemTab list);
+    // Shows what can be done with something that the summoner can use.
+    void Choose(int64_t key);
     // The list of the tab, if it has one.
     void InitSummonerInfo(TAP_NAME tab);
     const Ref<ItemPage>& PageOf(TAP_NAME tab) const;

@@ -4,6 +4,7 @@
 
 #include "data/model/items/item_data.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/items/tooltip/item_acts.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/window/shown.h"
 
@@ -28,7 +29,8 @@ void DetailCard::Created() {
 void DetailCard::Fill(const DetailRequest& request) {
     place_ = request.height;
     DetailRequest asked = request;
-    if (!HasButton(request.type)) asked.ok = nullptr;
+    isOnlyShown_ = !HasButton(request.type);
+    if (isOnlyShown_) asked.ok = nullptr;
     Answer(asked);
 }
 
@@ -45,6 +47,7 @@ void DetailCard::Begin(ItemRef item, ItemCallback ok) {
     }
     if (_Name) _Name->SetText(ItemData->GetName());
     if (_Description) _Description->SetText(ItemData->GetDescription());
+    SetTextIfAny(_Place, isOnlyShown_ ? ItemActs::PlaceFor(*ItemData) : "");
 }
 
 void DetailCard::HideBtn() {

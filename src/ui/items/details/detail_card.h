@@ -48,6 +48,7 @@ protected:
     ItemCallback _CallBackObj;  // without one there is no button
     Ref<ItemPortrait> _ItemPortrait;
     Ref<Label> _Name, _Description;
+    Ref<Label> _Place;  // where it can be put to use
 
 private:
     void PutPictureBeside();
@@ -64,9 +65,10 @@ private:
     float needed_ = 0;
     Vec3 pictureAt_{0}, linesAt_{0};  // as laid out
     BTN_TYPE button_ = BTN_TYPE::MAX;
+    bool isOnlyShown_ = false;  // here nothing can be done with it
 
     FIELDS_OF(DetailCard, DetailPanel, OPTIONAL(_ItemPortrait), OPTIONAL(_Name), OPTIONAL(_Description),
-              OPTIONAL(_Head), OPTIONAL(_Lines), OPTIONAL(_Well), OPTIONAL(_View), OPTIONAL(_Facts),
-              OPTIONAL(_Button), fits)
+              OPTIONAL(_Place), OPTIONAL(_Head), OPTIONAL(_Lines), OPTIONAL(_Well), OPTIONAL(_View),
+              OPTIONAL(_Facts), OPTIONAL(_Button), fits)
     ACTIONS(DetailCard, BtnOK, Close)
 };

@@ -106,7 +106,7 @@ void ItemDetailInfo::ShowKind() {
     constexpr int SECOND_SET = static_cast<int>(SummonerInfoUI::SLOT_TYPE::PVP) + 1;
     const bool isInSecondSet =
         dynamic_cast<const Data::EquipSummonerItemData*>(gear) && gear->isEquip == SECOND_SET;
-    SetTextIfAny(_SecondSet, isInSecondSet ? DisplayText("두 번째 장비 세트에서 착용 중") : "");
+    if (isInSecondSet) SetTextIfAny(_Place, DisplayText("두 번째 장비 세트에서 착용 중"));
     SetTextIfAny(_Limitlevel, level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "");
 }
 

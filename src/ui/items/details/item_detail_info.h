@@ -49,7 +49,6 @@ private:
     Ref<Label> _Limitlevel;
     Ref<FactLine> _Count;
     Ref<Label> _SellType;
-    Ref<Label> _SecondSet;                       // worn there, where no slot shows it
     std::array<Ref<FactLine>, 3> _Ability;       // what food gives
     std::vector<Ref<FactLine>> _ItemOption;      // the stats, and what would be lost
     std::vector<Ref<CompareItem>> compareValue;  // beside them
@@ -60,8 +59,7 @@ private:
     std::array<Ref<Object>, 2> lockOnOff;  // open, locked
 
     FIELDS_OF(ItemDetailInfo, DetailCard, OPTIONAL(_Grade), OPTIONAL(_Limitlevel), OPTIONAL(_Count),
-              OPTIONAL(_SellType), OPTIONAL(_SecondSet), OPTIONAL(_Ability), _ItemOption,
-              OPTIONAL(compareValue), OPTIONAL(_Worn), OPTIONAL(_WornText), OPTIONAL(_WornPiece),
-              OPTIONAL(_OptionGroup), OPTIONAL(lockOnOff))
+              OPTIONAL(_SellType), OPTIONAL(_Ability), _ItemOption, OPTIONAL(compareValue), OPTIONAL(_Worn),
+              OPTIONAL(_WornText), OPTIONAL(_WornPiece), OPTIONAL(_OptionGroup), OPTIONAL(lockOnOff))
     ACTIONS_OF(ItemDetailInfo, DetailCard, LockItem, UnLockItem)
 };

@@ -4,6 +4,7 @@
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
+#include "ui/items/tooltip/item_acts.h"
 #include "ui/pieces/list/cell_grid.h"
 
 COMPONENT(ItemResultPopup)
@@ -13,6 +14,7 @@ void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCa
     _TitleName = title;
     showIndex = 0;
     PopupBase::Show(title, "", std::move(callback));
+    _Hint->SetText(items.size() == 1 ? items[0]->GetName() + "\n" + ItemActs::PlaceFor(*items[0]) : "");
     _Cells->Clear();
     for (size_t i = 0; i < std::min(ItemList.size(), MAX_SHOW_ITEM_COUNT); ++i) {
         if (auto* portrait = _Cells->Add<ItemPortrait>()) {

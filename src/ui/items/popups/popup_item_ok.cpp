@@ -4,6 +4,7 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
+#include "ui/items/tooltip/item_acts.h"
 #include "ui/pets/pet_portrait.h"
 
 COMPONENT(PopupItemOk)
@@ -44,6 +45,8 @@ void PopupItemOk::ShowItemList(const std::string& title, const std::string& cont
     ShowOnly(_ItemList.get());
     for (const auto& [key, count] : items)
         if (count != 0) AddItem(key, count);
+    const auto only = items.size() == 1 ? Data::UserData::Instance().GetItem(items.begin()->first) : nullptr;
+    _Hint->SetText(only ? ItemActs::PlaceFor(*only) : "");
     ShowFromStart(*_ItemList);
 }
 
@@ -69,6 +72,7 @@ void PopupItemOk::ShowPetList(const std::string& title, const std::string& conte
                               const std::vector<int64_t>& pets, PopupCallback callback) {
     Show(title, content, std::move(callback));
     ShowOnly(_PetList.get());
+    _Hint->SetText("");
     for (size_t i = 0; i < std::min(pets.size(), MOST_PETS); ++i)
         if (const auto pet = Data::UserData::Instance().GetPetData(pets[i]))
             if (auto* portrait = _PetList->Add<PetPortrait>()) portrait->SetPetInfo(pet);

@@ -23,7 +23,8 @@ private:
 
     Ref<CellGrid> _ItemList, _PetList;
     Ref<Widget> _Sheet;
+    Ref<Label> _Hint;  // where a single thing can be put to use
 
-    FIELDS_OF(PopupItemOk, ItemGridWindow, _ItemList, _PetList, _Sheet)
+    FIELDS_OF(PopupItemOk, ItemGridWindow, _ItemList, _PetList, _Sheet, _Hint)
     ACTIONS_OF(PopupItemOk, PopupBase, BtnOK)
 };

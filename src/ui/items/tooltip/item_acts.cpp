@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
+#include "core/texts/text.h"
+#include "data/model/items/skill_item_data.h"
+
 namespace {
 
 using enum Data::ITEM_TYPE;
@@ -15,8 +18,9 @@ constexpr Data::ITEM_TYPE Next(Data::ITEM_TYPE kind, int step = 1) {
 
 constexpr ItemActs ACTS[] = {
     {COOK, COOK, ActPanel::Consum, Act::Use},
-    {UNDEFINED_SKILL_BOOK, UNDEFINED_SKILL_BOOK, ActPanel::Skill, Act::Use},
-    {SKILL_BOOK, SKILL_BOOK, ActPanel::Skill, Act::Learn},
+    {UNDEFINED_SKILL_BOOK, UNDEFINED_SKILL_BOOK, ActPanel::Skill, Act::Use,
+     "소환술사 창의 소비에서 봉인을 풀 수 있어요."},
+    {SKILL_BOOK, SKILL_BOOK, ActPanel::Skill, Act::Learn, "소환술사 창의 소비에서 배울 수 있어요."},
     {GACHA_BOX, GACHA_BOX, ActPanel::Gacha, Act::Use},
     {MONEY_POUCH, MONEY_POUCH, ActPanel::Gacha, Act::Use},
     {SELECT_BOX, SELECT_BOX, ActPanel::Consum, Act::Use},
@@ -24,9 +28,9 @@ constexpr ItemActs ACTS[] = {
     {PET_SKILL_BOOK, PET_SKILL_BOOK, ActPanel::Skill, Act::Learn},
     {PET_SKILL_CORE, PET_SKILL_CORE, ActPanel::Core, Act::TakeApart},
     {COMMON_SOUL_PIECE, EACH_SOUL_PIECE, ActPanel::Consum, Act::Compose},
-    {SWORD, RING, ActPanel::Equip, Act::Wear},
+    {SWORD, RING, ActPanel::Equip, Act::Wear, "소환술사 창에서 입을 수 있어요."},
     {Next(RING), Next(TALISMAN, -1), ActPanel::Consum, Act::Wear},
-    {TALISMAN, STONE_PAE, ActPanel::Equip, Act::Wear},
+    {TALISMAN, STONE_PAE, ActPanel::Equip, Act::Wear, "소환수 창의 장비에서 달아 줄 수 있어요."},
     {PET_EQUIP_ITEM_MAX, PET_EQUIP_ITEM_MAX, ActPanel::Consum, Act::Wear},
     {ANIMALITY, GOLEM, ActPanel::Consum, Act::Use},
 };
@@ -38,4 +42,10 @@ const ItemActs& ItemActs::Of(Data::ITEM_TYPE kind) {
     const auto acts = std::ranges::find_if(
         ACTS, [&](const ItemActs& each) { return each.first <= kind && kind <= each.last; });
     return acts == std::end(ACTS) ? OTHER : *acts;
+}
+
+std::string ItemActs::PlaceFor(const Data::ItemDataBase& item) {
+    const auto* book = dynamic_cast<const Data::SkillBookItemData*>(&item);
+    const bool isDone = item.IsEquip() || (book && book->skillItem->isLearn == 1);
+    return isDone ? "" : DisplayText(Of(item.GetItemType()).place);
 }

@@ -1,6 +1,12 @@
 #pragma once
 
+#include <string>
+
 #include "core/kinds.h"
+
+namespace Data {
+class ItemDataBase;
+}
 
 // What an item's tooltip shows and what its button does, by the item's kind.
 struct ItemActs {
@@ -10,6 +16,9 @@ struct ItemActs {
     Data::ITEM_TYPE first, last;
     Panel panel = Panel::Consum;
     Act act = Act::None;
+    const char* place = "";  // says where that is done, for those who see it elsewhere; a source text
 
     static const ItemActs& Of(Data::ITEM_TYPE kind);
+    // The same in the player's language; empty when it has been done.
+    static std::string PlaceFor(const Data::ItemDataBase& item);
 };
