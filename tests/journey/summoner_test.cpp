@@ -40,6 +40,20 @@ TEST(Summoner, TriesPointsOnACopy) {
     EXPECT_EQ(summoner.saveStatPoint, 3);
 }
 
+TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
+    StartAs("veteran");
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.user.exp += 25'000; });
+    HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::Full);
+    Agree();
+    client->See("SummonerGrew");
+    Touch("SummonerGrew");
+    client->See("SummonerInfoMain");
+    EXPECT_FALSE(client->Sees("SummonerGrew"));
+    Touch("TopBack");
+    Touch("PlayerProfile/SummonerFace");
+    client->See("SummonerInfoMain");
+}
+
 namespace {
 
 class SummonerWindow : public JourneyTest {
