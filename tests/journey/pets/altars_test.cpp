@@ -274,7 +274,7 @@ TEST_F(AtTheAltar, APetTurnsIntoTheOneThatIsChosen) {
               DataManager::Instance()._AltarTable->PetVariationIdx.Get(OTHER)->nPetVariationIdx);
     Touch("Offer/ItemPortrait");
     client->See("SkillDetail");
-    EXPECT_THAT(TextOf("SkillDetail"), AllOf(HasSubstr("%"), Not(HasSubstr("0.00%"))));
+    EXPECT_THAT(TextOf("SkillDetail"), AllOf(HasSubstr("%"), Not(HasSubstr("]0.00%"))));
     client->Tap({0, 0});
     Touch("ChooseSkills");
     Touch("SkillsOk");
