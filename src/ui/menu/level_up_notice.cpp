@@ -25,8 +25,7 @@ void LevelUpNotice::Show() {
     SummonerGrew.Take();
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     _Level->SetText(Format(DisplayText("소환술사 레벨 {0}!"), summoner.level));
-    _Points->SetText(
-        Format(DisplayText("포인트 {0}점을 쓸 수 있어요. 여기를 누르세요!"), summoner.saveStatPoint));
+    _Points->SetText(Format(DisplayText("포인트 {0}점을 여기서 쓰세요!"), summoner.saveStatPoint));
     PlayCue(Cue::LevelUp);
     StopTweens(*_Card);
     _Card->SetPosition({0, ABOVE, 0});
