@@ -31,6 +31,7 @@ void ItemBuyPopup::Open(const ShopItemInfo& itemInfo, Bought callback) {
         _Portrait->SetEnableTooltip(true, true);
         _Portrait->SetTouchEnable(true);
     }
+    _Unseen->SetActive(false);
     Popup::Open();
 }
 
@@ -40,6 +41,7 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     _ItemName->SetText(DataStringConverter::GetItemTypeString(static_cast<int>(itemInfo.TargetItemType)));
     _Portrait->HideTier();
     _Portrait->SetEnableTooltip(false, false);
+    _Unseen->SetActive(true);
 }
 
 void ItemBuyPopup::BtnOK() {

@@ -30,10 +30,11 @@ private:
     Ref<ItemPortrait> _Portrait;
     Ref<UILabelLocalize> _ItemName;
     Ref<PriceLabel> _Price;
+    Ref<Object> _Unseen;  // says that more is known later
     Bought _BuyCallBack;
     ShopItemInfo _ShopItemInfo;
 
-    FIELDS_OF(ItemBuyPopup, Popup, _Portrait, _ItemName, _Price)
+    FIELDS_OF(ItemBuyPopup, Popup, _Portrait, _ItemName, _Price, _Unseen)
     ACTIONS_OF(ItemBuyPopup, Popup, BtnOK, BtnCancle)
 };
 
