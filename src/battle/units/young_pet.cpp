@@ -101,7 +101,8 @@ void YoungPet::Attack() {
     _NowSkill = skill.skill;
     _ActionType = TurnType::Normal;
     // In a fight everybody attacks; here nobody expects it.
-    if (BattleField::current->IsCapturing()) Tell("{0}이(가) 놀라서 덥석 물었어요!");
+    if (BattleField::current->IsCapturing())
+        Tell(GetSatisPercent() < 1 ? "{0}이(가) 놀라서 덥석 물었어요!" : "{0}이(가) 신나서 깨물었어요!");
     CalcSkill(skill.potential);
 }
 
