@@ -52,6 +52,10 @@ struct AppData {
     int tutoLine = 0, tutoYoung = 0;
     bool isLoginBonusPutOff = false;  // a newcomer sees the town and a path first
     bool isHalfManaTold = false;      // why not the whole team enters a battle at once
+    bool isFocusTold = false;         // what that command of the summoner does
+    bool isSignsTold = false;         // where the pictures beside heads are explained
+    bool isFighting = false;          // a fight has begun, and its end is not known
+    int64_t newestPetSeen = 0;        // when the team was last looked at
 
     FIELDS(AppData, isSecondOverLaunch, loginPlatform, uuid, id, quality, isEffectShow, isCameraEffect,
            volumeSYS, volumeSE, volumeBGM, volumeMaster, saveVolumeSYS, saveVolumeSE, saveVolumeBGM,
@@ -60,7 +64,7 @@ struct AppData {
            activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType, autoSellTier, autoSellGrade,
            LoginMonth, LoginDay, MainQuestDialog, itemSortingSave, petSortingSave, isAgree, isAssetWarning,
            isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung, isLoginBonusPutOff,
-           isHalfManaTold)
+           isHalfManaTold, isFocusTold, isSignsTold, isFighting, newestPetSeen)
 };
 
 // Who signed in last, and to which game server.

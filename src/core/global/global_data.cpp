@@ -93,6 +93,8 @@ void GlobalData::Init() {
     appData.LoginMonth = appData.LoginDay = 0;
     appData.tutoLine = appData.tutoYoung = 0;
     appData.isLoginBonusPutOff = appData.isHalfManaTold = false;
+    appData.isFocusTold = appData.isSignsTold = appData.isFighting = false;
+    appData.newestPetSeen = 0;
     LoadAppData(lastUUID.uuid);
     ChangeQuality(appData.quality, false);
     ChangeAutoSleep(appData.autoSleep, false);

@@ -104,6 +104,16 @@ std::vector<std::shared_ptr<PetData>> UserData::TeamOf(const std::string& field,
     return team;
 }
 
+Decks::Refusal UserData::CheckDeck(const sentry_slots& tab, const PetData& pet,
+                                   const PetData* replaced) const {
+    return Decks::Check(tab, _PetList, pet, replaced, summonerData->GetOri(Abilitys::SAR),
+                        summonerData->costConfigData->m_btbatchlimit);
+}
+
+bool UserData::CouldJoin(const sentry_slots& tab, const PetData& pet) const {
+    return pet.status() <= 0 && CheckDeck(tab, pet, nullptr) == Decks::Refusal::None;
+}
+
 void UserData::UpdatePetData(const std::shared_ptr<PetData>& pet, bool removePet) {
     if (!removePet) {
         if (const auto old = GetPetData(pet->uid()); old && old != pet) pet->TakeOver(*old);

@@ -119,13 +119,17 @@ public:
     DeckFields _DeckFields;
     // The tab chosen for the next battle; the slots are those of its deck. Null before any was chosen.
     std::shared_ptr<DeckSlots> _BattleDeck;
-    std::string battleDeckTab;
+    std::string battleDeckTab = "deck1";
     int selectAreaSkill = 0;
 
     std::shared_ptr<PetData> GetPetData(int64_t uid) const;
     std::shared_ptr<PetData> GetRepresentPet() const;
     // Who stands in a deck, in entry order.
     std::vector<std::shared_ptr<PetData>> TeamOf(const std::string& field, const std::string& tab) const;
+    // Whether a pet may enter one of the decks, in the place of another one or (none) on an empty place.
+    Decks::Refusal CheckDeck(const sentry_slots& tab, const PetData& pet, const PetData* replaced) const;
+    // One that stays at home although there is room.
+    bool CouldJoin(const sentry_slots& tab, const PetData& pet) const;
     // Adds, replaces, or removes the pet together with what it wears. A new record keeps equipment and
     // places.
     void UpdatePetData(const std::shared_ptr<PetData>& pet, bool removePet);

@@ -4,9 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "core/global/global_data.h"
 #include "data/model/items/unused_items.h"
 #include "data/model/progress/time_gifts.h"
 #include "data/model/user_data.h"
+#include "data/tables/guide_steps.h"
 #include "engine/scene/object.h"
 #include "missions/quest_kinds.h"
 #include "signals/battle.h"
@@ -30,6 +32,16 @@ struct Door {
     void (*open)() = nullptr;
 };
 
+// A friend whom the team's window has not shown yet, and who could come along. The first one needs no call.
+bool HasNewPetForTeam(const UserData& user) {
+    const auto team = Decks::Find(user._DeckFields, "capture", user.battleDeckTab);
+    if (!team || !user.summonerData || user.tutorialStep < GuideStep::ON_A_PATH) return false;
+    const int64_t seen = Data::GlobalData::Instance()->appData.newestPetSeen;
+    return std::ranges::any_of(user._PetList, [&](const auto& entry) {
+        return entry.first > seen && user.CouldJoin(*team, *entry.second);
+    });
+}
+
 constexpr Door DOORS[] = {
     {.name = "MailboxPopupMain", .hasNews = [](const UserData& user) { return !user._MailList.empty(); }},
     {.name = "AssignmentMain",
@@ -47,6 +59,7 @@ constexpr Door DOORS[] = {
              return std::ranges::any_of(user._PetList,
                                         [](const auto& entry) { return entry.second->status() > 0; });
          }},
+    {.name = "DeckMain", .hasNews = &HasNewPetForTeam},
     {.name = "ColosseumMain",
      .hasNews =
          [](const UserData&) {

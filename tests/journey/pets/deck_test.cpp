@@ -1,3 +1,4 @@
+#include "core/global/global_data.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
@@ -8,6 +9,7 @@
 #include "screens/roster/deck/deck_main.h"
 #include "screens/roster/pets/pet_info.h"
 #include "tests/support/journey/journey.h"
+#include "ui/menu/doors.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/topbar/top_panel.h"
@@ -117,6 +119,18 @@ private:
 };
 
 }  // namespace
+
+TEST_F(Teams, ANewFriendCallsWhileThereIsRoom) {
+    constexpr int64_t NEWEST = 60;
+    OpenByMenu();
+    Touch("TopBack");
+    EXPECT_FALSE(Doors::HasNews("DeckMain")) << "all have been seen";
+    Data::GlobalData::Instance()->appData.newestPetSeen = NEWEST - 1;
+    EXPECT_TRUE(Doors::HasNews("DeckMain"));
+    const auto team = Decks::Find(Data::UserData::Instance()._DeckFields, "capture", "deck1");
+    Decks::Place(*team, 9, NEWEST);
+    EXPECT_FALSE(Doors::HasNews("DeckMain")) << "is in the team";
+}
 
 TEST_F(Teams, PetsAreDraggedFromTheListToOtherPlacesAndOut) {
     OpenByMenu();

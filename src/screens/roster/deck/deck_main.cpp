@@ -1,5 +1,7 @@
 #include "screens/roster/deck/deck_main.h"
 
+#include <algorithm>
+
 #include "battle/around/entry.h"
 #include "battle/around/team.h"
 #include "battle/look/summoner/summoner_look.h"
@@ -84,12 +86,12 @@ void DeckMain::Created() {
 void DeckMain::ShowFreePlaces() {
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
     const auto tab = Tab();
-    const Decks::Refusal refusal = pet && tab ? CheckPet(*pet, nullptr) : Decks::Refusal::None;
+    const UserData& user = UserData::Instance();
+    const Decks::Refusal refusal = pet && tab ? user.CheckDeck(*tab, *pet, nullptr) : Decks::Refusal::None;
     const bool canAdd = pet && tab && refusal == Decks::Refusal::None;
     _Arrangement->ShowAdd(canAdd);
     _HowTo->SetText(std::string(REFUSALS[static_cast<size_t>(refusal)]));
     // The guide points at the middle of the board, for those who have only their first friend in the team.
-    const UserData& user = UserData::Instance();
     if (canAdd && Decks::LoadOf(*tab, user._PetList).count < 2 && !user.GetPetData(tab->slots["S5"].m_petIdx))
         ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
 }
@@ -116,12 +118,21 @@ void DeckMain::Refresh() {
     ShowSummoner();
     ListAreaSkills();
     _PetList->SetPetList();
+    RememberPets();
     _BattleStart->SetText(std::string(door_.button));
     _BattleStart->SetMeaning(door_.button == DeckDoor{}.button ? ButtonFace::Meaning::LeadsBack
                                                                : ButtonFace::Meaning::GoesOn);
     _Field->SetFixed(door_.key != DeckFT::none);
     SelectField(selectField_, selectTab_);
     ScreenHooks::ReachMoment(TourMoment::Team);
+}
+
+// Who is here by now no longer calls the player to the team.
+void DeckMain::RememberPets() {
+    int64_t newest = 0;
+    for (const auto& [uid, pet] : UserData::Instance()._PetList) newest = std::max(newest, uid);
+    auto& global = *Data::GlobalData::Instance();
+    if (global.appData.newestPetSeen != newest) global.Change(&Data::AppData::newestPetSeen, newest);
 }
 
 void DeckMain::ShowSummoner() {
@@ -211,8 +222,9 @@ void DeckMain::TouchPlace(int number) {
     DeleteDeckItem(number);
     if (pet) AddDeckItem(number, *pet);
     Draw();
-    const auto& pets = UserData::Instance()._PetList;
-    const bool isSomebodyLeft = Decks::LoadOf(*tab, pets).count < static_cast<int>(pets.size());
+    const UserData& user = UserData::Instance();
+    const bool isSomebodyLeft = std::ranges::any_of(
+        user._PetList, [&](const auto& entry) { return user.CouldJoin(*tab, *entry.second); });
     if (pet && isSomebodyLeft) ScreenHooks::ReachMoment(TourMoment::TeamPlaceTaken);
 }
 
@@ -236,14 +248,8 @@ void DeckMain::TakeOut(int number) {
     Draw();
 }
 
-Decks::Refusal DeckMain::CheckPet(const PetData& pet, const PetData* replaced) const {
-    const UserData& user = UserData::Instance();
-    return Decks::Check(*Tab(), user._PetList, pet, replaced, user.summonerData->GetOri(Data::Abilitys::SAR),
-                        user.summonerData->costConfigData->m_btbatchlimit);
-}
-
 bool DeckMain::CanAddPet(const PetData& pet, const PetData* replaced) const {
-    const Decks::Refusal refusal = CheckPet(pet, replaced);
+    const Decks::Refusal refusal = UserData::Instance().CheckDeck(*Tab(), pet, replaced);
     if (refusal != Decks::Refusal::None) Refuse(REFUSALS[static_cast<size_t>(refusal)]);
     return refusal == Decks::Refusal::None;
 }

@@ -48,6 +48,7 @@ private:
     bool RefreshesWhileShown() const override { return true; }
 
     std::shared_ptr<Data::sentry_slots> Tab() const;
+    void RememberPets();
     void ShowSummoner();
     void ListAreaSkills();
     // A field, and one of its tabs.
@@ -63,7 +64,6 @@ private:
     // Exchanges those who stand on two places.
     void MovePet(int from, int to);
     void TakeOut(int number);
-    Decks::Refusal CheckPet(const PetData& pet, const PetData* replaced) const;
     // Says why not.
     bool CanAddPet(const PetData& pet, const PetData* replaced) const;
     void AddDeckItem(int number, PetData& pet);

@@ -1,7 +1,5 @@
 #include "screens/roster/deck/deck_pet_list.h"
 
-#include <set>
-
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
@@ -57,20 +55,17 @@ void DeckPetList::ShowEntries(const Data::sentry_slots& tab) {
         portrait->Owner().Get<CardCell>()->SetTeam(entry ? std::to_string(*entry) : "");
         portrait->SetEnable(!entry && portrait->PetData->status() <= 0);
     }
-    FrameFreePets();
+    FrameFreePets(tab);
 }
 
-void DeckPetList::FrameFreePets() {
+void DeckPetList::FrameFreePets(const Data::sentry_slots& tab) {
     constexpr float BETWEEN = 7;
     const Object& panel = *_FreePets->Owner().Parent();
     const ScrollView& view = *_PetListView->Cells()->View();
     const Rect list{PointOn(panel, view.WorldView().min), PointOn(panel, view.WorldView().max)};
-    std::set<int> inTeam;  // no kind goes twice
-    for (const auto& [uid, portrait] : _PetListView->GetPetList())
-        if (entries_.Get(uid)) inTeam.insert(portrait->PetData->idx());
     Rect all;
     for (const auto& [uid, portrait] : _PetListView->GetPetList()) {
-        if (inTeam.contains(portrait->PetData->idx()) || portrait->PetData->status() > 0) continue;
+        if (!Data::UserData::Instance().CouldJoin(tab, *portrait->PetData)) continue;
         const Rect cell = WidgetBounds(portrait->Owner(), &panel).Within(list);
         if (cell.IsEmpty()) continue;
         all = all.IsEmpty() ? cell : Rect{glm::min(all.min, cell.min), glm::max(all.max, cell.max)};

@@ -43,7 +43,7 @@ public:
 private:
     void TouchPet(PetPortrait& portrait);
     // For the guided tour.
-    void FrameFreePets();
+    void FrameFreePets(const Data::sentry_slots& tab);
     void Select(std::shared_ptr<PetData> pet);
     void Lift(Object& cell);
     void Follow(Object& cell, Vec2 way);
