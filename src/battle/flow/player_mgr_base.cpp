@@ -27,8 +27,12 @@ bool PlayerMgrBase::IsEnoughMP(int cost) const {
 }
 
 int PlayerMgrBase::GetSummonPlusMp() const {
+    return PlusMpBehind(_TempSummonPet.size());
+}
+
+int PlayerMgrBase::PlusMpBehind(size_t placed) const {
     const std::vector<int>& more = BattleField::current->Summon().nMultiSummon;
-    return more.empty() ? 0 : more[std::min(_TempSummonPet.size(), more.size() - 1)];
+    return more.empty() ? 0 : more[std::min(placed, more.size() - 1)];
 }
 
 bool PlayerMgrBase::CanSummon() const {
@@ -36,6 +40,22 @@ bool PlayerMgrBase::CanSummon() const {
         const PetData& pet = *entry.second;
         return pet.summonState != SummonState::Summon && IsEnoughSummonMP(pet.summonMP);
     });
+}
+
+PlayerMgrBase::Coming PlayerMgrBase::WholeTeam() const {
+    std::vector<Data::sentry_slot> team = loadout.deck;
+    std::ranges::stable_sort(team, {}, &Data::sentry_slot::m_bEntry);
+    Coming coming;
+    for (const Data::sentry_slot& slot : team) {
+        const std::shared_ptr<PetData> pet = GetBattlePetData(slot.m_petIdx);
+        if (!pet || pet->summonState != SummonState::None) continue;
+        const int price =
+            coming.price + pet->summonMP + PlusMpBehind(_TempSummonPet.size() + coming.pets.size());
+        if (!IsEnoughMP(price)) continue;
+        coming.pets.push_back(pet);
+        coming.price = price;
+    }
+    return coming;
 }
 
 BoardCell* PlayerMgrBase::TeamPlace(int64_t pet) {

@@ -28,6 +28,12 @@ public:
     bool IsEnoughSummonMP(int cost) const { return IsEnoughMP(cost + GetSummonPlusMp()); }
     // Somebody of the team who does not fight yet can be paid for.
     bool CanSummon() const;
+    // Those of the team who wait and can all be paid for now, in its order, and what they cost together.
+    struct Coming {
+        std::vector<std::shared_ptr<PetData>> pets;
+        int price = 0;
+    };
+    Coming WholeTeam() const;
     // The place that the team has for a pet; null while it is taken.
     BoardCell* TeamPlace(int64_t pet);
     // That one, else the first free one; null when there is none.
@@ -47,6 +53,7 @@ public:
     void Forget() override;
 
 private:
+    int PlusMpBehind(size_t placed) const;
     void EnterSummoner();
     void TakeBack(PetBase& pet);
 };

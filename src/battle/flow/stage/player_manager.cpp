@@ -47,13 +47,8 @@ void PlayerManager::OnClickFootboard(BoardCell& cell) {
 
 void PlayerManager::PlaceTeam() {
     if (!_Summoner || !_Summoner->IsChoosing()) return;
-    std::vector<Data::sentry_slot> team = loadout.deck;
-    std::ranges::stable_sort(team, {}, &Data::sentry_slot::m_bEntry);
-    for (const Data::sentry_slot& slot : team) {
-        const std::shared_ptr<PetData> pet = GetBattlePetData(slot.m_petIdx);
-        BoardCell* cell = FreePlaceFor(slot.m_petIdx);
-        if (pet && cell && IsEnoughSummonMP(pet->summonMP)) TempAddPet(pet, *cell);
-    }
+    for (const auto& pet : WholeTeam().pets)
+        if (BoardCell* cell = FreePlaceFor(pet->uid())) TempAddPet(pet, *cell);
     pickedPet = 0;
     if (BattleScreen::current) BattleScreen::current->RefreshPetItems();
 }

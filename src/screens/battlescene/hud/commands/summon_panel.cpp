@@ -12,6 +12,7 @@
 #include "data/model/user_data.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_portrait.h"
@@ -65,12 +66,14 @@ void SummonPanel::Fill() {
     pets_ = Pets();
     _WholeTeam->SetActive(std::ranges::count(pets_, SummonState::None, &PetData::summonState) > 1);
     _SummonGrid->Fill<BattleChoice>(pets_.size(), {this, &SummonPanel::ShowPet});
+    ShowTeamPrice();
     ShowDone();
     ShowNextStep();
 }
 
 void SummonPanel::Refresh() {
     _SummonGrid->Refresh();
+    ShowTeamPrice();
     ShowDone();
     ShowNextStep();
 }
@@ -78,6 +81,13 @@ void SummonPanel::Refresh() {
 void SummonPanel::OnWholeTeam() {
     if (const std::string reason = WhyNobodyComes(); !reason.empty()) return Notices::ShowRefusal(reason);
     BattleMgrBase::Instance->OnClickTeam();
+}
+
+void SummonPanel::ShowTeamPrice() {
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    const int price = side ? side->WholeTeam().price : 0;
+    _TeamCost->SetActive(price > 0);
+    _CostText->SetText(std::to_string(price));
 }
 
 void SummonPanel::ShowDone() {

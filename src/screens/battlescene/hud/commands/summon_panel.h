@@ -10,6 +10,7 @@
 class BattleChoice;
 class ButtonFace;
 class CellGrid;
+class Label;
 class PetData;
 class UILabelLocalize;
 
@@ -37,15 +38,18 @@ private:
     void ShowPet(BattleChoice& cell, int index);
     void Choose(int index);
     void OnWholeTeam();
+    void ShowTeamPrice();
     void ShowDone();
     void ShowNextStep();
 
     Ref<CellGrid> _SummonGrid;
     Ref<Object> _WholeTeam;  // when several wait
+    Ref<Object> _TeamCost;
+    Ref<Label> _CostText;
     Ref<ButtonFace> _Done;
     Ref<UILabelLocalize> _NextStep;  // says how somebody is summoned
     std::vector<std::shared_ptr<PetData>> pets_;
 
-    FIELDS(SummonPanel, _SummonGrid, _WholeTeam, _Done, _NextStep)
+    FIELDS(SummonPanel, _SummonGrid, _WholeTeam, _TeamCost, _CostText, _Done, _NextStep)
     ACTIONS(SummonPanel, OnWholeTeam)
 };
