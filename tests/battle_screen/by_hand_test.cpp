@@ -7,6 +7,7 @@
 #include "battle/look/unit_model.h"
 #include "battle/units/pet_base.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "core/res_mgr.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -152,15 +153,15 @@ TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {
 
 TEST_F(ByHand, OneTouchPlacesTheTeamWhereItStands) {
     Begin(2103);
-    const int mana = Mana();
+    const int mana = Mana(), price = Side().WholeTeam().price;
     Touch("WholeTeam");
     ASSERT_GT(Side()._TempSummonPet.size(), 1u);
+    EXPECT_EQ(Mana(), mana - price);
     for (const auto& pet : Side()._TempSummonPet) {
         const auto place =
             std::ranges::find(Side().loadout.deck, pet->GetPetData().uid(), &Data::sentry_slot::m_petIdx);
         EXPECT_EQ(pet->GetPetFootboard()->number, place->m_bSlotNum - 1);
     }
-    EXPECT_LT(Mana(), mana);
     Touch("SummonDone");
     EXPECT_TRUE(Side()._TempSummonPet.empty());
 }
@@ -184,6 +185,9 @@ TEST_F(ByHand, ASkillAsksForItsTarget) {
     EXPECT_FALSE(Battle().isSelectMode);
     Touch("SkillButton");
     Touch("SkillUse");
+    EXPECT_TRUE(Battle().isSelectMode);
+    Touch("SkillClose");
+    Touch("SkillButton");  // whom it is for can be touched at once
     Battle().Side(Data::ControlType::Enemy).ForEach([](TargetBase& foe) { foe.Owner().SetName("Foe"); });
     Touch("Foe");
     EXPECT_EQ(Mana(), mana - FALLING_STAR);
@@ -213,6 +217,13 @@ TEST_F(ByHand, ABossTellsWhatItsSkillsDo) {
     boss->DeadEnd();
     client->Until("the stage in its place",
                   [this] { return client->Sees("StageInfo") && !client->Sees("BossStatus"); });
+}
+
+TEST_F(ByHand, WhoeverComesBackHearsWhatBecameOfTheFight) {
+    Begin(2103);
+    ResMgr::LoadLobby();  // as after a start of the game: nobody has won, lost or left
+    SeeLine("하다 만 전투는 끝났어요.");
+    EXPECT_FALSE(GlobalData::Instance()->appData.isFighting);
 }
 
 TEST_F(ByHand, WhatIsOverCannotBeGivenUp) {

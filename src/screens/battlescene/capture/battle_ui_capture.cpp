@@ -39,6 +39,9 @@ const char* AdviceFor(const YoungPet& young) {
     return hasDish ? "먹이면 마음을 열어요." : "줄 수 있는 요리가 없어요.";
 }
 
+// While it eats, or does what it likes.
+constexpr std::string_view ITS_TURN = "어떻게 하나 지켜보세요...";
+
 // The name, and how many of its kind the player has already.
 std::string Introduce(const YoungPet& young) {
     const auto own = std::ranges::count_if(Data::UserData::Instance()._PetList, [&](const auto& entry) {
@@ -75,7 +78,8 @@ void BattleUICapture::RefreshCaptureInfo() {
     ShowShare(*_Satis, young->GetSatisPercent());
     _FoodButtonOn->SetActive(!isFull);
     _FoodButtonOff->SetActive(isFull);
-    _Advice->SetText(AdviceFor(*young));
+    const bool isItsTurn = !IsAuto() && !_MenuSelect->ActiveSelf();
+    _Advice->SetText(std::string(isItsTurn ? ITS_TURN : AdviceFor(*young)));
     _Advice->Owner().SetActive(true);
 }
 
@@ -88,7 +92,10 @@ bool BattleUICapture::IsAuto() const {
 
 void BattleUICapture::EnableButton(bool isEnable) {
     ShowMenu(isEnable && !IsAuto());
-    if (isEnable) RefreshCaptureInfo();
+    if (isEnable)
+        RefreshCaptureInfo();
+    else
+        _Advice->SetText(std::string(ITS_TURN));
     const YoungPet* young = Young();
     if (!isEnable || !IsAuto() || !young) return;
     const CaptureChoice choice =

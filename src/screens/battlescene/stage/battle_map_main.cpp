@@ -22,7 +22,9 @@ void BattleMapMain::Created() {
 }
 
 void BattleMapMain::AfterFrame() {
-    if (startBattle.Take() && BattleMgrBase::Instance) BattleMgrBase::Instance->StartBattle();
+    if (!startBattle.Take() || !BattleMgrBase::Instance) return;
+    Data::GlobalData::Instance()->Change(&Data::AppData::isFighting, true);
+    BattleMgrBase::Instance->StartBattle();
 }
 
 void BattleMapMain::RestartBattle() {
@@ -49,6 +51,7 @@ void BattleMapMain::ShowBattleEndPopup(const BattleReward* reward) {
 }
 
 void BattleMapMain::ShowResult(const BattleReward* reward, float waited) {
+    Data::GlobalData::Instance()->Change(&Data::AppData::isFighting, false);
     PlayJingle(reward != nullptr);
     _UIPanel->ShowBattleEndPopup(reward, waited);
     _Catch->Feast()->Leave();
@@ -56,6 +59,7 @@ void BattleMapMain::ShowResult(const BattleReward* reward, float waited) {
 }
 
 void BattleMapMain::LeaveBattle() {
+    Data::GlobalData::Instance()->Change(&Data::AppData::isFighting, false);
     LeaveStageBattle();
 }
 
@@ -70,6 +74,9 @@ void BattleMapMain::EnableAttackBtn(bool isEnabled) {
 }
 void BattleMapMain::EnableSkillPanel(bool isEnabled) {
     _UIPanel->EnableSkillPanel(isEnabled);
+}
+void BattleMapMain::ShowBuffState(TargetBase& unit) {
+    if (!_UIPanel->AimSkillAt(unit)) BattleSceneRoot::ShowBuffState(unit);
 }
 void BattleMapMain::EnableSummon() {
     _UIPanel->OnSummon();

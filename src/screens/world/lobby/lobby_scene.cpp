@@ -2,6 +2,8 @@
 
 #include "battle/around/zone_manager.h"
 #include "core/assets/asset_bundle_manager.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
@@ -40,6 +42,14 @@ void LobbyScene::OpenPetInfo(const std::shared_ptr<PetData>& pet) {
     if (pet) Get<PetInfoMain>()->Open(true, "소환수 정보", pet);
 }
 
+// The game was closed in the middle of it.
+void LobbyScene::TellBrokenFight() {
+    auto& global = *Data::GlobalData::Instance();
+    if (!global.appData.isFighting) return;
+    global.Change(&Data::AppData::isFighting, false);
+    Notices::ShowToast(DisplayText("하다 만 전투는 끝났어요. 입장에 쓴 것은 돌아오지 않아요."));
+}
+
 void LobbyScene::Started() {
     if (!PopupPanel::current)
         if (const TemplateRef panel = AssetBundleManager::Instance()->GetAsset<Template>("PopupPanel"))
@@ -47,6 +57,7 @@ void LobbyScene::Started() {
     TopUI::TopPanel::RefreshPlayerInfo.Raise();
     if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
+    TellBrokenFight();
     if (uiMode == UIMode::Basic) HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
     if (uiMode == UIMode::Basic)
         if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);

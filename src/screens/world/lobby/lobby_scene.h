@@ -46,6 +46,7 @@ public:
 
 private:
     void RefreshDoors();
+    void TellBrokenFight();
 
     UIMode uiMode = UIMode::Basic;
     std::vector<TemplateRef> _Windows;

@@ -2,8 +2,11 @@
 
 #include <utility>
 
+#include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/units/summoner/summoner_base.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
 #include "engine/assets/loaded_bundles.h"
@@ -17,6 +20,18 @@
 #include "ui/pieces/label_localize.h"
 
 COMPONENT(TurnCall)
+
+namespace {
+
+bool IsAnySignShown() {
+    bool isAny = false;
+    for (const auto side : {Data::ControlType::Player, Data::ControlType::Enemy})
+        BattleMgrBase::Instance->Side(side).ForEach(
+            [&](const TargetBase& unit) { isAny |= !unit._Conditions.items.empty(); });
+    return isAny;
+}
+
+}  // namespace
 
 void TurnCall::Frame() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
@@ -37,6 +52,19 @@ void TurnCall::Call(bool isCalling) {
     if (!isCalling) return;
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(_Sound);
     Pulse();
+    Explain();
+}
+
+void TurnCall::Explain() {
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+    auto tell = [&](bool Data::AppData::* isTold, std::string_view text) {
+        global.Change(isTold, true);
+        Notices::ShowToast(DisplayText(text));
+    };
+    if (!global.appData.isFocusTold)
+        tell(&Data::AppData::isFocusTold, "집중하면 소환마력이 두 배로 차오릅니다.");
+    else if (!global.appData.isSignsTold && IsAnySignShown())
+        tell(&Data::AppData::isSignsTold, "머리 옆 그림이 궁금하면 그 친구나 적을 눌러 보세요.");
 }
 
 void TurnCall::Pulse() {

@@ -19,6 +19,8 @@ public:
 private:
     void Call(bool isCalling);
     void Pulse();
+    // One thing at a time, to whoever meets it first.
+    void Explain();
     // The ring; null: around nobody.
     void Mark(const SummonerBase* summoner);
 
