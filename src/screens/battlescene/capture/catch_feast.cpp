@@ -22,7 +22,7 @@ namespace {
 constexpr float FLASH = 0.08f, CLEARING = 0.3f, JUMP = 0.35f, UNTIL_LINE = 0.3f,
                 UNROLLING = 0.25f;  // seconds
 constexpr float GLOW = 0.5f;        // of the flash, which nobody shall take for an empty screen
-constexpr float STAYS = 1.8f, STAYS_SHORT = 0.5f;
+constexpr float STAYS = 1.8f, STAYS_SHORT = 1.2f;
 constexpr float HIGH = 372, WIDE = 400;  // pixels that the creature may take
 
 }  // namespace
