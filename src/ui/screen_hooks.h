@@ -37,10 +37,11 @@ enum class TourMoment {
 // What the interface asks of the screens above it. They fill these in; until then nothing happens.
 struct ScreenHooks {
     // The guided tour: takes its overlay away; hears that a moment has come; says whether it waits for a
-    // touch on what it points at, which must lead to nothing else then (holding it tells no details).
+    // touch on what it points at, which must lead to nothing else then (holding it tells no details), or is
+    // on show at all, so that a touch anywhere may be meant for it.
     static inline Callback<void()> CloseTutorialObj;
     static inline Callback<void(TourMoment)> ReachMoment;
-    static inline Callback<bool()> IsTouchAwaited;
+    static inline Callback<bool()> IsTouchAwaited, IsGuided;
     // The guild master says something; `closed` is called when the player has read it. Where he is in sight
     // himself, his portrait is left out.
     static inline Callback<void(const std::string& text, PopupCallback closed, bool isInSight)> ShowDialog;

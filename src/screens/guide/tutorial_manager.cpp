@@ -80,6 +80,7 @@ const bool isAtHand = [] {
     ScreenHooks::IsTouchAwaited = [] {
         return TutorialManager::current && TutorialManager::current->IsTouchAwaited();
     };
+    ScreenHooks::IsGuided = [] { return TutorialManager::current && TutorialManager::current->IsOnShow(); };
     ScreenHooks::ShowDialog = [](const std::string& text, PopupCallback closed, bool isInSight) {
         TutorialManager* overlay = TutorialManager::Instance();
         if (!overlay) return closed();
@@ -290,7 +291,7 @@ Rect TutorialManager::ShowHand(const FreeRoom& room) {
 }
 
 void TutorialManager::Frame() {
-    if (!IsOn(_TutorialObj)) return;
+    if (!IsOnShow()) return;
     if (World::Current().ActiveScene() != scene_) return CloseTutorialObj();
     const Touch& touch = Touch::Current();
     const bool isTouched = touch.isDown || Touch::WasClicked();
@@ -313,8 +314,12 @@ bool TutorialManager::CanGoOn() const {
     return !_BlockTutorialStep || inVain_ >= PATIENCE;
 }
 
+bool TutorialManager::IsOnShow() const {
+    return IsOn(_TutorialObj);
+}
+
 bool TutorialManager::IsTouchAwaited() const {
-    return IsOn(_TutorialObj) && _BlockTutorialStep && !hole_.IsEmpty();
+    return IsOnShow() && _BlockTutorialStep && !hole_.IsEmpty();
 }
 
 void TutorialManager::TutorialStep() {

@@ -44,6 +44,7 @@ public:
     void TutorialStep();
     // The tour is over for good.
     void SkipTutorial();
+    bool IsOnShow() const;
     // It points at something that the player has to use now.
     bool IsTouchAwaited() const;
     // On show, or shown last.

@@ -8,6 +8,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
 #include "ui/notices/toast_message.h"
+#include "ui/screen_hooks.h"
 #include "ui/topbar/top_view.h"
 
 COMPONENT(LevelUpNotice)
@@ -16,7 +17,12 @@ void LevelUpNotice::Frame() {
     // During a battle on a map the bar has no view.
     const bool isBarShown = Owner().Parent()->GetBelow<TopUI::TopUIView>() != nullptr;
     const bool isSecretShown = ToastMessage::secret && ToastMessage::secret->IsShown();
-    if (SummonerGrew.Get() && isBarShown && !isSecretShown) Show();
+    const bool isGuided = ScreenHooks::IsGuided();
+    if (isGuided && _Card->ActiveSelf()) {
+        Close();
+        SummonerGrew.Raise();
+    }
+    if (SummonerGrew.Get() && isBarShown && !isSecretShown && !isGuided) Show();
 }
 
 void LevelUpNotice::Show() {
@@ -24,6 +30,7 @@ void LevelUpNotice::Show() {
     constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 6;
     SummonerGrew.Take();
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
+    if (summoner.saveStatPoint <= 0) return;  // they have been found without it
     _Level->SetText(Format(DisplayText("소환술사 레벨 {0}!"), summoner.level));
     _Points->SetText(Format(DisplayText("포인트 {0}점을 여기서 쓰세요!"), summoner.saveStatPoint));
     PlayCue(Cue::LevelUp);

@@ -7,7 +7,8 @@
 class Label;
 
 // Tells over whatever is open that the summoner has reached a new level, and leads to its points. What was
-// reached in a battle is told after it, where there is a way to them.
+// reached in a battle is told after it, where there is a way to them; what is reached in a talk, when that
+// has been heard out.
 class LevelUpNotice : public Component, public LevelUpNoticeSignals {
 public:
     void Frame() override;
