@@ -208,7 +208,8 @@ TEST_F(FirstEveningJourney, WhoeverLeavesGoesOnLaterAndASixthFriendTakesAPlace) 
     TouchPrompt();
     WaitFor("Appeared", met);
     KeepAnother();
-    client->Until("the kept one", [&] { return Kept().size() == 1; });
+    client->Until("the meadow", [] { return Data::GlobalData::Instance()->appData.tutoYoung == 0; });
+    EXPECT_EQ(Kept().size(), 1u);
     sandbox.Game().Change(PacketGlobal::uuid,
                           [](GameAccount& account) { account.tutorial.kept.resize(5, {.sidx = 106021}); });
     comeBack(meadowIsYours);
