@@ -10,19 +10,21 @@ namespace {
 
 struct Currency {
     Data::ITEM_TYPE type;
-    std::string_view icon, name;
+    std::string_view icon, name, purpose = {};
 };
 constexpr Currency CURRENCIES[] = {
     {Data::ITEM_TYPE::DIAMOND, "comm_ico_diamond", "다이아몬드"},
-    {Data::ITEM_TYPE::CRISTAL, "comm_ico_cristal", "크리스탈"},
-    {Data::ITEM_TYPE::GOLD, "comm_ico_gold", "골드"},
-    {Data::ITEM_TYPE::CONTRIBUTION_POINT, "comm_ico_donate", "공헌포인트"},
+    {Data::ITEM_TYPE::CRISTAL, "comm_ico_cristal", "크리스탈", "시간을 줄이거나 귀한 물건을 살 때 써요."},
+    {Data::ITEM_TYPE::GOLD, "comm_ico_gold", "골드", "상점과 대장간, 제단에서 써요."},
+    {Data::ITEM_TYPE::CONTRIBUTION_POINT, "comm_ico_donate", "공헌포인트",
+     "길드에서 스킬 포인트와 물건을 살 때 써요."},
     {Data::ITEM_TYPE::SOCIAL_POINT, "comm_ico_heart", "소셜포인트"},
-    {Data::ITEM_TYPE::ACTION_POINT, "comm_ico_stamina", "행동력"},
+    {Data::ITEM_TYPE::ACTION_POINT, "comm_ico_stamina", "행동력",
+     "모험에 쓰여요. 기다리거나 먹으면 다시 차요."},
     {Data::ITEM_TYPE::REAL_CASH, "comm_ico_cash", "캐시"},
     {Data::ITEM_TYPE::CASH_CRISTAL, "comm_ico_cristal", "크리스탈"},
     {Data::ITEM_TYPE::ARENA_TICKET, "comm_ico_arenaticket", ""},
-    {Data::ITEM_TYPE::ARENA_POINT, "comm_ico_royal", "명예포인트"},
+    {Data::ITEM_TYPE::ARENA_POINT, "comm_ico_royal", "명예포인트", "투기장 상점에서 써요."},
 };
 
 // A column of a currency, or an empty text and a log line.
@@ -75,6 +77,13 @@ namespace DataStringConverter {
 std::string GetPayIconName(int moneyType, int index) {
     std::string icon = Money(moneyType, &Currency::icon, "GetPayIconName");
     return index >= 1 ? icon + "_" + std::to_string(index) : icon;
+}
+
+std::string GetPayPurpose(int moneyType) {
+    for (const Currency& currency : CURRENCIES)
+        if (currency.type == Data::ITEM_TYPE(moneyType) && !currency.purpose.empty())
+            return DisplayText(currency.purpose);
+    return {};
 }
 
 std::string GetPayString(int moneyType) {
