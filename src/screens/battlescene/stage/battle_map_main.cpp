@@ -28,6 +28,7 @@ void BattleMapMain::AfterFrame() {
 }
 
 void BattleMapMain::RestartBattle() {
+    Data::GlobalData::Instance()->Change(&Data::AppData::isFighting, true);
     BattleSceneRoot::RestartBattle();
     _Catch->End();
     _UIPanel->RestartBattle();

@@ -112,7 +112,8 @@ void ItemTooltip::Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const S
         item = Data::ItemDataBase::CreateItemData(record);
     }
     if (item) return Show(type, std::move(item), spot, pivot, std::move(ok), std::move(hide));
-    if (const auto look = LookOf(itemType, itemIdx)) ShowWords(look->name, spot, pivot);
+    if (const auto look = LookOf(itemType, itemIdx))
+        ShowWords(look->explain.empty() ? look->name : look->name + "\n" + look->explain, spot, pivot);
 }
 
 void ItemTooltip::RefreshTooltip() {

@@ -32,7 +32,7 @@ public:
     // Takes the place of what is shown, whose hide callback is then not called.
     void Show(TYPE type, std::shared_ptr<Data::ItemDataBase> item, const Spot& spot, Pivot pivot,
               ItemCallback ok = {}, PopupCallback hide = {});
-    // Of an item that the player need not have. Money, boxes and the like only tell their name.
+    // Of an item that the player need not have. Money, boxes and the like only tell their name and purpose.
     void Show(TYPE type, Data::ITEM_TYPE itemType, int itemIdx, const Spot& spot, Pivot pivot,
               ItemCallback ok = {}, PopupCallback hide = {});
     // Above the point, or below it where the screen ends.
