@@ -43,11 +43,11 @@ void TurnCall::Frame() {
     if (isCalling != static_cast<bool>(ring_)) Mark(isCalling ? summoner : nullptr);
     if (std::exchange(isCalling_, isCalling) == isCalling) return;
     Call(isCalling);
-    if (isCalling) summoner->ShowHudText(DisplayText("당신 차례예요!"), BattleColor::BUFF);
+    if (isCalling) summoner->ShowHudText(DisplayText("내 차례예요!"), BattleColor::BUFF);
 }
 
 void TurnCall::Call(bool isCalling) {
-    _Line->SetText(isCalling ? "당신 차례예요!" : "당신 차례까지");
+    _Line->SetText(isCalling ? "내 차례예요!" : "내 차례까지");
     _Line->SetColor(NamedColor(isCalling ? "value" : "soft"));
     if (!isCalling) return;
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(_Sound);
