@@ -171,16 +171,20 @@ int64_t& TakenOf(ArenaState& arena, REWARD type) {
     return type == REWARD::WEEKLY ? arena.weekRewarded : arena.dayRewarded;
 }
 
+// Whoever has never fought here has earned nothing.
+bool IsRewardOpen(GameVisit& visit, REWARD type) {
+    ArenaState& arena = visit.me.arena;
+    return arena.wins + arena.losses + arena.draws > 0 && TakenOf(arena, type) < PeriodOf(visit, type);
+}
+
 P_REWARD_ARENA_INFO_RESULT GetRewards(GameVisit& visit, const P_REWARD_ARENA_INFO&) {
-    auto isOpen = [&](REWARD type) { return TakenOf(visit.me.arena, type) < PeriodOf(visit, type); };
-    return {isOpen(REWARD::DAILY), isOpen(REWARD::WEEKLY)};
+    return {IsRewardOpen(visit, REWARD::DAILY), IsRewardOpen(visit, REWARD::WEEKLY)};
 }
 
 P_REWARD_ARENA_RESULT TakeReward(GameVisit& visit, const P_REWARD_ARENA& ask) {
     if (ask.type != REWARD::DAILY && ask.type != REWARD::WEEKLY) Refuse("there is no such reward");
-    int64_t& taken = TakenOf(visit.me.arena, ask.type);
-    if (taken >= PeriodOf(visit, ask.type)) Refuse("it has been taken");
-    taken = PeriodOf(visit, ask.type);
+    if (!IsRewardOpen(visit, ask.type)) Refuse("it has been taken, or not been earned");
+    TakenOf(visit.me.arena, ask.type) = PeriodOf(visit, ask.type);
     P_REWARD_ARENA_RESULT result;
     result.grade_key = LeagueGrade(visit, visit.me.arena.points);
     const std::vector<MailItem> goods = League(visit, result.grade_key, static_cast<int>(ask.type));
