@@ -27,7 +27,7 @@ void LevelUpNotice::Frame() {
 
 void LevelUpNotice::Show() {
     constexpr float ABOVE = 70, BELOW = -66;  // the upper edge of the screen
-    constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 6;
+    constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 10;
     SummonerGrew.Take();
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     if (summoner.saveStatPoint <= 0) return;  // they have been found without it

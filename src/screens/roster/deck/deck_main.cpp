@@ -9,6 +9,7 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
+#include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/battle/coming_battle.h"
 #include "data/model/user_data.h"
@@ -90,7 +91,11 @@ void DeckMain::ShowFreePlaces() {
     const Decks::Refusal refusal = pet && tab ? user.CheckDeck(*tab, *pet, nullptr) : Decks::Refusal::None;
     const bool canAdd = pet && tab && refusal == Decks::Refusal::None;
     _Arrangement->ShowAdd(canAdd);
-    _HowTo->SetText(std::string(REFUSALS[static_cast<size_t>(refusal)]));
+    std::string howTo =
+        DisplayText(canAdd ? "금빛 더하기를 누르세요." : REFUSALS[static_cast<size_t>(refusal)]);
+    if (canAdd || refusal == Decks::Refusal::Cost)
+        howTo += "\n" + DisplayText("통솔력") + " " + std::to_string(pet->sarCost());
+    _HowTo->SetText(std::move(howTo));
     // The guide points at the middle of the board, for those who have only their first friend in the team.
     if (canAdd && Decks::LoadOf(*tab, user._PetList).count < 2 && !user.GetPetData(tab->slots["S5"].m_petIdx))
         ScreenHooks::ReachMoment(TourMoment::TeamPetPicked);
