@@ -85,9 +85,13 @@ void SummonPanel::OnWholeTeam() {
 
 void SummonPanel::ShowTeamPrice() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    const int price = side ? side->WholeTeam().price : 0;
-    _TeamCost->SetActive(price > 0);
-    _CostText->SetText(std::to_string(price));
+    const PlayerMgrBase::Coming coming = side ? side->WholeTeam() : PlayerMgrBase::Coming();
+    const auto waiting =
+        static_cast<size_t>(std::ranges::count(pets_, SummonState::None, &PetData::summonState));
+    const bool isAll = coming.pets.empty() || coming.pets.size() >= waiting;
+    _WhoComes->SetText(isAll ? "모두" : Format("{0}/{1}", coming.pets.size(), waiting));
+    _TeamCost->SetActive(coming.price > 0);
+    _CostText->SetText(std::to_string(coming.price));
 }
 
 void SummonPanel::ShowDone() {

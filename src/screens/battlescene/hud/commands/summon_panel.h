@@ -43,13 +43,14 @@ private:
     void ShowNextStep();
 
     Ref<CellGrid> _SummonGrid;
-    Ref<Object> _WholeTeam;  // when several wait
+    Ref<Object> _WholeTeam;          // when several wait
+    Ref<UILabelLocalize> _WhoComes;  // all, or how many of those who wait
     Ref<Object> _TeamCost;
     Ref<Label> _CostText;
     Ref<ButtonFace> _Done;
     Ref<UILabelLocalize> _NextStep;  // says how somebody is summoned
     std::vector<std::shared_ptr<PetData>> pets_;
 
-    FIELDS(SummonPanel, _SummonGrid, _WholeTeam, _TeamCost, _CostText, _Done, _NextStep)
+    FIELDS(SummonPanel, _SummonGrid, _WholeTeam, _WhoComes, _TeamCost, _CostText, _Done, _NextStep)
     ACTIONS(SummonPanel, OnWholeTeam)
 };
