@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "core/texts/text.h"
+#include "data/growth/hatching.h"
 #include "data/skills/skill_info.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/shops.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
 
 namespace {
 
@@ -139,6 +142,9 @@ std::optional<Look> LookOf(ITEM_TYPE kind, int number) {
     const auto row = FindItemRow(Tables(), kind, number);
     if (!row) return std::nullopt;
     Look look = Show(kind, *row);
+    if (const auto hatching = kind == SOUL_STONE ? Hatching::RulesOf(number) : nullptr)
+        look.explain += "\n" + Format(DisplayText("부화의 제단에서 {0} 걸려요."),
+                                      DataStringConverter::GetLengthString(hatching->m_nhatchtime));
     if (kind == PET_SKILL_BOOK) look.explain = TextOfPetBook(number);
     if (const auto* core = dynamic_cast<const SkillCoreData*>(row.get()))
         look.explain = TextOfPetBook(core->m_npointtoidx);

@@ -247,7 +247,7 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
     Touch("RebornOk");
     Agree();
     EXPECT_EQ(Pet(CHICK)->level(), 1);
-    EXPECT_THAT(TextOf("RebirthAltar"), HasSubstr("평균|?|"));
+    EXPECT_THAT(TextOf("RebirthAltar"), HasSubstr("종합|?|"));
     Touch("NotReborn");
     SeeLine("소환수의 레벨이 낮아요.");
 }

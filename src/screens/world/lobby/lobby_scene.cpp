@@ -47,7 +47,8 @@ void LobbyScene::TellBrokenFight() {
     auto& global = *Data::GlobalData::Instance();
     if (!global.appData.isFighting) return;
     global.Change(&Data::AppData::isFighting, false);
-    Notices::ShowToast(DisplayText("하다 만 전투는 끝났어요. 입장에 쓴 것은 돌아오지 않아요."));
+    Notices::ShowLine(DisplayText("하다 만 전투는 끝났어요. 입장에 쓴 것은 돌아오지 않아요."),
+                      Notices::YELLOW);
 }
 
 void LobbyScene::Started() {

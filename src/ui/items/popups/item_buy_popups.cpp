@@ -1,8 +1,12 @@
 #include "ui/items/popups/item_buy_popups.h"
 
+#include "core/texts/text.h"
 #include "data/model/items/item_data.h"
+#include "data/model/user_data.h"
 #include "data/tables/rows/bases.h"
+#include "data/tables/rows/items.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
@@ -31,7 +35,7 @@ void ItemBuyPopup::Open(const ShopItemInfo& itemInfo, Bought callback) {
         _Portrait->SetEnableTooltip(true, true);
         _Portrait->SetTouchEnable(true);
     }
-    _Unseen->SetActive(false);
+    _Unseen->Owner().SetActive(false);
     Popup::Open();
 }
 
@@ -41,7 +45,13 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     _ItemName->SetText(DataStringConverter::GetItemTypeString(static_cast<int>(itemInfo.TargetItemType)));
     _Portrait->HideTier();
     _Portrait->SetEnableTooltip(false, false);
-    _Unseen->SetActive(true);
+    const auto gear = std::dynamic_pointer_cast<const JsonData::EquipItemsData>(RowOf(itemInfo));
+    const int level = gear ? gear->m_nlimitLV : 0;
+    const bool isTooHigh = level > Data::UserData::Instance().summonerData->level;
+    _Unseen->SetText(isTooHigh
+                         ? "[FF9A8F]" + Format(DisplayText("레벨 {0}부터 착용할 수 있어요."), level) + "[-]"
+                         : "얼마나 좋은지는 사 봐야 알아요.");
+    _Unseen->Owner().SetActive(true);
 }
 
 void ItemBuyPopup::BtnOK() {

@@ -29,8 +29,8 @@ private:
 
     Ref<ItemPortrait> _Portrait;
     Ref<UILabelLocalize> _ItemName;
+    Ref<UILabelLocalize> _Unseen;  // says that more is known later, and who can wear it
     Ref<PriceLabel> _Price;
-    Ref<Object> _Unseen;  // says that more is known later
     Bought _BuyCallBack;
     ShopItemInfo _ShopItemInfo;
 

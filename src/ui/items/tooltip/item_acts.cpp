@@ -4,7 +4,10 @@
 #include <iterator>
 
 #include "core/texts/text.h"
+#include "data/model/items/equip_item_data.h"
 #include "data/model/items/skill_item_data.h"
+#include "data/model/user_data.h"
+#include "engine/text/format.h"
 
 namespace {
 
@@ -28,7 +31,8 @@ constexpr ItemActs ACTS[] = {
     {PET_SKILL_BOOK, PET_SKILL_BOOK, ActPanel::Skill, Act::Learn},
     {PET_SKILL_CORE, PET_SKILL_CORE, ActPanel::Core, Act::TakeApart},
     {COMMON_SOUL_PIECE, EACH_SOUL_PIECE, ActPanel::Consum, Act::Compose},
-    {SWORD, RING, ActPanel::Equip, Act::Wear, "소환술사 창에서 입을 수 있어요."},
+    {SOUL_STONE, SOUL_STONE, ActPanel::Consum, Act::None, "부화의 제단에 올려 보세요."},
+    {SWORD, RING, ActPanel::Equip, Act::Wear, "소환술사 창에서 착용할 수 있어요."},
     {Next(RING), Next(TALISMAN, -1), ActPanel::Consum, Act::Wear},
     {TALISMAN, STONE_PAE, ActPanel::Equip, Act::Wear, "소환수 창의 장비에서 달아 줄 수 있어요."},
     {PET_EQUIP_ITEM_MAX, PET_EQUIP_ITEM_MAX, ActPanel::Consum, Act::Wear},
@@ -46,6 +50,9 @@ const ItemActs& ItemActs::Of(Data::ITEM_TYPE kind) {
 
 std::string ItemActs::PlaceFor(const Data::ItemDataBase& item) {
     const auto* book = dynamic_cast<const Data::SkillBookItemData*>(&item);
-    const bool isDone = item.IsEquip() || (book && book->skillItem->isLearn == 1);
-    return isDone ? "" : DisplayText(Of(item.GetItemType()).place);
+    if (item.IsEquip() || (book && book->skillItem->isLearn == 1)) return "";
+    const auto* gear = dynamic_cast<const Data::EquipSummonerItemData*>(&item);
+    if (gear && gear->GetLimitLevel() > Data::UserData::Instance().summonerData->level)
+        return Format(DisplayText("레벨 {0}부터 착용할 수 있어요."), gear->GetLimitLevel());
+    return DisplayText(Of(item.GetItemType()).place);
 }

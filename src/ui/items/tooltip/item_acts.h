@@ -19,6 +19,6 @@ struct ItemActs {
     const char* place = "";  // says where that is done, for those who see it elsewhere; a source text
 
     static const ItemActs& Of(Data::ITEM_TYPE kind);
-    // The same in the player's language; empty when it has been done.
+    // The same in the player's language, or from which level on; empty when it has been done.
     static std::string PlaceFor(const Data::ItemDataBase& item);
 };

@@ -59,7 +59,7 @@ void TurnCall::Explain() {
     Data::GlobalData& global = *Data::GlobalData::Instance();
     auto tell = [&](bool Data::AppData::* isTold, std::string_view text) {
         global.Change(isTold, true);
-        Notices::ShowToast(DisplayText(text));
+        Notices::ShowLine(DisplayText(text), Notices::YELLOW);
     };
     if (!global.appData.isFocusTold)
         tell(&Data::AppData::isFocusTold, "집중하면 소환마력이 두 배로 차오릅니다.");
