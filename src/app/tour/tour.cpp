@@ -84,6 +84,7 @@ public:
         Stop("community", [&] { Visit(Tour::LookAtCommunity); });
         Stop("options", [&] { Visit(Tour::LookAtOptions); });
         Stop("kit", [&] { LookAtKit(); });
+        if (!hasStopped_) throw Player::Stuck("There is no stop \"" + only_ + "\"");
     }
 
 private:
@@ -91,7 +92,9 @@ private:
 
     // All of them are visited, or the one that was asked for.
     void Stop(const std::string& name, const std::function<void()>& look) {
-        if (only_.empty() || only_ == name) look();
+        if (!only_.empty() && only_ != name) return;
+        hasStopped_ = true;
+        look();
     }
 
     void LookAtGifts() {
@@ -274,6 +277,7 @@ private:
     std::string language_, only_;
     Pictures::Shape shape_;
     int pictures_ = 0;
+    bool hasStopped_ = false;
     Complaints complaints_;
 };
 
