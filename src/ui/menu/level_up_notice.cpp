@@ -17,12 +17,12 @@ void LevelUpNotice::Frame() {
     // During a battle on a map the bar has no view.
     const bool isBarShown = Owner().Parent()->GetBelow<TopUI::TopUIView>() != nullptr;
     const bool isSecretShown = ToastMessage::secret && ToastMessage::secret->IsShown();
-    const bool isGuided = ScreenHooks::IsGuided();
-    if (isGuided && _Card->ActiveSelf()) {
+    const bool canLeadThere = isBarShown && !ScreenHooks::IsGuided();
+    if (!canLeadThere && _Card->ActiveSelf()) {
         Close();
         SummonerGrew.Raise();
     }
-    if (SummonerGrew.Get() && isBarShown && !isSecretShown && !isGuided) Show();
+    if (SummonerGrew.Get() && canLeadThere && !isSecretShown) Show();
 }
 
 void LevelUpNotice::Show() {

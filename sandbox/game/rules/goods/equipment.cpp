@@ -52,7 +52,8 @@ void RollLines(GameVisit& visit, EquipBase& piece, int tier) {
     const auto purpose = std::ranges::find(PURPOSES, kind, &Purpose::kind);
     if (purpose == std::end(PURPOSES)) Refuse("this is no equipment");
     piece.main1_state = purpose->first;
-    piece.main1_value = 2 * Value(visit, purpose->first, tier);
+    constexpr int LEAST = 3000;  // so much that each of the first enchant levels adds a whole point
+    piece.main1_value = std::max(2 * Value(visit, purpose->first, tier), LEAST);
     piece.main2_state = purpose->second;
     piece.main2_value = Value(visit, purpose->second, tier);
     int EquipBase::* const further[][2] = {{&EquipBase::sub1_state, &EquipBase::sub1_value},

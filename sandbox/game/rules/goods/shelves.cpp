@@ -1,6 +1,8 @@
 #include "sandbox/game/rules/goods/shelves.h"
 
 #include "data/tables/rows/config.h"
+#include "data/tables/rows/items.h"
+#include "data/tables/rows/shops.h"
 #include "data/tables/shop_row.h"
 #include "data/tables/static_tables.h"
 #include "sandbox/game/rules/days.h"
@@ -13,10 +15,27 @@ RowRef<JsonData::ShopConfigData> ShopRules(const GameVisit& visit, int shop) {
         "shop");
 }
 
+namespace {
+
+// Equipment that this player cannot wear yet.
+bool IsTooHigh(const GameVisit& visit, int offer) {
+    const auto row =
+        FindRow(visit.tables._BlackSmithTable, &JsonData::BlackSmithTable::blacksmithshop, offer);
+    if (!row) return false;
+    const auto gear = FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equip_items, row->m_nitemidx);
+    const auto petGear =
+        FindRow(visit.tables._EquipItems, &JsonData::EquipItems::equippetitems, row->m_nitemidx);
+    return (gear ? gear->m_nlimitLV : petGear ? petGear->m_nlimitLV : 0) > visit.me.user.lv;
+}
+
+}  // namespace
+
 // Shops whose offers change mix them, since some show only the first few.
 ShopShelf& RefillShelf(GameVisit& visit, int shop) {
     const auto rules = ShopRules(visit, shop);
     std::vector<int> rows = ListShopRows(visit.tables, static_cast<Data::SHOP_GROUP>(shop));
+    if (shop == static_cast<int>(Data::SHOP_GROUP::SMITH))
+        std::erase_if(rows, [&](int offer) { return IsTooHigh(visit, offer); });
     ShopShelf& shelf = visit.me.shops[shop];
     shelf = {};
     if (rules->m_nrefreshtime == 0) {

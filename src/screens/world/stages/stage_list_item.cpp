@@ -1,6 +1,7 @@
 #include "screens/world/stages/stage_list_item.h"
 
 #include "core/global/belongings.h"
+#include "data/model/user_data.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
@@ -20,6 +21,19 @@ namespace StageUI {
 
 COMPONENT(EntryButton)
 COMPONENT(StageListItem)
+
+namespace {
+
+// What the opponents amount to; in red for a team that does not.
+std::string PowerText(int64_t power) {
+    if (power <= 0) return "?";
+    const Data::UserData& user = Data::UserData::Instance();
+    const auto team = Decks::Find(user._DeckFields, "capture", user.battleDeckTab);
+    const bool isWeaker = team && Decks::PowerOf(team->slots, user._PetList) < power;
+    return Format(isWeaker ? "[FF9A8F]{0:n0}[-]" : "{0:n0}", power);
+}
+
+}  // namespace
 
 void EntryButton::Created() {
     _Name->SetColor(textColor);
@@ -48,7 +62,7 @@ void StageListItem::Show(const EntryRow& row, int place, int others) {
     _StageName->SetText(row.name);
     _Content->SetText(row.explain);
     _Number->SetText(std::to_string(place + 1));
-    _APValue->SetText(row.power > 0 ? Format("{0:n0}", row.power) : "?");
+    _APValue->SetText(PowerText(row.power));
     _Power->Reposition();
     const bool isStage = row.type <= StageType::SPECIAL;
     _NormalBtns->SetActive(isStage);

@@ -107,7 +107,10 @@ void ItemDetailInfo::ShowKind() {
     const bool isInSecondSet =
         dynamic_cast<const Data::EquipSummonerItemData*>(gear) && gear->isEquip == SECOND_SET;
     if (isInSecondSet) SetTextIfAny(_Place, DisplayText("두 번째 장비 세트에서 착용 중"));
-    SetTextIfAny(_Limitlevel, level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "");
+    const bool isTooHigh = dynamic_cast<const Data::EquipSummonerItemData*>(gear) &&
+                           level > Data::UserData::Instance().summonerData->level;
+    const std::string needed = level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "";
+    SetTextIfAny(_Limitlevel, isTooHigh ? "[FF9A8F]" + needed + "[-]" : needed);
 }
 
 void ItemDetailInfo::ShowFood() {
