@@ -54,6 +54,7 @@ struct AppData {
     bool isHalfManaTold = false;      // why not the whole team enters a battle at once
     bool isFocusTold = false;         // what that command of the summoner does
     bool isSignsTold = false;         // where the pictures beside heads are explained
+    bool isBallsTold = false;         // what the balls below creatures bring
     bool isFighting = false;          // a fight has begun, and its end is not known
     int64_t newestPetSeen = 0;        // when the team was last looked at
 
@@ -64,7 +65,7 @@ struct AppData {
            activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType, autoSellTier, autoSellGrade,
            LoginMonth, LoginDay, MainQuestDialog, itemSortingSave, petSortingSave, isAgree, isAssetWarning,
            isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung, isLoginBonusPutOff,
-           isHalfManaTold, isFocusTold, isSignsTold, isFighting, newestPetSeen)
+           isHalfManaTold, isFocusTold, isSignsTold, isBallsTold, isFighting, newestPetSeen)
 };
 
 // Who signed in last, and to which game server.

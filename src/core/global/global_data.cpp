@@ -93,7 +93,7 @@ void GlobalData::Init() {
     appData.LoginMonth = appData.LoginDay = 0;
     appData.tutoLine = appData.tutoYoung = 0;
     appData.isLoginBonusPutOff = appData.isHalfManaTold = false;
-    appData.isFocusTold = appData.isSignsTold = appData.isFighting = false;
+    appData.isFocusTold = appData.isSignsTold = appData.isBallsTold = appData.isFighting = false;
     appData.newestPetSeen = 0;
     LoadAppData(lastUUID.uuid);
     ChangeQuality(appData.quality, false);

@@ -65,6 +65,8 @@ void TurnCall::Explain() {
         tell(&Data::AppData::isFocusTold, "집중하면 소환마력이 두 배로 차오릅니다.");
     else if (!global.appData.isSignsTold && IsAnySignShown())
         tell(&Data::AppData::isSignsTold, "머리 옆 그림이 궁금하면 그 친구나 적을 눌러 보세요.");
+    else if (!global.appData.isBallsTold)
+        tell(&Data::AppData::isBallsTold, "마력구슬이 세 개면 스킬이 반드시 발동합니다.");
 }
 
 void TurnCall::Pulse() {
