@@ -145,13 +145,17 @@ TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
     tickets = owned;
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER), 0u);
 
+    // The server alone checks the price; after its refusal the client says what is missing.
     const auto crystals = std::exchange(Data::GlobalData::Instance()->Cristal, 0);
+    sandbox.Game().RefuseNext(-2004, 1, HttpProtocol::P_SET_HATCHER_COMPLETE);
     Touch("Nests/1");
     Touch("PricePopup/Ok");
+    EXPECT_THAT(Answer(), HasSubstr("-2004"));
     WaitFor("PopupOkCancel", "크리스탈이 부족");
     Touch("PopupOkCancel/Cancel");
     Data::GlobalData::Instance()->Cristal = crystals;
-    EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER_COMPLETE), 0u);
+    Agree();
+    EXPECT_EQ(StateOf(2), SLOT_STATE::HATCHING);
 
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_SET_HATCHER_COMPLETE);
     Touch("Nests/0");

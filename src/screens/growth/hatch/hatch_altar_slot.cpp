@@ -123,11 +123,11 @@ void HatchAltarSlotIng::RollTimer() {
     ShowProgress();
 }
 
-// The two digits spin on their way, pale until they are right, and never show more than there is left.
+// The two digits spin through all values on their way, pale until they are right.
 Task HatchAltarSlotIng::Roll(Ref<Label> label, int number, float seconds) {
     const auto end = static_cast<float>(number);
     for (float current = 0; current < end; current += end / seconds * Time::Delta()) {
-        SetText(label, Format("[8C8CC4]{0:00}[-]", ToInt(current * 100) % (number + 1)));
+        SetText(label, Format("[8C8CC4]{0:00}[-]", ToInt(current * 100) % 100));
         co_await NextFrame();
     }
     SetText(label, Format("{0:00}", number));

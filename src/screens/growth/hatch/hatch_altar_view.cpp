@@ -112,16 +112,14 @@ void HatchAltarView::ShowPayHatchPopup(int slot) {
     const int price = Hatching::PriceOfFinishing((*data)->RemainTime());
     const auto rules = Hatching::RulesOf((*data)->HatchingStoneIdx);
     if (price <= 0 || !rules) return;
-    const auto money = static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype);
-    PayPopup->Open("즉시 부화", "부화중인 부화석을 즉시 부화 하시겠습니까?", "확인", money, price,
-                   {this, [this, money, price] {
-                        if (DataStringConverter::MoneyCheckPopup(money, price)) PayHatchPopupOK();
-                    }});
+    PayPopup->Open("즉시 부화", "부화중인 부화석을 즉시 부화 하시겠습니까?", "확인",
+                   static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype), price,
+                   {this, &HatchAltarView::PayHatchPopupOK});
 }
 
 void HatchAltarView::PayHatchPopupOK() {
     HttpManager::SendPost(P_SET_HATCHER_COMPLETE{_SelectSlot, P_SET_HATCHER_COMPLETE::HATCH_TYPE::CRYSTAL},
-                          LoadingOption::Full);
+                          LoadingOption::Full, {}, {PayPopup.get(), &MoneyOkCanclePopup::TellShortage});
 }
 
 // The nest stays as it is until the next frame after the answer: no touch may reach it before.
