@@ -40,7 +40,7 @@ void Tour::LookAtGuild(Player& player, const LookAfter& look) {
     player.Touch("NoPoints");
     player.Touch("5100401", 1);
     look("GuildSkillDetail", "guild-skill-details", SOON);
-    player.Touch("5101801");
+    player.Touch("5101801", 1);
     look("GuildSkillDetail", "guild-skill-closed", SOON);
     player.Touch("TopBack");
     player.Touch("GuildDonate");

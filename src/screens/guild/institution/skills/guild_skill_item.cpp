@@ -80,11 +80,6 @@ void GuildSkillItem::SetEnable(bool flag) {
     _Picture->SetSpriteName(isGrey ? grey : shown->icon);
 }
 
-void GuildSkillItem::OnClick() {
-    if (!SkillData->isEnable) OnLongPress();
-    touched(SkillData);
-}
-
 void GuildSkillItem::OnPress(bool pressed) {
     ItemTooltip::ShowPress(pressed);
 }

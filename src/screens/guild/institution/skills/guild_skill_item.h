@@ -14,8 +14,7 @@ struct GuildSkillData;
 
 namespace GuildUI {
 
-// A skill on the tree. A touch raises it; a long press, or a touch while it is closed, tells what it does and
-// whom it is open to.
+// A skill on the tree. A touch raises it, a long press tells what it does and whom it is open to.
 class GuildSkillItem : public Component {
 public:
     using SkillRef = std::shared_ptr<GuildSkillData>;
@@ -29,7 +28,7 @@ public:
     Callback<void(SkillRef)> touched;
 
 private:
-    void OnClick();
+    void OnClick() { touched(SkillData); }
     void OnPress(bool pressed);
     void OnLongPress();
     void ShowMarks(float share);
