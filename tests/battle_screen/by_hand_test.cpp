@@ -184,11 +184,13 @@ TEST_F(ByHand, ASkillAsksForItsTarget) {
     Touch("SkillClose");
     EXPECT_FALSE(Battle().isSelectMode);
     Touch("SkillButton");
+    Battle().Side(Data::ControlType::Enemy).ForEach([](TargetBase& foe) { foe.Owner().SetName("Foe"); });
+    Touch("Foe");
+    client->See("BattleBuffList");
+    EXPECT_EQ(Mana(), mana) << "nothing is cast before it is chosen";
+    Touch("BattleBuffList/Close");
     Touch("SkillUse");
     EXPECT_TRUE(Battle().isSelectMode);
-    Touch("SkillClose");
-    Touch("SkillButton");  // whom it is for can be touched at once
-    Battle().Side(Data::ControlType::Enemy).ForEach([](TargetBase& foe) { foe.Owner().SetName("Foe"); });
     Touch("Foe");
     EXPECT_EQ(Mana(), mana - FALLING_STAR);
     EXPECT_FALSE(client->Sees("BattleBuffList"));

@@ -139,10 +139,6 @@ void BattleUIPanel::EnableSkillPanel(bool isEnabled) {
     ShowCommands();
 }
 
-bool BattleUIPanel::AimSkillAt(TargetBase& unit) {
-    return _SkillPanel->AimAt(unit);
-}
-
 void BattleUIPanel::OnCloseSkillPanel() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (side && side->_Summoner) side->_Summoner->CancelSelect();

@@ -14,7 +14,6 @@ class SkillPanel;
 class SpeedControl;
 class StageInfo;
 class SummonPanel;
-class TargetBase;
 class WaveBanner;
 class Widget;
 struct BattleReward;
@@ -33,8 +32,6 @@ public:
     void ResetUI();
     void EnableAttackBtn(bool isEnabled);
     void EnableSkillPanel(bool isEnabled);
-    // With a skill on show, a touched unit is its target; false when nothing of the kind is going on.
-    bool AimSkillAt(TargetBase& unit);
     void OnSummon();
     void RefreshPetItems();
     void DisablePetPortrait(int64_t uid);

@@ -76,9 +76,6 @@ void BattleMapMain::EnableAttackBtn(bool isEnabled) {
 void BattleMapMain::EnableSkillPanel(bool isEnabled) {
     _UIPanel->EnableSkillPanel(isEnabled);
 }
-void BattleMapMain::ShowBuffState(TargetBase& unit) {
-    if (!_UIPanel->AimSkillAt(unit)) BattleSceneRoot::ShowBuffState(unit);
-}
 void BattleMapMain::EnableSummon() {
     _UIPanel->OnSummon();
 }

@@ -23,7 +23,6 @@ public:
     void OffBattleSpeed() override;
     void EnableAttackBtn(bool isEnabled) override;
     void EnableSkillPanel(bool isEnabled) override;
-    void ShowBuffState(TargetBase& unit) override;
     void EnableSummon() override;
     void RefreshPetItems() override;
     void DisablePetPortrait(int64_t uid) override;

@@ -2,7 +2,6 @@
 
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
-#include "battle/units/find_skill.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
@@ -64,15 +63,6 @@ std::string SkillPanel::WhyNot() const {
     const bool canWield =
         side && side->_Summoner && books_[0]->CanUseWeaponType(side->_Summoner->GetWeaponType());
     return canWield ? "" : DisplayText("필요무기를 착용하고 있지 않습니다.");
-}
-
-bool SkillPanel::AimAt(TargetBase& unit) {
-    if (!Owner().IsShown() || !WhyNot().empty()) return false;
-    const FoundSkill skill = FindSkill(*books_[0]);
-    if (!skill || skill.skill->targetType == Skill::TargetTypes::NONE) return false;
-    Choose(0);
-    BattleMgrBase::Instance->OnSelectTargetBase(unit);
-    return true;
 }
 
 void SkillPanel::Fill() {

@@ -11,7 +11,6 @@ class BattleChoice;
 class CellGrid;
 class Label;
 class SkillButton;
-class TargetBase;
 namespace Data {
 class SkillBookItemData;
 }
@@ -24,8 +23,6 @@ public:
     void Init(SkillButton* command);
     // Empty while the book can be used.
     std::string WhyNot() const;
-    // A unit is touched while the book is on show: what wants a target is aimed at it. False for all else.
-    bool AimAt(TargetBase& unit);
     // It has opened.
     void Fill();
 
