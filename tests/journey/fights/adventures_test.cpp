@@ -2,6 +2,7 @@
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
 #include "engine/toolkit/list/scroll_view.h"
+#include "screens/roster/deck/deck_main.h"
 #include "screens/world/stages/chapter_item.h"
 #include "tests/support/journey/journey.h"
 
@@ -76,6 +77,28 @@ TEST_F(Adventures, OfTheDayTakeTheirTicketAndAreDoneOnce) {
     Agree();
     EXPECT_EQ(comingBattle.battleMode, BattleMode::DailyStage);
     EXPECT_EQ(comingBattle.stageIdx, 102);
+}
+
+TEST_F(Adventures, AreRedForATeamThatIsTooWeak) {
+    const auto isRed = [&] {
+        Touch("TownAdventure");
+        if (!client->Sees("StageRow1")) Touch("Chapters/0");
+        client->See("StageRow1");
+        return TextOf("StageRow1").find("[FF9A8F]") != std::string::npos;
+    };
+    const auto openTeam = [&](const std::string& door, const std::string& tab) {
+        Touch("TopBack");
+        World::Current().Find<DeckUI::DeckMain>(true)->Open(door, tab, false, true);
+        client->See("DeckMain");
+    };
+    EXPECT_FALSE(isRed());
+    openTeam("pvpDef", "deck2");
+    Touch("TopBack");
+    EXPECT_FALSE(isRed()) << "another team was looked at last";
+    openTeam("captureEdit", "deck1");
+    Touch("Reset");
+    Touch("TopBack");
+    EXPECT_TRUE(isRed()) << "the list was there already";
 }
 
 TEST_F(Adventures, AnUnfoldedChapterStaysOpenUntilItsPageIsLeft) {

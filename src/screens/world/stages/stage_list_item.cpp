@@ -24,11 +24,11 @@ COMPONENT(StageListItem)
 
 namespace {
 
-// What the opponents amount to; in red for a team that does not.
+// What the opponents amount to; in red if the team that is offered for the way amounts to less.
 std::string PowerText(int64_t power) {
     if (power <= 0) return "?";
     const Data::UserData& user = Data::UserData::Instance();
-    const auto team = Decks::Find(user._DeckFields, "capture", user.battleDeckTab);
+    const auto team = Decks::Find(user._DeckFields, "capture", "deck1");
     const bool isWeaker = team && Decks::PowerOf(team->slots, user._PetList) < power;
     return Format(isWeaker ? "[FF9A8F]{0:n0}[-]" : "{0:n0}", power);
 }
@@ -62,8 +62,7 @@ void StageListItem::Show(const EntryRow& row, int place, int others) {
     _StageName->SetText(row.name);
     _Content->SetText(row.explain);
     _Number->SetText(std::to_string(place + 1));
-    _APValue->SetText(PowerText(row.power));
-    _Power->Reposition();
+    ShowPower();
     const bool isStage = row.type <= StageType::SPECIAL;
     _NormalBtns->SetActive(isStage);
     _LabyrinthBtns->SetActive(!isStage);
@@ -78,6 +77,17 @@ void StageListItem::Show(const EntryRow& row, int place, int others) {
 void StageListItem::Empty() {
     _StageDetail->Fold();
     row_.reset();
+}
+
+void StageListItem::Shown() {
+    SetLock();
+    ShowPower();
+}
+
+void StageListItem::ShowPower() {
+    if (!row_) return;
+    _APValue->SetText(PowerText(row_->power));
+    _Power->Reposition();
 }
 
 void StageListItem::SetLock() {

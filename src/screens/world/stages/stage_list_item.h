@@ -48,13 +48,14 @@ public:
     void Empty() override;
 
     void Created() override;
-    void Shown() override { SetLock(); }
+    void Shown() override;
     void Resized() override;
 
 private:
     float RoomInList() const;
     void PlaceButtons(float width);
     void SetLock();
+    void ShowPower();
     void ShowMark();
     void ShowDetail();
     float ShowText(Label::Type type, float width);
