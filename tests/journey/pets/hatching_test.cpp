@@ -9,6 +9,7 @@
 #include "screens/growth/hatch/hatch_altar_main.h"
 #include "screens/growth/hatch/hatch_popups.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/tooltip/item_tooltip.h"
 #include "ui/menu/doors.h"
 
 using Data::UserData;
@@ -181,6 +182,18 @@ TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
     }
     EXPECT_EQ(StateOf(5), SLOT_STATE::ON);
     EXPECT_EQ(StateOf(2), SLOT_STATE::HATCHING) << "what hatched goes on";
+}
+
+TEST_F(HatchingAltar, NamesTheMoonstoneOnlyWhileItIsChosen) {
+    Touch("Nests/2");
+    const auto chosen = [] { return World::Current().FindObject("ChosenStone")->Get<Label>()->Text(); };
+    client->Until("the first one", [&] { return !chosen().empty(); });
+    client->Touch("HatchStones/0", ::Touch::LongPressDelay() + 0.1);
+    client->Until("its details", [] { return ItemTooltip::Instance()->IsShown(); });
+    client->Tap({0, -150});
+    client->Until("nothing chosen", [&] { return chosen().empty(); });
+    Touch("SelectOk");
+    EXPECT_FALSE(client->Sees("HatchWay"));
 }
 
 TEST_F(HatchingAltar, GivesPresentsForWhatHatched) {

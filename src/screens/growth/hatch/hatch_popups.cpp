@@ -37,8 +37,17 @@ void HatchMonsterListMgr::ItemLongPress(const ItemRef& item) {
     ShowChosen();
 }
 
+void HatchMonsterListMgr::TooltipOff() {
+    ListItemMgrBase::TooltipOff();
+    ShowChosen();
+}
+
 void HatchMonsterListMgr::ShowChosen() {
-    if (!SelectedItem) return;
+    if (!SelectedItem) {
+        _Name->SetText("");
+        _Time->SetText("");
+        return;
+    }
     _Name->SetText(DataStringConverter::GetGradeColor(SelectedItem->GetGrade()) + SelectedItem->GetName() +
                    "[-]");
     const auto rules = Hatching::RulesOf(SelectedItem->sidx);

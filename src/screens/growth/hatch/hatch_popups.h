@@ -18,6 +18,7 @@ class HatchMonsterListMgr : public ListItemMgrBase {
 public:
     void ItemTouch(const ItemRef& item) override;
     void ItemLongPress(const ItemRef& item) override;
+    void TooltipOff() override;
 
 private:
     void ShowChosen();
