@@ -12,6 +12,7 @@ using testing::Each;
 using testing::HasSubstr;
 using testing::Not;
 using testing::SizeIs;
+using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -185,6 +186,17 @@ TEST_F(CommandTest, ShopsChargeLimitAndRefill) {
     Refused(P_SHOP_BUFF_ITEM_BUY{10170000, 10170002, 1});  // one at a time
     sandbox.Game().MoveClock(3601);
     EXPECT_FALSE(player.Ask<P_GET_BUFF_INFO_RESULT>(P_GET_BUFF_INFO()).buff_info);
+}
+
+TEST_F(CommandTest, TheSmithyBeginsWithWhatCanBeWornAndFillsEachPlace) {
+    constexpr int SMITHY = 100100000, MOST_PLACES = 12;
+    player.Change([](GameAccount& account) { account.user.lv = 1; });
+    std::vector<int> offers;
+    for (const ShopItem& each : player.Ask<P_SHOP_ITEM_LIST_RESULT>(P_SHOP_ITEM_LIST{SMITHY}).list)
+        offers.push_back(each.m_nitemidx);
+    ASSERT_THAT(offers, SizeIs(MOST_PLACES)) << "each can be paid for";
+    offers.erase(offers.begin(), offers.begin() + 7);
+    EXPECT_THAT(offers, UnorderedElementsAre(30102001, 30502001, 32102001, 32302001, 32503001));
 }
 
 TEST_F(CommandTest, PassesAndGrowthPacksPayByAndBy) {

@@ -1,5 +1,7 @@
 #include "sandbox/game/rules/goods/shelves.h"
 
+#include <algorithm>
+
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
@@ -30,12 +32,11 @@ bool IsTooHigh(const GameVisit& visit, int offer) {
 
 }  // namespace
 
-// Shops whose offers change mix them, since some show only the first few.
+// Shops whose offers change mix them, since some show only the first few: what the player can wear is among
+// these, and each further place that is paid for still holds something.
 ShopShelf& RefillShelf(GameVisit& visit, int shop) {
     const auto rules = ShopRules(visit, shop);
     std::vector<int> rows = ListShopRows(visit.tables, static_cast<Data::SHOP_GROUP>(shop));
-    if (shop == static_cast<int>(Data::SHOP_GROUP::SMITH))
-        std::erase_if(rows, [&](int offer) { return IsTooHigh(visit, offer); });
     ShopShelf& shelf = visit.me.shops[shop];
     shelf = {};
     if (rules->m_nrefreshtime == 0) {
@@ -44,6 +45,7 @@ ShopShelf& RefillShelf(GameVisit& visit, int shop) {
         shelf.changes = visit.now + rules->m_nrefreshtime;
         while (!rows.empty() && shelf.rows.size() < static_cast<size_t>(rules->m_bmaxslot))
             shelf.rows.push_back(visit.TakeOne(rows));
+        std::ranges::stable_partition(shelf.rows, [&](int offer) { return !IsTooHigh(visit, offer); });
     }
     if (shelf.rows.empty()) Refuse("this shop offers nothing");
     return shelf;
