@@ -151,6 +151,8 @@ TEST_F(Items, AreUnusedWhileTheirPlaceIsEmpty) {
     EXPECT_FALSE(HasUnused(user()));
     user().UpdateStackItemData({Made<StackItem>(4, 10200001)}, false);
     EXPECT_TRUE(HasUnused(user())) << "a sealed book";
+    user().SetEquipSkill(Book(5, 0), 1);
+    EXPECT_FALSE(HasUnused(user())) << "one that may wait";
 }
 
 TEST_F(Items, BooksAndCoresFindTheirSkills) {

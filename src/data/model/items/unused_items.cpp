@@ -26,17 +26,22 @@ bool HasPlace(const SkillBookItemData& book, const UserData& user) {
            user._EquipSummonerSkill[place]->UIdx() <= 0 && book.CanUseWeaponType(weapon->GetItemType());
 }
 
+// Whoever has both skills may keep sealed books for as long as they like.
+bool HasPlaceForSkill(const UserData& user) {
+    return std::ranges::any_of(user._EquipSummonerSkill, [](const auto& worn) { return worn->UIdx() <= 0; });
+}
+
 }  // namespace
 
 bool IsUnused(const ItemDataBase& item, const UserData& user) {
     if (const auto* gear = dynamic_cast<const EquipSummonerItemData*>(&item)) return HasPlace(*gear, user);
     if (const auto* book = dynamic_cast<const SkillBookItemData*>(&item)) return HasPlace(*book, user);
-    return dynamic_cast<const UnidentifiedSkillBookItemData*>(&item) != nullptr;
+    return dynamic_cast<const UnidentifiedSkillBookItemData*>(&item) && HasPlaceForSkill(user);
 }
 
 bool HasUnused(const UserData& user) {
     auto isUnused = [&](const auto& entry) { return IsUnused(*entry.second, user); };
-    return !user._UnidentifiedSkillBookItemList.empty() ||
+    return (!user._UnidentifiedSkillBookItemList.empty() && HasPlaceForSkill(user)) ||
            std::ranges::any_of(user._SkillBookItemList, isUnused) ||
            std::ranges::any_of(user._SummonerEquipItemList, isUnused);
 }
