@@ -240,8 +240,10 @@ TEST_F(ByHand, WhatIsOverCannotBeGivenUp) {
     client->Pass(0.3);
     EXPECT_FALSE(client->Sees("PopupOkCancel"));
     client->See("BattleLose");
+    EXPECT_FALSE(GlobalData::Instance()->appData.isFighting);
     Touch("RetryBattle");
     client->See("SummonDone");
+    EXPECT_TRUE(GlobalData::Instance()->appData.isFighting);
     Touch("ChatButton");
     client->See("ChatMain");
     Battle().BattleEnd(false);
@@ -273,5 +275,6 @@ TEST_F(ByHand, WhoLeavesIsBackInTheLobbyAtNormalSpeed) {
     client->See("LobbyScene");
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(GlobalData::Instance()->isAutoRetry);
+    EXPECT_FALSE(GlobalData::Instance()->appData.isFighting);
     EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_END), 0u);
 }
