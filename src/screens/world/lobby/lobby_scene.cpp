@@ -58,7 +58,8 @@ void LobbyScene::Started() {
     TopUI::TopPanel::RefreshPlayerInfo.Raise();
     if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
-    TellBrokenFight();
+    constexpr float UNTIL_SEEN = 1.5f;  // seconds in which the town comes out of the dark
+    CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
     if (uiMode == UIMode::Basic) HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
     if (uiMode == UIMode::Basic)
         if (const std::string door = comeFor.Take(); !door.empty()) Doors::Enter(door);
