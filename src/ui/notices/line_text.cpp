@@ -15,7 +15,7 @@ namespace {
 
 // A Korean syllable has three bytes and says as much as three Latin letters.
 float ReadingSeconds(const std::string& text) {
-    return std::max(2.0f, 1 + static_cast<float>(text.size()) / 25);
+    return std::max(2.0f, 1.5f + static_cast<float>(text.size()) / 20);
 }
 
 }  // namespace
