@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "core/global/app_data.h"
@@ -95,10 +96,11 @@ public:
     void SaveLanguage();
     void Logout();
 
-    // Stores a setting and has the settings saved.
+    // Stores a setting and, if it is another one than before, has the settings saved.
     template <class T, class Value>
     void Change(T AppData::* field, Value value) {
-        appData.*field = value;
+        const T before = std::exchange(appData.*field, value);
+        if (before == appData.*field) return;
         isSaveAppData = true;
     }
     void ChangeQuality(Quality quality, bool isSave);

@@ -22,9 +22,7 @@ void BattleMapMain::Created() {
 }
 
 void BattleMapMain::AfterFrame() {
-    if (!startBattle.Take() || !BattleMgrBase::Instance) return;
-    Data::GlobalData::Instance()->Change(&Data::AppData::isFighting, true);
-    BattleMgrBase::Instance->StartBattle();
+    if (startBattle.Take() && BattleMgrBase::Instance) BattleMgrBase::Instance->StartBattle();
 }
 
 void BattleMapMain::RestartBattle() {

@@ -136,8 +136,7 @@ void DeckMain::Refresh() {
 void DeckMain::RememberPets() {
     int64_t newest = 0;
     for (const auto& [uid, pet] : UserData::Instance()._PetList) newest = std::max(newest, uid);
-    auto& global = *Data::GlobalData::Instance();
-    if (global.appData.newestPetSeen != newest) global.Change(&Data::AppData::newestPetSeen, newest);
+    Data::GlobalData::Instance()->Change(&Data::AppData::newestPetSeen, newest);
 }
 
 void DeckMain::ShowSummoner() {

@@ -51,8 +51,7 @@ void ZoneScene::Created() {
         _BattleMap->SetActive(false);
     }
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
-    if (GlobalData::Instance()->appData.isLoginBonusPutOff)
-        GlobalData::Instance()->Change(&Data::AppData::isLoginBonusPutOff, false);
+    GlobalData::Instance()->Change(&Data::AppData::isLoginBonusPutOff, false);
     ZoneManager::Instance().isNowBattle = false;
 }
 
