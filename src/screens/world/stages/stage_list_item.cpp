@@ -13,6 +13,7 @@
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/unfolding.h"
 #include "ui/pieces/price_label.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/pieces/window/shown.h"
 #include "ui/screen_hooks.h"
 #include "ui/tutorial_object.h"
@@ -30,7 +31,7 @@ std::string PowerText(int64_t power) {
     const Data::UserData& user = Data::UserData::Instance();
     const auto team = Decks::Find(user._DeckFields, "capture", "deck1");
     const bool isWeaker = team && Decks::PowerOf(team->slots, user._PetList) < power;
-    return Format(isWeaker ? "[FF9A8F]{0:n0}[-]" : "{0:n0}", power);
+    return NeedText(Format("{0:n0}", power), isWeaker);
 }
 
 }  // namespace

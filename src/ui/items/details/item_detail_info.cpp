@@ -18,6 +18,7 @@
 #include "ui/items/equip/compare_item.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/pieces/window/shown.h"
 
 COMPONENT(ItemDetailInfo)
@@ -110,7 +111,7 @@ void ItemDetailInfo::ShowKind() {
     const bool isTooHigh = dynamic_cast<const Data::EquipSummonerItemData*>(gear) &&
                            level > Data::UserData::Instance().summonerData->level;
     const std::string needed = level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "";
-    SetTextIfAny(_Limitlevel, isTooHigh ? "[FF9A8F]" + needed + "[-]" : needed);
+    SetTextIfAny(_Limitlevel, NeedText(needed, isTooHigh));
 }
 
 void ItemDetailInfo::ShowFood() {

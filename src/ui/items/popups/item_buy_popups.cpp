@@ -10,6 +10,7 @@
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/popup/money_popups.h"
 
 COMPONENT(ItemBuyPopup)
@@ -48,9 +49,8 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     const auto gear = std::dynamic_pointer_cast<const JsonData::EquipItemsData>(RowOf(itemInfo));
     const int level = gear ? gear->m_nlimitLV : 0;
     const bool isTooHigh = level > Data::UserData::Instance().summonerData->level;
-    _Unseen->SetText(isTooHigh
-                         ? "[FF9A8F]" + Format(DisplayText("레벨 {0}부터 착용할 수 있어요."), level) + "[-]"
-                         : "얼마나 좋은지는 사 봐야 알아요.");
+    _Unseen->SetText(isTooHigh ? NeedText(Format(DisplayText("레벨 {0}부터 착용할 수 있어요."), level), true)
+                               : "얼마나 좋은지는 사 봐야 알아요.");
     _Unseen->Owner().SetActive(true);
 }
 

@@ -17,3 +17,7 @@ std::string NeedText(int64_t owned, int64_t needed) {
     return Format(owned >= needed ? "[FFFFFF]{0:n0}[-] / {1:n0}" : "[E75D5D]{0:n0}[-] / {1:n0}", owned,
                   needed);
 }
+
+std::string NeedText(const std::string& need, bool isMissing) {
+    return isMissing ? "[FF9A8F]" + need + "[-]" : need;
+}

@@ -7,18 +7,11 @@
 #include "data/tables/rows/quests.h"
 #include "engine/text/format.h"
 #include "missions/guild_quest_manager.h"
+#include "ui/pieces/values/stat_text.h"
 
 namespace GuildUI {
 
 COMPONENT(GuildSkillTooltip)
-
-namespace {
-
-std::string MarkMissing(const std::string& need, bool isMissing) {
-    return isMissing ? "[FF9A8F]" + need + "[-]" : need;
-}
-
-}  // namespace
 
 void GuildSkillTooltip::ShowTooltip(int index, int level) {
     Begin(nullptr, {});
@@ -27,14 +20,14 @@ void GuildSkillTooltip::ShowTooltip(int index, int level) {
         if (_ItemPortrait) _ItemPortrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index);
         if (_Name) _Name->SetText(row->GetName());
         const Data::UserData& user = Data::UserData::Instance();
-        _Level->SetText(MarkMissing(Format("{0:n0} Lv", row->mn_bneedsmlevel),
-                                    user.summonerData->level < row->mn_bneedsmlevel));
+        _Level->SetText(NeedText(Format("{0:n0} Lv", row->mn_bneedsmlevel),
+                                 user.summonerData->level < row->mn_bneedsmlevel));
         const auto* before = user._GUildSkillData.Get(row->mn_nneedskillidx);
         _Before->Owner().SetActive(before != nullptr);
         if (before)
-            _Before->SetText(MarkMissing(Format(DisplayText("먼저 {0} Lv.{1}"),
-                                                (*before)->SkillTableData->GetName(), row->mn_bneedskilllv),
-                                         (*before)->Level < row->mn_bneedskilllv));
+            _Before->SetText(NeedText(Format(DisplayText("먼저 {0} Lv.{1}"),
+                                             (*before)->SkillTableData->GetName(), row->mn_bneedskilllv),
+                                      (*before)->Level < row->mn_bneedskilllv));
         if (_Description) _Description->SetText(row->GetSkillContent1());
         auto show = [&](const Ref<Label>& label, const char* title, int at, const char* otherwise) {
             if (!label) return;
