@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <iterator>
 
 #include "core/texts/text.h"
@@ -27,13 +28,17 @@ constexpr Currency CURRENCIES[] = {
     {Data::ITEM_TYPE::ARENA_POINT, "comm_ico_royal", "명예포인트", "투기장 상점에서 써요."},
 };
 
-// A column of a currency, or an empty text and a log line.
+// Empty where a currency has none.
+std::string_view ColumnOf(int type, std::string_view Currency::* column) {
+    const auto* currency = std::ranges::find(CURRENCIES, Data::ITEM_TYPE(type), &Currency::type);
+    return currency == std::end(CURRENCIES) ? std::string_view() : currency->*column;
+}
+
+// Of a column that every currency should have: what is missing is logged.
 std::string Money(int type, std::string_view Currency::* column, std::string_view asker) {
-    for (const Currency& currency : CURRENCIES)
-        if (currency.type == Data::ITEM_TYPE(type) && !(currency.*column).empty())
-            return std::string(currency.*column);
-    Log::Error(asker, " ERROR!!");
-    return {};
+    const std::string_view text = ColumnOf(type, column);
+    if (text.empty()) Log::Error(asker, " ERROR!!");
+    return std::string(text);
 }
 
 struct Element {
@@ -80,10 +85,8 @@ std::string GetPayIconName(int moneyType, int index) {
 }
 
 std::string GetPayPurpose(int moneyType) {
-    for (const Currency& currency : CURRENCIES)
-        if (currency.type == Data::ITEM_TYPE(moneyType) && !currency.purpose.empty())
-            return DisplayText(currency.purpose);
-    return {};
+    const std::string_view purpose = ColumnOf(moneyType, &Currency::purpose);
+    return purpose.empty() ? "" : DisplayText(purpose);
 }
 
 std::string GetPayString(int moneyType) {

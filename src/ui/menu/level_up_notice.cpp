@@ -14,6 +14,7 @@
 COMPONENT(LevelUpNotice)
 
 void LevelUpNotice::Frame() {
+    if (!SummonerGrew.Get() && !_Card->ActiveSelf()) return;
     // During a battle on a map the bar has no view.
     const bool isBarShown = Owner().Parent()->GetBelow<TopUI::TopUIView>() != nullptr;
     const bool isSecretShown = ToastMessage::secret && ToastMessage::secret->IsShown();
