@@ -61,6 +61,7 @@ Vec2 Player::PlaceOf(const Object& object) {
 void Player::Frame() {
     if (window_ && !window_->Update()) throw Stopped();
     stepped_.StepOnce(STEP);
+    if (eachFrame) eachFrame();
     if (awaitsAnswers) AwaitAnswers();
     // Servers and those who read files need time, too.
     if (!awaitsAnswers || ResMgr::IsHurried()) std::this_thread::sleep_for(std::chrono::milliseconds(1));

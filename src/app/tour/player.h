@@ -62,6 +62,7 @@ public:
     bool staysAwake = true;  // keeps the game from saving the battery while it waits
     // Answers that are not late arrive in the next frame, however busy the machine is.
     bool awaitsAnswers = false;
+    std::function<void()> eachFrame;  // right after it
 
     // Where the object is on the screen; what stands in the world is found through its camera, and touched on
     // its body.
