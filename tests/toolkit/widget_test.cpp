@@ -263,6 +263,12 @@ TEST_F(WidgetTest, AWordShrinksBeforeItIsCutAndItsColumnWithIt) {
     Get<Label>("wide").SetText("Mana");
     Frame();
     EXPECT_EQ(height("short"), natural);
+    Get<Label>("wide").SetText("Regeneration");
+    Frame();
+    ASSERT_LT(height("short"), natural);
+    Get<Label>("wide").Owner().Destroy();
+    Frame();
+    EXPECT_EQ(height("short"), natural) << "nobody needs it small any more";
 }
 
 TEST_F(WidgetTest, LabelsAreAsLargeAsTheirTypeSays) {

@@ -8,3 +8,13 @@ class Component;
 // handler. The frame goes on.
 void ReportFault(const std::string& place);
 void ReportFault(const Component& component, const char* what);
+
+// Calls one hook of a component. A fault in it is reported and does not get out.
+template <auto Hook, class Called>
+void CallHook(Called& component, const char* name) {
+    try {
+        (component.*Hook)();
+    } catch (...) {
+        ReportFault(component, name);
+    }
+}

@@ -106,11 +106,8 @@ void World::State::GiveQuitNotice() {
     std::vector<Component*> told;
     for (Object* root : roots) root->Collect(told, true);
     for (Component* component : told)
-        if (component->created_ && component->type_->hooks & ComponentType::QUITTING) try {
-                component->Quitting();
-            } catch (...) {
-                ReportFault(*component, "Quitting");
-            }
+        if (component->created_ && component->type_->hooks & ComponentType::QUITTING)
+            CallHook<&Component::Quitting>(*component, "Quitting");
 }
 
 void World::SetFaultHandler(FaultHandler handler) {

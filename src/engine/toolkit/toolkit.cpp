@@ -33,6 +33,11 @@ void AddListenersIn(const Object& object, std::vector<Ref<Component>>& listeners
     }
 }
 
+void Tell(const std::vector<Ref<Component>>& listeners) {
+    for (const Ref<Component>& listener : listeners)
+        if (listener && listener->IsRunning()) CallHook<&Component::Resized>(*listener, "Resized");
+}
+
 }  // namespace
 
 Toolkit& Toolkit::Current() {
@@ -129,7 +134,7 @@ void Toolkit::FitToScreen() {
 
 void Toolkit::LayOut() {
     constexpr int MOST = 16;  // those who never agree go on in the next frame
-    for (int i = 0; i < MOST && !(layouts_.empty() && resized_.empty()); ++i) {
+    for (int i = 0; i < MOST && !(layouts_.empty() && resized_.empty() && bereft_.empty()); ++i) {
         for (size_t k = 0; k < layouts_.size(); ++k)
             if (Ref<ChildLayout> layout = layouts_[k]) layout->Settle();
         layouts_.clear();
@@ -138,6 +143,7 @@ void Toolkit::LayOut() {
 }
 
 void Toolkit::TellSizes() {
+    Tell(std::exchange(bereft_, {}));
     // Sizes that change meanwhile are told in the next round.
     const size_t count = resized_.size();
     for (size_t i = 0; i < count; ++i) {
@@ -146,16 +152,11 @@ void Toolkit::TellSizes() {
         sized->isTold_ = true;
         sized->hasChangedUnseen_ = !sized->Owner().IsShown();  // hidden since: those in it hear nothing now
         std::vector<Ref<Component>> listeners = sized->listeners_;
-        // Cells do not measure themselves from their grid: it is as large as they are.
-        if (!dynamic_cast<ChildLayout*>(sized.get())) {
+        if (sized->HasOwnSize()) {
             AddListeners(sized->Owner(), listeners);
             AddListenersIn(sized->Owner(), listeners);
         }
-        for (const Ref<Component>& listener : listeners) try {
-                if (listener && listener->IsRunning()) listener->Resized();
-            } catch (...) {
-                ReportFault(*listener, "Resized");
-            }
+        Tell(listeners);
     }
     resized_.erase(resized_.begin(), resized_.begin() + static_cast<std::ptrdiff_t>(count));
 }

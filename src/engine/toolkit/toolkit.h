@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "engine/scene/object.h"
+#include "engine/toolkit/widget/sized.h"
 
 class ChildLayout;
 class ComponentTween;
 class Fingers;
 class Panel;
-class Sized;
 class Widget;
 
 // The toolkit's part in a frame of the current world: it hands on touches, moves tweens and, when all
@@ -34,6 +34,10 @@ public:
     void LayOutLater(ChildLayout& layout);
     // Those who measure it hear of it at the end of the frame.
     void TellSizeLater(Sized& sized) { resized_.emplace_back(&sized); }
+    // So do those who have asked for the size of something that is gone.
+    void TellLater(const std::vector<Ref<Component>>& listeners) {
+        bereft_.insert(bereft_.end(), listeners.begin(), listeners.end());
+    }
     void Play(ComponentTween& tween);
 
     Fingers& GetFingers() const { return *fingers_; }
@@ -50,6 +54,7 @@ private:
     bool inOrder_ = false;
     std::vector<Ref<ChildLayout>> layouts_;
     std::vector<Ref<Sized>> resized_;
+    std::vector<Ref<Component>> bereft_;
     std::vector<Ref<ComponentTween>> tweens_;
     std::unique_ptr<Fingers> fingers_;
     // Neighbouring widgets mostly belong to the same group.

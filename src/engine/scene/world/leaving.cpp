@@ -40,11 +40,8 @@ void World::State::End(Object& top) {
 void World::State::End(Component& component) {
     HideComponent(component);
     if (std::exchange(component.ended_, true) || !component.created_) return;
-    if (component.type_->hooks & ComponentType::DESTROYED) try {
-            component.Destroyed();
-        } catch (...) {
-            ReportFault(component, "Destroyed");
-        }
+    if (component.type_->hooks & ComponentType::DESTROYED)
+        CallHook<&Component::Destroyed>(component, "Destroyed");
 }
 
 // From here on no reference finds it, nothing calls it, and it can be deleted.

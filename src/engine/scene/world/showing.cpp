@@ -50,11 +50,8 @@ void World::State::RunCreated(Opening& opening, size_t first) {
         Component& component = *opening.components[i];
         if (component.created_ || !(component.owner_->shown_ || opening.outOfSight)) continue;
         component.created_ = true;
-        if (component.type_->hooks & ComponentType::CREATED) try {
-                component.Created();
-            } catch (...) {
-                ReportFault(component, "Created");
-            }
+        if (component.type_->hooks & ComponentType::CREATED)
+            CallHook<&Component::Created>(component, "Created");
     }
 }
 
@@ -72,22 +69,14 @@ void World::State::ShowComponent(Component& component) {
         component.listed_ = true;
         arriving.push_back(&component);
     }
-    if (hooks & ComponentType::SHOWN) try {
-            component.Shown();
-        } catch (...) {
-            ReportFault(component, "Shown");
-        }
+    if (hooks & ComponentType::SHOWN) CallHook<&Component::Shown>(component, "Shown");
 }
 
 void World::State::HideComponent(Component& component) {
     if (!component.shown_) return;
     component.shown_ = false;
     if (component.listed_) someHidden = true;
-    if (component.type_->hooks & ComponentType::HIDDEN) try {
-            component.Hidden();
-        } catch (...) {
-            ReportFault(component, "Hidden");
-        }
+    if (component.type_->hooks & ComponentType::HIDDEN) CallHook<&Component::Hidden>(component, "Hidden");
 }
 
 void World::State::Hide(Object& top) {

@@ -55,11 +55,8 @@ void World::State::Admit(bool start) {
                 continue;
             }
             component.started_ = true;
-            if (component.type_->hooks & ComponentType::STARTED) try {
-                    component.Started();
-                } catch (...) {
-                    ReportFault(component, "Started");
-                }
+            if (component.type_->hooks & ComponentType::STARTED)
+                CallHook<&Component::Started>(component, "Started");
         }
         unsigned hooks = component.shown_ ? component.type_->hooks : 0;
         if (hooks & ComponentType::FRAME) frameSteps.Add(component);

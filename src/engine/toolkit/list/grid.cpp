@@ -100,13 +100,12 @@ Rect Table::Place(const std::vector<Object*>& children) {
     largest_ = Vec2(0);
     if (count == 0) return {};
 
-    // Each child as measured around its own position; columns and lines take the largest in them.
+    // Each child as measured around its own position, in its full size, into which it may still be growing;
+    // columns and lines take the largest in them.
     std::vector<Rect> rects;
     std::vector<float> widths(inLine), heights((count + inLine - 1) / inLine);
     for (size_t i = 0; i < count; ++i) {
-        const Object& child = *children[i];
-        Rect rect = WidgetBounds(child);
-        rect = {rect.min * Vec2(child.Scale()), rect.max * Vec2(child.Scale())};
+        const Rect rect = WidgetBounds(*children[i]);
         rects.push_back(rect);
         largest_ = glm::max(largest_, glm::max(glm::abs(rect.min), glm::abs(rect.max)));
         widths[i % inLine] = std::max(widths[i % inLine], rect.Size().x);

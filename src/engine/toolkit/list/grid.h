@@ -33,7 +33,8 @@ protected:
     virtual Rect Place(const std::vector<Object*>& children) = 0;
 
 private:
-    friend class Toolkit;
+    bool HasOwnSize() const override { return false; }  // it is as large as its cells
+
     Rect bounds_;
     size_t count_ = 0;
     Order order_;

@@ -9,3 +9,7 @@ void Sized::SizeChanged() {
     isTold_ = false;
     Toolkit::Current().TellSizeLater(*this);
 }
+
+Sized::~Sized() {
+    if (!isTold_ && Toolkit::Existing()) Toolkit::Existing()->TellLater(listeners_);
+}

@@ -13,6 +13,8 @@ public:
     // Of a widget also when it comes into sight, or goes.
     void TellSizeTo(Component& listener) { listeners_.emplace_back(&listener); }
 
+    ~Sized() override;
+
 protected:
     void SizeChanged();
     void ComesOrGoes() {
@@ -21,6 +23,9 @@ protected:
 
 private:
     friend class Toolkit;
+    // Those in it measure themselves from it.
+    virtual bool HasOwnSize() const { return true; }
+
     std::vector<Ref<Component>> listeners_;
     bool isTold_ = true;             // false: it waits for the end of the frame
     bool hasChangedUnseen_ = false;  // those in it were hidden, too, and hear of it when it comes into sight

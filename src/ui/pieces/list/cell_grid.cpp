@@ -128,12 +128,6 @@ CellGrid::Place& CellGrid::Make(size_t index) {
 
 void CellGrid::Write(size_t count) {
     if (!_Grid || !cell) return;
-    // Cells that still grow would be laid out as small as they are: they begin again.
-    if (Time::UnscaledSinceStart() < appeared_) {
-        appears_ = true;
-        for (const Place& place : places_)
-            if (place.top) StopTweens(*place.top), place.top->SetScale(place.scale);
-    }
     count_ = count;
     for (size_t i = 0; i < count; ++i) {
         Place& place = i < places_.size() ? places_[i] : Make(i);
@@ -151,7 +145,6 @@ void CellGrid::Write(size_t count) {
 // The first cells as they stand on the screen, line by line.
 void CellGrid::Appear() {
     if (!_Grid) return;
-    appeared_ = Time::UnscaledSinceStart() + APART * APPEARING + APPEAR_SECONDS;
     _Grid->Settle();
     std::vector<Place> places;
     for (size_t i = 0; i < count_; ++i)
@@ -172,11 +165,6 @@ void CellGrid::Appear() {
             })
             .ScaleTo(place.scale, APPEAR_SECONDS)
             .Ease(Ease::OutBack)
-            // Whoever laid the grid out meanwhile, as a row that unfolds does, measured it as small as it
-            // was.
-            .Then([grid = _Grid] {
-                if (grid) grid->Reposition();
-            })
             .Unscaled();
     }
 }

@@ -109,7 +109,6 @@ private:
     bool isNew_ = false;
     bool isFiltered_ = false;
     bool appears_ = false;  // with the next picture
-    double appeared_ = 0;   // when all of them have
     float width_ = 0;
 
     FIELDS(CellGrid, cell, wrapper, inside, empty, centred, OPTIONAL(_Grid), OPTIONAL(_View),
