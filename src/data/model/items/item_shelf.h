@@ -26,9 +26,9 @@ template <class Item>
 class OwnedItems : public ItemShelf {
 public:
     void Put(const std::shared_ptr<Data::ItemDataBase>& item) override {
-        auto own = std::dynamic_pointer_cast<Item>(item);
+        const auto own = std::dynamic_pointer_cast<Item>(item);
         if (!own) return;
-        items_.insert_or_assign(item->UIdx(), std::move(own));
+        items_.insert_or_assign(own->UIdx(), own);
         Belongings::Mark();
     }
     void Take(int64_t key) override {

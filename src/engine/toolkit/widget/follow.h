@@ -5,7 +5,7 @@
 
 #include "engine/maths.h"
 #include "engine/record/fields.h"
-#include "engine/scene/component.h"
+#include "engine/scene/object.h"
 
 // Keeps its object, on the 2D screen, over a point of the 3D world: gauges over heads, floating texts.
 class Follow : public Component {

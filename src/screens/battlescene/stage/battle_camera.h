@@ -4,7 +4,7 @@
 
 #include "battle/ground/battle_screen.h"
 #include "engine/record/fields.h"
-#include "engine/scene/component.h"
+#include "engine/scene/object.h"
 #include "engine/tween/tween.h"
 
 class Camera;

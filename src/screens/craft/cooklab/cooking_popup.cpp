@@ -1,8 +1,11 @@
 #include "screens/craft/cooklab/cooking_popup.h"
 
 #include "data/tables/rows/shops.h"
+#include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/shop/cook_material_popup.h"
 
 COMPONENT(CookingPopup)
 

@@ -7,9 +7,9 @@
 #include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "screens/roster/items/equip_item_list_mgr.h"
 #include "signals/player.h"
 
-class EquipItemListMgr;
 class ItemPortrait;
 namespace Data {
 class EquipItemData;

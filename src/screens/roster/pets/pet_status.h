@@ -17,6 +17,7 @@ class Edges;
 class SlidePanel;
 class Sprite;
 class PetStatLine;
+class Widget;
 
 // Says all that there is to know of one pet, wherever pets are looked at. It needs nothing but the pet; every
 // part of it may be missing from a layout. Its lock keeps a pet from being sold or decomposed.

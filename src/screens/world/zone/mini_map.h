@@ -13,7 +13,7 @@ class Zone;
 // what is touched there.
 class MiniMap : public Component {
 public:
-    void Watch(Zone* zone) { zone_ = zone; }
+    void Watch(const Ref<Zone>& zone) { zone_ = zone; }
 
     void Started() override;
     void AfterFrame() override;

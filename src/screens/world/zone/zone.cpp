@@ -19,6 +19,7 @@
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/ground/agent.h"
+#include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/touch/joystick.h"

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "engine/scene/object.h"
 #include "engine/toolkit/widget/label.h"
 
 COMPONENT(CompareItem)
