@@ -13,9 +13,9 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/support/battle/sample_tables.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/items/list/sorting_item.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/sorting_pet.h"
-#include "ui/sorting/sorting_item.h"
 
 namespace {
 

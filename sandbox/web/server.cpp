@@ -9,7 +9,7 @@
 #include <thread>
 
 #include "engine/log.h"
-#include "engine/record/ascii.h"
+#include "engine/text/ascii.h"
 
 namespace net = boost::asio;
 namespace beast = boost::beast;

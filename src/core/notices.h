@@ -38,6 +38,7 @@ class LineHost {
 public:
     virtual void ShowLine(std::string text, Color color) = 0;
     virtual void ShowToast(std::string text) = 0;
+    virtual void ShowOk(std::string title, std::string content) = 0;
     virtual void ShowOkCancel(std::string title, std::string content, PopupCallback ok,
                               PopupCallback cancel) = 0;
 

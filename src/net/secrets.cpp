@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/record/ascii.h"
+#include "engine/text/ascii.h"
 
 namespace {
 

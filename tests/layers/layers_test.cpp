@@ -14,16 +14,58 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// From the lowest to the highest. Folders on one line may use each other.
+// From the lowest to the highest. Folders on one line may use each other. Where the rooms of a layer are
+// named, its own name stands for the files beside them.
 const std::vector<std::vector<std::string>> LAYERS = {
     {"engine"},
-    {"core"},
+    {"engine/text"},
+    {"engine/record"},
+    {"engine/files"},
+    {"engine/time"},
+    {"engine/scene"},
+    {"engine/layout"},
+    {"engine/sound"},
+    {"engine/draw"},
+    {"engine/assets"},
+    {"engine/web"},
+    {"engine/service"},
+    {"engine/tween"},
+    {"engine/toolkit"},
+    {"engine/stage"},
+    {"core/texts"},
+    {"core/files"},
+    {"core/start"},
+    {"core", "core/assets", "core/sleep"},
+    {"core/global"},
+    {"core/sound"},
+    {"core/log"},
+    {"core/util"},
     {"signals"},
     {"net"},
-    {"data"},
+    {"data/skills"},
+    {"data/tables"},
+    {"data/battle"},
+    {"data/stats"},
+    {"data/texts"},
+    {"data/model"},
+    {"data/arena"},
+    {"data/csv"},
+    {"data/growth"},
+    {"data/looks"},
     {"missions"},
     {"battle"},
+    {"ui/pieces"},
     {"ui"},
+    {"ui/notices"},
+    {"ui/menu"},
+    {"ui/popup"},
+    {"ui/sorting"},
+    {"ui/items"},
+    {"ui/pets"},
+    {"ui/species"},
+    {"ui/shop"},
+    {"ui/options"},
+    {"ui/topbar"},
     {"screens/battlescene", "screens/roster", "screens/travel"},
     {"screens/title", "screens/world", "screens/arena", "screens/growth", "screens/craft", "screens/guild",
      "screens/devtools", "screens/guide"},
@@ -32,10 +74,15 @@ const std::vector<std::vector<std::string>> LAYERS = {
 };
 
 int LayerOf(const std::string& path) {
+    int found = -1;
+    size_t longest = 0;
     for (size_t layer = 0; layer < LAYERS.size(); ++layer)
         for (const std::string& folder : LAYERS[layer])
-            if (path.starts_with(folder + "/")) return static_cast<int>(layer);
-    return -1;
+            if (folder.size() > longest && path.starts_with(folder + "/")) {
+                found = static_cast<int>(layer);
+                longest = folder.size();
+            }
+    return found;
 }
 
 // Answers what is wrong with one include, or an empty text.

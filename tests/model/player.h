@@ -50,6 +50,7 @@ protected:
 private:
     void Show(std::string, std::string content, PopupCallback) override { told.push_back(content); }
     void ShowOkCancel(std::string, std::string, PopupCallback, PopupCallback) override {}
+    void ShowOk(std::string, std::string) override {}
     void ShowT2(std::string, std::string, PopupCallback) override {}
     void ShowOkCancel_T2(std::string, std::string, PopupCallback, PopupCallback) override {}
     void ShowLoading(bool, bool) override {}

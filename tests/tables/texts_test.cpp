@@ -3,11 +3,11 @@
 #include "core/texts/language_helper.h"
 #include "data/skills/enum_helper.h"
 #include "data/skills/kinds.h"
-#include "data/skills/skill_info.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/quests.h"
+#include "data/tables/taboo.h"
 #include "data/texts/data_string_converter.h"
-#include "data/texts/taboo.h"
+#include "data/texts/skill_info.h"
 #include "tests/tables/documents.h"
 
 namespace Labels = DataStringConverter;

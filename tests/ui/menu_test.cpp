@@ -2,10 +2,10 @@
 #include "core/notices.h"
 #include "data/model/user_data.h"
 #include "tests/ui/ui_screen.h"
-#include "ui/menu/player_group.h"
-#include "ui/menu/top_object.h"
 #include "ui/pieces/values/gauge_bar.h"
 #include "ui/pieces/values/red_dot.h"
+#include "ui/topbar/player_group.h"
+#include "ui/topbar/top_object.h"
 #include "ui/topbar/top_panel.h"
 #include "ui/topbar/top_right.h"
 

@@ -2,8 +2,8 @@
 #include "engine/toolkit/touch/progress_bar.h"
 #include "engine/toolkit/touch/toggle.h"
 #include "tests/ui/ui_screen.h"
-#include "ui/menu/player_group.h"
 #include "ui/options/setup_main.h"
+#include "ui/topbar/player_group.h"
 
 using Data::AppData;
 using Data::GlobalData;

@@ -5,7 +5,6 @@
 
 #include "battle/skills/effect_types.h"
 #include "core/ratio.h"
-#include "data/skills/skill_info.h"
 #include "data/stats/battle_context.h"
 #include "data/stats/state_base.h"
 #include "engine/text/format.h"

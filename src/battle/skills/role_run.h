@@ -6,7 +6,7 @@
 #include "battle/skills/results.h"
 #include "battle/skills/skill_manager.h"
 #include "core/kinds.h"
-#include "data/skills/skill_rules.h"
+#include "data/tables/skill_rules.h"
 
 // The elements as conditions and filters call them: Invoke and TargetFilter.
 template <class E>

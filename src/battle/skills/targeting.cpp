@@ -8,7 +8,7 @@
 #include "battle/ground/well512.h"
 #include "battle/skills/role_run.h"
 #include "battle/units/target_base.h"
-#include "data/skills/skill_rules.h"
+#include "data/tables/skill_rules.h"
 
 using Data::ControlType;
 using Skill::Refer, Skill::SkillTarget, Skill::TargetFilter, Skill::TargetRange;

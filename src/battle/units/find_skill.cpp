@@ -2,11 +2,11 @@
 
 #include "data/model/items/skill_item_data.h"
 #include "data/model/pets/pet_info.h"
-#include "data/skills/skill_rules.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/skills.h"
+#include "data/tables/skill_rules.h"
 #include "engine/log.h"
 
 FoundSkill FindSkill(int skill) {

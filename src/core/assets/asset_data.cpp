@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/record/ascii.h"
+#include "engine/text/ascii.h"
 
 AssetData::AssetData(std::string bundle, std::string asset, AssetKind kind)
     : assetBundleName(std::move(bundle)), assetName(std::move(asset)), assetType(kind) {

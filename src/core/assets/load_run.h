@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/assets/asset_map.h"
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 class AssetBundleManager;
 

@@ -5,7 +5,6 @@
 #include "core/global/unit_mark.h"
 #include "core/notices.h"
 #include "core/sleep/sleep_mode.h"
-#include "core/sound/sound_manager.h"
 #include "core/start/start_file.h"
 #include "core/texts/language_helper.h"
 #include "core/texts/text.h"
@@ -98,7 +97,7 @@ void GlobalData::Init() {
     LoadAppData(lastUUID.uuid);
     ChangeQuality(appData.quality, false);
     ChangeAutoSleep(appData.autoSleep, false);
-    if (SoundManager* sound = SoundManager::Instance()) sound->Init();
+    if (startSound) startSound();
     LoadSortingValue();
 }
 

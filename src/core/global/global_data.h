@@ -139,6 +139,8 @@ public:
 
     // Asks for the quest lists after the server's day has changed; filled in by the requests.
     static inline void (*requestQuestLists)() = nullptr;
+    // Makes the sound as loud as new settings say; filled in by the sound manager.
+    static inline void (*startSound)() = nullptr;
 
 private:
     std::optional<UptimeClock::time_point> RecvServerTimer;

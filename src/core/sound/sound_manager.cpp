@@ -34,6 +34,10 @@ const Data::AppData& Settings() {
     return Data::GlobalData::Instance()->appData;
 }
 
+[[maybe_unused]] const bool isHeard = (Data::GlobalData::startSound = [] {
+    if (SoundManager* sound = SoundManager::Instance()) sound->Init();
+}, true);
+
 }  // namespace
 
 size_t ChooseVoice(const std::vector<VoiceUse>& voices) {

@@ -24,14 +24,6 @@ int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books) {
     return static_cast<int>(skills.size()) - 1;
 }
 
-std::optional<int> ActivationRate(const JsonData::PetSkillBookData& skill, int level,
-                                  const JsonData::TrainingTable& training) {
-    if (level <= 0) return skill.m_nskillrate;
-    const auto* chance = training.petPerEinchentChance.Get(level - 1);
-    if (!chance) return std::nullopt;
-    return skill.m_nskillrate + chance->m_nincrease;
-}
-
 bool IsNearMost(int value1, int value2, int threshold) {
     const int count = (value1 > 0) + (value2 > 0);
     const int mean = count > 0 ? (value1 + value2) / count : 0;

@@ -1,15 +1,12 @@
 #pragma once
 
 #include <array>
-#include <optional>
 
 class PetData;
 struct pet_skill_info;
 namespace JsonData {
-struct PetSkillBookData;
 struct SkillBookTable;
-struct TrainingTable;
-}  // namespace JsonData
+}
 
 // What training does to the skills of pets. A skill is known by its book.
 
@@ -19,10 +16,6 @@ std::array<const pet_skill_info*, 3> SkillsOf(const PetData& pet);
 int PlaceOfSkill(const PetData& pet, int skill);
 // The place, from 0, that a hall begins with: of the first skill that can be trained, else the passive one.
 int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books);
-
-// How often a pet uses a skill of that level, out of GlobalData::MAX_RATE; none for a level that has no row.
-std::optional<int> ActivationRate(const JsonData::PetSkillBookData& skill, int level,
-                                  const JsonData::TrainingTable& training);
 
 // Strong on average, so that further training may make it weaker. A value of 0 is none.
 bool IsNearMost(int value1, int value2, int threshold);

@@ -4,12 +4,12 @@
 
 #include "core/texts/text.h"
 #include "data/growth/hatching.h"
-#include "data/skills/skill_info.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/shops.h"
 #include "data/texts/data_string_converter.h"
+#include "data/texts/skill_info.h"
 #include "engine/text/format.h"
 
 namespace {

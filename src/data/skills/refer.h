@@ -58,3 +58,8 @@ ENUM_NAMES(Refer, {NONE, "None"}, {STR, "힘"}, {ITL, "지능"}, {CON, "체력"}
            {SHIELD, "보호막"}, {LOSTHP, "잃은생명력"}, {HPP_NOW_P, "생명력P"})
 
 }  // namespace Skill
+
+// Stats that are percentages themselves.
+constexpr bool isPercentState(Skill::Refer key) {
+    return key >= Skill::Refer::CRI && key <= Skill::Refer::SAR;
+}

@@ -4,7 +4,6 @@
 
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
-#include "data/skills/skill_info.h"
 #include "data/stats/battle_context.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"

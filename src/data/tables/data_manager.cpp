@@ -7,15 +7,15 @@
 #include "core/at_restart.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
-#include "data/skills/skill_rules.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/skills.h"
-#include "data/texts/taboo.h"
+#include "data/tables/skill_rules.h"
+#include "data/tables/taboo.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/log.h"
+#include "engine/scene/tasks/beside.h"
 #include "engine/text/replace.h"
-#include "engine/time/beside.h"
 
 template class TSingleton<DataManager>;
 

@@ -13,8 +13,8 @@
 #include "data/tables/find_row.h"
 #include "data/tables/static_tables.h"
 #include "engine/record/ordered_map.h"
+#include "engine/scene/tasks/task.h"
 #include "engine/text/pattern.h"
-#include "engine/time/task.h"
 
 struct AssetData;
 class SkillRules;

@@ -2,6 +2,7 @@
 #include <span>
 
 #include "core/texts/text.h"
+#include "data/tables/rows/shops.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
 
@@ -133,3 +134,7 @@ std::string GetSkillType(int type) {
 }
 
 }  // namespace DataStringConverter
+
+std::string JsonData::BlackSmithShopData::GetName() const {
+    return DataStringConverter::GetItemTypeString(m_btitemtype);
+}

@@ -1,6 +1,6 @@
 #include "data/texts/data_string_converter.h"
+#include "engine/scene/tasks/task.h"
 #include "engine/time/clock.h"
-#include "engine/time/task.h"
 #include "engine/toolkit/widget/label.h"
 
 Task DataStringConverter::RollingCount(Ref<Label> label, std::string, int number) {

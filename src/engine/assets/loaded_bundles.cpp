@@ -6,7 +6,6 @@
 #include <set>
 
 #include "engine/log.h"
-#include "engine/sound/sound_clip.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/record/ascii.h"
+#include "engine/text/ascii.h"
 #include "engine/text/trim.h"
 
 EnumNames::EnumNames(const std::vector<int64_t>& values, std::string_view written) {

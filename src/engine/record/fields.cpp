@@ -8,7 +8,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "engine/record/ascii.h"
+#include "engine/text/ascii.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <bit>
 
-#include "engine/record/ascii.h"
 #include "engine/record/json.h"
+#include "engine/text/ascii.h"
 
 namespace {
 

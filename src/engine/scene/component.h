@@ -6,7 +6,7 @@
 
 #include "engine/scene/component_type.h"
 #include "engine/scene/ref.h"
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 class Object;
 

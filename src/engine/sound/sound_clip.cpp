@@ -4,7 +4,6 @@
 #include <AL/al.h>
 #include <AL/alext.h>
 
-#include "engine/assets/loaded_bundles.h"
 #include "engine/sound/output.h"
 
 namespace {
@@ -45,9 +44,4 @@ unsigned SoundClip::Buffer() const {
     alBufferiv(buffer_, AL_LOOP_POINTS_SOFT, loop_);
     samples_ = {};
     return buffer_;
-}
-
-bool FieldTraits<SoundRef>::Read(std::string_view text, SoundRef& value) {
-    value = LoadedBundles::FindSound(text);
-    return true;
 }

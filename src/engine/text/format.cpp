@@ -5,7 +5,7 @@
 #include <cmath>
 #include <optional>
 
-#include "engine/record/ascii.h"
+#include "engine/text/ascii.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/record/ascii.h"
+#include "engine/text/ascii.h"
 
 namespace {
 

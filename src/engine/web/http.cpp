@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "engine/record/ascii.h"
 #include "engine/scene/world/world_step.h"
+#include "engine/text/ascii.h"
 #include "engine/text/trim.h"
 #include "engine/text/utf8.h"
 

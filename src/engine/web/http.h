@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 #include "engine/web/certificates.h"
 
 enum class HttpError {

@@ -12,11 +12,7 @@
 #include "engine/scene/object.h"
 #include "missions/quest_kinds.h"
 #include "signals/battle.h"
-#include "ui/menu/links.h"
 #include "ui/menu/menu_window.h"
-#include "ui/popup/popup_panel.h"
-#include "ui/species/pet_book_main.h"
-#include "ui/topbar/top_panel.h"
 
 namespace {
 
@@ -27,9 +23,6 @@ struct Door {
     std::string_view window = name;  // its layout
     WindowPage page = WindowPage::Front;
     bool (*hasNews)(const UserData& user) = nullptr;
-    // For what is no window of the scene.
-    bool (*isThere)() = nullptr;
-    void (*open)() = nullptr;
 };
 
 // A friend whom the team's window has not shown yet, and who could come along. The first one needs no call.
@@ -75,21 +68,17 @@ constexpr Door DOORS[] = {
     {.name = "FestiveFood", .window = "CookLabMain", .page = WindowPage::BuffShop},
     {.name = "Money", .window = "CashShopMain", .page = WindowPage::Money},
     {.name = "TeamSetting", .window = "DeckMain", .page = WindowPage::TeamSetting},
-    {.name = "PetBook", .isThere = &PetBookMain::IsThere, .open = &PetBookMain::Open},
-    {.name = "Chat",
-     .isThere = [] { return PopupPanel::current && PopupPanel::current->HasChat(); },
-     .open = [] { PopupPanel::current->OpenChat(); }},
-    {.name = "Event",
-     .isThere = [] { return Links::HasArticle("event"); },
-     .open = [] { Links::OpenArticle("event"); }},
-    {.name = "Notice",
-     .isThere = [] { return Links::HasArticle("notice"); },
-     .open = [] { Links::OpenArticle("notice"); }},
 };
 
 Door FindDoor(std::string_view name) {
     const auto* door = std::ranges::find(DOORS, name, &Door::name);
     return door != std::end(DOORS) ? *door : Door{.name = name};
+}
+
+const Doors::Way* FindWay(std::string_view name) {
+    const Doors::Way* way = Doors::Way::first;
+    while (way && way->door != name) way = way->next;
+    return way;
 }
 
 struct MadeWindow {
@@ -113,27 +102,20 @@ void Doors::Add(std::string_view layout, Object& window) {
 }
 
 std::string_view Doors::WindowBehind(std::string_view name) {
-    const Door door = FindDoor(name);
-    return door.isThere ? std::string_view() : door.window;
+    return FindWay(name) ? std::string_view() : FindDoor(name).window;
 }
 
 bool Doors::LeadsSomewhere(std::string_view name) {
-    const Door door = FindDoor(name);
-    return door.isThere ? door.isThere() : FindWindow(door.window) != nullptr;
+    const Way* way = FindWay(name);
+    return way ? way->isThere() : FindWindow(FindDoor(name).window) != nullptr;
 }
 
 void Doors::Enter(std::string_view name) {
     const Door door = FindDoor(name);
-    if (door.isThere) {
-        if (door.isThere()) door.open();
+    if (const Way* way = FindWay(name)) {
+        if (way->isThere()) way->open();
     } else if (MenuWindow* window = FindWindow(door.window)) {
-        // A full-screen window takes the place of the present one.
-        auto* next = dynamic_cast<WindowInterface*>(window);
-        const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
-        if (!next || (top && top->window == next)) return window->Enter(door.page);
-        TopUI::TopPanel::Leave([next = Ref(next), page = door.page] {
-            if (next) next->Enter(page);
-        });
+        window->ComeIn(door.page);
     }
 }
 

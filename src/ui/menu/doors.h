@@ -1,13 +1,28 @@
 #pragma once
 
 #include <string_view>
+#include <utility>
 
 class Object;
 
 // The doors of the lobby, the maps and the menu. `to` in a layout and `Doors::Enter` in code name one: a
-// window by the name of its layout, or a row of the table in doors.cpp. There stand the doors that lead to a
-// page of a window or to what is no window of the scene, and what is new behind a door.
+// window by the name of its layout, a row of the table in doors.cpp, or a Way. In the table stand the doors
+// that lead to a page of a window, and what is new behind a door.
 namespace Doors {
+
+// What is no window of the scene enters itself, beside its own definition:
+//
+//     const Doors::Way wayToBook("PetBook", &PetBookMain::IsThere, &PetBookMain::Open);
+struct Way {
+    Way(std::string_view door, bool (*isThere)(), void (*open)())
+        : door(door), isThere(isThere), open(open), next(std::exchange(first, this)) {}
+
+    std::string_view door;
+    bool (*isThere)();
+    void (*open)();
+    const Way* next;
+    static inline constinit const Way* first = nullptr;
+};
 
 // A window leads somewhere as soon as its scene or the menu has made it (TopObject::InstantiateObj).
 void Add(std::string_view layout, Object& window);

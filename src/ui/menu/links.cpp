@@ -15,6 +15,7 @@
 #include "engine/service/local.h"
 #include "engine/text/format.h"
 #include "engine/text/read_number.h"
+#include "ui/menu/doors.h"
 
 namespace {
 
@@ -68,6 +69,11 @@ void TellOfPage(int article) {
                   isKnown && page->first == "chanceinfo" ? ChancesText() : text);
 }
 [[maybe_unused]] const bool isToldOfPages = (LocalCommunity::tell = &TellOfPage, true);
+
+const Doors::Way wayToEvent(
+    "Event", [] { return Links::HasArticle("event"); }, [] { Links::OpenArticle("event"); });
+const Doors::Way wayToNotice(
+    "Notice", [] { return Links::HasArticle("notice"); }, [] { Links::OpenArticle("notice"); });
 
 }  // namespace
 

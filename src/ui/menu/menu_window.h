@@ -8,6 +8,8 @@ enum class WindowPage { Front, Again, TimeReward, BuffShop, Money, TeamSetting, 
 class MenuWindow {
 public:
     virtual void Enter(WindowPage page) = 0;
+    // Through a door.
+    virtual void ComeIn(WindowPage page) { Enter(page); }
 
 protected:
     ~MenuWindow() = default;

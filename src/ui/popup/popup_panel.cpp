@@ -8,6 +8,7 @@
 #include "engine/scene/object.h"
 #include "net/commands/guild.h"
 #include "net/http_manager.h"
+#include "ui/menu/doors.h"
 #include "ui/notices/line_text.h"
 #include "ui/notices/toast_message.h"
 #include "ui/popup/input_popups.h"
@@ -17,6 +18,9 @@
 COMPONENT(PopupPanel)
 
 const AtRestart forgetPopups(&PopupPanel::Dispose);
+const Doors::Way wayToChat(
+    "Chat", [] { return PopupPanel::current && PopupPanel::current->HasChat(); },
+    [] { PopupPanel::current->OpenChat(); });
 
 using Data::GlobalData;
 

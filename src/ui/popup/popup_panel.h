@@ -64,6 +64,9 @@ public:
 
     void ShowLine(std::string text, Color color) override { ShowLineText(text, color); }
     void ShowToast(std::string text) override { ShowToastMessage(text, {}); }
+    void ShowOk(std::string title, std::string content) override {
+        Show(PopupType::Ok, std::move(title), std::move(content));
+    }
     void ShowOkCancel(std::string title, std::string content, PopupCallback ok, PopupCallback) override {
         Show(PopupType::OkCancel, std::move(title), std::move(content), std::move(ok));
     }

@@ -7,6 +7,7 @@
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/menu/doors.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pets/sorting_pet.h"
 #include "ui/pieces/button_face.h"
@@ -19,6 +20,8 @@ using SummonerInfoUI::PetSorting;
 
 COMPONENT(PetBookItem)
 COMPONENT(PetBookMain)
+
+const Doors::Way wayToBook("PetBook", &PetBookMain::IsThere, &PetBookMain::Open);
 
 namespace {
 

@@ -77,6 +77,12 @@ void TopPanel::Leave(PopupCallback leave) {
     Notices::lines->ShowOkCancel(top->name, question, std::move(leave), {});
 }
 
+void WindowInterface::ComeIn(WindowPage page) {
+    const TopUI::BackStepData* top = TopPanel::GetTopBackStepData();
+    if (top && top->window == this) return Enter(page);
+    TopPanel::Leave({this, [this, page] { Enter(page); }});
+}
+
 void TopPanel::GoBack() {
     if (!_BackList.Back()) return;
     PlayCue(Cue::Close);

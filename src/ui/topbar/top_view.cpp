@@ -10,7 +10,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "ui/menu/doors.h"
 #include "ui/pieces/values/rolling_number.h"
-#include "ui/topbar/top_parts.h"
+#include "ui/topbar/player_group.h"
 
 using TopUI::MoneyGroup;
 using TopUI::TopUIView;

@@ -8,7 +8,7 @@
 #include "engine/scene/component.h"
 
 class Label;
-class PlayerGroupView;
+class PlayerGroup;
 
 namespace TopUI {
 
@@ -44,7 +44,7 @@ private:
     Ref<Label> _BackStepName;
     Ref<Object> _BtnBack;
     Ref<MoneyGroup> _MoneyGroup;
-    Ref<PlayerGroupView> _PlayerGroup;
+    Ref<PlayerGroup> _PlayerGroup;
     Ref<Object> _TutorialBtn;
 
     FIELDS(TopUIView, OPTIONAL(_BackStepName), OPTIONAL(_BtnBack), OPTIONAL(_MoneyGroup),

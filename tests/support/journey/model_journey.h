@@ -85,6 +85,7 @@ private:
     void ShowOkCancel(std::string, std::string content, PopupCallback, PopupCallback) override {
         shown += content + "\n";
     }
+    void ShowOk(std::string, std::string content) override { shown += content + "\n"; }
     void ShowT2(std::string, std::string, PopupCallback) override {}
     void ShowOkCancel_T2(std::string, std::string, PopupCallback, PopupCallback) override {}
     void ShowLoading(bool, bool) override {}

@@ -6,13 +6,13 @@
 #include "tests/support/battle/sample_tables.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/items/list/sorting_item.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/items/popups/item_buy_popups.h"
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/popup_item_ok.h"
+#include "ui/pets/popup_item_ok.h"
 #include "ui/pieces/list/card_cell.h"
-#include "ui/sorting/sorting_item.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/assets/atlas_sheet.h"
+#include "engine/draw/picture/atlas_sheet.h"
 #include "engine/draw/picture/image.h"
 #include "tools/pack/art/painter.h"
 

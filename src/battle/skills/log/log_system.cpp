@@ -6,7 +6,7 @@
 #include "battle/skills/effect_types.h"
 #include "battle/units/target_base.h"
 #include "data/model/user_data.h"
-#include "data/skills/skill_rules.h"
+#include "data/tables/skill_rules.h"
 #include "engine/log.h"
 #include "engine/number.h"
 #include "engine/text/format.h"

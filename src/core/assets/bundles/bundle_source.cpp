@@ -11,7 +11,7 @@
 #include "engine/draw/picture/atlas.h"
 #include "engine/files/mapped_file.h"
 #include "engine/log.h"
-#include "engine/time/beside.h"
+#include "engine/scene/tasks/beside.h"
 #include "engine/web/http.h"
 
 namespace {

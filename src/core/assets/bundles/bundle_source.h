@@ -7,7 +7,7 @@
 #include "engine/assets/bundle.h"
 #include "engine/record/fields.h"
 #include "engine/record/ordered_map.h"
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 class AssetBundleManager;
 

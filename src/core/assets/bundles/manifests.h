@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/assets/manifest.h"
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 class AssetBundleManager;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 // How long a download waits before it is tried once more: the network gets a moment, a longer one each time.
 inline WaitUntil BeforeNextAttempt(int failures) {

@@ -1,12 +1,11 @@
 #include "data/model/items/skill_item_data.h"
 
-#include "data/growth/training.h"
 #include "data/model/items/row_item.h"
-#include "data/skills/skill_info.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/skills.h"
 #include "data/texts/data_string_converter.h"
+#include "data/texts/skill_info.h"
 #include "engine/number.h"
 #include "engine/record/json.h"
 
@@ -145,3 +144,11 @@ template class RowItemData<PetSkillBookItemData, json::PetSkillBookData>;
 template class RowItemData<PetSkillCoreItemData, json::SkillCoreData>;
 
 }  // namespace Data
+
+std::optional<int> ActivationRate(const JsonData::PetSkillBookData& skill, int level,
+                                  const JsonData::TrainingTable& training) {
+    if (level <= 0) return skill.m_nskillrate;
+    const auto* chance = training.petPerEinchentChance.Get(level - 1);
+    if (!chance) return std::nullopt;
+    return skill.m_nskillrate + chance->m_nincrease;
+}

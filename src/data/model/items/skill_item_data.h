@@ -7,6 +7,7 @@ namespace JsonData {
 struct SkillBookData;
 struct PetSkillBookData;
 struct SkillCoreData;
+struct TrainingTable;
 }  // namespace JsonData
 
 namespace Data {
@@ -72,3 +73,7 @@ private:
 };
 
 }  // namespace Data
+
+// How often a pet uses a skill of that level, out of GlobalData::MAX_RATE; none for a level that has no row.
+std::optional<int> ActivationRate(const JsonData::PetSkillBookData& skill, int level,
+                                  const JsonData::TrainingTable& training);

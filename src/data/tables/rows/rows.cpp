@@ -1,6 +1,5 @@
 #include "data/tables/rows/shops.h"
 #include "data/tables/rows/stages.h"
-#include "data/texts/data_string_converter.h"
 
 namespace JsonData {
 
@@ -19,10 +18,6 @@ void BattleCfgData::Init(const BattleConfig& config) {
     _SummonCfg = RowOrEmpty(config.SummonCfg, nSummonCfgIdx);
     _WeaponCfg = RowOrEmpty(config.WeaponCfg, nWeaponCfgIdx);
     _AttributeCfg = RowOrEmpty(config.AttributeCfg, nAttributeCfgIdx);
-}
-
-std::string BlackSmithShopData::GetName() const {
-    return DataStringConverter::GetItemTypeString(m_btitemtype);
 }
 
 }  // namespace JsonData

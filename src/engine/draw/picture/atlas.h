@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/assets/atlas_sheet.h"
+#include "engine/draw/picture/atlas_sheet.h"
 #include "engine/draw/picture/texture.h"
 #include "engine/draw/shapes.h"
 

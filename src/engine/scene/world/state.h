@@ -9,9 +9,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/tasks/task_runner.h"
+#include "engine/scene/tasks/timed_calls.h"
 #include "engine/scene/world.h"
-#include "engine/time/task_runner.h"
-#include "engine/time/timed_calls.h"
 
 // Objects that come into sight together: all their Created hooks run before the first Shown.
 struct Opening {

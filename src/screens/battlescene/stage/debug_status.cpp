@@ -1,10 +1,10 @@
 #include "screens/battlescene/stage/debug_status.h"
 
 #include "battle/units/target_base.h"
-#include "data/skills/skill_rules.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/quests.h"
+#include "data/tables/skill_rules.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/text_list.h"

@@ -5,10 +5,10 @@
 #include "core/global/belongings.h"
 #include "data/model/user_data.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
+#include "ui/items/list/sorting_item.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/values/stat_text.h"
 #include "ui/popup/money_popups.h"
-#include "ui/sorting/sorting_item.h"
 
 namespace EquipAlchemy {
 

@@ -6,7 +6,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/object.h"
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 class Label;
 class PriceLabel;

@@ -1,7 +1,6 @@
 #include "screens/growth/training/pet_skill_reinforce.h"
 
 #include "core/global/global_data.h"
-#include "data/growth/training.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/items.h"

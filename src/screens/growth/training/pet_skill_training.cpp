@@ -2,11 +2,11 @@
 
 #include "data/growth/training.h"
 #include "data/model/items/skill_item_data.h"
-#include "data/skills/skill_info.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
+#include "data/texts/skill_info.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/pet.h"

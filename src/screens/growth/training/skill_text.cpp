@@ -1,7 +1,7 @@
 #include "screens/growth/training/skill_text.h"
 
 #include "data/model/items/skill_item_data.h"
-#include "data/skills/skill_info.h"
+#include "data/texts/skill_info.h"
 #include "engine/number.h"
 #include "engine/scene/object.h"
 #include "engine/time/clock.h"

@@ -2,11 +2,11 @@
 
 #include "core/global/global_data.h"
 #include "ui/items/list/list_item_mgr_base.h"
+#include "ui/items/list/sorting_item.h"
 #include "ui/items/use/item_use.h"
 #include "ui/items/use/item_use_popup.h"
 #include "ui/menu/doors.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/sorting/sorting_item.h"
 
 namespace BagUI {
 

@@ -14,6 +14,7 @@
 #include "screens/roster/pets/pet_equip_slot_view.h"
 #include "screens/roster/pets/pet_status.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/items/list/sorting_item.h"
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
@@ -21,7 +22,6 @@
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
-#include "ui/sorting/sorting_item.h"
 
 COMPONENT(PetInfo)
 

@@ -19,9 +19,9 @@
 #include "screens/world/lobby/town.h"
 #include "ui/menu/doors.h"
 #include "ui/menu/doorway.h"
-#include "ui/menu/top_object.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
+#include "ui/topbar/top_object.h"
 #include "ui/topbar/top_panel.h"
 
 COMPONENT(LobbyScene)

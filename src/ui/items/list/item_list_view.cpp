@@ -10,9 +10,9 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/list/list_item_mgr_base.h"
+#include "ui/items/list/sorting_item.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/reading_order.h"
-#include "ui/sorting/sorting_item.h"
 
 COMPONENT(ItemListView)
 

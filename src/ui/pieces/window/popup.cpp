@@ -1,7 +1,7 @@
 #include "ui/pieces/window/popup.h"
 
 #include "engine/scene/object.h"
-#include "ui/notices/popup_motion.h"
+#include "ui/pieces/window/popup_motion.h"
 
 COMPONENT(Popup)
 

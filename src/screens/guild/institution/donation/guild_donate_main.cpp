@@ -8,10 +8,10 @@
 #include "net/http_manager.h"
 #include "screens/guild/institution/donation/donate_item_list_mgr.h"
 #include "screens/guild/institution/donation/donate_popups.h"
+#include "ui/items/list/sorting_item.h"
 #include "ui/items/use/item_use_popup.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/list/tab_bar.h"
-#include "ui/sorting/sorting_item.h"
 
 namespace GuildUI {
 

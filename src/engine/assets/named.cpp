@@ -1,7 +1,8 @@
-// Pictures by name from the loaded bundles.
+// Pictures and sounds by name from the loaded bundles.
 #include "engine/assets/loaded_bundles.h"
 #include "engine/assets/named_assets.h"
 #include "engine/draw/picture/atlas.h"
+#include "engine/sound/sound_clip.h"
 
 AtlasRef Atlas::Named(std::string_view name) {
     static NamedAssets<const Atlas> known("Atlas");
@@ -19,4 +20,9 @@ TextureRef Texture::Named(std::string_view name) {
         auto png = bundle ? bundle->ReadTexture(name) : std::nullopt;
         return png ? Read(std::move(*png), &error) : nullptr;
     });
+}
+
+bool FieldTraits<SoundRef>::Read(std::string_view text, SoundRef& value) {
+    value = LoadedBundles::FindSound(text);
+    return true;
 }

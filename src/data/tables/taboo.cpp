@@ -1,4 +1,4 @@
-#include "data/texts/taboo.h"
+#include "data/tables/taboo.h"
 
 #include "engine/text/pattern.h"
 

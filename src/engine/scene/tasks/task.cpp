@@ -1,8 +1,8 @@
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 #include "engine/scene/component.h"
 #include "engine/scene/fault.h"
-#include "engine/time/task_runner.h"
+#include "engine/scene/tasks/task_runner.h"
 
 void Task::await_suspend(Handle waiting) noexcept {
     promise_type& inner = handle_.promise();

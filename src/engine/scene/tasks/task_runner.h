@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 class Component;
 

@@ -1,4 +1,4 @@
-#include "ui/menu/level_up_notice.h"
+#include "ui/topbar/level_up_notice.h"
 
 #include "core/texts/text.h"
 #include "data/model/user_data.h"

@@ -1,4 +1,4 @@
-#include "engine/time/timed_calls.h"
+#include "engine/scene/tasks/timed_calls.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "ui/notices/popup_motion.h"
+#include "ui/pieces/window/popup_motion.h"
 
 #include <algorithm>
 

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "data/skills/refer.h"
 #include "data/tables/rows/skills.h"
 
 // The description of a skill with its values filled in. The text holds places such as [1001,1,%]: a role,
@@ -11,8 +10,3 @@
 std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles);
 // With the loaded tables.
 std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden);
-
-// Stats that are percentages themselves.
-constexpr bool isPercentState(Skill::Refer key) {
-    return key >= Skill::Refer::CRI && key <= Skill::Refer::SAR;
-}

@@ -1,4 +1,4 @@
-#include "ui/menu/player_group.h"
+#include "ui/topbar/player_group.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include <memory>
 #include <utility>
 
-#include "engine/time/task.h"
+#include "engine/scene/tasks/task.h"
 
 // Runs work on another thread while the task waits, and hands its result back in a later frame:
 //     std::string hash = co_await Beside([bytes] { return Sha256(*bytes); });

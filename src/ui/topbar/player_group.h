@@ -5,8 +5,8 @@
 
 #include "core/global/events.h"
 #include "engine/record/fields.h"
+#include "engine/scene/component.h"
 #include "signals/interface.h"
-#include "ui/topbar/top_parts.h"
 
 class ChildLayout;
 class GaugeBar;
@@ -21,9 +21,9 @@ std::string EventMarkText(const std::vector<EventList>& events, int kind);
 
 // The player's profile in the top bar: level, name, experience, action points, hunger, the title with what it
 // brings, and a mark for each event that runs.
-class PlayerGroup : public PlayerGroupView, public PlayerGroupSignals {
+class PlayerGroup : public Component, public PlayerGroupSignals {
 public:
-    void RefreshPlayerGroup() override;
+    void RefreshPlayerGroup();
     void ShowEventMark();
 
     void Shown() override { ShowEventMark(); }

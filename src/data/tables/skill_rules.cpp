@@ -1,4 +1,4 @@
-#include "data/skills/skill_rules.h"
+#include "data/tables/skill_rules.h"
 
 #include "data/skills/enum_helper.h"
 #include "data/tables/rows/skills.h"

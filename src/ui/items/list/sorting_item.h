@@ -3,7 +3,7 @@
 #include <array>
 #include <string>
 
-#include "ui/sorting/item_order.h"
+#include "ui/items/list/item_order.h"
 #include "ui/sorting/sort_panel.h"
 
 class CheckSet;

@@ -1,4 +1,4 @@
-#include "ui/sorting/item_order.h"
+#include "ui/items/list/item_order.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "data/skills/skill_info.h"
+#include "data/texts/skill_info.h"
 
 #include <array>
 

@@ -1,4 +1,4 @@
-#include "ui/menu/top_object.h"
+#include "ui/topbar/top_object.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "ui/items/popups/popup_item_ok.h"
+#include "ui/pets/popup_item_ok.h"
 
 #include "data/model/user_data.h"
 #include "engine/text/format.h"

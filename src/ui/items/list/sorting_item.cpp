@@ -1,4 +1,4 @@
-#include "ui/sorting/sorting_item.h"
+#include "ui/items/list/sorting_item.h"
 
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
@@ -36,7 +36,7 @@ bool IsPetEquipment(ItemTab tab) {
 }
 
 // The list below the buttons: keys alone, or beside the stats.
-constexpr float KEY_HEIGHT = 65, MARGIN = 35, KEYS_WIDTH = 246;
+constexpr float KEY_HEIGHT = 65, EDGE = 35, KEYS_WIDTH = 246;
 constexpr Vec2 WITH_FILTER(762, 480);
 
 }  // namespace
@@ -55,9 +55,8 @@ void SortingItem::SetSortingBtn(int tab, const std::vector<SORTING_TYPE>& sortLi
             button->SetActive(std::ranges::count(sortList, type) > 0);
     _BtnGrid->Reposition();
     _FillterGroup->SetActive(hasFilter);
-    _BgSprite->SetSize(hasFilter
-                           ? WITH_FILTER
-                           : Vec2(KEYS_WIDTH, KEY_HEIGHT * static_cast<float>(sortList.size()) + MARGIN));
+    _BgSprite->SetSize(hasFilter ? WITH_FILTER
+                                 : Vec2(KEYS_WIDTH, KEY_HEIGHT * static_cast<float>(sortList.size()) + EDGE));
 }
 
 SortPanel::Saved& SortingItem::SavedChoices() const {
