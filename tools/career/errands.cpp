@@ -30,7 +30,7 @@ namespace {
 
 constexpr int GUILD_SKILL = 5100101;  // all creatures are a little stronger
 
-constexpr double ERRANDS = 60, EVENING = 2.5 * 3600;  // seconds
+constexpr double ERRANDS = 60, CARE = 60, EVENING = 2.5 * 3600;  // seconds
 
 int LimitLevel(int row) {
     if (const auto piece = FindRow(Tables()._EquipItems, &EquipItems::equip_items, row))
@@ -55,7 +55,7 @@ void CareerPlayer::Visit() {
         evening_ = 0;
         ++days_;
     }
-    Pass(ERRANDS);
+    Pass(habits_.isTidy ? ERRANDS + CARE : ERRANDS);
     Try(P_USER_CHECK_DAILY());
     Report(nullptr, false);
     TakeGifts();
@@ -82,6 +82,7 @@ void CareerPlayer::Report(const P_GAME_BATTLE_END* battle, bool isCapture) {
                           : 0;
         };
         int count = 0;
+        auto done = [&](bool isDone) { return isDone && !battle ? quest.process_finish_cnt : 0; };
         switch (static_cast<GuildUI::QuestTrigger>(row->GetVariableIdx())) {
             case MONSTERKILL:
                 count = battle ? static_cast<int>(battle->killMonster.size()) : 0;
@@ -100,8 +101,15 @@ void CareerPlayer::Report(const P_GAME_BATTLE_END* battle, bool isCapture) {
                 count = battle && isCapture && battle->capturePetSidx > 0 &&
                         (row->GetCheckIdx() == 0 || row->GetCheckIdx() == battle->capturePetSidx);
                 break;
+            case ALLPETLVVALUE:
+                count = done(std::ranges::any_of(
+                    me_.pets, [&](const P_PET_LIST_INFO& pet) { return pet.lv >= row->GetCheckIdx(); }));
+                break;
+            case SUMMONERLVVALUE:
+                count = done(me_.user.lv >= row->GetCheckIdx());
+                break;
             default:
-                count = battle ? 0 : quest.process_finish_cnt;
+                count = done(true);
         }
         constexpr QUEST_TYPE TYPES[] = {QUEST_TYPE::MAIN,      QUEST_TYPE::MAIN,   QUEST_TYPE::SUB,
                                         QUEST_TYPE::DAILY,     QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY,

@@ -4,9 +4,11 @@
 // crystals, what is left, and how often something wanted was too dear. Who fights by hand (--habits hand)
 // also shows on how many of these turns there was a choice: more to press than to gather mana.
 //
-//     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits usual|cook|careful|lazy|hand]
+//     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits NAME]
 //                       [--outings]   how they would fare beside the story
 //     wildhollow-career --scores      the power that each stage should recommend (m_nbattlescore)
+//     wildhollow-career --curve [--to STAGE] [--seed N] [--careers N] [--processes N]
+//                                     how each boss is met, and who of a hundred players stays
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -23,85 +25,12 @@
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
 #include "engine/number.h"
+#include "tools/career/curve.h"
 #include "tools/career/outings.h"
 #include "tools/career/player.h"
+#include "tools/career/story_road.h"
 
 namespace {
-
-constexpr int ENOUGH = 40;  // losses in a row at one stage
-
-// What one stage took.
-struct Stay {
-    int level = 0, pets = 0, battles = 0, losses = 0, fieldLosses = 0, row = 0;
-    double hours = 0;
-    int days = 0;
-    bool isCleared = false;
-    Choices choices = {};
-    Ledger ledger = {};
-    int64_t gold = 0, crystals = 0;  // at the end
-};
-
-// Trains on the fields until the deck is nearly as strong as the stage asks for, then tries its end. Fields
-// that are too hard are left for the one before.
-class Journey {
-public:
-    explicit Journey(CareerPlayer& player) : player_(player) {}
-
-    Stay Clear(int stage) {
-        constexpr float STRONGER = 1.05f;  // before the next try
-        constexpr int BETWEEN_VISITS = 5;
-        stages_.push_back(stage);
-        field_ = stages_.size() - 1;
-        Stay stay;
-        const double begun = player_.Hours();
-        const int advised = DataManager::Instance()._StageTable->stage.Get(stage)->m_nbattlescore;
-        float wanted = player_.Ways().daring * static_cast<float>(advised);
-        int row = 0, training = 2;  // the way to its end leads through the field
-        while (!stay.isCleared && row < ENOUGH && stay.battles < 5000) {
-            if (training-- > 0 || static_cast<float>(player_.Power()) < wanted) {
-                Train(stay);
-                if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
-                continue;
-            }
-            ++stay.battles;
-            stay.isCleared = player_.Challenge(stage);
-            if (!stay.isCleared) {
-                ++stay.losses;
-                stay.row = std::max(stay.row, ++row);
-                wanted = STRONGER * static_cast<float>(player_.Power());
-                training = 2;
-            }
-            player_.Visit();
-        }
-        stay.level = player_.Account().user.lv;
-        for (const P_PET_LIST_INFO& pet : player_.Account().pets) stay.pets = std::max(stay.pets, pet.lv);
-        stay.hours = player_.Hours() - begun;
-        stay.days = player_.Days();
-        stay.choices = player_.TakeChoices();
-        stay.ledger = player_.TakeLedger();
-        stay.gold = player_.Account().user.gold;
-        stay.crystals = player_.Crystals();
-        return stay;
-    }
-
-private:
-    void Train(Stay& stay) {
-        ++stay.battles;
-        if (!player_.Meet(stages_[field_])) {
-            ++stay.fieldLosses;
-            wins_ = 0;
-            if (field_ > 0) --field_;
-        } else if (++wins_ >= 3 && field_ + 1 < stages_.size()) {
-            ++field_;
-            wins_ = 0;
-        }
-    }
-
-    CareerPlayer& player_;
-    std::vector<int> stages_;  // open ones
-    size_t field_ = 0;
-    int wins_ = 0;
-};
 
 // The power that a battle should recommend: that of the weakest made-up team that wins five times in six, and
 // a tenth more, since real teams are less even and their summoners lag behind.
@@ -133,6 +62,8 @@ void PrintScores() {
     for (const auto& [stage, row] : table.bossstage) std::printf("bossstage %d %d\n", stage, ScoreOf(stage));
 }
 
+constexpr int HIGHEST_STAGE = 99999;
+
 int Number(int count, char** arguments, std::string_view name, int otherwise) {
     for (int i = 1; i + 1 < count; ++i)
         if (arguments[i] == name) return std::atoi(arguments[i + 1]);
@@ -141,16 +72,6 @@ int Number(int count, char** arguments, std::string_view name, int otherwise) {
 
 // By stage, one entry for each career that came so far.
 using Stays = std::map<int, std::vector<Stay>>;
-
-void Play(CareerPlayer& player, int last, Stays& stays, Outings* outings) {
-    Journey journey(player);
-    for (const auto& [stage, row] : DataManager::Instance()._StageTable->stage) {
-        if (row.nStageType != 1 || stage > last) continue;
-        stays[stage].push_back(journey.Clear(stage));
-        if (!stays[stage].back().isCleared) return;
-        if (outings) outings->Try(player, stage);
-    }
-}
 
 void Print(const Stays& stays) {
     std::printf(
@@ -177,12 +98,12 @@ void Print(const Stays& stays) {
         std::printf("%4d-%d %7d %6.1f %5.1f %8.1f %12.1f %6.1f %9d %6.1f %6.1f %4.0f %6.1fs %4.0f%% %2.0fs",
                     row->m_btdifficulttype, row->m_nchapter, stage, mean(&Stay::level), mean(&Stay::pets),
                     mean(&Stay::battles), mean(&Stay::fieldLosses), mean(&Stay::losses),
-                    std::ranges::max(all, {}, &Stay::row).row, mean(&Stay::hours), total, mean(&Stay::days),
-                    choices.lasted / std::max(choices.fights, 1.0),
+                    std::ranges::max(all, {}, &Stay::losses).losses, mean(&Stay::hours), total,
+                    mean(&Stay::days), choices.lasted / std::max(choices.fights, 1.0),
                     100 * choices.asked / std::max(choices.fights, 1.0),
                     choices.seconds / std::max(choices.asked, 1.0));
         if (choices.turns > 0) std::printf(" %6.0f%%", 100 * choices.choices / choices.turns);
-        std::printf("%s\n", std::ranges::all_of(all, &Stay::isCleared) ? "" : "  given up");
+        std::printf("%s\n", std::ranges::all_of(all, &Stay::IsCleared) ? "" : "  given up");
     }
 }
 
@@ -234,7 +155,7 @@ void PrintMoney(const Stays& stays) {
 
 }  // namespace
 
-// Fails when somebody gives up.
+// Fails when somebody gives up, or when the curve of difficulty leaves its range.
 int main(int count, char** arguments) {
     Log::SetLowest(LogLevel::Error);
     const std::filesystem::path home =
@@ -259,21 +180,32 @@ int main(int count, char** arguments) {
               careers = Number(count, arguments, "--careers", 1);
     const std::filesystem::path accounts =
         std::filesystem::temp_directory_path() / ("careers-" + std::to_string(std::random_device()()));
+    if (std::ranges::count(options, "--curve") > 0) {
+        const bool isGood = Curve{content,
+                                  accounts.string(),
+                                  Number(count, arguments, "--to", HIGHEST_STAGE),
+                                  first,
+                                  Number(count, arguments, "--careers", 16),
+                                  Number(count, arguments, "--processes", 4)}
+                                .Print();
+        std::filesystem::remove_all(accounts);
+        return isGood ? 0 : 1;
+    }
     Stays stays;
     Outings outings;
     for (int seed = first; seed < first + careers; ++seed) {
-        GameServer server(content, accounts.string(), "");
-        server.Seed(static_cast<uint64_t>(seed));
-        CareerPlayer player(server, "career-" + std::to_string(seed), static_cast<uint64_t>(1000 * seed),
-                            *habits);
-        Play(player, last, stays, isCurious ? &outings : nullptr);
+        CareerPlayer player(content, accounts.string(), seed, *habits);
+        StoryRoad(player).Go(last, [&](const Stay& stay) {
+            stays[stay.boss.stage].push_back(stay);
+            if (isCurious && stay.IsCleared()) outings.Try(player, stay.boss.stage);
+        });
     }
     std::filesystem::remove_all(accounts);
     Print(stays);
     PrintMoney(stays);
     if (isCurious) outings.Print();
     return std::ranges::all_of(
-               stays, [](const auto& entry) { return std::ranges::all_of(entry.second, &Stay::isCleared); })
+               stays, [](const auto& entry) { return std::ranges::all_of(entry.second, &Stay::IsCleared); })
                ? 0
                : 1;
 }

@@ -29,9 +29,11 @@ constexpr double WALK = 12, LOADING = 6, SNACK = 15;
 
 }  // namespace
 
-CareerPlayer::CareerPlayer(GameServer& server, std::string uuid, uint64_t seed, const Habits& habits)
-    : server_(server), habits_(habits), seed_(seed) {
-    me_.uuid = std::move(uuid);
+CareerPlayer::CareerPlayer(const std::string& content, const std::string& accounts, int seed,
+                           const Habits& habits)
+    : server_(content, accounts, ""), habits_(habits), seed_(static_cast<uint64_t>(1000 * seed)) {
+    server_.Seed(static_cast<uint64_t>(seed));
+    me_.uuid = "career-" + std::to_string(seed);
     PacketGlobal::uuid = me_.uuid;
     PacketGlobal::cidx = 0;
     Ask<P_USER_REGISTER_RESULT>(P_USER_REGISTER{.uuid = me_.uuid});

@@ -26,10 +26,18 @@ struct Habits {
     bool isTidy;            // dresses creatures, enhances, learns in the guild and buys what helps
     bool cooks;             // what was found on the way
     bool isByHand = false;  // gives the summoner's commands
+    bool followsQuests = false;
 };
 constexpr Habits HABITS[] = {
-    {"usual", 0.9f, true, false}, {"cook", 0.9f, true, true},        {"careful", 1.05f, true, true},
-    {"lazy", 0.7f, false, false}, {"hand", 1.05f, true, true, true},
+    {"usual", 0.9f, true, false},
+    {"cook", 0.9f, true, true},
+    {"careful", 1.05f, true, true},
+    {"lazy", 0.7f, false, false},
+    {"hand", 1.05f, true, true, true},
+    // Take each boss as it comes.
+    {"quests", 0, true, true, false, true},
+    {"straight", 0, true, false},
+    {"careless", 0, false, false},
 };
 
 // In how many fights the summoner had an active turn, which is where a player by hand decides.
@@ -43,7 +51,8 @@ struct Choices {
 // creatures fight, the best pieces are worn, points are spread, everything else is sold.
 class CareerPlayer {
 public:
-    CareerPlayer(GameServer& server, std::string uuid, uint64_t seed, const Habits& habits);
+    // The folders hold the servers' content and their accounts. The same seed gives the same career.
+    CareerPlayer(const std::string& content, const std::string& accounts, int seed, const Habits& habits);
 
     const GameAccount& Account() const { return me_; }
     double Hours() const { return seconds_ / 3600; }  // with the game in hand
@@ -94,7 +103,7 @@ private:
     bool Buy(Data::SHOP_GROUP shop, int offer);
     bool Affords(HttpProtocol purpose, Data::ITEM_TYPE money, int64_t price);
 
-    GameServer& server_;
+    GameServer server_;
     const Habits& habits_;
     Ledger ledger_;
     Choices choices_;

@@ -228,10 +228,20 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
         Team all;
         const PlayerMgrBase* summoners = manager.GetPlayerMgr(side);
         if (!summoners) return all;
+        float left = 0, full = 0;
+        auto count = [&](const StateBase& unit) {
+            left += static_cast<float>(std::max(unit.NOW_HP, 0));
+            full += unit.Get(Data::Abilitys::HPP);
+        };
+        if (summoners->_Summoner) count(summoners->_Summoner->GetState());
         for (const auto& [uid, pet] : summoners->loadout.petDatas) {
             ++all.size;
-            all.called += pet->summonState == SummonState::Summon;
+            if (pet->summonState != SummonState::Summon) continue;
+            ++all.called;
+            all.fallen += pet->NOW_HP <= 0;
+            count(*pet);
         }
+        if (full > 0) all.life = left / full;
         return all;
     };
     return {.state = manager.GetGameState(),

@@ -23,9 +23,11 @@ struct BattleTrial {
     // Hears what happens, line by line.
     std::function<void(const std::string& line)> tell = {};
 
-    // How many of a team were called.
+    // How many of a team were called, how many of these have fallen, and what part of their life and the
+    // summoner's is left.
     struct Team {
-        int called = 0, size = 0;
+        int called = 0, size = 0, fallen = 0;
+        float life = 0;
     };
     struct Outcome {
         GameState state{};  // Win, Lose, Draw, or None: the battle could not be fought

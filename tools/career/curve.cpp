@@ -1,0 +1,247 @@
+#include "tools/career/curve.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <deque>
+#include <functional>
+#include <map>
+#include <random>
+#include <utility>
+#include <vector>
+
+#include "data/tables/rows/stages.h"
+#include "engine/number.h"
+#include "engine/record/json.h"
+#include "engine/text/format.h"
+#include "tools/career/story_road.h"
+
+namespace {
+
+// How many of a hundred players play so.
+struct Way {
+    std::string_view habits;
+    int players;
+};
+constexpr std::array WAYS{Way{"quests", 50}, Way{"straight", 30}, Way{"careless", 20}};
+
+// What a boss aims at with those who follow the quests: in percent, who wins at the first visit; after how
+// many fights, counted from that one, half of them have won.
+struct Aim {
+    int stage, least, most, fights;
+};
+constexpr Aim AIMS[] = {
+    {1101, 95, 100, 1}, {1102, 80, 95, 1},  {1103, 55, 70, 4},  {1201, 75, 85, 4},   {1202, 65, 75, 4},
+    {1203, 50, 65, 7},  {2101, 65, 80, 8},  {2102, 50, 75, 8},  {2103, 40, 60, 8},   {2201, 65, 80, 8},
+    {2202, 50, 75, 8},  {2203, 40, 60, 8},  {3101, 50, 70, 15}, {3102, 40, 65, 15},  {3103, 30, 50, 15},
+    {3201, 50, 70, 15}, {3202, 40, 65, 15}, {3203, 30, 50, 15}, {31201, 50, 70, 15}, {31202, 30, 50, 15},
+};
+// How many of a hundred players are still there after a boss.
+struct Company {
+    int stage, players;
+};
+constexpr Company COMPANY[] = {{1103, 85}, {1203, 75}, {2203, 50}};
+constexpr float LONGEST = 90;  // minutes before one boss
+
+using Career = std::vector<BossVisits>;
+
+// Work in a process of its own, since the game's managers exist once. It answers with a short text.
+class Helper {
+public:
+    explicit Helper(const std::function<std::string()>& work) {
+        int ends[2];
+        if (pipe(ends) != 0) std::abort();
+        std::fflush(nullptr);
+        process_ = fork();
+        if (process_ == 0) {
+            const std::string answer = work();
+            const bool isWritten = write(ends[1], answer.data(), answer.size()) == std::ssize(answer);
+            _exit(isWritten ? 0 : 1);
+        }
+        close(ends[1]);
+        answer_ = ends[0];
+    }
+    // Waits for it.
+    std::string Answer() {
+        std::string text;
+        char part[4096];
+        for (ssize_t size = 0; (size = read(answer_, part, sizeof part)) > 0;)
+            text.append(part, static_cast<size_t>(size));
+        close(answer_);
+        waitpid(process_, nullptr, 0);
+        return text;
+    }
+
+private:
+    pid_t process_ = 0;
+    int answer_ = 0;
+};
+
+// -----------------------------------------------------------------------------------------
+
+class Table {
+public:
+    explicit Table(const Curve& curve) {
+        struct Task {
+            size_t way;
+            Helper helper;
+        };
+        std::deque<Task> running;
+        auto take = [&] {
+            Career career;
+            if (!ReadJson(running.front().helper.Answer(), career)) std::exit(1);  // it said why
+            careers_[running.front().way].push_back(std::move(career));
+            running.pop_front();
+        };
+        for (int number = 0; number < curve.careers; ++number)
+            for (size_t way = 0; way < WAYS.size(); ++way) {
+                if (std::ssize(running) == curve.processes) take();
+                running.push_back({way, Helper([&] { return WriteJson(Play(curve, WAYS[way], number)); })});
+            }
+        while (!running.empty()) take();
+    }
+
+    void Print() const {
+        std::printf(
+            "              first visit, won by            then: own  friends  life   fights until  minutes "
+            "until"
+            "           still\n"
+            "stage  asked  quests  hand straight careless  turns   fallen  left   it is beaten  it is beaten "
+            "  hours  there\n");
+        for (const auto& [stage, row] : Tables()._StageTable->stage) {
+            if (At(0, stage).empty()) continue;
+            auto mean = [&](size_t way, auto member) { return MeanOf(way, stage, member).value; };
+            std::printf("%5d %6d %6.0f%% %4.0f%% %7.0f%% %7.0f%% %6.1f %8.1f %4.0f%%  ", stage,
+                        row.m_nbattlescore, 100 * mean(0, &BossVisits::chance),
+                        100 * mean(0, &BossVisits::byHand), 100 * mean(1, &BossVisits::chance),
+                        100 * mean(2, &BossVisits::chance), mean(0, &BossVisits::ownTurns),
+                        mean(0, &BossVisits::fallen), 100 * mean(0, &BossVisits::life));
+            for (size_t way = 0; way < WAYS.size(); ++way)
+                std::printf(" %3.0f", Half(way, stage, &BossVisits::fights));
+            std::printf("  ");
+            for (size_t way = 0; way < WAYS.size(); ++way)
+                std::printf(" %3.0f", Half(way, stage, &BossVisits::minutes));
+            std::printf(" %6.1f %6d\n", Half(0, stage, &BossVisits::hours), StillThere(stage));
+        }
+    }
+
+    // One line for each aim that is missed by more than so few careers can err.
+    std::vector<std::string> Faults() const {
+        std::vector<std::string> faults;
+        Mean before{1, 0};
+        int chapter = 1;
+        for (const Aim& aim : AIMS) {
+            if (At(0, aim.stage).empty()) continue;
+            auto miss = [&]<class... Values>(const char* what, Values... values) {
+                faults.push_back(Format("{0}: ", aim.stage) + Format(what, values...));
+            };
+            const Mean won = MeanOf(0, aim.stage, &BossVisits::chance);
+            const int percent = ToInt(100 * won.value);
+            if (percent + won.error < aim.least || percent - won.error > aim.most)
+                miss("{0} % win at the first visit instead of {1} to {2}", percent, aim.least, aim.most);
+            if (won.value + won.error / 100 < before.value * 2 / 3)
+                miss("that is a fall by more than a third");
+            const int here = Tables()._StageTable->stage.Get(aim.stage)->m_nchapter;
+            if (std::exchange(chapter, here) != here && percent + won.error < 100 * before.value)
+                miss("the chapter begins harder than the last one ended");
+            if (const double fights = Half(0, aim.stage, &BossVisits::fights); fights > aim.fights)
+                miss("half of the players need {0} fights instead of {1}", ToInt(fights), aim.fights);
+            const float longest = std::ranges::max(At(0, aim.stage), {}, &BossVisits::minutes)->minutes;
+            if (longest > LONGEST) miss("somebody needs {0} minutes", ToInt(longest));
+            before = won;
+        }
+        for (const Company& aim : COMPANY)
+            if (const int there = StillThere(aim.stage); !At(0, aim.stage).empty() && there < aim.players)
+                faults.push_back(Format("{0}: {1} of 100 players are still there instead of {2}", aim.stage,
+                                        there, aim.players));
+        return faults;
+    }
+
+private:
+    static Career Play(const Curve& curve, const Way& way, int number) {
+        // The last difficulty takes long, and a few show it.
+        constexpr int LONG_FROM = 3000, FEW = 4, TRIALS = 20;
+        const int seed = curve.seed + number;
+        CareerPlayer player(curve.content,
+                            curve.accounts + "/" + std::string(way.habits) + std::to_string(seed), seed,
+                            *std::ranges::find(HABITS, way.habits, &Habits::name));
+        Career career;
+        StoryRoad(player, TRIALS)
+            .Go(number < FEW ? curve.last : std::min(curve.last, LONG_FROM),
+                [&](const Stay& stay) { career.push_back(stay.boss); });
+        return career;
+    }
+
+    std::vector<const BossVisits*> At(size_t way, int stage) const {
+        std::vector<const BossVisits*> all;
+        for (const Career& career : careers_[way])
+            for (const BossVisits& boss : career)
+                if (boss.stage == stage) all.push_back(&boss);
+        return all;
+    }
+    struct Mean {
+        double value = 0, error = 0;  // the latter in hundredths
+    };
+    template <class Member>
+    Mean MeanOf(size_t way, int stage, Member member) const {
+        const auto all = At(way, stage);
+        double sum = 0, squares = 0;
+        for (const BossVisits* boss : all) {
+            const auto value = static_cast<double>(boss->*member);
+            sum += value;
+            squares += value * value;
+        }
+        const auto count = static_cast<double>(std::max<size_t>(all.size(), 1));
+        const double mean = sum / count;
+        return {mean, 100 * std::sqrt(std::max(squares / count - mean * mean, 0.0) / count)};
+    }
+    // What half of the players have reached.
+    template <class Member>
+    double Half(size_t way, int stage, Member member) const {
+        auto all = At(way, stage);
+        if (all.empty()) return 0;
+        std::ranges::sort(all, {}, member);
+        return static_cast<double>(all[(all.size() - 1) / 2]->*member);
+    }
+
+    // Everybody leaves after so many lost visits in a row, or so many minutes, before one boss.
+    int StillThere(int stage) const {
+        constexpr int LOSSES[] = {2, 12}, MINUTES[] = {10, 60};
+        std::mt19937_64 dice(1);
+        auto roll = [&](int from, int to) {
+            return from + static_cast<int>(dice() % static_cast<uint64_t>(to - from + 1));
+        };
+        int there = 0;
+        for (size_t way = 0; way < WAYS.size(); ++way)
+            for (int player = 0; player < WAYS[way].players; ++player) {
+                const int losses = roll(LOSSES[0], LOSSES[1]), minutes = roll(MINUTES[0], MINUTES[1]);
+                const auto number = static_cast<size_t>(roll(0, 1 << 20));
+                there += std::ranges::all_of(Tables()._StageTable->stage, [&](const auto& each) {
+                    if (each.second.nStageType != 1 || each.first > stage) return true;
+                    const auto all = At(way, each.first);
+                    if (all.empty()) return false;
+                    const BossVisits& boss = *all[number % all.size()];
+                    return boss.isBeaten && boss.visits <= losses &&
+                           boss.minutes <= static_cast<float>(minutes);
+                });
+            }
+        return there;
+    }
+
+    std::array<std::vector<Career>, WAYS.size()> careers_;
+};
+
+}  // namespace
+
+bool Curve::Print() const {
+    const Table table(*this);
+    table.Print();
+    const std::vector<std::string> faults = table.Faults();
+    for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
+    return faults.empty();
+}

@@ -1,0 +1,172 @@
+#include "tools/career/story_road.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "data/battle/battle_level.h"
+#include "data/tables/quest_row.h"
+#include "data/tables/rows/pets.h"
+#include "data/tables/rows/quests.h"
+#include "data/tables/rows/stages.h"
+#include "missions/quest_trigger.h"
+
+using namespace JsonData;
+
+namespace {
+
+constexpr int ENOUGH = 40;         // losses in a row at one boss
+constexpr int BETWEEN_VISITS = 5;  // fights
+// What the day offers on the paths beside the story, from one boss to the next: minutes in each difficulty.
+constexpr double PASTIME[] = {0, 9, 30, 60};
+
+// Whether this creature is met on the stage's path: as a monster, or young.
+bool IsMetOn(int stage, int creature) {
+    for (int battle : Tables()._StageTable->stage.Get(stage)->m_ncapturebattleidx) {
+        if (std::ranges::count(OpponentsOf(Tables(), battle).kinds, creature) > 0) return true;
+        for (int young : Tables()._StageTable->battledata.Get(battle)->m_nyoungmonsterid)
+            if (OrEmpty(FindRow(Tables()._PetTable, &PetTable::youngmonster, young))->m_npointtoidx ==
+                creature)
+                return true;
+    }
+    return false;
+}
+
+// An open quest of the story that something else than a boss brings forward.
+const QuestInfo* NextQuest(const std::vector<QuestInfo>& quests) {
+    const auto next = std::ranges::find_if(quests, [](const QuestInfo& quest) {
+        return Tables()._GuildQuestTable->mainquest.contains(quest.qidx) && quest.isReward == 0 &&
+               quest.variableidx != static_cast<int>(GuildUI::QuestTrigger::IDXSTAGECLEAR);
+    });
+    return next == quests.end() ? nullptr : &*next;
+}
+
+}  // namespace
+
+// -----------------------------------------------------------------------------------------
+
+void StoryRoad::Go(int last, const std::function<void(const Stay&)>& tell) {
+    for (const auto& [stage, row] : Tables()._StageTable->stage) {
+        if (row.nStageType != 1 || stage > last) continue;
+        const Stay stay = Clear(stage);
+        tell(stay);
+        if (!stay.IsCleared()) return;
+    }
+}
+
+Stay StoryRoad::Clear(int stage) {
+    constexpr float STRONGER = 1.05f;  // before the next try
+    stages_.push_back(stage);
+    field_ = stages_.size() - 1;
+    Stay stay;
+    BossVisits& boss = stay.boss;
+    boss.stage = stage;
+    const double begun = player_.Hours();
+    double arrived = 0;
+    int before = 0;  // fights until then
+    const Habits& ways = player_.Ways();
+    const auto* row = Tables()._StageTable->stage.Get(stage);
+    float wanted = ways.daring * static_cast<float>(row->m_nbattlescore);
+    int training = 2;  // the way to its end leads through the field
+    while (!boss.isBeaten && stay.losses < ENOUGH && stay.battles < 5000) {
+        if (training-- > 0 || (wanted > 0 && static_cast<float>(player_.Power()) < wanted)) {
+            Train(stay);
+            continue;
+        }
+        if (boss.visits == 0) {
+            if (ways.followsQuests) {
+                FollowQuests(stay);
+                while (60 * (player_.Hours() - begun) < PASTIME[row->m_btdifficulttype]) Train(stay);
+            }
+            arrived = player_.Hours();
+            before = stay.battles;
+            LookAhead(boss);
+        }
+        ++stay.battles;
+        ++boss.visits;
+        boss.isBeaten = player_.Challenge(stage);
+        if (!boss.isBeaten) {
+            ++stay.losses;
+            if (ways.daring > 0) wanted = STRONGER * static_cast<float>(player_.Power());
+            training = 2;
+        }
+        player_.Visit();
+    }
+    boss.fights = stay.battles - before;
+    boss.minutes = static_cast<float>(60 * (player_.Hours() - arrived));
+    boss.hours = static_cast<float>(player_.Hours());
+    stay.level = player_.Account().user.lv;
+    for (const P_PET_LIST_INFO& pet : player_.Account().pets) stay.pets = std::max(stay.pets, pet.lv);
+    stay.hours = player_.Hours() - begun;
+    stay.days = player_.Days();
+    stay.choices = player_.TakeChoices();
+    stay.ledger = player_.TakeLedger();
+    stay.gold = player_.Account().user.gold;
+    stay.crystals = player_.Crystals();
+    return stay;
+}
+
+// Does what the story asks for before its next boss.
+void StoryRoad::FollowQuests(Stay& stay) {
+    constexpr int PATIENCE = 15;  // fights for one quest at a time
+    int fights = 0;
+    for (int last = 0; const QuestInfo* next = NextQuest(player_.Account().quests);) {
+        const int quest = next->qidx;
+        if (std::exchange(last, quest) != quest) fights = 0;
+        if (++fights > PATIENCE) return;
+        switch (static_cast<GuildUI::QuestTrigger>(next->variableidx)) {
+            case GuildUI::QuestTrigger::MONSTERKILLIDX:
+            case GuildUI::QuestTrigger::CAPTUREIDXCNT: {
+                const int creature = FindQuestRow(Tables(), quest)->GetCheckIdx();
+                const auto path = std::ranges::find_if(stages_.rbegin(), stages_.rend(),
+                                                       [&](int stage) { return IsMetOn(stage, creature); });
+                if (path == stages_.rend()) return;
+                ++stay.battles;
+                stay.fieldLosses += !player_.Meet(*path);
+                if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
+                break;
+            }
+            case GuildUI::QuestTrigger::ALLPETLVVALUE:
+            case GuildUI::QuestTrigger::SUMMONERLVVALUE:
+                Train(stay);
+                break;
+            default:
+                player_.Visit();
+        }
+    }
+}
+
+void StoryRoad::Train(Stay& stay) {
+    ++stay.battles;
+    if (!player_.Meet(stages_[field_])) {
+        ++stay.fieldLosses;
+        wins_ = 0;
+        if (field_ > 0) --field_;
+    } else if (++wins_ >= 3 && field_ + 1 < stages_.size()) {
+        ++field_;
+        wins_ = 0;
+    }
+    if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
+}
+
+void StoryRoad::LookAhead(BossVisits& boss) const {
+    boss.power = player_.Power();
+    const int battle = Tables()._StageTable->stage.Get(boss.stage)->m_nchellengbattleidx;
+    int won = 0, wonByHand = 0;
+    for (int trial = 1; trial <= trials_; ++trial)
+        for (bool isByHand : {false, true}) {
+            const BattleTrial::Outcome outcome = player_.Rehearse(
+                {.battle = battle, .seed = static_cast<uint64_t>(trial), .isByHand = isByHand});
+            if (isByHand) boss.ownTurns += static_cast<float>(outcome.ownTurns);
+            if (outcome.state != GameState::Win) continue;
+            ++(isByHand ? wonByHand : won);
+            if (isByHand) continue;
+            boss.life += outcome.team.life;
+            boss.fallen += static_cast<float>(outcome.team.fallen);
+        }
+    const auto trials = static_cast<float>(std::max(trials_, 1));
+    boss.chance = static_cast<float>(won) / trials;
+    boss.byHand = static_cast<float>(wonByHand) / trials;
+    boss.ownTurns /= trials;
+    boss.life /= static_cast<float>(std::max(won, 1));
+    boss.fallen /= static_cast<float>(std::max(won, 1));
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/record/fields.h"
+#include "tools/career/player.h"
+
+// The boss at the end of a stage, from the first visit until it is beaten.
+struct BossVisits {
+    int stage = 0;
+    int power = 0;                 // of the team at the first visit
+    float chance = 0, byHand = 0;  // of 1: to win that visit, on automatic and with commands
+    float life = 0, fallen = 0;    // after such a win: what the team has left, of 1, and who has fallen
+    float ownTurns = 0;            // of the summoner in such a fight by hand
+    int visits = 0, fights = 0;    // the latter with the training between them
+    float minutes = 0;
+    float hours = 0;  // of the whole career, when it was beaten
+    bool isBeaten = false;
+    FIELDS(BossVisits, stage, power, chance, byHand, life, fallen, ownTurns, visits, fights, minutes, hours,
+           isBeaten)
+};
+
+// What one stage took.
+struct Stay {
+    int level = 0, pets = 0, battles = 0, losses = 0, fieldLosses = 0;
+    double hours = 0;
+    int days = 0;
+    BossVisits boss = {};
+    Choices choices = {};
+    Ledger ledger = {};
+    int64_t gold = 0, crystals = 0;  // at the end
+
+    bool IsCleared() const { return boss.isBeaten; }
+};
+
+// Goes from stage to stage as the player's habits are, and trains on the paths. A path that is too hard is
+// left for the one before.
+class StoryRoad {
+public:
+    // Fights each boss so many times for trial at the first visit.
+    explicit StoryRoad(CareerPlayer& player, int trials = 0) : player_(player), trials_(trials) {}
+
+    // As far as the last stage, or until the player gives up.
+    void Go(int last, const std::function<void(const Stay&)>& tell);
+
+private:
+    Stay Clear(int stage);
+    void FollowQuests(Stay& stay);
+    void Train(Stay& stay);
+    void LookAhead(BossVisits& boss) const;
+
+    CareerPlayer& player_;
+    int trials_;
+    std::vector<int> stages_;  // open ones
+    size_t field_ = 0;
+    int wins_ = 0;
+};
