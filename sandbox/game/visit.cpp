@@ -196,7 +196,7 @@ PetSkillCoreItem& GameVisit::Core(int64_t idx) {
 }
 
 const JsonData::ItemColumns& GameVisit::Item(int row) const {
-    const auto type = static_cast<ITEM_TYPE>(row / 100000);
+    const auto type = Data::ItemTypeOf(row);
     const void* found = nullptr;
     if (type == ITEM_TYPE::SKILL_BOOK) {
         const auto book = FindRow(tables._SkillBookTable, &JsonData::SkillBookTable::skill_book, row);

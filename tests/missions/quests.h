@@ -32,7 +32,7 @@ protected:
         row->m_ncheckvalue = GOAL;
         static const QuestData some(300001);
         auto quest = std::make_shared<QuestData>(some);
-        quest->QuestType = static_cast<Data::QUEST_GROUP>(index / 100000);
+        quest->QuestType = Data::QuestGroupOf(index);
         quest->QuestTableData = row;
         quest->CheckValueMax = GOAL;
         user()._QuestDataList[quest->QuestType].push_back(quest);

@@ -103,7 +103,7 @@ TEST_F(Items, KindsDecideWhatCanBeDone) {
                           {326, false, true, ITEM_SLOT::BO_PAE}};
     for (const Case& each : cases) {
         EXPECT_EQ(KindOf(each.type).isStackable, each.isStackable) << each.type;
-        EXPECT_EQ(ItemDataBase::CreateItemData(Made<ItemBase>(1, each.type * 100000)) != nullptr,
+        EXPECT_EQ(ItemDataBase::CreateItemData(Made<ItemBase>(1, each.type * KIND_STEP)) != nullptr,
                   each.isShown)
             << each.type;
         EXPECT_EQ(KindOf(each.type).slot, each.slot) << each.type;

@@ -50,11 +50,11 @@ protected:
         info.qidx = qidx;
         info.process_cnt = count;
         info.isReward = isReward;
-        user().UpdateQuestList(static_cast<QUEST_GROUP>(qidx / 100000), info);
+        user().UpdateQuestList(Data::QuestGroupOf(qidx), info);
         return State(qidx);
     }
     QuestData::QUEST_STATE State(int qidx) {
-        const auto* list = user().GetQuestList(static_cast<QUEST_GROUP>(qidx / 100000));
+        const auto* list = user().GetQuestList(Data::QuestGroupOf(qidx));
         if (list)
             for (const auto& quest : *list)
                 if (quest->QuestTableData->GetIndex() == qidx) return quest->QuestState;

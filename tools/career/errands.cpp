@@ -114,7 +114,7 @@ void CareerPlayer::Report(const P_GAME_BATTLE_END* battle, bool isCapture) {
         constexpr QUEST_TYPE TYPES[] = {QUEST_TYPE::MAIN,      QUEST_TYPE::MAIN,   QUEST_TYPE::SUB,
                                         QUEST_TYPE::DAILY,     QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY,
                                         QUEST_TYPE::ASSIGNMENT};
-        const QUEST_TYPE type = TYPES[quest.qidx / 100000];
+        const QUEST_TYPE type = TYPES[quest.qidx / Data::KIND_STEP];
         const bool isLong = type == QUEST_TYPE::WEEKLY || type == QUEST_TYPE::MONTHLY;
         if (isLong && !battle) continue;
         if (count > 0) Try(P_USER_MISSION_UPDATE{quest.qidx, type, count});

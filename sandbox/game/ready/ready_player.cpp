@@ -202,9 +202,8 @@ private:
         // The grade decides how many lines a piece has.
         if constexpr (requires { list.back().main1_state; })
             if (entry["grade"] && !entry["main1_state"])
-                RollLines(
-                    visit_, list.back(),
-                    FindItemRow(visit_.tables, static_cast<Data::ITEM_TYPE>(row / 100000), row)->GetTier());
+                RollLines(visit_, list.back(),
+                          FindItemRow(visit_.tables, Data::ItemTypeOf(row), row)->GetTier());
     }
 
     // Of everything that there is and that the player does not have yet.
@@ -213,7 +212,7 @@ private:
         const StaticTables& tables = visit_.tables;
         auto give = [&](const auto& rows) {
             for (const auto& [index, row] : rows) {
-                if (!Data::KindOf(index / 100000).shelf) continue;  // nobody owns these
+                if (!Data::KindOf(Data::ItemTypeOf(index)).shelf) continue;  // nobody owns these
                 const LIST_TYPE list = ListTypeOf(index);
                 if (list == LIST_TYPE::STACK_ITEM ? visit_.Count(index) > 0 : HasPiece(index)) continue;
                 ItemList gained;

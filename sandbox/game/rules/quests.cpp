@@ -12,16 +12,12 @@
 namespace {
 
 using namespace JsonData;
-using Data::QUEST_GROUP;
+using Data::QUEST_GROUP, Data::QuestGroupOf;
 using GuildUI::QuestTrigger;
 
 constexpr int OFFERED = 4;           // sub quests at a time
 constexpr int64_t REFRESH_HOUR = 4;  // of sub quests, in Korea
 constexpr int64_t HOUR = 3600;
-
-int GroupNumber(int index) {
-    return index / 100000;
-}
 
 const QuestInfo* Held(const GameVisit& visit, int index) {
     auto found = std::ranges::find(visit.me.quests, index, &QuestInfo::qidx);
@@ -107,7 +103,7 @@ QuestInfo& BeginQuest(GameVisit& visit, int index) {
     return visit.me.quests.emplace_back(QuestInfo{.idx = visit.NewIdx(),
                                                   .cidx = visit.me.user.cidx,
                                                   .qidx = index,
-                                                  .quest_type = GroupNumber(index),
+                                                  .quest_type = static_cast<int>(QuestGroupOf(index)),
                                                   .process_finish_cnt = row->GetCheckValue(),
                                                   .variableidx = row->GetVariableIdx()});
 }
@@ -121,9 +117,8 @@ QUEST_GROUP GroupOf(QUEST_TYPE type) {
 
 std::vector<QuestInfo> QuestsOf(const GameVisit& visit, QUEST_GROUP group) {
     std::vector<QuestInfo> quests;
-    std::ranges::copy_if(visit.me.quests, std::back_inserter(quests), [&](const QuestInfo& quest) {
-        return GroupNumber(quest.qidx) == static_cast<int>(group);
-    });
+    std::ranges::copy_if(visit.me.quests, std::back_inserter(quests),
+                         [&](const QuestInfo& quest) { return QuestGroupOf(quest.qidx) == group; });
     return quests;
 }
 
@@ -134,8 +129,7 @@ std::vector<QuestInfo> OpenQuests(GameVisit& visit, QUEST_GROUP group) {
 }
 
 void RenewMissions(GameVisit& visit, QUEST_GROUP group) {
-    std::erase_if(visit.me.quests,
-                  [&](const QuestInfo& quest) { return GroupNumber(quest.qidx) == static_cast<int>(group); });
+    std::erase_if(visit.me.quests, [&](const QuestInfo& quest) { return QuestGroupOf(quest.qidx) == group; });
     const GuildQuestTable& table = *visit.tables._GuildQuestTable;
     if (group == QUEST_GROUP::DAILY) BeginAll(visit, table.dailymission);
     if (group == QUEST_GROUP::WEEKLY) BeginAll(visit, table.weekmission);
@@ -148,7 +142,7 @@ void DrawSubQuests(GameVisit& visit) {
         if (row.m_nlevelmin <= visit.me.user.lv && visit.me.user.lv <= row.m_nlevelmax && !Held(visit, index))
             fitting.push_back(index);
     std::erase_if(visit.me.quests, [](const QuestInfo& quest) {
-        return GroupNumber(quest.qidx) == static_cast<int>(QUEST_GROUP::SUB) && quest.process_cnt == 0;
+        return QuestGroupOf(quest.qidx) == QUEST_GROUP::SUB && quest.process_cnt == 0;
     });
     for (size_t held = QuestsOf(visit, QUEST_GROUP::SUB).size(); held < OFFERED && !fitting.empty(); ++held)
         BeginQuest(visit, visit.TakeOne(fitting));

@@ -11,6 +11,7 @@
 #include "engine/text/format.h"
 
 using Data::Elemental;
+using JsonData::GuildSkillTable;
 using Skill::Refer;
 using namespace GuildSkill;
 
@@ -95,15 +96,14 @@ const AreaRule AREAS[]{
     {AdvancedummonArea2, 9, "스킬발동률+{2}%\n마법공격력+{2}%", {{Refer::SAR, P3, FLAT}, {Refer::MTK, P3}}},
 };
 
-// The rows of a skill's levels follow each other.
 RowRef<Row> FindLevel(int skill, int level) {
-    return FindRow(DataManager::Instance()._GuildSkillTable, &JsonData::GuildSkillTable::guildskillrole,
-                   skill + level - 1);
+    return FindRow(DataManager::Instance()._GuildSkillTable, &GuildSkillTable::guildskillrole,
+                   GuildSkillTable::RoleOf(skill, level));
 }
 
 RowRef<Row> FindLearned(int skill, int level) {
     auto row = FindLevel(skill, level);
-    if (!row) Log::Error("Not find guild skill role - ", skill + level - 1);
+    if (!row) Log::Error("Not find guild skill role - ", GuildSkillTable::RoleOf(skill, level));
     return row;
 }
 

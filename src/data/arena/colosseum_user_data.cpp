@@ -36,10 +36,9 @@ void AddPet(PetMap& pets, const P_PET_LIST_INFO& info) {
 }
 
 SummonerEquipItem WeaponOf(const JsonData::ArenaNPC& npc, int64_t cidx) {
-    constexpr int SWORD = 30101001, STEP = 100000;
     SummonerEquipItem weapon;
     weapon.idx = weapon.cidx = cidx;
-    weapon.sidx = npc.nWeaponType >= 1 && npc.nWeaponType <= 3 ? SWORD + (npc.nWeaponType - 1) * STEP : SWORD;
+    weapon.sidx = npc.Weapon();
     weapon.cnt = 1;
     weapon.isEquip = 1;
     return weapon;

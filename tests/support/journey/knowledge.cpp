@@ -31,7 +31,7 @@ std::vector<std::string> Knowledge::OfServer(const GameAccount& account) {
         if (item.cnt > 0) lines.Add("item", item.idx, item.sidx, item.cnt);
     for (const auto& pet : account.pets) lines.Pet(pet);
     for (const auto& quest : account.quests)
-        if (quest.isReward == 0 || quest.qidx / 100000 == 6)
+        if (quest.isReward == 0 || Data::QuestGroupOf(quest.qidx) == Data::QUEST_GROUP::ASSIGNMENT)
             lines.Add("quest", quest.qidx, quest.process_cnt, quest.isReward);
     return lines.Take();
 }

@@ -100,6 +100,6 @@ void Journey::Enter() {
 }
 
 int Journey::Progress(int quest) const {
-    const auto found = User().GetQuest(static_cast<Data::QUEST_GROUP>(quest / 100000), quest);
+    const auto found = User().GetQuest(Data::QuestGroupOf(quest), quest);
     return found ? found->CheckValue : -1;
 }

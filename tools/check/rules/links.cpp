@@ -199,10 +199,9 @@ void CheckLink(const Link& link, const RowsView& rows, TableFaultList& faults) {
 
 // Empty when the item exists.
 std::string FaultOfItem(const RowsView& rows, const StaticTables& tables, int kind, int id) {
-    constexpr int IDS_PER_KIND = 100000;
     using Data::ITEM_TYPE;
-    if (kind >= 0 && kind < static_cast<int>(ITEM_TYPE::MONEY_TYPE_MAX) && id < IDS_PER_KIND) return "";
-    if (id / IDS_PER_KIND != kind) return "is no item of kind " + std::to_string(kind);
+    if (kind >= 0 && kind < static_cast<int>(ITEM_TYPE::MONEY_TYPE_MAX) && id < Data::KIND_STEP) return "";
+    if (id / Data::KIND_STEP != kind) return "is no item of kind " + std::to_string(kind);
     if (ITEM_TYPE(kind) == ITEM_TYPE::SKILL_BOOK) {
         const RowsView::Map* books = rows.Find("c_skill_book_table.skill_book");
         return !books || books->keys.contains(std::to_string(id)) ? "" : "is no skill book";
@@ -233,7 +232,7 @@ void CheckItems(const ItemLink& link, const RowsView& rows, const StaticTables& 
             for (size_t i = 0; i < ids.size(); ++i) {
                 const int id = std::stoi(ids[i]);
                 if (kindColumn.empty() && id == 0) continue;
-                const int kind = kindColumn.empty() ? id / 100000 : std::stoi(kinds[i]);
+                const int kind = kindColumn.empty() ? id / Data::KIND_STEP : std::stoi(kinds[i]);
                 const std::string fault = FaultOfItem(rows, tables, kind, id);
                 if (!fault.empty())
                     faults.Add(*from, row.key, std::string(idColumn) + " " + ids[i] + " " + fault);

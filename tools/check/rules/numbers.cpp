@@ -108,7 +108,8 @@ void CheckItemIds(const RowsView& rows, TableFaultList& faults) {
           "c_skill_book_table.UnidentifiedSkillCore", "c_skill_book_table.SkillCore"})
         if (const RowsView::Map* map = rows.Find(name))
             for (const RowsView::Row& row : map->rows)
-                if (std::to_string(std::stoi(row.key) / 100000) != map->Values(row, "m_btitemtype").at(0))
+                if (std::to_string(std::stoi(row.key) / Data::KIND_STEP) !=
+                    map->Values(row, "m_btitemtype").at(0))
                     faults.Add(*map, row.key, "m_btitemtype is not the kind that the id tells");
 }
 

@@ -114,15 +114,15 @@ void CheckConfigs(const RowsView& rows, const BattleConfig& config, TableFaultLi
                        "nDamageDec must be two numbers");
 }
 
-// Level n of a guild skill has its numbers in row id + n - 1; an area skill that is not learnt reads the row
-// before its first one, which must not exist.
+// Each level of a guild skill has its numbers in a row; a skill that is not learnt reads that of level 0,
+// which must not exist.
 void CheckGuildSkills(const RowsView& rows, const GuildSkillTable& guild, TableFaultList& faults) {
     for (const auto& [key, skill] : guild.guildskillpassive) {
         const RowsView::Map& map = *rows.Find("c_guildskill.guildskillpassive");
         for (int level = 1; level <= skill.mn_bmaxskilllv; ++level)
-            if (!guild.guildskillrole.contains(key + level - 1))
+            if (!guild.guildskillrole.contains(GuildSkillTable::RoleOf(key, level)))
                 faults.Add(map, std::to_string(key), "level " + std::to_string(level) + " has no role row");
-        if (guild.guildskillrole.contains(key - 1))
+        if (guild.guildskillrole.contains(GuildSkillTable::RoleOf(key, 0)))
             faults.Add(map, std::to_string(key), "the role row before its first one must stay free");
     }
 }

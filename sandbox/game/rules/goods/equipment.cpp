@@ -73,7 +73,7 @@ namespace {
 template <class Piece>
 Piece Make(GameVisit& visit, int row, int tier, int grade = 0) {
     Piece piece = visit.NewItem<Piece>(row);
-    piece.equip_slot = static_cast<int>(Data::KindOf(row / 100000).slot);
+    piece.equip_slot = static_cast<int>(Data::KindOf(Data::ItemTypeOf(row)).slot);
     piece.grade = std::max(grade, 1);
     while (grade == 0 && piece.grade < 6 && visit.Happens(30000)) ++piece.grade;
     RollLines(visit, piece, tier);

@@ -30,7 +30,7 @@ void PayPasses(GameVisit& visit) {
         if (left == 0) continue;
         visit.Take(pass.row, 1);
         visit.Mail(SHOP_MAIL, GoodsOf(visit, pass, PASS_DAYS - left + 1));
-        visit.me.changedKinds = {std::to_string(pass.row / 100000)};
+        visit.me.changedKinds = {std::to_string(pass.row / Data::KIND_STEP)};
     }
 }
 

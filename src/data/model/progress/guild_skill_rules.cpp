@@ -70,7 +70,7 @@ int GuildSkillRules::AffordablePoints(const GuildSkillTable& table, int bought, 
 
 std::optional<std::string> GuildSkillRules::EffectAt(const GuildSkillTable& table,
                                                      const GuildSkillPassiveData& skill, int level) {
-    const auto* row = table.guildskillrole.Get(skill.m_nidx / 10 * 10 + level);
+    const auto* row = table.guildskillrole.Get(GuildSkillTable::RoleOf(skill.m_nidx, level));
     if (!row) return std::nullopt;
     return Format(skill.GetSkillContent2(), row->m_fskillparam1, row->m_fskillparam2, row->m_fskillparam3,
                   row->m_fskillparam4);

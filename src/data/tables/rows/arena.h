@@ -30,6 +30,11 @@ struct ArenaNPC {
         nConstitutionIncrease = 0, nDefenceIncrease = 0, nCriticalRate = 0, nCriticalDamage = 0,
         nDefencePiercing = 0, nRegist = 0, nRegistPiercing = 0, nHitRate = 0, nDodgeRate = 0, nHpRegen = 0,
         nSummonerSkill1 = 0, nSummonerSkill2 = 0, nSummonerHair = 0, nSummonerHairColor = 0;
+    // The plainest of its kind, as a row of equipment.
+    int Weapon() const {
+        constexpr int SWORD = 30101001;
+        return SWORD + (nWeaponType == 2 || nWeaponType == 3 ? nWeaponType - 1 : 0) * Data::KIND_STEP;
+    }
     FIELDS(ArenaNPC, nDeckIdx, strNpcName, nSummonerSex, nWeaponType, nNpcLevel, nStrengthIncrease,
            nAgileIncrease, nIntelligenceIncrease, nConstitutionIncrease, nDefenceIncrease, nCriticalRate,
            nCriticalDamage, nDefencePiercing, nRegist, nRegistPiercing, nHitRate, nDodgeRate, nHpRegen,

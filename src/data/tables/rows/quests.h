@@ -203,9 +203,12 @@ struct GuildQuestTable {
 
 struct GuildSkillTable {
     OrderedMap<int, GuildSkillPassiveData> guildskillpassive;
-    OrderedMap<int, GuildSkillRoleData> guildskillrole;  // by skill id + level - 1
+    OrderedMap<int, GuildSkillRoleData> guildskillrole;  // by RoleOf
     OrderedMap<int, BuySkillPointData> buyskillpoint;
     OrderedMap<int, GuildSkillConfig> guildskillconfig;
+
+    // The rows of a skill's levels follow each other, from its own number on.
+    static constexpr int RoleOf(int skill, int level) { return skill + level - 1; }
     FIELDS(GuildSkillTable, guildskillpassive, guildskillrole, buyskillpoint, guildskillconfig)
 };
 
