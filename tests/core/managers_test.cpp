@@ -61,6 +61,7 @@ TEST_F(ManagersTest, SettingsAreSavedOnceAFrameForEachPlayerAndServer) {
     data.currentServerName = GlobalData::GLOBAL_SERVER_NAME;
     data.ChangeEffect(false);
     data.Change(&Data::AppData::isCaptureWolf, true);
+    data.Change(&Data::AppData::isFocusTold, true);
     EXPECT_FALSE(std::filesystem::exists(folder.path / "game_en_U_AppData.bin"));
     Frame();
     SavedFiles::Finish();
@@ -72,14 +73,14 @@ TEST_F(ManagersTest, SettingsAreSavedOnceAFrameForEachPlayerAndServer) {
     GlobalData& next = *GlobalData::Instance();
     next.Init();
     EXPECT_FALSE(next.appData.isEffectShow);
-    EXPECT_TRUE(next.appData.isCaptureWolf);
+    EXPECT_TRUE(next.appData.isCaptureWolf && next.appData.isFocusTold);
 
     // The same player on the other server has no settings yet: preferences stay, marks begin afresh.
     next.currentServerName = GlobalData::KOREA_SERVER_NAME;
     next.SaveUUID();
     next.Init();
     EXPECT_FALSE(next.appData.isEffectShow);
-    EXPECT_FALSE(next.appData.isCaptureWolf);
+    EXPECT_FALSE(next.appData.isCaptureWolf || next.appData.isFocusTold);
     next.SaveAppData();
     SavedFiles::Finish();
     EXPECT_TRUE(std::filesystem::exists(folder.path / "U_AppData.bin"));
@@ -89,10 +90,10 @@ TEST_F(ManagersTest, SettingsThatAreNoLongerKnownTroubleNobody) {
     GlobalData& data = *GlobalData::Instance();
     data.appData.uuid = "U";
     data.SaveUUID();
-    FileSaveLoad::SaveText(R"({"uuid":"U","waitingCatch":"{\"young\":200133}","isCaptureWolf":true})",
+    FileSaveLoad::SaveText(R"({"uuid":"U","waitingCatch":"{\"young\":200133}","isBallsTold":true})",
                            Data::PlayerFileName(data.currentServerName, "U", "AppData"), true);
     data.Init();
-    EXPECT_TRUE(data.appData.isCaptureWolf);
+    EXPECT_TRUE(data.appData.isBallsTold);
 }
 
 TEST_F(ManagersTest, WindowsCoverTheModelsOfTheInterface) {

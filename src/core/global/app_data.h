@@ -16,8 +16,25 @@ enum class AutoSellType { DONATE, SELL };
 enum class MapMode { Battle, Zone };
 enum class EVENT_TYPE { NONE, EXP, CAPTURE, ACTION, GOLD, UNEQUIP, MAX };
 
+// What the device remembers of one character; the next one begins with none of it.
+struct CharacterMarks {
+    // Where the first evening was left: the line of the talk, below 0 when it is over; who was being
+    // captured.
+    int tutoLine = 0, tutoYoung = 0;
+    bool isLoginBonusPutOff = false;  // a newcomer sees the town and a path first
+    bool isHalfManaTold = false;      // why not the whole team enters a battle at once
+    bool isFocusTold = false;         // what that command of the summoner does
+    bool isSignsTold = false;         // where the pictures beside heads are explained
+    bool isBallsTold = false;         // what the balls below creatures bring
+    bool isFighting = false;          // a fight has begun, and its end is not known
+    int64_t newestPetSeen = 0;        // when the team was last looked at
+
+    FIELDS(CharacterMarks, tutoLine, tutoYoung, isLoginBonusPutOff, isHalfManaTold, isFocusTold, isSignsTold,
+           isBallsTold, isFighting, newestPetSeen)
+};
+
 // The settings of one player on one game server. Holds no password.
-struct AppData {
+struct AppData : CharacterMarks {
     bool isSecondOverLaunch = false;  // the sign-in service has started once
     LoginPlatform loginPlatform = LoginPlatform::NONE;
     std::string uuid;  // the account's user id
@@ -47,25 +64,14 @@ struct AppData {
     bool isCaptureWolf = false;
     bool isShowChatPreview = true;
     int townZoomIdx = 0;
-    // Where the first evening was left: the line of the talk, below 0 when it is over; who was being
-    // captured.
-    int tutoLine = 0, tutoYoung = 0;
-    bool isLoginBonusPutOff = false;  // a newcomer sees the town and a path first
-    bool isHalfManaTold = false;      // why not the whole team enters a battle at once
-    bool isFocusTold = false;         // what that command of the summoner does
-    bool isSignsTold = false;         // where the pictures beside heads are explained
-    bool isBallsTold = false;         // what the balls below creatures bring
-    bool isFighting = false;          // a fight has begun, and its end is not known
-    int64_t newestPetSeen = 0;        // when the team was last looked at
 
-    FIELDS(AppData, isSecondOverLaunch, loginPlatform, uuid, id, quality, isEffectShow, isCameraEffect,
-           volumeSYS, volumeSE, volumeBGM, volumeMaster, saveVolumeSYS, saveVolumeSE, saveVolumeBGM,
-           saveVolumeMaster, battleAuto, battleSpeed, sideView, colosseumSpeed, autoSleep, noticePush,
-           eventPush, gamePush, nightPush, captureBattleRetry, challengeBattleRetry, bossBattleRetry,
-           activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType, autoSellTier, autoSellGrade,
-           LoginMonth, LoginDay, MainQuestDialog, itemSortingSave, petSortingSave, isAgree, isAssetWarning,
-           isCaptureWolf, isShowChatPreview, townZoomIdx, tutoLine, tutoYoung, isLoginBonusPutOff,
-           isHalfManaTold, isFocusTold, isSignsTold, isBallsTold, isFighting, newestPetSeen)
+    FIELDS_OF(AppData, CharacterMarks, isSecondOverLaunch, loginPlatform, uuid, id, quality, isEffectShow,
+              isCameraEffect, volumeSYS, volumeSE, volumeBGM, volumeMaster, saveVolumeSYS, saveVolumeSE,
+              saveVolumeBGM, saveVolumeMaster, battleAuto, battleSpeed, sideView, colosseumSpeed, autoSleep,
+              noticePush, eventPush, gamePush, nightPush, captureBattleRetry, challengeBattleRetry,
+              bossBattleRetry, activeAutoSell, activePetEquip, activeSummonerEquip, autoSellType,
+              autoSellTier, autoSellGrade, LoginMonth, LoginDay, MainQuestDialog, itemSortingSave,
+              petSortingSave, isAgree, isAssetWarning, isCaptureWolf, isShowChatPreview, townZoomIdx)
 };
 
 // Who signed in last, and to which game server.

@@ -86,14 +86,11 @@ void GlobalData::Frame() {
 void GlobalData::Init() {
     FileSaveLoad::LoadFile(lastUUID, UUID_FILE, true);
     FileSaveLoad::LoadFile(languageData, LANGUAGE_FILE, true);
-    // The marks of one character do not belong to the next; a file of this one brings its own.
+    // A file of this character brings its own.
+    static_cast<CharacterMarks&>(appData) = {};
     appData.isCaptureWolf = false;
     appData.MainQuestDialog.clear();
     appData.LoginMonth = appData.LoginDay = 0;
-    appData.tutoLine = appData.tutoYoung = 0;
-    appData.isLoginBonusPutOff = appData.isHalfManaTold = false;
-    appData.isFocusTold = appData.isSignsTold = appData.isBallsTold = appData.isFighting = false;
-    appData.newestPetSeen = 0;
     LoadAppData(lastUUID.uuid);
     ChangeQuality(appData.quality, false);
     ChangeAutoSleep(appData.autoSleep, false);

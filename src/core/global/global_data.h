@@ -97,8 +97,8 @@ public:
     void Logout();
 
     // Stores a setting and, if it is another one than before, has the settings saved.
-    template <class T, class Value>
-    void Change(T AppData::* field, Value value) {
+    template <class Record, class T, class Value>
+    void Change(T Record::* field, Value value) {
         const T before = std::exchange(appData.*field, value);
         if (before == appData.*field) return;
         isSaveAppData = true;
