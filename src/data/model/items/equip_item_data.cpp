@@ -2,6 +2,7 @@
 
 #include "data/model/items/item_kinds.h"
 #include "data/model/items/row_item.h"
+#include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
 #include "engine/number.h"
@@ -105,6 +106,9 @@ EquipSummonerItemData::EquipSummonerItemData(const EquipSummonerItemData& other)
 }
 int EquipSummonerItemData::GetLimitLevel() const {
     return tableData->m_nlimitLV;
+}
+bool EquipSummonerItemData::IsTooHigh() const {
+    return GetLimitLevel() > UserData::Instance().summonerData->level;
 }
 void EquipSummonerItemData::RefreshEquipItemStates() {
     FillStates(&FindLine<&json::EquipMakeRateTable::equipmakerate, Line>);

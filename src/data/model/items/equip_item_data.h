@@ -55,6 +55,7 @@ public:
 
     int GetGrade() const override { return grade; }
     int GetLimitLevel() const override;
+    bool IsTooHigh() const;  // for the player's summoner
     int GetUpgradeValue() const override { return enchant; }
     void RefreshEquipItemStates() override;
 };

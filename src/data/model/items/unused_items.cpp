@@ -14,8 +14,7 @@ using SummonerInfoUI::SLOT_TYPE;
 
 bool HasPlace(const EquipSummonerItemData& gear, const UserData& user) {
     const ITEM_SLOT slot = gear.GetEquipSlot();
-    return !gear.IsEquip() && slot < ITEM_SLOT::SUMMONER_SLOT_MAX &&
-           gear.GetLimitLevel() <= user.summonerData->level &&
+    return !gear.IsEquip() && slot < ITEM_SLOT::SUMMONER_SLOT_MAX && !gear.IsTooHigh() &&
            user.GetEquipItem(SLOT_TYPE::PVE, slot)->UIdx() <= 0;
 }
 

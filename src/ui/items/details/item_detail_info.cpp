@@ -103,15 +103,13 @@ void ItemDetailInfo::ShowKind() {
     if (_Count && ItemData->isStackable() && ItemData->cnt >= 1) _Count->Show(std::to_string(ItemData->cnt));
 
     const auto* gear = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
-    const int level = gear ? gear->GetLimitLevel() : 0;
+    const auto* summoners = dynamic_cast<const Data::EquipSummonerItemData*>(gear);
     constexpr int SECOND_SET = static_cast<int>(SummonerInfoUI::SLOT_TYPE::PVP) + 1;
-    const bool isInSecondSet =
-        dynamic_cast<const Data::EquipSummonerItemData*>(gear) && gear->isEquip == SECOND_SET;
-    if (isInSecondSet) SetTextIfAny(_Place, DisplayText("두 번째 장비 세트에서 착용 중"));
-    const bool isTooHigh = dynamic_cast<const Data::EquipSummonerItemData*>(gear) &&
-                           level > Data::UserData::Instance().summonerData->level;
+    if (summoners && summoners->isEquip == SECOND_SET)
+        SetTextIfAny(_Place, DisplayText("두 번째 장비 세트에서 착용 중"));
+    const int level = gear ? gear->GetLimitLevel() : 0;
     const std::string needed = level > 0 ? Format(DisplayText("필요 레벨 {0}"), level) : "";
-    SetTextIfAny(_Limitlevel, NeedText(needed, isTooHigh));
+    SetTextIfAny(_Limitlevel, NeedText(needed, summoners && summoners->IsTooHigh()));
 }
 
 void ItemDetailInfo::ShowFood() {

@@ -1,13 +1,10 @@
 #include "ui/items/popups/item_buy_popups.h"
 
-#include "core/texts/text.h"
-#include "data/model/items/item_data.h"
-#include "data/model/user_data.h"
+#include "data/model/items/equip_item_data.h"
 #include "data/tables/rows/bases.h"
-#include "data/tables/rows/items.h"
 #include "data/texts/data_string_converter.h"
-#include "engine/text/format.h"
 #include "ui/items/item_portrait.h"
+#include "ui/items/tooltip/item_acts.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/values/stat_text.h"
@@ -46,11 +43,12 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     _ItemName->SetText(DataStringConverter::GetItemTypeString(static_cast<int>(itemInfo.TargetItemType)));
     _Portrait->HideTier();
     _Portrait->SetEnableTooltip(false, false);
-    const auto gear = std::dynamic_pointer_cast<const JsonData::EquipItemsData>(RowOf(itemInfo));
-    const int level = gear ? gear->m_nlimitLV : 0;
-    const bool isTooHigh = level > Data::UserData::Instance().summonerData->level;
-    _Unseen->SetText(isTooHigh ? NeedText(Format(DisplayText("레벨 {0}부터 착용할 수 있어요."), level), true)
-                               : "얼마나 좋은지는 사 봐야 알아요.");
+    ItemBase offered;
+    offered.sidx = itemInfo.TargetItemIndex;
+    const auto item = Data::ItemDataBase::CreateItemData(offered);
+    const auto* gear = dynamic_cast<const Data::EquipSummonerItemData*>(item.get());
+    _Unseen->SetText(gear && gear->IsTooHigh() ? NeedText(ItemActs::PlaceFor(*gear), true)
+                                               : "얼마나 좋은지는 사 봐야 알아요.");
     _Unseen->Owner().SetActive(true);
 }
 

@@ -6,7 +6,6 @@
 #include "core/texts/text.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/model/items/skill_item_data.h"
-#include "data/model/user_data.h"
 #include "engine/text/format.h"
 
 namespace {
@@ -52,7 +51,7 @@ std::string ItemActs::PlaceFor(const Data::ItemDataBase& item) {
     const auto* book = dynamic_cast<const Data::SkillBookItemData*>(&item);
     if (item.IsEquip() || (book && book->skillItem->isLearn == 1)) return "";
     const auto* gear = dynamic_cast<const Data::EquipSummonerItemData*>(&item);
-    if (gear && gear->GetLimitLevel() > Data::UserData::Instance().summonerData->level)
+    if (gear && gear->IsTooHigh())
         return Format(DisplayText("레벨 {0}부터 착용할 수 있어요."), gear->GetLimitLevel());
     return DisplayText(Of(item.GetItemType()).place);
 }
