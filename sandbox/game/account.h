@@ -115,6 +115,11 @@ struct GameAccount {
     TutorialState tutorial;
     bool canCook = true;  // has been through the kitchen's lesson, or came before it was moved
 
+    const std::string& NameOn(const std::string& gameServer) const {
+        const std::string* own = names.Get(gameServer);
+        return own ? *own : user.name;
+    }
+
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
            pets, decks, hatches, hatchPoints, quests, deeds, captured, knowDish, nextSubQuests, guildSkills,
            mails, coupons, chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance,

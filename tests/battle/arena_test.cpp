@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/battles/arena_visit.h"
+#include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/arena/colosseum_user_data.h"
 #include "data/tables/rows/config.h"
@@ -147,4 +148,10 @@ TEST_F(ArenaAccounts, FightEachOthersDecks) {
     EXPECT_EQ(fight("veteran", "Bora"), attack);
     EXPECT_THAT(fight("Bora", veteran), Contains(HasSubstr("◁ " + veteran)));
     EXPECT_EQ(sandbox.Game().Account("veteran").user.pvp_ticket, 7) << "a trial costs nothing";
+
+    sandbox.Game().Settle(players + "Dodam.json");
+    for (const char* rival : {"Dodam", "도담", "Sleepy Pol", "졸린 폴"}) {
+        ArenaVisit::Read(sandbox.Address(), "veteran", rival);
+        EXPECT_EQ(DisplayText(ColosseumManager::Instance().enemyData->userName), DisplayText(rival));
+    }
 }

@@ -116,7 +116,7 @@ std::vector<const GameAccount*> OtherPlayers(const GameVisit& visit) {
 }
 
 // All that a fight needs, and nothing by which the account could be opened.
-P_PVP_INFO_RESULT Reveal(const GameAccount& player) {
+P_PVP_INFO_RESULT Reveal(const GameAccount& player, const std::string& server) {
     P_PVP_INFO_RESULT rival;
     rival.deck = *ArenaDeckOf(player);
     rival.user_pets = PetsIn(rival.deck, player);
@@ -129,6 +129,7 @@ P_PVP_INFO_RESULT Reveal(const GameAccount& player) {
         if (book.slot > 0) rival.item_skillbook_list.push_back(book);
     rival.guild_skill = player.guildSkills;
     rival.target_user_info = player.user;
+    rival.target_user_info.name = player.NameOn(server);
     rival.target_user_info.uuid.clear();
     return rival;
 }
@@ -155,6 +156,7 @@ std::vector<ColosseumRankList> Rivals(const GameVisit& visit) {
         rivals.push_back(Describe(visit, guest.cidx, guest.name.On(visit.me.server), guest.npc, 0));
     for (const GameAccount* player : OtherPlayers(visit)) {
         rivals.push_back(DescribePlayer(*player));
+        rivals.back().info.name = player->NameOn(visit.me.server);
         rivals.back().score = SeasonPoints(visit, *player);
     }
     return rivals;
@@ -162,7 +164,7 @@ std::vector<ColosseumRankList> Rivals(const GameVisit& visit) {
 
 P_PVP_INFO_RESULT RivalOf(const GameVisit& visit, int64_t cidx) {
     for (const GameAccount* player : OtherPlayers(visit))
-        if (player->user.cidx == cidx) return Reveal(*player);
+        if (player->user.cidx == cidx) return Reveal(*player, visit.me.server);
     const auto guest = std::ranges::find(GUESTS, cidx, &Guest::cidx);
     if (guest == std::end(GUESTS)) Refuse("there is no such player");
     const Source source = SourceOf(visit, guest->npc);
@@ -172,7 +174,7 @@ P_PVP_INFO_RESULT RivalOf(const GameVisit& visit, int64_t cidx) {
     rival.deck = DeckOf(source, rival.user_pets, cidx);
     SummonerEquipItem weapon;
     weapon.idx = weapon.cidx = cidx;
-    weapon.sidx = 30101001 + (std::clamp(source.npc.nWeaponType, 1, 3) - 1) * 100000;
+    weapon.sidx = source.npc.Weapon();
     weapon.cnt = weapon.status = weapon.isEquip = weapon.grade = 1;
     rival.item_equip_list = {weapon};
     rival.guild_skill.emplace();

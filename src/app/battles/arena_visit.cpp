@@ -1,12 +1,12 @@
 #include "app/battles/arena_visit.h"
 
-#include <algorithm>
 #include <chrono>
 #include <stdexcept>
 #include <thread>
 
 #include "battle/around/team.h"
 #include "core/global/global_data.h"
+#include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
@@ -37,15 +37,22 @@ void Ask(const Packet& packet) {
         throw std::runtime_error("the server does not answer " + std::string(EnumName(Packet::cmd)));
 }
 
-ColosseumRankList Find(const std::string& rival) {
+// Signs in to the game server that calls somebody so: each has the names of its own language.
+ColosseumRankList Find(const std::string& server, const std::string& account, const std::string& rival) {
     const std::vector<ColosseumRankList>& page = ColosseumManager::Instance().colosseumRankList;
-    for (int number = 1;; ++number) {
-        Ask(P_PVP_RANK_LIST{number});
-        const auto found =
-            std::ranges::find(page, rival, [](const ColosseumRankList& row) { return row.info.name; });
-        if (found != page.end()) return *found;
-        if (page.empty()) throw std::runtime_error("the ranking does not know " + rival);
+    for (const char* name : {Data::GlobalData::GLOBAL_SERVER_NAME, Data::GlobalData::KOREA_SERVER_NAME}) {
+        HttpManager::SetGameServerURL(server + "/" + name);
+        Ask(P_SET_SERVER_SEL{.uuid = account, .server = name});
+        HttpManager::SetGameServerURL(server + "/" + name);  // the answer has chosen another one
+        Ask(P_USER_LOGIN{.uuid = account});
+        int number = 0;
+        do {
+            Ask(P_PVP_RANK_LIST{++number});
+            for (const ColosseumRankList& row : page)
+                if (row.info.name == rival || DisplayText(row.info.name) == rival) return row;
+        } while (!page.empty());
     }
+    throw std::runtime_error("the ranking does not know " + rival);
 }
 
 }  // namespace
@@ -55,10 +62,9 @@ void ArenaVisit::Read(const std::string& server, const std::string& account, con
     Data::UserData::Delete();
     Data::UserData::Instance().Init();
     ColosseumManager::Delete();
-    HttpManager::SetGameServerURL(server + "/game_en");
     TitleSteps::LoginSucc.take = nullptr;  // there is no title that would go on
 
-    Ask(P_USER_LOGIN{.uuid = account});
+    const ColosseumRankList found = Find(server, account, rival);
     Ask(P_USER_GET_USER_INFO());
     Ask(P_PET_LIST());
     Ask(P_USER_ASSET_INFO{.type = ""});
@@ -69,7 +75,6 @@ void ArenaVisit::Read(const std::string& server, const std::string& account, con
     if (!TakeTeam("pvp", "deck1")) throw std::runtime_error(account + " has no team for the arena");
 
     ColosseumManager& arena = ColosseumManager::Instance();
-    const ColosseumRankList found = Find(rival);
     Data::GlobalData::Instance()->pvpTicket = 0;  // else the answer about the rival starts the battle
     if (found.info.bot_sidx > 0)
         arena.InitColosseumUserDataFromBot(found);

@@ -45,7 +45,7 @@ void SetServer(GameVisit& visit, const P_SET_SERVER_SEL& ask) {
     if (std::ranges::find(SERVERS, ask.server) == std::end(SERVERS))
         Refuse("there is no such server", ERR_PARAMS);
     visit.me.server = ask.server;
-    if (const std::string* name = visit.me.names.Get(ask.server)) visit.me.user.name = *name;
+    visit.me.user.name = visit.me.NameOn(ask.server);
 }
 
 void Register(GameVisit& visit, const P_USER_REGISTER& ask) {
