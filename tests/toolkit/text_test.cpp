@@ -122,7 +122,7 @@ TEST(TextLayout, BreaksCutsAndMeasures) {
         {"longword ab", 3, false, 0, "lon|gwo|rd |ab", {3, 8}},
         {"소환수 훈련소", 4, false, 0, "소환수 |훈련소", {3, 4}},
         {"漢字漢字", 3, false, 0, "漢字漢|字", {3, 4}},
-        {"공격력+9%", 4, false, 0, "공격력|+9%", {3, 4}},
+        {"C+ 공격력\u200B+9%", 7, false, 0, "C+ 공격력\u200B|+9%", {6, 4}},
         {"a\n\nb", ANY, false, 0, "a||b", {1, 6}},
         {"a\n", ANY, false, 0, "a", {1, 4}},
         {"abcdefgh", 6, true, 0, "abc...", {6, 2}},

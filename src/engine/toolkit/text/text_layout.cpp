@@ -6,8 +6,9 @@ namespace {
 
 constexpr int DOTS = 3;
 
+constexpr char32_t BREAK = 0x200B;  // has no width: a word may go on in the next line there
 bool IsSpace(char32_t character) {
-    return character == ' ' || character == '\t' || character == 0x3000;
+    return character == ' ' || character == '\t' || character == 0x3000 || character == BREAK;
 }
 
 // Chinese and Japanese have no spaces: their lines may break after every character.
@@ -34,7 +35,6 @@ TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules&
         }
         if (i > first) x += widths.Kerning(letters[i - 1].character, letter.character);
         float advance = widths.Advance(letter.character);
-        if (letter.character == '+') breakAt = i;  // "공격력+9%" may be two lines
         const bool canBreak = !rules.cut && i > first && (breakAt > first || !rules.wholeWords);
         if (canBreak && x + advance > rules.width && !IsSpace(letter.character)) {
             size_t next = breakAt > first ? breakAt : i;
