@@ -175,6 +175,16 @@ TEST_F(Stage, AnEventMayBeChangedWhileItRuns) {
     EXPECT_TRUE(event.Empty());
 }
 
+TEST_F(Stage, AnEventThatIsNeverCalledForgetsWhoIsGone) {
+    Event<> event;
+    const auto held = std::make_shared<int>();
+    for (int i = 0; i < 100; ++i) {
+        Component listener;
+        event.Add({&listener, [held] {}});
+    }
+    EXPECT_LT(held.use_count(), 5);
+}
+
 TEST_F(Stage, AnOperationLeavesAnEventByItsName) {
     struct Listener : Component {
         void One(int) { Note("one"); }

@@ -75,7 +75,11 @@ class Event {
 public:
     using Call = Callback<void(Args...)>;
 
-    void Add(Call call) { calls_.push_back(std::move(call)); }
+    void Add(Call call) {
+        // Before it grows, those whose owners are gone make room.
+        if (!running_ && calls_.size() == calls_.capacity()) Tidy();
+        calls_.push_back(std::move(call));
+    }
     void Remove(const Call& call) {
         for (Call& each : calls_)
             if (each.SameAs(call)) each = nullptr;
