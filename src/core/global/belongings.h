@@ -4,8 +4,8 @@
 
 #include "engine/scene/callback.h"
 
-// Tells when the player has more, less or other things than before: money or items. Whoever shows some of
-// them listens, and hears of all that one frame has brought at once:
+// Tells when the player has more, less or other things than before, or the summoner uses others: money,
+// items, skills. Whoever shows some of them listens, and hears of all that one frame has brought at once:
 //
 //     Belongings::changed.Add({this, &SoulPanel::ShowWater});
 //

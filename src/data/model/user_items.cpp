@@ -62,6 +62,7 @@ void UserData::ReplaceWorn(const std::shared_ptr<ItemDataBase>& old,
 
 void UserData::DressSummoner() {
     summonerData->Wear(GetSummonerEquipItemData(SummonerInfoUI::SLOT_TYPE::PVE));
+    Belongings::Mark();
 }
 
 void UserData::UpdateUserItemData(const P_USER_ASSET_INFO_RESULT& items, bool questCheck) {
@@ -151,6 +152,7 @@ void UserData::SetEquipSkill(const std::shared_ptr<SkillBookItemData>& book, int
     const bool isBook = book->UIdx() > 0;
     *to = isBook ? book : EmptyItem<SkillBookItemData>();
     if (isBook) book->skillItem->slot = slot;
+    Belongings::Mark();
 }
 
 void UserData::SetPetEquipItem(int64_t uid, const std::shared_ptr<EquipPetItemData>& item, bool equip) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/global/belongings.h"
 #include "core/notices.h"
 #include "data/tables/rows/shops.h"
 #include "engine/text/format.h"
@@ -134,6 +135,7 @@ void P_SKILL_BOOK_LEARN(const P_SKILL_BOOK_LEARN_RESULT& answer) {
     if (worn != slots.end()) EmptySkillSlot(static_cast<int>(worn - slots.begin()) + 1);
     if (learned) {
         learned->skillItem->isLearn = 1;
+        Belongings::Mark();
         Data::UserData::ShowSkillLearnPopup(learned);
     }
     for (int64_t key : older) User().Remove(key);

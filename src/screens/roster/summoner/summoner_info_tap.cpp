@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/global/belongings.h"
 #include "data/model/items/unused_items.h"
 #include "data/model/user_data.h"
 #include "screens/roster/items/skill_slots.h"
@@ -22,29 +23,28 @@ namespace {
 constexpr ItemTab LISTS[] = {ItemTab::SKILL,  ItemTab::WEAPON,   ItemTab::ARMOR, ItemTab::ACCESSORY,
                              ItemTab::CONSUM, ItemTab::MATERIAL, ItemTab::CORE};
 
+bool IsUnused(const std::shared_ptr<Data::ItemDataBase>& item) {
+    return Data::IsUnused(*item, Data::UserData::Instance());
+}
+
 }  // namespace
 
 void SummonerInfoTap::Created() {
     BagMainSignals::SellFrom.Add({this, &SummonerInfoTap::Sell});
-}
-
-void SummonerInfoTap::Shown() {
-    CallEvery<&SummonerInfoTap::ShowNews>(0, 0.3f, TimeKind::Unscaled);
-}
-
-void SummonerInfoTap::Hidden() {
-    CancelCall<&SummonerInfoTap::ShowNews>();
+    Belongings::changed.Add({this, &SummonerInfoTap::ShowNews});
+    for (ItemListView* list : Owner().GetAllBelow<ItemListView>(true))
+        list->filled.Add({this, [list] {
+                              for (const auto& [key, cell] : list->GetItemList())
+                                  cell->SetNewMark(IsUnused(cell->ItemData));
+                          }});
 }
 
 void SummonerInfoTap::ShowNews() {
+    if (!Owner().IsShown()) return;
     const auto& user = Data::UserData::Instance();
-    auto isUnused = [&](const auto& item) { return item && Data::IsUnused(*item, user); };
     for (const TAP_NAME tab : EnumValues<TAP_NAME>())
         _ToggleTab->SetDot(tab,
-                           std::ranges::any_of(ItemsOf(LISTS[static_cast<size_t>(tab)], user), isUnused));
-    for (const ItemListView* list : Owner().GetAllBelow<ItemListView>())
-        for (const auto& [key, cell] : list->GetItemList())
-            if (cell) cell->SetNewMark(isUnused(cell->ItemData));
+                           std::ranges::any_of(ItemsOf(LISTS[static_cast<size_t>(tab)], user), &IsUnused));
     _Status->Owner().Get<SkillSlotView>()->ShowNews();
 }
 

@@ -27,8 +27,7 @@ public:
     bool HasUnspentPoints() const;
 
     void Created() override;
-    void Shown() override;
-    void Hidden() override;
+    void Shown() override { ShowNews(); }
     void Frame() override;
 
 private:

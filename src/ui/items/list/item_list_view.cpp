@@ -60,6 +60,7 @@ void ItemListView::InitListView(ITEM_TAB tab) {
     RefreshItemCount();
     if (_LimitValue) _LimitValue->SetText(CapacityText(tab, user));
     if (ListItemMgrBase* manager = Manager()) manager->ListFilled();
+    filled();
     FitPick();
     if (_SortingItem) _SortingItem->RefreshFillter();
     if (std::exchange(CurTab, tab) == tab)

@@ -34,6 +34,7 @@ public:
 
     // To be sold, donated or taken apart together: cells show it with a tick.
     Pick pick;
+    Event<> filled;  // with a tab, anew
     struct Picked {
         ItemRef item;
         int count;
