@@ -35,27 +35,27 @@ TooltipAnchor AnchorBeside(const Vec2& place, const Rect& cell) {
     return anchor;
 }
 
-CardCell* ItemPortrait::Card() const {
-    return Owner().Get<CardCell>();
+CardCell& ItemPortrait::Card() const {
+    return *Owner().Get<CardCell>();
 }
 
 void ItemPortrait::SetItemInfo(std::shared_ptr<Data::ItemDataBase> itemData) {
     ItemData = std::move(itemData);
-    CardCell* card = Card();
-    if (!ItemData || !card) return;
+    if (!ItemData) return;
+    CardCell& card = Card();
     TableIdx = ItemData->sidx;
     ItemType = ItemData->GetItemType();
     ItemCount = ItemData->cnt;
     if (ItemData->UIdx() > 0)
         SetIcon(ItemType, ItemData->GetIcon());
     else
-        card->HidePicture();
-    card->SetTier(ItemData->GetTier());
+        card.HidePicture();
+    card.SetTier(ItemData->GetTier());
     SetCount(ItemData->cnt);
     SetFrame(ItemType, ItemData->GetGrade());
     corner_ = MarkOf(ItemType);
     const auto* worn = dynamic_cast<const Data::EquipItemData*>(ItemData.get());
-    card->SetEnhancement(worn && IsSummonerGear(ItemType) ? worn->enchant : 0);
+    card.SetEnhancement(worn && IsSummonerGear(ItemType) ? worn->enchant : 0);
     if (worn) isEquiped_ = worn->isEquip > 0;
     ShowCorner();
     Owner().SetActive(true);
@@ -66,39 +66,33 @@ void ItemPortrait::SetItemInfo(ITEM_TYPE itemType, int itemIdx) {
     ItemType = itemType;
     ItemData = nullptr;
     const std::optional<Look> look = LookOf(itemType, itemIdx);
-    if (CardCell* card = Card()) {
-        ShowPicture(look ? look->atlas : "", look ? look->icon : "");
-        SetFrame(itemType, look ? look->grade : 0);
-        card->SetTier(look ? look->tier : 0);
-        card->SetEnhancement(0);
-        card->HideCount();
-        corner_ = MarkOf(itemType);
-        ShowCorner();
-    }
+    ShowPicture(look ? look->atlas : "", look ? look->icon : "");
+    SetFrame(itemType, look ? look->grade : 0);
+    Card().SetTier(look ? look->tier : 0);
+    Card().SetEnhancement(0);
+    Card().HideCount();
+    corner_ = MarkOf(itemType);
+    ShowCorner();
     Owner().SetActive(look.has_value());
 }
 
 void ItemPortrait::SetCount(int value) {
-    CardCell* card = Card();
-    if (!card) return;
-    if (ItemData && !ItemData->isStackable()) return card->HideCount();
+    if (ItemData && !ItemData->isStackable()) return Card().HideCount();
     ItemCount = value;
     const bool isSingle = ItemType > ITEM_TYPE::MONEY_TYPE_MAX && !Data::KindOf(ItemType).isStackable;
     if (isSingle && value == 1)
-        card->HideCount();
+        Card().HideCount();
     else
-        card->SetCount(value);
+        Card().SetCount(value);
 }
 
 void ItemPortrait::HideItemCount() {
-    if (CardCell* card = Card()) card->HideCount();
+    Card().HideCount();
 }
 
 void ItemPortrait::HideTier() {
-    CardCell* card = Card();
-    if (!card) return;
-    card->SetTier(0);
-    card->SetFrame(FrameOf(ITEM_TYPE::ETC_MATERIAL, 1));
+    Card().SetTier(0);
+    Card().SetFrame(FrameOf(ITEM_TYPE::ETC_MATERIAL, 1));
 }
 
 void ItemPortrait::SetIcon(ITEM_TYPE type, const std::string& name) {
@@ -121,23 +115,19 @@ void ItemPortrait::SetMaterial(ITEM_TYPE kind, const std::string& icon) {
 }
 
 void ItemPortrait::ShowPicture(const std::string& atlas, const std::string& name) {
-    CardCell* card = Card();
-    if (!card) return;
     AtlasRef found = atlas.size() < 3 ? nullptr : Atlas::Named(atlas);
     // A missing one is reported there, and ends in the title.
     if (!found && atlas.size() >= 3) AssetBundleManager::Instance()->GetAsset<Atlas>(atlas);
-    card->SetPicture(std::move(found), name);
+    Card().SetPicture(std::move(found), name);
 }
 
 void ItemPortrait::SetFrame(ITEM_TYPE type, int grade) {
-    if (CardCell* card = Card()) card->SetFrame(FrameOf(type, grade), GroundOf(type, grade));
+    Card().SetFrame(FrameOf(type, grade), GroundOf(type, grade));
 }
 
 void ItemPortrait::ShowCorner() {
-    CardCell* card = Card();
-    if (!card) return;
-    card->SetCorner(corner_);
-    card->Set(Mark::Worn, isEquiped_ || !corner_.empty());
+    Card().SetCorner(corner_);
+    Card().Set(Mark::Worn, isEquiped_ || !corner_.empty());
 }
 
 void ItemPortrait::SetEquipMark(bool isEquip) {
@@ -146,26 +136,26 @@ void ItemPortrait::SetEquipMark(bool isEquip) {
 }
 
 void ItemPortrait::SetLockMark(bool isLock) {
-    if (CardCell* card = Card()) card->Set(Mark::Locked, isLock);
+    Card().Set(Mark::Locked, isLock);
 }
 
 void ItemPortrait::SetNewMark(bool isNew) {
-    if (CardCell* card = Card()) card->Set(Mark::New, isNew);
+    Card().Set(Mark::New, isNew);
 }
 
 void ItemPortrait::SetSellCheck(bool isSell) {
     isSellChecked = isSell;
-    if (CardCell* card = Card()) card->Set(Mark::Ticked, isSell);
+    Card().Set(Mark::Ticked, isSell);
 }
 
 void ItemPortrait::SetSelectedItem(bool isSelect) {
     isSelected = isSelect;
-    if (CardCell* card = Card()) card->Set(Mark::Selected, isSelect);
+    Card().Set(Mark::Selected, isSelect);
 }
 
 void ItemPortrait::SetEnable(bool flag) {
     isEnable = flag;
-    if (CardCell* card = Card()) card->Set(Mark::Disabled, !flag);
+    Card().Set(Mark::Disabled, !flag);
 }
 
 void ItemPortrait::SetTouchEnable(bool flag) {

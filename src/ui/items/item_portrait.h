@@ -71,7 +71,7 @@ public:
     void OnTouchLongPress() override;
 
 private:
-    CardCell* Card() const;
+    CardCell& Card() const;
     void ShowCorner();
     void ShowPicture(const std::string& atlas, const std::string& name);
 

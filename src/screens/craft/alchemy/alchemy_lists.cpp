@@ -1,9 +1,6 @@
 #include "screens/craft/alchemy/alchemy_lists.h"
 
 #include "screens/craft/alchemy/alchemy_parts.h"
-#include "ui/items/popups/item_result_popup.h"
-#include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/notices/refuse.h"
 
 namespace EquipAlchemy {

@@ -1,9 +1,6 @@
 #include "screens/craft/smith/smith_force_main.h"
 
 #include "screens/craft/smith/smith_force_info.h"
-#include "ui/items/popups/item_result_popup.h"
-#include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/pieces/list/tab_bar.h"
 
 COMPONENT(SmithForceItemListMgr)

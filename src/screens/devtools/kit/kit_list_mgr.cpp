@@ -1,8 +1,6 @@
 #include "screens/devtools/kit/kit_list_mgr.h"
 
-#include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/sell_confirm_popup.h"
 
 COMPONENT(KitListMgr)
 

@@ -7,9 +7,6 @@
 #include "signals/player.h"
 #include "ui/items/equip/equip_exchange_popup.h"
 #include "ui/items/equip/exchange_compare.h"
-#include "ui/items/popups/item_result_popup.h"
-#include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/notices/refuse.h"
 
 COMPONENT(EquipItemListMgr)

@@ -8,9 +8,6 @@
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "screens/roster/items/skill_slots.h"
-#include "ui/items/popups/item_result_popup.h"
-#include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/notices/refuse.h"
 
 COMPONENT(SkillItemListMgr)

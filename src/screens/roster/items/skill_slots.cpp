@@ -6,9 +6,6 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 #include "screens/roster/items/skill_item_list_mgr.h"
-#include "ui/items/popups/item_result_popup.h"
-#include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 

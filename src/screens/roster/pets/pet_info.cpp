@@ -15,8 +15,6 @@
 #include "screens/roster/pets/pet_status.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/items/list/sorting_item.h"
-#include "ui/items/popups/item_result_popup.h"
-#include "ui/items/popups/item_sell_popup_count.h"
 #include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/button_face.h"

@@ -12,6 +12,7 @@
 #include "ui/items/tooltip/item_acts.h"
 #include "ui/notices/refuse.h"
 
+template const Record* RecordOf<ListItemMgrBase>();
 COMPONENT(ListItemMgrBase)
 
 namespace {

@@ -86,3 +86,5 @@ private:
            OPTIONAL(_FixedTooltipPos))
     ACTIONS(ListItemMgrBase, ShowSellPopup)
 };
+// Managers need not know the popups for this.
+extern template const Record* RecordOf<ListItemMgrBase>();

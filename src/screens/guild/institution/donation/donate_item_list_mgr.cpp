@@ -1,9 +1,6 @@
 #include "screens/guild/institution/donation/donate_item_list_mgr.h"
 
 #include "screens/guild/institution/donation/guild_donate_main.h"
-#include "ui/items/popups/item_result_popup.h"
-#include "ui/items/popups/item_sell_popup_count.h"
-#include "ui/items/popups/sell_confirm_popup.h"
 
 namespace GuildUI {
 
