@@ -264,7 +264,7 @@ void ZoneManager::StartBattle() {
     FieldScreen* field = FieldScreen::current;
     // The map was left while the server answered: what is paid is fought all the same.
     if (!field) return ResMgr::LoadBattle();
-    // Whoever fought before: the first boss is the player's own.
+    // The first boss is fought by hand, even if the game has fought all battles before it.
     if (comingBattle.battleMode == BattleMode::CaptureBoss && Data::UserData::Instance().clearStageIdx == 0)
         SetBattleAuto(false);
     _IsNew = false;

@@ -91,6 +91,7 @@ std::string GetPayPurpose(int moneyType) {
 
 std::string GetPayString(int moneyType) {
     const std::string name = Money(moneyType, &Currency::name, "GetPayString");
+    // The texts may give a currency the name of another thing, which has its own in each language.
     return name.empty() ? name : DisplayText(DisplayText(name));
 }
 

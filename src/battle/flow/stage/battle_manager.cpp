@@ -193,7 +193,7 @@ void BattleManager::SetCaptureMode() {
     Summoner()->MoveCapturePos(*GetYoungPet());
     Player().SetCaptureMode();
     if (!isTutorial) return;
-    // Whoever fought before: the first catch is the player's own.
+    // The first catch is made by hand, even if the game has fought the battle before it.
     ZoneManager::Instance().SetBattleAuto(false);
     PlayerSetAuto(false);
     Notices::ShowToast(DisplayText("싸움은 이겼어요! 이제 친구가 되어 보세요."));

@@ -169,11 +169,13 @@ Rect Cover::TouchRect() const {
 }
 
 void Cover::Shown() {
+    ++inSight_;
     TouchArea::Shown();
     Touch::Pause();
 }
 
 void Cover::Hidden() {
+    --inSight_;
     TouchArea::Hidden();
     Touch::PauseAfterClick();
 }

@@ -80,10 +80,15 @@ public:
 // rest of a double tap is dropped: it was not meant for what is under the finger now.
 class Cover : public TouchArea {
 public:
+    static bool IsAnyInSight() { return inSight_ > 0; }
     Rect TouchRect() const override;
     bool IsGround() const override { return true; }
     void Shown() override;
     void Hidden() override;
+
+private:
+    static inline int inSight_ = 0;
+
     FIELDS_OF(Cover, TouchArea)
 };
 
