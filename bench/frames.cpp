@@ -181,9 +181,10 @@ public:
         constexpr int FRAMES = 30;
         player_.Until("all pictures",
                       [&] { return !gpu_->IsExpecting() && !AssetBundleManager::Instance()->IsLoading(); });
-        player_.Frame();
+        renderer_.DrawNext();
         gpu_->Take();
-        Figures most;
+        player_.Frame();
+        Figures most = gpu_->Take();
         double sent = 0;
         int leftOut = 0;
         for (int i = 0; i < FRAMES; ++i) {

@@ -4,7 +4,7 @@
 
 #include "engine/draw/draw_list.h"
 #include "engine/log.h"
-#include "tests/draw/picture.h"
+#include "tests/support/picture.h"
 
 namespace {
 
@@ -118,6 +118,76 @@ TEST_F(Panels, FollowTheSizeOfTheWindow) {
     EXPECT_EQ(image.width, 600);
     EXPECT_COLOR(AtPixel(image, {-185, 345}), RED);
     EXPECT_COLOR(AtPixel(image, {-195, 0}), BLACK);
+}
+
+TEST_F(Panels, WhatNobodySeesIsNotDrawn) {
+    constexpr Rect SCREEN{{-640, -360}, {640, 360}}, HALF{{-640, -360}, {0, 360}};
+    const AtlasRef atlas = FourColours();
+    const struct {
+        const char* what;
+        std::function<void(DrawList&)> cover;
+        bool isSeen;
+    } CASES[] = {
+        {"a whole screen", [&](DrawList& list) { list.AddRect(SCREEN, BLUE); }, false},
+        {"one that fades in",
+         [&](DrawList& list) {
+             list.AddRect(SCREEN, BLUE);
+             list.SetAlpha(0.9f);
+         },
+         true},
+        {"a half", [&](DrawList& list) { list.AddRect(HALF, BLUE); }, true},
+        {"one that is cut off",
+         [&](DrawList& list) {
+             list.AddRect(SCREEN, BLUE);
+             list.SetClip(Rect{{-2, -1}, {0, 1}});
+         },
+         true},
+        {"one with holes", [&](DrawList& list) { list.AddSprite(*atlas->Find("frame"), SCREEN, WHITE); },
+         true},
+        {"one that lies just above it", [&](DrawList& list) { list.AddRect(SQUARE, BLUE); }, false},
+    };
+    DrawList below;
+    below.SetMatrix(Place({0, 0}));
+    below.AddRect(SQUARE, RED);
+    for (const auto& each : CASES) {
+        DrawList above;
+        above.SetMatrix(Place({0, 0}));
+        above.SetDepth(1);
+        each.cover(above);
+        Take();
+        Gpu::Counts& counts = window->GetRenderer().Driver().counts;
+        counts = {};
+        window->GetRenderer().DrawNext();
+        window->Draw();
+        EXPECT_EQ(counts.triangles, each.isSeen ? 4 : 2) << each.what;
+    }
+}
+
+TEST_F(Panels, APictureThatWouldBeTheSameIsNotDrawnAgain) {
+    const TextureRef sheet = Texture::MakeSheet(8, 8, Texture::Format::Colour);
+    DrawList list, hidden;
+    for (DrawList* each : {&list, &hidden}) {
+        each->SetMatrix(Place({0, 0}));
+        each->AddPicture(sheet, SQUARE, WHITE);
+    }
+    hidden.SetShown(false);
+    const std::vector<uint8_t> pixels(8 * 8 * 4, 255);
+    const std::pair<const char*, std::function<void()>> CHANGES[] = {
+        {"alpha", [&] { list.SetAlpha(0.5f); }},
+        {"contents", [&] { list.AddRect(SQUARE, RED); }},
+        {"another picture in the same place", [&] { sheet->Put(0, 0, 8, 8, pixels.data()); }},
+        {"clipping", [&] { list.SetClip(Rect{{-1, -1}, {1, 0}}); }},
+        {"one more", [&] { hidden.SetShown(true); }},
+        {"one less", [&] { hidden.SetShown(false); }},
+        {"the window's size", [&] { window->Resize(1000, 720); }},
+    };
+    Renderer& renderer = window->GetRenderer();
+    for (const auto& [what, change] : CHANGES) {
+        Take();
+        EXPECT_FALSE(renderer.Draw()) << "before " << what;
+        change();
+        EXPECT_TRUE(renderer.Draw()) << what;
+    }
 }
 
 class Type : public Picture {};

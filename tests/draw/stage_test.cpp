@@ -18,7 +18,7 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "tests/draw/picture.h"
+#include "tests/support/picture.h"
 
 namespace {
 

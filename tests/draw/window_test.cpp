@@ -6,7 +6,7 @@
 #include "engine/scene/stepped_world.h"
 #include "engine/sound/output.h"
 #include "engine/sound/voice.h"
-#include "tests/draw/picture.h"
+#include "tests/support/picture.h"
 #include "tools/pack/sound/player.h"
 
 namespace {
@@ -56,6 +56,14 @@ TEST_F(WindowTest, DrawsSeldomWhileItRestsAndNeverWhileHidden) {
         Tell(way.back, way.shown);
         EXPECT_EQ(PicturesInASecond(), 30);
     }
+}
+
+TEST_F(WindowTest, IsDrawnAnewOnceItWasCovered) {
+    Take();
+    Renderer& renderer = window->GetRenderer();
+    EXPECT_FALSE(renderer.Draw());
+    Tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_EXPOSED);
+    EXPECT_TRUE(renderer.Draw());
 }
 
 TEST_F(WindowTest, MusicPausesInTheBackground) {

@@ -14,6 +14,7 @@ protected:
     int Letters() {
         Frame();
         renderer.Driver().counts = {};
+        renderer.DrawNext();
         renderer.Draw();
         return renderer.Driver().counts.triangles / 2;
     }

@@ -51,6 +51,7 @@ std::span<DrawList* const> DrawList::All() {
 void DrawList::Clear() {
     mesh_.Clear();
     glyphVersion_ = 0;
+    solid_ = {};
     SetPen({});
 }
 
@@ -64,6 +65,17 @@ void DrawList::Quad(const TextureRef& texture, const Rect& place, const Rect& uv
     const Vec3 corners[4] = {Vec3(pen_(place.min), 0), Vec3(pen_({place.max.x, place.min.y}), 0),
                              Vec3(pen_(place.max), 0), Vec3(pen_({place.min.x, place.max.y}), 0)};
     mesh_.AddQuad(texture, corners, uv, ink);
+    if (texture->IsOpaque()) AddSolid(texture, place, ink);
+}
+
+void DrawList::AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink) {
+    if (!ink.IsOpaque() || pen_.x.y != 0 || pen_.y.x != 0) return;
+    const auto area = [](const Rect& rect) { return rect.Size().x * rect.Size().y; };
+    const Vec2 a = pen_(place.min), b = pen_(place.max);
+    const Rect solid{glm::min(a, b), glm::max(a, b)};
+    if (area(solid) <= area(solid_)) return;
+    solid_ = solid;
+    solidPicture_ = picture.get();
 }
 
 void DrawList::AddRect(const Rect& place, const Color& color) {

@@ -53,6 +53,9 @@ public:
     };
     void AddTriangles(const TextureRef& texture, std::span<const Corner> corners,
                       std::span<const uint16_t> indices);
+    // Nothing shines through what was added there with this picture. Of several places only the largest is
+    // remembered; pictures and shapes that are opaque themselves need not be told.
+    void AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink);
     // For what paints itself.
     Mesh& Contents() { return mesh_; }
     // False when glyph pictures have moved since it was filled: fill it again.
@@ -82,11 +85,15 @@ private:
 
     Mesh mesh_;
     std::vector<Mesh::Corner> placed_;  // kept for its memory
+    // The largest place that nothing shines through, and the picture there.
+    Rect solid_;
+    const Texture* solidPicture_ = nullptr;
     Affine pen_;
     float penScale_ = 1;
     bool penUpright_ = true;
     Mat4 matrix_{1};
     Mat4 drawnMatrix_{0};
+    bool isHidden_ = false;  // by others
     std::optional<Rect> clip_;
     float alpha_ = 1;
     int depth_ = 0;

@@ -30,6 +30,18 @@ void Mesh::Clear() {
     for (size_t i = 0; i < batchCount_; ++i) batches_[i].textures.clear();
     batchCount_ = 0;
     changed_ = true;
+    isMeasured_ = false;
+}
+
+const Rect& Mesh::Bounds() const {
+    if (isMeasured_) return bounds_;
+    isMeasured_ = true;
+    bounds_ = vertices_.empty() ? Rect{} : Rect{vertices_[0].place, vertices_[0].place};
+    for (const Vertex& vertex : vertices_) {
+        const Vec2 place(vertex.place);
+        bounds_ = {glm::min(bounds_.min, place), glm::max(bounds_.max, place)};
+    }
+    return bounds_;
 }
 
 uint8_t Mesh::Slot(const TextureRef& texture) {
@@ -61,6 +73,7 @@ void Mesh::AddQuad(const TextureRef& texture, const Vec3 (&corners)[4], const Re
     indices_.insert(indices_.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     batches_[batchCount_ - 1].indexCount += 6;
     changed_ = true;
+    isMeasured_ = false;
 }
 
 void Mesh::AddTriangles(const TextureRef& texture, std::span<const Corner> corners,
@@ -73,4 +86,5 @@ void Mesh::AddTriangles(const TextureRef& texture, std::span<const Corner> corne
     for (uint16_t index : indices) indices_.push_back(first + index);
     batches_[batchCount_ - 1].indexCount += static_cast<uint32_t>(indices.size());
     changed_ = true;
+    isMeasured_ = false;
 }

@@ -15,6 +15,7 @@ struct Ink {
 
     Ink() = default;
     Ink(const Color& color, bool additive = false);
+    bool IsOpaque() const { return colour >> 24 == 255; }
 };
 
 struct Vertex {
@@ -50,6 +51,9 @@ public:
     void AddTriangles(const TextureRef& texture, std::span<const Corner> corners,
                       std::span<const uint16_t> indices);
 
+    // Of all places; without a picture empty.
+    const Rect& Bounds() const;
+
     struct Batch {
         std::vector<TextureRef> textures;
         uint32_t firstIndex = 0;
@@ -65,6 +69,8 @@ private:
     std::vector<uint32_t> indices_;
     std::vector<Batch> batches_;  // kept beyond the count, so that refilling allocates nothing
     size_t batchCount_ = 0;
+    mutable Rect bounds_;
+    mutable bool isMeasured_ = false;
     bool changed_ = true;     // since the driver got it
     uint32_t handle_ = 0;     // the driver's number for it
     uint32_t gpuNumber_ = 0;  // and the driver that gave it

@@ -245,6 +245,14 @@ protected:
         return handle;
     }
 
+    std::vector<uint8_t> ReadTarget(uint32_t handle, int width, int height) override {
+        std::vector<uint8_t> pixels(size_t(width) * height * 4);
+        glBindFramebuffer(GL_FRAMEBUFFER, frames_[handle]);
+        glPixelStorei(GL_PACK_ALIGNMENT, 1);
+        glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        return pixels;
+    }
+
     void ForgetTexture(uint32_t handle) override {
         for (GLuint& bound : pictures_)
             if (bound == handle) bound = 0;

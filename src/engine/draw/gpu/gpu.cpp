@@ -84,11 +84,26 @@ void Gpu::Draw(Mesh& mesh, const State& state) {
     }
 }
 
+bool Gpu::Has(const Texture& texture) const {
+    return texture.gpuNumber_ == number_ && texture.firstChanged_ == texture.lastChanged_;
+}
+
+bool Gpu::Has(const Mesh& mesh) const {
+    return mesh.gpuNumber_ == number_ && !mesh.changed_ &&
+           std::ranges::all_of(mesh.Batches(), [this](const Mesh::Batch& batch) {
+               return std::ranges::all_of(batch.textures,
+                                          [this](const TextureRef& texture) { return Has(*texture); });
+           });
+}
+
+void Gpu::Keep(Texture& target) {
+    target.pixels_ = ReadTarget(Handle(target), target.width_, target.height_);
+}
+
 uint32_t Gpu::Handle(Texture& texture) {
-    const bool isNew = texture.gpuNumber_ != number_;
-    if (!isNew && texture.firstChanged_ == texture.lastChanged_) return texture.handle_;
+    if (Has(texture)) return texture.handle_;
     if (texture.kind_ != Texture::Kind::File)
-        return Send(texture, texture.IsTarget() ? nullptr : texture.pixels_.data());
+        return Send(texture, texture.pixels_.empty() ? nullptr : texture.pixels_.data());
     if (takesPicturesLater) {
         Expect(texture, true);
         ++counts.awaited;
@@ -114,7 +129,16 @@ uint32_t Gpu::Send(Texture& texture, const uint8_t* pixels) {
     texture.handle_ = SendTexture(texture.handle_, upload);
     texture.gpuNumber_ = number_;
     texture.firstChanged_ = texture.lastChanged_ = 0;
+    if (isNew && texture.kind_ == Kind::File) files_.push_back(&texture);
     return texture.handle_;
+}
+
+void Gpu::TakeOver(Gpu& lost) {
+    counts = lost.counts;
+    if (!lost.takesPicturesLater) return;
+    for (const Expected& each : lost.expected_)
+        if (const TextureRef texture = each.texture.lock()) Expect(*texture, each.isDrawn);
+    for (Texture* file : lost.files_) Expect(*file, false);
 }
 
 void Gpu::Expect(const TextureRef& texture) {
@@ -144,8 +168,10 @@ void Gpu::Expect(Texture& texture, bool isDrawn) {
 
 void Gpu::TakePicture() {
     constexpr size_t AT_ONCE = 4;
-    std::erase_if(expected_,
-                  [](const Expected& each) { return each.texture.expired() && !each.pixels.valid(); });
+    std::erase_if(expected_, [this](const Expected& each) {
+        const TextureRef texture = each.texture.lock();
+        return !each.pixels.valid() && (!texture || Has(*texture));
+    });
     for (size_t i = 0; i < std::min(expected_.size(), AT_ONCE); ++i) {
         Expected& next = expected_[i];
         if (next.pixels.valid()) continue;
@@ -162,7 +188,7 @@ void Gpu::TakePicture() {
         const std::vector<uint8_t> pixels = each->pixels.get();
         const TextureRef texture = each->texture.lock();
         expected_.erase(each);
-        if (texture) Send(*texture, pixels.data());
+        if (texture && !Has(*texture)) Send(*texture, pixels.data());
         return;
     }
 }
@@ -182,4 +208,5 @@ void Gpu::Forget(Mesh& mesh) {
 void Gpu::Forget(Texture& texture) {
     if (texture.gpuNumber_ == number_ && texture.handle_) ForgetTexture(texture.handle_);
     texture.handle_ = 0;
+    std::erase(files_, &texture);
 }

@@ -31,10 +31,16 @@ public:
         Mat4 matrix{1};            // from the mesh's places to -1..1
         Vec4 tint{1};              // premultiplied
         std::optional<Rect> clip;  // -1..1
+        bool operator==(const State&) const = default;
     };
     void Draw(Mesh& mesh, const State& state);
+    // The driver has all there is of it.
+    bool Has(const Mesh& mesh) const;
+    bool Has(const Texture& texture) const;
     // What the window shows now.
     virtual Image Read() = 0;
+    // What was drawn into a target once outlives this driver.
+    void Keep(Texture& target);
 
     // A step of an image effect: fills `target` through a fragment program that has
     //     in vec2 uv; out vec4 color; uniform sampler2D source, second;
@@ -55,6 +61,8 @@ public:
     bool IsExpecting(const TextureRef& texture) const { return Find(texture) != expected_.end(); }
     // Once a frame.
     void TakePicture();
+    // In the place of a driver whose chip has lost everything.
+    void TakeOver(Gpu& lost);
 
     struct Counts {
         int calls = 0;
@@ -90,6 +98,8 @@ protected:
     };
     virtual uint32_t SendTexture(uint32_t handle, const Upload& upload) = 0;
     virtual void ForgetTexture(uint32_t handle) = 0;
+    // The pixels of a target, rows as they are sent. Nothing where nothing is drawn.
+    virtual std::vector<uint8_t> ReadTarget(uint32_t, int, int) { return {}; }
     // The driver's number for a texture, which it gets first if needed.
     uint32_t Handle(Texture& texture);
 
@@ -105,5 +115,6 @@ private:
 
     uint32_t number_;
     std::deque<Expected> expected_;  // the next ones first
+    std::vector<Texture*> files_;    // that the driver has
     TextureRef nothing_;             // stands for those that are on their way
 };

@@ -19,6 +19,9 @@ Mat4 FlatMatrix() {
 
 Renderer* currentRenderer = nullptr;
 
+constexpr Rect WHOLE{{0, 0}, {1, 1}};  // of a target
+constexpr Rect ALL{{-1, -1}, {1, 1}};  // that is seen
+
 constexpr const char* COPY = "void main() { color = texture(source, uv); }";
 
 }  // namespace
@@ -54,99 +57,229 @@ Renderer* Renderer::Current() {
     return currentRenderer;
 }
 
-void Renderer::Draw(View& view) {
-    shot_.Reset();
-    if (view.Look(shot_)) DrawShot();
+void Renderer::SetDriver(std::unique_ptr<Gpu> gpu) {
+    gpu->TakeOver(*gpu_);
+    gpu_ = std::move(gpu);
+    isOutdated_ = true;
 }
 
-void Renderer::Draw() {
+void Renderer::Plan::Clear() {
+    count = 0;
+    pieces.clear();
+}
+
+Renderer::Sight& Renderer::Plan::Add(View* view) {
+    if (count == sights.size()) sights.emplace_back();
+    Sight& sight = sights[count++];
+    sight.view = view;
+    sight.shot.Reset();
+    return sight;
+}
+
+void Renderer::Draw(View& view) {
+    alone_.Clear();
+    Sight& sight = alone_.Add(&view);
+    if (!view.Look(sight.shot)) return;
+    Gather(alone_, sight);
+    DrawSight(alone_, sight);
+    isOutdated_ = true;  // somebody may show it
+}
+
+bool Renderer::Draw() {
     drawnFrame_ = Time::FrameCount();
     gpu_->TakePicture();
-    gpu_->Begin(nullptr, {{0, 0}, {1, 1}}, Color{0, 0, 0, 1});
+    std::swap(now_, last_);
+    LookAround(now_);
+    if (IsLikeLast()) return false;
+    const int awaited = gpu_->counts.awaited;
+    gpu_->Begin(nullptr, WHOLE, Color{0, 0, 0, 1});
+    for (size_t i = 0; i < now_.count; ++i)
+        if (now_.sights[i].isSeen) DrawSight(now_, now_.sights[i]);
+    screenVersion_ = Screen::Version();
+    qualityLevel_ = Graphics::qualityLevel;
+    isOutdated_ = gpu_->counts.awaited != awaited;
+    return true;
+}
+
+void Renderer::LookAround(Plan& plan) {
     const auto isBefore = [](const View* a, const View* b) { return a->Order() < b->Order(); };
     // Sorting takes memory, and most frames change nothing.
     std::vector<View*>& views = AllOf<View>();
     if (!std::ranges::is_sorted(views, isBefore)) std::ranges::stable_sort(views, isBefore);
+    plan.Clear();
     bool flatShown = false;
     for (View* view : views) {
-        Draw(*view);
+        Sight& sight = plan.Add(view);
+        sight.isSeen = view->Look(sight.shot);
         flatShown |= view->IsForFlat();
     }
-    if (flatShown) return;
-    shot_.Reset();
-    shot_.matrix = FlatMatrix();
-    shot_.flat = true;
-    shot_.layers = ~0u;
-    DrawShot();
+    if (!flatShown) {
+        Sight& sight = plan.Add(nullptr);
+        sight.shot.matrix = FlatMatrix();
+        sight.shot.flat = true;
+        sight.shot.layers = ~0u;
+        sight.isSeen = true;
+    }
+    // From the top down. Those who draw into a texture come last, when it is known what is shown.
+    bool isCovered = false;
+    for (size_t i = plan.count; i-- > 0;) {
+        Sight& sight = plan.sights[i];
+        const TextureRef& target = sight.shot.target;
+        sight.isSeen = sight.isSeen && (target ? IsShown(*target) : !isCovered);
+        if (sight.isSeen) isCovered |= Gather(plan, sight) && !target;
+    }
 }
 
-void Renderer::DrawShot() {
-    if (shot_.effects.empty() && Detail() == 1) {
-        gpu_->Begin(shot_.target, shot_.part, shot_.clear);
-        DrawContents();
-    } else {
-        gpu_->Begin(Canvas(0), {{0, 0}, {1, 1}}, shot_.clear.value_or(Color{0, 0, 0, 0}));
-        DrawContents();
-        if (shot_.effects.empty()) gpu_->Pass(COPY, Canvas(0), nullptr, shot_.target, {});
-        for (size_t i = 0; i < shot_.effects.size(); ++i) {
-            const bool isLast = i + 1 == shot_.effects.size();
-            shot_.effects[i]->Apply(*gpu_, Canvas(i % 2), isLast ? shot_.target : Canvas((i + 1) % 2));
-        }
-        gpu_->Begin(shot_.target, shot_.part, std::nullopt);
+bool Renderer::IsShown(const Texture& picture) const {
+    return std::ranges::any_of(now_.pieces, [&](const Piece& piece) {
+        return std::ranges::any_of(piece.mesh->Batches(), [&](const Mesh::Batch& batch) {
+            return std::ranges::any_of(batch.textures,
+                                       [&](const TextureRef& each) { return each.get() == &picture; });
+        });
+    });
+}
+
+bool Renderer::IsLikeLast() const {
+    if (isOutdated_ || screenVersion_ != Screen::Version() || qualityLevel_ != Graphics::qualityLevel)
+        return false;
+    const auto isLike = [](const Sight& a, const Sight& b) {
+        const View::Shot &now = a.shot, &last = b.shot;
+        if (!a.isSeen || !b.isSeen) return a.isSeen == b.isSeen;
+        return now.effects.empty() && last.effects.empty() && now.target == last.target &&
+               now.part == last.part && now.clear == last.clear && now.cover == last.cover &&
+               a.first == b.first && a.end == b.end;
+    };
+    return now_.count == last_.count &&
+           std::equal(now_.sights.begin(), now_.sights.begin() + std::ptrdiff_t(now_.count),
+                      last_.sights.begin(), isLike) &&
+           now_.pieces == last_.pieces &&
+           std::ranges::all_of(now_.pieces, [this](const Piece& piece) { return gpu_->Has(*piece.mesh); });
+}
+
+// From the top down: what lies wholly below something solid is hidden. Answers the first list that is to be
+// seen when another one covers everything below it, else none.
+const DrawList* Renderer::Hide(const View::Shot& shot) {
+    if (!shot.flat) return nullptr;
+    solids_.clear();
+    const std::span<DrawList* const> all = DrawList::All();
+    for (auto each = all.rbegin(); each != all.rend(); ++each) {
+        DrawList& list = **each;
+        if (!IsIn(list, shot)) continue;
+        const Gpu::State state = StateOf(list, shot);
+        const auto isWithin = [](const Rect& solid, const Rect& place) {
+            return solid.Contains(place.min) && solid.Contains(place.max);
+        };
+        const auto onScreen = [&](const Rect& part) {
+            const Vec2 a(state.matrix * Vec4(part.min, 0, 1)), b(state.matrix * Vec4(part.max, 0, 1));
+            const Rect place{glm::min(a, b), glm::max(a, b)};
+            return state.clip ? place.Within(*state.clip) : place;
+        };
+        const bool isUpright = state.matrix[0].y == 0 && state.matrix[1].x == 0;
+        list.isHidden_ =
+            isUpright && !solids_.empty() &&
+            std::ranges::any_of(solids_, [place = onScreen(list.mesh_.Bounds()),
+                                          isWithin](const Rect& solid) { return isWithin(solid, place); });
+        if (list.isHidden_ || !isUpright || list.alpha_ < 1 || list.solid_.IsEmpty() ||
+            !gpu_->Has(*list.solidPicture_))
+            continue;
+        solids_.push_back(onScreen(list.solid_));
+        constexpr float WITHIN_A_PIXEL = 1e-4f;
+        if (isWithin(solids_.back(), {ALL.min + WITHIN_A_PIXEL, ALL.max - WITHIN_A_PIXEL})) return &list;
     }
-    const Color& cover = shot_.cover;
+    return nullptr;
+}
+
+// Finds the pieces of a view. True when they hide all that was drawn before.
+bool Renderer::Gather(Plan& plan, Sight& sight) {
+    View::Shot& shot = sight.shot;
+    const DrawList* const lowest = Hide(shot);
+    if (sight.view) sight.view->Fill(shot, lowest ? lowest->depth_ : std::numeric_limits<int>::min());
+
+    sight.first = plan.pieces.size();
+    auto sheet = shot.sheets.begin();
+    auto addSheets = [&](int belowDepth) {
+        for (; sheet != shot.sheets.end() && sheet->depth < belowDepth; ++sheet)
+            plan.pieces.push_back({sheet->mesh, {shot.matrix, Vec4(1), std::nullopt}});
+    };
+    const std::span<DrawList* const> all = DrawList::All();
+    for (auto each = lowest ? std::ranges::find(all, lowest) : all.begin(); each != all.end(); ++each) {
+        DrawList* const list = *each;
+        if (!IsIn(*list, shot) || (shot.flat && list->isHidden_)) continue;
+        addSheets(list->depth_);
+        const Gpu::State state = StateOf(*list, shot);
+        list->drawnMatrix_ = list->matrix_;
+        if (!state.clip || !state.clip->Within(ALL).IsEmpty()) plan.pieces.push_back({&list->mesh_, state});
+    }
+    addSheets(std::numeric_limits<int>::max());
+    sight.end = plan.pieces.size();
+    const bool isCleared = shot.clear && shot.clear->a >= 1;
+    return (shot.part == WHOLE && (lowest || isCleared)) || !IsDirect(shot);
+}
+
+bool Renderer::IsIn(const DrawList& list, const View::Shot& shot) {
+    return list.shown_ && list.alpha_ > 0 && !list.IsEmpty() && list.inWorld_ != shot.flat &&
+           shot.layers >> list.layer_ & 1;
+}
+
+Gpu::State Renderer::StateOf(const DrawList& list, const View::Shot& shot) {
+    Gpu::State state{shot.matrix * list.matrix_, Vec4(std::min(list.alpha_, 1.0f)), std::nullopt};
+    if (!shot.flat) return state;
+    if (list.clip_) {
+        const Vec4 low = shot.matrix * Vec4(list.clip_->min, 0, 1);
+        const Vec4 high = shot.matrix * Vec4(list.clip_->max, 0, 1);
+        state.clip = Rect{Vec2(low), Vec2(high)};
+    }
+    // What stands still and upright lies on whole pixels: its text stays sharp. What moves may lie
+    // between them: it moves smoothly.
+    Mat4& matrix = state.matrix;
+    if (matrix[0].y == 0 && matrix[1].x == 0 && list.matrix_ == list.drawnMatrix_) {
+        const Vec2 half = Vec2(Screen::PixelWidth(), Screen::PixelHeight()) * 0.5f;
+        const Vec2 pixel = glm::round((Vec2(matrix[3]) + 1.0f) * half);
+        matrix[3].x = pixel.x / half.x - 1;
+        matrix[3].y = pixel.y / half.y - 1;
+    }
+    return state;
+}
+
+void Renderer::DrawSight(const Plan& plan, const Sight& sight) {
+    const View::Shot& shot = sight.shot;
+    if (IsDirect(shot)) {
+        gpu_->Begin(shot.target, shot.part, shot.clear);
+        DrawPieces(plan, sight);
+    } else {
+        gpu_->Begin(Canvas(0, shot), WHOLE, shot.clear.value_or(Color{0, 0, 0, 0}));
+        DrawPieces(plan, sight);
+        if (shot.effects.empty()) gpu_->Pass(COPY, Canvas(0, shot), nullptr, shot.target, {});
+        for (size_t i = 0; i < shot.effects.size(); ++i) {
+            const bool isLast = i + 1 == shot.effects.size();
+            shot.effects[i]->Apply(*gpu_, Canvas(i % 2, shot),
+                                   isLast ? shot.target : Canvas((i + 1) % 2, shot));
+        }
+        gpu_->Begin(shot.target, shot.part, std::nullopt);
+    }
+    const Color& cover = shot.cover;
     if (cover.a > 0)
         gpu_->Draw(cover_, {Mat4(1), Vec4(Vec3(cover.r, cover.g, cover.b) * cover.a, cover.a), std::nullopt});
 }
 
-void Renderer::DrawContents() {
-    auto sheet = shot_.sheets.begin();
-    auto drawSheets = [&](int belowDepth) {
-        for (; sheet != shot_.sheets.end() && sheet->depth < belowDepth; ++sheet)
-            gpu_->Draw(*sheet->mesh, {shot_.matrix, Vec4(1), std::nullopt});
-    };
-    for (DrawList* list : DrawList::All()) {
-        if (!list->shown_ || list->alpha_ <= 0 || list->IsEmpty() || list->inWorld_ == shot_.flat) continue;
-        if (!(shot_.layers >> list->layer_ & 1)) continue;
-        drawSheets(list->depth_);
-        DrawPanel(*list);
-    }
-    drawSheets(std::numeric_limits<int>::max());
+void Renderer::DrawPieces(const Plan& plan, const Sight& sight) {
+    for (size_t i = sight.first; i < sight.end; ++i) gpu_->Draw(*plan.pieces[i].mesh, plan.pieces[i].state);
 }
 
-void Renderer::DrawPanel(DrawList& list) {
-    Gpu::State state{shot_.matrix * list.matrix_, Vec4(std::min(list.alpha_, 1.0f)), std::nullopt};
-    if (shot_.flat) {
-        if (list.clip_) {
-            const Vec4 low = shot_.matrix * Vec4(list.clip_->min, 0, 1);
-            const Vec4 high = shot_.matrix * Vec4(list.clip_->max, 0, 1);
-            state.clip = Rect{Vec2(low), Vec2(high)};
-            if (state.clip->Within({{-1, -1}, {1, 1}}).IsEmpty()) return;
-        }
-        // What stands still and upright lies on whole pixels: its text stays sharp. What moves may lie
-        // between them: it moves smoothly.
-        Mat4& matrix = state.matrix;
-        if (matrix[0].y == 0 && matrix[1].x == 0 && list.matrix_ == list.drawnMatrix_) {
-            const Vec2 half = Vec2(Screen::PixelWidth(), Screen::PixelHeight()) * 0.5f;
-            const Vec2 pixel = glm::round((Vec2(matrix[3]) + 1.0f) * half);
-            matrix[3].x = pixel.x / half.x - 1;
-            matrix[3].y = pixel.y / half.y - 1;
-        }
-        list.drawnMatrix_ = list.matrix_;
-    }
-    gpu_->Draw(list.mesh_, state);
+bool Renderer::IsDirect(const View::Shot& shot) {
+    return shot.effects.empty() && Detail(shot) == 1;
 }
 
 // On lower levels of quality the 3D world is drawn with fewer pixels. The 2D screen stays sharp.
-float Renderer::Detail() const {
-    if (shot_.flat || shot_.target || Graphics::qualityLevel > 1) return 1;
+float Renderer::Detail(const View::Shot& shot) {
+    if (shot.flat || shot.target || Graphics::qualityLevel > 1) return 1;
     return Graphics::qualityLevel == 1 ? 0.8f : 0.6f;
 }
 
-const TextureRef& Renderer::Canvas(size_t number) {
-    const float detail = Detail();
-    const int width = shot_.target ? shot_.target->Width() : int(float(Screen::PixelWidth()) * detail);
-    const int height = shot_.target ? shot_.target->Height() : int(float(Screen::PixelHeight()) * detail);
+const TextureRef& Renderer::Canvas(size_t number, const View::Shot& shot) {
+    const float detail = Detail(shot);
+    const int width = shot.target ? shot.target->Width() : int(float(Screen::PixelWidth()) * detail);
+    const int height = shot.target ? shot.target->Height() : int(float(Screen::PixelHeight()) * detail);
     Gpu::FitTarget(canvases_[number], width, height);
     return canvases_[number];
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <vector>
 
 #include "engine/draw/gpu/gpu.h"
 #include "engine/draw/gpu/view.h"
@@ -9,8 +10,8 @@
 
 class DrawList;
 
-// Draws the picture that follows a frame: all views there are, each with its panels. A program without a
-// display simply has none.
+// Draws the picture that follows a frame: all views there are, each with its panels, but nothing that is
+// covered. A program without a display simply has none.
 class Renderer {
 public:
     explicit Renderer(std::unique_ptr<Gpu> gpu);
@@ -18,24 +19,61 @@ public:
 
     static Renderer* Current();  // or null
 
-    void Draw();
+    // False when the picture would be the same as the last one: then it is not drawn again.
+    bool Draw();
+    // The next one is drawn even so.
+    void DrawNext() { isOutdated_ = true; }
     // One view alone, now.
     void Draw(View& view);
     // What Draw has drawn, without alpha.
     Image Picture() { return gpu_->Read(); }
     Gpu& Driver() const { return *gpu_; }
-    long DrawnFrame() const { return drawnFrame_; }  // the last one
+    // The system has taken the graphics chip away, and given it back empty.
+    void SetDriver(std::unique_ptr<Gpu> gpu);
+    long DrawnFrame() const { return drawnFrame_; }  // the last one whose picture is to be seen
 
 private:
-    void DrawShot();
-    void DrawContents();
-    void DrawPanel(DrawList& list);
-    float Detail() const;
-    const TextureRef& Canvas(size_t number);
+    struct Piece {
+        Mesh* mesh;
+        Gpu::State state;
+        bool operator==(const Piece&) const = default;
+    };
+    struct Sight {
+        View* view;  // null: the panels, where no view shows them
+        View::Shot shot;
+        size_t first = 0, end = 0;  // of its pieces, from the lowest on
+        bool isSeen = false;
+    };
+    // What a picture consists of. Keeps the memory of its lists.
+    struct Plan {
+        std::vector<Sight> sights;
+        size_t count = 0;
+        std::vector<Piece> pieces;
+
+        void Clear();
+        Sight& Add(View* view);
+    };
+    void LookAround(Plan& plan);
+    bool Gather(Plan& plan, Sight& sight);
+    bool IsLikeLast() const;
+    bool IsShown(const Texture& picture) const;
+    static bool IsIn(const DrawList& list, const View::Shot& shot);
+    static Gpu::State StateOf(const DrawList& list, const View::Shot& shot);
+    const DrawList* Hide(const View::Shot& shot);
+    void DrawSight(const Plan& plan, const Sight& sight);
+    void DrawPieces(const Plan& plan, const Sight& sight);
+    static bool IsDirect(const View::Shot& shot);
+    static float Detail(const View::Shot& shot);
+    const TextureRef& Canvas(size_t number, const View::Shot& shot);
 
     std::unique_ptr<Gpu> gpu_;
     long drawnFrame_ = 0;
-    View::Shot shot_;
+    Plan now_, last_;
+    Plan alone_;                // for a single view
+    std::vector<Rect> solids_;  // on the screen of a view, kept for its memory
+    bool isOutdated_ = true;
+    uint32_t screenVersion_ = 0;
+    int qualityLevel_ = 0;
     std::array<TextureRef, 2> canvases_;  // between a view and its effects
     Mesh cover_;
 };

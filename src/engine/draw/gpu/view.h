@@ -41,8 +41,10 @@ public:
     View(const View&) = delete;
     View& operator=(const View&) = delete;
 
-    // Fills in a fresh shot; false when there is nothing to show now.
+    // Fills in a fresh shot but for its sheets; false when there is nothing to show now.
     virtual bool Look(Shot& shot) = 0;
+    // Then the sheets. Those below `lowest` are covered and may be missing.
+    virtual void Fill(Shot& shot, int lowest) = 0;
     // Higher ones draw over lower ones. Who draws into a texture answers less than all others.
     virtual int Order() const = 0;
     // Shows the panels of the 2D screen, now or at other times. While nobody does, they show by themselves.

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
+#include <utility>
 
 #include "engine/draw/input.h"
 #include "engine/draw/quality.h"
@@ -101,6 +102,7 @@ struct Window::System {
         switch (event.type) {
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !offscreen) Measure();
+                isUncovered = true;  // or moved, or whatever: another picture does no harm
                 if (event.window.event == SDL_WINDOWEVENT_HIDDEN ||
                     event.window.event == SDL_WINDOWEVENT_MINIMIZED)
                     isHidden = true;
@@ -117,6 +119,11 @@ struct Window::System {
             case SDL_APP_WILLENTERBACKGROUND:
             case SDL_APP_DIDENTERFOREGROUND:
                 isHidden = event.type == SDL_APP_WILLENTERBACKGROUND;
+                isUncovered = true;
+                break;
+            case SDL_RENDER_DEVICE_RESET:
+                context = SDL_GL_GetCurrentContext();  // the system has made a new one
+                isContextNew = true;
                 break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
@@ -168,6 +175,8 @@ struct Window::System {
 
     FramePace pace;
     bool isHidden = false;
+    bool isUncovered = false;   // what was shown last may be gone
+    bool isContextNew = false;  // all that was sent is gone
     double drawnAt = 0;
 
     // A resting screen needs few pictures, a hidden one none.
@@ -256,12 +265,17 @@ bool Window::Update() {
         system_->Take(event);
     }
     SoundOutput::SetPaused(system_->isHidden);
+    if (std::exchange(system_->isUncovered, false)) renderer_->DrawNext();
+    // Its first picture waits for all that is in it, so that the player finds the game as it was.
+    if (std::exchange(system_->isContextNew, false)) {
+        renderer_->SetDriver(Gpu::MakeGl(system_->offscreen));
+        Draw();
+    }
     return goesOn;
 }
 
 void Window::Draw() {
-    renderer_->Draw();
-    SDL_GL_SwapWindow(system_->window);
+    if (renderer_->Draw()) SDL_GL_SwapWindow(system_->window);
 }
 
 void Window::Show(bool hurry) {
@@ -288,6 +302,7 @@ bool Window::IsOffscreen() const {
 }
 
 bool Window::SavePicture(const std::string& path) {
+    renderer_->DrawNext();
     renderer_->Draw();
     const std::string png = renderer_->Picture().Write();
     std::ofstream file(path, std::ios::binary);

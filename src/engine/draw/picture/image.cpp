@@ -63,6 +63,12 @@ Image Image::Read(std::string_view file, std::string* error) {
     return image;
 }
 
+bool Image::IsOpaque(std::string_view file) {
+    WebPBitstreamFeatures features;
+    return IsWebp(file) && WebPGetFeatures(FileBytes(file), file.size(), &features) == VP8_STATUS_OK &&
+           !features.has_alpha;
+}
+
 std::string Image::Write() const {
     png_image file{};
     file.version = PNG_IMAGE_VERSION;

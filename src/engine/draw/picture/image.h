@@ -15,6 +15,8 @@ struct Image {
     static Image Read(std::string_view file, std::string* error = nullptr);
     // Only the size, from the first bytes.
     static bool ReadSize(std::string_view file, int& width, int& height, std::string* error = nullptr);
+    // Nothing shines through any part of it; only WebP files say so.
+    static bool IsOpaque(std::string_view file);
     std::string Write() const;  // PNG
     void Premultiply();
     bool IsEmpty() const { return pixels.empty(); }

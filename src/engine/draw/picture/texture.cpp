@@ -10,13 +10,16 @@ TextureRef Texture::Read(std::string png, std::string* error) {
     int width = 0, height = 0;
     if (!Image::ReadSize(png, width, height, error)) return nullptr;
     TextureRef texture(new Texture(Kind::File, width, height));
+    texture->isOpaque_ = Image::IsOpaque(png);
     texture->png_ = std::make_shared<const std::string>(std::move(png));
     return texture;
 }
 
 TextureRef Texture::Make(Image image) {
     TextureRef texture(new Texture(Kind::Picture, image.width, image.height));
+    texture->isOpaque_ = true;
     image.Premultiply();
+    for (size_t i = 3; i < image.pixels.size(); i += 4) texture->isOpaque_ &= image.pixels[i] == 255;
     texture->pixels_ = std::move(image.pixels);
     texture->lastChanged_ = image.height;
     return texture;

@@ -37,6 +37,8 @@ public:
     Texture& operator=(const Texture&) = delete;
     int Width() const { return width_; }
     int Height() const { return height_; }
+    // Nothing shines through any part of it.
+    bool IsOpaque() const { return isOpaque_; }
     bool IsTarget() const { return kind_ == Kind::Target || kind_ == Kind::FineTarget; }
     // Puts pixels of a sheet's format (colours premultiplied) at a place, counted from the top left.
     void Put(int x, int y, int width, int height, const uint8_t* pixels);
@@ -49,6 +51,7 @@ private:
     Kind kind_;
     int width_;
     int height_;
+    bool isOpaque_ = false;
     std::shared_ptr<const std::string> png_;  // of a file
     std::vector<uint8_t> pixels_;             // of all others, premultiplied
     int firstChanged_ = 0;                    // rows that the driver does not have yet

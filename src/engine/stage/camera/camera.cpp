@@ -32,9 +32,10 @@ public:
 
     bool Look(Shot& shot) override {
         if (!camera_.IsRunning() && !once) return false;
-        camera_.Gather(shot);
+        camera_.Look(shot);
         return true;
     }
+    void Fill(Shot& shot, int lowest) override { camera_.Fill(shot, lowest); }
     int Order() const override { return camera_.depth + (camera_.target_ ? TARGETS_FIRST : 0); }
     // One for special layers alone, as that of a screen saver, takes the others' place only while it works.
     bool IsForFlat() const override {
@@ -158,11 +159,12 @@ bool Camera::Render() {
     sight_->once = true;
     renderer->Draw(*sight_);
     sight_->once = false;
-    return renderer->Driver().counts.awaited == awaited;
+    const bool isWhole = renderer->Driver().counts.awaited == awaited;
+    if (isWhole && target_) renderer->Driver().Keep(*target_);
+    return isWhole;
 }
 
-void Camera::Gather(View::Shot& shot) {
-    const Eye eye = GetEye();
+void Camera::Look(View::Shot& shot) const {
     shot.matrix = Matrix();
     shot.flat = flat;
     shot.layers = LayerMask();
@@ -172,14 +174,17 @@ void Camera::Gather(View::Shot& shot) {
     for (const auto& component : Owner().Components())
         if (auto* effect = dynamic_cast<ImageEffect*>(component.get()); effect && effect->Enabled())
             shot.effects.push_back(effect);
+}
 
+void Camera::Fill(View::Shot& shot, int lowest) {
+    const Eye eye = GetEye();
     seen_.clear();
     for (Visual* visual : Visual::All()) {
         if (!visual->IsRunning() || !Sees(visual->Owner()) || visual->GetPanel()) continue;
         const auto pass = visual->GetPass();
         const bool stands = flat || pass == Visual::Pass::Standing;
-        seen_.push_back({stands ? visual->Depth() : GROUND_DEPTH, int(pass), visual->Distance(eye), visual,
-                         seen_.size()});
+        const int depth = stands ? visual->Depth() : GROUND_DEPTH;
+        if (depth >= lowest) seen_.push_back({depth, int(pass), visual->Distance(eye), visual, seen_.size()});
     }
     std::sort(seen_.begin(), seen_.end(), [](const Seen& a, const Seen& b) {
         return std::tie(a.depth, a.pass, b.distance, a.number) <

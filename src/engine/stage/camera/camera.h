@@ -64,7 +64,8 @@ private:
     // Half the height of what is seen one unit away.
     float Slope() const;
     Mat4 Matrix() const;
-    void Gather(View::Shot& shot);
+    void Look(View::Shot& shot) const;
+    void Fill(View::Shot& shot, int lowest);
 
     bool orthographic = false;
     bool flat = false;

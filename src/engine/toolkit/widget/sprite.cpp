@@ -156,6 +156,9 @@ void Sprite::Draw(DrawList& list, const Color& shown) {
             return AddRadial(list, *art, place, shown, fillAmount);
     }
     list.AddSliced(*art, WithShadow(*art, place), shown, part);
+    if (!solid || fill != Fill::None) return;
+    const Vec4 rim = art->border - art->outside;
+    list.AddSolid(art->texture, {place.min + Vec2(rim.x, rim.y), place.max - Vec2(rim.z, rim.w)}, shown);
 }
 
 const TextureRef& TextureView::GetTexture() const {

@@ -38,10 +38,11 @@ private:
     Fill fill = Fill::None;
     float fillAmount = 1;
     bool keepsShape = false;  // as large as fits into its size, never stretched: for cards and icons
+    bool solid = false;       // nothing shines through within its borders; what it hides is not drawn
     mutable AtlasRef atlas_;
 
 public:
-    FIELDS_OF(Sprite, Widget, atlas, sprite, fill, fillAmount, keepsShape)
+    FIELDS_OF(Sprite, Widget, atlas, sprite, fill, fillAmount, keepsShape, solid)
 };
 
 ENUM_NAMES(Sprite::Fill, None, Right, Left, Up, Down, Radial)
