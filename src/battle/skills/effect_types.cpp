@@ -70,18 +70,15 @@ constexpr EffectType Debuff(Type type, Landing landing, Removal removal) {
     if (landing == Landing::Resistible) row.refused = LESS_REFUSED;
     return row;
 }
-constexpr EffectType Renewed(EffectType row) {
-    row.isRenewed = true;
+// The same with these columns set.
+template <class... Columns>
+constexpr EffectType With(EffectType row, Columns... columns) {
+    ((row.*columns = true), ...);
     return row;
 }
-constexpr EffectType Holding(EffectType row) {
-    row.holds = true;
-    return row;
-}
-constexpr EffectType EndedByBlow(EffectType row) {
-    row.endsByBlow = true;
-    return row;
-}
+constexpr auto RENEWED = &EffectType::isRenewed, ENDS_BY_BLOW = &EffectType::endsByBlow,
+               HOLDS_NORMAL = &EffectType::holdsNormal, HOLDS_ACTIVE = &EffectType::holdsActive,
+               HOLDS_SUMMONER = &EffectType::holdsSummoner;
 constexpr EffectType Shield(Type type, Removal removal) {
     EffectType row = Condition(type, Amount::Stat, Landing::Always,
                                {Line::Value, BattleColor::BUFF, "{0}가 {1:N0}의 보호막을 {2}턴간 받았습니다.",
@@ -113,9 +110,9 @@ constexpr std::array<EffectType, EnumCount<Type>()> ROWS{{
     Deed(Type::RECOVERY, Amount::Value, Landing::Always, Apply::Heal,
          {Line::Amount, BattleColor::HEAL, "{0}이/가 {1:N0}의 {2}을/를 회복 하였습니다."}),
     Buff(Type::BUFF, {Removal::Dispel, 1}),
-    Renewed(Buff(Type::BUFF_UPDATE, {Removal::Dispel, 2})),
+    With(Buff(Type::BUFF_UPDATE, {Removal::Dispel, 2}), RENEWED),
     Debuff(Type::DEBUFF, Landing::Resistible, {Removal::Cure, 1}),
-    Renewed(Debuff(Type::DEBUFF_UPDATE, Landing::Resistible, {Removal::Cure, 2})),
+    With(Debuff(Type::DEBUFF_UPDATE, Landing::Resistible, {Removal::Cure, 2}), RENEWED),
     {.type = Type::DOT,
      .amount = Amount::Stat,
      .landing = Landing::Resistible,
@@ -138,10 +135,11 @@ constexpr std::array<EffectType, EnumCount<Type>()> ROWS{{
              "{0}이/가 {1:N0}의 지속회복 효과를 받았습니다."},
      .icon = Icon::Good,
      .removal = {Removal::Dispel, 6}},
-    Holding(Harm(Type::STUN, Landing::Resistible,
-                 {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 행동불능이 되었습니다.",
-                  "{0}이/가 행동불능이 되었습니다."},
-                 {Removal::Cure, 4})),
+    With(Harm(Type::STUN, Landing::Resistible,
+              {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 행동불능이 되었습니다.",
+               "{0}이/가 행동불능이 되었습니다."},
+              {Removal::Cure, 4}),
+         HOLDS_NORMAL, HOLDS_ACTIVE, HOLDS_SUMMONER),
     Deed(Type::TURN_RECOVERY, Amount::None, Landing::KeepsRolls, Apply::TurnRecovery,
          {Line::Unit, BattleColor::HEAL, "{0}의 공격턴이 회복 되었습니다."}),
     Harm(Type::UNRECOVERY, Landing::KeepsRolls,
@@ -149,10 +147,11 @@ constexpr std::array<EffectType, EnumCount<Type>()> ROWS{{
           "{0}이/가 회복 불가가 되었습니다."},
          {Removal::Cure, 5}),
     Deed(Type::ADD_ROLE, Amount::AddRole, Landing::KeepsRolls, Apply::Nothing, Line::Nothing),
-    EndedByBlow(Holding(Harm(Type::SLEEP, Landing::Resistible,
-                             {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 수면이 되었습니다.",
-                              "{0}이/가 수면이 되었습니다."},
-                             {Removal::Cure, 6}, ITSELF, Icon::Strange))),
+    With(Harm(Type::SLEEP, Landing::Resistible,
+              {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 수면이 되었습니다.",
+               "{0}이/가 수면이 되었습니다."},
+              {Removal::Cure, 6}, ITSELF, Icon::Strange),
+         HOLDS_NORMAL, HOLDS_ACTIVE, ENDS_BY_BLOW),
     {.type = Type::IMMUNE,
      .amount = Amount::State,
      .landing = Landing::Always,
@@ -193,10 +192,11 @@ constexpr std::array<EffectType, EnumCount<Type>()> ROWS{{
      .removal = {Removal::Dispel, 3}},
     Deed(Type::BUFF_REMOVE, Amount::None, Landing::Resistible, Apply::RemoveGood,
          {Line::Unit, BattleColor::HEAL, "{0}의 모든 이로운효과를 제거하였습니다."}),
-    Harm(Type::SILENCE, Landing::Resistible,
-         {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 침묵이 되었습니다.",
-          "{0}이/가 침묵이 되었습니다."},
-         {Removal::Cure, 8}),
+    With(Harm(Type::SILENCE, Landing::Resistible,
+              {Line::Turns, BattleColor::EXTRA, "{0}이/가 {1}턴간 침묵이 되었습니다.",
+               "{0}이/가 침묵이 되었습니다."},
+              {Removal::Cure, 8}),
+         HOLDS_ACTIVE),
     Shield(Type::SHIELD, {Removal::Dispel, 8}),
     Shield(Type::SHIELD_UPDATE, {Removal::Dispel, 9}),
     Attack(Type::REFLECT_PHYSICAL),

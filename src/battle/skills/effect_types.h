@@ -69,7 +69,9 @@ struct EffectType {
     bool isDebuff = false;         // or any debuff
     bool countsAsPassive = false;  // is asked for among the lasting values too
     bool isRenewed = false;        // the stronger one of a caster replaces the weaker
-    bool holds = false;            // costs the unit its turns
+    bool holdsNormal = false;      // costs its bearer a normal turn with each of its own,
+    bool holdsActive = false;      // the active ones of a creature,
+    bool holdsSummoner = false;    // and those of a summoner
     bool endsByBlow = false;       // wakes from it, but not by the skill that brought it
     std::string_view shown = {};   // text over the unit; {0}: the stat or, without one, the type
     BattleColor color = BattleColor::EXTRA;

@@ -205,7 +205,7 @@ bool TargetBase::CheckConditionValue(const SPCondition& condition) {
             BattleField::hudDelay += Data::GlobalData::HUD_DELAY;
             return false;
         default:
-            return EffectType::Of(condition.type).holds;
+            return EffectType::Of(condition.type).holdsNormal;
     }
 }
 

@@ -69,7 +69,8 @@ void PetBase::Use(TurnType turn, const FoundSkill& found, Skill::Use use) {
 void PetBase::TurnNormal() {
     if (!_IsInit) return EndTurn();
     UsePassive(Use::NORMAL_TURN, nullptr);
-    if (TurnProcess() || IsSleep() || _IsDead) return EndTurn();
+    // What a blow ends holds it also when its turns are not counted.
+    if (TurnProcess() || IsHeld(&EffectType::endsByBlow) || _IsDead) return EndTurn();
     const FoundSkill& skill = SkillOf(Data::SKILL_TYPE::BASIC);
     if (skill) UsePassive(Use::NORMAL_ATT, nullptr);
     Use(TurnType::Normal, skill);
@@ -78,7 +79,7 @@ void PetBase::TurnNormal() {
 void PetBase::TurnActive() {
     if (!_IsInit) return EndTurn();
     UsePassive(Use::ACTIVE_TURN, nullptr);
-    if (IsStun() || IsSleep() || IsSilence() || _IsDead) return EndTurn();
+    if (IsHeld(&EffectType::holdsActive) || _IsDead) return EndTurn();
     if (!RollActiveSkill()) {
         ++_PetData->magicBallStack;
         EndTurn();

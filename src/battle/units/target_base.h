@@ -51,6 +51,8 @@ public:
     bool IsShield() const {
         return IsCondition(Skill::Type::SHIELD) || IsCondition(Skill::Type::SHIELD_UPDATE);
     }
+    // A condition costs it such a turn, as the column says: IsHeld(&EffectType::holdsActive).
+    bool IsHeld(bool EffectType::* column) const { return HasAny(column); }
     bool IsBuff() const { return HasAny(&EffectType::isBuff); }
     bool IsDebuff() const { return HasAny(&EffectType::isDebuff); }
     // A passing buff or debuff on this stat.

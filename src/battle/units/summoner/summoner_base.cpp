@@ -163,7 +163,7 @@ void SummonerBase::TurnNormal() {
 }
 
 void SummonerBase::TurnActive() {
-    if (!_IsInit || IsStun() || _IsDead) return TurnEnd();
+    if (!_IsInit || IsHeld(&EffectType::holdsSummoner) || _IsDead) return TurnEnd();
     _IsNowActiveTurn = true;
     _SelectedTarget = nullptr;
     _IsConcentration = false;
