@@ -63,6 +63,14 @@ TEST_F(MenuTest, LeadsToWhatThereIsAndClosesWithATouch) {
     }
 }
 
+TEST_F(MenuTest, HasRoomForMoreDoors) {
+    for (size_t doors = Entries().size(); doors < 17; ++doors)
+        Object::Make("Another", world.FindObject("Entries"));
+    EXPECT_EQ(Entries().size(), 17u);
+    const Object& last = *world.FindObject("Entries")->Children().back();
+    EXPECT_GT(last.WorldPosition().y, -0.8f) << "the screen ends at -1";
+}
+
 TEST_F(MenuTest, ShowsTheBarOfTheLastLevelFull) {
     Data::UserData::Instance().summonerData->maxExp = 0;
     auto& profile = Make<PlayerGroup>("PlayerProfile");

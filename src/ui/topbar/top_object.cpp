@@ -81,9 +81,11 @@ void TopObject::CheckRedDot() {
 
 void TopObject::RefreshMenu() {
     constexpr float EDGE = 20;
+    constexpr int MOST_LINES = 4;  // that the screen has room for; more entries make them longer
     const Object& entries = _MenuGrid->Owner();
     Doorway::RefreshBelow(entries);
     const auto shown = static_cast<int>(std::ranges::count_if(entries.Children(), &Object::ActiveSelf));
+    _MenuGrid->SetPerLine(std::max(MOST_LINES, (shown + MOST_LINES - 1) / MOST_LINES));
     const int columns = std::clamp(shown, 1, _MenuGrid->PerLine());
     const int lines = (shown + columns - 1) / columns;
     _MenuSheet->SetSize(_MenuGrid->CellSize() * Vec2(columns, lines) + 2 * EDGE);
