@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <utility>
 
 #include "engine/scene/callback.h"
 #include "signals/signal.h"
@@ -24,18 +25,32 @@ struct HatchAltarMainSignals {
     static inline Signal<> RefreshHatchEventInfo;
 };
 
+// Tells an altar that its pet is no longer what it shows. One that is out of sight hears of it when it is
+// next shown.
+class AltarSignal : public Signal<> {
+public:
+    AltarSignal() : next_(std::exchange(first, this)) {}
+    static void RaiseAll() {
+        for (AltarSignal* each = first; each; each = each->next_) each->Raise();
+    }
+
+private:
+    static inline constinit AltarSignal* first = nullptr;
+    AltarSignal* next_;
+};
+
 // The altar that was shown last shows the outcome. `lost` is soul power in percent.
 struct EvolutionAltarViewSignals {
-    static inline Signal<> RefreshEvolutionInfo;
+    static inline AltarSignal RefreshEvolutionInfo;
     static inline Signal<Callback<void(const std::shared_ptr<PetData>& pet, int lost, bool success)>>
         ShowCompletePopup;
 };
 struct RebirthAltarViewSignals {
-    static inline Signal<> RefreshRebirthInfo;
+    static inline AltarSignal RefreshRebirthInfo;
     static inline Signal<Callback<void(const std::shared_ptr<PetData>& pet, int lost)>> ShowCompletePopup;
 };
 struct VariationAltarViewSignals {
-    static inline Signal<> RefreshVariationInfo;
+    static inline AltarSignal RefreshVariationInfo;
     static inline Signal<Callback<void(const std::shared_ptr<PetData>& pet)>> ShowCompletePopup;
 };
 

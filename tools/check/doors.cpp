@@ -40,17 +40,26 @@ private:
         std::vector<std::string> windows;
         if (const std::string* list = node.Attribute("_Windows")) ReadText(*list, windows);
         windows_.insert(windows.begin(), windows.end());
+        // The pets' window gives a door to each of its views, which have titles.
+        const Template::Node* piece = PieceOf(node);
+        if (piece && piece->Attribute("title")) windows_.insert(*node.Attribute("layout"));
         for (const Template::Node& child : node.children) CollectWindows(child);
+    }
+
+    // The root of the layout that stands there; null when it is no <Use>.
+    const Template::Node* PieceOf(const Template::Node& node) const {
+        const std::string* used = node.tag == "Use" ? node.Attribute("layout") : nullptr;
+        const auto piece = used ? layouts_.find(*used) : layouts_.end();
+        return piece != layouts_.end() ? &piece->second.content->Root() : nullptr;
     }
 
     // The component itself, or a piece that has it on its root.
     bool IsDoorway(const Template::Node& node) const {
         if (node.tag == "Doorway" || node.tag == "add.Doorway") return true;
-        const std::string* used = node.tag == "Use" ? node.Attribute("layout") : nullptr;
-        const auto piece = used ? layouts_.find(*used) : layouts_.end();
-        return piece != layouts_.end() &&
-               std::ranges::any_of(piece->second.content->Root().children,
-                                   [](const Template::Node& child) { return child.tag == "add.Doorway"; });
+        const Template::Node* piece = PieceOf(node);
+        return piece && std::ranges::any_of(piece->children, [](const Template::Node& child) {
+                   return child.tag == "add.Doorway";
+               });
     }
 
     void Walk(const std::string& source, const Template::Node& node) {
@@ -59,7 +68,9 @@ private:
             const std::string window(Doors::WindowBehind(*to));
             if (!window.empty() && !windows_.contains(window))
                 faults_.emplace_back(
-                    ContentFault(source, node.line, "no list _Windows has " + window + ", where this leads")
+                    ContentFault(
+                        source, node.line,
+                        "this leads to " + window + ", which is in no list _Windows and no view with a title")
                         .what());
         }
         for (const Template::Node& child : node.children) Walk(source, child);

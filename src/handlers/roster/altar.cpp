@@ -82,8 +82,7 @@ void P_PET_REFILL_GHOST(const P_PET_REFILL_GHOST_RESULT& answer) {
     ApplyStacks(answer.stack_item, SILENTLY);
     if (const auto pet = User().GetPetData(answer.pet_idx))
         pet->ghostPoint() = Data::GlobalData::MAX_GHOSTPOINT;
-    Raise(EvolutionAltarViewSignals::RefreshEvolutionInfo, RebirthAltarViewSignals::RefreshRebirthInfo,
-          VariationAltarViewSignals::RefreshVariationInfo);
+    AltarSignal::RaiseAll();
 }
 
 const AnswerHandlers handlers{

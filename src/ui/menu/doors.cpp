@@ -35,11 +35,16 @@ bool HasNewPetForTeam(const UserData& user) {
     });
 }
 
+bool HasHatched(const UserData& user) {
+    return user.CompleteHatchInfo();
+}
+
 constexpr Door DOORS[] = {
     {.name = "MailboxPopupMain", .hasNews = [](const UserData& user) { return !user._MailList.empty(); }},
     {.name = "AssignmentMain",
      .hasNews = [](const UserData& user) { return user.CompleteQuestCheck(Data::QUEST_GROUP::ASSIGNMENT); }},
-    {.name = "AltarMain", .hasNews = [](const UserData& user) { return user.CompleteHatchInfo(); }},
+    {.name = "AltarMain", .hasNews = &HasHatched},
+    {.name = "HatchAltarMain", .hasNews = &HasHatched},
     {.name = "SummonerInfoMain",
      .hasNews =
          [](const UserData& user) {

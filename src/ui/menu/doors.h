@@ -6,8 +6,8 @@
 class Object;
 
 // The doors of the lobby, the maps and the menu. `to` in a layout and `Doors::Enter` in code name one: a
-// window by the name of its layout, a row of the table in doors.cpp, or a Way. In the table stand the doors
-// that lead to a page of a window, and what is new behind a door.
+// window or a view of a pet (PetView) by the name of its layout, a row of the table in doors.cpp, or a Way.
+// In the table stand the doors that lead to a page of a window, and what is new behind a door.
 namespace Doors {
 
 // What is no window of the scene enters itself, beside its own definition:

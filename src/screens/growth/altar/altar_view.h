@@ -11,6 +11,7 @@
 #include "screens/growth/altar/soul_panel.h"
 #include "screens/roster/pets/pet_status.h"
 #include "screens/roster/pets/pet_view.h"
+#include "signals/growth.h"
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/stage/model_stage.h"
 
@@ -45,7 +46,7 @@ public:
 
 protected:
     // `refresh` says that soul power has changed.
-    explicit AltarView(Signal<>& refresh) : refresh_(refresh) {}
+    explicit AltarView(AltarSignal& refresh) : refresh_(refresh) {}
 
     virtual void ShowState() = 0;
     // What the altar asks of such a pet, as a display text.
@@ -67,7 +68,7 @@ protected:
 private:
     void Refresh() override { RefreshData(); }
 
-    Signal<>& refresh_;
+    AltarSignal& refresh_;
     Ref<PetStatus> _PetStatus;
     Ref<ModelStage> _PetModel;
     Ref<SoulPanel> _Soul;
@@ -77,7 +78,7 @@ private:
     std::array<Ref<ButtonFace>, 2> _EvolutionBtn;
     Ref<Object> _EvolutionInfo;
 
-    FIELDS(AltarView, _PetStatus, _PetModel, _Soul, _Growth, _Needs, _EvolutionLabel, _EvolutionBtn,
-           _EvolutionInfo)
+    FIELDS_OF(AltarView, PetView, _PetStatus, _PetModel, _Soul, _Growth, _Needs, _EvolutionLabel,
+              _EvolutionBtn, _EvolutionInfo)
     ACTIONS(AltarView, BtnPetBook, ShowSoulPointRecoveryPopup, ShowEvolutionInfo, HideEvolutionInfo)
 };

@@ -6,7 +6,7 @@
 
 void ChangingAltarView::Show(const std::shared_ptr<PetData>& pet) {
     AltarView::Show(pet);
-    if (pet && pet->status() == change_.status && !offering_.pet) ShowSuccess();
+    if (pet && HasChanged(*pet) && !offering_.pet) ShowSuccess();
 }
 
 void ChangingAltarView::Hidden() {

@@ -11,6 +11,8 @@ class ChangingAltarView : public AltarView {
 public:
     void Show(const std::shared_ptr<PetData>& pet) override;
     void Hidden() override;
+    // Its skills are still to be chosen here.
+    bool HasChanged(const PetData& pet) const { return pet.status() == change_.status; }
 
 protected:
     struct Change {
@@ -18,7 +20,7 @@ protected:
         HatchCompletePopup::POPUP_TYPE kind{};
         std::string oldSkills, newSkills;  // headings
     };
-    ChangingAltarView(Signal<>& refresh, Change change) : AltarView(refresh), change_(std::move(change)) {}
+    ChangingAltarView(AltarSignal& refresh, Change change) : AltarView(refresh), change_(std::move(change)) {}
 
     // With the request: the pet gives what the recipe takes with that one of its two goods.
     void Offer(const AltarRecipe& recipe, int material);

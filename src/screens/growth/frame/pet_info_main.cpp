@@ -6,8 +6,10 @@
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "screens/growth/altar/altar_popups.h"
+#include "screens/growth/altar/changing_altar_view.h"
 #include "screens/roster/pets/pet_info.h"
 #include "screens/roster/pets/pet_info_bottom.h"
+#include "ui/menu/doors.h"
 #include "ui/notices/refuse.h"
 #include "ui/species/evolution_info_popup.h"
 #include "ui/species/pet_book_info_popup.h"
@@ -15,23 +17,20 @@
 
 COMPONENT(PetInfoMain)
 
-namespace {
-// Of its views.
-constexpr std::string_view TITLES[] = {"소환수 정보", "스킬 재훈련", "스킬 발동률 훈련", "스킬 교체",
-                                       "진화의 제단", "환생의 제단", "변이의 제단"};
-}  // namespace
-
 void PetInfoMain::Created() {
-    _PetInfoBottom->Serve({PetInfo.get(), EvolutionAltarView, RebirthAltarView, PetSkillTraining,
-                           _PetSkillRenforce, VariationAltarView, PetSkillChange});
+    views_ = Owner().GetAllBelow<PetView>(true);
+    for (PetView* view : views_) {
+        view->entered = {this, [this, view] { OpenAfresh(view->title); }};
+        Doors::Add(view->Owner().Name(), view->Owner());
+    }
+    _PetInfoBottom->Serve({views_.begin(), views_.end()});
     PetInfo->ways.evolve = {this,
                             [this](const std::shared_ptr<PetData>& pet) { EvolutionAltarView->Show(pet); }};
     // The altar that has changed it asks for the choice as soon as it sees it again.
-    PetInfo->ways.chooseSkills = {
-        this, [this](const std::shared_ptr<PetData>& pet) {
-            constexpr int VARIED = 4;
-            (pet->status() == VARIED ? VariationAltarView : EvolutionAltarView)->Show(pet);
-        }};
+    PetInfo->ways.chooseSkills = {this, [this](const std::shared_ptr<PetData>& pet) {
+                                      for (auto* altar : Owner().GetAllBelow<ChangingAltarView>(true))
+                                          if (altar->HasChanged(*pet)) altar->Show(pet);
+                                  }};
     JoinWays();
 }
 
@@ -52,15 +51,14 @@ void PetInfoMain::Enter(WindowPage) {
     const Data::PetMap& pets = Data::UserData::Instance()._PetList;
     if (pets.empty()) return Refuse("보유중인 소환수가 없습니다.");
     _PetInfoBottom->Collapse();
-    if (!IsOnTop() || !PetInfo->Owner().ActiveSelf())
-        Open(true, std::string(TITLES[0]), pets.begin()->second);
+    if (!IsOnTop() || !PetInfo->Owner().ActiveSelf()) Open(true, PetInfo->title, pets.begin()->second);
 }
 
 void PetInfoMain::Open(bool isAddBackStep) {
     const TopUI::BackStepData* step = TopUI::TopPanel::GetTopBackStepData();
     if (!isAddBackStep && step && step->window == this)
-        for (std::string_view title : TITLES)
-            if (step->name == DisplayText(title)) ContentName = title;
+        for (const PetView* view : views_)
+            if (step->name == DisplayText(view->title)) ContentName = view->title;
     StackWindow::Open(isAddBackStep);
 }
 
@@ -83,27 +81,22 @@ void PetInfoMain::Open(bool isAddBackStep, const std::string& name, const std::s
 
 void PetInfoMain::OpenAfresh(const std::string& name) {
     if (Data::UserData::Instance()._PetList.empty()) return Refuse("보유중인 소환수가 없습니다.");
-    CloseViews();
-    Open(true, name);
+    TopUI::TopPanel::Leave({this, [this, name] {
+                                CloseViews();
+                                Open(true, name);
+                            }});
 }
 
 void PetInfoMain::CloseViews(const PetView* but) {
-    for (std::string_view title : TITLES)
-        if (PetView* view = ViewOf(title); view && view != but) view->Close();
-}
-
-PetView* PetInfoMain::ViewOf(std::string_view wanted) const {
-    PetView* const views[] = {PetInfo.get(),           PetSkillTraining.get(),   _PetSkillRenforce.get(),
-                              PetSkillChange.get(),    EvolutionAltarView.get(), RebirthAltarView.get(),
-                              VariationAltarView.get()};
-    const auto* title = std::ranges::find(TITLES, wanted);
-    return title != std::end(TITLES) ? views[title - std::begin(TITLES)] : nullptr;
+    for (PetView* view : views_)
+        if (view != but) view->Close();
 }
 
 void PetInfoMain::Refresh() {
     const Data::PetMap& pets = Data::UserData::Instance()._PetList;
-    PetView* view = ViewOf(ContentName);
-    if (PetInfo.get() != view) PetInfo->Close();  // the only one that stays when it is left
-    if (view && !view->Owner().ActiveSelf() && !pets.empty()) view->Show(pets.begin()->second);
+    const auto view = std::ranges::find(views_, ContentName, &PetView::title);
+    if (PetInfo->title != ContentName) PetInfo->Close();  // the only one that stays when it is left
+    if (view != views_.end() && !(*view)->Owner().ActiveSelf() && !pets.empty())
+        (*view)->Show(pets.begin()->second);
     PetInfoBottomSignals::OpenPetInfo.Raise();
 }

@@ -2,7 +2,7 @@
 
 #include <memory>
 #include <string>
-#include <string_view>
+#include <vector>
 
 #include "screens/roster/pets/pet_view.h"
 #include "ui/topbar/stack_window.h"
@@ -13,8 +13,9 @@ class PetBookInfoPopup;
 class PetInfo;
 class PetInfoBottom;
 
-// The window in which a pet is looked at, or something is done to it: its title says which of its views it
-// opens with. Under all of them lies the strip of the player's pets.
+// The window in which a pet is looked at, or something is done to it: its title is that of the view that it
+// opens with. Whatever PetView its layout holds is one, with a door of its own. Under all of them lies the
+// strip of the player's pets.
 class PetInfoMain : public StackWindow {
 public:
     // What there is to know of the player's first pet.
@@ -25,11 +26,7 @@ public:
     void Open(bool isAddBackStep, const std::string& name);
     // And then the information on that pet.
     void Open(bool isAddBackStep, const std::string& name, const std::shared_ptr<PetData>& pet);
-    // From a hall of the town: that view afresh, whatever stood open. Without any pet the player is told so.
-    void OpenAfresh(const std::string& name);
     void CloseViews(const PetView* but = nullptr);
-    // What that title shows; null while nobody has made it.
-    PetView* ViewOf(std::string_view title) const;
 
     void Created() override;
 
@@ -38,18 +35,19 @@ public:
 private:
     std::string Title() const override { return ContentName; }
     void Refresh() override;
+    // Through a door: that view afresh, whatever stood open. Without any pet the player is told so.
+    void OpenAfresh(const std::string& name);
     // From whoever speaks of a pet to what there is to know of its species.
     void JoinWays();
 
+    std::vector<PetView*> views_;
     Ref<::PetInfo> PetInfo;
-    Ref<PetView> PetSkillTraining, _PetSkillRenforce, PetSkillChange;
-    Ref<PetView> EvolutionAltarView, RebirthAltarView, VariationAltarView;
+    Ref<PetView> EvolutionAltarView;
     Ref<AltarPopups> _Altars;
     Ref<PetInfoBottom> _PetInfoBottom;
     Ref<::PetBookInfoPopup> PetBookInfoPopup;
     Ref<EvolutionInfoPopup> _EvolutionInfoPopup;
 
-    FIELDS(PetInfoMain, PetInfo, PetSkillTraining, _PetSkillRenforce, PetSkillChange, EvolutionAltarView,
-           RebirthAltarView, VariationAltarView, _Altars, _PetInfoBottom, PetBookInfoPopup,
+    FIELDS(PetInfoMain, PetInfo, EvolutionAltarView, _Altars, _PetInfoBottom, PetBookInfoPopup,
            _EvolutionInfoPopup)
 };

@@ -47,5 +47,5 @@ protected:
     Ref<SkillPick> _SkillPick;
     Ref<Object> _Glory;  // light and paper in the air
 
-    FIELDS(SkillHall, _PetModel, _PetStatus, OPTIONAL(_SkillPick), _Glory)
+    FIELDS_OF(SkillHall, PetView, _PetModel, _PetStatus, OPTIONAL(_SkillPick), _Glory)
 };

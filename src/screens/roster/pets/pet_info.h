@@ -69,8 +69,8 @@ private:
     Ref<Object> _BookBtn;
     Ref<SellConfirmPopup> _DecomConfirmPopup;
 
-    FIELDS(PetInfo, _PetModel, _PetStatus, _AttackPoint, _ToggleTab, _InfoPage, _EquipPage, _PetEquipSlotView,
-           _PetEquipListView, _PetEquipListMgr, OPTIONAL(_SortingItem), _EvolutionBtn, _EvolutionInfoBtn,
-           _OpenChoice, _BookBtn, _DecomConfirmPopup)
+    FIELDS_OF(PetInfo, PetView, _PetModel, _PetStatus, _AttackPoint, _ToggleTab, _InfoPage, _EquipPage,
+              _PetEquipSlotView, _PetEquipListView, _PetEquipListMgr, OPTIONAL(_SortingItem), _EvolutionBtn,
+              _EvolutionInfoBtn, _OpenChoice, _BookBtn, _DecomConfirmPopup)
     ACTIONS(PetInfo, BtnEvolutionInfo, BtnChooseSkills, BtnPetBook, BtnPetDecome)
 };

@@ -1,10 +1,14 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "data/model/pets/pet_data.h"
+#include "engine/record/fields.h"
+#include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 #include "signals/roster.h"
+#include "ui/menu/menu_window.h"
 
 // Whatever shows one pet above the strip of all pets: its information, the altars, the training. The strip
 // (PetInfoBottom) hands a touched pet to the view that is in sight, and another one when that pet leaves the
@@ -13,8 +17,15 @@
 //     class RebirthAltarView : public PetView {
 //         void Refresh() override { _PetStatus->SetPetStatus(pet_); ... }
 //     };
-class PetView : public Component {
+//
+// Its layout says under which title its window shows it: <RebirthAltarView title="환생의 제단">. Doors lead
+// to it by the name of that layout.
+class PetView : public Component, public MenuWindow {
 public:
+    std::string title;
+    Callback<void()> entered;  // what its window does then
+
+    void Enter(WindowPage) override { entered(); }
     // Comes into sight with that pet, or changes to it. No pet changes nothing.
     virtual void Show(const std::shared_ptr<PetData>& pet);
     virtual void Close();
@@ -35,4 +46,6 @@ protected:
     virtual void Refresh() = 0;
 
     std::shared_ptr<PetData> pet_;
+
+    FIELDS(PetView, title)
 };
