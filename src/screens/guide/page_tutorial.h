@@ -2,7 +2,7 @@
 
 #include "data/tables/find_row.h"
 #include "engine/record/fields.h"
-#include "ui/topbar/top_parts.h"
+#include "ui/topbar/top_panel.h"
 
 class Label;
 class TextureView;

@@ -10,7 +10,6 @@
 #include "net/commands/item.h"
 #include "net/http_manager.h"
 #include "ui/screen_hooks.h"
-#include "ui/topbar/top_parts.h"
 #include "ui/topbar/top_right.h"
 #include "ui/topbar/top_view.h"
 

@@ -7,7 +7,11 @@
 #include "signals/interface.h"
 #include "ui/topbar/back_stack.h"
 
-class PageTutorialWindow;
+// The help page of a window, found by the window's title. The top bar knows it only by this much.
+class PageTutorialWindow : public Component {
+public:
+    virtual void Open(const std::string& name) = 0;
+};
 
 namespace TopUI {
 
