@@ -1,8 +1,9 @@
 // What stands around a stage battle: its price, the capture by itself, experience.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "battle/around/after_result.h"
 #include "battle/around/capture_choice.h"
+#include "battle/around/defeat.h"
 #include "battle/around/entry.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "data/model/pets/experience.h"
@@ -58,6 +59,20 @@ TEST(AfterAResult, TheAutomaticWaysGoOnAsThePlayerWishes) {
         for (int way = Closes; way <= EndsRetries; ++way)
             EXPECT_EQ(ways[way], way == each.way) << EnumName(each.mode) << " " << each.isWin << " " << way;
     }
+}
+
+TEST(ADefeat, TellsWhatHelps) {
+    const struct {
+        Defeat defeat;
+        const char* advice;
+    } cases[] = {
+        {{.called = 0, .waiting = 3, .hasMana = true, .power = 50, .advised = 400}, "아무도 부르지"},
+        {{.called = 1, .waiting = 2, .power = 279, .advised = 400}, "권장전투력은 400, 팀은 279"},
+        {{.called = 2, .waiting = 2, .power = 280, .advised = 400}, "마나가 모자라"},
+        {{.called = 0, .waiting = 2, .power = 280}, "마나가 모자라"},
+        {{.called = 2, .waiting = 2, .hasMana = true, .power = 400, .advised = 400}, "이번에는 졌어요."},
+        {{.called = 4, .power = 400, .advised = 400}, "이번에는 졌어요."}};
+    for (const auto& [defeat, advice] : cases) EXPECT_THAT(defeat.Advice(), testing::StartsWith(advice));
 }
 
 TEST(CaptureByItself, FeedsWhatIsPlainAndLikedUntilTheYoungOneIsContent) {

@@ -1,10 +1,12 @@
 #include "screens/battlescene/end/battle_lose_popup.h"
 
+#include "battle/around/defeat.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "battle/look/summoner/summoner_look.h"
 #include "data/model/user_data.h"
 #include "engine/layout/template.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/widget/label.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/window/shown.h"
 
@@ -21,6 +23,7 @@ void ResultButtons::Show(bool hasRetry) {
 void BattleLosePopup::Opened() {
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     _ButtonGrid->Show(mode && mode->retryAfterLoss);
+    _Advice->SetText(Defeat::Last().Advice());
     ShowBoth();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/record/fields.h"
 #include "ui/pieces/window/popup.h"
 
+class Label;
 class ModelStage;
 
 namespace BattleUI {
@@ -22,7 +23,7 @@ private:
     FIELDS(ResultButtons, _Exit, _Retry)
 };
 
-// After a lost battle: the summoner, the friend who comforts her, and the ways out.
+// After a lost battle: the summoner, the friend who comforts her, what helps the next time, and the ways out.
 class BattleLosePopup : public Popup {
 private:
     void Opened() override;
@@ -31,8 +32,9 @@ private:
 
     Ref<ResultButtons> _ButtonGrid;
     Ref<ModelStage> _SummonerStage, _PetStage;
+    Ref<Label> _Advice;
 
-    FIELDS_OF(BattleLosePopup, Popup, _ButtonGrid, _SummonerStage, _PetStage)
+    FIELDS_OF(BattleLosePopup, Popup, _ButtonGrid, _SummonerStage, _PetStage, _Advice)
 };
 
 }  // namespace BattleUI

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// Why a battle against monsters was lost, as far as the player can do something about it.
+struct Defeat {
+    int called = 0, waiting = 0;     // of the team; whoever waits has not fought at all
+    bool hasMana = false;            // for one of those who wait
+    int64_t power = 0, advised = 0;  // of the team, and what the stage recommends; 0: it says nothing
+
+    // The battle that has just ended, while its scene is there.
+    static Defeat Last();
+    // What helps the next time, in the player's language.
+    std::string Advice() const;
+};
