@@ -20,6 +20,7 @@
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "screens/battlescene/units/battle_hud.h"
 #include "screens/guide/tutorial_manager.h"
+#include "tests/battle/changed.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/item_portrait.h"
 
@@ -146,6 +147,20 @@ TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {
     client->Frame();
     Data::UserData::Instance().clearStageIdx = 1102;
     ZoneManager::Instance().SetBattleAuto(true);  // as most have it by then
+    const auto beginWith = [](int mana) {
+        return Changed<JsonData::BattleConfig>(&StaticTables::_BattleConfig, [&](auto& config) {
+            for (auto& [key, row] : config.BasicCfg) row.nStartMp = mana;
+            for (auto& [key, row] : config.SummonCfg) row.nHeroInc = row.nLegendInc = {500, 50};
+        });
+    };
+    {
+        const auto full = beginWith(100);
+        Battle().RestartBattle();
+        ASSERT_NE(Battle().GetGameState(), GameState::Ing);
+        client->Until("the fight", [] { return Battle().GetGameState() == GameState::Ing; });
+        EXPECT_FALSE(GlobalData::Instance()->appData.isHalfManaTold) << "it is no half";
+    }
+    const auto half = beginWith(50);
     Battle().RestartBattle();
     SeeLine("마나가 반뿐이니");
     EXPECT_TRUE(GlobalData::Instance()->appData.isHalfManaTold) << "once is enough";
@@ -240,6 +255,7 @@ TEST_F(ByHand, WhatIsOverCannotBeGivenUp) {
     client->Pass(0.3);
     EXPECT_FALSE(client->Sees("PopupOkCancel"));
     client->See("BattleLose");
+    EXPECT_THAT(TextOf("BattleLose"), testing::HasSubstr("아무도 부르지 않았어요."));
     EXPECT_FALSE(GlobalData::Instance()->appData.isFighting);
     Touch("RetryBattle");
     client->See("SummonDone");

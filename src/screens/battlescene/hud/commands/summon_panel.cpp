@@ -4,6 +4,7 @@
 
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
+#include "battle/ground/battle_field.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
@@ -56,7 +57,8 @@ void SummonPanel::ExplainMana() const {
     int price = 0;
     for (const auto& pet : Pets()) price += pet->summonMP;
     const bool isNewHere = Data::UserData::Instance().clearStageIdx < comingBattle.stageIdx;
-    if (global.appData.isHalfManaTold || !isNewHere || !side || side->IsEnoughMP(price)) return;
+    const bool isManaFull = BattleField::current && BattleField::current->Basic().nStartMp >= 100;
+    if (global.appData.isHalfManaTold || !isNewHere || isManaFull || !side || side->IsEnoughMP(price)) return;
     global.Change(&Data::AppData::isHalfManaTold, true);
     ScreenHooks::ShowDialog(DisplayText("여기서부터는 마나가 반뿐이니, 남은 친구는 자네 차례에 부르게!"), {},
                             false);
