@@ -1,6 +1,7 @@
 #include "sandbox/game/rules/rivals.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/tables/find_row.h"
 #include "data/tables/rows/arena.h"
@@ -24,7 +25,7 @@ struct Guest {
     PersonName name;
     int npc;
 };
-constexpr Guest GUESTS[] = {{501, CHORONG, 2}, {502, BRAMBLE, 4}};
+constexpr Guest GUESTS[] = {{501, CHORONG, 2}, {502, BRAMBLE, 4}, {503, MARU, 14}, {504, HAZEL, 5}};
 
 struct Source {
     const ArenaNPC& npc;
@@ -86,8 +87,6 @@ ColosseumRankList Describe(const GameVisit& visit, int64_t cidx, const std::stri
     return rival;
 }
 
-constexpr int ARENA = 3;  // the field of decks
-
 std::vector<P_PET_LIST_INFO> PetsIn(const P_DECK_LIST_INFO& deck, const GameAccount& player) {
     std::vector<P_PET_LIST_INFO> pets;
     std::ranges::copy_if(player.pets, std::back_inserter(pets), [&](const P_PET_LIST_INFO& pet) {
@@ -97,16 +96,16 @@ std::vector<P_PET_LIST_INFO> PetsIn(const P_DECK_LIST_INFO& deck, const GameAcco
     return pets;
 }
 
-// The deck that defends; until there is one, that for attacks.
+// The deck that defends; until there is one, that for attacks, and at first that of the paths.
 const P_DECK_LIST_INFO* ArenaDeckOf(const GameAccount& player) {
-    constexpr int ATTACK = 1, DEFENCE = 2;
-    for (const int tab : {DEFENCE, ATTACK})
+    constexpr std::pair<int, int> FIELDS_AND_TABS[] = {{ARENA_DECKS, 2}, {ARENA_DECKS, 1}, {PATH_DECKS, 1}};
+    for (const auto& [field, tab] : FIELDS_AND_TABS)
         for (const P_DECK_LIST_INFO& deck : player.decks)
-            if (deck.type == ARENA && deck.deck == tab && !PetsIn(deck, player).empty()) return &deck;
+            if (deck.type == field && deck.deck == tab && !PetsIn(deck, player).empty()) return &deck;
     return nullptr;
 }
 
-// Everybody with an account who has set up a deck for the arena.
+// Everybody with an account and somebody to fight with.
 std::vector<const GameAccount*> OtherPlayers(const GameVisit& visit) {
     std::vector<const GameAccount*> players = visit.world.Players();
     std::erase_if(players, [&](const GameAccount* player) {

@@ -65,7 +65,8 @@ void ChooseKept(GameVisit& visit, const P_SET_SEL_TUTOPET& ask) {
     visit.me.tutorial.chosen = ask.sel_idx;
 }
 
-// The chosen creature joins the player, first in the first tab of every deck. Another one knocks at home.
+// The chosen creature joins the player, first in the first tab of every deck but the arena's, which the
+// client fills when it is first needed. Another one knocks at home.
 void EndTutorial(GameVisit& visit, const P_SET_NEW_TUTO&) {
     TutorialState& tutorial = visit.me.tutorial;
     if (tutorial.isDone) return;
@@ -77,7 +78,7 @@ void EndTutorial(GameVisit& visit, const P_SET_NEW_TUTO&) {
     pet.DEFJ = chosen.DEFJ;
     pet.CONJ = chosen.CONJ;
     const int64_t idx = pet.idx;
-    for (int field = 1; field <= DECK_FIELDS; ++field)
+    for (int field = PATH_DECKS; field < ARENA_DECKS; ++field)
         visit.me.decks.push_back({.idx = visit.NewIdx(),
                                   .cidx = visit.me.user.cidx,
                                   .type = field,
