@@ -5,9 +5,13 @@
 #include <vector>
 
 #include "app/battles/arena_visit.h"
+#include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
 #include "data/arena/colosseum_user_data.h"
+#include "data/model/pets/pet_data.h"
+#include "data/model/summoner_data.h"
+#include "data/model/user_data.h"
 #include "data/tables/rows/config.h"
 #include "tests/battle/changed.h"
 #include "tests/support/sandbox/player.h"
@@ -60,6 +64,34 @@ TEST(ArenaBattle, TheStrongerOneWins) {
         EXPECT_EQ(story.outcome.state, row.end) << row.bot;
         EXPECT_EQ(ColosseumManager::Instance().gameState, row.end);
         EXPECT_LT(story.outcome.seconds, 1200);
+    }
+}
+
+// Also by summoners who have put no point into Spirit, and with the dearest creatures that there are.
+TEST(ArenaBattle, TheWholeTeamIsCalledAtEveryLevel) {
+    const auto makePlayer = [](int level) {
+        constexpr int STAT = 10 * Data::GlobalData::STATUS_RATE;
+        constexpr int DEAREST[] = {102013, 105012, 110012, 112021, 104012, 107012};
+        BattleTrial::MakePlayer(level);
+        Data::UserData& user = Data::UserData::Instance();
+        user.summonerData->SetStates(STAT, STAT, STAT, STAT, STAT);
+        user._PetList.clear();
+        user._BattleDeck->clear();
+        const auto& limits = DataManager::Instance()._GlobalConfigureTable->costconfig;
+        for (int place = 1; place <= limits.Get(level)->m_btbatchlimit; ++place) {
+            P_PET_LIST_INFO record = Pet(place, DEAREST[place - 1]);
+            record.lv = 80;
+            const auto pet = std::make_shared<PetData>();
+            pet->SetInfoFromPacket(record);
+            user._PetList.insert_or_assign(place, pet);
+            (*user._BattleDeck)["S" + std::to_string(place)] = {place, place, place};
+        }
+    };
+    Choose(7);
+    for (int level = 1; level <= 80; level += level < 20 ? 1 : 4) {
+        const auto outcome = Fight({.isArena = true, .makePlayer = [&] { makePlayer(level); }});
+        EXPECT_GE(outcome.team.size, 4) << level;
+        EXPECT_EQ(outcome.team.called, outcome.team.size) << level;
     }
 }
 

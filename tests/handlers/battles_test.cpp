@@ -117,7 +117,7 @@ TEST_F(Journey, ArenaFightsMoveTheStanding) {
     auto& arena = Colosseum::ColosseumManager::Instance();
     Ask(P_PVP_TARGET_LIST());
     const auto& targets = arena.colosseumTargets.list;
-    ASSERT_EQ(targets.size(), 6u);
+    ASSERT_EQ(targets.size(), 5u);
     EXPECT_TRUE(std::ranges::is_sorted(targets, std::greater(), &ColosseumRankList::ep_score));
     const auto bot = std::ranges::find_if(targets, [](const auto& row) { return row.info.bot_sidx > 0; });
     ASSERT_NE(bot, targets.end());
@@ -136,7 +136,7 @@ TEST_F(Journey, ArenaFightsMoveTheStanding) {
     int league = 0;
     ColosseumMapMainSignals::ShowBattleEndPopup.Add([&](const auto& result) { league = result.nextLp; });
     Ask(P_PVP_BATTLE_END{501, 1});
-    EXPECT_EQ(targets.size(), 6u);
+    EXPECT_EQ(targets.size(), 5u);
     Ask(P_PVP_MYRANK());
     EXPECT_EQ(arena.playerLp, league);
     EXPECT_EQ(Progress(400003), 1) << "a victory";
@@ -177,7 +177,7 @@ TEST_F(Journey, AnArenaBattleEndsOnce) {
     rival.Begin("Dalrae");
     player.Envelope(P_SERVER_TIME());  // back to the player
     Enter();
-    ASSERT_TRUE(TakeTeam("pvp", "deck1"));
+    ASSERT_TRUE(TakeTeam("capture", "deck1"));  // as the first attack does
     auto& arena = Colosseum::ColosseumManager::Instance();
     arena.target_cidx = rival.cidx;
     Ask(P_PVP_INFO{rival.cidx});

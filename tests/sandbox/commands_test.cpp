@@ -389,11 +389,27 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     Refused(P_GAME_BATTLE_START{101, BattleType::DailyStage});
 }
 
+TEST_F(CommandTest, TheArenaOffersMostlyEquals) {
+    const struct {
+        int level, farthest;
+    } players[] = {{1, 5}, {4, 3}, {12, 4}, {25, 7}, {45, 13}, {80, 32}};
+    for (const auto& [level, farthest] : players) {
+        player.Change([&](GameAccount& account) {
+            account.user.lv = level;
+            account.arena.targets.clear();
+        });
+        const auto targets = *player.Ask<P_PVP_TARGET_LIST_RESULT>(P_PVP_TARGET_LIST()).rankList;
+        EXPECT_THAT(targets, SizeIs(testing::Le(6u)));
+        EXPECT_GE(std::ranges::count_if(
+                      targets, [&](const auto& each) { return std::abs(each.info.lv - level) <= farthest; }),
+                  4)
+            << level;
+    }
+}
+
 TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     const auto targets = *player.Ask<P_PVP_TARGET_LIST_RESULT>(P_PVP_TARGET_LIST()).rankList;
-    ASSERT_GE(targets.size(), 6u);
     EXPECT_EQ(player.Ask<P_PVP_INFO_RESULT>(P_PVP_INFO{501}).target_user_info.cidx, 501);
-    EXPECT_GT(std::ranges::count(targets, 0, [](const auto& each) { return each.info.bot_sidx; }), 0);
 
     TestPlayer other(sandbox, "guest-2");
     other.Begin("Dalrae");
@@ -430,7 +446,7 @@ TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
         each->Change([](GameAccount& account) { account.arena.points = 450; });
     sandbox.Game().MoveClock(366 * 86400);
     EXPECT_EQ(player.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).score, 340) << "a new season";
-    const auto ranking = *player.Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST()).rankList;
+    const auto ranking = *player.Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST{2}).rankList;
     const auto absent = std::ranges::find(ranking, other.cidx, &ColosseumRankList::cidx);
     ASSERT_NE(absent, ranking.end());
     EXPECT_EQ(absent->score, 340) << "also for those who stay away";

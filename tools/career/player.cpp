@@ -119,7 +119,12 @@ BattleTrial::Outcome CareerPlayer::Rehearse(BattleTrial trial) const {
 }
 
 std::vector<ColosseumRankList> CareerPlayer::ArenaRanking() {
-    return Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST{}).rankList.value_or(std::vector<ColosseumRankList>());
+    std::vector<ColosseumRankList> ranking;
+    for (int number = 1;; ++number) {
+        const auto page = Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST{number}).rankList;
+        if (!page || page->empty()) return ranking;
+        ranking.insert(ranking.end(), page->begin(), page->end());
+    }
 }
 
 // As the client holds it after signing in.

@@ -1,6 +1,7 @@
 // The arena: opponents, fights, the ranking, tickets and the rewards of the league.
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "data/arena/arena_rules.h"
 #include "data/tables/find_row.h"
@@ -20,18 +21,23 @@ using JsonData::Arena;
 using REWARD = P_REWARD_ARENA::REWARD_TYPE;
 
 constexpr int TICKET = static_cast<int>(Data::ITEM_TYPE::ARENA_TICKET);
-constexpr size_t OFFERED = 7, MOST_HISTORY = 20;
+constexpr size_t OFFERED = 5, CIRCLE = 6, MOST_HISTORY = 20;
 constexpr int WIN = 20, DRAW = 5, LOSS = -10;  // league points
 
+// Four near the player's own level, and one from a little farther off.
 void DrawTargets(GameVisit& visit) {
-    std::vector<int64_t> players, computers;
-    for (const ColosseumRankList& rival : Rivals(visit))
-        (rival.info.bot_sidx > 0 ? computers : players).push_back(rival.cidx);
-    // At least one player is always among them.
-    visit.me.arena.targets = {visit.TakeOne(players)};
-    computers.insert(computers.end(), players.begin(), players.end());
-    while (visit.me.arena.targets.size() < OFFERED && !computers.empty())
-        visit.me.arena.targets.push_back(visit.TakeOne(computers));
+    std::vector<ColosseumRankList> rivals = Rivals(visit);
+    std::ranges::stable_sort(rivals, {}, [&](const ColosseumRankList& rival) {
+        return std::abs(rival.info.lv - visit.me.user.lv);
+    });
+    std::vector<int64_t> near, farther;
+    for (const ColosseumRankList& rival : rivals)
+        if (near.size() < CIRCLE)
+            near.push_back(rival.cidx);
+        else if (farther.size() < CIRCLE)
+            farther.push_back(rival.cidx);
+    visit.me.arena.targets = {visit.TakeOne(farther)};
+    while (visit.me.arena.targets.size() < OFFERED) visit.me.arena.targets.push_back(visit.TakeOne(near));
     const auto rules = OrEmpty(FindRow(visit.tables._Arena, &Arena::ArenaMatching, 1));
     visit.me.arena.nextTargets = visit.now + rules->nMatchRefreshTime;
 }

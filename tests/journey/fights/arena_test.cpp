@@ -2,6 +2,7 @@
 #include "app/tour/arena_fight.h"
 #include "data/arena/arena_rules.h"
 #include "data/arena/colosseum_manager.h"
+#include "data/model/summoner_data.h"
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "signals/battle.h"
@@ -62,6 +63,28 @@ TEST_F(Arena, ARivalIsChosenOnceTheDefenceStands) {
     Touch("BattleStart");
     EXPECT_THAT(Answer(), HasSubstr("티켓이 부족합니다"));
     EXPECT_EQ(CountOf(HttpProtocol::P_PVP_START), 0u);
+}
+
+TEST_F(Arena, TheFirstAttackIsMadeByTheTeamOfThePathsAgainstEquals) {
+    Enter();
+    const Data::UserData& user = Data::UserData::Instance();
+    const auto& offered = Colosseum::ColosseumManager::Instance().colosseumTargets.list;
+    EXPECT_THAT(offered, testing::SizeIs(testing::Le(6u)));
+    EXPECT_GE(std::ranges::count_if(offered,
+                                    [&](const ColosseumRankList& rival) {
+                                        return std::abs(rival.info.lv - user.summonerData->level) <= 18;
+                                    }),
+              4);
+
+    Touch("Rivals/0/Fight");
+    Touch("Reset");
+    Touch("TopBack");
+    Touch("Rivals/0/Fight");
+    client->See("DeckMain");
+    EXPECT_THAT(user.TeamOf("pvp", "deck1"), testing::SizeIs(4));
+    EXPECT_EQ(user.TeamOf("pvp", "deck1"), user.TeamOf("capture", "deck1"));
+    Touch("TopBack");
+    Agree();
 }
 
 TEST_F(Arena, ALeagueRisesAndFalls) {
