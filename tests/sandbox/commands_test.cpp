@@ -392,7 +392,7 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
 TEST_F(CommandTest, TheArenaOffersMostlyEquals) {
     const struct {
         int level, farthest;
-    } players[] = {{1, 5}, {4, 3}, {12, 4}, {25, 7}, {45, 13}, {80, 32}};
+    } players[] = {{1, 4}, {4, 2}, {12, 4}, {25, 7}, {45, 9}, {80, 27}};
     for (const auto& [level, farthest] : players) {
         player.Change([&](GameAccount& account) {
             account.user.lv = level;

@@ -21,7 +21,7 @@ using JsonData::Arena;
 using REWARD = P_REWARD_ARENA::REWARD_TYPE;
 
 constexpr int TICKET = static_cast<int>(Data::ITEM_TYPE::ARENA_TICKET);
-constexpr size_t OFFERED = 5, CIRCLE = 6, MOST_HISTORY = 20;
+constexpr size_t OFFERED = 5, NEAREST = 5, FARTHER = 3, MOST_HISTORY = 20;
 constexpr int WIN = 20, DRAW = 5, LOSS = -10;  // league points
 
 // Four near the player's own level, and one from a little farther off.
@@ -32,9 +32,9 @@ void DrawTargets(GameVisit& visit) {
     });
     std::vector<int64_t> near, farther;
     for (const ColosseumRankList& rival : rivals)
-        if (near.size() < CIRCLE)
+        if (near.size() < NEAREST)
             near.push_back(rival.cidx);
-        else if (farther.size() < CIRCLE)
+        else if (farther.size() < FARTHER)
             farther.push_back(rival.cidx);
     visit.me.arena.targets = {visit.TakeOne(farther)};
     while (visit.me.arena.targets.size() < OFFERED) visit.me.arena.targets.push_back(visit.TakeOne(near));

@@ -72,7 +72,7 @@ TEST_F(Arena, TheFirstAttackIsMadeByTheTeamOfThePathsAgainstEquals) {
     EXPECT_THAT(offered, testing::SizeIs(testing::Le(6u)));
     EXPECT_GE(std::ranges::count_if(offered,
                                     [&](const ColosseumRankList& rival) {
-                                        return std::abs(rival.info.lv - user.summonerData->level) <= 18;
+                                        return std::abs(rival.info.lv - user.summonerData->level) <= 13;
                                     }),
               4);
 
