@@ -49,7 +49,7 @@ public:
         if (pace_.IsPictureDue(ResMgr::IsHurried()))
             renderer_.Draw();
         else
-            renderer_.Driver().TakePicture();
+            renderer_.Driver().TakePictures();
         const double work = Seconds(CLOCK_THREAD_CPUTIME_ID) - begun;
         longest = std::max(longest, work);
         if (std::getenv("FRAMES") && work > 0.008)

@@ -19,7 +19,7 @@ AtlasRef SampleAtlas() {
     cell.left = cell.right = cell.top = cell.bottom = 14;
     AtlasSheet sheet;
     sheet.sprites.push_back(cell);
-    return Atlas::Make("Sample", Texture::White(), sheet);
+    return Atlas::Make("Sample", {Texture::White()}, sheet);
 }
 
 class Screenful : public SteppedWorld {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/picture/atlas.h"
 #include "engine/files/files.h"
 #include "engine/files/mapped_file.h"
 #include "tests/support/test_folder.h"
@@ -99,6 +100,20 @@ TEST(Bundle, EntriesThatLieAboutThemselvesAreAbsent) {
         Bundle::Read(Replaced(stored, "aaaaaaaaaaaaaaaaaaaaaaaaaaaaaa", "aaaaaaaaaaaaaaabaaaaaaaaaaaaaa"));
     ASSERT_TRUE(flipped);
     EXPECT_FALSE(flipped->ReadTexture("a"));
+}
+
+TEST(Bundle, ADamagedPageLeavesTheOthersOfItsAtlas) {
+    const std::string sheet = R"({"sprites": [{"name": "lost", "width": 1, "height": 1},
+                                              {"name": "kept", "width": 1, "height": 1, "page": 1}]})";
+    const BundleRef bundle =
+        Bundle::Read(WriteArchive({{"atlases/Two.json", sheet},
+                                   {"pages/Two.0.webp", "no picture"},
+                                   {"pages/Two.1.webp", Image{1, 1, {9, 9, 9, 255}}.Write()}}));
+    ASSERT_TRUE(bundle);
+    const AtlasRef atlas = bundle->ReadAtlas("Two");
+    ASSERT_TRUE(atlas && atlas->Has("lost") && atlas->Has("kept"));
+    EXPECT_EQ(atlas->Find("lost")->texture, Texture::Nothing());
+    EXPECT_EQ(atlas->Find("kept")->texture->Name(), "Two.1");
 }
 
 TEST(LoadedBundles, FindInAllBundlesAndShareWhatIsHeld) {

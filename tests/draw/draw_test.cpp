@@ -1,8 +1,9 @@
 // Panels, sprites and type, as they reach the eye.
 #include <glm/gtc/matrix_transform.hpp>
-#include <thread>
+#include <utility>
 
 #include "engine/draw/draw_list.h"
+#include "engine/draw/quality.h"
 #include "engine/log.h"
 #include "tests/support/picture.h"
 
@@ -25,7 +26,7 @@ AtlasRef FourColours() {
             pixel[sideX && sideY ? 0 : sideX || sideY ? 1 : 2] = 255;
             pixel[3] = 255;
         }
-    return Atlas::Make("Four", Texture::Make(image), {1, {{"frame", 16, 16, 32, 32, 8, 8, 8, 8}}});
+    return Atlas::Make("Four", {Texture::Make(image)}, {1, {{"frame", 16, 16, 32, 32, 8, 8, 8, 8}}});
 }
 
 int CountWarnings(const std::function<void()>& work) {
@@ -255,34 +256,66 @@ TEST(Text, IsReadCharacterByCharacterEvenWhenDamaged) {
     }
 }
 
-TEST_F(Panels, PicturesComeOneAFrameWhileTheGameGoesOn) {
-    const std::string png = Image{1, 1, {255, 0, 0, 255}}.Write();
-    const TextureRef left = Texture::Read(png), right = Texture::Read(png);
-    DrawList list;
-    list.SetMatrix(Place({0, 0}));
-    const SpriteArt art{.texture = left, .uv = {{0, 1}, {1, 0}}};
-    SpriteArt other = art;
-    other.texture = right;
-    list.AddSprite(art, {{-50, 0}, {0, 50}}, WHITE);
-    list.AddSprite(other, {{0, 0}, {50, 50}}, WHITE);
-
-    Renderer& renderer = window->GetRenderer();
-    renderer.Driver().takesPicturesLater = true;
-    int before = 0;
-    for (int frame = 0; frame < 2000 && before < 2; ++frame) {
-        renderer.Draw();
-        const Image image = renderer.Picture();
-        const int now = Near(AtPixel(image, {-25, 25}), RED) + Near(AtPixel(image, {25, 25}), RED);
-        EXPECT_LE(now - before, 1);
-        if (frame == 0) {
-            EXPECT_EQ(now, 0);
+// As in a game: pictures are decoded beside the frame, and the chip has room for two of three.
+TEST_F(Panels, PicturesLeaveForThoseThatAreWantedMore) {
+    constexpr int SIDE = 1024, MEGABYTES = 6;  // of each picture
+    Gpu& driver = window->GetRenderer().Driver();
+    driver.takesPicturesLater = true;
+    Take();  // the window has a picture of its own
+    const int limit =
+        std::exchange(Graphics::pictureMegabytes, int(driver.BytesThere() >> 20) + 2 * MEGABYTES);
+    const auto plain = [](const char* name, const Color& color) {
+        Image image{SIDE, SIDE, {}};
+        for (int i = 0; i < SIDE * SIDE; ++i)
+            for (const float part : {color.r, color.g, color.b, 1.0f})
+                image.pixels.push_back(uint8_t(part * 255));
+        return Texture::Read(name, image.Write());
+    };
+    const TextureRef red = plain("red", RED), green = plain("green", GREEN), blue = plain("blue", BLUE);
+    DrawList left, right;
+    left.SetMatrix(Place({-50, 0}));
+    right.SetMatrix(Place({50, 0}));
+    // What a person sees on both sides.
+    const auto show = [&](const TextureRef& first, const TextureRef& second) {
+        for (auto [list, texture] : {std::pair(&left, first), std::pair(&right, second)}) {
+            list->Clear();
+            list->AddPicture(texture, SQUARE, WHITE, {{0, 1}, {1, 0}});
         }
-        before = now;
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    renderer.Driver().takesPicturesLater = false;
-    EXPECT_EQ(before, 2);
-    EXPECT_FALSE(renderer.Driver().IsExpecting());
+        Image image;
+        do image = Take();
+        while (driver.IsExpecting());
+        EXPECT_LE(driver.BytesThere() >> 20, size_t(Graphics::pictureMegabytes));
+        return std::pair(AtPixel(image, {-50, 0}), AtPixel(image, {50, 0}));
+    };
+    const auto isThere = [&](const TextureRef& texture) {
+        const size_t before = driver.BytesThere();
+        driver.Forget(*texture);
+        return driver.BytesThere() < before;
+    };
+    const auto expect = [&](const TextureRef& texture) {
+        driver.Expect(texture);
+        while (driver.IsExpecting()) driver.TakePictures();
+    };
+    EXPECT_COLOR(show(red, green).first, RED);
+    expect(blue);
+    EXPECT_FALSE(isThere(blue)) << "it took the place of one that is seen";
+    EXPECT_COLOR(show(green, green).first, GREEN);
+    expect(blue);
+    EXPECT_FALSE(isThere(red)) << "nobody has wanted it for longest";
+    EXPECT_COLOR(show(blue, red).first, BLUE);
+    EXPECT_COLOR(show(green, red).second, RED);
+
+    const std::string file = Image{2, 2, std::vector<uint8_t>(16, 255)}.Write();
+    const TextureRef torn = Texture::Read("torn", file.substr(0, file.size() - 20));
+    ASSERT_TRUE(torn);
+    std::string said;
+    const int listener = Log::Listen([&](const LogLine& line) { said += line.text; });
+    EXPECT_COLOR(show(torn, green).first, BLACK);
+    Log::StopListening(listener);
+    EXPECT_NE(said.find("torn"), said.npos) << said;
+
+    driver.takesPicturesLater = false;
+    Graphics::pictureMegabytes = limit;
 }
 
 TEST(Pictures, SurviveTheirFileAndRefuseDamage) {
@@ -294,7 +327,7 @@ TEST(Pictures, SurviveTheirFileAndRefuseDamage) {
         EXPECT_TRUE(Image::Read(damaged, &error).IsEmpty());
         EXPECT_NE(error, "");
     }
-    EXPECT_FALSE(Texture::Read("no picture"));
+    EXPECT_FALSE(Texture::Read("none", "no picture"));
 }
 
 TEST(Atlases, NameAMissingSpriteOnce) {

@@ -42,7 +42,7 @@ protected:
             const Color& color = i % 64 < 32 ? left : right;
             for (float part : {color.r, color.g, color.b, 1.0f}) image.pixels.push_back(uint8_t(part * 255));
         }
-        atlas = Atlas::Make("Halves", Texture::Make(image), {64, {{"halves", 0, 0, 64, 64}}});
+        atlas = Atlas::Make("Halves", {Texture::Make(image)}, {64, {{"halves", 0, 0, 64, 64}}});
         card.SetArt(atlas->Find("halves"), atlas);
     }
 
@@ -152,9 +152,9 @@ TEST_F(TheStage, ACameraDrawsItsLayersIntoATextureOnceOrAlways) {
 }
 
 TEST_F(TheStage, APictureTakenOnceSaysWhatItStillLacks) {
-    const TextureRef file = Texture::Read(Image{1, 1, {255, 0, 0, 255}}.Write());
+    const TextureRef file = Texture::Read("red", Image{1, 1, {255, 0, 0, 255}}.Write());
     Object& shown = Build(R"(<Card height="1"/>)");
-    atlas = Atlas::Make("One", file, {1, {{"one", 0, 0, 1, 1}}});
+    atlas = Atlas::Make("One", {file}, {1, {{"one", 0, 0, 1, 1}}});
     shown.Get<Card>()->SetArt(atlas->Find("one"), atlas);
     Camera& camera = *Build(R"(<Camera z="-5" enabled="false"/>)").Get<Camera>();
     camera.SetTarget(Texture::MakeTarget(64, 64));
@@ -162,7 +162,7 @@ TEST_F(TheStage, APictureTakenOnceSaysWhatItStillLacks) {
     Gpu& driver = window->GetRenderer().Driver();
     driver.takesPicturesLater = true;
     EXPECT_FALSE(camera.Render());
-    while (driver.IsExpecting()) driver.TakePicture();
+    while (driver.IsExpecting()) driver.TakePictures();
     EXPECT_TRUE(camera.Render());
     driver.takesPicturesLater = false;
 }

@@ -76,12 +76,16 @@ TEST_F(Arrival, WindowsOpenWithTheirBackgrounds) {
     Renderer renderer(Gpu::MakeBlind());
     Gpu& driver = renderer.Driver();
     driver.takesPicturesLater = true;
-    LoadedBundles::Clear();  // those of earlier tests are not expected again
     StartAs("veteran");
-    client->Until("the town's pictures", [&] {
-        renderer.Draw();
-        return !driver.IsExpecting() && !AssetBundleManager::Instance()->IsLoading();
-    });
+    const auto awaitPictures = [&] {
+        client->Until("all pictures", [&] {
+            renderer.Draw();
+            return !driver.IsExpecting() && !AssetBundleManager::Instance()->IsLoading();
+        });
+    };
+    awaitPictures();
+    Doors::Approach("AltarMain");
+    awaitPictures();
     driver.counts = {};
     Doors::Enter("AltarMain");
     client->Pass(0.1);

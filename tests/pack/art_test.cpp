@@ -176,19 +176,22 @@ TEST(Art, AtlasesKeepPicturesApartAndWhole) {
     const PackedAtlas atlas = PackAtlas(art);
     EXPECT_EQ(atlas.sheet.scale, 2);
     ASSERT_EQ(atlas.sheet.sprites.size(), 40u);
-    std::vector<int> owner(size_t(atlas.image.width) * atlas.image.height);
+    std::vector<std::vector<int>> owners;
+    for (const Image& page : atlas.pages) owners.emplace_back(page.pixels.size() / 4);
     for (size_t i = 0; i < 40; ++i) {
         const AtlasSprite& sprite = atlas.sheet.sprites[i];
         EXPECT_EQ(sprite.name, std::to_string(i));
         EXPECT_EQ(sprite.width, art.pictures[i].canvas.Width());
         EXPECT_EQ(sprite.left, 4);
+        const Image& page = atlas.pages[size_t(sprite.page)];
         for (int y = sprite.y; y < sprite.y + sprite.height; ++y)
             for (int x = sprite.x; x < sprite.x + sprite.width; ++x) {
-                ASSERT_EQ(owner[size_t(y) * atlas.image.width + x]++, 0) << "two sprites share a pixel";
-                ASSERT_EQ(atlas.image.At(x, y)[3], 255);
+                ASSERT_EQ(owners[size_t(sprite.page)][size_t(y) * page.width + x]++, 0)
+                    << "two sprites share a pixel";
+                ASSERT_EQ(page.At(x, y)[3], 255);
             }
     }
-    EXPECT_EQ(PackAtlas(art).image.Write(), atlas.image.Write());
+    EXPECT_EQ(PackAtlas(art).pages[0].Write(), atlas.pages[0].Write());
 
     const ArtFile twins = PaintArt(
         R"({"size": [9, 9], "sprites": {"a": "circle", "b": "circle", "c": "box"}})", "a.json", {STYLES, {}});

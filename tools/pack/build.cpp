@@ -38,7 +38,9 @@ BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, c
     }
     try {
         const PackedAtlas atlas = PackAtlas(art);
-        entries["atlases/" + asset.name + ".webp"] = WritePicture(atlas.image, PictureSort::Cutout);
+        for (size_t page = 0; page < atlas.pages.size(); ++page)
+            entries["pages/" + asset.name + "." + std::to_string(page) + ".webp"] =
+                WritePicture(atlas.pages[page], PictureSort::Cutout);
         entries["atlases/" + asset.name + ".json"] = WriteJson(atlas.sheet);
     } catch (const std::runtime_error& fault) {
         throw ContentFault(asset.source, 0, fault.what());

@@ -48,12 +48,6 @@ Asset Placeholder(const std::string& name, AssetKind kind) {
     return {kind, Template::Read("<Label type=\"heading\" color=\"FF00FF\" text=\"" + text + "?\"/>", name)};
 }
 
-// Windows that are still closed shall open with their backgrounds.
-void ExpectBackgrounds(Gpu& gpu) {
-    for (const TextureView* view : World::Current().FindAll<TextureView>(true))
-        gpu.Expect(view->GetTexture());
-}
-
 bool IsBackdropThere(const Gpu& gpu) {
     return std::ranges::none_of(World::Current().FindAll<TextureView>(), [&gpu](const TextureView* view) {
         return gpu.IsExpecting(view->GetTexture());
@@ -103,7 +97,8 @@ void AssetBundleManager::LiftCurtain() {
     if (isWaiting && (isPatient || !IsBackdropThere(renderer->Driver()))) return;
     openedAt_ = 0;
     Notices::OpenCurtain();
-    if (renderer) ExpectBackgrounds(renderer->Driver());
+    for (const Object* root : World::Current().Roots())
+        ExpectPictures(*root);  // windows that are still closed
 }
 
 void AssetBundleManager::AfterFrame() {

@@ -27,7 +27,7 @@ struct PartFolder {
 constexpr std::array<PartFolder, 6> FOLDERS = {{{"scenes/", ".xml"},
                                                 {"templates/", ".xml"},
                                                 {"texts/", ""},
-                                                {"atlases/", ".webp"},
+                                                {"atlases/", ".json"},
                                                 {"sounds/", ".ogg"},
                                                 {"textures/", ".webp"}}};
 
@@ -46,6 +46,14 @@ bool IsPlain(std::string_view entry) {
         if (letter == '/' || letter == '\\' || letter == ':' || static_cast<unsigned char>(letter) < ' ')
             return false;
     return true;
+}
+
+// One that is damaged leaves its sprites empty, and the others as they are.
+TextureRef ReadPage(const std::string& name, std::string file) {
+    std::string error;
+    TextureRef page = Texture::Read(name, std::move(file), &error);
+    if (!page) Log::Warning("The picture ", name, " cannot be read: ", error);
+    return page ? page : Texture::Nothing();
 }
 
 std::shared_ptr<const Bundle> Refuse(std::string* error, std::string reason) {
@@ -236,10 +244,16 @@ std::optional<std::string> Bundle::ReadTexture(std::string_view name) const {
 
 AtlasRef Bundle::ReadAtlas(std::string_view name) const {
     return archive_->Shared(archive_->atlases, BundlePart::Atlas, name, [&](std::string& error) -> AtlasRef {
-        std::optional<std::string> png = ReadEntry(EntryName(BundlePart::Atlas, name));
-        std::optional<std::string> text = ReadEntry("atlases/" + std::string(name) + ".json");
+        std::optional<std::string> text = ReadEntry(EntryName(BundlePart::Atlas, name));
         AtlasSheet sheet;
-        if (!png || !text || !ReadJson(*text, sheet, &error)) return nullptr;
-        return Atlas::Read(std::string(name), std::move(*png), sheet, &error);
+        if (!text || !ReadJson(*text, sheet, &error)) return nullptr;
+        std::vector<TextureRef> pages;
+        for (;;) {
+            const std::string page = std::string(name) + "." + std::to_string(pages.size());
+            const std::string entry = "pages/" + page + ".webp";
+            if (!archive_->entries.contains(entry)) break;
+            pages.push_back(ReadPage(page, ReadEntry(entry).value_or("")));
+        }
+        return Atlas::Make(std::string(name), std::move(pages), sheet);
     });
 }

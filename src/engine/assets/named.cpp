@@ -17,8 +17,8 @@ TextureRef Texture::Named(std::string_view name) {
     static NamedAssets<Texture> known("Texture");
     return known.Find(name, [&](std::string& error) -> TextureRef {
         BundleRef bundle = LoadedBundles::Holding(BundlePart::Texture, name);
-        auto png = bundle ? bundle->ReadTexture(name) : std::nullopt;
-        return png ? Read(std::move(*png), &error) : nullptr;
+        auto file = bundle ? bundle->ReadTexture(name) : std::nullopt;
+        return file ? Read(std::string(name), std::move(*file), &error) : nullptr;
     });
 }
 

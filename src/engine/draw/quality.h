@@ -6,6 +6,7 @@
 struct Graphics {
     static inline int targetFrameRate = 30;
     static inline int qualityLevel = 3;
+    static inline int pictureMegabytes = 150;  // of the graphics chip; an ordinary phone has no room for more
     static inline bool isResting = false;  // a few pictures a second will do, while the game goes on
 
     static constexpr std::string_view LevelName(int level) {

@@ -10,6 +10,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/guide_steps.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "missions/quest_kinds.h"
 #include "signals/battle.h"
 #include "ui/menu/menu_window.h"
@@ -93,10 +94,15 @@ struct MadeWindow {
 std::vector<MadeWindow> windows;  // in the order in which they were made
 
 // The newest of that name: while scenes change, those of the old one may still be there.
-MenuWindow* FindWindow(std::string_view layout) {
+const Object* FindObject(std::string_view layout) {
     for (auto window = windows.rbegin(); window != windows.rend(); ++window)
-        if (window->object && window->layout == layout) return window->object->GetBelow<MenuWindow>(true);
+        if (window->object && window->layout == layout) return window->object.get();
     return nullptr;
+}
+
+MenuWindow* FindWindow(std::string_view layout) {
+    const Object* window = FindObject(layout);
+    return window ? window->GetBelow<MenuWindow>(true) : nullptr;
 }
 
 }  // namespace
@@ -113,6 +119,10 @@ std::string_view Doors::WindowBehind(std::string_view name) {
 bool Doors::LeadsSomewhere(std::string_view name) {
     const Way* way = FindWay(name);
     return way ? way->isThere() : FindWindow(FindDoor(name).window) != nullptr;
+}
+
+void Doors::Approach(std::string_view name) {
+    if (const Object* window = FindObject(FindDoor(name).window)) ExpectPictures(*window);
 }
 
 void Doors::Enter(std::string_view name) {

@@ -30,6 +30,8 @@ void Add(std::string_view layout, Object& window);
 // The layout of the window that a door leads into; empty when it is no window of the scene.
 std::string_view WindowBehind(std::string_view door);
 bool LeadsSomewhere(std::string_view door);
+// A finger lies on it: the pictures of the window come before it opens.
+void Approach(std::string_view door);
 // Nothing happens where there is no such window.
 void Enter(std::string_view door);
 // Something waits behind it that the player would want to know of before entering.

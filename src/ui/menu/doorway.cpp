@@ -39,6 +39,10 @@ void Doorway::Hidden() {
     CancelCall<&Doorway::ShowNews>();
 }
 
+void Doorway::OnTouchPress(bool down) {
+    if (down) Doors::Approach(to);
+}
+
 void Doorway::OnTouchClick() {
     Doors::Enter(to);
 }

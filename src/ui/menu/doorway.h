@@ -24,6 +24,7 @@ public:
 
     void Shown() override;
     void Hidden() override;
+    void OnTouchPress(bool down) override;
     void OnTouchClick() override;
 
 private:

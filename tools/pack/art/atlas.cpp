@@ -6,30 +6,37 @@
 namespace {
 
 constexpr int LARGEST = 2048;  // what every phone can draw
+constexpr int PAGE = 512;      // width and height; only a larger picture gets a larger one, of its own
 constexpr int RIM = 2;         // edge pixels are repeated outwards, so that neighbours never shine in
 constexpr int GAP = 2 * RIM;
+constexpr int STEP = 4;  // reduced copies of the page show all pictures alike
 
-// The sheet's filled part as steps of equal height from the left; a picture goes where it ends highest.
+int ToStep(int length) {
+    return (length + STEP - 1) / STEP * STEP;
+}
+
+// A page's filled part as steps of equal height from the left; a picture goes where it ends highest.
 class Skyline {
 public:
-    explicit Skyline(int width) : heights_(width, 0) {}
+    Skyline(int width, int room) : heights_(width, 0), room_(room) {}
 
     bool Put(int width, int height, int& x, int& y) {
-        const int room = static_cast<int>(heights_.size());
-        int best = LARGEST + 1;
-        for (int left = 0; left + width <= room; left += 4) {
+        int best = room_ + 1;
+        for (int left = 0; left + width <= Width(); left += STEP) {
             const int top = *std::max_element(heights_.begin() + left, heights_.begin() + left + width);
             if (top < best) best = top, x = left;
         }
-        if (best + height > LARGEST) return false;
+        if (best + height > room_) return false;
         y = best;
-        std::fill_n(heights_.begin() + x, width, y + height);
+        std::fill_n(heights_.begin() + x, width, ToStep(y + height));
         return true;
     }
+    int Width() const { return static_cast<int>(heights_.size()); }
     int Height() const { return *std::max_element(heights_.begin(), heights_.end()); }
 
 private:
     std::vector<int> heights_;
+    int room_;
 };
 
 bool Same(const ArtCanvas& a, const ArtCanvas& b) {
@@ -62,24 +69,30 @@ PackedAtlas PackAtlas(const ArtFile& art) {
         return art.pictures[a].canvas.Height() > art.pictures[b].canvas.Height();
     });
     double area = 0;
-    int widest = 0;
     for (size_t index : order) {
-        const ArtPicture& picture = art.pictures[index];
-        area += double(picture.canvas.Width() + GAP) * (picture.canvas.Height() + GAP);
-        widest = std::max(widest, picture.canvas.Width() + GAP);
+        const ArtCanvas& canvas = art.pictures[index].canvas;
+        area += double(canvas.Width() + GAP) * (canvas.Height() + GAP);
     }
-    int width = 64;
-    while (width < LARGEST && (width < widest || double(width) * width < area)) width *= 2;
+    int usual = 64;
+    while (usual < PAGE && double(usual) * usual < area) usual *= 2;
 
     PackedAtlas packed;
     packed.sheet.scale = art.scale;
     packed.sheet.sprites.resize(count);
-    Skyline skyline(width);
+    std::vector<Skyline> pages;
     for (size_t index : order) {
-        const ArtCanvas& canvas = art.pictures[index].canvas;
+        const ArtPicture& picture = art.pictures[index];
+        const int width = picture.canvas.Width() + GAP, height = picture.canvas.Height() + GAP;
+        if (std::max(width, height) > LARGEST)
+            throw std::runtime_error("the picture \"" + picture.name + "\" is too large for a page");
         AtlasSprite& sprite = packed.sheet.sprites[index];
-        if (!skyline.Put(canvas.Width() + GAP, canvas.Height() + GAP, sprite.x, sprite.y))
-            throw std::runtime_error("the pictures do not fit on one sheet");
+        const auto isPlaced = [&](Skyline& page) { return page.Put(width, height, sprite.x, sprite.y); };
+        auto page = std::ranges::find_if(pages, isPlaced);
+        if (page == pages.end()) {
+            page = pages.emplace(page, std::max(usual, ToStep(width)), std::max(PAGE, ToStep(height)));
+            isPlaced(*page);
+        }
+        sprite.page = static_cast<int>(page - pages.begin());
     }
     for (size_t i = 0; i < count; ++i) {
         const ArtPicture& picture = art.pictures[i];
@@ -95,11 +108,15 @@ PackedAtlas PackAtlas(const ArtFile& art) {
                                    border[2],
                                    border[3],
                                    picture.outside,
-                                   picture.repeat};
+                                   picture.repeat,
+                                   place.page};
     }
-    ArtCanvas sheet(width, std::max(4, (skyline.Height() + 3) / 4 * 4));
-    for (size_t i : order)
-        Copy(art.pictures[i].canvas, sheet, packed.sheet.sprites[i].x, packed.sheet.sprites[i].y);
-    packed.image = sheet.Finish();
+    std::vector<ArtCanvas> sheets;
+    for (const Skyline& page : pages) sheets.emplace_back(page.Width(), page.Height());
+    for (size_t i : order) {
+        const AtlasSprite& sprite = packed.sheet.sprites[i];
+        Copy(art.pictures[i].canvas, sheets[size_t(sprite.page)], sprite.x, sprite.y);
+    }
+    for (const ArtCanvas& sheet : sheets) packed.pages.push_back(sheet.Finish());
     return packed;
 }

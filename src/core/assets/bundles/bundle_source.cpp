@@ -7,8 +7,6 @@
 #include "core/assets/bundles/next_attempt.h"
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
-#include "engine/draw/gpu/gpu.h"
-#include "engine/draw/picture/atlas.h"
 #include "engine/files/mapped_file.h"
 #include "engine/log.h"
 #include "engine/scene/tasks/beside.h"
@@ -21,14 +19,6 @@ constexpr int LOAD_ATTEMPTS = 4;
 BundleRef Ready(BundleRef bundle) {
     if (bundle) bundle->MakeReady();
     return bundle;
-}
-
-// Their pictures are on their way to the graphics driver while the rest of the list loads.
-void Enter(const std::string& name, const BundleRef& bundle) {
-    LoadedBundles::Add(name, bundle);
-    if (Gpu* gpu = Gpu::Current())
-        for (const std::string& atlas : bundle->Names(BundlePart::Atlas))
-            if (const AtlasRef read = bundle->ReadAtlas(atlas)) gpu->Expect(read->Picture());
 }
 
 BundleRef ReadBundle(const std::string& path, const std::string& hash) {
@@ -69,7 +59,7 @@ Task BundleSource::ReadFile(std::string name, std::string path, std::string hash
     if (!std::filesystem::exists(path, missing)) co_return;
     auto reading = Beside([path, hash] { return ReadBundle(path, hash); });
     BundleRef bundle = co_await reading;
-    if (bundle) Enter(name, bundle);
+    if (bundle) LoadedBundles::Add(name, bundle);
 }
 
 Task BundleSource::FromServer(std::string name, std::string hash) {
@@ -99,7 +89,7 @@ Task BundleSource::FromServer(std::string name, std::string hash) {
                 PushFault("Bundle Load Error - " + name);
                 co_return;
             }
-            Enter(name, bundle);
+            LoadedBundles::Add(name, bundle);
             break;
         }
         if (answer.Ok()) error = "the content does not fit its hash";

@@ -1,7 +1,9 @@
 #include "engine/draw/gpu/gpu.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/draw/quality.h"
 #include "engine/log.h"
 
 namespace {
@@ -9,11 +11,11 @@ namespace {
 Gpu* currentGpu = nullptr;
 
 // Premultiplied pixels; a damaged picture is one that shows nothing.
-std::vector<uint8_t> Decode(const std::string& png, int width, int height) {
+std::vector<uint8_t> Decode(const std::string& name, const std::string& file, int width, int height) {
     std::string error;
-    Image image = Image::Read(png, &error);
+    Image image = Image::Read(file, &error);
     if (image.IsEmpty()) {
-        Log::Warning("Picture cannot be read: ", error);
+        Log::Warning("The picture ", name, " cannot be read: ", error);
         return std::vector<uint8_t>(size_t(width) * height * 4);
     }
     image.Premultiply();
@@ -101,16 +103,17 @@ void Gpu::Keep(Texture& target) {
 }
 
 uint32_t Gpu::Handle(Texture& texture) {
+    texture.wantedAt_ = frame_;
     if (Has(texture)) return texture.handle_;
     if (texture.kind_ != Texture::Kind::File)
         return Send(texture, texture.pixels_.empty() ? nullptr : texture.pixels_.data());
     if (takesPicturesLater) {
         Expect(texture, true);
         ++counts.awaited;
-        if (!nothing_) nothing_ = Texture::Make({1, 1, {0, 0, 0, 0}});
-        return Handle(*nothing_);
+        return Handle(*Texture::Nothing());
     }
-    return Send(texture, Decode(*texture.png_, texture.width_, texture.height_).data());
+    MakeRoom(texture);
+    return Send(texture, Decode(texture.name_, *texture.file_, texture.width_, texture.height_).data());
 }
 
 uint32_t Gpu::Send(Texture& texture, const uint8_t* pixels) {
@@ -121,15 +124,18 @@ uint32_t Gpu::Send(Texture& texture, const uint8_t* pixels) {
     upload.height = texture.height_;
     upload.isFine = texture.kind_ == Kind::FineTarget;
     upload.pixelSize = texture.kind_ == Kind::ShadeSheet ? 1 : 4;
-    upload.smaller = texture.kind_ == Kind::File || texture.kind_ == Kind::Picture;
+    upload.smaller = texture.HasSmallerCopies();
     upload.pixels = pixels;
     upload.firstRow = isNew ? 0 : texture.firstChanged_;
     upload.rows = (isNew ? texture.height_ : texture.lastChanged_) - upload.firstRow;
-    if (isNew) texture.handle_ = 0;
+    if (isNew) {
+        texture.handle_ = 0;
+        bytesThere_ += texture.Bytes();
+        if (texture.kind_ == Kind::File) files_.push_back(&texture);
+    }
     texture.handle_ = SendTexture(texture.handle_, upload);
     texture.gpuNumber_ = number_;
     texture.firstChanged_ = texture.lastChanged_ = 0;
-    if (isNew && texture.kind_ == Kind::File) files_.push_back(&texture);
     return texture.handle_;
 }
 
@@ -142,8 +148,8 @@ void Gpu::TakeOver(Gpu& lost) {
 }
 
 void Gpu::Expect(const TextureRef& texture) {
-    if (takesPicturesLater && texture && texture->kind_ == Texture::Kind::File &&
-        texture->gpuNumber_ != number_)
+    if (!takesPicturesLater || !texture || texture->kind_ != Texture::Kind::File) return;
+    if (std::exchange(texture->wantedAt_, frame_) != frame_ && texture->gpuNumber_ != number_)
         Expect(*texture, false);
 }
 
@@ -154,42 +160,102 @@ std::deque<Gpu::Expected>::const_iterator Gpu::Find(const std::weak_ptr<const Te
 }
 
 // What is drawn comes before all else, and a backdrop before what stands on it.
+bool Gpu::Expected::IsBefore(const Expected& other) const {
+    if (isDrawn || other.isDrawn) return isDrawn && !other.isDrawn;
+    return frame > other.frame;
+}
+
 void Gpu::Expect(Texture& texture, bool isDrawn) {
-    const auto known = expected_.begin() + (Find(texture.weak_from_this()) - expected_.begin());
-    if (known != expected_.end() && (known->isDrawn || !isDrawn)) return;
-    const auto next = std::ranges::find(expected_, false, &Expected::isDrawn);
-    if (known == expected_.end()) {
-        expected_.insert(isDrawn ? next : known, Expected{texture.weak_from_this(), isDrawn, {}});
-    } else {
-        known->isDrawn = true;
-        std::rotate(next, known, known + 1);
+    Expected wanted{
+        texture.weak_from_this(), frame_, isDrawn, size_t(4) * texture.width_ * texture.height_, {}};
+    const auto known = expected_.begin() + (Find(wanted.texture) - expected_.begin());
+    if (known != expected_.end()) {
+        if (!wanted.IsBefore(*known)) return;
+        wanted.pixels = std::move(known->pixels);
+        expected_.erase(known);
+    }
+    const auto next =
+        std::ranges::find_if(expected_, [&](const Expected& each) { return wanted.IsBefore(each); });
+    expected_.insert(next, std::move(wanted));
+}
+
+void Gpu::DecodeNext() {
+    constexpr size_t AT_ONCE = 32 << 20;  // bytes of pixels
+    size_t bytes = 0;
+    for (Expected& next : expected_) {
+        bytes += next.bytes;
+        if (!next.pixels.valid()) {
+            const TextureRef texture = next.texture.lock();
+            next.pixels =
+                std::async(std::launch::async,
+                           [name = texture->name_, file = texture->file_, width = texture->width_,
+                            height = texture->height_] { return Decode(name, *file, width, height); });
+        }
+        if (bytes >= AT_ONCE) return;
     }
 }
 
-void Gpu::TakePicture() {
-    constexpr size_t AT_ONCE = 4;
+// False when all that is there is wanted at least as much.
+bool Gpu::MakeRoom(const Texture& coming) {
+    const size_t limit = size_t(Graphics::pictureMegabytes) << 20;
+    while (bytesThere_ + coming.Bytes() > limit) {
+        const auto oldest = std::ranges::min_element(files_, {}, &Texture::wantedAt_);
+        if (oldest == files_.end() || (*oldest)->wantedAt_ >= coming.wantedAt_) return false;
+        Forget(**oldest);
+    }
+    return true;
+}
+
+void Gpu::Want(const Mesh& mesh) {
+    for (const Mesh::Batch& batch : mesh.Batches())
+        for (const TextureRef& texture : batch.textures) {
+            texture->wantedAt_ = frame_;
+            if (takesPicturesLater && texture->kind_ == Texture::Kind::File && !Has(*texture))
+                Expect(*texture, true);
+        }
+}
+
+void Gpu::CatchUp() {
+    constexpr size_t A_FEW = 16 << 20;  // bytes of pixels
+    constexpr auto A_MOMENT = std::chrono::milliseconds(10);
+    const auto end = std::ranges::find(expected_, false, &Expected::isDrawn);
+    size_t bytes = 0;
+    for (auto each = expected_.begin(); each != end; ++each) bytes += each->bytes;
+    if (bytes == 0) return;
+    DecodeNext();
+    if (bytes > A_FEW) return;
+    const auto latest = std::chrono::steady_clock::now() + A_MOMENT;
+    for (auto each = expected_.begin(); each != end; ++each) each->pixels.wait_until(latest);
+    TakePictures();
+}
+
+void Gpu::TakePictures() {
+    constexpr size_t A_FRAME = 8 << 20;  // bytes of pixels
     std::erase_if(expected_, [this](const Expected& each) {
         const TextureRef texture = each.texture.lock();
         return !each.pixels.valid() && (!texture || Has(*texture));
     });
-    for (size_t i = 0; i < std::min(expected_.size(), AT_ONCE); ++i) {
-        Expected& next = expected_[i];
-        if (next.pixels.valid()) continue;
-        const TextureRef texture = next.texture.lock();
-        next.pixels = std::async(std::launch::async,
-                                 [png = texture->png_, width = texture->width_, height = texture->height_] {
-                                     return Decode(*png, width, height);
-                                 });
-    }
-    for (auto each = expected_.begin(); each != expected_.end(); ++each) {
+    DecodeNext();
+    size_t bytes = 0;
+    for (auto each = expected_.begin(); each != expected_.end() && bytes < A_FRAME;) {
         if (!each->pixels.valid() ||
-            each->pixels.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+            each->pixels.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+            ++each;
             continue;
+        }
         const std::vector<uint8_t> pixels = each->pixels.get();
         const TextureRef texture = each->texture.lock();
-        expected_.erase(each);
-        if (texture && !Has(*texture)) Send(*texture, pixels.data());
-        return;
+        const bool isDrawn = each->isDrawn;
+        each = expected_.erase(each);
+        if (!texture || Has(*texture)) continue;
+        if (MakeRoom(*texture) || isDrawn) {
+            Send(*texture, pixels.data());
+            bytes += pixels.size();
+        } else {  // nor is there any for those that are wanted less
+            std::erase_if(expected_,
+                          [](const Expected& late) { return !late.isDrawn && !late.pixels.valid(); });
+            return;
+        }
     }
 }
 
@@ -206,7 +272,9 @@ void Gpu::Forget(Mesh& mesh) {
 }
 
 void Gpu::Forget(Texture& texture) {
-    if (texture.gpuNumber_ == number_ && texture.handle_) ForgetTexture(texture.handle_);
-    texture.handle_ = 0;
-    std::erase(files_, &texture);
+    if (texture.gpuNumber_ != number_) return;
+    ForgetTexture(texture.handle_);
+    bytesThere_ -= texture.Bytes();
+    if (texture.kind_ == Texture::Kind::File) std::erase(files_, &texture);
+    texture.gpuNumber_ = 0;
 }

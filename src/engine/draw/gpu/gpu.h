@@ -52,15 +52,25 @@ public:
     virtual void Pass(std::string_view program, const TextureRef& source, const TextureRef& second,
                       const TextureRef& target, std::span<const Value> values) = 0;
 
-    // Where a game is played, pictures are decoded by other threads and sent to the driver one a frame; what
-    // is drawn before they are there shows without them. Otherwise all that is drawn is there at once.
+    // Where a game is played, pictures are decoded by other threads and sent to the driver a few a frame;
+    // what is drawn before they are there shows without them. Otherwise all that is drawn is there at once.
+    //
+    // The driver keeps them up to Graphics::pictureMegabytes. Then those leave that nobody has drawn or
+    // expected for longest; never one that the last frame shows.
     bool takesPicturesLater = false;
-    // It will be drawn soon.
+    // It will be drawn soon. It comes before all that was expected earlier, and not at all while everything
+    // there is wanted just as much.
     void Expect(const TextureRef& texture);
     bool IsExpecting() const { return !expected_.empty(); }
     bool IsExpecting(const TextureRef& texture) const { return Find(texture) != expected_.end(); }
-    // Once a frame.
-    void TakePicture();
+    size_t BytesThere() const { return bytesThere_; }
+    // Once a frame, also when nothing is drawn.
+    void TakePictures();
+    // The screen is drawn anew: first all that is on it is told.
+    void CountFrame() { ++frame_; }
+    void Want(const Mesh& mesh);
+    // Then a few pictures that have just come into sight are worth a moment.
+    void CatchUp();
     // In the place of a driver whose chip has lost everything.
     void TakeOver(Gpu& lost);
 
@@ -106,15 +116,22 @@ protected:
 private:
     struct Expected {
         std::weak_ptr<Texture> texture;
+        long frame = 0;  // when it was expected last
         bool isDrawn = false;
+        size_t bytes = 0;                          // of its pixels
         std::future<std::vector<uint8_t>> pixels;  // once a thread is at it
+
+        bool IsBefore(const Expected& other) const;
     };
     void Expect(Texture& texture, bool isDrawn);
     std::deque<Expected>::const_iterator Find(const std::weak_ptr<const Texture>& texture) const;
+    void DecodeNext();
+    bool MakeRoom(const Texture& coming);
     uint32_t Send(Texture& texture, const uint8_t* pixels);
 
     uint32_t number_;
+    static inline long frame_ = 1;   // the last one that was drawn, by whatever driver
     std::deque<Expected> expected_;  // the next ones first
-    std::vector<Texture*> files_;    // that the driver has
-    TextureRef nothing_;             // stands for those that are on their way
+    std::vector<Texture*> files_;    // all there that can be had again
+    size_t bytesThere_ = 0;          // of all textures
 };

@@ -87,10 +87,13 @@ void Renderer::Draw(View& view) {
 
 bool Renderer::Draw() {
     drawnFrame_ = Time::FrameCount();
-    gpu_->TakePicture();
+    gpu_->TakePictures();
     std::swap(now_, last_);
     LookAround(now_);
     if (IsLikeLast()) return false;
+    gpu_->CountFrame();
+    for (const Piece& piece : now_.pieces) gpu_->Want(*piece.mesh);
+    gpu_->CatchUp();
     const int awaited = gpu_->counts.awaited;
     gpu_->Begin(nullptr, WHOLE, Color{0, 0, 0, 1});
     for (size_t i = 0; i < now_.count; ++i)

@@ -285,7 +285,7 @@ void Window::Show(bool hurry) {
         Draw();
         system_->drawnAt = Time::RealTime();
     } else if (!system_->isHidden)
-        renderer_->Driver().TakePicture();
+        renderer_->Driver().TakePictures();
     if (!system_->offscreen) system_->pace.Wait(Graphics::targetFrameRate, hurry);
 }
 

@@ -4,20 +4,16 @@
 
 #include "engine/log.h"
 
-std::shared_ptr<const Atlas> Atlas::Read(std::string name, std::string png, const AtlasSheet& sheet,
-                                         std::string* error) {
-    TextureRef texture = Texture::Read(std::move(png), error);
-    return texture ? Make(std::move(name), texture, sheet) : nullptr;
-}
-
-std::shared_ptr<const Atlas> Atlas::Make(std::string name, TextureRef texture, const AtlasSheet& sheet) {
+std::shared_ptr<const Atlas> Atlas::Make(std::string name, std::vector<TextureRef> pages,
+                                         const AtlasSheet& sheet) {
     auto atlas = std::make_shared<Atlas>();
     atlas->name_ = std::move(name);
     const float scale = sheet.scale > 0 ? sheet.scale : 1;
-    const Vec2 whole(texture->Width(), texture->Height());
     for (const AtlasSprite& row : sheet.sprites) {
+        if (row.page < 0 || size_t(row.page) >= pages.size()) continue;
         SpriteArt sprite;
-        sprite.texture = texture;
+        sprite.texture = pages[size_t(row.page)];
+        const Vec2 whole(sprite.texture->Width(), sprite.texture->Height());
         sprite.uv = {Vec2(row.x, row.y + row.height) / whole, Vec2(row.x + row.width, row.y) / whole};
         sprite.outside = static_cast<float>(row.outside) / scale;
         sprite.size = Vec2(row.width, row.height) / scale - 2 * sprite.outside;
@@ -27,7 +23,7 @@ std::shared_ptr<const Atlas> Atlas::Make(std::string name, TextureRef texture, c
         if (atlas->sprites_.insert_or_assign(row.name, std::move(sprite)).second)
             atlas->order_.push_back(row.name);
     }
-    atlas->texture_ = std::move(texture);
+    atlas->pages_ = std::move(pages);
     return atlas;
 }
 

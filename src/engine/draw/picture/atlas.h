@@ -21,16 +21,14 @@ struct SpriteArt {
     bool repeat = false;  // side by side instead of stretched to a greater width
 };
 
-// A picture with named sprites.
+// Named sprites, on a picture or a few.
 class Atlas {
 public:
-    // Null when the data is damaged, with the reason in `error`.
-    static std::shared_ptr<const Atlas> Read(std::string name, std::string png, const AtlasSheet& sheet,
-                                             std::string* error = nullptr);
-    static std::shared_ptr<const Atlas> Make(std::string name, TextureRef texture, const AtlasSheet& sheet);
+    static std::shared_ptr<const Atlas> Make(std::string name, std::vector<TextureRef> pages,
+                                             const AtlasSheet& sheet);
 
     const std::string& Name() const { return name_; }
-    const TextureRef& Picture() const { return texture_; }
+    const std::vector<TextureRef>& Pages() const { return pages_; }
     // The sprite, or null. Find logs a missing name once, Has asks quietly.
     const SpriteArt* Find(std::string_view name) const;
     bool Has(std::string_view name) const { return sprites_.contains(name); }
@@ -41,7 +39,7 @@ public:
 
 private:
     std::string name_;
-    TextureRef texture_;
+    std::vector<TextureRef> pages_;
     struct Hash : std::hash<std::string_view> {
         using is_transparent = void;
     };

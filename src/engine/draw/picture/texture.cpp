@@ -6,12 +6,13 @@
 
 #include "engine/draw/gpu/gpu.h"
 
-TextureRef Texture::Read(std::string png, std::string* error) {
+TextureRef Texture::Read(std::string name, std::string file, std::string* error) {
     int width = 0, height = 0;
-    if (!Image::ReadSize(png, width, height, error)) return nullptr;
+    if (!Image::ReadSize(file, width, height, error)) return nullptr;
     TextureRef texture(new Texture(Kind::File, width, height));
-    texture->isOpaque_ = Image::IsOpaque(png);
-    texture->png_ = std::make_shared<const std::string>(std::move(png));
+    texture->name_ = std::move(name);
+    texture->isOpaque_ = Image::IsOpaque(file);
+    texture->file_ = std::make_shared<const std::string>(std::move(file));
     return texture;
 }
 
@@ -42,6 +43,11 @@ const TextureRef& Texture::White() {
     return white;
 }
 
+const TextureRef& Texture::Nothing() {
+    static const TextureRef nothing = Make({1, 1, {0, 0, 0, 0}});
+    return nothing;
+}
+
 const TextureRef& Texture::Soft() {
     static const TextureRef soft = [] {
         constexpr int SIDE = 64;
@@ -59,6 +65,12 @@ const TextureRef& Texture::Soft() {
 
 Texture::~Texture() {
     if (Gpu* gpu = Gpu::Current()) gpu->Forget(*this);
+}
+
+size_t Texture::Bytes() const {
+    const size_t pixel = kind_ == Kind::ShadeSheet ? 1 : kind_ == Kind::FineTarget ? 8 : 4;
+    const size_t bytes = pixel * size_t(width_) * size_t(height_);
+    return HasSmallerCopies() ? bytes + bytes / 4 + bytes / 16 + bytes / 64 : bytes;
 }
 
 void Texture::Put(int x, int y, int width, int height, const uint8_t* pixels) {

@@ -5,6 +5,8 @@
 #include <numbers>
 
 #include "engine/draw/draw_list.h"
+#include "engine/draw/gpu/gpu.h"
+#include "engine/scene/object.h"
 
 COMPONENT(Sprite)
 COMPONENT(TextureView)
@@ -96,6 +98,10 @@ const SpriteArt* Sprite::Art() const {
     return from && !sprite.empty() ? from->Find(sprite) : nullptr;
 }
 
+TextureRef Sprite::Picture() const {
+    return GetAtlas() && GetAtlas()->Has(sprite) ? Art()->texture : nullptr;
+}
+
 void Sprite::SetAtlas(AtlasRef atlas) {
     if (atlas == atlas_ && this->atlas.empty()) return;
     atlas_ = std::move(atlas);
@@ -182,4 +188,11 @@ void TextureView::Draw(DrawList& list, const Color& shown) {
         AddRounded(list, texture_, LocalRect(), uv, shown, radius);
     else
         list.AddPicture(texture_, LocalRect(), shown, uv);
+}
+
+void ExpectPictures(const Object& object) {
+    Gpu* gpu = Gpu::Current();
+    if (!gpu) return;
+    for (const Sprite* sprite : object.GetAllBelow<Sprite>(true)) gpu->Expect(sprite->Picture());
+    for (const TextureView* view : object.GetAllBelow<TextureView>(true)) gpu->Expect(view->GetTexture());
 }

@@ -26,6 +26,7 @@ public:
     float FillAmount() const { return fillAmount; }
     void SetFillAmount(float amount);
     Fill GetFill() const { return fill; }
+    TextureRef Picture() const;
 
 protected:
     void Draw(DrawList& list, const Color& shownColor) override;
@@ -46,6 +47,9 @@ public:
 };
 
 ENUM_NAMES(Sprite::Fill, None, Right, Left, Up, Down, Radial)
+
+// Something is about to come into sight, with all that is still hidden in it: its pictures come before it.
+void ExpectPictures(const Object& object);
 
 // An image of its own or what a camera draws. Without one it shows nothing.
 class TextureView : public Widget {

@@ -3,6 +3,7 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/units/target_base.h"
+#include "engine/draw/gpu/gpu.h"
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/world/collider.h"
@@ -67,6 +68,14 @@ void PetFootboard::OnTouchClick() {
 void BattleMap::Created() {
     _PlayerPetFootboardList = Build(ControlType::Player, *_PlayerArea);
     _EnemyPetFootboardList = Build(ControlType::Enemy, *_EnemyArea);
+    effects_ = Atlas::Named("Effects");
+}
+
+// An effect lasts for a moment: its pictures are there all through the fight.
+void BattleMap::Frame() {
+    Gpu* gpu = Gpu::Current();
+    if (!gpu || !effects_) return;
+    for (const TextureRef& page : effects_->Pages()) gpu->Expect(page);
 }
 
 std::vector<Ref<PetFootboard>> BattleMap::Build(ControlType side, Object& area) const {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "battle/ground/battle_places.h"
+#include "engine/draw/picture/atlas.h"
 #include "engine/layout/template.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
@@ -49,6 +50,7 @@ public:
     void HideAllBoard();
 
     void Created() override;
+    void Frame() override;
 
 private:
     std::vector<Ref<PetFootboard>> Build(Data::ControlType side, Object& area) const;
@@ -57,6 +59,7 @@ private:
     Ref<Object> _CenterPos;
     TemplateRef _PetFootboard;
     std::vector<Ref<PetFootboard>> _PlayerPetFootboardList, _EnemyPetFootboardList;
+    AtlasRef effects_;
 
     FIELDS(BattleMap, _PlayerArea, _EnemyArea, _CenterPos, _PetFootboard)
 };
