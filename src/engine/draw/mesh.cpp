@@ -25,6 +25,10 @@ Mesh::~Mesh() {
 }
 
 void Mesh::Clear() {
+    if (!changed_) {
+        sentVertices_.swap(vertices_);
+        sentIndices_.swap(indices_);
+    }
     vertices_.clear();
     indices_.clear();
     for (size_t i = 0; i < batchCount_; ++i) batches_[i].textures.clear();

@@ -23,6 +23,7 @@ struct Vertex {
     uint16_t u, v;
     uint32_t colour;
     uint8_t slot, plain, grey, unused;
+    bool operator==(const Vertex&) const = default;
 };
 static_assert(sizeof(Vertex) == 24);
 
@@ -64,9 +65,13 @@ public:
 private:
     friend class Gpu;
     uint8_t Slot(const TextureRef& texture);
+    // Filled again with what the driver has already.
+    bool IsAsSent() const { return vertices_ == sentVertices_ && indices_ == sentIndices_; }
 
     std::vector<Vertex> vertices_;
     std::vector<uint32_t> indices_;
+    std::vector<Vertex> sentVertices_;  // while it is filled again
+    std::vector<uint32_t> sentIndices_;
     std::vector<Batch> batches_;  // kept beyond the count, so that refilling allocates nothing
     size_t batchCount_ = 0;
     mutable Rect bounds_;

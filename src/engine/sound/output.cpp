@@ -66,7 +66,10 @@ void KeepPlaying() {
         }
         lock.lock();
         const auto isWanted = [&] { return output.isCalled || output.isOver; };
-        if (hasMusic || output.silent)
+        if (output.isPaused) {  // nothing is heard, and the machine can sleep
+            output.change.wait(lock, isWanted);
+            heard = SteadyClock::now();
+        } else if (hasMusic || output.silent)
             output.change.wait_for(lock, BETWEEN_LOOKS, isWanted);
         else
             output.change.wait(lock, isWanted);
@@ -124,7 +127,9 @@ void SoundOutput::Open() {
 
 void SoundOutput::SetPaused(bool paused) {
     State& output = Output();
-    if (!output.device || output.isPaused.exchange(paused) == paused || output.silent) return;
+    if (!output.device || output.isPaused.exchange(paused) == paused) return;
+    if (!paused) Wake();
+    if (output.silent) return;
     paused ? alcDevicePauseSOFT(output.device) : alcDeviceResumeSOFT(output.device);
 }
 

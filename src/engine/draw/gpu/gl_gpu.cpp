@@ -11,7 +11,10 @@
 
 namespace {
 
-constexpr const char* HEAD = "#version 300 es\nprecision highp float;\n";
+// Places need all the precision there is, colours half of it.
+constexpr const char* VERTEX_HEAD = "#version 300 es\nprecision highp float;\n";
+constexpr const char* FRAGMENT_HEAD =
+    "#version 300 es\nprecision mediump float;\nprecision mediump sampler2D;\n";
 
 constexpr const char* VERTEX_PROGRAM = R"(
 uniform mat4 matrix;
@@ -46,7 +49,7 @@ std::string FragmentProgram(size_t pictures) {
         choice += "}";
     }
     return "uniform sampler2D pictures[" + std::to_string(pictures) + "];" + R"(
-in vec2 uv;
+in highp vec2 uv;
 in vec4 colour;
 in vec2 changes;
 flat in int slot;
@@ -70,11 +73,11 @@ void main() {
     gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
     if (turn.x > 0.0) uv.y = 1.0 - uv.y;
 })";
-constexpr const char* PASS_HEAD = "uniform sampler2D source, second;\nin vec2 uv;\nout vec4 color;\n";
+constexpr const char* PASS_HEAD = "uniform sampler2D source, second;\nin highp vec2 uv;\nout vec4 color;\n";
 
 GLuint Compile(GLenum kind, const std::string& text) {
     GLuint shader = glCreateShader(kind);
-    const char* parts[] = {HEAD, text.c_str()};
+    const char* parts[] = {kind == GL_VERTEX_SHADER ? VERTEX_HEAD : FRAGMENT_HEAD, text.c_str()};
     glShaderSource(shader, 2, parts, nullptr);
     glCompileShader(shader);
     GLint done = 0;
@@ -140,6 +143,9 @@ public:
         GLuint& program = passes_[std::string(fragment)];
         if (!program) program = Link(PASS_VERTEX_PROGRAM, PASS_HEAD + std::string(fragment));
         Begin(target, {{0, 0}, {1, 1}}, std::nullopt);
+        // All of it is painted over: what was there need not be read.
+        const GLenum whole = target || inMemory_ ? GL_COLOR_ATTACHMENT0 : GL_COLOR;
+        glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &whole);
         const GLuint first = source ? Handle(*source) : 0, other = second ? Handle(*second) : 0;
         BindPicture(0, first);
         BindPicture(1, other);

@@ -73,9 +73,12 @@ void Gpu::Draw(Mesh& mesh, const State& state) {
         mesh.handle_ = 0;
         mesh.changed_ = true;
     }
-    if (mesh.changed_) {
+    const bool isNews = mesh.changed_ && (!mesh.handle_ || !mesh.IsAsSent());
+    mesh.changed_ = false;
+    if (isNews) {
         mesh.handle_ = Send(mesh.handle_, mesh.vertices_, mesh.indices_);
-        mesh.changed_ = false;
+        mesh.sentVertices_.clear();
+        mesh.sentIndices_.clear();
         ++counts.meshesSent;
         counts.bytesSent += mesh.vertices_.size() * sizeof(Vertex) + mesh.indices_.size() * sizeof(uint32_t);
     }

@@ -190,9 +190,14 @@ void Camera::Fill(View::Shot& shot, int lowest) {
         return std::tie(a.depth, a.pass, b.distance, a.number) <
                std::tie(b.depth, b.pass, a.distance, b.number);
     });
+    // The ground has a mesh of its own: while it looks the same, only what stands on it is sent anew.
     size_t used = 0;
+    int pass = 0;
     for (const Seen& seen : seen_) {
-        if (shot.sheets.empty() || shot.sheets.back().depth != seen.depth) {
+        const bool isNext =
+            shot.sheets.empty() || shot.sheets.back().depth != seen.depth || pass != seen.pass;
+        pass = seen.pass;
+        if (isNext) {
             if (used == sheets_.size()) sheets_.push_back(std::make_unique<Sheet>());
             Mesh& mesh = sheets_[used++]->mesh;
             mesh.Clear();
