@@ -119,14 +119,15 @@ protected:
         return handle;
     }
     void ForgetMesh(uint32_t handle) override { meshes_.erase(handle); }
-    void DrawBatch(uint32_t mesh, const Mesh::Batch& batch, const State& state) override {
+    void DrawBatch(uint32_t mesh, const Mesh::Batch& batch, uint32_t firstIndex, uint32_t indexCount,
+                   const State& state) override {
         ++figures_.calls;
         for (const TextureRef& texture : batch.textures) drawn_.insert(Handle(*texture));
         const Rect whole{{-1, -1}, {1, 1}};
         const Rect shown = state.clip ? state.clip->Within(whole) : whole;
         if (shown.IsEmpty()) return;
         const auto& [vertices, indices] = meshes_[mesh];
-        for (size_t i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
+        for (size_t i = firstIndex; i < firstIndex + indexCount; i += 3) {
             std::array<Vec4, 3> corners;
             for (size_t j = 0; j < 3; ++j)
                 corners[j] = state.matrix * Vec4(vertices[indices[i + j]].place, 1);

@@ -64,18 +64,20 @@ void DrawList::SetPen(const Affine& pen) {
 void DrawList::Quad(const TextureRef& texture, const Rect& place, const Rect& uv, const Ink& ink) {
     const Vec3 corners[4] = {Vec3(pen_(place.min), 0), Vec3(pen_({place.max.x, place.min.y}), 0),
                              Vec3(pen_(place.max), 0), Vec3(pen_({place.min.x, place.max.y}), 0)};
+    const uint32_t from = mesh_.IndexCount();
     mesh_.AddQuad(texture, corners, uv, ink);
-    if (texture->IsOpaque()) AddSolid(texture, place, ink);
+    if (texture->IsOpaque()) AddSolid(texture, place, ink, from);
 }
 
-void DrawList::AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink) {
+void DrawList::AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink, uint32_t from) {
     if (!ink.IsOpaque() || pen_.x.y != 0 || pen_.y.x != 0) return;
     const auto area = [](const Rect& rect) { return rect.Size().x * rect.Size().y; };
     const Vec2 a = pen_(place.min), b = pen_(place.max);
     const Rect solid{glm::min(a, b), glm::max(a, b)};
-    if (area(solid) <= area(solid_)) return;
+    if (area(solid) < area(solid_)) return;
     solid_ = solid;
     solidPicture_ = picture.get();
+    solidFrom_ = from;
 }
 
 void DrawList::AddRect(const Rect& place, const Color& color) {

@@ -55,7 +55,9 @@ public:
                       std::span<const uint16_t> indices);
     // Nothing shines through what was added there with this picture. Of several places only the largest is
     // remembered; pictures and shapes that are opaque themselves need not be told.
-    void AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink);
+    void AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink) {
+        AddSolid(picture, place, ink, 0);
+    }
     // For what paints itself.
     Mesh& Contents() { return mesh_; }
     // False when glyph pictures have moved since it was filled: fill it again.
@@ -81,6 +83,7 @@ public:
 
 private:
     friend class Renderer;
+    void AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink, uint32_t from);
     void Quad(const TextureRef& texture, const Rect& place, const Rect& uv, const Ink& ink);
 
     Mesh mesh_;
@@ -88,6 +91,7 @@ private:
     // The largest place that nothing shines through, and the picture there.
     Rect solid_;
     const Texture* solidPicture_ = nullptr;
+    uint32_t solidFrom_ = 0;  // what comes before this index of the mesh lies below it
     Affine pen_;
     float penScale_ = 1;
     bool penUpright_ = true;

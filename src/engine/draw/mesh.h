@@ -41,6 +41,7 @@ public:
 
     void Clear();
     bool IsEmpty() const { return indices_.empty(); }
+    uint32_t IndexCount() const { return static_cast<uint32_t>(indices_.size()); }
 
     // Corners from the lower left, against the clock. `uv`: see SpriteArt.
     void AddQuad(const TextureRef& texture, const Vec3 (&corners)[4], const Rect& uv, const Ink& ink);

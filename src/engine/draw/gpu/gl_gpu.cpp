@@ -203,7 +203,8 @@ protected:
         meshes_.erase(handle);
     }
 
-    void DrawBatch(uint32_t mesh, const Mesh::Batch& batch, const State& state) override {
+    void DrawBatch(uint32_t mesh, const Mesh::Batch& batch, uint32_t firstIndex, uint32_t indexCount,
+                   const State& state) override {
         // All are sent before the first is bound: sending binds, too.
         std::array<GLuint, Mesh::SLOTS> handles;
         for (size_t slot = 0; slot < batch.textures.size(); ++slot)
@@ -218,8 +219,8 @@ protected:
         glUniformMatrix4fv(program.matrix, 1, GL_FALSE, &matrix[0].x);
         glUniform4fv(program.tint, 1, &state.tint.x);
         glBindVertexArray(meshes_[mesh].layout);
-        glDrawElements(GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(size_t(batch.firstIndex) * sizeof(uint32_t)));
+        glDrawElements(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(size_t(firstIndex) * sizeof(uint32_t)));
     }
 
     uint32_t SendTexture(uint32_t handle, const Upload& upload) override {

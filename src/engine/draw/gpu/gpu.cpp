@@ -36,7 +36,7 @@ protected:
         return handle ? handle : ++last_;
     }
     void ForgetMesh(uint32_t) override {}
-    void DrawBatch(uint32_t, const Mesh::Batch& batch, const State&) override {
+    void DrawBatch(uint32_t, const Mesh::Batch& batch, uint32_t, uint32_t, const State&) override {
         for (const TextureRef& texture : batch.textures) Handle(*texture);
     }
     uint32_t SendTexture(uint32_t handle, const Upload&) override { return handle ? handle : ++last_; }
@@ -83,9 +83,12 @@ void Gpu::Draw(Mesh& mesh, const State& state) {
         counts.bytesSent += mesh.vertices_.size() * sizeof(Vertex) + mesh.indices_.size() * sizeof(uint32_t);
     }
     for (const Mesh::Batch& batch : mesh.Batches()) {
-        DrawBatch(mesh.handle_, batch, state);
+        const uint32_t first = std::max(batch.firstIndex, state.from);
+        const uint32_t end = batch.firstIndex + batch.indexCount;
+        if (first >= end) continue;
+        DrawBatch(mesh.handle_, batch, first, end - first, state);
         ++counts.calls;
-        counts.triangles += static_cast<int>(batch.indexCount / 3);
+        counts.triangles += static_cast<int>((end - first) / 3);
     }
 }
 

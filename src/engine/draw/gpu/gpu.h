@@ -31,6 +31,7 @@ public:
         Mat4 matrix{1};            // from the mesh's places to -1..1
         Vec4 tint{1};              // premultiplied
         std::optional<Rect> clip;  // -1..1
+        uint32_t from = 0;         // the mesh's first index that is to be seen
         bool operator==(const State&) const = default;
     };
     void Draw(Mesh& mesh, const State& state);
@@ -96,7 +97,8 @@ protected:
     virtual uint32_t Send(uint32_t handle, std::span<const Vertex> vertices,
                           std::span<const uint32_t> indices) = 0;
     virtual void ForgetMesh(uint32_t handle) = 0;
-    virtual void DrawBatch(uint32_t mesh, const Mesh::Batch& batch, const State& state) = 0;
+    virtual void DrawBatch(uint32_t mesh, const Mesh::Batch& batch, uint32_t firstIndex, uint32_t indexCount,
+                           const State& state) = 0;
 
     struct Upload {
         int width = 0, height = 0;

@@ -209,7 +209,8 @@ bool Renderer::Gather(Plan& plan, Sight& sight) {
         DrawList* const list = *each;
         if (!IsIn(*list, shot) || (shot.flat && list->isHidden_)) continue;
         addSheets(list->depth_);
-        const Gpu::State state = StateOf(*list, shot);
+        Gpu::State state = StateOf(*list, shot);
+        if (list == lowest) state.from = list->solidFrom_;
         list->drawnMatrix_ = list->matrix_;
         if (!state.clip || !state.clip->Within(ALL).IsEmpty()) plan.pieces.push_back({&list->mesh_, state});
     }
