@@ -27,29 +27,11 @@ int AsInt(int64_t number) {
     return static_cast<int>(std::clamp<int64_t>(number, 0, std::numeric_limits<int>::max()));
 }
 
-// Where a kind of money stands in the record of the character. Real money is never asked for here.
-struct Purse {
-    ITEM_TYPE money;
-    int P_USER_GET_USER_INFO_RESULT_INFO::* field;
-    int64_t P_USER_GET_USER_INFO_RESULT_INFO::* wideField = nullptr;
-};
-using User = P_USER_GET_USER_INFO_RESULT_INFO;
-constexpr Purse PURSES[] = {
-    {ITEM_TYPE::DIAMOND, &User::diamond},
-    {ITEM_TYPE::CRISTAL, &User::cristal1},
-    {ITEM_TYPE::GOLD, nullptr, &User::gold},
-    {ITEM_TYPE::CONTRIBUTION_POINT, nullptr, &User::contribute_point},
-    {ITEM_TYPE::SOCIAL_POINT, &User::social_point},
-    {ITEM_TYPE::ACTION_POINT, &User::action_point},
-    {ITEM_TYPE::GUILD_SKILL_POINT, &User::guild_skill_point},
-    {ITEM_TYPE::CASH_CRISTAL, &User::cristal1},
-    {ITEM_TYPE::ARENA_TICKET, &User::pvp_ticket},
-    {ITEM_TYPE::ARENA_POINT, &User::honor},
-};
-const Purse& PurseOf(int money) {
-    auto found = std::ranges::find(PURSES, static_cast<ITEM_TYPE>(money), &Purse::money);
-    if (found == std::end(PURSES)) Refuse("nobody holds money of kind " + std::to_string(money));
-    return *found;
+// Real money is never asked for here.
+const Data::Currency& CurrencyOf(int money) {
+    const Data::Currency& currency = Data::Currency::Of(static_cast<ITEM_TYPE>(money));
+    if (currency.field.empty()) Refuse("nobody holds money of kind " + std::to_string(money));
+    return currency;
 }
 
 [[noreturn]] void RefusePoor(int row, int64_t held, int64_t wanted) {
@@ -68,30 +50,22 @@ std::string GameVisit::Date(int64_t day) {
 void GameVisit::Pay(int money, int64_t amount) {
     if (amount == 0) return;
     if (amount < 0) Refuse("the price is negative");
-    const Purse& purse = PurseOf(money);
-    if (purse.wideField) {
-        int64_t& held = me.user.*purse.wideField;
-        if (held < amount) RefusePoor(money, held, amount);
-        held -= amount;
-        return;
-    }
-    int& held = me.user.*purse.field;
-    // Crystals lie in two balances that are spent as one.
-    int* further = purse.field == &User::cristal1 ? &me.user.cristal2 : nullptr;
-    const int64_t all = int64_t{held} + (further ? *further : 0);
+    const Data::Currency& currency = CurrencyOf(money);
+    const int64_t all = BalanceIn(me.user, currency);
     if (all < amount) RefusePoor(money, all, amount);
-    const int first = static_cast<int>(std::min<int64_t>(held, amount));
-    held -= first;
-    if (further) *further -= static_cast<int>(amount - first);
+    ForEachBalance(me.user, currency, [&]<class Number>(Number& held) {
+        const auto paid = static_cast<Number>(std::min<int64_t>(held, amount));
+        held -= paid;
+        amount -= paid;
+    });
 }
 
 void GameVisit::Earn(int money, int64_t amount) {
     if (amount <= 0) return;
-    const Purse& purse = PurseOf(money);
-    if (purse.wideField)
-        me.user.*purse.wideField += amount;
-    else
-        me.user.*purse.field = AsInt(me.user.*purse.field + amount);
+    ForEachBalance(me.user, CurrencyOf(money), [&]<class Number>(Number& held) {
+        constexpr int64_t MOST = std::numeric_limits<Number>::max();
+        held = static_cast<Number>(std::min(held + std::exchange(amount, 0), MOST));
+    });
 }
 
 int GameVisit::Count(int row) const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/record/enum_names.h"
 
 // The numbers that tables, servers and screens share. They are stored and sent as they stand here.
@@ -168,6 +170,56 @@ constexpr bool IsPetGear(ITEM_TYPE kind) {
 // Of summoner or pet, and whatever may yet be worn.
 constexpr bool IsGear(ITEM_TYPE kind) {
     return ITEM_TYPE::SWORD <= kind && kind <= ITEM_TYPE::PET_EQUIP_ITEM_MAX;
+}
+
+// A currency. Beside its row below, a new one needs its field in the servers' record of a character
+// (net/packets/player.h), its picture (content/art/CommonAtlasN.json) and the translation of its texts.
+struct Currency {
+    // Prices ask for it, and the top bar can show it; letters say how much of it they brought; missions hear
+    // of it.
+    enum Use { PRICES = 1, LETTERS = 2, MISSIONS = 4 };
+    enum class More { Nowhere, Shop, Guild };
+
+    ITEM_TYPE kind = ITEM_TYPE::EMPTY_MONEY;
+    std::string_view icon = {}, name = {};
+    std::string_view field = {};  // of that record
+    int uses = 0;
+    std::string_view purpose = {};   // empty where the name says enough
+    std::string_view shortage = {};  // said to whoever lacks it
+    More more = More::Nowhere;       // where that leads, and the plus beside it in the top bar
+    std::string_view further = {};   // a second field, when what lies in both is spent as one
+
+    // In the order in which letters name them, and from the right of the top bar to its left.
+    static const Currency ALL[];
+    // An empty row for whatever is no currency.
+    static const Currency& Of(ITEM_TYPE kind);
+};
+inline constexpr Currency Currency::ALL[] = {
+    {ITEM_TYPE::GOLD, "comm_ico_gold", "골드", "gold", PRICES | LETTERS | MISSIONS,
+     "상점과 대장간, 제단에서 써요.", "골드가 부족 합니다.\n골드를 구매하러 가시겠습니까?", More::Shop},
+    {ITEM_TYPE::CRISTAL, "comm_ico_cristal", "크리스탈", "cristal1", PRICES | LETTERS | MISSIONS,
+     "시간을 줄이거나 귀한 물건을 살 때 써요.", "크리스탈이 부족 합니다.\n크리스탈을 구매하러 가시겠습니까?",
+     More::Shop, "cristal2"},
+    {ITEM_TYPE::DIAMOND, "comm_ico_diamond", "다이아몬드", "diamond", PRICES},
+    {ITEM_TYPE::CONTRIBUTION_POINT, "comm_ico_donate", "공헌포인트", "contribute_point", PRICES | LETTERS,
+     "길드에서 스킬 포인트와 물건을 살 때 써요.",
+     "공헌도가 부족하여 구매 할 수 없습니다.\n공헌도를 구매 하시겠습니까?", More::Guild},
+    {ITEM_TYPE::ARENA_POINT, "comm_ico_royal", "명예포인트", "honor", PRICES | LETTERS,
+     "투기장 상점에서 써요.", "명예포인트가 부족하여 구매 할 수 없습니다."},
+    {ITEM_TYPE::ACTION_POINT, "comm_ico_stamina", "행동력", "action_point", 0,
+     "모험에 쓰여요. 기다리거나 먹으면 다시 차요."},
+    {ITEM_TYPE::SOCIAL_POINT, "comm_ico_heart", "소셜포인트", "social_point"},
+    {ITEM_TYPE::ARENA_TICKET, "comm_ico_arenaticket", "", "pvp_ticket"},
+    {ITEM_TYPE::GUILD_SKILL_POINT, "", "", "guild_skill_point"},
+    {ITEM_TYPE::CASH_CRISTAL, "comm_ico_cristal", "크리스탈", "cristal1", 0, "", "", More::Nowhere,
+     "cristal2"},
+    {ITEM_TYPE::REAL_CASH, "comm_ico_cash", "캐시"},
+};
+inline const Currency& Currency::Of(ITEM_TYPE kind) {
+    for (const Currency& each : ALL)
+        if (each.kind == kind) return each;
+    static constexpr Currency NONE;
+    return NONE;
 }
 
 enum class USE_WEAPON { COMMON, ONEHAND_SWORD, STAFF, BOW, PET };

@@ -6,6 +6,7 @@
 #include "ui/topbar/stack_window.h"
 #include "ui/topbar/top_panel.h"
 #include "ui/topbar/top_right.h"
+#include "ui/topbar/top_view.h"
 
 using Data::GlobalData;
 using testing::ElementsAre;
@@ -55,6 +56,14 @@ protected:
         TopPanel::ReestStep({&lobby, "로비", true});
         lobby.Owner().SetActive(true);
         return lobby;
+    }
+    // The currencies in a view, from the left, with the amounts that they show.
+    std::vector<std::string> Money(const std::string& view) {
+        std::vector<std::string> shown;
+        for (const TopUI::MoneyChip* chip : Part(view).GetAllBelow<TopUI::MoneyChip>())
+            shown.push_back(std::string(EnumName(chip->Kind())) + " " +
+                            chip->Owner().GetBelow<Label>()->Text());
+        return shown;
     }
     Object& Part(const std::string& name) { return *world.FindObject(name, true); }
     // The view on show, its title, and whether there is a way back.
@@ -160,11 +169,15 @@ TEST_F(TopBarTest, ShowsInTheNextFrameWhatWasSignalled) {
 
     GlobalData::Instance()->gold = 1234567;
     Frame();
-    EXPECT_EQ(Get<Label>("WindowGold").Text(), "");
+    EXPECT_THAT(Money("NormalView"), ElementsAre("DIAMOND ", "CRISTAL ", "GOLD "));
     TopPanelSignals::RefreshPlayerInfo.Raise();
     Frame();
-    EXPECT_EQ(Get<Label>("WindowGold").Text(), "1,234,567");
-    EXPECT_EQ(Get<Label>("LobbyGold").Text(), "1,234,567");
+    EXPECT_THAT(Money("NormalView"), ElementsAre("DIAMOND 0", "CRISTAL 0", "GOLD 1,234,567"));
+    EXPECT_THAT(Money("LobbyView"), ElementsAre("DIAMOND 0", "CRISTAL 0", "GOLD 1,234,567"));
+    TopPanel::AddNowStep(
+        {nullptr, "길드", false, {Data::ITEM_TYPE::GOLD, Data::ITEM_TYPE::CONTRIBUTION_POINT}});
+    Frame();
+    EXPECT_THAT(Money("NormalView"), ElementsAre("CONTRIBUTION_POINT 0", "GOLD 1,234,567"));
 
     TopRightSignals::refreshChatLine.Raise(
         ChatData::CreateChat(Data::CHAT_GROUP::NORMAL, "Ann", "hi", false).Text);

@@ -129,7 +129,7 @@ void PrintMoney(const Stays& stays) {
         }
     }
     const auto careers = static_cast<double>(stays.begin()->second.size());
-    auto print = [&](const Purse& purse) {
+    auto print = [&](const Turnover& purse) {
         std::printf(" %9.0f %9.0f %8.1f", static_cast<double>(purse.earned) / careers,
                     static_cast<double>(purse.spent) / careers, purse.tooDear / careers);
     };
@@ -142,7 +142,7 @@ void PrintMoney(const Stays& stays) {
         std::printf("   %.0f gold, %.0f crystals\n", area.gold, area.crystals);
     }
     for (const auto& [request, money] : requests) {
-        const Purse &gold = money.gold, &crystals = money.crystals;
+        const Turnover &gold = money.gold, &crystals = money.crystals;
         if (gold.earned + gold.spent + crystals.earned + crystals.spent + gold.tooDear + crystals.tooDear ==
             0)
             continue;

@@ -7,12 +7,12 @@
 #include "net/protocol.h"
 
 // What happened to one kind of money.
-struct Purse {
+struct Turnover {
     int64_t earned = 0, spent = 0;
     int tooDear = 0;  // things that were wanted and left in the shop
 
     void Change(int64_t amount) { (amount > 0 ? earned : spent) += std::abs(amount); }
-    Purse& operator+=(const Purse& more) {
+    Turnover& operator+=(const Turnover& more) {
         earned += more.earned;
         spent += more.spent;
         tooDear += more.tooDear;
@@ -20,7 +20,7 @@ struct Purse {
     }
 };
 struct Money {
-    Purse gold, crystals;
+    Turnover gold, crystals;
 
     Money& operator+=(const Money& more) {
         gold += more.gold;

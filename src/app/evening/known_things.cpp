@@ -9,8 +9,9 @@ std::vector<std::string> KnownToClient() {
     const Data::UserData& user = Data::UserData::Instance();
     const Data::GlobalData& global = *Data::GlobalData::Instance();
     const SummonerData& summoner = *user.summonerData;
-    lines.Add("money", global.gold, global.Cristal, global.contributePoint, global.honerPoint);
-    lines.Add("points", global.SkillPoint, summoner.saveStatPoint, global.pvpTicket);
+    for (const Data::Currency& each : Data::Currency::ALL)
+        if (each.uses & Data::Currency::PRICES) lines.Add("money", each.field, global.purse[each.kind]);
+    lines.Add("points", int{global.SkillPoint}, summoner.saveStatPoint, int{global.pvpTicket});
     lines.Add("summoner", summoner.name, summoner.level, summoner.exp, user.clearStageIdx);
     lines.Add("slots", user._HatchSlotCount, global.SmithShopSlotCount);
     for (const auto& [key, item] : user._AllItemList) {

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
 #include <utility>
 
+#include "core/kinds.h"
 #include "engine/scene/callback.h"
 
 // Tells when the player has more, less or other things than before, or the summoner uses others: money,
@@ -9,7 +12,7 @@
 //
 //     Belongings::changed.Add({this, &SoulPanel::ShowWater});
 //
-// No answer and no window needs to say so: the values do it themselves (Balance, Data::OwnedItems).
+// No answer and no window needs to say so: the values do it themselves (Purse, Data::OwnedItems).
 class Belongings {
 public:
     static inline Event<> changed;
@@ -24,20 +27,32 @@ private:
     static inline bool areNew_ = false;
 };
 
-// An amount that the player has of a currency. Used like the number it is.
+// What the player has of each currency, by its kind.
+class Purse {
+public:
+    int64_t operator[](Data::ITEM_TYPE kind) const { return amounts_.at(static_cast<size_t>(kind)); }
+    void Set(Data::ITEM_TYPE kind, int64_t amount) {
+        if (std::exchange(amounts_.at(static_cast<size_t>(kind)), amount) != amount) Belongings::Mark();
+    }
+
+private:
+    std::array<int64_t, static_cast<size_t>(Data::ITEM_TYPE::MONEY_TYPE_MAX)> amounts_{};
+};
+
+// One of them under a name of its own. Used like the number it is.
 template <class T>
 class Balance {
 public:
-    Balance(T amount = 0) : amount_(amount) {}
-    Balance(const Balance& other) = default;
-    operator T() const { return amount_; }
-    Balance& operator=(const Balance& other) { return *this = other.amount_; }
+    Balance(Purse& purse, Data::ITEM_TYPE kind) : purse_(purse), kind_(kind) {}
+    Balance(const Balance&) = delete;
+    operator T() const { return static_cast<T>(purse_[kind_]); }
     Balance& operator=(T amount) {
-        if (std::exchange(amount_, amount) != amount) Belongings::Mark();
+        purse_.Set(kind_, amount);
         return *this;
     }
-    Balance& operator+=(T more) { return *this = amount_ + more; }
+    Balance& operator+=(T more) { return *this = *this + more; }
 
 private:
-    T amount_;
+    Purse& purse_;
+    Data::ITEM_TYPE kind_;
 };

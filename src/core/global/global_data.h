@@ -59,14 +59,17 @@ public:
     std::string currentServerName;
     bool petInfoRefresh = false;
     bool isSaveAppData = false;  // the settings are saved once, at the next frame
-    Balance<int> Diamond, actionCoin, Cristal;
-    Balance<int64_t> gold, contributePoint;
-    Balance<int> socialPoint, honerPoint, pvpTicket;
+    Purse purse;                 // as the server last reported it
+    Balance<int> Diamond{purse, ITEM_TYPE::DIAMOND}, actionCoin{purse, ITEM_TYPE::ACTION_POINT},
+        Cristal{purse, ITEM_TYPE::CRISTAL}, socialPoint{purse, ITEM_TYPE::SOCIAL_POINT},
+        honerPoint{purse, ITEM_TYPE::ARENA_POINT}, pvpTicket{purse, ITEM_TYPE::ARENA_TICKET},
+        SkillPoint{purse, ITEM_TYPE::GUILD_SKILL_POINT};
+    Balance<int64_t> gold{purse, ITEM_TYPE::GOLD}, contributePoint{purse, ITEM_TYPE::CONTRIBUTION_POINT};
     int pvpTicketBuyCount = 0, pvpTicketBuyLimit = 0;
     DateTime pvpTicketTime;
     MapMode mapMode = MapMode::Battle;
     int DonationByGold = 0, DonationByCristal = 0;
-    int BuySkillPoint = 0, SkillPoint = 0;
+    int BuySkillPoint = 0;
     int SmithShopSlotCount = 0;
     int AccConnectRewardCount = 0;
     int AccConnectTime = 0;

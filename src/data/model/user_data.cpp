@@ -161,21 +161,8 @@ int UserData::PassedLevel() const {
 
 int64_t UserData::BalanceOf(ITEM_TYPE moneyType) const {
     const GlobalData* global = GlobalData::Instance();
-    if (!global) return 0;
-    switch (moneyType) {
-        case ITEM_TYPE::DIAMOND:
-            return global->Diamond;
-        case ITEM_TYPE::CRISTAL:
-            return global->Cristal;
-        case ITEM_TYPE::GOLD:
-            return global->gold;
-        case ITEM_TYPE::CONTRIBUTION_POINT:
-            return global->contributePoint;
-        case ITEM_TYPE::ARENA_POINT:
-            return global->honerPoint;
-        default:
-            return 0;
-    }
+    const bool isPrice = Currency::Of(moneyType).uses & Currency::PRICES;
+    return global && isPrice ? global->purse[moneyType] : 0;
 }
 
 int UserData::MoneyCheck(ITEM_TYPE moneyType, int64_t price) const {

@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <iterator>
-
 #include "core/texts/text.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
@@ -9,36 +6,14 @@
 
 namespace {
 
-struct Currency {
-    Data::ITEM_TYPE type;
-    std::string_view icon, name, purpose = {};
-};
-constexpr Currency CURRENCIES[] = {
-    {Data::ITEM_TYPE::DIAMOND, "comm_ico_diamond", "다이아몬드"},
-    {Data::ITEM_TYPE::CRISTAL, "comm_ico_cristal", "크리스탈", "시간을 줄이거나 귀한 물건을 살 때 써요."},
-    {Data::ITEM_TYPE::GOLD, "comm_ico_gold", "골드", "상점과 대장간, 제단에서 써요."},
-    {Data::ITEM_TYPE::CONTRIBUTION_POINT, "comm_ico_donate", "공헌포인트",
-     "길드에서 스킬 포인트와 물건을 살 때 써요."},
-    {Data::ITEM_TYPE::SOCIAL_POINT, "comm_ico_heart", "소셜포인트"},
-    {Data::ITEM_TYPE::ACTION_POINT, "comm_ico_stamina", "행동력",
-     "모험에 쓰여요. 기다리거나 먹으면 다시 차요."},
-    {Data::ITEM_TYPE::REAL_CASH, "comm_ico_cash", "캐시"},
-    {Data::ITEM_TYPE::CASH_CRISTAL, "comm_ico_cristal", "크리스탈"},
-    {Data::ITEM_TYPE::ARENA_TICKET, "comm_ico_arenaticket", ""},
-    {Data::ITEM_TYPE::ARENA_POINT, "comm_ico_royal", "명예포인트", "투기장 상점에서 써요."},
-};
-
-// Empty where a currency has none.
-std::string_view ColumnOf(int type, std::string_view Currency::* column) {
-    const auto* currency = std::ranges::find(CURRENCIES, Data::ITEM_TYPE(type), &Currency::type);
-    return currency == std::end(CURRENCIES) ? std::string_view() : currency->*column;
-}
-
-// Of a column that every currency should have: what is missing is logged.
-std::string Money(int type, std::string_view Currency::* column, std::string_view asker) {
-    const std::string_view text = ColumnOf(type, column);
+// What every currency should have: where it is missing, that is logged.
+std::string Needed(std::string_view text, std::string_view asker) {
     if (text.empty()) Log::Error(asker, " ERROR!!");
     return std::string(text);
+}
+
+const Data::Currency& Money(int type) {
+    return Data::Currency::Of(static_cast<Data::ITEM_TYPE>(type));
 }
 
 struct Element {
@@ -80,17 +55,17 @@ const Entry& EntryOf(const Entry (&entries)[N], int code) {
 namespace DataStringConverter {
 
 std::string GetPayIconName(int moneyType, int index) {
-    std::string icon = Money(moneyType, &Currency::icon, "GetPayIconName");
+    std::string icon = Needed(Money(moneyType).icon, "GetPayIconName");
     return index >= 1 ? icon + "_" + std::to_string(index) : icon;
 }
 
 std::string GetPayPurpose(int moneyType) {
-    const std::string_view purpose = ColumnOf(moneyType, &Currency::purpose);
+    const std::string_view purpose = Money(moneyType).purpose;
     return purpose.empty() ? "" : DisplayText(purpose);
 }
 
 std::string GetPayString(int moneyType) {
-    const std::string name = Money(moneyType, &Currency::name, "GetPayString");
+    const std::string name = Needed(Money(moneyType).name, "GetPayString");
     // The texts may give a currency the name of another thing, which has its own in each language.
     return name.empty() ? name : DisplayText(DisplayText(name));
 }

@@ -99,21 +99,13 @@ void P_MAIL_RECEIVE(const P_MAIL_RECEIVE_RESULT& answer) {
             ApplyStacks(item, TELL_MISSIONS);
         }
 
-    const Data::GlobalData& global = Global();
-    using enum Data::ITEM_TYPE;
-    const auto purse = [&global] {
-        return std::array<std::pair<Data::ITEM_TYPE, int64_t>, 4>{
-            {{GOLD, global.gold},
-             {CRISTAL, global.Cristal},
-             {CONTRIBUTION_POINT, global.contributePoint},
-             {ARENA_POINT, global.honerPoint}}};
-    };
-    const auto before = purse();
+    const Purse before = Global().purse;
     SetUserInfo(answer.user_info, TELL_MISSIONS);
-    const auto now = purse();
-    for (size_t i = 0; i < now.size(); ++i)
-        if (now[i].second > before[i].second)
-            rewards.emplace_back(static_cast<int>(now[i].first), now[i].second - before[i].second);
+    for (const Data::Currency& each : Data::Currency::ALL) {
+        const int64_t gained = Global().purse[each.kind] - before[each.kind];
+        if (each.uses & Data::Currency::LETTERS && gained > 0)
+            rewards.emplace_back(static_cast<int>(each.kind), gained);
+    }
 
     MailboxPopupMainSignals::RecvMailReward.Raise(std::move(rewards));
     SummonerInfoTapSignals::RefreshListView.Raise();

@@ -16,18 +16,11 @@ using Data::ITEM_TYPE;
 
 void WriteCurrencies(const UserInfo& record) {
     Data::GlobalData& global = Global();
-    global.Diamond = record.diamond;
-    global.actionCoin = record.action_point;
-    global.Cristal = ToInt(static_cast<double>(record.cristal1) + record.cristal2);
-    global.gold = record.gold;
-    global.contributePoint = record.contribute_point;
-    global.socialPoint = record.social_point;
+    for (const Data::Currency& each : Data::Currency::ALL)
+        global.purse.Set(each.kind, BalanceIn(record, each));
     global.userName = record.name;
     global.representPetUID = record.main_pet_idx;
-    global.SkillPoint = record.guild_skill_point;
     global.SmithShopSlotCount = record.blacksmith_shop_slot;
-    global.pvpTicket = record.pvp_ticket;
-    global.honerPoint = record.honor;
     global.BuySkillPoint = record.guild_skill_point_acc;
 
     const auto ticket = FindRow(DataManager::Instance()._Arena, &JsonData::Arena::ArenaTicket, 1);
@@ -86,9 +79,7 @@ std::shared_ptr<HatchSlotData> HatchSlot(int number) {
 void SetUserInfo(const std::optional<UserInfo>& record, bool questCheck) {
     if (!record) return;
     const Data::GlobalData& global = Global();
-    const int64_t gold = global.gold;
-    const int cristal = global.Cristal;
-    const int skillPoint = global.SkillPoint;
+    const Purse before = global.purse;
     const int level = User().summonerData->level;
 
     WriteCurrencies(*record);
@@ -99,13 +90,14 @@ void SetUserInfo(const std::optional<UserInfo>& record, bool questCheck) {
           TopPanelSignals::RefreshPlayerInfo);
 
     if (questCheck) {
-        auto report = [](ITEM_TYPE money, int64_t change) {
+        auto report = [&](ITEM_TYPE money) {
+            const int64_t change = global.purse[money] - before[money];
             if (change != 0) GuildQuestManager::MoneyCheck(money, change);
         };
-        report(ITEM_TYPE::GOLD, global.gold - gold);
-        report(ITEM_TYPE::CRISTAL, int64_t{global.Cristal} - cristal);
+        for (const Data::Currency& each : Data::Currency::ALL)
+            if (each.uses & Data::Currency::MISSIONS) report(each.kind);
         if (record->lv != level) GuildQuestManager::SummonerLevelCheck(level);
-        report(ITEM_TYPE::GUILD_SKILL_POINT, int64_t{global.SkillPoint} - skillPoint);
+        report(ITEM_TYPE::GUILD_SKILL_POINT);  // they follow the level
     }
     User().CheckLevelUp();
 }

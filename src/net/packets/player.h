@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <stdexcept>
 #include <string>
 
+#include "core/kinds.h"
 #include "engine/record/fields.h"
 
 // A character: currencies, looks, level and stats. Always sent whole.
@@ -53,3 +55,25 @@ struct P_USER_GET_USER_INFO_RESULT_INFO {
            food_full_timer, pvp_ticket_timer, main_pet_idx, tutorial_proc, device_type, link_type, login_cnt,
            stage, chat_channel, is_bot, reg_status, reg_date)
 };
+
+// Calls `with` for each number of the record in which a currency lies: an int or an int64_t, as it stands
+// there.
+template <class User, class With>
+void ForEachBalance(User& user, const Data::Currency& money, With with) {
+    for (const std::string_view name : {money.field, money.further}) {
+        if (name.empty()) continue;
+        const Field* field = RecordOf<P_USER_GET_USER_INFO_RESULT_INFO>()->FindField(name);
+        if (!field) throw std::logic_error("a character has no field " + std::string(name));
+        auto call = [&]<class Number>(Number) {
+            using Place = std::conditional_t<std::is_const_v<User>, const Number, Number>;
+            with(*static_cast<Place*>(field->In(&user)));
+        };
+        field->type == &VALUE_TYPE<int64_t> ? call(int64_t()) : call(int());
+    }
+}
+// What a character has of a currency in all.
+inline int64_t BalanceIn(const P_USER_GET_USER_INFO_RESULT_INFO& user, const Data::Currency& money) {
+    int64_t all = 0;
+    ForEachBalance(user, money, [&](int64_t part) { all += part; });
+    return all;
+}

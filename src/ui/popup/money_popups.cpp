@@ -44,31 +44,16 @@ void MoneyOkCanclePopup::ShowFree() {
 
 bool DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t price) {
     if (Data::UserData::Instance().MoneyCheck(moneyType, price) > 0) return true;
-    switch (moneyType) {
-        case Data::ITEM_TYPE::CRISTAL:
-            Ask("재화 부족", "크리스탈이 부족 합니다.\n크리스탈을 구매하러 가시겠습니까?", &BuyCristalOK);
-            break;
-        case Data::ITEM_TYPE::GOLD:
-            Ask("재화 부족", "골드가 부족 합니다.\n골드를 구매하러 가시겠습니까?", &BuyGoldOK);
-            break;
-        case Data::ITEM_TYPE::CONTRIBUTION_POINT:
-            Ask("재화 부족", "공헌도가 부족하여 구매 할 수 없습니다.\n공헌도를 구매 하시겠습니까?",
-                &BuyDonatePointOK);
-            break;
-        case Data::ITEM_TYPE::ARENA_POINT:
-            Tell("재화 부족", "명예포인트가 부족하여 구매 할 수 없습니다.");
-            break;
-        default:
-            break;
-    }
+    const Data::Currency& money = Data::Currency::Of(moneyType);
+    if (money.more != Data::Currency::More::Nowhere)
+        Ask("재화 부족", money.shortage,
+            money.more == Data::Currency::More::Guild ? &BuyDonatePointOK : &BuyGoldOK);
+    else if (!money.shortage.empty())
+        Tell("재화 부족", money.shortage);
     return false;
 }
 
 void DataStringConverter::BuyGoldOK() {
-    Doors::Enter("Money");
-}
-
-void DataStringConverter::BuyCristalOK() {
     Doors::Enter("Money");
 }
 

@@ -63,7 +63,9 @@ namespace DataStringConverter {
 // True when the player can pay; else says what is missing and where to get it.
 bool MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t price);
 void BuyGoldOK();
-void BuyCristalOK();
+inline void BuyCristalOK() {
+    BuyGoldOK();
+}
 void BuyDonatePointOK();
 
 }  // namespace DataStringConverter

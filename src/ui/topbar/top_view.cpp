@@ -1,57 +1,65 @@
 #include "ui/topbar/top_view.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "core/global/global_data.h"
 #include "engine/scene/object.h"
-#include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "ui/menu/doors.h"
 #include "ui/pieces/values/rolling_number.h"
 #include "ui/topbar/player_group.h"
 
+using TopUI::MoneyChip;
 using TopUI::MoneyGroup;
 using TopUI::TopUIView;
 
+COMPONENT(MoneyChip)
 COMPONENT(MoneyGroup)
 COMPONENT(TopUIView)
 
+void MoneyChip::Begin(const Data::Currency& money) {
+    money_ = &money;
+    _Icon->SetSpriteName(std::string(money.icon));
+}
+
+void MoneyChip::Refresh() {
+    using More = Data::Currency::More;
+    _Amount->Set(Data::GlobalData::Instance()->purse[money_->kind]);
+    if (_ToShop) _ToShop->SetActive(money_->more == More::Shop && Doors::LeadsSomewhere("Money"));
+    if (_ToGuild) _ToGuild->SetActive(money_->more == More::Guild);
+}
+
+const std::vector<Ref<MoneyChip>>& MoneyGroup::Chips() {
+    if (!chips_.empty()) return chips_;
+    for (const Data::Currency& each : Data::Currency::ALL | std::views::reverse) {
+        if (!(each.uses & Data::Currency::PRICES)) continue;
+        const TemplateRef& layout = each.more == Data::Currency::More::Nowhere ? chip : chipWithMore;
+        chips_.emplace_back(Object::Instantiate(*layout, &Owner()).Get<MoneyChip>())->Begin(each);
+    }
+    Show({});
+    return chips_;
+}
+
 void MoneyGroup::RefreshMoneyGroup() {
-    const Data::GlobalData& global = *Data::GlobalData::Instance();
-    auto show = [](const Ref<Label>& label, int64_t amount) {
-        if (!label) return;
-        if (auto* rolling = label->Owner().Get<RollingNumber>())
-            rolling->Set(amount);
-        else
-            label->SetText(Format("{0:n0}", amount));
-    };
-    show(_Gold, global.gold);
-    show(_Diamond, global.Diamond);
-    show(_Cristal, global.Cristal);
-    show(_Honor, global.honerPoint);
-    show(_DonatePoint, global.contributePoint);
-    for (const Ref<Object>& plus : _Plus) plus->SetActive(Doors::LeadsSomewhere("Money"));
+    for (const Ref<MoneyChip>& each : Chips()) each->Refresh();
 }
 
 void MoneyGroup::Show(const std::vector<Data::ITEM_TYPE>& money) {
     using Data::ITEM_TYPE;
     static const std::vector USUAL = {ITEM_TYPE::DIAMOND, ITEM_TYPE::CRISTAL, ITEM_TYPE::GOLD};
     const std::vector<ITEM_TYPE>& shown = money.empty() ? USUAL : money;
-    const std::pair<ITEM_TYPE, const Ref<Label>*> plates[] = {{ITEM_TYPE::DIAMOND, &_Diamond},
-                                                              {ITEM_TYPE::CRISTAL, &_Cristal},
-                                                              {ITEM_TYPE::GOLD, &_Gold},
-                                                              {ITEM_TYPE::ARENA_POINT, &_Honor},
-                                                              {ITEM_TYPE::CONTRIBUTION_POINT, &_DonatePoint}};
-    for (const auto& [type, label] : plates)
-        if (*label) (*label)->Owner().Parent()->SetActive(std::ranges::count(shown, type) > 0);
+    for (const Ref<MoneyChip>& each : Chips())
+        each->Owner().SetActive(std::ranges::count(shown, each->Kind()) > 0);
     if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
 }
 
 void MoneyGroup::LeaveRoom(bool forMenu) {
-    _MenuRoom->SetActive(forMenu);
-    if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
+    constexpr float BESIDE_MENU = 132;
+    Owner().Get<Edges>()->SetRight(forMenu ? BESIDE_MENU : Room::FREE_EDGE);
 }
 
 void TopUIView::RefreshView() {

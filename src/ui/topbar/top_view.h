@@ -4,15 +4,34 @@
 #include <vector>
 
 #include "core/kinds.h"
+#include "engine/layout/template.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
 class Label;
 class PlayerGroup;
+class RollingNumber;
+class Sprite;
 
 namespace TopUI {
 
-// The player's currencies, as far as the layout shows them.
+// A currency of the player on a plate as wide as its amount, with a plus where there is a way to more of it.
+class MoneyChip : public Component {
+public:
+    void Begin(const Data::Currency& money);
+    void Refresh();
+    Data::ITEM_TYPE Kind() const { return money_->kind; }
+
+private:
+    const Data::Currency* money_ = nullptr;
+    Ref<Sprite> _Icon;
+    Ref<RollingNumber> _Amount;
+    Ref<Object> _ToShop, _ToGuild;
+
+    FIELDS(MoneyChip, _Icon, _Amount, OPTIONAL(_ToShop), OPTIONAL(_ToGuild))
+};
+
+// The chips in the top bar: one for each currency that prices ask for.
 class MoneyGroup : public Component {
 public:
     void RefreshMoneyGroup();
@@ -22,11 +41,12 @@ public:
     void LeaveRoom(bool forMenu);
 
 private:
-    Ref<Label> _Diamond, _Cristal, _Gold, _Honor, _DonatePoint;
-    std::vector<Ref<Object>> _Plus;  // lead to the shop, once there is one
-    Ref<Object> _MenuRoom;
+    const std::vector<Ref<MoneyChip>>& Chips();
 
-    FIELDS(MoneyGroup, _Diamond, _Cristal, _Gold, OPTIONAL(_Honor), OPTIONAL(_DonatePoint), _Plus, _MenuRoom)
+    TemplateRef chip, chipWithMore;
+    std::vector<Ref<MoneyChip>> chips_;
+
+    FIELDS(MoneyGroup, chip, chipWithMore)
 };
 
 // One look of the top bar.

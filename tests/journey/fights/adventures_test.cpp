@@ -37,7 +37,8 @@ TEST_F(Adventures, LeadToTheTeamAndIntoBattleAndBack) {
     Touch("TownAdventure");
     client->See("ChapterPanel");
     Open("STORY", 2);
-    const int points = std::exchange(global.actionCoin, 0);
+    const int points = global.actionCoin;
+    global.actionCoin = 0;
     Touch("StageChallenge");
     EXPECT_THAT(Answer(), HasSubstr("행동력 부족"));
     global.actionCoin = points;

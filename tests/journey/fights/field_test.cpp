@@ -187,7 +187,8 @@ TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
 TEST_F(FieldJourney, WhoeverCouldNotPayWalksOnByItselfAfterAMeal) {
     EnterField();
     Agree();
-    const int points = std::exchange(GlobalData::Instance()->actionCoin, 0);
+    const int points = GlobalData::Instance()->actionCoin;
+    GlobalData::Instance()->actionCoin = 0;
     Touch("AutoButton");
     EXPECT_THAT(Answer(), testing::HasSubstr("행동력"));
     EXPECT_FALSE(zone().isAuto);

@@ -231,7 +231,8 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
     Agree();
     EXPECT_FALSE(Pet(CHICK)->isEntry());
     // A common piece can be chosen without money, which is asked for before the last question.
-    const int64_t gold = std::exchange(Data::GlobalData::Instance()->gold, 0);
+    const int64_t gold = Data::GlobalData::Instance()->gold;
+    Data::GlobalData::Instance()->gold = 0;
     Touch("AltarMaterials/COMMON");
     Touch("AltarMaterials/Next");
     EXPECT_THAT(Answer("PopupOkCancel", "Cancel"), HasSubstr("골드가 부족"));

@@ -147,7 +147,8 @@ TEST_F(HatchingAltar, TakesNothingWhenItIsRefused) {
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_HATCHER), 0u);
 
     // The server alone checks the price; after its refusal the client says what is missing.
-    const auto crystals = std::exchange(Data::GlobalData::Instance()->Cristal, 0);
+    const int crystals = Data::GlobalData::Instance()->Cristal;
+    Data::GlobalData::Instance()->Cristal = 0;
     sandbox.Game().RefuseNext(-2004, 1, HttpProtocol::P_SET_HATCHER_COMPLETE);
     Touch("Nests/1");
     Touch("PricePopup/Ok");

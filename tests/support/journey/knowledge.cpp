@@ -14,7 +14,8 @@
 std::vector<std::string> Knowledge::OfServer(const GameAccount& account) {
     KnownThings lines;
     const auto& user = account.user;
-    lines.Add("money", user.gold, user.cristal1 + user.cristal2, user.contribute_point, user.honor);
+    for (const Data::Currency& each : Data::Currency::ALL)
+        if (each.uses & Data::Currency::PRICES) lines.Add("money", each.field, BalanceIn(user, each));
     lines.Add("points", user.guild_skill_point, user.save_states_up, user.pvp_ticket);
     lines.Add("summoner", user.name, user.lv, user.exp, user.stage);
     lines.Add("slots", user.incubator, user.blacksmith_shop_slot);

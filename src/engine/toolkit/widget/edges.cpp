@@ -45,6 +45,11 @@ void Edges::SetLeft(float distance) {
     Settle();
 }
 
+void Edges::SetRight(float distance) {
+    right = distance;
+    Settle();
+}
+
 void Edges::SetTop(float distance) {
     top = distance;
     Settle();

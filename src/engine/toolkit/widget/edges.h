@@ -38,6 +38,7 @@ public:
     std::optional<float> Top() const { return top; }
     std::optional<float> Bottom() const { return bottom; }
     void SetLeft(float distance);
+    void SetRight(float distance);
     void SetTop(float distance);
     void SetBottom(float distance);
 

@@ -43,7 +43,7 @@ void GuildSkillMain::Frame() {
 }
 
 void GuildSkillMain::SetRemainSkillPoint() {
-    _RemainSkillPoint->SetText(Format("{0:n0}", GlobalData::Instance()->SkillPoint));
+    _RemainSkillPoint->SetText(Format("{0:n0}", int{GlobalData::Instance()->SkillPoint}));
 }
 
 void GuildSkillMain::TouchSkill(std::shared_ptr<GuildSkillData> skill) {
