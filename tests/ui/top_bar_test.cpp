@@ -1,6 +1,8 @@
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
+#include "engine/draw/picture/atlas.h"
 #include "net/http_manager.h"
+#include "net/packets/player.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/screen_hooks.h"
 #include "ui/topbar/stack_window.h"
@@ -190,6 +192,14 @@ TEST_F(TopBarTest, ShowsInTheNextFrameWhatWasSignalled) {
     TopRightSignals::refreshChatLineObj.Raise();
     Frame();
     EXPECT_FALSE(Part("ChatLine").ActiveSelf());
+}
+
+TEST_F(TopBarTest, EveryCurrencyHasAPictureAndAPlaceInTheServersRecord) {
+    const P_USER_GET_USER_INFO_RESULT_INFO character;
+    for (const Data::Currency& each : Data::Currency::ALL) {
+        EXPECT_TRUE(each.icon.empty() || Atlas::Named("CommonAtlasN")->Has(each.icon)) << each.icon;
+        EXPECT_NO_THROW(BalanceIn(character, each)) << each.field;
+    }
 }
 
 TEST_F(TopBarTest, HungerGrowsWhileTheBarIsShown) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/global/global_data.h"
+
 // What the servers hand out of their own accord, beside what the tables name. The content checker reads it
 // too, when it works out what a player can have.
 
@@ -27,7 +29,9 @@ constexpr int BOX_STONES = 20490000, REINFORCE_STONE = 20610026;
 struct MonthlyPass {
     int goods, offer, row;
 };
-inline constexpr MonthlyPass MONTHLY_PASSES[] = {{1, 101000017, 20610028}, {2, 101000018, 20610029}};
+inline constexpr MonthlyPass MONTHLY_PASSES[] = {
+    {1, Data::GlobalData::MONTHLY_HIGH_SHOP_INDEX, Data::GlobalData::MONTHLY_HIGH_ITEM_INDEX},
+    {2, Data::GlobalData::MONTHLY_NORMAL_SHOP_INDEX, Data::GlobalData::MONTHLY_NORMAL_ITEM_INDEX}};
 
 constexpr int CORE_SHARDS = 20610090;        // of a broken skill core
 constexpr int HATCH_EVENT_GOODS = 20490003;  // for points of hatching

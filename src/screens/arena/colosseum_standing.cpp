@@ -17,6 +17,7 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/popup/popup_panel.h"
 
 namespace ColosseumUI {
@@ -35,8 +36,7 @@ void ColosseumStanding::Show() {
     _GradeName->SetText(arena.playerLpData.rankName);
     _Rank->SetText(arena.playerRank == -1 ? "" : Format(DisplayText("{0}위"), arena.playerRank));
     _LP->SetText(Format("LP: {0}", arena.playerLpData.lp));
-    _EP->SetText(Format(arena.playerEp < arena.playerLp ? "[E75D5D]EP: {0:n0}[-]" : "[FFFFFF]EP: {0:n0}[-]",
-                        arena.playerEp));
+    _EP->SetText(NeedText(Format("EP: {0:n0}", arena.playerEp), arena.playerEp < arena.playerLp, "FFFFFF"));
     const ColosseumWinLoseInfo& fights = *arena.playerWinLose;
     _Wins->SetText(Format(DisplayText("승리 {0}회"), fights.up_att_win_cnt));
     _Losses->SetText(Format(DisplayText("패배 {0}회"), fights.up_att_lose_cnt));

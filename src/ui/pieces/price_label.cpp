@@ -9,11 +9,12 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/values/stat_text.h"
 
 COMPONENT(PriceLabel)
 
 std::string PriceText(bool canPay, int64_t price) {
-    return Format(canPay ? "[FFFFFF]{0:n0}[-]" : "[E75D5D]{0:n0}[-]", price);
+    return NeedText(Format("{0:n0}", price), !canPay, "FFFFFF");
 }
 
 std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price) {

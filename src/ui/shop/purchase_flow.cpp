@@ -21,6 +21,8 @@
 #include "ui/popup/money_popups.h"
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
+#include "ui/shop/cook_material_popup.h"
+#include "ui/shop/craft_order.h"
 #include "ui/shop/recipe_popup.h"
 
 COMPONENT(PurchaseFlow)
@@ -101,48 +103,43 @@ void PurchaseFlow::Show(SHOP_GROUP group) {
     CloseOffers();
     last_ = 0;
     group_ = group;
-    isRefused_ = false;
+    Answered();
     if (TermsOf(group)) Ask(group);
     Refresh();
 }
 
 void PurchaseFlow::Ask(SHOP_GROUP group) {
-    CancelCall<&PurchaseFlow::AskAgain>();
-    isAsking_ = true;
-    isRefused_ = false;
+    answer_ = Answer::Awaited;
     HttpManager::SendPost(P_SHOP_ITEM_LIST{.shop_id = static_cast<int>(group)}, LoadingOption::Full,
                           {this, [this](const std::string&) { Answered(); }}, {this, &PurchaseFlow::Refused});
 }
 
-// The player has been told. A shop that would ask by itself does so again after a while.
 void PurchaseFlow::Refused() {
-    constexpr float PAUSE = 60;
-    isRefused_ = true;
-    CallAfter<&PurchaseFlow::AskAgain>(PAUSE, TimeKind::Unscaled);
+    answer_ = Answer::Refused;
+    if (Owner().IsShown()) Refresh();
     refused();
 }
 
 void PurchaseFlow::Retry() {
-    if (isRefused_) Ask(group_);
-}
-
-void PurchaseFlow::AskAgain() {
-    Answered();
-    const ShopTerms* terms = TermsOf(group_);
-    if (terms && terms->timeUp == TimeUp::AsksAgain && Owner().IsShown()) ShopTimer();
+    if (answer_ == Answer::Refused) Ask(group_);
 }
 
 void PurchaseFlow::Refresh() {
     const ShopTerms* terms = TermsOf(group_);
     const ShopData* shop = KeptOffers(group_);
     const bool hasTimer = terms && shop && terms->timeUp != TimeUp::NoTimer;
+    // After a refusal, of which the player has been told, the next question has time.
+    const float pause = answer_ == Answer::Refused ? 60 : 1;
+    if (terms && terms->timeUp == TimeUp::AsksAgain)
+        CallEvery<&PurchaseFlow::ShopTimer>(pause, 1, TimeKind::Unscaled);
+    else
+        CancelCall<&PurchaseFlow::ShopTimer>();
     SetShown(_RefreshGroup, hasTimer);
-    if (!hasTimer) return CancelCall<&PurchaseFlow::ShopTimer>();
+    if (!hasTimer) return;
     if (const auto price = RefreshPriceOf(group_); price && _RefreshPrice)
         _RefreshPrice->ShowPrice(price->type, price->money);
     if (_RefreshTimer)
         _RefreshTimer->Start(Data::GlobalData::Instance()->GetServerTime() + shop->RemainRefreshTime());
-    if (terms->timeUp == TimeUp::AsksAgain) CallEvery<&PurchaseFlow::ShopTimer>(1, 1, TimeKind::Unscaled);
 }
 
 void PurchaseFlow::Hidden() {
@@ -154,13 +151,17 @@ void PurchaseFlow::Hidden() {
 // Every second until the new offers have come, but one question at a time.
 void PurchaseFlow::ShopTimer() {
     const ShopData* shop = KeptOffers(group_);
-    if (!isAsking_ && (!shop || shop->RemainRefreshTime() <= TimeSpan())) Ask(group_);
+    if (!IsAsking() && (!shop || shop->RemainRefreshTime() <= TimeSpan())) Ask(group_);
 }
 
 void PurchaseFlow::Choose(const ShopItemInfo& offer) {
     if (ShopRules::IsRecipe(offer)) {
         last_ = offer.ShopIndex;
-        return Propose();
+        Propose();
+        if (_Materials)
+            _Materials->Open(CookLabData(offer.ShopGroup, offer.ShopIndex),
+                             {this, &PurchaseFlow::BtnCraftOK});
+        return;
     }
     if (ShopRules::IsSoldOut(offer)) return Tell("구매 실패", "아이템이 전부 판매되어 구매 할 수 없습니다.");
     if (_ItemBuyPopup) return _ItemBuyPopup->OpenHideInfo(offer, {this, &PurchaseFlow::BuyOne});
@@ -228,6 +229,10 @@ void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
     HttpManager::SendPost(P_SHOP_ITEM_BUY{.shop_id = shop, .item_sidx = offer.ShopIndex, .buy_cnt = count},
                           LoadingOption::Full, {}, {this, [this, terms] { Ask(terms->group); }});
     if (terms->tellsMissions) GuildUI::GuildQuestManager::ItemBuyCheck(offer.ShopGroup, offer);
+}
+
+void PurchaseFlow::BtnCraftOK(const MaterialInfoList& materials) {
+    CraftOrder::Send(_Materials->Recipe(), _Materials->MakeCount(), materials);
 }
 
 void PurchaseFlow::BtnShopRefresh() {

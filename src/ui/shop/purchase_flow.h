@@ -1,10 +1,12 @@
 #pragma once
 
+#include "data/model/progress/material_choice.h"
 #include "data/model/progress/shop_data.h"
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 
+class CookMaterialPopup;
 class Countdown;
 class ItemBuyPopup;
 class MoneyOkCanclePopup;
@@ -21,7 +23,8 @@ class CashShopItemList;
 //     <Use layout="Window" name="GuildShop"> <add.GuildShopMain/> <add.PurchaseFlow field="_Flow"/>
 //         <Use layout="ShopBuyBeside" field="_BuyPopup"/>              or ItemBuy with field="_ItemBuyPopup"
 //         <Use layout="ShopTiles" field="_Tiles"/>         marks the tile of the offer that is open
-//         <Use layout="ShopRecipeBeside" field="_Recipe"/> the same for shops that take things for things
+//         <Use layout="ShopRecipeBeside" field="_Recipe"/> the same for shops that take things for things,
+//         <Use layout="CookMaterial" field="_Materials"/>  and asks out of which
 //         <Use layout="DetailPanel" field="_Idle"/>        in their place while none is
 //         <Use layout="PricePopup" field="_RefreshQuestion"/>          where new offers can be paid for:
 //         <Object field="_RefreshGroup"> _RefreshPrice, _RefreshTimer, click="BtnShopRefresh" </Object>
@@ -40,11 +43,11 @@ public:
     // The player touches the tab of offers that were refused.
     void Retry();
     // The offers are on their way.
-    bool IsAsking() const { return isAsking_ && !isRefused_; }
+    bool IsAsking() const { return answer_ == Answer::Awaited; }
     // The offers on show have changed.
     void Refresh();
 
-    // Opens the question whether to buy it, or says why it cannot be bought. A recipe is only shown.
+    // Opens the question whether to buy it, or out of what to make it, or says why it cannot be bought.
     void Choose(const ShopItemInfo& offer);
     // Without a question. Says what is missing, or sends the order.
     void Buy(const ShopItemInfo& offer, int count);
@@ -57,11 +60,14 @@ public:
     void Hidden() override;
 
 private:
+    // To the question for offers.
+    enum class Answer { Given, Awaited, Refused };
+
     void Ask(Data::SHOP_GROUP group);
-    void Answered() { isAsking_ = false; }
+    void Answered() { answer_ = Answer::Given; }
     void Refused();
-    void AskAgain();
     void BuyOne(const ShopItemInfo& offer) { Buy(offer, 1); }
+    void BtnCraftOK(const MaterialInfoList& materials);
     bool CanPay(const ShopItemInfo& offer, int count) const;
 
     void Bought(const ShopItemInfo& offer, int count);
@@ -77,14 +83,14 @@ private:
     void RefreshOk();
 
     Data::SHOP_GROUP group_ = Data::SHOP_GROUP::NONE;
-    int wanted_ = 0;         // an item
-    int last_ = 0;           // the offer that was open last
-    bool isAsking_ = false;  // or has been refused a moment ago
-    bool isRefused_ = false;
+    int wanted_ = 0;  // an item
+    int last_ = 0;    // the offer that was open last
+    Answer answer_ = Answer::Given;
 
     Ref<CashShopUI::CashShopBuyPopup> _BuyPopup;
     Ref<ItemBuyPopup> _ItemBuyPopup;
     Ref<RecipePopup> _Recipe;
+    Ref<CookMaterialPopup> _Materials;
     Ref<CashShopUI::CashShopItemList> _Tiles;
     Ref<Object> _Idle;
     Ref<Object> _RefreshGroup;
@@ -92,8 +98,8 @@ private:
     Ref<Countdown> _RefreshTimer;
     Ref<MoneyOkCanclePopup> _RefreshQuestion;
 
-    FIELDS(PurchaseFlow, OPTIONAL(_BuyPopup), OPTIONAL(_ItemBuyPopup), OPTIONAL(_Recipe), OPTIONAL(_Tiles),
-           OPTIONAL(_Idle), OPTIONAL(_RefreshGroup), OPTIONAL(_RefreshPrice), OPTIONAL(_RefreshTimer),
-           OPTIONAL(_RefreshQuestion))
+    FIELDS(PurchaseFlow, OPTIONAL(_BuyPopup), OPTIONAL(_ItemBuyPopup), OPTIONAL(_Recipe),
+           OPTIONAL(_Materials), OPTIONAL(_Tiles), OPTIONAL(_Idle), OPTIONAL(_RefreshGroup),
+           OPTIONAL(_RefreshPrice), OPTIONAL(_RefreshTimer), OPTIONAL(_RefreshQuestion))
     ACTIONS(PurchaseFlow, BtnShopRefresh)
 };

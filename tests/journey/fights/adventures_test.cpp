@@ -85,7 +85,7 @@ TEST_F(Adventures, AreRedForATeamThatIsTooWeak) {
         Touch("TownAdventure");
         if (!client->Sees("StageRow1")) Touch("Chapters/0");
         client->See("StageRow1");
-        return TextOf("StageRow1").find("[FF9A8F]") != std::string::npos;
+        return TextOf("StageRow1").find("[E75D5D]") != std::string::npos;
     };
     const auto openTeam = [&](const std::string& door, const std::string& tab) {
         Touch("TopBack");

@@ -12,6 +12,7 @@
 
 namespace {
 
+using Data::GlobalData;
 using Data::ITEM_TYPE;
 using Data::SHOP_GROUP;
 using Data::VIEW_TYPE;
@@ -19,7 +20,8 @@ using Data::VIEW_TYPE;
 struct Pass {
     int offer, item;
 };
-constexpr Pass PASSES[] = {{101000017, 20610028}, {101000018, 20610029}};
+constexpr Pass PASSES[] = {{GlobalData::MONTHLY_HIGH_SHOP_INDEX, GlobalData::MONTHLY_HIGH_ITEM_INDEX},
+                           {GlobalData::MONTHLY_NORMAL_SHOP_INDEX, GlobalData::MONTHLY_NORMAL_ITEM_INDEX}};
 
 std::string NameOfGoods(ITEM_TYPE type, int index) {
     if (type < ITEM_TYPE::MONEY_TYPE_MAX) return DataStringConverter::GetPayString(static_cast<int>(type));
@@ -76,7 +78,7 @@ void AddProduct(const ShopItemInfo& offer, Contents& contents) {
 size_t SlotsOf(const ShopData& shop) {
     const size_t all = shop.ShopItemList.size();
     if (shop.ShopGroup != SHOP_GROUP::SMITH) return all;
-    return std::min(all, static_cast<size_t>(std::max(Data::GlobalData::Instance()->SmithShopSlotCount, 0)));
+    return std::min(all, static_cast<size_t>(std::max(GlobalData::Instance()->SmithShopSlotCount, 0)));
 }
 
 }  // namespace
@@ -99,7 +101,7 @@ bool ShopRules::IsRunningPass(const ShopItemInfo& offer) {
 }
 bool ShopRules::IsRunningDish(const ShopItemInfo& offer) {
     if (offer.TargetItemType != ITEM_TYPE::COOK_BUFF_ITEM) return false;
-    const int running = Data::GlobalData::Instance()->cookBuffInfo.m_nidx;
+    const int running = GlobalData::Instance()->cookBuffInfo.m_nidx;
     return running > 0 && running == offer.ShopIndex;
 }
 

@@ -1,10 +1,8 @@
 #include "screens/arena/shop/colosseum_shop_main.h"
 
-#include "data/model/progress/shop_rules.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
-#include "ui/shop/craft_order.h"
 #include "ui/shop/craft_result_popup.h"
 #include "ui/shop/purchase_flow.h"
 
@@ -35,7 +33,7 @@ void ColosseumShopMain::Close() {
 void ColosseumShopMain::OnChangeToggle(TAB_NAME tab) {
     _Flow->Show(GetShopGroup(tab));
     ChangeTab = tab != TAB_NAME::TROPHY;
-    _ItemList->Open(GetShopGroup(tab), {this, &ColosseumShopMain::OpenBuyPopup});
+    _ItemList->Open(GetShopGroup(tab), {_Flow.get(), &PurchaseFlow::Choose});
 }
 
 void ColosseumShopMain::Frame() {
@@ -43,17 +41,6 @@ void ColosseumShopMain::Frame() {
     if (RecvCraftResult.Take())
         _CraftResult->Open(_MaterialPopup->Recipe(), _MaterialPopup->MakeCount(), "교환 완료",
                            "을(를) 교환 하였습니다.");
-}
-
-void ColosseumShopMain::OpenBuyPopup(const ShopItemInfo& item) {
-    _Flow->Choose(item);
-    if (ShopRules::IsRecipe(item))
-        _MaterialPopup->Open(CookLabData(item.ShopGroup, item.ShopIndex),
-                             {this, &ColosseumShopMain::BtnCraftOK});
-}
-
-void ColosseumShopMain::BtnCraftOK(const MaterialInfoList& materials) {
-    CraftOrder::Send(_MaterialPopup->Recipe(), _MaterialPopup->MakeCount(), materials);
 }
 
 }  // namespace ColosseumUI

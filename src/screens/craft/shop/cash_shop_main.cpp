@@ -9,7 +9,6 @@
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
-#include "ui/shop/craft_order.h"
 #include "ui/shop/craft_result_popup.h"
 #include "ui/shop/purchase_flow.h"
 
@@ -70,13 +69,6 @@ void CashShopMain::Frame() {
 void CashShopMain::OpenBuyPopup(const ShopItemInfo& item) {
     if (ShopRules::IsRunningPass(item)) return _MontlyItemPopup->Open(item);
     _Flow->Choose(item);
-    if (ShopRules::IsRecipe(item))
-        _CookMaterialPopup->Open(CookLabData(item.ShopGroup, item.ShopIndex),
-                                 {this, &CashShopMain::BtnCraftOK});
-}
-
-void CashShopMain::BtnCraftOK(const MaterialInfoList& materials) {
-    CraftOrder::Send(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), materials);
 }
 
 void CashShopMain::OpenGachaRate() {

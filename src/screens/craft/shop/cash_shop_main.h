@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/model/progress/material_choice.h"
 #include "data/model/progress/shop_data.h"
 #include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
@@ -40,7 +39,6 @@ private:
 
     void OnChangeToggle(TAB_NAME tab);
     void OpenBuyPopup(const ShopItemInfo& item);
-    void BtnCraftOK(const MaterialInfoList& materials);
     void OpenGachaRate();
 
     bool ChangeTab = false;  // its offers are on their way

@@ -1,5 +1,6 @@
 #include "screens/craft/shop/shop_info_popups.h"
 
+#include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/model/progress/shop_rules.h"
 #include "data/model/summoner_data.h"
@@ -25,9 +26,9 @@ void MonthlyItemPopup::Open(const ShopItemInfo& itemInfo) {
     _Name->SetText(GetUIString("reward28/001"));
     _RemainCount->SetText(
         Format(GetUIString("reward28_1_dsec/001"), Data::UserData::Instance().CheckMonthlyItem(pass)));
-    _Description->SetText(pass == 0 ? std::string()
-                                    : GetUIString(itemInfo.ShopIndex == 101000017 ? "reward28_1_dsec/002"
-                                                                                  : "reward28_2_dsec/002"));
+    const bool isHigh = pass == Data::GlobalData::MONTHLY_HIGH_ITEM_INDEX;
+    _Description->SetText(pass == 0 ? ""
+                                    : GetUIString(isHigh ? "reward28_1_dsec/002" : "reward28_2_dsec/002"));
     Popup::Open();
 }
 

@@ -18,6 +18,7 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pets/sorting_pet.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/pieces/window/slide_panel.h"
 #include "ui/topbar/top_panel.h"
 
@@ -99,8 +100,8 @@ void PetInfoBottom::RefreshPetData() {
     const auto count = _PetList->GetPetList().size();
     const int most = Data::GlobalData::Instance()->MAX_PET;
     for (const Ref<Label>& label : _HavePet)
-        label->SetText(Format(static_cast<int>(count) > most ? "[E75D5D]{0}[-]/{1}" : "[FFFFFF]{0}[-]/{1}",
-                              count, most));
+        label->SetText(NeedText(Format("{0}", count), static_cast<int>(count) > most, "FFFFFF") +
+                       Format("/{0}", most));
     if (std::exchange(count_, count) != count) OpenPetInfo.Raise();  // all others have moved
     ShowPicked();
     PetView* view = View();

@@ -12,6 +12,7 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
+#include "ui/pieces/values/stat_text.h"
 
 COMPONENT(BossStageList)
 COMPONENT(BossStagePanel)
@@ -24,8 +25,8 @@ void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
     _Energy->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, row.m_btuseapchelleng);
     const Data::UserData& user = Data::UserData::Instance();
     const int64_t own = user._BattleDeck ? Decks::PowerOf(*user._BattleDeck, user._PetList) : 0;
-    const char* power = own < row.m_nbattlescore ? "{0} [FF9A8F]{1:n0}[-]" : "{0} [FFFFFF]{1:n0}[-]";
-    _Attack->SetText(Format(power, DisplayText("권장전투력"), row.m_nbattlescore));
+    const std::string power = Format("{0:n0}", row.m_nbattlescore);
+    _Attack->SetText(DisplayText("권장전투력") + " " + NeedText(power, own < row.m_nbattlescore, "FFFFFF"));
     const size_t drops = std::min(row.m_nitemidx.size(), row.m_nitemtype.size());
     _ItemGrid->Fill<ItemPortrait>(drops, {this, &BossStageList::SetItemData});
 }

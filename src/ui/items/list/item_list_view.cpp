@@ -13,6 +13,7 @@
 #include "ui/items/list/sorting_item.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/reading_order.h"
+#include "ui/pieces/values/stat_text.h"
 
 COMPONENT(ItemListView)
 
@@ -191,8 +192,8 @@ void ItemListView::RepositionScrollView() {
 
 void ItemListView::RefreshItemCount() {
     if (!_Count) return;
-    const char* colour = IsAvailableCount(0) ? "[FFFFFF]" : "[E75D5D]";
-    _Count->SetText(colour + Format("{0:n0} / {1:n0}[-]", _ItemList.size(), MaxListCount));
+    const std::string count = Format("{0:n0} / {1:n0}", _ItemList.size(), MaxListCount);
+    _Count->SetText(NeedText(count, !IsAvailableCount(0), "FFFFFF"));
 }
 
 bool ItemListView::IsAvailableCount(int addCount) const {

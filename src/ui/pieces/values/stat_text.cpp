@@ -14,10 +14,10 @@ std::string StatText(double total, double basic, bool isPercent) {
 }
 
 std::string NeedText(int64_t owned, int64_t needed) {
-    return Format(owned >= needed ? "[FFFFFF]{0:n0}[-] / {1:n0}" : "[E75D5D]{0:n0}[-] / {1:n0}", owned,
-                  needed);
+    return NeedText(Format("{0:n0}", owned), owned < needed, "FFFFFF") + Format(" / {0:n0}", needed);
 }
 
-std::string NeedText(const std::string& need, bool isMissing) {
-    return isMissing ? "[FF9A8F]" + need + "[-]" : need;
+std::string NeedText(const std::string& need, bool isMissing, const std::string& enough) {
+    const std::string colour = isMissing ? "E75D5D" : enough;
+    return colour.empty() ? need : "[" + colour + "]" + need + "[-]";
 }

@@ -10,5 +10,5 @@ double BonusShown(double total, double basic);
 
 // "3 / 12": what one has and what is needed, the first one red while it is not enough.
 std::string NeedText(int64_t owned, int64_t needed);
-// Whatever else is needed, red while it is missing.
-std::string NeedText(const std::string& need, bool isMissing);
+// Whatever else is needed, red while it is missing; else in the colour of its label or in another one.
+std::string NeedText(const std::string& need, bool isMissing, const std::string& enough = "");

@@ -13,6 +13,7 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/price_label.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/popup/money_popups.h"
 
 using Data::UserData;
@@ -33,8 +34,7 @@ void ShowGood(const Ref<ItemPortrait>& portrait, int item) {
 void AltarMaterial::Show(const AltarRecipe::Good& good) {
     ShowGood(_Portrait, good.item);
     const int owned = UserData::Instance().CountUsingIdx(good.item);
-    _Count->SetText(
-        Format(owned >= good.count ? "[00FF00]{0} / {1}[-]" : "[E75D5D]{0} / {1}[-]", owned, good.count));
+    _Count->SetText(NeedText(Format("{0} / {1}", owned, good.count), owned < good.count, "00FF00"));
     const auto look = LookOf(ItemTypeOf(good.item), good.item);
     _Name->SetText(look ? look->name : "");
 }
