@@ -63,7 +63,7 @@ protected:
     std::vector<std::string> Money(const std::string& view) {
         std::vector<std::string> shown;
         for (const TopUI::MoneyChip* chip : Part(view).GetAllBelow<TopUI::MoneyChip>())
-            shown.push_back(std::string(EnumName(chip->Kind())) + " " +
+            shown.push_back(std::string(EnumName(chip->money->kind)) + " " +
                             chip->Owner().GetBelow<Label>()->Text());
         return shown;
     }

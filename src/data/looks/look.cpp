@@ -123,7 +123,7 @@ std::optional<Look> LookOf(ITEM_TYPE kind, int number) {
         const int money = static_cast<int>(kind);
         Look look = Show(kind, DataStringConverter::GetPayIconName(money, 0), 0);
         look.name = DataStringConverter::GetPayString(money);
-        look.explain = DataStringConverter::GetPayPurpose(money);
+        look.explain = DisplayText(Data::Currency::Of(kind).purpose);
         return look;
     }
     if (kind == PACKAGE)

@@ -235,7 +235,7 @@ void DataManager::Prepare() {
 }
 
 std::string DataManager::GetStr(std::string_view source) {
-    if (!source.data()) return {};
+    if (source.empty()) return {};
     std::string clean;
     if (source.find('\r') != source.npos) {
         clean = source;

@@ -59,15 +59,9 @@ std::string GetPayIconName(int moneyType, int index) {
     return index >= 1 ? icon + "_" + std::to_string(index) : icon;
 }
 
-std::string GetPayPurpose(int moneyType) {
-    const std::string_view purpose = Money(moneyType).purpose;
-    return purpose.empty() ? "" : DisplayText(purpose);
-}
-
 std::string GetPayString(int moneyType) {
-    const std::string name = Needed(Money(moneyType).name, "GetPayString");
     // The texts may give a currency the name of another thing, which has its own in each language.
-    return name.empty() ? name : DisplayText(DisplayText(name));
+    return DisplayText(DisplayText(Needed(Money(moneyType).name, "GetPayString")));
 }
 
 std::string GetElementalString(int element) {

@@ -30,7 +30,6 @@ std::string GetSkillType(int type);
 // The sprite of a currency; index 1 and above choose its variants.
 std::string GetPayIconName(int moneyType, int index);
 std::string GetPayString(int moneyType);
-std::string GetPayPurpose(int moneyType);  // empty where the name says enough
 
 // "2시간 40분", "10분": hours and minutes, only what there is.
 std::string GetLengthString(int seconds);

@@ -56,8 +56,7 @@ struct P_USER_GET_USER_INFO_RESULT_INFO {
            stage, chat_channel, is_bot, reg_status, reg_date)
 };
 
-// Calls `with` for each number of the record in which a currency lies: an int or an int64_t, as it stands
-// there.
+// Calls `with` for each number of the record in which a currency lies, an int or an int64_t.
 template <class User, class With>
 void ForEachBalance(User& user, const Data::Currency& money, With with) {
     for (const std::string_view name : {money.field, money.further}) {
@@ -68,7 +67,7 @@ void ForEachBalance(User& user, const Data::Currency& money, With with) {
             using Place = std::conditional_t<std::is_const_v<User>, const Number, Number>;
             with(*static_cast<Place*>(field->In(&user)));
         };
-        field->type == &VALUE_TYPE<int64_t> ? call(int64_t()) : call(int());
+        field->type->size == sizeof(int64_t) ? call(int64_t()) : call(int());
     }
 }
 // What a character has of a currency in all.

@@ -15,6 +15,7 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/stat_text.h"
 #include "ui/screen_hooks.h"
+#include "ui/shop/craft_order.h"
 #include "ui/tutorial_object.h"
 
 COMPONENT(CookingMaterialItem)
@@ -74,10 +75,9 @@ void CookMaterialPopup::Created() {
     _Candidates->chosen.Add({this, &CookMaterialPopup::TouchCandidate});
 }
 
-void CookMaterialPopup::Open(const CookLabData& data, Chosen callBack) {
+void CookMaterialPopup::Open(const CookLabData& data) {
     if (!data.itemTableData) return;
     recipe_ = data;
-    _CallBack = std::move(callBack);
     _Name->SetText(data.itemTableData->GetName());
     Popup::Open();
     _Product->SetItemInfo(data.cookLabTableData->GetItemType(), data.itemTableData->GetIndex());
@@ -164,7 +164,6 @@ void CookMaterialPopup::RefreshMaterialCount() {
 void CookMaterialPopup::BtnOK() {
     if (!IsOpen()) return;
     if (!choice_.IsEnough()) return Refuse("재료가 부족합니다.");
-    const Chosen chosen = _CallBack;
     Close();
-    chosen(choice_.List());
+    CraftOrder::Send(recipe_, MakeCount(), choice_.List());
 }

@@ -40,13 +40,12 @@ private:
     FIELDS(CookingMaterialItem, _Portrait, Count, _Name)
 };
 
-// Asks how often to make something, and out of what: <Use layout="CookMaterial" field="_CookMaterialPopup"/>
+// Asks how often to make something, and out of what, and orders it:
+//     <Use layout="CookMaterial" field="_CookMaterialPopup"/>
 class CookMaterialPopup : public Popup {
 public:
-    using Chosen = Callback<void(const MaterialInfoList&)>;
-
     // Nothing opens for a recipe without a product.
-    void Open(const CookLabData& data, Chosen callBack);
+    void Open(const CookLabData& data);
     // Of the last time; they stay for the answer.
     const CookLabData& Recipe() const { return recipe_; }
     int MakeCount() const { return choice_.MakeCount(); }
@@ -71,7 +70,6 @@ private:
     MaterialChoice choice_;
     int CurrentMaterialSlot = 0;
     std::vector<ItemRef> _MetarialItemList;  // that fit there
-    Chosen _CallBack;
 
     Ref<UILabelLocalize> _Name;
     Ref<ItemPortrait> _Product;

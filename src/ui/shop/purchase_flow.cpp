@@ -22,7 +22,6 @@
 #include "ui/shop/cash_shop_buy_popup.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
-#include "ui/shop/craft_order.h"
 #include "ui/shop/recipe_popup.h"
 
 COMPONENT(PurchaseFlow)
@@ -158,9 +157,7 @@ void PurchaseFlow::Choose(const ShopItemInfo& offer) {
     if (ShopRules::IsRecipe(offer)) {
         last_ = offer.ShopIndex;
         Propose();
-        if (_Materials)
-            _Materials->Open(CookLabData(offer.ShopGroup, offer.ShopIndex),
-                             {this, &PurchaseFlow::BtnCraftOK});
+        if (_Materials) _Materials->Open(CookLabData(offer.ShopGroup, offer.ShopIndex));
         return;
     }
     if (ShopRules::IsSoldOut(offer)) return Tell("구매 실패", "아이템이 전부 판매되어 구매 할 수 없습니다.");
@@ -229,10 +226,6 @@ void PurchaseFlow::Buy(const ShopItemInfo& offer, int count) {
     HttpManager::SendPost(P_SHOP_ITEM_BUY{.shop_id = shop, .item_sidx = offer.ShopIndex, .buy_cnt = count},
                           LoadingOption::Full, {}, {this, [this, terms] { Ask(terms->group); }});
     if (terms->tellsMissions) GuildUI::GuildQuestManager::ItemBuyCheck(offer.ShopGroup, offer);
-}
-
-void PurchaseFlow::BtnCraftOK(const MaterialInfoList& materials) {
-    CraftOrder::Send(_Materials->Recipe(), _Materials->MakeCount(), materials);
 }
 
 void PurchaseFlow::BtnShopRefresh() {

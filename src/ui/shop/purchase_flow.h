@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/model/progress/material_choice.h"
 #include "data/model/progress/shop_data.h"
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
@@ -67,7 +66,6 @@ private:
     void Answered() { answer_ = Answer::Given; }
     void Refused();
     void BuyOne(const ShopItemInfo& offer) { Buy(offer, 1); }
-    void BtnCraftOK(const MaterialInfoList& materials);
     bool CanPay(const ShopItemInfo& offer, int count) const;
 
     void Bought(const ShopItemInfo& offer, int count);

@@ -21,16 +21,12 @@ COMPONENT(MoneyChip)
 COMPONENT(MoneyGroup)
 COMPONENT(TopUIView)
 
-void MoneyChip::Begin(const Data::Currency& money) {
-    money_ = &money;
-    _Icon->SetSpriteName(std::string(money.icon));
-}
-
 void MoneyChip::Refresh() {
     using More = Data::Currency::More;
-    _Amount->Set(Data::GlobalData::Instance()->purse[money_->kind]);
-    if (_ToShop) _ToShop->SetActive(money_->more == More::Shop && Doors::LeadsSomewhere("Money"));
-    if (_ToGuild) _ToGuild->SetActive(money_->more == More::Guild);
+    _Icon->SetSpriteName(std::string(money->icon));
+    _Amount->Set(Data::GlobalData::Instance()->purse[money->kind]);
+    if (_ToShop) _ToShop->SetActive(money->more == More::Shop && Doors::LeadsSomewhere("Money"));
+    if (_ToGuild) _ToGuild->SetActive(money->more == More::Guild);
 }
 
 const std::vector<Ref<MoneyChip>>& MoneyGroup::Chips() {
@@ -38,7 +34,7 @@ const std::vector<Ref<MoneyChip>>& MoneyGroup::Chips() {
     for (const Data::Currency& each : Data::Currency::ALL | std::views::reverse) {
         if (!(each.uses & Data::Currency::PRICES)) continue;
         const TemplateRef& layout = each.more == Data::Currency::More::Nowhere ? chip : chipWithMore;
-        chips_.emplace_back(Object::Instantiate(*layout, &Owner()).Get<MoneyChip>())->Begin(each);
+        chips_.emplace_back(Object::Instantiate(*layout, &Owner()).Get<MoneyChip>())->money = &each;
     }
     Show({});
     return chips_;
@@ -53,7 +49,7 @@ void MoneyGroup::Show(const std::vector<Data::ITEM_TYPE>& money) {
     static const std::vector USUAL = {ITEM_TYPE::DIAMOND, ITEM_TYPE::CRISTAL, ITEM_TYPE::GOLD};
     const std::vector<ITEM_TYPE>& shown = money.empty() ? USUAL : money;
     for (const Ref<MoneyChip>& each : Chips())
-        each->Owner().SetActive(std::ranges::count(shown, each->Kind()) > 0);
+        each->Owner().SetActive(std::ranges::count(shown, each->money->kind) > 0);
     if (auto* row = Owner().Get<ChildLayout>()) row->Reposition();
 }
 

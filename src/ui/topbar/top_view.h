@@ -18,12 +18,10 @@ namespace TopUI {
 // A currency of the player on a plate as wide as its amount, with a plus where there is a way to more of it.
 class MoneyChip : public Component {
 public:
-    void Begin(const Data::Currency& money);
+    const Data::Currency* money = nullptr;
     void Refresh();
-    Data::ITEM_TYPE Kind() const { return money_->kind; }
 
 private:
-    const Data::Currency* money_ = nullptr;
     Ref<Sprite> _Icon;
     Ref<RollingNumber> _Amount;
     Ref<Object> _ToShop, _ToGuild;

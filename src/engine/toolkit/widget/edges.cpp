@@ -40,23 +40,8 @@ void Room::Settle() {
     if (std::exchange(scale_, scale) != scale) Label::ReshapeBelow(Owner());
 }
 
-void Edges::SetLeft(float distance) {
-    left = distance;
-    Settle();
-}
-
-void Edges::SetRight(float distance) {
-    right = distance;
-    Settle();
-}
-
-void Edges::SetTop(float distance) {
-    top = distance;
-    Settle();
-}
-
-void Edges::SetBottom(float distance) {
-    bottom = distance;
+void Edges::Set(std::optional<float>& edge, float distance) {
+    edge = distance;
     Settle();
 }
 

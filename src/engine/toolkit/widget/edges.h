@@ -37,12 +37,14 @@ public:
     std::optional<float> Right() const { return right; }
     std::optional<float> Top() const { return top; }
     std::optional<float> Bottom() const { return bottom; }
-    void SetLeft(float distance);
-    void SetRight(float distance);
-    void SetTop(float distance);
-    void SetBottom(float distance);
+    void SetLeft(float distance) { Set(left, distance); }
+    void SetRight(float distance) { Set(right, distance); }
+    void SetTop(float distance) { Set(top, distance); }
+    void SetBottom(float distance) { Set(bottom, distance); }
 
 private:
+    void Set(std::optional<float>& edge, float distance);
+
     std::optional<float> left, right, top, bottom;
 
 public:

@@ -15,7 +15,6 @@
 #include "ui/screen_hooks.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/cook_material_popup.h"
-#include "ui/shop/craft_order.h"
 #include "ui/shop/craft_result_popup.h"
 #include "ui/shop/purchase_flow.h"
 #include "ui/tutorial_object.h"
@@ -68,7 +67,7 @@ void CookLabMain::OnChangeToggle(TAB_NAME tab) {
     _Flow->Show(group);
     if (isCooking) return ShowRecipes();
     ShowTickets();
-    _Offers->Open(group, {this, &CookLabMain::OpenBuyPopup});
+    _Offers->Open(group, {_Flow.get(), &PurchaseFlow::Choose});
 }
 
 void CookLabMain::ShowRecipes() {
@@ -76,7 +75,7 @@ void CookLabMain::ShowRecipes() {
     open_ = 0;
     _Recipes->Fill<CookLabItem>(recipes_.size(), {this, &CookLabMain::ShowRecipe});
     if (recipes_.empty()) return _CookingPopup->Vanish();
-    _CookingPopup->Appear(RecipeAt(open_), {this, &CookLabMain::BtnCraftNext});
+    _CookingPopup->Appear(RecipeAt(open_), {_CookMaterialPopup.get(), &CookMaterialPopup::Open});
 }
 
 CookLabData CookLabMain::RecipeAt(int index) const {
@@ -106,18 +105,6 @@ void CookLabMain::ShowRecipe(CookLabItem& cell, int index) {
 void CookLabMain::OpenCraftPopup(int index) {
     open_ = index;
     _Recipes->Refresh();
-    _CookingPopup->Open(RecipeAt(index), {this, &CookLabMain::BtnCraftNext});
+    _CookingPopup->Open(RecipeAt(index), {_CookMaterialPopup.get(), &CookMaterialPopup::Open});
     ScreenHooks::ReachMoment(TourMoment::RecipeChosen);
-}
-
-void CookLabMain::BtnCraftNext(const CookLabData& recipe) {
-    _CookMaterialPopup->Open(recipe, {this, &CookLabMain::BtnCraftOK});
-}
-
-void CookLabMain::BtnCraftOK(const MaterialInfoList& materials) {
-    CraftOrder::Send(_CookMaterialPopup->Recipe(), _CookMaterialPopup->MakeCount(), materials);
-}
-
-void CookLabMain::OpenBuyPopup(const ShopItemInfo& item) {
-    _Flow->Choose(item);
 }

@@ -41,9 +41,6 @@ private:
     void OnChangeToggle(TAB_NAME tab);
     void ShowRecipe(CookLabItem& cell, int index);
     void OpenCraftPopup(int index);
-    void OpenBuyPopup(const ShopItemInfo& item);
-    void BtnCraftNext(const CookLabData& recipe);
-    void BtnCraftOK(const MaterialInfoList& materials);
     void ShowTickets();
     // All of them, with the first one open.
     void ShowRecipes();

@@ -67,7 +67,7 @@ void SmithShopMain::Created() {
 void SmithShopMain::Refresh() {
     ShowSlotPrice(*_SlotBuyPrice);
     _Flow->Show(Data::SHOP_GROUP::SMITH);
-    _SmithShopList->Open(Data::SHOP_GROUP::SMITH, {this, &SmithShopMain::OpenBuyPopup});
+    _SmithShopList->Open(Data::SHOP_GROUP::SMITH, {_Flow.get(), &PurchaseFlow::Choose});
 }
 
 void SmithShopMain::Frame() {
@@ -79,10 +79,6 @@ void SmithShopMain::Frame() {
     ShowSlotPrice(*_SlotBuyPrice);
     _Flow->Refresh();
     _SmithShopList->RefreshItemList();
-}
-
-void SmithShopMain::OpenBuyPopup(const ShopItemInfo& item) {
-    _Flow->Choose(item);
 }
 
 void SmithShopMain::BtnBuySlot() {

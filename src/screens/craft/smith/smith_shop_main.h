@@ -46,7 +46,6 @@ public:
 private:
     std::string Title() const override { return "장비 상점"; }
     void Refresh() override;
-    void OpenBuyPopup(const ShopItemInfo& item);
     void BtnBuySlot();
 
     Ref<PurchaseFlow> _Flow;

@@ -35,7 +35,7 @@ void GuildShopMain::OnChangeToggle(TAB_NAME tab) {
     _ActiveTab = tab;
     isNew_ = true;
     _Flow->Show(GetShopGroup(tab));
-    _ItemList->Open(GetShopGroup(tab), {this, &GuildShopMain::ItemTouch});
+    _ItemList->Open(GetShopGroup(tab), {_Flow.get(), &PurchaseFlow::Choose});
 }
 
 void GuildShopMain::Frame() {
@@ -56,10 +56,6 @@ void GuildShopMain::SetShopTabData() {
     for (const Ref<Countdown>& timer : _SpecialTimer)
         if (special)
             timer->Start(Data::GlobalData::Instance()->GetServerTime() + (*special)->RemainRefreshTime());
-}
-
-void GuildShopMain::ItemTouch(const ShopItemInfo& offer) {
-    _Flow->Choose(offer);
 }
 
 }  // namespace GuildUI

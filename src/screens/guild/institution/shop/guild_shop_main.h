@@ -30,7 +30,6 @@ private:
     void Refresh() override;
     void OnChangeToggle(TAB_NAME tab);
     void SetShopTabData();
-    void ItemTouch(const ShopItemInfo& offer);
 
     Ref<TabBar> _Tabs;
     std::vector<Ref<Countdown>> _SpecialTimer;  // on its tab, once for each look
