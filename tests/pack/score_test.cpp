@@ -71,21 +71,21 @@ TEST(Score, TheSameNotationGivesTheSameBytes) {
     EXPECT_EQ(PlaySound(song, "song.txt"), PlaySound(song, "song.txt"));
 }
 
-TEST(Score, IsAsLoudAsOthersOfItsSort) {
+TEST(Score, IsAsLoudAsItsLevelSays) {
     const struct {
         const char* text;
         float expected;  // LUFS
     } cases[] = {
-        {"bell\n  a5", -16},
-        {"horn volume=0.01\n  c3+e3+g3:4", -16},
-        {"volume 0.5\nbell\n  a5", -22},
+        {"bell\n  a5", -17},
+        {"horn volume=0.01\n  c3+e3+g3:4", -17},
+        {"level -23\nmarimba\n  c6:0.05", -23},
         {"loop 0\nbell volume=9\n  a5 c4 - -", -22},
         {"loop 0\nstrings\n  c3+e3+g3:4", -22},
     };
     for (const auto& [text, expected] : cases) {
         const PlayedScore played = PlayScore(ReadScore(text, "song.txt"));
-        const Loudness loudness = MeasureLoudness(played.samples);
-        EXPECT_NEAR(played.loopStart < 0 ? loudness.loudest : loudness.mean, expected, 0.2f) << text;
+        const LoudnessMeter meter(played.samples);
+        EXPECT_NEAR(played.loopStart < 0 ? meter.Loudest(0.1f) : meter.Mean(), expected, 0.2f) << text;
     }
     // A blow with hardly any body to it stays below the limit of what can be played.
     const std::vector<float> blow = PlayScore(ReadScore("snap decay=0.001\n  x!:0.01", "song.txt")).samples;
@@ -97,5 +97,5 @@ TEST(Loudness, FollowsTheStandard) {
     std::vector<float> samples(2 * 2 * SOUND_RATE);
     for (size_t i = 0; i < samples.size(); i += 2)
         samples[i] = static_cast<float>(std::sin(2 * M_PI * 997 * static_cast<double>(i / 2) / SOUND_RATE));
-    EXPECT_NEAR(MeasureLoudness(samples).mean, -3.01f, 0.05f);
+    EXPECT_NEAR(LoudnessMeter(samples).Mean(), -3.01f, 0.05f);
 }

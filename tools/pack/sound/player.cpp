@@ -13,6 +13,7 @@ namespace {
 constexpr double TURN = 2 * std::numbers::pi;
 constexpr int BLOCK = 32;  // samples between two looks at pitch and loudness
 constexpr float SILENT = 0.0006f;
+constexpr float MUSIC = -22, EFFECT = -17;  // as loud as a blow
 
 // The same noise on every machine.
 class Noise {
@@ -154,16 +155,15 @@ void CloseLoop(PlayedScore& played) {
     played.samples.resize(end);
 }
 
-// All music is equally loud, and so are all effects; they stand out from the music. Several at once still
-// have room.
-void Level(PlayedScore& played, float volume) {
-    constexpr float MUSIC = -22, EFFECT = -16, HIGHEST_PEAK = 0.8f;
-    const Loudness loudness = MeasureLoudness(played.samples);
-    const float missing = played.loopStart < 0 ? EFFECT - loudness.loudest : MUSIC - loudness.mean;
+// What is loud for a moment only must not go over full scale.
+void Level(PlayedScore& played, float level) {
+    constexpr float HIGHEST_PEAK = 0.8f;
+    const LoudnessMeter meter(played.samples);
+    const float missing = level - (played.loopStart < 0 ? meter.Loudest(0.1f) : meter.Mean());
     float peak = 0;
     for (float sample : played.samples) peak = std::max(peak, std::abs(sample));
     if (peak == 0) return;
-    const float gain = std::min(volume * std::pow(10.0f, missing / 20), HIGHEST_PEAK / peak);
+    const float gain = std::min(std::pow(10.0f, missing / 20), HIGHEST_PEAK / peak);
     for (float& sample : played.samples) sample *= gain;
 }
 
@@ -209,7 +209,7 @@ PlayedScore PlayScore(const Score& score) {
         played.loopEnd = int(score.length * beat * SOUND_RATE);
         CloseLoop(played);
     }
-    Level(played, score.volume);
+    Level(played, score.level.value_or(score.loopStart < 0 ? EFFECT : MUSIC));
     if (score.loopStart < 0) CutSilence(played.samples);
     return played;
 }

@@ -76,8 +76,9 @@ private:
         if (name == "tempo") {
             score_.tempo = value();
             if (score_.tempo < 10 || score_.tempo > 1000) Refuse("the tempo lies between 10 and 1000");
-        } else if (name == "volume") {
-            score_.volume = float(value());
+        } else if (name == "level") {
+            score_.level = float(value());
+            if (*score_.level < -40 || *score_.level > -10) Refuse("the level lies between -40 and -10");
         } else if (name == "echo") {
             score_.echo = float(value());
         } else if (name == "loop") {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -25,7 +26,8 @@ struct ScorePart {
 // A piece of music or an effect as it is written (the notation: content/README.md).
 struct Score {
     double tempo = 60;  // beats a minute
-    float volume = 1;   // beside other sounds of its sort
+    std::optional<float>
+        level;  // how loud it is, in LUFS: an effect's loudest tenth of a second, all of music
     float echo = 0;
     double loopStart = -1;  // in beats; below 0 it does not loop
     double length = 0;      // in beats, without what rings on
