@@ -103,6 +103,12 @@ TEST_F(Panels, AreSentOnlyWhenTheyChangedAndNeedFewCalls) {
     list.AddRect(SQUARE, WHITE);
     window->Draw();
     EXPECT_EQ(counts.meshesSent, 1);
+    for (int filled = 0; filled < 2; ++filled) {
+        list.Clear();
+        list.AddRect(SQUARE, WHITE);
+        window->Draw();
+    }
+    EXPECT_EQ(counts.meshesSent, 2) << "the same once more";
 }
 
 TEST_F(Panels, FollowTheSizeOfTheWindow) {

@@ -190,13 +190,15 @@ void Camera::Fill(View::Shot& shot, int lowest) {
         return std::tie(a.depth, a.pass, b.distance, a.number) <
                std::tie(b.depth, b.pass, a.distance, b.number);
     });
-    // The ground has a mesh of its own: while it looks the same, only what stands on it is sent anew.
+    // Paper and what is strewn on it have a mesh of their own: while they look the same, only what stands or
+    // casts a shadow there is sent anew.
+    const auto isGround = [&eye](const Seen& each) { return each.distance > eye.far; };
     size_t used = 0;
-    int pass = 0;
+    bool wasGround = false;
     for (const Seen& seen : seen_) {
         const bool isNext =
-            shot.sheets.empty() || shot.sheets.back().depth != seen.depth || pass != seen.pass;
-        pass = seen.pass;
+            shot.sheets.empty() || shot.sheets.back().depth != seen.depth || wasGround != isGround(seen);
+        wasGround = isGround(seen);
         if (isNext) {
             if (used == sheets_.size()) sheets_.push_back(std::make_unique<Sheet>());
             Mesh& mesh = sheets_[used++]->mesh;
