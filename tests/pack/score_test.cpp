@@ -51,7 +51,8 @@ TEST(Score, FaultsNameFileLineAndReason) {
         {"harp\n  c4:0", "song.txt:2: a note needs a length"},
         {"harp loud=1\n  c4", "song.txt:1: an instrument has no \"loud\""},
         {"tempo 0\nharp\n  c4", "song.txt:1: the tempo"},
-        {"phrase p c4 p\nharp\n  p", "song.txt:3: phrases that hold each other"},
+        {"phrase p c4 p\nharp\n  p", "song.txt:1: phrases that hold each other"},
+        {"harp\n  c4\nphrase p c4 h4\nharp\n  p", "song.txt:3: \"h4\" is no note"},
         {"harp\n  c4*1000000000", "song.txt:2: the piece is too long"},
         {"loop 4\nharp\n  c4", "song.txt: the loop starts after the end"},
         {"harp", "song.txt: there is no note in it"},
@@ -87,9 +88,9 @@ TEST(Score, IsAsLoudAsItsLevelSays) {
         const LoudnessMeter meter(played.samples);
         EXPECT_NEAR(played.loopStart < 0 ? meter.Loudest(0.1f) : meter.Mean(), expected, 0.2f) << text;
     }
-    // A blow with hardly any body to it stays below the limit of what can be played.
+    // A blow with hardly any body to it leaves room for others that land with it.
     const std::vector<float> blow = PlayScore(ReadScore("snap decay=0.001\n  x!:0.01", "song.txt")).samples;
-    EXPECT_LT(std::abs(*std::ranges::max_element(blow, {}, [](float s) { return std::abs(s); })), 0.81f);
+    EXPECT_LT(std::abs(*std::ranges::max_element(blow, {}, [](float s) { return std::abs(s); })), 0.36f);
 }
 
 TEST(Loudness, FollowsTheStandard) {

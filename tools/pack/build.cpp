@@ -53,15 +53,18 @@ BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, c
 AssetBuilder::AssetBuilder(const fs::path& content, const fs::path& kept)
     : kept_(kept),
       shelf_{ReadWholeFile((content / "art/styles.json").string()).value_or("{}"), content / "art/svg"},
-      makers_(HashOfFolder(content / "../tools/pack/art") + HashOfFolder(content / "../tools/pack/sound")),
+      painters_(HashOfFolder(content / "../tools/pack/art")),
+      players_(HashOfFolder(content / "../tools/pack/sound")),
       packer_(HashOfFolder(content / "../tools/pack")) {}
 
 std::string AssetBuilder::Key(const ContentAsset& asset, const std::string& text) const {
     std::string all = asset.source + '\n' + std::to_string(int(asset.part)) + '\n' + Sha256(text);
-    if (IsCostly(asset.part)) all += makers_ + Sha256(shelf_.styles);
-    if (asset.part == BundlePart::Atlas || asset.part == BundlePart::Texture)
+    if (asset.part == BundlePart::Sound) all += players_;
+    if (asset.part == BundlePart::Atlas || asset.part == BundlePart::Texture) {
+        all += painters_ + Sha256(shelf_.styles);
         for (const fs::path& drawing : DrawingsIn(text + shelf_.styles, shelf_))
             all += Sha256(ReadWholeFile(drawing.string()).value_or(""));
+    }
     return Sha256(all);
 }
 

@@ -25,6 +25,6 @@ private:
 
     std::filesystem::path kept_;
     ArtShelf shelf_;
-    std::string makers_;  // hash of the code that paints and plays
+    std::string painters_, players_;  // hashes of the code that makes pictures and sounds
     std::string packer_;
 };

@@ -3,7 +3,8 @@
 #include <string_view>
 #include <vector>
 
-// How an instrument sounds: the tones that make up a note, how it starts and how it fades.
+// How an instrument of the paper theatre sounds: what touches it, the tones that make up a note, how it
+// starts and how it fades.
 struct Instrument {
     struct Partial {
         float ratio;  // of the note's pitch
@@ -17,6 +18,10 @@ struct Instrument {
     float vibrato = 0;        // in half tones
     float noise = 0;          // level of noise around the pitch
     float noiseWidth = 0.5f;  // 0 whistles, 1 rushes
+    bool grains = false;      // the noise crackles, as paper does
+    float touch = 0;          // level of the finger, mallet or pin that is heard first...
+    float touchPitch = 3600;  // ... and where, in hertz
+    float body = 0;           // how much of the wood around the strings is heard
     float drop = 0;           // half tones that the pitch falls at the start, as drums do
     float dropTime = 0.03f;
 };

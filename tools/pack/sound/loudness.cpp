@@ -4,7 +4,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "tools/pack/sound/player.h"
+#include "tools/pack/sound/rate.h"
 
 namespace {
 

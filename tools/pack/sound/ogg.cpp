@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double QUALITY = 0.3;  // about 14 KB a second
+constexpr double QUALITY = 0.1;  // about 9 KB a second
 
 std::string& Bytes(void* user) {
     return *static_cast<std::string*>(user);

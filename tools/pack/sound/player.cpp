@@ -2,123 +2,48 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "tools/pack/fault.h"
 #include "tools/pack/sound/loudness.h"
+#include "tools/pack/sound/note.h"
 #include "tools/pack/sound/ogg.h"
+#include "tools/pack/sound/rate.h"
 
 namespace {
 
-constexpr double TURN = 2 * std::numbers::pi;
-constexpr int BLOCK = 32;  // samples between two looks at pitch and loudness
-constexpr float SILENT = 0.0006f;
 constexpr float MUSIC = -22, EFFECT = -17;  // as loud as a blow
 
-// The same noise on every machine.
-class Noise {
-public:
-    explicit Noise(uint32_t seed) : state_(seed * 2654435761u + 1) {}
-    float operator()() {
-        state_ ^= state_ << 13;
-        state_ ^= state_ >> 17;
-        state_ ^= state_ << 5;
-        return float(int32_t(state_)) / 2147483648.0f;
-    }
-
-private:
-    uint32_t state_;
-};
-
-// A tone that turns by one complex product per sample.
-struct Oscillator {
-    float level, fading, ratio;
-    double x = 0, y = -1;
-    double stepX = 1, stepY = 0;
-
-    void SetPitch(double hertz) {
-        const double angle = hertz * ratio < SOUND_RATE * 0.45 ? TURN * hertz * ratio / SOUND_RATE : 0;
-        stepX = std::cos(angle);
-        stepY = std::sin(angle);
-    }
-    float Next() {
-        const double nextX = x * stepX - y * stepY;
-        y = x * stepY + y * stepX;
-        x = nextX;
-        return float(x);
-    }
-};
-
-// Lets through what lies around one pitch.
-struct BandFilter {
-    float low = 0, band = 0;
-    float Run(float in, float step, float damping) {
-        const float high = in - low - damping * band;
-        band += step * high;
-        low += step * band;
-        return band;
-    }
-};
-
-double Hertz(double halfTones) {
-    return 440 * std::exp2((halfTones - 69) / 12);
+// Nobody plays like a clock: in music each note is a little early or late, a little louder or softer.
+void Humanize(ScoreNote& note, double& start, Noise& chance) {
+    constexpr double LATEST = 0.007;  // seconds
+    constexpr float LOUDEST = 1;      // dB
+    start = std::max(0.0, start + LATEST * double(chance()));
+    note.loudness *= std::pow(10.0f, LOUDEST * chance() / 20);
 }
 
-// Adds one note to a part's sound.
-void PlayNote(const Instrument& instrument, const ScoreNote& note, double beat, uint32_t seed,
-              std::vector<float>& into) {
-    const double length = note.length * beat;
-    size_t at = size_t(note.start * beat * SOUND_RATE);
-    std::vector<Oscillator> tones;
-    for (const Instrument::Partial& partial : instrument.partials)
-        tones.push_back({partial.level, partial.fading, partial.ratio});
-    Noise noise(seed);
-    BandFilter filter;
-    const float damping = 0.05f + 1.4f * instrument.noiseWidth;
-
-    std::vector<float> levels(tones.size() + 1, 0);
-    for (double time = 0;; time += double(BLOCK) / SOUND_RATE) {
-        const double share = std::min(1.0, time / length);
-        double pitch = note.from + (note.to - note.from) * share;
-        pitch += instrument.drop * std::exp(-time / instrument.dropTime);
-        pitch += instrument.vibrato * std::min(1.0, time * 2) * std::sin(TURN * 5.2 * time);
-        const double hertz = Hertz(pitch);
-
-        const double next = time + double(BLOCK) / SOUND_RATE;
-        double loudness = note.loudness * std::min(1.0, next / instrument.attack);
-        if (next > length) loudness *= std::exp(-(next - length) / instrument.release);
-        const double fading = instrument.decay > 0 ? next / instrument.decay : 0;
-        if (time > instrument.attack && loudness * std::exp(-fading) < SILENT) break;
-
-        if (into.size() < at + BLOCK) into.resize(at + BLOCK);
-        for (size_t i = 0; i < tones.size(); ++i) {
-            Oscillator& tone = tones[i];
-            tone.SetPitch(hertz);
-            const float target = float(loudness * tone.level * std::exp(-fading * tone.fading));
-            const float step = (target - levels[i]) / BLOCK;
-            for (int s = 0; s < BLOCK; ++s) into[at + s] += tone.Next() * (levels[i] += step);
-        }
-        if (instrument.noise > 0) {
-            const float target = float(loudness * instrument.noise * std::exp(-fading));
-            const float step = (target - levels.back()) / BLOCK;
-            const float tuning =
-                float(2 * std::sin(TURN / 2 * std::min(hertz * 8, SOUND_RATE / 7.0) / SOUND_RATE));
-            for (int s = 0; s < BLOCK; ++s)
-                into[at + s] += filter.Run(noise(), tuning, damping) * (levels.back() += step);
-        }
-        at += BLOCK;
+std::vector<float> PlayPart(const ScorePart& part, double beat, bool isMusic, uint32_t& seed) {
+    std::vector<float> sound;
+    for (ScoreNote note : part.notes) {
+        double start = note.start * beat;
+        Noise chance(++seed);
+        if (isMusic) Humanize(note, start, chance);
+        PlayNote(part.instrument, note, start, note.length * beat, seed, sound);
     }
+    if (part.instrument.body > 0) AddBody(sound, part.instrument.body);
+    return sound;
 }
 
-// The sound of a room: several delays that feed themselves.
+// The sound of a room: several delays that feed themselves, after the way to its walls.
 class Room {
 public:
-    explicit Room(int shift) {
+    explicit Room(int shift) : way_(SOUND_RATE * 17 / 1000) {
         constexpr int LENGTHS[] = {1557, 1617, 1491, 1422, 1277, 1356};
         for (int length : LENGTHS) delays_.push_back({std::vector<float>(size_t(length + shift)), 0, 0});
         for (int length : {225, 556}) spread_.push_back({std::vector<float>(size_t(length + shift)), 0, 0});
     }
     float Run(float in) {
+        std::swap(in, way_[at_]);
+        at_ = (at_ + 1) % way_.size();
         float out = 0;
         for (Delay& delay : delays_) {
             float& slot = delay.line[delay.at];
@@ -143,6 +68,8 @@ private:
         size_t at;
         float soft;
     };
+    std::vector<float> way_;
+    size_t at_ = 0;
     std::vector<Delay> delays_;
     std::vector<Delay> spread_;
 };
@@ -155,16 +82,33 @@ void CloseLoop(PlayedScore& played) {
     played.samples.resize(end);
 }
 
-// What is loud for a moment only must not go over full scale.
+void Amplify(std::vector<float>& samples, float decibels) {
+    const float gain = std::pow(10.0f, decibels / 20);
+    for (float& sample : samples) sample *= gain;
+}
+
+// Takes the points off a sound, softly from half of the highest on.
+void RoundOff(std::vector<float>& samples, float highest) {
+    const float straight = highest / 2;
+    for (float& sample : samples)
+        if (const float over = std::abs(sample) - straight; over > 0)
+            sample = std::copysign(straight + straight * std::tanh(over / straight), sample);
+}
+
+// A knock has all its strength in a moment. Its points are taken off, so that several at once have room.
 void Level(PlayedScore& played, float level) {
-    constexpr float HIGHEST_PEAK = 0.8f;
-    const LoudnessMeter meter(played.samples);
-    const float missing = level - (played.loopStart < 0 ? meter.Loudest(0.1f) : meter.Mean());
-    float peak = 0;
-    for (float sample : played.samples) peak = std::max(peak, std::abs(sample));
-    if (peak == 0) return;
-    const float gain = std::min(std::pow(10.0f, missing / 20), HIGHEST_PEAK / peak);
-    for (float& sample : played.samples) sample *= gain;
+    constexpr float MUSIC_OVER = 16, EFFECT_OVER = 8;  // dB that the highest point lies above the level
+    constexpr int MOST_ROUNDS = 8;                     // each makes it a little softer
+    constexpr float CLOSE = 0.1f;
+    const bool isMusic = played.loopStart >= 0;
+    const float highest = std::pow(10.0f, (level + (isMusic ? MUSIC_OVER : EFFECT_OVER)) / 20);
+    for (int round = 0; round < MOST_ROUNDS; ++round) {
+        const LoudnessMeter meter(played.samples);
+        const float missing = level - (isMusic ? meter.Mean() : meter.Loudest(0.1f));
+        if (std::abs(missing) < CLOSE) break;
+        Amplify(played.samples, missing);
+        RoundOff(played.samples, highest);
+    }
 }
 
 // Ends a sound where nothing can be heard any more: a voice is free again sooner.
@@ -186,8 +130,7 @@ PlayedScore PlayScore(const Score& score) {
     std::vector<float> sides[2];
     uint32_t seed = 0;
     for (const ScorePart& part : score.parts) {
-        std::vector<float> sound;
-        for (const ScoreNote& note : part.notes) PlayNote(part.instrument, note, beat, ++seed, sound);
+        const std::vector<float> sound = PlayPart(part, beat, score.loopStart >= 0, seed);
         for (int side = 0; side < 2; ++side) {
             const float share = std::sqrt(std::clamp(0.5f + (side ? 0.5f : -0.5f) * part.pan, 0.0f, 1.0f));
             sides[side].resize(std::max(sides[side].size(), sound.size()));
@@ -197,12 +140,13 @@ PlayedScore PlayScore(const Score& score) {
     const size_t tail = score.echo > 0 ? SOUND_RATE * 3 / 2 : 0;
     const size_t length = std::max(sides[0].size(), size_t(score.length * beat * SOUND_RATE)) + tail;
     played.samples.resize(2 * length);
-    for (int side = 0; side < 2; ++side) {
-        sides[side].resize(length);
-        Room room(side * 23);
-        for (size_t i = 0; i < length; ++i)
+    for (std::vector<float>& side : sides) side.resize(length);
+    Room rooms[] = {Room(0), Room(23)};
+    for (size_t i = 0; i < length; ++i) {
+        const float middle = (sides[0][i] + sides[1][i]) / 2;  // the room hears both
+        for (size_t side = 0; side < 2; ++side)
             played.samples[2 * i + side] =
-                sides[side][i] + (score.echo > 0 ? room.Run(sides[side][i]) * score.echo : 0);
+                sides[side][i] + (score.echo > 0 ? rooms[side].Run(middle) * score.echo : 0);
     }
     if (score.loopStart >= 0) {
         played.loopStart = int(score.loopStart * beat * SOUND_RATE);

@@ -3,9 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "tools/pack/sound/rate.h"
 #include "tools/pack/sound/score.h"
-
-constexpr int SOUND_RATE = 44100;
 
 // What a score sounds like, as stereo pairs from -1 to 1.
 struct PlayedScore {

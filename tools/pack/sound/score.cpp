@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <map>
 #include <sstream>
+#include <utility>
 
 #include "tools/pack/fault.h"
 
@@ -39,7 +40,7 @@ public:
         std::istringstream lines(text);
         int number = 0;
         for (std::string line; std::getline(lines, line);) {
-            ++number;
+            line_ = ++number;
             try {
                 line.resize(std::min(line.find("//"), line.size()));
                 const bool isNotes = !line.empty() && (line[0] == ' ' || line[0] == '\t');
@@ -49,7 +50,7 @@ public:
                 else
                     ReadSetting(Words(words));
             } catch (const std::runtime_error& fault) {
-                throw ContentFault(fileName, number, fault.what());
+                throw ContentFault(fileName, line_, fault.what());
             }
         }
         if (score_.length <= 0) throw ContentFault(fileName, 0, "there is no note in it");
@@ -85,7 +86,7 @@ private:
             score_.loopStart = value();
         } else if (name == "phrase") {
             if (words.size() < 3) Refuse("a phrase has a name and notes");
-            phrases_[words[1]] = WordList(words.begin() + 2, words.end());
+            phrases_[words[1]] = {WordList(words.begin() + 2, words.end()), line_};
         } else {
             StartPart(words);
         }
@@ -133,10 +134,13 @@ private:
             const double times = star == std::string::npos ? 1 : Number(word.substr(star + 1));
             auto phrase = phrases_.find(name);
             for (int i = 0; i < times; ++i) {
-                if (phrase != phrases_.end())
-                    ReadNotes(phrase->second, depth + 1);
-                else
+                if (phrase != phrases_.end()) {
+                    const int user = std::exchange(line_, phrase->second.line);
+                    ReadNotes(phrase->second.words, depth + 1);
+                    line_ = user;
+                } else {
                     ReadNote(name);
+                }
                 if (time_ > LONGEST) Refuse("the piece is too long");
             }
         }
@@ -165,7 +169,12 @@ private:
     }
 
     Score score_;
-    std::map<std::string, WordList> phrases_;
+    struct Phrase {
+        WordList words;
+        int line;
+    };
+    std::map<std::string, Phrase> phrases_;
+    int line_ = 0;  // that is read: inside a phrase its own
     double time_ = 0;
     double step_ = 1;
     float up_ = 0;
