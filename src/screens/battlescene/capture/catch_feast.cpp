@@ -5,10 +5,10 @@
 #include "battle/look/summoner/summoner_look.h"
 #include "battle/look/summoner/summoner_skin.h"
 #include "battle/look/unit_model.h"
+#include "core/sound/sound_manager.h"
 #include "data/model/user_data.h"
 #include "engine/layout/template.h"
 #include "engine/scene/object.h"
-#include "engine/sound/cues.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/shadow.h"
 #include "engine/toolkit/widget/label.h"
@@ -40,7 +40,7 @@ void CatchFeast::Begin(const TextureRef& glade, const std::string& creature, con
         _Catcher->SetFoot("own");
         _Catcher->Play("win");
     }
-    PlayCue(Cue::Reward);
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(_Sound);
 
     for (const Ref<Object>& joy : _Joys) {
         joy->SetScale(Vec3(0));

@@ -6,6 +6,7 @@
 #include "engine/draw/picture/texture.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "engine/sound/sound_clip.h"
 #include "engine/tween/tween.h"
 
 class Label;
@@ -38,10 +39,11 @@ private:
     std::array<Ref<Object>, 6> _Joys;
     Ref<Label> _Line;
     Ref<Sprite> _Flash;
+    SoundRef _Sound;
     Tween course_;
     Callback<void()> next_;
     bool isOn_ = false;
 
-    FIELDS(CatchFeast, _Glade, _Figure, _Catcher, _Joys, _Line, _Flash)
+    FIELDS(CatchFeast, _Glade, _Figure, _Catcher, _Joys, _Line, _Flash, _Sound)
     ACTIONS(CatchFeast, Finish)
 };

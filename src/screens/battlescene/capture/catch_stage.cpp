@@ -6,6 +6,7 @@
 
 #include "battle/look/summoner/summoner_skin.h"
 #include "battle/look/unit_model.h"
+#include "core/sound/sound_manager.h"
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
@@ -179,6 +180,7 @@ void CatchStage::CloseBasket() {
 void CatchStage::Rock(int number) {
     constexpr float TILT = glm::radians(13.0f);
     Show(_Swing);
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(_RockSound);
     Tween(*_Basket)
         .Value(0, 1, ROCKING,
                [this](float share) {

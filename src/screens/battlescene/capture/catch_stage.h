@@ -13,8 +13,8 @@ class Sprite;
 class UnitModel;
 
 // Face to face with a young creature, seen from close by: dishes fly to it, a basket is thrown over it,
-// rocks, and holds or not. All of it is only to be seen; when something comes and how it ends is the battle's
-// matter.
+// rocks, and holds or not. All of it is only to be seen and heard; when something comes and how it ends is
+// the battle's matter.
 class CatchStage : public Component {
 public:
     // The camera comes close, with the moon of `glade` behind the creature.
@@ -41,11 +41,12 @@ private:
     Ref<Sprite> _Dish;
     std::array<Ref<Object>, 3> _Stars, _Hearts;
     Ref<CatchFeast> _Feast;
+    SoundRef _RockSound;
 
     Ref<Sheet> glade_;
     Ref<UnitModel> young_;
     Vec3 place_{0}, size_{1};  // of the creature while it stands free
     Tween course_, hop_;
 
-    FIELDS(CatchStage, _Place, _Basket, _Cloth, _Swing, _Crumbs, _Dish, _Stars, _Hearts, _Feast)
+    FIELDS(CatchStage, _Place, _Basket, _Cloth, _Swing, _Crumbs, _Dish, _Stars, _Hearts, _Feast, _RockSound)
 };
