@@ -13,6 +13,7 @@
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
+#include "engine/draw/screen.h"
 #include "engine/files/files.h"
 #include "engine/service/local.h"
 #include "engine/text/utf8.h"
@@ -33,12 +34,14 @@ void TouchPrompt(Player& player) {
 
 class Journey {
 public:
-    Journey(Window& window, fs::path folder, const Tour::Plan& plan)
+    // Without a window nothing is drawn.
+    Journey(Window* window, fs::path folder, const Tour::Plan& plan)
         : window_(window),
           folder_(std::move(folder)),
           language_(plan.language),
           only_(plan.only),
-          shape_(plan.shape) {
+          shape_(plan.shape),
+          eachFrame_(plan.eachFrame) {
         TakeShape(shape_);
     }
 
@@ -189,7 +192,9 @@ private:
 
     void Start() {
         player_ = nullptr;
-        player_ = std::make_unique<Player>(&window_);
+        player_ = std::make_unique<Player>(window_);
+        player_->awaitsAnswers = !window_;
+        player_->eachFrame = eachFrame_;
         Services::Get() = Services::MakeLocal();
         Data::GlobalData::Instance()->SetMyLanguage(language_);
         ResMgr::LoadInit();
@@ -255,6 +260,7 @@ private:
         complaints_.Listen();
         if (const std::string first = complaints_.First(); !first.empty())
             throw Player::Stuck("the log says: " + first);
+        if (!window_) return player_->Pass(toSettle);
         const std::string number = std::to_string(++pictures_ + 1000).substr(1);
         player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"), toSettle);
     }
@@ -269,13 +275,16 @@ private:
         player_->Pass(0.1);
     }
 
-    void TakeShape(const Pictures::Shape& shape) { window_.Resize(shape.width, 720); }
+    void TakeShape(const Pictures::Shape& shape) {
+        window_ ? window_->Resize(shape.width, 720) : Screen::SetSize(shape.width, 720);
+    }
 
-    Window& window_;
+    Window* window_;
     std::unique_ptr<Player> player_;
     fs::path folder_;
     std::string language_, only_;
     Pictures::Shape shape_;
+    std::function<void()> eachFrame_;
     int pictures_ = 0;
     bool hasStopped_ = false;
     Complaints complaints_;
@@ -286,22 +295,25 @@ private:
 void Tour::Take(const fs::path& folder, const Plan& plan) {
     fs::create_directories(folder);
     std::string error;
-    const std::unique_ptr<Window> window = Window::Open({.width = 1600, .offscreen = true}, &error);
-    if (!window) throw std::runtime_error(error);
+    const std::unique_ptr<Window> window =
+        plan.isSeen ? Window::Open({.width = 1600, .offscreen = true}, &error) : nullptr;
+    if (!window && plan.isSeen) throw std::runtime_error(error);
     const fs::path device = folder / ("device-" + plan.language);
     auto renew = [&] {  // the game is new on it
         fs::remove_all(device);
         SetDataFolder(device);
     };
-    Journey journey(*window, folder, plan);
+    Journey journey(window.get(), folder, plan);
     renew();
     try {
         if (plan.player.empty()) journey.BeginAnew();
         renew();
         journey.LookAround(plan.player.empty() ? "veteran" : plan.player);
     } catch (const Player::Stuck&) {
-        window->Draw();
-        window->SavePicture(folder / (plan.language + "-stuck.png"));
+        if (window) {
+            window->Draw();
+            window->SavePicture(folder / (plan.language + "-stuck.png"));
+        }
         throw;
     }
     fs::remove_all(device);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 
 #include "app/pictures.h"
@@ -16,6 +17,8 @@ struct Plan {
     std::string player;           // a ready-made one, without the first journey
     std::string only;             // one stop, without all others
     Pictures::Shape shape = Pictures::SHAPES[0];
+    bool isSeen = true;  // else nothing is drawn
+    std::function<void()> eachFrame;
 };
 // Saves a picture of every screen on the way; throws when it cannot get on.
 void Take(const std::filesystem::path& folder, const Plan& plan);

@@ -1,10 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
+#include "engine/sound/spectrum.h"
 #include "engine/sound/stream.h"
-
-enum class SpectrumWindow { Rectangular, Triangle, Hamming, Hanning, Blackman, BlackmanHarris };
 
 // One voice of the machine's sound output: plays one clip at a time. Without any output it keeps time
 // as if it played.
@@ -33,6 +33,14 @@ public:
 
     // How loud each of `count` frequency bands of the first channel is right now, from the lowest up.
     std::vector<float> Spectrum(int count, SpectrumWindow window) const;
+
+    // For whoever measures what is heard: told of every clip that begins, and of each that ends before its
+    // time, after so many seconds.
+    struct Listener {
+        std::function<void(const SoundClip&)> begun;
+        std::function<void(const SoundClip&, float after)> cut;
+    };
+    static inline Listener listener;
 
 private:
     int Frame() const;  // of the clip
