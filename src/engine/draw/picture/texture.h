@@ -62,7 +62,7 @@ private:
     std::string name_;
     std::shared_ptr<const std::string> file_;  // its data
     std::vector<uint8_t> pixels_;              // of all that are no files, premultiplied
-    int firstChanged_ = 0;                    // rows that the driver does not have yet
+    int firstChanged_ = 0;                     // rows that the driver does not have yet
     int lastChanged_ = 0;
     uint32_t handle_ = 0;     // the driver's number for it
     uint32_t gpuNumber_ = 0;  // and the driver that gave it
