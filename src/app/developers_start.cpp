@@ -104,6 +104,7 @@ void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const f
 //                   ready-made player; with --as only the latter
 // --in LANGUAGE     that of the tour: KO or EN
 // --only STOP       one stop of the tour, such as "arena" or "guild"; all are in Journey::LookAround
+// --film STOP       instead of the tour's pictures films of how things move; see app/tour/film/film.h
 // --shape SHAPE     that of the tour's screen: 16-9, 4-3 or 20-9
 // --evening MINUTES presses at random for so long, as a newcomer or, with --as, as a ready-made player; the
 //                   sandbox makes trouble meanwhile, and another --seed N makes another evening
@@ -139,6 +140,8 @@ int Start(int count, char** arguments) {
             plan.language = arguments[++i];
         else if (option == "--only" && i + 1 < count)
             plan.only = arguments[++i];
+        else if (option == "--film" && i + 1 < count)
+            plan.film = arguments[++i];
         else if (option == "--shape" && i + 1 < count)
             plan.shape = ShapeNamed(arguments[++i]);
         else

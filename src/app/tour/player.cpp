@@ -60,7 +60,7 @@ Vec2 Player::PlaceOf(const Object& object) {
 
 void Player::Frame() {
     if (window_ && !window_->Update()) throw Stopped();
-    stepped_.StepOnce(STEP);
+    stepped_.StepOnce(step);
     if (eachFrame) eachFrame();
     if (awaitsAnswers) AwaitAnswers();
     // Servers and those who read files need time, too.
@@ -86,7 +86,7 @@ void Player::Until(const std::function<std::string()>& what, const std::function
         if (staysAwake) Send(InputEvent::Kind::Release, Vec2(0));  // of no touch: a sign of life
         if (Now::now() > end && stepped_.clock->now > played)
             throw Stuck(what() + " did not come about in the scene \"" + stepped_.world.ActiveScene() + "\"");
-        if (ResMgr::IsHurried() && Now::now() < start + LONGEST_LOADING) played += STEP;
+        if (ResMgr::IsHurried() && Now::now() < start + LONGEST_LOADING) played += step;
         Frame();
     }
 }

@@ -31,7 +31,8 @@ public:
     // Without a window nothing is drawn.
     explicit Player(Window* window = nullptr) : window_(window) {}
 
-    static constexpr double STEP = 1 / 30.0;  // seconds that a frame plays
+    static constexpr double STEP = 1 / 30.0;
+    double step = STEP;  // seconds that a frame plays
     void Frame();
     void Pass(double seconds);
     // Nobody plays for so long, and no frame passes.

@@ -7,6 +7,7 @@
 #include "app/tour/battles.h"
 #include "app/tour/complaints.h"
 #include "app/tour/evening.h"
+#include "app/tour/film/film.h"
 #include "app/tour/newcomer.h"
 #include "app/tour/player.h"
 #include "app/tour/stops/stops.h"
@@ -40,6 +41,7 @@ public:
           folder_(std::move(folder)),
           language_(plan.language),
           only_(plan.only),
+          film_(plan.film),
           shape_(plan.shape),
           eachFrame_(plan.eachFrame) {
         TakeShape(shape_);
@@ -70,6 +72,7 @@ public:
         player_->Pass(2);
         LookAtGifts();
         player_->Until("the last answer", [] { return Notices::overlay == 0; });
+        if (!film_.empty() && window_) return Tour::TakeFilms(*player_, *window_, folder_, film_);
         LookInAllShapes("LobbyScene", player + "-lobby");
         Stop("shops", [&] { Visit(Tour::LookAtShops); });
         Stop("workshops", [&] { Visit(Tour::LookAtWorkshops); });
@@ -282,7 +285,7 @@ private:
     Window* window_;
     std::unique_ptr<Player> player_;
     fs::path folder_;
-    std::string language_, only_;
+    std::string language_, only_, film_;
     Pictures::Shape shape_;
     std::function<void()> eachFrame_;
     int pictures_ = 0;
@@ -306,7 +309,7 @@ void Tour::Take(const fs::path& folder, const Plan& plan) {
     Journey journey(window.get(), folder, plan);
     renew();
     try {
-        if (plan.player.empty()) journey.BeginAnew();
+        if (plan.player.empty() && plan.film.empty()) journey.BeginAnew();
         renew();
         journey.LookAround(plan.player.empty() ? "veteran" : plan.player);
     } catch (const Player::Stuck&) {

@@ -16,6 +16,7 @@ struct Plan {
     std::string language = "KO";  // or EN
     std::string player;           // a ready-made one, without the first journey
     std::string only;             // one stop, without all others
+    std::string film;             // only films of how things move, see film/film.h
     Pictures::Shape shape = Pictures::SHAPES[0];
     bool isSeen = true;  // else nothing is drawn
     std::function<void()> eachFrame;

@@ -49,20 +49,11 @@ float Card::Distance(const Eye& eye) const {
     return eye.Distance(place.WorldPosition()) - float(order) * ORDER_STEP;
 }
 
-void Card::Paint(Mesh& mesh, const Eye& eye) {
-    const SpriteArt* art = Art();
-    if (!art) return;
+void Card::Place(Corners& corners, const Eye& eye) const {
     const Vec2 size = Size();
     const Vec2 low = -pivot * size;
-    Vec2 corners[4] = {low, {low.x + size.x, low.y}, low + size, {low.x, low.y + size.y}};
-    Rect uv = art->uv;
-    if (mirror) std::swap(uv.min.x, uv.max.x);
-
-    Vec3 places[4];
-    Color tint = color;
-    float flash = 0;
+    Vec2 points[4] = {low, {low.x + size.x, low.y}, low + size, {low.x, low.y + size.y}};
     const Mat4& own = Owner().WorldMatrix();
-    Vec3 stepped(0);
     if (lying) {
         // Up in the picture is the way that the object looks, or away from the eye.
         Vec3 across(own[0]), along(own[2]);
@@ -70,42 +61,57 @@ void Card::Paint(Mesh& mesh, const Eye& eye) {
             across = eye.right * glm::length(across);
             along = Vec3(-eye.right.z, 0, eye.right.x) * glm::length(along);
         }
-        for (int i = 0; i < 4; ++i) places[i] = Vec3(own[3]) + across * corners[i].x + along * corners[i].y;
-    } else {
-        const Object& root = model_ ? model_->Owner() : Owner();
-        const Mat4& base = root.WorldMatrix();
-        Affine figure;
-        bool mirrored = false;
-        if (model_) {
-            Pose pose = model_->GetPose();
-            if (!eye.flat) {
-                stepped = model_->Step();
-                pose.offset.x = 0;
-            }
-            figure = pose.GetAffine(model_->Height());
-            flash = pose.flash;
-            const Color& whole = model_->GetColor();
-            tint = {tint.r * whole.r, tint.g * whole.g, tint.b * whole.b, tint.a * whole.a * pose.alpha};
-            mirrored = model_->IsMirrored(eye.right);
-            if (&root != &Owner()) {
-                const Affine part = Affine::Of(glm::inverse(base) * own);
-                for (Vec2& corner : corners) corner = part(corner);
-            }
+        for (int i = 0; i < 4; ++i) corners[i] = Vec3(own[3]) + across * points[i].x + along * points[i].y;
+        return;
+    }
+    const Object& root = model_ ? model_->Owner() : Owner();
+    const Mat4& base = root.WorldMatrix();
+    Vec3 foot(base[3]);
+    Affine figure;
+    bool mirrored = false;
+    if (model_) {
+        Pose pose = model_->GetPose();
+        if (!eye.flat) {
+            foot += model_->Step();
+            pose.offset.x = 0;
         }
-        const Vec3 scale(glm::length(Vec3(base[0])), glm::length(Vec3(base[1])), 0);
-        Vec3 right = eye.right * (mirrored ? -scale.x : scale.x), up = eye.up * scale.y;
-        if (eye.flat) {
-            up = Vec3(base[1]);
-            right = Vec3(up.y, -up.x, 0) * (scale.x / std::max(scale.y, 1e-6f)) * (mirrored ? -1.0f : 1.0f);
+        figure = pose.GetAffine(model_->Height());
+        mirrored = model_->IsMirrored(eye.right);
+        if (&root != &Owner()) {
+            const Affine part = Affine::Of(glm::inverse(base) * own);
+            for (Vec2& point : points) point = part(point);
         }
-        for (int i = 0; i < 4; ++i) {
-            const Vec2 point = figure(corners[i]);
-            places[i] = Vec3(base[3]) + stepped + right * point.x + up * point.y;
-        }
+    }
+    const Vec3 scale(glm::length(Vec3(base[0])), glm::length(Vec3(base[1])), 0);
+    Vec3 right = eye.right * (mirrored ? -scale.x : scale.x), up = eye.up * scale.y;
+    if (eye.flat) {
+        up = Vec3(base[1]);
+        right = Vec3(up.y, -up.x, 0) * (scale.x / std::max(scale.y, 1e-6f)) * (mirrored ? -1.0f : 1.0f);
+    }
+    for (int i = 0; i < 4; ++i) {
+        const Vec2 point = figure(points[i]);
+        corners[i] = foot + right * point.x + up * point.y;
+    }
+}
+
+void Card::Paint(Mesh& mesh, const Eye& eye) {
+    const SpriteArt* art = Art();
+    if (!art) return;
+    Rect uv = art->uv;
+    if (mirror) std::swap(uv.min.x, uv.max.x);
+    Corners corners;
+    Place(corners, eye);
+    Color tint = color;
+    float flash = 0;
+    if (model_ && !lying) {
+        const Pose& pose = model_->GetPose();
+        const Color& whole = model_->GetColor();
+        tint = {tint.r * whole.r, tint.g * whole.g, tint.b * whole.b, tint.a * whole.a * pose.alpha};
+        flash = pose.flash;
     }
     static const Material plain;
     const MaterialRef& shown = model_ && model_->GetMaterial() ? model_->GetMaterial() : material;
-    mesh.AddQuad(art->texture, places, uv, (shown ? *shown : plain).GetInk(tint, flash));
+    mesh.AddQuad(art->texture, corners, uv, (shown ? *shown : plain).GetInk(tint, flash));
 }
 
 Vec2 SizeOfCards(const Object& figure, bool hiddenToo) {

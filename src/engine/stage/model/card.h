@@ -20,6 +20,9 @@ public:
     const MaterialRef& GetMaterial() const { return material; }
     // Width and height in the units of its object.
     Vec2 Size() const;
+    // Where the picture's corners lie in the world, from the lower left one against the clock.
+    using Corners = Vec3[4];
+    void Place(Corners& corners, const Eye& eye) const;
 
     Pass GetPass() const override { return lying ? Pass::Ground : Pass::Standing; }
     float Distance(const Eye& eye) const override;

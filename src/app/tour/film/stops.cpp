@@ -1,0 +1,116 @@
+#include "app/tour/film/stops.h"
+
+#include "app/tour/battles.h"
+#include "app/tour/player.h"
+#include "battle/flow/battle_mgr_base.h"
+#include "battle/ground/well512.h"
+#include "core/global/global_data.h"
+#include "core/notices.h"
+#include "core/res_mgr.h"
+#include "engine/random.h"
+#include "engine/scene/world.h"
+#include "screens/world/zone/zone.h"
+#include "screens/world/zone/zone_scene.h"
+
+namespace {
+
+using Tour::Film;
+
+constexpr double AT_REST = 1;
+
+// So that the same happens before and after a change.
+void SeedChance() {
+    Random::Seed(1);
+    Well512::SetSeed(1);
+    Well512::index = 0;
+}
+
+void FilmWindows(Player& player, const Film& film) {
+    auto touch = [&](const char* name, const char* button, double seconds = 0.8) {
+        player.See(button);
+        film(name, seconds, [&] { player.Touch(button); });
+        player.Pass(AT_REST);
+    };
+    touch("menu-opens", "MenuButton");
+    touch("list-fills", "Bag");
+    touch("bag-closes", "Close");
+    player.Touch("MenuButton");
+    touch("options-open", "Options");
+    touch("popup-opens", "Coupon");
+    touch("popup-closes", "PopupOkCancelCoupon/Cancel");
+    touch("options-close", "Close");
+    touch("window-opens", "TownSmithy");
+    player.Touch("MenuButton");
+    touch("window-changes", "Pets");
+    touch("window-goes-back", "TopBack");
+}
+
+void GoToField(Player& player) {
+    Tour::SetOut(player, {"Chapters/0", "StageRow3", "StageField"});
+    player.See("FieldInterface");
+    player.Until("the last answer", [] { return Notices::overlay == 0; });
+}
+
+void FilmScenes(Player& player, const Film& film) {
+    film("scene-changes", 1, [&] { GoToField(player); });
+}
+
+void FilmField(Player& player, const Film& film) {
+    SeedChance();
+    GoToField(player);
+    player.Pass(AT_REST);
+    film("field-standing", 3, [] {});
+    auto walkTo = [](const Vec3& place) { ZoneScene::current->GetZone()->WalkTo(place); };
+    film("field-walking", 2.5, [&] { walkTo({2, 0, 2}); });
+    film("field-turning", 1, [&] { walkTo({-6, 0, 2}); });
+}
+
+void FilmBattle(Player& player, const Film& film) {
+    Data::GlobalData::Instance()->appData.battleAuto = false;
+    Tour::SetOut(player, {"Difficulty", "Choices/2", "Chapters/0", "StageRow1", "StageChallenge"});
+    player.See("SummonDone");
+    SeedChance();
+    player.Touch("0");  // of the deck
+    player.Touch("PetFootBoard4");
+    player.Touch("1");
+    player.Touch("PetFootBoard5");
+    player.Pass(AT_REST);
+    film("battle-summoning", 3, [&] { player.Touch("SummonDone"); });
+    player.Touch("AutoButton");
+    film("battle-fight", 15, [] {});
+}
+
+// The summoner fights on a field until somebody comes along.
+void FilmCapture(Player& player, const Film& film) {
+    constexpr double TWENTY_BATTLES = 3000;
+    SeedChance();
+    Tour::FightFast();
+    GoToField(player);
+    player.Touch("AutoButton");
+    player.Until(
+        "a young monster", [] { return BattleMgrBase::Instance && BattleMgrBase::Instance->IsCapturing(); },
+        TWENTY_BATTLES);
+    film("capture-begins", 3, [] {});
+    player.See("CaptureButton");
+    film("capture-throw", 5, [&] { player.Touch("CaptureButton"); });
+}
+
+struct NamedStop {
+    const char* name;
+    Tour::FilmStop film;
+};
+constexpr NamedStop STOPS[] = {
+    {"windows", &FilmWindows}, {"scenes", &FilmScenes},   {"field", &FilmField},
+    {"battle", &FilmBattle},   {"capture", &FilmCapture},
+};
+
+}  // namespace
+
+Tour::FilmStop Tour::FilmStopNamed(const std::string& name) {
+    std::string known;
+    for (const NamedStop& stop : STOPS) {
+        if (stop.name == name) return stop.film;
+        known += std::string(known.empty() ? "" : ", ") + stop.name;
+    }
+    throw Player::Stuck("There is no film of \"" + name + "\", but of: " + known);
+}
