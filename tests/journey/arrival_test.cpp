@@ -4,6 +4,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/gpu/renderer.h"
 #include "engine/toolkit/touch/progress_bar.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "net/http_manager.h"
 #include "net/packet_global.h"
 #include "net/signin/social_manager.h"
@@ -53,6 +54,18 @@ TEST_F(Arrival, ANewGuestReachesTheLobbyAndLaterComesStraightBack) {
     Return();
     EXPECT_EQ(PacketGlobal::uuid, account);
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_CREATE_CHAR), 1u);
+}
+
+TEST_F(Arrival, TheLogoStaysWhileTheServersAreAsked) {
+    StartAs("veteran");
+    Start("veteran");
+    client->See("TouchToStart");
+    const Ref<Sprite> logo(World::Current().FindObject("TitlePanel")->GetBelow<Sprite>(true));
+    client->eachFrame = [&] {
+        EXPECT_TRUE(!logo || logo->Owner().IsShown() || client->Sees("PopupOkCancel"));
+    };
+    Return();
+    client->eachFrame = {};
 }
 
 TEST_F(Arrival, TheLoadingBarFillsOnce) {

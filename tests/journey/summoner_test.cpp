@@ -54,6 +54,17 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     client->See("SummonerInfoMain");
 }
 
+TEST_F(JourneyTest, TheFirstVisitShowsWhatTheSummonerCouldWear) {
+    using namespace SummonerInfoUI;
+    StartAs("veteran");
+    UserData& user = UserData::Instance();
+    user.SetEquipItem(SLOT_TYPE::PVE, user.GetEquipItem(SLOT_TYPE::PVE, ITEM_SLOT::WEAPON), false);
+    Touch("PlayerProfile/SummonerFace");
+    client->See("WEAPON/Dot");
+    Touch("WEAPON");
+    client->See("EquipmentPage/New");
+}
+
 namespace {
 
 class SummonerWindow : public JourneyTest {

@@ -202,6 +202,15 @@ TEST_F(TopBarTest, EveryCurrencyHasAPictureAndAPlaceInTheServersRecord) {
     }
 }
 
+TEST_F(TopBarTest, MoreCrystalsThanAWholeNumberHoldsAreNoDebt) {
+    GlobalData& global = *GlobalData::Instance();
+    global.purse.Set(Data::ITEM_TYPE::CRISTAL, 3'000'000'000);
+    EXPECT_EQ(global.Cristal, std::numeric_limits<int>::max());
+    TopPanelSignals::RefreshPlayerInfo.Raise();
+    Frame();
+    EXPECT_THAT(Money("LobbyView"), testing::Contains("CRISTAL 3,000,000,000"));
+}
+
 TEST_F(TopBarTest, HungerGrowsWhileTheBarIsShown) {
     auto& player = Data::UserData::Instance();
     player.summonerData = std::make_shared<SummonerData>();

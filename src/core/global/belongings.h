@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
+#include <limits>
 #include <utility>
 
 #include "core/kinds.h"
@@ -45,7 +47,9 @@ class Balance {
 public:
     Balance(Purse& purse, Data::ITEM_TYPE kind) : purse_(purse), kind_(kind) {}
     Balance(const Balance&) = delete;
-    operator T() const { return static_cast<T>(purse_[kind_]); }
+    operator T() const {
+        return static_cast<T>(std::min<int64_t>(purse_[kind_], std::numeric_limits<T>::max()));
+    }
     Balance& operator=(T amount) {
         purse_.Set(kind_, amount);
         return *this;

@@ -169,13 +169,13 @@ Rect Cover::TouchRect() const {
 }
 
 void Cover::Shown() {
-    ++inSight_;
+    if (Owner().Get<Widget>()) ++inSight_;  // others only stop touches
     TouchArea::Shown();
     Touch::Pause();
 }
 
 void Cover::Hidden() {
-    --inSight_;
+    if (Owner().Get<Widget>()) --inSight_;
     TouchArea::Hidden();
     Touch::PauseAfterClick();
 }

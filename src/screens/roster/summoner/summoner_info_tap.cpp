@@ -50,6 +50,7 @@ void SummonerInfoTap::ShowNews() {
 
 void SummonerInfoTap::ShowToggleTab(TAP_NAME tab) {
     _ToggleTab->Open<TAP_NAME>({this, &SummonerInfoTap::OnChangeToggle}, tab);
+    ShowNews();  // the first time there were no tabs before
 }
 
 void SummonerInfoTap::ShowSkills() {
