@@ -1,4 +1,5 @@
 #include "battle/look/summoner/summoner_appearance.h"
+#include "core/global/belongings.h"
 #include "data/model/user_data.h"
 #include "engine/text/format.h"
 #include "net/http_manager.h"
@@ -60,6 +61,12 @@ TEST_F(JourneyTest, TheFirstVisitShowsWhatTheSummonerCouldWear) {
     UserData& user = UserData::Instance();
     user.SetEquipItem(SLOT_TYPE::PVE, user.GetEquipItem(SLOT_TYPE::PVE, ITEM_SLOT::WEAPON), false);
     Touch("PlayerProfile/SummonerFace");
+    client->See("WEAPON/Dot");
+    // A new level, too, lets more be worn.
+    user.summonerData->level = -1;
+    Belongings::Mark();
+    client->Until("no dot", [&] { return !client->Sees("WEAPON/Dot"); });
+    HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::None);
     client->See("WEAPON/Dot");
     Touch("WEAPON");
     client->See("EquipmentPage/New");

@@ -37,7 +37,7 @@ void WriteSummoner(const UserInfo& record) {
 
     SummonerData& summoner = *user.summonerData;
     summoner.name = record.name;
-    summoner.level = record.lv;
+    if (std::exchange(summoner.level, record.lv) != record.lv) Belongings::Mark();  // more can be worn
     summoner.exp = record.exp;
     summoner.saveStatPoint = record.save_states_up;
     auto stat = [](int points) { return ToInt(double{Data::GlobalData::STATUS_RATE} * points); };
