@@ -270,10 +270,11 @@ void MeasureTour(const std::string& stop) {
     sandbox.Rooms().Invite(3);
     sandbox.Game().Settle(SOURCE_DIR "/sandbox/players/veteran.json");
     Recorder recorder;
-    Tour::Take(folder.path / "device",
-               {.player = stop.empty() ? "" : "veteran", .only = stop, .isSeen = false, .eachFrame = [&] {
-                    recorder.Frame();
-                }});
+    Tour::Take(folder.path / "device", {.player = stop.empty() ? "" : "veteran",
+                                        .only = stop,
+                                        .film = {},
+                                        .isSeen = false,
+                                        .eachFrame = [&] { recorder.Frame(); }});
     sandbox.Stop();
     recorder.Print();
     recorder.PrintSounds();

@@ -174,6 +174,13 @@ TEST_F(ManagersTest, MusicFadesIntoTheNextPiece) {
     sound.StopBGM();
     Frame(2);
     EXPECT_EQ(heard(), 0) << "nothing starts by itself";
+
+    sound.PlaySYS(high);
+    sound.ChangeBGM(low, true);
+    Frame(0.7);
+    EXPECT_EQ(heard(), 880) << "a jingle bridges the silence between two pieces";
+    Frame(1);
+    EXPECT_EQ(heard(), 440);
 }
 
 TEST_F(ManagersTest, SleepCountsIdleTimeOutsideLoading) {

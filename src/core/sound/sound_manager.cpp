@@ -67,8 +67,7 @@ void SoundManager::Frame() {
     voices_->_BGMsource.SetVolume(_VolumeBGM * (1 - std::clamp(passed, 0.0f, 1.0f)));
     if (passed <= 1) return;
     EndFade();
-    voices_->_BGMsource.SetClip(_ChangeClip);
-    voices_->_BGMsource.Play();
+    BeginMusic();
 }
 
 void SoundManager::PlaySE(const SoundRef& clip, bool loop, float pitch) {
@@ -98,8 +97,15 @@ void SoundManager::ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMen
         return;
     }
     EndFade();
-    music.SetClip(clip);
-    music.Play();
+    BeginMusic();
+}
+
+// A jingle goes on as softly as music does, until there is some again.
+void SoundManager::BeginMusic() {
+    for (Voice& voice : voices_->_SYSsource)
+        if (voice.Clip() && voice.Clip()->IsMusic()) voice.Stop();
+    voices_->_BGMsource.SetClip(_ChangeClip);
+    voices_->_BGMsource.Play();
 }
 
 void SoundManager::EndFade() {

@@ -42,6 +42,7 @@ private:
         std::array<Voice, SYSAudioSourceCnt> _SYSsource;
     };
     void EndFade();
+    void BeginMusic();
 
     std::unique_ptr<Voices> voices_;
     float _VolumeBGM = 0, _VolumeSE = 0, _VolumeSYS = 0;
