@@ -19,7 +19,7 @@
 #include "engine/number.h"
 #include "engine/record/json.h"
 #include "engine/text/format.h"
-#include "tools/career/story_road.h"
+#include "tools/career/careers.h"
 
 namespace {
 
@@ -28,7 +28,7 @@ struct Way {
     std::string_view habits;
     int players;
 };
-constexpr std::array WAYS{Way{"quests", 50}, Way{"straight", 30}, Way{"careless", 20}};
+constexpr std::array WAYS{Way{"quests", 70}, Way{"straight", 20}, Way{"careless", 10}};
 
 // What a boss aims at with those who follow the quests: in percent, who wins at the first visit; after how
 // many fights, counted from that one, half of them have won.
@@ -37,7 +37,7 @@ struct Aim {
 };
 constexpr Aim AIMS[] = {
     {1101, 95, 100, 1}, {1102, 80, 95, 1},  {1103, 55, 70, 4},  {1201, 75, 85, 4},   {1202, 65, 75, 4},
-    {1203, 50, 65, 7},  {2101, 65, 80, 8},  {2102, 50, 75, 8},  {2103, 40, 60, 8},   {2201, 65, 80, 8},
+    {1203, 50, 65, 9},  {2101, 65, 80, 8},  {2102, 50, 75, 8},  {2103, 40, 60, 8},   {2201, 65, 80, 8},
     {2202, 50, 75, 8},  {2203, 40, 60, 8},  {3101, 50, 70, 15}, {3102, 40, 65, 15},  {3103, 30, 50, 15},
     {3201, 50, 70, 15}, {3202, 40, 65, 15}, {3203, 30, 50, 15}, {31201, 50, 70, 15}, {31202, 30, 50, 15},
 };
@@ -86,7 +86,7 @@ private:
 
 class Table {
 public:
-    explicit Table(const Curve& curve) {
+    Table(const Careers& all, int processes) {
         struct Task {
             size_t way;
             Helper helper;
@@ -98,35 +98,38 @@ public:
             careers_[running.front().way].push_back(std::move(career));
             running.pop_front();
         };
-        for (int number = 0; number < curve.careers; ++number)
+        for (int number = 0; number < all.count; ++number)
             for (size_t way = 0; way < WAYS.size(); ++way) {
-                if (std::ssize(running) == curve.processes) take();
-                running.push_back({way, Helper([&] { return WriteJson(Play(curve, WAYS[way], number)); })});
+                if (std::ssize(running) == processes) take();
+                running.push_back({way, Helper([&] { return WriteJson(Play(all, WAYS[way], number)); })});
             }
         while (!running.empty()) take();
     }
 
     void Print() const {
         std::printf(
-            "              first visit, won by            then: own  friends  life   fights until  minutes "
-            "until"
-            "           still\n"
-            "stage  asked  quests  hand straight careless  turns   fallen  left   it is beaten  it is beaten "
-            "  hours  there\n");
+            "       power of a team   first visit, won by                   own  friends  life   fights"
+            "        minutes              still\n"
+            "stage    asked   comes   quests   hand  straight  careless   turns   fallen  left   until "
+            "won     until won     hours  there\n");
         for (const auto& [stage, row] : Tables()._StageTable->stage) {
             if (At(0, stage).empty()) continue;
-            auto mean = [&](size_t way, auto member) { return MeanOf(way, stage, member).value; };
-            std::printf("%5d %6d %6.0f%% %4.0f%% %7.0f%% %7.0f%% %6.1f %8.1f %4.0f%%  ", stage,
-                        row.m_nbattlescore, 100 * mean(0, &BossVisits::chance),
-                        100 * mean(0, &BossVisits::byHand), 100 * mean(1, &BossVisits::chance),
-                        100 * mean(2, &BossVisits::chance), mean(0, &BossVisits::ownTurns),
-                        mean(0, &BossVisits::fallen), 100 * mean(0, &BossVisits::life));
-            for (size_t way = 0; way < WAYS.size(); ++way)
-                std::printf(" %3.0f", Half(way, stage, &BossVisits::fights));
+            auto mean = [&](auto member, size_t way = 0) { return MeanOf(way, stage, member).value; };
+            auto percent = [&](int width, double part) { std::printf("%*.0f%%", width - 1, 100 * part); };
+            std::printf("%5d %8d %7.0f", stage, row.m_nbattlescore, mean(&BossVisits::power));
+            percent(9, mean(&BossVisits::chance));
+            percent(7, mean(&BossVisits::byHand));
+            percent(10, mean(&BossVisits::chance, 1));
+            percent(10, mean(&BossVisits::chance, 2));
+            std::printf("%8.1f %8.1f", mean(&BossVisits::ownTurns), mean(&BossVisits::fallen));
+            percent(6, mean(&BossVisits::life));
             std::printf("  ");
             for (size_t way = 0; way < WAYS.size(); ++way)
-                std::printf(" %3.0f", Half(way, stage, &BossVisits::minutes));
-            std::printf(" %6.1f %6d\n", Half(0, stage, &BossVisits::hours), StillThere(stage));
+                std::printf("%4.0f", Half(way, stage, &BossVisits::fights));
+            std::printf("  ");
+            for (size_t way = 0; way < WAYS.size(); ++way)
+                std::printf("%4.0f", Half(way, stage, &BossVisits::minutes));
+            std::printf("%10.1f %6d\n", Half(0, stage, &BossVisits::hours), StillThere(stage));
         }
     }
 
@@ -163,17 +166,13 @@ public:
     }
 
 private:
-    static Career Play(const Curve& curve, const Way& way, int number) {
+    static Career Play(const Careers& all, const Way& way, int number) {
         // The last difficulty takes long, and a few show it.
         constexpr int LONG_FROM = 3000, FEW = 4, TRIALS = 20;
-        const int seed = curve.seed + number;
-        CareerPlayer player(curve.content,
-                            curve.accounts + "/" + std::string(way.habits) + std::to_string(seed), seed,
-                            *std::ranges::find(HABITS, way.habits, &Habits::name));
         Career career;
-        StoryRoad(player, TRIALS)
-            .Go(number < FEW ? curve.last : std::min(curve.last, LONG_FROM),
-                [&](const Stay& stay) { career.push_back(stay.boss); });
+        all.PlayOne(number, number < FEW ? all.last : std::min(all.last, LONG_FROM),
+                    *std::ranges::find(HABITS, way.habits, &Habits::name), TRIALS,
+                    [&](const CareerPlayer&, const Stay& stay) { career.push_back(stay.boss); });
         return career;
     }
 
@@ -211,7 +210,6 @@ private:
 
     // Everybody leaves after so many lost visits in a row, or so many minutes, before one boss.
     int StillThere(int stage) const {
-        constexpr int LOSSES[] = {2, 12}, MINUTES[] = {10, 60};
         std::mt19937_64 dice(1);
         auto roll = [&](int from, int to) {
             return from + static_cast<int>(dice() % static_cast<uint64_t>(to - from + 1));
@@ -219,15 +217,14 @@ private:
         int there = 0;
         for (size_t way = 0; way < WAYS.size(); ++way)
             for (int player = 0; player < WAYS[way].players; ++player) {
-                const int losses = roll(LOSSES[0], LOSSES[1]), minutes = roll(MINUTES[0], MINUTES[1]);
+                const int losses = roll(2, 12), minutes = roll(10, 60);
                 const auto number = static_cast<size_t>(roll(0, 1 << 20));
-                there += std::ranges::all_of(Tables()._StageTable->stage, [&](const auto& each) {
-                    if (each.second.nStageType != 1 || each.first > stage) return true;
-                    const auto all = At(way, each.first);
+                there += std::ranges::all_of(AIMS, [&](const Aim& aim) {
+                    const auto all = At(way, aim.stage);
+                    if (aim.stage > stage) return true;
                     if (all.empty()) return false;
                     const BossVisits& boss = *all[number % all.size()];
-                    return boss.isBeaten && boss.visits <= losses &&
-                           boss.minutes <= static_cast<float>(minutes);
+                    return boss.isBeaten && boss.visits <= losses && ToInt(boss.minutes) <= minutes;
                 });
             }
         return there;
@@ -238,8 +235,8 @@ private:
 
 }  // namespace
 
-bool Curve::Print() const {
-    const Table table(*this);
+bool PrintCurve(const Careers& careers, int processes) {
+    const Table table(careers, processes);
     table.Print();
     const std::vector<std::string> faults = table.Faults();
     for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());

@@ -30,7 +30,7 @@ namespace {
 
 constexpr int GUILD_SKILL = 5100101;  // all creatures are a little stronger
 
-constexpr double ERRANDS = 60, CARE = 60, EVENING = 2.5 * 3600;  // seconds
+constexpr double ERRANDS = 60, EVENING = 2.5 * 3600;  // seconds
 
 int LimitLevel(int row) {
     if (const auto piece = FindRow(Tables()._EquipItems, &EquipItems::equip_items, row))
@@ -55,7 +55,7 @@ void CareerPlayer::Visit() {
         evening_ = 0;
         ++days_;
     }
-    Pass(habits_.isTidy ? ERRANDS + CARE : ERRANDS);
+    Pass(ERRANDS);
     Try(P_USER_CHECK_DAILY());
     Report(nullptr, false);
     TakeGifts();
@@ -63,7 +63,7 @@ void CareerPlayer::Visit() {
     Dress();
     if (habits_.isTidy) DressPets();
     SellRest();
-    if (habits_.cooks) Cook();
+    if (habits_.followsQuests) Cook();
     if (!habits_.isTidy) return;
     Enchant();
     LearnInGuild();

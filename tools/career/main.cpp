@@ -4,11 +4,12 @@
 // crystals, what is left, and how often something wanted was too dear. Who fights by hand (--habits hand)
 // also shows on how many of these turns there was a choice: more to press than to gather mana.
 //
-//     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits NAME]
+//     wildhollow-career [--to STAGE] [--seed N] [--careers N] [--habits quests|straight|careless|hand]
 //                       [--outings]   how they would fare beside the story
-//     wildhollow-career --scores      the power that each stage should recommend (m_nbattlescore)
 //     wildhollow-career --curve [--to STAGE] [--seed N] [--careers N] [--processes N]
 //                                     how each boss is met, and who of a hundred players stays
+//     wildhollow-career --scores [--seed N] [--careers N]
+//                                     the power that each stage should recommend (m_nbattlescore)
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -19,56 +20,16 @@
 #include <utility>
 #include <vector>
 
-#include "data/battle/battle_level.h"
-#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/log.h"
 #include "engine/number.h"
+#include "tools/career/careers.h"
 #include "tools/career/curve.h"
 #include "tools/career/outings.h"
-#include "tools/career/player.h"
-#include "tools/career/story_road.h"
+#include "tools/career/scores.h"
 
 namespace {
-
-// The power that a battle should recommend: that of the weakest made-up team that wins five times in six, and
-// a tenth more, since real teams are less even and their summoners lag behind.
-int ScoreOf(int battle) {
-    constexpr int TRIES = 60;
-    auto wins = [&](int level) {
-        int won = 0;
-        for (uint64_t seed = 1; seed <= TRIES; ++seed)
-            won +=
-                BattleTrial{.battle = battle, .seed = seed, .level = level}.Fight().state == GameState::Win;
-        return won;
-    };
-    int low = 0, high = HighestLevelOf(DataManager::Instance(), battle);
-    while (high - low > 1) {
-        const int middle = (low + high) / 2;
-        (wins(middle) * 6 >= TRIES * 5 ? high : low) = middle;
-    }
-    BattleTrial::MakePlayer(high);
-    float power = 0;
-    for (const auto& [uid, pet] : Data::UserData::Instance()._PetList) power += pet->GetAttackPower();
-    return 10 * ToInt(power * 1.1f / 10);
-}
-void PrintScores() {
-    const JsonData::StageTable& table = *DataManager::Instance()._StageTable;
-    for (const auto& [stage, row] : table.stage)
-        std::printf(
-            "stage %d %d\n", stage,
-            ScoreOf(row.m_nchellengbattleidx > 0 ? row.m_nchellengbattleidx : row.m_ncapturebattleidx.at(0)));
-    for (const auto& [stage, row] : table.bossstage) std::printf("bossstage %d %d\n", stage, ScoreOf(stage));
-}
-
-constexpr int HIGHEST_STAGE = 99999;
-
-int Number(int count, char** arguments, std::string_view name, int otherwise) {
-    for (int i = 1; i + 1 < count; ++i)
-        if (arguments[i] == name) return std::atoi(arguments[i + 1]);
-    return otherwise;
-}
 
 // By stage, one entry for each career that came so far.
 using Stays = std::map<int, std::vector<Stay>>;
@@ -153,6 +114,38 @@ void PrintMoney(const Stays& stays) {
     }
 }
 
+bool PrintStory(const Careers& careers, const Habits& habits, bool isCurious) {
+    Stays stays;
+    Outings outings;
+    careers.Play(habits, [&](CareerPlayer& player, const Stay& stay) {
+        stays[stay.boss.stage].push_back(stay);
+        if (isCurious && stay.IsCleared()) outings.Try(player, stay.boss.stage);
+    });
+    Print(stays);
+    PrintMoney(stays);
+    if (isCurious) outings.Print();
+    return std::ranges::all_of(
+        stays, [](const auto& entry) { return std::ranges::all_of(entry.second, &Stay::IsCleared); });
+}
+
+bool PrintScores(const Careers& careers, const Habits& habits) {
+    constexpr int TRAININGS = 8, FIGHTS = 20;  // after the story, for what asks for more
+    int last = 0;
+    for (const auto& [stage, row] : Tables()._StageTable->stage)
+        if (row.nStageType == 1) last = stage;
+    Scores scores;
+    careers.Play(habits, [&](CareerPlayer& player, const Stay& stay) {
+        scores.Try(player);
+        for (int training = 0; stay.boss.stage == last && training < TRAININGS; ++training) {
+            for (int fight = 0; fight < FIGHTS; ++fight) player.Meet(last);
+            player.Visit();
+            scores.Try(player);
+        }
+    });
+    scores.Print();
+    return true;
+}
+
 }  // namespace
 
 // Fails when somebody gives up, or when the curve of difficulty leaves its range.
@@ -162,50 +155,32 @@ int main(int count, char** arguments) {
         std::filesystem::weakly_canonical(std::filesystem::absolute(arguments[0])).parent_path();
     const std::string content = (home / "content/server").string();
     BattleTrial::Load(content + "/Android");
-    if (count > 1 && arguments[1] == std::string_view("--scores")) {
-        PrintScores();
-        return 0;
-    }
 
     const std::vector<std::string_view> options(arguments + 1, arguments + count);
-    const auto asked = std::ranges::find(options, "--habits");
-    const auto habits =
-        std::ranges::find(HABITS, options.end() - asked > 1 ? asked[1] : HABITS[0].name, &Habits::name);
+    auto has = [&](std::string_view name) { return std::ranges::count(options, name) > 0; };
+    auto text = [&](std::string_view name, std::string_view otherwise) {
+        const auto found = std::ranges::find(options, name);
+        return options.end() - found > 1 ? found[1] : otherwise;
+    };
+    auto number = [&](std::string_view name, int otherwise) {
+        return std::atoi(std::string(text(name, std::to_string(otherwise))).c_str());
+    };
+    const auto habits = std::ranges::find(HABITS, text("--habits", HABITS[0].name), &Habits::name);
     if (habits == std::end(HABITS)) {
         std::fprintf(stderr, "There are no such habits\n");
         return 1;
     }
-    const bool isCurious = std::ranges::count(options, "--outings") > 0;
-    const int last = Number(count, arguments, "--to", 1203), first = Number(count, arguments, "--seed", 1),
-              careers = Number(count, arguments, "--careers", 1);
+    const bool isWhole = has("--curve") || has("--scores");
     const std::filesystem::path accounts =
         std::filesystem::temp_directory_path() / ("careers-" + std::to_string(std::random_device()()));
-    if (std::ranges::count(options, "--curve") > 0) {
-        const bool isGood = Curve{content,
-                                  accounts.string(),
-                                  Number(count, arguments, "--to", HIGHEST_STAGE),
-                                  first,
-                                  Number(count, arguments, "--careers", 16),
-                                  Number(count, arguments, "--processes", 4)}
-                                .Print();
-        std::filesystem::remove_all(accounts);
-        return isGood ? 0 : 1;
-    }
-    Stays stays;
-    Outings outings;
-    for (int seed = first; seed < first + careers; ++seed) {
-        CareerPlayer player(content, accounts.string(), seed, *habits);
-        StoryRoad(player).Go(last, [&](const Stay& stay) {
-            stays[stay.boss.stage].push_back(stay);
-            if (isCurious && stay.IsCleared()) outings.Try(player, stay.boss.stage);
-        });
-    }
+    const Careers careers{.content = content,
+                          .accounts = accounts.string(),
+                          .last = number("--to", isWhole ? 99999 : 1203),
+                          .seed = number("--seed", 1),
+                          .count = number("--careers", has("--curve") ? 16 : 1)};
+    const bool isGood = has("--curve")    ? PrintCurve(careers, number("--processes", 4))
+                        : has("--scores") ? PrintScores(careers, *habits)
+                                          : PrintStory(careers, *habits, has("--outings"));
     std::filesystem::remove_all(accounts);
-    Print(stays);
-    PrintMoney(stays);
-    if (isCurious) outings.Print();
-    return std::ranges::all_of(
-               stays, [](const auto& entry) { return std::ranges::all_of(entry.second, &Stay::IsCleared); })
-               ? 0
-               : 1;
+    return isGood ? 0 : 1;
 }

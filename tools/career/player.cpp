@@ -26,6 +26,7 @@ constexpr int FIRST_FRIEND = 100122;
 
 // Seconds that the game takes beside its battles.
 constexpr double WALK = 12, LOADING = 6, SNACK = 15;
+constexpr double FIRST_STEPS = 360;  // name, meadow and first talks
 
 }  // namespace
 
@@ -45,6 +46,7 @@ CareerPlayer::CareerPlayer(const std::string& content, const std::string& accoun
     Try(P_SET_ADD_TUTO_PET());
     Try(P_SET_SEL_TUTOPET{0});
     Try(P_SET_NEW_TUTO{1});
+    Pass(FIRST_STEPS);
     Visit();
 }
 

@@ -22,23 +22,14 @@ inline const DataManager& Tables() {
 
 struct Habits {
     std::string_view name;
-    float daring;           // tries the end of a stage from this part of its recommended power on
-    bool isTidy;            // dresses creatures, enhances, learns in the guild and buys what helps
-    bool cooks;             // what was found on the way
-    bool isByHand = false;  // gives the summoner's commands
+    bool isTidy = false;  // dresses creatures, enhances, learns in the guild and buys what helps
+    // Does what the story asks for and what the day offers before each boss, and cooks. Others take each boss
+    // as it comes.
     bool followsQuests = false;
+    bool isByHand = false;  // gives the summoner's commands
 };
 constexpr Habits HABITS[] = {
-    {"usual", 0.9f, true, false},
-    {"cook", 0.9f, true, true},
-    {"careful", 1.05f, true, true},
-    {"lazy", 0.7f, false, false},
-    {"hand", 1.05f, true, true, true},
-    // Take each boss as it comes.
-    {"quests", 0, true, true, false, true},
-    {"straight", 0, true, false},
-    {"careless", 0, false, false},
-};
+    {"quests", true, true}, {"straight", true}, {"careless"}, {"hand", true, true, true}};
 
 // In how many fights the summoner had an active turn, which is where a player by hand decides.
 struct Choices {
@@ -68,6 +59,7 @@ public:
     // One battle of a stage on its field, or the one that clears it. Answers whether it was won.
     bool Meet(int stage);
     bool Challenge(int stage);
+    void Pass(double seconds);
     // Back in town: levels, gifts, equipment, eggs, guild.
     void Visit();
 
@@ -85,7 +77,6 @@ private:
     bool Fight(int stage, int battle, BattleType type);
     void FillModel() const;
     std::vector<const P_PET_LIST_INFO*> BestPets() const;
-    void Pass(double seconds);
 
     void EatFor(int points);
     void RaiseLevels();

@@ -14,10 +14,21 @@ using namespace JsonData;
 
 namespace {
 
-constexpr int ENOUGH = 40;         // losses in a row at one boss
-constexpr int BETWEEN_VISITS = 5;  // fights
-// What the day offers on the paths beside the story, from one boss to the next: minutes in each difficulty.
-constexpr double PASTIME[] = {0, 9, 30, 60};
+constexpr int ENOUGH = 40;                                // losses in a row at one boss
+constexpr int BETWEEN_VISITS = 5, LONGEST_TRAINING = 10;  // fights
+// What the day offers on the paths beside the story: minutes before each boss, from that stage on.
+struct Pastime {
+    int stage;
+    double minutes;
+};
+constexpr Pastime PASTIMES[] = {{1101, 0}, {1201, 6}, {2101, 16}, {3101, 60}};
+
+double PastimeBefore(int stage) {
+    double minutes = 0;
+    for (const Pastime& each : PASTIMES)
+        if (each.stage <= stage) minutes = each.minutes;
+    return minutes;
+}
 
 // Whether this creature is met on the stage's path: as a monster, or young.
 bool IsMetOn(int stage, int creature) {
@@ -54,41 +65,27 @@ void StoryRoad::Go(int last, const std::function<void(const Stay&)>& tell) {
 }
 
 Stay StoryRoad::Clear(int stage) {
-    constexpr float STRONGER = 1.05f;  // before the next try
     stages_.push_back(stage);
     field_ = stages_.size() - 1;
     Stay stay;
     BossVisits& boss = stay.boss;
     boss.stage = stage;
     const double begun = player_.Hours();
-    double arrived = 0;
-    int before = 0;  // fights until then
-    const Habits& ways = player_.Ways();
-    const auto* row = Tables()._StageTable->stage.Get(stage);
-    float wanted = ways.daring * static_cast<float>(row->m_nbattlescore);
-    int training = 2;  // the way to its end leads through the field
-    while (!boss.isBeaten && stay.losses < ENOUGH && stay.battles < 5000) {
-        if (training-- > 0 || (wanted > 0 && static_cast<float>(player_.Power()) < wanted)) {
-            Train(stay);
-            continue;
-        }
-        if (boss.visits == 0) {
-            if (ways.followsQuests) {
-                FollowQuests(stay);
-                while (60 * (player_.Hours() - begun) < PASTIME[row->m_btdifficulttype]) Train(stay);
-            }
-            arrived = player_.Hours();
-            before = stay.battles;
-            LookAhead(boss);
-        }
+    for (int i = 0; i < 2; ++i) Train(stay);  // the way to its end leads through the field
+    if (player_.Ways().followsQuests) {
+        FollowQuests(stay);
+        while (60 * (player_.Hours() - begun) < PastimeBefore(stage)) Train(stay);
+    }
+    LookAhead(boss);
+    const double arrived = player_.Hours();
+    const int before = stay.battles;
+    while (!boss.isBeaten && stay.losses < ENOUGH) {
+        // The longer, the oftener one has lost.
+        for (int i = 0; i < std::min(2 * stay.losses, LONGEST_TRAINING); ++i) Train(stay);
         ++stay.battles;
         ++boss.visits;
         boss.isBeaten = player_.Challenge(stage);
-        if (!boss.isBeaten) {
-            ++stay.losses;
-            if (ways.daring > 0) wanted = STRONGER * static_cast<float>(player_.Power());
-            training = 2;
-        }
+        stay.losses += !boss.isBeaten;
         player_.Visit();
     }
     boss.fights = stay.battles - before;
@@ -108,6 +105,8 @@ Stay StoryRoad::Clear(int stage) {
 // Does what the story asks for before its next boss.
 void StoryRoad::FollowQuests(Stay& stay) {
     constexpr int PATIENCE = 15;  // fights for one quest at a time
+    constexpr double TOWN_QUEST =
+        240;  // seconds to hatch, cook, enhance or win in the arena for the first time
     int fights = 0;
     for (int last = 0; const QuestInfo* next = NextQuest(player_.Account().quests);) {
         const int quest = next->qidx;
@@ -130,6 +129,7 @@ void StoryRoad::FollowQuests(Stay& stay) {
                 Train(stay);
                 break;
             default:
+                player_.Pass(TOWN_QUEST);
                 player_.Visit();
         }
     }
