@@ -113,7 +113,7 @@ TEST(StageBattle, AnEndlessLookingBattleEnds) {
     BattleTrial::Load(BUILD_DIR "/content/server/Android");
     const Changed<JsonData::StageTable> tough(&StaticTables::_StageTable, [](auto& stages) {
         for (auto& [id, monster] : stages.monster) {
-            monster.nBonusHpp = 2'000'000;
+            monster.nBonusHpp = 3'000'000;
             monster.m_nstrength = monster.m_nintelligence = 0;
         }
     });

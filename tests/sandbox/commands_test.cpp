@@ -19,7 +19,7 @@ namespace {
 TEST_F(CommandTest, TheSummonerGrowsByExperienceAndPoints) {
     player.Change([](GameAccount& account) {
         account.user.lv = 1;
-        account.user.exp = 700;  // level 3
+        account.user.exp = 400;  // level 3
     });
     for (int time = 0; time < 2; ++time) {
         const auto user = *player.Ask<P_USER_LEVEL_UP_RESULT>(P_USER_LEVEL_UP{1, 3}).user_info;
@@ -222,7 +222,7 @@ TEST_F(CommandTest, PassesAndGrowthPacksPayByAndBy) {
     const P_SHOP_ITEM_BUY pack{100800000, 100800005, 1};
     EXPECT_EQ(player.Ask<P_SHOP_ITEM_BUY_RESULT>(pack).send_mail, 1);
     EXPECT_EQ(mails(), before + 3) << "for levels 5, 10 and 20";
-    player.Change([](GameAccount& account) { account.user.exp = 250'000; });
+    player.Change([](GameAccount& account) { account.user.exp = 100'000; });
     const int level = player.Ask<P_USER_LEVEL_UP_RESULT>(P_USER_LEVEL_UP()).user_info->lv;
     ASSERT_TRUE(level >= 30 && level < 45) << level;
     EXPECT_EQ(mails(), before + 4);

@@ -61,5 +61,5 @@ TEST_F(SampleWorld, LootGrowsWithTheMonsters) {
     const DataManager& tables = DataManager::Instance();
     EXPECT_EQ(TierForLevel(tables, HighestLevelOf(tables, 11010)), 1);
     EXPECT_EQ(TierForLevel(tables, HighestLevelOf(tables, 10022)), 3) << "a floor of the labyrinth";
-    EXPECT_EQ(TierForLevel(tables, HighestLevelOf(tables, 32030)), 6);
+    EXPECT_EQ(TierForLevel(tables, HighestLevelOf(tables, 32037)), 6);
 }

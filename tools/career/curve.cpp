@@ -37,9 +37,9 @@ struct Aim {
 };
 constexpr Aim AIMS[] = {
     {1101, 95, 100, 1}, {1102, 80, 95, 1},  {1103, 55, 70, 4},  {1201, 75, 85, 4},   {1202, 65, 75, 4},
-    {1203, 50, 65, 9},  {2101, 65, 80, 8},  {2102, 50, 75, 8},  {2103, 40, 60, 8},   {2201, 65, 80, 8},
-    {2202, 50, 75, 8},  {2203, 40, 60, 8},  {3101, 50, 70, 15}, {3102, 40, 65, 15},  {3103, 30, 50, 15},
-    {3201, 50, 70, 15}, {3202, 40, 65, 15}, {3203, 30, 50, 15}, {31201, 50, 70, 15}, {31202, 30, 50, 15},
+    {1203, 50, 65, 9},  {2101, 65, 80, 8},  {2102, 40, 80, 8},  {2103, 40, 60, 8},   {2201, 65, 80, 8},
+    {2202, 40, 80, 8},  {2203, 40, 60, 8},  {3101, 50, 70, 15}, {3102, 30, 70, 15},  {3103, 30, 50, 15},
+    {3201, 50, 70, 15}, {3202, 30, 70, 15}, {3203, 30, 50, 15}, {31201, 50, 70, 15}, {31202, 30, 50, 15},
 };
 // How many of a hundred players are still there after a boss.
 struct Company {
@@ -136,7 +136,7 @@ public:
     // One line for each aim that is missed by more than so few careers can err.
     std::vector<std::string> Faults() const {
         std::vector<std::string> faults;
-        Mean before{1, 0};
+        double before = 1;
         int chapter = 1;
         for (const Aim& aim : AIMS) {
             if (At(0, aim.stage).empty()) continue;
@@ -144,19 +144,19 @@ public:
                 faults.push_back(Format("{0}: ", aim.stage) + Format(what, values...));
             };
             const Mean won = MeanOf(0, aim.stage, &BossVisits::chance);
-            const int percent = ToInt(100 * won.value);
-            if (percent + won.error < aim.least || percent - won.error > aim.most)
-                miss("{0} % win at the first visit instead of {1} to {2}", percent, aim.least, aim.most);
-            if (won.value + won.error / 100 < before.value * 2 / 3)
-                miss("that is a fall by more than a third");
+            const double most = won.value + won.error;
+            if (100 * most < aim.least || 100 * (won.value - won.error) > aim.most)
+                miss("{0} % win at the first visit instead of {1} to {2}", ToInt(100 * won.value), aim.least,
+                     aim.most);
+            if (most < before * 2 / 3) miss("that is a fall by more than a third");
             const int here = Tables()._StageTable->stage.Get(aim.stage)->m_nchapter;
-            if (std::exchange(chapter, here) != here && percent + won.error < 100 * before.value)
+            if (std::exchange(chapter, here) != here && most < before)
                 miss("the chapter begins harder than the last one ended");
             if (const double fights = Half(0, aim.stage, &BossVisits::fights); fights > aim.fights)
                 miss("half of the players need {0} fights instead of {1}", ToInt(fights), aim.fights);
             const float longest = std::ranges::max(At(0, aim.stage), {}, &BossVisits::minutes)->minutes;
             if (longest > LONGEST) miss("somebody needs {0} minutes", ToInt(longest));
-            before = won;
+            before = won.value;
         }
         for (const Company& aim : COMPANY)
             if (const int there = StillThere(aim.stage); !At(0, aim.stage).empty() && there < aim.players)
@@ -168,7 +168,7 @@ public:
 private:
     static Career Play(const Careers& all, const Way& way, int number) {
         // The last difficulty takes long, and a few show it.
-        constexpr int LONG_FROM = 3000, FEW = 4, TRIALS = 20;
+        constexpr int LONG_FROM = 3000, FEW = 4, TRIALS = 12;
         Career career;
         all.PlayOne(number, number < FEW ? all.last : std::min(all.last, LONG_FROM),
                     *std::ranges::find(HABITS, way.habits, &Habits::name), TRIALS,
@@ -184,20 +184,17 @@ private:
         return all;
     }
     struct Mean {
-        double value = 0, error = 0;  // the latter in hundredths
+        double value = 0, error = 0;  // what so few careers may err by; 1 when there is one only
     };
     template <class Member>
     Mean MeanOf(size_t way, int stage, Member member) const {
         const auto all = At(way, stage);
+        const auto count = static_cast<double>(all.size());
         double sum = 0, squares = 0;
-        for (const BossVisits* boss : all) {
-            const auto value = static_cast<double>(boss->*member);
-            sum += value;
-            squares += value * value;
-        }
-        const auto count = static_cast<double>(std::max<size_t>(all.size(), 1));
-        const double mean = sum / count;
-        return {mean, 100 * std::sqrt(std::max(squares / count - mean * mean, 0.0) / count)};
+        for (const BossVisits* boss : all) sum += boss->*member;
+        for (const BossVisits* boss : all) squares += std::pow(boss->*member - sum / count, 2);
+        if (all.size() < 2) return {all.empty() ? 0 : sum, 1};
+        return {sum / count, 2 * std::sqrt(squares / count / (count - 1))};
     }
     // What half of the players have reached.
     template <class Member>

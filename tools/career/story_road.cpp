@@ -151,22 +151,22 @@ void StoryRoad::Train(Stay& stay) {
 void StoryRoad::LookAhead(BossVisits& boss) const {
     boss.power = player_.Power();
     const int battle = Tables()._StageTable->stage.Get(boss.stage)->m_nchellengbattleidx;
-    int won = 0, wonByHand = 0;
-    for (int trial = 1; trial <= trials_; ++trial)
-        for (bool isByHand : {false, true}) {
-            const BattleTrial::Outcome outcome = player_.Rehearse(
-                {.battle = battle, .seed = static_cast<uint64_t>(trial), .isByHand = isByHand});
-            if (isByHand) boss.ownTurns += static_cast<float>(outcome.ownTurns);
-            if (outcome.state != GameState::Win) continue;
-            ++(isByHand ? wonByHand : won);
-            if (isByHand) continue;
-            boss.life += outcome.team.life;
-            boss.fallen += static_cast<float>(outcome.team.fallen);
-        }
     const auto trials = static_cast<float>(std::max(trials_, 1));
-    boss.chance = static_cast<float>(won) / trials;
-    boss.byHand = static_cast<float>(wonByHand) / trials;
-    boss.ownTurns /= trials;
-    boss.life /= static_cast<float>(std::max(won, 1));
-    boss.fallen /= static_cast<float>(std::max(won, 1));
+    float won = 0;
+    for (uint64_t seed = 1; seed <= static_cast<uint64_t>(trials_); ++seed) {
+        const auto outcome = player_.Rehearse({.battle = battle, .seed = seed});
+        if (outcome.state != GameState::Win) continue;
+        ++won;
+        boss.life += outcome.team.life;
+        boss.fallen += static_cast<float>(outcome.team.fallen);
+    }
+    boss.chance = won / trials;
+    boss.life /= std::max(won, 1.0f);
+    boss.fallen /= std::max(won, 1.0f);
+    if (!player_.Ways().followsQuests) return;
+    for (uint64_t seed = 1; seed <= static_cast<uint64_t>(trials_); ++seed) {
+        const auto outcome = player_.Rehearse({.battle = battle, .seed = seed, .isByHand = true});
+        boss.byHand += static_cast<float>(outcome.state == GameState::Win) / trials;
+        boss.ownTurns += static_cast<float>(outcome.ownTurns) / trials;
+    }
 }

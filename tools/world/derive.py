@@ -11,12 +11,14 @@ from pathlib import Path
 TABLES = Path(__file__).resolve().parents[2] / "content" / "tables"
 HIGHEST_LEVEL = 80
 GOLD = 2
+STORY = 1  # kind of stage
+COMMON = 1  # kind of monster
 
 # ---- Formulas -------------------------------------------------------------------------------------
 
 # Experience from one level to the next is this curve times the factor of the column.
 EXPERIENCE = {
-    "m_nsummonerneedexp": ("nSummonerAccExp", 1.6),
+    "m_nsummonerneedexp": ("nSummonerAccExp", 1.5),
     "m_nnormalneedexp": ("nNormalAccExp", 1.0),
     "m_nrareneedexp": ("nRareAccExp", 1.15),
     "m_nsoleneedexp": ("nSoleAccExp", 1.35),
@@ -27,8 +29,9 @@ EXPERIENCE = {
 
 
 def experience(level, factor):
-    # Up to level 12 each level takes more battles than the one before, from then on equally many.
-    return round(factor * (40 * level * min(level, 12) ** 0.5 + 90 * level) / 10) * 10
+    # Each level takes more battles than the one before: two at first, ten from level 12 on, and 17 at the end.
+    battles = min(1.5 + 0.8 * level, 9 + level / 10)
+    return round(factor * battles * (24 + 8 * level) / 10) * 10
 
 
 def summoner_limits(level):
@@ -74,6 +77,15 @@ def reinforce_price(grade):
 
 def retrain_price(grade):
     return 250 * grade**2
+
+
+# The curve of difficulty: the level of the monsters on the first path, how much each further path adds, and how
+# much lower than that a new chapter begins again.
+LEVELS = {1: (1, 2, -1), 2: (13, 3.2, 4), 3: (34, 3.7, 2.2)}
+
+def level_of(difficulty, place):
+    first, more, back = LEVELS[difficulty]
+    return round(first + more * place - back * (place // 3))
 
 
 # ---- Rows -----------------------------------------------------------------------------------------
@@ -198,6 +210,34 @@ def copies(tables):
             row[f"n{stat}Book"] = int(base * 1.285) // 100 * 100  # a creature of rank A
 
 
+def curve(tables):
+    """The levels of all monsters on the paths of the story, of the bosses at their ends and on their fields."""
+    table = tables["c_stagetable"]
+    places = dict.fromkeys(LEVELS, 0)
+    for key, stage in table["stage"].items():
+        difficulty = stage["m_btdifficulttype"]
+        if stage["nStageType"] != STORY:
+            continue
+        level = level_of(difficulty, places[difficulty])
+        places[difficulty] += 1
+        set_levels(table, stage["m_nchellengbattleidx"], level)
+        for battle in stage["m_ncapturebattleidx"]:
+            for wave in table["battledata"][str(battle)]["m_nwaves"]:
+                spread = min(level - 1, 1)
+                table["wavecapture"][str(wave)].update(m_nlevelmin=level - spread, m_nlevelmax=level + spread)
+        for number, battle in enumerate(table["capturefieldconfig"][stage["m_strcapturemap"]]["m_nbossstageidx"]):
+            set_levels(table, battle, round(level * (1.1 + 0.22 * number)))
+
+
+def set_levels(table, battle, level):
+    """Captains and bosses are a level above their company."""
+    for wave in table["battledata"][str(battle)]["m_nwaves"]:
+        for role in filter(None, table["waves"][str(wave)]["m_nturnidx"]):
+            row = table["waverole"][str(role)]
+            kinds = [table["monster"][str(monster)]["m_bmonstertype"] for monster in row["m_nmonsterid"]]
+            row["m_bmonsterlevel"] = [level + (kind > COMMON) for kind in kinds]
+
+
 # ---- Files ----------------------------------------------------------------------------------------
 
 
@@ -221,6 +261,7 @@ def main():
     soul_items(tables, tables["c_ZTransStr1"]["TransStr1"])
     growth_costs(tables)
     copies(tables)
+    curve(tables)
     stale = [path for path, text in texts.items() if text_of(tables[path.stem]) != text]
     if "--check" in sys.argv:
         for path in stale:
