@@ -121,12 +121,7 @@ BattleTrial::Outcome CareerPlayer::Rehearse(BattleTrial trial) const {
 }
 
 std::vector<ColosseumRankList> CareerPlayer::ArenaRanking() {
-    std::vector<ColosseumRankList> ranking;
-    for (int number = 1;; ++number) {
-        const auto page = Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST{number}).rankList;
-        if (!page || page->empty()) return ranking;
-        ranking.insert(ranking.end(), page->begin(), page->end());
-    }
+    return Ask<P_PVP_RANK_LIST_RESULT>(P_PVP_RANK_LIST{}).rankList.value_or(std::vector<ColosseumRankList>());
 }
 
 // As the client holds it after signing in.
@@ -154,6 +149,11 @@ void CareerPlayer::FillModel() const {
     OrderedMap<int, int> levels;
     for (const GuildSkillList& skill : me_.guildSkills) levels[skill.skill_sidx] = skill.lv;
     user.UpdataGuildSkillList(levels);
+    // The story's first quest promises a wolf.
+    constexpr int HOWLING_QUEST = 100000;
+    const auto quest = std::ranges::find(me_.quests, HOWLING_QUEST, &QuestInfo::qidx);
+    if (quest != me_.quests.end() && quest->isReward == 0)
+        user.UpdateQuestList(Data::QUEST_GROUP::MAIN, *quest);
 
     // The sturdy ones stand in front, where the places 1 to 3 are.
     std::vector<const P_PET_LIST_INFO*> pets = BestPets();

@@ -14,6 +14,7 @@ using namespace JsonData;
 
 namespace {
 
+constexpr int FIRST = 1101, SECOND = 1102;                // stages
 constexpr int ENOUGH = 40;                                // losses in a row at one boss
 constexpr int BETWEEN_VISITS = 5, LONGEST_TRAINING = 10;  // fights
 // What the day offers on the paths beside the story: minutes before each boss, from that stage on.
@@ -71,7 +72,9 @@ Stay StoryRoad::Clear(int stage) {
     BossVisits& boss = stay.boss;
     boss.stage = stage;
     const double begun = player_.Hours();
-    for (int i = 0; i < 2; ++i) Train(stay);  // the way to its end leads through the field
+    // The way to its end leads through the field. On the first evening only one fight is in the way.
+    const int fights = stage == FIRST ? 1 : stage == SECOND ? 0 : 2;
+    for (int i = 0; i < fights; ++i) Train(stay);
     if (player_.Ways().followsQuests) {
         FollowQuests(stay);
         while (60 * (player_.Hours() - begun) < PastimeBefore(stage)) Train(stay);

@@ -81,7 +81,7 @@ def retrain_price(grade):
 
 # The curve of difficulty: the level of the monsters on the first path, how much each further path adds, and how
 # much lower than that a new chapter begins again.
-LEVELS = {1: (1, 2, -1), 2: (13, 3.2, 4), 3: (34, 3.7, 2.2)}
+LEVELS = {1: (1, 2, -1), 2: (13, 3.2, 4.4), 3: (34, 3.7, 2.3)}
 
 def level_of(difficulty, place):
     first, more, back = LEVELS[difficulty]
@@ -220,7 +220,8 @@ def curve(tables):
             continue
         level = level_of(difficulty, places[difficulty])
         places[difficulty] += 1
-        set_levels(table, stage["m_nchellengbattleidx"], level)
+        # The first two bosses are met on the first evening, by beginners.
+        set_levels(table, stage["m_nchellengbattleidx"], 1 if level <= LEVELS[1][1] + 1 else level)
         for battle in stage["m_ncapturebattleidx"]:
             for wave in table["battledata"][str(battle)]["m_nwaves"]:
                 spread = min(level - 1, 1)
