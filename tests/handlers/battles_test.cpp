@@ -68,7 +68,7 @@ protected:
                               .battleID = 32031,
                               .battleMode = BattleType::Capture,
                               .battlePets = {{wolf, WOLF, 0}},
-                              .killMonster = std::vector<KillMonster>(monsters, {300006, 60}),
+                              .killMonster = std::vector<KillMonster>(monsters, {300006, 40}),
                               .battleKey = global.battlekey});
         BattleMapMainSignals::ShowBattleEndPopup.Clear();
         return shown;

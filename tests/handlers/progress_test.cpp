@@ -17,7 +17,7 @@ namespace {
 TEST_F(Journey, TheSummonerGrows) {
     player.Change([](GameAccount& account) { account.user.lv = 1, account.user.exp = 0; });
     Enter();
-    player.Change([](GameAccount& account) { account.user.exp = 700; });
+    player.Change([](GameAccount& account) { account.user.exp = 400; });
     Ask(P_USER_GET_USER_INFO());
     EXPECT_EQ(User().summonerData->level, 3) << "the client asked for the level by itself";
     EXPECT_TRUE(LevelUpNoticeSignals::SummonerGrew.Take());

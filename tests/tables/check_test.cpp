@@ -67,7 +67,7 @@ TEST(TableCheck, FindsWhatIsWrong) {
         {"c_cookitemtable", "\"nSellMoney\": 400,", "\"nSellMoney\": 2147483000,", "beyond 1,000,000,000"},
         {"c_ZStringTable", "\"reward28/002\": {\"strDescKr\": \"우편함\"",
          "\"reward28/002\": {\"strDescKr\": \"reward28/002\"", "only its key"},
-        {"c_stagetable", "[30, 25, 25, 60]", "[30, 25, 25, 10]", "mainquest 100014: its creature 103011"},
+        {"c_stagetable", "[30, 25, 25, 60]", "[30, 25, 25, 0]", "mainquest 100014: its creature 103011"},
         {"c_stagetable", "\"m_nbattleconfig\": ", "\"m_nbattleconfig\": 9", "c_BattleConfig.BattleCfgData"},
     };
     for (const Case& each : cases) {

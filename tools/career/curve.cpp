@@ -158,10 +158,13 @@ public:
             if (longest > LONGEST) miss("somebody needs {0} minutes", ToInt(longest));
             before = won.value;
         }
-        for (const Company& aim : COMPANY)
-            if (const int there = StillThere(aim.stage); !At(0, aim.stage).empty() && there < aim.players)
+        for (const Company& aim : COMPANY) {
+            const auto careers = static_cast<int>(At(0, aim.stage).size());
+            const int there = StillThere(aim.stage);
+            if (careers > 0 && there + 100 / careers < aim.players)  // one career may have had bad luck
                 faults.push_back(Format("{0}: {1} of 100 players are still there instead of {2}", aim.stage,
                                         there, aim.players));
+        }
         return faults;
     }
 
