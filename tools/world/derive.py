@@ -81,7 +81,7 @@ def retrain_price(grade):
 
 # The curve of difficulty: the level of the monsters on the first path, how much each further path adds, and how
 # much lower than that a new chapter begins again.
-LEVELS = {1: (1, 2, -1), 2: (13, 3.2, 4.4), 3: (34, 3.7, 2.3)}
+LEVELS = {1: (1, 2, -1), 2: (13, 2.7, 2.8), 3: (33, 3.4, 0)}
 
 def level_of(difficulty, place):
     first, more, back = LEVELS[difficulty]
