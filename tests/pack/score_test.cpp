@@ -67,6 +67,16 @@ TEST(Score, FaultsNameFileLineAndReason) {
     }
 }
 
+TEST(Score, EveryInstrumentSoundsFromLowToHighAndFallsSilent) {
+    for (const std::string name : {"harp", "box", "bell", "marimba", "flute", "strings", "horn", "bass",
+                                   "tone", "wood", "paper", "wind", "kick", "drum", "snap", "shaker"})
+        for (const char* note : {"c2", "c4", "c8"}) {
+            const PlayedScore played = PlayScore(ReadScore(name + "\n  " + note + ":0.1", "song.txt"));
+            EXPECT_NEAR(LoudnessMeter(played.samples).Loudest(0.1f), -17, 1) << name << note;
+            EXPECT_LT(played.samples.size(), 2 * 6 * SOUND_RATE) << name << note;
+        }
+}
+
 TEST(Score, TheSameNotationGivesTheSameBytes) {
     const std::string song = "echo 0.3\nloop 0\nharp\n  c4 e4\nsnap\n  x x";
     EXPECT_EQ(PlaySound(song, "song.txt"), PlaySound(song, "song.txt"));
