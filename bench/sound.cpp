@@ -34,6 +34,7 @@ constexpr float LOUDEST = -11;      // LUFS, in 0.4 s
 constexpr float LEVEL_MISSED = 1;   // LU beside the table below
 constexpr double LEAST_APART = 0.3;
 constexpr float FADED = 0.25f;     // seconds at the end of a sound that nobody misses
+constexpr float JINGLE = 4;        // the seconds of a victory; what follows may end with its window
 constexpr double TOGETHER = 0.09;  // seconds within which the ear takes two sounds for one
 
 // By how a name begins; the first that fits. LUFS of the loudest tenth of a second, of music on the whole.
@@ -48,16 +49,20 @@ constexpr struct {
               {"se_turn", -18.5},
               {"se_cast", -18.5},
               {"se_heal", -18.5},
+              {"se_throw", -18.5},
+              {"se_shield", -18.5},
+              {"se_weaken", -18.5},
               {"se_chime", -18.5},
               {"se_swell", -18.5},
               {"se_fizzle", -18.5},
+              {"se_wicker", -18.5},
               {"se_capture", -16},
               {"se_levelup", -15},
               {"se_reward", -15},
               {"se_step", -26},
               {"se_", -17},
               {"sd_BattleWin", -14},
-              {"sd_", -17},
+              {"sd_", -18},
               {"", -22}};
 
 // Where one is while a piece of music plays, in the same way.
@@ -82,6 +87,11 @@ const char* Mark(bool isMissed) {
 template <class Table>
 const auto& RowOf(const Table& table, std::string_view name, auto field) {
     return *std::ranges::find_if(table, [&](const auto& row) { return name.starts_with(row.*field); });
+}
+
+// Jingles go on as softly as music does, but are none.
+bool IsPiece(const SoundClip& clip) {
+    return !clip.Name().starts_with("se_") && !clip.Name().starts_with("sd_");
 }
 
 double Decibels(double power) {
@@ -160,7 +170,8 @@ public:
     Recorder() {
         Voice::listener.begun = [this](const SoundClip& clip) { Begin(clip); };
         Voice::listener.cut = [this](const SoundClip& clip, float after) {
-            if (!clip.IsMusic() && clip.Length() - after > FADED) sounds_[clip.Name()].cuts.push_back(after);
+            if (!IsPiece(clip) && after < std::min(clip.Length() - FADED, JINGLE))
+                sounds_[clip.Name()].cuts.push_back(after);
         };
     }
     ~Recorder() { Voice::listener = {}; }
@@ -216,7 +227,7 @@ private:
 
     void Begin(const SoundClip& clip) {
         const double now = all_.seconds;
-        if (clip.IsMusic()) {
+        if (IsPiece(clip)) {
             place_ = RowOf(PLACES, clip.Name(), &std::remove_cvref_t<decltype(PLACES[0])>::music).place;
             return;
         }
@@ -294,7 +305,7 @@ void MeasureFiles() {
     std::printf("\n%-18s %7s %6s %6s %8s %9s\n", "file", "seconds", "LUFS", "page", "peak", "< 500 Hz");
     for (const auto& [name, clip] : clips) {
         const Heard heard = Listen(*clip);
-        const float level = clip->IsMusic() ? heard.loudness.Mean() : heard.loudness.Loudest(0.1f);
+        const float level = IsPiece(*clip) ? heard.loudness.Mean() : heard.loudness.Loudest(0.1f);
         const float wanted = RowOf(LEVELS, name, &std::remove_cvref_t<decltype(LEVELS[0])>::name).level;
         std::printf("%-18s %7.2f %6.1f %6.1f %8.1f %7.0f %%%s\n", name.c_str(), heard.seconds, level, wanted,
                     Decibels(heard.peak * heard.peak), 100 * heard.Share(0, 500),
