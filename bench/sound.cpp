@@ -37,35 +37,23 @@ constexpr float FADED = 0.25f;     // seconds at the end of a sound that nobody 
 constexpr float JINGLE = 4;        // the seconds of a victory; what follows may end with its window
 constexpr double TOGETHER = 0.09;  // seconds within which the ear takes two sounds for one
 
-// By how a name begins; the first that fits. LUFS of the loudest tenth of a second, of music on the whole.
+// LUFS of the loudest tenth of a second; of music on the whole. Whatever is not named here is a blow.
+constexpr float MUSIC = -22, BLOW = -17;
 constexpr struct {
-    std::string_view name;
     float level;
-} LEVELS[] = {{"se_close", -24},
-              {"se_popup", -23},
-              {"se_click", -23},
-              {"se_coin", -22},
-              {"se_error", -18.5},
-              {"se_turn", -18.5},
-              {"se_cast", -18.5},
-              {"se_heal", -18.5},
-              {"se_throw", -18.5},
-              {"se_shield", -18.5},
-              {"se_weaken", -18.5},
-              {"se_chime", -18.5},
-              {"se_swell", -18.5},
-              {"se_fizzle", -18.5},
-              {"se_wicker", -18.5},
-              {"se_capture", -16},
-              {"se_levelup", -15},
-              {"se_reward", -15},
-              {"se_step", -26},
-              {"se_", -17},
-              {"sd_BattleWin", -14},
-              {"sd_", -18},
-              {"", -22}};
+    std::string_view sounds;
+} LEVELS[] = {{-26, "se_step"},
+              {-24, "se_close"},
+              {-23, "se_popup se_click"},
+              {-22, "se_coin"},
+              {-18.5, "se_error se_turn se_cast se_throw se_heal se_shield se_weaken"},
+              {-18.5, "se_chime se_swell se_fizzle se_wicker"},
+              {-18, "sd_BattleLose"},
+              {-16, "se_capture"},
+              {-15, "se_reward se_levelup"},
+              {-14, "sd_BattleWin"}};
 
-// Where one is while a piece of music plays, in the same way.
+// Where one is while a piece of music plays, by how its name begins: the first that fits.
 constexpr struct {
     std::string_view music;
     const char* place;
@@ -84,14 +72,21 @@ const char* Mark(bool isMissed) {
     return isMissed ? "  !" : "";
 }
 
-template <class Table>
-const auto& RowOf(const Table& table, std::string_view name, auto field) {
-    return *std::ranges::find_if(table, [&](const auto& row) { return name.starts_with(row.*field); });
-}
-
 // Jingles go on as softly as music does, but are none.
 bool IsPiece(const SoundClip& clip) {
     return !clip.Name().starts_with("se_") && !clip.Name().starts_with("sd_");
+}
+
+float LevelOf(const SoundClip& clip) {
+    if (IsPiece(clip)) return MUSIC;
+    for (const auto& [level, sounds] : LEVELS)
+        if (sounds.find(clip.Name()) != sounds.npos) return level;
+    return BLOW;
+}
+
+const char* PlaceOf(const SoundClip& music) {
+    return std::ranges::find_if(PLACES, [&](const auto& row) { return music.Name().starts_with(row.music); })
+        ->place;
 }
 
 double Decibels(double power) {
@@ -228,7 +223,7 @@ private:
     void Begin(const SoundClip& clip) {
         const double now = all_.seconds;
         if (IsPiece(clip)) {
-            place_ = RowOf(PLACES, clip.Name(), &std::remove_cvref_t<decltype(PLACES[0])>::music).place;
+            place_ = PlaceOf(clip);
             return;
         }
         Sound& sound = sounds_[clip.Name()];
@@ -306,7 +301,7 @@ void MeasureFiles() {
     for (const auto& [name, clip] : clips) {
         const Heard heard = Listen(*clip);
         const float level = IsPiece(*clip) ? heard.loudness.Mean() : heard.loudness.Loudest(0.1f);
-        const float wanted = RowOf(LEVELS, name, &std::remove_cvref_t<decltype(LEVELS[0])>::name).level;
+        const float wanted = LevelOf(*clip);
         std::printf("%-18s %7.2f %6.1f %6.1f %8.1f %7.0f %%%s\n", name.c_str(), heard.seconds, level, wanted,
                     Decibels(heard.peak * heard.peak), 100 * heard.Share(0, 500),
                     Mark(std::abs(level - wanted) > LEVEL_MISSED));
