@@ -10,6 +10,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/shops.h"
+#include "engine/sound/cues.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/touch/touch.h"
@@ -68,6 +69,7 @@ void BattleUICapture::Shown() {
     if (!young) return;
     _InfoName->SetText(Introduce(*young));
     RefreshCaptureInfo();
+    if (!IsAuto()) PlayCue(Cue::Summon);
 }
 
 void BattleUICapture::RefreshCaptureInfo() {

@@ -29,6 +29,7 @@
 #include "screens/world/tutorial/tutorial_rules.h"
 #include "screens/world/walk/battle_swap.h"
 #include "screens/world/walk/follow_camera.h"
+#include "screens/world/walk/footsteps.h"
 #include "screens/world/walk/habitat.h"
 #include "screens/world/walk/monster_fms.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -107,6 +108,7 @@ void TutorialScene::StandSummoner() {
     _Summoner->SetTouchable(false);
     _Summoner->StandOn("own");
     _Summoner->Owner().Add<Visitor>();
+    _Summoner->Owner().Add<Footsteps>();
 }
 
 void TutorialScene::Frame() {

@@ -25,6 +25,7 @@
 #include "engine/toolkit/touch/joystick.h"
 #include "net/chat/web_socket_manager.h"
 #include "screens/world/walk/follow_pet.h"
+#include "screens/world/walk/footsteps.h"
 #include "screens/world/walk/habitat.h"
 #include "screens/world/walk/monster_fms.h"
 #include "screens/world/zone/zone_object_trigger.h"
@@ -91,6 +92,7 @@ void Zone::StandSummoner() {
     const Ref<Object>& entry = Rules().isPrevLoad() ? _BossPositon : _StartPosition;
     body.SetWorldPosition(Rules().isNew() ? entry->WorldPosition() : Rules().summonerPos());
     body.Add<Visitor>();
+    body.Add<Footsteps>();
     _Pet = &Object::Make("Companion", _StartPosition.get()).Add<FollowPet>();
     if (!Rules().isNew()) _Pet->StandAt(Rules().petPos());
     ChangeRepresentPet();
