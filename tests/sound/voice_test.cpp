@@ -62,11 +62,12 @@ TEST_F(Voices, PitchAndVolume) {
     Voice voice;
     voice.SetClip(tone);
     voice.SetPitch(2);
-    voice.SetVolume(0.25f);
     voice.Play();
-    const std::vector<float> heard = SoundOutput::Advance(0.3f);
+    const std::vector<float> heard = SoundOutput::Advance(0.1f);
     EXPECT_NEAR(Swings(heard), 880, 10);
-    EXPECT_LT(Loudest(heard), 0.3f);
+    voice.SetVolume(0.5f);
+    SoundOutput::Advance(0.1f);
+    EXPECT_NEAR(Loudest(SoundOutput::Advance(0.1f)) / Loudest(heard), 0.31f, 0.03f) << "half as loud";
     voice.SetVolume(0);
     SoundOutput::Advance(0.1f);
     EXPECT_LT(Loudest(SoundOutput::Advance(0.1f)), 0.001f);

@@ -4,8 +4,15 @@
 
 #include <algorithm>
 #include <bit>
+#include <cmath>
 
 #include "engine/sound/output.h"
+
+namespace {
+
+constexpr float AS_HEARD = 1.7f;  // half the volume sounds half as loud
+
+}  // namespace
 
 Voice::Voice() {
     SoundOutput::Open();
@@ -38,7 +45,7 @@ void Voice::SetPitch(float pitch) {
 
 void Voice::SetVolume(float volume) {
     volume_ = std::clamp(volume, 0.0f, 1.0f);
-    alSourcef(source_, AL_GAIN, volume_);
+    alSourcef(source_, AL_GAIN, std::pow(volume_, AS_HEARD));
 }
 
 void Voice::Play() {

@@ -22,7 +22,7 @@ public:
     bool Loop() const { return loop_; }
     void SetPitch(float pitch);  // 1 plays as recorded, 2 twice as fast
     float Pitch() const { return pitch_; }
-    void SetVolume(float volume);  // 0 to 1
+    void SetVolume(float volume);  // 0 to 1; half sounds half as loud
     float Volume() const { return volume_; }
 
     // From the start. Without a clip nothing happens.
