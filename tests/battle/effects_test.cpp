@@ -5,7 +5,9 @@
 #include "battle/effects/effect_manager.h"
 #include "battle/look/unit_model.h"
 #include "core/global/global_data.h"
+#include "core/sound/sound_manager.h"
 #include "engine/scene/object.h"
+#include "engine/sound/output.h"
 #include "tests/battle/changed.h"
 #include "tests/support/battle/bout.h"
 
@@ -87,4 +89,18 @@ TEST_F(EffectTest, NothingArrivesAfterTheBattle) {
     EffectManager::PlayEffect(Hit("fx_Hit"), false);
     EffectManager::Clear();
     EXPECT_EQ(Until(10), NEVER);
+}
+
+TEST_F(EffectTest, ABlowThatStrikesManySoundsLikeOne) {
+    SoundOutput::UseMemory();
+    SoundManager::Instance()->Init();
+    int begun = 0;
+    Voice::listener.begun = [&](const SoundClip&) { ++begun; };
+    for (const int struck : {5, 2}) {
+        begun = 0;
+        for (int i = 0; i < struck; ++i) EffectManager::PlayEffect(Hit("fx_Hit"), false);
+        bout.Run(0.1);
+        EXPECT_EQ(begun, 1);
+    }
+    Voice::listener = {};
 }

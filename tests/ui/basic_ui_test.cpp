@@ -1,6 +1,8 @@
 #include "ui/popup/basic_ui.h"
 
+#include "core/sound/sound_manager.h"
 #include "engine/files/device.h"
+#include "engine/sound/output.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/ui/ui_screen.h"
@@ -182,6 +184,31 @@ TEST_F(BasicUITest, TheInterfaceSoundsByItself) {
     Refuse("no");
     EXPECT_THAT(heard, ElementsAre(Cue::Open, Cue::Close, Cue::Click, Cue::Refusal));
     cuePlayer = player;
+}
+
+TEST_F(BasicUITest, JinglesAndGiftsAreHeardToTheirEnd) {
+    SoundOutput::UseMemory();
+    SoundManager& sounds = *SoundManager::Instance();
+    sounds.Init();
+    std::vector<std::string> begun, cut;
+    Voice::listener = {.begun = [&](const SoundClip& clip) { begun.push_back(clip.Name()); },
+                       .cut = [&](const SoundClip& clip, float) { cut.push_back(clip.Name()); }};
+    const auto play = [&](std::initializer_list<Cue> cues, float seconds) {
+        for (const Cue cue : cues) PlayCue(cue);
+        SoundOutput::Advance(seconds);
+        Frame();
+    };
+    sounds.PlaySYS(LoadedBundles::FindSound("sd_BattleWin"));
+    play({Cue::Open, Cue::LevelUp, Cue::Reward}, 0.01f);
+    EXPECT_THAT(begun, ElementsAre("sd_BattleWin")) << "it stands alone";
+    for (int i = 0; i < 20; ++i) play({Cue::Coins, Cue::Close}, 0.1f);
+    EXPECT_THAT(begun, testing::Contains("se_coin"));
+    SoundOutput::Advance(20);
+    play({Cue::Reward}, 0.5f);
+    for (int i = 0; i < 10; ++i) play({Cue::Open, Cue::Coins}, 0.1f);
+    EXPECT_THAT(begun, testing::IsSupersetOf({"se_reward", "se_popup"}));
+    EXPECT_THAT(cut, testing::Not(testing::Contains(testing::AnyOf("sd_BattleWin", "se_reward"))));
+    Voice::listener = {};
 }
 
 TEST_F(BasicUITest, EveryReleaseOfBackAsksOnceMoreAndOkEndsTheGameOnPhonesOnly) {

@@ -20,6 +20,14 @@ void Keep(const SoundRef& sound) {
     kept.insert(sound);
 }
 
+// A blow that strikes five at once sounds like one.
+bool IsFirstInFrame(const SoundClip& sound) {
+    static long frame = -1;
+    static std::set<const SoundClip*> heard;
+    if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) heard.clear();
+    return heard.insert(&sound).second;
+}
+
 }  // namespace
 
 void EffectBase::Created() {
@@ -67,7 +75,8 @@ void EffectBase::Frame() {
 }
 
 void EffectBase::PlayAudio() {
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(audioClip);
+    SoundManager* sounds = SoundManager::Instance();
+    if (sounds && IsFirstInFrame(*audioClip)) sounds->PlaySE(audioClip);
 }
 
 void EffectBase::StartCameraShake() {

@@ -1,7 +1,6 @@
 #include "core/sound/sound_manager.h"
 
 #include <algorithm>
-#include <span>
 
 #include "core/global/global_data.h"
 
@@ -9,13 +8,17 @@ COMPONENT(SoundManager)
 
 namespace {
 
-void PlayOn(std::span<Voice> pool, const SoundRef& clip, bool loop, float pitch) {
+size_t ChooseFrom(std::span<const Voice> pool) {
     std::vector<VoiceUse> uses;
     for (const Voice& voice : pool) {
         float length = voice.Clip() ? voice.Clip()->Length() : 0;
         uses.push_back({voice.IsPlaying(), voice.Loop(), length > 0 ? voice.Position() / length : 0});
     }
-    Voice& voice = pool[ChooseVoice(uses)];
+    return ChooseVoice(uses);
+}
+
+void PlayOn(std::span<Voice> pool, const SoundRef& clip, bool loop, float pitch) {
+    Voice& voice = pool[ChooseFrom(pool)];
     voice.SetClip(clip);
     voice.SetLoop(loop);
     voice.SetPitch(pitch);
@@ -80,6 +83,14 @@ void SoundManager::PlaySYS(const SoundRef& clip, bool loop, float pitch) {
 
 void SoundManager::StopSEByClip(const SoundRef& clip) {
     if (clip && voices_ && !StopFirst(voices_->_SEsource, clip)) StopFirst(voices_->_SYSsource, clip);
+}
+
+std::span<const Voice> SoundManager::SYSVoices() const {
+    return voices_ ? voices_->_SYSsource : std::span<const Voice>();
+}
+
+const Voice& SoundManager::NextSYS() const {
+    return voices_->_SYSsource[ChooseFrom(voices_->_SYSsource)];
 }
 
 void SoundManager::ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMendCallBack) {

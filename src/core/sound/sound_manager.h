@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "core/singletons.h"
@@ -24,6 +25,10 @@ public:
     void PlaySYS(const SoundRef& clip, bool loop = false, float pitch = 1);
     // Stops the first voice that holds the clip.
     void StopSEByClip(const SoundRef& clip);
+    // For those who would not disturb what the interface plays: its voices, none before Init, and the one
+    // that the next sound takes.
+    std::span<const Voice> SYSVoices() const;
+    const Voice& NextSYS() const;
     // The piece that plays already goes on. Smooth: the old one fades out, then the new one starts.
     void ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMendCallBack = {});
     void StopBGM();

@@ -1,5 +1,7 @@
 #include "ui/notices/ui_sounds.h"
 
+#include <algorithm>
+
 #include "core/sound/sound_manager.h"
 
 COMPONENT(UiSounds)
@@ -17,13 +19,31 @@ void UiSounds::Play(Cue cue) {
     const uint32_t bit = 1u << static_cast<int>(cue);
     if (current->played_ & bit || (cue == Cue::Click && current->played_)) return;
     current->played_ |= bit;
-    sounds->PlaySYS(current->ClipOf(cue));
+    if (current->IsLetIn(cue, *sounds)) sounds->PlaySYS(current->ClipOf(cue));
 }
 
+// A jingle stands alone: what opens with it is silent. It and gifts are heard to their end.
+bool UiSounds::IsLetIn(Cue cue, const SoundManager& sounds) const {
+    constexpr float JINGLE = 4;  // seconds; then it goes on as softly as music
+    const bool isOpening = cue == Cue::Open || cue == Cue::Reward || cue == Cue::LevelUp;
+    for (const Voice& voice : sounds.SYSVoices())
+        if (isOpening && voice.IsPlaying() && !CueOf(voice.Clip()) && voice.Position() < JINGLE) return false;
+    if (sounds.SYSVoices().empty()) return false;
+    const Voice& next = sounds.NextSYS();
+    return !next.IsPlaying() || CueOf(next.Clip()).value_or(Cue::Reward) < Cue::Reward;
+}
+
+// By Cue.
+constexpr SoundRef UiSounds::* const UiSounds::CLIPS[] = {
+    &UiSounds::clickSound, &UiSounds::openSound,   &UiSounds::closeSound,   &UiSounds::refusalSound,
+    &UiSounds::coinsSound, &UiSounds::rewardSound, &UiSounds::levelUpSound, &UiSounds::summonSound};
+
 const SoundRef& UiSounds::ClipOf(Cue cue) const {
-    // By Cue.
-    static constexpr SoundRef UiSounds::* CLIPS[] = {
-        &UiSounds::clickSound, &UiSounds::openSound,   &UiSounds::closeSound,   &UiSounds::refusalSound,
-        &UiSounds::coinsSound, &UiSounds::rewardSound, &UiSounds::levelUpSound, &UiSounds::summonSound};
     return this->*CLIPS[static_cast<size_t>(cue)];
+}
+
+std::optional<Cue> UiSounds::CueOf(const SoundRef& clip) const {
+    const auto found = std::ranges::find_if(CLIPS, [&](auto each) { return this->*each == clip; });
+    if (found == std::end(CLIPS)) return std::nullopt;
+    return static_cast<Cue>(found - CLIPS);
 }

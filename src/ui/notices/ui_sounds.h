@@ -1,9 +1,13 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "engine/sound/cues.h"
 #include "engine/sound/sound_clip.h"
+
+class SoundManager;
 
 // The sounds that buttons, popups, refusals and rewards make by themselves, so that no screen plays them. It
 // stands in the layout of the popup host, which is there from the start.
@@ -14,7 +18,11 @@ public:
 private:
     static void Play(Cue cue);
     const SoundRef& ClipOf(Cue cue) const;
+    // Nothing for what is no cue: a jingle.
+    std::optional<Cue> CueOf(const SoundRef& clip) const;
+    bool IsLetIn(Cue cue, const SoundManager& sounds) const;
 
+    static SoundRef UiSounds::* const CLIPS[8];
     static inline Ref<UiSounds> current;
 
     SoundRef clickSound;
