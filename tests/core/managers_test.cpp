@@ -178,9 +178,12 @@ TEST_F(ManagersTest, MusicFadesIntoTheNextPiece) {
     sound.PlaySYS(high);
     sound.ChangeBGM(low, true);
     Frame(0.7);
-    EXPECT_EQ(heard(), 880) << "a jingle bridges the silence between two pieces";
+    EXPECT_EQ(heard(), 880);
     Frame(1);
-    EXPECT_EQ(heard(), 440);
+    EXPECT_EQ(heard(), 880) << "a fanfare is heard to its end";
+    SoundOutput::Advance(4.5f);
+    Frame();
+    EXPECT_EQ(heard(), 440) << "but does not go on beside music";
 }
 
 TEST_F(ManagersTest, SleepCountsIdleTimeOutsideLoading) {

@@ -65,7 +65,9 @@ void SoundManager::Init() {
 }
 
 void SoundManager::Frame() {
-    if (!_IsChanging || !voices_) return;
+    if (!voices_) return;
+    EndJingles();
+    if (!_IsChanging) return;
     float passed = static_cast<float>(Time::SinceStart() - _StartTime) * _ChangingSpeed;
     voices_->_BGMsource.SetVolume(_VolumeBGM * (1 - std::clamp(passed, 0.0f, 1.0f)));
     if (passed <= 1) return;
@@ -111,12 +113,18 @@ void SoundManager::ChangeBGM(const SoundRef& clip, bool isSmooth, CallBack BGMen
     BeginMusic();
 }
 
-// A jingle goes on as softly as music does, until there is some again.
 void SoundManager::BeginMusic() {
-    for (Voice& voice : voices_->_SYSsource)
-        if (voice.Clip() && voice.Clip()->IsMusic()) voice.Stop();
     voices_->_BGMsource.SetClip(_ChangeClip);
     voices_->_BGMsource.Play();
+}
+
+// After its fanfare a jingle goes on as softly as music does, until there is some again.
+void SoundManager::EndJingles() {
+    constexpr float FANFARE = 4.5f;  // seconds
+    for (Voice& voice : voices_->_SYSsource)
+        if (voice.Clip() && voice.Clip()->IsMusic() && voice.Position() > FANFARE &&
+            voices_->_BGMsource.IsPlaying())
+            voice.Stop();
 }
 
 void SoundManager::EndFade() {

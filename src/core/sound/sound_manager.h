@@ -48,6 +48,7 @@ private:
     };
     void EndFade();
     void BeginMusic();
+    void EndJingles();
 
     std::unique_ptr<Voices> voices_;
     float _VolumeBGM = 0, _VolumeSE = 0, _VolumeSYS = 0;
