@@ -95,9 +95,35 @@ void RoundOff(std::vector<float>& samples, float highest) {
             sample = std::copysign(straight + straight * std::tanh(over / straight), sample);
 }
 
-// A knock has all its strength in a moment. Its points are taken off, so that several at once have room.
+// Turns a piece down for a moment where it would stand out, and softly up again.
+void HoldBack(std::vector<float>& samples, float highest) {
+    constexpr size_t STEP = 2 * 64, AROUND = 32;  // samples; steps before and after
+    const size_t count = samples.size() / STEP + 1;
+    std::vector<float> gains(count, 1);
+    for (size_t i = 0; i < samples.size(); ++i)
+        gains[i / STEP] = std::min(gains[i / STEP], highest / std::max(std::abs(samples[i]), highest));
+    // The end of a piece leads to its start.
+    auto spread = [&](auto take) {
+        std::vector<float> wide(count);
+        for (size_t i = 0; i < count; ++i) {
+            float all = gains[i];
+            for (size_t off = 1; off <= AROUND; ++off)
+                all = take(take(all, gains[(i + off) % count]), gains[(i + count - off % count) % count]);
+            wide[i] = all;
+        }
+        gains = std::move(wide);
+    };
+    spread([](float a, float b) { return std::min(a, b); });
+    spread([](float a, float b) { return a + b; });
+    for (size_t i = 0; i < samples.size(); ++i) {
+        const float share = float(i % STEP) / STEP;
+        samples[i] *= std::lerp(gains[i / STEP], gains[(i / STEP + 1) % count], share) / (2 * AROUND + 1);
+    }
+}
+
+// Several sounds at once shall have room. A knock has all its strength in a moment: its points are taken off.
 void Level(PlayedScore& played, float level) {
-    constexpr float MUSIC_OVER = 16, EFFECT_OVER = 8;  // dB that the highest point lies above the level
+    constexpr float MUSIC_OVER = 12, EFFECT_OVER = 8;  // dB that the highest point lies above the level
     constexpr int MOST_ROUNDS = 8;                     // each makes it a little softer
     constexpr float CLOSE = 0.1f;
     const bool isMusic = played.loopStart >= 0;
@@ -107,7 +133,7 @@ void Level(PlayedScore& played, float level) {
         const float missing = level - (isMusic ? meter.Mean() : meter.Loudest(0.1f));
         if (std::abs(missing) < CLOSE) break;
         Amplify(played.samples, missing);
-        RoundOff(played.samples, highest);
+        isMusic ? HoldBack(played.samples, highest) : RoundOff(played.samples, highest);
     }
 }
 
