@@ -17,6 +17,7 @@
 
 #include "app/tour/player.h"
 #include "app/tour/tour.h"
+#include "core/sound/sound_manager.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/log.h"
 #include "engine/sound/output.h"
@@ -34,7 +35,6 @@ constexpr float LOUDEST = -11;      // LUFS, in 0.4 s
 constexpr float LEVEL_MISSED = 1;   // LU beside the table below
 constexpr double LEAST_APART = 0.3;
 constexpr float FADED = 0.25f;     // seconds at the end of a sound that nobody misses
-constexpr float JINGLE = 4;        // the seconds of a victory; what follows may end with its window
 constexpr double TOGETHER = 0.09;  // seconds within which the ear takes two sounds for one
 
 // LUFS of the loudest tenth of a second; of music on the whole. Whatever is not named here is a blow.
@@ -165,7 +165,7 @@ public:
     Recorder() {
         Voice::listener.begun = [this](const SoundClip& clip) { Begin(clip); };
         Voice::listener.cut = [this](const SoundClip& clip, float after) {
-            if (!IsPiece(clip) && after < std::min(clip.Length() - FADED, JINGLE))
+            if (!IsPiece(clip) && after < std::min(clip.Length() - FADED, SoundManager::FANFARE))
                 sounds_[clip.Name()].cuts.push_back(after);
         };
     }

@@ -1,6 +1,8 @@
 #include "battle/effects/effect_base.h"
 
 #include <algorithm>
+#include <cmath>
+#include <map>
 #include <set>
 
 #include "battle/effects/effect_manager.h"
@@ -20,12 +22,15 @@ void Keep(const SoundRef& sound) {
     kept.insert(sound);
 }
 
-// A blow that strikes five at once sounds like one.
-bool IsFirstInFrame(const SoundClip& sound) {
-    static long frame = -1;
-    static std::set<const SoundClip*> heard;
-    if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) heard.clear();
-    return heard.insert(&sound).second;
+// A blow that strikes five at once, or nearly so, sounds like one.
+bool IsFirstOfMoment(const SoundClip& sound) {
+    constexpr double MOMENT = 0.05;  // seconds
+    static std::map<const SoundClip*, double> heard;
+    const double now = Time::UnscaledSinceStart();
+    const auto [last, isNew] = heard.try_emplace(&sound, now);
+    if (!isNew && std::abs(now - last->second) < MOMENT) return false;
+    last->second = now;
+    return true;
 }
 
 }  // namespace
@@ -76,7 +81,7 @@ void EffectBase::Frame() {
 
 void EffectBase::PlayAudio() {
     SoundManager* sounds = SoundManager::Instance();
-    if (sounds && IsFirstInFrame(*audioClip)) sounds->PlaySE(audioClip);
+    if (sounds && IsFirstOfMoment(*audioClip)) sounds->PlaySE(audioClip);
 }
 
 void EffectBase::StartCameraShake() {

@@ -118,9 +118,8 @@ void SoundManager::BeginMusic() {
     voices_->_BGMsource.Play();
 }
 
-// After its fanfare a jingle goes on as softly as music does, until there is some again.
+// Where there is music again, nothing else goes on beside it.
 void SoundManager::EndJingles() {
-    constexpr float FANFARE = 4.5f;  // seconds
     for (Voice& voice : voices_->_SYSsource)
         if (voice.Clip() && voice.Clip()->IsMusic() && voice.Position() > FANFARE &&
             voices_->_BGMsource.IsPlaying())

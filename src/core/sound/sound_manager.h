@@ -15,6 +15,8 @@ class SoundManager : public TSingletonMonoDD<SoundManager> {
 public:
     static constexpr int SEAudioSourceCnt = 4;
     static constexpr int SYSAudioSourceCnt = 2;
+    // Seconds with which a jingle begins. Then it goes on as softly as music does, until there is some again.
+    static constexpr float FANFARE = 4.5f;
     using CallBack = Callback<void()>;
 
     void Frame() override;

@@ -22,12 +22,13 @@ void UiSounds::Play(Cue cue) {
     if (current->IsLetIn(cue, *sounds)) sounds->PlaySYS(current->ClipOf(cue));
 }
 
-// A jingle stands alone: what opens with it is silent. It and gifts are heard to their end.
+// A fanfare stands alone: what opens with it is silent. Jingles and gifts are heard to their end.
 bool UiSounds::IsLetIn(Cue cue, const SoundManager& sounds) const {
-    constexpr float JINGLE = 4;  // seconds; then it goes on as softly as music
     const bool isOpening = cue == Cue::Open || cue == Cue::Reward || cue == Cue::LevelUp;
     for (const Voice& voice : sounds.SYSVoices())
-        if (isOpening && voice.IsPlaying() && !CueOf(voice.Clip()) && voice.Position() < JINGLE) return false;
+        if (isOpening && voice.IsPlaying() && !CueOf(voice.Clip()) &&
+            voice.Position() < SoundManager::FANFARE)
+            return false;
     if (sounds.SYSVoices().empty()) return false;
     const Voice& next = sounds.NextSYS();
     return !next.IsPlaying() || CueOf(next.Clip()).value_or(Cue::Reward) < Cue::Reward;
