@@ -7,6 +7,7 @@
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
 #include "screens/growth/frame/pet_info_main.h"
+#include "screens/growth/training/skill_text.h"
 #include "screens/roster/pets/pet_info.h"
 #include "signals/growth.h"
 #include "tests/support/battle/sample_tables.h"
@@ -158,6 +159,7 @@ TEST_F(TrainingHall, RetrainsASkill) {
     EXPECT_EQ(Data::GlobalData::Instance()->gold, money - 9000);
     EXPECT_EQ(Own(20202013), pieces - 6);
 
+    client->Until("the new values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
     Touch("Material2");
     Touch("Train");
     SeeLine("영혼 조각이 부족합니다.");
@@ -166,9 +168,18 @@ TEST_F(TrainingHall, RetrainsASkill) {
     EXPECT_FALSE(client->Sees("Train"));
 
     Touch("Skill2");
+    sandbox.Game().PlanRoll(1);
+    sandbox.Game().PlanRoll(1);
+    Touch("Train");
+    client->Until("the new values roll", [] { return World::Current().Find<SkillText>()->IsRolling(); });
+    for (int tap = 0; tap < 3; ++tap) Touch("Train");
+    ASSERT_TRUE(World::Current().Find<SkillText>()->IsRolling());
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 3u) << "over a result that nobody has read";
+    client->Until("the new values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
+
     Touch("Train");
     LeaveAtOnce();
-    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 3u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 4u);
 }
 
 TEST_F(TrainingHall, TrainsHowOftenASkillIsUsed) {

@@ -70,6 +70,10 @@ void PetSkillReinforce::ShowPossible() {
     _FullEnchantText->SetActive(!CanTrain());
 }
 
+bool PetSkillReinforce::IsTelling() const {
+    return _BlockScreen->ActiveSelf();
+}
+
 void PetSkillReinforce::ShowOutcome() {
     for (const Ref<Object>& text : _ResultText) SetShown(text, false);
     _BlockScreen->SetActive(EnchantResult.Get() > 0);  // it may be something else that has changed

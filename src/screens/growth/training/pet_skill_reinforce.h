@@ -24,6 +24,7 @@ private:
     void ShowBefore() override;
     void ShowPossible() override;
     void ShowOutcome() override;
+    bool IsTelling() const override;
     void WriteRate(const Ref<Label>& label) const;
     // What was not told yet never will be.
     void Forget();

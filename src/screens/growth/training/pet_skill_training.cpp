@@ -88,6 +88,10 @@ void PetSkillTraining::ShowPossible() {
     _Change->Owner().SetActive(false);
 }
 
+bool PetSkillTraining::IsTelling() const {
+    return _ResultContent->IsRolling();
+}
+
 void PetSkillTraining::ShowOutcome() {
     _ResultContent->Roll(skill_);
     ShowPrice(TrainingPrice::Material::AsBefore);

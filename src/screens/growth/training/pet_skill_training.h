@@ -22,6 +22,7 @@ private:
     void ShowBefore() override;
     void ShowPossible() override;
     void ShowOutcome() override;
+    bool IsTelling() const override;
 
     Ref<PetSkillLine> _SkillLine;
     Ref<Label> _SkillContent;

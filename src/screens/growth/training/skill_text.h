@@ -15,6 +15,7 @@ public:
     using Skill = std::shared_ptr<Data::PetSkillBookItemData>;
 
     void Roll(Skill skill);
+    bool IsRolling() const { return rolled_ < 1; }
     // With question marks for its values.
     void Conceal(Skill skill);
 

@@ -5,6 +5,7 @@
 #include "data/model/pets/skill_item.h"
 #include "engine/log.h"
 #include "engine/service/services.h"
+#include "signals/roster.h"
 
 void TrainingView::ShowSkill(int skill) {
     skill_ = skill > 0 ? SkillItemOf(skill, pet_.get()) : nullptr;
@@ -34,6 +35,7 @@ void TrainingView::PetsChanged() {
 }
 
 void TrainingView::BtnTrain() {
+    if (IsTelling() || PetInfoBottomSignals::RefreshPetInfo.Get()) return;
     const int place = skill_ ? PlaceOfSkill(*pet_, skill_->sidx) : 0;
     if (place == 0 || !_Price->Check()) return;
     ShowBefore();

@@ -30,6 +30,8 @@ protected:
     virtual void ShowBefore() = 0;
     virtual void ShowPossible() = 0;
     virtual void ShowOutcome() = 0;
+    // The last outcome does not stand yet. Until it does nobody trains over it.
+    virtual bool IsTelling() const = 0;
 
     void ShowPrice(TrainingPrice::Material material);
     // With the pet and the skill that were trained.
