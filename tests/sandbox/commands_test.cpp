@@ -49,7 +49,7 @@ TEST_F(CommandTest, ItemsAreWornEnchantedSoldAndDonated) {
     const P_ITEM_ENCHANT hit{sword, 30101001, 20610026};
     const struct {
         int roll, success, greate, enchant;
-    } outcomes[] = {{1, 1, 1, 2}, {70, 1, 0, 3}, {71, 0, 0, 3}, {100, 0, 1, 2}};
+    } outcomes[] = {{1, 1, 1, 2}, {70, 1, 0, 3}, {71, 0, 0, 3}, {100, 0, 1, 3}};
     for (const auto& each : outcomes) {
         sandbox.Game().PlanRoll(each.roll);
         const auto enchanted = player.Ask<P_ITEM_ENCHANT_RESULT>(hit);

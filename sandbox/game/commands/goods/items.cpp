@@ -54,7 +54,7 @@ P_ITEM_LOCK_RESULT Lock(GameVisit& visit, const P_ITEM_LOCK& ask) {
     return {piece.idx, piece.sidx, piece.isLock};
 }
 
-// What a hit with the hammer comes to, and the levels that it brings.
+// What a hit with the hammer comes to, and the levels that it brings. None takes one away.
 struct HammerBlow {
     int ReinforceConfigData::* weight;
     int levels;
@@ -63,7 +63,7 @@ struct HammerBlow {
 constexpr HammerBlow HAMMER_BLOWS[] = {{&ReinforceConfigData::m_bgsuccessvalue, 2, true},
                                        {&ReinforceConfigData::m_bsuccessvalue, 1, false},
                                        {&ReinforceConfigData::m_nfailvalue, 0, false},
-                                       {&ReinforceConfigData::m_ngfailvalue, -1, true}};
+                                       {&ReinforceConfigData::m_ngfailvalue, 0, true}};
 
 const HammerBlow& Hammer(GameVisit& visit, const ReinforceConfigData& odds) {
     int all = 0;
@@ -92,10 +92,10 @@ P_ITEM_ENCHANT_RESULT Enchant(GameVisit& visit, const P_ITEM_ENCHANT& ask) {
     Remember(visit, GuildUI::QuestTrigger::EQUIPREINFORCECNT);
     const HammerBlow* outcome = &Hammer(visit, *odds);
     // Advanced stones forgive one failure.
-    if (isAdvanced && outcome->levels <= 0) outcome = &Hammer(visit, *odds);
+    if (isAdvanced && outcome->levels == 0) outcome = &Hammer(visit, *odds);
     // Nobody's first blow on a piece goes wrong.
-    if (piece.enchant_total_cnt == 0 && outcome->levels <= 0) outcome = &HAMMER_BLOWS[1];
-    piece.enchant = std::clamp(piece.enchant + outcome->levels, 0, MOST_HAMMERED);
+    if (piece.enchant_total_cnt == 0 && outcome->levels == 0) outcome = &HAMMER_BLOWS[1];
+    piece.enchant = std::min(piece.enchant + outcome->levels, MOST_HAMMERED);
     ++piece.enchant_total_cnt;
     return {outcome->levels > 0, piece, outcome->isGreat, visit.me.user, stack};
 }
