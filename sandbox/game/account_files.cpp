@@ -31,6 +31,29 @@ int Lock(const std::string& folder) {
     return file;  // none where nothing can be written, which the first save will tell
 }
 
+// Goods that the tables no longer have: what a player had of them has become something else.
+constexpr struct {
+    int before, now;
+} BECOME[] = {{20610043, 20610042}};  // the second key for the chores of a day
+
+void Modernise(GameAccount& account) {
+    std::vector<StackItem>& bag = account.bag.stack;
+    for (const auto& [before, now] : BECOME) {
+        for (MailInfo& mail : account.mails)
+            for (MailItem& item : mail.itemList)
+                if (item.sidx == before) item.sidx = now;
+        const auto old = std::ranges::find(bag, before, &StackItem::sidx);
+        if (old == bag.end()) continue;
+        const auto there = std::ranges::find(bag, now, &StackItem::sidx);
+        if (there == bag.end()) {
+            old->sidx = now;
+        } else {
+            there->cnt += old->cnt;
+            bag.erase(old);
+        }
+    }
+}
+
 template <class List>
 bool HasTwins(const List& list) {
     std::set<int64_t> numbers;
@@ -58,9 +81,13 @@ std::string FaultOf(const GameAccount& account) {
 
 AccountFiles::AccountFiles(std::string folder) : folder_(std::move(folder)), lock_(Lock(folder_)) {
     std::error_code none;
+    std::set<std::string> paths;  // also of those whose file is gone while the one before it is there
     for (const auto& entry : std::filesystem::directory_iterator(folder_, none)) {
-        if (entry.path().extension() != ".json") continue;
-        const std::string path = entry.path().string();
+        std::filesystem::path path = entry.path();
+        if (path.extension() == LAST) path.replace_extension();
+        if (path.extension() == ".json") paths.insert(path.string());
+    }
+    for (const std::string& path : paths) {
         KeptAccount kept;
         const std::string reason = Read(path, path, kept);
         if (!reason.empty()) {
@@ -88,6 +115,7 @@ std::string AccountFiles::Read(const std::string& path, const std::string& file,
     if (!text) return "it cannot be opened";
     if (!ReadJson(*text, kept, &reason)) return reason;
     if (PathOf(kept.account.uuid) != path) return "it belongs to another player";
+    Modernise(kept.account);
     return FaultOf(kept.account);
 }
 

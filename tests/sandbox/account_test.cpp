@@ -2,6 +2,7 @@
 #include "net/commands/battle.h"
 #include "net/commands/pet.h"
 #include "net/commands/progress.h"
+#include "net/commands/shop.h"
 #include "tests/support/sandbox/player.h"
 
 using testing::HasSubstr;
@@ -163,6 +164,14 @@ TEST(AccountFilesTest, AccountsOutliveTheProcessAndDamagedOnesArePutAside) {
         EXPECT_EQ(ReadWholeFile(file + ".damaged"), damaged);
     }
 
+    std::filesystem::remove(file);
+    {
+        Sandbox sandbox(options);
+        sandbox.Start();
+        TestPlayer player(sandbox, "guest-1");
+        EXPECT_EQ(player.SignIn().name, "Mori") << "its file is gone, the one before it is there";
+    }
+
     const std::string damaged = "{";
     WriteWholeFile(file, damaged);
     std::filesystem::remove(file + ".last");
@@ -174,6 +183,35 @@ TEST(AccountFilesTest, AccountsOutliveTheProcessAndDamagedOnesArePutAside) {
     EXPECT_THAT(answer, HasSubstr("err_type"));
     EXPECT_EQ(player.Try(P_USER_REGISTER{.uuid = "guest-1"}), ERR_DB);
     EXPECT_EQ(ReadWholeFile(file), damaged);
+}
+
+TEST(AccountFilesTest, WhatHasLeftTheTablesHasBecomeSomethingElse) {
+    constexpr int OLD_KEY = 20610043, KEY = 20610042;
+    TestFolder folder;
+    const SandboxOptions options{.content = BUILD_DIR "/content/server", .accounts = folder.path};
+    {
+        Sandbox sandbox(options);
+        sandbox.Start();
+        TestPlayer player(sandbox, "guest-1");
+        player.Begin("Mori");
+        player.Change([](GameAccount& account) {
+            for (const int key : {KEY, OLD_KEY}) {
+                StackItem& stack = account.bag.stack.emplace_back();
+                stack.idx = ++account.lastIdx;
+                stack.sidx = key;
+                stack.cnt = 2;
+            }
+            account.mails.front().itemList = {{OLD_KEY, 3}};
+        });
+    }
+    Sandbox sandbox(options);
+    sandbox.Start();
+    TestPlayer player(sandbox, "guest-1");
+    player.SignIn();
+    EXPECT_EQ(player.Try(P_MAIL_RECEIVE{.midx = 0}), 0);
+    const std::vector<StackItem> bag = player.Account().bag.stack;
+    EXPECT_EQ(std::ranges::count(bag, OLD_KEY, &StackItem::sidx), 0);
+    EXPECT_EQ(std::ranges::find(bag, KEY, &StackItem::sidx)->cnt, 2 + 2 + 3);
 }
 
 }  // namespace
