@@ -226,11 +226,8 @@ TEST_F(User, ChatKeepsAHundredLines) {
     EXPECT_EQ(TopRightSignals::refreshChatLine.Get(), "");
     say("Ann", "a\\nb\n[FF0000]c");
     EXPECT_EQ(TopRightSignals::refreshChatLine.Take(), "[url=Ann$Ann][EDDB98]Ann :[-][/url] ab[FF0000][-]c");
-    say("A]nn[FF0000]\nB", "hi");
-    EXPECT_EQ(TopRightSignals::refreshChatLine.Take(),
-              "[url=AnnFF0000B$AnnFF0000B][EDDB98]AnnFF0000B :[-][/url] hi");
     EXPECT_EQ(user()._ChatList[CHAT_GROUP::NORMAL].size(), 100u);
-    EXPECT_EQ(user()._ChatList[CHAT_GROUP::NORMAL].front().Text, "2");
+    EXPECT_EQ(user()._ChatList[CHAT_GROUP::NORMAL].front().Text, "1");
 }
 
 TEST_F(User, IncubatorEventsAndGuildSkills) {

@@ -47,14 +47,11 @@ TEST(Numbers, EveryFractionHasItsWholeNumber) {
     EXPECT_EQ(ToInt64(-1e300), std::numeric_limits<int64_t>::min());
 }
 
-TEST(Texts, CharactersAreNeverCutInTwo) {
-    const std::string text =
-        "a각\u1100\u1161e\u0301👨‍👩‍👧🇰🇷!";  // with a syllable of two signs, an accent, a
-                                                               // family, a flag
-    EXPECT_EQ(FirstCharacters(text, 3), "a각\u1100\u1161");
-    EXPECT_EQ(FirstCharacters(text, 5), "a각\u1100\u1161e\u0301👨‍👩‍👧");
-    EXPECT_EQ(FirstCharacters(text, 99), text);
-    EXPECT_EQ(FirstCharacters("abc", 2), "ab");
+TEST(Texts, WhatOthersWriteFitsOnALine) {
+    EXPECT_EQ(ReadableLine("한\n\x07글 \xFF[-]", 5), "한글 \uFFFD[");
+    EXPECT_EQ(ReadableLine("👨‍👩‍👧", 99), "👨‍👩‍👧");
+    for (const char* unseen : {"", " \n", "\u200B", "\u3164\u2800", "\u202E"})
+        EXPECT_EQ(ReadableLine(unseen, 9), "") << unseen;
     EXPECT_FALSE(IsUtf8("\xC0\x80"));
     EXPECT_EQ(RepairUtf8("a\xFF한"), "a\uFFFD한");
 }

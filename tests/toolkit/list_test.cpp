@@ -256,6 +256,10 @@ TEST_F(ListTest, TextListsShowTheNewestLinesThatFit) {
     Up({0, -80});
     Frame();
     EXPECT_EQ(Get<Label>("text").Text(), "[FF0000]c[-]\nd");
+    list.SetSkipped(0);
+    list.Add("1\n2\n3\n4\n5");
+    Frame();
+    EXPECT_EQ(Get<Label>("text").Text(), "1\n2\n3\n4\n5") << "the newest is seen, however long it is";
     list.Clear();
     Frame();
     EXPECT_EQ(Get<Label>("text").Text(), "");

@@ -1,9 +1,8 @@
 #include "engine/text/utf8.h"
 
-#include <unicode/brkiter.h>
 #include <unicode/casemap.h>
 #include <unicode/coll.h>
-#include <unicode/utext.h>
+#include <unicode/uchar.h>
 
 #include <algorithm>
 #include <map>
@@ -16,29 +15,10 @@ bool IsAscii(std::string_view text) {
     return std::none_of(text.begin(), text.end(), [](char c) { return static_cast<signed char>(c) < 0; });
 }
 
-// Where the character after `count` characters begins; `count` becomes the number really passed.
-size_t PassCharacters(std::string_view text, size_t& count) {
-    if (IsAscii(text) && text.find('\r') == std::string_view::npos) {
-        count = std::min(count, text.size());
-        return count;
-    }
-    UErrorCode error = U_ZERO_ERROR;
-    thread_local std::unique_ptr<icu::BreakIterator> characters(
-        icu::BreakIterator::createCharacterInstance(icu::Locale::getRoot(), error));
-    icu::LocalUTextPointer source(
-        utext_openUTF8(nullptr, text.data(), static_cast<int64_t>(text.size()), &error));
-    if (!characters || U_FAILURE(error)) return count = 0;
-    characters->setText(source.getAlias(), error);
-    size_t passed = 0;
-    size_t place = 0;
-    while (passed < count) {
-        int32_t next = characters->next();
-        if (next == icu::BreakIterator::DONE) break;
-        place = static_cast<size_t>(next);
-        ++passed;
-    }
-    count = passed;
-    return place;
+bool IsVisible(UChar32 sign) {
+    constexpr UChar32 BRAILLE_BLANK = 0x2800;
+    return u_isgraph(sign) && !u_hasBinaryProperty(sign, UCHAR_DEFAULT_IGNORABLE_CODE_POINT) &&
+           sign != BRAILLE_BLANK;
 }
 
 using CaseChange = void (*)(const char*, uint32_t, icu::StringPiece, icu::ByteSink&, icu::Edits*,
@@ -71,8 +51,20 @@ std::string RepairUtf8(std::string_view text) {
     return repaired;
 }
 
-std::string_view FirstCharacters(std::string_view text, size_t count) {
-    return text.substr(0, PassCharacters(text, count));
+std::string ReadableLine(std::string_view text, size_t longest) {
+    const int32_t length = static_cast<int32_t>(text.size());
+    icu::UnicodeString line;
+    bool isSeen = false;
+    for (int32_t at = 0; at < length && longest > 0;) {
+        UChar32 sign;
+        U8_NEXT_OR_FFFD(text.data(), at, length, sign);
+        if (u_isISOControl(sign)) continue;
+        line.append(sign);
+        --longest;
+        isSeen |= IsVisible(sign);
+    }
+    std::string readable;
+    return isSeen ? line.toUTF8String(readable) : readable;
 }
 
 std::string UpperCase(std::string_view text) {

@@ -12,8 +12,9 @@ bool IsUtf8(std::string_view text);
 // The same text with a replacement sign for every piece that is no UTF-8.
 std::string RepairUtf8(std::string_view text);
 
-// The first characters of a text, never cutting one in two.
-std::string_view FirstCharacters(std::string_view text, size_t count);
+// What somebody else has written, as it can be shown: on one line and no longer than an input field lets it
+// become (maxLength). Empty when there is nothing to be seen in it.
+std::string ReadableLine(std::string_view text, size_t longest);
 
 // Independent of the device's language.
 std::string UpperCase(std::string_view text);

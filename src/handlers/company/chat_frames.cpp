@@ -3,6 +3,7 @@
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "engine/text/format.h"
+#include "engine/text/utf8.h"
 #include "net/chat/web_socket_manager.h"
 #include "signals/guild.h"
 
@@ -24,8 +25,13 @@ void ChannelJoined(const P_JOIN_RESULT& answer) {
     NormalChatViewSignals::RefreshChattingChannel.Raise();
 }
 
+// Only the game's own lines have no name, or mark-up in it: nobody else may pass for the game.
 void PlayerSpoke(const P_MSG_CHAT_MESSAGE& message) {
-    AddLine(CHAT_GROUP::NORMAL, message.name, message.chatmsg);
+    std::string name = message.name;
+    std::erase_if(name, [](char sign) { return sign == '[' || sign == ']'; });
+    name = ReadableLine(name, LONGEST_NAME);
+    const std::string saying = ReadableLine(message.chatmsg, LONGEST_SAYING);
+    if (!name.empty() && !saying.empty()) AddLine(CHAT_GROUP::NORMAL, name, saying);
 }
 
 // The group always holds exactly the last notices.

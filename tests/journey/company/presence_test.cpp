@@ -191,7 +191,7 @@ TEST_F(Presence, NonsenseHarmsNobody) {
     odd.places["position"] = {1};
     Enter(mad, "[FF0000]" + std::string(5000, 'x') + "\n", odd);
     client->Until("both", [&] { return Others() == 2 && Body("Ben"); });
-    client->Until("the odd one", [&] { return Body("[FF0000]xxxxxxxx"); });
+    client->Until("the odd one", [&] { return Body("[FF0000]xxxx"); });
     Object* ownBody = &World::Current().Find<Zone>()->GetSummoner()->Owner();
 
     mad.rooms.SendEvent(SPAWN, {}, true);

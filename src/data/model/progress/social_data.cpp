@@ -38,10 +38,8 @@ ChatData ChatData::CreateChat(Data::CHAT_GROUP group, std::string sender, std::s
         return chat;
     }
     chat.ConvertChatMessage();
-    // The sender's client writes the name: mark-up in it could pass the line off as somebody else's.
-    std::string name = chat.Sender;
-    std::erase_if(name, [](unsigned char c) { return c == '[' || c == ']' || c < ' '; });
-    chat.Text = Format("[url={0}][EDDB98]{1} :[-][/url] {2}", name + "$" + name, name, chat.Content);
+    chat.Text = Format("[url={0}][EDDB98]{1} :[-][/url] {2}", chat.Sender + "$" + chat.Sender, chat.Sender,
+                       chat.Content);
     return chat;
 }
 

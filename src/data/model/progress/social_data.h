@@ -47,6 +47,9 @@ struct MailData {
     void SetNotimer() { Notimer = true; }
 };
 
+// What fields let a player write. Of others nothing longer is shown either.
+constexpr size_t LONGEST_NAME = 12, LONGEST_SAYING = 100;
+
 // A line of the chat window.
 struct ChatData {
     ChatData(std::string sender, std::string content)

@@ -66,7 +66,7 @@ void TextList::AfterFrame() {
         Line& line = lines_[first - 1];
         if (line.height == 0) line.height = label->Measure(line.text).y;
         room -= line.height + gap;
-        if (room < 0) break;
+        if (room < 0 && first < end) break;  // the newest is seen, however long it is
     }
     std::string text;
     for (size_t i = first; i < end; ++i) text += (i == first ? "" : "\n") + lines_[i].text;

@@ -19,9 +19,11 @@ std::optional<Mark> MarkAt(std::string_view text) {
     constexpr std::string_view CLOSE_LINK = "[/url]";
     if (text.starts_with("[-]")) return Mark{Mark::CLOSE_COLOR, 3, {}};
     if (text.starts_with(CLOSE_LINK)) return Mark{Mark::LINK, CLOSE_LINK.size(), {}};
-    size_t end = text.find(']');
+    const bool isLink = text.starts_with("[url=");
+    constexpr size_t LONGEST_COLOR = 10;
+    const size_t end = text.substr(0, isLink ? text.size() : LONGEST_COLOR).find(']');
     if (end == std::string_view::npos) return std::nullopt;
-    if (text.starts_with("[url=")) return Mark{Mark::LINK, end + 1, {}};
+    if (isLink) return Mark{Mark::LINK, end + 1, {}};
     Mark mark{Mark::COLOR, end + 1, {}};
     return ReadColor(text.substr(1, end - 1), mark.color) ? std::optional(mark) : std::nullopt;
 }

@@ -4,6 +4,7 @@
 
 #include "core/kinds.h"
 #include "data/arena/colosseum_manager.h"
+#include "data/model/progress/social_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
@@ -14,8 +15,6 @@
 #include "screens/travel/asset_groups.h"
 
 namespace {
-
-constexpr size_t LONGEST_NAME = 16;
 
 RowRef<JsonData::EquipItemsData> WeaponRow(int key) {
     const auto row = FindRow(DataManager::Instance()._EquipItems, &JsonData::EquipItems::equip_items, key);
@@ -38,19 +37,12 @@ bool IsRankIcon(const std::string& icon) {
            });
 }
 
-// On one line, however long and odd it came.
-std::string PlainName(const std::string& name) {
-    std::string plain(FirstCharacters(RepairUtf8(name), LONGEST_NAME));
-    std::ranges::replace_if(plain, [](char letter) { return static_cast<unsigned char>(letter) < ' '; }, ' ');
-    return plain;
-}
-
 }  // namespace
 
 ShownLook ShownLook::Of(const RoomPlayer& player) {
     const RoomProperties& shown = player.properties;
     ShownLook look;
-    look.name = PlainName(player.nickname);
+    look.name = ReadableLine(player.nickname, LONGEST_NAME);
     look.gender = shown.Int("gender") == 0 ? 0 : 1;
     look.clothes.skin = shown.Int("skinIdx");
     look.clothes.hairType = shown.Int("hairType");
