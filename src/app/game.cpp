@@ -10,6 +10,10 @@
 namespace fs = std::filesystem;
 
 fs::path Game::Prepare(const char* program) {
+#ifdef M_MMAP_THRESHOLD
+    // Decoded pictures are large and soon gone: their memory goes back to the system at once.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
     const fs::path home = fs::weakly_canonical(fs::absolute(program)).parent_path();
     BuildSettings& settings = BuildSettings::Get();
     if (!BuildSettings::Load((home / "settings.json").string()))
@@ -26,10 +30,6 @@ std::unique_ptr<Window> Game::OpenWindow() {
 }
 
 void Game::Play(Window& window, void (*open)(), const std::function<void()>& eachFrame) {
-#ifdef M_MMAP_THRESHOLD
-    // Decoded pictures are large and soon gone: their memory goes back to the system at once.
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
-#endif
     World world;
     open();
     while (!world.IsQuitting()) {

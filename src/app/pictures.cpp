@@ -42,7 +42,7 @@ public:
 
     void Pass(int frames) {
         for (int i = 0; i < frames; ++i) {
-            window_->Update();
+            if (!window_->Update()) throw Player::Stopped();
             StepOnce(1 / 60.0);
         }
     }
@@ -121,7 +121,7 @@ bool Pictures::TakeStart(const fs::path& folder) {
     ResMgr::LoadInit();
     double opened = 0;
     while (Time::RealTime() < LONGEST && !world.IsQuitting()) {
-        window->Update();
+        if (!window->Update()) throw Player::Stopped();
         world.RunFrame();
         if (world.ActiveScene() != "Title") continue;
         if (opened == 0) opened = Time::RealTime();

@@ -125,6 +125,20 @@ TEST_F(AssetsTest, WhatTheDeviceCannotKeepIsNotRecordedAsDownloaded) {
         EXPECT_FALSE(Assets().IsDownloaded(bundle, Assets().GetManifests().HashOf(bundle))) << bundle;
 }
 
+TEST_F(AssetsTest, WhatTheServerNoLongerHasLeavesTheDevice) {
+    Ask({golem}, Object::Make("Asker").Add<Asker>());
+    ToAnswers(1);
+    const std::string hash = Assets().GetManifests().HashOf("pets/110012"), older(32, 'a');
+    for (const char* bundle : {"pets/110012", "pets/999999"})
+        WriteWholeFile(BundleCache::PathOf(bundle, older), "");
+    SavedFiles::Finish();
+    Launch();
+    ToTitle();
+    for (const char* bundle : {"pets/110012", "pets/999999"})
+        EXPECT_FALSE(std::filesystem::exists(BundleCache::PathOf(bundle, older))) << bundle;
+    EXPECT_TRUE(std::filesystem::exists(BundleCache::PathOf("pets/110012", hash)));
+}
+
 TEST_F(AssetsTest, ADamagedFileOnTheDeviceIsFetchedAgain) {
     Asker& asker = Object::Make("Asker").Add<Asker>();
     Ask({golem}, asker);

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
+#include "engine/assets/manifest.h"
 #include "engine/files/ciphers.h"
 #include "engine/files/files.h"
 #include "engine/log.h"
@@ -61,6 +63,16 @@ void Remove(std::string_view name) {
     for (const auto& file : files)
         if (file.path().filename().string().starts_with(prefix))
             std::filesystem::remove(file.path(), ignored);
+}
+
+void KeepOnly(const BundleManifest& offered) {
+    if (offered.bundles.empty()) return;  // whoever answered that is no asset server
+    std::set<std::string> paths;
+    for (const auto& [name, version] : offered.bundles) paths.insert(PathOf(name, version.hash));
+    std::error_code ignored;
+    std::filesystem::directory_iterator files(Folder(), ignored);
+    for (const auto& file : files)
+        if (!paths.contains(file.path().string())) std::filesystem::remove(file.path(), ignored);
 }
 
 }  // namespace BundleCache

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+struct BundleManifest;
+
 // Downloaded bundles on the device, one file per bundle and hash. What does not fit its hash (half
 // written, damaged) counts as absent.
 namespace BundleCache {
@@ -18,5 +20,7 @@ std::string PathOf(std::string_view name, std::string_view hash);
 bool Store(std::string_view name, std::string_view hash, std::string_view bytes);
 // Removes every version of one bundle.
 void Remove(std::string_view name);
+// Removes all that is no bundle of the server's any more, or an older version.
+void KeepOnly(const BundleManifest& offered);
 
 }  // namespace BundleCache

@@ -61,6 +61,7 @@ Task Manifests::Fetch() {
             if (auto manifest = ReadManifest(answer.body, error)) {
                 server_ = manifest;
                 isServerManifestError_ = false;
+                BundleCache::KeepOnly(*manifest);
                 Log::Info("Manifest loaded - ", address);
                 co_return;
             }
