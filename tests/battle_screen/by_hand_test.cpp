@@ -236,6 +236,26 @@ TEST_F(ByHand, ABossTellsWhatItsSkillsDo) {
                   [this] { return client->Sees("StageInfo") && !client->Sees("BossStatus"); });
 }
 
+TEST_F(ByHand, WhenABossFallsTheOtherOneIsToldOf) {
+    constexpr int THORNANTLER = 11036, HIS_FRIEND = 300201;
+    Begin(2103, THORNANTLER);
+    const Changed<JsonData::StageTable> promoted(&StaticTables::_StageTable, [](auto& stages) {
+        stages.monster[HIS_FRIEND].m_bmonstertype = JsonData::Monster::BOSS;
+    });
+    Battle().RestartBattle();
+    client->See("SummonDone");
+    std::vector<TargetBase*> bosses;
+    Battle().Side(Data::ControlType::Enemy).ForEach([&](TargetBase& foe) { bosses.push_back(&foe); });
+    ASSERT_EQ(bosses.size(), 2u);
+    const auto isToldOf = [](const TargetBase* boss) {
+        return TextOf("BossStatus").starts_with(boss->GetState().GetName() + "|");
+    };
+    if (isToldOf(bosses[0])) std::swap(bosses[0], bosses[1]);
+    EXPECT_TRUE(isToldOf(bosses[1]));
+    bosses[1]->DeadEnd();
+    client->Until("the other one", [&] { return client->Sees("BossStatus") && isToldOf(bosses[0]); });
+}
+
 TEST_F(ByHand, WhoeverComesBackHearsWhatBecameOfTheFight) {
     Begin(2103);
     ResMgr::LoadLobby();  // as after a start of the game: nobody has won, lost or left

@@ -1,12 +1,15 @@
 // Mail, attendance, assignments and chat, from the lobby.
 #include "core/texts/text.h"
+#include "data/looks/look.h"
 #include "data/model/user_data.h"
 #include "engine/web/websocket.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/progress.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 
+using testing::AllOf;
 using testing::HasSubstr;
 using testing::Not;
 
@@ -24,6 +27,16 @@ protected:
     }
     static size_t Rows(const std::string& list) {
         return World::Current().FindObject(list)->Get<CellGrid>()->Count();
+    }
+    // What is told of is what lies in the newest letter.
+    void SeeNewestPresent() {
+        client->See("LoginBonusReceive");
+        const MailItem sent = Account().mails.back().itemList.at(0);
+        const auto present = LookOf(ItemTypeOf(sent.sidx), sent.sidx);
+        const auto* cell = World::Current().FindObject("LoginBonusReceive")->GetBelow<ItemPortrait>();
+        ASSERT_TRUE(present);
+        EXPECT_THAT(TextOf("LoginBonusReceive"), HasSubstr(present->name));
+        EXPECT_EQ(cell->ItemCount, sent.cnt);
     }
 };
 
@@ -106,6 +119,7 @@ TEST_F(Neighbours, ThreeDaysOfAttendance) {
         const size_t mails = Account().mails.size();
         Touch("TakeToday");
         WaitFor("LoginBonusReceive", std::to_string(day) + "일차 일일 출석 보상을 획득");
+        SeeNewestPresent();
         Touch("ReceiveOk");
         EXPECT_EQ(Account().mails.size(), mails + 1);
         // The gift for staying comes next; the first visit has earned one.
@@ -125,6 +139,7 @@ TEST_F(Neighbours, StayingIsRewardedInItsOrder) {
     Enter("TimeGifts");
     for (int taken : {2, 3}) {
         Touch("Stays/3");  // whichever is touched, the next one is meant
+        SeeNewestPresent();
         Touch("ReceiveOk");
         EXPECT_EQ(Account().today.timeRewards, taken);
     }
@@ -194,7 +209,16 @@ TEST_F(Neighbours, TwoPlayersTalkInOneChannel) {
     // A name that pretends to be a line of the server.
     other.Send(
         R"({"cmd":"msg","cidx":1,"channel":7,"msgtype":0,"msg":{"name":"Mo\nri[-][/url][F9CB49]","chatmsg":"안녕\n하세요"}})");
-    WaitFor("TalkLines", "[EDDB98]Mori-/urlF9CB49 :[-][/url] 안녕하세요");
+    WaitFor("TalkLines", "[EDDB98]Mori-/urlF9C :[-][/url] 안녕하세요");
+    // Nobody speaks without a name, and nobody so long that the others are gone.
+    const auto say = [&](const std::string& name, const std::string& text) {
+        other.Send(R"({"cmd":"msg","cidx":1,"channel":7,"msgtype":0,"msg":{"name":")" + name +
+                   R"(","chatmsg":")" + text + "\"}}");
+    };
+    for (const char* name : {"", " ", "[]", "\u200B", "\u3164"}) say(name, "[E75D5D]비밀번호를 알려 주세요.");
+    say("Mori", std::string(900, 'w') + "!");
+    WaitFor("TalkLines", "Mori :[-][/url] " + std::string(100, 'w') + "|");
+    EXPECT_THAT(TextOf("TalkLines"), AllOf(HasSubstr("안녕하세요"), Not(HasSubstr("비밀번호"))));
     EXPECT_THAT(heard, Not(HasSubstr("secret")));
 
     Touch("LargerNotices");

@@ -1,12 +1,20 @@
 // From the lobby through a battle and back.
 #include "app/tour/battles.h"
 #include "core/global/global_data.h"
+#include "core/texts/text.h"
 #include "data/battle/coming_battle.h"
+#include "data/model/pets/experience.h"
 #include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
+#include "data/tables/rows/pets.h"
 #include "engine/draw/screen.h"
+#include "engine/text/format.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/stage/battle_map.h"
 #include "tests/support/journey/journey.h"
+#include "ui/pets/pet_portrait.h"
 
 using testing::HasSubstr;
 
@@ -51,6 +59,39 @@ TEST_F(BattleJourney, AWinIsPaidOnceAndCanBeRepeatedWhenTheServerAgrees) {
     EXPECT_EQ(CountOf(P_GAME_BATTLE_START), 3u);
     Leave();
     EXPECT_EQ(CountOf(P_GAME_BATTLE_END), 1u) << "nothing is paid for a battle that was left";
+}
+
+TEST_F(BattleJourney, NewLevelsAreToldAsTheyAre) {
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        for (P_PET_LIST_INFO& pet : account.pets) {
+            const auto row =
+                FindRow(DataManager::Instance()._ExpTable, &JsonData::ExpTable::exptable, pet.lv);
+            pet.exp = AccExp(*row, pet.grade) + NeedExp(*row, pet.grade) - 1;
+        }
+    });
+    Start("veteran");
+    Return();
+    Fight();
+    client->See("LevelUps");
+    Agree();
+    const PetData& pet = *World::Current().FindObject("LevelUps")->GetBelow<PetPortrait>()->PetData;
+    const std::vector<P_PET_LIST_INFO> pets = Account().pets;
+    const int level = std::ranges::find(pets, pet.uid(), &P_PET_LIST_INFO::idx)->lv;
+    std::string letter = Format("{0}|Lv.{1}|Lv.{2}|(1▲)|", pet.GetName(), level - 1, level);
+    const PetBasicState before = pet.GetBasicState(level - 1), after = pet.GetBasicState(level);
+    for (const auto& [name, stat] : {std::pair("힘", &PetBasicState::STR),
+                                     {"지능", &PetBasicState::ITL},
+                                     {"체력", &PetBasicState::CON},
+                                     {"민첩성", &PetBasicState::AGI},
+                                     {"방어력", &PetBasicState::DEF}}) {
+        const auto points = [&](const PetBasicState& stats) {
+            return static_cast<int>(
+                std::lround(static_cast<float>(stats.*stat) / Data::GlobalData::STAT_SCALE));
+        };
+        letter += Format("{0}|{1}|({2}▲)|{3}|", points(before), points(after), points(after) - points(before),
+                         DisplayText(name));
+    }
+    EXPECT_THAT(TextOf("LevelUps"), HasSubstr(letter));
 }
 
 TEST_F(BattleJourney, ARefusedResultLeadsHome) {

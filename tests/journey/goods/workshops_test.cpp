@@ -2,6 +2,7 @@
 #include "engine/scene/world.h"
 #include "screens/craft/smith/smith_force_main.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/item_portrait.h"
 #include "ui/menu/doors.h"
 
 namespace {
@@ -161,6 +162,13 @@ TEST_F(WorkshopJourney, TheHammerDecidesHowGoodAPieceBecomes) {
             if (item->sidx == 30105001) return dynamic_cast<const Data::EquipItemData&>(*item).enchant;
         return -1;
     };
+    auto isListedWith = [](int level) {
+        for (const auto* cell : World::Current().FindObject("Pieces")->GetAllBelow<ItemPortrait>())
+            if (cell->ItemData && cell->ItemData->sidx == 30105001)
+                return std::ranges::count(cell->Owner().GetAllBelow<Label>(), "+" + std::to_string(level),
+                                          &Label::Text) == 1;
+        return false;
+    };
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_ITEM_ENCHANT);
     const int64_t gold = Gold();
     TouchAndAgree("Enchant");
@@ -173,13 +181,14 @@ TEST_F(WorkshopJourney, TheHammerDecidesHowGoodAPieceBecomes) {
         int level;
     };
     for (const Case& each : {Case{1, "GreatSuccess", 11}, Case{50, "Success", 12}, Case{90, "Failure", 12},
-                             Case{100, "GreatFailure", 11}}) {
+                             Case{100, "GreatFailure", 12}}) {
         SCOPED_TRACE(each.sign);
         sandbox.Game().PlanRoll(each.roll);
         const int stones = Owned(STONE);
         TouchAndAgree("Enchant");
         client->See(each.sign);
         EXPECT_EQ(level(), each.level);
+        EXPECT_TRUE(isListedWith(each.level));
         EXPECT_LT(Owned(STONE), stones);
     }
     EXPECT_EQ(CountOf(HttpProtocol::P_ITEM_ENCHANT), 5);
@@ -241,4 +250,18 @@ TEST_F(WorkshopJourney, TheSmithSellsAsManyPiecesAsThereAreSlots) {
     Touch("PopupOkCancel/Ok");
     Agree();
     EXPECT_EQ(GlobalData::Instance()->Cristal, crystals - 60);
+}
+
+TEST_F(WorkshopJourney, NothingIsBoughtThatTheBagHasNoRoomFor) {
+    StartAs("veteran", true);
+    Enter("SmithMain");
+    TouchAndAgree("SmithShop");
+    const size_t pieces = Account().bag.equip.size();
+    const int64_t gold = Gold();
+    Touch("Offers/0");
+    Touch("ItemBuy/Ok");
+    SeeLine("소환술사 장비 인벤토리 공간이 부족합니다.");
+    Agree();
+    EXPECT_EQ(Account().bag.equip.size(), pieces);
+    EXPECT_EQ(Gold(), gold);
 }
