@@ -67,7 +67,13 @@ TEST(TableCheck, FindsWhatIsWrong) {
         {"c_cookitemtable", "\"nSellMoney\": 400,", "\"nSellMoney\": 2147483000,", "beyond 1,000,000,000"},
         {"c_ZStringTable", "\"reward28/002\": {\"strDescKr\": \"우편함\"",
          "\"reward28/002\": {\"strDescKr\": \"reward28/002\"", "only its key"},
+        {"c_ZStringTable", "\"strDescEng\": \"Cancel\"", "\"strDescEng\": \"\"", "취소: has no English text"},
         {"c_stagetable", "[30, 25, 25, 60]", "[30, 25, 25, 0]", "mainquest 100014: its creature 103011"},
+        {"c_guildquest", "\"m_ncheckidx\": 300002", "\"m_ncheckidx\": 300009",
+         "mainquest 100017: its creature 300009 comes in only 0 of 100 fights"},
+        {"c_Assignment", "\"m_nquestopenidx\": [601001], \"nNextQuestIdx\": [601004]",
+         "\"m_nquestopenidx\": [601004], \"nNextQuestIdx\": [601004]", "AssignmentList 601004: never opens"},
+        {"c_guildshop", "\"m_btmoneytype\": 3", "\"m_btmoneytype\": 12", "12 is no currency for prices"},
         {"c_stagetable", "\"m_nbattleconfig\": ", "\"m_nbattleconfig\": 9", "c_BattleConfig.BattleCfgData"},
     };
     for (const Case& each : cases) {
@@ -105,11 +111,22 @@ TEST(TableCheck, NobodyIsLeftAloneByTheGuidedTour) {
         EXPECT_THAT(faultsWith(text, mistyped), testing::ElementsAre(HasSubstr(fault))) << mistyped;
 }
 
+TEST(TableCheck, EveryTextOfTheProgramIsTranslated) {
+    StaticTables tables;
+    for (const TableAsset& table : StringTables()) {
+        std::string error;
+        ASSERT_TRUE(table.read(tables, ReadTableDocuments(TABLES).at(std::string(table.asset)), &error))
+            << error;
+    }
+    EXPECT_THAT(ListUntranslated(SOURCE_DIR, tables), testing::IsEmpty());
+}
+
 TEST(TableCheck, ListsTextsOfTheCodeWithoutTranslation) {
     const TestFolder folder;
     std::filesystem::create_directories(folder.path / "src");
     std::ofstream(folder.path / "src/a.cpp")
-        << "// \"주석\"\nShow(\"없는 \"\n     \"글\\n\", \"ok\");\nShow(\"확인\");\n";
+        << "// \"주석\"\nShow(\"없는 \"\n     \"글\\n\", \"ok\");\nShow(\"확인\");\n"
+        << "Log::Error(\"고장\");\nMark(\"표\");  // not shown\n";
     std::ofstream(folder.path / "src/a.h") << "{Food, \"먹이\"}, {Ok, \"확인\"}\n";
     StaticTables tables;
     std::string error;

@@ -112,6 +112,10 @@ TEST(SkillInfo, ShowsTheValuesOfItsRoles) {
         skill.info = each.info;
         EXPECT_EQ(GetSkillInfo(skill, 1500, 2000, each.isHidden, &roles), each.shown) << each.info;
     }
+    SkillData skill;
+    skill.info = "[1001,1,%] [1001,2]";
+    EXPECT_EQ(GetSkillInfo(skill, 1000, 1000, false, &roles, {"+", "-"}),
+              "[FF9F28]30.00%[-]+ [FF9F28]8.00[-]-");
     EXPECT_TRUE(isPercentState(Skill::Refer::CRI) && isPercentState(Skill::Refer::SAR));
     EXPECT_FALSE(isPercentState(Skill::Refer::HPP) || isPercentState(Skill::Refer::FIXED));
 }

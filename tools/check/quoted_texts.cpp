@@ -52,13 +52,23 @@ bool IsKorean(std::string_view text) {
 }
 
 // Players do not read what the columns of the skill tables may say, which stands in headers of their own, nor
-// the particles that the engine knows.
+// the names of what the guided tour points at, the particles that the engine knows and what the developers'
+// own players write.
 bool IsRead(const fs::path& file) {
-    const fs::path ending = file.extension();
+    constexpr std::string_view UNREAD[] = {"data/skills/kinds.h",  "data/skills/refer.h",
+                                           "ui/tutorial_object.h", "toolkit/text/korean.cpp",
+                                           "src/app/tour/",        "src/app/evening/"};
+    const std::string path = file.generic_string(), ending = file.extension().string();
     return (ending == ".cpp" || ending == ".h" || ending == ".xml") &&
-           !file.generic_string().ends_with("data/skills/kinds.h") &&
-           !file.generic_string().ends_with("data/skills/refer.h") &&
-           !file.generic_string().ends_with("toolkit/text/korean.cpp");
+           std::ranges::none_of(UNREAD, [&](std::string_view part) { return path.find(part) != path.npos; });
+}
+
+bool IsShown(std::string_view source, size_t place) {
+    const size_t begin = source.rfind('\n', place) + 1;
+    const std::string_view line = source.substr(begin, source.find('\n', place) - begin);
+    const std::string_view before = line.substr(0, place - begin), behind = line.substr(place - begin);
+    return before.find("Log::") == before.npos && behind.find("// not shown") == behind.npos &&
+           behind.find("<!-- not shown") == behind.npos;
 }
 
 }  // namespace
@@ -75,6 +85,7 @@ std::vector<std::string> ListUntranslated(const fs::path& root, const StaticTabl
                 // "집|House" brings its translation along.
                 const bool isPair = quoted.text.find('|') != quoted.text.npos;
                 if (!IsKorean(quoted.text) || isPair || FindTranslation(tables, quoted.text)) continue;
+                if (!IsShown(source, quoted.place)) continue;
                 list.push_back(file.lexically_relative(root).generic_string() + ":" +
                                std::to_string(LineOf(source, quoted.place)) + ": " + quoted.text);
             }

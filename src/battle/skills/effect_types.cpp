@@ -19,7 +19,7 @@ using Icon = EffectType::Icon;
 using Removal = EffectType::Removal;
 
 constexpr std::string_view ITSELF = "{0}";
-constexpr std::string_view REFUSED = "{0} ", LESS_REFUSED = "{0} 감소 ";
+constexpr std::string_view REFUSED = "{0} ", LESS_REFUSED = "{0} 감소 ";  // not shown alone
 
 // The common kinds; the rows below say in what a type differs.
 constexpr EffectType Deed(Type type, Amount amount, Landing landing, Apply apply, Line log) {

@@ -37,7 +37,7 @@ bool CharacterSelectPanel::CheckingSpecialText(std::string_view text) {
 bool CharacterSelectPanel::CheckingJaMo(std::string_view text) {
     while (!text.empty()) {
         const std::string_view syllable = text.substr(0, 3);
-        const bool isSyllable = syllable.size() == 3 && syllable >= "가" && syllable <= "힣";
+        const bool isSyllable = syllable.size() == 3 && syllable >= "가" && syllable <= "힣";  // not shown
         const auto isBetween = [&](char first, char last) { return text[0] >= first && text[0] <= last; };
         if (!isSyllable && !isBetween('a', 'z') && !isBetween('A', 'Z') && !isBetween('0', '9')) return true;
         text.remove_prefix(isSyllable ? 3 : 1);

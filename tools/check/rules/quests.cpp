@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <set>
 
 #include "data/tables/find_row.h"
 #include "data/tables/quest_row.h"
@@ -28,10 +29,20 @@ double ShareOfYoung(const StaticTables& tables, const BattleData& battle, int sp
     return (1 - battle.m_nnochance / ALL) * weight / sum;
 }
 
+// Some battles have waves that are always the same.
+bool IsInWave(const StaticTables& tables, int wave, int monster) {
+    const auto turns = OrEmpty(FindRow(tables._StageTable, &StageTable::waves, wave));
+    return std::ranges::any_of(turns->m_nturnidx, [&](int turn) {
+        const auto role = OrEmpty(FindRow(tables._StageTable, &StageTable::waverole, turn));
+        return std::ranges::count(role->m_nmonsterid, monster) > 0;
+    });
+}
+
 // How often a monster is among those that a battle draws.
 double ShareOfMonster(const StaticTables& tables, const BattleData& battle, int monster) {
     double without = 1;
     for (int wave : battle.m_nwaves) {
+        if (IsInWave(tables, wave, monster)) return 1;
         const auto row = OrEmpty(FindRow(tables._StageTable, &StageTable::wavecapture, wave));
         if (row->m_nmonsteridx.empty()) continue;
         const auto kinds = static_cast<double>(row->m_nmonsteridx.size());
@@ -41,25 +52,63 @@ double ShareOfMonster(const StaticTables& tables, const BattleData& battle, int 
     return 1 - without;
 }
 
-// On the first path on which the creature comes; there any of the path's battles may begin. 0: on none.
+// On the first path on which the creature comes; there any of the path's battles may begin, and one more
+// waits at its end. 0: on none.
 double ShareOfFights(const StaticTables& tables, int creature,
                      double (*shareOf)(const StaticTables&, const BattleData&, int)) {
+    auto share = [&](int battle) {
+        return shareOf(tables, *OrEmpty(FindRow(tables._StageTable, &StageTable::battledata, battle)),
+                       creature);
+    };
     for (const auto& [key, path] : tables._StageTable->stage) {
         double sum = 0;
-        for (int battle : path.m_ncapturebattleidx)
-            sum += shareOf(tables, *OrEmpty(FindRow(tables._StageTable, &StageTable::battledata, battle)),
-                           creature);
+        for (int battle : path.m_ncapturebattleidx) sum += share(battle);
         if (sum > 0) return sum / static_cast<double>(path.m_ncapturebattleidx.size());
+        if (const double atItsEnd = share(path.m_nchellengbattleidx); atItsEnd > 0) return atItsEnd;
     }
     return 0;
 }
 
+// Which quests a player comes to, one after the other: those that wait for each other never open.
+void CheckOrder(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
+    std::set<int> done = {0};  // stands for "nothing"
+    auto areDone = [&](const std::vector<int>& before) {
+        return std::ranges::all_of(before, [&](int quest) { return done.contains(quest); });
+    };
+    const AssignmentTable& table = *tables._AssignmentTable;
+    auto isOpen = [&](int index, const AssignmentListData& row) {
+        const AssignmentConfigData* chapter = table.AssignmentConfig.Get(row.nAssginmentGroup);
+        if (!chapter || !areDone(row.m_nquestopenidx)) return false;
+        const bool isOthersDone = std::ranges::all_of(table.AssignmentList, [&](const auto& other) {
+            return other.second.nAssginmentGroup != row.nAssginmentGroup || other.first == index ||
+                   done.contains(other.first);
+        });
+        if (index == chapter->nRewardGroup && !isOthersDone) return false;
+        return std::ranges::all_of(chapter->nGroupRefer, [&](int before) {
+            const AssignmentConfigData* earlier = table.AssignmentConfig.Get(before);
+            return !earlier || done.contains(earlier->nRewardGroup);
+        });
+    };
+    for (size_t before = 0; before != done.size();) {
+        before = done.size();
+        for (const auto& [index, row] : tables._GuildQuestTable->mainquest)
+            if (done.contains(row.m_nquestopenidx)) done.insert(index);
+        for (const auto& [index, row] : table.AssignmentList)
+            if (isOpen(index, row)) done.insert(index);
+    }
+    for (const char* name : {"c_guildquest.mainquest", "c_Assignment.AssignmentList"})
+        for (const RowsView::Row& row : rows.Find(name)->rows)
+            if (!done.contains(std::stoi(row.key)))
+                faults.Add(*rows.Find(name), row.key, "never opens: what it waits for waits for it");
+}
+
 }  // namespace
 
-// Nobody should need luck for a quest that wants a certain creature.
+// Nobody should need luck for a quest that wants a certain creature, nor wait for one for ever.
 void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
     using enum GuildUI::QuestTrigger;
     if (!tables._StageTable || !tables._PetTable) return;
+    if (tables._AssignmentTable && tables._GuildQuestTable) CheckOrder(rows, tables, faults);
     for (const char* name :
          {"c_guildquest.mainquest", "c_guildquest.subquest", "c_guildquest.dailymission",
           "c_guildquest.weekmission", "c_guildquest.monthmission", "c_Assignment.AssignmentList"}) {
@@ -72,7 +121,7 @@ void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultLis
             const int creature = quest->GetCheckIdx();
             const double share =
                 ShareOfFights(tables, creature, trigger == CAPTUREIDXCNT ? &ShareOfYoung : &ShareOfMonster);
-            if (share > 0 && share < SELDOM)
+            if (share < SELDOM)
                 faults.Add(*map, each.key,
                            "its creature " + std::to_string(creature) + " comes in only " +
                                std::to_string(std::lround(100 * share)) + " of 100 fights");

@@ -25,15 +25,20 @@ bool NeedsTranslation(std::string_view text) {
     return std::ranges::any_of(text, [](char letter) { return static_cast<unsigned char>(letter) >= 0x80; });
 }
 
-// A text that has a key of its own, and no other source, must not be shown as that key.
-void CheckKeyedTexts(const RowsView& rows, TableFaultList& faults) {
-    auto check = [&](std::string_view table, std::string_view korean, std::string_view english) {
+// Each text is there in both languages. One that has a key of its own, and no other source, must not be shown
+// as that key.
+void CheckBothLanguages(const RowsView& rows, TableFaultList& faults) {
+    auto check = [&](std::string_view table, std::string_view koreanColumn, std::string_view englishColumn) {
         const RowsView::Map* map = rows.Find(table);
         if (!map) return;
-        for (const RowsView::Row& row : map->rows)
-            if (!NeedsTranslation(row.key) && map->Values(row, korean).at(0) == row.key &&
-                map->Values(row, english).at(0) != row.key)
+        for (const RowsView::Row& row : map->rows) {
+            const std::string korean = map->Values(row, koreanColumn).at(0),
+                              english = map->Values(row, englishColumn).at(0);
+            if (korean.empty() != english.empty())
+                faults.Add(*map, row.key, english.empty() ? "has no English text" : "has no Korean text");
+            if (!NeedsTranslation(row.key) && korean == row.key && english != row.key)
                 faults.Add(*map, row.key, "the Korean text is only its key");
+        }
     };
     for (std::string_view table : {"c_ZStringTable.TransStr1", "c_ZStringTable.TransStr2",
                                    "c_ZTransStr1.TransStr1", "c_ZTransStr1.TransStr2"})
@@ -62,7 +67,7 @@ void CheckTexts(const RowsView& rows, const StaticTables& tables, TableFaultList
             !FindTranslation(tables, EnumText(type)))
             faults.Add("c_ZStringTable",
                        "the condition \"" + std::string(EnumText(type)) + "\" is not translated");
-    CheckKeyedTexts(rows, faults);
+    CheckBothLanguages(rows, faults);
     std::set<std::string> done;
     for (const RowsView::Map& map : rows.Maps()) {
         if (std::ranges::count(NOT_SHOWN, map.name)) continue;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "core/kinds.h"
 #include "data/tables/recipe.h"
 #include "data/tables/rows/shops.h"
 #include "data/tables/static_tables.h"
@@ -27,12 +28,34 @@ constexpr std::string_view SOLD[] = {
 
 constexpr std::string_view FOR_GOLD = "2";
 
+// Columns that say in what something is paid, besides those that are called so.
+struct Prices {
+    std::string_view map, column;
+};
+constexpr Prices PRICES[] = {
+    {"c_altartable.evolutionconfig", "m_btitemtype"},
+    {"c_altartable.rebirthconfig", "m_btitemtype"},
+    {"c_altartable.PetVariationConfig", "nItemType"},
+    {"c_blacksmith.blacksmithreinforce", "m_bitemtype"},
+    {"c_trainingtable.petperenchant", "m_btitemtype"},
+    {"c_trainingtable.petskillvalueenchant", "m_btitemtype"},
+    {"c_globalconfigtable.statsreset", "m_bitemtype"},
+    {"c_guildskill.guildskillconfig", "m_bitemtype"},
+};
+
 class TradeCheck {
 public:
     TradeCheck(const RowsView& rows, const StaticTables& tables, TableFaultList& faults)
         : rows_(rows), tables_(tables), faults_(faults) {}
 
     void Run() {
+        for (const Prices& each : PRICES) CheckCurrency(*rows_.Find(each.map), each.column);
+        for (const RowsView::Map& map : rows_.Maps()) {
+            if (!map.record) continue;
+            for (const Field& column : map.record->fields)
+                if (column.name.ends_with("moneytype") || column.name.ends_with("MoneyType"))
+                    CheckCurrency(map, column.name);
+        }
         for (std::string_view name : SOLD)
             for (const RowsView::Row& row : rows_.Find(name)->rows)
                 if (Number(name, row, "nSellType") > 0 && Text(name, row, "nMoneyType") == FOR_GOLD)
@@ -50,6 +73,17 @@ private:
     }
     int Number(std::string_view map, const RowsView::Row& row, std::string_view column, int other = 0) const {
         return rows_.Find(map)->FindColumn(column) ? std::stoi(Text(map, row, column)) : other;
+    }
+
+    // Nobody can pay in what is none.
+    void CheckCurrency(const RowsView::Map& map, std::string_view column) {
+        for (const RowsView::Row& row : map.rows) {
+            const std::string value = map.Values(row, column).at(0);
+            const Data::Currency& currency =
+                Data::Currency::Of(static_cast<Data::ITEM_TYPE>(std::stoi(value)));
+            if (!(currency.uses & Data::Currency::PRICES) && currency.kind != Data::ITEM_TYPE::REAL_CASH)
+                faults_.Add(map, row.key, std::string(column) + " " + value + " is no currency for prices");
+        }
     }
 
     void CheckOffer(std::string_view shop, const RowsView::Row& row) {
