@@ -67,9 +67,9 @@ TEST(ADefeat, TellsWhatHelps) {
         const char* advice;
     } cases[] = {
         {{.called = 0, .waiting = 3, .hasMana = true, .power = 50, .advised = 400}, "아무도 부르지"},
-        {{.called = 1, .waiting = 2, .power = 279, .advised = 400}, "권장전투력은 400, 팀은 279"},
-        {{.called = 2, .waiting = 2, .power = 280, .advised = 400}, "마나가 모자라"},
-        {{.called = 0, .waiting = 2, .power = 280}, "마나가 모자라"},
+        {{.called = 1, .waiting = 2, .power = 279, .advised = 400}, "권장전투력 400, 우리 팀 279"},
+        {{.called = 2, .waiting = 2, .power = 280, .advised = 400}, "소환마력이 모자라"},
+        {{.called = 0, .waiting = 2, .power = 280}, "소환마력이 모자라"},
         {{.called = 2, .waiting = 2, .hasMana = true, .power = 400, .advised = 400}, "이번에는 졌어요."},
         {{.called = 4, .power = 400, .advised = 400}, "이번에는 졌어요."}};
     for (const auto& [defeat, advice] : cases) EXPECT_THAT(defeat.Advice(), testing::StartsWith(advice));

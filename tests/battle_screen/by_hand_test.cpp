@@ -162,7 +162,7 @@ TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {
     }
     const auto half = beginWith(50);
     Battle().RestartBattle();
-    SeeLine("마나가 반뿐이니");
+    SeeLine("소환마력이 반뿐이니");
     EXPECT_TRUE(GlobalData::Instance()->appData.isHalfManaTold) << "once is enough";
 }
 

@@ -44,10 +44,9 @@ std::string Defeat::Advice() const {
     if (called == 0 && waiting > 0 && hasMana)
         return DisplayText("아무도 부르지 않았어요. 자기 차례에 소환을 누르면 친구들이 함께 싸워요.");
     if (static_cast<double>(power) < FAR_BELOW * static_cast<double>(advised))
-        return Format(
-            DisplayText("권장전투력은 {0:n0}, 팀은 {1:n0}이에요. 소환수를 키우고 장비를 입혀 보세요."),
-            advised, power);
+        return Format(DisplayText("권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."),
+                      advised, power);
     if (waiting > 0 && !hasMana)
-        return DisplayText("마나가 모자라 모두 부르지는 못했어요. 정신력을 올리면 마나가 늘어요.");
+        return DisplayText("소환마력이 모자라 모두 부르지는 못했어요. 정신력을 올리면 소환마력이 늘어요.");
     return DisplayText("이번에는 졌어요. 소환수를 키우거나 팀을 바꿔 다시 도전해 보세요.");
 }

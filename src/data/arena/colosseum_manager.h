@@ -57,7 +57,7 @@ public:
     // The opponent of the next battle.
     int64_t target_cidx = 0;
     bool isBot = false;
-    std::string enemyRankMarkIco;
+    std::string rivalName, enemyRankMarkIco;
     std::shared_ptr<ColosseumUserData> enemyData;
     void InitColosseumUserData(const P_PVP_INFO_RESULT& answer);
     void InitColosseumUserDataFromBot(const ColosseumRankList& row);

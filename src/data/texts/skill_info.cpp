@@ -1,7 +1,5 @@
 #include "data/texts/skill_info.h"
 
-#include <array>
-
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
 #include "data/tables/data_manager.h"
@@ -33,7 +31,8 @@ float ValueOf(const SkillRoleData& role, std::string_view selector) {
 
 }  // namespace
 
-std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles) {
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles,
+                         const TalentMarks& marks) {
     std::string text = DisplayText(data.info);
     size_t open = 0;
     while ((open = text.find('[', open)) != text.npos) {
@@ -52,13 +51,14 @@ std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidde
             const SkillRoleData* role = roles ? roles->skillRole.Get(id) : nullptr;
             shown = Format("{0:F2}", role ? share * ValueOf(*role, selector) : 0.0f);
         }
-        const std::string value = "[FF9F28]" + shown + std::string(suffix) + "[-]";
+        std::string value = "[FF9F28]" + shown + std::string(suffix) + "[-]";
+        if (selector == "1" || selector == "2") value += marks[selector == "1" ? 0 : 1];
         text.replace(open, close - open + 1, value);
         open += value.size();
     }
     return text;
 }
 
-std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden) {
-    return GetSkillInfo(data, jam1, jam2, isHidden, DataManager::Instance()._SkillRoles.get());
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const TalentMarks& marks) {
+    return GetSkillInfo(data, jam1, jam2, isHidden, DataManager::Instance()._SkillRoles.get(), marks);
 }

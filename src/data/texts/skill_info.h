@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "data/tables/rows/skills.h"
@@ -7,6 +8,10 @@
 // The description of a skill with its values filled in. The text holds places such as [1001,1,%]: a role,
 // which of the two talents scales its value (thousandths), and what follows the number. With `isHidden` all
 // values show as "?".
-std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles);
+// Behind each value stands the mark of its talent.
+using TalentMarks = std::array<std::string, 2>;
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles,
+                         const TalentMarks& marks = {});
 // With the loaded tables.
-std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden);
+std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden,
+                         const TalentMarks& marks = {});

@@ -11,6 +11,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/text/read_number.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/touch/toggle.h"
 #include "net/http_manager.h"
 #include "screens/arena/colosseum_popups.h"
@@ -53,7 +54,11 @@ void ColosseumMain::Enter(WindowPage) {
 
 void ColosseumMain::Open(bool isAddBackStep) {
     if (Owner().ActiveSelf()) return;
-    if (isAddBackStep) isRefreshMyData.Take();  // of an earlier question
+    if (isAddBackStep) {
+        isRefreshMyData.Take();  // of an earlier question
+        _ActiveTab = TAB_NAME::FIGHT;
+        rows_.clear();
+    }
     ShowLoading(isAddBackStep);
     StackWindow::Open(isAddBackStep);
 }
@@ -69,7 +74,7 @@ void ColosseumMain::ShowLoading(bool isLoading) {
 }
 
 void ColosseumMain::Refresh() {
-    _Tabs->Open<TAB_NAME>({this, &ColosseumMain::OnChangeToggle});
+    _Tabs->Open<TAB_NAME>({this, &ColosseumMain::OnChangeToggle}, _ActiveTab);
     if (ColosseumManager::Instance().colosseumTargets.list.empty())
         HttpManager::SendPost(P_PVP_TARGET_LIST(), LoadingOption::Full);
     _Standing->Show();
@@ -82,6 +87,11 @@ void ColosseumMain::Frame() {
     if (isRefreshRewardBtn.Take()) {
         ShowPair(_DailyReward, dayReward.Get() != 0);
         ShowPair(_WeeklyReward, weekReward.Get() != 0);
+        const auto& fights = ColosseumManager::Instance().playerWinLose;
+        const bool hasFought =
+            fights && fights->up_att_win_cnt + fights->up_att_lose_cnt + fights->up_att_draw_cnt > 0;
+        for (const Ref<Object>& tick : _RewardTaken) tick->SetActive(hasFought);
+        for (const Ref<Object>& word : _RewardLater) word->SetActive(!hasFought);
     }
     if (arenaRewardList.Get()) ShowGranted();
     if (isRecvTargetRefreshTimeInfo.Take()) AskForNewTargets();
@@ -107,8 +117,14 @@ void ColosseumMain::DrawTab() {
     _Shop->Close();
     _InfoGroup->SetActive(_ActiveTab == TAB_NAME::FIGHT);
     _RankGroup->SetActive(_ActiveTab == TAB_NAME::RANK);
-    rows_ = ListRows();
+    // The same people stay where they were, so that whoever comes back from the team finds the next one.
+    std::vector<ColosseumSlot::Row> rows = ListRows();
+    auto who = [](const ColosseumSlot::Row& row) { return std::pair(row.rival.tabName, row.rival.cidx); };
+    const bool isSame = !rows.empty() && std::ranges::equal(rows, rows_, {}, who, who);
+    rows_ = std::move(rows);
+    const Vec3 place = _Rows->View()->ScrollPosition();
     _Rows->Fill<ColosseumSlot>(rows_.size(), {this, &ColosseumMain::ShowRow});
+    if (isSame) _Rows->View()->SetScrollPosition(place);
 }
 
 std::vector<ColosseumSlot::Row> ColosseumMain::ListRows() const {
@@ -201,7 +217,7 @@ void ColosseumMain::AskForNewTargets() {
     const auto price = FindRow(DataManager::Instance()._Arena, &Arena::ArenaMatching, 1);
     if (!price) return;
     _RefreshPopup->Open("대전상대 초기화",
-                        "대전상대를 초기화 하시겠습니까?\n초기화 할 때 재화가 소모 됩니다.", "초기화",
+                        "대전상대를 초기화 하시겠습니까?\n초기화 할 때 재화가 소모 됩니다.", "초기화 (상대)",
                         static_cast<Data::ITEM_TYPE>(price->nRefreshMoneyType), price->nRefreshMoneyCnt,
                         {this, &ColosseumMain::RefreshTargetOK});
     _RefreshPopup->SetRemainTimer(Data::UserData::Instance()._TargetRefreshTime);
@@ -228,6 +244,7 @@ void ColosseumMain::Fight(const ColosseumRankList& rival, const std::string& lea
     arena.target_cidx = rival.cidx;
     arena.isBot = rival.info.bot_sidx > 0;
     if (arena.isBot) arena.InitColosseumUserDataFromBot(rival);
+    arena.rivalName = ColosseumSlot::NameOf(rival);
     arena.enemyRankMarkIco = league;
     OpenDeck(DeckUI::DeckFT::pvpAtt, "deck1");
 }

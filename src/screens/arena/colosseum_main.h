@@ -63,7 +63,7 @@ private:
     void OnClickDefDeck();
     void OpenRankInfoPopup();
 
-    TAB_NAME _ActiveTab = TAB_NAME::MAX;
+    TAB_NAME _ActiveTab = TAB_NAME::FIGHT;
     REWARD_TYPE _SendRewardType = REWARD_TYPE::NONE;
     std::vector<ColosseumSlot::Row> rows_;  // on show
     int rankPage_ = 0;                      // whose ranking is on show
@@ -74,14 +74,16 @@ private:
     Ref<ToggleGroup> _RankPages;
     Ref<CellGrid> _Rows;
     Ref<ColosseumStanding> _Standing;
-    std::array<Ref<Object>, 2> _DailyReward, _WeeklyReward;  // can be taken; has been
+    std::array<Ref<Object>, 2> _DailyReward, _WeeklyReward;  // can be taken; cannot,
+    std::array<Ref<Object>, 2> _RewardTaken, _RewardLater;   // since it has been, or nothing was earned yet
     Ref<ColosseumShopMain> _Shop;
     Ref<ColosseumRewardPopup> _RewardPopup;
     Ref<ColosseumRankInfo> _RankInfo;
     Ref<MoneyOkCanclePopup> _RefreshPopup;
 
     FIELDS(ColosseumMain, _Tabs, _LoadingGroup, _ContentGroup, _ListGroup, _InfoGroup, _RankGroup, _RankPages,
-           _Rows, _Standing, _DailyReward, _WeeklyReward, _Shop, _RewardPopup, _RankInfo, _RefreshPopup)
+           _Rows, _Standing, _DailyReward, _WeeklyReward, _RewardTaken, _RewardLater, _Shop, _RewardPopup,
+           _RankInfo, _RefreshPopup)
     ACTIONS(ColosseumMain, OnClickRankPage, OnClickDailyReward, OnClickWeeklyReward, BtnRefreshTargetList,
             OnClickDefDeck, OpenRankInfoPopup)
 };

@@ -38,11 +38,15 @@ bool ColosseumSlot::CanShow(const ColosseumRankList& rival) {
     return tables && !rival.info.name.empty() && ArenaRules::TeamOf(rival, *tables);
 }
 
+std::string ColosseumSlot::NameOf(const ColosseumRankList& rival) {
+    return rival.info.bot_sidx > 0 ? DisplayText(rival.info.name) : rival.info.name;
+}
+
 void ColosseumSlot::Init(const Row& row) {
     _Data = row.rival;
     const auto tab = static_cast<TAB_NAME>(_Data.tabName);
     const CRListInfo& info = _Data.info;
-    _Name->SetText(info.bot_sidx > 0 ? DisplayText(info.name) : info.name);
+    _Name->SetText(NameOf(_Data));
     _Level->SetText(Format("Lv.{0}", info.lv));
     _WeaponIcon->SetSpriteName(WeaponOf(_Data));
 

@@ -27,6 +27,7 @@ public:
     };
     // Those whom nothing is known of are left out.
     static bool CanShow(const ColosseumRankList& rival);
+    static std::string NameOf(const ColosseumRankList& rival);
 
     void Init(const Row& row);
     // The fight button; with the sprite of the rival's league.

@@ -5,6 +5,7 @@
 #include "data/model/summoner_data.h"
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "signals/battle.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
@@ -77,8 +78,17 @@ TEST_F(Arena, TheFirstAttackIsMadeByTheTeamOfThePathsAgainstEquals) {
               4);
 
     Touch("Rivals/0/Fight");
+    EXPECT_THAT(TextOf("RivalName"), HasSubstr(DisplayText(offered[0].info.name)));
     Touch("Reset");
     Touch("TopBack");
+    ScrollView& list = *World::Current().FindObject("Rivals")->GetBelow<ScrollView>();
+    const Vec3 place = list.ScrollPosition() + Vec3(0, 150, 0);
+    list.SetScrollPosition(place);
+    Touch("Rivals/4/Fight");
+    Touch("TopBack");
+    client->Pass(0.5);
+    EXPECT_EQ(list.ScrollPosition(), place) << "the list stays where it was";
+    list.ResetPosition();
     Touch("Rivals/0/Fight");
     client->See("DeckMain");
     EXPECT_THAT(user.TeamOf("pvp", "deck1"), testing::SizeIs(4));

@@ -8,7 +8,6 @@
 #include "data/tables/rows/pets.h"
 #include "data/texts/skill_info.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/toolkit/widget/sprite.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "screens/growth/training/skill_text.h"
@@ -27,13 +26,20 @@ int GetMaxSkillValue(int grade) {
     return row ? row->mMaxPopup : 0;
 }
 
-// Of its two values those that the player can read in its text.
-int StrengthOf(const Data::PetSkillBookItemData& skill) {
+// Its two talents as finely as its text tells them; 0 where it tells nothing of one.
+std::array<int, 2> TalentsOf(const Data::PetSkillBookItemData& skill) {
+    constexpr int TOLD = 10;
     auto says = [&](int value1, int value2) {
         return GetSkillInfo(*skill.skillTableData, value1, value2, false);
     };
     const std::string plain = says(1000, 1000);
-    return (says(2000, 1000) != plain ? skill.jam1 : 0) + (says(1000, 2000) != plain ? skill.jam2 : 0);
+    return {says(2000, 1000) != plain ? skill.jam1 / TOLD : 0,
+            says(1000, 2000) != plain ? skill.jam2 / TOLD : 0};
+}
+
+// What has become of a number stands behind it.
+std::string MarkOf(int before, int now) {
+    return now > before ? "[7DE8C8]▲[-]" : now < before ? "[FF9B7C]▼[-]" : "[ACABDD]–[-]";
 }
 
 }  // namespace
@@ -79,13 +85,12 @@ void PetSkillTraining::Send(int place, int material) const {
 void PetSkillTraining::ShowBefore() {
     _SkillLine->Show(skill_);
     _SkillContent->SetText(skill_->GetDescription());
-    before_ = now_ = StrengthOf(*skill_);
+    before_ = now_ = TalentsOf(*skill_);
 }
 
 void PetSkillTraining::ShowPossible() {
     ShowPair(_TrainingResultText, CanTrain());
     _ResultContent->Conceal(skill_);
-    _Change->Owner().SetActive(false);
 }
 
 bool PetSkillTraining::IsTelling() const {
@@ -93,13 +98,15 @@ bool PetSkillTraining::IsTelling() const {
 }
 
 void PetSkillTraining::ShowOutcome() {
-    _ResultContent->Roll(skill_);
+    const std::array<int, 2> now = TalentsOf(*skill_), last = std::exchange(now_, now);
+    _ResultContent->Roll(skill_, {MarkOf(before_[0], now[0]), MarkOf(before_[1], now[1])});
     ShowPrice(TrainingPrice::Material::AsBefore);
-    const int now = StrengthOf(*skill_);
-    _Change->Owner().SetActive(true);
-    _Change->SetSpriteName(now > before_ ? "more" : now < before_ ? "less" : "same");
-    if (const int last = std::exchange(now_, now); last != now)
-        React(now > before_ ? Feeling::Joy : Feeling::Dismay);
+    auto gain = [&](size_t talent) {
+        return (now[talent] > before_[talent]) - (now[talent] < before_[talent]);
+    };
+    // One up and one down is neither good nor bad.
+    if (const int gained = gain(0) + gain(1); last != now && gained != 0)
+        React(gained > 0 ? Feeling::Joy : Feeling::Dismay);
     if (IsNearMost(skill_->jam1, skill_->jam2, GetMaxSkillValue(pet_->petTableData->GetGrade())))
         Tell("주의",
              "스킬의 계수가 최대치에 가깝습니다.\n\n계속 강화 진행시 스킬 수치가 하락 할 수 있습니다.");

@@ -5,7 +5,6 @@
 #include "screens/growth/training/training_view.h"
 
 class PetSkillLine;
-class Sprite;
 class SkillText;
 
 // Skill retraining: the server rolls the two values of a skill again.
@@ -28,10 +27,8 @@ private:
     Ref<Label> _SkillContent;
     std::array<Ref<Object>, 2> _TrainingResultText;  // what comes of it, or that nothing can
     Ref<SkillText> _ResultContent;
-    Ref<Sprite> _Change;  // better, worse or the same
-    int before_ = 0;      // how strong it was,
-    int now_ = 0;         // and has become
+    std::array<int, 2> before_{};  // how strong it was,
+    std::array<int, 2> now_{};     // and has become
 
-    FIELDS_OF(PetSkillTraining, TrainingView, _SkillLine, _SkillContent, _TrainingResultText, _ResultContent,
-              _Change)
+    FIELDS_OF(PetSkillTraining, TrainingView, _SkillLine, _SkillContent, _TrainingResultText, _ResultContent)
 };

@@ -1,7 +1,6 @@
 #include "screens/growth/training/skill_text.h"
 
 #include "data/model/items/skill_item_data.h"
-#include "data/texts/skill_info.h"
 #include "engine/number.h"
 #include "engine/scene/object.h"
 #include "engine/time/clock.h"
@@ -10,17 +9,20 @@
 COMPONENT(SkillText)
 
 void SkillText::Write(int value1, int value2, bool isHidden) const {
-    Owner().Get<Label>()->SetText(GetSkillInfo(*skill_->skillTableData, value1, value2, isHidden));
+    Owner().Get<Label>()->SetText(GetSkillInfo(*skill_->skillTableData, value1, value2, isHidden,
+                                               rolled_ < 1 ? TalentMarks() : marks_));
 }
 
 void SkillText::Conceal(Skill skill) {
     skill_ = std::move(skill);
+    marks_ = {};
     rolled_ = 1;
     Write(skill_->jam1, skill_->jam2, true);
 }
 
-void SkillText::Roll(Skill skill) {
+void SkillText::Roll(Skill skill, TalentMarks marks) {
     skill_ = std::move(skill);
+    marks_ = std::move(marks);
     rolled_ = 0;
     Write(0, 0, false);
 }

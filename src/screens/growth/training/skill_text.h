@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "data/texts/skill_info.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
@@ -14,7 +15,8 @@ class SkillText : public Component {
 public:
     using Skill = std::shared_ptr<Data::PetSkillBookItemData>;
 
-    void Roll(Skill skill);
+    // Once they stand, each has its mark.
+    void Roll(Skill skill, TalentMarks marks);
     bool IsRolling() const { return rolled_ < 1; }
     // With question marks for its values.
     void Conceal(Skill skill);
@@ -26,6 +28,7 @@ private:
     void Write(int value1, int value2, bool isHidden) const;
 
     Skill skill_;
+    TalentMarks marks_;
     float rolled_ = 1;  // the share of the values that is shown
 
     FIELDS(SkillText)

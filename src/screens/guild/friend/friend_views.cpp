@@ -1,5 +1,7 @@
 #include "screens/guild/friend/friend_views.h"
 
+#include <algorithm>
+
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -102,9 +104,12 @@ void FriendRecommendView::BtnAdd(FriendRef who) {
 }
 
 void FriendRecommendView::SearchFriend() {
-    if (_SearchFriendInput->Text().empty()) return;
-    Log::Info("Search Friend :", _SearchFriendInput->Text());
+    const std::string name = _SearchFriendInput->Text();
+    if (name.empty()) return;
+    Log::Info("Search Friend :", name);
     _SearchFriendInput->SetText("");
+    if (std::ranges::none_of(Friends(), [&](const FriendRef& who) { return who->Name == name; }))
+        Refuse("그런 이름의 소환술사를 찾지 못했어요.");
 }
 
 }  // namespace FriendUI

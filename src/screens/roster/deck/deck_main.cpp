@@ -58,9 +58,8 @@ struct FieldName {
 constexpr FieldName FIELD_NAMES[] = {
     {DeckFT::capture, "모험"}, {DeckFT::adventure, "도전"}, {DeckFT::pvp, "투기장"}};
 
-// By Decks::Refusal; when there is none, how to go on.
-constexpr std::string_view REFUSALS[] = {"친구를 빈자리로 끌어 오거나, 둘 다 누르세요.",
-                                         "같은 소환수를 2마리 이상 배치 할 수 없습니다.",
+// By Decks::Refusal.
+constexpr std::string_view REFUSALS[] = {"", "같은 소환수를 2마리 이상 배치 할 수 없습니다.",
                                          "통솔력 제한을 초과 하였습니다.", "배치한도를 초과 하였습니다."};
 
 std::string SlotKey(int number) {
@@ -88,11 +87,15 @@ void DeckMain::ShowFreePlaces() {
     const std::shared_ptr<PetData> pet = _PetList->SelectedPet();
     const auto tab = Tab();
     const UserData& user = UserData::Instance();
-    const Decks::Refusal refusal = pet && tab ? user.CheckDeck(*tab, *pet, nullptr) : Decks::Refusal::None;
-    const bool canAdd = pet && tab && refusal == Decks::Refusal::None;
+    const bool isPicked = pet && tab;
+    const Decks::Refusal refusal = isPicked ? user.CheckDeck(*tab, *pet, nullptr) : Decks::Refusal::None;
+    const bool canAdd = isPicked && refusal == Decks::Refusal::None;
     _Arrangement->ShowAdd(canAdd);
     std::string howTo =
-        DisplayText(canAdd ? "금빛 더하기를 누르세요." : REFUSALS[static_cast<size_t>(refusal)]);
+        DisplayText(!isPicked                          ? "친구를 자리로 끌어 오거나, 둘 다 누르세요."
+                    : canAdd                           ? "금빛 더하기를 누르세요."
+                    : refusal == Decks::Refusal::Count ? "대신 빠질 친구를 누르세요."
+                                                       : REFUSALS[static_cast<size_t>(refusal)]);
     if (canAdd || refusal == Decks::Refusal::Cost)
         howTo += "\n" + DisplayText("통솔력") + " " + std::to_string(pet->sarCost());
     _HowTo->SetText(std::move(howTo));
@@ -131,6 +134,7 @@ void DeckMain::Close() {
 
 void DeckMain::Refresh() {
     ShowSummoner();
+    ShowRival();
     ListAreaSkills();
     _PetList->SetPetList();
     RememberPets();
@@ -153,6 +157,13 @@ void DeckMain::ShowSummoner() {
     const char* name = SummonerLook::Body(UserData::Instance().Gender);
     if (const TemplateRef model = AssetBundleManager::Instance()->GetAsset<Template>(name))
         _Summoner->Show(*model);
+}
+
+void DeckMain::ShowRival() {
+    const bool isAttack = door_.key == DeckFT::pvpAtt;
+    _RivalPlate->SetActive(isAttack);
+    if (isAttack)
+        _Rival->SetText(Format(DisplayText("상대: {0}"), Colosseum::ColosseumManager::Instance().rivalName));
 }
 
 void DeckMain::ListAreaSkills() {

@@ -52,6 +52,8 @@ private:
     void FillFromPaths();
     void RememberPets();
     void ShowSummoner();
+    // Whom the team will meet in the arena.
+    void ShowRival();
     void ListAreaSkills();
     // A field, and one of its tabs.
     void SelectField(const std::string& field, const std::string& tab);
@@ -84,12 +86,13 @@ private:
     Ref<TabBar> _Tabs, _ArenaTabs;
     Ref<Table> _Decks;  // the row of field and tabs
     Ref<ModelStage> _Summoner;
-    Ref<Label> _AttackPower, _CostLimit, _CountLimit;
+    Ref<Object> _RivalPlate;
+    Ref<Label> _Rival, _AttackPower, _CostLimit, _CountLimit;
     Ref<UILabelLocalize> _HowTo;
     Ref<ButtonFace> _BattleStart;
 
     FIELDS(DeckMain, _Arrangement, _PetList, _Field, _AreaSkill, _Tabs, _ArenaTabs, _Decks, _Summoner,
-           _AttackPower, _CostLimit, _CountLimit, _HowTo, _BattleStart)
+           _RivalPlate, _Rival, _AttackPower, _CostLimit, _CountLimit, _HowTo, _BattleStart)
     ACTIONS(DeckMain, ResetDeckItem, OnClickBattleStart)
 };
 

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "core/texts/text.h"
 #include "data/model/items/equip_item_data.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/text/format.h"
 
 namespace {
 
@@ -61,7 +63,10 @@ std::vector<StatLine> StatLinesOf(const EquipItemData& item) {
             if (lines.size() == ITEM_OPTION_COUNT_MAX) return;
             StatLine line{stat, flag, group.kind, y + style.lower, {}, {}};
             y -= style.height;
-            if (const std::string name = NameOf(stat, item); !name.empty()) {
+            if (std::string name = NameOf(stat, item); !name.empty()) {
+                // What the piece has by itself, and what was added to it.
+                if (std::ranges::count(lines, stat, &StatLine::key) > 0)
+                    name = Format(DisplayText("추가 {0}"), name);
                 const char* unit = UnitOf(flag);
                 const int shown = ExchangeCompare::Points(value);
                 const int made = ExchangeCompare::Points((item.*group.made).GetData(stat));

@@ -60,8 +60,8 @@ void SummonPanel::ExplainMana() const {
     const bool isManaFull = BattleField::current && BattleField::current->Basic().nStartMp >= 100;
     if (global.appData.isHalfManaTold || !isNewHere || isManaFull || !side || side->IsEnoughMP(price)) return;
     global.Change(&Data::AppData::isHalfManaTold, true);
-    ScreenHooks::ShowDialog(DisplayText("여기서부터는 마나가 반뿐이니, 남은 친구는 자네 차례에 부르게!"), {},
-                            false);
+    ScreenHooks::ShowDialog(DisplayText("여기서부터는 소환마력이 반뿐이니, 남은 친구는 자네 차례에 부르게!"),
+                            {}, false);
 }
 
 void SummonPanel::Fill() {
@@ -93,7 +93,11 @@ void SummonPanel::ShowTeamPrice() {
     const bool isAll = coming.pets.empty() || coming.pets.size() >= waiting;
     _WhoComes->SetText(isAll ? "모두" : Format("{0}/{1}", coming.pets.size(), waiting));
     _TeamCost->SetActive(coming.price > 0);
-    _CostText->SetText(std::to_string(coming.price));
+    // Several at once cost more than one after the other.
+    int each = 0;
+    for (const auto& pet : coming.pets) each += pet->summonMP;
+    _CostText->SetText(coming.price > each ? Format("{0}+{1}", each, coming.price - each)
+                                           : std::to_string(coming.price));
 }
 
 void SummonPanel::ShowDone() {
@@ -107,9 +111,8 @@ void SummonPanel::ShowNextStep() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     const bool isPicked = side && side->pickedPet != 0;
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
-    // Several at once cost more than one after the other.
     const int more = isPicked ? side->GetSummonPlusMp() : 0;
-    if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 마나 +{0}"), more));
+    if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 소환마력 +{0}"), more));
     _NextStep->SetText(isPicked                   ? "빛나는 자리를 누르세요."
                        : isAnyPlaced              ? "소환을 누르세요!"
                        : WhyNobodyComes().empty() ? "친구를 누르세요."

@@ -1,5 +1,6 @@
 #include "screens/battlescene/hud/commands/turn_call.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "battle/flow/battle_mgr_base.h"
@@ -9,6 +10,10 @@
 #include "core/notices.h"
 #include "core/sound/sound_manager.h"
 #include "core/texts/text.h"
+#include "data/model/items/skill_item_data.h"
+#include "data/model/pets/pet_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/rows/items.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/layout/template.h"
 #include "engine/palette.h"
@@ -29,6 +34,18 @@ bool IsAnySignShown() {
         BattleMgrBase::Instance->Side(side).ForEach(
             [&](const TargetBase& unit) { isAny |= !unit._Conditions.items.empty(); });
     return isAny;
+}
+
+// Somebody waits whom the summoner cannot pay for, or her skill costs more than she has.
+bool IsManaShort() {
+    constexpr size_t ACTIVE = 1;
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    if (!side) return false;
+    const bool isAnybodyWaiting = std::ranges::any_of(side->loadout.petDatas, [](const auto& entry) {
+        return entry.second->summonState == SummonState::None;
+    });
+    const auto& book = Data::UserData::Instance()._EquipSummonerSkill[ACTIVE];
+    return (isAnybodyWaiting && !side->CanSummon()) || (book && !side->IsEnoughMP(book->tableData->m_nmana));
 }
 
 }  // namespace
@@ -61,8 +78,8 @@ void TurnCall::Explain() {
         global.Change(isTold, true);
         Notices::ShowLine(DisplayText(text), Notices::YELLOW);
     };
-    if (!global.appData.isFocusTold)
-        tell(&Data::AppData::isFocusTold, "집중하면 소환마력이 두 배로 차오릅니다.");
+    if (!global.appData.isFocusTold && IsManaShort())
+        tell(&Data::AppData::isFocusTold, "소환마력이 모자라면 집중하세요. 두 배로 차올라요.");
     else if (!global.appData.isSignsTold && IsAnySignShown())
         tell(&Data::AppData::isSignsTold, "머리 옆 그림이 궁금하면 그 친구나 적을 눌러 보세요.");
     else if (!global.appData.isBallsTold)

@@ -155,7 +155,7 @@ void GuildQuestMain::BtnQuestReset() {
         FindRow(DataManager::Instance()._GuildQuestTable, &JsonData::GuildQuestTable::subquestconfig, 1);
     if (!price) return;
     _QuestResetPopup->Open("서브 퀘스트 초기화",
-                           "진행하지 않은 서브 퀘스트를 갱신 합니다.\n갱신 하시겠습니까?", "초기화",
+                           "진행하지 않은 서브 퀘스트를 갱신 합니다.\n갱신 하시겠습니까?", "초기화 (퀘스트)",
                            static_cast<Data::ITEM_TYPE>(price->m_nitemtype), price->m_nbuymoney,
                            {this, &GuildQuestMain::ResetOK});
     _QuestResetPopup->SetRemainTimer(UserData::Instance()._FreeQuestRefreshTime);

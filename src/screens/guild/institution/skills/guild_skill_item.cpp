@@ -1,5 +1,6 @@
 #include "screens/guild/institution/skills/guild_skill_item.h"
 
+#include "core/texts/text.h"
 #include "data/looks/look.h"
 #include "data/model/progress/social_data.h"
 #include "data/tables/rows/quests.h"
@@ -36,7 +37,7 @@ void GuildSkillItem::SetSkillItem(SkillRef data) {
     const int most = std::max(row.mn_bmaxskilllv, 0);
     const int level = most > 0 ? SkillData->Level : 0;
     _SkillName->SetText(row.GetName());
-    _Level->SetText(Format("{0}/{1}Lv", level, most));
+    _Level->SetText(Format(DisplayText("{0}/{1}Lv (길드 스킬)"), level, most));
 
     const float share = most > 0 ? static_cast<float>(level) / static_cast<float>(most) : 0;
     const float before = std::exchange(learned_, share);

@@ -20,7 +20,7 @@ void GuildSkillTooltip::ShowTooltip(int index, int level) {
         if (_ItemPortrait) _ItemPortrait->SetItemInfo(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index);
         if (_Name) _Name->SetText(row->GetName());
         const Data::UserData& user = Data::UserData::Instance();
-        _Level->SetText(NeedText(Format("{0:n0} Lv", row->mn_bneedsmlevel),
+        _Level->SetText(NeedText(Format(DisplayText("{0:n0} Lv (소환술사)"), row->mn_bneedsmlevel),
                                  user.summonerData->level < row->mn_bneedsmlevel));
         const auto* before = user._GUildSkillData.Get(row->mn_nneedskillidx);
         _Before->Owner().SetActive(before != nullptr);

@@ -35,6 +35,7 @@ const JsonData::GuildSkillTable& Skills() {
 void SkillLevelupPopup::Open(std::shared_ptr<GuildSkillData> skill) {
     _SkillData = std::move(skill);
     Popup::Open();
+    _OwnedPoints->SetText(Format("{0:n0}", int{Player().SkillPoint}));
     _ButtonCounter->InitButtonCounter(1, GuildSkillRules::AffordableLevels(*_SkillData, Player().SkillPoint),
                                       {this, &SkillLevelupPopup::LevelUpValueChange});
     GuildQuestManager::GuildSkillViewCheck(_SkillData->SkillTableData->GetIndex());

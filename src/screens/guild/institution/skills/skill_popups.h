@@ -22,12 +22,13 @@ private:
     void BtnOK();
     void BtnCancle() { Close(); }
 
-    Ref<Label> _SkillName, _Content, _NeedLevelUPPoint;
+    Ref<Label> _SkillName, _Content, _NeedLevelUPPoint, _OwnedPoints;
     Ref<ButtonCounter> _ButtonCounter;
     std::array<Ref<Object>, 2> _OKBtn;  // while the points fall short, and while they suffice
     std::shared_ptr<GuildSkillData> _SkillData;
 
-    FIELDS_OF(SkillLevelupPopup, Popup, _SkillName, _Content, _NeedLevelUPPoint, _ButtonCounter, _OKBtn)
+    FIELDS_OF(SkillLevelupPopup, Popup, _SkillName, _Content, _NeedLevelUPPoint, _OwnedPoints, _ButtonCounter,
+              _OKBtn)
     ACTIONS_OF(SkillLevelupPopup, Popup, BtnOK, BtnCancle)
 };
 
