@@ -95,7 +95,7 @@ void TitleScene::Frame() {
     }
     ShowWaiting();
     // It would stand out above the popups, in halves of letters.
-    _TitleLogo->Owner().SetActive(!Cover::IsAnyInSight());
+    _TitleLogo->Owner().SetActive(Cover::InSight().empty());
 }
 
 // Signing in takes several requests, each too short for an overlay of its own.

@@ -1,19 +1,22 @@
 #include "ui/menu/doors.h"
 
 #include <algorithm>
+#include <ranges>
 #include <string>
 #include <vector>
 
-#include "core/global/global_data.h"
 #include "data/model/items/unused_items.h"
+#include "data/model/pets/calling.h"
 #include "data/model/progress/time_gifts.h"
 #include "data/model/user_data.h"
-#include "data/tables/guide_steps.h"
+#include "engine/layout/event_call.h"
 #include "engine/scene/object.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "missions/quest_kinds.h"
 #include "signals/battle.h"
 #include "ui/menu/menu_window.h"
+#include "ui/pieces/window/popup.h"
 
 namespace {
 
@@ -26,14 +29,9 @@ struct Door {
     bool (*hasNews)(const UserData& user) = nullptr;
 };
 
-// A friend whom the team's window has not shown yet, and who could come along. The first one needs no call.
-bool HasNewPetForTeam(const UserData& user) {
-    const auto team = Decks::Find(user._DeckFields, "capture", user.battleDeckTab);
-    if (!team || !user.summonerData || user.tutorialStep < GuideStep::ON_A_PATH) return false;
-    const int64_t seen = Data::GlobalData::Instance()->appData.newestPetSeen;
-    return std::ranges::any_of(user._PetList, [&](const auto& entry) {
-        return entry.first > seen && user.CouldJoin(*team, *entry.second);
-    });
+template <class Calls>
+bool IsAnyPetCalling(const UserData& user, Calls calls) {
+    return std::ranges::any_of(user._PetList, [&](const auto& entry) { return calls(*entry.second); });
 }
 
 bool HasHatched(const UserData& user) {
@@ -51,19 +49,19 @@ constexpr Door DOORS[] = {
          [](const UserData& user) {
              return user.summonerData && (user.summonerData->saveStatPoint > 0 || Data::HasUnused(user));
          }},
-    // Somebody whose skills are still to be chosen.
     {.name = "PetInfoMain",
+     .hasNews = [](const UserData& user) { return IsAnyPetCalling(user, &Data::CallsForSkills); }},
+    {.name = "DeckMain",
      .hasNews =
          [](const UserData& user) {
-             return std::ranges::any_of(user._PetList,
-                                        [](const auto& entry) { return entry.second->status() > 0; });
+             return IsAnyPetCalling(user, [&](const PetData& pet) { return Data::CallsForTeam(pet, user); });
          }},
-    {.name = "DeckMain", .hasNews = &HasNewPetForTeam},
     {.name = "ColosseumMain",
      .hasNews =
          [](const UserData&) {
              return ColosseumMainSignals::dayReward.Get() > 0 || ColosseumMainSignals::weekReward.Get() > 0;
          }},
+    {.name = "SummonerPoints", .window = "SummonerInfoMain", .page = WindowPage::Points},
     {.name = "SummonerSkills", .window = "SummonerInfoMain", .page = WindowPage::Skills},
     {.name = "GuildMain", .hasNews = [](const UserData&) { return GuildUI::HasGuildReward(); }},
     {.name = "Attendance", .window = "LoginBonusMain", .page = WindowPage::Again},
@@ -100,9 +98,14 @@ const Object* FindObject(std::string_view layout) {
     return nullptr;
 }
 
-MenuWindow* FindWindow(std::string_view layout) {
-    const Object* window = FindObject(layout);
-    return window ? window->GetBelow<MenuWindow>(true) : nullptr;
+MenuWindow* WindowOn(const Object* object) {
+    return object ? object->GetBelow<MenuWindow>(true) : nullptr;
+}
+
+bool IsOnStack(const Object& part) {
+    for (const Object* object = &part; object; object = object->Parent())
+        if (const auto* window = object->Get<MenuWindow>(); window && window->IsOnStack()) return true;
+    return false;
 }
 
 }  // namespace
@@ -118,19 +121,45 @@ std::string_view Doors::WindowBehind(std::string_view name) {
 
 bool Doors::LeadsSomewhere(std::string_view name) {
     const Way* way = FindWay(name);
-    return way ? way->isThere() : FindWindow(FindDoor(name).window) != nullptr;
+    return way ? way->isThere() : WindowOn(FindObject(FindDoor(name).window)) != nullptr;
 }
 
 void Doors::Approach(std::string_view name) {
     if (const Object* window = FindObject(FindDoor(name).window)) ExpectPictures(*window);
 }
 
-void Doors::Enter(std::string_view name) {
-    const Door door = FindDoor(name);
+void Doors::Enter(std::string_view name, PopupCallback then, PopupCallback before) {
     if (const Way* way = FindWay(name)) {
-        if (way->isThere()) way->open();
-    } else if (MenuWindow* window = FindWindow(door.window)) {
-        window->ComeIn(door.page);
+        if (!way->isThere()) return;
+        before();
+        way->open();
+        return then();
+    }
+    const Door door = FindDoor(name);
+    const Ref<const Object> object(FindObject(door.window));
+    MenuWindow* window = WindowOn(object.get());
+    if (!window) return;
+    window->ComeIn([object, page = door.page, then = std::move(then), before = std::move(before)] {
+        MenuWindow* entered = WindowOn(object.get());
+        if (!entered) return;
+        ClearTheWay();
+        before();
+        entered->Enter(page);
+        then();
+    });
+}
+
+// What stands in a window of the stack comes back with it, and a message waits for its answer.
+void Doors::ClearTheWay() {
+    const std::vector<Ref<Cover>> covers = Cover::InSight();
+    for (const Ref<Cover>& cover : covers | std::views::reverse) {
+        if (!cover || !cover->Owner().IsShown()) continue;
+        const Object& ground = cover->Owner();
+        if (IsOnStack(ground) || ground.GetAbove<MessageHost>()) continue;
+        if (auto* popup = ground.GetAbove<Popup>())
+            popup->Vanish();
+        else
+            CallAbove(ground, "Close", {});
     }
 }
 

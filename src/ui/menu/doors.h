@@ -3,6 +3,8 @@
 #include <string_view>
 #include <utility>
 
+#include "core/notices.h"
+
 class Object;
 
 // The doors of the lobby, the maps and the menu. `to` in a layout and `Doors::Enter` in code name one: a
@@ -32,8 +34,11 @@ std::string_view WindowBehind(std::string_view door);
 bool LeadsSomewhere(std::string_view door);
 // A finger lies on it: the pictures of the window come before it opens.
 void Approach(std::string_view door);
-// Nothing happens where there is no such window.
-void Enter(std::string_view door);
+// Nothing happens where there is no such window. The player may be asked first, and stay: what belongs to
+// this way goes along, `before` the window opens or `then`. Popups and windows that lie above are put away.
+void Enter(std::string_view door, PopupCallback then = {}, PopupCallback before = {});
+// Puts away what lies above the windows of the stack, so that they are seen.
+void ClearTheWay();
 // Something waits behind it that the player would want to know of before entering.
 bool HasNews(std::string_view door);
 

@@ -37,7 +37,6 @@ void SetupMain::CloseAllTab() {
 }
 
 void SetupMain::ShowDeckSettingWindow() {
-    Close();
     Doors::Enter("TeamSetting");
 }
 

@@ -12,7 +12,8 @@ class WindowInterface : public Component, public MenuWindow {
 public:
     void Enter(WindowPage) override { Open(true); }
     // Takes the place of the present one.
-    void ComeIn(WindowPage page) override;
+    void ComeIn(const PopupCallback& enter) override;
+    bool IsOnStack() const override { return true; }
     // With a step the window goes on top of the stack; without one it is only shown again.
     virtual void Open(bool isAddBackStep) = 0;
     virtual void Close() = 0;

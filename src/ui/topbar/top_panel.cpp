@@ -76,10 +76,9 @@ void TopPanel::Leave(PopupCallback leave) {
     Notices::lines->ShowOkCancel(top->name, question, std::move(leave), {});
 }
 
-void WindowInterface::ComeIn(WindowPage page) {
+void WindowInterface::ComeIn(const PopupCallback& enter) {
     const TopUI::BackStepData* top = TopPanel::GetTopBackStepData();
-    if (top && top->window == this) return Enter(page);
-    TopPanel::Leave({this, [this, page] { Enter(page); }});
+    top && top->window == this ? enter() : TopPanel::Leave(enter);
 }
 
 void TopPanel::GoBack() {

@@ -127,6 +127,22 @@ TEST_F(Bag, LeadsToTheSaleOfWhatItListsWhereverThePlayerStands) {
     }
 }
 
+TEST_F(Bag, SellsOnceThePointsBelowAreGivenUp) {
+    StartAs("veteran");
+    Touch("PlayerProfile/SummonerFace");
+    Touch("PlusSTR");
+    Doors::Enter("BagMain");
+    Touch("PETEQUIP");
+    Touch("SellThings");
+    Touch("PopupOkCancel/Cancel");
+    client->Pass(0.3);
+    EXPECT_TRUE(client->Sees("BagMain"));
+    Touch("SellThings");
+    Touch("PopupOkCancel/Ok");
+    client->See("PetInfoMain/SellStrip");
+    EXPECT_FALSE(client->Sees("BagMain"));
+}
+
 // Whoever owns no creature has no window where their things are sold.
 TEST_F(Bag, BeginsNoSaleThatNobodySees) {
     StartAs("veteran");

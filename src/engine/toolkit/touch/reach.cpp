@@ -36,6 +36,11 @@ struct Reached {
     }
 };
 
+bool IsShut(const Object& object) {
+    const auto* gate = object.GetAbove<TouchGate>();
+    return gate && !gate->TakesTouches();
+}
+
 Reached ReachedAt(TouchArea& area, Vec2 place) {
     const Object& object = area.Owner();
     const Panel* panel = object.GetAbove<Panel>();
@@ -55,7 +60,7 @@ Reached ReachedAt(TouchArea& area, Vec2 place) {
     }
 
     const std::optional<Rect> clip = panel->Content().Clip();
-    if ((clip && !clip->Contains(place)) || AlphaAt(object) <= 0) return {};
+    if ((clip && !clip->Contains(place)) || AlphaAt(object) <= 0 || IsShut(object)) return {};
     return {
         &area,           panel->Content().ShownDepth(), panel->Content().Place(), area.TouchDepth(), isOnIt,
         glm::length(way)};

@@ -4,10 +4,11 @@
 
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/fingers.h"
 #include "engine/toolkit/touch/touch_events.h"
-#include "engine/toolkit/widget/widget.h"
+#include "engine/toolkit/widget/panel.h"
 
 COMPONENT(TouchArea)
 COMPONENT(Cover)
@@ -168,14 +169,42 @@ Rect Cover::TouchRect() const {
     return {Vec2(-EVERYWHERE), Vec2(EVERYWHERE)};
 }
 
+// Of its panel among all others; the highest lies on top.
+static int PlaceOf(const Object& object) {
+    const Panel* panel = object.GetAbove<Panel>();
+    return panel ? panel->Content().Place() : -1;
+}
+
 void Cover::Shown() {
-    if (Owner().Get<Widget>()) ++inSight_;  // others only stop touches
+    if (Owner().Get<Widget>()) {
+        inSight_.emplace_back(this);
+        number_ = ++came_;
+    }
     TouchArea::Shown();
     Touch::Pause();
 }
 
+bool Cover::HasOpenedSince(long came) {
+    if (came == came_ || inSight_.empty()) return false;
+    Toolkit::Current().OrderPanels();
+    const auto top = std::ranges::max_element(
+        inSight_, {}, [](const Ref<Cover>& cover) { return cover ? PlaceOf(cover->Owner()) : -1; });
+    return *top && (*top)->number_ > came;
+}
+
+bool Cover::LiesAbove(const Object& object) {
+    if (inSight_.empty()) return false;
+    Toolkit::Current().OrderPanels();
+    // Panels that are hidden have no place yet.
+    const Object* shown = &object;
+    while (shown->Parent() && !shown->IsShown()) shown = shown->Parent();
+    return std::ranges::any_of(inSight_, [place = PlaceOf(*shown)](const Ref<Cover>& cover) {
+        return cover && PlaceOf(cover->Owner()) > place;
+    });
+}
+
 void Cover::Hidden() {
-    if (Owner().Get<Widget>()) --inSight_;
+    std::erase_if(inSight_, [this](const Ref<Cover>& cover) { return !cover || cover.get() == this; });
     TouchArea::Hidden();
     Touch::PauseAfterClick();
 }

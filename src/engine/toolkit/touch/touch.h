@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
@@ -25,6 +26,16 @@ public:
 
 protected:
     ~TouchListener() = default;
+};
+
+// A component that decides whether its object, and all below it, takes touches now. Others go through to what
+// lies there.
+class TouchGate {
+public:
+    virtual bool TakesTouches() const = 0;
+
+protected:
+    ~TouchGate() = default;
 };
 
 // Makes an object touchable. It is as large as `width` and `height` say, else as the widget on the same
@@ -78,16 +89,28 @@ public:
 
 // Takes every touch on the whole screen and so blocks all that lies below it. When one comes or goes, the
 // rest of a double tap is dropped: it was not meant for what is under the finger now.
+//
+// Each window and popup stands on one, which is a widget; those that are none only stop touches.
 class Cover : public TouchArea {
 public:
-    static bool IsAnyInSight() { return inSight_ > 0; }
+    // Of windows and popups, in the order in which they came.
+    static const std::vector<Ref<Cover>>& InSight() { return inSight_; }
+    // How many of them have ever come.
+    static long Came() { return came_; }
+    // That many had come, and now a later one lies above all others: something has opened since.
+    static bool HasOpenedSince(long came);
+    // One of them lies above that object, which may be hidden itself.
+    static bool LiesAbove(const Object& object);
+
     Rect TouchRect() const override;
     bool IsGround() const override { return true; }
     void Shown() override;
     void Hidden() override;
 
 private:
-    static inline int inSight_ = 0;
+    static inline std::vector<Ref<Cover>> inSight_;
+    static inline long came_ = 0;
+    long number_ = 0;  // among all that have come
 
     FIELDS_OF(Cover, TouchArea)
 };

@@ -81,10 +81,8 @@ void PetInfoMain::Open(bool isAddBackStep, const std::string& name, const std::s
 
 void PetInfoMain::OpenAfresh(const std::string& name) {
     if (Data::UserData::Instance()._PetList.empty()) return Refuse("보유중인 소환수가 없습니다.");
-    TopUI::TopPanel::Leave({this, [this, name] {
-                                CloseViews();
-                                Open(true, name);
-                            }});
+    CloseViews();
+    Open(true, name);
 }
 
 void PetInfoMain::CloseViews(const PetView* but) {

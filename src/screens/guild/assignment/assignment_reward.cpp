@@ -94,8 +94,6 @@ void AssignmentInfoPopup::BtnGetReward() {
 }
 
 void AssignmentInfoPopup::Go() {
-    Close();
-    Owner().GetAbove<AssignmentMain>()->Close();
     if (const auto record = RecordOf(index_)) GuildUI::GoTo(*record->QuestTableData);
 }
 

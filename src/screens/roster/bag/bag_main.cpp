@@ -52,9 +52,7 @@ void BagMain::OnChangeToggle(TAB_NAME tab) {
 
 void BagMain::OnSell() {
     const auto tab = _Tabs->Chosen<TAB_NAME>();
-    Close();
-    Doors::Enter(SellerOf(tab));
-    SellFrom(ListOf(tab));
+    Doors::Enter(SellerOf(tab), [tab] { SellFrom(ListOf(tab)); });
 }
 
 void BagMain::ShowItemList(TAB_NAME tab) {

@@ -38,6 +38,5 @@ void SkillBookUsePopup::Open(const ItemRef& item, const std::string& title, cons
 }
 
 void SkillBookUsePopup::BtnSkills() {
-    Close();
     Doors::Enter("SummonerSkills");
 }

@@ -1,6 +1,11 @@
 #include "screens/roster/pets/pet_view.h"
 
 #include "engine/scene/object.h"
+#include "ui/topbar/top_panel.h"
+
+void PetView::ComeIn(const PopupCallback& enter) {
+    TopUI::TopPanel::Leave(enter);
+}
 
 void PetView::Show(const std::shared_ptr<PetData>& pet) {
     if (!pet) return;

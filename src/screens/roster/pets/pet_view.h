@@ -26,6 +26,7 @@ public:
     Callback<void()> entered;  // what its window does then
 
     void Enter(WindowPage) override { entered(); }
+    void ComeIn(const PopupCallback& enter) override;
     // Comes into sight with that pet, or changes to it. No pet changes nothing.
     virtual void Show(const std::shared_ptr<PetData>& pet);
     virtual void Close();

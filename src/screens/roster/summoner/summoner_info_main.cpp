@@ -23,6 +23,7 @@ void SummonerInfoMain::Enter(WindowPage page) {
     _ChangeLookPopup->Close();
     StackWindow::Enter(page);
     if (page == WindowPage::Skills) _SummonerInfoTab->ShowSkills();
+    if (page == WindowPage::Points) _SummonerInfoTab->ShowPoints();
 }
 
 void SummonerInfoMain::Refresh() {

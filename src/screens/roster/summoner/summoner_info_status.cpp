@@ -116,7 +116,7 @@ void SummonerInfoStatus::Frame() {
     _SummonerSkillList->RefreshEnable();
 }
 
-void SummonerInfoStatus::Hidden() {
+void SummonerInfoStatus::ShowPoints() {
     OnBtnStatusDetailClose();
     _SummonerSkillList->Close();
 }

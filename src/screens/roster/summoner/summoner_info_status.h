@@ -29,6 +29,8 @@ public:
     // Drops the points that are not confirmed.
     void InitSummonerInfoStatus();
     bool HasUnspentPoints() const { return !preview_.IsEmpty(); }
+    // Puts away the lists that lie over them.
+    void ShowPoints();
 
     void OnStatusPlus(std::string stat);
     void OnResetStatusPlus() { InitSummonerInfoStatus(); }
@@ -40,7 +42,7 @@ public:
     void OnBtnSkillListOpen();
 
     void Frame() override;
-    void Hidden() override;
+    void Hidden() override { ShowPoints(); }
 
 private:
     void SetLevelInfo();

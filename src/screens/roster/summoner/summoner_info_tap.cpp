@@ -58,6 +58,11 @@ void SummonerInfoTap::ShowSkills() {
     _Status->OnBtnSkillListOpen();
 }
 
+void SummonerInfoTap::ShowPoints() {
+    // Those that are being spent already stay so.
+    _Status->Owner().ActiveSelf() ? _Status->ShowPoints() : ShowToggleTab(TAP_NAME::STATUS);
+}
+
 bool SummonerInfoTap::HasUnspentPoints() const {
     return _Status->Owner().ActiveSelf() && _Status->HasUnspentPoints();
 }

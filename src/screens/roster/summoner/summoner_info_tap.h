@@ -23,6 +23,8 @@ public:
     void ShowToggleTab(TAP_NAME tab);
     // The list of skills, over the summoner's own page.
     void ShowSkills();
+    // Where they are spent.
+    void ShowPoints();
     // Some were put on stats, but are not confirmed.
     bool HasUnspentPoints() const;
 

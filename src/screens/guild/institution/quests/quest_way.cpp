@@ -85,6 +85,7 @@ bool IsDoneHere(const JsonData::QuestDataBase& quest) {
 }
 
 void BeginHere(const JsonData::QuestDataBase& quest) {
+    Doors::ClearTheWay();
     TopUI::TopPanel::LeaveWindows();
     switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
         case IDXSTAGECLEAR:
@@ -109,10 +110,15 @@ std::string_view WayTo(const JsonData::QuestDataBase& quest) {
 void GoTo(const JsonData::QuestDataBase& quest) {
     const std::string_view door = WayTo(quest);
     if (door == ADVENTURES && IsDoneHere(quest)) return BeginHere(quest);
-    if (door == ADVENTURES) LobbySceneSignals::wantedPath.Raise(PathOf(quest));
-    if (static_cast<QuestTrigger>(quest.GetVariableIdx()) == BUYITEMIDXCNT)
-        CashShopMainSignals::wantedItem.Raise(quest.GetCheckIdx());
-    if (Doors::LeadsSomewhere(door)) return Doors::Enter(door);
+    const int path = door == ADVENTURES ? PathOf(quest) : 0;
+    const bool isForItem = static_cast<QuestTrigger>(quest.GetVariableIdx()) == BUYITEMIDXCNT;
+    const int item = isForItem ? quest.GetCheckIdx() : 0;
+    const auto sayWhatFor = [path, item] {
+        if (path > 0) LobbySceneSignals::wantedPath.Raise(path);
+        if (item > 0) CashShopMainSignals::wantedItem.Raise(item);
+    };
+    if (Doors::LeadsSomewhere(door)) return Doors::Enter(door, {}, sayWhatFor);
+    sayWhatFor();
     LobbySceneSignals::comeFor.Raise(std::string(door));
     ResMgr::LoadLobby();
 }
