@@ -80,6 +80,34 @@ void PetListView::RepositionGrid() {
     if (_Cells && _Cells->Layout()) _Cells->Layout()->Reposition();
 }
 
+int64_t PetListView::MarkCalling(const std::function<bool(const PetData&)>& isCalling) {
+    int64_t first = 0;
+    for (const auto& [uid, portrait] : _PetList) {
+        const bool calls = portrait->PetData && isCalling(*portrait->PetData);
+        portrait->SetNewMark(calls);
+        if (calls && first == 0) first = uid;
+    }
+    return first;
+}
+
+void PetListView::BringIntoSight(int64_t key, float strength) {
+    const PetPortrait* target = GetPortrait(key);
+    ScrollView* list = _Cells ? _Cells->View() : nullptr;
+    if (!target || !list) return;
+    const Rect content = list->ContentBounds(), view = list->View();
+    const ChildLayout& grid = *_Cells->Layout();
+    const Vec2 cell = Vec2(target->Owner().Position()) + Vec2(grid.Owner().Position());
+    const Vec2 half = grid.LargestCell() / 2.0f;
+    Vec2 way{0};  // as far as the list has no gap
+    if (list->CanMoveHorizontally())
+        way.x =
+            view.min.x - std::max(std::min(cell.x - half.x, content.max.x - view.Size().x), content.min.x);
+    else
+        way.y =
+            view.max.y - std::min(std::max(cell.y + half.y, content.min.y + view.Size().y), content.max.y);
+    list->SpringTo(list->ScrollPosition() + Vec3(way, 0), strength);
+}
+
 void PetListView::ItemTouch(Object& sender) {
     if (auto* portrait = sender.GetBelow<PetPortrait>(true)) _TouchCallback(*portrait);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -38,6 +39,10 @@ public:
     std::vector<PetPortrait*> InOrder() const;
     CellGrid* Cells() const { return _Cells.get(); }
     void RepositionGrid();
+    // Marks those who call the player, and answers the first of them; 0: nobody.
+    int64_t MarkCalling(const std::function<bool(const PetData&)>& isCalling);
+    // Scrolls to where somebody stands.
+    void BringIntoSight(int64_t key, float strength = 10);
     void SetItemTouchCallback(Touched callback) { _TouchCallback = std::move(callback); }
 
     void Created() override;

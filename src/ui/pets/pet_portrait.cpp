@@ -109,6 +109,10 @@ void PetPortrait::SetEnable(bool flag) {
     Mark(CardCell::Mark::Disabled, !flag);
 }
 
+void PetPortrait::SetNewMark(bool isNew) {
+    Mark(CardCell::Mark::New, isNew);
+}
+
 void PetPortrait::SetTouchEnable(bool flag) {
     TouchArea::On(Owner()).SetEnabled(flag);
 }

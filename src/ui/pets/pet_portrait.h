@@ -38,6 +38,7 @@ public:
     void SetSellCheck(bool isSell);
     void SetLockMark(bool isLock);
     void SetEnable(bool flag);  // false: darkened
+    void SetNewMark(bool isNew);
     void SetTouchEnable(bool flag);
 
     void Empty() override;

@@ -127,6 +127,12 @@ TEST_F(Teams, ANewFriendCallsWhileThereIsRoom) {
     EXPECT_FALSE(Doors::HasNews("DeckMain")) << "all have been seen";
     Data::GlobalData::Instance()->appData.newestPetSeen = NEWEST - 1;
     EXPECT_TRUE(Doors::HasNews("DeckMain"));
+    OpenByMenu();
+    const auto* list = World::Current().FindObject("DeckMain")->GetBelow<PetListView>();
+    EXPECT_TRUE(list->GetPortrait(NEWEST)->Owner().Get<CardCell>()->Has(CardCell::Mark::New));
+    Touch("TopBack");
+    EXPECT_FALSE(Doors::HasNews("DeckMain"));
+    Data::GlobalData::Instance()->appData.newestPetSeen = NEWEST - 1;
     const auto team = Decks::Find(Data::UserData::Instance()._DeckFields, "capture", "deck1");
     Decks::Place(*team, 9, NEWEST);
     EXPECT_FALSE(Doors::HasNews("DeckMain")) << "is in the team";

@@ -1,6 +1,7 @@
 #include "data/tables/rows/pets.h"
 #include "data/growth/evolution.h"
 #include "data/model/user_data.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/touch/touch.h"
 #include "screens/roster/pets/parting.h"
 #include "screens/roster/pets/pet_info.h"
@@ -116,6 +117,17 @@ TEST_F(JourneyTest, AFriendWhoseSkillsAreOpenLeadsToTheChoice) {
         Touch("Later");
         Touch("TopBack");
     }
+}
+
+TEST_F(PetWindow, WhoeverCallsStandsInSightWithARedDot) {
+    bool isAnyInSight = false;
+    for (const auto& [uid, portrait] : Pets().GetPetList()) {
+        const bool calls = portrait->PetData->status() > 0;
+        EXPECT_EQ(portrait->Owner().Get<CardCell>()->Has(CardCell::Mark::New), calls) << uid;
+        const Rect row = Pets().Cells()->View()->WorldView();
+        isAnyInSight |= calls && row.Contains(Vec2(portrait->Owner().WorldPosition()));
+    }
+    EXPECT_TRUE(isAnyInSight);
 }
 
 TEST_F(PetWindow, APetIsLockedAndThenDecomposed) {

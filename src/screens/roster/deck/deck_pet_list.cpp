@@ -1,5 +1,6 @@
 #include "screens/roster/deck/deck_pet_list.h"
 
+#include "data/model/pets/calling.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
@@ -44,6 +45,9 @@ void DeckPetList::SetPetList() {
     _Sorting->Serve(*_PetListView->Cells());
     _Sorting->InitCheck();
     _Sorting->SortingSaveValue();
+    const Data::UserData& user = Data::UserData::Instance();
+    _PetListView->BringIntoSight(
+        _PetListView->MarkCalling([&](const PetData& pet) { return Data::CallsForTeam(pet, user); }));
 }
 
 void DeckPetList::ShowEntries(const Data::sentry_slots& tab) {

@@ -5,6 +5,7 @@
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
+#include "data/model/pets/calling.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
@@ -51,6 +52,7 @@ void PetInfoBottom::Created() {
 }
 
 void PetInfoBottom::Shown() {
+    isCallAnswered_ = false;
     PutListInto(_Row, ScrollView::Movement::Horizontal);
     SwitchGroup(SelectMode::None);
     _SortingPet->InitCheck();
@@ -86,7 +88,9 @@ void PetInfoBottom::Frame() {
 
 // The list has been sorted by now.
 void PetInfoBottom::AfterFrame() {
-    if (OpenPetInfo.Take()) MoveScollView(selected_);
+    if (!OpenPetInfo.Take()) return;
+    const int64_t sought = std::exchange(isCallAnswered_, true) ? 0 : calling_;
+    MoveScollView(sought != 0 ? sought : selected_);
 }
 
 void PetInfoBottom::RefreshPetData() {
@@ -96,6 +100,7 @@ void PetInfoBottom::RefreshPetData() {
     for (const auto& [uid, portrait] : _PetList->GetPetList())
         portrait->SetLockMark(portrait->PetData->IsLock() != 0);
     MarkShown(selected_);
+    calling_ = _PetList->MarkCalling(&Data::CallsForSkills);
     _SortingPet->FilterInPlace();
     const auto count = _PetList->GetPetList().size();
     const int most = Data::GlobalData::Instance()->MAX_PET;
@@ -112,6 +117,7 @@ void PetInfoBottom::RefreshPetData() {
 void PetInfoBottom::UpdateInfo(const std::shared_ptr<PetData>& pet) {
     if (PetPortrait* portrait = _PetList->GetPortrait(pet->uid())) {
         portrait->SetPetInfo(pet);
+        portrait->SetNewMark(Data::CallsForSkills(*pet));
         portrait->SetLockMark(pet->IsLock() != 0);
     }
     if (PetView* view = View()) view->TakeRecord(pet);
@@ -147,15 +153,7 @@ void PetInfoBottom::MarkShown(int64_t uid) {
 }
 
 void PetInfoBottom::MoveScollView(int64_t uid) {
-    const PetPortrait* target = _PetList->GetPortrait(uid);
-    ScrollView* list = _PetList->Cells()->View();
-    if (!target || isInSheet_ || !list) return;
-    const Rect content = list->ContentBounds(), view = list->View();
-    const float left = target->Owner().Position().x + _PetList->Cells()->Layout()->Owner().Position().x -
-                       _PetList->Cells()->Layout()->LargestCell().x / 2;
-    const float goal = std::max(std::min(left, content.max.x - view.Size().x), content.min.x);
-    constexpr float STRENGTH = 10;
-    list->SpringTo(list->ScrollPosition() + Vec3(view.min.x - goal, 0, 0), STRENGTH);
+    if (!isInSheet_) _PetList->BringIntoSight(uid);
 }
 
 void PetInfoBottom::PutListInto(const Ref<Object>& place, ScrollView::Movement movement) {

@@ -77,6 +77,8 @@ private:
     bool _IsOpen = false;
     bool isInSheet_ = false;  // the list
     int64_t selected_ = 0;
+    int64_t calling_ = 0;          // the first whose skills are still to be chosen
+    bool isCallAnswered_ = false;  // it has been shown where that one stands
     size_t count_ = 0;
     Pick pick_;
     Event<const std::shared_ptr<PetData>&>::Call updated_;

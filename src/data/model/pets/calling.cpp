@@ -1,0 +1,17 @@
+#include "data/model/pets/calling.h"
+
+#include "core/global/global_data.h"
+#include "data/model/user_data.h"
+#include "data/tables/guide_steps.h"
+
+bool Data::CallsForSkills(const PetData& pet) {
+    return pet.status() > 0;
+}
+
+bool Data::CallsForTeam(const PetData& pet, const UserData& user) {
+    if (!user.summonerData || user.tutorialStep < GuideStep::ON_A_PATH ||
+        pet.uid() <= GlobalData::Instance()->appData.newestPetSeen)
+        return false;
+    const auto team = Decks::Find(user._DeckFields, "capture", user.battleDeckTab);
+    return team && user.CouldJoin(*team, pet);
+}
