@@ -13,6 +13,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/stages.h"
+#include "engine/draw/screen.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/touch/button.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
@@ -138,6 +139,28 @@ TEST_F(ByHand, WhoeverIsAloneIsToldHowToCallAFriend) {
     Touch("SummonDone");
     AwaitCommand();
     EXPECT_FALSE(client->Sees("SummonCall"));
+}
+
+TEST_F(ByHand, NobodyIsSentAloneByAStrayTouch) {
+    Begin(2103);
+    client->Tap(Player::PlaceOf(*World::Current().FindObject("SummonDone")) / Screen::UNITS_PER_PIXEL);
+    client->Pass(0.3);
+    EXPECT_FALSE(client->Sees("PopupOkCancel")) << "the panel has only just come";
+    WaitFor("SummonDone", "혼자 싸우기");
+    Touch("SummonDone");
+    Touch("PopupOkCancel/Cancel");
+    TouchPet(0);
+    Touch("PetFootBoard4");
+    WaitFor("SummonDone", "소환");
+    TouchPet(0);  // taken back: her turn goes on
+    WaitFor("SummonDone", "취소");
+
+    Battle().RestartBattle();
+    client->See("SummonDone");
+    Touch("SummonDone");
+    Touch("PopupOkCancel/Ok");
+    client->Until("the end of her turn", [] { return !Battle().isSummon; });
+    EXPECT_FALSE(client->Sees("SummonDone"));
 }
 
 TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {

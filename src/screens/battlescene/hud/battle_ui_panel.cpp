@@ -25,6 +25,7 @@
 #include "screens/battlescene/hud/course/wave_banner.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/boss_status.h"
+#include "ui/notices/refuse.h"
 #include "ui/species/pet_book_main.h"
 
 COMPONENT(BattleUIPanel)
@@ -61,6 +62,7 @@ void BattleUIPanel::Created() {
 // ---- Beginning and end -----------------------------------------------------------------------------
 
 void BattleUIPanel::InitUI() {
+    fightsAlone_ = false;
     _SkillPanel->Init(_BtnSkill.get());
     EnableAttackBtn(false);
     _UICapture->Owner().SetActive(false);
@@ -161,6 +163,19 @@ void BattleUIPanel::OnSummon() {
 }
 
 void BattleUIPanel::OnCloseSummonPanel() {
+    const bool isChoice = _SummonPanel->LeavesHerAlone() && _SummonPanel->WhyNobodyComes().empty();
+    if (!isChoice || fightsAlone_) return CloseSummonPanel();
+    Ask("혼자 싸우기", "아직 아무도 부르지 않았어요.\n친구 없이 혼자 싸울까요?",
+        {this, &BattleUIPanel::FightAlone});
+}
+
+void BattleUIPanel::FightAlone() {
+    fightsAlone_ = true;
+    CloseSummonPanel();
+}
+
+void BattleUIPanel::CloseSummonPanel() {
+    if (!IsShown(*_SummonPanel)) return;
     _SummonPanel->Owner().SetActive(false);
     if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     ShowFreeCells(false);

@@ -64,7 +64,10 @@ private:
     void ExitBattle() override;
     void Asking(bool isAsking) override;
 
+    // Who would send the summoner into the fight alone is asked, once in a battle.
     void OnCloseSummonPanel();
+    void FightAlone();
+    void CloseSummonPanel();
     void OnSkill();
     void OnCloseSkillPanel();
     void OnConcentration();
@@ -91,6 +94,7 @@ private:
     Ref<BattleUICapture> _UICapture;
     Ref<BattleUI::BattleResultPanel> _BattleResult;
     bool wasMeterOpen_ = false;  // before the question whether to leave
+    bool fightsAlone_ = false;   // as the player has said
 
     FIELDS_OF(BattleUIPanel, BattlePanel, _HudRoom, _ButtonGroup, _Commands, _BtnSummon, _BtnSkill,
               _BtnConcentration, _SummonCall, _SummonPanel, _SkillPanel, _StageInfo, _WaveBanner, _BossCall,

@@ -47,8 +47,15 @@ std::string SummonPanel::WhyNobodyComes() const {
 }
 
 bool SummonPanel::IsAlone() const {
-    return std::ranges::none_of(Pets(),
-                                [](const auto& pet) { return pet->summonState == SummonState::Summon; });
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    return !side || std::ranges::none_of(side->cells, [side](const BoardCell& cell) {
+        return cell.unit && cell.unit.get() != side->_Summoner.get();
+    });
+}
+
+bool SummonPanel::LeavesHerAlone() const {
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    return side && side->_TempSummonPet.empty() && BattleMgrBase::Instance->isSummon && IsAlone();
 }
 
 void SummonPanel::ExplainMana() const {
@@ -103,7 +110,7 @@ void SummonPanel::ShowTeamPrice() {
 void SummonPanel::ShowDone() {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
-    _Done->SetText(isAnyPlaced ? "소환" : "취소");
+    _Done->SetText(isAnyPlaced ? "소환" : LeavesHerAlone() ? "혼자 싸우기" : "취소");
     _Done->SetMeaning(isAnyPlaced ? ButtonFace::Meaning::GoesOn : ButtonFace::Meaning::LeadsBack);
 }
 

@@ -26,6 +26,8 @@ public:
     std::string WhyNobodyComes() const;
     // None of the team stands on the board.
     bool IsAlone() const;
+    // Closing it would end the summoner's turn, with nobody on the board but herself.
+    bool LeavesHerAlone() const;
     // Once, to whoever is new on a path, also when the fight goes on by itself: why half of the team stays
     // back, and when it comes.
     void ExplainMana() const;
