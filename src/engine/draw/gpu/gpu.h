@@ -63,6 +63,8 @@ public:
     // there is wanted just as much.
     void Expect(const TextureRef& texture);
     bool IsExpecting() const { return !expected_.empty(); }
+    // Something is drawn without its picture, which is still on its way.
+    bool IsShort() const { return !expected_.empty() && expected_.front().isDrawn; }
     bool IsExpecting(const TextureRef& texture) const { return Find(texture) != expected_.end(); }
     size_t BytesThere() const { return bytesThere_; }
     // Once a frame, also when nothing is drawn.

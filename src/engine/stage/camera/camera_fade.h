@@ -6,7 +6,7 @@
 #include "engine/scene/component.h"
 
 // Covers the picture of the camera on the same object, for a change of scenery. It keeps its pace while
-// the game's time stands still.
+// the game's time stands still, but uncovers nothing before the scenery stands there with all its pictures.
 class CameraFade : public Component {
 public:
     // Uncovers the picture; `finished` follows when it is all there.
@@ -22,6 +22,7 @@ public:
 
 private:
     void Start(float goal, Callback<void()> finished);
+    bool IsWaiting();
 
     float duration = 0.5f;
     Color color{0, 0, 0, 1};
@@ -29,6 +30,7 @@ private:
     float value_ = 0;
     float goal_ = 0;
     bool fading_ = false;
+    float waited_ = 0;  // for pictures, in seconds
     Callback<void()> finished_;
 
 public:
