@@ -1,15 +1,18 @@
 #include "battle/look/summoner/summoner_appearance.h"
 #include "core/global/belongings.h"
 #include "data/model/user_data.h"
+#include "engine/draw/screen.h"
 #include "engine/text/format.h"
 #include "net/http_manager.h"
 #include "screens/roster/items/equip_item_list_mgr.h"
 #include "screens/roster/items/equip_slots.h"
 #include "screens/roster/summoner/stat_point_preview.h"
 #include "screens/roster/summoner/summoner_info_status.h"
+#include "signals/player.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/details/item_detail_info.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/menu/doors.h"
 
 using Data::UserData;
 using testing::HasSubstr;
@@ -44,15 +47,31 @@ TEST(Summoner, TriesPointsOnACopy) {
 TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     StartAs("veteran");
     sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.user.exp += 25'000; });
+    Doors::Enter("BagMain");
     HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::Full);
     Agree();
+    client->Pass(1);
+    EXPECT_FALSE(client->Sees("SummonerGrew")) << "the bag lies above";
+    Touch("BagMain/Close");
     client->See("SummonerGrew");
+    const Vec2 card = Player::PlaceOf(*World::Current().FindObject("SummonerGrew")) / Screen::UNITS_PER_PIXEL;
+    client->Tap(card);
+    EXPECT_FALSE(client->Sees("SummonerInfoMain")) << "nobody has seen it yet";
     Touch("SummonerGrew");
     client->See("SummonerInfoMain");
     EXPECT_FALSE(client->Sees("SummonerGrew"));
+
+    Touch("WEAPON");
+    LevelUpNoticeSignals::SummonerGrew.Raise();
+    Touch("SummonerGrew");
+    client->See("PlusSTR");
     Touch("TopBack");
+    LevelUpNoticeSignals::SummonerGrew.Raise();
+    client->See("SummonerGrew");
     Touch("PlayerProfile/SummonerFace");
-    client->See("SummonerInfoMain");
+    client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 1);
+    Touch("TopBack");
+    client->See("SummonerGrew");
 }
 
 TEST_F(JourneyTest, TheFirstVisitShowsWhatTheSummonerCouldWear) {

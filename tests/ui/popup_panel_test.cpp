@@ -134,6 +134,15 @@ TEST_F(PopupPanelTest, LinesRunSideBySideAndEndByThemselves) {
     EXPECT_EQ(lines(), 2u);
     Settle(2);
     EXPECT_EQ(lines(), 0u);
+
+    host.Show(Type::OkCancel, "a question", "");
+    Settle();
+    host.ShowLineText("above the one that refused", {1, 1, 0, 1});
+    Settle();
+    EXPECT_EQ(lines(), 1u);
+    host.ShowGetMoney("what lies above that", "", ITEM_TYPE::GOLD, 5);
+    Settle();
+    EXPECT_EQ(lines(), 0u);
 }
 
 TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {

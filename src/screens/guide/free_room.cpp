@@ -16,15 +16,21 @@ namespace {
 
 constexpr float NAME = 3, BUTTON = 1.5f, PICTURE = 1;
 
+// What keeps its borders when it is stretched, or was stretched out of shape, is a ground for other things.
+bool IsGround(const Sprite& sprite) {
+    constexpr float ALIKE = 1.2f;
+    const AtlasRef& atlas = sprite.GetAtlas();
+    if (!atlas || !atlas->Has(sprite.SpriteName())) return true;
+    const SpriteArt& art = *atlas->Find(sprite.SpriteName());
+    if (art.border != Vec4(0)) return true;
+    const Vec2 stretched = sprite.Size() / art.size;
+    return std::max(stretched.x, stretched.y) > ALIKE * std::min(stretched.x, stretched.y);
+}
+
 float WorthOf(const Object& object, const Widget* widget) {
     if (const auto* label = dynamic_cast<const Label*>(widget)) return label->Text().empty() ? 0 : NAME;
     if (const auto* area = object.Get<TouchArea>()) return area->IsGround() ? 0 : BUTTON;
-    // What windows are made of is no picture, but for signs, plates and letters.
-    constexpr float HIGHEST_PLATE = 60;
-    if (const auto* sprite = dynamic_cast<const Sprite*>(widget)) {
-        const bool isWindow = !sprite->GetAtlas() || sprite->GetAtlas()->Name() == "Interface";
-        return isWindow && sprite->Height() > HIGHEST_PLATE && sprite->SpriteName() != "letter" ? 0 : PICTURE;
-    }
+    if (const auto* sprite = dynamic_cast<const Sprite*>(widget)) return IsGround(*sprite) ? 0 : PICTURE;
     return dynamic_cast<const TextureView*>(widget) ? PICTURE : 0;
 }
 
@@ -103,28 +109,24 @@ float FreeRoom::Hidden(const Rect& part, float most) const {
     return sum;
 }
 
-Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing, Vec2 present, float better) const {
-    constexpr float STEP = 20, FAR = 12, ASIDE = 2, MARGIN = 6;
-    const Vec2 least = screen_.min - shape.min, most = screen_.max - shape.max;
-    const Vec2 beside = thing.Centre() - shape.Centre();
-    const auto onScreen = [&](Vec2 place) { return glm::clamp(place, least, glm::max(least, most)); };
-    Vec2 best = onScreen(beside);
-    float lowest = std::numeric_limits<float>::max();
-    const auto weigh = [&](Vec2 place) {
-        const Rect there{shape.min + place, shape.max + place};
-        const float cost =
-            (thing.IsEmpty() ? 0 : FAR * Gap(there, thing)) + ASIDE * glm::length(place - beside);
-        const float bearable = lowest - cost;
-        if (bearable <= 0) return;
-        const float hidden = Hidden({there.min - MARGIN, there.max + MARGIN}, bearable);
-        if (hidden >= bearable) return;
-        lowest = cost + hidden;
-        best = place;
-    };
-    weigh(onScreen(present));
-    lowest -= better;
-    weigh(onScreen(beside));
+float FreeRoom::Cost(const Rect& shape, const Rect& thing, Vec2 place, float most) const {
+    constexpr float FAR = 12, ASIDE = 2, MARGIN = 6;
+    const Rect there{shape.min + place, shape.max + place};
+    const float way = (thing.IsEmpty() ? 0 : FAR * Gap(there, thing)) +
+                      ASIDE * glm::length(there.Centre() - thing.Centre());
+    return way >= most ? way : way + Hidden({there.min - MARGIN, there.max + MARGIN}, most - way);
+}
+
+Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing) const {
+    constexpr float STEP = 20;
+    const Vec2 least = screen_.min - shape.min, most = glm::max(least, screen_.max - shape.max);
+    Vec2 best = glm::clamp(thing.Centre() - shape.Centre(), least, most);
+    float lowest = Cost(shape, thing, best);
     for (float y = least.y; y <= most.y; y += STEP)
-        for (float x = least.x; x <= most.x; x += STEP) weigh({x, y});
+        for (float x = least.x; x <= most.x; x += STEP)
+            if (const float cost = Cost(shape, thing, {x, y}, lowest); cost < lowest) {
+                lowest = cost;
+                best = {x, y};
+            }
     return best;
 }

@@ -21,8 +21,10 @@ public:
     // does not matter.
     float Hidden(const Rect& part, float most = std::numeric_limits<float>::max()) const;
     // Where to put `shape`, so that it hides least and lies near to `thing`, which may be a point.
-    // It stays where it is at present unless another place is better by so much.
-    Vec2 PlaceFor(const Rect& shape, const Rect& thing, Vec2 present, float better) const;
+    Vec2 PlaceFor(const Rect& shape, const Rect& thing) const;
+    // What is bad about a place for it, in the same measure as what it hides.
+    float Cost(const Rect& shape, const Rect& thing, Vec2 place,
+               float most = std::numeric_limits<float>::max()) const;
 
 private:
     using Level = std::pair<int, int>;  // of a panel: its depth, and its place among equal ones

@@ -20,16 +20,16 @@
 #include "engine/time/clock.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/panel_content.h"
-#include "engine/toolkit/toolkit.h"
-#include "engine/toolkit/touch/fingers.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "screens/guide/free_room.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_block_area.h"
+#include "ui/notices/unasked.h"
 #include "ui/pieces/window/shown.h"
 #include "ui/tutorial_object.h"
 
@@ -159,7 +159,7 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     _BlockTutorialStep = false;
     PointAt("");
     ShowPage();
-    Touch::PauseAfterClick();
+    Unasked::HoldTouches();
 }
 
 void TutorialManager::LeaveOutPortrait() {
@@ -181,11 +181,12 @@ void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 po
     _BubbleCharacterSprite->SetSpriteName(
         GetCharacterImageName(TEXT_TYPE::BUBBLE, static_cast<CHARACTER>(character)));
     bubblePlace_ = position;
+    bearable_ = -1;
     _BubbleObj->SetActive(true);
     _BubbleTalkText->SetText(text);
     _BubbleTalkText->SetWidth(widestLine_);
     _BubbleTalkText->SetWidth(std::ceil(_BubbleTalkText->TextRect().Size().x) + 1);
-    Touch::PauseAfterClick();
+    Unasked::HoldTouches();
 }
 
 void TutorialManager::ShowFullScreenImage(const std::string& imageName) {
@@ -193,7 +194,7 @@ void TutorialManager::ShowFullScreenImage(const std::string& imageName) {
     _TutorialObj->SetActive(true);
     _FullImageObj->SetActive(true);
     _FullImageTexture->SetTexture(AssetBundleManager::Instance()->GetAsset<Texture>(imageName));
-    Touch::PauseAfterClick();
+    Unasked::HoldTouches();
 }
 
 void TutorialManager::SetBlockArea(int type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep) {
@@ -208,6 +209,7 @@ void TutorialManager::HideBlockArea() {
 }
 
 void TutorialManager::CloseTutorialObj() {
+    if (IsOnShow()) Touch::PauseAfterClick();  // what it has covered lies under the finger now
     for (const Ref<Object>& part : {_BubbleObj, _DialogObj, _FullImageObj, _TutorialObj})
         SetShown(part, false);
 }
@@ -231,6 +233,7 @@ void TutorialManager::FollowTarget() {
     const Rect before =
         std::exchange(hole_, found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)});
     SetBlockArea(mask_, {hole_.min.x, hole_.max.y}, {hole_.max.x, hole_.min.y}, _BlockTutorialStep);
+    if (hole_.IsEmpty() != before.IsEmpty()) bearable_ = -1;
     unsettled_ = hole_ != before ? SETTLES : unsettled_ - Time::UnscaledDelta();
     if (unsettled_ > 0) return FindRoom(false);
     if (unsettled_ > -LOOKS_AGAIN) return;
@@ -239,7 +242,7 @@ void TutorialManager::FollowTarget() {
 }
 
 void TutorialManager::FindRoom(bool isRead) {
-    constexpr float NEVER = 100, CLOSE = 5, SELDOM = 3, HARDLY = 1, GAP = 12, MUCH = 4000;
+    constexpr float NEVER = 100, CLOSE = 5, SELDOM = 3, HARDLY = 1, GAP = 12, WORSE = 4000;
     const bool hasHole = !hole_.IsEmpty();
     _Hand->SetActive(hasHole && _BlockTutorialStep);
     if (!IsOn(_BubbleObj) && !_Hand->ActiveSelf()) return;
@@ -257,8 +260,11 @@ void TutorialManager::FindRoom(bool isRead) {
     const Rect bubble = WidgetBounds(*_BubbleObj);
     const bool isPlaced = !hasHole || bubblePlace_ != Vec2(0);
     const Rect thing = isPlaced ? Rect::Around(bubblePlace_ + bubble.Centre(), Vec2(0)) : hole_;
-    const Vec2 present(_BubbleObj->Position());
-    _BubbleObj->SetPosition({room.PlaceFor(bubble, thing, present, isRead ? MUCH : 0), 0});
+    // Who reads is not to run after the words: it stays until its place has become bad.
+    if (room.Cost(bubble, thing, Vec2(_BubbleObj->Position())) <= bearable_) return;
+    const Vec2 place = room.PlaceFor(bubble, thing);
+    _BubbleObj->SetPosition({place, 0});
+    bearable_ = room.Cost(bubble, thing, place) + WORSE;
 }
 
 // Its tip lies on the edge of what it points at, all else beside it. Of several buttons one can bear a mark
@@ -296,18 +302,20 @@ void TutorialManager::Frame() {
     const Touch& touch = Touch::Current();
     const bool isTouched = touch.isDown || Touch::WasClicked();
     if (isTouched && !seen_.IsEmpty() && seen_.Contains(PointOn(Owner(), touch.place))) isUsed_ = true;
-    FollowTarget();
-    seen_ = hole_;
     // What was touched goes its own way, and no hand stays above what comes of it.
     if (isUsed_ && !touch.isDown && _BlockTutorialStep && !IsLed(_TutorialKey + 1)) return CloseTutorialObj();
-    inVain_ = hole_.IsEmpty() || isUsed_ || IsCovered() ? inVain_ + Time::UnscaledDelta() : 0;
+    const bool isWaiting = IsCovered();
+    Owner().Get<Panel>()->SetAlpha(isWaiting ? 0 : 1);  // nor does it take touches
+    if (isWaiting) return;
+    FollowTarget();
+    seen_ = hole_;
+    inVain_ = hole_.IsEmpty() || isUsed_ ? inVain_ + Time::UnscaledDelta() : 0;
     for (const Ref<Object>& next : _Next) SetShown(next, CanGoOn());
 }
 
 bool TutorialManager::IsCovered() const {
-    const Vec2 place(Owner().WorldMatrix() * Vec4(hole_.Centre(), 0, 1));
-    const Object* top = Toolkit::Current().GetFingers().TopmostAt(place);
-    return top && top->Get<Cover>();
+    const TutorialObject* target = target_.empty() ? nullptr : TutorialObject::Find(target_);
+    return target && Cover::LiesAbove(target->Owner());
 }
 
 bool TutorialManager::CanGoOn() const {
@@ -319,7 +327,7 @@ bool TutorialManager::IsOnShow() const {
 }
 
 bool TutorialManager::IsTouchAwaited() const {
-    return IsOnShow() && _BlockTutorialStep && !hole_.IsEmpty();
+    return IsOnShow() && _BlockTutorialStep && !hole_.IsEmpty() && !IsCovered();
 }
 
 void TutorialManager::TutorialStep() {

@@ -65,11 +65,11 @@ private:
     // The mask stays around what the step points at, which may move, come and go.
     void FollowTarget();
     // Hand and bubble stand beside what they speak of, where they hide least; the bubble near to the place
-    // that its row gives it, if any. Who reads already is only disturbed for a much better one.
+    // that its row gives it, if any.
     void FindRoom(bool isRead);
     // Answers the room that it takes.
     Rect ShowHand(const FreeRoom& room);
-    // A window has come over what it points at.
+    // A window or popup has come over what it points at: it waits until that has gone.
     bool IsCovered() const;
     bool CanGoOn() const;
 
@@ -107,6 +107,7 @@ private:
     bool isUsed_ = false;  // it was touched
     float inVain_ = 0;     // seconds since then, or since the target was last seen
     Vec2 bubblePlace_{0};
+    float bearable_ = -1;   // what may be bad about where the bubble stands; below 0: it stands nowhere yet
     float widestLine_ = 0;  // of the bubble
     float longLine_ = 0;    // of a talk
     float highDialog_ = 0;  // with a portrait

@@ -3,22 +3,30 @@
 #include <algorithm>
 
 #include "core/notices.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
+#include "ui/notices/unasked.h"
 
+COMPONENT(LinePlace)
 COMPONENT(LineText)
-
-namespace {
 
 // A Korean syllable has three bytes and says as much as three Latin letters.
 float ReadingSeconds(const std::string& text) {
     return std::max(2.0f, 1.5f + static_cast<float>(text.size()) / 20);
 }
 
-}  // namespace
+float LinePlace::Height() {
+    constexpr float MIDDLE = 52;
+    return current ? current->Owner().WorldPosition().y / Screen::UNITS_PER_PIXEL : MIDDLE;
+}
+
+void LinePlace::Hidden() {
+    if (current == this) current = nullptr;
+}
 
 void WrapIfWide(Label& label) {
     label.SetOverflow(Label::Overflow::Grow);
@@ -29,6 +37,7 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
     if (!copy) return;
     for (LineText* earlier : Owner().Parent()->GetAllBelow<LineText>())
         if (earlier->since_ < Time::FrameCount()) earlier->Leave();
+    Owner().Parent()->SetPosition({0, LinePlace::Height(), 0});
     Object& line = Object::Instantiate(*copy, Owner().Parent());
     if (auto* made = line.Get<LineText>()) made->SetText(text, color);
 }
@@ -38,6 +47,7 @@ void LineText::SetText(const std::string& text, const Color& color) {
     WrapIfWide(*_Label);
     if (color != Notices::YELLOW) _Label->SetColor(color);  // the layout has a softer one
     since_ = Time::FrameCount();
+    Owner().Get<Unasked>()->disturbed.Add({this, &LineText::Leave});
     Tween(*this).Wait(ReadingSeconds(text)).Then({this, &LineText::Leave}).Unscaled();
 }
 

@@ -5,31 +5,43 @@
 #include "engine/scene/object.h"
 #include "engine/sound/cues.h"
 #include "engine/text/format.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
-#include "ui/notices/toast_message.h"
-#include "ui/screen_hooks.h"
+#include "ui/notices/line_text.h"
+#include "ui/notices/unasked.h"
+#include "ui/topbar/top_panel.h"
 #include "ui/topbar/top_view.h"
 
 COMPONENT(LevelUpNotice)
+
+void LevelUpNotice::Created() {
+    _Card->Get<Unasked>()->disturbed.Add({this, &LevelUpNotice::Leave});
+}
 
 void LevelUpNotice::Frame() {
     if (!SummonerGrew.Get() && !_Card->ActiveSelf()) return;
     // During a battle on a map the bar has no view.
     const bool isBarShown = Owner().Parent()->GetBelow<TopUI::TopUIView>() != nullptr;
-    const bool isSecretShown = ToastMessage::secret && ToastMessage::secret->IsShown();
-    const bool canLeadThere = isBarShown && !ScreenHooks::IsGuided();
-    if (!canLeadThere && _Card->ActiveSelf()) {
-        Close();
-        SummonerGrew.Raise();
-    }
-    if (SummonerGrew.Get() && canLeadThere && !isSecretShown) Show();
+    const bool mayCome = isBarShown && Unasked::MayCome(*_Card);
+    if (!mayCome && _Card->ActiveSelf()) Leave();
+    const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
+    const bool isHome = !top || top->isRoot;
+    if (SummonerGrew.Get() && mayCome && (isHome || !isForHome_)) Show();
+}
+
+void LevelUpNotice::Leave() {
+    isForHome_ = Time::UnscaledSinceStart() - since_ < ReadingSeconds(_Level->Text() + _Points->Text());
+    if (isForHome_) SummonerGrew.Raise();
+    Close();
 }
 
 void LevelUpNotice::Show() {
     constexpr float ABOVE = 70, BELOW = -66;  // the upper edge of the screen
     constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 10;
     SummonerGrew.Take();
+    isForHome_ = false;
+    since_ = Time::UnscaledSinceStart();
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     if (summoner.saveStatPoint <= 0) return;  // they have been found without it
     _Level->SetText(Format(DisplayText("소환술사 레벨 {0}!"), summoner.level));

@@ -6,19 +6,23 @@
 
 class Label;
 
-// Tells over whatever is open that the summoner has reached a new level, and leads to its points. What was
-// reached in a battle is told after it, where there is a way to them; what is reached in a talk, when that
-// has been heard out.
+// Tells below the top bar that the summoner has reached a new level, and leads to its points. What was
+// reached in a battle is told after it, where there is a way to them.
 class LevelUpNotice : public Component, public LevelUpNoticeSignals {
 public:
+    void Created() override;
     void Frame() override;
 
 private:
     void Show();
+    // Before its time. Whoever had none to read it sees it again at home.
+    void Leave();
     void Close();
 
     Ref<Object> _Card;
     Ref<Label> _Level, _Points;
+    double since_ = 0;
+    bool isForHome_ = false;
 
     FIELDS(LevelUpNotice, _Card, _Level, _Points)
     ACTIONS(LevelUpNotice, Close)

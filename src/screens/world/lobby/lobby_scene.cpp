@@ -19,6 +19,7 @@
 #include "screens/world/lobby/town.h"
 #include "ui/menu/doors.h"
 #include "ui/menu/doorway.h"
+#include "ui/notices/unasked.h"
 #include "ui/popup/popup_panel.h"
 #include "ui/screen_hooks.h"
 #include "ui/topbar/top_object.h"
@@ -26,6 +27,10 @@
 
 COMPONENT(LobbyScene)
 COMPONENT(LobbyInstance)
+
+namespace {
+constexpr float UNTIL_SEEN = 1.5f;  // seconds in which the town comes out of the dark
+}
 
 void LobbyScene::Created() {
     current = this;
@@ -39,13 +44,18 @@ void LobbyScene::OpenDeck(const std::string& field, const std::string& tab) {
 }
 
 void LobbyScene::OpenPetInfo(const std::shared_ptr<PetData>& pet) {
-    if (pet) Get<PetInfoMain>()->Open(true, "소환수 정보", pet);
+    if (!pet) return;
+    TopUI::TopPanel::Leave({this, [this, pet] {
+                                Doors::ClearTheWay();
+                                Get<PetInfoMain>()->Open(true, "소환수 정보", pet);
+                            }});
 }
 
 // The game was closed in the middle of it.
 void LobbyScene::TellBrokenFight() {
     auto& global = *Data::GlobalData::Instance();
     if (!global.appData.isFighting) return;
+    if (!Unasked::MayCome(Owner())) return CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
     global.Change(&Data::AppData::isFighting, false);
     Notices::ShowLine(DisplayText("하다 만 전투는 끝났어요. 입장에 쓴 것은 돌아오지 않아요."),
                       Notices::YELLOW);
@@ -58,7 +68,6 @@ void LobbyScene::Started() {
     TopUI::TopPanel::RefreshPlayerInfo.Raise();
     if (TopObject::current) TopObject::current->redDotsChecked.Add({this, &LobbyScene::RefreshDoors});
     Open(true);
-    constexpr float UNTIL_SEEN = 1.5f;  // seconds in which the town comes out of the dark
     CallAfter<&LobbyScene::TellBrokenFight>(UNTIL_SEEN);
     if (uiMode == UIMode::Basic) HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
     if (uiMode == UIMode::Basic)

@@ -22,6 +22,7 @@
 #include "engine/toolkit/touch/progress_bar.h"
 #include "screens/battlescene/hud/commands/skill_button.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
+#include "ui/notices/unasked.h"
 #include "ui/pieces/label_localize.h"
 
 COMPONENT(TurnCall)
@@ -73,6 +74,7 @@ void TurnCall::Call(bool isCalling) {
 }
 
 void TurnCall::Explain() {
+    if (!Unasked::MayCome(Owner())) return;  // another turn comes
     Data::GlobalData& global = *Data::GlobalData::Instance();
     auto tell = [&](bool Data::AppData::* isTold, std::string_view text) {
         global.Change(isTold, true);
