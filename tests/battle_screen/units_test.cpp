@@ -48,7 +48,7 @@ Rect PlaceOfHead(BattleHud& head) {
 
 }  // namespace
 
-TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
+TEST(TextsOverHeads, AreAllNumbersAndTwoNamesASide) {
     using Texts = std::vector<std::string>;
     using enum BattleColor;
     Stage stage;
@@ -68,10 +68,13 @@ TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
     EXPECT_EQ(seenAfter(0.1), Texts{"Bite"});
     heads[0]->Add("Slow", DEBUFF, 0);
     heads[0]->Add("치명타\n1284", CRITICAL, 0);
-    heads[0]->Add("31", DAMAGE, 0.1f);
+    heads[0]->Add("31", DAMAGE, 0.3f);
     EXPECT_EQ(seenAfter(0.1), (Texts{"1,284", "치명타"})) << "a number replaces a name";
-    EXPECT_EQ(seenAfter(0.2), Texts{"31"}) << "each blow is told";
-    EXPECT_EQ(seenAfter(0.7), Texts{"Slow"}) << "names wait for numbers";
+    EXPECT_EQ(seenAfter(0.4), (Texts{"1,284", "치명타", "31"})) << "and leaves the others their time";
+    const auto numbers = heads[0]->Owner().GetAllBelow<BattleHudSub>();
+    EXPECT_GE(numbers[0]->Place().min.y, numbers[1]->Place().max.y) << "the golden one stands above";
+    EXPECT_EQ(seenAfter(0.6), Texts{"31"});
+    EXPECT_EQ(seenAfter(0.4), Texts{"Slow"}) << "names wait for numbers";
     EXPECT_EQ(seenAfter(1), Texts{});
 
     for (BattleHud* head : heads) head->Add("Attack up", BUFF, 0);
@@ -92,7 +95,7 @@ TEST(TextsOverHeads, AreOneAHeadAndTwoNamesASide) {
     heads[3]->Leave();
     EXPECT_EQ(seenAfter(0.5), Texts{"+5"}) << "the last words of somebody who has gone";
     const Ref<BattleHud> last(heads[3]);
-    stage.Run(0.5);
+    stage.Run(0.7);
     EXPECT_FALSE(last);
 }
 

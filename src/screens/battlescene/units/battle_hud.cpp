@@ -4,7 +4,9 @@
 #include <cctype>
 #include <charconv>
 
+#include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
+#include "engine/layout/template.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/time/clock.h"
@@ -18,8 +20,7 @@ COMPONENT(BattleHudSub)
 
 namespace {
 
-// Seconds. A number that is followed by another one makes room earlier.
-constexpr float NUMBER_STAYS = 0.7f, NAME_STAYS = 0.9f, FADES = 0.15f, SHORTEST = 0.2f, PATIENCE = 0.8f;
+constexpr float NUMBER_STAYS = 1, NAME_STAYS = 0.9f, FADES = 0.15f, PATIENCE = 0.8f;  // seconds
 
 bool IsNumber(const std::string& text) {
     return !text.empty() && std::isdigit(static_cast<unsigned char>(text.back()));
@@ -88,6 +89,7 @@ bool IsSaidAlready(const std::string& name) {
 
 void BattleHudSub::Start(const std::string& text, BattleColor color) {
     isName_ = IsNameOf(text, color);
+    isGold_ = color == BattleColor::CRITICAL;
     const size_t line = text.find('\n');
     const std::string word = line == text.npos ? "" : text.substr(0, line);
     _Name->Owner().SetActive(isName_);
@@ -98,13 +100,14 @@ void BattleHudSub::Start(const std::string& text, BattleColor color) {
         _Name->SetText(InLines(*_Name, text));
         _Name->SetColor(isBad ? bad : good);
     } else {
-        _Text->SetType(color == BattleColor::CRITICAL ? Label::Type::Critical : Label::Type::Damage);
+        _Text->SetType(isGold_ ? Label::Type::Critical : Label::Type::Damage);
         _Text->SetText(Grouped(line == text.npos ? text : text.substr(line + 1), color));
         _Text->SetColor(BattleColors::Of(color));
         _Option->SetText(word);
     }
     age_ = 0;
     aside_ = Vec2(0);
+    up_ = 0;
     isSeen_ = true;
     Owner().SetActive(true);
     Pose();
@@ -124,6 +127,10 @@ void BattleHudSub::Fade() {
 }
 
 void BattleHudSub::Advance(float seconds) {
+    constexpr float MAKES_ROOM = 0.06f;
+    const float step = up_ * std::min(seconds / MAKES_ROOM, 1.0f);
+    aside_.y += step;
+    up_ -= step;
     age_ += seconds;
     if (age_ < Stays())
         Pose();
@@ -143,16 +150,20 @@ void BattleHudSub::Pose() {
 
 Rect BattleHudSub::Place() const {
     const Label& text = isName_ ? *_Name : *_Text;
-    const Vec2 foot = Vec2(text.Owner().Position()) + aside_;
+    const Vec2 aside = aside_ + Vec2(0, up_), foot = Vec2(text.Owner().Position()) + aside;
     Rect place{text.LocalRect().min + foot, text.LocalRect().max + foot};
     if (_Option->Owner().ActiveSelf())
-        place.max.y = aside_.y + _Option->Owner().Position().y + _Option->Height();
+        place.max.y = aside.y + _Option->Owner().Position().y + _Option->Height();
     return Placed(Affine::Of(Owner().Parent()->WorldMatrix()), place);
 }
 
 void BattleHudSub::StandAside(Vec2 way) {
-    aside_ = way / Affine::Of(Owner().Parent()->WorldMatrix()).x.x;
+    aside_ += way / Affine::Of(Owner().Parent()->WorldMatrix()).x.x;
     Pose();
+}
+
+void BattleHudSub::GoUp(float way) {
+    up_ += way / Affine::Of(Owner().Parent()->WorldMatrix()).x.x;
 }
 
 // ---- One head --------------------------------------------------------------------------------------
@@ -162,6 +173,10 @@ void BattleHud::Init(Object& head, Object& foot, Data::ControlType side) {
     _Follow->SetTarget(&head);
     _Follow->SetFoot(&foot);
     _Follow->Settle();
+}
+
+void BattleHud::Created() {
+    texts_ = {_Hud};
 }
 
 void BattleHud::Shown() {
@@ -181,14 +196,21 @@ void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
 
 void BattleHud::FallSilent() {
     waiting_.clear();
-    _Hud->Fade();
+    for (const Ref<BattleHudSub>& text : texts_) text->Fade();
     Leave();
 }
 
+template <class Fits>
+const BattleHudSub* BattleHud::FindSeen(const Fits& fits) {
+    for (const BattleHud* hud : Huds())
+        for (const Ref<BattleHudSub>& text : hud->texts_)
+            if (text->IsSeen() && fits(*hud, *text)) return text.get();
+    return nullptr;
+}
+
 bool BattleHud::IsWritten(const Rect& place) {
-    return std::ranges::any_of(Huds(), [&](const BattleHud* hud) {
-        return hud->_Hud->IsSeen() && !hud->_Hud->Place().Within(place).IsEmpty();
-    });
+    return FindSeen(
+        [&](const BattleHud&, const BattleHudSub& text) { return !text.Place().Within(place).IsEmpty(); });
 }
 
 // Names of neighbours would run into each other.
@@ -197,7 +219,7 @@ bool BattleHud::MayName() const {
     constexpr Vec2 ROOM{150, 40};
     int names = 0;
     for (const BattleHud* hud : Huds()) {
-        if (!hud->_Hud->IsSeen() || !hud->_Hud->IsName()) continue;
+        if (!hud->IsNaming()) continue;
         const Vec2 way = glm::abs(Vec2(hud->Owner().WorldPosition() - Owner().WorldPosition()));
         if (glm::all(glm::lessThan(way, ROOM * Screen::UNITS_PER_PIXEL))) return false;
         names += hud->side_ == side_;
@@ -206,53 +228,72 @@ bool BattleHud::MayName() const {
 }
 
 // A number that only touches another one stands beside it, else above.
-Vec2 BattleHud::FreePlace() const {
-    constexpr int NEIGHBOURS = 3;
-    const Vec2 gap(4 * Screen::UNITS_PER_PIXEL);
-    const Rect place = _Hud->Place();
-    Vec2 way{0};
-    for (int i = 0; i < NEIGHBOURS; ++i) {
-        const Rect own{place.min + way - gap, place.max + way + gap};
-        const auto other = std::ranges::find_if(Huds(), [&](const BattleHud* hud) {
-            return hud != this && hud->_Hud->IsSeen() && !hud->_Hud->Place().Within(own).IsEmpty();
+void BattleHud::FindPlace(BattleHudSub& number) const {
+    constexpr int TEXTS = 6;
+    constexpr float TOP = 84;  // of the screen belongs to others
+    const float gap = 4 * Screen::UNITS_PER_PIXEL;
+    const float highest = Screen::World().max.y - TOP * Screen::UNITS_PER_PIXEL;
+    const auto isMovable = [&](const BattleHudSub& text) { return text.IsGold() && !number.IsGold(); };
+    for (int i = 0; i < TEXTS; ++i) {
+        const Rect place = number.Place(), own{place.min - gap, place.max + gap};
+        const BattleHudSub* other = FindSeen([&](const BattleHud& hud, const BattleHudSub& text) {
+            return &text != &number && !(&hud == this && isMovable(text)) &&
+                   !text.Place().Within(own).IsEmpty();
         });
-        if (other == Huds().end()) break;
-        const Rect taken = (*other)->_Hud->Place();
+        if (!other) break;
+        const Rect taken = other->Place();
         const Vec2 shared = taken.Within(own).Size();
-        if (i == 0 && shared.x < shared.y)
-            way.x = own.Centre().x < taken.Centre().x ? -shared.x : shared.x;
+        const float up = taken.max.y - own.min.y;
+        if (i == 0 && (shared.x < shared.y || place.max.y + up > highest))
+            number.StandAside({own.Centre().x < taken.Centre().x ? -shared.x : shared.x, 0});
         else
-            way.y += taken.max.y - own.min.y;
+            number.StandAside({0, up});
     }
-    return way;
+    const float top = number.Place().max.y + gap;
+    for (const Ref<BattleHudSub>& text : texts_)
+        if (text->IsSeen() && isMovable(*text) && !text->Place().Within(number.Place()).IsEmpty())
+            text->GoUp(top - text->Place().min.y);
+}
+
+BattleHudSub& BattleHud::FreeText() {
+    const auto free = std::ranges::find_if(
+        texts_, [](const Ref<BattleHudSub>& text) { return !text->IsSeen() || text->IsName(); });
+    if (free != texts_.end()) return **free;
+    const TemplateRef text = LoadedBundles::FindTemplate("BattleHudSub");
+    return text ? *texts_.emplace_back(Object::Instantiate(*text, &Owner()).Get<BattleHudSub>()) : *_Hud;
 }
 
 void BattleHud::Say(std::vector<Waiting>::iterator next) {
-    _Hud->Start(next->text, next->color);
-    if (!next->isName) _Hud->StandAside(FreePlace());
+    BattleHudSub& text = FreeText();
+    text.Start(next->text, next->color);
+    if (!next->isName) FindPlace(text);
     waiting_.erase(next);
 }
 
 void BattleHud::Frame() {
-    if (_Hud->IsSeen()) _Hud->Advance(Time::Delta());
+    bool isCounting = false, isSeen = false;
+    for (const Ref<BattleHudSub>& text : texts_) {
+        if (text->IsSeen()) text->Advance(Time::Delta());
+        isSeen |= text->IsSeen();
+        isCounting |= text->IsSeen() && !text->IsName();
+    }
     if (!waiting_.empty()) {
-        auto isDue = [](bool isName) {
-            return [isName](const Waiting& each) { return each.isName == isName && Time::HasCome(each.due); };
+        const auto find = [this](bool isName) {
+            return std::ranges::find_if(waiting_, [isName](const Waiting& each) {
+                return each.isName == isName && Time::HasCome(each.due);
+            });
         };
-        const auto number = std::ranges::find_if(waiting_, isDue(false));
-        if (number != waiting_.end()) {
-            if (!_Hud->IsSeen() || _Hud->IsName() || _Hud->Age() >= SHORTEST) Say(number);
-        } else if (!_Hud->IsSeen()) {
-            const auto name = std::ranges::find_if(waiting_, isDue(true));
-            if (name != waiting_.end() && MayName()) Say(name);
+        for (auto number = find(false); number != waiting_.end(); number = find(false)) {
+            Say(number);
+            isCounting = isSeen = true;
         }
-        // A name's patience begins when the number before it has gone.
-        const bool isCounting = _Hud->IsSeen() && !_Hud->IsName();
+        if (const auto name = find(true); !isSeen && name != waiting_.end() && MayName()) Say(name);
+        // A name's patience begins when the numbers before it have gone.
         for (Waiting& each : waiting_)
             if (isCounting && each.isName) each.due = std::max(each.due, Time::SinceStart());
         std::erase_if(waiting_, [](const Waiting& each) {
             return each.isName && Time::HasCome(each.due + static_cast<double>(PATIENCE));
         });
-    }
-    if (isLeaving_ && waiting_.empty() && !_Hud->IsSeen()) Owner().Destroy();
+    } else if (isLeaving_ && !isSeen)
+        Owner().Destroy();
 }

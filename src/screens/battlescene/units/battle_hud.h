@@ -22,11 +22,12 @@ public:
     void Vanish();
     bool IsSeen() const { return isSeen_; }
     bool IsName() const { return isName_; }
-    float Age() const { return age_; }
+    bool IsGold() const { return isGold_; }
     // On the screen, once it stands still.
     Rect Place() const;
-    // So far from its head, in that measure.
+    // So much further from its head, in that measure; at once, or so that one can go on reading it.
     void StandAside(Vec2 way);
+    void GoUp(float way);
 
 private:
     float Stays() const;
@@ -37,15 +38,17 @@ private:
     Color good, bad;  // of names
     float age_ = 0;
     Vec2 aside_{0};
-    bool isSeen_ = false, isName_ = false;
+    float up_ = 0;  // so much further soon
+    bool isSeen_ = false, isName_ = false, isGold_ = false;
 
     FIELDS(BattleHudSub, _Option, _Text, _Name, _Widget, good, bad)
 };
 
-// The texts over one head, one at a time. What a blow has done is always told, in its order, and takes the
-// place of a name; names of skills and conditions wait for it. A number stands beside or above what is
-// written over its neighbours. Two names stand over a side at once, and one that comes over several heads is
-// written over the first. What is not said soon is not said any more: the log has it all.
+// The texts over one head. What a blow has done is told at once and takes the place of a name; names of
+// skills and conditions wait for it. Each number has a place of its own, beside or above what is written
+// there and over its neighbours; a golden one makes room and goes up. Two names stand over a side at once,
+// and one that comes over several heads is written over the first. What is not said soon is not said any
+// more: the log has it all.
 class BattleHud : public Component {
 public:
     void Init(Object& head, Object& foot, Data::ControlType side);
@@ -58,6 +61,7 @@ public:
     // Something is written over this part of the screen.
     static bool IsWritten(const Rect& place);
 
+    void Created() override;
     void Shown() override;
     void Hidden() override;
     void Frame() override;
@@ -69,11 +73,17 @@ private:
         double due;
         bool isName;
     };
+    // The first text that is seen and fits, over any head.
+    template <class Fits>
+    static const BattleHudSub* FindSeen(const Fits& fits);
     void Say(std::vector<Waiting>::iterator next);
+    BattleHudSub& FreeText();
+    void FindPlace(BattleHudSub& number) const;
+    bool IsNaming() const { return _Hud->IsSeen() && _Hud->IsName(); }
     bool MayName() const;
-    Vec2 FreePlace() const;
 
     Ref<BattleHudSub> _Hud;
+    std::vector<Ref<BattleHudSub>> texts_;  // that one, and more once they are needed
     Ref<Follow> _Follow;
     std::vector<Waiting> waiting_;
     Data::ControlType side_{};
