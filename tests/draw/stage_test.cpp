@@ -74,6 +74,10 @@ TEST_F(TheStage, FiguresTurnTheirFaceToWhereTheyLookAndTheNearerOneIsInFront) {
     Paint(*far.GetBelow<Card>(), RED, GREEN);
     EXPECT_COLOR(At(Take(), {-0.1f, 0}), GREEN) << "drawn facing left, it looks right: mirrored";
     far.SetRotation(Quat(glm::radians(Vec3(0, -90, 0))));
+    Take();
+    Frame(0.05f);
+    EXPECT_COLOR(At(Take(), {-0.2f, 0}), BLACK) << "it turns like a sheet of paper";
+    Frame(0.05f);
     EXPECT_COLOR(At(Take(), {-0.1f, 0}), RED);
 
     Object& near = Build(R"(<Card z="-1" height="1"/>)");

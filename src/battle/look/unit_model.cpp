@@ -2,15 +2,19 @@
 
 #include <algorithm>
 
+#include "battle/effects/effect_base.h"
+#include "battle/effects/effect_manager.h"
 #include "battle/ground/battle_places.h"
 #include "core/notices.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/scene/object.h"
+#include "engine/scene/world.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/foot.h"
 #include "engine/stage/model/model.h"
 #include "engine/stage/world/collider.h"
 #include "engine/stage/world/particles.h"
+#include "engine/tween/tween.h"
 
 COMPONENT(UnitModel)
 
@@ -58,6 +62,15 @@ void UnitModel::FindParts() {
     model_ = Owner().GetBelow<Model>(true);
     animator_ = Owner().GetBelow<Animator>(true);
     if (model_) material_ = model_->GetMaterial();
+    if (animator_) animator_->happened.Add({this, &UnitModel::Happened});
+}
+
+void UnitModel::Happened(const AnimationEvent& event) {
+    if (event.name != "Landed") return;
+    // Who has tipped over lies behind its place.
+    const float behind = animator_->IsPlaying("die") ? Height() / 2 : 0;
+    EffectManager::PlayEffect(Owner().WorldPosition() - Owner().WorldRotation() * Vec3(0, 0, behind),
+                              "fx_Dust");
 }
 
 float UnitModel::GetFrontDist() const {
@@ -90,13 +103,38 @@ void UnitModel::StandOn(const std::string& foot, float width) {
     (own ? *own : Owner().Add<Foot>()).Show("foot_" + foot, width / Owner().Scale().x);
 }
 
+void UnitModel::ComeOut(float ground) {
+    if (model_) model_->SetGround(ground);
+    Play("appear");
+}
+
+void UnitModel::EndWayIn(float seconds) {
+    if (model_) model_->EndWayIn(seconds);
+}
+
 void UnitModel::Fall() {
+    isFallen_ = true;
     SetTouchable(false);
     SetGhost(false);
     if (!animator_ || !animator_->Play("die")) return Owner().Destroy();
     animator_->left.Add({this, [this](const std::string& state) {
                              if (state == "die") Owner().Destroy();
                          }});
+}
+
+void UnitModel::ClearFallen() {
+    constexpr float SECONDS = 0.12f;
+    for (UnitModel* body : World::Current().FindAll<UnitModel>()) {
+        if (!body->isFallen_) continue;
+        Foot* foot = body->Owner().Get<Foot>();
+        Tween(*body)
+            .Value(1, 0, SECONDS,
+                   [body, foot](float alpha) {
+                       if (body->model_) body->model_->SetColor({1, 1, 1, alpha});
+                       if (foot) foot->SetAlpha(alpha);
+                   })
+            .Then({body, [body] { body->Owner().Destroy(); }});
+    }
 }
 
 void UnitModel::SetTouchable(bool isTouchable) {

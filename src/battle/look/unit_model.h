@@ -7,6 +7,7 @@
 #include "engine/stage/model/material.h"
 
 class Animator;
+struct AnimationEvent;
 class Model;
 
 // The body of a creature or summoner: where its gauges hang and effects meet it, how it is shown, and what it
@@ -32,8 +33,14 @@ public:
     // Puts it on a round foot of that kind: "own", "enemy" or "wild". It is as wide as the figure asks, or as
     // said.
     void StandOn(const std::string& foot, float width = 0);
+    // Its place lies deep in the ground and rises to this height, where the figure jumps out.
+    void ComeOut(float ground);
+    // It is on its way and will be there in so many seconds, with both feet on the ground.
+    void EndWayIn(float seconds);
     // Nobody's body any more: it plays its end and vanishes.
     void Fall();
+    // Whoever has fallen is out of sight at once.
+    static void ClearFallen();
     void SetTouchable(bool isTouchable);
     void ShowSPEffect(bool isShown);  // the model's own sparks
 
@@ -46,13 +53,14 @@ public:
 
 private:
     void FindParts();  // at once: a body may be made out of sight
+    void Happened(const AnimationEvent& event);
     Object& Point(const Ref<Object>& point) const { return point ? *point : Owner(); }
 
     Ref<Object> hud_, center_, front_, effect_, sparks_;
     Ref<Model> model_;
     Ref<Animator> animator_;
     MaterialRef material_;  // as the model came
-    bool isGhost_ = false;
+    bool isGhost_ = false, isFallen_ = false;
 };
 
 // States that hit or cast. Each reports its end to the unit, which waits for it.

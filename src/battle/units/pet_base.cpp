@@ -46,6 +46,7 @@ void PetBase::Summon() {
                     BattlePlaces::RoomOf(*_PetData).foot);
     MakeHUD();
 
+    Model().ComeOut(_BasePos.y);
     Owner().SetWorldPosition({_BasePos.x, -DEPTH, _BasePos.z});
     motion_ = Tween(*this);
     motion_.MoveTo(_BasePos, RISE).Ease(Ease::OutQuint).Then({this, &PetBase::SummonComplete});

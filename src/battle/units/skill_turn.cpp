@@ -137,6 +137,7 @@ Vec3 TargetBase::MovePosition(const TargetBase& target, float tDist) const {
 void TargetBase::RunTo(const Vec3& point, float seconds, Ease ease, const Vec3& lookAt,
                        Callback<void()> then) {
     Model().Play("run");
+    Model().EndWayIn(seconds);
     motion_.Stop();
     motion_ = Tween(*this);
     motion_.MoveTo(point, seconds).Ease(ease).Meanwhile().LookAt(lookAt, _LootAtDuration).Then(then);

@@ -88,7 +88,7 @@ bool Animator::Leave() {
 
 void Animator::Begin(const AnimationState* state) {
     state_ = state;
-    seconds_ = 0;
+    seconds_ = rounds_ = 0;
     nextEvent_ = 0;
     over_ = false;
     ++begun_;
@@ -125,6 +125,7 @@ void Animator::Advance(float seconds) {
         }
         if (length < SHORTEST_LOOP) return;
         target -= length;
+        rounds_ += length;
         seconds_ = 0;
         nextEvent_ = 0;
     }

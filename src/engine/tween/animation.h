@@ -56,6 +56,10 @@ public:
     bool IsPlaying(std::string_view state) const { return Current() == state; }
     float Seconds() const { return seconds_; }
     float Share() const;  // 0 to 1
+    // Since the state began, with all its rounds.
+    float Age() const { return rounds_ + seconds_; }
+    // Another number for each state that begins, and for one that begins anew.
+    unsigned Begun() const { return begun_; }
 
     // A state has ended or was replaced by another one. Inside the call it still is the current one.
     Event<const std::string&> left;
@@ -77,6 +81,7 @@ private:
     const AnimationState* state_ = nullptr;
     std::string waiting_;
     float seconds_ = 0;
+    float rounds_ = 0;  // seconds of those that are over
     size_t nextEvent_ = 0;
     unsigned begun_ = 0;  // states so far
     bool over_ = false;

@@ -1,5 +1,8 @@
 // On the maps where the summoner walks.
+#include <map>
+
 #include "app/tour/battles.h"
+#include "app/tour/film/moves.h"
 #include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
 #include "battle/flow/battle_mgr_base.h"
@@ -13,6 +16,9 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/draw/screen.h"
+#include "engine/stage/model/card.h"
+#include "engine/stage/model/model.h"
+#include "engine/toolkit/widget/follow.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 #include "tests/support/journey/journey.h"
@@ -68,6 +74,64 @@ protected:
     }
     static ZoneManager& zone() { return ZoneManager::Instance(); }
 };
+
+// Looks at everybody who stands or is on the way, and tells who jumps within a frame. Blows and falls may.
+class Twitches {
+public:
+    void Look() {
+        std::map<const Model*, Held> now;
+        for (const Model* figure : World::Current().FindAll<Model>()) {
+            const Card* card = figure->Owner().GetBelow<Card>();
+            const Animator& moves = *figure->GetAnimator();
+            const AnimationState* state = moves.Animations()->Find(moves.Current());
+            const Vec3 place = figure->Owner().WorldPosition();
+            const auto sight = card && state->loop ? SightOf(*card) : std::nullopt;
+            if (!sight || !Rect{Vec2(0), Screen::LayoutSize()}.Contains(Seen(place))) continue;
+            // Whatever the camera does meanwhile.
+            const float unit = glm::distance(Seen(place), Seen(place + Vec3(0, 1, 0)));
+            const Held& held = now[figure] = {place, (sight->place - Seen(place)) / unit,
+                                              sight->size.y / unit, std::abs(sight->tilt)};
+            const auto before = before_.find(figure);
+            if (before != before_.end() && IsJump(before->second, held, state->name == "run"))
+                names += figure->Owner().Name() + " in \"" + state->name + "\"; ";
+        }
+        before_ = std::move(now);
+    }
+    std::string names;
+
+private:
+    struct Held {
+        Vec3 place;
+        Vec2 lift;
+        float height, tilt;
+    };
+    static Vec2 Seen(const Vec3& place) {
+        Vec2 seen(0);
+        return Follow::GetProjection()(place, 0, seen) ? InPixels(seen) : Vec2(-1);
+    }
+    static bool IsJump(const Held& before, const Held& now, bool isOnItsWay) {
+        constexpr float FAR = 20, SHARE = 0.05f;
+        const float most = SHARE * now.height;
+        return (!isOnItsWay && glm::distance(Seen(before.place), Seen(now.place)) > FAR) ||
+               glm::distance(before.lift, now.lift) > most || std::abs(before.height - now.height) > most ||
+               std::abs(before.tilt - now.tilt) > glm::degrees(SHARE);
+    }
+
+    std::map<const Model*, Held> before_;
+};
+
+TEST_F(FieldJourney, NobodyTwitches) {
+    Twitches twitches;
+    EnterField();
+    client->step = 1 / 60.0;
+    client->eachFrame = [&] { twitches.Look(); };
+    client->Pass(10);
+    ZoneScene::current->GetZone()->WalkTo({6, 0, 6});
+    client->Pass(10);
+    Touch("AutoButton");
+    client->Pass(40);
+    EXPECT_EQ(twitches.names, "");
+}
 
 TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
     EnterField();

@@ -13,10 +13,6 @@
 
 namespace {
 
-Vec2 InPixels(Vec2 place) {
-    return (Vec2(Screen::Aspect(), 1) + place * Vec2(1, -1)) / Screen::UNITS_PER_PIXEL;
-}
-
 // `up` as it is in pixels, where y grows downwards.
 float TiltOf(Vec2 up) {
     return glm::degrees(std::atan2(up.x, -up.y));
@@ -51,11 +47,15 @@ Sight OwnOf(const Object& object) {
 
 }  // namespace
 
+Vec2 InPixels(Vec2 place) {
+    return (Vec2(Screen::Aspect(), 1) + place * Vec2(1, -1)) / Screen::UNITS_PER_PIXEL;
+}
+
 std::optional<Sight> SightOf(const Card& card) {
     const Camera* camera = card.GetPanel() ? nullptr : Camera::Seeing(card.Owner().Layer());
     if (!camera && !card.GetPanel()) return {};
     Card::Corners corners;
-    card.Place(corners, camera ? camera->GetEye() : Eye{.flat = true});
+    if (card.Place(corners, camera ? camera->GetEye() : Eye{.flat = true}) >= 1) return {};
     Vec2 points[4];
     for (int i = 0; i < 4; ++i) {
         points[i] = Vec2(corners[i]);

@@ -19,7 +19,9 @@ struct Sight {
     bool operator==(const Sight&) const = default;
 };
 
-// As its camera shows it; none when it is behind it, or nobody sees it.
+// From the units of the 2D screen.
+Vec2 InPixels(Vec2 place);
+// As its camera shows it; none when it is behind it, or cannot be seen.
 std::optional<Sight> SightOf(const Card& card);
 
 // Tells from frame to frame what moves on the screen. What is carried along by something that moves is left

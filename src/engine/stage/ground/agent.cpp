@@ -74,6 +74,12 @@ float Agent::RemainingDistance() const {
     return std::max(distance, ARRIVED / 2);
 }
 
+float Agent::SecondsUntil(float distance) const {
+    const float left = RemainingDistance(), braking = speed * speed / (2 * acceleration);
+    auto toStop = [this](float way) { return std::sqrt(2 * way / acceleration); };
+    return std::max(left - braking, 0.0f) / speed + toStop(std::min(left, braking)) - toStop(distance);
+}
+
 void Agent::Stop() {
     isStopped_ = true;
     pace_ = 0;

@@ -26,6 +26,8 @@ public:
     // Along the way; 0 without one. It stays a little above 0 at the end of the way until somebody clears it,
     // so that nobody misses the arrival.
     float RemainingDistance() const;
+    // Until so much of the way is left.
+    float SecondsUntil(float distance) const;
     bool HasPath() const { return !corners_.empty(); }
 
     // Halts at once; the way stays.

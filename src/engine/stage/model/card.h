@@ -20,9 +20,10 @@ public:
     const MaterialRef& GetMaterial() const { return material; }
     // Width and height in the units of its object.
     Vec2 Size() const;
-    // Where the picture's corners lie in the world, from the lower left one against the clock.
+    // Where the picture's corners lie in the world, from the lower left one against the clock. The ground may
+    // hide it from below: answers for the share that it does.
     using Corners = Vec3[4];
-    void Place(Corners& corners, const Eye& eye) const;
+    float Place(Corners& corners, const Eye& eye) const;
 
     Pass GetPass() const override { return lying ? Pass::Ground : Pass::Standing; }
     float Distance(const Eye& eye) const override;

@@ -13,14 +13,15 @@ const StateMove* Choreography::MoveFor(std::string_view state) const {
 std::shared_ptr<const Choreography> Choreography::Read(std::string_view json, std::string* error) {
     auto read = std::make_shared<Choreography>();
     if (!ReadJson(json, *read, error)) return nullptr;
-    for (StateMove& each : read->moves) {
-        const auto kind = EnumValue<Move>(each.move);
-        if (!kind) {
-            if (error) *error = "no such move: " + each.move;
+    for (StateMove& each : read->moves)
+        for (const auto& [name, kind] :
+             {std::pair(&each.move, &each.kind), {&each.prelude, &each.preludeKind}}) {
+            const auto known = EnumValue<Move>(*name);
+            if (known) *kind = *known;
+            if (known || name->empty()) continue;
+            if (error) *error = "no such move: " + *name;
             return nullptr;
         }
-        each.kind = *kind;
-    }
     return read;
 }
 

@@ -11,10 +11,13 @@
 // Which move a card makes in a state of its animation.
 struct StateMove {
     std::string state;
-    std::string move;  // a name of Move
+    std::string move;     // a name of Move
+    std::string prelude;  // another one in its place, in the first round of a state that loops
     float strength = 1;
-    Move kind = Move::Still;  // the same, once read
-    FIELDS(StateMove, state, move, strength)
+    Move kind = Move::Still, preludeKind = Move::Still;  // the same, once read
+
+    bool HasPrelude() const { return !prelude.empty(); }
+    FIELDS(StateMove, state, move, prelude, strength)
 };
 
 // Everything a kind of model can do: its animation states with their lengths and events, as the rules of

@@ -25,7 +25,10 @@ void Foot::Paint(Mesh& mesh, const Eye& eye) {
     const Mat4& own = Owner().WorldMatrix();
     const Vec3 across = eye.right * (width_ / 2 * glm::length(Vec3(own[0])));
     const Vec3 high = eye.up * (glm::length(across) * 2 * art_->size.y / art_->size.x);
-    const Vec3 low = Vec3(own[3]) + (model_ ? model_->Step() : Vec3(0)) - high * BEHIND;
+    // It lies there before its figure comes out of the ground.
+    const Vec3 step = model_ ? model_->Step() + Vec3(0, model_->Depth(), 0) : Vec3(0);
+    const Vec3 low = Vec3(own[3]) + step - high * BEHIND;
     const Vec3 corners[4] = {low - across, low + across, low + across + high, low - across + high};
-    mesh.AddQuad(art_->texture, corners, art_->uv, Color(1, 1, 1, model_ ? model_->GetPose().alpha : 1));
+    mesh.AddQuad(art_->texture, corners, art_->uv,
+                 Color(1, 1, 1, alpha_ * (model_ ? model_->GetPose().alpha : 1)));
 }

@@ -12,6 +12,7 @@ class Foot : public Visual {
 public:
     // As wide as said, or as the figure of its object asks.
     void Show(std::string_view sprite, float width = 0);
+    void SetAlpha(float alpha) { alpha_ = alpha; }
 
     Pass GetPass() const override { return Pass::Ground; }
     void Paint(Mesh& mesh, const Eye& eye) override;
@@ -20,5 +21,5 @@ private:
     const SpriteArt* art_ = nullptr;
     AtlasRef atlas_;
     Ref<Model> model_;
-    float width_ = 1;
+    float width_ = 1, alpha_ = 1;
 };

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/standstill.h"
+#include "engine/time/clock.h"
 
 COMPONENT(Model)
 
@@ -40,33 +42,76 @@ const Pose& Model::GetPose() {
     const std::string& state = animator_->Current();
     const AnimationState* playing = moves_->Find(state);
     if (!playing) return pose_;
-    if (posed_ != state) {
-        posed_ = state;
-        before_ = pose_;
-    }
-    const float seconds = std::max(animator_->Seconds() - Standstill::Behind(animator_->Seconds()), 0.0f);
-    float share = playing->length > 0 ? std::min(seconds / playing->length, 1.0f) : 0;
-    if (playing->loop) share = std::fmod(share + phase_, 1.0f);
+    const float behind = Standstill::Behind(animator_->Age());
+    const double now = Time::SinceStart() - static_cast<double>(behind);
+    const float age = std::max(animator_->Age() - behind, 0.0f);
     const StateMove* move = moves_->MoveFor(state);
+    const bool isPrelude = move && move->HasPrelude() && age < playing->length;
+    const Move kind = !move ? Move::Still : isPrelude ? move->preludeKind : move->kind;
+    if (posed_ != animator_->Begun()) {
+        posed_ = animator_->Begun();
+        before_ = pose_;
+        drops_ = kind_ == Move::Hop && kind != Move::Hop;
+        if (kind == Move::Hop) hops_.Begin(now);
+    }
+    kind_ = kind;
+
+    float share = playing->length > 0 ? age / playing->length : 0;
+    if (kind == Move::Hop)
+        share = std::fmod(hops_.Count(now), 1.0f);
+    else if (playing->loop)
+        share = std::fmod(share + (move && move->HasPrelude() ? 0 : phase_), 1.0f);
     // A move comes to its point when the state's first event happens.
     const float peak =
         playing->events.empty() || playing->length <= 0 ? 0.45f : playing->events[0].time / playing->length;
-    const Pose wanted = move ? PoseOf(move->kind, share, move->strength, peak) : Pose();
-    const float blend = seconds / (move && move->kind == Move::Flinch ? STRUCK : BLEND);
+    float strength = isPrelude || !move ? 1 : move->strength;
+    if (kind == Move::Appear) strength *= 0.7f + 0.6f * phase_;  // several come at once
+    const Pose wanted = PoseOf(kind, share, strength, peak);
+    const float blend = age / (kind == Move::Flinch ? STRUCK : BLEND);
     pose_ = blend < 1 ? before_.Towards(wanted, blend) : wanted;
+    if (drops_) Drop(blend);
     return pose_;
+}
+
+Pose Model::GetDrawnPose() {
+    Pose pose = GetPose();
+    if (!facesLeft) return pose;
+    pose.offset.x = -pose.offset.x;
+    pose.turn = -pose.turn;
+    return pose;
+}
+
+void Model::Drop(float blend) {
+    constexpr float HARD = 0.07f;
+    const float lands = std::min(blend * blend, 1.0f);
+    pose_.offset.y = std::lerp(before_.offset.y, pose_.offset.y, lands);
+    pose_.stretch *= Squash(HARD * std::clamp(2 - blend, 0.0f, lands));
+}
+
+void Model::EndWayIn(float seconds) {
+    hops_.EndAt(Time::SinceStart() + static_cast<double>(seconds));
+}
+
+float Model::Depth() const {
+    return ground_ ? std::max(*ground_ - Owner().WorldPosition().y, 0.0f) : 0;
 }
 
 Vec3 Model::Step() {
     return Vec3(Owner().WorldMatrix()[2]) * (GetPose().offset.x * Height());
 }
 
-bool Model::IsMirrored(const Vec3& right) {
+float Model::Facing(const Vec3& right) {
+    constexpr float SECONDS = 0.1f, NARROWEST = 0.2f;
+    const double now = Time::SinceStart();
+    float turned = std::min(static_cast<float>(now - turned_) / SECONDS, 1.0f);
     // Seen from behind or in front it keeps the side that it showed last.
     const float side = glm::dot(Owner().WorldRotation() * Vec3(0, 0, 1), right);
-    if (std::abs(side) > 0.15f || !faced_) {
-        mirrored_ = std::abs(side) > 0.15f && (side < 0) != facesLeft;
-        faced_ = true;
+    const bool isMirrored = std::abs(side) > 0.15f ? (side < 0) != facesLeft : mirrored_;
+    if (std::exchange(mirrored_, isMirrored) != isMirrored && std::exchange(faced_, true)) {
+        turned = 1 - turned;
+        turned_ = now - static_cast<double>(turned * SECONDS);
     }
-    return mirrored_;
+    faced_ = true;
+    const float width = std::lerp(NARROWEST, 1.0f, std::abs(2 * turned - 1));
+    return mirrored_ == (turned >= 0.5f) ? -width : width;
 }

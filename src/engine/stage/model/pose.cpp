@@ -18,12 +18,11 @@ float Bump(float from, float top, float to, float at) {
     return at < top ? Smooth(from, top, at) : 1 - Smooth(top, to, at);
 }
 
-// Wide or flat with the same area.
+}  // namespace
+
 Vec2 Squash(float amount) {
     return {1 + amount, 1 / (1 + amount)};
 }
-
-}  // namespace
 
 Pose Pose::Towards(const Pose& other, float share) const {
     return {glm::mix(offset, other.offset, share), std::lerp(turn, other.turn, share),
@@ -55,7 +54,7 @@ Pose PoseOf(Move move, float share, float strength, float peak) {
             pose.turn = 2 * s * std::sin(share * TURN + 1);
             break;
         case Move::Hop: {
-            const float arc = std::abs(std::sin(share * TURN));
+            const float arc = Bow(share);
             pose.offset.y = 0.13f * s * arc;
             pose.stretch = Squash(0.07f * s * (1 - 2 * arc));
             pose.turn = 5 * s;
@@ -87,11 +86,14 @@ Pose PoseOf(Move move, float share, float strength, float peak) {
             break;
         }
         case Move::Fall: {
-            const float down = Smooth(0.1f, 0.65f, share);
-            pose.turn = -82 * down * down;
-            pose.offset.y = 0.12f * Bump(0, 0.2f, 0.5f, share);
+            // Faster and faster, and a little back from the ground.
+            const float down = std::clamp((share / peak - 0.25f) / 0.75f, 0.0f, 1.0f);
+            const float back = Bump(peak, 1.15f * peak, 1.3f * peak, share);
+            pose.turn = -82 * down * down + 6 * back;
+            pose.offset.y = 0.05f * Bow(std::min(share / peak, 1.0f));
+            pose.stretch = {1 - 0.07f * back, 1 + 0.04f * back};
             pose.flash = 0.6f * (1 - Smooth(0, 0.25f, share));
-            pose.alpha = 1 - Smooth(0.7f, 1, share);
+            pose.alpha = 1 - Smooth(1.4f * peak, 2.1f * peak, share);
             break;
         }
         case Move::Cheer: {
@@ -113,11 +115,19 @@ Pose PoseOf(Move move, float share, float strength, float peak) {
             break;
         }
         case Move::Appear: {
-            const float up = Smooth(0, 0.7f, share);
-            const float over = 0.15f * std::sin(share * TURN) * (1 - share);
-            pose.stretch = {up * (1 - over), up * (1 + over)};
-            pose.alpha = Smooth(0, 0.3f, share);
-            pose.flash = 0.8f * (1 - Smooth(0.2f, 0.8f, share));
+            const float jump = std::min(share / peak, 1.0f);
+            const float landed = Bump(0.75f * peak, peak, 1, share);
+            pose.offset.y = 0.2f * s * Bow(jump);
+            pose.stretch = Squash((0.12f * landed - 0.14f * Bow(jump)) * s);
+            pose.flash = 0.5f * (1 - Smooth(0, peak, share));
+            break;
+        }
+        case Move::Throw: {
+            const float back = Bump(0, peak * 0.5f, peak, share);
+            const float out = Bump(peak * 0.5f, peak, std::min(peak * 4, 1.0f), share);
+            pose.offset.x = (0.12f * out - 0.05f * back) * s;
+            pose.turn = (14 * out - 10 * back) * s;
+            pose.stretch = Squash((0.05f * back - 0.06f * out) * s);
             break;
         }
     }

@@ -15,22 +15,26 @@ struct Pose {
     Affine GetAffine(float height) const;
 };
 
+// Wide or flat with the same area.
+Vec2 Squash(float amount);
+
 // The small moves that a card can make.
 enum class Move {
     Still,
     Breathe,  // loops
     Hover,    // loops: in the air
-    Hop,      // loops: on its way
+    Hop,      // loops, see hops.h: on its way
     Lunge,    // to the front and back; hits at the peak
     Raise,    // up and glowing; lets go at the peak
     Flinch,
-    Fall,    // stays down
+    Fall,    // tips over, hits the ground at the peak and stays down
     Cheer,   // loops
     Offer,   // bows to the front and holds something out at the peak
-    Appear,  // grows out of the ground
+    Appear,  // jumps out of the ground and lands at the peak
+    Throw,   // swings back and to the front, and lets go at the peak
     Eat,     // leans to the front and bites three times
 };
-ENUM_NAMES(Move, Still, Breathe, Hover, Hop, Lunge, Raise, Flinch, Fall, Cheer, Offer, Appear, Eat)
+ENUM_NAMES(Move, Still, Breathe, Hover, Hop, Lunge, Raise, Flinch, Fall, Cheer, Offer, Appear, Throw, Eat)
 
 // `share` of the move's length, 0 to 1. `peak` is the share at which it comes to its point.
 Pose PoseOf(Move move, float share, float strength = 1, float peak = 0.45f);

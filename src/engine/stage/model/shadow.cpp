@@ -17,13 +17,12 @@ void Shadow::Paint(Mesh& mesh, const Eye& eye) {
     Vec3 step(0);
     float share = 1, alpha = strength;
     if (auto* model = Owner().GetAbove<Model>()) {
-        const Pose& pose = model->GetPose();
+        const Pose pose = model->GetDrawnPose();
         share = std::clamp(1 - pose.offset.y, 0.3f, 1.0f) * pose.stretch.x;
         alpha *= pose.alpha * model->GetColor().a;
-        step = eye.flat ? eye.right *
-                              (pose.offset.x * model->Height() * glm::length(Vec3(Owner().WorldMatrix()[0])) *
-                               (model->IsMirrored(eye.right) ? -1.0f : 1.0f))
-                        : model->Step();
+        step = eye.flat ? eye.right * (pose.offset.x * model->Height() *
+                                       glm::length(Vec3(Owner().WorldMatrix()[0])) * model->Facing(eye.right))
+                        : model->Step() + Vec3(0, model->Depth(), 0);
     }
     const Mat4& own = Owner().WorldMatrix();
     const float scale = glm::length(Vec3(own[0]));

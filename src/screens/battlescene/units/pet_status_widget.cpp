@@ -11,6 +11,7 @@
 #include "engine/time/clock.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/panel.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
@@ -41,6 +42,15 @@ void PetStatusWidget::Init(const TargetBase& pet) {
     _HpBar->SetColour(isOwn ? "gauge_green" : "gauge_red");
     _Level->SetText(std::to_string(pet.GetState().GetLevel()));
     SetAway(false);
+    // When it has jumped out of the ground.
+    constexpr float LANDED = 0.3f;
+    _FllowTarget->Owner().SetActive(false);
+    CallAfter<&PetStatusWidget::Come>(LANDED);
+}
+
+void PetStatusWidget::Come() {
+    _FllowTarget->Owner().SetActive(true);
+    _FllowTarget->Owner().Get<Panel>()->SetAlpha(0);  // it returns as after a text that rose over it
 }
 
 void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreashBuff) {

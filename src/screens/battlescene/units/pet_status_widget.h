@@ -23,6 +23,7 @@ public:
     void Frame() override;
 
 private:
+    void Come();
     void SetShort(bool isShort);
 
     Ref<Label> _Level, _HpText;

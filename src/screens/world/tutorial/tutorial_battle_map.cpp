@@ -88,13 +88,14 @@ void TutorialBattleMap::Announce() {
 }
 
 void TutorialBattleMap::Approach() {
-    constexpr float ROOM = 1;
+    constexpr float ROOM = 1, SECONDS = 1;
     if (!_Summoner || !_YoungPet) return HasApproached();
     const Vec3 there = _YoungPet->Owner().WorldPosition();
     const Vec3 way = glm::normalize(_Summoner->Owner().WorldPosition() - there);
     _Summoner->Play("run");
+    _Summoner->EndWayIn(SECONDS);
     Tween(_Summoner->Owner())
-        .MoveTo(there + way * (_Summoner->GetFrontDist() + _YoungPet->GetFrontDist() + ROOM), 1)
+        .MoveTo(there + way * (_Summoner->GetFrontDist() + _YoungPet->GetFrontDist() + ROOM), SECONDS)
         .Then({this, &TutorialBattleMap::HasApproached});
     _Catch->Begin(*_Glade, *_Summoner, *_YoungPet);
 }

@@ -58,6 +58,7 @@ bool Arrive(UnitModel& body) {
     constexpr float NEAR = 0.05f;
     const Agent* agent = body.Owner().Get<Agent>();
     const float left = agent ? agent->RemainingDistance() : 0;
+    if (left > 0) body.EndWayIn(agent->SecondsUntil(NEAR));
     if (left <= 0 || left >= NEAR) return false;
     body.Owner().SetWorldPosition(agent->Destination());
     StandStill(body);
