@@ -21,6 +21,8 @@ namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
 constexpr float COMING = BattleCamera::APPROACH, FLIGHT = 0.5f;  // seconds
+constexpr float SWING = 0.15f,
+                THROWN = 0.42f;  // of the arm, as the summoner's "charge" has it; of the basket
 constexpr float CLOSED = 0.8f, ROCKING = 0.35f;  // the basket closes and rocks at once, then every CLOSED
 constexpr float BITE = 0.22f;
 constexpr int BITES = 3;
@@ -32,13 +34,15 @@ void Show(const Ref<Object>& thing) {
     thing->SetActive(true);
 }
 
+constexpr float IN_HAND = 0.5f;  // how large a thing is there
+
 // From the summoner's hand in a bow, turning once. `middle` is how high that of the thing lies above its
 // place.
-Tween Fly(Object& thing, Vec2 to, float middle) {
+Tween& Fly(Tween&& motion, Object& thing, Vec2 to, float middle, float seconds) {
     constexpr float BOW = 200;
-    return Tween(thing).Value(0, 1, FLIGHT, [&thing, to, middle](float share) {
+    return motion.Value(0, 1, seconds, [&thing, to, middle](float share) {
         const Vec2 way = glm::mix(HAND, to + Vec2(0, middle), share);
-        const float size = glm::mix(0.5f, 1.0f, share);
+        const float size = glm::mix(IN_HAND, 1.0f, share);
         const Quat turn = Turned(glm::radians(-360 * share));
         thing.SetScale(Vec3(size));
         thing.SetRotation(turn);
@@ -54,7 +58,7 @@ float PixelsEach(const CameraOption& view) {
 
 void Grow(const UnitModel& unit, Vec2 pixels, const CameraOption& view) {
     const Vec2 wanted = pixels / SizeOfCards(unit.Owner()) / PixelsEach(view);
-    Tween(unit.Owner()).ScaleTo(std::min(wanted.x, wanted.y), COMING).Ease(Ease::InOutQuad);
+    Tween(unit.Owner()).ScaleTo(std::min(wanted.x, wanted.y), COMING);
 }
 
 void SetSeen(const UnitModel& unit, bool isSeen) {
@@ -109,7 +113,7 @@ void CatchStage::Feed(const std::string& atlas, const std::string& dish, int hea
     Object& thing = _Dish->Owner();
     _Dish->SetSprite(atlas, dish);
     thing.SetActive(true);
-    Fly(thing, MOUTH, 0);
+    Fly(Tween(thing), thing, MOUTH, 0, FLIGHT);
     course_ = Tween(*this);
     course_.At(FLIGHT, {this, [this] {
                             if (young_) young_->Play("eat");
@@ -149,22 +153,34 @@ void CatchStage::Throw() {
     Show(_Basket);
     _Basket->Get<Widget>()->SetAlpha(1);
     _Cloth->SetActive(false);
-    Fly(*_Basket, Vec2(BASKET), HALF);
+    _Basket->SetRotation(Turned(0));
+    _Basket->SetScale(Vec3(0));
+    _Basket->SetPosition({HAND - Vec2(0, HALF * IN_HAND), 0});
+    Fly(std::move(Tween(*_Basket).ScaleTo(IN_HAND, SWING)), *_Basket, Vec2(BASKET), HALF, THROWN)
+        .Then({this, &CatchStage::Land});
     course_ = Tween(*this);
     course_.At(FLIGHT, {this, &CatchStage::HopIn}).At(CLOSED - 0.12f, {this, &CatchStage::CloseBasket});
     for (int number = 0; number < 3; ++number)
         course_.At(CLOSED * static_cast<float>(number + 1), {this, [this, number] { Rock(number); }});
 }
 
+void CatchStage::Land() {
+    constexpr float HARD = 0.12f, SECONDS = 0.2f;
+    Tween(*_Basket).Value(HARD, 0, SECONDS,
+                          [this](float amount) { _Basket->SetScale(Vec3(Squash(amount), 1)); });
+}
+
 void CatchStage::HopIn() {
-    constexpr float HIGH = 0.55f;
+    constexpr float HIGH = 0.55f, DUCKS = 0.08f, DUCKING = 0.4f;  // share of the time
     if (!young_) return;
     size_ = young_->Owner().Scale();
     hop_ = Tween(*this);
     hop_.Value(0, 1, CLOSED - FLIGHT, [this](float share) {
         if (!young_) return;
-        young_->Owner().SetWorldPosition(place_ + Vec3(0, HIGH * Bow(share), 0));
-        young_->Owner().SetScale(size_ * (1 - 0.5f * share * share));
+        const float duck = DUCKS * Bow(std::min(share / DUCKING, 1.0f));
+        const float hop = std::max(share - DUCKING, 0.0f) / (1 - DUCKING);
+        young_->Owner().SetWorldPosition(place_ + Vec3(0, HIGH * Bow(hop), 0));
+        young_->Owner().SetScale(size_ * Vec3(1 + duck, 1 - duck, 1) * (1 - 0.5f * hop * hop));
         if (share >= 1) SetSeen(*young_, false);
     });
 }

@@ -31,6 +31,7 @@ public:
 
 private:
     void ShowHeart(int number);
+    void Land();
     void HopIn();
     void CloseBasket();
     void Rock(int number);

@@ -71,7 +71,7 @@ void BattleCamera::CameraChange(CameraPositon type) {
                    Owner().SetWorldPosition(point - turned * glm::mix(away, close, share));
                    _Camera->SetFieldOfView(glm::mix(width, view, share));
                })
-        .Ease(isClose ? Ease::InOutQuad : _EaseType);
+        .Ease(isClose ? Ease::Linear : _EaseType);
     _Camera->SetClipDistances(static_cast<float>(option->near), static_cast<float>(option->far));
 }
 

@@ -24,8 +24,8 @@ class BattleCamera : public Component {
 public:
     static inline Ref<BattleCamera> current;
 
-    // Seconds to a young monster. The last blow of the fight is still seen.
-    static constexpr float APPROACH = 0.8f;
+    // Seconds to a young monster, at an even pace: it goes with the summoner, who walks there.
+    static constexpr float APPROACH = 1;
 
     void Init(Object* centerPos) { _CenterPos = centerPos; }
     void Approach(Object& young);  // comes close to where a young monster stands

@@ -89,6 +89,7 @@ void BattleMapMain::RefreshDealMeta() {
 void BattleMapMain::MeetYoungPet(TargetBase& summoner, YoungPet& young) {
     BattleSceneRoot::ChangeUIBattleEnd();
     SilenceTexts();
+    UnitModel::ClearFallen();  // the camera comes past them
     _UIPanel->EndFight();
     _Catch->Begin(*_Glade, summoner.Model(), young.Model());
 }
