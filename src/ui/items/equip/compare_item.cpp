@@ -13,7 +13,7 @@ void CompareItem::Show(const ExchangeCompare::Ability& difference) {
     downArrow->SetActive(change < 0);
     same->SetActive(change == 0);
     value->Owner().SetActive(change != 0);
-    value->SetText((change > 0 ? "[8BE79B]" : "[FF9A8F]") + std::to_string(std::abs(change)) +
+    value->SetText((change > 0 ? "[7DE8C8]" : "[FF9B7C]") + std::to_string(std::abs(change)) +
                    (difference.flag == 1 ? "%" : ""));
     Owner().SetActive(true);
 }

@@ -20,7 +20,7 @@ namespace {
 struct SkillLook {
     const char *ground, *name, *level, *mark;
 };
-constexpr SkillLook CLOSED{"skill_closed", "mute", "mute", "6A6AB4"},
+constexpr SkillLook CLOSED{"skill_closed", "mute", "mute", "panel_rim"},
     OPEN{"skill_open", "white", "value", "FFC94F"}, FULL{"skill_full", "brown", "brown2", "C27A1E"};
 
 Color Named(const char* name) {

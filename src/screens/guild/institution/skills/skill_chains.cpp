@@ -82,9 +82,9 @@ void SkillChains::Draw(DrawList& list, const Color& shown) {
         return found;
     };
     // What is open lies above what is not, wherever they begin together.
-    for (const Chain& chain : chains_) AddLine(list, *line, chain, 1, GROUND, colour("1E1C44"));
+    for (const Chain& chain : chains_) AddLine(list, *line, chain, 1, GROUND, colour("24141C"));
     for (const Chain& chain : chains_)
-        if (chain.open < 1) AddDots(list, *dot, chain, colour("6A6AB4"));
+        if (chain.open < 1) AddDots(list, *dot, chain, colour("A0705C"));
     for (const Chain& chain : chains_)
         if (chain.open > 0) AddLine(list, *line, chain, chain.open, GOLD, colour("F5B648"));
 }
