@@ -7,6 +7,7 @@
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/price_label.h"
 
 COMPONENT(ButtonFace)
 
@@ -19,7 +20,8 @@ void ButtonFace::Created() {
     for (Label* each : Owner().GetAllBelow<Label>(true)) {
         labels_.emplace_back(each);
         each->TellSizeTo(*this);
-        if (label && each->GetColor() == Color()) each->SetColor(label->GetColor());
+        const bool isPrice = each->Owner().GetAbove<PriceLabel>() != nullptr;  // on a dark plate of its own
+        if (label && !isPrice && each->GetColor() == Color()) each->SetColor(label->GetColor());
     }
     if (auto* button = Owner().Get<Button>()) button->switched.Add({this, &ButtonFace::ShowOff});
     if (!text.empty()) SetText(text);
