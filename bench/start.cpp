@@ -119,7 +119,7 @@ Figures RunClient(const std::string& server, const std::string& device, bool isN
     const std::string started = std::to_string(Seconds(CLOCK_MONOTONIC));
     const pid_t child = fork();
     if (child == 0) {
-        setenv("ALSOFT_DRIVERS", "null", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
         const char* arguments[] = {"bench-start",  "--client",      server.c_str(),
                                    device.c_str(), started.c_str(), isNew ? "new" : "known",
                                    out.c_str(),    nullptr};

@@ -14,19 +14,20 @@
 #include <thread>
 
 #include "engine/log.h"
+#include "engine/sound/speaker.h"
 #include "engine/sound/stream.h"
 
 namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-constexpr int RATE = 44100;
+constexpr int RATE = Speaker::RATE;
 constexpr auto BETWEEN_LOOKS = std::chrono::milliseconds(50);
+constexpr auto BETWEEN_TRIES = std::chrono::seconds(2);
 constexpr float STEP = 0.2f;  // seconds; less than what music has ready
 
 struct State {
-    ALCdevice* device = nullptr;
-    bool silent = false;
+    ALCdevice* mixer = nullptr;
     bool stepped = false;  // time passes only on request
 
     std::atomic<bool> isPaused = false;
@@ -43,36 +44,46 @@ State& Output() {
     return state;
 }
 
+void MixInto(float* pairs, int count) {
+    alcRenderSamplesSOFT(Output().mixer, pairs, count);
+}
+
 size_t SamplesIn(float seconds) {
     return 2 * size_t(std::max(0.0f, seconds) * RATE + 0.5f);
 }
 std::vector<float> Mix(float seconds) {
     std::vector<float> heard(SamplesIn(seconds));
-    if (!heard.empty()) alcRenderSamplesSOFT(Output().device, heard.data(), ALCsizei(heard.size() / 2));
+    if (!heard.empty()) MixInto(heard.data(), int(heard.size() / 2));
     return heard;
 }
 
 void KeepPlaying() {
     State& output = Output();
-    SteadyClock::time_point heard = SteadyClock::now();
+    Speaker speaker(&MixInto);
+    const bool isHeard = speaker.Open();
+    if (!isHeard) Log::Info("This machine has no sound output; the game is silent");
+    SteadyClock::time_point last = SteadyClock::now(), tried = last;
     for (std::unique_lock lock(output.mutex); !output.isOver;) {
         output.isCalled = false;
         lock.unlock();
-        const bool hasMusic = SoundStream::FeedAll();
-        if (output.silent) {
-            const SteadyClock::time_point now = SteadyClock::now();
-            if (!output.isPaused) Mix(std::min(std::chrono::duration<float>(now - heard).count(), STEP));
-            heard = now;
-        }
+        SoundStream::FeedAll();
+        const SteadyClock::time_point now = SteadyClock::now();
+        const bool isPaused = output.isPaused;
+        if (isPaused || speaker.IsLost()) {
+            speaker.Close();
+            tried = {};
+        } else if (isHeard && !speaker.IsOpen() && now - tried > BETWEEN_TRIES) {
+            speaker.Open();
+            tried = now;
+        } else if (!speaker.IsOpen())
+            Mix(std::min(std::chrono::duration<float>(now - last).count(), STEP));
+        last = now;
         lock.lock();
         const auto isWanted = [&] { return output.isCalled || output.isOver; };
-        if (output.isPaused) {  // nothing is heard, and the machine can sleep
+        if (isPaused)  // nothing is heard, and the machine can sleep
             output.change.wait(lock, isWanted);
-            heard = SteadyClock::now();
-        } else if (hasMusic || output.silent)
-            output.change.wait_for(lock, BETWEEN_LOOKS, isWanted);
         else
-            output.change.wait(lock, isWanted);
+            output.change.wait_for(lock, BETWEEN_LOOKS, isWanted);
     }
 }
 
@@ -83,8 +94,23 @@ void Change(bool State::* what) {
     output.change.notify_one();
 }
 
-void Start() {
-    if (!Output().stepped) Output().thread = std::thread(KeepPlaying);
+}  // namespace
+
+void SoundOutput::Open() {
+    State& output = Output();
+    if (output.mixer) return;
+    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                             ALC_STEREO_SOFT,
+                             ALC_FORMAT_TYPE_SOFT,
+                             ALC_FLOAT_SOFT,
+                             ALC_FREQUENCY,
+                             RATE,
+                             ALC_OUTPUT_LIMITER_SOFT,
+                             !output.stepped,  // who measures hears all
+                             0};
+    output.mixer = alcLoopbackOpenDeviceSOFT(nullptr);
+    alcMakeContextCurrent(alcCreateContext(output.mixer, format));
+    if (!output.stepped) output.thread = std::thread(KeepPlaying);
     // At the very end: clips and voices may live as long as the process.
     std::atexit([] {
         Change(&State::isOver);
@@ -92,45 +118,12 @@ void Start() {
         ALCcontext* context = alcGetCurrentContext();
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);
-        alcCloseDevice(Output().device);
+        alcCloseDevice(Output().mixer);
     });
 }
 
-void OpenSilent() {
-    State& output = Output();
-    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
-                             ALC_STEREO_SOFT,
-                             ALC_FORMAT_TYPE_SOFT,
-                             ALC_FLOAT_SOFT,
-                             ALC_FREQUENCY,
-                             RATE,
-                             0};
-    output.device = alcLoopbackOpenDeviceSOFT(nullptr);
-    output.silent = true;
-    alcMakeContextCurrent(alcCreateContext(output.device, format));
-    Start();
-}
-
-}  // namespace
-
-void SoundOutput::Open() {
-    State& output = Output();
-    if (output.device) return;
-    output.device = alcOpenDevice(nullptr);
-    ALCcontext* context = output.device ? alcCreateContext(output.device, nullptr) : nullptr;
-    if (context && alcMakeContextCurrent(context)) return Start();
-    Log::Info("This machine has no sound output; the game is silent");
-    if (context) alcDestroyContext(context);
-    if (output.device) alcCloseDevice(output.device);
-    OpenSilent();
-}
-
 void SoundOutput::SetPaused(bool paused) {
-    State& output = Output();
-    if (!output.device || output.isPaused.exchange(paused) == paused) return;
-    if (!paused) Wake();
-    if (output.silent) return;
-    paused ? alcDevicePauseSOFT(output.device) : alcDeviceResumeSOFT(output.device);
+    if (Output().isPaused.exchange(paused) != paused) Wake();
 }
 
 void SoundOutput::Wake() {
@@ -138,9 +131,9 @@ void SoundOutput::Wake() {
 }
 
 void SoundOutput::UseMemory() {
-    if (Output().device) return;
+    if (Output().mixer) return;
     Output().stepped = true;
-    OpenSilent();
+    Open();
 }
 
 std::vector<float> SoundOutput::Advance(float seconds) {

@@ -2,9 +2,8 @@
 
 #include <vector>
 
-// The machine's sound output, opened by whoever asks first. A thread of its own keeps the music going.
-// Machines without an output get a silent one in which time passes all the same, so that voices play to their
-// end.
+// Where all voices are mixed, opened by whoever asks first. A thread of its own keeps the music going, and
+// finds a speaker again when one is lost. Without any, time passes all the same: voices play to their end.
 class SoundOutput {
 public:
     static void Open();

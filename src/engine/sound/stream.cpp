@@ -162,12 +162,11 @@ int SoundStream::Position() const {
     return 0;
 }
 
-bool SoundStream::FeedAll() {
+void SoundStream::FeedAll() {
     std::vector<std::shared_ptr<Road>> all;
     {
         std::lock_guard lock(ListMutex());
         all = All();
     }
     for (const auto& road : all) road->Feed();
-    return !all.empty();
 }

@@ -18,8 +18,8 @@ public:
     bool IsPlaying() const;
     int Position() const;  // in frames of the clip
 
-    // Decodes what is missing; answers whether there is any music. For the sound output alone.
-    static bool FeedAll();
+    // Decodes what is missing. For the sound output alone.
+    static void FeedAll();
 
 private:
     struct Road;

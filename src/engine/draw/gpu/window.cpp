@@ -226,9 +226,11 @@ std::unique_ptr<Window> Window::Open(const Options& options, std::string* error)
     system->offscreen = options.offscreen || !HasDisplay();
     if (system->offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());  // where the player sets how loud programs are
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return refuse();
     const char* driver = SDL_GetCurrentVideoDriver();
     system->offscreen |= driver && std::string_view(driver) == "offscreen";
+    if (system->offscreen) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");  // nobody sits there
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
