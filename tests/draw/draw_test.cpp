@@ -170,6 +170,27 @@ TEST_F(Panels, WhatNobodySeesIsNotDrawn) {
     }
 }
 
+// It is painted around what covers the rest: no line may stay open between them.
+TEST_F(Panels, WhatIsSeenInPartIsWhole) {
+    DrawList below, above;
+    below.AddRect({{-200, -200}, {200, 200}}, RED);
+    above.AddRect(SQUARE, BLUE);
+    above.SetDepth(1);
+    for (const Vec2 place : {Vec2(0), Vec2(0.3f, 0.7f), Vec2(-60.5f, 20.25f), Vec2(180, -170)}) {
+        below.SetMatrix(Place(place * 0.01f, 0.99f));
+        above.SetMatrix(Place(place, 1.01f));
+        const Image image = Take();
+        int open = 0;
+        for (float y = -190; y < 190; ++y)
+            for (float x = -190; x < 190; ++x) {
+                const Color seen = AtPixel(image, {x, y});
+                open += !Near(seen, RED) && !Near(seen, BLUE);
+            }
+        EXPECT_EQ(open, 0) << place.x;
+        EXPECT_COLOR(AtPixel(image, place), BLUE);
+    }
+}
+
 TEST_F(Panels, APictureThatWouldBeTheSameIsNotDrawnAgain) {
     const TextureRef sheet = Texture::MakeSheet(8, 8, Texture::Format::Colour);
     DrawList list, hidden;

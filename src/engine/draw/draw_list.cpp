@@ -51,7 +51,7 @@ std::span<DrawList* const> DrawList::All() {
 void DrawList::Clear() {
     mesh_.Clear();
     glyphVersion_ = 0;
-    solid_ = {};
+    solids_.clear();
     SetPen({});
 }
 
@@ -70,14 +70,10 @@ void DrawList::Quad(const TextureRef& texture, const Rect& place, const Rect& uv
 }
 
 void DrawList::AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink, uint32_t from) {
+    constexpr float LARGE = 100 * 100;
     if (!ink.IsOpaque() || pen_.x.y != 0 || pen_.y.x != 0) return;
-    const auto area = [](const Rect& rect) { return rect.Size().x * rect.Size().y; };
-    const Vec2 a = pen_(place.min), b = pen_(place.max);
-    const Rect solid{glm::min(a, b), glm::max(a, b)};
-    if (area(solid) < area(solid_)) return;
-    solid_ = solid;
-    solidPicture_ = picture.get();
-    solidFrom_ = from;
+    const Vec2 a = pen_(place.min), b = pen_(place.max), size = glm::abs(b - a);
+    if (size.x * size.y >= LARGE) solids_.push_back({{glm::min(a, b), glm::max(a, b)}, picture.get(), from});
 }
 
 void DrawList::AddRect(const Rect& place, const Color& color) {

@@ -53,8 +53,8 @@ public:
     };
     void AddTriangles(const TextureRef& texture, std::span<const Corner> corners,
                       std::span<const uint16_t> indices);
-    // Nothing shines through what was added there with this picture. Of several places only the largest is
-    // remembered; pictures and shapes that are opaque themselves need not be told.
+    // Nothing shines through what was added there with this picture: what lies below is not painted. Pictures
+    // and shapes that are opaque themselves need not be told, and small places make no difference.
     void AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink) {
         AddSolid(picture, place, ink, 0);
     }
@@ -88,16 +88,18 @@ private:
 
     Mesh mesh_;
     std::vector<Mesh::Corner> placed_;  // kept for its memory
-    // The largest place that nothing shines through, and the picture there.
-    Rect solid_;
-    const Texture* solidPicture_ = nullptr;
-    uint32_t solidFrom_ = 0;  // what comes before this index of the mesh lies below it
+    struct Solid {
+        Rect place;
+        const Texture* picture;
+        uint32_t from;  // what comes before this index of the mesh lies below it
+    };
+    std::vector<Solid> solids_;
     Affine pen_;
     float penScale_ = 1;
     bool penUpright_ = true;
     Mat4 matrix_{1};
     Mat4 drawnMatrix_{0};
-    bool isHidden_ = false;  // by others
+    size_t solidsAbove_ = 0;  // of other lists, when the renderer last looked
     std::optional<Rect> clip_;
     float alpha_ = 1;
     int depth_ = 0;

@@ -22,6 +22,27 @@ Renderer* currentRenderer = nullptr;
 constexpr Rect WHOLE{{0, 0}, {1, 1}};  // of a target
 constexpr Rect ALL{{-1, -1}, {1, 1}};  // that is seen
 
+bool IsUpright(const Mat4& matrix) {
+    return matrix[0].y == 0 && matrix[1].x == 0;
+}
+
+// The place that a part of a flat mesh takes at most.
+Rect OnScreen(const Rect& part, const Gpu::State& state) {
+    const Vec2 centre(state.matrix * Vec4(part.Centre(), 0, 1)), half = part.Size() * 0.5f;
+    const Vec2 reach = glm::abs(Vec2(state.matrix[0])) * half.x + glm::abs(Vec2(state.matrix[1])) * half.y;
+    const Rect place{centre - reach, centre + reach};
+    return state.clip ? place.Within(*state.clip) : place;
+}
+
+// The pixels of which it fills at least that share on each side. The chip paints those whose middle is
+// inside.
+Rect InPixels(const Rect& place, float share) {
+    const Vec2 half = Vec2(Screen::PixelWidth(), Screen::PixelHeight()) * 0.5f;
+    const Vec2 low = glm::ceil((place.min + 1.0f) * half - (1 - share));
+    const Vec2 high = glm::floor((place.max + 1.0f) * half + (1 - share));
+    return Rect{low / half - 1.0f, high / half - 1.0f}.Within(ALL);
+}
+
 constexpr const char* COPY = "void main() { color = texture(source, uv); }";
 
 }  // namespace
@@ -159,44 +180,52 @@ bool Renderer::IsLikeLast() const {
            std::ranges::all_of(now_.pieces, [this](const Piece& piece) { return gpu_->Has(*piece.mesh); });
 }
 
-// From the top down: what lies wholly below something solid is hidden. Answers the first list that is to be
-// seen when another one covers everything below it, else none.
-const DrawList* Renderer::Hide(const View::Shot& shot) {
-    if (!shot.flat) return nullptr;
+// Finds, from the top down, what nothing shines through, until something covers everything below it.
+std::optional<Renderer::Floor> Renderer::FindSolids(const View::Shot& shot) {
     solids_.clear();
+    if (!shot.flat || shot.target) return std::nullopt;
     const std::span<DrawList* const> all = DrawList::All();
     for (auto each = all.rbegin(); each != all.rend(); ++each) {
         DrawList& list = **each;
         if (!IsIn(list, shot)) continue;
+        list.solidsAbove_ = solids_.size();
         const Gpu::State state = StateOf(list, shot);
-        const auto isWithin = [](const Rect& solid, const Rect& place) {
-            return solid.Contains(place.min) && solid.Contains(place.max);
-        };
-        const auto onScreen = [&](const Rect& part) {
-            const Vec2 a(state.matrix * Vec4(part.min, 0, 1)), b(state.matrix * Vec4(part.max, 0, 1));
-            const Rect place{glm::min(a, b), glm::max(a, b)};
-            return state.clip ? place.Within(*state.clip) : place;
-        };
-        const bool isUpright = state.matrix[0].y == 0 && state.matrix[1].x == 0;
-        list.isHidden_ =
-            isUpright && !solids_.empty() &&
-            std::ranges::any_of(solids_, [place = onScreen(list.mesh_.Bounds()),
-                                          isWithin](const Rect& solid) { return isWithin(solid, place); });
-        if (list.isHidden_ || !isUpright || list.alpha_ < 1 || list.solid_.IsEmpty() ||
-            !gpu_->Has(*list.solidPicture_))
-            continue;
-        solids_.push_back(onScreen(list.solid_));
-        constexpr float WITHIN_A_PIXEL = 1e-4f;
-        if (isWithin(solids_.back(), {ALL.min + WITHIN_A_PIXEL, ALL.max - WITHIN_A_PIXEL})) return &list;
+        if (!IsUpright(state.matrix) || list.alpha_ < 1) continue;
+        for (size_t i = list.solids_.size(); i-- > 0;) {
+            const DrawList::Solid& solid = list.solids_[i];
+            if (!gpu_->Has(*solid.picture)) continue;
+            const Rect place = InPixels(OnScreen(solid.place, state), 0.75f);
+            if (place == ALL) return Floor{&list, solid.from};
+            if (!place.IsEmpty()) solids_.push_back(place);
+        }
     }
-    return nullptr;
+    return std::nullopt;
+}
+
+// What is to be seen of something that takes this place: all within `clip`, or the parts around solid things.
+std::span<const Rect> Renderer::Uncovered(const Rect& place, const Rect& clip, size_t solidsAbove) {
+    constexpr size_t MOST = 12;  // further ones would cost more draw calls than they are worth
+    seen_.assign(1, clip);
+    for (const Rect& solid : std::span(solids_).first(solidsAbove))
+        for (size_t i = seen_.size(); i-- > 0;) {
+            const Rect part = seen_[i], hole = part.Within(solid), hidden = hole.Within(place);
+            if (hidden.IsEmpty() || (seen_.size() >= MOST && hidden != part.Within(place))) continue;
+            seen_.erase(seen_.begin() + std::ptrdiff_t(i));
+            const Rect around[] = {{part.min, {part.max.x, hole.min.y}},
+                                   {{part.min.x, hole.max.y}, part.max},
+                                   {{part.min.x, hole.min.y}, {hole.min.x, hole.max.y}},
+                                   {{hole.max.x, hole.min.y}, {part.max.x, hole.max.y}}};
+            std::ranges::copy_if(around, std::back_inserter(seen_),
+                                 [&](const Rect& rest) { return !rest.Within(place).IsEmpty(); });
+        }
+    return seen_;
 }
 
 // Finds the pieces of a view. True when they hide all that was drawn before.
 bool Renderer::Gather(Plan& plan, Sight& sight) {
     View::Shot& shot = sight.shot;
-    const DrawList* const lowest = Hide(shot);
-    if (sight.view) sight.view->Fill(shot, lowest ? lowest->depth_ : std::numeric_limits<int>::min());
+    const std::optional<Floor> floor = FindSolids(shot);
+    if (sight.view) sight.view->Fill(shot, floor ? floor->list->depth_ : std::numeric_limits<int>::min());
 
     sight.first = plan.pieces.size();
     auto sheet = shot.sheets.begin();
@@ -205,19 +234,25 @@ bool Renderer::Gather(Plan& plan, Sight& sight) {
             plan.pieces.push_back({sheet->mesh, {shot.matrix, Vec4(1), std::nullopt}});
     };
     const std::span<DrawList* const> all = DrawList::All();
-    for (auto each = lowest ? std::ranges::find(all, lowest) : all.begin(); each != all.end(); ++each) {
+    for (auto each = floor ? std::ranges::find(all, floor->list) : all.begin(); each != all.end(); ++each) {
         DrawList* const list = *each;
-        if (!IsIn(*list, shot) || (shot.flat && list->isHidden_)) continue;
+        if (!IsIn(*list, shot)) continue;
         addSheets(list->depth_);
         Gpu::State state = StateOf(*list, shot);
-        if (list == lowest) state.from = list->solidFrom_;
+        if (floor && list == floor->list) state.from = floor->from;
         list->drawnMatrix_ = list->matrix_;
-        if (!state.clip || !state.clip->Within(ALL).IsEmpty()) plan.pieces.push_back({&list->mesh_, state});
+        const Rect clip = state.clip ? state.clip->Within(ALL) : ALL;
+        if (clip.IsEmpty()) continue;
+        const Rect place = InPixels(OnScreen(list->mesh_.Bounds(), state), 0.25f);
+        for (const Rect& part : Uncovered(place, clip, solids_.empty() ? 0 : list->solidsAbove_)) {
+            state.clip = part;
+            plan.pieces.push_back({&list->mesh_, state});
+        }
     }
     addSheets(std::numeric_limits<int>::max());
     sight.end = plan.pieces.size();
     const bool isCleared = shot.clear && shot.clear->a >= 1;
-    return (shot.part == WHOLE && (lowest || isCleared)) || !IsDirect(shot);
+    return (shot.part == WHOLE && (floor || isCleared)) || !IsDirect(shot);
 }
 
 bool Renderer::IsIn(const DrawList& list, const View::Shot& shot) {
@@ -236,7 +271,7 @@ Gpu::State Renderer::StateOf(const DrawList& list, const View::Shot& shot) {
     // What stands still and upright lies on whole pixels: its text stays sharp. What moves may lie
     // between them: it moves smoothly.
     Mat4& matrix = state.matrix;
-    if (matrix[0].y == 0 && matrix[1].x == 0 && list.matrix_ == list.drawnMatrix_) {
+    if (IsUpright(matrix) && list.matrix_ == list.drawnMatrix_) {
         const Vec2 half = Vec2(Screen::PixelWidth(), Screen::PixelHeight()) * 0.5f;
         const Vec2 pixel = glm::round((Vec2(matrix[3]) + 1.0f) * half);
         matrix[3].x = pixel.x / half.x - 1;

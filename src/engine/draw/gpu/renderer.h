@@ -2,6 +2,8 @@
 
 #include <array>
 #include <memory>
+#include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/draw/gpu/gpu.h"
@@ -53,13 +55,19 @@ private:
         void Clear();
         Sight& Add(View* view);
     };
+    // What covers everything below it.
+    struct Floor {
+        const DrawList* list;
+        uint32_t from;  // its first index that is to be seen
+    };
     void LookAround(Plan& plan);
     bool Gather(Plan& plan, Sight& sight);
     bool IsLikeLast() const;
     bool IsShown(const Texture& picture) const;
     static bool IsIn(const DrawList& list, const View::Shot& shot);
     static Gpu::State StateOf(const DrawList& list, const View::Shot& shot);
-    const DrawList* Hide(const View::Shot& shot);
+    std::optional<Floor> FindSolids(const View::Shot& shot);
+    std::span<const Rect> Uncovered(const Rect& place, const Rect& clip, size_t solidsAbove);
     void DrawSight(const Plan& plan, const Sight& sight);
     void DrawPieces(const Plan& plan, const Sight& sight);
     static bool IsDirect(const View::Shot& shot);
@@ -69,8 +77,10 @@ private:
     std::unique_ptr<Gpu> gpu_;
     long drawnFrame_ = 0;
     Plan now_, last_;
-    Plan alone_;                // for a single view
-    std::vector<Rect> solids_;  // on the screen of a view, kept for its memory
+    Plan alone_;  // for a single view
+    // On the screen of a view, kept for their memory.
+    std::vector<Rect> solids_;  // what nothing shines through, from the top down
+    std::vector<Rect> seen_;    // parts of something that lies below them
     bool isOutdated_ = true;
     uint32_t screenVersion_ = 0;
     int qualityLevel_ = 0;

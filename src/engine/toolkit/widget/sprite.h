@@ -39,7 +39,7 @@ private:
     Fill fill = Fill::None;
     float fillAmount = 1;
     bool keepsShape = false;  // as large as fits into its size, never stretched: for cards and icons
-    bool solid = false;       // nothing shines through within its borders; what it hides is not drawn
+    bool solid = false;       // nothing shines through within its borders; what it hides is not painted
     mutable AtlasRef atlas_;
 
 public:
