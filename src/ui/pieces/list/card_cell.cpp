@@ -1,6 +1,7 @@
 #include "ui/pieces/list/card_cell.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/draw/picture/atlas.h"
 #include "engine/text/format.h"
@@ -31,11 +32,19 @@ void CardCell::SetPicture(std::string_view atlas, const std::string& sprite) {
 }
 
 void CardCell::SetPicture(AtlasRef atlas, const std::string& sprite) {
-    _Face->SetActive(true);
+    ShowFace(true);
     Set(Mark::ToFill, false);
     _Picture->Owner().SetActive(true);
     if (atlas) _Picture->SetAtlas(std::move(atlas));
     _Picture->SetSpriteName(sprite);
+}
+
+void CardCell::ShowFace(bool isShown) {
+    _Face->SetActive(isShown);
+    Sprite* place = Owner().Get<Sprite>();
+    if (!place || isShown == place->SpriteName().empty()) return;
+    std::string other = std::exchange(place_, place->SpriteName());
+    place->SetSpriteName(std::move(other));
 }
 
 void CardCell::HidePicture() {
@@ -126,8 +135,8 @@ void CardCell::Reuse() {
 
 void CardCell::Empty() {
     Reuse();
-    for (const Ref<Object>& object : {_Face, _Team})
-        if (object) object->SetActive(false);
+    ShowFace(false);
+    if (_Team) _Team->SetActive(false);
     for (const Ref<Label>& label : {_Enhancement, _Tier, _Count, _Level}) SetTextIfAny(label, "");
     SetElements("");
 }

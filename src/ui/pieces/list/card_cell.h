@@ -61,6 +61,7 @@ public:
     void Created() override;
 
 private:
+    void ShowFace(bool isShown);
     Object* ObjectOf(Mark mark) const;
     void FitTier();
 
@@ -70,7 +71,8 @@ private:
     bool hasSeal = true;  // false where something else stands on the upper edge of a selected cell
     std::string second_;  // element, shown or not
     Ref<Sprite> _Ground, _Frame, _Picture;
-    Ref<Object> _Face;  // all that an empty place lacks
+    Ref<Object> _Face;   // all that an empty place lacks
+    std::string place_;  // the sprite of that place, which is not painted below a face
     Ref<Object> _Team;
     TemplateRef marks;   // its parts are named like the marks
     Ref<Object> marks_;  // made with the first one
