@@ -309,7 +309,7 @@ TEST_F(WidgetTest, NobodyReadsLessThan18OnANarrowScreen) {
     struct {
         int width;
         float note, title, fitted;
-    } const shapes[] = {{960, 24, 28, 24}, {1600, 19, 28, 18}, {1280, 19, 28, 18}};
+    } const shapes[] = {{960, 24, 28, 24}, {1600, 20, 28, 18}, {1280, 20, 28, 18}};
     for (const auto& shape : shapes) {
         Screen::SetSize(shape.width, 720);
         Frame();

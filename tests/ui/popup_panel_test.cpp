@@ -181,10 +181,10 @@ TEST_F(PopupPanelTest, APriceIsRedWhenItCannotBePaidAndFreeOnceItsTimeHasCome) {
     GlobalData& global = *GlobalData::Instance();
     global.Cristal = 10;
     popup.Open("refresh", "", "ok", ITEM_TYPE::CRISTAL, 11, {});
-    EXPECT_EQ(price(), "[E75D5D]11[-]");
+    EXPECT_EQ(price(), "[E75D5D]11▼[-]");
     popup.SetRemainTimer(global.GetServerTime() + TimeSpan(26 * 3600));
     EXPECT_EQ(screen.GetBelow<Countdown>()->Owner().Get<Label>()->Text(), "02 : 00 : 00");
-    EXPECT_EQ(price(), "[E75D5D]11[-]");
+    EXPECT_EQ(price(), "[E75D5D]11▼[-]");
     popup.SetRemainTimer(global.GetServerTime());
     EXPECT_EQ(price(), "무료");
     popup.Open("refresh", "", "ok", ITEM_TYPE::CRISTAL, 10, {});

@@ -13,7 +13,7 @@ class Label;
 class Sprite;
 struct EntryPrice;
 
-// "1,500" in white, or in red when the player cannot pay it.
+// "1,500" in white, or in red and with an arrow down when the player cannot pay it.
 std::string PriceText(Data::ITEM_TYPE moneyType, int64_t price);
 std::string PriceText(bool canPay, int64_t price);
 

@@ -10,6 +10,7 @@ namespace {
 using Data::GlobalData;
 using Data::UserData;
 using testing::HasSubstr;
+using testing::Not;
 using ItemRef = ItemListView::ItemRef;
 
 constexpr int ALCHEMY_STONE = 20610030, HAMMER = 20610031, SCRAP = 20610033;
@@ -183,6 +184,9 @@ TEST_F(AlchemyJourney, PiecesAreTakenApartAlsoWhenTheWindowIsLeft) {
     client->isQuick = false;  // a second tap would give back the next one, too
     Touch("Chosen/0");
     EXPECT_EQ(Ticked(), 2) << "one was given back";
+    Touch("Disassemble");
+    EXPECT_THAT(TextOf("PopupOkCancel"), Not(HasSubstr("레어")));
+    Touch("PopupOkCancel/Cancel");
 
     const int64_t gold = Gold();
     const int scraps = Owned(SCRAP);
@@ -205,4 +209,12 @@ TEST_F(AlchemyJourney, PiecesAreTakenApartAlsoWhenTheWindowIsLeft) {
     EXPECT_EQ(Ticked(), 0);
     EXPECT_EQ(CellOf(charms.at(1)), nullptr);
     EXPECT_NE(CellOf(charms.at(6)), nullptr);
+
+    const auto& pieces = UserData::Instance()._PetEquipItemList;
+    const auto rare = std::ranges::find_if(
+        pieces, [this](const auto& each) { return each.second->GetGrade() > 3 && CellOf(each.second); });
+    ASSERT_NE(rare, pieces.end());
+    World::Current().FindObject(view_)->Get<ItemListView>()->pick.Set(rare->first);
+    Touch("Disassemble");
+    EXPECT_THAT(TextOf("PopupOkCancel"), HasSubstr("레어 아이템이 포함"));
 }

@@ -98,8 +98,8 @@ TEST_F(ListsBelow, ShowWhatThePlayerCanPayNow) {
     Data::GlobalData::Instance()->contributePoint = 0;
     const auto isDear = [](const char* price) {
         const std::string text = TextOf("Offers");
-        EXPECT_NE(text.find(std::string("]") + price + "[-]"), text.npos) << "it is for sale";
-        return text.find(std::string("[E75D5D]") + price + "[-]") != text.npos;
+        EXPECT_NE(text.find(std::string("]") + price), text.npos) << "it is for sale";
+        return text.find(std::string("[E75D5D]") + price + "▼[-]") != text.npos;
     };
 
     Doors::Enter("CashShopMain");

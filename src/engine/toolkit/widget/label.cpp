@@ -54,7 +54,7 @@ void Label::Created() {
 }
 
 float Label::SizeOf(Type type) {
-    static constexpr float SIZES[] = {28, 24, 22, 19, 18, 44, 38, 44};
+    static constexpr float SIZES[] = {28, 24, 22, 20, 18, 44, 38, 44};
     return SIZES[static_cast<size_t>(type)];
 }
 

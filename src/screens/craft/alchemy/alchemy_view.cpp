@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/global/belongings.h"
+#include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
 #include "ui/items/list/sorting_item.h"
@@ -70,7 +71,10 @@ void AlchemyView::RefusePiece(const ItemRef& item, std::string_view reason) {
 void AlchemyView::BtnStart() {
     const CHECK_CONDITION reason = CheckBtnState();
     if (reason != CHECK_CONDITION::NONE) return BtnCheckFail(reason);
-    Ask("확인", words_.question, {this, &AlchemyView::Confirmed});
+    std::string question = DisplayText(words_.question);
+    if (_ItemListView->HasPickedRare())
+        question += "\n[E75D5D]" + DisplayText("레어 아이템이 포함되어 있습니다.") + "[-]";
+    Ask("확인", question, {this, &AlchemyView::Confirmed});
 }
 
 // The window may have been left, and opened anew, below the question.

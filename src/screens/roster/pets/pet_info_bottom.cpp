@@ -105,7 +105,7 @@ void PetInfoBottom::RefreshPetData() {
     const auto count = _PetList->GetPetList().size();
     const int most = Data::GlobalData::Instance()->MAX_PET;
     for (const Ref<Label>& label : _HavePet)
-        label->SetText(NeedText(Format("{0}", count), static_cast<int>(count) > most, "FFFFFF") +
+        label->SetText(LimitText(Format("{0}", count), static_cast<int>(count) > most) +
                        Format("/{0}", most));
     if (std::exchange(count_, count) != count) OpenPetInfo.Raise();  // all others have moved
     ShowPicked();

@@ -129,6 +129,12 @@ std::vector<ItemListView::Picked> ItemListView::PickedItems() const {
     return picked;
 }
 
+bool ItemListView::HasPickedRare() const {
+    constexpr int RARE = 4;
+    return std::ranges::any_of(PickedItems(),
+                               [](const Picked& picked) { return picked.item->GetGrade() >= RARE; });
+}
+
 void ItemListView::ListPicked(const ItemListView& source) {
     InitListView();
     for (const Picked& each : source.PickedItems()) {
@@ -193,7 +199,7 @@ void ItemListView::RepositionScrollView() {
 void ItemListView::RefreshItemCount() {
     if (!_Count) return;
     const std::string count = Format("{0:n0} / {1:n0}", _ItemList.size(), MaxListCount);
-    _Count->SetText(NeedText(count, !IsAvailableCount(0), "FFFFFF"));
+    _Count->SetText(LimitText(count, !IsAvailableCount(0)));
 }
 
 bool ItemListView::IsAvailableCount(int addCount) const {

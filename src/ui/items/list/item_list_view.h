@@ -41,6 +41,8 @@ public:
     };
     // As the player has it now.
     std::vector<Picked> PickedItems() const;
+    // Something of a high grade is among them, so whoever takes them says so before.
+    bool HasPickedRare() const;
     // Lists what is picked in another list, as many of each.
     void ListPicked(const ItemListView& source);
 

@@ -47,7 +47,7 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     offered.sidx = itemInfo.TargetItemIndex;
     const auto item = Data::ItemDataBase::CreateItemData(offered);
     const auto* gear = dynamic_cast<const Data::EquipSummonerItemData*>(item.get());
-    _Unseen->SetText(gear && gear->IsTooHigh() ? NeedText(ItemActs::PlaceFor(*gear), true)
+    _Unseen->SetText(gear && gear->IsTooHigh() ? LimitText(ItemActs::PlaceFor(*gear), true)
                                                : "얼마나 좋은지는 사 봐야 알아요.");
     _Unseen->Owner().SetActive(true);
 }

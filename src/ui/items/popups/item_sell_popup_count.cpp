@@ -1,7 +1,5 @@
 #include "ui/items/popups/item_sell_popup_count.h"
 
-#include <algorithm>
-
 #include "core/global/global_data.h"
 #include "data/model/items/item_data.h"
 #include "engine/scene/object.h"
@@ -33,9 +31,7 @@ void ItemSellPopupCount::Close() {
 }
 
 bool ItemSellPopupCount::RareWarning() const {
-    constexpr int RARE = 4;
-    return std::ranges::any_of(list_->PickedItems(),
-                               [](const auto& picked) { return picked.item->GetGrade() >= RARE; });
+    return list_->HasPickedRare();
 }
 
 void ItemSellPopupCount::ValueChange(int count) {

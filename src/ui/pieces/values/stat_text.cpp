@@ -18,6 +18,10 @@ std::string NeedText(int64_t owned, int64_t needed) {
 }
 
 std::string NeedText(const std::string& need, bool isMissing, const std::string& enough) {
-    const std::string colour = isMissing ? "E75D5D" : enough;
-    return colour.empty() ? need : "[" + colour + "]" + need + "[-]";
+    if (isMissing) return "[E75D5D]" + need + "▼[-]";
+    return enough.empty() ? need : "[" + enough + "]" + need + "[-]";
+}
+
+std::string LimitText(const std::string& count, bool isOver) {
+    return (isOver ? "[E75D5D]" : "[FFFFFF]") + count + "[-]";
 }
