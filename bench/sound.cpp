@@ -34,6 +34,7 @@ constexpr float HIGHEST_PEAK = -1;  // dBFS
 constexpr float LOUDEST = -11;      // LUFS, in 0.4 s
 constexpr float LEVEL_MISSED = 1;   // LU beside the table below
 constexpr double LEAST_APART = 0.3;
+constexpr double LARGEST = 4.1;    // MB of the download
 constexpr float FADED = 0.25f;     // seconds at the end of a sound that nobody misses
 constexpr double TOGETHER = 0.09;  // seconds within which the ear takes two sounds for one
 
@@ -290,10 +291,12 @@ void MeasureTour(const std::string& stop) {
 
 void MeasureFiles() {
     std::map<std::string, SoundRef> clips;
+    double megabytes = 0;
     for (const auto& file :
          std::filesystem::recursive_directory_iterator(BUILD_DIR "/content/server/Android/sound")) {
         const BundleRef bundle = file.is_regular_file() ? Bundle::Open(file.path()) : nullptr;
         if (!bundle) continue;
+        megabytes += double(file.file_size()) / 1e6;
         for (const std::string& name : bundle->Names(BundlePart::Sound))
             clips[name] = bundle->ReadSound(name);
     }
@@ -306,6 +309,8 @@ void MeasureFiles() {
                     Decibels(heard.peak * heard.peak), 100 * heard.Share(0, 500),
                     Mark(std::abs(level - wanted) > LEVEL_MISSED));
     }
+    std::printf("%-32s %6.2f MB  (at most %.1f)%s\n", "all sounds", megabytes, LARGEST,
+                Mark(megabytes > LARGEST));
 }
 
 void MeasureElements() {

@@ -1,6 +1,7 @@
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "engine/draw/picture/atlas.h"
+#include "engine/sound/cues.h"
 #include "net/http_manager.h"
 #include "net/packets/player.h"
 #include "tests/ui/ui_screen.h"
@@ -209,6 +210,20 @@ TEST_F(TopBarTest, MoreCrystalsThanAWholeNumberHoldsAreNoDebt) {
     TopPanelSignals::RefreshPlayerInfo.Raise();
     Frame();
     EXPECT_THAT(Money("LobbyView"), testing::Contains("CRISTAL 3,000,000,000"));
+}
+
+TEST_F(TopBarTest, OneHearsMoneyComeAndGo) {
+    static std::vector<Cue> heard;
+    heard.clear();
+    const auto player = std::exchange(cuePlayer, +[](Cue cue) { heard.push_back(cue); });
+    for (const int gold : {100, 100, 70}) {
+        EXPECT_THAT(heard, testing::IsEmpty()) << "what the player has from the start, or still has";
+        GlobalData::Instance()->gold = gold;
+        TopPanelSignals::RefreshPlayerInfo.Raise();
+        Frame();
+    }
+    EXPECT_THAT(heard, ElementsAre(Cue::Coins));
+    cuePlayer = player;
 }
 
 TEST_F(TopBarTest, HungerGrowsWhileTheBarIsShown) {

@@ -21,6 +21,10 @@ COMPONENT(MoneyChip)
 COMPONENT(MoneyGroup)
 COMPONENT(TopUIView)
 
+void MoneyChip::Created() {
+    _Amount->icon = &_Icon->Owner();
+}
+
 void MoneyChip::Refresh() {
     using More = Data::Currency::More;
     _Icon->SetSpriteName(std::string(money->icon));

@@ -19,6 +19,7 @@ namespace TopUI {
 class MoneyChip : public Component {
 public:
     const Data::Currency* money = nullptr;
+    void Created() override;
     void Refresh();
 
 private:
