@@ -54,6 +54,7 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     EXPECT_FALSE(client->Sees("SummonerGrew")) << "the bag lies above";
     Touch("BagMain/Close");
     client->See("SummonerGrew");
+    client->Pass(0.3);  // it has come down
     const Vec2 card = Player::PlaceOf(*World::Current().FindObject("SummonerGrew")) / Screen::UNITS_PER_PIXEL;
     client->Tap(card);
     EXPECT_FALSE(client->Sees("SummonerInfoMain")) << "nobody has seen it yet";

@@ -122,6 +122,7 @@ private:
 
 TEST_F(Teams, ANewFriendCallsWhileThereIsRoom) {
     constexpr int64_t NEWEST = 60;
+    EXPECT_FALSE(Doors::HasNews("DeckMain")) << "on a new device not everybody is new";
     OpenByMenu();
     Touch("TopBack");
     EXPECT_FALSE(Doors::HasNews("DeckMain")) << "all have been seen";

@@ -9,9 +9,9 @@ bool Data::CallsForSkills(const PetData& pet) {
 }
 
 bool Data::CallsForTeam(const PetData& pet, const UserData& user) {
-    if (!user.summonerData || user.tutorialStep < GuideStep::ON_A_PATH ||
-        pet.uid() <= GlobalData::Instance()->appData.newestPetSeen)
-        return false;
+    const int64_t seen = GlobalData::Instance()->appData.newestPetSeen;
+    if (!user.summonerData || user.tutorialStep < GuideStep::ON_A_PATH) return false;
+    if (seen == 0 || pet.uid() <= seen) return false;  // to a new device nobody is new
     const auto team = Decks::Find(user._DeckFields, "capture", user.battleDeckTab);
     return team && user.CouldJoin(*team, pet);
 }
