@@ -73,6 +73,10 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 1);
     Touch("TopBack");
     client->See("SummonerGrew");
+
+    ResMgr::LoadLobby();  // somewhere else before anybody has read it
+    client->Until("the present scene is gone", [&] { return !client->Sees("LobbyScene"); });
+    client->See("SummonerGrew");
 }
 
 TEST_F(JourneyTest, TheFirstVisitShowsWhatTheSummonerCouldWear) {

@@ -31,7 +31,7 @@ void LevelUpNotice::Frame() {
 }
 
 void LevelUpNotice::Leave() {
-    isForHome_ = Time::UnscaledSinceStart() - since_ < ReadingSeconds(_Level->Text() + _Points->Text());
+    isForHome_ = Time::UnscaledSinceStart() < readAt_;
     if (isForHome_) SummonerGrew.Raise();
     Close();
 }
@@ -41,11 +41,11 @@ void LevelUpNotice::Show() {
     constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 10;
     SummonerGrew.Take();
     isForHome_ = false;
-    since_ = Time::UnscaledSinceStart();
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     if (summoner.saveStatPoint <= 0) return;  // they have been found without it
     _Level->SetText(Format(DisplayText("소환술사 레벨 {0}!"), summoner.level));
     _Points->SetText(Format(DisplayText("포인트 {0}점을 여기서 쓰세요!"), summoner.saveStatPoint));
+    readAt_ = Time::UnscaledSinceStart() + ReadingSeconds(_Level->Text() + _Points->Text());
     PlayCue(Cue::LevelUp);
     StopTweens(*_Card);
     _Card->SetPosition({0, ABOVE, 0});
@@ -60,6 +60,12 @@ void LevelUpNotice::Show() {
         .Unscaled();
 }
 
+// With its scene: the next one tells it.
+void LevelUpNotice::Destroyed() {
+    if (Time::UnscaledSinceStart() < readAt_) SummonerGrew.Raise();
+}
+
 void LevelUpNotice::Close() {
+    readAt_ = 0;
     _Card->SetActive(false);
 }

@@ -12,6 +12,7 @@ class LevelUpNotice : public Component, public LevelUpNoticeSignals {
 public:
     void Created() override;
     void Frame() override;
+    void Destroyed() override;
 
 private:
     void Show();
@@ -21,7 +22,7 @@ private:
 
     Ref<Object> _Card;
     Ref<Label> _Level, _Points;
-    double since_ = 0;
+    double readAt_ = 0;  // when there was time for the card on show; 0: none is
     bool isForHome_ = false;
 
     FIELDS(LevelUpNotice, _Card, _Level, _Points)
