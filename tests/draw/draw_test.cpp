@@ -130,6 +130,10 @@ TEST_F(Panels, FollowTheSizeOfTheWindow) {
 TEST_F(Panels, WhatNobodySeesIsNotDrawn) {
     constexpr Rect SCREEN{{-640, -360}, {640, 360}}, HALF{{-640, -360}, {0, 360}};
     const AtlasRef atlas = FourColours();
+    // Begins like a picture without holes.
+    const std::string_view beginning("RIFF<\0\0\0WEBPVP8 0\0\0\0\xD0\1\0\x9D\1*\2\0\2\0\2\0", 32);
+    const TextureRef torn = Texture::Read("torn", std::string(beginning));
+    ASSERT_TRUE(torn && torn->IsOpaque());
     const struct {
         const char* what;
         std::function<void(DrawList&)> cover;
@@ -151,6 +155,7 @@ TEST_F(Panels, WhatNobodySeesIsNotDrawn) {
          true},
         {"one with holes", [&](DrawList& list) { list.AddSprite(*atlas->Find("frame"), SCREEN, WHITE); },
          true},
+        {"one whose picture is torn", [&](DrawList& list) { list.AddPicture(torn, SCREEN, WHITE); }, true},
         {"one that lies just above it", [&](DrawList& list) { list.AddRect(SQUARE, BLUE); }, false},
     };
     DrawList below;

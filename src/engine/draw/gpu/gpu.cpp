@@ -10,13 +10,13 @@ namespace {
 
 Gpu* currentGpu = nullptr;
 
-// Premultiplied pixels; a damaged picture is one that shows nothing.
-std::vector<uint8_t> Decode(const std::string& name, const std::string& file, int width, int height) {
+// Premultiplied pixels; none of a damaged picture.
+std::vector<uint8_t> Decode(const std::string& name, const std::string& file) {
     std::string error;
     Image image = Image::Read(file, &error);
     if (image.IsEmpty()) {
         Log::Warning("The picture ", name, " cannot be read: ", error);
-        return std::vector<uint8_t>(size_t(width) * height * 4);
+        return {};
     }
     image.Premultiply();
     return std::move(image.pixels);
@@ -119,7 +119,13 @@ uint32_t Gpu::Handle(Texture& texture) {
         return Handle(*Texture::Nothing());
     }
     MakeRoom(texture);
-    return Send(texture, Decode(texture.name_, *texture.file_, texture.width_, texture.height_).data());
+    return SendDecoded(texture, Decode(texture.name_, *texture.file_));
+}
+
+uint32_t Gpu::SendDecoded(Texture& texture, std::vector<uint8_t> pixels) {
+    if (pixels.empty()) damaged_.insert(&texture);
+    pixels.resize(size_t(4) * texture.width_ * texture.height_);
+    return Send(texture, pixels.data());
 }
 
 uint32_t Gpu::Send(Texture& texture, const uint8_t* pixels) {
@@ -192,10 +198,9 @@ void Gpu::DecodeNext() {
         bytes += next.bytes;
         if (!next.pixels.valid()) {
             const TextureRef texture = next.texture.lock();
-            next.pixels =
-                std::async(std::launch::async,
-                           [name = texture->name_, file = texture->file_, width = texture->width_,
-                            height = texture->height_] { return Decode(name, *file, width, height); });
+            next.pixels = std::async(std::launch::async, [name = texture->name_, file = texture->file_] {
+                return Decode(name, *file);
+            });
         }
         if (bytes >= AT_ONCE) return;
     }
@@ -249,14 +254,14 @@ void Gpu::TakePictures() {
             ++each;
             continue;
         }
-        const std::vector<uint8_t> pixels = each->pixels.get();
+        std::vector<uint8_t> pixels = each->pixels.get();
         const TextureRef texture = each->texture.lock();
         const bool isDrawn = each->isDrawn;
         each = expected_.erase(each);
         if (!texture || Has(*texture)) continue;
         if (MakeRoom(*texture) || isDrawn) {
-            Send(*texture, pixels.data());
-            bytes += pixels.size();
+            SendDecoded(*texture, std::move(pixels));
+            bytes += size_t(4) * texture->width_ * texture->height_;
         } else {  // nor is there any for those that are wanted less
             std::erase_if(expected_,
                           [](const Expected& late) { return !late.isDrawn && !late.pixels.valid(); });
@@ -282,5 +287,6 @@ void Gpu::Forget(Texture& texture) {
     ForgetTexture(texture.handle_);
     bytesThere_ -= texture.Bytes();
     if (texture.kind_ == Texture::Kind::File) std::erase(files_, &texture);
+    damaged_.erase(&texture);
     texture.gpuNumber_ = 0;
 }

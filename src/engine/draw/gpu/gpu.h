@@ -5,6 +5,7 @@
 #include <future>
 #include <memory>
 #include <optional>
+#include <set>
 #include <span>
 #include <string_view>
 
@@ -38,6 +39,8 @@ public:
     // The driver has all there is of it.
     bool Has(const Mesh& mesh) const;
     bool Has(const Texture& texture) const;
+    // It shows nothing, since its file could not be read.
+    bool IsDamaged(const Texture& texture) const { return damaged_.contains(&texture); }
     // What the window shows now.
     virtual Image Read() = 0;
     // What was drawn into a target once outlives this driver.
@@ -132,10 +135,12 @@ private:
     void DecodeNext();
     bool MakeRoom(const Texture& coming);
     uint32_t Send(Texture& texture, const uint8_t* pixels);
+    uint32_t SendDecoded(Texture& texture, std::vector<uint8_t> pixels);
 
     uint32_t number_;
     static inline long frame_ = 1;   // the last one that was drawn, by whatever driver
     std::deque<Expected> expected_;  // the next ones first
     std::vector<Texture*> files_;    // all there that can be had again
-    size_t bytesThere_ = 0;          // of all textures
+    std::set<const Texture*> damaged_;
+    size_t bytesThere_ = 0;  // of all textures
 };

@@ -193,7 +193,7 @@ std::optional<Renderer::Floor> Renderer::FindSolids(const View::Shot& shot) {
         if (!IsUpright(state.matrix) || list.alpha_ < 1) continue;
         for (size_t i = list.solids_.size(); i-- > 0;) {
             const DrawList::Solid& solid = list.solids_[i];
-            if (!gpu_->Has(*solid.picture)) continue;
+            if (!gpu_->Has(*solid.picture) || gpu_->IsDamaged(*solid.picture)) continue;
             const Rect place = InPixels(OnScreen(solid.place, state), 0.75f);
             if (place == ALL) return Floor{&list, solid.from};
             if (!place.IsEmpty()) solids_.push_back(place);
