@@ -93,8 +93,8 @@ void PetStatusWidget::SetShort(bool isShort) {
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     _FllowTarget->SetOffset({0, isShort ? NEARER : 0});  // feet are smaller, too
     _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
-    // Texts keep their size.
-    for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));
+    // Texts hardly shrink: from 20 to 18.
+    for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 0.9f / SHORT : 1));
     // So they need more of the strip, and the longest life comes near the level.
     const float apart = isShort ? APART : -APART;
     _Level->Owner().SetPosition(_Level->Owner().Position() - Vec3(apart, 0, 0));

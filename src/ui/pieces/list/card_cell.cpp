@@ -24,6 +24,7 @@ void Show(const Ref<Sprite>& sprite, const std::string& name) {
 }  // namespace
 
 void CardCell::Created() {
+    if (_Element) _Element->SetSize(Vec2(elementSize));
     if (_Picture->SpriteName().empty()) Empty();
 }
 
@@ -118,7 +119,7 @@ void CardCell::SetTeam(const std::string& place) {
 }
 
 void CardCell::SetElements(const std::string& first, const std::string& second) {
-    Show(_Element, first);
+    Show(_Element, elementSize > 0 ? first : "");
     second_ = second;
     Show(_SecondElement, hasTwoElements ? second : "");
 }

@@ -68,8 +68,9 @@ private:
     std::string frames = "equipframe_";  // names of sprites, without the grade
     std::string grounds = "equipbg_";
     bool hasTwoElements = true;
-    bool hasSeal = true;  // false where something else stands on the upper edge of a selected cell
-    std::string second_;  // element, shown or not
+    float elementSize = 30;  // larger in a small cell, or nobody could read it; 0: it has no room for one
+    bool hasSeal = true;     // false where something else stands on the upper edge of a selected cell
+    std::string second_;     // element, shown or not
     Ref<Sprite> _Ground, _Frame, _Picture;
     Ref<Object> _Face;   // all that an empty place lacks
     std::string place_;  // the sprite of that place, which is not painted below a face
@@ -80,7 +81,7 @@ private:
     Ref<Label> _Enhancement, _Tier, _Count, _Level, _TeamText;
     Ref<Sprite> _Element, _SecondElement;
 
-    FIELDS(CardCell, frames, grounds, hasTwoElements, hasSeal, _Ground, _Frame, _Picture, _Face,
+    FIELDS(CardCell, frames, grounds, hasTwoElements, elementSize, hasSeal, _Ground, _Frame, _Picture, _Face,
            OPTIONAL(_Team), marks, OPTIONAL(_Enhancement), OPTIONAL(_Tier), OPTIONAL(_Count),
            OPTIONAL(_Level), OPTIONAL(_TeamText), OPTIONAL(_Element), OPTIONAL(_SecondElement))
 };
