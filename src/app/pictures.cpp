@@ -342,6 +342,32 @@ void TakeFullBoards(Studio& studio) {
     PopupSamples::SetLanguage("KO");
 }
 
+// Those who fight fill the stage, few or many.
+void TakeLineups(Studio& studio) {
+    constexpr int STAGE = 11030, BOSS = 11036, TO_RISE = 30, TO_SETTLE = 90;
+    for (const int battle : {STAGE, BOSS}) {
+        studio.SetShape(SHAPES[0]);
+        BattleRunner::Open({.battle = battle, .seed = 3});
+        studio.Pass(TO_SETTLE * 3);
+        int number = 0;
+        for (const BattleRunner::Lineup& lineup : BattleRunner::SomeLineups()) {
+            BattleRunner::LineUp(lineup);
+            studio.Pass(TO_RISE);
+            for (const Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
+                BattleMgrBase::Instance->Side(side).ForEach(
+                    [](TargetBase& unit) { unit._IsTurnLoop = false; });  // nobody's turn comes
+            const std::string name = (battle == BOSS ? "few-boss-" : "few-") + std::to_string(10 + number++);
+            for (const CameraPositon view : {CameraPositon::Side, CameraPositon::Back})
+                for (const Shape& shape : SHAPES) {
+                    studio.SetShape(shape);
+                    BattleScreen::current->CameraChange(view);
+                    studio.Pass(TO_SETTLE);
+                    studio.Take(name + "-" + shape.name + (view == CameraPositon::Side ? "-side" : ""));
+                }
+        }
+    }
+}
+
 }  // namespace
 
 void Pictures::TakeBattle(const fs::path& folder) {
@@ -370,6 +396,7 @@ void Pictures::TakeBattle(const fs::path& folder) {
     }
     TakeTurn(studio);
     TakeFullBoards(studio);
+    TakeLineups(studio);
 
     BattleRunner::Open();
     studio.SetShape(SHAPES[0]);

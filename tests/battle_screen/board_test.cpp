@@ -4,12 +4,16 @@
 #include "app/battles/battle_trial.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/ground/battle_screen.h"
+#include "battle/look/unit_model.h"
+#include "battle/units/target_base.h"
 #include "core/global/global_data.h"
+#include "data/model/pets/pet_data.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/stepped_world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/pet_status_widget.h"
 
 namespace {
@@ -57,20 +61,21 @@ Parts Strips() {
 struct Crowd {
     Parts figures, faces, shelves;
 
-    void Add(const std::string& name, const Vec3& place, const BattlePlaces::Room& room) {
+    void Add(const std::string& name, const Vec3& place, const BattlePlaces::Room& room, float growth = 1) {
         constexpr float SHELF = 54;
+        const Vec2 size = room.figure * growth;
         const Camera& camera = *Camera::Seeing(0);
         const Eye eye = camera.GetEye();
         Vec2 low(0), high(0);
-        camera.ToScreen(place - eye.right * (room.figure.x / 2), low);
-        camera.ToScreen(place + eye.right * (room.figure.x / 2) + eye.up * room.figure.y, high);
+        camera.ToScreen(place - eye.right * (size.x / 2), low);
+        camera.ToScreen(place + eye.right * (size.x / 2) + eye.up * size.y, high);
         const Rect figure = Pixels({low, high});
         figures.push_back({name, figure});
         // Without feet and the tips of ears; high ones have it in their upper half.
-        const Vec2 size = figure.Size();
+        const Vec2 seen = figure.Size();
         const float feet = room.figure.y > BattlePlaces::PET.figure.y ? 0.5f : 0.25f;
         faces.push_back({"the face of " + name,
-                         {figure.min + size * Vec2(0.08f, feet), figure.max - size * Vec2(0.08f)}});
+                         {figure.min + seen * Vec2(0.08f, feet), figure.max - seen * Vec2(0.08f)}});
         shelves.push_back(
             {"the text above " + name, {{figure.min.x, figure.max.y}, figure.max + Vec2(0, SHELF)}});
     }
@@ -92,6 +97,22 @@ Crowd EverybodyThere(bool isBoss) {
         else if (!isBoss || i != MapData::summonerTileNum - 1)  // nobody stands behind a boss
             crowd.Add("the enemy's " + name, places.enemy[i], BattlePlaces::PET);
     }
+    return crowd;
+}
+
+// Those who have come to fight.
+Crowd Fighters() {
+    Crowd crowd;
+    for (const Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
+        for (const BoardCell& cell : BattleMgrBase::Instance->Side(side).cells) {
+            const TargetBase* unit = cell.unit.get();
+            if (!unit) continue;
+            const auto* pet = dynamic_cast<const PetData*>(&unit->GetState());
+            crowd.Add((side == Data::ControlType::Player ? "the player's " : "the enemy's ") +
+                          std::to_string(cell.number),
+                      unit->_BasePos, pet ? BattlePlaces::RoomOf(*pet) : BattlePlaces::SUMMONER,
+                      unit->Model().Growth());
+        }
     return crowd;
 }
 
@@ -129,18 +150,24 @@ void ExpectApart(const Parts& these, const Parts& those) {
         }
 }
 
+struct Fight : SteppedWorld {
+    Fight() { BattleTrial::Load(BUILD_DIR "/content/server/Android"); }
+    ~Fight() { Screen::SetSize(1280, 720); }
+    using SteppedWorld::Run;
+
+    void Begin(bool isBoss) {
+        BattleRunner::Open({.battle = isBoss ? 11036 : 11030, .seed = 3});
+        Run(4);
+    }
+};
+
 }  // namespace
 
 // In every view, on every shape of the screen, with somebody on each place.
 TEST(BattleBoard, NothingCoversAnother) {
-    struct Fight : SteppedWorld {
-        Fight() { BattleTrial::Load(BUILD_DIR "/content/server/Android"); }
-        ~Fight() { Screen::SetSize(1280, 720); }
-        using SteppedWorld::Run;
-    } fight;
+    Fight fight;
     for (const bool isBoss : {false, true}) {
-        BattleRunner::Open({.battle = isBoss ? 11036 : 11030, .seed = 3});
-        fight.Run(4);
+        fight.Begin(isBoss);
         BattleRunner::FillBoards();
         BattleMgrBase::Instance->PlayerSetAuto(false);
         World::Current().FindObject("BookButton", true)->SetActive(true);  // as in the game
@@ -173,6 +200,43 @@ TEST(BattleBoard, NothingCoversAnother) {
                     else
                         EXPECT_GE(Moved(fromTheSide, PlacesSeen()), 0.5f);
                 }
+        }
+    }
+}
+
+// Few come near and grow, and have as much room.
+TEST(BattleBoard, WhoeverFightsFillsTheStage) {
+    Fight fight;
+    for (const bool isBoss : {false, true}) {
+        fight.Begin(isBoss);
+        BattleMgrBase::Instance->PlayerSetAuto(false);
+        int number = 0;
+        for (const BattleRunner::Lineup& lineup : BattleRunner::SomeLineups()) {
+            BattleRunner::LineUp(lineup);
+            fight.Run(0.3);
+            for (const Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy})
+                BattleMgrBase::Instance->Side(side).ForEach(
+                    [](TargetBase& unit) { unit._IsTurnLoop = false; });
+            for (const int width : {1280, 960, 1600})
+                for (const bool isSide : {true, false}) {
+                    Screen::SetSize(width, 720);
+                    SCOPED_TRACE(testing::Message()
+                                 << "line-up " << number << ", " << width << " wide, from "
+                                 << (isSide ? "the side" : "behind") << (isBoss ? ", with a boss" : ""));
+                    Data::GlobalData::Instance()->appData.sideView = isSide;
+                    BattleScreen::current->ResetUI();
+                    fight.Run(1.2);
+                    const Parts panels = Panels(), strips = Strips();
+                    const Crowd crowd = Fighters();
+                    ExpectApart(crowd.figures, panels);
+                    ExpectApart(strips, panels);
+                    ExpectApart(strips, strips);
+                    ExpectApart(strips, crowd.faces);
+                    // One against one or two: they are nearly twice as wide as on a full board.
+                    if (number < 3 && width >= 1280)
+                        EXPECT_GT(BattleCamera::current->GetFraming().size * BattlePlaces::PET.foot, 125);
+                }
+            ++number;
         }
     }
 }

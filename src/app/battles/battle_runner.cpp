@@ -3,6 +3,7 @@
 #include <charconv>
 #include <filesystem>
 #include <iostream>
+#include <numeric>
 #include <optional>
 #include <stdexcept>
 #include <string_view>
@@ -130,20 +131,25 @@ bool BattleRunner::IsShown(int count, char** arguments) {
     return true;
 }
 
-void BattleRunner::FillBoards() {
+void BattleRunner::LineUp(const Lineup& lineup) {
     const auto& species = DataManager::Instance()._PetBookTable->petbook;
     auto next = species.begin();
     for (const Data::ControlType side : {Data::ControlType::Player, Data::ControlType::Enemy}) {
         BattleSide& board = BattleMgrBase::Instance->Side(side);
         bool hasBoss = false;
-        board.ForEach([&](const TargetBase& unit) {
-            const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
-            hasBoss |= pet && pet->IsBoss();
-        });
         for (BoardCell& cell : board.cells) {
+            TargetBase* unit = cell.unit.get();
+            const auto* pet = unit ? dynamic_cast<const PetData*>(&unit->GetState()) : nullptr;
+            hasBoss |= pet && pet->IsBoss();
+            if (!pet || pet->IsBoss()) continue;
+            board.PetDestroy(unit);
+            cell.isOnboardPet = false;
+            unit->Owner().Destroy();
+        }
+        for (const int number : side == Data::ControlType::Player ? lineup.own : lineup.enemies) {
+            BoardCell& cell = board.cells[static_cast<size_t>(number)];
             const bool isBehind = cell.number == MapData::summonerTileNum - 1;
-            if (cell.unit || cell.isOnboardPet) continue;
-            if (hasBoss && (isBehind || cell.number == MapData::summonerTileNum)) continue;
+            if (cell.unit || (hasBoss && (isBehind || cell.number == MapData::summonerTileNum))) continue;
             const std::shared_ptr<PetData> pet = TestScene::MakeTestPet(next->second);
             if (++next == species.end()) next = species.begin();
             pet->controlType = side;
@@ -153,6 +159,30 @@ void BattleRunner::FillBoards() {
             unit->Summon();
         }
     }
+}
+
+void BattleRunner::FillBoards() {
+    std::vector<int> all(Board::COUNT);
+    std::iota(all.begin(), all.end(), 0);
+    LineUp({all, all});
+}
+
+const std::vector<BattleRunner::Lineup>& BattleRunner::SomeLineups() {
+    static const std::vector<Lineup> some = {
+        {{}, {1}},
+        {{4}, {1, 8}},
+        {{1}, {4}},
+        {{0, 4, 5, 8}, {0, 1, 5}},
+        {{1, 4, 7}, {1, 4, 7}},
+        {{0, 1, 2}, {0, 1, 2}},
+        {{0, 2, 9, 11}, {0, 2, 9, 11}},
+        {{9, 11}, {9}},
+        {{0, 1, 2, 3, 5}, {3, 5}},
+        {{3, 4, 5, 6, 8}, {0, 1, 3, 4, 6}},
+        {{0, 1, 2, 3, 4, 5, 6, 7}, {4}},
+        {{1, 2, 4, 5, 7}, {0, 1, 2, 3, 4, 5, 6, 7, 8}},
+    };
+    return some;
 }
 
 void BattleRunner::Open() {

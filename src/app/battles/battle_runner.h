@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 struct BattleTrial;
 
@@ -18,7 +19,15 @@ int Run(int count, char** arguments);
 bool IsShown(int count, char** arguments);
 void Open();
 void Open(const BattleTrial& trial);
-// Somebody on every free place of both sides, to see that nobody covers another.
+// Summoners and bosses stay; around them somebody stands on each of these places, by their numbers on the
+// boards. To see that nobody covers another.
+struct Lineup {
+    std::vector<int> own, enemies;
+};
+void LineUp(const Lineup& lineup);
+// On every place.
 void FillBoards();
+// Battles as they are fought: from one against one on.
+const std::vector<Lineup>& SomeLineups();
 
 }  // namespace BattleRunner

@@ -103,6 +103,27 @@ void UnitModel::StandOn(const std::string& foot, float width) {
     (own ? *own : Owner().Add<Foot>()).Show("foot_" + foot, width / Owner().Scale().x);
 }
 
+void UnitModel::Grow(float growth) {
+    const float change = growth / Growth();
+    if (!model_ || change == 1) return;
+    model_->SetGrowth(growth);
+    if (crown_) crown_->SetPosition(GetHudPos().Position() * growth);
+    if (Collider* body = Owner().GetBelow<Collider>(true))
+        body->SetBox(body->Center() * change, body->Size() * change);
+}
+
+float UnitModel::Growth() const {
+    return model_ ? model_->Growth() : 1;
+}
+
+Object& UnitModel::GetCrown() {
+    if (!crown_ && hud_) {
+        crown_ = &Object::Make("Crown", &Owner());
+        crown_->SetPosition(hud_->Position() * Growth());
+    }
+    return Point(crown_);
+}
+
 void UnitModel::ComeOut(float ground) {
     if (model_) model_->SetGround(ground);
     Play("appear");

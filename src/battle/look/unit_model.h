@@ -24,6 +24,8 @@ public:
     Object& GetCenter() const { return Point(center_); }
     Object& GetFront() const { return Point(front_); }
     Object& GetEffectPos() const { return Point(effect_); }
+    // Over the head as it is seen, however large that is.
+    Object& GetCrown();
     float GetFrontDist() const;
     float Height() const;
 
@@ -33,6 +35,9 @@ public:
     // Puts it on a round foot of that kind: "own", "enemy" or "wild". It is as wide as the figure asks, or as
     // said.
     void StandOn(const std::string& foot, float width = 0);
+    // Is seen so much larger; how it moves and where it is met stays the same.
+    void Grow(float growth);
+    float Growth() const;
     // Its place lies deep in the ground and rises to this height, where the figure jumps out.
     void ComeOut(float ground);
     // It is on its way and will be there in so many seconds, with both feet on the ground.
@@ -56,7 +61,7 @@ private:
     void Happened(const AnimationEvent& event);
     Object& Point(const Ref<Object>& point) const { return point ? *point : Owner(); }
 
-    Ref<Object> hud_, center_, front_, effect_, sparks_;
+    Ref<Object> hud_, center_, front_, effect_, sparks_, crown_;
     Ref<Model> model_;
     Ref<Animator> animator_;
     MaterialRef material_;  // as the model came

@@ -12,7 +12,6 @@
 #include "engine/draw/screen.h"
 #include "engine/text/format.h"
 #include "screens/battlescene/stage/battle_camera.h"
-#include "screens/battlescene/stage/battle_map.h"
 #include "tests/support/journey/journey.h"
 #include "ui/pets/pet_portrait.h"
 
@@ -137,11 +136,10 @@ TEST_F(BattleJourney, AYoungMonsterIsFedAndThenCaptured) {
     Tour::LeaveFight(*client);
     client->See("BattleUIPanel");  // the next monsters, on the same board
     client->Pass(1);
-    const Vec3 middle = World::Current().Find<BattleMap>()->GetCenterPos()->WorldPosition();
     const bool isSide = Data::GlobalData::Instance()->appData.sideView;
     const CameraOption* view =
         BattleCamera::current->GetCameraPos(isSide ? CameraPositon::Side : CameraPositon::Back);
-    EXPECT_LT(glm::distance(BattleCamera::current->Owner().WorldPosition(), middle + view->offset), 1)
+    EXPECT_GT(glm::dot(BattleCamera::current->Owner().Rotation(), view->Owner().Rotation()), 0.999f)
         << "from where the player has chosen to look";
 }
 

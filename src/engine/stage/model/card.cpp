@@ -93,7 +93,8 @@ float Card::Place(Corners& corners, const Eye& eye) const {
             for (Vec2& point : points) point = part(point);
         }
     }
-    const Vec3 scale(glm::length(Vec3(base[0])), glm::length(Vec3(base[1])), 0);
+    const Vec3 scale =
+        Vec3(glm::length(Vec3(base[0])), glm::length(Vec3(base[1])), 0) * (model_ ? model_->Growth() : 1);
     Vec3 right = eye.right * (scale.x * facing), up = eye.up * scale.y;
     if (eye.flat) {
         up = Vec3(base[1]);

@@ -23,7 +23,8 @@ void Foot::Paint(Mesh& mesh, const Eye& eye) {
     constexpr float BEHIND = 0.42f;  // share of its height that lies before the figure
     if (!art_) return;
     const Mat4& own = Owner().WorldMatrix();
-    const Vec3 across = eye.right * (width_ / 2 * glm::length(Vec3(own[0])));
+    const float growth = model_ ? model_->Growth() : 1;
+    const Vec3 across = eye.right * (width_ / 2 * glm::length(Vec3(own[0])) * growth);
     const Vec3 high = eye.up * (glm::length(across) * 2 * art_->size.y / art_->size.x);
     // It lies there before its figure comes out of the ground.
     const Vec3 step = model_ ? model_->Step() + Vec3(0, model_->Depth(), 0) : Vec3(0);

@@ -29,6 +29,10 @@ public:
     const MaterialRef& GetMaterial() const { return material; }
     void SetColor(const Color& color) { this->color = color; }
     const Color& GetColor() const { return color; }
+    // Shows it so much larger than it is, with its foot and shadow. Nothing else changes: not its place, nor
+    // the points below it.
+    void SetGrowth(float growth) { growth_ = growth; }
+    float Growth() const { return growth_; }
 
     // The pose of this moment.
     const Pose& GetPose();
@@ -69,6 +73,7 @@ private:
     std::optional<float> ground_;
     float phase_ = 0;
     float height_ = 0;
+    float growth_ = 1;
     bool mirrored_ = false;
     bool faced_ = false;
     double turned_ = -1;  // when it began to show its other side

@@ -15,17 +15,18 @@ constexpr float FLATNESS = 0.34f;  // of the ellipse where there is no ground to
 
 void Shadow::Paint(Mesh& mesh, const Eye& eye) {
     Vec3 step(0);
-    float share = 1, alpha = strength;
+    float share = 1, alpha = strength, growth = 1;
     if (auto* model = Owner().GetAbove<Model>()) {
         const Pose pose = model->GetDrawnPose();
         share = std::clamp(1 - pose.offset.y, 0.3f, 1.0f) * pose.stretch.x;
         alpha *= pose.alpha * model->GetColor().a;
+        growth = model->Growth();
         step = eye.flat ? eye.right * (pose.offset.x * model->Height() *
                                        glm::length(Vec3(Owner().WorldMatrix()[0])) * model->Facing(eye.right))
                         : model->Step() + Vec3(0, model->Depth(), 0);
     }
     const Mat4& own = Owner().WorldMatrix();
-    const float scale = glm::length(Vec3(own[0]));
+    const float scale = glm::length(Vec3(own[0])) * growth;
     const Vec3 across = eye.right * (width * 0.5f * share * scale);
     Vec3 along = eye.up * (width * 0.5f * FLATNESS * share * scale);
     if (!eye.flat) {

@@ -90,8 +90,8 @@ void BattleUIPanel::RestartBattle() {
 }
 
 void BattleUIPanel::ResetUI() {
-    if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     ShowFreeCells(false);
+    if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     _SummonPanel->Owner().SetActive(false);
     _SkillPanel->Owner().SetActive(false);
     EnableAttackBtn(false);
@@ -158,8 +158,8 @@ void BattleUIPanel::OnSummon() {
     _SummonPanel->Owner().SetActive(true);
     _SummonPanel->Fill();
     EnableAttackBtn(false);
-    if (BattleScreen::current) BattleScreen::current->CameraChange(CameraPositon::Basic);
     ShowFreeCells(true);
+    if (BattleScreen::current) BattleScreen::current->CameraChange(CameraPositon::Basic);
 }
 
 void BattleUIPanel::OnCloseSummonPanel() {
@@ -177,8 +177,8 @@ void BattleUIPanel::FightAlone() {
 void BattleUIPanel::CloseSummonPanel() {
     if (!IsShown(*_SummonPanel)) return;
     _SummonPanel->Owner().SetActive(false);
-    if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     ShowFreeCells(false);
+    if (BattleScreen::current) BattleScreen::current->MoveCameraBack();
     BattleMgrBase* battle = BattleMgrBase::Instance;
     EnableAttackBtn(battle && !battle->isSummon);
     if (battle && battle->isSummon) battle->SummonerSummon();

@@ -1,11 +1,19 @@
 #include "screens/battlescene/stage/battle_camera.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
+#include "battle/flow/player_mgr_base.h"
+#include "battle/ground/battle_field.h"
+#include "battle/look/unit_model.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/image_effect.h"
+#include "engine/stage/world/sheet.h"
 
 COMPONENT(BattleCamera)
 COMPONENT(CameraOption)
@@ -18,11 +26,31 @@ float Narrowness(float aspect) {
     return std::clamp((WIDE - aspect) / (WIDE - NARROW), 0.0f, 1.0f);
 }
 
+bool IsByHand() {
+    const PlayerMgrBase* side =
+        BattleField::current ? BattleField::current->GetPlayerMgr(Data::ControlType::Player) : nullptr;
+    return side && side->_Summoner && !side->_Summoner->IsAuto();
+}
+
+// Whoever has just come is as large as all others.
+void GrowFighters(float growth) {
+    BattleField& battle = *BattleField::current;
+    for (const bool isOwn : {true, false})
+        battle.GetTargetBase(Data::ControlType::Player, isOwn).ForEach([growth](TargetBase& unit) {
+            unit.Model().Grow(Framing::GrowthOf(Lineup::KindOf(unit), growth));
+        });
+}
+
 }  // namespace
 
 void BattleCamera::Created() {
     current = this;
     _Camera = Owner().Get<Camera>();
+}
+
+void BattleCamera::Init(Object* centerPos, Sheet* scenery) {
+    _CenterPos = centerPos;
+    scenery_ = scenery;
 }
 
 void BattleCamera::Shown() {
@@ -43,36 +71,78 @@ void BattleCamera::Approach(Object& young) {
 }
 
 void BattleCamera::CameraChange(CameraPositon type) {
-    const Object* middle = (type == CameraPositon::Capture ? _YoungPos : _CenterPos).get();
-    if (!_Camera || !middle) return;
+    const bool isClose = type == CameraPositon::Capture;
+    if (!_Camera || !(isClose ? _YoungPos : _CenterPos)) return;
     _CameraPos = type;
     const CameraOption* option = GetCameraPos(type);
     if (!option || option->fieldOfView < 0) return;
+    // Who asks for the same view again is led to the same place; the move there goes on.
+    const Asked asked{option, _Camera->Aspect(), isWhole_, IsByHand()};
+    if (std::exchange(asked_, asked) == asked) return;
+    lineup_.Note();
+    Go(*option, isClose ? APPROACH : _FocusDuration, isClose ? Ease::Linear : _EaseType);
+}
+
+Framing BattleCamera::FindFraming(const CameraOption& option, const Vec3& offset, float view) const {
+    if (_CameraPos == CameraPositon::Capture || !BattleField::current) return {};
+    const Quat turn = option.Owner().Rotation();
+    const Framing::View from{.eye = {.place = _CenterPos->WorldPosition() + offset,
+                                     .right = turn * Vec3(1, 0, 0),
+                                     .up = turn * Vec3(0, 1, 0),
+                                     .forward = turn * Vec3(0, 0, 1),
+                                     .slope = std::tan(glm::radians(view) / 2)},
+                             .width = Screen::LAYOUT_HEIGHT * _Camera->Aspect(),
+                             .isArena = BattleField::current->IsColosseum(),
+                             .isByHand = IsByHand(),
+                             .isPanelOpen = _CameraPos == CameraPositon::Basic};
+    return isWhole_ ? Framing::Whole(Lineup::Everywhere(), from) : Framing::Of(lineup_.Fighters(), from);
+}
+
+void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, float least) {
     // A narrow screen shows the board from further off. From close by it leaves more room for the summoner.
     constexpr float MORE = 6, ASIDE = 0.17f;  // degrees; to the left
     const float narrowness = Narrowness(_Camera->Aspect());
-    const bool isClose = type == CameraPositon::Capture;
-    const float view = static_cast<float>(option->fieldOfView) + (isClose ? 0 : MORE * narrowness);
-    const Vec3 offset = option->offset * glm::mix(1.0f, option->narrow, narrowness) -
+    const bool isClose = _CameraPos == CameraPositon::Capture;
+    const float view = static_cast<float>(option.fieldOfView) + (isClose ? 0 : MORE * narrowness);
+    const Vec3 offset = option.offset * glm::mix(1.0f, option.narrow, narrowness) -
                         Vec3(isClose ? ASIDE * narrowness : 0, 0, 0);
+    const Framing goal = FindFraming(option, offset, view);
+    if (std::abs(goal.size / goal_.size - 1) < least) return;
+    goal_ = goal;
     // It goes around the middle, which crosses the picture in a straight line and never leaves it.
-    const Vec3 point = middle->WorldPosition();
-    const Quat before = Owner().Rotation(), after = option->Owner().Rotation();
+    const Vec3 point = (isClose ? _YoungPos : _CenterPos)->WorldPosition();
+    const Quat before = Owner().Rotation(), after = option.Owner().Rotation();
     const Vec3 away = glm::inverse(before) * (point - Owner().WorldPosition());
-    const Vec3 close = glm::inverse(after) * -offset;
+    const Vec3 close = glm::inverse(after) * -offset - goal.nearer;
     const float width = _Camera->FieldOfView();
     move_.Stop();
     move_ = Tween(*this);
     move_
-        .Value(0, 1, isClose ? APPROACH : _FocusDuration,
-               [=, this](float share) {
+        .Value(0, 1, seconds,
+               [=, this, from = framing_](float share) {
                    const Quat turned = glm::slerp(before, after, share);
                    Owner().SetRotation(turned);
                    Owner().SetWorldPosition(point - turned * glm::mix(away, close, share));
                    _Camera->SetFieldOfView(glm::mix(width, view, share));
+                   Show(from.Towards(goal_, share));
                })
-        .Ease(isClose ? Ease::Linear : _EaseType);
-    _Camera->SetClipDistances(static_cast<float>(option->near), static_cast<float>(option->far));
+        .Ease(ease);
+    _Camera->SetClipDistances(static_cast<float>(option.near), static_cast<float>(option.far));
+}
+
+void BattleCamera::Show(const Framing& framing) {
+    constexpr float HORIZON = 196;  // of what is painted behind a battle
+    framing_ = framing;
+    if (scenery_) scenery_->SetReach(framing.hills, HORIZON);
+}
+
+void BattleCamera::FollowFighters() {
+    constexpr float SECONDS = 0.9f, TOO_LITTLE = 0.03f;
+    const bool isStill = _CameraPos == CameraPositon::Basic || _CameraPos == CameraPositon::Capture;
+    if (!asked_.option || isStill || isWhole_ || !lineup_.HasChanged()) return;
+    const bool hasCome = lineup_.HasCome();
+    lineup_.Note();
+    Go(*asked_.option, SECONDS, Ease::InOutQuad, hasCome ? 0 : TOO_LITTLE);
 }
 
 void BattleCamera::CameraChange() {
@@ -86,7 +156,9 @@ void BattleCamera::CameraShake(float duration, float strength) {
 }
 
 void BattleCamera::FollowObject(Object* object) {
-    if (_Camera && _CameraPos != CameraPositon::Capture) _FollowObj = object;
+    if (!_Camera || _CameraPos == CameraPositon::Capture) return;
+    _FollowObj = object;
+    asked_ = {};
 }
 
 void BattleCamera::UnFollowObject() {
@@ -105,6 +177,7 @@ Vec3 BattleCamera::MovePosition(float dist, const Vec3& target) const {
 }
 
 void BattleCamera::FocusObject(float dist, const Vec3& point) {
+    asked_ = {};
     move_.Stop();
     move_ = Tween(*this);
     move_.MoveTo(MovePosition(dist, point), _FocusDuration).Ease(_EaseType);
@@ -112,11 +185,14 @@ void BattleCamera::FocusObject(float dist, const Vec3& point) {
 
 void BattleCamera::LookAt(float duration, const Vec3& point) {
     if (point == _LastLookAt) return;
+    asked_ = {};
     _LastLookAt = point;
     Tween(*this).LookAt(point, duration).Ease(_EaseType);
 }
 
 void BattleCamera::AfterFrame() {
+    FollowFighters();
+    if (BattleField::current) GrowFighters(framing_.growth);
     const CameraOption* option = _FollowObj ? GetCameraPos(_CameraPos) : nullptr;
     if (!option) return;
     const Vec3 there = _FollowObj->WorldPosition() + option->offset / _FocusM;

@@ -6,8 +6,10 @@
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 #include "engine/tween/tween.h"
+#include "screens/battlescene/stage/lineup.h"
 
 class Camera;
+class Sheet;
 
 // Where a battle is looked at from. Each stands in the layout below the camera, turned as the camera will be.
 class CameraOption : public Component {
@@ -19,7 +21,8 @@ public:
     FIELDS(CameraOption, offset, fieldOfView, near, far, narrow)
 };
 
-// Moves the camera of a battle between its views, and shakes it when a blow lands.
+// Moves the camera of a battle between its views, and shakes it when a blow lands. Each view comes as near as
+// those who fight have room, and follows when somebody comes or falls; while a panel is open it stands still.
 class BattleCamera : public Component {
 public:
     static inline Ref<BattleCamera> current;
@@ -27,10 +30,12 @@ public:
     // Seconds to a young monster, at an even pace: it goes with the summoner, who walks there.
     static constexpr float APPROACH = 1;
 
-    void Init(Object* centerPos) { _CenterPos = centerPos; }
+    void Init(Object* centerPos, Sheet* scenery);
     void Approach(Object& young);  // comes close to where a young monster stands
     void CameraChange(CameraPositon type);
     void CameraChange();  // to the next view
+    // Free places are to be seen, so the next views show the whole board.
+    void ShowWholeBoard(bool isWhole) { isWhole_ = isWhole; }
     void CameraShake(float duration, float strength);
     // Goes along with an object, but not while a young monster is captured.
     void FollowObject(Object* object);
@@ -41,13 +46,26 @@ public:
 
     const CameraOption* GetCameraPos(CameraPositon position) const;
     CameraPositon GetPosition() const { return _CameraPos; }
+    // How the battle is seen now.
+    const Framing& GetFraming() const { return framing_; }
 
     void Created() override;
     void Shown() override;
     void AfterFrame() override;
 
 private:
+    // All that a view depends on.
+    struct Asked {
+        const CameraOption* option = nullptr;
+        float aspect = 0;
+        bool isWhole = false, isByHand = false;
+        bool operator==(const Asked&) const = default;
+    };
     Vec3 MovePosition(float dist, const Vec3& target) const;
+    Framing FindFraming(const CameraOption& option, const Vec3& offset, float view) const;
+    void Go(const CameraOption& option, float seconds, Ease ease, float least = 0);
+    void FollowFighters();
+    void Show(const Framing& framing);
 
     std::vector<Ref<CameraOption>> _Option;  // by CameraPositon
     Ref<CameraOption> _BasicFromBehind;      // for who has chosen that view
@@ -60,6 +78,11 @@ private:
     Ref<Object> _CenterPos, _YoungPos, _FollowObj;
     Vec3 _LastLookAt{0};
     CameraPositon _CameraPos = CameraPositon::Basic;
+    Ref<Sheet> scenery_;
+    Lineup lineup_;
+    Framing framing_, goal_;
+    Asked asked_;
+    bool isWhole_ = false;
     Tween move_;  // there is one at a time
 
     FIELDS(BattleCamera, _Option, OPTIONAL(_BasicFromBehind), _SmoothSpeed, _EaseType, _FocusM,

@@ -1,5 +1,7 @@
 #include "screens/battlescene/stage/battle_map.h"
 
+#include <utility>
+
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/units/target_base.h"
@@ -7,6 +9,7 @@
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/world/collider.h"
+#include "screens/battlescene/stage/battle_camera.h"
 
 COMPONENT(BattleMap)
 COMPONENT(PetFootboard)
@@ -72,7 +75,12 @@ void BattleMap::Created() {
 }
 
 // An effect lasts for a moment: its pictures are there all through the fight.
+// The marks around feet grow with them.
 void BattleMap::Frame() {
+    const float growth = BattleCamera::current ? BattleCamera::current->GetFraming().growth : 1;
+    if (std::exchange(growth_, growth) != growth)
+        for (const auto* list : {&_PlayerPetFootboardList, &_EnemyPetFootboardList})
+            for (const auto& cell : *list) cell->Owner().SetScale(Vec3(growth));
     Gpu* gpu = Gpu::Current();
     if (!gpu || !effects_) return;
     for (const TextureRef& page : effects_->Pages()) gpu->Expect(page);

@@ -60,6 +60,7 @@ private:
     TemplateRef _PetFootboard;
     std::vector<Ref<PetFootboard>> _PlayerPetFootboardList, _EnemyPetFootboardList;
     AtlasRef effects_;
+    float growth_ = 1;
 
     FIELDS(BattleMap, _PlayerArea, _EnemyArea, _CenterPos, _PetFootboard)
 };

@@ -20,8 +20,7 @@ void BattleSceneRoot::Created() {
 }
 
 void BattleSceneRoot::Started() {
-    if (BattleCamera::current) BattleCamera::current->Init(_BattleMap->GetCenterPos());
-    if (BattleCamera::current) BattleCamera::current->Init(_BattleMap->GetCenterPos());
+    if (BattleCamera::current) BattleCamera::current->Init(_BattleMap->GetCenterPos(), _Scenery.get());
     _BattleWin = LoadedBundles::FindSound("sd_BattleWin");
     _BattleLose = LoadedBundles::FindSound("sd_BattleLose");
 }
@@ -76,6 +75,7 @@ void BattleSceneRoot::PlayJingle(bool isWin) {
 
 void BattleSceneRoot::ShowSummon(bool isShown) {
     _BattleMap->ShowSummon(isShown);
+    if (BattleCamera::current) BattleCamera::current->ShowWholeBoard(isShown);
 }
 
 void BattleSceneRoot::ShowSelect(Data::ControlType side) {

@@ -4,6 +4,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "engine/sound/sound_clip.h"
+#include "engine/stage/world/sheet.h"
 #include "screens/battlescene/hud/battle_buff_list.h"
 #include "screens/battlescene/stage/battle_map.h"
 #include "screens/battlescene/stage/debug_status.h"
@@ -46,10 +47,12 @@ protected:
 
 private:
     Ref<BattleMap> _BattleMap;
+    Ref<Sheet> _Scenery;        // what stands behind it
     Ref<Object> _StatusPanel;   // of the gauges that follow units
     Ref<Object> _HudTextPanel;  // of their floating texts
     Ref<BattleBuffList> _BuffListInfo;
     SoundRef _Bgm, _BattleWin, _BattleLose;
 
-    FIELDS(BattleSceneRoot, _BattleMap, _StatusPanel, _HudTextPanel, OPTIONAL(_BuffListInfo), _DebugStatus)
+    FIELDS(BattleSceneRoot, _BattleMap, _Scenery, _StatusPanel, _HudTextPanel, OPTIONAL(_BuffListInfo),
+           _DebugStatus)
 };

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "battle/ground/battle_field.h"
+#include "battle/ground/battle_places.h"
+#include "battle/look/unit_model.h"
 #include "battle/units/target_base.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
 #include "engine/text/format.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/widget/follow.h"
@@ -15,29 +17,16 @@
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/hud/status/magic_balls.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
+#include "screens/battlescene/stage/battle_camera.h"
 #include "ui/pieces/values/gauge_bar.h"
 
 COMPONENT(PetStatusWidget)
 
-namespace {
-
-// On a narrow screen, and seen from behind the player's side.
-bool ArePlacesClose() {
-    constexpr float ROOM = 105;  // pixels for a whole strip
-    const BattleField* battle = BattleField::current;
-    const Follow::Projection& see = Follow::GetProjection();
-    if (!battle || !see) return false;
-    const Vec3 middle = battle->places._CenterPos;
-    Vec2 here(0), next(0);
-    return see(middle, 0, here) && see(middle + Vec3(BattlePlaces::ROW, 0, 0), 0, next) &&
-           glm::distance(here, next) < ROOM * Screen::UNITS_PER_PIXEL;
-}
-
-}  // namespace
-
 void PetStatusWidget::Init(const TargetBase& pet) {
+    body_ = &pet.Model();
+    place_ = pet.Owner().WorldPosition();
     const bool isOwn = pet.GetState().controlType == Data::ControlType::Player;
-    _FllowTarget->SetPoint(pet.Owner().WorldPosition());
+    _FllowTarget->SetPoint(place_);
     _BuffIcon->Init(pet);
     _HpBar->SetColour(isOwn ? "gauge_green" : "gauge_red");
     _Level->SetText(std::to_string(pet.GetState().GetLevel()));
@@ -80,18 +69,30 @@ void PetStatusWidget::SetAway(bool isAway) {
 void PetStatusWidget::Frame() {
     constexpr float NARROW = 1.5f;  // width by height of a screen
     constexpr float IS_READ = 1;
-    if (ArePlacesClose() != isShort_) SetShort(!isShort_);
+    const BattleCamera* camera = BattleCamera::current.get();
+    const bool isShort = camera && camera->GetFraming().hasShortStrips;
+    if (isShort != isShort_) SetShort(isShort);
+    StandOnTheRim();
     // It hides how much is left of a short strip, so there it only shows when it changes.
     sinceLifeChanged_ += Time::Delta();
     const bool hasRoom = !isShort_ && Screen::Aspect() >= NARROW;
     _HpText->Owner().SetActive(hasRoom || sinceLifeChanged_ < IS_READ);
 }
 
+void PetStatusWidget::StandOnTheRim() {
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera || !body_) return;
+    const Eye eye = camera->GetEye();
+    const float foot = BattlePlaces::PET.foot * body_->Growth() * Screen::LAYOUT_HEIGHT /
+                       (2 * eye.slope * eye.Distance(place_));
+    _FllowTarget->SetOffset({0, PetStrip::OnTheRim(foot)});
+    _Ring->SetScale(Vec3(foot / PetStrip::USUAL_FOOT / _FllowTarget->Owner().Scale().x));
+}
+
 void PetStatusWidget::SetShort(bool isShort) {
-    constexpr float SHORT = 0.75f, NEARER = 2, APART = 3;
+    constexpr float SHORT = PetStrip::SHORT, APART = 3;
     isShort_ = isShort;
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
-    _FllowTarget->SetOffset({0, isShort ? NEARER : 0});  // feet are smaller, too
     _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     // Texts hardly shrink: from 20 to 18.
     for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 0.9f / SHORT : 1));

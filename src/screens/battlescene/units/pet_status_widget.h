@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/maths.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
@@ -9,6 +10,7 @@ class GaugeBar;
 class Label;
 class MagicBalls;
 class TargetBase;
+class UnitModel;
 
 // The strip below a pet's foot: its magic balls, level, life and shield, how soon it strikes and uses its
 // skill. The conditions stand behind its head. All of it stays at the pet's place, whatever the pet does.
@@ -25,6 +27,8 @@ public:
 private:
     void Come();
     void SetShort(bool isShort);
+    // However large that is seen.
+    void StandOnTheRim();
 
     Ref<Label> _Level, _HpText;
     Ref<GaugeBar> _HpBar, _Shield, _NormalTimeBar, _ActiveTimeBar;
@@ -32,6 +36,8 @@ private:
     Ref<BattleBuffIcon> _BuffIcon;
     Ref<Follow> _FllowTarget;
     Ref<Object> _Ring;
+    Ref<UnitModel> body_;
+    Vec3 place_{0};
     int life_ = 0;
     float sinceLifeChanged_ = 0;  // seconds
     bool isShort_ = false;        // where places are close together

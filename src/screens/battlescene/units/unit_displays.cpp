@@ -33,9 +33,12 @@ void FeelHardBlow(const TargetBase& unit) {
     constexpr float STANDS_STILL = 0.08f, SHAKES = 0.2f, STRENGTH = 0.09f, LARGEST = 1.6f;
     Standstill::Begin(STANDS_STILL);
     if (BattleScreen::current) BattleScreen::current->CameraShake(SHAKES, STRENGTH);
-    const Vec3 middle = unit.Model().GetCenter().WorldPosition();
-    EffectBase* burst = EffectManager::PlayEffect(middle, "fx_Critical");
-    if (burst) burst->Owner().SetScale(Vec3(std::clamp(unit.Model().Height(), 1.0f, LARGEST)));
+    const Vec3 foot = unit.Owner().WorldPosition(), middle = unit.Model().GetCenter().WorldPosition();
+    EffectBase* burst =
+        EffectManager::PlayEffect(glm::mix(foot, middle, unit.Model().Growth()), "fx_Critical");
+    if (burst)
+        burst->Owner().SetScale(
+            Vec3(std::clamp(unit.Model().Height(), 1.0f, LARGEST) * unit.Model().Growth()));
 }
 
 class TextDisplay : public UnitDisplay {
@@ -43,7 +46,7 @@ public:
     TextDisplay(const TargetBase& unit, Object* texts)
         : unit_(unit), _DamageText(Make<BattleHud>("BattleHud", texts)) {
         if (_DamageText)
-            _DamageText->Init(unit.Model().GetHudPos(), unit.Owner(), unit.GetState().controlType);
+            _DamageText->Init(unit.Model().GetCrown(), unit.Owner(), unit.GetState().controlType);
     }
     ~TextDisplay() override {
         if (_DamageText) _DamageText->Leave();
@@ -92,7 +95,7 @@ Object* LayRing(const TargetBase& unit) {
     const BattlePlaces::Room& room = boss ? BattlePlaces::RoomOf(*boss) : BattlePlaces::SUMMONER;
     Object& laid = Object::Instantiate(*ring, unit.Owner().Parent());
     laid.SetWorldPosition(unit._BasePos);
-    laid.SetScale(Vec3(room.foot / BattlePlaces::PET.foot));
+    laid.SetScale(Vec3(room.foot / BattlePlaces::PET.foot * unit.Model().Growth()));
     return &laid;
 }
 

@@ -59,7 +59,7 @@ void TutorialBattleMap::Init(TutorialScene& scene, RowRef<JsonData::TutoYoungDat
     StandModels();
     Announce();
     if (BattleCamera::current) {
-        BattleCamera::current->Init(_CenterPos.get());
+        BattleCamera::current->Init(_CenterPos.get(), nullptr);
         BattleCamera::current->CameraChange(CameraPositon::Basic);
     }
     Approach();

@@ -5,6 +5,7 @@
 
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
+#include "battle/look/unit_model.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -59,6 +60,7 @@ void TurnCall::Frame() {
     _Plate->SetActive(isByHand);
     if (isByHand) _Gauge->Set(isCalling ? 1 : UnitGauges::Of(*summoner).active);
     if (isCalling != static_cast<bool>(ring_)) Mark(isCalling ? summoner : nullptr);
+    if (ring_) ring_->SetScale(Vec3(summoner->Model().Growth()));
     if (std::exchange(isCalling_, isCalling) == isCalling) return;
     Call(isCalling);
     if (isCalling) summoner->ShowHudText(DisplayText("내 차례예요!"), BattleColor::BUFF);

@@ -5,6 +5,7 @@
 
 #include "battle/ground/battle_places.h"
 #include "battle/look/buff_looks.h"
+#include "battle/look/unit_model.h"
 #include "battle/units/target_base.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
@@ -42,6 +43,7 @@ void BattleBuffIcon::Init(const TargetBase& unit) {
     const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
     const BattlePlaces::Room& room = pet ? BattlePlaces::RoomOf(*pet) : BattlePlaces::SUMMONER;
     const float back = unit.GetState().controlType == Data::ControlType::Player ? -1 : 1;
+    body_ = &unit.Model();
     foot_ = unit.Owner().WorldPosition();
     way_ = room.BehindTheHead(back);
     AfterFrame();
@@ -54,7 +56,8 @@ void BattleBuffIcon::AfterFrame() {
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return;
     const Eye eye = camera->GetEye();
-    _Place->SetPoint(foot_ + eye.right * way_.x + eye.up * way_.y);
+    const Vec2 way = way_ * (body_ ? body_->Growth() : 1);
+    _Place->SetPoint(foot_ + eye.right * way.x + eye.up * way.y);
 }
 
 void BattleBuffIcon::SetBuffIcon(const TargetBase& target) {

@@ -10,6 +10,7 @@
 class Follow;
 class Sprite;
 class TargetBase;
+class UnitModel;
 struct BuffIconStr;
 
 // The small mark of a condition on its coloured ground.
@@ -45,6 +46,7 @@ protected:
 private:
     TemplateRef icon;
     Ref<Follow> _Place;
+    Ref<UnitModel> body_;
     Vec3 foot_{0};
     Vec2 way_{0};                       // from there, as it is seen
     std::vector<Ref<BuffIcon>> _Icons;  // kept when they are not needed

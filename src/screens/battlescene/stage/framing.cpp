@@ -1,0 +1,221 @@
+#include "screens/battlescene/stage/framing.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "battle/ground/battle_places.h"
+#include "engine/draw/screen.h"
+#include "engine/draw/shapes.h"
+
+namespace {
+
+using Kind = Fighter::Kind;
+
+constexpr float HALF = Screen::LAYOUT_HEIGHT / 2;
+
+const BattlePlaces::Room& RoomOf(Kind kind) {
+    return kind == Kind::Pet        ? BattlePlaces::PET
+           : kind == Kind::Summoner ? BattlePlaces::SUMMONER
+                                    : BattlePlaces::BOSS;
+}
+
+// Where panels and curtain leave off, in layout pixels from the upper left corner.
+constexpr float EDGE = 42;
+
+float Highest(const Framing::View& view, bool hasBoss, float left, float right) {
+    float highest = 84;
+    if (hasBoss && left < view.width / 2 + 364) highest = 110;
+    if (left < 426 || (view.isArena && right > view.width / 2 + 150)) highest = 132;
+    if (!view.isArena && right > view.width - 118) highest = 158;
+    return highest;
+}
+
+float Lowest(const Framing::View& view, float left, float right) {
+    if (view.isPanelOpen) return 572;
+    if (view.isArena) return right > view.width - 140 ? 632 : 652;
+    if (right > view.width - 392) return 578;
+    if (view.isByHand && right > view.width - 618) return 620;
+    return left < 368 ? 632 : 652;
+}
+
+// A view that has come nearer: what is seen where from there.
+class Sight {
+public:
+    Sight(const std::vector<Fighter>& all, const Framing::View& view, float growth)
+        : view_(view), growth_(growth) {
+        for (const Fighter& each : all) {
+            const Vec3 way = each.place - view.eye.place;
+            seen_.push_back({each.kind,
+                             Framing::GrowthOf(each.kind, growth),
+                             {glm::dot(way, view.eye.right), glm::dot(way, view.eye.up),
+                              glm::dot(way, view.eye.forward)}});
+            hasBoss_ |= each.kind == Kind::Boss;
+        }
+        const auto depth = [](const Seen& each) { return each.way.z; };
+        if (!seen_.empty())
+            middle_ =
+                (depth(std::ranges::min(seen_, {}, depth)) + depth(std::ranges::max(seen_, {}, depth))) / 2;
+    }
+
+    // As near as everybody has room, or not at all.
+    bool ComeNear() {
+        constexpr int STEPS = 40;
+        constexpr float WIDEST_FOOT = 136;
+        if (seen_.empty()) return false;
+        const float nearest = std::ranges::min(seen_, {}, [](const Seen& each) { return each.way.z; }).way.z;
+        const float most = nearest - HALF * BattlePlaces::PET.foot / (WIDEST_FOOT * view_.eye.slope);
+        for (int step = STEPS; step >= 0 && most > 0; --step)
+            if (StandAt(most * static_cast<float>(step) / STEPS)) return true;
+        return false;
+    }
+
+    bool IsStripOnAFace() const {
+        for (const Seen& strip : seen_) {
+            if (strip.kind != Kind::Pet) continue;
+            const Rect place = StripOf(strip);
+            for (const Seen& face : seen_)
+                if (&face != &strip && !FaceOf(face).Within(place).IsEmpty()) return true;
+        }
+        return false;
+    }
+
+    Framing Take() const {
+        // Where the hills of a painted cloth end, and how much of it may be missing below.
+        constexpr float HORIZON = 196, ABOVE = 24, LARGEST = 1.42f;
+        Framing framing{.nearer = nearer_,
+                        .growth = growth_,
+                        .size = growth_ * ScaleAt(middle_),
+                        .hasShortStrips = HasShortStrips()};
+        float highest = Screen::LAYOUT_HEIGHT;
+        for (const Seen& each : seen_) {
+            const Vec2 place = PlaceOf(each);
+            const float half = RoomOf(each.kind).figure.x / 2 * each.growth * Scale(each);
+            highest = std::min(highest, place.y);
+            framing.isWide |= place.x - half < EDGE || place.x + half > view_.width - EDGE;
+        }
+        if (!seen_.empty())
+            framing.hills = std::clamp((highest - ABOVE) / HORIZON, 1 - ABOVE / HORIZON, LARGEST);
+        return framing;
+    }
+
+private:
+    struct Seen {
+        Kind kind;
+        float growth;
+        Vec3 way;  // to the right, up and forward from the view's own place
+    };
+
+    // Layout pixels for one unit of the world, so far away from the view's own place.
+    float ScaleAt(float depth) const { return HALF / ((depth - nearer_.z) * view_.eye.slope); }
+    float Scale(const Seen& each) const { return ScaleAt(each.way.z); }
+    bool HasShortStrips() const {
+        constexpr float ROOM = 122;  // from one place to the next
+        const Vec2 row = Vec2(view_.eye.right.x, view_.eye.up.x) * BattlePlaces::ROW;
+        return glm::length(row) * ScaleAt(middle_) < ROOM;
+    }
+    // From the upper left corner.
+    Vec2 PlaceOf(const Seen& each) const {
+        const Vec2 aside = (Vec2(each.way) - Vec2(nearer_)) * Scale(each);
+        return {view_.width / 2 + aside.x, HALF - aside.y};
+    }
+
+    // In the middle of what is free across, and rather low.
+    bool StandAt(float nearer) {
+        constexpr float STRIP = 112, FROM_BELOW = 0.2f;
+        nearer_ = {0, 0, nearer};
+        Vec2 across(-1e6f, 1e6f), up(-1e6f, 1e6f);
+        auto narrow = [](Vec2& free, float least, float most) {
+            free = {std::max(free.x, least), std::min(free.y, most)};
+            return free.x <= free.y;
+        };
+        auto half = [&](const Seen& each) {
+            const float figure = RoomOf(each.kind).figure.x * each.growth * Scale(each);
+            return std::max(figure, each.kind == Kind::Pet ? STRIP : 0) / 2;
+        };
+        for (const Seen& each : seen_) {
+            const float room = (view_.width / 2 - EDGE - half(each)) / Scale(each);
+            if (!narrow(across, each.way.x - room, each.way.x + room)) return false;
+        }
+        nearer_.x = (across.x + across.y) / 2;
+        for (const Seen& each : seen_) {
+            const bool isHigh = each.kind != Kind::Pet;
+            const float above = isHigh ? 10 : 46, below = isHigh ? 24 : 54;
+            const float scale = Scale(each), middle = PlaceOf(each).x;
+            const float left = middle - half(each), right = middle + half(each);
+            const float head = RoomOf(each.kind).figure.y * each.growth * scale;
+            const float highest = std::max(Highest(view_, hasBoss_, left, right) + above + head,
+                                           view_.isArena ? 240.0f : 200.0f);
+            const float lowest = Lowest(view_, left, right) - below;
+            if (!narrow(up, each.way.y + (highest - HALF) / scale, each.way.y + (lowest - HALF) / scale))
+                return false;
+        }
+        nearer_.y = glm::mix(up.y, up.x, FROM_BELOW);
+        return true;
+    }
+
+    Rect StripOf(const Seen& each) const {
+        const float size = HasShortStrips() ? PetStrip::SHORT : 1;
+        const float width = BattlePlaces::PET.foot * each.growth * Scale(each);
+        const Vec2 foot = PlaceOf(each) - Vec2(0, PetStrip::OnTheRim(width));
+        return {foot + Vec2(-50, 3) * size, foot + Vec2(50, 46) * size};
+    }
+
+    // Without feet and the tips of ears; high ones have it in their upper half.
+    Rect FaceOf(const Seen& each) const {
+        const Vec2 size = RoomOf(each.kind).figure * each.growth * Scale(each), foot = PlaceOf(each);
+        const float chin = each.kind == Kind::Pet ? 0.25f : 0.5f;
+        return {foot - size * Vec2(0.42f, 0.92f), foot + size * Vec2(0.42f, -chin)};
+    }
+
+    const Framing::View& view_;
+    float growth_;
+    std::vector<Seen> seen_;
+    bool hasBoss_ = false;
+    float middle_ = 1;  // between the nearest and the farthest
+    Vec3 nearer_{0};
+};
+
+bool AreNeighbours(const Fighter& one, const Fighter& other) {
+    const Vec3 way = glm::abs(one.place - other.place);
+    const float across = way.x / BattlePlaces::ROW, deep = way.z / BattlePlaces::COLUMN;
+    // High ones stand half a place nearer.
+    return across + deep < 1.4f && std::max(across, deep) > 0;
+}
+
+}  // namespace
+
+Framing Framing::Towards(const Framing& other, float share) const {
+    Framing between = other;
+    between.growth = std::lerp(growth, other.growth, share);
+    between.hills = std::lerp(hills, other.hills, share);
+    return between;
+}
+
+float Framing::GrowthOf(Fighter::Kind kind, float growth) {
+    constexpr float BOSS = 1.25f;
+    return kind == Kind::Boss ? std::min(growth, BOSS) : growth;
+}
+
+Framing Framing::Whole(const std::vector<Fighter>& all, const View& view) {
+    return Sight(all, view, 1).Take();
+}
+
+Framing Framing::Of(const std::vector<Fighter>& all, const View& view) {
+    constexpr int ALONE = 10, BESIDE_OTHERS = 5;  // steps
+    constexpr float STEP = 0.05f;
+    const bool isCrowd = std::ranges::any_of(all, [&](const Fighter& one) {
+        return std::ranges::any_of(all, [&](const Fighter& other) { return AreNeighbours(one, other); });
+    });
+    for (int step = isCrowd ? BESIDE_OTHERS : ALONE; step >= 0; --step) {
+        Sight sight(all, view, 1 + STEP * static_cast<float>(step));
+        if (sight.ComeNear() && !sight.IsStripOnAFace()) return sight.Take();
+    }
+    return Whole(all, view);
+}
+
+float PetStrip::OnTheRim(float footWidth) {
+    constexpr float RIM = 0.143f;  // share of its width that lies before its place
+    constexpr float HIGHEST = 2;   // else it covers the figure's own feet
+    return std::min((USUAL_FOOT - footWidth) * RIM, HIGHEST);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/maths.h"
+#include "engine/stage/camera/eye.h"
+
+// Somebody on a board, as far as the picture of the battle has to make room.
+struct Fighter {
+    enum class Kind { Pet, Summoner, Boss };
+    Vec3 place;
+    Kind kind = Kind::Pet;
+};
+
+// How near a view can come to those who fight, and how large they are drawn there, so that nobody leaves the
+// picture, lies below a panel or has a strip on the face. A full board is seen as the view shows it by
+// itself.
+struct Framing {
+    Vec3 nearer{0};               // from the view's own place: to the right, up and forward, as it looks
+    float growth = 1;             // of figures and their feet; see GrowthOf
+    float size = 1;               // layout pixels for one unit of a figure in their middle
+    float hills = 1;              // how much larger the cloth behind them is; below 1 it hangs higher instead
+    bool hasShortStrips = false;  // there is little room from one place to the next
+    bool isWide = false;          // somebody stands where the curtain hangs
+
+    struct View {
+        Eye eye;
+        float width;  // of the screen, in layout pixels
+        bool isArena = false;
+        bool isByHand = false;     // beside the commands stands how soon the player's turn comes
+        bool isPanelOpen = false;  // below, where the commands were
+    };
+    // On the way to another one.
+    Framing Towards(const Framing& other, float share) const;
+    static Framing Of(const std::vector<Fighter>& all, const View& view);
+    // As the view is by itself.
+    static Framing Whole(const std::vector<Fighter>& all, const View& view);
+
+    // High ones grow less.
+    static float GrowthOf(Fighter::Kind kind, float growth);
+};
+
+// The strip below a pet's foot, in layout pixels.
+namespace PetStrip {
+
+constexpr float USUAL_FOOT = 98;  // as wide as a whole board shows it from the side
+constexpr float SHORT = 0.75f;    // the share of it that is left where there is little room
+// So much higher than its place hangs, for its studs to lie on the rim of a foot that is seen so wide.
+float OnTheRim(float footWidth);
+
+}  // namespace PetStrip

@@ -1,0 +1,84 @@
+#include "screens/battlescene/stage/lineup.h"
+
+#include <algorithm>
+
+#include "battle/ground/battle_field.h"
+#include "battle/units/target_base.h"
+#include "data/model/pets/pet_data.h"
+#include "engine/time/clock.h"
+
+namespace {
+
+constexpr uint64_t ONE_SIDE = (1u << 2 * Board::COUNT) - 1;
+
+// Visits the cells of both boards, the player's first.
+template <class Visit>
+void ForEachCell(const Visit& visit) {
+    if (!BattleField::current) return;
+    for (const bool isOwn : {true, false})
+        for (const BoardCell& cell :
+             BattleField::current->GetTargetBase(Data::ControlType::Player, isOwn).cells)
+            visit(cell);
+}
+
+// Also by a pet that is about to come.
+bool IsTaken(const BoardCell& cell) {
+    return cell.unit ? !cell.unit->IsDead() : cell.isOnboardPet;
+}
+
+bool HasBothSides(uint64_t taken) {
+    return (taken & ONE_SIDE) && (taken & ~ONE_SIDE);
+}
+
+Fighter Standing(const BoardCell& cell) {
+    const TargetBase* unit = cell.unit.get();
+    if (!unit) return {cell.position};
+    if (unit->IsSummoner()) return {cell.position + BattlePlaces::NEARER, Fighter::Kind::Summoner};
+    return {unit->_BasePos, Lineup::KindOf(*unit)};
+}
+
+}  // namespace
+
+Fighter::Kind Lineup::KindOf(const TargetBase& unit) {
+    if (unit.IsSummoner()) return Fighter::Kind::Summoner;
+    const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
+    return pet && pet->IsBoss() ? Fighter::Kind::Boss : Fighter::Kind::Pet;
+}
+
+uint64_t Lineup::Taken() {
+    uint64_t taken = 0, bit = 1;
+    ForEachCell([&](const BoardCell& cell) {
+        if (IsTaken(cell)) taken |= bit;
+        if (cell.unit && KindOf(*cell.unit) == Fighter::Kind::Boss) taken |= bit << 1;
+        bit <<= 2;
+    });
+    return taken;
+}
+
+bool Lineup::HasChanged() {
+    constexpr double COMES = 0.1, FALLS = 1.2;  // seconds
+    const uint64_t taken = Taken();
+    const double now = Time::SinceStart();
+    if (taken != seen_) {
+        const bool hasCome = taken & ~seen_;
+        due_ = now + (hasCome ? COMES : FALLS);
+        seen_ = taken;
+    }
+    return taken != noted_ && HasBothSides(taken) && Time::HasCome(due_);
+}
+
+void Lineup::Note() {
+    const uint64_t taken = Taken();
+    noted_ = seen_ = taken;
+    if (!HasBothSides(taken)) return;
+    fighters_.clear();
+    ForEachCell([this](const BoardCell& cell) {
+        if (IsTaken(cell)) fighters_.push_back(Standing(cell));
+    });
+}
+
+std::vector<Fighter> Lineup::Everywhere() {
+    std::vector<Fighter> all;
+    ForEachCell([&](const BoardCell& cell) { all.push_back({cell.position}); });
+    return all;
+}
