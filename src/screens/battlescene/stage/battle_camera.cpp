@@ -33,11 +33,11 @@ bool IsByHand() {
 }
 
 // Whoever has just come is as large as all others.
-void GrowFighters(float growth) {
+void GrowCast(float growth) {
     BattleField& battle = *BattleField::current;
     for (const bool isOwn : {true, false})
         battle.GetTargetBase(Data::ControlType::Player, isOwn).ForEach([growth](TargetBase& unit) {
-            unit.Model().Grow(Framing::GrowthOf(Lineup::KindOf(unit), growth));
+            unit.Model().Grow(Framing::GrowthOf(Cast::KindOf(unit), growth));
         });
 }
 
@@ -79,7 +79,7 @@ void BattleCamera::CameraChange(CameraPositon type) {
     // Who asks for the same view again is led to the same place; the move there goes on.
     const Asked asked{option, _Camera->Aspect(), isWhole_, IsByHand()};
     if (std::exchange(asked_, asked) == asked) return;
-    lineup_.Note();
+    cast_.Note();
     Go(*option, isClose ? APPROACH : _FocusDuration, isClose ? Ease::Linear : _EaseType);
 }
 
@@ -95,7 +95,7 @@ Framing BattleCamera::FindFraming(const CameraOption& option, const Vec3& offset
                              .isArena = BattleField::current->IsColosseum(),
                              .isByHand = IsByHand(),
                              .isPanelOpen = _CameraPos == CameraPositon::Basic};
-    return isWhole_ ? Framing::Whole(Lineup::Everywhere(), from) : Framing::Of(lineup_.Fighters(), from);
+    return isWhole_ ? Framing::Whole(Cast::Everywhere(), from) : Framing::Of(cast_.Members(), from);
 }
 
 void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, float least) {
@@ -136,12 +136,12 @@ void BattleCamera::Show(const Framing& framing) {
     if (scenery_) scenery_->SetReach(framing.hills, HORIZON);
 }
 
-void BattleCamera::FollowFighters() {
+void BattleCamera::FollowCast() {
     constexpr float SECONDS = 0.9f, TOO_LITTLE = 0.03f;
     const bool isStill = _CameraPos == CameraPositon::Basic || _CameraPos == CameraPositon::Capture;
-    if (!asked_.option || isStill || isWhole_ || !lineup_.HasChanged()) return;
-    const bool hasCome = lineup_.HasCome();
-    lineup_.Note();
+    if (!asked_.option || isStill || isWhole_ || !cast_.HasChanged()) return;
+    const bool hasCome = cast_.HasCome();
+    cast_.Note();
     Go(*asked_.option, SECONDS, Ease::InOutQuad, hasCome ? 0 : TOO_LITTLE);
 }
 
@@ -191,8 +191,8 @@ void BattleCamera::LookAt(float duration, const Vec3& point) {
 }
 
 void BattleCamera::AfterFrame() {
-    FollowFighters();
-    if (BattleField::current) GrowFighters(framing_.growth);
+    FollowCast();
+    if (BattleField::current) GrowCast(framing_.growth);
     const CameraOption* option = _FollowObj ? GetCameraPos(_CameraPos) : nullptr;
     if (!option) return;
     const Vec3 there = _FollowObj->WorldPosition() + option->offset / _FocusM;

@@ -6,7 +6,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 #include "engine/tween/tween.h"
-#include "screens/battlescene/stage/lineup.h"
+#include "screens/battlescene/stage/cast.h"
 
 class Camera;
 class Sheet;
@@ -64,7 +64,7 @@ private:
     Vec3 MovePosition(float dist, const Vec3& target) const;
     Framing FindFraming(const CameraOption& option, const Vec3& offset, float view) const;
     void Go(const CameraOption& option, float seconds, Ease ease, float least = 0);
-    void FollowFighters();
+    void FollowCast();
     void Show(const Framing& framing);
 
     std::vector<Ref<CameraOption>> _Option;  // by CameraPositon
@@ -79,7 +79,7 @@ private:
     Vec3 _LastLookAt{0};
     CameraPositon _CameraPos = CameraPositon::Basic;
     Ref<Sheet> scenery_;
-    Lineup lineup_;
+    Cast cast_;
     Framing framing_, goal_;
     Asked asked_;
     bool isWhole_ = false;

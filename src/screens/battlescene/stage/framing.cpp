@@ -10,7 +10,7 @@
 
 namespace {
 
-using Kind = Fighter::Kind;
+using Kind = CastMember::Kind;
 
 constexpr float HALF = Screen::LAYOUT_HEIGHT / 2;
 
@@ -42,9 +42,9 @@ float Lowest(const Framing::View& view, float left, float right) {
 // A view that has come nearer: what is seen where from there.
 class Sight {
 public:
-    Sight(const std::vector<Fighter>& all, const Framing::View& view, float growth)
+    Sight(const std::vector<CastMember>& all, const Framing::View& view, float growth)
         : view_(view), growth_(growth) {
-        for (const Fighter& each : all) {
+        for (const CastMember& each : all) {
             const Vec3 way = each.place - view.eye.place;
             seen_.push_back({each.kind,
                              Framing::GrowthOf(each.kind, growth),
@@ -176,7 +176,7 @@ private:
     Vec3 nearer_{0};
 };
 
-bool AreNeighbours(const Fighter& one, const Fighter& other) {
+bool AreNeighbours(const CastMember& one, const CastMember& other) {
     const Vec3 way = glm::abs(one.place - other.place);
     const float across = way.x / BattlePlaces::ROW, deep = way.z / BattlePlaces::COLUMN;
     // High ones stand half a place nearer.
@@ -192,20 +192,20 @@ Framing Framing::Towards(const Framing& other, float share) const {
     return between;
 }
 
-float Framing::GrowthOf(Fighter::Kind kind, float growth) {
+float Framing::GrowthOf(CastMember::Kind kind, float growth) {
     constexpr float BOSS = 1.25f;
     return kind == Kind::Boss ? std::min(growth, BOSS) : growth;
 }
 
-Framing Framing::Whole(const std::vector<Fighter>& all, const View& view) {
+Framing Framing::Whole(const std::vector<CastMember>& all, const View& view) {
     return Sight(all, view, 1).Take();
 }
 
-Framing Framing::Of(const std::vector<Fighter>& all, const View& view) {
+Framing Framing::Of(const std::vector<CastMember>& all, const View& view) {
     constexpr int ALONE = 10, BESIDE_OTHERS = 5;  // steps
     constexpr float STEP = 0.05f;
-    const bool isCrowd = std::ranges::any_of(all, [&](const Fighter& one) {
-        return std::ranges::any_of(all, [&](const Fighter& other) { return AreNeighbours(one, other); });
+    const bool isCrowd = std::ranges::any_of(all, [&](const CastMember& one) {
+        return std::ranges::any_of(all, [&](const CastMember& other) { return AreNeighbours(one, other); });
     });
     for (int step = isCrowd ? BESIDE_OTHERS : ALONE; step >= 0; --step) {
         Sight sight(all, view, 1 + STEP * static_cast<float>(step));

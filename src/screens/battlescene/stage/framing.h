@@ -6,7 +6,7 @@
 #include "engine/stage/camera/eye.h"
 
 // Somebody on a board, as far as the picture of the battle has to make room.
-struct Fighter {
+struct CastMember {
     enum class Kind { Pet, Summoner, Boss };
     Vec3 place;
     Kind kind = Kind::Pet;
@@ -32,12 +32,12 @@ struct Framing {
     };
     // On the way to another one.
     Framing Towards(const Framing& other, float share) const;
-    static Framing Of(const std::vector<Fighter>& all, const View& view);
+    static Framing Of(const std::vector<CastMember>& all, const View& view);
     // As the view is by itself.
-    static Framing Whole(const std::vector<Fighter>& all, const View& view);
+    static Framing Whole(const std::vector<CastMember>& all, const View& view);
 
     // High ones grow less.
-    static float GrowthOf(Fighter::Kind kind, float growth);
+    static float GrowthOf(CastMember::Kind kind, float growth);
 };
 
 // The strip below a pet's foot, in layout pixels.

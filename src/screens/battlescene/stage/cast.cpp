@@ -1,4 +1,4 @@
-#include "screens/battlescene/stage/lineup.h"
+#include "screens/battlescene/stage/cast.h"
 
 #include <algorithm>
 
@@ -30,32 +30,32 @@ bool HasBothSides(uint64_t taken) {
     return (taken & ONE_SIDE) && (taken & ~ONE_SIDE);
 }
 
-Fighter Standing(const BoardCell& cell) {
+CastMember Standing(const BoardCell& cell) {
     const TargetBase* unit = cell.unit.get();
     if (!unit) return {cell.position};
-    if (unit->IsSummoner()) return {cell.position + BattlePlaces::NEARER, Fighter::Kind::Summoner};
-    return {unit->_BasePos, Lineup::KindOf(*unit)};
+    if (unit->IsSummoner()) return {cell.position + BattlePlaces::NEARER, CastMember::Kind::Summoner};
+    return {unit->_BasePos, Cast::KindOf(*unit)};
 }
 
 }  // namespace
 
-Fighter::Kind Lineup::KindOf(const TargetBase& unit) {
-    if (unit.IsSummoner()) return Fighter::Kind::Summoner;
+CastMember::Kind Cast::KindOf(const TargetBase& unit) {
+    if (unit.IsSummoner()) return CastMember::Kind::Summoner;
     const auto* pet = dynamic_cast<const PetData*>(&unit.GetState());
-    return pet && pet->IsBoss() ? Fighter::Kind::Boss : Fighter::Kind::Pet;
+    return pet && pet->IsBoss() ? CastMember::Kind::Boss : CastMember::Kind::Pet;
 }
 
-uint64_t Lineup::Taken() {
+uint64_t Cast::Taken() {
     uint64_t taken = 0, bit = 1;
     ForEachCell([&](const BoardCell& cell) {
         if (IsTaken(cell)) taken |= bit;
-        if (cell.unit && KindOf(*cell.unit) == Fighter::Kind::Boss) taken |= bit << 1;
+        if (cell.unit && KindOf(*cell.unit) == CastMember::Kind::Boss) taken |= bit << 1;
         bit <<= 2;
     });
     return taken;
 }
 
-bool Lineup::HasChanged() {
+bool Cast::HasChanged() {
     constexpr double COMES = 0.1, FALLS = 1.2;  // seconds
     const uint64_t taken = Taken();
     const double now = Time::SinceStart();
@@ -67,18 +67,18 @@ bool Lineup::HasChanged() {
     return taken != noted_ && HasBothSides(taken) && Time::HasCome(due_);
 }
 
-void Lineup::Note() {
+void Cast::Note() {
     const uint64_t taken = Taken();
     noted_ = seen_ = taken;
     if (!HasBothSides(taken)) return;
-    fighters_.clear();
+    members_.clear();
     ForEachCell([this](const BoardCell& cell) {
-        if (IsTaken(cell)) fighters_.push_back(Standing(cell));
+        if (IsTaken(cell)) members_.push_back(Standing(cell));
     });
 }
 
-std::vector<Fighter> Lineup::Everywhere() {
-    std::vector<Fighter> all;
+std::vector<CastMember> Cast::Everywhere() {
+    std::vector<CastMember> all;
     ForEachCell([&](const BoardCell& cell) { all.push_back({cell.position}); });
     return all;
 }

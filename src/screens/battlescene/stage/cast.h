@@ -9,7 +9,7 @@ class TargetBase;
 
 // Who stands on both boards of the battle, and when the picture has to follow them. All who come at once
 // count at once; whoever falls is seen to fall first.
-class Lineup {
+class Cast {
 public:
     // Asked in every frame: whether it is time to look at them anew.
     bool HasChanged();
@@ -18,14 +18,14 @@ public:
     // From now on that is for those who are there now.
     void Note();
     // Between two waves there is nobody to look at on one side: then it is who stood there before.
-    const std::vector<Fighter>& Fighters() const { return fighters_; }
+    const std::vector<CastMember>& Members() const { return members_; }
     // Somebody on each place.
-    static std::vector<Fighter> Everywhere();
-    static Fighter::Kind KindOf(const TargetBase& unit);
+    static std::vector<CastMember> Everywhere();
+    static CastMember::Kind KindOf(const TargetBase& unit);
 
 private:
     static uint64_t Taken();  // a bit for each place, and one more if it is a boss who has it
     uint64_t noted_ = 0, seen_ = 0;
     double due_ = 0;
-    std::vector<Fighter> fighters_;
+    std::vector<CastMember> members_;
 };
