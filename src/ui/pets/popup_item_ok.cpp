@@ -32,13 +32,6 @@ void PopupItemOk::ShowOnly(CellGrid* list) const {
     }
 }
 
-void PopupItemOk::ShowFromStart(CellGrid& list) const {
-    constexpr size_t IN_LINE = 5;
-    constexpr float ONE_LINE = 400, MORE = 470;
-    _Sheet->SetHeight(list.Count() > IN_LINE ? MORE : ONE_LINE);
-    list.ShowFromStart();
-}
-
 void PopupItemOk::ShowItemList(const std::string& title, const std::string& content,
                                const OrderedMap<int64_t, int>& items, PopupCallback callback) {
     Show(title, content, std::move(callback));
@@ -47,7 +40,7 @@ void PopupItemOk::ShowItemList(const std::string& title, const std::string& cont
         if (count != 0) AddItem(key, count);
     const auto only = items.size() == 1 ? Data::UserData::Instance().GetItem(items.begin()->first) : nullptr;
     _Hint->SetText(only ? ItemActs::PlaceFor(*only) : "");
-    ShowFromStart(*_ItemList);
+    _ItemList->ShowFromStart();
 }
 
 void PopupItemOk::AddItem(int64_t key, int count) {
@@ -76,5 +69,5 @@ void PopupItemOk::ShowPetList(const std::string& title, const std::string& conte
     for (size_t i = 0; i < std::min(pets.size(), MOST_PETS); ++i)
         if (const auto pet = Data::UserData::Instance().GetPetData(pets[i]))
             if (auto* portrait = _PetList->Add<PetPortrait>()) portrait->SetPetInfo(pet);
-    ShowFromStart(*_PetList);
+    _PetList->ShowFromStart();
 }

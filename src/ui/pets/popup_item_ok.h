@@ -3,7 +3,6 @@
 #include "ui/popup/popup_parts.h"
 
 class CellGrid;
-class Widget;
 
 // What has been obtained: currencies and items with their amounts, or pets.
 class PopupItemOk : public ItemGridWindow {
@@ -16,15 +15,12 @@ public:
 
 private:
     void ShowOnly(CellGrid* list) const;
-    // Begins at the first cell; a second line has room, too.
-    void ShowFromStart(CellGrid& list) const;
     void AddItem(int64_t key, int count);
     void BtnOK() { Press(_Callback); }
 
     Ref<CellGrid> _ItemList, _PetList;
-    Ref<Widget> _Sheet;
     Ref<Label> _Hint;  // where a single thing can be put to use
 
-    FIELDS_OF(PopupItemOk, ItemGridWindow, _ItemList, _PetList, _Sheet, _Hint)
+    FIELDS_OF(PopupItemOk, ItemGridWindow, _ItemList, _PetList, _Hint)
     ACTIONS_OF(PopupItemOk, PopupBase, BtnOK)
 };

@@ -1,9 +1,10 @@
 #include "screens/roster/items/skill_book_popups.h"
 
+#include "core/texts/text.h"
 #include "data/model/items/skill_item_data.h"
+#include "engine/toolkit/widget/label.h"
 #include "ui/items/details/skill_detail_info.h"
 #include "ui/menu/doors.h"
-#include "ui/pieces/label_localize.h"
 
 COMPONENT(SkillExchangePopup)
 COMPONENT(SkillBookUsePopup)
@@ -30,8 +31,9 @@ void SkillBookUsePopup::Open(const std::shared_ptr<Data::SkillBookItemData>& boo
 void SkillBookUsePopup::Open(const ItemRef& item, const std::string& title, const std::string& content) {
     if (!item) return;
     Popup::Open();
-    _Title->SetText(title);
-    _Content->SetText(content);
+    _Title->SetText(DisplayText(title));
+    _Content->SetText(DisplayText(content));
+    _Hint->SetText(DisplayText("슬롯에 넣어 주세요."));
     _ItemPortrait->SetItemInfo(item);
     _ItemPortrait->SetTouchEnable(true);
     _ItemPortrait->SetEnableTooltip(true, false);

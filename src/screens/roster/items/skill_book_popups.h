@@ -7,8 +7,8 @@
 #include "ui/popup/callback_obj.h"
 
 class ItemPortrait;
+class Label;
 class SkillDetailInfo;
-class UILabelLocalize;
 namespace Data {
 class ItemDataBase;
 class SkillBookItemData;
@@ -48,9 +48,9 @@ private:
     void BtnSkills();
     Cue OpeningCue() const override { return Cue::Reward; }
 
-    Ref<UILabelLocalize> _Title, _Content;
+    Ref<Label> _Title, _Content, _Hint;
     Ref<ItemPortrait> _ItemPortrait;
 
-    FIELDS_OF(SkillBookUsePopup, Popup, _Title, _Content, _ItemPortrait)
+    FIELDS_OF(SkillBookUsePopup, Popup, _Title, _Content, _Hint, _ItemPortrait)
     ACTIONS_OF(SkillBookUsePopup, Popup, BtnClose, BtnSkills)
 };

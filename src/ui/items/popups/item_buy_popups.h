@@ -7,6 +7,7 @@
 #include "ui/popup/callback_obj.h"
 
 class ItemPortrait;
+class Label;
 class PriceLabel;
 class UILabelLocalize;
 namespace Data {
@@ -48,7 +49,7 @@ private:
     Cue OpeningCue() const override { return Cue::Reward; }
 
     Ref<ItemPortrait> _ItemPortrait;
-    Ref<UILabelLocalize> _ItemName;
+    Ref<Label> _ItemName;
 
     FIELDS_OF(ItemBuyResultPopup, Popup, _ItemPortrait, _ItemName)
     ACTIONS_OF(ItemBuyResultPopup, Popup, BtnClose)

@@ -15,7 +15,9 @@ void ItemResultPopup::Show(const std::string& title, const Items& items, PopupCa
     _TitleName = title;
     showIndex = 0;
     PopupBase::Show(title, "", std::move(callback));
-    _Hint->SetText(items.size() == 1 ? items[0]->GetName() + "\n" + ItemActs::PlaceFor(*items[0]) : "");
+    const Data::ItemDataBase* only = items.size() == 1 ? items[0].get() : nullptr;
+    _Name->SetText(only ? only->GetName() : "");
+    _Hint->SetText(only ? ItemActs::PlaceFor(*only) : "");
     _Cells->Clear();
     for (size_t i = 0; i < std::min(ItemList.size(), MAX_SHOW_ITEM_COUNT); ++i) {
         if (auto* portrait = _Cells->Add<ItemPortrait>()) {

@@ -24,8 +24,8 @@ private:
     std::string _TitleName;
     size_t showIndex = 0;
     Ref<CellGrid> _Cells;
-    Ref<Label> _Hint;  // what a single thing is, and where it can be put to use
+    Ref<Label> _Name, _Hint;  // of a single thing, and where it can be put to use
 
-    FIELDS_OF(ItemResultPopup, ItemResultWindow, _Cells, _Hint)
+    FIELDS_OF(ItemResultPopup, ItemResultWindow, _Cells, _Name, _Hint)
     ACTIONS_OF(ItemResultPopup, PopupBase, AniEnd, BtnOK)
 };
