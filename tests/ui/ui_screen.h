@@ -54,7 +54,7 @@ protected:
         for (PopupBase* popup : host.GetAllBelow<PopupBase>())
             if (popup->IsOpen()) {
                 const Object* head = popup->Owner().Find("Window/Head");
-                if (!head) head = popup->Owner().Find("Sheet/Title");
+                if (!head) head = popup->Owner().Find("Outcome/Title");
                 titles.push_back(popup->Owner().Name() + ": " + head->GetBelow<Label>(true)->Text());
             }
         return titles;

@@ -30,6 +30,10 @@ void PopupBase::Show(const std::string& title, const std::string& content, Popup
     Open();
 }
 
+void PopupBase::ShowAbout(Subjects subjects) {
+    if (_About) _About->Show(std::move(subjects));
+}
+
 void PopupBase::Closed() {
     _Callback = nullptr;
     HideButtons();

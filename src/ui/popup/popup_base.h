@@ -4,6 +4,7 @@
 
 #include "core/notices.h"
 #include "ui/pieces/window/popup.h"
+#include "ui/popup/asked_about.h"
 
 class Label;
 
@@ -16,6 +17,8 @@ public:
     virtual void Show(const std::string& title, const std::string& content, PopupCallback ok = {},
                       PopupCallback cancel = {}, PopupCallback hide = {});
     void Hide() { Close(); }
+    // Before Show, each time: what the question is about. None: only words.
+    void ShowAbout(Subjects subjects);
     // Many a message is titled like its button. Where that reads oddly, the language has a title of its own.
     static std::string TitleOf(const std::string& title);
     void OnTweenComplete() override;
@@ -31,6 +34,7 @@ protected:
 
     Ref<Label> _Title;
     Ref<Label> _Content;
+    Ref<AskedAbout> _About;
     PopupCallback _Callback;
     PopupCallback _HideCallback;
     PopupCallback _Cancel_callback;
@@ -38,7 +42,7 @@ protected:
 private:
     int showing_ = 0;  // grows with every Show
 
-    FIELDS_OF(PopupBase, Popup, OPTIONAL(_Title), OPTIONAL(_Content))
+    FIELDS_OF(PopupBase, Popup, OPTIONAL(_Title), OPTIONAL(_Content), OPTIONAL(_About))
 };
 
 // Its button is there only while it is fully open.

@@ -42,12 +42,13 @@ void PopupPanel::Dispose() {
 }
 
 void PopupPanel::Show(PopupType type, std::string title, std::string content, PopupCallback cb,
-                      PopupCallback cancel) {
+                      PopupCallback cancel, Subjects about) {
     _Type = type;
     _Title = std::move(title);
     _Content = std::move(content);
     _Callback = std::move(cb);
     _Cancel = std::move(cancel);
+    about_ = std::move(about);
 }
 
 void PopupPanel::Show(PopupType type, std::string title,
@@ -78,6 +79,7 @@ void PopupPanel::Frame() {
     PopupBase* popup = PopupFor(_Type);
     if (!popup) return;
     _Type = PopupType::None;
+    popup->ShowAbout(std::exchange(about_, {}));
     popup->Show(_Title, _Content, std::exchange(_Callback, nullptr), std::exchange(_Cancel, nullptr));
 }
 

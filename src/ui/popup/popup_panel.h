@@ -10,6 +10,7 @@
 #include "engine/record/fields.h"
 #include "engine/record/ordered_map.h"
 #include "engine/scene/component.h"
+#include "ui/popup/asked_about.h"
 
 class ArenaTicketWindow;
 class ChatWindow;
@@ -40,7 +41,7 @@ public:
     static void Dispose();
 
     void Show(PopupType type, std::string title, std::string content, PopupCallback cb = {},
-              PopupCallback cancel = {});
+              PopupCallback cancel = {}, Subjects about = {});
     // At once:
     void Show(PopupType type, std::string title,
               const std::vector<std::shared_ptr<Data::ItemDataBase>>& items, PopupCallback cb = {});
@@ -96,6 +97,7 @@ private:
     std::string _Title;
     std::string _Content;
     PopupCallback _Callback, _Cancel;
+    Subjects about_;
 
     FIELDS(PopupPanel, _PopupOk, _PoupOkCancel, _PopupOnCalcelConfirm, _PopupOnCalcelCoupon, _ItemResultPopup,
            _PopupItemOkPopup, _PopupMoneyOkPopup, _DonatePointBuyPopup, _ColosseumTicketBuyPopup, _LineText,

@@ -10,32 +10,41 @@
 COMPONENT(PopupWindow)
 
 namespace {
+constexpr float LEAST = 186, MOST = 470;  // high: above the highest one 110 are free for a long-eared looker
+constexpr float WIDTH = 600;
+constexpr float TITLE = 30, MARGIN = 24;
 constexpr float ROOM_FOR_LETTERS = 8;  // that reach beyond their line
-constexpr float BESIDE_MESSAGE = 44, BESIDE_TITLE = 170, LOOKER = 48;
+constexpr float LOOKER = 64;           // from the left edge to the middle of the paws
+constexpr float BESIDE_TITLE = 194;    // the ribbon's ends and the paws
 }  // namespace
 
 void PopupWindow::Created() {
-    if (face) face->SetSpriteName("look_" + who);
+    face->SetSpriteName("look_" + who);
+    paws->SetSpriteName("paws_" + who);
     message->TellSizeTo(*this);
     title->TellSizeTo(*this);
+    if (about) about->TellSizeTo(*this);
 }
 
 void PopupWindow::Resized() {
     auto* window = Owner().Get<Widget>();
     if (!window) return;
     const bool hasHead = !title->Text().empty();
-    const float top = hasHead ? above : 0;
-
-    const float others = top + below + margin * 2;
-    const float shown = std::min(message->Height(), most - others);
-    const float height = std::max(shown + others, least - above + top);
-    const float texts =
-        std::max(message->Measure(message->Text()).x + 2 * BESIDE_MESSAGE, title->Width() + 2 * BESIDE_TITLE);
-    const float width = std::clamp(texts, narrowest, widest);
+    const float top = hasHead ? TITLE : 0;
+    const float others = top + below + MARGIN * 2;
+    const float shown = std::min(message->Height(), MOST - others);
+    const float picture = about ? about->Height() : 0;
+    const float room = picture > 0 ? std::min(picture, MOST - others - shown - MARGIN) + MARGIN : 0;
+    const float height = std::max(shown + room + others, LEAST + top);
+    const float width = std::max(WIDTH, title->Width() + 2 * BESIDE_TITLE);
 
     window->SetSize({width, height});
-    if (looker) looker->SetPosition({LOOKER - width / 2, 0, 0});
-    body->SetPosition({0, (below - top) / 2, 0});
+    looker->SetPosition({LOOKER - width / 2, height / 2, 0});
+    body->SetPosition({0, (below + room - top) / 2, 0});
+    if (room > 0) {
+        about->Owner().SetScale(Vec3((room - MARGIN) / picture));
+        about->Owner().SetPosition({0, below + MARGIN + (room - MARGIN - height) / 2, 0});
+    }
     view->SetViewSize({view->ViewSize().x, shown + ROOM_FOR_LETTERS});
     view->ResetPosition();
     head->SetActive(hasHead);

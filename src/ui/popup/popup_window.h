@@ -8,9 +8,11 @@
 class Label;
 class ScrollView;
 class Sprite;
+class Widget;
 
-// Makes the window on its object as large as its message needs. A very long message can be scrolled.
-// What belongs to the upper or lower edge stands below `head` and `foot`; without a title there is no head.
+// Makes the sheet on its object as large as its message needs; above it there is always room for whoever
+// looks over its edge. A very long message can be scrolled. What belongs to the upper or lower edge stands
+// below `head` and `foot`; without a title there is no head.
 class PopupWindow : public Component {
 public:
     void Created() override;
@@ -22,20 +24,15 @@ private:
     Ref<Label> message;
     Ref<Object> body;  // in the middle of what head and foot leave
     Ref<ScrollView> view;
+    Ref<Widget> about;  // a picture below the message, smaller where it lacks room; without height: none
     Ref<Object> head;
     Ref<Object> foot;
-    Ref<Object> looker;  // stands near the left end of the head
-    Ref<Sprite> face;
+    Ref<Object> looker;  // on the upper edge, left of the title
+    Ref<Sprite> face, paws;
     std::string who = "owl";
-    float above = 30;  // what the title takes
     float below = 88;  // what the buttons take
-    float margin = 28;
-    float lift = 0;         // of the buttons, above an inner line
-    float narrowest = 500;  // its buttons need that
-    float widest = 600;
-    float least = 216;
-    float most = 660;
+    float lift = 0;    // of the buttons, above an inner line
 
-    FIELDS(PopupWindow, title, message, body, view, head, foot, OPTIONAL(looker), OPTIONAL(face), who, above,
-           below, margin, lift, narrowest, widest, least, most)
+    FIELDS(PopupWindow, title, message, body, view, OPTIONAL(about), head, foot, looker, face, paws, who,
+           below, lift)
 };

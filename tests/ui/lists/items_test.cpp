@@ -3,6 +3,7 @@
 #include "data/model/user_data.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "tests/support/battle/sample_tables.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/items/list/item_list_view.h"
@@ -11,6 +12,7 @@
 #include "ui/items/popups/item_buy_popups.h"
 #include "ui/items/popups/item_result_popup.h"
 #include "ui/items/popups/item_sell_popup_count.h"
+#include "ui/items/popups/sell_confirm_popup.h"
 #include "ui/pets/popup_item_ok.h"
 #include "ui/pieces/list/card_cell.h"
 
@@ -396,10 +398,48 @@ TEST_F(ItemsTest, ResultsComeInPages) {
     while (popup.IsOpen()) {
         Settle(3);
         pages.push_back(popup.Owner().GetAllBelow<ItemPortrait>().size());
-        Press(*popup.Owner().Find("Sheet/Ok"));
+        Press(*popup.Owner().Find("Outcome/Buttons/Ok"));
     }
     EXPECT_THAT(pages, ElementsAre(14, 14, 2));
     EXPECT_THAT(Taken(), ElementsAre("next", "next", "next"));
+}
+
+TEST_F(ItemsTest, ResultsHaveRoomHoweverManyThereAre) {
+    auto& popup = Make<ItemResultPopup>("ItemResult");
+    const Object& outcome = *popup.Owner().Find("Outcome");
+    for (size_t count : {1, 3, 4, 14}) {
+        popup.Show("title", {count, std::make_shared<EquipSummonerItemData>(Gear(1, SWORD))}, {});
+        Settle(3);
+        const Rect letter = WidgetBounds(*outcome.Find("Letter"), &outcome);
+        const Rect things = WidgetBounds(*outcome.Find("Cells"), &outcome);
+        const Rect ok = WidgetBounds(*outcome.Find("Buttons"), &outcome);
+        EXPECT_LT(things.max.y, 360) << count;
+        EXPECT_GT(ok.min.y, -360) << count;
+        EXPECT_LT(ok.max.y, std::min(letter.min.y, things.min.y)) << count;
+        EXPECT_EQ(things.min.y > letter.max.y, count <= 3) << count << ": a few stand above the letter";
+        EXPECT_LT(std::max(letter.Size().x, things.Size().x), 960) << count;
+    }
+}
+
+TEST_F(ItemsTest, AQuestionShowsTheRarestOfWhatItIsAbout) {
+    auto& popup = Make<SellConfirmPopup>("SellConfirm");
+    auto ask = [&](const Subjects& about) {
+        popup.ShowAbout(about);
+        popup.Open("title", "1\n2\n3", "warning", 500, true, {}, {});
+        Settle();
+        std::string seen;
+        for (const Sprite* sprite : popup.Owner().GetAllBelow<Sprite>())
+            if (sprite->Owner().Name() == "Thing") seen += sprite->SpriteName() + " ";
+        for (const Label* label : popup.Owner().GetAllBelow<Label>())
+            if (label->Text().starts_with("+")) seen += label->Text();
+        EXPECT_LE(popup.Owner().Find("Window")->Get<Widget>()->Height(), 470);
+        return seen;
+    };
+    Subjects about;
+    for (int sidx : {SWORD, SWORD, STAFF, SWORD, SWORD})
+        about.emplace_back(EquipSummonerItemData(Gear(1, sidx, sidx == STAFF ? 5 : 1)));
+    EXPECT_EQ(ask(about), "30201001 30101001 30101001 +2");
+    EXPECT_EQ(ask({}), "");
 }
 
 TEST_F(ItemsTest, GainsLeaveOutWhatThePlayerDoesNotHave) {

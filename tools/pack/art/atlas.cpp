@@ -54,6 +54,16 @@ void Copy(const ArtCanvas& from, ArtCanvas& sheet, int left, int top) {
                 from.At(std::clamp(x, 0, from.Width() - 1), std::clamp(y, 0, from.Height() - 1));
 }
 
+// How far above the lower edge of its size a picture's drawing ends. Its shadow does not count.
+int FreeBelow(const ArtPicture& picture) {
+    const ArtCanvas& canvas = picture.canvas;
+    const int floor = canvas.Height() - picture.outside;
+    for (int y = floor - 1; y > 0; --y)
+        for (int x = 0; x < canvas.Width(); ++x)
+            if (canvas.At(x, y).a > 0.5f) return floor - 1 - y;
+    return 0;
+}
+
 }  // namespace
 
 PackedAtlas PackAtlas(const ArtFile& art) {
@@ -108,6 +118,7 @@ PackedAtlas PackAtlas(const ArtFile& art) {
                                    border[2],
                                    border[3],
                                    picture.outside,
+                                   FreeBelow(picture),
                                    picture.repeat,
                                    place.page};
     }

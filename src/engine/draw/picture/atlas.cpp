@@ -16,6 +16,7 @@ std::shared_ptr<const Atlas> Atlas::Make(std::string name, std::vector<TextureRe
         const Vec2 whole(sprite.texture->Width(), sprite.texture->Height());
         sprite.uv = {Vec2(row.x, row.y + row.height) / whole, Vec2(row.x + row.width, row.y) / whole};
         sprite.outside = static_cast<float>(row.outside) / scale;
+        sprite.below = static_cast<float>(row.below) / scale;
         sprite.size = Vec2(row.width, row.height) / scale - 2 * sprite.outside;
         sprite.border = Vec4(row.left, row.bottom, row.right, row.top) / scale;
         sprite.uvBorder = Vec4(row.left, -row.bottom, row.right, -row.top) / Vec4(whole, whole);

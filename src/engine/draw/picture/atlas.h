@@ -16,6 +16,7 @@ struct SpriteArt {
     Rect uv;       // of the texture, from 0 to 1; min is the sprite's *bottom* left, and v grows downwards
     Vec2 size{0};  // natural size in layout pixels, without what is painted outside
     float outside = 0;    // how far the picture reaches beyond its size on all sides
+    float below = 0;      // what is drawn ends so far above its lower edge
     Vec4 border{0};       // left, bottom, right, top, in layout pixels, from the picture's edge
     Vec4 uvBorder{0};     // the same in the picture; like uv, v grows downwards
     bool repeat = false;  // side by side instead of stretched to a greater width

@@ -138,9 +138,13 @@ void Sprite::Draw(DrawList& list, const Color& shown) {
     const SpriteArt* art = Art();
     if (!art || (fill != Fill::None && fillAmount <= 0)) return;
     Rect place = LocalRect();
-    if (keepsShape && art->size.x > 0 && art->size.y > 0) {
+    if ((keepsShape || stands) && art->size.x > 0 && art->size.y > 0) {
         const Vec2 fit = place.Size() / art->size;
-        place = Rect::Around(place.Centre(), art->size * std::min(fit.x, fit.y));
+        const float scale = std::min(fit.x, fit.y);
+        const Vec2 size = art->size * scale;
+        Vec2 centre = place.Centre();
+        if (stands) centre.y = place.min.y + size.y / 2 - art->below * scale;
+        place = Rect::Around(centre, size);
     }
     Rect part{{0, 0}, {1, 1}};
     switch (fill) {

@@ -39,11 +39,12 @@ private:
     Fill fill = Fill::None;
     float fillAmount = 1;
     bool keepsShape = false;  // as large as fits into its size, never stretched: for cards and icons
+    bool stands = false;      // keeps its shape, and what is drawn touches the lower edge of its size
     bool solid = false;       // nothing shines through within its borders; what it hides is not painted
     mutable AtlasRef atlas_;
 
 public:
-    FIELDS_OF(Sprite, Widget, atlas, sprite, fill, fillAmount, keepsShape, solid)
+    FIELDS_OF(Sprite, Widget, atlas, sprite, fill, fillAmount, keepsShape, stands, solid)
 };
 
 ENUM_NAMES(Sprite::Fill, None, Right, Left, Up, Down, Radial)

@@ -9,6 +9,7 @@
 #include "ui/items/list/sorting_item.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/values/stat_text.h"
+#include "ui/popup/asked_about.h"
 #include "ui/popup/money_popups.h"
 
 namespace EquipAlchemy {
@@ -74,7 +75,7 @@ void AlchemyView::BtnStart() {
     std::string question = DisplayText(words_.question);
     if (_ItemListView->HasPickedRare())
         question += "\n[E75D5D]" + DisplayText("레어 아이템이 포함되어 있습니다.") + "[-]";
-    Ask("확인", question, {this, &AlchemyView::Confirmed});
+    AskAbout(_ItemListView->PickedSubjects(), "확인", question, {this, &AlchemyView::Confirmed});
 }
 
 // The window may have been left, and opened anew, below the question.

@@ -5,8 +5,8 @@
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/touch/button.h"
 #include "screens/growth/altar/altar_popups.h"
-#include "ui/notices/refuse.h"
 #include "ui/pets/pet_stat_line.h"
+#include "ui/popup/asked_about.h"
 
 void AltarView::RefreshData() {
     if (!pet_) return;
@@ -47,12 +47,12 @@ AltarPopups& AltarView::Popups() const {
 
 bool AltarView::AsksToLeaveDecks(std::string_view title, PopupCallback then) {
     if (!pet_->isEntry()) return false;
-    Ask(title, "엔트리 중인 소환수입니다.\n엔트리에서 해제 하시겠습니까?",
-        {this, [pet = pet_, then = std::move(then)] {
-             pet->removeEntry();
-             PetInfoBottomSignals::RefreshPetInfo.Raise();
-             then();
-         }});
+    AskAbout({Subject(*pet_)}, title, "엔트리 중인 소환수입니다.\n엔트리에서 해제 하시겠습니까?",
+             {this, [pet = pet_, then = std::move(then)] {
+                  pet->removeEntry();
+                  PetInfoBottomSignals::RefreshPetInfo.Raise();
+                  then();
+              }});
     return true;
 }
 

@@ -10,7 +10,7 @@
 #include "ui/items/use/item_use.h"
 #include "ui/items/use/item_use_popup.h"
 #include "ui/items/use/item_use_select_popup.h"
-#include "ui/notices/refuse.h"
+#include "ui/popup/asked_about.h"
 
 COMPONENT(ConsumItemListMgr)
 
@@ -114,8 +114,8 @@ void ConsumItemListMgr::SkillCoreDecomeCallBack(const std::shared_ptr<Data::PetS
     if (!core) return;
     Log::Info("DecomeItem :", core->UIdx());
     tmpItemData = core;
-    Ask("스킬 코어 분해", "스킬 코어를 분해 합니다.\n분해 하시겠습니까?",
-        {this, &ConsumItemListMgr::DecomeOK});
+    AskAbout({Subject(*core)}, "스킬 코어 분해", "스킬 코어를 분해 합니다.\n분해 하시겠습니까?",
+             {this, &ConsumItemListMgr::DecomeOK});
 }
 
 void ConsumItemListMgr::DecomeOK() {

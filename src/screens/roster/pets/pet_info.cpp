@@ -20,6 +20,7 @@
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/stage/model_stage.h"
+#include "ui/popup/asked_about.h"
 
 COMPONENT(PetInfo)
 
@@ -129,6 +130,7 @@ void PetInfo::BtnPetDecome() {
         Parting::Hindrance(*pet_, Data::GlobalData::Instance()->representPetUID, Parting::First::Lock);
     if (!hindrance.empty()) return Refuse(hindrance);
     const bool isRare = pet_->petTableData->m_bpetgrade > static_cast<int>(Data::Grade::UNIQUE);
+    _DecomConfirmPopup->ShowAbout({Subject(*pet_)});
     _DecomConfirmPopup->Open(
         DisplayText("소환수 분해"),
         DisplayText("소환수를 분해하시겠습니까?\n분해시 착용중이던 소환 수 장비는 파괴 됩니다."),

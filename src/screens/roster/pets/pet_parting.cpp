@@ -13,6 +13,7 @@
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
+#include "ui/popup/asked_about.h"
 
 void PetInfoBottom::SwitchGroup(SelectMode mode) {
     _Mode = mode;
@@ -72,6 +73,7 @@ void PetInfoBottom::OnClickSellItem() {
     const auto pets = Picked();
     if (pets.empty()) return;
     const std::string warning = Parting::WarningFor(pets);
+    _SellConfirmPopup->ShowAbout(AllOf(pets));
     _SellConfirmPopup->Open(DisplayText("소환수 판매"), DisplayText("선택한 소환수들을 판매하시겠습니까?"),
                             warning, Parting::PriceOf(pets), !warning.empty(),
                             {this, &PetInfoBottom::SellItemOK}, {});
@@ -86,6 +88,7 @@ void PetInfoBottom::OnClickDecomItem() {
     const auto pets = Picked();
     if (pets.empty()) return;
     const std::string warning = Parting::WarningFor(pets);
+    _DecomConfirmPopup->ShowAbout(AllOf(pets));
     _DecomConfirmPopup->Open(
         DisplayText("소환수 분해"),
         DisplayText("선택한 소환수들을 분해하시겠습니까?\n분해시 착용중이던 소환 수 장비는 파괴 됩니다."),

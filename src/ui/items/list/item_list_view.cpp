@@ -129,6 +129,12 @@ std::vector<ItemListView::Picked> ItemListView::PickedItems() const {
     return picked;
 }
 
+Subjects ItemListView::PickedSubjects() const {
+    Subjects subjects;
+    for (const Picked& picked : PickedItems()) subjects.emplace_back(*picked.item);
+    return subjects;
+}
+
 bool ItemListView::HasPickedRare() const {
     constexpr int RARE = 4;
     return std::ranges::any_of(PickedItems(),

@@ -9,6 +9,7 @@
 #include "ui/items/item_portrait.h"
 #include "ui/items/list/item_tab.h"
 #include "ui/pieces/list/pick.h"
+#include "ui/popup/asked_about.h"
 
 class Label;
 class ListItemMgrBase;
@@ -41,6 +42,7 @@ public:
     };
     // As the player has it now.
     std::vector<Picked> PickedItems() const;
+    Subjects PickedSubjects() const;  // for a question about them
     // Something of a high grade is among them, so whoever takes them says so before.
     bool HasPickedRare() const;
     // Lists what is picked in another list, as many of each.

@@ -215,6 +215,7 @@ void ListItemMgrBase::PickForSale(const Data::ItemDataBase& item) {
 
 void ListItemMgrBase::SellPopupOk() {
     if (!_SellConfirmPopup || !_ItemSellPopup) return;
+    _SellConfirmPopup->ShowAbout(View()->PickedSubjects());
     _SellConfirmPopup->Open(DisplayText("아이템 판매"), DisplayText("선택한 아이템들을 판매하시겠습니까?"),
                             DisplayText("레어 아이템이 포함되어 있습니다."), _ItemSellPopup->Gold,
                             _ItemSellPopup->RareWarning(), {this, &ListItemMgrBase::SellConfirmOK},

@@ -10,8 +10,8 @@
 #include "screens/guild/institution/donation/donate_popups.h"
 #include "ui/items/list/sorting_item.h"
 #include "ui/items/use/item_use_popup.h"
-#include "ui/notices/refuse.h"
 #include "ui/pieces/list/tab_bar.h"
+#include "ui/popup/asked_about.h"
 
 namespace GuildUI {
 
@@ -75,8 +75,10 @@ void GuildDonateMain::ShowDonated() {
 }
 
 void GuildDonateMain::BtnDonate() {
-    if (_ItemListView->PickedItems().empty()) return;
-    Ask("기부 확인", "선택하신 아이템을 기부 하시겠습니까?", {this, &GuildDonateMain::DonateOK});
+    const Subjects picked = _ItemListView->PickedSubjects();
+    if (!picked.empty())
+        AskAbout(picked, "기부 확인", "선택하신 아이템을 기부 하시겠습니까?",
+                 {this, &GuildDonateMain::DonateOK});
 }
 
 void GuildDonateMain::DonateOK() {
