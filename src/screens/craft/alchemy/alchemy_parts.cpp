@@ -48,6 +48,7 @@ bool AlchemySlot::Melt() {
 void EquipAlchemyItemDetailInfo::ShowItemDetailInfo(ItemCallback callback, const ItemRef& item,
                                                     const std::string& button) {
     if (!IsOpen()) Open();
+    if (_Piece) _Piece->SetItemInfo(item);
     _Info->ShowItemDetailInfo(std::move(callback), item);
     if (!button.empty()) _Info->SetBtnLabel(button);
     if (_Sheet) Fit();

@@ -72,10 +72,11 @@ private:
     void Fit();
 
     Ref<ItemDetailInfo> _Info;
-    Ref<Widget> _Sheet;  // as high as what it says, where it stands alone
+    Ref<Widget> _Sheet;        // as high as what it says, where it stands alone
+    Ref<ItemPortrait> _Piece;  // large, beside what is said of it
     bool isReward = false;
 
-    FIELDS_OF(EquipAlchemyItemDetailInfo, Popup, _Info, OPTIONAL(_Sheet), isReward)
+    FIELDS_OF(EquipAlchemyItemDetailInfo, Popup, _Info, OPTIONAL(_Sheet), OPTIONAL(_Piece), isReward)
 };
 
 }  // namespace EquipAlchemy
