@@ -1,24 +1,54 @@
 #include "screens/world/zone/zone_summoner_info.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "battle/look/unit_model.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/stage/camera/camera.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/world/zone/zone.h"
+#include "screens/world/zone/zone_scene.h"
 
 COMPONENT(ZoneSummonerInfo)
+
+namespace {
+
+std::vector<const ZoneSummonerInfo*>& Plates() {
+    static std::vector<const ZoneSummonerInfo*> plates;
+    return plates;
+}
+
+// Where a figure is seen, about as wide as its head.
+Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
+    constexpr float WIDTH = 0.6f;  // of its height
+    Vec2 foot(0), head(0);
+    if (!camera.ToScreen(figure.Owner().WorldPosition(), foot) ||
+        !camera.ToScreen(figure.GetHudPos().WorldPosition(), head))
+        return {};
+    const float half = (head.y - foot.y) * WIDTH / 2;
+    return {{foot.x - half, foot.y}, {foot.x + half, head.y}};
+}
+
+}  // namespace
 
 ZoneSummonerInfo* ZoneSummonerInfo::Make(Object& panel, const UnitModel& summoner, const std::string& nick,
                                          const std::string& mark) {
     const TemplateRef source = LoadedBundles::FindTemplate("ZSummonerInfo");
     auto* made = source ? Object::Instantiate(*source, &panel).Get<ZoneSummonerInfo>() : nullptr;
-    if (made) made->Init(summoner.GetHudPos(), nick, mark);
+    if (made) made->Init(summoner, nick, mark);
     return made;
 }
 
-void ZoneSummonerInfo::Init(Object& followTarget, const std::string& nick, const std::string& mark) {
-    _Follow->SetTarget(&followTarget);
+void ZoneSummonerInfo::Init(const UnitModel& summoner, const std::string& nick, const std::string& mark) {
+    summoner_ = &summoner;
+    _Follow->SetTarget(&summoner.GetHudPos());
     _NickName->SetText(nick);
     _Mark->SetSpriteName(mark);
     _Mark->Owner().SetActive(!mark.empty());
@@ -30,4 +60,42 @@ void ZoneSummonerInfo::SetBattle(bool isBattle) {
     constexpr float ROOM = 24;
     _Row->Reposition();
     _Plate->SetWidth(_Row->Bounds().Size().x + ROOM);
+}
+
+void ZoneSummonerInfo::Shown() {
+    Plates().push_back(this);
+}
+
+void ZoneSummonerInfo::Hidden() {
+    std::erase(Plates(), this);
+}
+
+Rect ZoneSummonerInfo::Place() const {
+    return Placed(Affine::Of(_Plate->Owner().WorldMatrix()), _Plate->LocalRect());
+}
+
+bool ZoneSummonerInfo::IsCovered() const {
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera || !summoner_) return false;
+    const Eye eye = camera->GetEye();
+    const float distance = eye.Distance(summoner_->Owner().WorldPosition());
+    const Rect place = Place();
+    const Panel& own = *_Follow->Owner().Get<Panel>();
+    for (const ZoneSummonerInfo* other : Plates()) {
+        if (other == this || !other->summoner_ || other->Place().Within(place).IsEmpty()) continue;
+        const int depth = other->_Follow->Owner().Get<Panel>()->Depth();
+        const float theirs = eye.Distance(other->summoner_->Owner().WorldPosition());
+        if (depth > own.Depth() || (depth == own.Depth() && theirs < distance)) return true;
+    }
+    Zone* zone = ZoneScene::current ? ZoneScene::current->GetZone() : nullptr;
+    Object* boss = zone ? zone->GetBoss() : nullptr;
+    return boss && boss->IsShown() && eye.Distance(boss->WorldPosition()) < distance &&
+           !PlaceOf(UnitModel::Of(*boss), *camera).Within(place).IsEmpty();
+}
+
+void ZoneSummonerInfo::AfterFrame() {
+    constexpr float SECONDS = 0.15f;
+    auto& panel = *_Follow->Owner().Get<Panel>();
+    const float change = Time::Delta() / (IsCovered() ? -SECONDS : SECONDS);
+    panel.SetAlpha(std::clamp(panel.Alpha() + change, 0.0f, 1.0f));
 }

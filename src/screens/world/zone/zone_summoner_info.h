@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 
@@ -11,17 +12,27 @@ class Label;
 class Sprite;
 class UnitModel;
 
-// The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now.
+// The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
+// fades while it would lie on that of somebody nearer or on a boss who stands before its summoner.
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
     static ZoneSummonerInfo* Make(Object& panel, const UnitModel& summoner, const std::string& nick,
                                   const std::string& mark);
 
-    void Init(Object& followTarget, const std::string& nick, const std::string& mark);
+    void Init(const UnitModel& summoner, const std::string& nick, const std::string& mark);
     void SetBattle(bool isBattle);
 
+    static constexpr int ORDER = 1100;  // when all plates have followed
+    void Shown() override;
+    void Hidden() override;
+    void AfterFrame() override;
+
 private:
+    Rect Place() const;
+    bool IsCovered() const;
+
+    Ref<const UnitModel> summoner_;
     Ref<Follow> _Follow;
     Ref<Sprite> _Mark, _Plate;
     Ref<ChildLayout> _Row;
