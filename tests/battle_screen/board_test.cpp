@@ -240,3 +240,30 @@ TEST(BattleBoard, WhoeverFightsFillsTheStage) {
         }
     }
 }
+
+// Never while the player aims, nor between two waves.
+TEST(BattleBoard, TheCameraFollowsThoseWhoFight) {
+    Fight fight;
+    fight.Begin(false);
+    BattleMgrBase::Instance->PlayerSetAuto(false);
+    const auto seenAfter = [&](double seconds) {
+        fight.Run(seconds);
+        return BattleCamera::current->Owner().WorldPosition();
+    };
+    BattleRunner::LineUp({{1}, {1}});
+    BattleScreen::current->ResetUI();
+    const Vec3 few = seenAfter(1.2);
+    BattleRunner::LineUp({{1}, {1, 6, 8}});
+    const Vec3 many = seenAfter(1.2);
+    EXPECT_GT(glm::distance(few, many), 1);
+
+    BattleScreen::current->EnableSkillPanel(true);
+    const Vec3 aiming = seenAfter(0.6);
+    BattleRunner::LineUp({{1}, {1}});
+    EXPECT_EQ(seenAfter(1.5), aiming);
+    BattleScreen::current->EnableSkillPanel(false);
+    EXPECT_LT(glm::distance(seenAfter(0.6), few), 0.01f);
+
+    BattleRunner::LineUp({{1}, {}});
+    EXPECT_LT(glm::distance(seenAfter(1.5), few), 0.01f);
+}

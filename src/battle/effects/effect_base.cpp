@@ -55,7 +55,7 @@ float EffectBase::Firing(const FXStackData& entry, float shortest) {
     const Vec3 from = entry.basePos[CENTER], to = entry.targetPos[CENTER];
     Owner().SetWorldPosition(from);
     Owner().SetWorldRotation(LookRotation(to - from, Owner().WorldRotation()));
-    const float seconds = std::max(AtSpeed(speed).SecondsFor(glm::length(to - from)), shortest);
+    const float seconds = std::max(AtSpeed(speed).SecondsFor(entry.way), shortest);
     Tween(*this).MoveTo(to, seconds).Ease(ease).Then({this, &EffectBase::FiringComplete});
     return seconds;
 }

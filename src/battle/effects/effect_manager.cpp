@@ -46,6 +46,13 @@ EffectBase* MakeEffect(std::string_view name) {
     return Object::Instantiate(*source, map).Get<EffectBase>();
 }
 
+EffectPoints AsSeen(EffectPoints points, const TargetBase* unit) {
+    if (unit)
+        for (Vec3& point : points)
+            point = glm::mix(unit->Owner().WorldPosition(), point, unit->Model().Growth());
+    return points;
+}
+
 }  // namespace
 
 EffectPoints PointsOf(const TargetBase* unit) {
@@ -68,8 +75,12 @@ FXStackRef EffectManager::Entry(const ActionRef& result, bool isFiring) {
     const TargetBase* target = result->target.get();
     entry->isRotate = target && target->GetState().controlType == Data::ControlType::Enemy;
     if (HasEffect(result->effect)) {
-        entry->basePos = PointsOf(result->caster.get());
-        entry->targetPos = PointsOf(target);
+        constexpr auto CENTER = static_cast<size_t>(PositionType::Center);
+        const TargetBase* caster = result->caster.get();
+        const EffectPoints from = PointsOf(caster), to = PointsOf(target);
+        entry->way = glm::length(to[CENTER] - from[CENTER]);
+        entry->basePos = AsSeen(from, caster);
+        entry->targetPos = AsSeen(to, target);
     }
     return entry;
 }

@@ -15,7 +15,8 @@ class EffectBase;
 struct FXStackData {
     double startTime = 0;
     bool isFiring = false;
-    EffectPoints basePos{}, targetPos{};
+    EffectPoints basePos{}, targetPos{};  // as they are seen
+    float way = 0;                        // from middle to middle, however large both are drawn
     ActionRef skillData;
     ActionList chield;  // those that follow on arrival
     bool isRotate = false;
