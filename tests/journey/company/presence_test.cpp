@@ -7,7 +7,11 @@
 #include "data/tables/rows/stages.h"
 #include "engine/draw/screen.h"
 #include "engine/service/socket_rooms.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/follow.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/presence/zone_network_object.h"
 #include "screens/world/walk/follow_pet.h"
@@ -150,6 +154,31 @@ TEST_F(Presence, ACrowdAtTheStartOfAFieldFindsRoom) {
                   [&] { return glm::distance(body(0)->WorldPosition(), goal) < 0.2f; });
     World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(start + Vec3(0, 0, 5));
     expectRoom();
+}
+
+// From afar those who stand behind one another have their names in one place: the nearest is read.
+TEST_F(Presence, NamesDoNotLieOnOneAnother) {
+    std::array<Stranger, 3> row;
+    for (size_t guest = 0; guest < row.size(); ++guest) {
+        RoomProperties look;
+        const Vec3 place = Here() + Vec3(0, 0, 9 + 1.5f * static_cast<float>(guest));
+        look.places["position"] = {place.x, place.y, place.z};
+        Enter(row[guest], "Guest" + std::to_string(guest), look);
+    }
+    client->Until("all of them", [&] { return Body("Guest0") && Body("Guest1") && Body("Guest2"); });
+    client->Pass(1);
+    std::vector<Rect> places;
+    std::string read;
+    for (const ZoneSummonerInfo* info : World::Current().FindAll<ZoneSummonerInfo>()) {
+        const auto* plate = info->Owner().GetBelow<Sprite>();
+        if (info->Owner().GetBelow<Panel>()->Alpha() == 0) continue;
+        const Rect place = Placed(Affine::Of(plate->Owner().WorldMatrix()), plate->LocalRect());
+        for (const Rect& other : places) EXPECT_TRUE(place.Within(other).IsEmpty());
+        places.push_back(place);
+        read += info->Owner().GetBelow<Label>()->Text();
+    }
+    EXPECT_THAT(read, HasSubstr("Guest0"));
+    EXPECT_THAT(read, Not(HasSubstr("Guest1")));
 }
 
 // The field is out of sight while the player fights.
