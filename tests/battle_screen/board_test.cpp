@@ -13,6 +13,7 @@
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/battlescene/hud/course/deal_meter.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/pet_status_widget.h"
 
@@ -263,6 +264,13 @@ TEST(BattleBoard, TheCameraFollowsThoseWhoFight) {
     EXPECT_EQ(seenAfter(1.5), aiming);
     BattleScreen::current->EnableSkillPanel(false);
     EXPECT_LT(glm::distance(seenAfter(0.6), few), 0.01f);
+
+    BattleRunner::LineUp({{1, 4}, {0, 5}});
+    World::Current().Find<DealMeter>(true)->SetOpen(true);
+    fight.Run(1.2);
+    ExpectApart(Fighters().figures,
+                {{"the damage meter", PlaceOf(*World::Current().FindObject("DealMeter"))}});
+    World::Current().Find<DealMeter>(true)->SetOpen(false);
 
     BattleRunner::LineUp({{1}, {}});
     EXPECT_LT(glm::distance(seenAfter(1.5), few), 0.01f);

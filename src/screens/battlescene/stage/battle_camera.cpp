@@ -77,7 +77,7 @@ void BattleCamera::CameraChange(CameraPositon type) {
     const CameraOption* option = GetCameraPos(type);
     if (!option || option->fieldOfView < 0) return;
     // Who asks for the same view again is led to the same place; the move there goes on.
-    const Asked asked{option, _Camera->Aspect(), isWhole_, IsByHand()};
+    const Asked asked{option, _Camera->Aspect(), isWhole_, IsByHand(), isClose ? 0 : meter_};
     if (std::exchange(asked_, asked) == asked) return;
     cast_.Note();
     Go(*option, isClose ? APPROACH : _FocusDuration, isClose ? Ease::Linear : _EaseType);
@@ -94,7 +94,8 @@ Framing BattleCamera::FindFraming(const CameraOption& option, const Vec3& offset
                              .width = Screen::LAYOUT_HEIGHT * _Camera->Aspect(),
                              .isArena = BattleField::current->IsColosseum(),
                              .isByHand = IsByHand(),
-                             .isPanelOpen = _CameraPos == CameraPositon::Basic};
+                             .isPanelOpen = _CameraPos == CameraPositon::Basic,
+                             .meter = meter_};
     return isWhole_ ? Framing::Whole(Cast::Everywhere(), from) : Framing::Of(cast_.Members(), from);
 }
 
@@ -148,6 +149,10 @@ void BattleCamera::FollowCast() {
 void BattleCamera::CameraChange() {
     constexpr int COUNT = static_cast<int>(CameraPositon::Side) + 1;
     CameraChange(static_cast<CameraPositon>((static_cast<int>(_CameraPos) + 1) % COUNT));
+}
+
+void BattleCamera::LeaveRoomForMeter(float lowerEdge) {
+    if (std::exchange(meter_, lowerEdge) != lowerEdge && asked_.option) UnFocusObject();
 }
 
 void BattleCamera::CameraShake(float duration, float strength) {

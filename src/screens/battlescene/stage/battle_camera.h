@@ -45,6 +45,9 @@ public:
     void LookAt(float duration, const Vec3& point);
 
     const CameraOption* GetCameraPos(CameraPositon position) const;
+    // The player reads the damage meter, which reaches so far down; 0: no more.
+    void LeaveRoomForMeter(float lowerEdge);
+
     CameraPositon GetPosition() const { return _CameraPos; }
     // How the battle is seen now.
     const Framing& GetFraming() const { return framing_; }
@@ -59,6 +62,7 @@ private:
         const CameraOption* option = nullptr;
         float aspect = 0;
         bool isWhole = false, isByHand = false;
+        float meter = 0;
         bool operator==(const Asked&) const = default;
     };
     Vec3 MovePosition(float dist, const Vec3& target) const;
@@ -83,6 +87,7 @@ private:
     Framing framing_, goal_;
     Asked asked_;
     bool isWhole_ = false;
+    float meter_ = 0;
     Tween move_;  // there is one at a time
 
     FIELDS(BattleCamera, _Option, OPTIONAL(_BasicFromBehind), _SmoothSpeed, _EaseType, _FocusM,

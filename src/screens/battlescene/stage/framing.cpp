@@ -28,7 +28,9 @@ float Highest(const Framing::View& view, bool hasBoss, float left, float right) 
     if (hasBoss && left < view.width / 2 + 364) highest = 110;
     if (left < 426 || (view.isArena && right > view.width / 2 + 150)) highest = 132;
     if (!view.isArena && right > view.width - 118) highest = 158;
-    return highest;
+    const bool isBelowMeter = right > 428 && left < view.width - 120;
+    constexpr float TEXTS = 40;  // may rise behind it
+    return isBelowMeter ? std::max(highest, view.meter - TEXTS) : highest;
 }
 
 float Lowest(const Framing::View& view, float left, float right) {

@@ -29,6 +29,7 @@ struct Framing {
         bool isArena = false;
         bool isByHand = false;     // beside the commands stands how soon the player's turn comes
         bool isPanelOpen = false;  // below, where the commands were
+        float meter = 0;           // how far the damage meter reaches down while it is open
     };
     // On the way to another one.
     Framing Towards(const Framing& other, float share) const;

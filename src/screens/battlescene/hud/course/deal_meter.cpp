@@ -9,6 +9,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
+#include "screens/battlescene/stage/battle_camera.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/gauge_bar.h"
@@ -72,9 +73,12 @@ void DealMeter::Frame() {
 void DealMeter::StandBelow(const Widget& plate) {
     constexpr float GAP = 6;
     Owner().Get<Edges>()->SetTop(*plate.Owner().Get<Edges>()->Top() + plate.Height() + GAP);
+    if (Owner().ActiveSelf()) SetOpen(true);
 }
 
 void DealMeter::SetOpen(bool isOpen) {
     Owner().SetActive(isOpen);
     Fill();
+    const float lowerEdge = *Owner().Get<Edges>()->Top() + _Plate->Height();
+    if (BattleCamera::current) BattleCamera::current->LeaveRoomForMeter(isOpen ? lowerEdge : 0);
 }
