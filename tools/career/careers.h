@@ -12,10 +12,9 @@ struct Careers {
     int seed = 1, count = 1;
 
     void Play(const Habits& habits, const std::function<void(CareerPlayer&, const Stay&)>& tell) const {
-        for (int number = 0; number < count; ++number) PlayOne(number, last, habits, 0, tell);
+        for (int number = 0; number < count; ++number) PlayOne(number, last, habits, {}, tell);
     }
-    // With so many trials at each boss.
-    void PlayOne(int number, int last, const Habits& habits, int trials,
+    void PlayOne(int number, int last, const Habits& habits, Trials trials,
                  const std::function<void(CareerPlayer&, const Stay&)>& tell) const {
         // Several processes may play at once, each in a folder of its own.
         CareerPlayer player(content, accounts + "/" + std::string(habits.name) + std::to_string(number),

@@ -86,7 +86,8 @@ private:
 
 class Table {
 public:
-    Table(const Careers& all, int processes) {
+    // The first so many ways of playing.
+    Table(const Careers& all, int processes, size_t ways) {
         struct Task {
             size_t way;
             Helper helper;
@@ -99,9 +100,12 @@ public:
             running.pop_front();
         };
         for (int number = 0; number < all.count; ++number)
-            for (size_t way = 0; way < WAYS.size(); ++way) {
+            for (size_t way = 0; way < ways; ++way) {
                 if (std::ssize(running) == processes) take();
-                running.push_back({way, Helper([&] { return WriteJson(Play(all, WAYS[way], number)); })});
+                running.push_back({way, Helper([&] {
+                                       const bool isShownByHand = way == 0 && ways == WAYS.size();
+                                       return WriteJson(Play(all, WAYS[way], number, isShownByHand));
+                                   })});
             }
         while (!running.empty()) take();
     }
@@ -158,6 +162,7 @@ public:
             if (longest > LONGEST) miss("somebody needs {0} minutes", ToInt(longest));
             before = won.value;
         }
+        if (careers_.back().empty()) return faults;
         for (const Company& aim : COMPANY) {
             const auto careers = static_cast<int>(At(0, aim.stage).size());
             const int there = StillThere(aim.stage);
@@ -169,12 +174,13 @@ public:
     }
 
 private:
-    static Career Play(const Careers& all, const Way& way, int number) {
+    static Career Play(const Careers& all, const Way& way, int number, bool isShownByHand) {
         // The last difficulty takes long, and a few show it.
         constexpr int LONG_FROM = 3000, FEW = 4, TRIALS = 12;
         Career career;
         all.PlayOne(number, number < FEW ? all.last : std::min(all.last, LONG_FROM),
-                    *std::ranges::find(HABITS, way.habits, &Habits::name), TRIALS,
+                    *std::ranges::find(HABITS, way.habits, &Habits::name),
+                    {TRIALS, isShownByHand ? TRIALS : 0},
                     [&](const CareerPlayer&, const Stay& stay) { career.push_back(stay.boss); });
         return career;
     }
@@ -233,12 +239,19 @@ private:
     std::array<std::vector<Career>, WAYS.size()> careers_;
 };
 
-}  // namespace
-
-bool PrintCurve(const Careers& careers, int processes) {
-    const Table table(careers, processes);
-    table.Print();
+bool PrintFaults(const Table& table) {
     const std::vector<std::string> faults = table.Faults();
     for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
     return faults.empty();
+}
+
+}  // namespace
+
+bool PrintCurve(const Careers& careers, int processes) {
+    const Table table(careers, processes, WAYS.size());
+    table.Print();
+    return PrintFaults(table);
+}
+bool CheckBosses(const Careers& careers, int processes) {
+    return PrintFaults(Table(careers, processes, 1));
 }

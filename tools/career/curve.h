@@ -6,3 +6,5 @@ struct Careers;
 // players of different patience is still there. Names each boss that leaves what the tables' README aims at.
 // Answers whether there is none.
 bool PrintCurve(const Careers& careers, int processes);
+// The same for the bosses alone, which is quicker: only those who follow the quests play.
+bool CheckBosses(const Careers& careers, int processes);

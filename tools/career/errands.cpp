@@ -197,6 +197,11 @@ void CareerPlayer::Hatch() {
             ->m_btitemgrade;
     };
     std::ranges::stable_sort(stones, std::greater(), grade);
+    // As long as the tickets last, at once.
+    constexpr auto AT_ONCE = P_SET_HATCHER::HATCH_TYPE::TICKET;
+    for (const StackItem& stone : stones)
+        for (int count = stone.cnt; count > 0; --count)
+            if (!Try(P_SET_HATCHER{.hatcher_num = 1, .hatch_stone_idx = stone.sidx, .type = AT_ONCE})) break;
     for (int slot = 1; slot <= me_.user.incubator && !stones.empty(); ++slot)
         for (const StackItem& stone : stones)
             if (Try(P_SET_HATCHER{.hatcher_num = slot, .hatch_stone_idx = stone.sidx, .type = {}})) break;

@@ -8,6 +8,7 @@
 //                       [--outings]   how they would fare beside the story
 //     wildhollow-career --curve [--to STAGE] [--seed N] [--careers N] [--processes N]
 //                                     how each boss is met, and who of a hundred players stays
+//     wildhollow-career --bosses [...] whether each boss keeps its range, which is quicker
 //     wildhollow-career --scores [--seed N] [--careers N]
 //                                     the power that each stage should recommend (m_nbattlescore)
 #include <algorithm>
@@ -170,15 +171,17 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "There are no such habits\n");
         return 1;
     }
-    const bool isWhole = has("--curve") || has("--scores");
+    const bool isCurve = has("--curve") || has("--bosses");
+    const bool isWhole = isCurve || has("--scores");
     const std::filesystem::path accounts =
         std::filesystem::temp_directory_path() / ("careers-" + std::to_string(std::random_device()()));
     const Careers careers{.content = content,
                           .accounts = accounts.string(),
                           .last = number("--to", isWhole ? 99999 : 1203),
                           .seed = number("--seed", 1),
-                          .count = number("--careers", has("--curve") ? 16 : 1)};
+                          .count = number("--careers", isCurve ? 16 : 1)};
     const bool isGood = has("--curve")    ? PrintCurve(careers, number("--processes", 4))
+                        : has("--bosses") ? CheckBosses(careers, number("--processes", 4))
                         : has("--scores") ? PrintScores(careers, *habits)
                                           : PrintStory(careers, *habits, has("--outings"));
     std::filesystem::remove_all(accounts);

@@ -183,17 +183,29 @@ std::vector<const P_PET_LIST_INFO*> CareerPlayer::BestPets() const {
         data.SetInfoFromPacket(pet);
         candidates.push_back({&pet, data.GetAttackPower(), data.sarCost()});
     }
-    std::ranges::stable_sort(candidates, std::greater(), &Candidate::power);
-    std::vector<const P_PET_LIST_INFO*> best;
-    std::set<int> species;
-    int leadership = limits->m_btcharisma;
-    for (const Candidate& each : candidates)
-        if (static_cast<int>(best.size()) < limits->m_btbatchlimit && each.cost <= leadership &&
-            species.insert(each.pet->sidx).second) {
-            leadership -= each.cost;
-            best.push_back(each.pet);
-        }
-    return best;
+    // The strongest first, or those who are worth their mana: whichever makes the stronger team.
+    struct Team {
+        std::vector<const P_PET_LIST_INFO*> pets;
+        float power = 0;
+    };
+    auto choose = [&](auto worth) {
+        std::ranges::stable_sort(candidates, std::greater(), worth);
+        Team team;
+        std::set<int> species;
+        int leadership = limits->m_btcharisma;
+        for (const Candidate& each : candidates)
+            if (std::ssize(team.pets) < limits->m_btbatchlimit && each.cost <= leadership &&
+                species.insert(each.pet->sidx).second) {
+                leadership -= each.cost;
+                team.pets.push_back(each.pet);
+                team.power += each.power;
+            }
+        return team;
+    };
+    const Team strongest = choose(&Candidate::power);
+    const Team cheapest =
+        choose([](const Candidate& each) { return each.power / static_cast<float>(each.cost); });
+    return strongest.power < cheapest.power ? cheapest.pets : strongest.pets;
 }
 
 int CareerPlayer::Power() const {

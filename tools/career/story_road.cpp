@@ -154,20 +154,19 @@ void StoryRoad::Train(Stay& stay) {
 void StoryRoad::LookAhead(BossVisits& boss) const {
     boss.power = player_.Power();
     const int battle = Tables()._StageTable->stage.Get(boss.stage)->m_nchellengbattleidx;
-    const auto trials = static_cast<float>(std::max(trials_, 1));
     float won = 0;
-    for (uint64_t seed = 1; seed <= static_cast<uint64_t>(trials_); ++seed) {
+    for (uint64_t seed = 1; seed <= static_cast<uint64_t>(trials_.onAutomatic); ++seed) {
         const auto outcome = player_.Rehearse({.battle = battle, .seed = seed});
         if (outcome.state != GameState::Win) continue;
         ++won;
         boss.life += outcome.team.life;
         boss.fallen += static_cast<float>(outcome.team.fallen);
     }
-    boss.chance = won / trials;
+    boss.chance = won / static_cast<float>(std::max(trials_.onAutomatic, 1));
     boss.life /= std::max(won, 1.0f);
     boss.fallen /= std::max(won, 1.0f);
-    if (!player_.Ways().followsQuests) return;
-    for (uint64_t seed = 1; seed <= static_cast<uint64_t>(trials_); ++seed) {
+    const auto trials = static_cast<float>(trials_.byHand);
+    for (uint64_t seed = 1; seed <= static_cast<uint64_t>(trials_.byHand); ++seed) {
         const auto outcome = player_.Rehearse({.battle = battle, .seed = seed, .isByHand = true});
         boss.byHand += static_cast<float>(outcome.state == GameState::Win) / trials;
         boss.ownTurns += static_cast<float>(outcome.ownTurns) / trials;

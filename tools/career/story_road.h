@@ -34,12 +34,16 @@ struct Stay {
     bool IsCleared() const { return boss.isBeaten; }
 };
 
+// How often each boss is fought for trial at the first visit.
+struct Trials {
+    int onAutomatic = 0, byHand = 0;
+};
+
 // Goes from stage to stage as the player's habits are, and trains on the paths. A path that is too hard is
 // left for the one before.
 class StoryRoad {
 public:
-    // Fights each boss so many times for trial at the first visit.
-    explicit StoryRoad(CareerPlayer& player, int trials = 0) : player_(player), trials_(trials) {}
+    explicit StoryRoad(CareerPlayer& player, Trials trials = {}) : player_(player), trials_(trials) {}
 
     // As far as the last stage, or until the player gives up.
     void Go(int last, const std::function<void(const Stay&)>& tell);
@@ -51,7 +55,7 @@ private:
     void LookAhead(BossVisits& boss) const;
 
     CareerPlayer& player_;
-    int trials_;
+    Trials trials_;
     std::vector<int> stages_;  // open ones
     size_t field_ = 0;
     int wins_ = 0;
