@@ -222,7 +222,7 @@ TEST_F(CommandTest, PassesAndGrowthPacksPayByAndBy) {
     const P_SHOP_ITEM_BUY pack{100800000, 100800005, 1};
     EXPECT_EQ(player.Ask<P_SHOP_ITEM_BUY_RESULT>(pack).send_mail, 1);
     EXPECT_EQ(mails(), before + 3) << "for levels 5, 10 and 20";
-    player.Change([](GameAccount& account) { account.user.exp = 100'000; });
+    player.Change([](GameAccount& account) { account.user.exp = 60'000; });
     const int level = player.Ask<P_USER_LEVEL_UP_RESULT>(P_USER_LEVEL_UP()).user_info->lv;
     ASSERT_TRUE(level >= 30 && level < 45) << level;
     EXPECT_EQ(mails(), before + 4);
@@ -333,9 +333,9 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     Refused(end);
     end.battleKey = started.battle_key;
     const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-    EXPECT_EQ(won.total_exp, 5 * 40) << "a boss is worth four";
-    EXPECT_EQ(won.per_exp, 100);
-    EXPECT_EQ(won.pets_info.front().exp, 100);
+    EXPECT_EQ(won.total_exp, 5 * 40 / 2) << "a boss is worth four; of one's own level it teaches half";
+    EXPECT_EQ(won.per_exp, 50);
+    EXPECT_EQ(won.pets_info.front().exp, 50);
     EXPECT_THAT(won.itemList->stack_items, testing::Contains(testing::Field(&StackItem::sidx, 20490001)))
         << "the first time";
     EXPECT_EQ(won.pets_info.front().lv, 1);
@@ -387,6 +387,35 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
         P_GAME_BATTLE_END{.stageIdx = 101, .battleMode = BattleType::DailyStage, .battleKey = key});
     EXPECT_THAT(*player.Ask<P_DAILY_STAGE_INFO_RESULT>(P_DAILY_STAGE_INFO()).daily_stage_list, SizeIs(1));
     Refused(P_GAME_BATTLE_START{101, BattleType::DailyStage});
+}
+
+TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
+    constexpr int GLADE = 1103, BEE = 300002, BEE_LEVEL = 5, WORTH = 30 + 10 * BEE_LEVEL;
+    const struct {
+        int team, stage;  // its level, and the last stage won before
+        BattleType type;
+        int percent;
+    } cases[] = {{1, 1102, BattleType::Capture, 800}, {3, 1102, BattleType::Capture, 200},
+                 {4, 1102, BattleType::Capture, 100}, {5, 1102, BattleType::Capture, 50},
+                 {60, 1102, BattleType::Capture, 25}, {3, 1102, BattleType::Gate, 200},
+                 {3, 1103, BattleType::Gate, 100}};  // a boss that is beaten again
+    for (const auto& [team, stage, type, percent] : cases) {
+        player.Change([&](GameAccount& account) {
+            account.user.stage = stage;
+            account.user.action_point = 60;
+            account.pets.front().lv = team;
+        });
+        const int key = player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, type}).battle_key;
+        EXPECT_EQ(player
+                      .Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{.stageIdx = GLADE,
+                                                                       .battleMode = type,
+                                                                       .battlePets = {{wolf, WOLF, 0}},
+                                                                       .killMonster = {{BEE, BEE_LEVEL}},
+                                                                       .battleKey = key})
+                      .total_exp,
+                  WORTH * percent / 100)
+            << "a team of level " << team;
+    }
 }
 
 TEST_F(CommandTest, TheArenaOffersMostlyEquals) {

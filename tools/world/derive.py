@@ -7,6 +7,7 @@ With --check it writes nothing and fails when the tables are not up to date.
 import json
 import sys
 from pathlib import Path
+from typing import NamedTuple
 
 TABLES = Path(__file__).resolve().parents[2] / "content" / "tables"
 HIGHEST_LEVEL = 80
@@ -29,8 +30,8 @@ EXPERIENCE = {
 
 
 def experience(level, factor):
-    # Each level takes more battles than the one before: two at first, ten from level 12 on, and 17 at the end.
-    battles = min(1.5 + 0.8 * level, 9 + level / 10)
+    # Each of the first levels takes more battles than the one before: two at first, six from level 6 on.
+    battles = min(1.5 + 0.8 * level, 6)
     return round(factor * battles * (24 + 8 * level) / 10) * 10
 
 
@@ -79,13 +80,22 @@ def retrain_price(grade):
     return 250 * grade**2
 
 
-# The curve of difficulty: the level of the monsters on the first path, how much each further path adds, and how
-# much lower than that a new chapter begins again.
-LEVELS = {1: (1, 2, -1), 2: (13, 2.7, 2.8), 3: (33, 3.4, 0)}
+# The curve of difficulty, by difficulty. A team soon grows to the level of its path, so that sets the pace; how far
+# above their path the bosses stand sets how hard they are.
+class Pace(NamedTuple):
+    first: int  # level of the monsters on the first path
+    step: float  # from path to path
+    back: float  # lower than that a new chapter begins again
+    bosses: int  # levels that the first boss stands above its path
+    growth: float  # and how much more each further one
+
+
+PACES = {1: Pace(1, 2, -1, 0, 0), 2: Pace(13, 2.7, 2.8, 2, 0.3), 3: Pace(28, 4.5, 0.5, 12, 0.4)}
+
 
 def level_of(difficulty, place):
-    first, more, back = LEVELS[difficulty]
-    return round(first + more * place - back * (place // 3))
+    pace = PACES[difficulty]
+    return round(pace.first + pace.step * place - pace.back * (place // 3))
 
 
 # ---- Rows -----------------------------------------------------------------------------------------
@@ -213,15 +223,18 @@ def copies(tables):
 def curve(tables):
     """The levels of all monsters on the paths of the story, of the bosses at their ends and on their fields."""
     table = tables["c_stagetable"]
-    places = dict.fromkeys(LEVELS, 0)
+    places = dict.fromkeys(PACES, 0)
     for key, stage in table["stage"].items():
         difficulty = stage["m_btdifficulttype"]
         if stage["nStageType"] != STORY:
             continue
-        level = level_of(difficulty, places[difficulty])
+        pace, place = PACES[difficulty], places[difficulty]
+        level = level_of(difficulty, place)
         places[difficulty] += 1
         # The first two bosses are met on the first evening, by beginners.
-        set_levels(table, stage["m_nchellengbattleidx"], 1 if level <= LEVELS[1][1] + 1 else level)
+        is_first_evening = difficulty == 1 and level <= 3
+        boss = 1 if is_first_evening else level + round(pace.bosses + pace.growth * place)
+        set_levels(table, stage["m_nchellengbattleidx"], boss)
         for battle in stage["m_ncapturebattleidx"]:
             for wave in table["battledata"][str(battle)]["m_nwaves"]:
                 spread = min(level - 1, 1)

@@ -1,6 +1,7 @@
 // Battles: what they cost, and what a won one brings.
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/battle/battle_level.h"
 #include "data/tables/find_row.h"
@@ -132,16 +133,26 @@ int WorthOf(const StaticTables& tables, int monster) {
     const int type = OrEmpty(FindRow(tables._StageTable, &StageTable::monster, monster))->m_bmonstertype;
     return type == Monster::BOSS ? 4 : type == Monster::LESSER_BOSS ? 2 : 1;
 }
-Gain GainOf(const GameVisit& visit, const P_GAME_BATTLE_END& ask, int level) {
+// Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
+// gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
+// doubles it, each one less halves it.
+int LearntFrom(int monster, int team) {
+    constexpr double LEAST = 25, MOST = 800;
+    return static_cast<int>(std::clamp(std::ldexp(100, monster - team - 1), LEAST, MOST));
+}
+Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAgain) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them
     constexpr int RICHEST = 20;  // stronger monsters carry no more gold than one of this level
     std::vector<KillMonster> killed = ask.killMonster;
     if (killed.empty()) killed.assign(UNTOLD, {.level = level});
+    int team = 1;
+    for (const BattlePet& fought : ask.battlePets) team = std::max(team, visit.Pet(fought.idx).lv);
     Gain gain;
     for (const KillMonster& monster : killed) {
         const int strength = std::clamp(monster.level, 1, 100);
         const int worth = WorthOf(visit.tables, monster.sidx);
-        gain.exp += worth * (30 + 10 * strength);
+        const int learnt = LearntFrom(strength, team);
+        gain.exp += worth * (30 + 10 * strength) * (isAgain ? std::min(learnt, 100) : learnt) / 100;
         gain.gold += worth * (20 + 10 * std::min(strength, RICHEST));
     }
     return gain;
@@ -181,10 +192,11 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
         Refuse("no such battle is open");
     const Place place = PlaceOf(visit, battle.stage, ask.battleMode);
     CheckReport(visit, place, ask);
-    Gain gain = GainOf(visit, ask, place.Level());
+    const bool isGate = ask.battleMode == BattleType::Gate;
+    const bool isFirstTime = isGate && visit.me.user.stage < battle.stage;
+    Gain gain = GainOf(visit, ask, place.Level(), isGate && !isFirstTime);
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
-    const bool isFirstTime = ask.battleMode == BattleType::Gate && visit.me.user.stage < battle.stage;
     Remember(visit, battle, ask.labyIdx > 0);
     Remember(visit, GuildUI::QuestTrigger::STAGECLEARCNT);
     if (ask.capturePetSidx > 0) {
