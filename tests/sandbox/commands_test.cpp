@@ -397,7 +397,7 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
         int percent;
     } cases[] = {{1, 1102, BattleType::Capture, 800}, {3, 1102, BattleType::Capture, 200},
                  {4, 1102, BattleType::Capture, 100}, {5, 1102, BattleType::Capture, 50},
-                 {60, 1102, BattleType::Capture, 25}, {3, 1102, BattleType::Gate, 200},
+                 {60, 1102, BattleType::Capture, 12}, {3, 1102, BattleType::Gate, 200},
                  {3, 1103, BattleType::Gate, 100}};  // a boss that is beaten again
     for (const auto& [team, stage, type, percent] : cases) {
         player.Change([&](GameAccount& account) {

@@ -17,12 +17,12 @@ namespace {
 constexpr int FIRST = 1101, SECOND = 1102;                // stages
 constexpr int ENOUGH = 40;                                // losses in a row at one boss
 constexpr int BETWEEN_VISITS = 5, LONGEST_TRAINING = 10;  // fights
-// What the day offers on the paths beside the story: minutes before each boss, from that stage on.
+// What the day offers on the paths beside the quests: minutes before each boss, from that stage on.
 struct Pastime {
     int stage;
     double minutes;
 };
-constexpr Pastime PASTIMES[] = {{1101, 0}, {1201, 6}, {2101, 16}, {3101, 60}};
+constexpr Pastime PASTIMES[] = {{1101, 0}, {2101, 16}, {3101, 60}};
 
 double PastimeBefore(int stage) {
     double minutes = 0;
@@ -77,7 +77,8 @@ Stay StoryRoad::Clear(int stage) {
     for (int i = 0; i < fights; ++i) Train(stay);
     if (player_.Ways().followsQuests) {
         FollowQuests(stay);
-        while (60 * (player_.Hours() - begun) < PastimeBefore(stage)) Train(stay);
+        const double done = player_.Hours();
+        while (60 * (player_.Hours() - done) < PastimeBefore(stage)) Train(stay);
     }
     LookAhead(boss);
     const double arrived = player_.Hours();
@@ -107,7 +108,7 @@ Stay StoryRoad::Clear(int stage) {
 
 // Does what the story asks for before its next boss.
 void StoryRoad::FollowQuests(Stay& stay) {
-    constexpr int PATIENCE = 15;  // fights for one quest at a time
+    constexpr int PATIENCE = 30;  // fights for one quest at a time
     constexpr double TOWN_QUEST =
         240;  // seconds to hatch, cook, enhance or win in the arena for the first time
     int fights = 0;
@@ -127,6 +128,7 @@ void StoryRoad::FollowQuests(Stay& stay) {
                 if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
                 break;
             }
+            case GuildUI::QuestTrigger::MONSTERKILL:
             case GuildUI::QuestTrigger::ALLPETLVVALUE:
             case GuildUI::QuestTrigger::SUMMONERLVVALUE:
                 Train(stay);

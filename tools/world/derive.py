@@ -90,7 +90,7 @@ class Pace(NamedTuple):
     growth: float  # and how much more each further one
 
 
-PACES = {1: Pace(1, 2, -1, 0, 0), 2: Pace(13, 2.7, 2.8, 2, 0.3), 3: Pace(28, 4.5, 0.5, 12, 0.4)}
+PACES = {1: Pace(1, 2, -1, 0, 0), 2: Pace(13, 2.7, 2.8, 3, 1), 3: Pace(28, 4.5, 0.5, 16, 1)}
 
 
 def level_of(difficulty, place):

@@ -137,7 +137,7 @@ int WorthOf(const StaticTables& tables, int monster) {
 // gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
 // doubles it, each one less halves it.
 int LearntFrom(int monster, int team) {
-    constexpr double LEAST = 25, MOST = 800;
+    constexpr double LEAST = 12, MOST = 1600;
     return static_cast<int>(std::clamp(std::ldexp(100, monster - team - 1), LEAST, MOST));
 }
 Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAgain) {
