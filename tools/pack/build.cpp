@@ -53,7 +53,8 @@ BundleEntries PaintEntries(const ContentAsset& asset, const std::string& text, c
 AssetBuilder::AssetBuilder(const fs::path& content, const fs::path& kept)
     : kept_(kept),
       shelf_{ReadWholeFile((content / "art/styles.json").string()).value_or("{}"), content / "art/svg"},
-      painters_(HashOfFolder(content / "../tools/pack/art")),
+      painters_(HashOfFolder(content / "../tools/pack/art") +
+                Sha256(ReadWholeFile((content / "../src/engine/palette.cpp").string()).value_or(""))),
       players_(HashOfFolder(content / "../tools/pack/sound")),
       packer_(HashOfFolder(content / "../tools/pack")) {}
 
