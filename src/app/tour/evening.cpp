@@ -20,7 +20,7 @@ namespace {
 using Data::UserData;
 using Tour::LookAfter, Tour::SOON;
 
-constexpr double A_FIGHT = 180;
+constexpr double A_FIGHT = 300;
 
 void FollowSteps(Player& player, const LookAfter& look) {
     Tour::FollowGuide(player,
@@ -72,7 +72,8 @@ void GoToPath(Player& player, const LookAfter& look) {
     if (player.Sees("Tour")) FollowSteps(player, look);
 }
 
-void WinFight(Player& player, const LookAfter& look, const char* name) {
+// False when it was lost.
+bool SeeWhoWins(Player& player, const LookAfter& look, const char* name) {
     player.See("BattleUIPanel");
     if (!ZoneManager::Instance().IsBattleAuto()) player.Touch("AutoButton");
     look("BattleUIPanel", name, SOON);
@@ -80,7 +81,11 @@ void WinFight(Player& player, const LookAfter& look, const char* name) {
         "the end of the fight",
         [&] { return player.Sees("BattleWin") || player.Sees("BattleLose") || player.Sees("CaptureButton"); },
         A_FIGHT);
-    if (player.Sees("BattleLose")) throw Player::Stuck(std::string("The fight was lost: ") + name);
+    return !player.Sees("BattleLose");
+}
+
+void WinFight(Player& player, const LookAfter& look, const char* name) {
+    if (!SeeWhoWins(player, look, name)) throw Player::Stuck(std::string("The fight was lost: ") + name);
 }
 
 void CatchTheWolf(Player& player, const LookAfter& look) {
@@ -126,9 +131,18 @@ void TakeReward(Player& player, const LookAfter& look) {
     player.Pass(SOON);
 }
 
+// Now and then a beginner loses against a boss, and goes again.
 void WinPath(Player& player, const LookAfter& look, const char* name) {
     Tour::WalkTo(player, "Boss");
-    WinFight(player, look, name);
+    if (!SeeWhoWins(player, look, name)) {
+        Tour::LeaveFight(player);
+        player.Until("the way back",
+                     [&] { return player.Sees("FieldInterface") || player.Sees("LobbyMain"); });
+        player.Pass(SOON);
+        GoToPath(player, look);
+        player.Touch("Boss");
+        WinFight(player, look, name);
+    }
     look("BattleWin", (std::string(name) + "-won").c_str(), SOON);
     Tour::LeaveFight(player);
     player.See("FieldInterface");

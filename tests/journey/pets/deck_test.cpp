@@ -123,19 +123,21 @@ private:
 TEST_F(Teams, ANewFriendCallsWhileThereIsRoom) {
     constexpr int64_t NEWEST = 60;
     EXPECT_FALSE(Doors::HasNews("DeckMain")) << "on a new device not everybody is new";
-    OpenByMenu();
-    Touch("TopBack");
-    EXPECT_FALSE(Doors::HasNews("DeckMain")) << "all have been seen";
+    const auto isMarked = [] {
+        const auto* list = World::Current().FindObject("DeckMain")->GetBelow<PetListView>();
+        return list->GetPortrait(NEWEST)->Owner().Get<CardCell>()->Has(CardCell::Mark::New);
+    };
     Data::GlobalData::Instance()->appData.newestPetSeen = NEWEST - 1;
     EXPECT_TRUE(Doors::HasNews("DeckMain"));
     OpenByMenu();
-    const auto* list = World::Current().FindObject("DeckMain")->GetBelow<PetListView>();
-    EXPECT_TRUE(list->GetPortrait(NEWEST)->Owner().Get<CardCell>()->Has(CardCell::Mark::New));
+    EXPECT_TRUE(isMarked());
     Touch("TopBack");
-    EXPECT_FALSE(Doors::HasNews("DeckMain"));
+    EXPECT_FALSE(Doors::HasNews("DeckMain")) << "all have been seen";
     Data::GlobalData::Instance()->appData.newestPetSeen = NEWEST - 1;
-    const auto team = Decks::Find(Data::UserData::Instance()._DeckFields, "capture", "deck1");
-    Decks::Place(*team, 9, NEWEST);
+    OpenByMenu();
+    Put(NEWEST, 9);
+    EXPECT_FALSE(isMarked()) << "its number in the team stands there";
+    Data::GlobalData::Instance()->appData.newestPetSeen = NEWEST - 1;
     EXPECT_FALSE(Doors::HasNews("DeckMain")) << "is in the team";
 }
 

@@ -187,11 +187,10 @@ void Zone::SetAuto() {
     SetShown(_Joystick, !Rules().isAuto);
     ShowWays();
     if (!Rules().isAuto) return StopMove();
-    MeetAnew();
+    MeetAnew();  // nobody will step away from a monster that was refused
     AutoMove(false);
 }
 
-// Also a monster beside which the summoner stands since it was refused: nobody will step away from it.
 void Zone::MeetAnew() {
     Visitor* visitor = _Summoner ? _Summoner->Owner().Get<Visitor>() : nullptr;
     if (!visitor) return;

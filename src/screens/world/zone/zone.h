@@ -36,6 +36,8 @@ public:
     bool IsPassing() const { return isPassing_; }
     // The summoner is on the way to somewhere else.
     bool PassesBy(const Vec3& place) const;
+    // Whoever the summoner stands beside, also one that was met before.
+    void MeetAnew();
     // While the player looks at something else, nobody walks and nobody is met.
     void SetWatched(bool isWatched);
     // The player looks different now, or is followed by another pet.
@@ -56,7 +58,6 @@ private:
     void Settle();
     void MakeMonster();
     std::vector<Habitat::Way> FreeWays() const;
-    void MeetAnew();
     void AutoMove(bool isTimeOut);
     void MoveByJoystick(float seconds);
     void Register() const;

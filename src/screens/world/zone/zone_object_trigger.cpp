@@ -10,11 +10,15 @@ COMPONENT(ZoneObjectTrigger)
 using ColliderState = ZoneManager::ColliderState;
 
 void ZoneObjectTrigger::Shown() {
+    hasAppearedAround_ = HoldsSummoner();
+}
+
+bool ZoneObjectTrigger::HoldsSummoner() const {
     const Zone* map = Owner().GetAbove<Zone>();
     const UnitModel* summoner = map ? map->GetSummoner() : nullptr;
     const Visitor* visitor = summoner ? summoner->Owner().Get<Visitor>() : nullptr;
     const Trigger* place = Owner().Get<Trigger>();
-    hasAppearedAround_ = visitor && place && place->Holds(*visitor);
+    return visitor && place && place->Holds(*visitor);
 }
 
 void ZoneObjectTrigger::OnTriggerEnter(Object&) {
@@ -61,5 +65,9 @@ void ZoneObjectTrigger::LetGo() {
 
 void ZoneObjectTrigger::OnTouchPress(bool down) {
     Zone* map = Owner().GetAbove<Zone>();
-    if (map && !down) map->WalkTo(Owner().WorldPosition(), _ObjectType != ObjectType::Monster);
+    if (!map || down) return;
+    map->WalkTo(Owner().WorldPosition(), _ObjectType != ObjectType::Monster);
+    if (!HoldsSummoner()) return;
+    hasAppearedAround_ = false;
+    map->MeetAnew();
 }

@@ -8,7 +8,7 @@
 // What happens when the player's summoner comes to a portal, a boss, an entrance or a monster. One meeting is
 // dealt with at a time; one that led to nothing can be tried again after stepping away, and so can a place
 // that has appeared around the summoner: nobody meant to go there. A finger on the thing sends the summoner
-// there.
+// there, and whoever stands there already meets it, for example a boss that has won.
 class ZoneObjectTrigger : public Component, public TriggerListener, public TouchListener {
 public:
     enum class ObjectType { NextPortal, PrevPortal, Boss, Dungeon, Monster };
@@ -23,6 +23,7 @@ public:
 
 private:
     void LetGo();
+    bool HoldsSummoner() const;
 
     ObjectType _ObjectType = ObjectType::NextPortal;
     int potalNumber = 0;  // which of the neighbours it leads to
