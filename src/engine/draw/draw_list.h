@@ -77,6 +77,10 @@ public:
     void SetInWorld(bool inWorld) { inWorld_ = inWorld; }
     bool IsShown() const { return shown_; }
     int Depth() const { return depth_; }
+    int PlaceInDepth() const { return place_; }
+    const Mat4& Matrix() const { return matrix_; }
+    float Alpha() const { return alpha_; }
+    const std::optional<Rect>& Clip() const { return clip_; }
 
     // All lists there are, in order of depth.
     static std::span<DrawList* const> All();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/time/clock.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/panel.h"
 
@@ -209,13 +210,13 @@ bool PanelContent::HasMoved() {
 }
 
 void PanelContent::Fill() {
-    list_.Clear();
+    list_->Clear();
     for (const Entry& entry : entries_) {
         Color color = entry.widget->GetColor();
         color.a *= entry.widget->alphaAbove_;
         if (color.a <= 0) continue;
-        list_.SetPen(entry.place);
-        entry.widget->Draw(list_, color);
+        list_->SetPen(entry.place);
+        entry.widget->Draw(*list_, color);
     }
     refill_ = false;
 }
@@ -228,15 +229,15 @@ void PanelContent::Settle() {
     }
     someStale_ = false;
     if (sort_) SortEntries();
-    if (HasMoved() || refill_ || !list_.IsFresh()) Fill();
+    if (HasMoved() || refill_ || !list_->IsFresh()) Fill();
     PlaceList();
 }
 
 void PanelContent::PlaceList() {
     if (alphaVersion_ != alphaVersion) FindAbove();
-    list_.SetShown(!entries_.empty());
-    PutOnScreen(list_, 2 * place_);
-    list_.SetMatrix(panel_.Owner().WorldMatrix());
+    list_->SetShown(!entries_.empty());
+    PutOnScreen(*list_, 2 * place_);
+    list_->SetMatrix(panel_.Owner().WorldMatrix());
     if (figures_) figures_->SetShown(false);
 }
 
@@ -268,8 +269,26 @@ PanelContent::Painter& PanelContent::FigurePainter() {
 }
 
 void PanelContent::Leave() {
-    list_.SetShown(false);
+    const bool showedList = list_->IsShown() && !list_->IsEmpty();
+    const bool showedFigures = figures_ && figures_->IsShown();
+    if (showedList || showedFigures) {
+        leftIn_ = Time::FrameCount();
+        showedList_ = showedList;
+        showedFigures_ = showedFigures;
+    }
+    list_->SetShown(false);
     if (figures_) figures_->SetShown(false);
+}
+
+std::vector<std::unique_ptr<DrawList>> PanelContent::TakeLastSeen() {
+    std::vector<std::unique_ptr<DrawList>> seen;
+    Leave();
+    if (leftIn_ != Time::FrameCount()) return seen;
+    leftIn_ = -1;
+    if (showedList_) seen.push_back(std::exchange(list_, std::make_unique<DrawList>()));
+    if (showedFigures_) seen.push_back(std::move(figures_));
+    list_->SetShown(false);
+    return seen;
 }
 
 void PanelContent::FindDepth() {

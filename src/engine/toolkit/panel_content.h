@@ -56,6 +56,8 @@ public:
     // Once per frame, after everything has found its place.
     void Settle();
     void Leave();
+    // What it showed in the last frame, when it has been hidden since. It begins anew itself.
+    std::vector<std::unique_ptr<DrawList>> TakeLastSeen();
 
     // What panels above let through of the screen, and of the alpha.
     std::optional<Rect> Clip() const;
@@ -101,8 +103,11 @@ private:
     void FindAbove();
 
     const Panel& panel_;
-    DrawList list_;
+    std::unique_ptr<DrawList> list_ = std::make_unique<DrawList>();
     std::unique_ptr<DrawList> figures_;
+    long leftIn_ = -1;  // the frame in which it was hidden, and what was to be seen until then
+    bool showedList_ = false;
+    bool showedFigures_ = false;
     WidgetGroup own_;
     std::unordered_map<const Object*, std::unique_ptr<WidgetGroup>> cells_;
     std::vector<CellList> cellLists_;

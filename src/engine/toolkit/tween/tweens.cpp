@@ -23,10 +23,11 @@ void TweenScale::Apply(float share) {
 
 void TweenAlpha::Apply(float share) {
     const float alpha = glm::clamp(glm::mix(from, to, share), 0.0f, 1.0f);
-    if (auto* widget = Owner().Get<Widget>())
-        widget->SetAlpha(alpha);
-    else if (auto* panel = Owner().Get<Panel>())
+    // A panel need not be filled again for it.
+    if (auto* panel = Owner().Get<Panel>())
         panel->SetAlpha(alpha);
+    else if (auto* widget = Owner().Get<Widget>())
+        widget->SetAlpha(alpha);
 }
 
 void TweenFill::Apply(float share) {
