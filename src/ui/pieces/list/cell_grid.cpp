@@ -11,9 +11,10 @@
 COMPONENT(CellGrid)
 
 namespace {
-constexpr size_t APPEARING = 10;
-constexpr float APART = 0.03f;
-constexpr float APPEAR_SECONDS = 0.16f;
+// How a list fills, in seconds.
+constexpr float LINES_APART = 0.04f, CELLS_APART = 0.015f;
+constexpr float FADE_SECONDS = 0.06f, APPEAR_SECONDS = 0.1f;
+constexpr float ALL_SECONDS = 0.25f;
 constexpr float SMALL = 0.7f;
 
 void TellCells(const Object& object, void (GridCell::*what)()) {
@@ -142,31 +143,51 @@ void CellGrid::Write(size_t count) {
     _Grid->Reposition();
 }
 
-// The first cells as they stand on the screen, line by line.
+// All cells in sight as they stand there, line by line; none begins before the one before it.
 void CellGrid::Appear() {
     if (!_Grid) return;
     _Grid->Settle();
     std::vector<Place> places;
     for (size_t i = 0; i < count_; ++i)
-        if (places_[i].top && places_[i].top->ActiveSelf()) places.push_back(places_[i]);
-    const size_t count = std::min(places.size(), APPEARING);
-    std::ranges::partial_sort(places, places.begin() + static_cast<std::ptrdiff_t>(count), {},
-                              [](const Place& place) { return ReadingOrder(*place.top); });
-    for (size_t i = 0; i < count; ++i) {
-        const Place& place = places[i];
-        StopTweens(*place.top);
-        auto* widget = place.top->Get<Widget>();
-        if (widget) widget->SetAlpha(0);
-        place.top->SetScale(place.scale * SMALL);
-        Tween(*place.top)
-            .Wait(APART * static_cast<float>(i))
-            .Then([widget = Ref<Widget>(widget)] {
-                if (widget) widget->SetAlpha(1);
-            })
-            .ScaleTo(place.scale, APPEAR_SECONDS)
-            .Ease(Ease::OutBack)
-            .Unscaled();
+        if (places_[i].top && places_[i].top->ActiveSelf() && IsInSight(*places_[i].top))
+            places.push_back(places_[i]);
+    if (places.empty()) return;
+    std::ranges::sort(places, {}, [](const Place& place) { return ReadingOrder(*place.top); });
+
+    std::vector<float> begins;
+    float line = 0, inLine = 0, y = places.front().top->Position().y;
+    for (const Place& place : places) {
+        if (std::exchange(y, place.top->Position().y) != place.top->Position().y)
+            line += LINES_APART, inLine = 0;
+        begins.push_back(std::max(line + inLine, begins.empty() ? 0 : begins.back()));
+        inLine += CELLS_APART;
     }
+    const float haste = std::min(1.0f, (ALL_SECONDS - APPEAR_SECONDS) / std::max(begins.back(), CELLS_APART));
+    for (size_t i = 0; i < places.size(); ++i) Appear(places[i], begins[i] * haste);
+}
+
+void CellGrid::Appear(const Place& place, float after) {
+    Object& top = *place.top;
+    StopTweens(top);
+    top.SetScale(place.scale * SMALL);
+    Tween(top).Wait(after).ScaleTo(place.scale, APPEAR_SECONDS).Ease(Ease::OutBack).Unscaled();
+    auto* widget = top.Get<Widget>();
+    if (!widget) return;
+    widget->SetAlpha(0);
+    Tween(top)
+        .Wait(after)
+        .Value(0, 1, FADE_SECONDS,
+               [widget = Ref<Widget>(widget)](float alpha) {
+                   if (widget) widget->SetAlpha(alpha);
+               })
+        .Unscaled();
+}
+
+bool CellGrid::IsInSight(const Object& cell) const {
+    if (!_View) return true;
+    const Vec2 reach = _Grid->LargestCell() / 2.0f * Vec2(cell.WorldMatrix()[0].x, cell.WorldMatrix()[1].y);
+    const Rect around{Vec2(cell.WorldPosition()) - reach, Vec2(cell.WorldPosition()) + reach};
+    return !around.Within(_View->WorldView()).IsEmpty();
 }
 
 // A grid that says nothing about its columns has as many as there is room for.

@@ -37,7 +37,7 @@ public:
     Event<int> chosen;    // a cell was touched
     Event<Object&> made;  // a new cell, for further listeners; each cell is told once
 
-    // A new list, from its start; the first cells appear one after the other.
+    // A new list, from its start; the cells in sight appear one after the other.
     template <class Cell>
     void Fill(size_t count, Callback<void(Cell&, int)> write) {
         Fill(count, [write = std::move(write)](Object& cell, int index) {
@@ -91,6 +91,8 @@ private:
     Place& Make(size_t index);
     void Write(size_t count);
     void Appear();
+    static void Appear(const Place& place, float after);
+    bool IsInSight(const Object& cell) const;
     void FitColumns();
     void ShowState() const;
 
