@@ -30,5 +30,6 @@ ENUM_NAMES(Ease, Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCub
            InOutBack)
 
 // The share of the way that is done after the share `time` (0 to 1) of the duration. Exactly 0 at 0 and
-// 1 at 1; between them Elastic and Back leave that range.
-float Eased(Ease ease, float time);
+// 1 at 1; between them Elastic and Back leave that range, Back by the share `beyond` of the way.
+constexpr float BACK_BEYOND = 0.1f;
+float Eased(Ease ease, float time, float beyond = BACK_BEYOND);

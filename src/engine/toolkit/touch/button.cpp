@@ -1,5 +1,7 @@
 #include "engine/toolkit/touch/button.h"
 
+#include <algorithm>
+
 #include "engine/scene/object.h"
 #include "engine/toolkit/widget/sprite.h"
 
@@ -10,6 +12,8 @@ namespace {
 constexpr float DOWN_SECONDS = 0.06f;
 constexpr float BACK_SECONDS = 0.18f;
 constexpr float DEPTH = 4;  // that it goes down
+// How far it springs past its size when it is let go: a tenth, but large ones no farther than a usual one.
+constexpr float SPRINGS = 0.1f, SPRINGS_MOST = 12;
 
 }  // namespace
 
@@ -62,13 +66,21 @@ void Button::OnTouchPress(bool down) {
 void Button::ShowPressed(bool down) {
     pressed_ = down;
     motion_.Stop();
-    motion_ = Tween(*this)
-                  .Value(share_, down ? pressedScale : 1, down ? DOWN_SECONDS : BACK_SECONDS,
-                         [this](float share) { SetShare(share); })
-                  .Ease(down ? Ease::OutQuad : Ease::OutBack)
-                  .Unscaled();
-
+    const auto setShare = [this](float share) { SetShare(share); };
+    motion_ = Tween(*this).Unscaled();
+    if (down)
+        motion_.Value(share_, pressedScale, DOWN_SECONDS, setShare).Ease(Ease::OutQuad);
+    else
+        motion_.Value(share_, Springing(), BACK_SECONDS / 2, setShare)
+            .Ease(Ease::OutQuad)
+            .Value(Springing(), 1, BACK_SECONDS / 2, setShare)
+            .Ease(Ease::InOutQuad);
     ShowPicture(down);
+}
+
+float Button::Springing() const {
+    const Vec2 size = TouchRect().Size();
+    return 1 + std::min(SPRINGS, SPRINGS_MOST / std::max({size.x, size.y, 1.0f}));
 }
 
 void Button::ShowPicture(bool down) {

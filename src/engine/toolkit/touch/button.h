@@ -23,6 +23,7 @@ public:
 private:
     void ShowInteractive();
     void ShowPressed(bool down);
+    float Springing() const;  // the share of its size that it reaches when it is let go
     void ShowPicture(bool down);
     void SetShare(float share);
 

@@ -11,7 +11,7 @@ void ComponentTween::Play(bool forward) {
     if (!playing_) waited_ = 0;
     forward_ = forward;
     // What is shown now is where it starts, not where the layout left the object.
-    Apply(Eased(ease, progress_));
+    Apply(Eased(ease, progress_, beyond));
     playing_ = true;
     Toolkit::Current().Play(*this);
 }
@@ -27,7 +27,7 @@ void ComponentTween::Stop() {
 
 void ComponentTween::SetProgress(float progress) {
     progress_ = std::clamp(progress, 0.0f, 1.0f);
-    Apply(Eased(ease, progress_));
+    Apply(Eased(ease, progress_, beyond));
 }
 
 void ComponentTween::Shown() {
@@ -51,7 +51,7 @@ void ComponentTween::Advance() {
     const float way = duration > 0 ? seconds / duration : 1;
     progress_ += forward_ ? way : -way;
     const bool isOver = forward_ ? progress_ >= 1 : progress_ <= 0;
-    if (!isOver) return Apply(Eased(ease, progress_));
+    if (!isOver) return Apply(Eased(ease, progress_, beyond));
 
     if (repeat != Repeat::Once && duration > 0) {
         const float rest = std::fmod(forward_ ? progress_ - 1 : -progress_, 1.0f);

@@ -42,6 +42,7 @@ protected:
     float duration = 0.3f;
     float delay = 0;
     Ease ease = Ease::Linear;
+    float beyond = BACK_BEYOND;  // how far Back goes past the end, as a share of the way
     Repeat repeat = Repeat::Once;
     bool playOnShow = false;  // from the start, each time it is shown
     bool unscaled = false;    // goes on while the game's time stands still
@@ -56,6 +57,6 @@ private:
 
 public:
     FIELD_MARKS({.field = "duration", .least = 0}, {.field = "delay", .least = 0})
-    FIELDS(ComponentTween, duration, delay, ease, repeat, playOnShow, unscaled)
+    FIELDS(ComponentTween, duration, delay, ease, beyond, repeat, playOnShow, unscaled)
 };
 ENUM_NAMES(ComponentTween::Repeat, Once, Loop, PingPong)

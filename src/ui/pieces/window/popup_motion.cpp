@@ -4,8 +4,9 @@
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/touch/touch.h"
-#include "engine/toolkit/tween/tweens.h"
 #include "engine/tween/tween.h"
+
+COMPONENT(PopupJump)
 
 namespace {
 constexpr float CLOSING_SECONDS = 0.14f;
@@ -17,6 +18,15 @@ TweenScale* WindowOf(const Object& popup, const ComponentTween* fade) {
     return nullptr;
 }
 }  // namespace
+
+PopupJump::PopupJump() {
+    constexpr float SMALL = 0.85f, PAST_SIZE = 0.06f;
+    from = {SMALL, SMALL, 1};
+    duration = 0.22f;
+    ease = Ease::OutBack;
+    beyond = PAST_SIZE / (1 - SMALL);
+    playOnShow = unscaled = true;
+}
 
 void BeginOpening(const Object& popup, ComponentTween* fade, Cue cue) {
     Touch::Pause();
@@ -35,7 +45,7 @@ void BeginClosing(const Object& popup, ComponentTween* fade) {
     PlayCue(Cue::Close);
     if (TweenScale* size = WindowOf(popup, fade); size && fade) {
         size->Stop();
-        Tween(size->Owner()).ScaleTo(CLOSED_SIZE, CLOSING_SECONDS).Unscaled();
+        Tween(size->Owner()).ScaleTo(CLOSED_SIZE, CLOSING_SECONDS).Ease(Ease::InQuad).Unscaled();
     }
     if (fade) fade->PlayReverse();
 }

@@ -1,9 +1,16 @@
 #pragma once
 
 #include "engine/sound/cues.h"
+#include "engine/toolkit/tween/tweens.h"
 
-class ComponentTween;
 class Object;
+
+// On the window of a popup: how it jumps in, past its size by 6 % of it.
+class PopupJump : public TweenScale {
+public:
+    PopupJump();
+    FIELDS_OF(PopupJump, TweenScale)
+};
 
 // What every popup does when it opens and when it begins to close, `fade` being the tween of its frame. It
 // makes its sound, its window (the child with a TweenScale) jumps in and sinks away, and the rest of a double
