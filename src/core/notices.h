@@ -49,7 +49,7 @@ protected:
 // Between two scenes.
 class SceneCurtain {
 public:
-    static constexpr float SECONDS = 0.1f;  // to close, and again to open
+    static constexpr float SECONDS = 0.1f;  // to close
     // A change has begun.
     virtual void BlockTouches() = 0;
     // The next scene is ready to come in: darkens.

@@ -163,7 +163,7 @@ TEST_F(BasicUITest, BetweenTwoScenesItIsDarkAndNoTouchCounts) {
     EXPECT_EQ(AlphaAt(dark), 1);
     const Object& steps = *Part("Curtain").Find("LoadingSteps");
     EXPECT_FALSE(steps.IsShown()) << "most changes are quick";
-    Settle(0.4);
+    Settle(0.8);
     EXPECT_TRUE(steps.IsShown());
     Notices::curtain->Open();
     Settle();

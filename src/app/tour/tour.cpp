@@ -242,6 +242,8 @@ private:
     }
 
     void GoHome() {
+        player_->See("LoadingScene");
+        World::Current().FindObject("Dark", true)->SetActive(false);  // it covers what is soon gone
         Glance("LoadingScene", "loading");
         player_->See("LobbyScene");
         player_->Pass(2);

@@ -85,9 +85,10 @@ bool AssetBundleManager::IsLoading() const {
 }
 
 // The new scene comes out of the dark when it has been drawn with all its pictures. On a device that is very
-// slow with them its backdrop is enough.
+// slow with them its backdrop is enough. A loading picture that is gone in a moment is not shown at all: the
+// dark covers it, and nothing blinks.
 void AssetBundleManager::LiftCurtain() {
-    constexpr double LONGEST_DARK = 2;
+    constexpr double LONGEST_DARK = 2, WORTH_SHOWING = 0.4;
     Renderer* renderer = Renderer::Current();
     if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
     if (Time::FrameCount() == openedAt_) openedTime_ = Time::RealTime();  // its first frame takes long
@@ -95,6 +96,7 @@ void AssetBundleManager::LiftCurtain() {
         renderer && (renderer->DrawnFrame() < openedAt_ || renderer->Driver().IsExpecting());
     const bool isPatient = Time::RealTime() < openedTime_ + LONGEST_DARK;
     if (isWaiting && (isPatient || !IsBackdropThere(renderer->Driver()))) return;
+    if (World::Current().ActiveScene() == "Loading" && Time::RealTime() < openedTime_ + WORTH_SHOWING) return;
     openedAt_ = 0;
     Notices::OpenCurtain();
     for (const Object* root : World::Current().Roots())

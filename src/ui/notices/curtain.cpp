@@ -4,13 +4,15 @@
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/widget/widget.h"
+#include "engine/tween/ease.h"
 
 COMPONENT(Curtain)
 
 namespace {
 // The frame in which a scene is made takes long; the way out of the dark is still to be seen.
 constexpr float LONGEST_FRAME = 0.034f;
-constexpr float PATIENCE = 0.3f;  // then the dark shows that something is on its way
+constexpr float PATIENCE = 0.7f;  // then the dark shows that something is on its way
+constexpr float OPENING_SECONDS = 0.2f;
 }  // namespace
 
 void Curtain::Created() {
@@ -41,12 +43,13 @@ void Curtain::AfterFrame() {
     steps->SetActive(isClosing_ && closedFor_ > PATIENCE);
     const float wanted = isClosing_ ? 1 : 0;
     if (share_ == wanted) return;
-    const float step = std::min(Time::UnscaledDelta(), LONGEST_FRAME) / SECONDS;
+    const float step =
+        std::min(Time::UnscaledDelta(), LONGEST_FRAME) / (isClosing_ ? SECONDS : OPENING_SECONDS);
     ShowShare(std::clamp(share_ + (isClosing_ ? step : -step), 0.0f, 1.0f));
 }
 
 void Curtain::ShowShare(float share) {
     share_ = share;
     dark->SetActive(share > 0);
-    if (auto* widget = dark->Get<Widget>()) widget->SetAlpha(share);
+    if (auto* widget = dark->Get<Widget>()) widget->SetAlpha(Eased(Ease::InOutQuad, share));
 }
