@@ -224,7 +224,8 @@ void LookAround(Player& player, Meter& meter) {
     meter.Measure("town");
     for (const char* door : {"BagMain", "SetupMain", "CashShopMain", "AltarMain"})
         LookIntoWindow(player, meter, door);
-    const auto hatching = [&](const char*, const char* picture, double = 0) {
+    const auto hatching = [&](const char*, const char* picture, double after = 0) {
+        player.Pass(after);
         if (!std::strcmp(picture, "reveal")) meter.Measure("hatching with rays");
         if (!std::strcmp(picture, "hatched")) meter.Measure("hatched");
     };

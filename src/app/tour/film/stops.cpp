@@ -33,6 +33,8 @@ void FilmWindows(Player& player, const Film& film) {
     };
     touch("menu-opens", "MenuButton");
     touch("list-fills", "Bag");
+    touch("sorting-opens", "BagMain/SortBy");
+    touch("sorting-closes", "BagMain/Outside");
     touch("bag-closes", "Close");
     player.Touch("MenuButton");
     touch("options-open", "Options");
@@ -43,6 +45,16 @@ void FilmWindows(Player& player, const Film& film) {
     player.Touch("MenuButton");
     touch("window-changes", "Pets");
     touch("window-goes-back", "TopBack");
+}
+
+void FilmHatching(Player& player, const Film& film) {
+    SeedChance();
+    for (const char* button : {"TownAltar", "HatchAltar", "PutIn", "HatchStones/1", "SelectOk", "InItsTime"})
+        player.Touch(button);
+    film("price-asked", 0.8, [&] { player.Touch("Finish"); });
+    film("egg-waits", 6, [&] { player.Touch("PricePopup/Ok"); });
+    film("hatched", 2, [&] { player.Touch("SkipReveal"); });
+    film("hatched-closes", 0.6, [&] { player.Touch("HatchOk"); });
 }
 
 void GoToField(Player& player) {
@@ -100,8 +112,8 @@ struct NamedStop {
     Tour::FilmStop film;
 };
 constexpr NamedStop STOPS[] = {
-    {"windows", &FilmWindows}, {"scenes", &FilmScenes},   {"field", &FilmField},
-    {"battle", &FilmBattle},   {"capture", &FilmCapture},
+    {"windows", &FilmWindows}, {"hatching", &FilmHatching}, {"scenes", &FilmScenes},
+    {"field", &FilmField},     {"battle", &FilmBattle},     {"capture", &FilmCapture},
 };
 
 }  // namespace

@@ -51,7 +51,7 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
     grade_ = grade;
     climb_.Start(grade, GradeClimb::DrawStops(range->nGradeNumMaxMin, range->nGradeNumMaxMax));
     _SelectedRace = race;
-    Time = _ChangeTime = _MoveSpeed = 0;
+    Time = _ChangeTime = _MoveSpeed = still_ = 0;
     _FinishRaceSprite = _FinishGradeSprite = false;
     prevSpriteIndex = 1;
     for (const auto& crack : _Cracks) SetShown(crack, false);
@@ -66,6 +66,7 @@ void HatchAniEffect::ShowHatchEffect(int grade, PetRace race, PopupCallback call
 }
 
 void HatchAniEffect::Frame() {
+    Stir();
     if (!_FinishRaceSprite) SpinRace();
     if (!_FinishGradeSprite) ClimbOn();
     if (!_FinishRaceSprite || !_FinishGradeSprite || !BlockTouch) return;
@@ -137,9 +138,20 @@ void HatchAniEffect::Knock() {
     const auto reached = static_cast<size_t>(climb_.Reached());
     if (reached <= _Cracks.size()) SetShown(_Cracks[reached - 1], true);
     Play(_KnockSound);
+    Rock(0.05f * static_cast<float>(reached));
+}
+
+// In between it moves a little by itself, more and more often.
+void HatchAniEffect::Stir() {
+    constexpr float SELDOM = 1.2f, OFTEN = 0.6f, LEAN = 0.035f;
+    still_ += ::Time::Delta();
+    if (still_ > std::lerp(SELDOM, OFTEN, std::min(Time / _FinishTime, 1.0f))) Rock(LEAN);
+}
+
+void HatchAniEffect::Rock(float lean) {
+    still_ = 0;
     StopTweens(*_Egg);
     _Egg->SetRotation({1, 0, 0, 0});
-    const float lean = 0.05f * static_cast<float>(reached);
     Tween(*_Egg)
         .RotateTo(Turned(lean), 0.07f)
         .RotateTo(Turned(-lean), 0.12f)

@@ -31,6 +31,8 @@ private:
     void ClimbOn();
     void ShowLevel();
     void Knock();
+    void Rock(float lean);
+    void Stir();
     void FinishGrade();
     void PlayGradeBurst(int colour);
 
@@ -40,6 +42,7 @@ private:
     Data::PetRace _SelectedRace = Data::PetRace::NONE;
     float Time = 0, _ChangeTime = 0,
           _MoveSpeed = 0;  // seconds: of the spinning, since the last race, between two
+    float still_ = 0;      // seconds since the egg has moved
     bool _FinishRaceSprite = false, _FinishGradeSprite = false;
 
     std::vector<Ref<Sprite>> _GradeSprite;  // a bar for each grade

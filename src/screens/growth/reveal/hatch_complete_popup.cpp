@@ -59,7 +59,8 @@ void HatchCompletePopup::BtnPetBook() {
     if (PetBookInfoPopup) PetBookInfoPopup->Open(PetData->idx());
 }
 
-void HatchCompletePopup::Closed() {
+void HatchCompletePopup::Hidden() {
+    if (IsOpen()) return;
     _Glory->Hide();
     _PetModel->Clear();
 }

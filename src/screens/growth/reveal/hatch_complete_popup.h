@@ -30,8 +30,9 @@ public:
     void BtnCancle() { Close(); }
     void BtnPetBook();
 
+    void Hidden() override;
+
 protected:
-    void Closed() override;
     Cue OpeningCue() const override { return Cue::Summon; }
 
 private:

@@ -2,8 +2,11 @@
 
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "engine/tween/tween.h"
 #include "ui/notices/toast_message.h"
+
+namespace {
+constexpr float HARDLY_THERE = 0.05f;  // at 0 it would take no touch
+}
 
 void Suspense::Begin(PopupCallback next) {
     CallBack = std::move(next);
@@ -11,8 +14,8 @@ void Suspense::Begin(PopupCallback next) {
     _Flash->Owner().SetActive(false);  // of the last one
     _Skip->SetActive(true);
     _Scene->SetActive(true);
-    Owner().Get<Panel>()->SetAlpha(1);
     Owner().SetActive(true);
+    Fade(HARDLY_THERE, 1, 0.2f);
     ToastMessage::secret = &Owner();
 }
 
@@ -29,10 +32,16 @@ void Suspense::Close() {
 void Suspense::Vanish() {
     _Flash->Owner().SetActive(true);
     _Scene->SetActive(false);
-    Tween(*this)
-        .Value(1, 0, 0.45f, [this](float alpha) { Owner().Get<Panel>()->SetAlpha(alpha); })
-        .Ease(Ease::OutQuad)
-        .Then({this, [this] { Owner().SetActive(false); }});
+    Fade(1, 0, 0.45f).Then({this, [this] { Owner().SetActive(false); }});
+}
+
+Tween& Suspense::Fade(float from, float to, float seconds) {
+    Panel& panel = *Owner().Get<Panel>();
+    panel.SetAlpha(from);
+    fade_.Stop();
+    fade_ = Tween(*this);
+    return fade_.Value(from, to, seconds, [&panel](float alpha) { panel.SetAlpha(alpha); })
+        .Ease(Ease::OutQuad);
 }
 
 void Suspense::BtnSkip() {

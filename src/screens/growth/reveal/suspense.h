@@ -3,6 +3,7 @@
 #include "core/notices.h"
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
+#include "engine/tween/tween.h"
 
 class Sprite;
 
@@ -36,7 +37,9 @@ protected:
 
 private:
     void Vanish();
+    Tween& Fade(float from, float to, float seconds);
 
+    Tween fade_;
     PopupCallback CallBack;
     Ref<Object> _Scene;
 

@@ -40,7 +40,8 @@ void AltarOutcomePopup::Appear(Object&) {
     if (_Jump && isLucky) JumpIn(*_Jump);
 }
 
-void AltarOutcomePopup::Closed() {
+void AltarOutcomePopup::Hidden() {
+    if (IsOpen()) return;
     if (_Glory) _Glory->Hide();
     _PetModel->Clear();
 }

@@ -22,9 +22,10 @@ public:
     // `lost` in percent.
     void Open(const std::shared_ptr<PetData>& pet, int lost);
 
+    void Hidden() override;
+
 private:
     void BtnCancle() { Close(); }
-    void Closed() override;
     Cue OpeningCue() const override { return isLucky ? Cue::LevelUp : Cue::Open; }
     void Appear(Object& figure);
     void ShowNextChance(const PetData& pet);
