@@ -42,7 +42,8 @@ void GrownStat::Show(int before, int after, float delay) {
     Tween(*_Place).Wait(delay).ScaleTo(1, SHRINKS).Unscaled();
 }
 
-void BattleCharaInfo::SetCompareState(const PetData& pet, const cexp_info& expInfo, int upLevel) {
+void BattleCharaInfo::SetCompareState(const PetData& pet, const cexp_info& expInfo, int upLevel,
+                                      float delay) {
     constexpr float APART = 0.06f;
     _Name->SetText(pet.GetName());
     _OldLevel->SetText(Format("Lv.{0}", expInfo.curLevel));
@@ -51,7 +52,7 @@ void BattleCharaInfo::SetCompareState(const PetData& pet, const cexp_info& expIn
     const PetBasicState before = pet.GetBasicState(expInfo.curLevel);
     const PetBasicState after = pet.GetBasicState(expInfo.curLevel + upLevel);
     for (size_t i = 0; i < std::size(STATS); ++i)
-        _Stats[i]->Show(before.*STATS[i], after.*STATS[i], APART * static_cast<float>(i));
+        _Stats[i]->Show(before.*STATS[i], after.*STATS[i], delay + APART * static_cast<float>(i));
 }
 
 // ---- The popup -------------------------------------------------------------------------------------
@@ -75,9 +76,12 @@ void BattleLevelUpPopup::Open(std::vector<ExpGain> pets, int first) {
 }
 
 void BattleLevelUpPopup::Opened() {
+    constexpr float COMING = 0.22f;
+    arrives_ = COMING;
     _Stage->Clear();
     _PetListView->Fill<GrownPet>(pets_.size(), {this, &BattleLevelUpPopup::ShowPet});
     SetCharacterInfo(_SelectedPet);
+    arrives_ = 0;
 }
 
 void BattleLevelUpPopup::ShowPet(GrownPet& cell, int index) {
@@ -120,6 +124,7 @@ void BattleLevelUpPopup::Jump(Object& figure) {
     constexpr float SECONDS = 0.5f, HIGH = 40;
     const float pixel = 1 / figure.Parent()->Scale().y;
     Tween(figure)
+        .Wait(arrives_)
         .Value(0, 1, SECONDS,
                [&figure, pixel](float share) { figure.SetPosition({0, HIGH * Bow(share) * pixel, 0}); })
         .Unscaled();
@@ -128,7 +133,7 @@ void BattleLevelUpPopup::Jump(Object& figure) {
 void BattleLevelUpPopup::SetAfterCharInfo() {
     const ExpGain& grown = pets_[static_cast<size_t>(_SelectedPet)];
     const int levels = grown.info.nLevelUpCount;
-    _CharInfo->SetCompareState(*grown.pet, grown.info, _Index);
+    _CharInfo->SetCompareState(*grown.pet, grown.info, _Index, arrives_);
     for (const Ref<Button>& arrow : {_Prev, _Next}) arrow->Owner().SetActive(levels > 1);
     _Prev->SetInteractive(_Index > 1);
     _Next->SetInteractive(_Index < levels);

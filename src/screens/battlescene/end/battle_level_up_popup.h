@@ -32,7 +32,7 @@ private:
 // Name, level and basic stats of a pet: as it was before a battle, and as it is some levels later.
 class BattleCharaInfo : public Component {
 public:
-    void SetCompareState(const PetData& pet, const cexp_info& expInfo, int upLevel);
+    void SetCompareState(const PetData& pet, const cexp_info& expInfo, int upLevel, float delay);
 
 private:
     Ref<Label> _Name, _OldLevel, _Level, _LevelGain;
@@ -80,7 +80,8 @@ private:
     Ref<Button> _Prev, _Next;
     std::vector<ExpGain> pets_;
     int _SelectedPet = 0;
-    int _Index = 1;  // levels above the old one that are looked at
+    float arrives_ = 0;  // in so many seconds: nothing begins to count before it is there
+    int _Index = 1;      // levels above the old one that are looked at
 
     FIELDS_OF(BattleLevelUpPopup, Popup, _PetListView, _CharInfo, _Stage, _Prev, _Next)
     ACTIONS_OF(BattleLevelUpPopup, Popup, BtnPrevInfo, BtnNextInfo)
