@@ -93,12 +93,13 @@ void DrawList::AddSprite(const SpriteArt& sprite, const Rect& place, const Color
 void DrawList::AddSliced(const SpriteArt& sprite, const Rect& place, const Color& color, const Rect& part) {
     const Vec4& border = sprite.border;
     if (sprite.repeat) {
-        const int count = std::max(1, int(std::lround(place.Size().x / sprite.size.x)));
-        const float step = place.Size().x / float(count);
-        for (int i = 0; i < count; ++i) {
-            const float left = place.min.x + step * float(i);
-            AddSprite(sprite, {{left, place.min.y}, {left + step, place.max.y}}, color, part);
-        }
+        const Vec2 count = glm::max(glm::round(place.Size() / sprite.size), Vec2(1));
+        const Vec2 step = place.Size() / count;
+        for (float row = 0; row < count.y; ++row)
+            for (float column = 0; column < count.x; ++column) {
+                const Vec2 corner = place.min + step * Vec2(column, row);
+                AddSprite(sprite, {corner, corner + step}, color, part);
+            }
         return;
     }
     if (border == Vec4(0)) return AddSprite(sprite, place, color, part);

@@ -55,11 +55,21 @@ TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
     Touch("NextPage");
     client->Until("the second page", [] { return Rows("Mails") == 2; });
 
+    // A letter stays open over a new list, until it is taken.
+    Touch("Mails/1");
+    const std::string letter = TextOf("MailConfirm");
+    Touch("PrevPage");
+    client->Until("the first page", [] { return Rows("Mails") == 10; });
+    EXPECT_EQ(TextOf("MailConfirm"), letter);
+    Touch("NextPage");
+    client->Until("the second page", [] { return Rows("Mails") == 2; });
+
     // Both of the last page; then the one before it is there.
     for (int left : {1, 10}) {
         Touch("Mails/0");
         Touch("TakeMail");
         Touch("MailGetOk");
+        EXPECT_FALSE(client->Sees("MailConfirm"));
         client->Until("the rest", [&] { return Rows("Mails") == static_cast<size_t>(left); });
     }
     EXPECT_THAT(TextOf("PageNumber"), HasSubstr("1"));

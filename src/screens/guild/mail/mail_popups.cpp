@@ -6,8 +6,10 @@
 #include "data/looks/look.h"
 #include "data/model/progress/social_data.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/window/shown.h"
 
 namespace MailUI {
 
@@ -41,10 +43,18 @@ void MailSlot::SetMailInfo(const MailData& mail) {
     if (!isEmpty) ShowReward(*_Reward, mail.RewardItemList.front());
 }
 
+void MailSlot::SetOpen(bool isOpen) {
+    Owner().Get<Sprite>()->SetSpriteName(isOpen ? "slip_on" : "slip");
+}
+
 void MailConfirmPopup::Open(std::shared_ptr<MailData> mail, Callback receive) {
     mail_ = std::move(mail);
     _CallbackObj = std::move(receive);
     Popup::Open();
+}
+
+bool MailConfirmPopup::Shows(const MailData& mail) const {
+    return IsOpen() && mail_->Idx == mail.Idx;
 }
 
 void MailConfirmPopup::Opened() {
@@ -55,10 +65,16 @@ void MailConfirmPopup::Opened() {
     _RecvTime->Owner().SetActive(!mail_->Notimer);
     _RecvTime->SetText(mail_->RecvTime);
     _RemainTime->SetText(RemainText(*mail_));
-    _RewardItems->Fill<ItemPortrait>(mail_->RewardItemList.size(), {this, &MailConfirmPopup::ShowReward});
+    const size_t count = mail_->RewardItemList.size();
+    SetShown(_First, count > 0);
+    if (count > 0) ShowReward(*_First, 0);
+    _Others->SetActive(count > 1);
+    if (count > 1)
+        _RewardItems->Fill<ItemPortrait>(
+            count - 1, [this](ItemPortrait& cell, int index) { ShowReward(cell, index + 1); });
 }
 
-void MailConfirmPopup::ShowReward(ItemPortrait& cell, int index) {
+void MailConfirmPopup::ShowReward(ItemPortrait& cell, int index) const {
     MailUI::ShowReward(cell, mail_->RewardItemList[static_cast<size_t>(index)]);
     cell.ExplainAtTouch();
 }

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/notices.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "ui/pieces/window/popup.h"
@@ -25,6 +26,8 @@ std::string RemainText(const MailData& mail);
 class MailSlot : public Component {
 public:
     void SetMailInfo(const MailData& mail);
+    // It is the one that lies open beside the list.
+    void SetOpen(bool isOpen);
 
 private:
     Ref<Label> _Title, _SenderName, _RemainTime;
@@ -35,25 +38,30 @@ private:
     FIELDS(MailSlot, _Title, _SenderName, _RemainTime, _TimerGroup, _Reward, _MailIcon)
 };
 
-// A mail that is read, with all that it holds.
+// The mail that is read, with all that it holds. It lies beside the list, which can still be used.
 class MailConfirmPopup : public Popup {
 public:
     using Callback = ::Callback<void(std::shared_ptr<MailData>)>;
     void Open(std::shared_ptr<MailData> mail, Callback receive);
+    bool Shows(const MailData& mail) const;
+    PopupCallback closed;
 
 private:
     void Opened() override;
-    void ShowReward(ItemPortrait& cell, int index);
+    void Closed() override { closed(); }
+    void ShowReward(ItemPortrait& cell, int index) const;
     void BtnGetRewardOK();
 
     Ref<Label> _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime;
     Ref<Object> _TimerGroup;
+    Ref<ItemPortrait> _First;  // the first thing, large
+    Ref<Object> _Others;       // the room for the rest
     Ref<CellGrid> _RewardItems;
     Callback _CallbackObj;
     std::shared_ptr<MailData> mail_;
 
     FIELDS_OF(MailConfirmPopup, Popup, _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime,
-              _TimerGroup, _RewardItems)
+              _TimerGroup, _First, _Others, _RewardItems)
     ACTIONS_OF(MailConfirmPopup, Popup, BtnGetRewardOK)
 };
 

@@ -5,6 +5,7 @@
 
 #include "data/model/user_data.h"
 #include "engine/log.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"
@@ -18,6 +19,7 @@ using Data::UserData;
 
 namespace MailUI {
 
+COMPONENT(MailPile)
 COMPONENT(MailboxPopupMain)
 
 namespace {
@@ -35,12 +37,27 @@ bool FindsRoom(const MailData& mail, bool isTold) {
 
 }  // namespace
 
+void MailPile::ShowActions(bool areShown) {
+    _Actions->SetActive(areShown);
+    Resized();
+}
+
+void MailPile::Resized() {
+    constexpr float ONE_LINE = 490, LINE = 74;
+    constexpr float LIST = 104, PAGES = 56;  // above the lower edge
+    const float further = Owner().Get<Widget>()->Width() < ONE_LINE ? LINE : 0;
+    _Pages->SetBottom(PAGES + further);
+    _List->SetBottom(_Actions->ActiveSelf() ? LIST + further : 0);
+}
+
 void MailboxPopupMain::Created() {
     _MailBoxList->chosen.Add({this, &MailboxPopupMain::MailTouch});
+    _MailConfirmPopup->closed = {this, &MailboxPopupMain::MarkOpenMail};
 }
 
 void MailboxPopupMain::Open() {
     Owner().SetActive(true);
+    _MailConfirmPopup->Vanish();
     _Tabs->Open<TAB_NAME>({this, &MailboxPopupMain::ShowMailList});
 }
 
@@ -50,8 +67,9 @@ void MailboxPopupMain::Close() {
 }
 
 void MailboxPopupMain::ShowMailList(TAB_NAME tab) {
-    _Actions->SetActive(tab == TAB_NAME::IMPORTANT);
+    _Pile->ShowActions(tab == TAB_NAME::IMPORTANT);
     if (tab == TAB_NAME::SOCIAL) {
+        _MailConfirmPopup->Vanish();
         Log::Info("Send SOCIAL MailList Request.");
         return ShowMailBoxList();
     }
@@ -112,11 +130,20 @@ void MailboxPopupMain::ShowMailBoxList() {
 }
 
 void MailboxPopupMain::ShowMail(MailSlot& slot, int index) {
-    slot.SetMailInfo(*shown_[static_cast<size_t>(index)]);
+    const MailData& mail = *shown_[static_cast<size_t>(index)];
+    slot.SetMailInfo(mail);
+    slot.SetOpen(_MailConfirmPopup->Shows(mail));
 }
 
 void MailboxPopupMain::MailTouch(int index) {
     _MailConfirmPopup->Open(shown_[static_cast<size_t>(index)], {this, &MailboxPopupMain::BtnGetRewardItem});
+    MarkOpenMail();
+}
+
+void MailboxPopupMain::MarkOpenMail() {
+    for (size_t i = 0; i < shown_.size(); ++i)
+        if (Object* row = _MailBoxList->Cell(static_cast<int>(i)))
+            row->Get<MailSlot>()->SetOpen(_MailConfirmPopup->Shows(*shown_[i]));
 }
 
 void MailboxPopupMain::BtnGetRewardItem(std::shared_ptr<MailData> mail) {
@@ -133,6 +160,7 @@ void MailboxPopupMain::BtnGetAllRewardItem() {
         std::ranges::none_of(shown_, [](const auto& mail) { return FindsRoom(*mail, false); }))
         return TellWhyTheyStay();
     hasTakenAll_ = true;
+    _MailConfirmPopup->Close();
     HttpManager::SendPost(P_MAIL_RECEIVE{.midx = EVERY_MAIL}, LoadingOption::Full, {},
                           {this, &MailboxPopupMain::TellWhyTheyStay});
 }

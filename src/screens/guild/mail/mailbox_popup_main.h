@@ -11,6 +11,7 @@
 
 class ButtonFace;
 class CellGrid;
+class Edges;
 class Label;
 class TabBar;
 struct MailData;
@@ -23,6 +24,22 @@ class MailSlot;
 
 enum class TAB_NAME { IMPORTANT, SOCIAL };
 ENUM_NAMES(TAB_NAME, {IMPORTANT, "중요"}, {SOCIAL, "친구"})
+
+// The mails of a page, and what can be done with all of them: buttons below the list, in a second line where
+// one is too short.
+class MailPile : public Component {
+public:
+    void ShowActions(bool areShown);
+
+    void Shown() override { Resized(); }
+    void Resized() override;
+
+private:
+    Ref<Edges> _List, _Pages;
+    Ref<Object> _Actions;
+
+    FIELDS(MailPile, _List, _Pages, _Actions)
+};
 
 // The mailbox, in a window over everything. The server keeps the mails and sends them page by page; whatever
 // is taken out of them is shown once more. Friends have no way to send any yet.
@@ -40,6 +57,7 @@ private:
     void ShowMailBoxList();
     void ShowMail(MailSlot& slot, int index);
     void MailTouch(int index);
+    void MarkOpenMail();
     void RequestPage(int page);
     void BtnGetRewardItem(std::shared_ptr<MailData> mail);
     void BtnGetAllRewardItem();
@@ -50,7 +68,7 @@ private:
 
     Ref<TabBar> _Tabs;
     Ref<CellGrid> _MailBoxList;
-    Ref<Object> _Actions;  // what can be done with the list
+    Ref<MailPile> _Pile;
     Ref<Label> _Page;
     Ref<Object> _PrevPage, _NextPage;
     Ref<ButtonFace> _TakeAll;
@@ -60,7 +78,7 @@ private:
     bool hasTakenAll_ = false;  // every mail; what is left then had no room
     bool areSomeLeft_ = false;  // which is told after what was gained
 
-    FIELDS(MailboxPopupMain, _Tabs, _MailBoxList, _Actions, _Page, _PrevPage, _NextPage, _TakeAll,
+    FIELDS(MailboxPopupMain, _Tabs, _MailBoxList, _Pile, _Page, _PrevPage, _NextPage, _TakeAll,
            _MailConfirmPopup, _MailGetPopup)
     ACTIONS(MailboxPopupMain, Close, BtnGetAllRewardItem, BtnRefreshMailList, BtnPrevMailList,
             BtnNextMailList)

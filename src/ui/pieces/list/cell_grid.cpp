@@ -201,5 +201,6 @@ void CellGrid::FitColumns() {
     if (_View->ViewSize().x == width_) return;
     if (width_ == 0 && grid->PerLine() > 0) return;
     width_ = _View->ViewSize().x;
-    grid->SetPerLine(std::max(static_cast<int>(width_ / grid->CellSize().x), 1));
+    const int columns = std::max(static_cast<int>(width_ / grid->CellSize().x), 1);
+    grid->SetPerLine(twoPages && columns > 1 ? columns / 2 * 2 : columns);
 }

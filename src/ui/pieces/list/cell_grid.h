@@ -101,6 +101,7 @@ private:
     std::string inside;    // the path of the wrapper's object that the cell stands in
     std::string empty;     // said when there are no cells
     bool centred = false;  // a few cells stand in the middle
+    bool twoPages = false;  // of an open book: as many columns on either side of the fold
     Ref<ChildLayout> _Grid;
     Ref<ScrollView> _View;
     Ref<ListState> _State;
@@ -113,6 +114,6 @@ private:
     bool appears_ = false;  // with the next picture
     float width_ = 0;
 
-    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, OPTIONAL(_Grid), OPTIONAL(_View),
+    FIELDS(CellGrid, cell, wrapper, inside, empty, centred, twoPages, OPTIONAL(_Grid), OPTIONAL(_View),
            OPTIONAL(_State))
 };

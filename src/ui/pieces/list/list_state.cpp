@@ -1,5 +1,6 @@
 #include "ui/pieces/list/list_state.h"
 
+#include "engine/palette.h"
 #include "engine/scene/object.h"
 #include "ui/pieces/label_localize.h"
 
@@ -11,6 +12,9 @@ constexpr Vec2 WINDOW(460, 400);  // a list of that size fills a window
 }  // namespace
 
 void ListState::Created() {
+    if (color)
+        for (Label* text : Owner().GetAllBelow<Label>(true))
+            if (text->GetColor() == NamedColor("soft")) text->SetColor(*color);
     if (!isSet_) Hide();
 }
 

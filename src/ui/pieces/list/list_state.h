@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/maths.h"
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
@@ -11,6 +13,7 @@ class UILabelLocalize;
 
 // What a list shows in place of cells, in its middle: that it is empty, that a filter hides them all, that
 // its answer is still on its way, or why it is locked. <Use layout="ListState"/>; texts are source texts.
+// On paper its sentences are brown: color="brown2".
 class ListState : public Component {
 public:
     Event<> reset;  // the player wants no filter any more
@@ -36,8 +39,9 @@ private:
     Ref<Object> _Locked;
     std::vector<Ref<UILabelLocalize>> _EmptyText;
     Ref<UILabelLocalize> _LockedText;
+    std::optional<Color> color;
     bool isSet_ = false;
 
-    FIELDS(ListState, _Empty, _EmptyWindow, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
+    FIELDS(ListState, color, _Empty, _EmptyWindow, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
     ACTIONS(ListState, BtnReset)
 };
