@@ -5,6 +5,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
+#include "engine/palette.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/guild/assignment/assignment_records.h"
@@ -35,11 +36,13 @@ void AssignmentSlot::Init(const JsonData::AssignmentListData& row) {
 }
 
 void AssignmentSlot::SetLook(AssignmentLook look, bool hasReward) {
-    constexpr Color LOCKED{0.67f, 0.67f, 0.87f}, OPEN{1, 1, 1};
-    _Open->SetActive(look == AssignmentLook::Open);
-    _Block->SetActive(look == AssignmentLook::Locked);
-    _Clear->SetActive(look == AssignmentLook::Rewarded);
-    _Name->SetColor(look == AssignmentLook::Locked ? LOCKED : OPEN);
+    constexpr float FADED = 0.35f;
+    const bool isLocked = look == AssignmentLook::Locked, isTaken = look == AssignmentLook::Rewarded;
+    _Sticker->SetSpriteName(isLocked ? "sticker_closed" : isTaken ? "sticker_done" : "sticker");
+    _Icon->SetAlpha(isLocked ? FADED : 1);
+    _Block->SetActive(isLocked);
+    _Clear->SetActive(isTaken);
+    _Name->SetColor(NamedColor(isLocked ? "brown2" : "brown"));
     _Dot->Set(hasReward);
 }
 

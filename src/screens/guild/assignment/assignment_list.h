@@ -28,12 +28,12 @@ public:
     void SetLook(AssignmentLook look, bool hasReward);
 
 private:
-    Ref<Sprite> _Icon;
+    Ref<Sprite> _Sticker, _Icon;
     Ref<UILabelLocalize> _Name;
-    Ref<Object> _Open, _Block, _Clear;
+    Ref<Object> _Block, _Clear;
     Ref<RedDot> _Dot;
 
-    FIELDS(AssignmentSlot, _Icon, _Name, _Open, _Block, _Clear, _Dot)
+    FIELDS(AssignmentSlot, _Sticker, _Icon, _Name, _Block, _Clear, _Dot)
 };
 
 // The board of a chapter: its assignments on a grid, each joined by an elbow to those that follow it.
