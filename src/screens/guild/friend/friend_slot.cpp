@@ -10,13 +10,13 @@ namespace FriendUI {
 COMPONENT(FriendSlot)
 
 namespace {
-constexpr int CAPES = 5;
+constexpr int PHOTOS = 5;
 }
 
 void FriendSlot::SetFriendSlot(FriendRef data) {
     friend_ = std::move(data);
     _UserName->SetText(friend_->Name);
-    _Face->SetSpriteName("traveller_" + std::to_string(friend_->UserIdx % CAPES + 1));
+    _Face->SetSpriteName("photo_" + std::to_string(friend_->UserIdx % PHOTOS + 1));
     _Level->SetText(Format("Lv.{0}", friend_->Level));
     _ConnectTime->SetText(InWords(friend_->ConnectTimer(), {.days = "최종 접속 : {0}일 전",
                                                             .hours = "최종 접속 : {0}시간 전",

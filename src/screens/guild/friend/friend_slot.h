@@ -36,7 +36,7 @@ private:
     void BtnOK() { _CallbackOK(friend_); }
 
     Ref<Label> _UserName, _Level, _ConnectTime;
-    Ref<Sprite> _Face;  // nobody tells how they look: a hooded cape in one of several colours
+    Ref<Sprite> _Face;  // nobody tells how they look: a hooded cape, one of several photographs
     Ref<Object> BtnDeleteObj, BtnPresentObj, BtnAddObj, BtnOKObj;
     Callback _CallbackDelete, _CallbackPresent, _CallbackAdd, _CallbackOK;
     FriendRef friend_;
