@@ -93,7 +93,8 @@ void LookAtMail(Player& player, const LookAfter& look) {
     player.Touch("Mail");
     look("Mails", "mail", SOON);
     player.Touch("NextPage");
-    look("Mails", "mail-second-page", SOON);
+    player.Touch("Mails/1");
+    look("MailConfirm", "mail-second-page", SOON);
     player.Touch("PrevPage");
     player.Touch("Mails/0");
     look("MailConfirm", "mail-read", SOON);

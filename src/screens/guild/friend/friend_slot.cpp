@@ -16,7 +16,7 @@ constexpr int PHOTOS = 5;
 void FriendSlot::SetFriendSlot(FriendRef data) {
     friend_ = std::move(data);
     _UserName->SetText(friend_->Name);
-    _Face->SetSpriteName("photo_" + std::to_string(friend_->UserIdx % PHOTOS + 1));
+    _Face->SetSpriteName("shot_" + std::to_string(friend_->UserIdx % PHOTOS + 1));
     _Level->SetText(Format("Lv.{0}", friend_->Level));
     _ConnectTime->SetText(InWords(friend_->ConnectTimer(), {.days = "최종 접속 : {0}일 전",
                                                             .hours = "최종 접속 : {0}시간 전",

@@ -5,6 +5,7 @@
 #include "core/texts/time_in_words.h"
 #include "data/looks/look.h"
 #include "data/model/progress/social_data.h"
+#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
@@ -68,10 +69,13 @@ void MailConfirmPopup::Opened() {
     const size_t count = mail_->RewardItemList.size();
     SetShown(_First, count > 0);
     if (count > 0) ShowReward(*_First, 0);
-    _Others->SetActive(count > 1);
-    if (count > 1)
-        _RewardItems->Fill<ItemPortrait>(
-            count - 1, [this](ItemPortrait& cell, int index) { ShowReward(cell, index + 1); });
+    SetShown(_Others, count > 1);
+    if (count < 2) return;
+    constexpr float COLUMN = 118;
+    _Others->SetWidth(count == 2 ? COLUMN : 2 * COLUMN);
+    _Things->Reposition();
+    _RewardItems->Fill<ItemPortrait>(count - 1,
+                                     [this](ItemPortrait& cell, int index) { ShowReward(cell, index + 1); });
 }
 
 void MailConfirmPopup::ShowReward(ItemPortrait& cell, int index) const {

@@ -12,6 +12,7 @@
 #include "ui/pieces/window/popup.h"
 
 class CellGrid;
+class ChildLayout;
 class ItemPortrait;
 class Label;
 class Widget;
@@ -54,14 +55,15 @@ private:
 
     Ref<Label> _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime;
     Ref<Object> _TimerGroup;
-    Ref<ItemPortrait> _First;  // the first thing, large
-    Ref<Object> _Others;       // the room for the rest
+    Ref<ChildLayout> _Things;
+    Ref<ItemPortrait> _First;  // the first of them, large
+    Ref<Widget> _Others;       // the room for the rest, in one column or two
     Ref<CellGrid> _RewardItems;
     Callback _CallbackObj;
     std::shared_ptr<MailData> mail_;
 
     FIELDS_OF(MailConfirmPopup, Popup, _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime,
-              _TimerGroup, _First, _Others, _RewardItems)
+              _TimerGroup, _Things, _First, _Others, _RewardItems)
     ACTIONS_OF(MailConfirmPopup, Popup, BtnGetRewardOK)
 };
 
