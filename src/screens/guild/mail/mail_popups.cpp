@@ -5,7 +5,6 @@
 #include "core/texts/time_in_words.h"
 #include "data/looks/look.h"
 #include "data/model/progress/social_data.h"
-#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
@@ -66,14 +65,20 @@ void MailConfirmPopup::Opened() {
     _RecvTime->Owner().SetActive(!mail_->Notimer);
     _RecvTime->SetText(mail_->RecvTime);
     _RemainTime->SetText(RemainText(*mail_));
-    const size_t count = mail_->RewardItemList.size();
+    ShowRewards(mail_->RewardItemList.size());
+}
+
+// The first one in the middle, or all of them side by side.
+void MailConfirmPopup::ShowRewards(size_t count) {
+    constexpr float LARGE = 191, COLUMN = 118;  // with what stays free beside it
+    const float others = COLUMN * static_cast<float>(std::min<size_t>(std::max<size_t>(count, 1) - 1, 2));
     SetShown(_First, count > 0);
-    if (count > 0) ShowReward(*_First, 0);
     SetShown(_Others, count > 1);
+    _First->Owner().SetPosition({-others / 2, 0, 0});
+    if (count > 0) ShowReward(*_First, 0);
     if (count < 2) return;
-    constexpr float COLUMN = 118;
-    _Others->SetWidth(count == 2 ? COLUMN : 2 * COLUMN);
-    _Things->Reposition();
+    _Others->Owner().SetPosition({LARGE / 2, 0, 0});
+    _Others->SetWidth(others);
     _RewardItems->Fill<ItemPortrait>(count - 1,
                                      [this](ItemPortrait& cell, int index) { ShowReward(cell, index + 1); });
 }

@@ -12,7 +12,6 @@
 #include "ui/pieces/window/popup.h"
 
 class CellGrid;
-class ChildLayout;
 class ItemPortrait;
 class Label;
 class Widget;
@@ -50,20 +49,20 @@ public:
 private:
     void Opened() override;
     void Closed() override { closed(); }
+    void ShowRewards(size_t count);
     void ShowReward(ItemPortrait& cell, int index) const;
     void BtnGetRewardOK();
 
     Ref<Label> _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime;
     Ref<Object> _TimerGroup;
-    Ref<ChildLayout> _Things;
-    Ref<ItemPortrait> _First;  // the first of them, large
+    Ref<ItemPortrait> _First;  // the first thing, large
     Ref<Widget> _Others;       // the room for the rest, in one column or two
     Ref<CellGrid> _RewardItems;
     Callback _CallbackObj;
     std::shared_ptr<MailData> mail_;
 
     FIELDS_OF(MailConfirmPopup, Popup, _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime,
-              _TimerGroup, _Things, _First, _Others, _RewardItems)
+              _TimerGroup, _First, _Others, _RewardItems)
     ACTIONS_OF(MailConfirmPopup, Popup, BtnGetRewardOK)
 };
 
