@@ -97,10 +97,10 @@ private:
     void ShowState() const;
 
     TemplateRef cell;
-    TemplateRef wrapper;   // stands around each cell, if there is one
-    std::string inside;    // the path of the wrapper's object that the cell stands in
-    std::string empty;     // said when there are no cells
-    bool centred = false;  // a few cells stand in the middle
+    TemplateRef wrapper;    // stands around each cell, if there is one
+    std::string inside;     // the path of the wrapper's object that the cell stands in
+    std::string empty;      // said when there are no cells
+    bool centred = false;   // a few cells stand in the middle
     bool twoPages = false;  // of an open book: as many columns on either side of the fold
     Ref<ChildLayout> _Grid;
     Ref<ScrollView> _View;
