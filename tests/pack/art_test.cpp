@@ -193,6 +193,12 @@ TEST(Art, AtlasesKeepPicturesApartAndWhole) {
     }
     EXPECT_EQ(PackAtlas(art).pages[0].Write(), atlas.pages[0].Write());
 
+    const ArtFile low = PaintArt(
+        R"({"scale": 2, "sprites": {"ticket": {"size": [20, 20], "outside": 3, "layers": [
+            {"at": [2, 6, 16, 12], "fill": "000000/40"}, {"at": [2, 6, 16, 8], "fill": "FF0000"}]}}})",
+        "a.json", {STYLES, {}});
+    EXPECT_EQ(PackAtlas(low).sheet.sprites[0].below, 12) << "its shadow is no ground to stand on";
+
     const ArtFile twins = PaintArt(
         R"({"size": [9, 9], "sprites": {"a": "circle", "b": "circle", "c": "box"}})", "a.json", {STYLES, {}});
     const std::vector<AtlasSprite> places = PackAtlas(twins).sheet.sprites;

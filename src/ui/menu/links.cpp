@@ -5,16 +5,14 @@
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
-#include "data/growth/hatching.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
-#include "data/tables/rows/pets.h"
-#include "data/tables/rows/shops.h"
 #include "engine/files/device.h"
+#include "engine/scene/world.h"
 #include "engine/service/local.h"
-#include "engine/text/format.h"
 #include "engine/text/read_number.h"
+#include "ui/menu/chances.h"
 #include "ui/menu/doors.h"
 
 namespace {
@@ -41,22 +39,6 @@ constexpr std::pair<std::string_view, std::string_view> PAGES[] = {
     {"notice", "공지"},
 };
 
-// What comes out of the moonstones on sale and of boxes.
-std::string ChancesText() {
-    const DataManager& tables = DataManager::Instance();
-    std::string stones;
-    for (const auto& [index, offer] : tables._PremiumShopTable->hatchingstoneshop) {
-        const auto stone = Hatching::StoneOf(offer.m_nitemidx);
-        const size_t species = stone ? Hatching::SpeciesOf(tables, stone->m_btitemgrade).size() : 0;
-        if (species > 0)
-            stones +=
-                Format(DisplayText("{0}: {1}종, {2:n1}%씩"), stone->GetName(), species, 100.0 / species) +
-                "\n";
-    }
-    return DisplayText("달돌에서는 같은 등급의 소환수가 똑같은 확률로 나와요.") + "\n" + stones +
-           DisplayText("상자와 가방에서는 달돌, 강화석, 소환술사 장비, 소환수 장비가 25%씩 나와요.");
-}
-
 // Where no community site can be reached. Its home also opens by itself at the sign-in, so that is no more
 // than a line.
 void TellOfPage(int article) {
@@ -65,8 +47,10 @@ void TellOfPage(int article) {
     const auto* page = std::ranges::find_if(
         PAGES, [article](const auto& entry) { return ArticleOf(std::string(entry.first)) == article; });
     const bool isKnown = page != std::end(PAGES);
-    Notices::Show(DisplayText(isKnown ? page->second : "공식 커뮤니티"),
-                  isKnown && page->first == "chanceinfo" ? ChancesText() : text);
+    if (auto* chances =
+            isKnown && page->first == "chanceinfo" ? World::Current().Find<ChancesPopup>(true) : nullptr)
+        return chances->Open();
+    Notices::Show(DisplayText(isKnown ? page->second : "공식 커뮤니티"), text);
 }
 [[maybe_unused]] const bool isToldOfPages = (LocalCommunity::tell = &TellOfPage, true);
 

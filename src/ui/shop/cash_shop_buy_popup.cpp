@@ -7,7 +7,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/shops.h"
-#include "engine/toolkit/widget/edges.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
@@ -61,11 +60,8 @@ void CashShopBuyPopup::Opened() {
 }
 
 void CashShopBuyPopup::ShowWay(Way way) {
-    constexpr float BELOW_GOODS = 344, PRICE = 64;
     way_ = way;
     const bool canBuy = way != Way::OnlyLook;
-    _Goods->SetBottom(canBuy ? BELOW_GOODS : BELOW_GOODS - PRICE);
-    _CookBuffText->Owner().SetPosition({0, canBuy ? -30 : -30 - PRICE, 0});
     _MoneyGroup->SetActive(canBuy);
     _BuyCancleBtnGroup->SetActive(canBuy);
     _OKBtnGroup->SetActive(!canBuy);

@@ -3,7 +3,6 @@
 #include "data/model/progress/shop_data.h"
 #include "ui/pieces/window/popup.h"
 
-class Edges;
 class ButtonCounter;
 class CookBuffContent;
 class Label;
@@ -59,10 +58,8 @@ private:
     void BtnBuyOk();
     void BtnClose() { Close(); }
     void BtnRefundPopup();
-    void Stay() {}  // touches of the sheet do not reach what is below
 
     Ref<CashShopItemList> _CashShopItemList;
-    Ref<Edges> _Goods;
     Ref<UILabelLocalize> _Name;
     Ref<Label> _About;
     Ref<Object> _MoneyGroup;
@@ -76,10 +73,9 @@ private:
     ShopItemInfo ShopItemInfo_;
     Way way_ = Way::BuyOne;
 
-    FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Goods, _Name, _About, _MoneyGroup, _Price,
-              _BuyText, _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup,
-              _OKBtnGroup)
-    ACTIONS_OF(CashShopBuyPopup, Popup, BtnBuyOk, BtnClose, BtnRefundPopup, Stay)
+    FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Name, _About, _MoneyGroup, _Price, _BuyText,
+              _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup, _OKBtnGroup)
+    ACTIONS_OF(CashShopBuyPopup, Popup, BtnBuyOk, BtnClose, BtnRefundPopup)
 };
 
 }  // namespace CashShopUI

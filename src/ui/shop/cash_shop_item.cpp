@@ -26,6 +26,8 @@ using Data::ITEM_TYPE;
 using Data::SHOP_GROUP;
 using ShopRules::IsRecipe;
 
+constexpr Color IN_THE_DARK{0.36f, 0.32f, 0.46f};  // what cannot be had now
+
 // Always a single piece.
 bool IsSingle(const ShopItemInfo& offer) {
     return IsRecipe(offer) || offer.ShopGroup == SHOP_GROUP::SMITH;
@@ -59,16 +61,12 @@ void ShowPriceOf(const ShopItemInfo& offer, int count, PriceLabel& label) {
         label.ShowPrice(offer.MoneyType, price);
 }
 
-void CashShopItem::Created() {
-    _Name->TellSizeTo(*this);
-}
-
 void CashShopItem::SetCashShopItem(const ShopItemInfo& data, DetailCallback detail) {
     ShopItemData = data;
     _CallBack = std::move(detail);
     const bool isPass =
         ShopRules::IsPassItem(data.TargetItemIndex) || ShopRules::PassItemOf(data.ShopIndex) > 0;
-    _Name->SetText(OnWholeLines(data.ItemName));
+    SetTextIfAny(_Name, OnWholeLines(data.ItemName));
     SetItemCount(data.TargetItemCount);
     _Count->Owner().SetActive(!isPass && HasAmount(data));
     _BonusMark->SetActive(data.BonusItemCount > 0 && !isPass);
@@ -90,27 +88,8 @@ void CashShopItem::SetSelected(bool isSelected) {
     SetShown(_Selected, isSelected);
 }
 
-void CashShopItem::PlacePicture() {
-    const ShopItemInfo& data = ShopItemData;
-    if (_PayGroup) {  // the picture has the room of whatever a tile does not say
-        const bool hasLongName = _Name->Height() > 2 * _Name->FontSize();  // of two lines
-        const Vec2 place = IsRecipe(data)     ? Vec2(1.7f, -22)            // scale, height
-                           : !HasAmount(data) ? Vec2(1.35f, 9)
-                           : hasLongName      ? Vec2(0.92f, 21)
-                                              : Vec2(1, 32);
-        _ProductIcon->Owner().SetScale(Vec3(place.x));
-        _ProductIcon->Owner().SetPosition({0, place.y, 0});
-    } else {
-        const bool isNamed = !data.ItemName.empty();
-        _ProductIcon->Owner().SetScale(Vec3(isNamed ? 1 : 1.45f));
-        _ProductIcon->Owner().SetPosition({0, isNamed ? 25 : 14, 0});
-        _Count->Owner().SetPosition({0, isNamed ? -29 : -66, 0});
-    }
-}
-
 void CashShopItem::ShowPicture() {
     const ShopItemInfo& data = ShopItemData;
-    PlacePicture();
     if (const std::string own = ShopRules::IconOf(data); !own.empty()) {
         const bool isHonor = data.ShopGroup == SHOP_GROUP::NORMAL_HONOR_SHOP ||
                              data.ShopGroup == SHOP_GROUP::LIMITTED_HONOR_SHOP;
@@ -147,10 +126,13 @@ void CashShopItem::ShowPrice() {
 
 void CashShopItem::ShowBuff() {
     StopTimer();
+    _Tag->Reposition();
     const BuffInfo& running = Data::GlobalData::Instance()->cookBuffInfo;
     const bool isDish = ShopItemData.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && running.m_nidx > 0;
     const bool isRunning = ShopRules::IsRunningDish(ShopItemData);
     SetShown(_Dimmed, isDish && !isRunning);
+    const bool isAway = ShopRules::HasSoldOutMark(ShopItemData) || (isDish && !isRunning);
+    _ProductIcon->SetColor(isAway && _PayGroup ? IN_THE_DARK : Color());
     SetShown(_BuffTimer, isRunning);
     if (!isRunning || !_BuffTimer) return;
     SetShown(_PayGroup, false);

@@ -6,6 +6,7 @@
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/popup/callback_obj.h"
 
+class ChildLayout;
 class Countdown;
 class Label;
 class PriceLabel;
@@ -29,17 +30,13 @@ public:
     // The one that is about to be bought.
     void SetSelected(bool isSelected);
 
-    void Created() override;
     void Shown() override { ShowBuff(); }
     void Hidden() override { StopTimer(); }
-    // The name takes another number of lines.
-    void Resized() override { PlacePicture(); }
     void Empty() override;
 
 private:
     void BtnDetail();
     void ShowPicture();
-    void PlacePicture();
     void ShowLimit();
     void ShowPrice();
     // Of the festive dishes only one does good at a time: it tells for how long, and the others wait.
@@ -48,6 +45,7 @@ private:
     void AskForBuff();
     void StopTimer();
 
+    Ref<ChildLayout> _Tag;  // what stands below each other on it
     Ref<Label> _Name, _Count;
     Ref<Object> _LimitCountGroup;
     Ref<Label> _LimitText, _LimitCount;
@@ -62,7 +60,7 @@ private:
     Ref<Object> _SoldOut, _Dimmed, _Selected, _Detail;
     DetailCallback _CallBack;
 
-    FIELDS(CashShopItem, _Name, _Count, OPTIONAL(_LimitCountGroup), OPTIONAL(_LimitText),
+    FIELDS(CashShopItem, _Tag, _Name, _Count, OPTIONAL(_LimitCountGroup), OPTIONAL(_LimitText),
            OPTIONAL(_LimitCount), OPTIONAL(_GetCount), _BonusMark, _ProductIcon, _TimeRewardIcon,
            OPTIONAL(_PayGroup), OPTIONAL(_Price), OPTIONAL(_BuyText), OPTIONAL(_BuffTimer),
            OPTIONAL(_SoldOut), OPTIONAL(_Dimmed), OPTIONAL(_Selected), OPTIONAL(_Detail))

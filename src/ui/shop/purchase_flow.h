@@ -24,7 +24,7 @@ class CashShopItemList;
 //         <Use layout="ShopTiles" field="_Tiles"/>         marks the tile of the offer that is open
 //         <Use layout="ShopRecipeBeside" field="_Recipe"/> the same for shops that take things for things,
 //         <Use layout="CookMaterial" field="_Materials"/>  and asks out of which
-//         <Use layout="DetailPanel" field="_Idle"/>        in their place while none is
+//         <Use layout="ShopIdle" field="_Idle"/>           in their place while none is
 //         <Use layout="PricePopup" field="_RefreshQuestion"/>          where new offers can be paid for:
 //         <Object field="_RefreshGroup"> _RefreshPrice, _RefreshTimer, click="BtnShopRefresh" </Object>
 //

@@ -8,6 +8,7 @@
 #include "ui/pieces/list/list_state.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/list/unfolding.h"
+#include "ui/shop/shelves.h"
 
 namespace {
 
@@ -84,6 +85,32 @@ TEST_F(ListsTest, RowsThatAreLaidOutWhileTheyGrowStandApartAfterwards) {
     Settle();
     EXPECT_NEAR(list.Cell(0)->Position().y - list.Cell(1)->Position().y, 90, 0.1);
     EXPECT_NEAR(list.Cell(1)->Position().y - list.Cell(2)->Position().y, 90, 0.1);
+}
+
+TEST_F(ListsTest, ShelvesShareTheirGoodsAlikeFromEdgeToEdge) {
+    Show(R"(<Widget name="List"><add.CellGrid cell="Cell"/>
+                <ScrollView width="900" height="560" contentPivot="Top">
+                    <ShelfBoards board="Cell" least="134"><Widget name="Cat" field="_Guest"/><Widget name="Things" field="_Household"/></ShelfBoards>
+                    <Shelves name="Shelves" field="_Grid" narrowest="188" height="257"/></ScrollView></Widget>)");
+    const struct {
+        size_t goods;
+        int lines, inLine;
+        bool hasCat, hasThings;
+    } cases[] = {{1, 1, 1, true, true},
+                 {4, 1, 4, true, true},
+                 {5, 2, 3, true, false},
+                 {8, 2, 4, false, false},
+                 {9, 3, 3, false, false}};
+    for (const auto& [goods, lines, inLine, hasCat, hasThings] : cases) {
+        SCOPED_TRACE(goods);
+        Get<CellGrid>("List").Fill<NoteCell>(goods, [](NoteCell&, int) {});
+        Settle();
+        auto& shelves = Get<Shelves>("Shelves");
+        EXPECT_EQ(std::pair(shelves.Lines(), shelves.InLine()), std::pair(lines, inLine));
+        EXPECT_NEAR(shelves.Bounds().Size().x, 900, 0.1);
+        EXPECT_EQ(world.FindObject("Cat") != nullptr, hasCat) << "on the first free place";
+        EXPECT_EQ(world.FindObject("Things") != nullptr, hasThings) << "on an empty board";
+    }
 }
 
 TEST_F(ListsTest, AListOfWholeCellsNeverRestsInTheMiddleOfOne) {

@@ -39,8 +39,8 @@ void Tour::LookAtShops(Player& player, const Look& look, const Look& lookInAllSh
     player.Touch("STONE");
     look("CashShopMain/0", "shop-moonstones");
     player.Touch("Chances");
-    look("PopupOk", "shop-chances");
-    player.Touch("PopupOk/Ok");
+    look("Chances", "shop-chances");
+    player.Touch("ChancesOk");
     player.Touch("BLACK");
     look("CashShopMain/0", "shop-black-market");
     player.Touch("Offers/0");

@@ -6,6 +6,7 @@
 #include "data/tables/rows/config.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
@@ -62,6 +63,14 @@ void SmithShopExpand::BtnBuyOK() {
 
 void SmithShopMain::Created() {
     _Flow->refused.Add({_SmithShopList.get(), &CashShopUI::CashShopItemList::StopWaiting});
+}
+
+// A narrow screen gives the smith's room to his shelves.
+void SmithShopMain::Resized() {
+    constexpr float FOR_BOTH = 1180, GAP = 14;
+    const bool hasRoom = Owner().Get<Room>()->Width() >= FOR_BOTH;
+    _Smith->Owner().SetActive(hasRoom);
+    _Shelves->SetRight(Room::FREE_EDGE + (hasRoom ? GAP + _Smith->Width() : 0));
 }
 
 void SmithShopMain::Refresh() {

@@ -8,10 +8,12 @@
 #include "ui/pieces/window/popup.h"
 #include "ui/topbar/stack_window.h"
 
+class Edges;
 class Label;
 class PriceLabel;
 class PurchaseFlow;
 class UILabelLocalize;
+class Widget;
 namespace CashShopUI {
 class CashShopItemList;
 }
@@ -41,6 +43,8 @@ private:
 class SmithShopMain : public StackWindow, public SmithShopMainSignals {
 public:
     void Created() override;
+    void Shown() override { Resized(); }
+    void Resized() override;
     void Frame() override;
 
 private:
@@ -52,7 +56,9 @@ private:
     Ref<CashShopUI::CashShopItemList> _SmithShopList;
     Ref<PriceLabel> _SlotBuyPrice;
     Ref<SmithShopExpand> _ShopExpand;
+    Ref<Edges> _Shelves;
+    Ref<Widget> _Smith;  // stands beside them
 
-    FIELDS(SmithShopMain, _Flow, _SmithShopList, _SlotBuyPrice, _ShopExpand)
+    FIELDS(SmithShopMain, _Shelves, _Smith, _Flow, _SmithShopList, _SlotBuyPrice, _ShopExpand)
     ACTIONS(SmithShopMain, BtnBuySlot)
 };

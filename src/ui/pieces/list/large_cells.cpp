@@ -4,7 +4,6 @@
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
-#include "engine/toolkit/list/scroll_view.h"
 
 COMPONENT(LargeCells)
 
@@ -18,15 +17,13 @@ void LargeCells::Resized() {
     const int count = grid ? static_cast<int>(grid->Count()) : 0;
     if (!widget || count == 0) return;
     float best = 0;
-    for (int inLine = count; inLine > (scrolls ? count - 1 : 0); --inLine) {
+    for (int inLine = count; inLine > 0; --inLine) {
         const int lines = (count + inLine - 1) / inLine;
         const Vec2 fits = widget->Size() / (Vec2(inLine, lines) * grid->CellSize());
         const float scale = std::min({fits.x, fits.y, largest});
         if (scale < best) continue;  // as few in a line as are as large
         best = scale;
-        if (!scrolls) grid->SetPerLine(inLine);
+        grid->SetPerLine(inLine);
     }
-    if (scrolls) best = std::max(best, 1.0f);
     grid->Owner().SetScale(Vec3(best, best, 1));
-    if (auto* view = scrolls ? Owner().GetBelow<ScrollView>() : nullptr) view->ResetPosition();
 }

@@ -13,8 +13,7 @@ public:
     void Resized() override;
 
 private:
-    float largest = 1;     // beside the size that the grid says
-    bool scrolls = false;  // sideways: all stay in one line, and none gets smaller than the grid says
+    float largest = 1;  // beside the size that the grid says
 
-    FIELDS(LargeCells, largest, scrolls)
+    FIELDS(LargeCells, largest)
 };

@@ -1,0 +1,82 @@
+#include "ui/shop/shelves.h"
+
+#include <algorithm>
+
+#include "engine/scene/object.h"
+#include "engine/toolkit/list/scroll_view.h"
+#include "ui/pieces/list/cell_grid.h"
+
+COMPONENT(Shelves)
+COMPONENT(ShelfBoards)
+
+Vec2 Shelves::PlaceOf(int index) const {
+    const int line = index / std::max(inLine_, 1), along = index - line * inLine_;
+    const Vec2 place = (Vec2(along, line) + 0.5f) * cell_;
+    return {place.x - cell_.x * static_cast<float>(inLine_) / 2, -place.y};
+}
+
+Rect Shelves::Place(const std::vector<Object*>& children) {
+    const auto* view = Owner().GetAbove<ScrollView>();
+    const int count = static_cast<int>(children.size());
+    inLine_ = lines_ = 0;
+    if (!view || count == 0) return {};
+    const float width = view->ViewSize().x;
+    const int most = std::max(static_cast<int>(width / narrowest), 1);
+    lines_ = (count + most - 1) / most;
+    inLine_ = (count + lines_ - 1) / lines_;
+    cell_ = {width / static_cast<float>(inLine_), height};
+    for (int i = 0; i < count; ++i) {
+        Object& tile = *children[static_cast<size_t>(i)];
+        tile.SetPosition({PlaceOf(i), tile.Position().z});
+    }
+    return {{-width / 2, -height * static_cast<float>(lines_)}, {width / 2, 0}};
+}
+
+void ShelfBoards::Created() {
+    if (Shelves* goods = Goods()) goods->TellSizeTo(*this);
+}
+
+Shelves* ShelfBoards::Goods() const {
+    const auto* cells = Owner().GetAbove<CellGrid>();
+    return cells ? dynamic_cast<Shelves*>(cells->Layout()) : nullptr;
+}
+
+Vec2 ShelfBoards::LargestCell() const {
+    const Shelves* goods = Goods();
+    return goods ? goods->LargestCell() * Vec2(goods->InLine(), 1) : Vec2(0);
+}
+
+int ShelfBoards::Boards() const {
+    const Shelves* goods = Goods();
+    const auto* view = Owner().GetAbove<ScrollView>();
+    if (!goods || !view || goods->Lines() == 0) return 0;
+    const float height = goods->LargestCell().y;
+    const float free = view->ViewSize().y - height * static_cast<float>(goods->Lines());
+    return goods->Lines() + (free < least ? 0 : 1 + static_cast<int>((free - least) / height));
+}
+
+void ShelfBoards::Resized() {
+    Shelves* goods = Goods();
+    if (!goods) return;
+    const int taken = static_cast<int>(goods->Count()), boards = Boards();
+    while (static_cast<int>(boards_.size()) < boards)
+        boards_.emplace_back(Object::Instantiate(*board, &Owner()).Get<Widget>());
+    for (int i = 0; i < static_cast<int>(boards_.size()); ++i)
+        boards_[static_cast<size_t>(i)]->Owner().SetActive(i < boards);
+    _Guest->SetActive(taken < boards * goods->InLine());
+    _Household->Owner().SetActive(goods->Lines() < boards);
+    Reposition();
+}
+
+Rect ShelfBoards::Place(const std::vector<Object*>&) {
+    Shelves* goods = Goods();
+    if (!goods || goods->Lines() == 0) return {};
+    auto fill = [size = LargestCell()](Widget& board, int line) {
+        board.SetSize(size);
+        board.Owner().SetPosition({0, -size.y * (static_cast<float>(line) + 0.5f), 0});
+    };
+    for (size_t i = 0; i < boards_.size(); ++i) fill(*boards_[i], static_cast<int>(i));
+    fill(*_Household, goods->Lines());
+    _Guest->SetPosition({goods->PlaceOf(static_cast<int>(goods->Count())), 0});
+    return {};
+}
