@@ -96,7 +96,7 @@ void LookAtMail(Player& player, const LookAfter& look) {
     player.Touch("Mails/1");
     look("MailConfirm", "mail-second-page", SOON);
     player.Touch("PrevPage");
-    player.Touch("Mails/0");
+    player.Touch("Mails/1");
     look("MailConfirm", "mail-read", SOON);
     player.Touch("TakeMail");
     look("MailGet", "mail-taken", SOON);
