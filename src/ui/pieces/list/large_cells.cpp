@@ -25,5 +25,9 @@ void LargeCells::Resized() {
         best = scale;
         grid->SetPerLine(inLine);
     }
+    if (best < least) {
+        best = least;
+        grid->SetPerLine(static_cast<int>(widget->Width() / (grid->CellSize().x * least)));
+    }
     grid->Owner().SetScale(Vec3(best, best, 1));
 }

@@ -14,6 +14,7 @@ public:
 
 private:
     float largest = 1;  // beside the size that the grid says
+    float least = 0;    // where not all have room at that size, they scroll
 
-    FIELDS(LargeCells, largest)
+    FIELDS(LargeCells, largest, least)
 };
