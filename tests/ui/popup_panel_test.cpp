@@ -177,7 +177,9 @@ TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {
 TEST_F(PopupPanelTest, APriceIsRedWhenItCannotBePaidAndFreeOnceItsTimeHasCome) {
     Object& screen = Show(R"(<Use layout="PricePopup"/>)");
     auto& popup = *screen.GetBelow<MoneyOkCanclePopup>(true);
-    auto price = [&] { return screen.Find("PricePopup/Window/Foot/Price")->GetBelow<Label>()->Text(); };
+    auto price = [&] {
+        return screen.Find("PricePopup/Window/Foot/Cost/Plate/Price")->GetBelow<Label>()->Text();
+    };
     GlobalData& global = *GlobalData::Instance();
     global.Cristal = 10;
     popup.Open("refresh", "", "ok", ITEM_TYPE::CRISTAL, 11, {});
