@@ -21,6 +21,7 @@ public:
     static void RefreshBelow(const Object& object);
 
     bool HasNews() const;
+    const std::string& To() const { return to; }
 
     void Shown() override;
     void Hidden() override;

@@ -93,7 +93,13 @@ void TopObject::RefreshMenu() {
 }
 
 void TopObject::ShowNews() {
-    _MenuDot->Set(std::ranges::any_of(ways_, &Doorway::HasNews));
+    // What the screen itself has a door to says so there, and once is enough.
+    const std::vector<Doorway*> inSight = World::Current().FindAll<Doorway>();
+    _MenuDot->Set(std::ranges::any_of(ways_, [&](const Doorway* way) {
+        return way->HasNews() && std::ranges::none_of(inSight, [&](const Doorway* other) {
+                   return std::ranges::find(ways_, other) == ways_.end() && other->To() == way->To();
+               });
+    }));
 }
 
 void TopObject::SaveUIString() const {
