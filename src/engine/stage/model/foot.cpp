@@ -13,6 +13,7 @@ void Foot::Show(std::string_view sprite, float width) {
     constexpr float WIDER = 1.1f;
     atlas_ = Atlas::Named("Feet");
     art_ = atlas_ ? atlas_->Find(sprite) : nullptr;
+    light_ = atlas_ ? atlas_->Find("foot_light") : nullptr;
     model_ = Owner().Get<Model>();
     width_ = width;
     if (width > 0) return;
@@ -28,8 +29,15 @@ void Foot::Paint(Mesh& mesh, const Eye& eye) {
     const Vec3 high = eye.up * (glm::length(across) * 2 * art_->size.y / art_->size.x);
     // It lies there before its figure comes out of the ground.
     const Vec3 step = model_ ? model_->Step() + Vec3(0, model_->Depth(), 0) : Vec3(0);
-    const Vec3 low = Vec3(own[3]) + step - high * BEHIND;
-    const Vec3 corners[4] = {low - across, low + across, low + across + high, low - across + high};
-    mesh.AddQuad(art_->texture, corners, art_->uv,
-                 Color(1, 1, 1, alpha_ * (model_ ? model_->GetPose().alpha : 1)));
+    const Vec3 middle = Vec3(own[3]) + step + high * (0.5f - BEHIND);
+    const Color color(1, 1, 1, alpha_ * (model_ ? model_->GetPose().alpha : 1));
+    auto paint = [&](const SpriteArt& art) {
+        const Vec2 larger = art.size / art_->size;
+        const Vec3 right = across * larger.x, up = high * (larger.y / 2);
+        const Vec3 corners[4] = {middle - right - up, middle + right - up, middle + right + up,
+                                 middle - right + up};
+        mesh.AddQuad(art.texture, corners, art.uv, color);
+    };
+    if (isLit_ && light_) paint(*light_);
+    paint(*art_);
 }

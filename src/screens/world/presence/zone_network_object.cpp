@@ -98,7 +98,7 @@ void ZoneNetworkObject::LoadCharacter(Zone& zone) {
     Object& body = _Summoner->Owner();
     body.SetName(look_.name);
     _Summoner->SetTouchable(false);
-    _Summoner->StandOn(FOOT);
+    StandInLight(*_Summoner, FOOT);
     shownAside_ = aside_ = Aside();
     body.SetWorldPosition(Owner().WorldPosition() + aside_);
     if (auto* clothes = body.Get<SummonerAppearance>()) clothes->SetSkinData(look_.clothes);

@@ -59,7 +59,7 @@ void Leave(Object& whoever) {
 
 void TutorialScene::Created() {
     swap_ = &Owner().Add<BattleSwap>();
-    for (const Ref<Object>& each : Others()) UnitModel::Of(*each).StandOn("other");
+    for (const Ref<Object>& each : Others()) StandInLight(UnitModel::Of(*each), "other");
     _Fade = _3DCamera->Owner().Get<CameraFade>();
 }
 
@@ -106,7 +106,7 @@ void TutorialScene::StandSummoner() {
                              {_Speed, _Acceleration, _AngularSpeed});
     if (!_Summoner) return;
     _Summoner->SetTouchable(false);
-    _Summoner->StandOn("own");
+    StandInLight(*_Summoner, "own");
     _Summoner->Owner().Add<Visitor>();
     _Summoner->Owner().Add<Footsteps>();
 }

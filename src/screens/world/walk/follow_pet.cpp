@@ -35,7 +35,7 @@ void FollowPet::LoadPetModel(bool isMissing) {
     _Pet = UnitModel::Make(name, &Owner(), false);
     if (!_Pet) return;
     _Pet->SetTouchable(false);
-    _Pet->StandOn(foot_);
+    StandInLight(*_Pet, foot_);
     MakeWalker(*_Pet, pace_);
     _Pet->Owner().SetWorldPosition(start_.value_or(BesideLeader()));
     start_.reset();

@@ -41,7 +41,7 @@ void MonsterFMS::Frame() {
 }
 
 void StandWild(UnitModel& creature, const Vec3& place, const WalkPace& pace) {
-    creature.StandOn("wild");
+    StandInLight(creature, "wild");
     Object& body = creature.Owner();
     body.SetWorldPosition(place);
     body.SetRotation(glm::angleAxis(Random::Range(0.0f, glm::radians(360.0f)), Vec3(0, 1, 0)));

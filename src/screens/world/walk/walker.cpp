@@ -6,6 +6,7 @@
 #include "engine/scene/object.h"
 #include "engine/stage/ground/agent.h"
 #include "engine/stage/ground/ground.h"
+#include "engine/stage/model/foot.h"
 #include "engine/tween/animation.h"
 
 Agent& MakeWalker(UnitModel& body, const WalkPace& pace) {
@@ -21,6 +22,11 @@ UnitModel* MakeSummoner(int gender, Object* parent, const WalkPace& pace) {
     UnitModel* body = UnitModel::Make(SummonerLook::Body(gender), parent);
     if (body) MakeWalker(*body, {pace.speed, pace.acceleration * 2, pace.angularSpeed});
     return body;
+}
+
+void StandInLight(UnitModel& body, const std::string& foot) {
+    body.StandOn(foot);
+    body.Owner().Get<Foot>()->SetLit(true);
 }
 
 void Keep(UnitModel& body, std::string_view state) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/maths.h"
@@ -19,6 +20,9 @@ struct WalkPace {
 Agent& MakeWalker(UnitModel& body, const WalkPace& pace);
 // The body of a summoner, 0 for a man. Null when it is not loaded.
 UnitModel* MakeSummoner(int gender, Object* parent, const WalkPace& pace);
+
+// Puts it on a round foot (UnitModel::StandOn) in a light: on a map one sees who can be met.
+void StandInLight(UnitModel& body, const std::string& foot);
 
 // Lets it go on with a state that lasts, or begin it.
 void Keep(UnitModel& body, std::string_view state);

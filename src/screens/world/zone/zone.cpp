@@ -87,7 +87,7 @@ void Zone::StandSummoner() {
     _Summoner = MakeSummoner(user.Gender, _StartPosition.get(), Pace());
     if (!_Summoner) return;
     _Summoner->SetTouchable(false);
-    _Summoner->StandOn("own");
+    StandInLight(*_Summoner, "own");
     Object& body = _Summoner->Owner();
     const Ref<Object>& entry = Rules().isPrevLoad() ? _BossPositon : _StartPosition;
     body.SetWorldPosition(Rules().isNew() ? entry->WorldPosition() : Rules().summonerPos());
@@ -103,7 +103,7 @@ void Zone::StandBoss() {
     UnitModel* boss = UnitModel::Make(std::to_string(Rules().bossIdx()), _BossPositon.get());
     if (!boss) return;
     boss->SetTouchable(false);
-    boss->StandOn("enemy");
+    StandInLight(*boss, "enemy");
     _BossObject = &boss->Owner();
 }
 
