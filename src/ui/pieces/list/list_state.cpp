@@ -1,6 +1,5 @@
 #include "ui/pieces/list/list_state.h"
 
-#include "engine/palette.h"
 #include "engine/scene/object.h"
 #include "ui/pieces/label_localize.h"
 
@@ -10,13 +9,6 @@ namespace {
 constexpr float MOMENT = 0.3f;
 constexpr Vec2 WINDOW(460, 400);  // a list of that size fills a window
 }  // namespace
-
-void ListState::Created() {
-    if (color)
-        for (Label* text : Owner().GetAllBelow<Label>(true))
-            if (text->GetColor() == NamedColor("soft")) text->SetColor(*color);
-    if (!isSet_) Hide();
-}
 
 void ListState::ShowEmpty(const std::string& sentence) {
     if (!sentence.empty())

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,7 +12,7 @@ class UILabelLocalize;
 
 // What a list shows in place of cells, in its middle: that it is empty, that a filter hides them all, that
 // its answer is still on its way, or why it is locked. <Use layout="ListState"/>; texts are source texts.
-// On paper its sentences are brown: color="brown2".
+// On other grounds its sentences have another colour (SoftText): color="brown2".
 class ListState : public Component {
 public:
     Event<> reset;  // the player wants no filter any more
@@ -25,7 +24,9 @@ public:
     void ShowLocked(const std::string& reason);
     void Hide();
 
-    void Created() override;
+    void Created() override {
+        if (!isSet_) Hide();
+    }
 
 private:
     void ShowOnly(const Ref<Object>& state);
@@ -39,9 +40,8 @@ private:
     Ref<Object> _Locked;
     std::vector<Ref<UILabelLocalize>> _EmptyText;
     Ref<UILabelLocalize> _LockedText;
-    std::optional<Color> color;
     bool isSet_ = false;
 
-    FIELDS(ListState, color, _Empty, _EmptyWindow, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
+    FIELDS(ListState, _Empty, _EmptyWindow, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
     ACTIONS(ListState, BtnReset)
 };
