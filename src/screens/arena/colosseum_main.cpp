@@ -17,9 +17,11 @@
 #include "screens/arena/colosseum_popups.h"
 #include "screens/arena/colosseum_standing.h"
 #include "screens/arena/shop/colosseum_shop_main.h"
+#include "screens/arena/winners_stand.h"
 #include "screens/roster/deck/deck_main.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/list_state.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/window/shown.h"
 #include "ui/popup/money_popups.h"
@@ -119,11 +121,14 @@ void ColosseumMain::DrawTab() {
     _RankGroup->SetActive(_ActiveTab == TAB_NAME::RANK);
     // The same people stay where they were, so that whoever comes back from the team finds the next one.
     std::vector<ColosseumSlot::Row> rows = ListRows();
+    _Winners->Owner().SetActive(false);
+    if (_ActiveTab == TAB_NAME::RANK) _Winners->TakeFrom(rows);
     auto who = [](const ColosseumSlot::Row& row) { return std::pair(row.rival.tabName, row.rival.cidx); };
     const bool isSame = !rows.empty() && std::ranges::equal(rows, rows_, {}, who, who);
     rows_ = std::move(rows);
     const Vec3 place = _Rows->View()->ScrollPosition();
     _Rows->Fill<ColosseumSlot>(rows_.size(), {this, &ColosseumMain::ShowRow});
+    if (_Winners->Owner().ActiveSelf()) _Rows->State()->Hide();
     if (isSame) _Rows->View()->SetScrollPosition(place);
 }
 

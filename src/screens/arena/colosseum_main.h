@@ -18,6 +18,7 @@ class ColosseumRankInfo;
 class ColosseumRewardPopup;
 class ColosseumShopMain;
 class ColosseumStanding;
+class WinnersStand;
 
 // The arena's window in the town: opponents to choose from, the last fights, the ranking and the shop, and
 // beside them how the player stands, with the rewards of the league.
@@ -73,6 +74,7 @@ private:
     Ref<Object> _InfoGroup, _RankGroup;  // above the list
     Ref<ToggleGroup> _RankPages;
     Ref<CellGrid> _Rows;
+    Ref<WinnersStand> _Winners;  // above the rows of a ranking
     Ref<ColosseumStanding> _Standing;
     std::array<Ref<Object>, 2> _DailyReward, _WeeklyReward;  // can be taken; cannot,
     std::array<Ref<Object>, 2> _RewardTaken, _RewardLater;   // since it has been, or nothing was earned yet
@@ -82,8 +84,8 @@ private:
     Ref<MoneyOkCanclePopup> _RefreshPopup;
 
     FIELDS(ColosseumMain, _Tabs, _LoadingGroup, _ContentGroup, _ListGroup, _InfoGroup, _RankGroup, _RankPages,
-           _Rows, _Standing, _DailyReward, _WeeklyReward, _RewardTaken, _RewardLater, _Shop, _RewardPopup,
-           _RankInfo, _RefreshPopup)
+           _Rows, _Winners, _Standing, _DailyReward, _WeeklyReward, _RewardTaken, _RewardLater, _Shop,
+           _RewardPopup, _RankInfo, _RefreshPopup)
     ACTIONS(ColosseumMain, OnClickRankPage, OnClickDailyReward, OnClickWeeklyReward, BtnRefreshTargetList,
             OnClickDefDeck, OpenRankInfoPopup)
 };

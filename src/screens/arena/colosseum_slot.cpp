@@ -33,28 +33,39 @@ std::string WeaponOf(const ColosseumRankList& rival) {
 
 }  // namespace
 
-bool ColosseumSlot::CanShow(const ColosseumRankList& rival) {
+bool Rival::CanShow(const ColosseumRankList& rival) {
     const auto& tables = DataManager::Instance()._Arena;
     return tables && !rival.info.name.empty() && ArenaRules::TeamOf(rival, *tables);
 }
 
-std::string ColosseumSlot::NameOf(const ColosseumRankList& rival) {
+std::string Rival::NameOf(const ColosseumRankList& rival) {
     return rival.info.bot_sidx > 0 ? DisplayText(rival.info.name) : rival.info.name;
+}
+
+void Rival::ShowRival(const ColosseumRankList& rival) {
+    _Name->SetText(NameOf(rival));
+    _Level->SetText(Format("Lv.{0}", rival.info.lv));
+    _WeaponIcon->SetSpriteName(WeaponOf(rival));
+
+    const Colosseum::LpData lp = Colosseum::ColosseumManager::Instance().GetLpData(rival.score);
+    league_ = lp.rankIcon;
+    _GradeIcon->SetSpriteName(league_);
+    _GradeName->SetText(lp.rankName);
+    _LP->SetText(Format(DisplayText("LP: {0}"), lp.lp));
+}
+
+std::vector<ArenaRules::TeamPet> Rival::TeamOf(const ColosseumRankList& rival) {
+    const DataManager& tables = DataManager::Instance();
+    auto team = ArenaRules::TeamOf(rival, *tables._Arena).value_or(std::vector<ArenaRules::TeamPet>());
+    for (ArenaRules::TeamPet& pet : team)
+        if (!FindRow(tables._PetTable, &JsonData::PetTable::pettable, pet.species)) pet = ArenaRules::UNSEEN;
+    return team;
 }
 
 void ColosseumSlot::Init(const Row& row) {
     _Data = row.rival;
     const auto tab = static_cast<TAB_NAME>(_Data.tabName);
-    const CRListInfo& info = _Data.info;
-    _Name->SetText(NameOf(_Data));
-    _Level->SetText(Format("Lv.{0}", info.lv));
-    _WeaponIcon->SetSpriteName(WeaponOf(_Data));
-
-    const Colosseum::LpData lp = Colosseum::ColosseumManager::Instance().GetLpData(_Data.score);
-    league_ = lp.rankIcon;
-    _GradeIcon->SetSpriteName(league_);
-    _GradeName->SetText(lp.rankName);
-    _LP->SetText(Format(DisplayText("LP: {0}"), lp.lp));
+    ShowRival(_Data);
     _Rank->SetText(_Data.rank > 0 ? Format(DisplayText("{0}위"), _Data.rank) : "");
 
     _Grade->SetActive(tab != TAB_NAME::RECORD);
@@ -76,15 +87,11 @@ void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
 }
 
 void ColosseumSlot::ShowTeam() {
-    const auto team = ArenaRules::TeamOf(_Data, *DataManager::Instance()._Arena);
     _Pets->Clear();
-    const auto& species = DataManager::Instance()._PetTable;
-    for (const ArenaRules::TeamPet& pet : *team)
+    for (const ArenaRules::TeamPet& pet : TeamOf(_Data))
         if (auto* portrait = _Pets->Add<PetPortrait>()) {
-            const bool isKnown = FindRow(species, &JsonData::PetTable::pettable, pet.species) != nullptr;
-            const int shown = isKnown ? pet.species : ArenaRules::UNSEEN.species;
-            portrait->SetPetInfo(PetPortrait::PET, shown);
-            portrait->SetPortraitLevel(shown == ArenaRules::UNSEEN.species ? 0 : pet.level);
+            portrait->SetPetInfo(PetPortrait::PET, pet.species);
+            portrait->SetPortraitLevel(pet == ArenaRules::UNSEEN ? 0 : pet.level);
         }
 }
 

@@ -6,6 +6,7 @@
 #include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
+#include "screens/arena/colosseum_slot.h"
 #include "signals/battle.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
@@ -188,6 +189,27 @@ TEST_F(Arena, RankingAndRecordShowNamesAsTheyAreWritten) {
     Touch("FIGHT");
     Touch("RECORD");
     WaitFor("Rivals", "1시간전|");
+}
+
+TEST_F(Arena, TheFirstThreeStandAboveTheRanking) {
+    Enter();
+    Touch("RANK");
+    WaitFor("Rivals", "4위");
+    auto& ranking = Colosseum::ColosseumManager::Instance().colosseumRankList;
+    std::ranges::reverse(ranking);  // their rank decides, not their place in the list
+    ColosseumMainSignals::isRefreshTab.Raise();
+    client->Frame();
+    for (const auto& [step, rank] : {std::pair("FirstStep", 1), {"SecondStep", 2}, {"ThirdStep", 3}}) {
+        const auto rival = std::ranges::find(ranking, rank, &ColosseumRankList::rank);
+        ASSERT_NE(rival, ranking.end());
+        EXPECT_THAT(TextOf(step), HasSubstr(ColosseumUI::Rival::NameOf(*rival)));
+    }
+    EXPECT_EQ(TextOf("Rows").find("3위"), std::string::npos) << "told twice";
+
+    std::erase_if(ranking, [](const ColosseumRankList& rival) { return rival.rank <= 3; });
+    ColosseumMainSignals::isRefreshTab.Raise();
+    client->Frame();
+    EXPECT_FALSE(client->Sees("Winners"));
 }
 
 TEST_F(Arena, APetOfNoKnownSpeciesHasNobodysFace) {
