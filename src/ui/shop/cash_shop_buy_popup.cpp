@@ -1,5 +1,7 @@
 #include "ui/shop/cash_shop_buy_popup.h"
 
+#include <algorithm>
+
 #include "core/global/global_data.h"
 #include "data/looks/look.h"
 #include "data/model/progress/shop_rules.h"
@@ -86,7 +88,12 @@ void CashShopBuyPopup::CountValueCallback(int value) {
 void CashShopBuyPopup::ShowContents() {
     std::vector<ShopItemInfo> contents = ShopRules::ContentsOf(ShopItemInfo_);
     if (contents.size() == 1) contents.front().ItemName.clear();  // the ribbon says it
-    _CashShopItemList->ShowGoods(std::move(contents));
+    // Offered again, as after each purchase, they stand there already.
+    const bool areThere = !contents.empty() &&
+                          std::ranges::equal(contents, _CashShopItemList->Offers(), {},
+                                             &ShopItemInfo::TargetItemIndex, &ShopItemInfo::TargetItemIndex);
+    areThere ? _CashShopItemList->RenewGoods(std::move(contents))
+             : _CashShopItemList->ShowGoods(std::move(contents));
     const auto dish = FindRow(DataManager::Instance()._CookItemTable, &JsonData::CookItemTable::DailyCook,
                               ShopItemInfo_.ShopIndex);
     const bool isDish = ShopItemInfo_.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && dish;

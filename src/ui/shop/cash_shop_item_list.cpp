@@ -54,14 +54,18 @@ void CashShopItemList::ShowGoods(std::vector<ShopItemInfo> goods) {
     _Cells->Fill<CashShopItem>(offers_.size(), {this, &CashShopItemList::ShowOffer});
 }
 
+void CashShopItemList::RenewGoods(std::vector<ShopItemInfo> goods) {
+    offers_ = std::move(goods);
+    _Cells->Refresh(offers_.size());
+}
+
 void CashShopItemList::RefreshItemList(bool fromStart) {
     if (!Data::UserData::Instance()._ShopList.Get(group_) && offers_.empty()) return;  // still on their way
     std::vector<ShopItemInfo> offers = ShopRules::OffersOf(group_);
     if (offers_.empty()) {
         ShowGoods(std::move(offers));
     } else {
-        offers_ = std::move(offers);
-        _Cells->Refresh(offers_.size());
+        RenewGoods(std::move(offers));
         if (fromStart) _Cells->View()->ResetPosition();
     }
     filled();

@@ -29,6 +29,8 @@ public:
     void StopWaiting();
     // Any goods, such as the contents of a package.
     void ShowGoods(std::vector<ShopItemInfo> goods);
+    // The same goods as they are now, where they stand.
+    void RenewGoods(std::vector<ShopItemInfo> goods);
 
     // As if it were bought so many times.
     void SetMultiplyItemCount(int value);
