@@ -57,6 +57,7 @@ TEST_F(Neighbours, MailsComePageByPageAndAreTakenOneByOneOrAllAtOnce) {
 
     // A letter stays open over a new list, until it is taken.
     Touch("Mails/1");
+    EXPECT_FALSE(::Touch::IsPaused()) << "the next letter may follow at once";
     const std::string letter = TextOf("MailConfirm");
     Touch("PrevPage");
     client->Until("the first page", [] { return Rows("Mails") == 10; });

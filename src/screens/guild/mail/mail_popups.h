@@ -49,6 +49,7 @@ public:
 private:
     void Opened() override;
     void Closed() override { closed(); }
+    bool HoldsTouches() const override { return false; }
     void ShowRewards(size_t count);
     void ShowReward(ItemPortrait& cell, int index) const;
     void BtnGetRewardOK();

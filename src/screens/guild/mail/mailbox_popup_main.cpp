@@ -136,7 +136,9 @@ void MailboxPopupMain::ShowMail(MailSlot& slot, int index) {
 }
 
 void MailboxPopupMain::MailTouch(int index) {
-    _MailConfirmPopup->Open(shown_[static_cast<size_t>(index)], {this, &MailboxPopupMain::BtnGetRewardItem});
+    const std::shared_ptr<MailData>& mail = shown_[static_cast<size_t>(index)];
+    if (_MailConfirmPopup->Shows(*mail)) return;
+    _MailConfirmPopup->Open(mail, {this, &MailboxPopupMain::BtnGetRewardItem});
     MarkOpenMail();
 }
 

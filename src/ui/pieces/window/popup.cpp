@@ -1,6 +1,7 @@
 #include "ui/pieces/window/popup.h"
 
 #include "engine/scene/object.h"
+#include "engine/toolkit/touch/touch.h"
 #include "ui/pieces/window/popup_motion.h"
 
 COMPONENT(Popup)
@@ -8,6 +9,7 @@ COMPONENT(Popup)
 void Popup::Open() {
     isOpen_ = true;
     Owner().SetActive(true);
+    if (HoldsTouches()) Touch::Pause();
     BeginOpening(Owner(), _Tween.get(), OpeningCue());
     Opened();
 }

@@ -36,6 +36,9 @@ protected:
     virtual void Opened() {}
     // It has begun to close.
     virtual void Closed() {}
+    // The rest of a double tap is not meant for what opens. One beside a list answers false: whoever goes
+    // through that quickly touches the next thing, and gets it.
+    virtual bool HoldsTouches() const { return true; }
     // The sound that it opens with.
     virtual Cue OpeningCue() const { return Cue::Open; }
 

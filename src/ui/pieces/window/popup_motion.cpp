@@ -29,7 +29,6 @@ PopupJump::PopupJump() {
 }
 
 void BeginOpening(const Object& popup, ComponentTween* fade, Cue cue) {
-    Touch::Pause();
     PlayCue(cue);
     // One that was open, or closing, begins anew: this is another question.
     if (TweenScale* size = WindowOf(popup, fade)) {

@@ -13,8 +13,8 @@ public:
 };
 
 // What every popup does when it opens and when it begins to close, `fade` being the tween of its frame. It
-// makes its sound, its window (the child with a TweenScale) jumps in and sinks away, and the rest of a double
-// tap neither answers the next question nor reaches what lies below. The cover stays until the popup is gone.
+// makes its sound, its window (the child with a TweenScale) jumps in and sinks away, and then the rest of a
+// double tap does not reach what lies below. The cover stays until the popup is gone.
 void BeginOpening(const Object& popup, ComponentTween* fade, Cue cue = Cue::Open);
 void BeginClosing(const Object& popup, ComponentTween* fade);
 // One that comes without being asked for: without motion and sound. Whoever taps just then means what was
