@@ -93,10 +93,17 @@ TEST_F(MenuTest, TellsOfMailAndOfTheFirstVisitOfADay) {
     Frame();
     EXPECT_TRUE(world.FindObject("Mail", true)->GetBelow<RedDot>(true)->Owner().ActiveSelf());
     EXPECT_FALSE(world.FindObject("Assignments", true)->GetBelow<RedDot>(true)->Owner().ActiveSelf());
+    const Object& ofTheMenu = *world.FindObject("MenuDot", true);
+    EXPECT_TRUE(ofTheMenu.ActiveSelf());
+    std::string error;
+    Object::Instantiate(
+        *Template::Read(R"(<Object><add.Doorway to="MailboxPopupMain"/></Object>)", "Dock", &error));
+    TopObject::RefreshRedDot.Raise();
+    Frame();
+    EXPECT_FALSE(ofTheMenu.ActiveSelf()) << "the screen has a door of its own there";
 
     const Data::AppData& settings = Data::GlobalData::Instance()->appData;
     EXPECT_EQ(settings.LoginDay, 0) << "outside the lobby no day begins";
-    std::string error;
     world.OpenScene("Lobby", *Template::Read("<Scene><Use layout=\"TopPanel\"/></Scene>", "Lobby", &error));
     Frame();
     const DateTime today = Data::GlobalData::Instance()->GetServerTime();
