@@ -13,7 +13,8 @@ TABLES = Path(__file__).resolve().parents[2] / "content" / "tables"
 HIGHEST_LEVEL = 80
 GOLD = 2
 STORY = 1  # kind of stage
-COMMON = 1  # kind of monster
+LAST_CHAPTER = 12  # of Hell, where bosses come back
+COMMON, BOSS = 1, 3  # kinds of monsters
 
 # ---- Formulas -------------------------------------------------------------------------------------
 
@@ -90,7 +91,23 @@ class Pace(NamedTuple):
     growth: float  # and how much more each further one
 
 
-PACES = {1: Pace(1, 2, -1, 0, 0), 2: Pace(13, 2.7, 2.8, 3, 1), 3: Pace(28, 4.5, 0.5, 16, 1)}
+PACES = {1: Pace(1, 2, -1, 0, 0), 2: Pace(13, 2.7, 2.8, 3, 1), 3: Pace(36, 5, 0.5, 8, 0.5)}
+
+
+# The bosses of Hell, by stage. Teams that do what the quests ask outgrow what is enough in Normal, and life alone would
+# only make longer fights of it.
+class Boss(NamedTuple):
+    life: int  # beyond that of its level, in thousands
+    force: float = 1  # of its strength and intelligence in Normal
+
+
+BOSSES = {
+    3101: Boss(10000, 1.6), 3102: Boss(10000, 1.5), 3103: Boss(12000),
+    3201: Boss(12000, 1.4), 3202: Boss(9000, 1.6), 3203: Boss(20000),
+    31201: Boss(25000, 1.5), 31202: Boss(27000),
+}
+# There much hangs on critical hits, so that weaker teams may be lucky: percent of the hits, and what these do.
+CRITICAL, CRITICAL_HARM = 30, 250
 
 
 def level_of(difficulty, place):
@@ -235,12 +252,33 @@ def curve(tables):
         is_first_evening = difficulty == 1 and level <= 3
         boss = 1 if is_first_evening else level + round(pace.bosses + pace.growth * place)
         set_levels(table, stage["m_nchellengbattleidx"], boss)
+        if int(key) in BOSSES:
+            set_boss(table, stage, BOSSES[int(key)])
         for battle in stage["m_ncapturebattleidx"]:
             for wave in table["battledata"][str(battle)]["m_nwaves"]:
                 spread = min(level - 1, 1)
                 table["wavecapture"][str(wave)].update(m_nlevelmin=level - spread, m_nlevelmax=level + spread)
         for number, battle in enumerate(table["capturefieldconfig"][stage["m_strcapturemap"]]["m_nbossstageidx"]):
             set_levels(table, battle, round(level * (1.1 + 0.22 * number)))
+
+
+def set_boss(table, stage, boss):
+    """Gives the boss of a stage a row of its own: that of Normal's, with more tens in its number."""
+    monsters = table["monster"]
+    run = stage["m_btdifficulttype"] - 1 + stage["m_nchapter"] // LAST_CHAPTER
+    last = table["battledata"][str(stage["m_nchellengbattleidx"])]["m_nwaves"][-1]
+    for role in filter(None, table["waves"][str(last)]["m_nturnidx"]):
+        kinds = table["waverole"][str(role)]["m_nmonsterid"]
+        for place, kind in enumerate(kinds):
+            if monsters[str(kind)]["m_bmonstertype"] != BOSS:
+                continue
+            usual = monsters[str(monsters[str(kind)]["m_nmodelprefep"])]
+            own = {**usual, "m_nidx": usual["m_nidx"] + 10 * run, "nBonusHpp": 1000 * boss.life}
+            for column in ("m_nstrength", "m_nintelligence", "m_nstrengthincrease", "m_nintelligenceincrease"):
+                own[column] = round(usual[column] * boss.force)
+            own.update(m_ncriticalrate=1000 * CRITICAL, m_ncriticaldamage=1000 * CRITICAL_HARM)
+            kinds[place] = own["m_nidx"]
+            monsters[str(own["m_nidx"])] = own
 
 
 def set_levels(table, battle, level):
