@@ -1,6 +1,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/tables/documents.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/notices/unasked.h"
 #include "ui/pieces/color_set.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/values/gauge_bar.h"
@@ -73,4 +74,22 @@ TEST_F(PiecesTest, ColoursAreOpaqueWithAndWithoutTheirLayout) {
     EXPECT_FALSE(colors.CRITICAL == colors.DAMAGE);
     EXPECT_GE(colors.hairColor.size(), 1u);
     ColorSet::Dispose();
+}
+
+TEST_F(PiecesTest, WhatComesUnaskedCanBeTouchedOnceItHasBeenSeen) {
+    Show(R"(
+        <Panel name="before" depth="1"><add.Unasked/></Panel>
+        <Panel name="while" depth="1" active="false"><add.Unasked/></Panel>
+        <Panel name="popup" depth="5" active="false"><Widget width="10" height="10"><add.Cover/></Widget></Panel>)");
+    EXPECT_FALSE(Get<Unasked>("before").TakesTouches()) << "a finger may be on its way";
+    Settle();
+    Object& popup = *world.FindObject("popup", true);
+    popup.SetActive(true);
+    Frame();
+    world.FindObject("while", true)->SetActive(true);
+    Settle();
+    popup.SetActive(false);
+    Frame();
+    EXPECT_TRUE(Get<Unasked>("before").TakesTouches()) << "it was there all the time";
+    EXPECT_FALSE(Get<Unasked>("while").TakesTouches()) << "nobody has seen it yet";
 }

@@ -28,8 +28,10 @@ void Unasked::Shown() {
 }
 
 void Unasked::Frame() {
-    // What came while somebody talked is seen only afterwards. The guide's hand may point at it, though.
-    if (!MayCome(Owner()) && !ScreenHooks::IsTouchAwaited()) seenSince_ = Time::UnscaledSinceStart();
+    // What came while somebody talked is seen only afterwards; what was seen before can be touched at once.
+    // The guide's hand may point at it, though.
+    if (!TakesTouches() && !MayCome(Owner()) && !ScreenHooks::IsTouchAwaited())
+        seenSince_ = Time::UnscaledSinceStart();
     if (!Cover::HasOpenedSince(covers_)) return;
     covers_ = Cover::Came();
     disturbed();
