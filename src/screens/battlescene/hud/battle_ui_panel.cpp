@@ -83,6 +83,7 @@ void BattleUIPanel::RestartBattle() {
     _HudRoom->SetAlpha(1);
     _ButtonGroup->SetActive(true);
     _WaveBanner->Hide();
+    ShowPlates(true);
     _BossCall->Hide();
     CloseExitQuestion();
     InitUI();
@@ -201,13 +202,20 @@ void BattleUIPanel::ShowWave(int wave) {
     if (BattleMgrBase::Instance)
         _StageInfo->Show(comingBattle.stageName, wave, BattleMgrBase::Instance->GetMaxWaves());
     InitDealMeta();
+    ShowPlates(false);
     _WaveBanner->Show("WAVE " + std::to_string(wave), {this, [this, wave] {
                                                            if (wave == 1) _SummonPanel->ExplainMana();
                                                            WaveGone();
                                                        }});
 }
 
+void BattleUIPanel::ShowPlates(bool isShown) {
+    for (Object* plate : {&_StageInfo->Owner(), &_BossStatus->Owner()})
+        plate->Get<Widget>()->SetAlpha(isShown ? 1 : 0);
+}
+
 void BattleUIPanel::WaveGone() {
+    ShowPlates(true);
     const PetData* boss = BossOnBoard();
     if (!boss) return BeginWave();
     _BossCall->Show(*boss, {this, &BattleUIPanel::BeginWave});

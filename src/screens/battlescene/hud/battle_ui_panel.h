@@ -57,6 +57,8 @@ public:
 private:
     void InitUI();
     void ShowCommands();
+    // The stage's and the boss's, whose place the wave's banner takes while it is there.
+    void ShowPlates(bool isShown);
     void WaveGone();
     void BeginWave();
     void BossGone();
