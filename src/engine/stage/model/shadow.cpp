@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/object.h"
+#include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
 
 COMPONENT(Shadow)
@@ -24,6 +25,8 @@ void Shadow::Paint(Mesh& mesh, const Eye& eye) {
         step = eye.flat ? eye.right * (pose.offset.x * model->Height() *
                                        glm::length(Vec3(Owner().WorldMatrix()[0])) * model->Facing(eye.right))
                         : model->Step() + Vec3(0, model->Depth(), 0);
+    } else if (const auto* card = Owner().Get<Card>()) {
+        alpha *= card->GetColor().a;
     }
     const Mat4& own = Owner().WorldMatrix();
     const float scale = glm::length(Vec3(own[0])) * growth;
