@@ -37,7 +37,8 @@ void LevelUpNotice::Leave() {
 }
 
 void LevelUpNotice::Show() {
-    constexpr float ABOVE = 70, BELOW = -66;  // the upper edge of the screen
+    // The upper edge of the screen. All of the card lies on the top bar, so that it hides nothing below.
+    constexpr float ABOVE = 70, BELOW = -46;
     constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 10;
     SummonerGrew.Take();
     isForHome_ = false;
