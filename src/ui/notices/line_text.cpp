@@ -19,9 +19,9 @@ float ReadingSeconds(const std::string& text) {
     return std::max(2.0f, 1.5f + static_cast<float>(text.size()) / 20);
 }
 
-float LinePlace::Height() {
-    constexpr float MIDDLE = 52;
-    return current ? current->Owner().WorldPosition().y / Screen::UNITS_PER_PIXEL : MIDDLE;
+Vec3 LinePlace::Place() {
+    constexpr Vec3 MIDDLE(0, 52, 0);
+    return current ? current->Owner().WorldPosition() / Screen::UNITS_PER_PIXEL : MIDDLE;
 }
 
 void LinePlace::Hidden() {
@@ -37,7 +37,7 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
     if (!copy) return;
     for (LineText* earlier : Owner().Parent()->GetAllBelow<LineText>())
         if (earlier->since_ < Time::FrameCount()) earlier->Leave();
-    Owner().Parent()->SetPosition({0, LinePlace::Height(), 0});
+    Owner().Parent()->SetPosition(LinePlace::Place());
     Object& line = Object::Instantiate(*copy, Owner().Parent());
     if (auto* made = line.Get<LineText>()) made->SetText(text, color);
 }

@@ -20,7 +20,7 @@ float ReadingSeconds(const std::string& text);
 // Battles have theirs in the sky, where nobody stands.
 class LinePlace : public Component {
 public:
-    static float Height();
+    static Vec3 Place();
     void Shown() override { current = this; }
     void Hidden() override;
 
