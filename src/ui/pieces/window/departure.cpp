@@ -7,6 +7,7 @@
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/panel.h"
 
+COMPONENT(Arrival)
 COMPONENT(Departure)
 
 namespace {
@@ -18,6 +19,12 @@ std::vector<Ref<Departure>> leaving;
 Ref<Departure> next;
 long cameIn = -1;
 }  // namespace
+
+Arrival::Arrival() {
+    from = 0.05f;
+    duration = 0.1f;
+    playOnShow = unscaled = true;
+}
 
 void Departure::Shown() {
     const float seen = picture_.IsThere() ? alpha_ : 0;
@@ -40,7 +47,8 @@ void Departure::Hidden() {
     if (!picture_.IsThere()) return;
     leaving.emplace_back(this);
     alpha_ = 1;
-    fills&& next&& cameIn == Time::FrameCount() ? StayBelow(*next) : FadeOut();
+    const bool isReplaced = fills && next && cameIn == Time::FrameCount();
+    isReplaced ? StayBelow(*next) : FadeOut();
 }
 
 void Departure::FadeOut() {

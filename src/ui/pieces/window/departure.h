@@ -5,7 +5,15 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "engine/toolkit/last_picture.h"
+#include "engine/toolkit/tween/tweens.h"
 #include "engine/tween/tween.h"
+
+// Nothing large appears in one frame: it fades in when it is shown. It takes touches from the first frame on.
+class Arrival : public TweenAlpha {
+public:
+    Arrival();
+    FIELDS_OF(Arrival, TweenAlpha)
+};
 
 // Nothing large vanishes in one frame: when its object is hidden, what was seen of it fades and sinks a
 // little. For everybody else it is gone at once; the picture takes no touch, and nobody waits for it.
