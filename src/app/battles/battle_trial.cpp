@@ -179,10 +179,14 @@ void BattleTrial::Load(const std::string& bundles) {
     if (!DataManager::Instance().isInit) DataManager::Instance().InitFromBundles("EN");
 }
 
-void BattleTrial::Prepare() const {
+void BattleTrial::SeedChance(uint64_t seed) {
     Random::Seed(seed);
     Well512::SetSeed(static_cast<uint32_t>(seed));
     Well512::index = 0;
+}
+
+void BattleTrial::Prepare() const {
+    SeedChance(seed);
     GlobalData::Instance()->SetEnabled(false);
     GlobalData::Instance()->appData.battleAuto = !isByHand;
     GlobalData::Instance()->appData.isHalfManaTold = true;

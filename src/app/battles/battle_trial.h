@@ -43,6 +43,8 @@ struct BattleTrial {
     // Stops a battle that does not end by itself within `longest` seconds.
     Outcome Fight(float longest = 1800) const;
 
+    // The same happens by chance from now on, whenever it is called.
+    static void SeedChance(uint64_t seed);
     // Everything of the set-up but the scene: seeds, player and coming battle. Nothing is saved and nothing
     // is sent.
     void Prepare() const;

@@ -48,8 +48,7 @@ EffectBase* MakeEffect(std::string_view name) {
 
 EffectPoints AsSeen(EffectPoints points, const TargetBase* unit) {
     if (unit)
-        for (Vec3& point : points)
-            point = glm::mix(unit->Owner().WorldPosition(), point, unit->Model().Growth());
+        for (Vec3& point : points) point = unit->Model().AsSeen(point);
     return points;
 }
 

@@ -116,6 +116,10 @@ float UnitModel::Growth() const {
     return model_ ? model_->Growth() : 1;
 }
 
+Vec3 UnitModel::AsSeen(const Vec3& point) const {
+    return glm::mix(Owner().WorldPosition(), point, Growth());
+}
+
 Object& UnitModel::GetCrown() {
     if (!crown_ && hud_) {
         crown_ = &Object::Make("Crown", &Owner());

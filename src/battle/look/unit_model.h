@@ -38,6 +38,8 @@ public:
     // Is seen so much larger; how it moves and where it is met stays the same.
     void Grow(float growth);
     float Growth() const;
+    // Where a point of the body is seen then: all grows from the foot.
+    Vec3 AsSeen(const Vec3& point) const;
     // Its place lies deep in the ground and rises to this height, where the figure jumps out.
     void ComeOut(float ground);
     // It is on its way and will be there in so many seconds, with both feet on the ground.

@@ -90,7 +90,8 @@ int64_t PetListView::MarkCalling(const std::function<bool(const PetData&)>& isCa
     return first;
 }
 
-void PetListView::BringIntoSight(int64_t key, float strength) {
+void PetListView::BringIntoSight(int64_t key) {
+    constexpr float STRENGTH = 10;
     const PetPortrait* target = GetPortrait(key);
     ScrollView* list = _Cells ? _Cells->View() : nullptr;
     if (!target || !list) return;
@@ -105,7 +106,7 @@ void PetListView::BringIntoSight(int64_t key, float strength) {
     else
         way.y =
             view.max.y - std::min(std::max(cell.y + half.y, content.min.y + view.Size().y), content.max.y);
-    list->SpringTo(list->ScrollPosition() + Vec3(way, 0), strength);
+    list->SpringTo(list->ScrollPosition() + Vec3(way, 0), STRENGTH);
 }
 
 void PetListView::ItemTouch(Object& sender) {

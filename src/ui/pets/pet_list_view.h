@@ -42,7 +42,7 @@ public:
     // Marks those who call the player, and answers the first of them; 0: nobody.
     int64_t MarkCalling(const std::function<bool(const PetData&)>& isCalling);
     // Scrolls to where somebody stands.
-    void BringIntoSight(int64_t key, float strength = 10);
+    void BringIntoSight(int64_t key);
     void SetItemTouchCallback(Touched callback) { _TouchCallback = std::move(callback); }
 
     void Created() override;

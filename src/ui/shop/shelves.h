@@ -3,8 +3,6 @@
 #include "engine/layout/template.h"
 #include "engine/toolkit/list/grid.h"
 
-class CellGrid;
-
 // The places of a shop's tiles, from one edge of the list to the other: in as few lines as have room for all,
 // with alike many in each.
 class Shelves : public ChildLayout {

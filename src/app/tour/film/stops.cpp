@@ -1,13 +1,12 @@
 #include "app/tour/film/stops.h"
 
+#include "app/battles/battle_trial.h"
 #include "app/tour/battles.h"
 #include "app/tour/player.h"
 #include "battle/flow/battle_mgr_base.h"
-#include "battle/ground/well512.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
-#include "engine/random.h"
 #include "engine/scene/world.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
@@ -20,9 +19,7 @@ constexpr double AT_REST = 1;
 
 // So that the same happens before and after a change.
 void SeedChance() {
-    Random::Seed(1);
-    Well512::SetSeed(1);
-    Well512::index = 0;
+    BattleTrial::SeedChance(1);
 }
 
 void FilmWindows(Player& player, const Film& film) {

@@ -132,9 +132,8 @@ void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, floa
 }
 
 void BattleCamera::Show(const Framing& framing) {
-    constexpr float HORIZON = 196;  // of what is painted behind a battle
     framing_ = framing;
-    if (scenery_) scenery_->SetReach(framing.hills, HORIZON);
+    if (scenery_) scenery_->SetReach(framing.hills, Framing::HORIZON);
 }
 
 void BattleCamera::FollowCast() {

@@ -83,8 +83,8 @@ public:
     }
 
     Framing Take() const {
-        // Where the hills of a painted cloth end, and how much of it may be missing below.
-        constexpr float HORIZON = 196, ABOVE = 24, LARGEST = 1.42f;
+        constexpr float ABOVE = 24, LARGEST = 1.42f;  // how much of the cloth may be missing below
+        constexpr float HORIZON = Framing::HORIZON;
         Framing framing{.nearer = nearer_,
                         .growth = growth_,
                         .size = growth_ * ScaleAt(middle_),

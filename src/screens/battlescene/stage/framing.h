@@ -16,6 +16,8 @@ struct CastMember {
 // picture, lies below a panel or has a strip on the face. A full board is seen as the view shows it by
 // itself.
 struct Framing {
+    static constexpr float HORIZON = 196;  // where the hills end on the cloth behind a battle
+
     Vec3 nearer{0};               // from the view's own place: to the right, up and forward, as it looks
     float growth = 1;             // of figures and their feet; see GrowthOf
     float size = 1;               // layout pixels for one unit of a figure in their middle

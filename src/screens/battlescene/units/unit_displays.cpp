@@ -33,12 +33,10 @@ void FeelHardBlow(const TargetBase& unit) {
     constexpr float STANDS_STILL = 0.08f, SHAKES = 0.2f, STRENGTH = 0.09f, LARGEST = 1.6f;
     Standstill::Begin(STANDS_STILL);
     if (BattleScreen::current) BattleScreen::current->CameraShake(SHAKES, STRENGTH);
-    const Vec3 foot = unit.Owner().WorldPosition(), middle = unit.Model().GetCenter().WorldPosition();
-    EffectBase* burst =
-        EffectManager::PlayEffect(glm::mix(foot, middle, unit.Model().Growth()), "fx_Critical");
-    if (burst)
-        burst->Owner().SetScale(
-            Vec3(std::clamp(unit.Model().Height(), 1.0f, LARGEST) * unit.Model().Growth()));
+    const UnitModel& body = unit.Model();
+    const Vec3 middle = body.AsSeen(body.GetCenter().WorldPosition());
+    EffectBase* burst = EffectManager::PlayEffect(middle, "fx_Critical");
+    if (burst) burst->Owner().SetScale(Vec3(std::clamp(body.Height(), 1.0f, LARGEST) * body.Growth()));
 }
 
 class TextDisplay : public UnitDisplay {
