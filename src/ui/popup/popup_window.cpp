@@ -5,7 +5,7 @@
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/window/looker.h"
 
 COMPONENT(PopupWindow)
 
@@ -14,13 +14,11 @@ constexpr float LEAST = 186, MOST = 470;  // high: above the highest one 110 are
 constexpr float WIDTH = 600;
 constexpr float TITLE = 30, MARGIN = 24;
 constexpr float ROOM_FOR_LETTERS = 8;  // that reach beyond their line
-constexpr float LOOKER = 64;           // from the left edge to the middle of the paws
-constexpr float BESIDE_TITLE = 194;    // the ribbon's ends and the paws
+constexpr float BESIDE_TITLE = 194;    // the ribbon's ends and the looker
 }  // namespace
 
 void PopupWindow::Created() {
-    face->SetSpriteName("look_" + who);
-    paws->SetSpriteName("paws_" + who);
+    looker->Become(who);
     message->TellSizeTo(*this);
     title->TellSizeTo(*this);
     if (about) about->TellSizeTo(*this);
@@ -39,7 +37,6 @@ void PopupWindow::Resized() {
     const float width = std::max(WIDTH, title->Width() + 2 * BESIDE_TITLE);
 
     window->SetSize({width, height});
-    looker->SetPosition({LOOKER - width / 2, height / 2, 0});
     body->SetPosition({0, (below + room - top) / 2, 0});
     if (room > 0) {
         about->Owner().SetScale(Vec3((room - MARGIN) / picture));

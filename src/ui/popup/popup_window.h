@@ -6,8 +6,8 @@
 #include "engine/scene/component.h"
 
 class Label;
+class Looker;
 class ScrollView;
-class Sprite;
 class Widget;
 
 // Makes the sheet on its object as large as its message needs; above it there is always room for whoever
@@ -27,12 +27,10 @@ private:
     Ref<Widget> about;  // a picture below the message, smaller where it lacks room; without height: none
     Ref<Object> head;
     Ref<Object> foot;
-    Ref<Object> looker;  // on the upper edge, left of the title
-    Ref<Sprite> face, paws;
+    Ref<Looker> looker;
     std::string who = "owl";
     float below = 88;  // what the buttons take
     float lift = 0;    // of the buttons, above an inner line
 
-    FIELDS(PopupWindow, title, message, body, view, OPTIONAL(about), head, foot, looker, face, paws, who,
-           below, lift)
+    FIELDS(PopupWindow, title, message, body, view, OPTIONAL(about), head, foot, looker, who, below, lift)
 };

@@ -1,0 +1,11 @@
+#include "ui/pieces/window/looker.h"
+
+#include "engine/toolkit/widget/sprite.h"
+
+COMPONENT(Looker)
+
+void Looker::Become(const std::string& creature) {
+    who = creature;
+    face->SetSpriteName("look_" + who);
+    paws->SetSpriteName("paws_" + who);
+}
