@@ -39,10 +39,10 @@ void TrainingPrice::Show(RowRef<JsonData::TrainingCost> cost, bool canTrain, Mat
     const auto needs = Needs();
     for (size_t i = 0; i < needs.size(); ++i) {
         const auto& [type, item, count] = needs[i];
-        const int needed = canTrain_ ? count : 0;
         _Items[i]->SetItemInfo(static_cast<Data::ITEM_TYPE>(type), item);
         _Items[i]->SetSellCheck(false);
-        _Counts[i]->SetText(NeedText(Data::UserData::Instance().CountUsingIdx(item), needed));
+        _Items[i]->SetEnable(canTrain_);
+        _Counts[i]->SetText(canTrain_ ? NeedText(Data::UserData::Instance().CountUsingIdx(item), count) : "");
     }
     if (!canTrain_) return;
     _Price->ShowPrice(static_cast<Data::ITEM_TYPE>(cost_->m_btitemtype), cost_->m_nneedmoney);
