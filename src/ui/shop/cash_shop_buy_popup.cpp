@@ -9,6 +9,8 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/shops.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/widget/edges.h"
 #include "ui/items/popups/button_counter.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/price_label.h"
@@ -26,6 +28,12 @@ using Data::ITEM_TYPE;
 
 void CashShopBuyPopup::Created() {
     Belongings::changed.Add({this, [this] { _ButtonCounter->SetMaxCount(Most()); }});
+    _Foot->TellSizeTo(*this);
+}
+
+void CashShopBuyPopup::Resized() {
+    constexpr float GAP = 12, BELOW = 20;
+    _Counter->SetBottom(BELOW + _Foot->Bounds().Size().y + GAP);
 }
 
 CashShopBuyPopup::Way CashShopBuyPopup::WayOf(const ShopItemInfo& data) const {
@@ -59,6 +67,7 @@ void CashShopBuyPopup::Opened() {
     ShowContents();
     ShowWay(WayOf(ShopItemInfo_));
     _RefundGroup->SetActive(ShopItemInfo_.MoneyType == ITEM_TYPE::REAL_CASH);
+    _Foot->Reposition();
 }
 
 void CashShopBuyPopup::ShowWay(Way way) {

@@ -4,7 +4,9 @@
 #include "ui/pieces/window/popup.h"
 
 class ButtonCounter;
+class ChildLayout;
 class CookBuffContent;
+class Edges;
 class Label;
 class PriceLabel;
 class UILabelLocalize;
@@ -39,6 +41,7 @@ public:
     Event<> closed;
 
     void Created() override;
+    void Resized() override;
 
 protected:
     void Opened() override;
@@ -59,6 +62,8 @@ private:
     void BtnClose() { Close(); }
     void BtnRefundPopup();
 
+    Ref<Edges> _Counter;     // with the goods,
+    Ref<ChildLayout> _Foot;  // above all that is said and can be done
     Ref<CashShopItemList> _CashShopItemList;
     Ref<UILabelLocalize> _Name;
     Ref<Label> _About;
@@ -73,8 +78,9 @@ private:
     ShopItemInfo ShopItemInfo_;
     Way way_ = Way::BuyOne;
 
-    FIELDS_OF(CashShopBuyPopup, Popup, _CashShopItemList, _Name, _About, _MoneyGroup, _Price, _BuyText,
-              _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup, _OKBtnGroup)
+    FIELDS_OF(CashShopBuyPopup, Popup, _Counter, _Foot, _CashShopItemList, _Name, _About, _MoneyGroup, _Price,
+              _BuyText, _RefundGroup, _RefundPopup, _CookBuffText, _ButtonCounter, _BuyCancleBtnGroup,
+              _OKBtnGroup)
     ACTIONS_OF(CashShopBuyPopup, Popup, BtnBuyOk, BtnClose, BtnRefundPopup)
 };
 

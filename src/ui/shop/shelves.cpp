@@ -4,10 +4,12 @@
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/widget.h"
 #include "ui/pieces/list/cell_grid.h"
 
 COMPONENT(Shelves)
 COMPONENT(ShelfBoards)
+COMPONENT(CounterGoods)
 
 Vec2 Shelves::PlaceOf(int index) const {
     const int line = index / std::max(inLine_, 1), along = index - line * inLine_;
@@ -79,4 +81,26 @@ Rect ShelfBoards::Place(const std::vector<Object*>&) {
     fill(*_Household, goods->Lines());
     _Guest->SetPosition({goods->PlaceOf(static_cast<int>(goods->Count())), 0});
     return {};
+}
+
+Rect CounterGoods::Place(const std::vector<Object*>& children) {
+    const auto* view = Owner().GetAbove<ScrollView>();
+    const int count = static_cast<int>(children.size());
+    if (!view || count == 0) return {};
+    const Vec2 room = view->ViewSize();
+    const int most = std::max(static_cast<int>(room.x / narrowest), 1);
+    const int lines = (count + most - 1) / most, inLine = (count + lines - 1) / lines;
+    const float height = std::clamp(room.y / static_cast<float>(lines), lowest, highest);
+    float top = std::min(height * static_cast<float>(lines) - room.y, 0.0f);
+    for (int first = 0; first < count; first += inLine, top -= height) {
+        const int here = std::min(inLine, count - first);
+        largest_ = {room.x / static_cast<float>(here), height};
+        for (int i = 0; i < here; ++i) {
+            Object& piece = *children[static_cast<size_t>(first + i)];
+            piece.Get<Widget>()->SetSize(largest_);
+            piece.SetPosition({(static_cast<float>(i) + 0.5f) * largest_.x - room.x / 2, top - height / 2,
+                               piece.Position().z});
+        }
+    }
+    return {{-room.x / 2, top}, {room.x / 2, 0}};
 }

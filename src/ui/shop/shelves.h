@@ -53,3 +53,23 @@ private:
 
     FIELDS(ShelfBoards, board, least, _Guest, _Household)
 };
+
+// Goods on a counter, each of which brings its piece of it: they stand on the lower edge of their list and
+// share its room, in as few lines as leave each wide enough.
+class CounterGoods : public ChildLayout {
+public:
+    Vec2 LargestCell() const override { return largest_; }
+
+    void Shown() override { Reposition(); }
+    void Resized() override { Reposition(); }
+
+protected:
+    Rect Place(const std::vector<Object*>& children) override;
+
+private:
+    float narrowest = 110;              // one of them
+    float lowest = 112, highest = 290;  // a line
+    Vec2 largest_{0};
+
+    FIELDS(CounterGoods, narrowest, lowest, highest)
+};
