@@ -257,6 +257,22 @@ TEST_F(Type, MeasuresWhatItDraws) {
             EXPECT_COLOR(AtPixel(image, {x, y}), BLACK);
 }
 
+TEST_F(Type, FadesTogetherWithItsOutline) {
+    constexpr Color GROUND{0.2f, 0.6f, 0.4f, 1}, INK{0.1f, 0.1f, 0.2f, 1}, LIGHT{0.8f, 0.9f, 1, 1};
+    DrawList ground, text;
+    ground.SetMatrix(Place({0, 0}));
+    ground.AddRect(SQUARE, GROUND);
+    text.SetMatrix(Place({0, 0}));
+    text.AddText(Font::Bold(), "■", {-20, -10}, 40, INK, 3);
+    text.AddGlyphOn(INK, Font::Bold(), U'■', {-20, -10}, 40, LIGHT);
+    for (const float alpha : {1.0f, 0.5f, 0.2f}) {
+        text.SetAlpha(alpha);
+        const auto between = [alpha](float from, float to) { return from + (to - from) * alpha; };
+        EXPECT_COLOR(AtPixel(Take(), {0, 4}), Color(between(GROUND.r, LIGHT.r), between(GROUND.g, LIGHT.g),
+                                                    between(GROUND.b, LIGHT.b)));
+    }
+}
+
 TEST_F(Type, ShowsNothingForAMissingGlyphAndSaysSoOnce) {
     Font& font = Font::ExtraBold();
     auto measure = [&] {

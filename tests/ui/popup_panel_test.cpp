@@ -145,6 +145,31 @@ TEST_F(PopupPanelTest, LinesRunSideBySideAndEndByThemselves) {
     EXPECT_EQ(lines(), 0u);
 }
 
+TEST_F(PopupPanelTest, WhereLinesHaveAStripToastsTakeTurnsWithThem) {
+    Show(R"(<Widget name="Strip" width="300" height="94"><add.LinePlace/>
+        <Widget name="Clock" field="_Usual"/></Widget>)");
+    const auto& usual = Get<Widget>("Clock");
+    auto lines = [&] {
+        std::vector<std::string> texts;
+        for (LineText* line : host.Owner().GetAllBelow<LineText>())
+            texts.push_back(line->Owner().GetBelow<Label>()->Text());
+        return texts;
+    };
+    host.ShowToastMessage("a young one is here, and it wants to be caught", {});
+    host.ShowToastMessage("another one", {});
+    Settle();
+    EXPECT_THAT(lines(), ElementsAre("a young one is here, and it wants to be caught"));
+    EXPECT_LE(host.Owner().GetBelow<LineText>()->Owner().GetBelow<Label>()->Width(), 240);
+    EXPECT_EQ(usual.Alpha(), 0);
+    host.ShowLineText("not enough mana", {});
+    Settle(0.5);
+    EXPECT_THAT(lines(), ElementsAre("not enough mana")) << "whoever touches something is answered at once";
+    Settle(2.5);
+    EXPECT_THAT(lines(), ElementsAre("another one"));
+    Settle(3);
+    EXPECT_EQ(usual.Alpha(), 1);
+}
+
 TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {
     WindowDouble::Make("CashShopMain");
     GlobalData& global = *GlobalData::Instance();

@@ -132,6 +132,18 @@ void DrawList::AddSliced(const SpriteArt& sprite, const Rect& place, const Color
 
 void DrawList::AddGlyph(Font& font, char32_t character, Vec2 pen, float size, const Color& color,
                         float outline) {
+    AddGlyph(font, character, pen, size, color, color.a, outline);
+}
+
+void DrawList::AddGlyphOn(const Color& outline, Font& font, char32_t character, Vec2 pen, float size,
+                          const Color& color) {
+    // What is lacking from one colour to the other is added: light upon light.
+    const Vec3 more = glm::max(Vec3(color.r, color.g, color.b) - Vec3(outline.r, outline.g, outline.b), 0.0f);
+    AddGlyph(font, character, pen, size, Ink({more.r, more.g, more.b, color.a}, true), color.a, 0);
+}
+
+void DrawList::AddGlyph(Font& font, char32_t character, Vec2 pen, float size, const Ink& ink, float alpha,
+                        float outline) {
     // Upright text lies on whole pixels, which keeps it sharp. The glyph comes in a few versions that
     // differ in how far it stands off to the right, so that letters keep their distances.
     float grid = Screen::PixelScale();
@@ -148,7 +160,7 @@ void DrawList::AddGlyph(Font& font, char32_t character, Vec2 pen, float size, co
     glyphVersion_ = Font::Version();
     if (!glyph.texture) return;
     Rect quad{glyph.place.min + place, glyph.place.max + place};
-    Quad(glyph.texture, quad, glyph.uv, glyph.coloured ? Color{1, 1, 1, color.a} : color);
+    Quad(glyph.texture, quad, glyph.uv, glyph.coloured ? Ink({1, 1, 1, alpha}) : ink);
 }
 
 float DrawList::AddText(Font& font, std::string_view text, Vec2 pen, float size, const Color& color,

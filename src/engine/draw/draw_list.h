@@ -42,6 +42,9 @@ public:
     // One glyph with its pen at `pen`; the caller advances. See Font::Find for `outline`.
     void AddGlyph(Font& font, char32_t character, Vec2 pen, float size, const Color& color,
                   float outline = 0);
+    // The same over its own outline, which is darker: however faint both are, no outline shines through.
+    void AddGlyphOn(const Color& outline, Font& font, char32_t character, Vec2 pen, float size,
+                    const Color& color);
     // One line of text without mark-up from `pen` on; answers its width.
     float AddText(Font& font, std::string_view text, Vec2 pen, float size, const Color& color,
                   float outline = 0);
@@ -89,6 +92,8 @@ private:
     friend class Renderer;
     void AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink, uint32_t from);
     void Quad(const TextureRef& texture, const Rect& place, const Rect& uv, const Ink& ink);
+    void AddGlyph(Font& font, char32_t character, Vec2 pen, float size, const Ink& ink, float alpha,
+                  float outline);
 
     Mesh mesh_;
     std::vector<Mesh::Corner> placed_;  // kept for its memory

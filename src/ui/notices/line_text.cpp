@@ -6,6 +6,7 @@
 #include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
@@ -19,13 +20,44 @@ float ReadingSeconds(const std::string& text) {
     return std::max(2.0f, 1.5f + static_cast<float>(text.size()) / 20);
 }
 
-Vec3 LinePlace::Place() {
-    constexpr Vec3 MIDDLE(0, 52, 0);
-    return current ? current->Owner().WorldPosition() / Screen::UNITS_PER_PIXEL : MIDDLE;
+namespace {
+
+// The one that came last counts.
+std::vector<LinePlace*>& PlacesInSight() {
+    static std::vector<LinePlace*> places;
+    return places;
 }
 
-void LinePlace::Hidden() {
-    if (current == this) current = nullptr;
+}  // namespace
+
+LinePlace* LinePlace::Current() {
+    return PlacesInSight().empty() ? nullptr : PlacesInSight().back();
+}
+
+void LinePlace::Created() {
+    place_ = Owner().Get<Widget>();
+}
+
+void LinePlace::SetInSight(bool isInSight) {
+    std::erase(PlacesInSight(), this);
+    if (isInSight) PlacesInSight().push_back(this);
+}
+
+void LinePlace::Take(Widget& line) {
+    line_ = &line;
+}
+
+bool LinePlace::IsTaken() const {
+    return static_cast<bool>(line_);
+}
+
+Rect LinePlace::OnScreen() const {
+    const Rect place = Placed(Affine::Of(place_->Owner().WorldMatrix()), place_->LocalRect());
+    return {place.min / Screen::UNITS_PER_PIXEL, place.max / Screen::UNITS_PER_PIXEL};
+}
+
+void LinePlace::AfterFrame() {
+    if (_Usual) _Usual->SetAlpha(line_ ? 1 - line_->Alpha() : 1);
 }
 
 void WrapIfWide(Label& label) {
@@ -37,14 +69,26 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
     if (!copy) return;
     for (LineText* earlier : Owner().Parent()->GetAllBelow<LineText>())
         if (earlier->since_ < Time::FrameCount()) earlier->Leave();
-    Owner().Parent()->SetPosition(LinePlace::Place());
+    constexpr Vec3 MIDDLE(0, 52, 0);
+    const LinePlace* place = LinePlace::Current();
+    Vec3 from = MIDDLE;
+    if (place) from = {place->OnScreen().Centre().x, place->OnScreen().max.y, 0};
+    Owner().Parent()->SetPosition(from);
     Object& line = Object::Instantiate(*copy, Owner().Parent());
     if (auto* made = line.Get<LineText>()) made->SetText(text, color);
 }
 
 void LineText::SetText(const std::string& text, const Color& color) {
+    constexpr Vec2 PAPER{30, 17};  // beside the text
+    constexpr float RISES = 14;
+    LinePlace* place = LinePlace::Current();
+    if (place) _Label->SetWidth(place->OnScreen().Size().x - 2 * PAPER.x);
     _Label->SetText(text);
     WrapIfWide(*_Label);
+    if (place) {
+        place->Take(*Owner().Get<Widget>());
+        _Label->Owner().SetPosition({0, -RISES - PAPER.y - _Label->Height() / 2, 0});
+    }
     if (color != Notices::YELLOW) _Label->SetColor(color);  // the layout has a softer one
     since_ = Time::FrameCount();
     Owner().Get<Unasked>()->disturbed.Add({this, &LineText::Leave});

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/draw/shapes.h"
 #include "engine/layout/template.h"
 #include "engine/maths.h"
 #include "engine/record/fields.h"
@@ -9,6 +10,7 @@
 
 class ComponentTween;
 class Label;
+class Widget;
 
 // As wide as its text, until that is wider than the label's room: then it breaks into lines.
 void WrapIfWide(Label& label);
@@ -16,18 +18,28 @@ void WrapIfWide(Label& label);
 // How long somebody needs for it who was looking elsewhere.
 float ReadingSeconds(const std::string& text);
 
-// Where lines come up while this is in sight, in the pixels of the screen; elsewhere it is the middle.
-// Battles have theirs in the sky, where nobody stands.
+// Where lines hang while this is in sight: from the upper edge of its widget, and no wider than that.
+// Elsewhere they come up in the middle of the screen. Battles have such a strip where nobody stands; what is
+// in it at other times fades for as long as something is said there. Toasts are lines there, too.
 class LinePlace : public Component {
 public:
-    static Vec3 Place();
-    void Shown() override { current = this; }
-    void Hidden() override;
+    static LinePlace* Current();
+    void Take(Widget& line);
+    bool IsTaken() const;
+    Rect OnScreen() const;  // in its pixels
+
+    void Created() override;
+    void Shown() override { SetInSight(true); }
+    void Hidden() override { SetInSight(false); }
+    void AfterFrame() override;
 
 private:
-    static inline Ref<LinePlace> current;
+    void SetInSight(bool isInSight);
 
-    FIELDS(LinePlace)
+    Ref<Widget> _Usual;  // what is there at other times
+    Ref<Widget> place_, line_;
+
+    FIELDS(LinePlace, OPTIONAL(_Usual))
 };
 
 // A line of text that drifts away by itself, when there was time to read it, a later one comes, or a window

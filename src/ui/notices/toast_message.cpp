@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/texts/text.h"
 #include "engine/scene/object.h"
 #include "engine/sound/cues.h"
 #include "engine/tween/tween.h"
@@ -28,16 +29,24 @@ void ToastMessage::Created() {
     isUse_.resize(_MsgList.size());
 }
 
+void ToastMessage::SetLines(LineText& lines) {
+    lines_ = &lines;
+}
+
 void ToastMessage::AddMessage(const std::string& text, const Color& color) {
     _MsgQueue.push_back({text, color});
 }
 
 void ToastMessage::ShowMessage() {
+    const LinePlace* place = lines_ ? LinePlace::Current() : nullptr;
     const auto free = std::find(isUse_.begin(), isUse_.end(), false);
-    if (_MsgQueue.empty() || free == isUse_.end() || (secret && secret->IsShown())) return;
+    if (_MsgQueue.empty() || (place ? place->IsTaken() : free == isUse_.end()) ||
+        (secret && secret->IsShown()))
+        return;
     const size_t idx = static_cast<size_t>(free - isUse_.begin());
     const MessageValue message = std::move(_MsgQueue.front());
     _MsgQueue.pop_front();
+    if (place) return lines_->CreateLineText(DisplayText(message.text), message.color);
 
     UILabelLocalize* label = _MsgList[idx].get();
     if (!label) return;

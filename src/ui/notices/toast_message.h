@@ -8,6 +8,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
+class LineText;
 class UILabelLocalize;
 
 // Messages that slide in from the side of the screen, stay for two seconds and slide out. There is a fixed
@@ -18,6 +19,8 @@ public:
     static inline Ref<Object> secret;
 
     void AddMessage(const std::string& text, const Color& color);
+    // Where lines have a place of their own, the messages come there as well, one after the other.
+    void SetLines(LineText& lines);
 
     void Created() override;
     void Frame() override { ShowMessage(); }
@@ -33,6 +36,7 @@ private:
     std::vector<Ref<UILabelLocalize>> _MsgList;  // the labels of the places
     std::vector<char> isUse_;                    // by place
     std::deque<MessageValue> _MsgQueue;
+    Ref<LineText> lines_;
 
     FIELDS(ToastMessage, _MsgList)
 };

@@ -27,6 +27,7 @@ using Data::GlobalData;
 void PopupPanel::Created() {
     current = this;
     Notices::lines = this;
+    _ToastMessage->SetLines(*_LineText);
     Owner().MakePersistent();
 }
 

@@ -1,6 +1,7 @@
 #include "engine/toolkit/widget/label.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/draw/draw_list.h"
 #include "engine/draw/type/font.h"
@@ -36,6 +37,11 @@ private:
 
 constexpr float LOWEST = 3;     // pixels from a text to its shadow
 constexpr float SMALLEST = 18;  // no text on the screen is smaller; one that would have to be is cut
+
+bool IsLighter(const Color& text, const Color& outline) {
+    constexpr float NEARLY = 0.1f;
+    return std::min({text.r - outline.r, text.g - outline.g, text.b - outline.b}) > -NEARLY;
+}
 
 LineRules RulesOf(Font& font, float size) {
     LineRules rules;
@@ -231,15 +237,21 @@ void Label::Draw(DrawList& list, const Color& shown) {
             Color ink = color ? *color : letter.color ? shape.layout.text.colors[letter.color] : shown;
             if (!color && letter.color) ink = OnGround(ink, onDark);
             if (color || letter.color) ink.a *= shown.a;
-            list.AddGlyph(GetFont(), letter.character, Vec2(start, top) + letter.pen + offset, shape.fontSize,
-                          ink, outline);
+            const Vec2 pen = Vec2(start, top) + letter.pen + offset;
+            if (!color && effect == Effect::Outline && IsLighter(ink, effectColor))
+                list.AddGlyphOn(effectColor, GetFont(), letter.character, pen, shape.fontSize, ink);
+            else
+                list.AddGlyph(GetFont(), letter.character, pen, shape.fontSize, ink, outline);
         }
     };
     if (effect == Effect::Outline) {
-        Color shade = effectColor;
+        constexpr float SOONER = 0.6f;  // it fades, since neighbours' outlines lie on one another
+        Color edge = effectColor;
+        edge.a *= std::pow(shown.a, SOONER);
+        Color shade = edge;
         shade.a *= 0.45f;
         write({0, -std::min(2 * effectSize, LOWEST)}, effectSize, &shade);
-        write({0, 0}, effectSize, &effectColor);
+        write({0, 0}, effectSize, &edge);
     }
     if (effect == Effect::Shadow) write({effectSize * 0.5f, -effectSize}, 0, &effectColor);
     write({0, 0}, 0, nullptr);
