@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/notices.h"
 #include "core/texts/text.h"
 #include "engine/scene/object.h"
 #include "engine/sound/cues.h"
@@ -29,16 +30,12 @@ void ToastMessage::Created() {
     isUse_.resize(_MsgList.size());
 }
 
-void ToastMessage::SetLines(LineText& lines) {
-    lines_ = &lines;
-}
-
 void ToastMessage::AddMessage(const std::string& text, const Color& color) {
     _MsgQueue.push_back({text, color});
 }
 
 void ToastMessage::ShowMessage() {
-    const LinePlace* place = lines_ ? LinePlace::Current() : nullptr;
+    const LinePlace* place = LinePlace::Current();
     const auto free = std::find(isUse_.begin(), isUse_.end(), false);
     if (_MsgQueue.empty() || (place ? place->IsTaken() : free == isUse_.end()) ||
         (secret && secret->IsShown()))
@@ -46,7 +43,8 @@ void ToastMessage::ShowMessage() {
     const size_t idx = static_cast<size_t>(free - isUse_.begin());
     const MessageValue message = std::move(_MsgQueue.front());
     _MsgQueue.pop_front();
-    if (place) return lines_->CreateLineText(DisplayText(message.text), message.color);
+    PlayCue(Cue::Open);
+    if (place) return Notices::ShowLine(DisplayText(message.text), message.color);
 
     UILabelLocalize* label = _MsgList[idx].get();
     if (!label) return;
@@ -60,7 +58,6 @@ void ToastMessage::ShowMessage() {
         top = above->Owner().Position().y - above->Height() - GAP;
     label->Owner().SetPosition({outside, top, 0});
     *free = true;
-    PlayCue(Cue::Open);
     Tween(*label)
         .MoveLocalX(-MARGIN, SLIDE_SECONDS)
         .Ease(Ease::OutCubic)

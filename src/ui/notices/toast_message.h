@@ -8,19 +8,17 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
-class LineText;
 class UILabelLocalize;
 
 // Messages that slide in from the side of the screen, stay for two seconds and slide out. There is a fixed
-// number of places; further messages wait for a free one, in order. Texts are translated.
+// number of places; further messages wait for a free one, in order. Where lines have a place of their own
+// (LinePlace), they come there as lines. Texts are translated.
 class ToastMessage : public Component {
 public:
     // While this is to be seen they wait too: it has yet to say what they would give away.
     static inline Ref<Object> secret;
 
     void AddMessage(const std::string& text, const Color& color);
-    // Where lines have a place of their own, the messages come there as well, one after the other.
-    void SetLines(LineText& lines);
 
     void Created() override;
     void Frame() override { ShowMessage(); }
@@ -36,7 +34,6 @@ private:
     std::vector<Ref<UILabelLocalize>> _MsgList;  // the labels of the places
     std::vector<char> isUse_;                    // by place
     std::deque<MessageValue> _MsgQueue;
-    Ref<LineText> lines_;
 
     FIELDS(ToastMessage, _MsgList)
 };

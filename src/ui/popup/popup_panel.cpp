@@ -27,7 +27,6 @@ using Data::GlobalData;
 void PopupPanel::Created() {
     current = this;
     Notices::lines = this;
-    _ToastMessage->SetLines(*_LineText);
     Owner().MakePersistent();
 }
 
