@@ -48,6 +48,10 @@ Rect Placed(const Affine& place, const Rect& part) {
     return {glm::min(a, b), glm::max(a, b)};
 }
 
+Rect PlaceOnScreen(const Widget& widget) {
+    return Placed(Affine::Of(widget.Owner().WorldMatrix()), widget.LocalRect());
+}
+
 Vec2 PointOn(const Object& object, Vec2 point) {
     return Vec2(glm::inverse(object.WorldMatrix()) * Vec4(point, 0, 1));
 }

@@ -132,5 +132,7 @@ Affine Joined(const Affine& outer, const Affine& inner);
 Affine PlaceBelow(const Object& object, const Object& top);
 // The upright rectangle between the corners of `part` where `place` puts them.
 Rect Placed(const Affine& place, const Rect& part);
+// Where a widget is seen, in world units.
+Rect PlaceOnScreen(const Widget& widget);
 // A point of the screen (world units) in the pixels of an object.
 Vec2 PointOn(const Object& object, Vec2 point);

@@ -52,7 +52,7 @@ bool LinePlace::IsTaken() const {
 }
 
 Rect LinePlace::OnScreen() const {
-    const Rect place = Placed(Affine::Of(place_->Owner().WorldMatrix()), place_->LocalRect());
+    const Rect place = PlaceOnScreen(*place_);
     return {place.min / Screen::UNITS_PER_PIXEL, place.max / Screen::UNITS_PER_PIXEL};
 }
 

@@ -172,7 +172,7 @@ TEST_F(Presence, NamesDoNotLieOnOneAnother) {
     for (const ZoneSummonerInfo* info : World::Current().FindAll<ZoneSummonerInfo>()) {
         const auto* plate = info->Owner().GetBelow<Sprite>();
         if (info->Owner().GetBelow<Panel>()->Alpha() == 0) continue;
-        const Rect place = Placed(Affine::Of(plate->Owner().WorldMatrix()), plate->LocalRect());
+        const Rect place = PlaceOnScreen(*plate);
         for (const Rect& other : places) EXPECT_TRUE(place.Within(other).IsEmpty());
         places.push_back(place);
         read += info->Owner().GetBelow<Label>()->Text();

@@ -1,7 +1,9 @@
 #include "screens/world/zone/boss_price.h"
 
 #include "core/global/belongings.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/follow.h"
+#include "engine/toolkit/widget/widget.h"
 #include "ui/pieces/price_label.h"
 
 COMPONENT(BossPrice)
@@ -15,6 +17,10 @@ void BossPrice::ShowOver(Object& boss, const EntryPrice& price) {
     _Follow->SetTarget(&boss);
     Owner().SetActive(true);
     Show();
+}
+
+Rect BossPrice::Place() const {
+    return Owner().IsShown() && _Follow->IsVisible() ? PlaceOnScreen(*_Plate) : Rect{};
 }
 
 void BossPrice::Show() {

@@ -27,6 +27,7 @@ public:
     Zone* GetZone() const { return _Zone.get(); }
     // Of the plates over all who walk there.
     Object& GetStatusPanel() const;
+    const BossPrice& GetBossPrice() const { return *_BossPrice; }
 
     // The summoner stands on the field: the picture opens.
     void Enter();

@@ -9,10 +9,12 @@
 #include "engine/time/clock.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/world/zone/boss_price.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 
@@ -23,6 +25,12 @@ namespace {
 std::vector<const ZoneSummonerInfo*>& Plates() {
     static std::vector<const ZoneSummonerInfo*> plates;
     return plates;
+}
+
+// A letter, a button or the small map lies over one of its corners.
+bool IsBelowWidget(const Rect& plate) {
+    return Touch::IsOnWidget(plate.min) || Touch::IsOnWidget(plate.max) ||
+           Touch::IsOnWidget({plate.min.x, plate.max.y}) || Touch::IsOnWidget({plate.max.x, plate.min.y});
 }
 
 // Where a figure is seen, about as wide as its head.
@@ -70,24 +78,23 @@ void ZoneSummonerInfo::Hidden() {
     std::erase(Plates(), this);
 }
 
-Rect ZoneSummonerInfo::Place() const {
-    return Placed(Affine::Of(_Plate->Owner().WorldMatrix()), _Plate->LocalRect());
-}
-
 bool ZoneSummonerInfo::IsCovered() const {
     const Camera* camera = Camera::Seeing(0);
-    if (!camera || !summoner_) return false;
+    if (!camera || !summoner_ || !ZoneScene::current) return false;
     const Eye eye = camera->GetEye();
     const float distance = eye.Distance(summoner_->Owner().WorldPosition());
-    const Rect place = Place();
+    const Rect place = PlaceOnScreen(*_Plate);
+    if (IsBelowWidget(place) || !ZoneScene::current->GetBossPrice().Place().Within(place).IsEmpty())
+        return true;
     const Panel& own = *_Follow->Owner().Get<Panel>();
     for (const ZoneSummonerInfo* other : Plates()) {
-        if (other == this || !other->summoner_ || other->Place().Within(place).IsEmpty()) continue;
+        if (other == this || !other->summoner_ || PlaceOnScreen(*other->_Plate).Within(place).IsEmpty())
+            continue;
         const int depth = other->_Follow->Owner().Get<Panel>()->Depth();
         const float theirs = eye.Distance(other->summoner_->Owner().WorldPosition());
         if (depth > own.Depth() || (depth == own.Depth() && theirs < distance)) return true;
     }
-    Zone* zone = ZoneScene::current ? ZoneScene::current->GetZone() : nullptr;
+    Zone* zone = ZoneScene::current->GetZone();
     Object* boss = zone ? zone->GetBoss() : nullptr;
     return boss && boss->IsShown() && eye.Distance(boss->WorldPosition()) < distance &&
            !PlaceOf(UnitModel::Of(*boss), *camera).Within(place).IsEmpty();

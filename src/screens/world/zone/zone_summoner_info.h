@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 
@@ -13,7 +12,8 @@ class Sprite;
 class UnitModel;
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
-// fades while it would lie on that of somebody nearer or on a boss who stands before its summoner.
+// fades while it would lie below a letter or button, on the plate of somebody nearer, or on a boss who stands
+// before its summoner or on what that one costs.
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
@@ -29,7 +29,6 @@ public:
     void AfterFrame() override;
 
 private:
-    Rect Place() const;
     bool IsCovered() const;
 
     Ref<const UnitModel> summoner_;
