@@ -42,7 +42,7 @@ void BattleBuffList::Show(TargetBase* unit) {
 
 // What does not fit on the highest sheet can be scrolled.
 void BattleBuffList::Arrange() {
-    constexpr float LINE = 52, FREE = 24, OTHERS = 110, HIGHEST = 480;
+    constexpr float LINE = 52, FREE = 24, OTHERS = 86, HIGHEST = 440;
     const std::array groups{_ActiveGrid.get(), _PassiveGrid.get(), _GuildGrid.get()};
     for (size_t i = 0; i < groups.size(); ++i) {
         const size_t lines = std::max<size_t>((groups[i]->Count() + 1) / 2, 1);
