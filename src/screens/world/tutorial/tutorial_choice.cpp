@@ -48,7 +48,7 @@ void TutorialChoice::Open(std::shared_ptr<const JsonData::TutorialTable> table,
     _TutorialTable = std::move(table);
     _CapturePet = std::move(kept);
     if (!_CapturePet.empty()) _ChoicePet = _CapturePet.front();
-    for (const Ref<Object>& part : {_SetOut, _Rays}) part->SetActive(!_CapturePet.empty());
+    for (const Ref<Object>& part : {_SetOut, _Rays, _Evening}) part->SetActive(!_CapturePet.empty());
     _Others->SetActive(_CapturePet.size() > 1);
     ShowFriends();
     const bool isAlone = _CapturePet.size() == 1;

@@ -41,7 +41,7 @@ private:
 
     Ref<Popup> _ChoicePanel, _ChoiceInfoPanel;
     Ref<CellGrid> _ChoiceGrid;
-    Ref<Object> _SetOut, _Rays;  // while there is somebody to set out with
+    Ref<Object> _SetOut, _Rays, _Evening;  // while there is somebody to set out with
     Ref<Object> _Others;         // what becomes of the others, if there are any
     Ref<Object> _Heading, _About;
     std::vector<Ref<Sprite>> _Elements;
@@ -54,7 +54,7 @@ private:
     CaptureData _ChoicePet;
     bool _IsExit = false;  // the button was touched, and nothing refused since
 
-    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Others, _Heading,
+    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Evening, _Others, _Heading,
            _About, _Elements, _ElementNames, _Strength, _InfoPet, _Book)
     ACTIONS(TutorialChoice, OnClickChoiceCancel, OnClickShowBook, OnClickSelect, OnClickSelectCancel)
 };

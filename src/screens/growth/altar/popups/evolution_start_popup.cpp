@@ -12,6 +12,7 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/stage/model_stage.h"
 #include "ui/species/evolution_info_popup.h"
 
 using JsonData::Altartable;
@@ -56,8 +57,7 @@ void EvolutionStartPopup::Open(const std::shared_ptr<PetData>& pet, const std::s
     Popup::Open();
     forms_ = std::move(forms);
     _Title->SetText(title);
-    _BeforePortrait->SetPetInfo(pet);
-    _BeforePortrait->SetEntryMark(false);
+    _Figure->ShowPet(*pet);
     _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
     _PetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {
         cell.InitItem(forms_[static_cast<size_t>(index)]);

@@ -12,8 +12,8 @@
 
 class CellGrid;
 class Label;
+class ModelStage;
 class PetData;
-class PetPortrait;
 class UILabelLocalize;
 namespace JsonData {
 struct PetVariationIdxData;
@@ -42,11 +42,11 @@ private:
     std::vector<Form> variants_;  // of a variation, in the same order
     size_t chosen_ = 0;
     Ref<UILabelLocalize> _Title, _Content;
-    Ref<PetPortrait> _BeforePortrait;
+    Ref<ModelStage> _Figure;
     Ref<Label> _BeforePetName, _RateLabel;
     Ref<CellGrid> _PetList;
 
-    FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _BeforePortrait, _BeforePetName, _RateLabel,
+    FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _Figure, _BeforePetName, _RateLabel,
               _PetList)
     ACTIONS_OF(EvolutionStartPopup, Popup, BtnOK, BtnCancle)
 };

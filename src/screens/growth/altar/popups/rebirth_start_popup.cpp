@@ -4,7 +4,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/widget/label.h"
-#include "ui/pets/pet_portrait.h"
+#include "ui/pieces/stage/model_stage.h"
 
 COMPONENT(RebirthStartPopup)
 
@@ -12,8 +12,7 @@ void RebirthStartPopup::Open(const std::shared_ptr<PetData>& pet, PopupCallback 
     constexpr int LITTLE_SOUL = 30;  // percent
     Popup::Open();
     _Callback = std::move(callback);
-    _BeforePortrait->SetPetInfo(pet);
-    _BeforePortrait->SetEntryMark(false);
+    _Figure->ShowPet(*pet);
     _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
     _WarningText->SetActive(SoulPercent(pet->ghostPoint()) < LITTLE_SOUL);
 }

@@ -8,8 +8,8 @@
 #include "ui/pieces/window/popup.h"
 
 class Label;
+class ModelStage;
 class PetData;
-class PetPortrait;
 
 // The last question before a pet is born again. It warns when that will leave little of its soul power.
 class RebirthStartPopup : public Popup {
@@ -21,10 +21,10 @@ private:
     void BtnCancle() { Close(); }
 
     PopupCallback _Callback;
-    Ref<PetPortrait> _BeforePortrait;
+    Ref<ModelStage> _Figure;
     Ref<Label> _BeforePetName;
     Ref<Object> _WarningText;
 
-    FIELDS_OF(RebirthStartPopup, Popup, _BeforePortrait, _BeforePetName, _WarningText)
+    FIELDS_OF(RebirthStartPopup, Popup, _Figure, _BeforePetName, _WarningText)
     ACTIONS_OF(RebirthStartPopup, Popup, BtnOK, BtnCancle)
 };

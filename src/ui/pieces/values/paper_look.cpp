@@ -1,0 +1,47 @@
+#include "ui/pieces/values/paper_look.h"
+
+#include <string_view>
+#include <utility>
+
+#include "engine/palette.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/touch/button.h"
+#include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/list/card_cell.h"
+
+COMPONENT(PaperLook)
+
+namespace {
+
+// Pictures of the interface, and those that stand for them on paper.
+constexpr std::pair<std::string_view, const char*> EXCHANGED[] = {
+    {"well", "paper_well"}, {"row", "paper_well"},  {"more", "more_deep"},
+    {"less", "less_deep"},  {"same", "same_deep"},
+};
+
+bool Exchange(Sprite& sprite) {
+    for (const auto& [onLeather, onPaper] : EXCHANGED)
+        if (sprite.SpriteName() == onLeather) {
+            sprite.SetSpriteName(onPaper);
+            return true;
+        }
+    return false;
+}
+
+void LayOnPaper(const Object& object) {
+    if (object.Get<CardCell>()) return;
+    auto* sprite = object.Get<Sprite>();
+    const bool isSymbol = sprite && sprite->SpriteName().starts_with("s_");
+    const bool isSunk = sprite && Exchange(*sprite);
+    if (auto* text = object.Get<Widget>(); isSymbol || dynamic_cast<Label*>(text))
+        text->SetColor(OnGround(text->GetColor(), false));
+    if (object.Get<Button>() && !isSunk) return;
+    for (const Object* child : object.Children()) LayOnPaper(*child);
+}
+
+}  // namespace
+
+void PaperLook::Created() {
+    LayOnPaper(Owner());
+}
