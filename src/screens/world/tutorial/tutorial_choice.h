@@ -54,7 +54,7 @@ private:
     CaptureData _ChoicePet;
     bool _IsExit = false;  // the button was touched, and nothing refused since
 
-    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Evening, _Others, _Heading,
-           _About, _Elements, _ElementNames, _Strength, _InfoPet, _Book)
+    FIELDS(TutorialChoice, _ChoicePanel, _ChoiceInfoPanel, _ChoiceGrid, _SetOut, _Rays, _Evening, _Others,
+           _Heading, _About, _Elements, _ElementNames, _Strength, _InfoPet, _Book)
     ACTIONS(TutorialChoice, OnClickChoiceCancel, OnClickShowBook, OnClickSelect, OnClickSelectCancel)
 };

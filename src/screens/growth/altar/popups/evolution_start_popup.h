@@ -46,7 +46,6 @@ private:
     Ref<Label> _BeforePetName, _RateLabel;
     Ref<CellGrid> _PetList;
 
-    FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _Figure, _BeforePetName, _RateLabel,
-              _PetList)
+    FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _Figure, _BeforePetName, _RateLabel, _PetList)
     ACTIONS_OF(EvolutionStartPopup, Popup, BtnOK, BtnCancle)
 };
