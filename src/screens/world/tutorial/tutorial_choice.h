@@ -42,7 +42,7 @@ private:
     Ref<Popup> _ChoicePanel, _ChoiceInfoPanel;
     Ref<CellGrid> _ChoiceGrid;
     Ref<Object> _SetOut, _Rays, _Evening;  // while there is somebody to set out with
-    Ref<Object> _Others;         // what becomes of the others, if there are any
+    Ref<Object> _Others;                   // what becomes of the others, if there are any
     Ref<Object> _Heading, _About;
     std::vector<Ref<Sprite>> _Elements;
     std::vector<Ref<Label>> _ElementNames;
