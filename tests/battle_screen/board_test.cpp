@@ -117,6 +117,16 @@ Crowd Fighters() {
     return crowd;
 }
 
+// Whoever may come to the player's side.
+Parts Awaited() {
+    Crowd crowd;
+    for (const BoardCell& cell : BattleMgrBase::Instance->Side(Data::ControlType::Player).cells)
+        if (!cell.unit)
+            crowd.Add("who comes to " + std::to_string(cell.number), cell.position, BattlePlaces::PET,
+                      BattleCamera::current->GetFraming().growth);
+    return crowd.figures;
+}
+
 // Where all places are seen, in layout pixels.
 std::vector<Vec2> PlacesSeen() {
     const BattlePlaces places = BattleScreen::current->Places();
@@ -236,6 +246,15 @@ TEST(BattleBoard, WhoeverFightsFillsTheStage) {
                     // One against one or two: they are nearly twice as wide as on a full board.
                     if (number < 3 && width >= 1280)
                         EXPECT_GT(BattleCamera::current->GetFraming().size * BattlePlaces::PET.foot, 125);
+                    if (number % 4 != 1) continue;
+                    // Every free place is seen, with whoever comes there.
+                    BattleScreen::current->EnableSummon();
+                    fight.Run(0.7);
+                    const Parts awaited = Awaited();
+                    ExpectApart(awaited, Panels());
+                    const float half = static_cast<float>(width) / 2;
+                    ExpectApart(awaited, {{"the left edge", {{-1e6f, -360}, {-half, 360}}},
+                                          {"the right edge", {{half, -360}, {1e6f, 360}}}});
                 }
             ++number;
         }

@@ -77,7 +77,7 @@ void BattleCamera::CameraChange(CameraPositon type) {
     const CameraOption* option = GetCameraPos(type);
     if (!option || option->fieldOfView < 0) return;
     // Who asks for the same view again is led to the same place; the move there goes on.
-    const Asked asked{option, _Camera->Aspect(), isWhole_, IsByHand(), isClose ? 0 : meter_};
+    const Asked asked{option, _Camera->Aspect(), hasFreePlaces_, IsByHand(), isClose ? 0 : meter_};
     if (std::exchange(asked_, asked) == asked) return;
     cast_.Note();
     Go(*option, isClose ? APPROACH : _FocusDuration, isClose ? Ease::Linear : _EaseType);
@@ -96,7 +96,7 @@ Framing BattleCamera::FindFraming(const CameraOption& option, const Vec3& offset
                              .isByHand = IsByHand(),
                              .isPanelOpen = _CameraPos == CameraPositon::Basic,
                              .meter = meter_};
-    return isWhole_ ? Framing::Whole(Cast::Everywhere(), from) : Framing::Of(cast_.Members(), from);
+    return Framing::Of(hasFreePlaces_ ? Cast::WithWhoeverMayCome() : cast_.Members(), from);
 }
 
 void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, float least) {
@@ -139,7 +139,7 @@ void BattleCamera::Show(const Framing& framing) {
 void BattleCamera::FollowCast() {
     constexpr float SECONDS = 0.9f, TOO_LITTLE = 0.03f;
     const bool isStill = _CameraPos == CameraPositon::Basic || _CameraPos == CameraPositon::Capture;
-    if (!asked_.option || isStill || isWhole_ || !cast_.HasChanged()) return;
+    if (!asked_.option || isStill || hasFreePlaces_ || !cast_.HasChanged()) return;
     const bool hasCome = cast_.HasCome();
     cast_.Note();
     Go(*asked_.option, SECONDS, Ease::InOutQuad, hasCome ? 0 : TOO_LITTLE);

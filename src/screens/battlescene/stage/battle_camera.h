@@ -34,8 +34,8 @@ public:
     void Approach(Object& young);  // comes close to where a young monster stands
     void CameraChange(CameraPositon type);
     void CameraChange();  // to the next view
-    // Free places are to be seen, so the next views show the whole board.
-    void ShowWholeBoard(bool isWhole) { isWhole_ = isWhole; }
+    // The next views show the player's free places, too.
+    void ShowFreePlaces(bool isShown) { hasFreePlaces_ = isShown; }
     void CameraShake(float duration, float strength);
     // Goes along with an object, but not while a young monster is captured.
     void FollowObject(Object* object);
@@ -61,7 +61,7 @@ private:
     struct Asked {
         const CameraOption* option = nullptr;
         float aspect = 0;
-        bool isWhole = false, isByHand = false;
+        bool hasFreePlaces = false, isByHand = false;
         float meter = 0;
         bool operator==(const Asked&) const = default;
     };
@@ -86,7 +86,7 @@ private:
     Cast cast_;
     Framing framing_, goal_;
     Asked asked_;
-    bool isWhole_ = false;
+    bool hasFreePlaces_ = false;
     float meter_ = 0;
     Tween move_;  // there is one at a time
 

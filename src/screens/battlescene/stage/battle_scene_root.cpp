@@ -75,7 +75,7 @@ void BattleSceneRoot::PlayJingle(bool isWin) {
 
 void BattleSceneRoot::ShowSummon(bool isShown) {
     _BattleMap->ShowSummon(isShown);
-    if (BattleCamera::current) BattleCamera::current->ShowWholeBoard(isShown);
+    if (BattleCamera::current) BattleCamera::current->ShowFreePlaces(isShown);
 }
 
 void BattleSceneRoot::ShowSelect(Data::ControlType side) {

@@ -77,8 +77,15 @@ void Cast::Note() {
     });
 }
 
-std::vector<CastMember> Cast::Everywhere() {
+std::vector<CastMember> Cast::WithWhoeverMayCome() {
+    const bool hasEnemies = HasBothSides(Taken());
     std::vector<CastMember> all;
-    ForEachCell([&](const BoardCell& cell) { all.push_back({cell.position}); });
+    int number = 0;
+    ForEachCell([&](const BoardCell& cell) {
+        const bool isOwn = number++ < Board::COUNT;
+        if (!isOwn && hasEnemies && !IsTaken(cell)) return;
+        all.push_back(Standing(cell));
+        all.back().isAwaited = !IsTaken(cell);
+    });
     return all;
 }

@@ -19,8 +19,8 @@ public:
     void Note();
     // Between two waves there is nobody to look at on one side: then it is who stood there before.
     const std::vector<CastMember>& Members() const { return members_; }
-    // Somebody on each place.
-    static std::vector<CastMember> Everywhere();
+    // Those who fight, and somebody on each place that the player could choose for a pet.
+    static std::vector<CastMember> WithWhoeverMayCome();
     static CastMember::Kind KindOf(const TargetBase& unit);
 
 private:

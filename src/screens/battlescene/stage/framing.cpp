@@ -49,6 +49,7 @@ public:
         for (const CastMember& each : all) {
             const Vec3 way = each.place - view.eye.place;
             seen_.push_back({each.kind,
+                             each.isAwaited,
                              Framing::GrowthOf(each.kind, growth),
                              {glm::dot(way, view.eye.right), glm::dot(way, view.eye.up),
                               glm::dot(way, view.eye.forward)}});
@@ -74,10 +75,10 @@ public:
 
     bool IsStripOnAFace() const {
         for (const Seen& strip : seen_) {
-            if (strip.kind != Kind::Pet) continue;
+            if (strip.kind != Kind::Pet || strip.isAwaited) continue;
             const Rect place = StripOf(strip);
             for (const Seen& face : seen_)
-                if (&face != &strip && !FaceOf(face).Within(place).IsEmpty()) return true;
+                if (&face != &strip && !face.isAwaited && !FaceOf(face).Within(place).IsEmpty()) return true;
         }
         return false;
     }
@@ -104,6 +105,7 @@ public:
 private:
     struct Seen {
         Kind kind;
+        bool isAwaited;
         float growth;
         Vec3 way;  // to the right, up and forward from the view's own place
     };
@@ -142,7 +144,8 @@ private:
         nearer_.x = (across.x + across.y) / 2;
         for (const Seen& each : seen_) {
             const bool isHigh = each.kind != Kind::Pet;
-            const float above = isHigh ? 10 : 46, below = isHigh ? 24 : 54;
+            const float above = each.isAwaited ? 0 : isHigh ? 10 : 46;
+            const float below = isHigh || each.isAwaited ? 24 : 54;
             const float scale = Scale(each), middle = PlaceOf(each).x;
             const float left = middle - half(each), right = middle + half(each);
             const float head = RoomOf(each.kind).figure.y * each.growth * scale;
@@ -199,10 +202,6 @@ float Framing::GrowthOf(CastMember::Kind kind, float growth) {
     return kind == Kind::Boss ? std::min(growth, BOSS) : growth;
 }
 
-Framing Framing::Whole(const std::vector<CastMember>& all, const View& view) {
-    return Sight(all, view, 1).Take();
-}
-
 Framing Framing::Of(const std::vector<CastMember>& all, const View& view) {
     constexpr int ALONE = 10, BESIDE_OTHERS = 5;  // steps
     constexpr float STEP = 0.05f;
@@ -213,7 +212,7 @@ Framing Framing::Of(const std::vector<CastMember>& all, const View& view) {
         Sight sight(all, view, 1 + STEP * static_cast<float>(step));
         if (sight.ComeNear() && !sight.IsStripOnAFace()) return sight.Take();
     }
-    return Whole(all, view);
+    return Sight(all, view, 1).Take();
 }
 
 float PetStrip::OnTheRim(float footWidth) {

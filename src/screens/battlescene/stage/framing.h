@@ -10,6 +10,7 @@ struct CastMember {
     enum class Kind { Pet, Summoner, Boss };
     Vec3 place;
     Kind kind = Kind::Pet;
+    bool isAwaited = false;  // nobody stands there yet, but somebody may, before the picture changes
 };
 
 // How near a view can come to those who fight, and how large they are drawn there, so that nobody leaves the
@@ -36,8 +37,6 @@ struct Framing {
     // On the way to another one.
     Framing Towards(const Framing& other, float share) const;
     static Framing Of(const std::vector<CastMember>& all, const View& view);
-    // As the view is by itself.
-    static Framing Whole(const std::vector<CastMember>& all, const View& view);
 
     // High ones grow less.
     static float GrowthOf(CastMember::Kind kind, float growth);
