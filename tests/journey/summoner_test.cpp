@@ -59,15 +59,12 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     client->Tap(card);
     EXPECT_FALSE(client->Sees("SummonerInfoMain")) << "nobody has seen it yet";
     Touch("SummonerGrew");
-    client->See("SummonerInfoMain");
-    EXPECT_FALSE(client->Sees("SummonerGrew"));
-
-    Touch("WEAPON");
-    LevelUpNoticeSignals::SummonerGrew.Raise();
-    Touch("SummonerGrew");
     client->See("PlusSTR");
-    Touch("TopBack");
+
     LevelUpNoticeSignals::SummonerGrew.Raise();
+    client->Pass(1);
+    EXPECT_FALSE(client->Sees("SummonerGrew")) << "it would hide something of the window";
+    Touch("TopBack");
     client->See("SummonerGrew");
     Touch("PlayerProfile/SummonerFace");
     client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 1);

@@ -6,6 +6,7 @@
 #include "engine/sound/cues.h"
 #include "engine/text/format.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
 #include "ui/notices/line_text.h"
@@ -23,39 +24,39 @@ void LevelUpNotice::Frame() {
     if (!SummonerGrew.Get() && !_Card->ActiveSelf()) return;
     // During a battle on a map the bar has no view.
     const bool isBarShown = Owner().Parent()->GetBelow<TopUI::TopUIView>() != nullptr;
-    const bool mayCome = isBarShown && Unasked::MayCome(*_Card);
-    if (!mayCome && _Card->ActiveSelf()) Leave();
     const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
-    const bool isHome = !top || top->isRoot;
-    if (SummonerGrew.Get() && mayCome && (isHome || !isForHome_)) Show();
+    const bool isWindowOpen = top && !top->isRoot;
+    const bool mayCome = isBarShown && !isWindowOpen && Unasked::MayCome(*_Card);
+    if (!mayCome && _Card->ActiveSelf()) Leave();
+    if (SummonerGrew.Get() && mayCome) Show(top && top->isField);
 }
 
 void LevelUpNotice::Leave() {
-    isForHome_ = Time::UnscaledSinceStart() < readAt_;
-    if (isForHome_) SummonerGrew.Raise();
+    if (Time::UnscaledSinceStart() < readAt_) SummonerGrew.Raise();
     Close();
 }
 
-void LevelUpNotice::Show() {
-    // The upper edge of the screen. All of the card lies on the top bar, so that it hides nothing below.
-    constexpr float ABOVE = 70, BELOW = -46;
+void LevelUpNotice::Show(bool isOnMap) {
+    // In the town it takes the chat line's place, on maps the free one below the small map.
+    constexpr float CHAT_LINE = 80, BELOW_MAP = 222;
     constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 10;
     SummonerGrew.Take();
-    isForHome_ = false;
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     if (summoner.saveStatPoint <= 0) return;  // they have been found without it
     _Level->SetText(Format(DisplayText("소환술사 레벨 {0}!"), summoner.level));
     _Points->SetText(Format(DisplayText("포인트 {0}점을 여기서 쓰세요!"), summoner.saveStatPoint));
     readAt_ = Time::UnscaledSinceStart() + ReadingSeconds(_Level->Text() + _Points->Text());
     PlayCue(Cue::LevelUp);
+    _Place->SetTop(isOnMap ? BELOW_MAP : CHAT_LINE);
     StopTweens(*_Card);
-    _Card->SetPosition({0, ABOVE, 0});
+    const float outside = _Card->Get<Widget>()->Width() + _Place->Right().value_or(0);
+    _Card->SetPosition({outside, 0, 0});
     _Card->SetActive(true);
     Tween(*_Card)
-        .MoveLocalTo({0, BELOW, 0}, SLIDE_SECONDS)
-        .Ease(Ease::OutBack)
+        .MoveLocalX(0, SLIDE_SECONDS)
+        .Ease(Ease::OutCubic)
         .Wait(STAY_SECONDS)
-        .MoveLocalTo({0, ABOVE, 0}, SLIDE_SECONDS)
+        .MoveLocalX(outside, SLIDE_SECONDS)
         .Ease(Ease::InCubic)
         .Then({this, &LevelUpNotice::Close})
         .Unscaled();

@@ -4,10 +4,11 @@
 #include "engine/scene/component.h"
 #include "signals/player.h"
 
+class Edges;
 class Label;
 
-// Tells below the top bar that the summoner has reached a new level, and leads to its points. What was
-// reached in a battle is told after it, where there is a way to them.
+// Tells in the town and on maps that the summoner has reached a new level, and leads to its points. What was
+// reached in a window or a battle is told after it: there is no room for it without hiding something.
 class LevelUpNotice : public Component, public LevelUpNoticeSignals {
 public:
     void Created() override;
@@ -15,16 +16,16 @@ public:
     void Destroyed() override;
 
 private:
-    void Show();
-    // Before its time. Whoever had none to read it sees it again at home.
+    void Show(bool isOnMap);
+    // Before its time. Whoever had none to read it sees it again.
     void Leave();
     void Close();
 
+    Ref<Edges> _Place;
     Ref<Object> _Card;
     Ref<Label> _Level, _Points;
     double readAt_ = 0;  // when there was time for the card on show; 0: none is
-    bool isForHome_ = false;
 
-    FIELDS(LevelUpNotice, _Card, _Level, _Points)
+    FIELDS(LevelUpNotice, _Place, _Card, _Level, _Points)
     ACTIONS(LevelUpNotice, Close)
 };
