@@ -2,6 +2,7 @@
 #include <map>
 
 #include "engine/draw/draw_list.h"
+#include "engine/palette.h"
 #include "engine/toolkit/widget/panel.h"
 #include "tests/ui/ui_screen.h"
 
@@ -96,4 +97,28 @@ TEST_F(MotionTest, BetweenTwoWindowsItIsNeverDark) {
     next.SetActive(true);
     Frame(0.05);
     leavesFor(next, before);  // before it has come
+}
+
+TEST_F(MotionTest, AQuestionOverAPopupDarkensNothingTwice) {
+    Show(R"(<Use layout="PopupFrame" name="popup"><add.Popup/></Use>
+            <Use layout="PopupFrame" name="question" depth="11"><add.Popup/></Use>)");
+    const float DARK = NamedColor("cover").a;
+    auto light = [this] {
+        float seen = 1;
+        for (const Widget* shade : world.FindAll<Widget>())
+            if (shade->Owner().Name() == "Dark") seen *= 1 - DARK * shade->ShownAlpha();
+        return seen;
+    };
+    Get<Popup>("popup").Open();
+    Settle();
+    for (const bool isAsked : {true, false}) {
+        isAsked ? Get<Popup>("question").Open() : Get<Popup>("question").Close();
+        for (int i = 0; i < 20; ++i) {
+            Frame();
+            EXPECT_NEAR(light(), 1 - DARK, 0.01f);
+        }
+    }
+    Get<Popup>("popup").Close();
+    Settle();
+    EXPECT_EQ(light(), 1);
 }
