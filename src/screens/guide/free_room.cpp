@@ -11,6 +11,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/window/shade.h"
 
 namespace {
 
@@ -52,7 +53,7 @@ float Gap(const Rect& one, const Rect& other) {
 
 }  // namespace
 
-FreeRoom::FreeRoom(const Object& overlay) {
+FreeRoom::FreeRoom(const Object& overlay, bool withWalkers) : withWalkers_(withWalkers) {
     constexpr float EDGE = 20, TOP_BAR = 76;
     const Vec2 half = Screen::LayoutSize() / 2.0f - Vec2(Room::FREE_EDGE, EDGE);
     screen_ = {-half, half};
@@ -65,12 +66,16 @@ FreeRoom::FreeRoom(const Object& overlay) {
 
 void FreeRoom::Gather(const Object& object, const Object& overlay) {
     constexpr float GROUND = 0.3f, FAINT = 0.1f;  // share of the screen; alpha
-    // What hangs over a figure walks on with it, and who reads is not to run after the words.
-    if (&object == &overlay || object.Get<Follow>()) return;
+    constexpr Vec2 WALKER(110, 130);              // below its plate
+    const bool isPlate = object.Get<Follow>() != nullptr;
+    if (&object == &overlay || (isPlate && !withWalkers_)) return;
     const auto* widget = object.Get<Widget>();
     if (widget && widget->Alpha() < FAINT) return;
-    if (dynamic_cast<const Sprite*>(widget) && object.Get<Cover>())
-        shade_ = std::max(shade_, LevelOf(object.GetAbove<Panel>()));
+    if (isPlate) {
+        const Vec2 plate = PointOn(overlay, Vec2(object.WorldPosition()));
+        KeepFree(Rect::Around(plate - Vec2(0, WALKER.y / 2), WALKER).Within(screen_), NAME);
+    }
+    if (object.Get<Shade>()) shade_ = std::max(shade_, LevelOf(object.GetAbove<Panel>()));
     if (const float worth = WorthOf(object, widget); worth > 0) {
         const auto* panel = object.GetAbove<Panel>();
         const auto corner = [&](Vec2 point) {
@@ -110,7 +115,7 @@ float FreeRoom::Hidden(const Rect& part, float most) const {
 }
 
 float FreeRoom::Cost(const Rect& shape, const Rect& thing, Vec2 place, float most) const {
-    constexpr float FAR = 12, ASIDE = 2, MARGIN = 6;
+    constexpr float FAR = 40, ASIDE = 2, MARGIN = 6;
     const Rect there{shape.min + place, shape.max + place};
     const float way = (thing.IsEmpty() ? 0 : FAR * Gap(there, thing)) +
                       ASIDE * glm::length(there.Centre() - thing.Centre());

@@ -13,7 +13,9 @@ class Object;
 // what lies below a popup. All in the pixels of the overlay that asks, which itself does not count.
 class FreeRoom {
 public:
-    explicit FreeRoom(const Object& overlay);
+    // Who walks about and has a plate above the head counts only where it is asked for: who reads is not to
+    // run after the words.
+    FreeRoom(const Object& overlay, bool withWalkers);
 
     // Besides what is seen there.
     void KeepFree(const Rect& part, float worth);
@@ -35,6 +37,7 @@ private:
     };
     void Gather(const Object& object, const Object& overlay);
 
+    bool withWalkers_;
     Rect screen_;  // without the edges that are kept free
     std::vector<Seen> seen_;
     Level shade_{std::numeric_limits<int>::min(), 0};  // the highest that covers what lies below

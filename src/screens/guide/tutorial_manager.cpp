@@ -176,6 +176,7 @@ void TutorialManager::ShowPage() {
 }
 
 void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 position) {
+    constexpr float HALF = 0.56f, WIDER = 1.45f;
     CloseTutorialObj();
     _TutorialObj->SetActive(true);
     _BubbleCharacterSprite->SetSpriteName(
@@ -184,7 +185,9 @@ void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 po
     bearable_ = -1;
     _BubbleObj->SetActive(true);
     _BubbleTalkText->SetText(text);
-    _BubbleTalkText->SetWidth(widestLine_);
+    // Two longer lines rather than many short ones.
+    _BubbleTalkText->SetWidth(
+        std::clamp(_BubbleTalkText->WholeWidth() * HALF, widestLine_, WIDER * widestLine_));
     _BubbleTalkText->SetWidth(std::ceil(_BubbleTalkText->TextRect().Size().x) + 1);
     Unasked::HoldTouches();
 }
@@ -246,7 +249,7 @@ void TutorialManager::FindRoom(bool isRead) {
     const bool hasHole = !hole_.IsEmpty();
     _Hand->SetActive(hasHole && _BlockTutorialStep);
     if (!IsOn(_BubbleObj) && !_Hand->ActiveSelf()) return;
-    FreeRoom room(Owner());
+    FreeRoom room(Owner(), !isRead);
     room.KeepFree(hole_, SELDOM);
     if (!isRead) hand_ = _Hand->ActiveSelf() ? ShowHand(room) : Rect();
     room.KeepFree(hand_, NEVER);
