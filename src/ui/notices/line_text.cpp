@@ -1,6 +1,7 @@
 #include "ui/notices/line_text.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "core/notices.h"
 #include "engine/draw/screen.h"
@@ -9,7 +10,9 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/tween/component_tween.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/panel.h"
 #include "engine/tween/tween.h"
+#include "ui/notices/free_room.h"
 #include "ui/notices/unasked.h"
 
 COMPONENT(LinePlace)
@@ -75,7 +78,28 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
     if (place) from = {place->OnScreen().Centre().x, place->OnScreen().max.y, 0};
     Owner().Parent()->SetPosition(from);
     Object& line = Object::Instantiate(*copy, Owner().Parent());
-    if (auto* made = line.Get<LineText>()) made->SetText(text, color);
+    auto* made = line.Get<LineText>();
+    if (!made) return;
+    made->SetText(text, color);
+    if (!place) made->FindRoom();
+}
+
+void LineText::FindRoom() {
+    constexpr float FARTHEST = 240, STEP = 20, ASIDE = 40;
+    constexpr Vec2 PLATE(60, 60);  // around the text, and its way up
+    Object& way = *Owner().Parent();
+    const FreeRoom room(way.GetAbove<Panel>()->Owner(), false);
+    const Vec2 size = _Label->Size() + PLATE;
+    const Vec3 middle = way.Position();
+    float least = std::numeric_limits<float>::max();
+    for (float aside = 0; aside <= FARTHEST; aside += STEP)
+        for (const float side : {1.0f, -1.0f}) {
+            const Vec3 place = middle + Vec3(0, aside * side, 0);
+            const float cost = ASIDE * aside + room.Hidden(Rect::Around(Vec2(place), size), least);
+            if (cost >= least) continue;
+            least = cost;
+            way.SetPosition(place);
+        }
 }
 
 void LineText::SetText(const std::string& text, const Color& color) {

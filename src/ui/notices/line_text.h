@@ -52,6 +52,8 @@ public:
     void DestroyLineText();
 
 private:
+    // Up or down from the middle, so that it hides no text where there is room beside it.
+    void FindRoom();
     void Leave();
 
     TemplateRef copy;

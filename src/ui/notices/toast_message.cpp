@@ -14,6 +14,7 @@ COMPONENT(ToastMessage)
 
 namespace {
 constexpr float MARGIN = 26;  // of paper beside the text
+constexpr float EDGE = 50;    // free beside the paper, so that it lies within a window and not over its edge
 constexpr float GAP = 44;     // between two texts
 constexpr float SLIDE_SECONDS = 0.2f;
 constexpr float STAY_SECONDS = 2;
@@ -52,7 +53,7 @@ void ToastMessage::ShowMessage() {
     WrapIfWide(*label);
     label->SetColor(OnPaper(message.color));
     label->Owner().SetActive(true);
-    const float outside = label->Width() + 2 * MARGIN;
+    const float outside = label->Width() + 2 * MARGIN + EDGE;
     float top = 0;
     if (const UILabelLocalize* above = idx > 0 ? _MsgList[idx - 1].get() : nullptr)
         top = above->Owner().Position().y - above->Height() - GAP;

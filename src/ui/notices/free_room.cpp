@@ -1,4 +1,4 @@
-#include "screens/guide/free_room.h"
+#include "ui/notices/free_room.h"
 
 #include <algorithm>
 
