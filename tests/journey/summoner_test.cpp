@@ -76,6 +76,23 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     client->See("SummonerGrew");
 }
 
+TEST_F(JourneyTest, ADotLeavesWithALookAndComesBackWithMore) {
+    StartAs("veteran");
+    const auto isNew = [] { return Doors::HasNews("SummonerInfoMain"); };
+    int& points = UserData::Instance().summonerData->saveStatPoint;
+    ASSERT_GT(points, 0);
+    EXPECT_FALSE(isNew()) << "to a new device nothing is";
+    points += 3;
+    EXPECT_TRUE(isNew());
+    Touch("PlayerProfile/SummonerFace");
+    Touch("TopBack");
+    EXPECT_FALSE(isNew());
+    points -= 2;
+    EXPECT_FALSE(isNew());
+    points += 1;
+    EXPECT_TRUE(isNew());
+}
+
 TEST_F(JourneyTest, TheFirstVisitShowsWhatTheSummonerCouldWear) {
     using namespace SummonerInfoUI;
     StartAs("veteran");

@@ -136,23 +136,23 @@ TEST_F(Items, EquipmentTurnsItsLinesIntoStats) {
 }
 
 TEST_F(Items, AreUnusedWhileTheirPlaceIsEmpty) {
-    EXPECT_FALSE(HasUnused(user()));
+    EXPECT_EQ(CountUnused(user()), 0);
     user().UpdateSummonerEquipItemData({Made<SummonerEquipItem>(1, 30100001)}, false);
-    EXPECT_FALSE(HasUnused(user())) << "a sword for level 7";
+    EXPECT_EQ(CountUnused(user()), 0) << "a sword for level 7";
     user().summonerData->level = 7;
-    EXPECT_TRUE(HasUnused(user()));
+    EXPECT_EQ(CountUnused(user()), 1);
     user().SetEquipItem(SLOT_TYPE::PVE, user().GetItem<EquipSummonerItemData>(11), true);
     user().UpdateSummonerEquipItemData({Made<SummonerEquipItem>(2, 30100001)}, false);
-    EXPECT_FALSE(HasUnused(user())) << "a second sword";
+    EXPECT_EQ(CountUnused(user()), 0) << "a second sword";
 
     const auto book = Book(3, 0);
     EXPECT_TRUE(IsUnused(*book, user()));
     user().SetEquipSkill(book, 2);
-    EXPECT_FALSE(HasUnused(user()));
+    EXPECT_EQ(CountUnused(user()), 0);
     user().UpdateStackItemData({Made<StackItem>(4, 10200001)}, false);
-    EXPECT_TRUE(HasUnused(user())) << "a sealed book";
+    EXPECT_EQ(CountUnused(user()), 1) << "a sealed book";
     user().SetEquipSkill(Book(5, 0), 1);
-    EXPECT_FALSE(HasUnused(user())) << "one that may wait";
+    EXPECT_EQ(CountUnused(user()), 0) << "one that may wait";
 }
 
 TEST_F(Items, BooksAndCoresFindTheirSkills) {

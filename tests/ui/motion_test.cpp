@@ -103,7 +103,7 @@ TEST_F(MotionTest, AQuestionOverAPopupDarkensNothingTwice) {
     Show(R"(<Use layout="PopupFrame" name="popup"><add.Popup/></Use>
             <Use layout="PopupFrame" name="question" depth="11"><add.Popup/></Use>)");
     const float DARK = NamedColor("cover").a;
-    auto light = [this] {
+    auto light = [DARK, this] {
         float seen = 1;
         for (const Widget* shade : world.FindAll<Widget>())
             if (shade->Owner().Name() == "Dark") seen *= 1 - DARK * shade->ShownAlpha();

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/global/global_data.h"
 #include "data/model/items/unused_items.h"
 #include "data/model/pets/calling.h"
 #include "data/model/progress/time_gifts.h"
@@ -20,6 +21,7 @@
 
 namespace {
 
+using Data::GlobalData;
 using Data::UserData;
 
 struct Door {
@@ -27,11 +29,20 @@ struct Door {
     std::string_view window = name;  // its layout
     WindowPage page = WindowPage::Front;
     bool (*hasNews)(const UserData& user) = nullptr;
+    // What may wait for as long as the player likes: how much it is, and was at the last look. Only more is
+    // news.
+    int (*calls)(const UserData& user) = nullptr;
+    int Data::AppData::* seen = nullptr;
 };
 
 template <class Calls>
-bool IsAnyPetCalling(const UserData& user, Calls calls) {
-    return std::ranges::any_of(user._PetList, [&](const auto& entry) { return calls(*entry.second); });
+int CountCalling(const UserData& user, Calls calls) {
+    return static_cast<int>(
+        std::ranges::count_if(user._PetList, [&](const auto& entry) { return calls(*entry.second); }));
+}
+
+void LookInto(const Door& door) {
+    GlobalData::Instance()->Change(door.seen, door.calls(UserData::Instance()));
 }
 
 bool HasHatched(const UserData& user) {
@@ -45,16 +56,18 @@ constexpr Door DOORS[] = {
     {.name = "AltarMain", .hasNews = &HasHatched},
     {.name = "HatchAltarMain", .hasNews = &HasHatched},
     {.name = "SummonerInfoMain",
-     .hasNews =
+     .calls =
          [](const UserData& user) {
-             return user.summonerData && (user.summonerData->saveStatPoint > 0 || Data::HasUnused(user));
-         }},
+             return user.summonerData ? user.summonerData->saveStatPoint + Data::CountUnused(user) : 0;
+         },
+     .seen = &Data::AppData::summonerCallsSeen},
     {.name = "PetInfoMain",
-     .hasNews = [](const UserData& user) { return IsAnyPetCalling(user, &Data::CallsForSkills); }},
+     .calls = [](const UserData& user) { return CountCalling(user, &Data::CallsForSkills); },
+     .seen = &Data::AppData::creatureCallsSeen},
     {.name = "DeckMain",
      .hasNews =
          [](const UserData& user) {
-             return IsAnyPetCalling(user, [&](const PetData& pet) { return Data::CallsForTeam(pet, user); });
+             return CountCalling(user, [&](const PetData& pet) { return Data::CallsForTeam(pet, user); }) > 0;
          }},
     {.name = "ColosseumMain",
      .hasNews =
@@ -144,6 +157,8 @@ void Doors::Enter(std::string_view name, PopupCallback then, PopupCallback befor
         if (!entered) return;
         ClearTheWay();
         before();
+        for (const Door& each : DOORS)
+            if (each.calls && WindowOn(FindObject(each.window)) == entered) LookInto(each);
         entered->Enter(page);
         then();
     });
@@ -165,5 +180,9 @@ void Doors::ClearTheWay() {
 
 bool Doors::HasNews(std::string_view name) {
     const Door door = FindDoor(name);
-    return door.hasNews && door.hasNews(UserData::Instance());
+    const UserData& user = UserData::Instance();
+    if (!door.calls) return door.hasNews && door.hasNews(user);
+    const int calls = door.calls(user), seen = GlobalData::Instance()->appData.*door.seen;
+    if (seen == Data::AppData::NEVER || calls < seen) LookInto(door);
+    return seen != Data::AppData::NEVER && calls > seen;
 }

@@ -38,11 +38,12 @@ bool IsUnused(const ItemDataBase& item, const UserData& user) {
     return dynamic_cast<const UnidentifiedSkillBookItemData*>(&item) && HasPlaceForSkill(user);
 }
 
-bool HasUnused(const UserData& user) {
-    auto isUnused = [&](const auto& entry) { return IsUnused(*entry.second, user); };
-    return (!user._UnidentifiedSkillBookItemList.empty() && HasPlaceForSkill(user)) ||
-           std::ranges::any_of(user._SkillBookItemList, isUnused) ||
-           std::ranges::any_of(user._SummonerEquipItemList, isUnused);
+int CountUnused(const UserData& user) {
+    const auto count = [&](const auto& items) {
+        return std::ranges::count_if(items, [&](const auto& entry) { return IsUnused(*entry.second, user); });
+    };
+    return static_cast<int>(count(user._UnidentifiedSkillBookItemList) + count(user._SkillBookItemList) +
+                            count(user._SummonerEquipItemList));
 }
 
 }  // namespace Data

@@ -8,7 +8,6 @@ class UserData;
 // The summoner would be better off with it at once: a piece of equipment or a skill whose place is empty, or
 // a sealed book while one of the skills is missing. The ways to such things have a red dot.
 bool IsUnused(const ItemDataBase& item, const UserData& user);
-// There is one of them.
-bool HasUnused(const UserData& user);
+int CountUnused(const UserData& user);
 
 }  // namespace Data
