@@ -8,7 +8,7 @@
 class Sprite;
 
 // Somebody who looks over the upper edge of a sheet of paper, left of its title:
-//     <Use layout="PopupSheet" sprite="paper"> <Use layout="Looker" who="fox"/> ... </Use>
+//     <Use layout="PopupSheet"> <Use layout="Looker" who="fox"/> ... </Use>
 // Above the sheet 110 have to be free, so it is at most 470 high in the middle of the screen.
 class Looker : public Component {
 public:
