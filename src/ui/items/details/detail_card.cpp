@@ -89,7 +89,7 @@ void DetailCard::Arrange() {
     needed_ = others + needed;
     const float height = place_ > 0 ? place_ : fits ? std::min(needed_, most_) : ground->Height();
     const bool isLarge =
-        place_ > 0 && _Lines && _ItemPortrait && height - others - needed >= FOR_LARGE_PICTURE;
+        (place_ > 0 || isPlace) && _Lines && _ItemPortrait && height - others - needed >= FOR_LARGE_PICTURE;
     const float well = isLarge ? needed : height - others;
     const float head = height - others - well + HEAD;
 

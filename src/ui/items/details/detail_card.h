@@ -12,7 +12,7 @@
 // What all panels with the details of a thing share: its picture and name at the top, a well with everything
 // that is to be known, and one button. In the tooltip the panel is as high as that; in a place made for it,
 // or with `fits` off, it keeps its height. What does not fit into the well can be scrolled; where little is
-// to be known, the picture is as large as the place that is left.
+// to be known in a place made for it, the picture is as large as the room that is left.
 class DetailCard : public DetailPanel {
 public:
     // INACTIVE: there is something to do, but not yet.
@@ -61,6 +61,7 @@ private:
     Ref<Table> _Facts;
     Ref<ButtonFace> _Button;
     bool fits = true;
+    bool isPlace = false;         // with `fits` off: a place made for it
     float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
     float needed_ = 0;
     Vec3 pictureAt_{0}, linesAt_{0};  // as laid out
@@ -69,6 +70,6 @@ private:
 
     FIELDS_OF(DetailCard, DetailPanel, OPTIONAL(_ItemPortrait), OPTIONAL(_Name), OPTIONAL(_Description),
               OPTIONAL(_Place), OPTIONAL(_Head), OPTIONAL(_Lines), OPTIONAL(_Well), OPTIONAL(_View),
-              OPTIONAL(_Facts), OPTIONAL(_Button), fits)
+              OPTIONAL(_Facts), OPTIONAL(_Button), fits, isPlace)
     ACTIONS(DetailCard, BtnOK, Close)
 };
