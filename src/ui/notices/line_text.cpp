@@ -54,6 +54,10 @@ bool LinePlace::IsTaken() const {
     return static_cast<bool>(line_);
 }
 
+void LinePlace::Clear() {
+    if (line_) line_->Owner().Get<LineText>()->Leave();
+}
+
 Rect LinePlace::OnScreen() const {
     const Rect place = PlaceOnScreen(*place_);
     return {place.min / Screen::UNITS_PER_PIXEL, place.max / Screen::UNITS_PER_PIXEL};

@@ -26,6 +26,7 @@ public:
     static LinePlace* Current();
     void Take(Widget& line);
     bool IsTaken() const;
+    void Clear();           // for what the player has opened right below
     Rect OnScreen() const;  // in its pixels
 
     void Created() override;
@@ -50,11 +51,11 @@ public:
     void CreateLineText(const std::string& text, const Color& color);
     void SetText(const std::string& text, const Color& color);
     void DestroyLineText();
+    void Leave();
 
 private:
     // Up or down from the middle, so that it hides no text where there is room beside it.
     void FindRoom();
-    void Leave();
 
     TemplateRef copy;
     Ref<Label> _Label;

@@ -10,6 +10,7 @@
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/battlescene/stage/battle_camera.h"
+#include "ui/notices/line_text.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/gauge_bar.h"
@@ -81,4 +82,5 @@ void DealMeter::SetOpen(bool isOpen) {
     Fill();
     const float lowerEdge = *Owner().Get<Edges>()->Top() + _Plate->Height();
     if (BattleCamera::current) BattleCamera::current->LeaveRoomForMeter(isOpen ? lowerEdge : 0);
+    if (LinePlace* lines = isOpen ? LinePlace::Current() : nullptr) lines->Clear();
 }
