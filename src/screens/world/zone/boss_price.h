@@ -11,13 +11,16 @@ class Follow;
 class PriceLabel;
 class Widget;
 
-// Over the boss of a map: what it takes to fight it. Whoever walks up to it has decided.
+// Over the boss of a map, unless a letter or button lies there: what it takes to fight it. Whoever walks up
+// to it has decided.
 class BossPrice : public Component {
 public:
     void ShowOver(Object& boss, const EntryPrice& price);
     Rect Place() const;  // of the plate, on the screen; empty while there is none
 
+    static constexpr int ORDER = 1100;  // when the plate has followed
     void Created() override;
+    void AfterFrame() override;
 
 private:
     void Show();

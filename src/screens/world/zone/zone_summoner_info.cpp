@@ -27,12 +27,6 @@ std::vector<const ZoneSummonerInfo*>& Plates() {
     return plates;
 }
 
-// A letter, a button or the small map lies over one of its corners.
-bool IsBelowWidget(const Rect& plate) {
-    return Touch::IsOnWidget(plate.min) || Touch::IsOnWidget(plate.max) ||
-           Touch::IsOnWidget({plate.min.x, plate.max.y}) || Touch::IsOnWidget({plate.max.x, plate.min.y});
-}
-
 // Where a figure is seen, about as wide as its head.
 Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
     constexpr float WIDTH = 0.6f;  // of its height
@@ -45,6 +39,11 @@ Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
 }
 
 }  // namespace
+
+bool IsBelowWidget(const Rect& plate) {
+    return Touch::IsOnWidget(plate.min) || Touch::IsOnWidget(plate.max) ||
+           Touch::IsOnWidget({plate.min.x, plate.max.y}) || Touch::IsOnWidget({plate.max.x, plate.min.y});
+}
 
 ZoneSummonerInfo* ZoneSummonerInfo::Make(Object& panel, const UnitModel& summoner, const std::string& nick,
                                          const std::string& mark) {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/object.h"
 
@@ -10,6 +11,9 @@ class Follow;
 class Label;
 class Sprite;
 class UnitModel;
+
+// A letter, a button or the small map lies over a corner of what stands above a head.
+bool IsBelowWidget(const Rect& plate);
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
 // fades while it would lie below a letter or button, on the plate of somebody nearer, or on a boss who stands
