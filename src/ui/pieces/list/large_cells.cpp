@@ -4,6 +4,7 @@
 
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
 
 COMPONENT(LargeCells)
 
@@ -29,5 +30,7 @@ void LargeCells::Resized() {
         best = least;
         grid->SetPerLine(static_cast<int>(widget->Width() / (grid->CellSize().x * least)));
     }
+    if (grid->Owner().Scale().x == best) return;
     grid->Owner().SetScale(Vec3(best, best, 1));
+    if (auto* view = grid->Owner().GetAbove<ScrollView>()) view->ResetPosition();
 }
