@@ -1,3 +1,4 @@
+#include "engine/palette.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/tables/documents.h"
 #include "tests/ui/ui_screen.h"
@@ -92,4 +93,21 @@ TEST_F(PiecesTest, WhatComesUnaskedCanBeTouchedOnceItHasBeenSeen) {
     Frame();
     EXPECT_TRUE(Get<Unasked>("before").TakesTouches()) << "it was there all the time";
     EXPECT_FALSE(Get<Unasked>("while").TakesTouches()) << "nobody has seen it yet";
+}
+
+TEST_F(PiecesTest, APieceMadeForLeatherIsReadOnPaper) {
+    Show(R"(
+        <Object><add.PaperLook/>
+            <Sprite name="sunk" atlas="Interface" sprite="row"><add.Button/><Label name="on a sunk area" color="white"/></Sprite>
+            <Sprite name="button" atlas="Interface" sprite="button_blue"><add.Button/><Label name="on a button" color="white"/></Sprite>
+            <Use layout="ThingCell"><Label name="on a cell" color="white"/></Use>
+            <Object name="Closed" active="false"><Label name="never shown" color="soft"/></Object>
+        </Object>)");
+    EXPECT_EQ(Get<Sprite>("sunk").SpriteName(), "paper_well");
+    const std::pair<const char*, const char*> cases[] = {{"on a sunk area", "brown"},
+                                                         {"on a button", "white"},
+                                                         {"on a cell", "white"},
+                                                         {"never shown", "brown2"}};
+    for (const auto& [name, colour] : cases)
+        EXPECT_TRUE(Get<Label>(name).GetColor() == NamedColor(colour)) << name;
 }
