@@ -110,6 +110,7 @@ struct GameAccount {
     OrderedMap<int, std::vector<int>> labyrinth;  // cleared floors by group
     std::vector<AttendanceSeries> attendance;
     OpenBattle battle;
+    int defeats = 0;  // in a row, before the boss that the story has come to
     ArenaState arena;
     DayState today;
     TutorialState tutorial;
@@ -123,5 +124,5 @@ struct GameAccount {
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
            pets, decks, hatches, hatchPoints, quests, deeds, captured, knowDish, nextSubQuests, guildSkills,
            mails, coupons, chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance,
-           battle, arena, today, tutorial, canCook)
+           battle, defeats, arena, today, tutorial, canCook)
 };

@@ -394,17 +394,22 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
     const struct {
         int team, stage;  // its level, and the last stage won before
         BattleType type;
-        int percent;
-    } cases[] = {{1, 1102, BattleType::Capture, 800}, {3, 1102, BattleType::Capture, 200},
-                 {4, 1102, BattleType::Capture, 100}, {5, 1102, BattleType::Capture, 50},
-                 {60, 1102, BattleType::Capture, 12}, {3, 1102, BattleType::Gate, 200},
-                 {3, 1103, BattleType::Gate, 100}};  // a boss that is beaten again
-    for (const auto& [team, stage, type, percent] : cases) {
+        int percent, defeats = 0;  // before the boss of this path
+    } cases[] = {{1, 1102, BattleType::Capture, 800},    {3, 1102, BattleType::Capture, 200},
+                 {4, 1102, BattleType::Capture, 100},    {5, 1102, BattleType::Capture, 50},
+                 {60, 1102, BattleType::Capture, 12},    {3, 1102, BattleType::Gate, 200},
+                 {3, 1103, BattleType::Gate, 100},  // a boss that is beaten again
+                 {5, 1102, BattleType::Capture, 200, 1}, {9, 1102, BattleType::Capture, 50, 2},
+                 {5, 1102, BattleType::Capture, 400, 5}, {5, 1102, BattleType::Gate, 400, 5}};
+    for (const auto& [team, stage, type, percent, defeats] : cases) {
         player.Change([&](GameAccount& account) {
             account.user.stage = stage;
             account.user.action_point = 60;
             account.pets.front().lv = team;
+            account.defeats = 0;
         });
+        for (int lost = 0; lost < defeats; ++lost)
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Gate});
         const int key = player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, type}).battle_key;
         EXPECT_EQ(player
                       .Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{.stageIdx = GLADE,
@@ -416,6 +421,7 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
                   WORTH * percent / 100)
             << "a team of level " << team;
     }
+    player.Change([](const GameAccount& account) { EXPECT_EQ(account.defeats, 0) << "the boss is beaten"; });
 }
 
 TEST_F(CommandTest, TheArenaOffersMostlyEquals) {

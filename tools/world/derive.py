@@ -81,30 +81,30 @@ def retrain_price(grade):
     return 250 * grade**2
 
 
-# The curve of difficulty, by difficulty. A team soon grows to the level of its path, so that sets the pace; how far
-# above their path the bosses stand sets how hard they are.
+# The curve of difficulty, by difficulty. A team soon grows to the level of its path, so that sets the pace.
 class Pace(NamedTuple):
     first: int  # level of the monsters on the first path
     step: float  # from path to path
     back: float  # lower than that a new chapter begins again
-    bosses: int  # levels that the first boss stands above its path
-    growth: float  # and how much more each further one
+    bosses: int  # levels that the bosses stand above their paths: few, so that training there helps against them
 
 
-PACES = {1: Pace(1, 2, -1, 0, 0), 2: Pace(13, 2.7, 2.8, 3, 1), 3: Pace(36, 5, 0.5, 8, 0.5)}
+PACES = {1: Pace(1, 2, -1, 0), 2: Pace(15, 3.6, 2.9, 1), 3: Pace(42, 5.6, 0.8, 2)}
 
 
-# The bosses of Hell, by stage. Teams that do what the quests ask outgrow what is enough in Normal, and life alone would
-# only make longer fights of it.
+# The bosses of Hard and Hell, by stage. Teams that do what the quests ask outgrow what is enough in Normal. Harm alone
+# would only shut out whoever neglects the summoner's gear, life alone would make long fights: both share it.
 class Boss(NamedTuple):
     life: int  # beyond that of its level, in thousands
-    force: float = 1  # of its strength and intelligence in Normal
+    force: float  # of its strength and intelligence in Normal
 
 
 BOSSES = {
-    3101: Boss(10000, 1.6), 3102: Boss(10000, 1.5), 3103: Boss(12000),
-    3201: Boss(12000, 1.4), 3202: Boss(9000, 1.6), 3203: Boss(20000),
-    31201: Boss(25000, 1.5), 31202: Boss(27000),
+    2101: Boss(4000, 3.2), 2102: Boss(6000, 2.8), 2103: Boss(8000, 1.5),
+    2201: Boss(12000, 2.1), 2202: Boss(12000, 2.1), 2203: Boss(16000, 1.7),
+    3101: Boss(45000, 2.6), 3102: Boss(50000, 2.5), 3103: Boss(45000, 1.3),
+    3201: Boss(60000, 2), 3202: Boss(40000, 2.4), 3203: Boss(80000, 1.5),
+    31201: Boss(90000, 2), 31202: Boss(90000, 1.4),
 }
 # There much hangs on critical hits, so that weaker teams may be lucky: percent of the hits, and what these do.
 CRITICAL, CRITICAL_HARM = 30, 250
@@ -250,7 +250,7 @@ def curve(tables):
         places[difficulty] += 1
         # The first two bosses are met on the first evening, by beginners.
         is_first_evening = difficulty == 1 and level <= 3
-        boss = 1 if is_first_evening else level + round(pace.bosses + pace.growth * place)
+        boss = 1 if is_first_evening else level + pace.bosses
         set_levels(table, stage["m_nchellengbattleidx"], boss)
         if int(key) in BOSSES:
             set_boss(table, stage, BOSSES[int(key)])

@@ -119,6 +119,9 @@ P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& as
               visit.WithEvent(EVENT_TYPE::ACTION, place.points));
     P_GAME_BATTLE_START_RESULT result;
     if (place.tickets > 0) result.stack_item = visit.Take(place.ticket, place.tickets);
+    // Whoever begins another battle has not won the one before.
+    if (visit.me.battle.key != 0 && visit.me.battle.type == static_cast<int>(BattleType::Gate))
+        ++visit.me.defeats;
     visit.me.battle = {visit.Roll(1, 1'000'000'000), ask.stageIdx, static_cast<int>(ask.battleType)};
     result.user_info = visit.me.user;
     result.battle_key = visit.me.battle.key;
@@ -135,10 +138,14 @@ int WorthOf(const StaticTables& tables, int monster) {
 }
 // Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
 // gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
-// doubles it, each one less halves it.
-int LearntFrom(int monster, int team) {
+// doubles it, each one less halves it. Defeats teach, too: with each one before the same boss the team learns
+// as if it stood two levels lower, up to four times as much as from its equals.
+int LearntFrom(int monster, int team, int defeats) {
     constexpr double LEAST = 12, MOST = 1600;
-    return static_cast<int>(std::clamp(std::ldexp(100, monster - team - 1), LEAST, MOST));
+    constexpr int TAUGHT = 2;  // doublings
+    const int above = monster - team - 1;
+    const int doublings = std::max(above, std::min(above + 2 * defeats, TAUGHT));
+    return static_cast<int>(std::clamp(std::ldexp(100, doublings), LEAST, MOST));
 }
 Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAgain) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them
@@ -151,7 +158,7 @@ Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAg
     for (const KillMonster& monster : killed) {
         const int strength = std::clamp(monster.level, 1, 100);
         const int worth = WorthOf(visit.tables, monster.sidx);
-        const int learnt = LearntFrom(strength, team);
+        const int learnt = LearntFrom(strength, team, visit.me.defeats);
         gain.exp += worth * (30 + 10 * strength) * (isAgain ? std::min(learnt, 100) : learnt) / 100;
         gain.gold += worth * (20 + 10 * std::min(strength, RICHEST));
     }
@@ -160,7 +167,10 @@ Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAg
 
 void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
     const auto type = static_cast<BattleType>(battle.type);
-    if (type == BattleType::Gate) visit.me.user.stage = std::max(visit.me.user.stage, battle.stage);
+    if (type == BattleType::Gate) {
+        visit.me.user.stage = std::max(visit.me.user.stage, battle.stage);
+        visit.me.defeats = 0;
+    }
     if (type == BattleType::DailyStage) visit.me.today.stages.push_back(battle.stage);
     if (type != BattleType::Labyrinth || !isFloorBoss) return;
     const LabyStage* floor = FloorOf(visit, battle.stage);
