@@ -1,6 +1,7 @@
 #include "screens/guild/institution/skills/skill_popups.h"
 
 #include "core/global/global_data.h"
+#include "data/looks/look.h"
 #include "data/model/progress/guild_skill_rules.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
@@ -8,6 +9,7 @@
 #include "engine/number.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/guild.h"
 #include "net/http_manager.h"
@@ -35,10 +37,13 @@ const JsonData::GuildSkillTable& Skills() {
 void SkillLevelupPopup::Open(std::shared_ptr<GuildSkillData> skill) {
     _SkillData = std::move(skill);
     Popup::Open();
+    const int index = _SkillData->SkillTableData->GetIndex();
+    if (const auto look = LookOf(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index))
+        _Picture->SetSprite(look->atlas, look->icon);
     _OwnedPoints->SetText(Format("{0:n0}", int{Player().SkillPoint}));
     _ButtonCounter->InitButtonCounter(1, GuildSkillRules::AffordableLevels(*_SkillData, Player().SkillPoint),
                                       {this, &SkillLevelupPopup::LevelUpValueChange});
-    GuildQuestManager::GuildSkillViewCheck(_SkillData->SkillTableData->GetIndex());
+    GuildQuestManager::GuildSkillViewCheck(index);
 }
 
 void SkillLevelupPopup::LevelUpValueChange(int value) {

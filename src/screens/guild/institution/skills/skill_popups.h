@@ -8,6 +8,7 @@
 class ButtonCounter;
 class Label;
 class PriceLabel;
+class Sprite;
 struct GuildSkillData;
 
 namespace GuildUI {
@@ -23,12 +24,13 @@ private:
     void BtnCancle() { Close(); }
 
     Ref<Label> _SkillName, _Content, _NeedLevelUPPoint, _OwnedPoints;
+    Ref<Sprite> _Picture;
     Ref<ButtonCounter> _ButtonCounter;
     std::array<Ref<Object>, 2> _OKBtn;  // while the points fall short, and while they suffice
     std::shared_ptr<GuildSkillData> _SkillData;
 
-    FIELDS_OF(SkillLevelupPopup, Popup, _SkillName, _Content, _NeedLevelUPPoint, _OwnedPoints, _ButtonCounter,
-              _OKBtn)
+    FIELDS_OF(SkillLevelupPopup, Popup, _SkillName, _Content, _NeedLevelUPPoint, _OwnedPoints, _Picture,
+              _ButtonCounter, _OKBtn)
     ACTIONS_OF(SkillLevelupPopup, Popup, BtnOK, BtnCancle)
 };
 
