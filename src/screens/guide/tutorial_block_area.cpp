@@ -11,9 +11,12 @@ COMPONENT(TutorialBlockArea)
 void TutorialBlockArea::SetBlockArea(BLOCK_TYPE type, Vec2 leftTop, Vec2 rightBottom,
                                      bool blockTutorialStep) {
     const char* picture = type == BLOCK_TYPE::TRANSPARENT ? "white" : type == BLOCK_TYPE::GREY ? "black" : "";
+    // A clear sheet is no picture: a phone would pay for painting nothing all over the screen.
+    const AtlasRef atlas = type == BLOCK_TYPE::GREY ? Atlas::Named("World") : nullptr;
     const Vec2 corners[] = {{rightBottom.x, leftTop.y}, leftTop, {leftTop.x, rightBottom.y}, rightBottom};
     for (size_t i = 0; i < _BlockObject.size(); ++i) {
         if (!_BlockObject[i]) continue;
+        _BlockObject[i]->SetAtlas(atlas);
         _BlockObject[i]->SetSpriteName(picture);
         _BlockObject[i]->Owner().SetPosition({corners[i], 0});
     }
