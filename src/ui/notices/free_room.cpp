@@ -114,6 +114,20 @@ float FreeRoom::Hidden(const Rect& part, float most) const {
     return sum;
 }
 
+float FreeRoom::WayAside(const Rect& part) const {
+    constexpr float FARTHEST = 240, STEP = 20, ASIDE = 20;
+    float best = 0, lowest = std::numeric_limits<float>::max();
+    for (float way = 0; way <= FARTHEST; way += STEP)
+        for (const float y : {way, -way}) {
+            const Vec2 there(0, y);
+            const float cost = ASIDE * way + Hidden({part.min + there, part.max + there}, lowest);
+            if (cost >= lowest) continue;
+            lowest = cost;
+            best = y;
+        }
+    return best;
+}
+
 float FreeRoom::Cost(const Rect& shape, const Rect& thing, Vec2 place, float most) const {
     constexpr float FAR = 40, ASIDE = 2, MARGIN = 6;
     const Rect there{shape.min + place, shape.max + place};

@@ -22,6 +22,8 @@ public:
     // What would be hidden there, worth by area; a text that is cut counts more. Once it is `most`, the rest
     // does not matter.
     float Hidden(const Rect& part, float most = std::numeric_limits<float>::max()) const;
+    // How far up or down from there it hides least: what has its place, but had better leave texts alone.
+    float WayAside(const Rect& part) const;
     // Where to put `shape`, so that it hides least and lies near to `thing`, which may be a point.
     Vec2 PlaceFor(const Rect& shape, const Rect& thing) const;
     // What is bad about a place for it, in the same measure as what it hides.

@@ -1,7 +1,6 @@
 #include "ui/notices/line_text.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "core/notices.h"
 #include "engine/draw/screen.h"
@@ -89,21 +88,11 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
 }
 
 void LineText::FindRoom() {
-    constexpr float FARTHEST = 240, STEP = 20, ASIDE = 40;
     constexpr Vec2 PLATE(60, 60);  // around the text, and its way up
     Object& way = *Owner().Parent();
     const FreeRoom room(way.GetAbove<Panel>()->Owner(), false);
-    const Vec2 size = _Label->Size() + PLATE;
     const Vec3 middle = way.Position();
-    float least = std::numeric_limits<float>::max();
-    for (float aside = 0; aside <= FARTHEST; aside += STEP)
-        for (const float side : {1.0f, -1.0f}) {
-            const Vec3 place = middle + Vec3(0, aside * side, 0);
-            const float cost = ASIDE * aside + room.Hidden(Rect::Around(Vec2(place), size), least);
-            if (cost >= least) continue;
-            least = cost;
-            way.SetPosition(place);
-        }
+    way.SetPosition(middle + Vec3(0, room.WayAside(Rect::Around(Vec2(middle), _Label->Size() + PLATE)), 0));
 }
 
 void LineText::SetText(const std::string& text, const Color& color) {

@@ -1,12 +1,16 @@
 #include "ui/notices/toast_message.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "core/notices.h"
 #include "core/texts/text.h"
 #include "engine/scene/object.h"
 #include "engine/sound/cues.h"
+#include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/widget/panel.h"
 #include "engine/tween/tween.h"
+#include "ui/notices/free_room.h"
 #include "ui/notices/line_text.h"
 #include "ui/pieces/label_localize.h"
 
@@ -29,6 +33,7 @@ Color OnPaper(const Color& color) {
 
 void ToastMessage::Created() {
     isUse_.resize(_MsgList.size());
+    home_ = Owner().Position();
 }
 
 void ToastMessage::AddMessage(const std::string& text, const Color& color) {
@@ -53,6 +58,7 @@ void ToastMessage::ShowMessage() {
     WrapIfWide(*label);
     label->SetColor(OnPaper(message.color));
     label->Owner().SetActive(true);
+    if (std::ranges::none_of(isUse_, std::identity())) FindRoom(label->Size());
     const float outside = label->Width() + 2 * MARGIN + EDGE;
     float top = 0;
     if (const UILabelLocalize* above = idx > 0 ? _MsgList[idx - 1].get() : nullptr)
@@ -67,6 +73,16 @@ void ToastMessage::ShowMessage() {
         .Ease(Ease::InCubic)
         .Then({this, [this, idx] { ToastMsgFinish(idx); }})
         .Unscaled();
+}
+
+void ToastMessage::FindRoom(Vec2 text) {
+    constexpr Vec2 PAPER(MARGIN, 16);
+    Owner().SetPosition(home_);
+    const Object& screen = Owner().GetAbove<Panel>()->Owner();
+    const Vec2 corner = PointOn(screen, Vec2(Owner().WorldPosition())) + Vec2(0, PAPER.y);
+    const Vec2 size = text + 2.0f * PAPER;
+    const float way = FreeRoom(screen, false).WayAside({corner - size, corner});
+    Owner().SetPosition(home_ + Vec3(0, way, 0));
 }
 
 void ToastMessage::ToastMsgFinish(size_t idx) {

@@ -29,11 +29,14 @@ private:
         Color color;
     };
     void ShowMessage();
+    // Up or down the edge, for the first one; those that follow come below it.
+    void FindRoom(Vec2 text);
     void ToastMsgFinish(size_t idx);
 
     std::vector<Ref<UILabelLocalize>> _MsgList;  // the labels of the places
     std::vector<char> isUse_;                    // by place
     std::deque<MessageValue> _MsgQueue;
+    Vec3 home_{0};
 
     FIELDS(ToastMessage, _MsgList)
 };
