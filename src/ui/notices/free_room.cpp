@@ -129,7 +129,7 @@ float FreeRoom::WayAside(const Rect& part) const {
 }
 
 float FreeRoom::Cost(const Rect& shape, const Rect& thing, Vec2 place, float most) const {
-    constexpr float FAR = 40, ASIDE = 2, MARGIN = 6;
+    constexpr float FAR = 100, ASIDE = 2, MARGIN = 6;
     const Rect there{shape.min + place, shape.max + place};
     const float way = (thing.IsEmpty() ? 0 : FAR * Gap(there, thing)) +
                       ASIDE * glm::length(there.Centre() - thing.Centre());
