@@ -62,7 +62,7 @@ void TutorialChoice::Open(std::shared_ptr<const JsonData::TutorialTable> table,
 }
 
 void TutorialChoice::PlaceSetOut() {
-    constexpr float FARTHEST = 288, BESIDE = 280;  // pixels from the middle
+    constexpr float FARTHEST = 268, BESIDE = 280;  // pixels from the middle
     const auto place = [](Object& part, float x) { part.SetPosition({x, part.Position().y, 0}); };
     const size_t count = _CapturePet.size();
     if (count <= 1) return place(*_SetOut, _About->Position().x);
