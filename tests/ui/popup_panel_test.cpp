@@ -145,6 +145,23 @@ TEST_F(PopupPanelTest, LinesRunSideBySideAndEndByThemselves) {
     EXPECT_EQ(lines(), 0u);
 }
 
+TEST_F(PopupPanelTest, LinesAndToastsHideNoTextWhereThereIsRoomBesideIt) {
+    const Object& page = Show(R"(<Label name="middle" y="52" text="Dear summoner, thank you"/>
+        <Label name="edge" x="480" text="and good night"/>)");
+    host.ShowLineText("it is in the mailbox", {1, 1, 0, 1});
+    host.ShowToastMessage("done", {});
+    Settle(0.6);
+    const Object& lines = *host.Owner().Find("Lines");
+    const Label* said[] = {lines.GetBelow<LineText>()->Owner().GetBelow<Label>(),
+                           lines.GetBelow<ToastMessage>()->Owner().GetBelow<Label>()};
+    for (const Label* text : said)
+        for (const char* read : {"middle", "edge"})
+            EXPECT_TRUE(WidgetBounds(text->Owner(), &page)
+                            .Within(WidgetBounds(Get<Label>(read).Owner(), &page))
+                            .IsEmpty())
+                << text->Text() << " lies on " << read;
+}
+
 TEST_F(PopupPanelTest, WhereLinesHaveAStripToastsTakeTurnsWithThem) {
     Show(R"(<Widget name="Strip" width="300" height="94"><add.LinePlace/>
         <Widget name="Clock" field="_Usual"/></Widget>)");
