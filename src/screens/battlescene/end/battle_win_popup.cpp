@@ -143,7 +143,6 @@ void BattleWinPopup::OpenBattleLevelUpPopup(int first) {
 
 void BattleWinPopup::SetSeen(bool isSeen) {
     for (const Ref<Panel>& sheet : _Sheets) sheet->SetAlpha(isSeen ? 1 : 0);
-    if (const Object* shade = Owner().Find("Shade")) shade->Get<Widget>()->SetAlpha(isSeen ? 1 : 0);
 }
 
 void BattleWinPopup::Return() {
