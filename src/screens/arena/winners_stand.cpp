@@ -5,6 +5,8 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pets/pet_portrait.h"
@@ -42,6 +44,27 @@ void Winner::ShowTeam(const ColosseumRankList& rival) {
     }
     _Hidden->SetActive(team.size() > figures.size());
     _Unseen->SetPetInfo(PetPortrait::PET, ArenaRules::UNSEEN.species);
+}
+
+void WinnersStand::Created() {
+    height_ = Owner().Get<Widget>()->Height();
+    for (size_t i = 0; i < _Steps.size(); ++i) {
+        heights_[i] = _Steps[i]->Owner().Get<Widget>()->Height();
+        _Steps[i]->Front().TellSizeTo(*this);
+    }
+}
+
+void WinnersStand::Resized() {
+    constexpr float AROUND = 42;
+    float more = 0;
+    for (size_t i = 0; i < _Steps.size(); ++i)
+        more = std::max(more, _Steps[i]->Front().Bounds().Size().y + AROUND - heights_[i]);
+    for (size_t i = 0; i < _Steps.size(); ++i)
+        _Steps[i]->Owner().Get<Widget>()->SetHeight(heights_[i] + more);
+    auto& whole = *Owner().Get<Widget>();
+    if (whole.Height() == height_ + more) return;
+    whole.SetHeight(height_ + more);
+    if (auto* list = Owner().GetAbove<ScrollView>()) list->ResetPosition();  // the list begins higher now
 }
 
 void WinnersStand::TakeFrom(std::vector<ColosseumSlot::Row>& rows) {
