@@ -29,5 +29,5 @@ void RestOfList::Created() {
 void RestOfList::Resized() {
     const auto* cells = Owner().GetAbove<CellGrid>();
     if (!cells || !cells->View()) return;
-    Fit(cells->View()->ViewSize(), cells->Count() > 0 ? cells->Layout()->Bounds().Size().y : 0);
+    Fit(cells->View()->ViewSize(), cells->Count() > 0 ? cells->View()->ContentBounds().Size().y : 0);
 }
