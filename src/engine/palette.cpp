@@ -107,6 +107,7 @@ constexpr struct {
     {"E5BA3E", "value", "value_deep"},
     {"CDA942", "value", "value_deep"},
     {"EDDB98", "value", "value_deep"},
+    {"F9CB49", "value", "value_deep"},
     // grades, also those of potential
     {"ABBBC4", "grade1_light", "grade1_deep"},
     {"72A137", "grade2_light", "grade2_deep"},

@@ -1,5 +1,6 @@
 #include "ui/pieces/values/paper_look.h"
 
+#include <algorithm>
 #include <string_view>
 #include <utility>
 
@@ -20,6 +21,14 @@ constexpr std::pair<std::string_view, const char*> EXCHANGED[] = {
     {"less", "less_deep"},  {"same", "same_deep"},
 };
 
+// What lies on these has their ground, not the paper's.
+constexpr std::string_view GROUNDS[] = {"button_", "gauge_", "panel", "tooltip", "plate", "cost", "price"};
+
+bool IsGround(const Sprite& sprite) {
+    return std::ranges::any_of(
+        GROUNDS, [&sprite](std::string_view ground) { return sprite.SpriteName().starts_with(ground); });
+}
+
 bool Exchange(Sprite& sprite) {
     for (const auto& [onLeather, onPaper] : EXCHANGED)
         if (sprite.SpriteName() == onLeather) {
@@ -30,8 +39,8 @@ bool Exchange(Sprite& sprite) {
 }
 
 void LayOnPaper(const Object& object) {
-    if (object.Get<CardCell>()) return;
     auto* sprite = object.Get<Sprite>();
+    if (object.Get<CardCell>() || (sprite && IsGround(*sprite))) return;
     const bool isSymbol = sprite && sprite->SpriteName().starts_with("s_");
     const bool isSunk = sprite && Exchange(*sprite);
     if (auto* text = object.Get<Widget>(); isSymbol || dynamic_cast<Label*>(text))
