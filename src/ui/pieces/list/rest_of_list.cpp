@@ -1,5 +1,7 @@
 #include "ui/pieces/list/rest_of_list.h"
 
+#include <algorithm>
+
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
@@ -8,13 +10,14 @@
 COMPONENT(RestOfList)
 
 namespace {
-constexpr float LEAST = 130;  // less would be a strip
+constexpr float LEAST = 130;     // less would be a strip,
+constexpr float LOWEST = 0.17f;  // and a lower one, as part of its width, would cut heads off
 constexpr float GAP = 14;
 }  // namespace
 
 void RestOfList::Fit(Vec2 room, float taken) {
     const Vec2 size(room.x, room.y - taken - GAP);
-    const bool isShown = taken > 0 && size.y >= LEAST;
+    const bool isShown = taken > 0 && size.y >= std::max(LEAST, LOWEST * size.x);
     _Picture->Owner().SetActive(isShown);
     if (!isShown) return;
     _Picture->SetSize(size);
