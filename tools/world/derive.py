@@ -89,7 +89,7 @@ class Pace(NamedTuple):
     bosses: int  # levels that the bosses stand above their paths: few, so that training there helps against them
 
 
-PACES = {1: Pace(1, 2, -1, 0), 2: Pace(15, 3.6, 2.9, 1), 3: Pace(42, 5.6, 0.8, 2)}
+PACES = {1: Pace(1, 2, -1, 0), 2: Pace(15, 3.6, 2.9, 1), 3: Pace(36, 6.4, 0.8, 2)}
 
 
 # The bosses of Hard and Hell, by stage. Teams that do what the quests ask outgrow what is enough in Normal. Harm alone
@@ -102,9 +102,9 @@ class Boss(NamedTuple):
 BOSSES = {
     2101: Boss(4000, 3.2), 2102: Boss(6000, 2.8), 2103: Boss(8000, 1.5),
     2201: Boss(12000, 2.1), 2202: Boss(12000, 2.1), 2203: Boss(16000, 1.7),
-    3101: Boss(45000, 2.6), 3102: Boss(50000, 2.5), 3103: Boss(45000, 1.3),
-    3201: Boss(60000, 2), 3202: Boss(40000, 2.4), 3203: Boss(80000, 1.5),
-    31201: Boss(90000, 2), 31202: Boss(90000, 1.4),
+    3101: Boss(45000, 2.9), 3102: Boss(50000, 2.6), 3103: Boss(45000, 1.35),
+    3201: Boss(60000, 1.9), 3202: Boss(40000, 2.4), 3203: Boss(80000, 1.5),
+    31201: Boss(90000, 1.9), 31202: Boss(90000, 1.4),
 }
 # There much hangs on critical hits, so that weaker teams may be lucky: percent of the hits, and what these do.
 CRITICAL, CRITICAL_HARM = 30, 250
