@@ -11,6 +11,13 @@ COMPONENT(Shelves)
 COMPONENT(ShelfBoards)
 COMPONENT(CounterGoods)
 
+namespace {
+constexpr float BOARD = 28;       // its front
+constexpr float SKIRTING = 30;    // what the list keeps free above its first goods and below its last board
+constexpr float HOUSEHOLD = 222;  // the width of what stands on the first empty board
+constexpr float LARGEST = 1.7f;
+}  // namespace
+
 Vec2 Shelves::PlaceOf(int index) const {
     const int line = index / std::max(inLine_, 1), along = index - line * inLine_;
     const Vec2 place = (Vec2(along, line) + 0.5f) * cell_;
@@ -72,14 +79,34 @@ void ShelfBoards::Resized() {
 
 Rect ShelfBoards::Place(const std::vector<Object*>&) {
     Shelves* goods = Goods();
-    if (!goods || goods->Lines() == 0) return {};
-    auto fill = [size = LargestCell()](Widget& board, int line) {
-        board.SetSize(size);
-        board.Owner().SetPosition({0, -size.y * (static_cast<float>(line) + 0.5f), 0});
+    const auto* view = Owner().GetAbove<ScrollView>();
+    if (!goods || !view || goods->Lines() == 0) return {};
+    const Vec2 size = LargestCell();
+    const float sold = size.y * static_cast<float>(goods->Lines());
+    const int empty = std::max(Boards() - goods->Lines(), 1);
+    const float room = std::max((view->ViewSize().y - SKIRTING - sold) / static_cast<float>(empty), least);
+    const auto middleOf = [&](int line) {
+        const int free = line - goods->Lines();
+        if (free < 0) return -size.y * (static_cast<float>(line) + 0.5f);
+        return -sold - room * static_cast<float>(free + 1) + least - size.y / 2;
     };
-    for (size_t i = 0; i < boards_.size(); ++i) fill(*boards_[i], static_cast<int>(i));
-    fill(*_Household, goods->Lines());
-    _Guest->SetPosition({goods->PlaceOf(static_cast<int>(goods->Count())), 0});
+    for (int i = 0; i < static_cast<int>(boards_.size()); ++i) {
+        boards_[static_cast<size_t>(i)]->SetSize(size);
+        boards_[static_cast<size_t>(i)]->Owner().SetPosition({0, middleOf(i), 0});
+    }
+
+    // Both grow with the room above an empty board, as long as they have it side by side.
+    const float stand = least - BOARD, place = size.x / static_cast<float>(goods->InLine());
+    const float large = std::clamp(std::min((room - BOARD) / stand - 0.1f, (size.x - place) / HOUSEHOLD), 1.0f, LARGEST);
+    const auto put = [&](Object& who, Vec2 middle, float scale) {
+        who.SetScale(Vec3(scale, scale, 1));
+        who.SetPosition({middle.x, middle.y + (1 - scale) * (size.y / 2 - stand), 0});
+    };
+    _Household->SetSize({size.x / large, size.y});
+    put(_Household->Owner(), {0, middleOf(goods->Lines())}, large);
+    const int taken = static_cast<int>(goods->Count()), line = taken / goods->InLine();
+    const bool isAmongGoods = line < goods->Lines();
+    put(*_Guest, {goods->PlaceOf(taken).x, middleOf(line)}, isAmongGoods ? 1 : large);
     return {};
 }
 
