@@ -6,6 +6,6 @@ COMPONENT(RoomFor)
 
 void RoomFor::Resized() {
     const auto* room = Owner().Get<Widget>();
-    const bool fits = room && room->Height() >= least;
+    const bool fits = room && room->Height() >= least && room->Width() >= leastWidth;
     if (what && what->ActiveSelf() != fits) what->SetActive(fits);
 }
