@@ -97,7 +97,8 @@ Rect ShelfBoards::Place(const std::vector<Object*>&) {
 
     // Both grow with the room above an empty board, as long as they have it side by side.
     const float stand = least - BOARD, place = size.x / static_cast<float>(goods->InLine());
-    const float large = std::clamp(std::min((room - BOARD) / stand - 0.1f, (size.x - place) / HOUSEHOLD), 1.0f, LARGEST);
+    const float large =
+        std::clamp(std::min((room - BOARD) / stand - 0.1f, (size.x - place) / HOUSEHOLD), 1.0f, LARGEST);
     const auto put = [&](Object& who, Vec2 middle, float scale) {
         who.SetScale(Vec3(scale, scale, 1));
         who.SetPosition({middle.x, middle.y + (1 - scale) * (size.y / 2 - stand), 0});

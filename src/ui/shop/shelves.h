@@ -28,9 +28,9 @@ private:
     FIELDS(Shelves, narrowest, height)
 };
 
-// The boards below the goods, and empty ones that share the room below them. Whoever lives in the shop sits on
-// the first free place, and keeps some things on the first empty board. They take no room themselves; their
-// object stands where that of the Shelves stands.
+// The boards below the goods, and empty ones that share the room below them. Whoever lives in the shop sits
+// on the first free place, and keeps some things on the first empty board. They take no room themselves;
+// their object stands where that of the Shelves stands.
 class ShelfBoards : public ChildLayout {
 public:
     void Created() override;
