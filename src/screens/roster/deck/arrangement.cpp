@@ -3,7 +3,6 @@
 #include "battle/skills/guild_skill.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
-#include "engine/text/replace.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -49,9 +48,9 @@ void ArrangementItem::ShowAdd(bool isShown) {
     _AddMark->SetActive(isShown && !pet_);
 }
 
-void ArrangementItem::SetAreaSkillText(std::string text) {
-    ReplaceAll(text, "+", "\u200B+");  // "공격력+9%" may be two lines
+void ArrangementItem::SetAreaSkillText(const std::string& text) {
     _Area->Owner().SetActive(!text.empty());
+    _AreaText->Owner().SetActive(!text.empty());
     _AreaText->SetText(text);
     MakeRoomForText();
 }

@@ -26,7 +26,7 @@ public:
     void ShowPet(std::shared_ptr<PetData> pet, int entry);
     void ShowAdd(bool isShown);
     // Empty: the circle does not reach it.
-    void SetAreaSkillText(std::string text);
+    void SetAreaSkillText(const std::string& text);
     const std::shared_ptr<PetData>& Pet() const { return pet_; }
     // Lies over the figure.
     TouchArea& Touched() const { return *_Touched; }
