@@ -37,8 +37,8 @@ void LevelUpNotice::Leave() {
 }
 
 void LevelUpNotice::Show(bool isOnMap) {
-    // In the town it takes the chat line's place, on maps the free one below the small map.
-    constexpr float CHAT_LINE = 80, BELOW_MAP = 222;
+    // In the town it takes the chat line's place, on maps the sky beside the small map.
+    constexpr float BESIDE_MAP = 250;
     constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 10;
     SummonerGrew.Take();
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
@@ -47,7 +47,7 @@ void LevelUpNotice::Show(bool isOnMap) {
     _Points->SetText(Format(DisplayText("포인트 {0}점을 여기서 쓰세요!"), summoner.saveStatPoint));
     readAt_ = Time::UnscaledSinceStart() + ReadingSeconds(_Level->Text() + _Points->Text());
     PlayCue(Cue::LevelUp);
-    _Place->SetTop(isOnMap ? BELOW_MAP : CHAT_LINE);
+    _Place->SetRight(isOnMap ? BESIDE_MAP : Room::FREE_EDGE);
     StopTweens(*_Card);
     const float outside = _Card->Get<Widget>()->Width() + _Place->Right().value_or(0);
     _Card->SetPosition({outside, 0, 0});
