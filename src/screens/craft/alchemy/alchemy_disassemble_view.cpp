@@ -32,6 +32,10 @@ void AlchemyDisassembleView::RefreshDisassembleInfo() {
     const auto& tables = DataManager::Instance()._EquipItems;
     Bill bill = tables ? DisassembleYield(*tables, pieces) : Bill();
     for (size_t i = 0; i < _MaterialClass.size(); ++i) {
+        if (bill.materials.empty()) {
+            _MaterialClass[i]->ShowFreePlace();
+            continue;
+        }
         const auto gain = i < bill.materials.size() ? bill.materials[i] : AlchemyCosts::Material();
         _MaterialClass[i]->Show(gain.kind, gain.item, Format("{0:n0}", gain.count));
     }

@@ -82,6 +82,10 @@ void AlchemyDuctilityView::RefreshDuctilityInfo() {
     canBeSoftened_ = bill.has_value();
     if (!bill) bill = Bill{UsualMoney(), 0, {}};
     for (size_t i = 0; i < _MaterialClass.size(); ++i) {
+        if (bill->materials.empty()) {
+            _MaterialClass[i]->ShowFreePlace();
+            continue;
+        }
         const auto material = i < bill->materials.size() ? bill->materials[i] : AlchemyCosts::Material();
         _MaterialClass[i]->Show(material.kind, material.item, CountText(material));
     }
