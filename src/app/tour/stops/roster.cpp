@@ -5,6 +5,7 @@
 #include "data/tables/rows/items.h"
 #include "engine/text/utf8.h"
 #include "ui/items/list/item_list_view.h"
+#include "ui/items/list/list_item_mgr_base.h"
 
 using Data::UserData;
 
@@ -23,8 +24,12 @@ void TouchFirst(Player& player, const std::string& page) {
 // The details of the first thing that fits, however far down it is.
 template <class Items, class Fits>
 void ShowAmongGoods(const Items& items, const Fits& fits) {
-    for (const auto& [key, item] : items)
-        if (fits(*item)) return ListOn("GoodsPage").GetItemPortraitInfo(key)->ShowTooltip();
+    const ItemListView& list = ListOn("GoodsPage");
+    for (const auto& [key, item] : items) {
+        if (!fits(*item)) continue;
+        list.GetItemPortraitInfo(key)->ShowTooltip();
+        return list.Owner().Get<ListItemMgrBase>()->ItemTouch(item);
+    }
     throw Player::Stuck("there is no such thing");
 }
 
