@@ -44,7 +44,7 @@ constexpr struct {
     {"value_deep", "7A4E08"},
     // outline of text on pictures; what lies below a popup
     {"ink", "17152E"},
-    {"cover", "240F1A7A"},
+    {"cover", "240F1A60"},
     // grades: frames, feet and gems, text on dark, text on paper
     {"grade1", "CCCDD6"},
     {"grade2", "82DF95"},
