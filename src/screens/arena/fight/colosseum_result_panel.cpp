@@ -26,6 +26,7 @@ void ColosseumRankChange::Open(int preLP, int nextLP, bool isRankUp) {
     _NextRankText->SetText(after.rankName);
     _UpDown->SetText(DisplayText(isRankUp ? "등급 상승!" : "등급 하락!"));
     _RankMark->SetSpriteName(after.rankIcon);
+    _Celebration->SetActive(isRankUp);
     Popup::Open();
 }
 

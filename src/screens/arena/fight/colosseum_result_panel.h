@@ -24,8 +24,9 @@ private:
 
     Ref<Sprite> _RankMark;  // of the new league
     Ref<Label> _PreRankText, _NextRankText, _UpDown;
+    Ref<Object> _Celebration;
 
-    FIELDS_OF(ColosseumRankChange, Popup, _RankMark, _PreRankText, _NextRankText, _UpDown)
+    FIELDS_OF(ColosseumRankChange, Popup, _RankMark, _PreRankText, _NextRankText, _UpDown, _Celebration)
     ACTIONS_OF(ColosseumRankChange, Popup, OnClickOk)
 };
 
