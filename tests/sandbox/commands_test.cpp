@@ -421,7 +421,18 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
                   WORTH * percent / 100)
             << "a team of level " << team;
     }
-    player.Change([](const GameAccount& account) { EXPECT_EQ(account.defeats, 0) << "the boss is beaten"; });
+    player.Change([](GameAccount& account) {
+        EXPECT_EQ(account.defeats, 0) << "the boss is beaten";
+        account.defeats = 2;  // before the next one
+    });
+    int key = 0;
+    for (int visit = 0; visit < 2; ++visit)
+        key = player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Gate}).battle_key;
+    player.Ask<P_GAME_BATTLE_END_RESULT>(
+        P_GAME_BATTLE_END{.stageIdx = GLADE, .battleMode = BattleType::Gate, .battleKey = key});
+    player.Change([](const GameAccount& account) {
+        EXPECT_EQ(account.defeats, 2) << "an earlier boss neither teaches nor makes forget";
+    });
 }
 
 TEST_F(CommandTest, TheArenaOffersMostlyEquals) {

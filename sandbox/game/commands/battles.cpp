@@ -113,6 +113,11 @@ Place PlaceOf(const GameVisit& visit, int stage, BattleType type) {
     Refuse("there is no such kind of battle");
 }
 
+// The one that the story has come to.
+bool IsNewBoss(const GameVisit& visit, const OpenBattle& battle) {
+    return battle.type == static_cast<int>(BattleType::Gate) && visit.me.user.stage < battle.stage;
+}
+
 P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& ask) {
     const Place place = PlaceOf(visit, ask.stageIdx, ask.battleType);
     visit.Pay(static_cast<int>(Data::ITEM_TYPE::ACTION_POINT),
@@ -120,8 +125,7 @@ P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& as
     P_GAME_BATTLE_START_RESULT result;
     if (place.tickets > 0) result.stack_item = visit.Take(place.ticket, place.tickets);
     // Whoever begins another battle has not won the one before.
-    if (visit.me.battle.key != 0 && visit.me.battle.type == static_cast<int>(BattleType::Gate))
-        ++visit.me.defeats;
+    if (IsNewBoss(visit, visit.me.battle)) ++visit.me.defeats;
     visit.me.battle = {visit.Roll(1, 1'000'000'000), ask.stageIdx, static_cast<int>(ask.battleType)};
     result.user_info = visit.me.user;
     result.battle_key = visit.me.battle.key;
@@ -167,8 +171,8 @@ Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAg
 
 void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
     const auto type = static_cast<BattleType>(battle.type);
-    if (type == BattleType::Gate) {
-        visit.me.user.stage = std::max(visit.me.user.stage, battle.stage);
+    if (IsNewBoss(visit, battle)) {
+        visit.me.user.stage = battle.stage;
         visit.me.defeats = 0;
     }
     if (type == BattleType::DailyStage) visit.me.today.stages.push_back(battle.stage);
@@ -203,7 +207,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     const Place place = PlaceOf(visit, battle.stage, ask.battleMode);
     CheckReport(visit, place, ask);
     const bool isGate = ask.battleMode == BattleType::Gate;
-    const bool isFirstTime = isGate && visit.me.user.stage < battle.stage;
+    const bool isFirstTime = IsNewBoss(visit, battle);
     Gain gain = GainOf(visit, ask, place.Level(), isGate && !isFirstTime);
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);

@@ -130,6 +130,8 @@ void Player::Touch(const std::string& object, double held, const std::function<b
               hit = ", but one on " + PathOf(::Touch::Current().pressed.get());
               Send(isHit ? InputEvent::Kind::Release : InputEvent::Kind::Cancel, place);
               Frame();
+              // A scene that arrives in between ends all touches: then a person tries again, too.
+              if (isHit && held == 0 && !::Touch::Current().isLifted) return false;
               if (isHit && isQuick) {
                   Send(InputEvent::Kind::Press, place);
                   Frame();

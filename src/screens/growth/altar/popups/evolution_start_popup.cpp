@@ -58,6 +58,8 @@ void EvolutionStartPopup::Open(const std::shared_ptr<PetData>& pet, const std::s
     forms_ = std::move(forms);
     _Title->SetText(title);
     _Figure->ShowPet(*pet);
+    _BeforePortrait->SetPetInfo(pet);
+    _BeforePortrait->SetEntryMark(false);
     _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
     _PetList->Fill<EvolutionInfoItem>(forms_.size(), [this](EvolutionInfoItem& cell, int index) {
         cell.InitItem(forms_[static_cast<size_t>(index)]);

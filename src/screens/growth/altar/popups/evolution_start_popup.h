@@ -14,6 +14,7 @@ class CellGrid;
 class Label;
 class ModelStage;
 class PetData;
+class PetPortrait;
 class UILabelLocalize;
 namespace JsonData {
 struct PetVariationIdxData;
@@ -43,9 +44,11 @@ private:
     size_t chosen_ = 0;
     Ref<UILabelLocalize> _Title, _Content;
     Ref<ModelStage> _Figure;
+    Ref<PetPortrait> _BeforePortrait;  // what it would say of the figure
     Ref<Label> _BeforePetName, _RateLabel;
     Ref<CellGrid> _PetList;
 
-    FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _Figure, _BeforePetName, _RateLabel, _PetList)
+    FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _Figure, _BeforePortrait, _BeforePetName,
+              _RateLabel, _PetList)
     ACTIONS_OF(EvolutionStartPopup, Popup, BtnOK, BtnCancle)
 };

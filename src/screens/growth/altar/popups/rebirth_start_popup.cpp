@@ -4,6 +4,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/tables/rows/pets.h"
 #include "engine/toolkit/widget/label.h"
+#include "ui/pets/pet_portrait.h"
 #include "ui/pieces/stage/model_stage.h"
 
 COMPONENT(RebirthStartPopup)
@@ -13,6 +14,8 @@ void RebirthStartPopup::Open(const std::shared_ptr<PetData>& pet, PopupCallback 
     Popup::Open();
     _Callback = std::move(callback);
     _Figure->ShowPet(*pet);
+    _BeforePortrait->SetPetInfo(pet);
+    _BeforePortrait->SetEntryMark(false);
     _BeforePetName->SetText(pet->HasSpecies() ? pet->petTableData->GetName() : "");
     _WarningText->SetActive(SoulPercent(pet->ghostPoint()) < LITTLE_SOUL);
 }

@@ -10,6 +10,7 @@
 class Label;
 class ModelStage;
 class PetData;
+class PetPortrait;
 
 // The last question before a pet is born again. It warns when that will leave little of its soul power.
 class RebirthStartPopup : public Popup {
@@ -22,9 +23,10 @@ private:
 
     PopupCallback _Callback;
     Ref<ModelStage> _Figure;
+    Ref<PetPortrait> _BeforePortrait;  // what it would say of the figure
     Ref<Label> _BeforePetName;
     Ref<Object> _WarningText;
 
-    FIELDS_OF(RebirthStartPopup, Popup, _Figure, _BeforePetName, _WarningText)
+    FIELDS_OF(RebirthStartPopup, Popup, _Figure, _BeforePortrait, _BeforePetName, _WarningText)
     ACTIONS_OF(RebirthStartPopup, Popup, BtnOK, BtnCancle)
 };
