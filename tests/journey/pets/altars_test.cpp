@@ -76,6 +76,8 @@ protected:
     void StartEvolution() {
         Touch("Evolve");
         Touch("AltarMaterials/Next");
+        client->See("EvolutionStart");
+        EXPECT_THAT(TextOf("EvolutionStart"), HasSubstr("Lv.")) << "the level that is lost";
         Touch("EvolutionStart/Ok");
     }
     // Wherever the finger comes down.
@@ -242,6 +244,8 @@ TEST_F(AtTheAltar, APetLeavesItsDecksToBeBornAgain) {
     for (const bool isRefused : {true, false}) {
         Touch("Rebirth");
         Touch("AltarMaterials/Next");
+        client->See("RebirthStart");
+        EXPECT_THAT(TextOf("RebirthStart"), HasSubstr("Lv."));
         Touch("RebirthStart/Ok");
         if (isRefused) Answer();
     }
