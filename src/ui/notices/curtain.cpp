@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/object.h"
-#include "engine/toolkit/widget/widget.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/ease.h"
 
 COMPONENT(Curtain)
@@ -17,6 +17,7 @@ constexpr float OPENING_SECONDS = 0.2f;
 
 void Curtain::Created() {
     Notices::curtain = this;
+    dark->SetTexture(Texture::White());  // there from the first frame on, before any picture of a file
 }
 
 void Curtain::Destroyed() {
@@ -50,6 +51,6 @@ void Curtain::AfterFrame() {
 
 void Curtain::ShowShare(float share) {
     share_ = share;
-    dark->SetActive(share > 0);
-    if (auto* widget = dark->Get<Widget>()) widget->SetAlpha(Eased(Ease::InOutQuad, share));
+    dark->Owner().SetActive(share > 0);
+    dark->SetAlpha(Eased(Ease::InOutQuad, share));
 }

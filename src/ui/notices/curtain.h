@@ -4,6 +4,8 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 
+class TextureView;
+
 // What lies over the screen while scenes change. From the start of a change it takes all touches; for the
 // moment in which one scene takes the other's place it darkens.
 class Curtain : public Component, public SceneCurtain {
@@ -20,7 +22,7 @@ private:
     void ShowShare(float share);
 
     Ref<Object> blocker;
-    Ref<Object> dark;
+    Ref<TextureView> dark;
     Ref<Object> steps;  // in the dark, when it takes long
     bool isClosing_ = false;
     float closedFor_ = 0;
