@@ -26,7 +26,8 @@ using Data::ITEM_TYPE;
 using Data::SHOP_GROUP;
 using ShopRules::IsRecipe;
 
-constexpr Color IN_THE_DARK{0.36f, 0.32f, 0.46f};  // what cannot be had now
+constexpr Color IN_THE_DARK{0.36f, 0.32f, 0.46f};  // what is gone
+constexpr Color IN_SHADE{0.78f, 0.72f, 0.84f};     // a dish that waits until another one is over
 
 // Always a single piece.
 bool IsSingle(const ShopItemInfo& offer) {
@@ -130,9 +131,10 @@ void CashShopItem::ShowBuff() {
     const BuffInfo& running = Data::GlobalData::Instance()->cookBuffInfo;
     const bool isDish = ShopItemData.TargetItemType == ITEM_TYPE::COOK_BUFF_ITEM && running.m_nidx > 0;
     const bool isRunning = ShopRules::IsRunningDish(ShopItemData);
-    SetShown(_Dimmed, isDish && !isRunning);
-    const bool isAway = ShopRules::HasSoldOutMark(ShopItemData) || (isDish && !isRunning);
-    _ProductIcon->SetColor(isAway && _PayGroup ? IN_THE_DARK : Color());
+    const bool isWaiting = isDish && !isRunning;
+    SetShown(_Dimmed, isWaiting);
+    const bool isAway = ShopRules::HasSoldOutMark(ShopItemData);
+    _ProductIcon->SetColor(!_PayGroup ? Color() : isAway ? IN_THE_DARK : isWaiting ? IN_SHADE : Color());
     SetShown(_BuffTimer, isRunning);
     if (!isRunning || !_BuffTimer) return;
     SetShown(_PayGroup, false);
