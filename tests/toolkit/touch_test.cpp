@@ -91,6 +91,14 @@ TEST_F(TouchTest, IsAClickOrALongPressOrADragButAlwaysReleased) {
     EXPECT_THAT(Taken(), IsEmpty());
 }
 
+TEST_F(TouchTest, ATapWithinALongFrameIsNoLongPress) {
+    Show("<TouchArea name=\"it\" width=\"100\" height=\"100\"" + ALL_EVENTS + "/>");
+    Down({0, 0});
+    Input::Push({.kind = InputEvent::Kind::Release});
+    StepOnce(Touch::LongPressDelay() + 0.1);
+    EXPECT_THAT(Taken(), ElementsAre("down", "up", "it click"));
+}
+
 TEST_F(TouchTest, AThumbThatRollsStillClicksWhereNothingCanBeDragged) {
     const std::string button = "<Widget name=\"it\" width=\"200\" height=\"100\" click=\"OnClick\"/>";
     const std::string list = "<ScrollView width=\"400\" height=\"300\">" + button + "</ScrollView>";

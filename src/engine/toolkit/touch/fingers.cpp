@@ -76,7 +76,7 @@ void Fingers::HearInput() {
     pause_ -= std::exchange(isPauseSeen_, true) ? Time::UnscaledDelta()
                                                 : std::min(Time::UnscaledDelta(), LONGEST_FRAME);
     for (Finger& finger : fingers_)
-        if (finger.touch.isDown) Hold(finger);
+        if (finger.touch.isDown && finger.touch.pressed && !finger.touch.pressed->IsShown()) EndPress(finger);
     // What follows a click waits for the next frame: only then the click has had its effect.
     for (InputEvent& event : Input::Take()) waiting_.push_back(std::move(event));
     while (!waiting_.empty() && !wasClicked_) {
@@ -84,6 +84,10 @@ void Fingers::HearInput() {
         waiting_.pop_front();
         Hear(event);
     }
+    // Only those that have neither moved nor left meanwhile: a frame may take longer than a tap.
+    if (!waiting_.empty()) return;
+    for (Finger& finger : fingers_)
+        if (finger.touch.isDown) Hold(finger);
 }
 
 void Fingers::Hear(const InputEvent& event) {
@@ -140,6 +144,7 @@ void Fingers::Press(Finger& finger, Vec2 place) {
     if (pause_ > 0) return;
     Object* object = TopmostAt(place);
     if (!object) object = PickInWorld(place);
+    finger.held = -Time::UnscaledDelta();  // this frame's time was before it
     finger.last = place;
     finger.touch.place = finger.touch.start = place;
     finger.touch.pressed = object;
@@ -155,7 +160,6 @@ void Fingers::Hold(Finger& finger) {
     const bool wasShort = finger.held < Touch::LongPressDelay();
     finger.held += Time::UnscaledDelta();
     Object* object = finger.touch.pressed.get();
-    if (object && !object->IsShown()) return EndPress(finger);
     if (!object || !wasShort || finger.held < Touch::LongPressDelay() || finger.isDragging) return;
     current_ = &finger.touch;
     finger.wasLong = TellLongPress(*object);
