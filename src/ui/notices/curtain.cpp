@@ -13,6 +13,8 @@ namespace {
 constexpr float LONGEST_FRAME = 0.034f;
 constexpr float PATIENCE = 0.7f;  // then the dark shows that something is on its way
 constexpr float OPENING_SECONDS = 0.2f;
+// Not quite opaque: what lies below something opaque is not drawn, and its pictures would come too late.
+constexpr float DARKEST = 0.997f;
 }  // namespace
 
 void Curtain::Created() {
@@ -52,5 +54,5 @@ void Curtain::AfterFrame() {
 void Curtain::ShowShare(float share) {
     share_ = share;
     dark->Owner().SetActive(share > 0);
-    dark->SetAlpha(Eased(Ease::InOutQuad, share));
+    dark->SetAlpha(DARKEST * Eased(Ease::InOutQuad, share));
 }
