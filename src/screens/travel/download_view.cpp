@@ -1,5 +1,7 @@
 #include "screens/travel/download_view.h"
 
+#include <algorithm>
+
 #include "core/assets/asset_bundle_manager.h"
 #include "core/notices.h"
 #include "core/ratio.h"
@@ -7,12 +9,12 @@
 #include "engine/text/format.h"
 
 std::string DownloadView::SizeQuestion() {
-    constexpr double MEGABYTE = 1 << 20;
+    constexpr double MEGABYTE = 1 << 20, LEAST = 0.01;  // a small file is no "0.00 MB"
     const std::string text = DisplayText(
         "게임에 필요한 파일이 업데이트 되었습니다.\n패킷 요금이 발생하는 경우가 있으니,\nWi-Fi 환경에서 "
         "다운로드를 추천합니다.\n[1EDD38]약 {0:F2}MB[-] 데이터를 다운로드하시겠습니까?\n\n다운로드하지 "
         "않을 시\n로딩 중 필요한 데이터를 다운로드할 수 있습니다.");
-    return Format(text, double(AssetBundleManager::Instance()->allDownloadSize) / MEGABYTE);
+    return Format(text, std::max(double(AssetBundleManager::Instance()->allDownloadSize) / MEGABYTE, LEAST));
 }
 
 void DownloadView::Started() {
