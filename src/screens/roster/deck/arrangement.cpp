@@ -17,16 +17,20 @@ COMPONENT(ArrangementItem)
 
 void ArrangementItem::Init(int slotNumber) {
     _SlotNumber = slotNumber;
-    laidOutAt_ = Owner().Position().x;
+    laidOutAt_ = Owner().Position();
+    textLaidOutAt_ = _AreaText->Owner().Position();
     ShowGround();
 }
 
-// The larger letters of a narrow screen need places that stand further apart.
+// The larger letters of a narrow screen need places that stand further apart; they hang lower there, too, so
+// that two lines leave the feet free.
 void ArrangementItem::MakeRoomForText() {
-    constexpr float MIDDLE = 54, APART = 1.2f, FROM_SUMMONER = 12;
+    constexpr Vec3 MIDDLE(54, -46, 0), FROM_SUMMONER(12, 0, 0), LOWER(0, -24, 0);
+    constexpr float APART = 1.2f;
     const bool isNarrow = _AreaText->FontSize() > Label::SizeOf(Label::Type::Small);
-    const float x = isNarrow ? MIDDLE + FROM_SUMMONER + (laidOutAt_ - MIDDLE) * APART : laidOutAt_;
-    Owner().SetPosition({x, Owner().Position().y, Owner().Position().z});
+    Owner().SetPosition(isNarrow ? MIDDLE + FROM_SUMMONER + (laidOutAt_ - MIDDLE) * APART : laidOutAt_);
+    _AreaText->Owner().SetPosition(isNarrow ? textLaidOutAt_ + LOWER : textLaidOutAt_);
+    _Touched->Owner().SetScale(Vec3(isNarrow ? APART : 1));
 }
 
 void ArrangementItem::ShowGround() {
