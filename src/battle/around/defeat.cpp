@@ -1,15 +1,22 @@
 #include "battle/around/defeat.h"
 
+#include <algorithm>
+
 #include "battle/flow/player_mgr_base.h"
 #include "battle/flow/stage/battle_modes.h"
+#include "battle/skills/formulas.h"
 #include "core/texts/text.h"
+#include "data/model/items/unused_items.h"
 #include "data/model/pets/pet_data.h"
+#include "data/model/summoner_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/stages.h"
+#include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
 
+using Data::Elemental;
 using JsonData::StageTable;
 
 namespace {
@@ -25,6 +32,26 @@ int AdvisedPower() {
     return 0;
 }
 
+Elemental ElementOfBoss() {
+    for (int kind : GetEntryMonster(comingBattle.battleID)) {
+        const auto row = OrEmpty(FindRow(DataManager::Instance()._StageTable, &StageTable::monster, kind));
+        if (row->m_bmonstertype == JsonData::Monster::BOSS)
+            return static_cast<Elemental>(row->GetMainElemental());
+    }
+    return Elemental::None;
+}
+
+Elemental WhatBeats(Elemental element) {
+    for (int each = 1; each < static_cast<int>(Elemental::Max); ++each)
+        if (Formulas::CheckElemental(static_cast<Elemental>(each), element) == Formulas::ADVANTAGE)
+            return static_cast<Elemental>(each);
+    return Elemental::None;
+}
+
+std::string NameOf(Elemental element) {
+    return DataStringConverter::GetElementalString(static_cast<int>(element));
+}
+
 }  // namespace
 
 Defeat Defeat::Last() {
@@ -35,7 +62,14 @@ Defeat Defeat::Last() {
         for (const auto& [uid, pet] : side->loadout.petDatas)
             ++(pet->summonState == SummonState::Summon ? defeat.called : defeat.waiting);
         defeat.hasMana = side->CanSummon();
+        const Elemental boss = ElementOfBoss();
+        const auto& team = side->loadout.petDatas;
+        const auto beaten = std::ranges::count_if(team, [&](const auto& entry) {
+            return Formulas::CheckElemental(boss, entry.second->GetElementalMain()) == Formulas::ADVANTAGE;
+        });
+        if (beaten > 0 && 2 * beaten >= std::ssize(team)) defeat.element = boss;
     }
+    if (user.summonerData) defeat.unused = user.summonerData->saveStatPoint + Data::CountUnused(user);
     return defeat;
 }
 
@@ -46,6 +80,12 @@ std::string Defeat::Advice() const {
     if (static_cast<double>(power) < FAR_BELOW * static_cast<double>(advised))
         return Format(DisplayText("권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."),
                       advised, power);
+    if (unused > 0)
+        return DisplayText(
+            "소환술사가 아직 쓰지 않은 포인트나 장비, 스킬이 있어요. 소환술사 정보에서 챙겨 주세요.");
+    if (element != Elemental::None)
+        return Format(DisplayText("{0} 속성은 우리 팀 여럿에게 강해요. {1} 속성 친구를 데려가면 유리해요."),
+                      NameOf(element), NameOf(WhatBeats(element)));
     if (waiting > 0 && !hasMana)
         return DisplayText("소환마력이 모자라 모두 부르지는 못했어요. 정신력을 올리면 소환마력이 늘어요.");
     return DisplayText("이번에는 졌어요. 소환수를 키우거나 팀을 바꿔 다시 도전해 보세요.");

@@ -3,11 +3,16 @@
 #include <cstdint>
 #include <string>
 
+#include "core/kinds.h"
+
 // Why a battle against monsters was lost, as far as the player can do something about it.
 struct Defeat {
     int called = 0, waiting = 0;     // of the team; whoever waits has not fought at all
     bool hasMana = false;            // for one of those who wait
     int64_t power = 0, advised = 0;  // of the team, and what the stage recommends; 0: it says nothing
+    int unused = 0;                  // points, clothes and skills that the summoner could use at once
+    // Of the boss, when it beats that of half of the team.
+    Data::Elemental element = Data::Elemental::None;
 
     // The battle that has just ended, while its scene is there.
     static Defeat Last();

@@ -19,6 +19,7 @@
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
 #include "engine/toolkit/widget/follow.h"
+#include "engine/toolkit/widget/label.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 #include "tests/support/journey/journey.h"
@@ -286,6 +287,25 @@ TEST_F(FieldJourney, TheSmallMapMarksNoEntranceWhereThereIsNone) {
     Arrive(zone().Init(FindRow(tables, &JsonData::StageTable::stage, 1101)));
     client->Pass(0.1);
     EXPECT_FALSE(client->Sees("Cave") || client->Sees("DungeonMark"));
+}
+
+TEST_F(FieldJourney, TheEndOfAChapterSaysWhereItGoesOn) {
+    const auto& tables = DataManager::Instance()._StageTable;
+    UserData::Instance().clearStageIdx = 1102;
+    Arrive(zone().Init(FindRow(tables, &JsonData::StageTable::stage, 1103)));
+    auto isSaid = [] {
+        return std::ranges::any_of(
+            World::Current().FindObject("Toasts")->GetAllBelow<Label>(), [](const Label* line) {
+                return line->Owner().IsShown() && line->Text().find("모험에 새로운 곳") != std::string::npos;
+            });
+    };
+    EXPECT_FALSE(isSaid());
+    UserData::Instance().clearStageIdx = 1103;  // and back from the battle
+    Object& field = ZoneScene::current->GetZone()->Owner();
+    field.SetActive(false);
+    client->Frame();
+    field.SetActive(true);
+    client->Until("words", isSaid);
 }
 
 TEST_F(FieldJourney, AFingerBeyondTheTreesShowsTheWay) {

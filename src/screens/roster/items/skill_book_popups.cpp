@@ -40,5 +40,6 @@ void SkillBookUsePopup::Open(const ItemRef& item, const std::string& title, cons
 }
 
 void SkillBookUsePopup::BtnSkills() {
+    Close();  // the list that it lies over may come back
     Doors::Enter("SummonerSkills");
 }

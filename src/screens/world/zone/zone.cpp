@@ -12,6 +12,7 @@
 #include "core/texts/text.h"
 #include "data/model/registration.h"
 #include "data/model/user_data.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/log.h"
@@ -44,6 +45,13 @@ bool IsWayOpen() {
     return Rules().isClear() || Rules().bossIdx() == 0;
 }
 
+// Whether the last boss of the story stood before a further stage.
+bool HasOpenedAnother() {
+    return std::ranges::any_of(DataManager::Instance()._StageTable->stage, [](const auto& entry) {
+        return entry.second.m_nstageopen == Data::UserData::Instance().clearStageIdx;
+    });
+}
+
 // Fields have one portal each way, a labyrinth one for each neighbour.
 void ShowPortals(const std::vector<Ref<Object>>& portals, bool isOpen, int neighbours) {
     const auto wanted = static_cast<size_t>(isOpen ? std::max(neighbours, 1) : 0);
@@ -73,7 +81,11 @@ void Zone::Shown() {
 }
 
 void Zone::Settle() {
-    if (Rules().isClear() && _BossObject) _BossObject->Destroy();
+    if (Rules().isClear() && _BossObject) {
+        _BossObject->Destroy();
+        if (!Rules().isNext() && HasOpenedAnother())
+            Notices::ShowToast(DisplayText("이 길은 여기까지예요. 모험에 새로운 곳이 열렸어요!"));
+    }
     if (Rules().isClear() && Rules().GetFloor() && !Rules().isNext())
         Notices::ShowToast(DisplayText("더 이상 길이 없는 것 같다."));
     SleepMode::isChangeSleepMode = true;
