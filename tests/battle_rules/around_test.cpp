@@ -71,6 +71,7 @@ TEST(ADefeat, TellsWhatHelps) {
         {{.called = 2, .waiting = 2, .power = 280, .advised = 400}, "소환마력이 모자라"},
         {{.called = 0, .waiting = 2, .power = 280}, "소환마력이 모자라"},
         {{.called = 4, .power = 400, .advised = 400, .unused = 1}, "소환술사가 아직 쓰지 않은"},
+        {{.called = 4, .power = 400, .hasGear = true}, "가방에 소환수가 찰"},
         {{.called = 4, .power = 400, .element = Data::Elemental::Water},
          "물 속성은 우리 팀 여럿에게 강해요. 대지 속성"},
         {{.called = 2, .waiting = 2, .hasMana = true, .power = 400, .advised = 400}, "이번에는 졌어요."},

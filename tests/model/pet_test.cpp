@@ -1,5 +1,6 @@
 #include <tuple>
 
+#include "data/model/items/unused_items.h"
 #include "data/tables/rows/stages.h"
 #include "tests/model/player.h"
 
@@ -113,7 +114,9 @@ TEST_F(Pets, EquipmentAddsPointsAndShares) {
     std::tie(record.sub2_state, record.sub2_value) = std::tuple(4, 1000);  // pets have none of that
     user().UpdatePetEquipItemData({record}, false);
     const auto item = user().GetItem<Data::EquipPetItemData>(12);
+    EXPECT_TRUE(Data::HasGearFor(*pet, user()));
     user().SetPetEquipItem(5, item, true);
+    EXPECT_FALSE(Data::HasGearFor(*pet, user()));
     EXPECT_EQ(pet->GetEquip(STR), 4);
     EXPECT_EQ(pet->GetEquip(PTK), 12);
     EXPECT_EQ(pet->GetEquip(SAR), 5);

@@ -67,6 +67,8 @@ Defeat Defeat::Last() {
         const auto beaten = std::ranges::count_if(team, [&](const auto& entry) {
             return Formulas::CheckElemental(boss, entry.second->GetElementalMain()) == Formulas::ADVANTAGE;
         });
+        defeat.hasGear = std::ranges::any_of(
+            team, [&](const auto& entry) { return Data::HasGearFor(*entry.second, user); });
         if (beaten > 0 && 2 * beaten >= std::ssize(team)) defeat.element = boss;
     }
     if (user.summonerData) defeat.unused = user.summonerData->saveStatPoint + Data::CountUnused(user);
@@ -83,6 +85,8 @@ std::string Defeat::Advice() const {
     if (unused > 0)
         return DisplayText(
             "소환술사가 아직 쓰지 않은 포인트나 장비, 스킬이 있어요. 소환술사 정보에서 챙겨 주세요.");
+    if (hasGear)
+        return DisplayText("가방에 소환수가 찰 수 있는 장비가 있어요. 소환수 창의 장비에서 입혀 주세요.");
     if (element != Elemental::None)
         return Format(DisplayText("{0} 속성은 우리 팀 여럿에게 강해요. {1} 속성 친구를 데려가면 유리해요."),
                       NameOf(element), NameOf(WhatBeats(element)));

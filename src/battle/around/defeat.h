@@ -11,6 +11,7 @@ struct Defeat {
     bool hasMana = false;            // for one of those who wait
     int64_t power = 0, advised = 0;  // of the team, and what the stage recommends; 0: it says nothing
     int unused = 0;                  // points, clothes and skills that the summoner could use at once
+    bool hasGear = false;            // in the bag, for somebody of the team
     // Of the boss, when it beats that of half of the team.
     Data::Elemental element = Data::Elemental::None;
 

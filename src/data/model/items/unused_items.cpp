@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 
@@ -44,6 +45,14 @@ int CountUnused(const UserData& user) {
     };
     return static_cast<int>(count(user._UnidentifiedSkillBookItemList) + count(user._SkillBookItemList) +
                             count(user._SummonerEquipItemList));
+}
+
+bool HasGearFor(const PetData& pet, const UserData& user) {
+    return std::ranges::any_of(user._PetEquipItemList, [&](const auto& entry) {
+        const EquipPetItemData& piece = *entry.second;
+        const auto worn = pet.GetEquipItem(piece.GetEquipSlot());
+        return !piece.IsEquip() && piece.GetLimitLevel() <= pet.level() && worn && worn->UIdx() <= 0;
+    });
 }
 
 }  // namespace Data

@@ -1,5 +1,7 @@
 #pragma once
 
+class PetData;
+
 namespace Data {
 
 class ItemDataBase;
@@ -9,5 +11,7 @@ class UserData;
 // a sealed book while one of the skills is missing. The ways to such things have a red dot.
 bool IsUnused(const ItemDataBase& item, const UserData& user);
 int CountUnused(const UserData& user);
+// Something in the bag that this creature could wear on an empty place.
+bool HasGearFor(const PetData& pet, const UserData& user);
 
 }  // namespace Data
