@@ -116,6 +116,7 @@ TEST(StageBattle, AnEndlessLookingBattleEnds) {
             monster.nBonusHpp = 3'000'000;
             monster.m_nstrength = monster.m_nintelligence = 0;
         }
+        stages.battledata[11010].m_nbattleconfig = 1;  // the usual turns
     });
     const auto outcome = Fight({.battle = 11010});
     EXPECT_EQ(outcome.state, GameState::Win);

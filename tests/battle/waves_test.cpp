@@ -53,6 +53,7 @@ protected:
 TEST_F(WaveTest, ReinforcementsComeByTheClock) {
     const Changed<JsonData::StageTable> turns(&StaticTables::_StageTable, [](auto& all) {
         all.waves[WAVE].m_nturnidx = {ROLE, 0, BOSS_ROLE, ROLE};
+        all.battledata[BATTLE].m_nbattleconfig = 1;   // the usual turns
         all.battledata[BATTLE].m_nbattlespeed = 500;  // a full gauge every two seconds
         for (auto& [id, monster] : all.monster) monster.nBonusHpp = 9'000'000;
     });
