@@ -250,7 +250,7 @@ def curve(tables):
         places[difficulty] += 1
         # The first two bosses are met on the first evening, by beginners.
         is_first_evening = difficulty == 1 and level <= 3
-        boss = place + 1 if is_first_evening else level + pace.bosses
+        boss = 1 if is_first_evening else level + pace.bosses
         set_levels(table, stage["m_nchellengbattleidx"], boss)
         if int(key) in BOSSES:
             set_boss(table, stage, BOSSES[int(key)])
