@@ -176,7 +176,7 @@ public:
 private:
     static Career Play(const Careers& all, const Way& way, int number, bool isShownByHand) {
         // The last difficulty takes long, and a few show it.
-        constexpr int LONG_FROM = 3000, FEW = 4, TRIALS = 12;
+        constexpr int LONG_FROM = 3000, FEW = 12, TRIALS = 12;
         Career career;
         all.PlayOne(number, number < FEW ? all.last : std::min(all.last, LONG_FROM),
                     *std::ranges::find(HABITS, way.habits, &Habits::name),
