@@ -46,6 +46,7 @@ constexpr Way WAYS[] = {
     {BOSSSTAGECLEARCNT, BOSSSTAGECLEARCNT, ADVENTURES},
     {PETBOOKREVOLUTIONCNT, PETBOOKREVOLUTIONCNT, "PetBook"},
     {BUYSKILLPOINTCNT, SHOWGUILDSKILLINFO, "GuildSkillMain"},
+    {EQUIPWEARING, EQUIPWEARING, "SmithMain"},  // who has nothing to put on buys it there
     {ARENAWINCNT, ARENAUPGRADECNT, "ColosseumMain"},
 };
 
