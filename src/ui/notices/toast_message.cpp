@@ -18,7 +18,7 @@ COMPONENT(ToastMessage)
 
 namespace {
 constexpr float MARGIN = 26;  // of paper beside the text
-constexpr float EDGE = 50;    // free beside the paper, so that it lies within a window and not over its edge
+constexpr float EDGE = 66;    // free beside the paper, so that it lies within a window and not over its edge
 constexpr float GAP = 44;     // between two texts
 constexpr float SLIDE_SECONDS = 0.2f;
 constexpr float STAY_SECONDS = 2;
