@@ -88,7 +88,16 @@ void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
 
 void ColosseumSlot::ShowTeam() {
     _Pets->Clear();
-    for (const ArenaRules::TeamPet& pet : TeamOf(_Data))
+    const std::vector<ArenaRules::TeamPet> team = TeamOf(_Data);
+    const bool isMet = static_cast<TAB_NAME>(_Data.tabName) == TAB_NAME::RECORD && !team.empty() &&
+                       team.front() != ArenaRules::UNSEEN;
+    _Opponent->Owner().SetActive(isMet);
+    if (isMet) {
+        const auto species =
+            FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, team.front().species);
+        _Opponent->SetSpriteName(std::to_string(species->m_nmodelprefab));
+    }
+    for (const ArenaRules::TeamPet& pet : team)
         if (auto* portrait = _Pets->Add<PetPortrait>()) {
             portrait->SetPetInfo(PetPortrait::PET, pet.species);
             portrait->SetPortraitLevel(pet == ArenaRules::UNSEEN ? 0 : pet.level);

@@ -58,11 +58,12 @@ private:
     ColosseumRankList _Data;
     Ref<Label> _When, _Rank;
     Ref<Sprite> _Result;
+    Ref<Sprite> _Opponent;  // the first of the other team, where a record leaves room
     Ref<CellGrid> _Pets;
     Ref<Object> _Grade, _FightGroup, _RecordGroup, _RankGroup;
 
-    FIELDS_OF(ColosseumSlot, Rival, _When, _Rank, _Result, _Pets, _Grade, _FightGroup, _RecordGroup,
-              _RankGroup)
+    FIELDS_OF(ColosseumSlot, Rival, _When, _Rank, _Result, _Opponent, _Pets, _Grade, _FightGroup,
+              _RecordGroup, _RankGroup)
     ACTIONS(ColosseumSlot, OnClickFight)
 };
 
