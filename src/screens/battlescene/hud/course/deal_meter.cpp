@@ -37,10 +37,12 @@ void DealMeta::UpdateValue(int best) {
     _Value->SetText(Format("[FD3538]A: {0:N0}[-]  [E5E5E5]D: {1:N0}[-]  [1EDD38]H: {2:N0}[-]", values[0],
                            values[1], values[2]));
     _Share->Show(values[0], std::max(best, 1));
-    // Where the numbers leave no room for the whole name, the face says it alone.
-    constexpr float GAP = 8;
+    // Where the numbers leave no room for a name, the face says it alone.
+    constexpr float GAP = 8, LEAST = 60;
     const float line = _Value->Owner().Position().x - _Name->Owner().Position().x;
-    _Name->Owner().SetActive(_Name->Size().x <= line - GAP - _Value->Size().x);
+    const float room = line - GAP - _Value->Size().x;
+    _Name->SetSize({std::max(room, LEAST), _Name->Height()});
+    _Name->Owner().SetActive(room >= std::min(LEAST, _Name->Size().x));
 }
 
 float DealMeta::LineHeight() const {
