@@ -95,8 +95,7 @@ bool ZoneSummonerInfo::IsCovered() const {
     }
     Zone* zone = ZoneScene::current->GetZone();
     Object* boss = zone ? zone->GetBoss() : nullptr;
-    return boss && boss->IsShown() && eye.Distance(boss->WorldPosition()) < distance &&
-           !PlaceOf(UnitModel::Of(*boss), *camera).Within(place).IsEmpty();
+    return boss && boss->IsShown() && !PlaceOf(UnitModel::Of(*boss), *camera).Within(place).IsEmpty();
 }
 
 void ZoneSummonerInfo::AfterFrame() {

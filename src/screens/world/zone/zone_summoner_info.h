@@ -16,8 +16,8 @@ class UnitModel;
 bool IsBelowWidget(const Rect& plate);
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
-// fades while it would lie below a letter or button, on the plate of somebody nearer, or on a boss who stands
-// before its summoner or on what that one costs.
+// fades while it would lie below a letter or button, on the plate of somebody nearer, or on the boss or what
+// that one costs.
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
