@@ -1,9 +1,12 @@
 #include "ui/pieces/list/free_places.h"
 
+#include <algorithm>
+
 #include "engine/scene/object.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/list/cell_grid.h"
 
+COMPONENT(FreeLines)
 COMPONENT(FreePlaces)
 
 void FreePlaces::Created() {
@@ -30,9 +33,13 @@ FreePlaces::Free FreePlaces::BehindCells() const {
     const auto* cells = Owner().GetAbove<CellGrid>();
     if (!grid || !cells->View() || !cells->View()->CanMoveVertically() || cells->IsCentred()) return {};
     const int taken = static_cast<int>(grid->Count()), perLine = grid->PerLine();
-    const int over = perLine > 0 ? taken % perLine : 0;
-    if (over == 0 || taken < perLine) return {};  // a single line ends where it ends
-    return {taken, perLine - over, grid->CellSize() - gap, grid->PlaceOf(taken)};
+    if (perLine == 0 || taken < perLine) return {};  // a single line ends where it ends
+    int lines = (taken + perLine - 1) / perLine;
+    if (Owner().GetAbove<FreeLines>())
+        lines = std::max(lines, static_cast<int>(cells->View()->ViewSize().y / grid->CellSize().y));
+    const int count = lines * perLine - taken;
+    if (count == 0) return {};
+    return {taken, count, grid->CellSize() - gap, grid->PlaceOf(taken)};
 }
 
 Rect FreePlaces::Place(const std::vector<Object*>& children) {

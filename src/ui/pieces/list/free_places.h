@@ -5,6 +5,10 @@
 
 class CellGrid;
 
+// On a container that is seen as one, like an open trunk: its lists have free places wherever one would fit
+// in sight, not only in the last line.
+class FreeLines : public Component {};
+
 // Behind the last cells of a list that is scrolled downwards: places that fill their line, so that it ends
 // where the others do. They take no room themselves. Its object stands where the grid of the cells stands.
 class FreePlaces : public ChildLayout {
