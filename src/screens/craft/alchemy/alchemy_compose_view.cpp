@@ -82,6 +82,7 @@ std::vector<AlchemySlot*> AlchemyComposeView::Slots() const {
 void AlchemyComposeView::RefreshComposeInfo() {
     const std::vector<Piece> pieces = PiecesIn(_CompostItemList);
     const bool isEnough = pieces.size() >= LEAST_PIECES;
+    ShowHint(isEnough ? std::string_view() : words_.needItem);
     _ComposeTier->SetText(isEnough ? TierText(AverageOf(pieces, &Piece::tier)) : std::string());
     _ComposeGrade->SetText(isEnough ? GradeText(AverageOf(pieces, &Piece::grade)) : std::string());
     if (!isEnough) _ComposeSuccessRate->SetText("");

@@ -31,11 +31,8 @@ void AlchemyDisassembleView::RefreshDisassembleInfo() {
         pieces.push_back(AlchemyCosts::Piece::Of(*picked.item));
     const auto& tables = DataManager::Instance()._EquipItems;
     Bill bill = tables ? DisassembleYield(*tables, pieces) : Bill();
+    ShowHint(bill.materials.empty() ? "분해하면 재료를 얻어요." : "");
     for (size_t i = 0; i < _MaterialClass.size(); ++i) {
-        if (bill.materials.empty()) {
-            _MaterialClass[i]->ShowFreePlace();
-            continue;
-        }
         const auto gain = i < bill.materials.size() ? bill.materials[i] : AlchemyCosts::Material();
         _MaterialClass[i]->Show(gain.kind, gain.item, Format("{0:n0}", gain.count));
     }

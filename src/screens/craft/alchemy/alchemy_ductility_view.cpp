@@ -80,12 +80,9 @@ void AlchemyDuctilityView::RefreshDuctilityInfo() {
     std::optional<Bill> bill;
     if (target && tables) bill = SoftenCost(*tables, AlchemyCosts::Piece::Of(*target));
     canBeSoftened_ = bill.has_value();
+    ShowHint(bill ? std::string_view() : target ? words_.unknown : words_.needMainItem);
     if (!bill) bill = Bill{UsualMoney(), 0, {}};
     for (size_t i = 0; i < _MaterialClass.size(); ++i) {
-        if (bill->materials.empty()) {
-            _MaterialClass[i]->ShowFreePlace();
-            continue;
-        }
         const auto material = i < bill->materials.size() ? bill->materials[i] : AlchemyCosts::Material();
         _MaterialClass[i]->Show(material.kind, material.item, CountText(material));
     }

@@ -19,12 +19,6 @@ void MaterialClass::Show(Data::ITEM_TYPE kind, int item, const std::string& coun
     _Count->SetText(count);
 }
 
-void MaterialClass::ShowFreePlace() {
-    Owner().SetActive(true);
-    _MaterialItem->Close();
-    _Count->SetText("");
-}
-
 void AlchemySlot::Created() {
     _ResultAni->finished.Add({this, [this] { molten(); }});
 }

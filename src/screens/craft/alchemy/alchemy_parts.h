@@ -19,8 +19,6 @@ class MaterialClass : public Component {
 public:
     // Hidden when there is no such thing.
     void Show(Data::ITEM_TYPE kind, int item, const std::string& count);
-    // Nothing is known yet.
-    void ShowFreePlace();
 
 private:
     Ref<ItemPortrait> _MaterialItem;

@@ -38,6 +38,11 @@ void AlchemyView::PickChanged() {
     Refresh();
 }
 
+void AlchemyView::ShowHint(std::string_view hint) {
+    _Known->SetActive(hint.empty());
+    _Hint->SetText(hint.empty() ? std::string() : DisplayText(hint));
+}
+
 void AlchemyView::SetBill(Bill bill) {
     bill_ = std::move(bill);
     _Price->ShowPrice(bill_.moneyType, bill_.money);

@@ -34,7 +34,7 @@ protected:
     struct Words {
         std::string_view question, needMaterial, needItem, needMainItem, unknown;
     };
-    AlchemyView(ItemTab source, const Words& words) : source_(source), words_(words) {}
+    AlchemyView(ItemTab source, const Words& words) : words_(words), source_(source) {}
 
     virtual void AddItemList(const ItemRef& item) = 0;
     virtual void Clear() {}
@@ -43,6 +43,8 @@ protected:
     virtual CHECK_CONDITION CheckBtnState() const = 0;
     virtual void Send() = 0;
 
+    // A source text in place of what it will take or bring; empty when that is known.
+    void ShowHint(std::string_view hint);
     // The price, the button's look and what is asked for later follow from it.
     void SetBill(Bill bill);
     CHECK_CONDITION CheckBill() const;
@@ -65,6 +67,7 @@ protected:
 
     Ref<ItemListView> _ItemListView;
     Ref<AlchemyItemListMgr> _ItemListMgr;
+    Words words_;
 
 private:
     void PickChanged();
@@ -74,12 +77,13 @@ private:
     void Confirmed();
 
     ItemTab source_;
-    Words words_;
     Bill bill_;
     Ref<PriceLabel> _Price;
     Ref<ButtonFace> _Start;
+    Ref<Label> _Hint;
+    Ref<Object> _Known;
 
-    FIELDS(AlchemyView, _ItemListView, _ItemListMgr, _Price, _Start)
+    FIELDS(AlchemyView, _ItemListView, _ItemListMgr, _Price, _Start, _Hint, _Known)
     ACTIONS(AlchemyView, BtnStart)
 };
 
