@@ -22,6 +22,7 @@ protected:
             "2": {"m_strdsec": "a bubble", "m_ndialogtype": 5, "m_ndialogpos": [70]},
             "3": {"m_strdsec": "the door", "m_ndialogtype": 1, "m_strobject": "door", "m_nblockstep": 1},
             "4": {"m_strdsec": "a shelf", "m_ndialogtype": 1, "m_strobject": "shelf"},
+            "5": {"m_strdsec": "two of them", "m_ndialogtype": 1, "m_strobject": "ItemCountPlus", "m_nblockstep": 1},
             "6": {"m_strdsec": "the way out", "m_ndialogtype": 1, "m_strobject": "door", "m_nblockstep": 1},
             "2016": {"m_strdsec": "the end", "m_ndialogtype": 1},
             "2017": {"m_strdsec": "not by a touch", "m_ndialogtype": 1}}})"}},
@@ -45,6 +46,15 @@ protected:
     void TapAndSettle(Vec2 place) {
         Tap(place);
         Settle();
+    }
+    // What the pointing hand covers, in the pixels of another object.
+    static Rect HandOn(const Object& screen) {
+        const Object& hand = *World::Current().FindObject("TourHand");
+        const auto corner = [&](Vec2 point) {
+            return PointOn(screen, Vec2(hand.WorldMatrix() * Vec4(point, 0, 1)));
+        };
+        const Vec2 tip = corner({-30, 0}), wrist = corner({30, -90});
+        return {glm::min(tip, wrist), glm::max(tip, wrist)};
     }
     // What is said, or nothing when the overlay is closed.
     std::string Said() {
@@ -141,19 +151,22 @@ TEST_F(TourTest, HandAndBubbleHideNoName) {
         Object& room = *screen.Find("room");
         room.SetPosition({place, 0});
         Begin(3);
-        const Object& hand = *World::Current().FindObject("TourHand");
-        const auto corner = [&](Vec2 point) {
-            return PointOn(room, Vec2(hand.WorldMatrix() * Vec4(point, 0, 1)));
-        };
-        const Vec2 tip = corner({-30, 0}), wrist = corner({30, -90});
-        const Rect parts[] = {{glm::min(tip, wrist), glm::max(tip, wrist)},
-                              WidgetBounds(*Get<Label>("BubbleText").Owner().Parent(), &room)};
+        const Rect parts[] = {HandOn(room), WidgetBounds(*Get<Label>("BubbleText").Owner().Parent(), &room)};
         for (const Rect& part : parts)
             for (const char* name : {"above", "below"})
                 EXPECT_TRUE(part.Within(WidgetBounds(*World::Current().FindObject(name), &room)).IsEmpty())
                     << (&part == parts ? "hand on " : "bubble on ") << name << " at " << place.x;
         room.SetActive(false);
     }
+}
+
+TEST_F(TourTest, TheHandLeavesTheNumberFreeThatItsButtonChanges) {
+    const Object& screen = Show(R"(<Use layout="ItemUse" active="true"/>)");
+    Begin(5);
+    const TutorialObject* number = TutorialObject::Find("ItemCountPlusValue");
+    ASSERT_TRUE(number);
+    EXPECT_TRUE(World::Current().FindObject("TourHand")->IsShown());
+    EXPECT_TRUE(HandOn(screen).Within(number->GetRect(screen)).IsEmpty());
 }
 
 // A moment comes to whoever waits before the row that it begins; steps without a row count as passed.

@@ -251,6 +251,9 @@ void TutorialManager::FindRoom(bool isRead) {
     if (!IsOn(_BubbleObj) && !_Hand->ActiveSelf()) return;
     FreeRoom room(Owner(), !isRead);
     room.KeepFree(hole_, SELDOM);
+    // What a button changes can bear a mark, too: one looks at it while pressing.
+    if (const TutorialObject* value = TutorialObject::Find(target_ + "Value"))
+        room.KeepFree(value->GetRect(Owner()), NEVER);
     if (!isRead) hand_ = _Hand->ActiveSelf() ? ShowHand(room) : Rect();
     room.KeepFree(hand_, NEVER);
     if (!IsOn(_BubbleObj)) return;
