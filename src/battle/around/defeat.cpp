@@ -32,9 +32,12 @@ int AdvisedPower() {
     return 0;
 }
 
+// Of a stage: a labyrinth's floors are not in its table.
 Elemental ElementOfBoss() {
+    const auto& table = DataManager::Instance()._StageTable;
+    if (!FindRow(table, &StageTable::battledata, comingBattle.battleID)) return Elemental::None;
     for (int kind : GetEntryMonster(comingBattle.battleID)) {
-        const auto row = OrEmpty(FindRow(DataManager::Instance()._StageTable, &StageTable::monster, kind));
+        const auto row = OrEmpty(FindRow(table, &StageTable::monster, kind));
         if (row->m_bmonstertype == JsonData::Monster::BOSS)
             return static_cast<Elemental>(row->GetMainElemental());
     }
