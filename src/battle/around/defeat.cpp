@@ -1,6 +1,6 @@
 #include "battle/around/defeat.h"
 
-#include <algorithm>
+#include <iterator>
 
 #include "battle/flow/player_mgr_base.h"
 #include "battle/flow/stage/battle_modes.h"
@@ -8,7 +8,6 @@
 #include "core/texts/text.h"
 #include "data/model/items/unused_items.h"
 #include "data/model/pets/pet_data.h"
-#include "data/model/summoner_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
@@ -62,19 +61,18 @@ Defeat Defeat::Last() {
     Defeat defeat{.advised = AdvisedPower()};
     if (user._BattleDeck) defeat.power = Decks::PowerOf(*user._BattleDeck, user._PetList);
     if (const PlayerMgrBase* side = PlayerMgrBase::OfPlayer()) {
-        for (const auto& [uid, pet] : side->loadout.petDatas)
-            ++(pet->summonState == SummonState::Summon ? defeat.called : defeat.waiting);
         defeat.hasMana = side->CanSummon();
-        const Elemental boss = ElementOfBoss();
         const auto& team = side->loadout.petDatas;
-        const auto beaten = std::ranges::count_if(team, [&](const auto& entry) {
-            return Formulas::CheckElemental(boss, entry.second->GetElementalMain()) == Formulas::ADVANTAGE;
-        });
-        defeat.hasGear = std::ranges::any_of(
-            team, [&](const auto& entry) { return Data::HasGearFor(*entry.second, user); });
+        const Elemental boss = ElementOfBoss();
+        int beaten = 0;
+        for (const auto& [uid, pet] : team) {
+            ++(pet->summonState == SummonState::Summon ? defeat.called : defeat.waiting);
+            defeat.hasGear |= Data::HasGearFor(*pet, user);
+            beaten += Formulas::CheckElemental(boss, pet->GetElementalMain()) == Formulas::ADVANTAGE;
+        }
         if (beaten > 0 && 2 * beaten >= std::ssize(team)) defeat.element = boss;
     }
-    if (user.summonerData) defeat.unused = user.summonerData->saveStatPoint + Data::CountUnused(user);
+    defeat.unused = Data::CountForSummoner(user);
     return defeat;
 }
 

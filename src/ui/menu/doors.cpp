@@ -55,12 +55,7 @@ constexpr Door DOORS[] = {
      .hasNews = [](const UserData& user) { return user.CompleteQuestCheck(Data::QUEST_GROUP::ASSIGNMENT); }},
     {.name = "AltarMain", .hasNews = &HasHatched},
     {.name = "HatchAltarMain", .hasNews = &HasHatched},
-    {.name = "SummonerInfoMain",
-     .calls =
-         [](const UserData& user) {
-             return user.summonerData ? user.summonerData->saveStatPoint + Data::CountUnused(user) : 0;
-         },
-     .seen = &Data::AppData::summonerCallsSeen},
+    {.name = "SummonerInfoMain", .calls = &Data::CountForSummoner, .seen = &Data::AppData::summonerCallsSeen},
     {.name = "PetInfoMain",
      .calls = [](const UserData& user) { return CountCalling(user, &Data::CallsForSkills); },
      .seen = &Data::AppData::creatureCallsSeen},

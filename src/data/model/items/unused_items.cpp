@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/model/pets/pet_data.h"
+#include "data/model/summoner_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 
@@ -45,6 +46,10 @@ int CountUnused(const UserData& user) {
     };
     return static_cast<int>(count(user._UnidentifiedSkillBookItemList) + count(user._SkillBookItemList) +
                             count(user._SummonerEquipItemList));
+}
+
+int CountForSummoner(const UserData& user) {
+    return user.summonerData ? user.summonerData->saveStatPoint + CountUnused(user) : 0;
 }
 
 bool HasGearFor(const PetData& pet, const UserData& user) {

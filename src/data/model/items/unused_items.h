@@ -11,6 +11,8 @@ class UserData;
 // a sealed book while one of the skills is missing. The ways to such things have a red dot.
 bool IsUnused(const ItemDataBase& item, const UserData& user);
 int CountUnused(const UserData& user);
+// All that waits for the summoner: these, and points to spend.
+int CountForSummoner(const UserData& user);
 // Something in the bag that this creature could wear on an empty place.
 bool HasGearFor(const PetData& pet, const UserData& user);
 
