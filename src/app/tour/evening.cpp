@@ -101,6 +101,8 @@ void CatchTheWolf(Player& player, const LookAfter& look) {
     player.Pass(SOON);
     player.Touch("CaptureButton");
     look("BattleWin", "wolf-caught", SOON);
+    const auto isCaught = [&] { return player.Sees("BattleWin"); };
+    while (!isCaught()) player.Touch("CaptureButton", 0, isCaught);  // it may jump out of the basket
     Tour::LeaveFight(player);
     player.See("FieldInterface");
 }
