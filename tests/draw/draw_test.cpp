@@ -42,7 +42,7 @@ int CountWarnings(const std::function<void()>& work) {
 class Panels : public Picture {};
 
 TEST_F(Panels, LieInOrderOfDepthAndAreClippedFadedAndHidden) {
-    DrawList below, above, clipped, faded, hidden;
+    DrawList below, above, clipped, faded, hidden, soft;
     above.AddRect(SQUARE, RED);
     above.SetMatrix(Place({0, 0}));
     above.SetDepth(2);
@@ -57,6 +57,10 @@ TEST_F(Panels, LieInOrderOfDepthAndAreClippedFadedAndHidden) {
     hidden.AddRect(SQUARE, WHITE);
     hidden.SetMatrix(Place({-200, 0}));
     hidden.SetShown(false);
+    soft.AddRect(SQUARE, WHITE);
+    soft.SetMatrix(Place({200, 0}));
+    const Rect edges{Vec2(150, -50) * Screen::UNITS_PER_PIXEL, Vec2(250, 50) * Screen::UNITS_PER_PIXEL};
+    soft.SetFade({edges, Vec4(0, 20, 0, 0) * Screen::UNITS_PER_PIXEL});
 
     const Image image = Take();
     EXPECT_COLOR(AtPixel(image, {25, 0}), RED);
@@ -65,6 +69,9 @@ TEST_F(Panels, LieInOrderOfDepthAndAreClippedFadedAndHidden) {
     EXPECT_COLOR(AtPixel(image, {0, 175}), BLACK);
     EXPECT_COLOR(AtPixel(image, {0, -200}), (Color{0.5f, 0.5f, 0.5f}));
     EXPECT_COLOR(AtPixel(image, {-200, 0}), BLACK);
+    EXPECT_COLOR(AtPixel(image, {200, -29}), WHITE);
+    EXPECT_NEAR(AtPixel(image, {200, -40}).r, 0.5f, 0.05f);
+    EXPECT_COLOR(AtPixel(image, {200, 49}), WHITE);
 
     below.SetDepth(3);
     EXPECT_COLOR(AtPixel(Take(), {25, 0}), GREEN);
@@ -153,6 +160,12 @@ TEST_F(Panels, WhatNobodySeesIsNotDrawn) {
              list.SetClip(Rect{{-2, -1}, {0, 1}});
          },
          true},
+        {"one with a soft edge",
+         [&](DrawList& list) {
+             list.AddRect(SCREEN, BLUE);
+             list.SetFade({{{-2, -1}, {2, 1}}, {0, 1.1f, 0, 0}});
+         },
+         true},
         {"one with holes", [&](DrawList& list) { list.AddSprite(*atlas->Find("frame"), SCREEN, WHITE); },
          true},
         {"one whose picture is torn", [&](DrawList& list) { list.AddPicture(torn, SCREEN, WHITE); }, true},
@@ -210,6 +223,7 @@ TEST_F(Panels, APictureThatWouldBeTheSameIsNotDrawnAgain) {
         {"contents", [&] { list.AddRect(SQUARE, RED); }},
         {"another picture in the same place", [&] { sheet->Put(0, 0, 8, 8, pixels.data()); }},
         {"clipping", [&] { list.SetClip(Rect{{-1, -1}, {1, 0}}); }},
+        {"a soft edge", [&] { list.SetFade({{{-1, -1}, {1, 1}}, Vec4(0.1f)}); }},
         {"one more", [&] { hidden.SetShown(true); }},
         {"one less", [&] { hidden.SetShown(false); }},
         {"the window's size", [&] { window->Resize(1000, 720); }},

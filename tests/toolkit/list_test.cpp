@@ -2,6 +2,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/list/text_list.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/label.h"
 #include "screen.h"
 
@@ -190,6 +191,26 @@ TEST_F(ListTest, AThrownListRunsOnAndComesBackFromItsEnd) {
     Up({0, -300});
     Rest();
     EXPECT_NEAR(Offset(), 150, 1);
+}
+
+TEST_F(ListTest, FadesOutOnlyWhereMoreFollows) {
+    Show(LIST);
+    auto& list = Get<ScrollView>("list");
+    const auto fade = [&] {
+        Frame();
+        return list.Content().Fade().width / Screen::UNITS_PER_PIXEL;
+    };
+    const Vec4 first = fade();
+    EXPECT_GT(first.y, 20);
+    EXPECT_EQ(first, Vec4(0, first.y, 0, 0));
+    list.SetScrollPosition(list.ScrollPosition() + Vec3(0, 700, 0));
+    EXPECT_EQ(fade(), Vec4(0, 0, 0, first.y)) << "at its end";
+    list.SetScrollPosition(list.ScrollPosition() - Vec3(0, 300, 0));
+    EXPECT_EQ(fade(), Vec4(0, first.y, 0, first.y));
+    for (Object* cell : Get<Grid>("grid").Owner().Children())
+        if (std::stoi(cell->Name()) > 8) cell->SetActive(false);
+    list.ResetPosition();
+    EXPECT_EQ(fade(), Vec4(0)) << "all is to be seen";
 }
 
 TEST_F(ListTest, KeepsContentWithinItsBounds) {

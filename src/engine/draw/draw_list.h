@@ -74,6 +74,8 @@ public:
     void SetAlpha(float alpha) { alpha_ = alpha; }
     // Only what lies in this rectangle is drawn. World units of the 2D screen: its height is 2.
     void SetClip(const std::optional<Rect>& clip) { clip_ = clip; }
+    // World units, like the clip.
+    void SetFade(const SoftEdges& fade) { fade_ = fade; }
     // Cameras that see this layer show it.
     void SetLayer(int layer) { layer_ = layer; }
     // Stands in the 3D world instead of on the flat screen.
@@ -84,6 +86,7 @@ public:
     const Mat4& Matrix() const { return matrix_; }
     float Alpha() const { return alpha_; }
     const std::optional<Rect>& Clip() const { return clip_; }
+    const SoftEdges& Fade() const { return fade_; }
 
     // All lists there are, in order of depth.
     static std::span<DrawList* const> All();
@@ -110,6 +113,7 @@ private:
     Mat4 drawnMatrix_{0};
     size_t solidsAbove_ = 0;  // of other lists, when the renderer last looked
     std::optional<Rect> clip_;
+    SoftEdges fade_;
     float alpha_ = 1;
     int depth_ = 0;
     int place_ = 0;

@@ -24,6 +24,15 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
+// What is shown fades out towards the edges of a place: so far from the left, lower, right and upper one.
+struct SoftEdges {
+    Rect place;
+    Vec4 width{0};
+
+    bool IsHard() const { return width == Vec4(0); }
+    bool operator==(const SoftEdges&) const = default;
+};
+
 // Where the parts of a flat picture end up: turned, stretched and moved.
 struct Affine {
     Vec2 x{1, 0};

@@ -17,8 +17,8 @@ void LastPicture::Take(const Object& object) {
         for (std::unique_ptr<DrawList>& list : panel->Content().TakeLastSeen()) {
             list->SetShown(true);
             const DrawList& seen = *list;
-            sheets_.push_back({std::move(list), seen.Matrix(), seen.Alpha(), seen.Clip(), seen.Depth(),
-                               seen.PlaceInDepth()});
+            sheets_.push_back({std::move(list), seen.Matrix(), seen.Alpha(), seen.Clip(), seen.Fade(),
+                               seen.Depth(), seen.PlaceInDepth()});
         }
 }
 
@@ -30,6 +30,8 @@ void LastPicture::Show(float alpha, Vec2 way) {
         sheet.list->SetMatrix(matrix);
         sheet.list->SetAlpha(sheet.alpha * alpha);
         if (sheet.clip) sheet.list->SetClip(Rect{sheet.clip->min + moved, sheet.clip->max + moved});
+        const auto& [place, width] = sheet.fade;
+        sheet.list->SetFade({{place.min + moved, place.max + moved}, width});
     }
 }
 

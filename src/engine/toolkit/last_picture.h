@@ -28,6 +28,7 @@ private:
         Mat4 matrix;
         float alpha;
         std::optional<Rect> clip;
+        SoftEdges fade;
         int depth, place;
     };
     std::vector<Sheet> sheets_;

@@ -233,7 +233,10 @@ void PanelContent::Settle() {
     }
     someStale_ = false;
     if (sort_) SortEntries();
-    if (HasMoved() || refill_ || !list_->IsFresh()) Fill();
+    if (HasMoved() || refill_ || !list_->IsFresh()) {
+        Fill();
+        panel_.ContentChanged();
+    }
     PlaceList();
 }
 
@@ -254,6 +257,7 @@ void PanelContent::PutOnScreen(DrawList& list, int place) {
     list.SetLayer(panel_.Owner().Layer());
     list.SetInWorld(panel_.IsInWorld());
     list.SetClip(Clip());
+    list.SetFade(Fade());
 }
 
 Mesh& PanelContent::RenewFigures() {
@@ -327,6 +331,18 @@ std::optional<Rect> PanelContent::Clip() const {
     std::optional<Rect> clip = above_ ? above_->Content().Clip() : std::nullopt;
     if (!panel_.IsClipping()) return clip;
     return clip ? clip->Within(panel_.WorldView()) : panel_.WorldView();
+}
+
+// Where a list goes on, no hard edge cuts through its texts and pictures.
+SoftEdges PanelContent::Fade() const {
+    constexpr float SOFT = 28;
+    if (panel_.IsClipping())
+        if (const Vec4 width = glm::min(panel_.Beyond(), SOFT); width != Vec4(0)) {
+            const Rect place = panel_.WorldView();
+            const Vec2 scale = place.Size() / panel_.ViewSize();
+            return {place, width * Vec4(scale, scale)};
+        }
+    return above_ ? above_->Content().Fade() : SoftEdges();
 }
 
 float PanelContent::ShownAlpha() const {

@@ -61,6 +61,7 @@ public:
 
     // What panels above let through of the screen, and of the alpha.
     std::optional<Rect> Clip() const;
+    SoftEdges Fade() const;
     float ShownAlpha() const;
     // Where it lies: panels of a higher depth on top, of equal ones that with the higher place. The panels
     // inside another follow it.

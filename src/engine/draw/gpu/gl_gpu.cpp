@@ -16,7 +16,14 @@ constexpr const char* VERTEX_HEAD = "#version 300 es\nprecision highp float;\n";
 constexpr const char* FRAGMENT_HEAD =
     "#version 300 es\nprecision mediump float;\nprecision mediump sampler2D;\n";
 
+// With soft edges it is told how each side's distance grows: 0 at the edge, 1 where all is to be seen.
+constexpr const char* SOFT_EDGES = "#define SOFT_EDGES\n";
+
 constexpr const char* VERTEX_PROGRAM = R"(
+#ifdef SOFT_EDGES
+uniform vec4 steep, start;
+out vec4 inside;
+#endif
 uniform mat4 matrix;
 uniform vec4 tint;
 layout(location = 0) in vec3 place;
@@ -33,6 +40,9 @@ void main() {
     colour = colourIn * tint;
     changes = vec2(look.yz) / 255.0;
     slot = int(look.x);
+#ifdef SOFT_EDGES
+    inside = vec4(gl_Position.xy, -gl_Position.xy) * steep + start;
+#endif
 })";
 
 // Software drivers read every picture that could be meant, so a batch gets a program for as many pictures
@@ -53,6 +63,9 @@ in highp vec2 uv;
 in vec4 colour;
 in vec2 changes;
 flat in int slot;
+#ifdef SOFT_EDGES
+in vec4 inside;
+#endif
 out vec4 result;
 void main() {
     vec4 pixel;
@@ -61,6 +74,10 @@ void main() {
     pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11))), changes.y);
     pixel.rgb = mix(pixel.rgb, vec3(pixel.a), changes.x);
     result = pixel * colour;
+#ifdef SOFT_EDGES
+    vec2 least = clamp(min(inside.xy, inside.zw), 0.0, 1.0);
+    result *= least.x * least.y;
+#endif
 })";
 }
 
@@ -214,10 +231,12 @@ protected:
         Mat4 matrix = state.matrix;
         if (turned_)
             for (int column = 0; column < 4; ++column) matrix[column].y = -matrix[column].y;
-        const Program& program = ProgramFor(batch.textures.size());
+        const bool isSoft = !state.fade.IsHard();
+        const Program& program = ProgramFor(batch.textures.size(), isSoft);
         glUseProgram(program.name);
         glUniformMatrix4fv(program.matrix, 1, GL_FALSE, &matrix[0].x);
         glUniform4fv(program.tint, 1, &state.tint.x);
+        if (isSoft) SetFade(program, state.fade);
         glBindVertexArray(meshes_[mesh].layout);
         glDrawElements(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(size_t(firstIndex) * sizeof(uint32_t)));
@@ -280,17 +299,34 @@ private:
         GLuint name = 0;
         GLint matrix = 0;
         GLint tint = 0;
+        GLint steep = 0, start = 0;
     };
-    const Program& ProgramFor(size_t pictures) {
-        Program& program = programs_[pictures];
+    const Program& ProgramFor(size_t pictures, bool isSoft) {
+        Program& program = programs_[isSoft][pictures];
         if (program.name) return program;
-        program.name = Link(VERTEX_PROGRAM, FragmentProgram(pictures));
+        const std::string head = isSoft ? SOFT_EDGES : "";
+        program.name = Link(head + VERTEX_PROGRAM, head + FragmentProgram(pictures));
         glUseProgram(program.name);
         program.matrix = glGetUniformLocation(program.name, "matrix");
         program.tint = glGetUniformLocation(program.name, "tint");
+        program.steep = glGetUniformLocation(program.name, "steep");
+        program.start = glGetUniformLocation(program.name, "start");
         const GLint slots[Mesh::SLOTS] = {0, 1, 2, 3, 4, 5, 6, 7};
         glUniform1iv(glGetUniformLocation(program.name, "pictures"), GLsizei(pictures), slots);
         return program;
+    }
+
+    void SetFade(const Program& program, const SoftEdges& fade) {
+        const Vec4 edges(fade.place.min, -fade.place.max);
+        Vec4 steep(0), start(1);
+        for (int side = 0; side < 4; ++side)
+            if (fade.width[side] > 0) {
+                steep[side] = 1 / fade.width[side];
+                start[side] = -edges[side] * steep[side];
+            }
+        if (turned_) steep *= Vec4(1, -1, 1, -1);
+        glUniform4fv(program.steep, 1, &steep.x);
+        glUniform4fv(program.start, 1, &start.x);
     }
 
     void Bind(const TextureRef& target) {
@@ -336,7 +372,7 @@ private:
 
     bool inMemory_;
     TextureRef window_;                              // what a window would show, where there is none
-    std::array<Program, Mesh::SLOTS + 1> programs_;  // by number of pictures
+    std::array<std::array<Program, Mesh::SLOTS + 1>, 2> programs_;  // with soft edges; by number of pictures
     GLuint nothing_ = 0;
     Vec2 size_{0};         // of what is drawn into
     bool turned_ = false;  // textures have their first row at the top, the window at the bottom

@@ -31,7 +31,8 @@ public:
     struct State {
         Mat4 matrix{1};            // from the mesh's places to -1..1
         Vec4 tint{1};              // premultiplied
-        std::optional<Rect> clip;  // -1..1
+        std::optional<Rect> clip{};  // -1..1
+        SoftEdges fade{};            // likewise
         uint32_t from = 0;         // the mesh's first index that is to be seen
         bool operator==(const State&) const = default;
     };

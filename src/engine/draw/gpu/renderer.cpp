@@ -34,6 +34,13 @@ Rect OnScreen(const Rect& part, const Gpu::State& state) {
     return state.clip ? place.Within(*state.clip) : place;
 }
 
+// Without the edges at which it fades out.
+Rect Firm(const Rect& place, const SoftEdges& fade) {
+    if (fade.IsHard()) return place;
+    const Vec4& width = fade.width;
+    return place.Within({fade.place.min + Vec2(width.x, width.y), fade.place.max - Vec2(width.z, width.w)});
+}
+
 // The pixels of which it fills at least that share on each side. The chip paints those whose middle is
 // inside.
 Rect InPixels(const Rect& place, float share) {
@@ -194,7 +201,7 @@ std::optional<Renderer::Floor> Renderer::FindSolids(const View::Shot& shot) {
         for (size_t i = list.solids_.size(); i-- > 0;) {
             const DrawList::Solid& solid = list.solids_[i];
             if (!gpu_->Has(*solid.picture) || gpu_->IsDamaged(*solid.picture)) continue;
-            const Rect place = InPixels(OnScreen(solid.place, state), 0.75f);
+            const Rect place = InPixels(Firm(OnScreen(solid.place, state), state.fade), 0.75f);
             if (place == ALL) return Floor{&list, solid.from};
             if (!place.IsEmpty()) solids_.push_back(place);
         }
@@ -231,7 +238,7 @@ bool Renderer::Gather(Plan& plan, Sight& sight) {
     auto sheet = shot.sheets.begin();
     auto addSheets = [&](int belowDepth) {
         for (; sheet != shot.sheets.end() && sheet->depth < belowDepth; ++sheet)
-            plan.pieces.push_back({sheet->mesh, {shot.matrix, Vec4(1), std::nullopt}});
+            plan.pieces.push_back({sheet->mesh, {shot.matrix, Vec4(1)}});
     };
     const std::span<DrawList* const> all = DrawList::All();
     for (auto each = floor ? std::ranges::find(all, floor->list) : all.begin(); each != all.end(); ++each) {
@@ -267,6 +274,11 @@ Gpu::State Renderer::StateOf(const DrawList& list, const View::Shot& shot) {
         const Vec4 low = shot.matrix * Vec4(list.clip_->min, 0, 1);
         const Vec4 high = shot.matrix * Vec4(list.clip_->max, 0, 1);
         state.clip = Rect{Vec2(low), Vec2(high)};
+    }
+    if (const SoftEdges& fade = list.fade_; !fade.IsHard()) {
+        const Vec2 scale(shot.matrix[0].x, shot.matrix[1].y), way(shot.matrix[3]);
+        state.fade = {{fade.place.min * scale + way, fade.place.max * scale + way},
+                      fade.width * Vec4(scale, scale)};
     }
     // What stands still and upright lies on whole pixels: its text stays sharp. What moves may lie
     // between them: it moves smoothly.

@@ -87,6 +87,14 @@ Rect ScrollView::ContentBounds() const {
     return extent.any ? extent.rect : View();
 }
 
+Vec4 ScrollView::Beyond() const {
+    if (!measured_) measured_ = ContentBounds();
+    const Rect view = View();
+    const Vec2 moves(CanMoveHorizontally(), CanMoveVertically());
+    const Vec2 before = (view.min - measured_->min) * moves, behind = (measured_->max - view.max) * moves;
+    return glm::max(Vec4(before, behind), 0.0f);
+}
+
 const Vec3& ScrollView::ScrollPosition() const {
     return Owner().Position();
 }

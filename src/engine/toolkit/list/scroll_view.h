@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/panel.h"
 
@@ -36,6 +38,8 @@ public:
     Rect View() const override;
     // What is seen of the content keeps its distance from the start.
     void SetViewSize(Vec2 size) override;
+    Vec4 Beyond() const override;
+    void ContentChanged() const override { measured_.reset(); }
 
     // What a finger on the content does.
     void Press(bool down);
@@ -61,6 +65,7 @@ private:
     Pivot contentPivot = Pivot::TopLeft;
     bool centresFew = false;
     bool canDrag = true;
+    mutable std::optional<Rect> measured_;  // its content, as it is shown
     Vec3 home_{0};
     bool isPlaced_ = false;
     bool isResized_ = false;

@@ -32,6 +32,10 @@ public:
     // That rectangle, in the panel's own pixels and on the screen (world units).
     virtual Rect View() const;
     Rect WorldView() const;
+    // How much more there is beyond its left, lower, right and upper edge: there it fades out.
+    virtual Vec4 Beyond() const { return Vec4(0); }
+    // What it shows, or where, is new.
+    virtual void ContentChanged() const {}
 
     void Shown() override;
     void Hidden() override;
