@@ -371,7 +371,7 @@ private:
     }
 
     bool inMemory_;
-    TextureRef window_;                              // what a window would show, where there is none
+    TextureRef window_;  // what a window would show, where there is none
     std::array<std::array<Program, Mesh::SLOTS + 1>, 2> programs_;  // with soft edges; by number of pictures
     GLuint nothing_ = 0;
     Vec2 size_{0};         // of what is drawn into

@@ -29,11 +29,11 @@ public:
     // Draws go into `target` (null: the window) until the next call. `part` of it, from 0 to 1.
     virtual void Begin(const TextureRef& target, const Rect& part, const std::optional<Color>& clear) = 0;
     struct State {
-        Mat4 matrix{1};            // from the mesh's places to -1..1
-        Vec4 tint{1};              // premultiplied
+        Mat4 matrix{1};              // from the mesh's places to -1..1
+        Vec4 tint{1};                // premultiplied
         std::optional<Rect> clip{};  // -1..1
         SoftEdges fade{};            // likewise
-        uint32_t from = 0;         // the mesh's first index that is to be seen
+        uint32_t from = 0;           // the mesh's first index that is to be seen
         bool operator==(const State&) const = default;
     };
     void Draw(Mesh& mesh, const State& state);
