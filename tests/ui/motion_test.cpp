@@ -2,9 +2,9 @@
 #include <map>
 
 #include "engine/draw/draw_list.h"
-#include "engine/palette.h"
 #include "engine/toolkit/widget/panel.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/pieces/stage/popup_stage.h"
 
 namespace {
 
@@ -99,26 +99,58 @@ TEST_F(MotionTest, BetweenTwoWindowsItIsNeverDark) {
     leavesFor(next, before);  // before it has come
 }
 
-TEST_F(MotionTest, AQuestionOverAPopupDarkensNothingTwice) {
-    Show(R"(<Use layout="PopupFrame" name="popup"><add.Popup/></Use>
-            <Use layout="PopupFrame" name="question" depth="11"><add.Popup/></Use>)");
-    const float DARK = NamedColor("cover").a;
-    auto light = [DARK, this] {
+// However they follow each other, the page never flashes up between two popups; afterwards all of it is back.
+TEST_F(MotionTest, PopupsInARowShareOneStage) {
+    Show(R"(<Use layout="PopupFrame" name="first"><add.Popup/></Use>
+            <Use layout="PopupFrame" name="next" depth="11"><add.Popup/></Use>)");
+    auto &first = Get<Popup>("first"), &next = Get<Popup>("next");
+    auto page = [this] {
         float seen = 1;
-        for (const Widget* shade : world.FindAll<Widget>())
-            if (shade->Owner().Name() == "Dark") seen *= 1 - DARK * shade->ShownAlpha();
+        for (const PopupStage* stage : world.FindAll<PopupStage>())
+            seen *= 1 - stage->Owner().Get<Widget>()->ShownAlpha();
         return seen;
     };
-    Get<Popup>("popup").Open();
-    Settle();
-    for (const bool isAsked : {true, false}) {
-        isAsked ? Get<Popup>("question").Open() : Get<Popup>("question").Close();
+    const auto staysCovered = [&] {
         for (int i = 0; i < 20; ++i) {
             Frame();
-            EXPECT_NEAR(light(), 1 - DARK, 0.01f);
+            EXPECT_LT(page(), 0.01f);
+        }
+    };
+    first.Open();
+    Settle();
+    next.Open();
+    staysCovered();
+    next.Close();
+    staysCovered();
+    first.Close();
+    next.Open();
+    staysCovered();
+    next.Close();
+    first.Open();
+    staysCovered();
+    first.Close();
+    Settle();
+    EXPECT_EQ(page(), 1);
+}
+
+TEST_F(MotionTest, NobodyStandsBehindASheetOrOffTheStage) {
+    Object& screen = Show(R"(<Use layout="PopupFrame"><add.Popup/><Use layout="PopupSheet"/></Use>)");
+    auto& sheet = Get<Widget>("Sheet");
+    Get<Popup>("PopupFrame").Open();
+    size_t seen = 0;
+    for (const int wide : {960, 1280, 1600}) {
+        Screen::SetSize(wide, 720);
+        for (float width = 300; width < float(wide); width += 50) {
+            sheet.SetWidth(width);
+            Settle();
+            for (const Sprite* actor : screen.GetAllBelow<Sprite>()) {
+                if (actor->Owner().Name() != "Onlooker") continue;
+                const Rect place = WidgetBounds(actor->Owner(), &screen);
+                EXPECT_GT(std::max(place.min.x, -place.max.x), width / 2) << wide;
+                EXPECT_LT(std::max(place.max.x, -place.min.x), float(wide) / 2) << width;
+                ++seen;
+            }
         }
     }
-    Get<Popup>("popup").Close();
-    Settle();
-    EXPECT_EQ(light(), 1);
+    EXPECT_GT(seen, 40u);
 }

@@ -37,6 +37,8 @@ public:
     T* Get() const {
         return figure_ ? figure_->Get<T>() : nullptr;
     }
+    // The name of what was wished for last.
+    const std::string& Wanted() const { return shown_; }
     // A state of its animation, from the next frame on; false when there is none of that name.
     bool Play(const std::string& state);
     // One of `answers`: what a touch does by itself.

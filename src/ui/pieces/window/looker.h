@@ -14,6 +14,7 @@ class Looker : public Component {
 public:
     void Created() override { Become(who); }
     void Become(const std::string& creature);
+    const std::string& Who() const { return who; }
 
 private:
     Ref<Sprite> face, paws;

@@ -5,6 +5,7 @@
 #include "engine/scene/object.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/tween/tween.h"
+#include "ui/pieces/stage/popup_stage.h"
 
 COMPONENT(PopupJump)
 
@@ -36,7 +37,10 @@ void BeginOpening(const Object& popup, ComponentTween* fade, Cue cue) {
         size->ResetToStart();
         size->PlayForward();
     }
-    if (fade) fade->PlayForward();
+    if (!fade) return;
+    // The stage stays where one popup follows another.
+    fade->SetProgress(std::max(fade->Progress(), PopupStage::PresenceBefore(popup)));
+    fade->PlayForward();
 }
 
 void BeginClosing(const Object& popup, ComponentTween* fade) {

@@ -1,0 +1,149 @@
+#include "ui/pieces/stage/popup_stage.h"
+
+#include <algorithm>
+#include <array>
+
+#include "data/model/pets/pet_data.h"
+#include "data/model/user_data.h"
+#include "engine/scene/object.h"
+#include "engine/toolkit/tween/tweens.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/stage/rays.h"
+#include "ui/pieces/window/looker.h"
+#include "ui/pieces/window/popup.h"
+
+COMPONENT(PopupStage)
+
+namespace {
+
+constexpr float TALLEST = 230, SMALLEST = 110;  // of an actor
+constexpr float GROUND = -262;                  // where their feet stand
+constexpr float BESIDE_SHEET = 28, EDGE = 20;
+constexpr float DRAWN = 140;  // the size of an Onlooker
+
+std::vector<const PopupStage*> stages;  // in sight
+size_t evening = 0;                     // grows whenever the curtain rises
+
+// As large as it will be: popups jump in.
+void AddTo(Rect& all, const Object& object, Vec2 place, float scale) {
+    if (!object.ActiveSelf() || object.Get<Shade>() || object.Get<Rays>() || object.Get<Popup>()) return;
+    place += scale * Vec2(object.Position());
+    if (!object.Get<TweenScale>()) scale *= object.Scale().x;
+    const auto* stage = object.Get<ModelStage>();
+    const auto* widget = object.Get<Widget>();
+    const bool isDrawn = widget && typeid(*widget) != typeid(Widget);
+    if (!stage && !isDrawn) {
+        for (size_t i = 0; i < object.ChildCount(); ++i) AddTo(all, object.Child(i), place, scale);
+        return;
+    }
+    const Rect own = stage ? Rect::Around({0, 0}, stage->ViewSize()) : widget->LocalRect();
+    const Rect there{place + scale * own.min, place + scale * own.max};
+    if (there.max.y < GROUND || there.min.y > GROUND + TALLEST) return;
+    all.min = glm::min(all.min, there.min);
+    all.max = glm::max(all.max, there.max);
+}
+
+// Pictures of creatures that look over the edge of a sheet.
+std::string WhoLooks(const std::string& looker) {
+    static constexpr std::array<std::pair<std::string_view, std::string_view>, 4> SAME = {
+        {{"fox", "100122"}, {"owl", "106021"}, {"cat", "103011"}, {"bear", "104011"}}};
+    const auto same = std::ranges::find(SAME, looker, [](const auto& each) { return each.first; });
+    return same == SAME.end() ? "" : std::string(same->second);
+}
+
+// The companion and the team.
+std::vector<std::string> Friends() {
+    const Data::UserData& user = Data::UserData::Instance();
+    std::vector<std::string> friends;
+    if (user._PetList.empty()) return friends;
+    if (const auto companion = user.GetRepresentPet())
+        friends.push_back(std::to_string(companion->model_idx));
+    if (user._DeckFields.Get("capture"))
+        for (const auto& pet : user.TeamOf("capture", "deck1"))
+            friends.push_back(std::to_string(pet->model_idx));
+    return friends;
+}
+
+}  // namespace
+
+void PopupStage::Shown() {
+    stages.push_back(this);
+    isCast_ = false;
+}
+
+void PopupStage::Hidden() {
+    std::erase(stages, this);
+}
+
+float PopupStage::PresenceBefore(const Object& popup) {
+    float most = 0;
+    bool hasStage = false;
+    for (const PopupStage* stage : stages) {
+        if (stage->Owner().Parent() == &popup)
+            hasStage = true;
+        else
+            most = std::max(most, stage->Presence());
+    }
+    return hasStage ? most : 0;
+}
+
+float PopupStage::Presence() const {
+    return Owner().Get<Widget>()->ShownAlpha();
+}
+
+void PopupStage::AfterFrame() {
+    const float width = Owner().Get<Widget>()->Width();
+    const Rect sheet = Sheet();
+    if (isCast_ && sheet == sheet_ && width == width_) return;
+    if (!std::exchange(isCast_, true)) ChooseActors();
+    sheet_ = sheet;
+    width_ = width;
+    Settle(sheet);
+}
+
+Rect PopupStage::Sheet() const {
+    Rect all{Vec2(0), Vec2(0)};
+    const Object& popup = *Owner().Parent();
+    for (size_t i = 0; i < popup.ChildCount(); ++i) AddTo(all, popup.Child(i), Vec2(0), 1);
+    return all;
+}
+
+void PopupStage::ChooseActors() {
+    const Object& popup = *Owner().Parent();
+    if (PresenceBefore(popup) == 0) ++evening;
+    std::vector<std::string> seen;
+    for (const Looker* looker : popup.GetAllBelow<Looker>()) seen.push_back(WhoLooks(looker->Who()));
+    for (const ModelStage* stage : popup.GetAllBelow<ModelStage>()) seen.push_back(stage->Wanted());
+    for (const Sprite* sprite : popup.GetAllBelow<Sprite>())
+        if (sprite->GetAtlas() == actors[0]->GetAtlas() && !sprite->Owner().GetAbove<PopupStage>())
+            seen.push_back(sprite->SpriteName());
+
+    std::vector<std::string> known = Friends();
+    if (!known.empty()) std::ranges::rotate(known, known.begin() + evening * actors.size() % known.size());
+    for (const char* always : {"100122", "106021", "104012", "103011"}) known.emplace_back(always);
+    std::erase_if(known, [&](const std::string& each) {
+        return !actors[0]->GetAtlas()->Has(each) || std::ranges::find(seen, each) != seen.end();
+    });
+    for (const Ref<Sprite>& actor : actors) {
+        actor->SetSpriteName(known.empty() ? "" : known[0]);
+        std::erase(known, actor->SpriteName());
+    }
+}
+
+void PopupStage::Settle(const Rect& sheet) {
+    const float edge = width_ / 2;
+    for (size_t i = 0; i < actors.size(); ++i) {
+        const float side = i == 0 ? -1 : 1;
+        const float from = (i == 0 ? -sheet.min.x : sheet.max.x) + BESIDE_SHEET, to = edge - EDGE;
+        const float size = std::min(to - from, TALLEST), scale = size / DRAWN;
+        Object& actor = actors[i]->Owner();
+        actor.SetActive(size >= SMALLEST && !actors[i]->SpriteName().empty());
+        actor.SetScale({side * scale, scale, 1});
+        actor.SetPosition({side * (from + to) / 2, GROUND + size / 2, 0});
+    }
+    constexpr float MOON = 84, HIGH = 176;
+    const float from = sheet.max.x + BESIDE_SHEET, to = edge - 100;
+    moon->Owner().SetActive(to - from >= MOON);
+    moon->Owner().SetPosition({(from + to) / 2, HIGH, 0});
+}

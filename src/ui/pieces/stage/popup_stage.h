@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/draw/shapes.h"
+#include "ui/pieces/window/shade.h"
+
+class Sprite;
+
+// The stage that a popup stands on (PopupFrame). Nothing of the page is to be seen any more, and a popup over
+// another one, or right after it, has the same stage.
+//
+// Beside the sheet stand the player's companion and friends out of the team, or whoever is known before there
+// is an account, as large as the sheet leaves room; never behind it, and nobody who is on the sheet already.
+class PopupStage : public Shade {
+public:
+    ~PopupStage() override { PopupStage::Hidden(); }
+    void Shown() override;
+    void Hidden() override;
+    void AfterFrame() override;
+
+    // How much of a stage is to be seen already when this popup opens.
+    static float PresenceBefore(const Object& popup);
+
+private:
+    // How far it has faded in, popup and all.
+    float Presence() const;
+    // What the popup itself takes at the height of the actors, in the pixels of this stage.
+    Rect Sheet() const;
+    void ChooseActors();
+    void Settle(const Rect& sheet);
+
+    std::vector<Ref<Sprite>> actors;  // at the left, at the right
+    Ref<Sprite> moon;
+    Rect sheet_;
+    float width_ = 0;
+    bool isCast_ = false;
+
+    FIELDS_OF(PopupStage, Shade, actors, moon)
+};
