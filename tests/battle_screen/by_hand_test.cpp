@@ -185,7 +185,7 @@ TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {
     }
     const auto half = beginWith(50);
     Battle().RestartBattle();
-    SeeLine("소환마력이 반뿐이니");
+    SeeLine("소환마력이 모자라는구먼");
     EXPECT_TRUE(GlobalData::Instance()->appData.isHalfManaTold) << "once is enough";
 }
 

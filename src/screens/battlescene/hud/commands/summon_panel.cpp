@@ -67,8 +67,10 @@ void SummonPanel::ExplainMana() const {
     const bool isManaFull = BattleField::current && BattleField::current->Basic().nStartMp >= 100;
     if (global.appData.isHalfManaTold || !isNewHere || isManaFull || !side || side->IsEnoughMP(price)) return;
     global.Change(&Data::AppData::isHalfManaTold, true);
-    ScreenHooks::ShowDialog(DisplayText("여기서부터는 소환마력이 반뿐이니, 남은 친구는 자네 차례에 부르게!"),
-                            {}, false);
+    ScreenHooks::ShowDialog(
+        DisplayText(
+            "이번에는 소환마력이 모자라는구먼. 남은 친구는 자네 차례에 부르게. 집중하면 금방 찬다네!"),
+        {}, false);
 }
 
 void SummonPanel::Fill() {
