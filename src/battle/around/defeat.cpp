@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "battle/around/team.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "battle/skills/formulas.h"
@@ -58,8 +59,7 @@ std::string NameOf(Elemental element) {
 
 Defeat Defeat::Last() {
     const Data::UserData& user = Data::UserData::Instance();
-    Defeat defeat{.advised = AdvisedPower()};
-    if (user._BattleDeck) defeat.power = Decks::PowerOf(*user._BattleDeck, user._PetList);
+    Defeat defeat{.power = TeamPower(), .advised = AdvisedPower()};
     if (const PlayerMgrBase* side = PlayerMgrBase::OfPlayer()) {
         defeat.hasMana = side->CanSummon();
         const auto& team = side->loadout.petDatas;

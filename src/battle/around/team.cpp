@@ -10,3 +10,8 @@ bool TakeTeam(const std::string& field, const std::string& tab) {
     user.SetBattleDeck(tab, {team, &team->slots});
     return !Decks::Filled(*team).empty();
 }
+
+int64_t TeamPower() {
+    const Data::UserData& user = Data::UserData::Instance();
+    return user._BattleDeck ? Decks::PowerOf(*user._BattleDeck, user._PetList) : 0;
+}

@@ -8,14 +8,16 @@
 #include "engine/scene/object.h"
 
 class Follow;
+class Label;
 class PriceLabel;
 class Widget;
 
-// Over the boss of a map, unless a letter or button lies there: what it takes to fight it. Whoever walks up
-// to it has decided.
+// Over the boss of a map, unless a letter or button lies there: what it takes to fight it, and to a team that
+// is too weak, how strong it should be. Whoever walks up to it has decided.
 class BossPrice : public Component {
 public:
-    void ShowOver(Object& boss, const EntryPrice& price);
+    void ShowOver(Object& boss, const EntryPrice& price, int advisedPower);
+    void Show();         // again, since the team may have grown
     Rect Place() const;  // of the plate, on the screen; empty while there is none
 
     static constexpr int ORDER = 1100;  // when the plate has followed
@@ -23,12 +25,13 @@ public:
     void AfterFrame() override;
 
 private:
-    void Show();
-
     std::optional<EntryPrice> price_;
+    int advisedPower_ = 0;  // 0: nobody has tried
     Ref<Follow> _Follow;
     Ref<PriceLabel> _Price;
     Ref<Widget> _Plate;
+    Ref<Object> _Note;
+    Ref<Label> _Advice;
 
-    FIELDS(BossPrice, _Follow, _Price, _Plate)
+    FIELDS(BossPrice, _Follow, _Price, _Plate, _Note, _Advice)
 };

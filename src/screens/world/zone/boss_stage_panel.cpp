@@ -1,5 +1,6 @@
 #include "screens/world/zone/boss_stage_panel.h"
 
+#include "battle/around/team.h"
 #include "battle/around/zone_manager.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
@@ -23,10 +24,9 @@ void BossStageList::Init(RowRef<JsonData::BossStage> stage) {
     _BossIcon->SetPetInfo(PetPortrait::PET, row.m_nstageicon);
     _Title->SetText(row.m_strchaptername);
     _Energy->ShowAmount(Data::ITEM_TYPE::ACTION_POINT, row.m_btuseapchelleng);
-    const Data::UserData& user = Data::UserData::Instance();
-    const int64_t own = user._BattleDeck ? Decks::PowerOf(*user._BattleDeck, user._PetList) : 0;
     const std::string power = Format("{0:n0}", row.m_nbattlescore);
-    _Attack->SetText(DisplayText("권장전투력") + " " + NeedText(power, own < row.m_nbattlescore, "FFFFFF"));
+    _Attack->SetText(DisplayText("권장전투력") + " " +
+                     NeedText(power, TeamPower() < row.m_nbattlescore, "FFFFFF"));
     const size_t drops = std::min(row.m_nitemidx.size(), row.m_nitemtype.size());
     _ItemGrid->Fill<ItemPortrait>(drops, {this, &BossStageList::SetItemData});
 }

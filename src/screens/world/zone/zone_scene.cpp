@@ -62,7 +62,8 @@ void ZoneScene::Enter() {
         ZoneSummonerInfo::Make(GetStatusPanel(), *_Zone->GetSummoner(), GlobalData::Instance()->userName,
                                Colosseum::ColosseumManager::Instance().playerLpData.rankIcon);
     if (const auto price = ZoneManager::Instance().BossPrice(); price && _Zone->GetBoss())
-        _BossPrice->ShowOver(UnitModel::Of(*_Zone->GetBoss()).GetHudPos(), *price);
+        _BossPrice->ShowOver(UnitModel::Of(*_Zone->GetBoss()).GetHudPos(), *price,
+                             OrEmpty(ZoneManager::Instance().GetStage())->m_nbattlescore);
     Owner().Add<ZoneNetworkManager>();
     CameraMove(1);
     FaidIn();
@@ -198,5 +199,6 @@ void ZoneScene::ActiveField() {
     _3DCamera->SetEnabled(true);
     _FieldGroup->SetActive(true);
     ToggleAuto();
+    _BossPrice->Show();
     FaidIn();
 }
