@@ -236,7 +236,10 @@ TEST(BattleBoard, WhoeverFightsFillsTheStage) {
                                  << (isSide ? "the side" : "behind") << (isBoss ? ", with a boss" : ""));
                     Data::GlobalData::Instance()->appData.sideView = isSide;
                     BattleScreen::current->ResetUI();
-                    fight.Run(1.2);
+                    for (size_t there = 0; there != Fighters().figures.size();) {  // a boss calls others
+                        there = Fighters().figures.size();
+                        fight.Run(1.2);
+                    }
                     const Parts panels = Panels(), strips = Strips();
                     const Crowd crowd = Fighters();
                     ExpectApart(crowd.figures, panels);

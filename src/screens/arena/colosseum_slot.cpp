@@ -89,14 +89,14 @@ void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
 void ColosseumSlot::ShowTeam() {
     _Pets->Clear();
     const std::vector<ArenaRules::TeamPet> team = TeamOf(_Data);
-    const bool isMet = static_cast<TAB_NAME>(_Data.tabName) == TAB_NAME::RECORD && !team.empty() &&
-                       team.front() != ArenaRules::UNSEEN;
-    _Opponent->Owner().SetActive(isMet);
-    if (isMet) {
+    size_t met = 0;
+    for (const ArenaRules::TeamPet& pet : team) {
+        if (met == _Opponents.size() || pet == ArenaRules::UNSEEN) continue;
         const auto species =
-            FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, team.front().species);
-        _Opponent->SetSpriteName(std::to_string(species->m_nmodelprefab));
+            FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, pet.species);
+        _Opponents[met++]->SetSpriteName(std::to_string(species->m_nmodelprefab));
     }
+    for (size_t i = 0; i < _Opponents.size(); ++i) _Opponents[i]->Owner().SetActive(i < met);
     for (const ArenaRules::TeamPet& pet : team)
         if (auto* portrait = _Pets->Add<PetPortrait>()) {
             portrait->SetPetInfo(PetPortrait::PET, pet.species);

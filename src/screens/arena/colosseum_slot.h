@@ -58,11 +58,11 @@ private:
     ColosseumRankList _Data;
     Ref<Label> _When, _Rank;
     Ref<Sprite> _Result;
-    Ref<Sprite> _Opponent;  // the first of the other team, where a record leaves room
+    std::vector<Ref<Sprite>> _Opponents;  // the first of the team, as they stand on a stage
     Ref<CellGrid> _Pets;
     Ref<Object> _Grade, _FightGroup, _RecordGroup, _RankGroup;
 
-    FIELDS_OF(ColosseumSlot, Rival, _When, _Rank, _Result, _Opponent, _Pets, _Grade, _FightGroup,
+    FIELDS_OF(ColosseumSlot, Rival, _When, _Rank, _Result, _Opponents, _Pets, _Grade, _FightGroup,
               _RecordGroup, _RankGroup)
     ACTIONS(ColosseumSlot, OnClickFight)
 };

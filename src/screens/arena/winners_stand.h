@@ -22,7 +22,7 @@ public:
 private:
     void ShowTeam(const ColosseumRankList& rival);
 
-    float tallest = 128;  // height of the creature in the middle
+    float tallest = 136;  // height of the creature in the middle
     Ref<Object> _Somebody;
     Ref<ChildLayout> _Front;
     Ref<Sprite> _Medal, _Foot, _First;

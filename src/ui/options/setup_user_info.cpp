@@ -23,6 +23,7 @@
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/stage/model_stage.h"
 #include "ui/popup/popup_panel.h"
 
 using Data::GlobalData;
@@ -90,6 +91,11 @@ void SetupUserInfo::SetRepresentPet(const std::shared_ptr<PetData>& pet) {
     _RepresentPet->Owner().SetActive(pet != nullptr);
     _RepresentPet->SetPetInfo(pet);
     _RepresentPet->SetEntryMark(false);
+    _Alone->SetActive(!pet);
+    if (pet)
+        _Companion->ShowPet(*pet);
+    else
+        _Companion->Clear();
 }
 
 void SetupUserInfo::SendRepresentPet(const std::shared_ptr<PetData>& pet) {

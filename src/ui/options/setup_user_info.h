@@ -5,6 +5,7 @@
 
 class ButtonFace;
 class Label;
+class ModelStage;
 class PetData;
 class PetListView;
 class PetPortrait;
@@ -51,6 +52,8 @@ private:
     Ref<ButtonFace> _AccountBtnText;
     Ref<PetListView> _PetListView;
     Ref<PetPortrait> _RepresentPet;
+    Ref<ModelStage> _Companion;
+    Ref<Object> _Alone;  // in its place
     Ref<Object> _BtnCoupon;
     Ref<LeaderPetSelectPopup> _LeaderSelectPopup;
     Ref<AccountLinkPopup> _AccountLinkPopup;
@@ -58,8 +61,8 @@ private:
     Ref<ServerSelectPopup> _ServerSelectPopup;
 
     FIELDS_OF(SetupUserInfo, SetupPanel, _LevelName, _Server, _Title, _AccountBtnText, _PetListView,
-              _RepresentPet, _BtnCoupon, _LeaderSelectPopup, _AccountLinkPopup, _LanguageSelectPopup,
-              _ServerSelectPopup)
+              _RepresentPet, _Companion, _Alone, _BtnCoupon, _LeaderSelectPopup, _AccountLinkPopup,
+              _LanguageSelectPopup, _ServerSelectPopup)
     ACTIONS(SetupUserInfo, OpenRepresentPetPopup, ClearRepresendPet, Account, Secession, Coupon,
             LanguageSelect, ServerSelect, OpenOfficialCafe, OpenAgreement, OpenPersonalInfo, SendCS)
 };

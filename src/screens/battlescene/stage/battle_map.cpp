@@ -45,7 +45,7 @@ void PetFootboard::ShowSummon(bool isShown) {
     _Collider->SetEnabled(controlType_ != ControlType::Enemy);
     // A ring of gold lies around who has been placed and waits to be summoned.
     const bool isPlaced = cell && cell->isOnboardPet && !cell->unit;
-    SetLook(isPlaced ? "cell_target" : "cell_blue", isPlaced ? AROUND_THE_FOOT : 1);
+    SetLook(isPlaced ? "cell_target" : "cell_waiting", isPlaced ? AROUND_THE_FOOT : 1);
     PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     const bool isPicked = cell && side && side->pickedPet != 0;
     _Glow->Owner().SetActive(isPicked && !cell->isOnboardPet);

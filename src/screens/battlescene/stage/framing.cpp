@@ -83,6 +83,15 @@ public:
         return false;
     }
 
+    bool IsBodyOnAFace() const {
+        for (const Seen& body : seen_)
+            for (const Seen& face : seen_)
+                if (&face != &body && !body.isAwaited && !face.isAwaited &&
+                    !FaceOf(face).Within(BodyOf(body)).IsEmpty())
+                    return true;
+        return false;
+    }
+
     Framing Take() const {
         constexpr float ABOVE = 24, LARGEST = 1.42f;  // how much of the cloth may be missing below
         constexpr float HORIZON = Framing::HORIZON;
@@ -173,6 +182,11 @@ private:
         return {foot - size * Vec2(0.42f, 0.92f), foot + size * Vec2(0.42f, -chin)};
     }
 
+    Rect BodyOf(const Seen& each) const {
+        const Rect face = FaceOf(each);
+        return {face.min, {face.max.x, PlaceOf(each).y}};
+    }
+
     const Framing::View& view_;
     float growth_;
     std::vector<Seen> seen_;
@@ -203,14 +217,16 @@ float Framing::GrowthOf(CastMember::Kind kind, float growth) {
 }
 
 Framing Framing::Of(const std::vector<CastMember>& all, const View& view) {
-    constexpr int ALONE = 10, BESIDE_OTHERS = 5;  // steps
+    // Steps. Beyond the usual ones nobody may stand before another's face.
+    constexpr int ALONE = 18, BESIDE_OTHERS = 12, USUAL = 5;
     constexpr float STEP = 0.05f;
     const bool isCrowd = std::ranges::any_of(all, [&](const CastMember& one) {
         return std::ranges::any_of(all, [&](const CastMember& other) { return AreNeighbours(one, other); });
     });
     for (int step = isCrowd ? BESIDE_OTHERS : ALONE; step >= 0; --step) {
         Sight sight(all, view, 1 + STEP * static_cast<float>(step));
-        if (sight.ComeNear() && !sight.IsStripOnAFace()) return sight.Take();
+        if (sight.ComeNear() && !sight.IsStripOnAFace() && (step <= USUAL || !sight.IsBodyOnAFace()))
+            return sight.Take();
     }
     return Sight(all, view, 1).Take();
 }
