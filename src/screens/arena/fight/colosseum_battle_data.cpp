@@ -1,5 +1,6 @@
 #include "screens/arena/fight/colosseum_battle_data.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "battle/flow/battle_mgr_base.h"
@@ -30,7 +31,10 @@ void BattleTotals::Add(const StateBase& unit) {
 
 void ColosseumMeta::Show(const StateBase& unit, const BattleTotals& totals) {
     auto show = [](const Ref<GaugeBar>& bar, int value, int64_t total) {
-        if (bar) bar->Show(value, static_cast<double>(total), Format("{0:N0}", value));
+        constexpr float NOTHING = 0.45f;
+        if (!bar) return;
+        bar->Show(value, static_cast<double>(total), Format("{0:N0}", value));
+        if (auto* place = bar->Owner().Get<Widget>()) place->SetAlpha(value ? 1 : NOTHING);
     };
     show(_Attack, unit.attackValue, totals.attack);
     show(_Damage, unit.damageValue, totals.damage);
@@ -48,8 +52,8 @@ void ColosseumPetMeta::SetPortrait(int idx, int level) {
 }
 
 void ColosseumBattleData::Opened() {
-    SetData(ControlType::Player, _Player.get(), _PlayerPetGrid.get());
-    SetData(ControlType::Enemy, _Enemy.get(), _EnemyPetGrid.get());
+    SetData(ControlType::Player, _Player.get(), _PlayerPetGrid.get(), *_PlayerBest);
+    SetData(ControlType::Enemy, _Enemy.get(), _EnemyPetGrid.get(), *_EnemyBest);
     const GameState result =
         BattleMgrBase::Instance ? BattleMgrBase::Instance->battleResultState : GameState::None;
     auto mark = [result](GameState won) {
@@ -61,7 +65,8 @@ void ColosseumBattleData::Opened() {
     _EnemyWinLose->SetSpriteName(mark(GameState::Lose));
 }
 
-void ColosseumBattleData::SetData(ControlType side, ColosseumSummonerMeta* summoner, CellGrid* pets) const {
+void ColosseumBattleData::SetData(ControlType side, ColosseumSummonerMeta* summoner, CellGrid* pets,
+                                  Sprite& best) const {
     const PlayerMgrBase* fighters =
         BattleMgrBase::Instance ? BattleMgrBase::Instance->GetPlayerMgr(side) : nullptr;
     if (!fighters || !fighters->loadout.summoner) return;
@@ -73,6 +78,10 @@ void ColosseumBattleData::SetData(ControlType side, ColosseumSummonerMeta* summo
         team.push_back(pet);
         totals.Add(*pet);
     }
+    const auto dealt = [](const auto& pet) { return pet->attackValue; };
+    best.Owner().SetActive(!team.empty());
+    if (!team.empty())
+        best.SetSpriteName(std::to_string((*std::ranges::max_element(team, {}, dealt))->model_idx));
     const auto& arena = Colosseum::ColosseumManager::Instance();
     if (summoner) {
         summoner->SetSummoner(leader.GetName(), side == ControlType::Enemy ? arena.enemyRankMarkIco

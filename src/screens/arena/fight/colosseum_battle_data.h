@@ -59,15 +59,16 @@ private:
 class ColosseumBattleData : public Popup {
 private:
     void Opened() override;
-    void SetData(Data::ControlType side, ColosseumSummonerMeta* summoner, CellGrid* pets) const;
+    void SetData(Data::ControlType side, ColosseumSummonerMeta* summoner, CellGrid* pets, Sprite& best) const;
     void OnClickOK() { Close(); }
 
     Ref<ColosseumSummonerMeta> _Player, _Enemy;
     Ref<CellGrid> _PlayerPetGrid, _EnemyPetGrid;
     Ref<Sprite> _PlayerWinLose, _EnemyWinLose;
+    Ref<Sprite> _PlayerBest, _EnemyBest;  // the pet that has dealt most stands beside its team
 
     FIELDS_OF(ColosseumBattleData, Popup, _Player, _Enemy, _PlayerPetGrid, _EnemyPetGrid, _PlayerWinLose,
-              _EnemyWinLose)
+              _EnemyWinLose, _PlayerBest, _EnemyBest)
     ACTIONS_OF(ColosseumBattleData, Popup, OnClickOK)
 };
 

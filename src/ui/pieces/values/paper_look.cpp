@@ -29,6 +29,14 @@ bool IsGround(const Sprite& sprite) {
         GROUNDS, [&sprite](std::string_view ground) { return sprite.SpriteName().starts_with(ground); });
 }
 
+// It lies below the text, as its Backing.
+bool HasOwnGround(const Object& text) {
+    return std::ranges::any_of(text.Children(), [](const Object* child) {
+        const auto* sprite = child->Get<Sprite>();
+        return sprite && IsGround(*sprite);
+    });
+}
+
 bool Exchange(Sprite& sprite) {
     for (const auto& [onLeather, onPaper] : EXCHANGED)
         if (sprite.SpriteName() == onLeather) {
@@ -41,6 +49,7 @@ bool Exchange(Sprite& sprite) {
 void LayOnPaper(const Object& object) {
     auto* sprite = object.Get<Sprite>();
     if (object.Get<CardCell>() || (sprite && IsGround(*sprite))) return;
+    if (object.Get<Label>() && HasOwnGround(object)) return;
     const bool isSymbol = sprite && sprite->SpriteName().starts_with("s_");
     const bool isSunk = sprite && Exchange(*sprite);
     if (auto* text = object.Get<Widget>(); isSymbol || dynamic_cast<Label*>(text))
