@@ -33,11 +33,11 @@ bool IsByHand() {
 }
 
 // Whoever has just come is as large as all others.
-void GrowCast(float growth) {
+void GrowCast(const Framing& framing) {
     BattleField& battle = *BattleField::current;
     for (const bool isOwn : {true, false})
-        battle.GetTargetBase(Data::ControlType::Player, isOwn).ForEach([growth](TargetBase& unit) {
-            unit.Model().Grow(Framing::GrowthOf(Cast::KindOf(unit), growth));
+        battle.GetTargetBase(Data::ControlType::Player, isOwn).ForEach([&framing](TargetBase& unit) {
+            unit.Model().Grow(framing.GrowthOf(Cast::KindOf(unit)));
         });
 }
 
@@ -196,7 +196,7 @@ void BattleCamera::LookAt(float duration, const Vec3& point) {
 
 void BattleCamera::AfterFrame() {
     FollowCast();
-    if (BattleField::current) GrowCast(framing_.growth);
+    if (BattleField::current) GrowCast(framing_);
     const CameraOption* option = _FollowObj ? GetCameraPos(_CameraPos) : nullptr;
     if (!option) return;
     const Vec3 there = _FollowObj->WorldPosition() + option->offset / _FocusM;

@@ -44,13 +44,13 @@ float Lowest(const Framing::View& view, float left, float right) {
 // A view that has come nearer: what is seen where from there.
 class Sight {
 public:
-    Sight(const std::vector<CastMember>& all, const Framing::View& view, float growth)
-        : view_(view), growth_(growth) {
+    Sight(const std::vector<CastMember>& all, const Framing::View& view, float growth, float leader)
+        : view_(view), growth_{.growth = growth, .leader = leader} {
         for (const CastMember& each : all) {
             const Vec3 way = each.place - view.eye.place;
             seen_.push_back({each.kind,
                              each.isAwaited,
-                             Framing::GrowthOf(each.kind, growth),
+                             growth_.GrowthOf(each.kind),
                              {glm::dot(way, view.eye.right), glm::dot(way, view.eye.up),
                               glm::dot(way, view.eye.forward)}});
             hasBoss_ |= each.kind == Kind::Boss;
@@ -96,8 +96,9 @@ public:
         constexpr float ABOVE = 24, LARGEST = 1.42f;  // how much of the cloth may be missing below
         constexpr float HORIZON = Framing::HORIZON;
         Framing framing{.nearer = nearer_,
-                        .growth = growth_,
-                        .size = growth_ * ScaleAt(middle_),
+                        .growth = growth_.growth,
+                        .leader = growth_.leader,
+                        .size = growth_.growth * ScaleAt(middle_),
                         .hasShortStrips = HasShortStrips()};
         float highest = Screen::LAYOUT_HEIGHT;
         for (const Seen& each : seen_) {
@@ -153,7 +154,8 @@ private:
         nearer_.x = (across.x + across.y) / 2;
         for (const Seen& each : seen_) {
             const bool isHigh = each.kind != Kind::Pet;
-            const float above = each.isAwaited ? 0 : isHigh ? 10 : 46;
+            const bool isLarge = growth_.leader > growth_.growth;  // with texts over the head, too
+            const float above = each.isAwaited ? 0 : isHigh && !isLarge ? 10 : 46;
             const float below = isHigh || each.isAwaited ? 24 : 54;
             const float scale = Scale(each), middle = PlaceOf(each).x;
             const float left = middle - half(each), right = middle + half(each);
@@ -188,7 +190,7 @@ private:
     }
 
     const Framing::View& view_;
-    float growth_;
+    Framing growth_;  // of everybody
     std::vector<Seen> seen_;
     bool hasBoss_ = false;
     float middle_ = 1;  // between the nearest and the farthest
@@ -207,28 +209,40 @@ bool AreNeighbours(const CastMember& one, const CastMember& other) {
 Framing Framing::Towards(const Framing& other, float share) const {
     Framing between = other;
     between.growth = std::lerp(growth, other.growth, share);
+    between.leader = std::lerp(leader, other.leader, share);
     between.hills = std::lerp(hills, other.hills, share);
     return between;
 }
 
-float Framing::GrowthOf(CastMember::Kind kind, float growth) {
-    constexpr float BOSS = 1.25f;
-    return kind == Kind::Boss ? std::min(growth, BOSS) : growth;
+float Framing::GrowthOf(CastMember::Kind kind) const {
+    constexpr float BOSS = 1.25f;  // is high already
+    return kind == Kind::Boss ? std::min(growth, BOSS) : kind == Kind::Summoner ? leader : growth;
 }
 
 Framing Framing::Of(const std::vector<CastMember>& all, const View& view) {
     // Steps. Beyond the usual ones nobody may stand before another's face.
-    constexpr int ALONE = 18, BESIDE_OTHERS = 12, USUAL = 5;
+    constexpr int ALONE = 18, BESIDE_OTHERS = 12, USUAL = 5, LEADER = 12;
     constexpr float STEP = 0.05f;
     const bool isCrowd = std::ranges::any_of(all, [&](const CastMember& one) {
         return std::ranges::any_of(all, [&](const CastMember& other) { return AreNeighbours(one, other); });
     });
+    const auto see = [&](int step, int leader) -> std::optional<Framing> {
+        Sight sight(all, view, 1 + STEP * static_cast<float>(step), 1 + STEP * static_cast<float>(leader));
+        const bool isUsual = std::max(step, leader) <= USUAL;
+        if (!sight.ComeNear() || sight.IsStripOnAFace() || (!isUsual && sight.IsBodyOnAFace())) return {};
+        return sight.Take();
+    };
+    const bool isComplete = std::ranges::none_of(all, &CastMember::isAwaited);
     for (int step = isCrowd ? BESIDE_OTHERS : ALONE; step >= 0; --step) {
-        Sight sight(all, view, 1 + STEP * static_cast<float>(step));
-        if (sight.ComeNear() && !sight.IsStripOnAFace() && (step <= USUAL || !sight.IsBodyOnAFace()))
-            return sight.Take();
+        const std::optional<Framing> together = see(step, step);
+        if (!together) continue;
+        // Nobody else becomes smaller for it.
+        for (int leader = LEADER; isComplete && leader > step; --leader)
+            if (const auto framing = see(step, leader); framing && framing->size >= together->size)
+                return *framing;
+        return *together;
     }
-    return Sight(all, view, 1).Take();
+    return Sight(all, view, 1, 1).Take();
 }
 
 float PetStrip::OnTheRim(float footWidth) {

@@ -21,6 +21,7 @@ struct Framing {
 
     Vec3 nearer{0};               // from the view's own place: to the right, up and forward, as it looks
     float growth = 1;             // of figures and their feet; see GrowthOf
+    float leader = 1;             // the same of summoners, who mostly have nobody beside them
     float size = 1;               // layout pixels for one unit of a figure in their middle
     float hills = 1;              // how much larger the cloth behind them is; below 1 it hangs higher instead
     bool hasShortStrips = false;  // there is little room from one place to the next
@@ -38,8 +39,7 @@ struct Framing {
     Framing Towards(const Framing& other, float share) const;
     static Framing Of(const std::vector<CastMember>& all, const View& view);
 
-    // High ones grow less.
-    static float GrowthOf(CastMember::Kind kind, float growth);
+    float GrowthOf(CastMember::Kind kind) const;
 };
 
 // The strip below a pet's foot, in layout pixels.

@@ -63,6 +63,16 @@ std::vector<BattleHud*>& Huds() {
     return huds;
 }
 
+// As high as a text can stand there: below the panels along the upper edge.
+float HighestAt(const Rect& place) {
+    constexpr float STATUS = 426, TOOLS = 118;  // how far they reach from both edges
+    const Rect screen = Screen::World();
+    const bool isBelowStatus = place.min.x < screen.min.x + STATUS * Screen::UNITS_PER_PIXEL;
+    const bool isBelowTools = place.max.x > screen.max.x - TOOLS * Screen::UNITS_PER_PIXEL;
+    const float top = isBelowTools ? 158 : isBelowStatus ? 132 : 84;
+    return screen.max.y - top * Screen::UNITS_PER_PIXEL;
+}
+
 // A name that a whole team has to tell comes from one head after the other, a moment apart.
 bool IsSaidAlready(const std::string& name) {
     struct Said {
@@ -230,9 +240,7 @@ bool BattleHud::MayName() const {
 // A number that only touches another one stands beside it, else above.
 void BattleHud::FindPlace(BattleHudSub& number) const {
     constexpr int TEXTS = 6;
-    constexpr float TOP = 84;  // of the screen belongs to others
     const float gap = 4 * Screen::UNITS_PER_PIXEL;
-    const float highest = Screen::World().max.y - TOP * Screen::UNITS_PER_PIXEL;
     const auto isMovable = [&](const BattleHudSub& text) { return text.IsGold() && !number.IsGold(); };
     for (int i = 0; i < TEXTS; ++i) {
         const Rect place = number.Place(), own{place.min - gap, place.max + gap};
@@ -244,11 +252,13 @@ void BattleHud::FindPlace(BattleHudSub& number) const {
         const Rect taken = other->Place();
         const Vec2 shared = taken.Within(own).Size();
         const float up = taken.max.y - own.min.y;
-        if (i == 0 && (shared.x < shared.y || place.max.y + up > highest))
+        if (i == 0 && (shared.x < shared.y || place.max.y + up > HighestAt(place)))
             number.StandAside({own.Centre().x < taken.Centre().x ? -shared.x : shared.x, 0});
         else
             number.StandAside({0, up});
     }
+    const Rect found = number.Place();
+    number.StandAside({0, std::min(HighestAt(found) - found.max.y, 0.0f)});
     const float top = number.Place().max.y + gap;
     for (const Ref<BattleHudSub>& text : texts_)
         if (text->IsSeen() && isMovable(*text) && !text->Place().Within(number.Place()).IsEmpty())
