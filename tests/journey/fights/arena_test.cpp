@@ -83,7 +83,7 @@ TEST_F(Arena, TheFirstAttackIsMadeByTheTeamOfThePathsAgainstEquals) {
     Touch("Reset");
     Touch("TopBack");
     ScrollView& list = *World::Current().FindObject("Rivals")->GetBelow<ScrollView>();
-    const Vec3 place = list.ScrollPosition() + Vec3(0, 300, 0);
+    const Vec3 place = list.ScrollPosition() + Vec3(0, 350, 0);
     list.SetScrollPosition(place);
     Touch("Rivals/4/Fight");
     Touch("TopBack");
