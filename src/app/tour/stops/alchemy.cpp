@@ -11,7 +11,7 @@ namespace {
 
 // What can be seen of a view's list, in its order.
 std::vector<const ItemPortrait*> ShownCells(const std::string& view) {
-    constexpr size_t IN_SIGHT = 15;
+    constexpr size_t IN_SIGHT = 12;
     std::vector<const ItemPortrait*> cells;
     for (const auto& [key, cell] : World::Current().FindObject(view)->Get<ItemListView>()->GetItemList())
         if (cell) cells.push_back(cell.get());
@@ -35,6 +35,8 @@ std::vector<std::string> WeakestOf(const std::string& view) {
     std::ranges::stable_sort(cells, {}, [](const ItemPortrait* cell) {
         return std::pair(cell->ItemData->GetTier(), cell->ItemData->GetGrade());
     });
+    std::erase_if(cells, [&, least = cells.empty() ? 0 : cells.front()->ItemData->GetGrade()](
+                             const ItemPortrait* cell) { return cell->ItemData->GetGrade() < least; });
     return NamesOf(view, cells);
 }
 

@@ -8,6 +8,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/palette.h"
 #include "engine/text/format.h"
 #include "net/commands/craft.h"
 #include "net/http_manager.h"
@@ -34,6 +35,10 @@ std::string TierText(const Around& tier) {
 std::string GradeText(const Around& grade) {
     const std::string low = DataStringConverter::GetGradeString(grade.low);
     return grade.high > grade.low ? low + " ~ " + DataStringConverter::GetGradeString(grade.high) : low;
+}
+// Without a grade it is plain water.
+Color BrewColour(int grade) {
+    return NamedColor(grade > 0 ? "grade" + std::to_string(grade) : "gain");
 }
 
 }  // namespace
@@ -86,6 +91,8 @@ void AlchemyComposeView::RefreshComposeInfo() {
     _ComposeTier->SetText(isEnough ? TierText(AverageOf(pieces, &Piece::tier)) : std::string());
     _ComposeGrade->SetText(isEnough ? GradeText(AverageOf(pieces, &Piece::grade)) : std::string());
     if (!isEnough) _ComposeSuccessRate->SetText("");
+    for (const auto& brew : _Brew)
+        brew->SetColor(BrewColour(isEnough ? AverageOf(pieces, &Piece::grade).high : 0));
 
     const auto rules = Rules();
     _MaterialClass->Owner().SetActive(rules != nullptr);

@@ -38,14 +38,15 @@ private:
     std::array<Ref<AlchemySlot>, 5> _CompostItemList;
     Ref<Label> _ComposeTier, _ComposeGrade, _ComposeSuccessRate;
     Ref<MaterialClass> _MaterialClass;
-    Ref<Object> _BlockScreen;  // takes all touches while the pieces melt
+    std::array<Ref<Widget>, 2> _Brew;  // and its light: in the colour of the best that can become of it
+    Ref<Object> _BlockScreen;          // takes all touches while the pieces melt
     Ref<EquipAlchemyItemDetailInfo> _SuccessPopup;
     Ref<Object> _Ash;  // all that is left of a failure
     SoundRef _FailSound;
     bool aniFlag = false;
 
     FIELDS_OF(AlchemyComposeView, AlchemyView, _CompostItemList, _ComposeTier, _ComposeGrade,
-              _ComposeSuccessRate, _MaterialClass, _BlockScreen, _SuccessPopup, _Ash, _FailSound)
+              _ComposeSuccessRate, _MaterialClass, _Brew, _BlockScreen, _SuccessPopup, _Ash, _FailSound)
     ACTIONS_OF(AlchemyComposeView, AlchemyView, RemoveItemList)
 };
 
