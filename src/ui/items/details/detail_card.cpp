@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/model/items/item_data.h"
-#include "engine/toolkit/widget/sprite.h"
 #include "ui/items/tooltip/item_acts.h"
 #include "ui/notices/refuse.h"
 #include "ui/pieces/window/shown.h"
@@ -93,14 +92,12 @@ void DetailCard::Arrange() {
     const float well = isLarge ? needed : height - others;
     const float head = height - others - well + HEAD;
 
-    // Part of a window, or something that lies on it.
-    if (auto* picture = Owner().Get<Sprite>(); picture && fits)
-        picture->SetSpriteName(place_ > 0 ? "panel" : "tooltip");
     ground->SetHeight(height);
     if (_Head) _Head->SetPosition({-ground->Width() / 2, height / 2, 0});
     _Well->SetHeight(well);
     _Well->Owner().SetPosition({0, height / 2 - head - well / 2, 0});
     if (_Lines && _ItemPortrait) isLarge ? EnlargePicture(head) : PutPictureBeside();
+    SetShown(_Friend, isLarge && place_ > 0);
     _View->SetViewSize({_View->ViewSize().x, well - 2 * PADDING});
     _View->ResetPosition();
     if (_Button) _Button->Owner().SetPosition({0, -height / 2 + MARGIN + BUTTON / 2, 0});
@@ -119,10 +116,14 @@ void DetailCard::PutPictureBeside() {
 
 // In the middle, below the name.
 void DetailCard::EnlargePicture(float head) {
-    constexpr float SIZE = 104, LARGEST = 2.4f;
+    constexpr float SIZE = 104, LARGEST = 2.4f, BESIDE_FRIEND = 76, BESIDE_FRIEND_LARGEST = 1.7f;
     const float top = _Lines->Bounds().Size().y - linesAt_.y, room = head - top;
-    _ItemPortrait->Owner().SetPosition({Owner().Get<Widget>()->Width() / 2, -top - room / 2, 0});
-    _ItemPortrait->Owner().SetScale(Vec3(std::min((room - 2 * MARGIN) / SIZE, LARGEST)));
+    const float scale = std::min((room - 2 * MARGIN) / SIZE, LARGEST),
+                middle = Owner().Get<Widget>()->Width() / 2;
+    const bool hasFriend = _Friend && place_ > 0;
+    _ItemPortrait->Owner().SetPosition({hasFriend ? middle + BESIDE_FRIEND : middle, -top - room / 2, 0});
+    _ItemPortrait->Owner().SetScale(Vec3(hasFriend ? std::min(scale, BESIDE_FRIEND_LARGEST) : scale));
+    if (hasFriend) _Friend->SetPosition({middle - BESIDE_FRIEND - 20, -top - room / 2, 0});
     _Lines->Owner().SetPosition({MARGIN + 4, linesAt_.y, 0});
 }
 

@@ -22,6 +22,8 @@ public:
     Rect PopupRect() const override;
     // The height at which nothing has to be scrolled.
     float Needed() const { return needed_; }
+    // Whether this is a place where the picture may be large.
+    void SetPlace(bool isOne) { isPlace = isOne; }
     void Close() { Hide(); }
     void HideBtn();
     void ShowActiveBtn(BTN_TYPE type);
@@ -54,8 +56,9 @@ private:
     void PutPictureBeside();
     void EnlargePicture(float head);
 
-    Ref<Object> _Head;  // hangs on the upper edge,
-    Ref<Table> _Lines;  // beside the picture
+    Ref<Object> _Friend;  // would like to have it: beside a large picture in a window
+    Ref<Object> _Head;    // hangs on the upper edge,
+    Ref<Table> _Lines;    // beside the picture
     Ref<Widget> _Well;
     Ref<ScrollView> _View;
     Ref<Table> _Facts;
@@ -69,7 +72,7 @@ private:
     bool isOnlyShown_ = false;  // here nothing can be done with it
 
     FIELDS_OF(DetailCard, DetailPanel, OPTIONAL(_ItemPortrait), OPTIONAL(_Name), OPTIONAL(_Description),
-              OPTIONAL(_Place), OPTIONAL(_Head), OPTIONAL(_Lines), OPTIONAL(_Well), OPTIONAL(_View),
-              OPTIONAL(_Facts), OPTIONAL(_Button), fits, isPlace)
+              OPTIONAL(_Place), OPTIONAL(_Friend), OPTIONAL(_Head), OPTIONAL(_Lines), OPTIONAL(_Well),
+              OPTIONAL(_View), OPTIONAL(_Facts), OPTIONAL(_Button), fits, isPlace)
     ACTIONS(DetailCard, BtnOK, Close)
 };

@@ -24,10 +24,14 @@ void EquipExchangePopup::Open(EquipRef worn, EquipRef chosen, ExchangeCallback c
 }
 
 void EquipExchangePopup::Fit() {
-    constexpr float LEAST = 270, MOST = 502, OTHERS = 138;
-    const float height = std::clamp(std::max(equipedItemInfo->Needed(), newItemInfo->Needed()), LEAST, MOST);
-    for (const Ref<ItemDetailInfo>& side : {equipedItemInfo, newItemInfo})
+    constexpr float LEAST = 270, MOST = 502, OTHERS = 138, LARGE_PICTURE = 150;
+    const float needed = std::max(equipedItemInfo->Needed(), newItemInfo->Needed());
+    const bool isRoomy = needed + LARGE_PICTURE <= MOST;  // both pictures are large, or none
+    const float height = isRoomy ? MOST : std::clamp(needed, LEAST, MOST);
+    for (const Ref<ItemDetailInfo>& side : {equipedItemInfo, newItemInfo}) {
+        side->SetPlace(isRoomy);
         side->Owner().Get<Widget>()->SetHeight(height);
+    }
     _Sheet->SetHeight(height + OTHERS);
 }
 
