@@ -11,7 +11,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "ui/pieces/window/shade.h"
+#include "ui/pieces/stage/popup_stage.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ FreeRoom::FreeRoom(const Object& overlay, bool withWalkers) : withWalkers_(withW
     screen_ = {-half, half};
     for (const Object* root : World::Current().Roots())
         if (root->ActiveSelf()) Gather(*root, overlay);
-    std::erase_if(seen_, [&](const Seen& each) { return each.level < shade_; });
+    std::erase_if(seen_, [&](const Seen& each) { return each.level < stage_; });
     // Title, money and menu, whatever the screen.
     KeepFree({{-half.x, Screen::LAYOUT_HEIGHT / 2 - TOP_BAR}, Screen::LayoutSize() / 2.0f}, PICTURE);
 }
@@ -75,7 +75,7 @@ void FreeRoom::Gather(const Object& object, const Object& overlay) {
         const Vec2 plate = PointOn(overlay, Vec2(object.WorldPosition()));
         KeepFree(Rect::Around(plate - Vec2(0, WALKER.y / 2), WALKER).Within(screen_), NAME);
     }
-    if (object.Get<Shade>()) shade_ = std::max(shade_, LevelOf(object.GetAbove<Panel>()));
+    if (object.Get<PopupStage>()) stage_ = std::max(stage_, LevelOf(object.GetAbove<Panel>()));
     if (const float worth = WorthOf(object, widget); worth > 0) {
         const auto* panel = object.GetAbove<Panel>();
         const auto corner = [&](Vec2 point) {

@@ -42,5 +42,5 @@ private:
     bool withWalkers_;
     Rect screen_;  // without the edges that are kept free
     std::vector<Seen> seen_;
-    Level shade_{std::numeric_limits<int>::min(), 0};  // the highest that covers what lies below
+    Level stage_{std::numeric_limits<int>::min(), 0};  // the highest that hides what lies below
 };

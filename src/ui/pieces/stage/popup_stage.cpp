@@ -27,7 +27,7 @@ size_t evening = 0;                     // grows whenever the curtain rises
 
 // As large as it will be: popups jump in.
 void AddTo(Rect& all, const Object& object, Vec2 place, float scale) {
-    if (!object.ActiveSelf() || object.Get<Shade>() || object.Get<Rays>() || object.Get<Popup>()) return;
+    if (!object.ActiveSelf() || object.Get<PopupStage>() || object.Get<Rays>() || object.Get<Popup>()) return;
     place += scale * Vec2(object.Position());
     if (!object.Get<TweenScale>()) scale *= object.Scale().x;
     const auto* stage = object.Get<ModelStage>();

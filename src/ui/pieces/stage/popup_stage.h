@@ -4,7 +4,8 @@
 #include <vector>
 
 #include "engine/draw/shapes.h"
-#include "ui/pieces/window/shade.h"
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
 
 class Sprite;
 
@@ -13,7 +14,7 @@ class Sprite;
 //
 // Beside the sheet stand the player's companion and friends out of the team, or whoever is known before there
 // is an account, as large as the sheet leaves room; never behind it, and nobody who is on the sheet already.
-class PopupStage : public Shade {
+class PopupStage : public Component {
 public:
     ~PopupStage() override { PopupStage::Hidden(); }
     void Shown() override;
@@ -37,5 +38,5 @@ private:
     float width_ = 0;
     bool isCast_ = false;
 
-    FIELDS_OF(PopupStage, Shade, actors, moon)
+    FIELDS(PopupStage, actors, moon)
 };

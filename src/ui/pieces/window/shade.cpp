@@ -1,3 +1,0 @@
-#include "ui/pieces/window/shade.h"
-
-COMPONENT(Shade)
