@@ -226,6 +226,7 @@ void LookAround(Player& player, Meter& meter) {
         LookIntoWindow(player, meter, door);
     const auto hatching = [&](const char*, const char* picture, double after = 0) {
         player.Pass(after);
+        if (!std::strcmp(picture, "hatching-at-once")) meter.Measure("question");
         if (!std::strcmp(picture, "reveal")) meter.Measure("hatching with rays");
         if (!std::strcmp(picture, "hatched")) meter.Measure("hatched");
     };

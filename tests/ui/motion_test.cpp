@@ -144,7 +144,7 @@ TEST_F(MotionTest, NobodyStandsBehindASheetOrOffTheStage) {
             sheet.SetWidth(width);
             Settle();
             for (const Sprite* actor : screen.GetAllBelow<Sprite>()) {
-                if (actor->Owner().Name() != "Onlooker") continue;
+                if (actor->Owner().Name() != "Actor") continue;
                 const Rect place = WidgetBounds(actor->Owner(), &screen);
                 EXPECT_GT(std::max(place.min.x, -place.max.x), width / 2) << wide;
                 EXPECT_LT(std::max(place.max.x, -place.min.x), float(wide) / 2) << width;

@@ -6,6 +6,7 @@
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
+#include "engine/text/format.h"
 #include "engine/toolkit/tween/tweens.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -20,7 +21,7 @@ namespace {
 constexpr float TALLEST = 230, SMALLEST = 110;  // of an actor
 constexpr float GROUND = -262;                  // where their feet stand
 constexpr float BESIDE_SHEET = 28, EDGE = 20;
-constexpr float DRAWN = 140;  // the size of an Onlooker
+constexpr float DRAWN = 140;  // the size of an actor in the layout
 
 std::vector<const PopupStage*> stages;  // in sight
 size_t evening = 0;                     // grows whenever the curtain rises
@@ -52,16 +53,23 @@ std::string WhoLooks(const std::string& looker) {
     return same == SAME.end() ? "" : std::string(same->second);
 }
 
+struct Friend {
+    explicit Friend(const PetData& pet)
+        : picture(std::to_string(pet.model_idx)), foot(Format("foot_{0}", pet.grade)) {}
+    explicit Friend(const char* known) : picture(known) {}
+
+    std::string picture;
+    std::string foot = "foot_wild";
+};
+
 // The companion and the team.
-std::vector<std::string> Friends() {
+std::vector<Friend> FriendsOfPlayer() {
     const Data::UserData& user = Data::UserData::Instance();
-    std::vector<std::string> friends;
+    std::vector<Friend> friends;
     if (user._PetList.empty()) return friends;
-    if (const auto companion = user.GetRepresentPet())
-        friends.push_back(std::to_string(companion->model_idx));
+    if (const auto companion = user.GetRepresentPet()) friends.emplace_back(*companion);
     if (user._DeckFields.Get("capture"))
-        for (const auto& pet : user.TeamOf("capture", "deck1"))
-            friends.push_back(std::to_string(pet->model_idx));
+        for (const auto& pet : user.TeamOf("capture", "deck1")) friends.emplace_back(*pet);
     return friends;
 }
 
@@ -119,15 +127,20 @@ void PopupStage::ChooseActors() {
         if (sprite->GetAtlas() == actors[0]->GetAtlas() && !sprite->Owner().GetAbove<PopupStage>())
             seen.push_back(sprite->SpriteName());
 
-    std::vector<std::string> known = Friends();
+    std::vector<Friend> known = FriendsOfPlayer();
     if (!known.empty()) std::ranges::rotate(known, known.begin() + evening * actors.size() % known.size());
     for (const char* always : {"100122", "106021", "104012", "103011"}) known.emplace_back(always);
-    std::erase_if(known, [&](const std::string& each) {
-        return !actors[0]->GetAtlas()->Has(each) || std::ranges::find(seen, each) != seen.end();
-    });
-    for (const Ref<Sprite>& actor : actors) {
-        actor->SetSpriteName(known.empty() ? "" : known[0]);
-        std::erase(known, actor->SpriteName());
+    auto next = known.begin();
+    for (size_t i = 0; i < actors.size(); ++i) {
+        next = std::find_if(next, known.end(), [&](const Friend& each) {
+            return actors[i]->GetAtlas()->Has(each.picture) &&
+                   std::ranges::find(seen, each.picture) == seen.end();
+        });
+        const bool isThere = next != known.end();
+        actors[i]->SetSpriteName(isThere ? next->picture : "");
+        if (!isThere) continue;
+        feet[i]->SetSpriteName(next->foot);
+        seen.push_back(next->picture);
     }
 }
 

@@ -33,10 +33,11 @@ private:
     void Settle(const Rect& sheet);
 
     std::vector<Ref<Sprite>> actors;  // at the left, at the right
+    std::vector<Ref<Sprite>> feet;    // on which they stand
     Ref<Sprite> moon;
     Rect sheet_;
     float width_ = 0;
     bool isCast_ = false;
 
-    FIELDS(PopupStage, actors, moon)
+    FIELDS(PopupStage, actors, feet, moon)
 };
