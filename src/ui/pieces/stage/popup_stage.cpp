@@ -155,8 +155,8 @@ void PopupStage::Settle(const Rect& sheet) {
         actor.SetScale({side * scale, scale, 1});
         actor.SetPosition({side * (from + to) / 2, GROUND + size / 2, 0});
     }
-    constexpr float MOON = 84, HIGH = 176;
-    const float from = sheet.max.x + BESIDE_SHEET, to = edge - 100;
+    constexpr float MOON = 84, HIGH = 176, CLOSE_BUTTON = 36, CURTAIN = 118;
+    const float from = sheet.max.x + CLOSE_BUTTON, to = edge - CURTAIN;
     moon->Owner().SetActive(to - from >= MOON);
     moon->Owner().SetPosition({(from + to) / 2, HIGH, 0});
 }
