@@ -121,6 +121,16 @@ constexpr struct {
     {"E12222", "grade5_light", "grade5_deep"},
     {"E3CA15", "grade6_light", "grade6_deep"},
     {"D6BC45", "grade6_light", "grade6_deep"},
+    // what happens in a battle (ColorSet.xml), as its log tells it
+    {"8FD6FF", "grade3_light", "grade3_deep"},
+    {"7EC8FF", "grade3_light", "grade3_deep"},
+    {"FFD95E", "value", "value_deep"},
+    {"F3D88F", "value", "value_deep"},
+    {"B9C2D6", "soft", "brown2"},
+    {"93F0A0", "gain", "gain_deep"},
+    {"A9F0B4", "gain", "gain_deep"},
+    {"D98BE8", "grade4_light", "grade4_deep"},
+    {"FF8A7A", "loss", "loss_deep"},
 };
 
 }  // namespace

@@ -125,6 +125,12 @@ TEST(Palette, WhatIsWrittenInColourCanBeReadOnLeatherAndPaper) {
                     found.insert(code);
         }
     EXPECT_GT(found.size(), 20u);
+    // The log of a battle writes in these.
+    const std::regex color(R"re(="([0-9A-F]{6})")re");
+    const std::string set =
+        ReadWholeFile(SOURCE_DIR + std::string("/content/layouts/popup/ColorSet.xml")).value();
+    for (std::sregex_iterator each(set.begin(), set.end(), color), end; each != end; ++each)
+        found.insert((*each)[1]);
     for (const std::string& code : found) {
         Color written;
         ASSERT_TRUE(ReadColor(code, written));
