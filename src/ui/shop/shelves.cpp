@@ -6,6 +6,7 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/widget.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/shop/shop_keeper.h"
 
 COMPONENT(Shelves)
 COMPONENT(ShelfBoards)
@@ -115,20 +116,26 @@ Rect CounterGoods::Place(const std::vector<Object*>& children) {
     const auto* view = Owner().GetAbove<ScrollView>();
     const int count = static_cast<int>(children.size());
     if (!view || count == 0) return {};
-    const Vec2 room = view->ViewSize();
-    const int most = std::max(static_cast<int>(room.x / narrowest), 1);
+    const Vec2 all = view->ViewSize();
+    const bool isFew = count <= 2;
+    const float below = count > 1 ? words : 0;
+    const Vec2 room(count == 1 ? alone : isFew ? pair : all.x, all.y - below);
+    const int most = isFew ? count : std::max(static_cast<int>(room.x / narrowest), 1);
     const int lines = (count + most - 1) / most, inLine = (count + lines - 1) / lines;
-    const float height = std::clamp(room.y / static_cast<float>(lines), lowest, highest);
+    const float height = std::clamp((room.y - (isFew ? 0 : face)) / static_cast<float>(lines), lowest,
+                                    count == 1 ? highest : high);
     float top = std::min(height * static_cast<float>(lines) - room.y, 0.0f);
+    if (auto* keeper = Owner().GetAbove<ShopKeeper>())
+        keeper->SetCounter(board + below, height * static_cast<float>(lines - 1));
     for (int first = 0; first < count; first += inLine, top -= height) {
         const int here = std::min(inLine, count - first);
         largest_ = {room.x / static_cast<float>(here), height};
         for (int i = 0; i < here; ++i) {
             Object& piece = *children[static_cast<size_t>(first + i)];
             piece.Get<Widget>()->SetSize(largest_);
-            piece.SetPosition({(static_cast<float>(i) + 0.5f) * largest_.x - room.x / 2, top - height / 2,
+            piece.SetPosition({(static_cast<float>(i) + 0.5f) * largest_.x - all.x / 2, top - height / 2,
                                piece.Position().z});
         }
     }
-    return {{-room.x / 2, top}, {room.x / 2, 0}};
+    return {{-all.x / 2, top - below}, {all.x / 2, 0}};
 }

@@ -54,8 +54,8 @@ private:
     FIELDS(ShelfBoards, board, least, _Guest, _Household)
 };
 
-// Goods on a counter, each of which brings its piece of it: they stand on the lower edge of their list and
-// share its room, in as few lines as leave each wide enough.
+// Goods on a counter, each of which brings its piece of it. One or two stand side by side at the left, beside
+// whoever sells them; more of them stand before him, in as few and as low lines as leave each wide enough.
 class CounterGoods : public ChildLayout {
 public:
     Vec2 LargestCell() const override { return largest_; }
@@ -68,8 +68,13 @@ protected:
 
 private:
     float narrowest = 110;              // one of them
-    float lowest = 112, highest = 290;  // a line
+    float lowest = 112, high = 166;     // a line,
+    float highest = 250;                // or one thing alone
+    float board = 52;                   // its piece of the counter
+    float alone = 196, pair = 244;      // the width that one takes, or two
+    float face = 130;                   // above many, what stays free of them if there is room
+    float words = 34;                   // below them, where each has a name
     Vec2 largest_{0};
 
-    FIELDS(CounterGoods, narrowest, lowest, highest)
+    FIELDS(CounterGoods, narrowest, lowest, high, highest, board, alone, pair, face, words)
 };

@@ -9,15 +9,13 @@
 COMPONENT(CookLabItem)
 
 void CookLabItem::SetCookLabItem(const ShopItemInfo& recipe) {
-    for (const Ref<Label>& name : _Name) name->SetText(recipe.ItemName);
+    _Name->SetText(recipe.ItemName);
     _Portrait->SetItemInfo(recipe.TargetItemType, recipe.TargetItemIndex);
     _Portrait->SetTouchEnable(false);
 }
 
 void CookLabItem::SetSelected(bool isSelected) {
-    _Name[0]->Owner().SetActive(isSelected);
-    _Name[1]->Owner().SetActive(!isSelected);
-    if (auto* ground = Owner().Get<Sprite>()) ground->SetSpriteName(isSelected ? "row_done" : "row");
+    if (auto* ground = Owner().Get<Sprite>()) ground->SetSpriteName(isSelected ? "tag_on" : "tag");
 }
 
 void CookLabItem::OnTouchPress(bool down) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "engine/toolkit/touch/touch.h"
@@ -22,7 +20,7 @@ public:
 
 private:
     Ref<ItemPortrait> _Portrait;
-    std::array<Ref<Label>, 2> _Name;  // on paper, on dark
+    Ref<Label> _Name;
 
     FIELDS(CookLabItem, _Portrait, _Name)
 };

@@ -1,5 +1,7 @@
 #include "screens/craft/smith/smith_shop_main.h"
 
+#include <algorithm>
+
 #include "core/global/global_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
@@ -17,6 +19,7 @@
 #include "ui/popup/money_popups.h"
 #include "ui/shop/cash_shop_item_list.h"
 #include "ui/shop/purchase_flow.h"
+#include "ui/shop/shop_keeper.h"
 
 COMPONENT(SmithShopExpand)
 COMPONENT(SmithShopMain)
@@ -65,12 +68,13 @@ void SmithShopMain::Created() {
     _Flow->refused.Add({_SmithShopList.get(), &CashShopUI::CashShopItemList::StopWaiting});
 }
 
-// A narrow screen gives the smith's room to his shelves.
+// The smith has what his shelves leave.
 void SmithShopMain::Resized() {
-    constexpr float FOR_BOTH = 1180, GAP = 14;
-    const bool hasRoom = Owner().Get<Room>()->Width() >= FOR_BOTH;
-    _Smith->Owner().SetActive(hasRoom);
-    _Shelves->SetRight(Room::FREE_EDGE + (hasRoom ? GAP + _Smith->Width() : 0));
+    constexpr float SHELVES = 790, GAP = 14, NARROWEST = 304, WIDEST = 404, LARGEST = 340;
+    const float room = Owner().Get<Room>()->Width() - 2 * Room::FREE_EDGE - SHELVES - GAP;
+    _Smith->SetWidth(std::clamp(room, NARROWEST, WIDEST));
+    _Smith->Owner().Get<ShopKeeper>()->SetWidth(std::min(_Smith->Width() - 20, LARGEST));
+    _Shelves->SetRight(Room::FREE_EDGE + GAP + _Smith->Width());
 }
 
 void SmithShopMain::Refresh() {

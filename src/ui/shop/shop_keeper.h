@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class Edges;
+class Sprite;
+
+// Who keeps a shop and stands behind its ShopCounter, before the wall of the house: cat, cook, smith, tiger
+// or panda.
+//     <Use layout="ShopBuyBeside" field="_BuyPopup" who="cook"/>
+// The figure may also stand alone.
+class ShopKeeper : public Component {
+public:
+    void Created() override;
+    void SetWidth(float width);
+    // How high its board lies, and what stands on it before the keeper, whose face shall be seen above that.
+    void SetCounter(float height, float goods = 0);
+
+private:
+    Ref<Sprite> wall, figure, front;
+    Ref<Edges> place;
+    std::string who = "cat";
+    float counter = 52;
+
+    FIELDS(ShopKeeper, OPTIONAL(wall), figure, OPTIONAL(front), OPTIONAL(place), who, counter)
+};
