@@ -1,6 +1,7 @@
 #include "screens/growth/hatch/hatch_altar_slot.h"
 
 #include <algorithm>
+#include <array>
 
 #include "core/texts/text.h"
 #include "data/growth/hatching.h"
@@ -53,7 +54,9 @@ void HatchAltarSlotLock::Close() {
 
 // --- Empty ---
 
-void HatchAltarSlotOn::Open() {
+void HatchAltarSlotOn::Open(int number) {
+    constexpr std::array FRIENDS{"104011", "104012", "103011", "100122"};
+    _Waiting->SetSpriteName(FRIENDS[static_cast<size_t>(number) % FRIENDS.size()]);
     Owner().SetActive(true);
 }
 
@@ -167,7 +170,7 @@ void HatchAltarSlot::SetHatchAltarSlot(const std::shared_ptr<HatchSlotData>& slo
         case SLOT_STATE::LOCK:
             return HatchAltarSlotLock->Open(*slot);
         case SLOT_STATE::ON:
-            return HatchAltarSlotOn->Open();
+            return HatchAltarSlotOn->Open(slot->SlotNum);
         case SLOT_STATE::HATCHING:
             return HatchAltarSlotIng->Open(slot, {this, &HatchAltarSlot::HatchComplete});
         case SLOT_STATE::COMPLETE:

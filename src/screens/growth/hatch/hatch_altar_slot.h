@@ -28,10 +28,13 @@ private:
 
 class HatchAltarSlotOn : public Component {
 public:
-    void Open();
+    void Open(int number);
     void Close();
 
-    FIELDS(HatchAltarSlotOn)
+private:
+    Ref<Sprite> _Waiting;  // somebody who looks forward to the next one, at each nest another
+
+    FIELDS(HatchAltarSlotOn, _Waiting)
 };
 
 // A moonstone hatches: how long it still takes, and what it costs to finish at once.
