@@ -210,6 +210,7 @@ TEST_F(ListTest, FadesOutOnlyWhereMoreFollows) {
     for (Object* cell : Get<Grid>("grid").Owner().Children())
         if (std::stoi(cell->Name()) > 8) cell->SetActive(false);
     list.ResetPosition();
+    Rest();
     EXPECT_EQ(fade(), Vec4(0)) << "all is to be seen";
 }
 

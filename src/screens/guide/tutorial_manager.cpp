@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <string_view>
 
 #include "core/assets/asset_bundle_manager.h"
 #include "core/at_restart.h"
@@ -40,7 +41,8 @@ using Data::UserData;
 namespace {
 
 constexpr int LAST_PICTURE = 6003;  // a touch ends it: the next row waits for the quest's reward
-constexpr float PATIENCE = 1;       // seconds until a step that leads nowhere can be passed
+constexpr std::string_view MONEY = "TopMoney";
+constexpr float PATIENCE = 1;  // seconds until a step that leads nowhere can be passed
 constexpr float LOOKS_AGAIN = 0.2f;
 constexpr float SETTLES = 0.35f;  // seconds until a window that has just opened stands still
 
@@ -81,12 +83,12 @@ const bool isAtHand = [] {
         return TutorialManager::current && TutorialManager::current->IsTouchAwaited();
     };
     ScreenHooks::IsGuided = [] { return TutorialManager::current && TutorialManager::current->IsOnShow(); };
-    ScreenHooks::ShowDialog = [](const std::string& text, PopupCallback closed, bool isInSight) {
+    ScreenHooks::ShowDialog = [](const std::string& text, PopupCallback closed, bool comesForward) {
         TutorialManager* overlay = TutorialManager::Instance();
         if (!overlay) return closed();
         overlay->ShowDialog(static_cast<int>(TutorialManager::CHARACTER::BERGKAMP), text, std::move(closed),
                             false);
-        if (isInSight) overlay->LeaveOutPortrait();
+        if (comesForward) overlay->ComeForward();
     };
     return true;
 }();
@@ -162,8 +164,9 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     Unasked::HoldTouches();
 }
 
-void TutorialManager::LeaveOutPortrait() {
-    constexpr float ASIDE = 156, LOW = 150;  // so that the face is free
+void TutorialManager::ComeForward() {
+    constexpr float ASIDE = 156, LOW = 150;
+    _Stage->SetActive(true);
     _DialogCharacterSprite->Owner().SetActive(false);
     _DialogWords->SetPosition({-ASIDE, LOW - highDialog_, 0});
     _DialogTalkText->SetWidth(longLine_ + ASIDE);
@@ -176,7 +179,6 @@ void TutorialManager::ShowPage() {
 }
 
 void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 position) {
-    constexpr float HALF = 0.56f, WIDER = 1.45f;
     CloseTutorialObj();
     _TutorialObj->SetActive(true);
     _BubbleCharacterSprite->SetSpriteName(
@@ -185,11 +187,21 @@ void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 po
     bearable_ = -1;
     _BubbleObj->SetActive(true);
     _BubbleTalkText->SetText(text);
-    // Two longer lines rather than many short ones.
-    _BubbleTalkText->SetWidth(
-        std::clamp(_BubbleTalkText->WholeWidth() * HALF, widestLine_, WIDER * widestLine_));
-    _BubbleTalkText->SetWidth(std::ceil(_BubbleTalkText->TextRect().Size().x) + 1);
+    bar_ = PlaceInBar();
+    FitWords();
     Unasked::HoldTouches();
+}
+
+void TutorialManager::FitWords() {
+    constexpr float HALF = 0.56f, WIDER = 1.45f, SPEAKER = 90, TITLE = 430;
+    const float whole = _BubbleTalkText->WholeWidth() + 1, half = whole * HALF;
+    if (!bar_.IsEmpty()) {  // in one line, if it has room there
+        const float most = bar_.max.x + Screen::LayoutSize().x / 2 - TITLE - SPEAKER;
+        return _BubbleTalkText->SetWidth(std::max(bar_.Size().x - SPEAKER, whole <= most ? whole : half));
+    }
+    // Two longer lines rather than many short ones.
+    _BubbleTalkText->SetWidth(std::clamp(half, widestLine_, WIDER * widestLine_));
+    _BubbleTalkText->SetWidth(std::ceil(_BubbleTalkText->TextRect().Size().x) + 1);
 }
 
 void TutorialManager::ShowFullScreenImage(const std::string& imageName) {
@@ -213,7 +225,7 @@ void TutorialManager::HideBlockArea() {
 
 void TutorialManager::CloseTutorialObj() {
     if (IsOnShow()) Touch::PauseAfterClick();  // what it has covered lies under the finger now
-    for (const Ref<Object>& part : {_BubbleObj, _DialogObj, _FullImageObj, _TutorialObj})
+    for (const Ref<Object>& part : {_BubbleObj, _DialogObj, _Stage, _FullImageObj, _TutorialObj})
         SetShown(part, false);
 }
 
@@ -254,9 +266,11 @@ void TutorialManager::FindRoom(bool isRead) {
     // What a button changes can bear a mark, too: one looks at it while pressing.
     if (const TutorialObject* value = TutorialObject::Find(target_ + "Value"))
         room.KeepFree(value->GetRect(Owner()), NEVER);
+    if (IsOn(_BubbleObj)) StandInBar();
+    room.KeepFree(bar_, NEVER);
     if (!isRead) hand_ = _Hand->ActiveSelf() ? ShowHand(room) : Rect();
     room.KeepFree(hand_, NEVER);
-    if (!IsOn(_BubbleObj)) return;
+    if (!IsOn(_BubbleObj) || !bar_.IsEmpty()) return;
     if (hasHole) {
         room.KeepFree(hole_, NEVER);
         room.KeepFree({hole_.min - GAP, hole_.max + GAP}, CLOSE);
@@ -265,12 +279,34 @@ void TutorialManager::FindRoom(bool isRead) {
     }
     const Rect bubble = WidgetBounds(*_BubbleObj);
     const bool isPlaced = !hasHole || bubblePlace_ != Vec2(0);
-    const Rect thing = isPlaced ? Rect::Around(bubblePlace_ + bubble.Centre(), Vec2(0)) : hole_;
+    // Above a window's popup it keeps to the corner, where only the window's title is.
+    const Vec2 corner = Screen::LayoutSize() * Vec2(-0.5f, 0.5f);
+    const Rect thing = bubblePlace_ == Vec2(0) && TutorialObject::Find(MONEY) ? Rect{corner, corner}
+                       : isPlaced ? Rect::Around(bubblePlace_ + bubble.Centre(), Vec2(0))
+                                  : hole_;
     // Who reads is not to run after the words: it stays until its place has become bad.
     if (room.Cost(bubble, thing, Vec2(_BubbleObj->Position())) <= bearable_) return;
     const Vec2 place = room.PlaceFor(bubble, thing);
     _BubbleObj->SetPosition({place, 0});
     bearable_ = room.Cost(bubble, thing, place) + WORSE;
+}
+
+Rect TutorialManager::PlaceInBar() const {
+    const TutorialObject* money = bubblePlace_ == Vec2(0) ? TutorialObject::Find(MONEY) : nullptr;
+    return money && !Cover::LiesAbove(money->Owner()) ? money->GetRect(Owner()) : Rect();
+}
+
+void TutorialManager::StandInBar() {
+    constexpr float MARGIN = 8;
+    const Rect bar = PlaceInBar();
+    if (bar != bar_) {
+        bar_ = bar;
+        FitWords();
+        bearable_ = -1;
+    }
+    if (bar.IsEmpty()) return;
+    const Rect bubble = WidgetBounds(*_BubbleObj);
+    _BubbleObj->SetPosition({bar.max.x + MARGIN - bubble.max.x, bar.Centre().y - bubble.Centre().y, 0});
 }
 
 // Its tip lies on the edge of what it points at, all else beside it. Of several buttons one can bear a mark

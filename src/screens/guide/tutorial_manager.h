@@ -33,8 +33,8 @@ public:
     void StartTurorial(int key);
     // A talk in pages. With tutoDialog it belongs to the tour, which goes on afterwards.
     void ShowDialog(int character, const std::string& text, PopupCallback callback, bool tutoDialog);
-    // Of the dialog on show.
-    void LeaveOutPortrait();
+    // Who speaks in the dialog on show stands large before the evening, and hides the window below.
+    void ComeForward();
     void ShowBubble(int character, const std::string& text, Vec2 position);
     void ShowFullScreenImage(const std::string& imageName);
     void SetBlockArea(int type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep);
@@ -67,6 +67,11 @@ private:
     // Hand and bubble stand beside what they speak of, where they hide least; the bubble near to the place
     // that its row gives it, if any.
     void FindRoom(bool isRead);
+    // A bubble lies over the money in the top bar, which nobody misses for a sentence: so it hides nothing of
+    // what it speaks of. Empty where no bar is in sight.
+    Rect PlaceInBar() const;
+    void StandInBar();
+    void FitWords();
     // Answers the room that it takes.
     Rect ShowHand(const FreeRoom& room);
     // A window or popup has come over what it points at: it waits until that has gone.
@@ -83,6 +88,7 @@ private:
     Ref<Sprite> _DialogCharacterSprite;
     Ref<Label> _DialogTalkText;
     Ref<Object> _DialogWords;  // both
+    Ref<Object> _Stage;        // with the guild master on it
     Ref<Object> _FullImageObj;
     Ref<TextureView> _FullImageTexture;
     Ref<Object> _SkipTutorial;
@@ -107,13 +113,14 @@ private:
     bool isUsed_ = false;  // it was touched
     float inVain_ = 0;     // seconds since then, or since the target was last seen
     Vec2 bubblePlace_{0};
+    Rect bar_;              // where the bubble stands; empty: beside what it speaks of
     float bearable_ = -1;   // what may be bad about where the bubble stands; below 0: it stands nowhere yet
     float widestLine_ = 0;  // of the bubble
     float longLine_ = 0;    // of a talk
     float highDialog_ = 0;  // with a portrait
 
     FIELDS(TutorialManager, _BlockArea, _TutorialObj, _BubbleObj, _BubbleCharacterSprite, _BubbleTalkText,
-           _DialogObj, _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _DialogWords,
+           _DialogObj, _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _DialogWords, _Stage,
            _FullImageObj, _FullImageTexture, _SkipTutorial, _Hand, _Next)
     ACTIONS(TutorialManager, SkipTutorial)
 };

@@ -88,10 +88,15 @@ Rect ScrollView::ContentBounds() const {
 }
 
 Vec4 ScrollView::Beyond() const {
-    if (!measured_) measured_ = ContentBounds();
+    constexpr long SELDOM = 6;  // frames, while all of it moves
+    if (!isMeasured_ && Time::FrameCount() - SELDOM >= measuredIn_) {
+        measured_ = ContentBounds();
+        measuredIn_ = Time::FrameCount();
+        isMeasured_ = true;
+    }
     const Rect view = View();
     const Vec2 moves(CanMoveHorizontally(), CanMoveVertically());
-    const Vec2 before = (view.min - measured_->min) * moves, behind = (measured_->max - view.max) * moves;
+    const Vec2 before = (view.min - measured_.min) * moves, behind = (measured_.max - view.max) * moves;
     return glm::max(Vec4(before, behind), 0.0f);
 }
 

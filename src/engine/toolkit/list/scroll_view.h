@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <limits>
 
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/panel.h"
@@ -39,7 +39,7 @@ public:
     // What is seen of the content keeps its distance from the start.
     void SetViewSize(Vec2 size) override;
     Vec4 Beyond() const override;
-    void ContentChanged() const override { measured_.reset(); }
+    void ContentChanged() const override { isMeasured_ = false; }
 
     // What a finger on the content does.
     void Press(bool down);
@@ -65,7 +65,9 @@ private:
     Pivot contentPivot = Pivot::TopLeft;
     bool centresFew = false;
     bool canDrag = true;
-    mutable std::optional<Rect> measured_;  // its content, as it is shown
+    mutable Rect measured_;                                       // its content, not long ago
+    mutable long measuredIn_ = std::numeric_limits<long>::min();  // that frame
+    mutable bool isMeasured_ = false;
     Vec3 home_{0};
     bool isPlaced_ = false;
     bool isResized_ = false;

@@ -23,6 +23,7 @@ public:
     using EquipRef = std::shared_ptr<Data::EquipItemData>;
 
     void SetItemListMgr(EquipItemListMgr& manager) { _ItemListMgr = &manager; }
+    void SetTooltipPlace(Object& place) { _toolTipPos = &place; }
     void SetItemInfo(EquipRef item);
     // The same, after something has changed: the list follows.
     void ItemExchange(EquipRef item);

@@ -7,7 +7,10 @@
 COMPONENT(PetEquipSlotView)
 
 void PetEquipSlotView::SetItemListMgr(EquipItemListMgr& manager) {
-    for (const Ref<EquipSlot>& slot : _EquipSlots) slot->SetItemListMgr(manager);
+    for (const Ref<EquipSlot>& slot : _EquipSlots) {
+        slot->SetItemListMgr(manager);
+        slot->SetTooltipPlace(*_toolTipPos);
+    }
 }
 
 void PetEquipSlotView::SetEquipSlotView(int64_t uid) {

@@ -19,6 +19,7 @@ public:
 
 private:
     std::array<Ref<EquipSlot>, 4> _EquipSlots;  // by ITEM_SLOT
+    Ref<Object> _toolTipPos;                    // beside the stage, so that the pet stays in sight
 
-    FIELDS(PetEquipSlotView, _EquipSlots)
+    FIELDS(PetEquipSlotView, _EquipSlots, _toolTipPos)
 };

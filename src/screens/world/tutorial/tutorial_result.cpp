@@ -64,6 +64,12 @@ void TutorialResult::Init(const JsonData::TutorialTable& table, const CaptureDat
     _Name->SetText(pet.strName);
     _Grade->SetText(GradeOf(pet.nPetGrade));
     TutorialItem::Show(*_Portrate, pet);
+    _Page->SetActive(isBook);
+    if (isBook) {
+        constexpr float SMALL = 0.56f;
+        _Portrate->Owner().SetScale(Vec3(SMALL, SMALL, 1));
+        _Portrate->Owner().SetPosition({54, 126, 0});
+    }
     for (const Ref<Sprite>& rank : {_PotenRank, _GrowthRank}) rank->SetSpriteName(heading.rank);
 
     const struct {

@@ -36,9 +36,10 @@ private:
     Ref<UILabelLocalize> _Title, _Info, _Name;
     Ref<Label> _Grade;
     Ref<CardCell> _Portrate;
+    Ref<Object> _Page;  // of the book, on which its example is small
     Ref<Sprite> _PotenRank, _GrowthRank;
     Ref<TutorialStat> STR, INT, CON, AGI, DEF;
 
-    FIELDS(TutorialResult, _Title, _Info, _Name, _Grade, _Portrate, _PotenRank, _GrowthRank, STR, INT, CON,
-           AGI, DEF)
+    FIELDS(TutorialResult, _Title, _Info, _Name, _Grade, _Portrate, _Page, _PotenRank, _GrowthRank, STR, INT,
+           CON, AGI, DEF)
 };

@@ -10,7 +10,7 @@ void Explained::OnTouchClick() {
     ItemTooltip* tooltip = ItemTooltip::Instance();
     if (!tooltip || text.empty()) return;
     for (const Object* around = Owner().Parent(); around && !over.empty(); around = around->Parent())
-        if (const Object* part = around->Find(over))
+        if (const Object* part = around->Find(over); part && part->IsShown())
             return tooltip->ShowWords(DisplayText(text), *part->Get<Widget>());
     tooltip->ShowWords(DisplayText(text), Owner().WorldPosition());
 }

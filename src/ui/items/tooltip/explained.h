@@ -10,7 +10,8 @@
 //     <Sprite atlas="Interface" sprite="grade_q"><add.TouchArea width="60" height="60"/>
 //         <add.Explained text="..."/></Sprite>
 //
-// With `over`, the name of a part of the window around it, the words take the place of that part.
+// With `over`, the name of a part of the window around it, the words take the place of that part while it is
+// shown.
 class Explained : public Component, public TouchListener {
 public:
     // A source text, or one that is put together already.

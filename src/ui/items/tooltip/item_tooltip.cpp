@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "core/at_restart.h"
 #include "data/looks/look.h"
@@ -13,6 +14,7 @@
 #include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/touch/touch.h"
 #include "ui/items/tooltip/item_acts.h"
+#include "ui/notices/free_room.h"
 #include "ui/pieces/window/popup.h"
 
 COMPONENT(ItemTooltip)
@@ -59,6 +61,19 @@ Vec3 OffButtons(const Vec3& asked, const Vec2& size) {
             return moved;
     }
     return middle;
+}
+
+// A sentence stands beside what was touched, where it hides least. None without a touch.
+std::optional<Vec3> BesideTouched(const Object& tooltip, const Rect& panel) {
+    constexpr float NEVER = 100;
+    const Object* touched = Touch::Current().pressed.get();
+    const auto* area = touched ? touched->Get<TouchArea>() : nullptr;
+    if (!area) return std::nullopt;
+    const Rect place = Placed(Affine::Of(touched->WorldMatrix()), area->TouchRect());
+    const Rect thing{PointOn(tooltip, place.min), PointOn(tooltip, place.max)};
+    FreeRoom room(tooltip, false);
+    room.KeepFree(thing, NEVER);
+    return Vec3(tooltip.WorldMatrix() * Vec4(room.PlaceFor(panel, thing), 0, 1));
 }
 
 // Not any more once the screen, and with it the window, has taken another shape.
@@ -184,8 +199,11 @@ void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
         (*panel)->Fill(request);
         rect = (*panel)->PopupRect();
     }
+    if (place) return _Place->SetWorldPosition(place->Owner().WorldPosition());
+    const bool isSentence = !request.words.empty() && request.width == 0;
+    const auto beside = isSentence ? BesideTouched(Owner(), rect) : std::nullopt;
     const Vec3 middle = _TooltipPosition.point + GetTooltipPosition(_TooltipPivot, rect);
-    _Place->SetWorldPosition(place ? place->Owner().WorldPosition() : OffButtons(middle, rect.Size()));
+    _Place->SetWorldPosition(beside ? *beside : OffButtons(middle, rect.Size()));
 }
 
 Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {

@@ -109,7 +109,7 @@ void GuildQuestMain::IntroduceMainQuest() {
 }
 
 void GuildQuestMain::Say(const std::string& text, PopupCallback heard) {
-    ScreenHooks::ShowDialog(text, std::move(heard), _LoneQuest->Owner().ActiveSelf());
+    ScreenHooks::ShowDialog(text, std::move(heard), true);
 }
 
 void GuildQuestMain::StartDialogClose() {

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/record/fields.h"
+#include "engine/scene/component.h"
+
+class ScrollView;
+
+// Shows at both sides of a list of WholeCells, where none peeps out, that more of them follow there. Stands
+// behind the list:
+//     <ScrollView movement="Horizontal" ...> ... </ScrollView> <Use layout="MoreAside"/>
+class MoreAside : public Component {
+public:
+    void Created() override;
+    void AfterFrame() override;
+
+private:
+    Ref<ScrollView> view_;
+    Ref<Object> left, right;
+
+    FIELDS(MoreAside, left, right)
+};
