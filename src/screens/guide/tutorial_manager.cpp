@@ -249,8 +249,10 @@ void TutorialManager::FollowTarget() {
         std::exchange(hole_, found.IsEmpty() ? Rect() : Rect{glm::round(found.min), glm::round(found.max)});
     SetBlockArea(mask_, {hole_.min.x, hole_.max.y}, {hole_.max.x, hole_.min.y}, _BlockTutorialStep);
     if (hole_.IsEmpty() != before.IsEmpty()) bearable_ = -1;
+    const bool wasMoving = unsettled_ > 0;
     unsettled_ = hole_ != before ? SETTLES : unsettled_ - Time::UnscaledDelta();
-    if (unsettled_ > 0) return FindRoom(false);
+    if (wasMoving && unsettled_ <= 0) bearable_ = -1;  // now it is known what there is to hide
+    if (wasMoving || unsettled_ > 0) return FindRoom(false);
     if (unsettled_ > -LOOKS_AGAIN) return;
     unsettled_ = 0;
     FindRoom(true);

@@ -60,8 +60,9 @@ FreeRoom::FreeRoom(const Object& overlay, bool withWalkers) : withWalkers_(withW
     for (const Object* root : World::Current().Roots())
         if (root->ActiveSelf()) Gather(*root, overlay);
     std::erase_if(seen_, [&](const Seen& each) { return each.level < stage_; });
-    // Title, money and menu, whatever the screen.
-    KeepFree({{-half.x, Screen::LAYOUT_HEIGHT / 2 - TOP_BAR}, Screen::LayoutSize() / 2.0f}, PICTURE);
+    // Title, money and menu, whatever the screen, unless a popup is over them.
+    if (stage_ == Level{std::numeric_limits<int>::min(), 0})
+        KeepFree({{-half.x, Screen::LAYOUT_HEIGHT / 2 - TOP_BAR}, Screen::LayoutSize() / 2.0f}, PICTURE);
 }
 
 void FreeRoom::Gather(const Object& object, const Object& overlay) {
