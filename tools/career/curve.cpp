@@ -11,6 +11,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <optional>
 #include <random>
 #include <utility>
 #include <vector>
@@ -47,6 +48,15 @@ struct Company {
 };
 constexpr Company COMPANY[] = {{1103, 85}, {1203, 75}, {2203, 50}};
 constexpr float LONGEST = 90;  // minutes before one boss
+
+// How long those who follow the quests are busy, in hours, from after one boss until after another.
+struct Span {
+    const char* name;
+    int after, last;
+    double least, most;
+};
+constexpr Span SPANS[] = {{"The first chapter", 0, 1103, 1, 1.25}, {"Hard and Hell", 1203, 31202, 20, 30}};
+constexpr double LONGEST_STAGE = 2.5;  // hours
 
 using Career = std::vector<BossVisits>;
 
@@ -135,6 +145,9 @@ public:
                 std::printf("%4.0f", Half(way, stage, &BossVisits::minutes));
             std::printf("%10.1f %6d\n", Half(0, stage, &BossVisits::hours), StillThere(stage));
         }
+        for (const Span& span : SPANS)
+            if (const auto hours = HoursOf(span))
+                std::printf("%s: %.2f hours (%g to %g)\n", span.name, *hours, span.least, span.most);
     }
 
     // One line for each aim that is missed by more than so few careers can err.
@@ -161,6 +174,17 @@ public:
             const float longest = std::ranges::max(At(0, aim.stage), {}, &BossVisits::minutes)->minutes;
             if (longest > LONGEST) miss("somebody needs {0} minutes", ToInt(longest));
             before = won.value;
+        }
+        for (const Span& span : SPANS)
+            if (const auto hours = HoursOf(span); hours && (*hours < span.least || *hours > span.most))
+                faults.push_back(Format("{0}: {1:F2} hours instead of {2} to {3}", span.name, *hours,
+                                        span.least, span.most));
+        double begun = 0;
+        for (const Aim& aim : AIMS) {
+            const double ended = Half(0, aim.stage, &BossVisits::hours);
+            if (ended - begun > LONGEST_STAGE)
+                faults.push_back(Format("{0}: the stage takes {1:F1} hours", aim.stage, ended - begun));
+            begun = ended;
         }
         if (careers_.back().empty()) return faults;
         for (const Company& aim : COMPANY) {
@@ -212,6 +236,12 @@ private:
         if (all.empty()) return 0;
         std::ranges::sort(all, {}, member);
         return static_cast<double>(all[(all.size() - 1) / 2]->*member);
+    }
+
+    // None when the careers end before.
+    std::optional<double> HoursOf(const Span& span) const {
+        if (At(0, span.last).empty()) return std::nullopt;
+        return Half(0, span.last, &BossVisits::hours) - Half(0, span.after, &BossVisits::hours);
     }
 
     // Everybody leaves after so many lost visits in a row, or so many minutes, before one boss.

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <optional>
 #include <ranges>
+#include <utility>
 
 #include "data/tables/quest_row.h"
 #include "data/tables/recipe.h"
@@ -22,6 +23,7 @@
 #include "net/commands/shop.h"
 #include "net/commands/user.h"
 #include "sandbox/game/rules/gifts.h"
+#include "tools/career/time_taken.h"
 
 using namespace JsonData;
 using Data::ITEM_TYPE;
@@ -30,7 +32,7 @@ namespace {
 
 constexpr int GUILD_SKILL = 5100101;  // all creatures are a little stronger
 
-constexpr double ERRANDS = 60, EVENING = 2.5 * 3600;  // seconds
+constexpr double EVENING = 2.5 * 3600;  // seconds
 
 int LimitLevel(int row) {
     if (const auto piece = FindRow(Tables()._EquipItems, &EquipItems::equip_items, row))
@@ -55,7 +57,7 @@ void CareerPlayer::Visit() {
         evening_ = 0;
         ++days_;
     }
-    Pass(ERRANDS);
+    if (std::exchange(hasFought_, false)) Pass(TimeTaken::TO_TOWN);
     Try(P_USER_CHECK_DAILY());
     Report(nullptr, false);
     TakeGifts();
@@ -97,6 +99,7 @@ void CareerPlayer::Report(const P_GAME_BATTLE_END* battle, bool isCapture) {
                 count = battle && battle->battleID == row->GetCheckIdx() ? 1 : 0;
                 break;
             case CAPTURECNT:
+            case CAPTURESUCCNT:
             case CAPTUREIDXCNT:
                 count = battle && isCapture && battle->capturePetSidx > 0 &&
                         (row->GetCheckIdx() == 0 || row->GetCheckIdx() == battle->capturePetSidx);
@@ -118,8 +121,9 @@ void CareerPlayer::Report(const P_GAME_BATTLE_END* battle, bool isCapture) {
         const bool isLong = type == QUEST_TYPE::WEEKLY || type == QUEST_TYPE::MONTHLY;
         if (isLong && !battle) continue;
         if (count > 0) Try(P_USER_MISSION_UPDATE{quest.qidx, type, count});
-        if (quest.process_cnt + count >= quest.process_finish_cnt)
-            Try(P_USER_MISSION_REWARD{quest.qidx, type});
+        if (quest.process_cnt + count >= quest.process_finish_cnt &&
+            Try(P_USER_MISSION_REWARD{quest.qidx, type}) && type == QUEST_TYPE::MAIN)
+            Pass(TimeTaken::QUEST);
     }
 }
 
@@ -286,7 +290,12 @@ void CareerPlayer::Cook() {
         }
         return dish;
     };
-    for (int recipe : ListRecipeRows(Tables(), LAB) | std::views::reverse)
-        while (const auto dish = order(recipe))
+    for (int recipe : ListRecipeRows(Tables(), LAB) | std::views::reverse) {
+        bool isAny = false;
+        while (const auto dish = order(recipe)) {
             if (!Try(P_ITEM_COMBINE_LAB{*dish})) break;
+            isAny = true;
+        }
+        if (isAny) Pass(TimeTaken::DISHES);
+    }
 }

@@ -16,6 +16,7 @@
 #include "net/commands/tutorial.h"
 #include "net/commands/user.h"
 #include "net/packet_global.h"
+#include "tools/career/time_taken.h"
 
 using namespace JsonData;
 using Data::ITEM_TYPE;
@@ -23,10 +24,6 @@ using Data::ITEM_TYPE;
 namespace {
 
 constexpr int FIRST_FRIEND = 100122;
-
-// Seconds that the game takes beside its battles.
-constexpr double WALK = 12, LOADING = 6, SNACK = 15;
-constexpr double FIRST_STEPS = 360;  // name, meadow and first talks
 
 }  // namespace
 
@@ -46,7 +43,7 @@ CareerPlayer::CareerPlayer(const std::string& content, const std::string& accoun
     Try(P_SET_ADD_TUTO_PET());
     Try(P_SET_SEL_TUTOPET{0});
     Try(P_SET_NEW_TUTO{1});
-    Pass(FIRST_STEPS);
+    Pass(TimeTaken::FIRST_STEPS);
     Visit();
 }
 
@@ -60,6 +57,7 @@ std::string CareerPlayer::Post(const SendInfo& info) {
     me_ = server_.Account(me_.uuid);
     ledger_[info.cmd].gold.Change(me_.user.gold - gold);
     ledger_[info.cmd].crystals.Change(Crystals() - crystals);
+    if (answer.find(GRANTED) != std::string::npos) Pass(TimeTaken::Asking(info.cmd));
     return answer;
 }
 
@@ -91,7 +89,9 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type) {
             FillModel();
         }};
     const BattleTrial::Outcome outcome = trial.Fight();
-    Pass(static_cast<double>(outcome.seconds) + WALK + LOADING);
+    const double way = type == BattleType::Capture ? TimeTaken::TO_MONSTER : TimeTaken::TO_BOSS;
+    Pass(way + TimeTaken::INTO_BATTLE + static_cast<double>(outcome.seconds) + TimeTaken::RESULT);
+    hasFought_ = true;
     ++choices_.fights;
     choices_.asked += outcome.firstChoice > 0;
     choices_.seconds += static_cast<double>(outcome.firstChoice);
@@ -224,10 +224,8 @@ void CareerPlayer::EatFor(int points) {
             return stack.GetItemTypeToSidx() == static_cast<int>(ITEM_TYPE::COOK) && stack.cnt > 0;
         });
         if (food != me_.bag.stack.end() &&
-            Try(P_ITEM_ADD_FOOD{food->idx, food->sidx, std::min(food->cnt, 5)})) {
-            Pass(SNACK);
+            Try(P_ITEM_ADD_FOOD{food->idx, food->sidx, std::min(food->cnt, 5)}))
             continue;
-        }
         constexpr int INN = static_cast<int>(Data::SHOP_GROUP::FINISHED);
         bool isBought = false;
         Try(P_SHOP_ITEM_LIST{.shop_id = INN});

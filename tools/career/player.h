@@ -73,6 +73,7 @@ private:
     template <RequestPacket Packet>
     bool Try(const Packet& packet);
     std::string Post(const SendInfo& info);
+    static constexpr std::string_view GRANTED = "\"errno\":0";
 
     bool Fight(int stage, int battle, BattleType type);
     void FillModel() const;
@@ -102,6 +103,7 @@ private:
     uint64_t seed_;
     int requests_ = 0;
     double seconds_ = 0, evening_ = 0;
+    bool hasFought_ = false;  // since the last errands
     int days_ = 1;
 };
 
@@ -115,5 +117,5 @@ Result CareerPlayer::Ask(const Packet& packet) {
 }
 template <RequestPacket Packet>
 bool CareerPlayer::Try(const Packet& packet) {
-    return Post(GetData(packet)).find("\"errno\":0") != std::string::npos;
+    return Post(GetData(packet)).find(GRANTED) != std::string::npos;
 }

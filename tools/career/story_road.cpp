@@ -9,6 +9,7 @@
 #include "data/tables/rows/quests.h"
 #include "data/tables/rows/stages.h"
 #include "missions/quest_trigger.h"
+#include "tools/career/time_taken.h"
 
 using namespace JsonData;
 
@@ -17,18 +18,17 @@ namespace {
 constexpr int FIRST = 1101, SECOND = 1102;                // stages
 constexpr int ENOUGH = 40;                                // losses in a row at one boss
 constexpr int BETWEEN_VISITS = 5, LONGEST_TRAINING = 10;  // fights
-// What the day offers on the paths beside the quests: minutes before each boss, from that stage on.
+// What the day offers on the paths beside the quests: fights before each boss, from that stage on.
 struct Pastime {
-    int stage;
-    double minutes;
+    int stage, fights;
 };
-constexpr Pastime PASTIMES[] = {{1101, 0}, {2101, 16}, {3101, 60}};
+constexpr Pastime PASTIMES[] = {{1101, 0}, {2101, 15}, {3101, 53}};
 
-double PastimeBefore(int stage) {
-    double minutes = 0;
+int PastimeBefore(int stage) {
+    int fights = 0;
     for (const Pastime& each : PASTIMES)
-        if (each.stage <= stage) minutes = each.minutes;
-    return minutes;
+        if (each.stage <= stage) fights = each.fights;
+    return fights;
 }
 
 // Whether this creature is met on the stage's path: as a monster, or young.
@@ -77,8 +77,7 @@ Stay StoryRoad::Clear(int stage) {
     for (int i = 0; i < fights; ++i) Train(stay);
     if (player_.Ways().followsQuests) {
         FollowQuests(stay);
-        const double done = player_.Hours();
-        while (60 * (player_.Hours() - done) < PastimeBefore(stage)) Train(stay);
+        for (int i = 0; i < PastimeBefore(stage); ++i) Train(stay);
     }
     LookAhead(boss);
     const double arrived = player_.Hours();
@@ -109,14 +108,13 @@ Stay StoryRoad::Clear(int stage) {
 // Does what the story asks for before its next boss.
 void StoryRoad::FollowQuests(Stay& stay) {
     constexpr int PATIENCE = 30;  // fights for one quest at a time
-    constexpr double TOWN_QUEST =
-        240;  // seconds to hatch, cook, enhance or win in the arena for the first time
     int fights = 0;
     for (int last = 0; const QuestInfo* next = NextQuest(player_.Account().quests);) {
         const int quest = next->qidx;
         if (std::exchange(last, quest) != quest) fights = 0;
         if (++fights > PATIENCE) return;
-        switch (static_cast<GuildUI::QuestTrigger>(next->variableidx)) {
+        const auto deed = static_cast<GuildUI::QuestTrigger>(next->variableidx);
+        switch (deed) {
             case GuildUI::QuestTrigger::MONSTERKILLIDX:
             case GuildUI::QuestTrigger::CAPTUREIDXCNT: {
                 const int creature = FindQuestRow(Tables(), quest)->GetCheckIdx();
@@ -128,13 +126,14 @@ void StoryRoad::FollowQuests(Stay& stay) {
                 if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
                 break;
             }
+            case GuildUI::QuestTrigger::CAPTURESUCCNT:
             case GuildUI::QuestTrigger::MONSTERKILL:
             case GuildUI::QuestTrigger::ALLPETLVVALUE:
             case GuildUI::QuestTrigger::SUMMONERLVVALUE:
                 Train(stay);
                 break;
             default:
-                player_.Pass(TOWN_QUEST);
+                player_.Pass(TimeTaken::InTown(deed, next->process_finish_cnt - next->process_cnt));
                 player_.Visit();
         }
     }
