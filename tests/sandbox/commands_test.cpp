@@ -368,7 +368,7 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
         player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{1102, BattleType::Capture}).battle_key;
     player.Ask<P_GAME_BATTLE_END_RESULT>(end);
     player.Change([](GameAccount& account) { account.pets.resize(1); });
-    EXPECT_EQ(DoneAtOpening(100014, 100013), 1) << "it was captured, though it has left";
+    EXPECT_EQ(DoneAtOpening(100014, 100001), 1) << "it was captured, though it has left";
     player.Change([](GameAccount& account) {
         account.deeds[static_cast<int>(GuildUI::QuestTrigger::EVOLUTIONCNT)] = 1;
     });
@@ -400,7 +400,7 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
                  {60, 1102, BattleType::Capture, 12},    {3, 1102, BattleType::Gate, 200},
                  {3, 1103, BattleType::Gate, 100},  // a boss that is beaten again
                  {5, 1102, BattleType::Capture, 200, 1}, {9, 1102, BattleType::Capture, 50, 2},
-                 {5, 1102, BattleType::Capture, 400, 5}, {5, 1102, BattleType::Gate, 400, 5}};
+                 {5, 1102, BattleType::Capture, 800, 5}, {5, 1102, BattleType::Gate, 800, 5}};
     for (const auto& [team, stage, type, percent, defeats] : cases) {
         player.Change([&](GameAccount& account) {
             account.user.stage = stage;

@@ -143,10 +143,10 @@ int WorthOf(const StaticTables& tables, int monster) {
 // Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
 // gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
 // doubles it, each one less halves it. Defeats teach, too: with each one before the same boss the team learns
-// as if it stood two levels lower, up to four times as much as from its equals.
+// as if it stood two levels lower, up to eight times as much as from its equals.
 int LearntFrom(int monster, int team, int defeats) {
     constexpr double LEAST = 12, MOST = 1600;
-    constexpr int TAUGHT = 2;  // doublings
+    constexpr int TAUGHT = 3;  // doublings
     const int above = monster - team - 1;
     const int doublings = std::max(above, std::min(above + 2 * defeats, TAUGHT));
     return static_cast<int>(std::clamp(std::ldexp(100, doublings), LEAST, MOST));

@@ -212,6 +212,7 @@ void WinBrambleLane(Player& player, const LookAfter& look) {
     player.Until("the way there", [&] { return !player.Sees("FieldInterface"); });
     player.See("FieldInterface");
     WinPath(player, look, "bramble-lane");
+    TakeReward(player, look);
 }
 
 void SpendPoints(Player& player, const LookAfter& look) {
