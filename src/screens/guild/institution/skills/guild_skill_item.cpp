@@ -4,6 +4,7 @@
 #include "data/looks/look.h"
 #include "data/model/progress/social_data.h"
 #include "data/tables/rows/quests.h"
+#include "engine/draw/screen.h"
 #include "engine/palette.h"
 #include "engine/sound/cues.h"
 #include "engine/text/format.h"
@@ -88,9 +89,14 @@ void GuildSkillItem::OnPress(bool pressed) {
 void GuildSkillItem::OnLongPress() {
     ItemTooltip* tooltip = ItemTooltip::Instance();
     if (!tooltip) return;
-    const TooltipPlace beside = PlaceBeside(Owner());
-    tooltip->ShowGuildSkillTooltip(SkillData->SkillTableData->GetIndex(), SkillData->Level, beside.position,
-                                   beside.pivot);
+    // At the right wherever it has room there: the guild master stands at the left.
+    constexpr float TOOLTIP = 404;
+    const Rect cell = Owner().Get<Widget>()->LocalRect();
+    const float room = Screen::LayoutSize().x / 2 - TOOLTIP - cell.max.x;
+    const Vec2 place = Vec2(Owner().WorldPosition()) - Vec2(room * Screen::UNITS_PER_PIXEL, 0);
+    const TooltipAnchor beside = AnchorBeside(place, cell);
+    tooltip->ShowGuildSkillTooltip(SkillData->SkillTableData->GetIndex(), SkillData->Level,
+                                   Vec3(Owner().WorldMatrix() * Vec4(beside.offset, 0, 1)), beside.pivot);
 }
 
 }  // namespace GuildUI
