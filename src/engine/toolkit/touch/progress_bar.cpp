@@ -81,9 +81,13 @@ void Slider::FollowTouch() {
 }
 
 void Slider::ShowValue() {
+    const Rect track = Track();
+    if (foreground && !vertical) {
+        fullSize_.x = track.Size().x;
+        foreground->Owner().SetPosition({track.min.x, foreground->Owner().Position().y, 0});
+    }
     ProgressBar::ShowValue();
     if (!thumb) return;
-    const Rect track = Track();
     Vec3 place = thumb->Position();
     (vertical ? place.y : place.x) =
         vertical ? glm::mix(track.min.y, track.max.y, value) : glm::mix(track.min.x, track.max.x, value);
