@@ -1,6 +1,7 @@
 #include "engine/toolkit/text/text_layout.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -24,13 +25,16 @@ TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules&
     size_t first = 0;    // of the line
     size_t breakAt = 0;  // where the next line can begin
     float x = 0;
+    float indent = 0;  // of a line as it was written: what is broken off keeps it
+    bool isIndent = true;
     for (size_t i = 0; i < letters.size(); ++i) {
         Letter& letter = letters[i];
         if (letter.character == '\n') {
             letter.pen.x = x;
             EndLine(first, i + 1, widths, rules);
             first = breakAt = i + 1;
-            x = 0;
+            x = indent = 0;
+            isIndent = true;
             continue;
         }
         if (i > first) x += widths.Kerning(letters[i - 1].character, letter.character);
@@ -40,10 +44,12 @@ TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules&
             size_t next = breakAt > first ? breakAt : i;
             EndLine(first, next, widths, rules);
             first = breakAt = next;
-            x = 0;
+            x = indent;
             i = next - 1;
             continue;
         }
+        if (std::exchange(isIndent, isIndent && IsSpace(letter.character)) && !isIndent)
+            indent = std::min(x, rules.width / 4);
         letter.pen.x = x;
         x += advance;
         if (IsSpace(letter.character) || BreaksAnywhere(letter.character)) breakAt = i + 1;

@@ -56,7 +56,7 @@ void ChatSheet::Fit(float top, float height) {
     sheet.SetSize(size);
     Owner().SetPosition(Vec3(0, (room.y - height) / 2 - top, 0));
     _Label->Owner().SetPosition(Vec3(-size.x / 2 + MARGIN, size.y / 2 - 12, 0));
-    _TextList->SetSize({size.x - 2 * MARGIN - BUTTON, size.y - 20});
+    _TextList->SetSize({size.x - 2 * MARGIN - (_Buttons ? BUTTON : 0), size.y - 20});
     if (_Buttons) _Buttons->SetPosition(Vec3((size.x - BUTTON) / 2 - 6, (size.y - BUTTON) / 2 - 4, 0));
 }
 
