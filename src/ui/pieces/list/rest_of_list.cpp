@@ -10,14 +10,15 @@
 COMPONENT(RestOfList)
 
 namespace {
-constexpr float LEAST = 130;     // less would be a strip,
-constexpr float LOWEST = 0.17f;  // and a lower one, as part of its width, would cut heads off
+constexpr float LEAST = 130;    // less would be a strip,
+constexpr float LOWEST = 0.26f;  // and a lower one, as part of its width, would cut heads off
 constexpr float GAP = 14;
 }  // namespace
 
 void RestOfList::Fit(Vec2 room, float taken) {
-    const Vec2 size(room.x, room.y - taken - GAP);
-    const bool isShown = taken > 0 && size.y >= std::max(LEAST, LOWEST * size.x);
+    const float free = room.y - taken - GAP;
+    const Vec2 size(std::min(room.x, free / LOWEST), free);
+    const bool isShown = taken > 0 && free >= LEAST;
     _Picture->Owner().SetActive(isShown);
     if (!isShown) return;
     _Picture->SetSize(size);
