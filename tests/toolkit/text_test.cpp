@@ -124,7 +124,7 @@ TEST(TextLayout, BreaksCutsAndMeasures) {
         {"漢字漢字", 3, false, 0, "漢字漢|字", {3, 4}},
         {"C+ 공격력\u200B+9%", 7, false, 0, "C+ 공격력\u200B|+9%", {6, 4}},
         {"a\n\nb", ANY, false, 0, "a||b", {1, 6}},
-        {"a\n  b cde", 8, false, 0, "a|  b |cde", {5, 6}},  // keeps its indent
+        {"a\n b cde", 5, false, 0, "a| b |cde", {4, 6}},  // keeps its indent
         {"a\n", ANY, false, 0, "a", {1, 4}},
         {"abcdefgh", 6, true, 0, "abc...", {6, 2}},
         {"abcdef", 6, true, 0, "abcdef", {6, 2}},

@@ -26,8 +26,8 @@ struct LineRules {
     float ascent = 1;
 };
 
-// Where every letter of a text stands. Words stay whole if they fit into a line of their own. What is broken off
-// an indented line keeps its indent.
+// Where every letter of a text stands. Words stay whole if they fit into a line of their own. What is broken
+// off an indented line keeps its indent.
 struct TextLayout {
     MarkedText text;
     std::vector<float> lineWidths;

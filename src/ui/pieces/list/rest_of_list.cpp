@@ -10,7 +10,7 @@
 COMPONENT(RestOfList)
 
 namespace {
-constexpr float LEAST = 130;    // less would be a strip,
+constexpr float LEAST = 130;     // less would be a strip,
 constexpr float LOWEST = 0.26f;  // and a lower one, as part of its width, would cut heads off
 constexpr float GAP = 14;
 }  // namespace
