@@ -31,7 +31,7 @@ void BattleTotals::Add(const StateBase& unit) {
 
 void ColosseumMeta::Show(const StateBase& unit, const BattleTotals& totals) {
     auto show = [](const Ref<GaugeBar>& bar, int value, int64_t total) {
-        constexpr float NOTHING = 0.45f;
+        constexpr float NOTHING = 0.6f;
         if (!bar) return;
         bar->Show(value, static_cast<double>(total), Format("{0:N0}", value));
         if (auto* place = bar->Owner().Get<Widget>()) place->SetAlpha(value ? 1 : NOTHING);
