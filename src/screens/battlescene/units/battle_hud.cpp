@@ -97,8 +97,9 @@ bool IsSaidAlready(const std::string& name) {
 
 // ---- One text --------------------------------------------------------------------------------------
 
-void BattleHudSub::Start(const std::string& text, BattleColor color) {
+void BattleHudSub::Start(const std::string& text, BattleColor color, float size) {
     isName_ = IsNameOf(text, color);
+    size_ = isName_ ? 1 : size;
     isGold_ = color == BattleColor::CRITICAL;
     const size_t line = text.find('\n');
     const std::string word = line == text.npos ? "" : text.substr(0, line);
@@ -154,16 +155,16 @@ void BattleHudSub::Pose() {
                                      : std::lerp(MOST, 1.0f, std::min((age_ - GROWS) / SETTLES, 1.0f));
     const float risen = Eased(Ease::OutQuad, std::min(age_ / (GROWS + SETTLES), 1.0f));
     Owner().SetPosition({aside_.x, aside_.y + (risen - 1) * RISES, 0});
-    Owner().SetScale(Vec3(scale));
+    Owner().SetScale(Vec3(scale * size_));
     _Widget->SetAlpha(std::clamp((Stays() - age_) / FADES, 0.0f, 1.0f));
 }
 
 Rect BattleHudSub::Place() const {
     const Label& text = isName_ ? *_Name : *_Text;
-    const Vec2 aside = aside_ + Vec2(0, up_), foot = Vec2(text.Owner().Position()) + aside;
-    Rect place{text.LocalRect().min + foot, text.LocalRect().max + foot};
+    const Vec2 aside = aside_ + Vec2(0, up_), foot = Vec2(text.Owner().Position());
+    Rect place{aside + size_ * (text.LocalRect().min + foot), aside + size_ * (text.LocalRect().max + foot)};
     if (_Option->Owner().ActiveSelf())
-        place.max.y = aside.y + _Option->Owner().Position().y + _Option->Height();
+        place.max.y = aside.y + size_ * (_Option->Owner().Position().y + _Option->Height());
     return Placed(Affine::Of(Owner().Parent()->WorldMatrix()), place);
 }
 
@@ -273,9 +274,21 @@ BattleHudSub& BattleHud::FreeText() {
     return text ? *texts_.emplace_back(Object::Instantiate(*text, &Owner()).Get<BattleHudSub>()) : *_Hud;
 }
 
+// Smaller where many are hit at once.
+float BattleHud::SizeOfNumbers() {
+    constexpr int FEW = 3;
+    constexpr float EACH = 0.08f, SMALLEST = 0.68f;
+    int numbers = 0;
+    for (const BattleHud* hud : Huds()) {
+        for (const Ref<BattleHudSub>& text : hud->texts_) numbers += text->IsSeen() && !text->IsName();
+        for (const Waiting& each : hud->waiting_) numbers += !each.isName && Time::HasCome(each.due);
+    }
+    return std::clamp(1 - EACH * static_cast<float>(numbers - FEW), SMALLEST, 1.0f);
+}
+
 void BattleHud::Say(std::vector<Waiting>::iterator next) {
     BattleHudSub& text = FreeText();
-    text.Start(next->text, next->color);
+    text.Start(next->text, next->color, SizeOfNumbers());
     if (!next->isName) FindPlace(text);
     waiting_.erase(next);
 }

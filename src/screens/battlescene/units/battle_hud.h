@@ -16,7 +16,7 @@ class Widget;
 // What rises over a head: a number, perhaps with a word above it, or a name.
 class BattleHudSub : public Component {
 public:
-    void Start(const std::string& text, BattleColor color);
+    void Start(const std::string& text, BattleColor color, float size);
     void Advance(float seconds);
     void Fade();
     void Vanish();
@@ -36,7 +36,7 @@ private:
     Ref<Label> _Option, _Text, _Name;
     Ref<Widget> _Widget;
     Color good, bad;  // of names
-    float age_ = 0;
+    float age_ = 0, size_ = 1;
     Vec2 aside_{0};
     float up_ = 0;  // so much further soon
     bool isSeen_ = false, isName_ = false, isGold_ = false;
@@ -78,6 +78,7 @@ private:
     static const BattleHudSub* FindSeen(const Fits& fits);
     void Say(std::vector<Waiting>::iterator next);
     BattleHudSub& FreeText();
+    static float SizeOfNumbers();
     void FindPlace(BattleHudSub& number) const;
     bool IsNaming() const { return _Hud->IsSeen() && _Hud->IsName(); }
     bool MayName() const;
