@@ -83,38 +83,48 @@ void BattleCamera::CameraChange(CameraPositon type) {
     Go(*option, isClose ? APPROACH : _FocusDuration, isClose ? Ease::Linear : _EaseType);
 }
 
-Framing BattleCamera::FindFraming(const CameraOption& option, const Vec3& offset, float view) const {
+Framing BattleCamera::FindFraming(const Outlook& from) const {
     if (_CameraPos == CameraPositon::Capture || !BattleField::current) return {};
-    const Quat turn = option.Owner().Rotation();
-    const Framing::View from{.eye = {.place = _CenterPos->WorldPosition() + offset,
-                                     .right = turn * Vec3(1, 0, 0),
-                                     .up = turn * Vec3(0, 1, 0),
-                                     .forward = turn * Vec3(0, 0, 1),
-                                     .slope = std::tan(glm::radians(view) / 2)},
+    const Framing::View view{.eye = {.place = _CenterPos->WorldPosition() + from.offset,
+                                     .right = from.turn * Vec3(1, 0, 0),
+                                     .up = from.turn * Vec3(0, 1, 0),
+                                     .forward = from.turn * Vec3(0, 0, 1),
+                                     .slope = std::tan(glm::radians(from.view) / 2)},
                              .width = Screen::LAYOUT_HEIGHT * _Camera->Aspect(),
                              .isArena = BattleField::current->IsColosseum(),
                              .isByHand = IsByHand(),
                              .isPanelOpen = _CameraPos == CameraPositon::Basic,
                              .meter = meter_};
-    return Framing::Of(hasFreePlaces_ ? Cast::WithWhoeverMayCome() : cast_.Members(), from);
+    return Framing::Of(hasFreePlaces_ ? Cast::WithWhoeverMayCome() : cast_.Members(), view);
 }
 
-void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, float least) {
+BattleCamera::Outlook BattleCamera::LookFrom(const CameraOption& option) const {
     // A narrow screen shows the board from further off. From close by it leaves more room for the summoner.
     constexpr float MORE = 6, ASIDE = 0.17f;  // degrees; to the left
     const float narrowness = Narrowness(_Camera->Aspect());
     const bool isClose = _CameraPos == CameraPositon::Capture;
-    const float view = static_cast<float>(option.fieldOfView) + (isClose ? 0 : MORE * narrowness);
-    const Vec3 offset = option.offset * glm::mix(1.0f, option.narrow, narrowness) -
-                        Vec3(isClose ? ASIDE * narrowness : 0, 0, 0);
-    const Framing goal = FindFraming(option, offset, view);
+    Outlook from{.offset = option.offset * glm::mix(1.0f, option.narrow, narrowness) -
+                           Vec3(isClose ? ASIDE * narrowness : 0, 0, 0),
+                 .turn = option.Owner().Rotation(),
+                 .view = static_cast<float>(option.fieldOfView) + (isClose ? 0 : MORE * narrowness),
+                 .framing = {}};
+    from.framing = FindFraming(from);
+    return from;
+}
+
+void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, float least) {
+    Outlook to = LookFrom(option);
+    const Ref<CameraOption>& near = &option == _BasicFromBehind.get() ? _SummonFromBehind : _Summon;
+    if (hasFreePlaces_ && near && _CameraPos == CameraPositon::Basic && Cast::MaySomebodyCome())
+        if (const Outlook nearer = LookFrom(*near); nearer.framing.size > to.framing.size) to = nearer;
+    const Framing& goal = to.framing;
     if (std::abs(goal.size / goal_.size - 1) < least) return;
     goal_ = goal;
     // It goes around the middle, which crosses the picture in a straight line and never leaves it.
-    const Vec3 point = (isClose ? _YoungPos : _CenterPos)->WorldPosition();
-    const Quat before = Owner().Rotation(), after = option.Owner().Rotation();
+    const Vec3 point = (_CameraPos == CameraPositon::Capture ? _YoungPos : _CenterPos)->WorldPosition();
+    const Quat before = Owner().Rotation(), after = to.turn;
     const Vec3 away = glm::inverse(before) * (point - Owner().WorldPosition());
-    const Vec3 close = glm::inverse(after) * -offset - goal.nearer;
+    const Vec3 close = glm::inverse(after) * -to.offset - goal.nearer;
     const float width = _Camera->FieldOfView();
     move_.Stop();
     move_ = Tween(*this);
@@ -124,7 +134,7 @@ void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, floa
                    const Quat turned = glm::slerp(before, after, share);
                    Owner().SetRotation(turned);
                    Owner().SetWorldPosition(point - turned * glm::mix(away, close, share));
-                   _Camera->SetFieldOfView(glm::mix(width, view, share));
+                   _Camera->SetFieldOfView(glm::mix(width, to.view, share));
                    Show(from.Towards(goal_, share));
                })
         .Ease(ease);

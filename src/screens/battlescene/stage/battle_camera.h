@@ -65,15 +65,25 @@ private:
         float meter = 0;
         bool operator==(const Asked&) const = default;
     };
+    // What an option shows of those who are there now.
+    struct Outlook {
+        Vec3 offset;  // from the middle
+        Quat turn;
+        float view;  // in degrees
+        Framing framing;
+    };
     Vec3 MovePosition(float dist, const Vec3& target) const;
-    Framing FindFraming(const CameraOption& option, const Vec3& offset, float view) const;
+    Outlook LookFrom(const CameraOption& option) const;
+    Framing FindFraming(const Outlook& from) const;
     void Go(const CameraOption& option, float seconds, Ease ease, float least = 0);
     void FollowCast();
     void Show(const Framing& framing);
 
     std::vector<Ref<CameraOption>> _Option;  // by CameraPositon
     Ref<CameraOption> _BasicFromBehind;      // for who has chosen that view
-    float _SmoothSpeed = 0.25f;              // share of the way that is left, each frame
+    // The same two while free places are shown, as long as they show everybody larger.
+    Ref<CameraOption> _Summon, _SummonFromBehind;
+    float _SmoothSpeed = 0.25f;  // share of the way that is left, each frame
     Ease _EaseType = Ease::OutCirc;
     float _FocusM = 3;  // how much nearer a followed object is
     float _FocusDuration = 0.5f;
@@ -90,6 +100,6 @@ private:
     float meter_ = 0;
     Tween move_;  // there is one at a time
 
-    FIELDS(BattleCamera, _Option, OPTIONAL(_BasicFromBehind), _SmoothSpeed, _EaseType, _FocusM,
-           _FocusDuration)
+    FIELDS(BattleCamera, _Option, OPTIONAL(_BasicFromBehind), OPTIONAL(_Summon), OPTIONAL(_SummonFromBehind),
+           _SmoothSpeed, _EaseType, _FocusM, _FocusDuration)
 };

@@ -89,3 +89,7 @@ std::vector<CastMember> Cast::WithWhoeverMayCome() {
     });
     return all;
 }
+
+bool Cast::MaySomebodyCome() {
+    return std::ranges::any_of(WithWhoeverMayCome(), &CastMember::isAwaited);
+}

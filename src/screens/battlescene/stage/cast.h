@@ -21,6 +21,7 @@ public:
     const std::vector<CastMember>& Members() const { return members_; }
     // Those who fight, and somebody on each place that the player could choose for a pet.
     static std::vector<CastMember> WithWhoeverMayCome();
+    static bool MaySomebodyCome();
     static CastMember::Kind KindOf(const TargetBase& unit);
 
 private:

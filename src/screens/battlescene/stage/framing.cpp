@@ -20,6 +20,8 @@ const BattlePlaces::Room& RoomOf(Kind kind) {
                                     : BattlePlaces::BOSS;
 }
 
+constexpr float BESIDE_OTHERS = 1.6f;  // grows at most who has a neighbour
+
 // Where panels and curtain leave off, in layout pixels from the upper left corner.
 constexpr float EDGE = 42;
 
@@ -34,7 +36,7 @@ float Highest(const Framing::View& view, bool hasBoss, float left, float right) 
 }
 
 float Lowest(const Framing::View& view, float left, float right) {
-    if (view.isPanelOpen) return 572;
+    if (view.isPanelOpen) return right < 368 ? 632 : 572;
     if (view.isArena) return right > view.width - 140 ? 632 : 652;
     if (right > view.width - 392) return 578;
     if (view.isByHand && right > view.width - 618) return 620;
@@ -54,6 +56,7 @@ public:
                              {glm::dot(way, view.eye.right), glm::dot(way, view.eye.up),
                               glm::dot(way, view.eye.forward)}});
             hasBoss_ |= each.kind == Kind::Boss;
+            isSummoning_ |= each.isAwaited;
         }
         const auto depth = [](const Seen& each) { return each.way.z; };
         if (!seen_.empty())
@@ -92,6 +95,15 @@ public:
         return false;
     }
 
+    // Somebody stands before a place that the player may want to touch.
+    bool IsPlaceHidden() const {
+        for (const Seen& free : seen_)
+            for (const Seen& body : seen_)
+                if (free.isAwaited && !body.isAwaited && !FootOf(free).Within(BodyOf(body)).IsEmpty())
+                    return true;
+        return false;
+    }
+
     Framing Take() const {
         constexpr float ABOVE = 24, LARGEST = 1.42f;  // how much of the cloth may be missing below
         constexpr float HORIZON = Framing::HORIZON;
@@ -126,7 +138,8 @@ private:
     bool HasShortStrips() const {
         constexpr float ROOM = 122;  // from one place to the next
         const Vec2 row = Vec2(view_.eye.right.x, view_.eye.up.x) * BattlePlaces::ROW;
-        return glm::length(row) * ScaleAt(middle_) < ROOM;
+        if (!view_.isPanelOpen || isSummoning_) return true;
+        return growth_.growth < BESIDE_OTHERS + 0.01f && glm::length(row) * ScaleAt(middle_) < ROOM;
     }
     // From the upper left corner.
     Vec2 PlaceOf(const Seen& each) const {
@@ -145,7 +158,7 @@ private:
         };
         auto half = [&](const Seen& each) {
             const float figure = RoomOf(each.kind).figure.x * each.growth * Scale(each);
-            return std::max(figure, each.kind == Kind::Pet ? STRIP : 0) / 2;
+            return std::max(figure, each.kind == Kind::Pet && !each.isAwaited ? STRIP : 0) / 2;
         };
         for (const Seen& each : seen_) {
             const float room = (view_.width / 2 - EDGE - half(each)) / Scale(each);
@@ -155,7 +168,7 @@ private:
         for (const Seen& each : seen_) {
             const bool isHigh = each.kind != Kind::Pet;
             const bool isLarge = growth_.leader > growth_.growth;  // with texts over the head, too
-            const float above = each.isAwaited ? 0 : isHigh && !isLarge ? 10 : 46;
+            const float above = isSummoning_ ? 0 : isHigh && !isLarge ? 10 : 46;
             const float below = isHigh || each.isAwaited ? 24 : 54;
             const float scale = Scale(each), middle = PlaceOf(each).x;
             const float left = middle - half(each), right = middle + half(each);
@@ -184,6 +197,13 @@ private:
         return {foot - size * Vec2(0.42f, 0.92f), foot + size * Vec2(0.42f, -chin)};
     }
 
+    // Most of it.
+    Rect FootOf(const Seen& each) const {
+        constexpr float SHARE = 0.3f, FLAT = 0.4f;  // to each side; as high as it is wide
+        const Vec2 half = Vec2(1, FLAT) * (SHARE * BattlePlaces::PET.foot * each.growth * Scale(each));
+        return Rect::Around(PlaceOf(each), half * 2.0f);
+    }
+
     Rect BodyOf(const Seen& each) const {
         const Rect face = FaceOf(each);
         return {face.min, {face.max.x, PlaceOf(each).y}};
@@ -193,6 +213,7 @@ private:
     Framing growth_;  // of everybody
     std::vector<Seen> seen_;
     bool hasBoss_ = false;
+    bool isSummoning_ = false;
     float middle_ = 1;  // between the nearest and the farthest
     Vec3 nearer_{0};
 };
@@ -221,23 +242,25 @@ float Framing::GrowthOf(CastMember::Kind kind) const {
 
 Framing Framing::Of(const std::vector<CastMember>& all, const View& view) {
     // Steps. Beyond the usual ones nobody may stand before another's face.
-    constexpr int ALONE = 18, BESIDE_OTHERS = 12, USUAL = 5, LEADER = 12;
     constexpr float STEP = 0.05f;
+    constexpr int ALONE = 24, CROWD = 12, USUAL = 5, LEADER = 14;
     const bool isCrowd = std::ranges::any_of(all, [&](const CastMember& one) {
         return std::ranges::any_of(all, [&](const CastMember& other) { return AreNeighbours(one, other); });
     });
     const auto see = [&](int step, int leader) -> std::optional<Framing> {
         Sight sight(all, view, 1 + STEP * static_cast<float>(step), 1 + STEP * static_cast<float>(leader));
         const bool isUsual = std::max(step, leader) <= USUAL;
-        if (!sight.ComeNear() || sight.IsStripOnAFace() || (!isUsual && sight.IsBodyOnAFace())) return {};
+        if (!sight.ComeNear() || sight.IsStripOnAFace() || sight.IsPlaceHidden() ||
+            (!isUsual && sight.IsBodyOnAFace()))
+            return {};
         return sight.Take();
     };
     const bool isComplete = std::ranges::none_of(all, &CastMember::isAwaited);
-    for (int step = isCrowd ? BESIDE_OTHERS : ALONE; step >= 0; --step) {
+    for (int step = !isComplete ? USUAL : isCrowd ? CROWD : ALONE; step >= 0; --step) {
         const std::optional<Framing> together = see(step, step);
         if (!together) continue;
         // Nobody else becomes smaller for it.
-        for (int leader = LEADER; isComplete && leader > step; --leader)
+        for (int leader = LEADER; leader > step; --leader)
             if (const auto framing = see(step, leader); framing && framing->size >= together->size)
                 return *framing;
         return *together;

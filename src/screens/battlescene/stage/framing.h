@@ -24,7 +24,7 @@ struct Framing {
     float leader = 1;             // the same of summoners, who mostly have nobody beside them
     float size = 1;               // layout pixels for one unit of a figure in their middle
     float hills = 1;              // how much larger the cloth behind them is; below 1 it hangs higher instead
-    bool hasShortStrips = false;  // there is little room from one place to the next
+    bool hasShortStrips = false;  // nobody aims, or there is little room from one place to the next
     bool isWide = false;          // somebody stands where the curtain hangs
 
     struct View {
@@ -46,7 +46,7 @@ struct Framing {
 namespace PetStrip {
 
 constexpr float USUAL_FOOT = 98;  // as wide as a whole board shows it from the side
-constexpr float SHORT = 0.75f;    // the share of it that is left where there is little room
+constexpr float SHORT = 0.75f;    // the share of it that is left of a short one
 // So much higher than its place hangs, for its studs to lie on the rim of a foot that is seen so wide.
 float OnTheRim(float footWidth);
 
