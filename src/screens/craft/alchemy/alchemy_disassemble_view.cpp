@@ -7,6 +7,7 @@
 #include "net/commands/craft.h"
 #include "net/http_manager.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
+#include "ui/pieces/window/shown.h"
 
 namespace EquipAlchemy {
 
@@ -29,6 +30,7 @@ void AlchemyDisassembleView::RefreshDisassembleInfo() {
     std::vector<AlchemyCosts::Piece> pieces;
     for (const auto& picked : _ItemListView->PickedItems())
         pieces.push_back(AlchemyCosts::Piece::Of(*picked.item));
+    ShowPair(_Chosen, pieces.empty());
     const auto& tables = DataManager::Instance()._EquipItems;
     Bill bill = tables ? DisassembleYield(*tables, pieces) : Bill();
     ShowHint(bill.materials.empty() ? "분해하면 재료를 얻어요." : "");

@@ -23,11 +23,12 @@ private:
     CHECK_CONDITION CheckBtnState() const override;
     void Send() override;
 
+    std::array<Ref<Object>, 2> _Chosen;  // the bench while nothing is, the list of what is
     Ref<ItemListView> _DisassembleItemListView;
     Ref<DisassembleListMgr> _DisassembleItemListMgr;
     std::array<Ref<MaterialClass>, 4> _MaterialClass;
 
-    FIELDS_OF(AlchemyDisassembleView, AlchemyView, _DisassembleItemListView, _DisassembleItemListMgr,
+    FIELDS_OF(AlchemyDisassembleView, AlchemyView, _Chosen, _DisassembleItemListView, _DisassembleItemListMgr,
               _MaterialClass)
 };
 

@@ -26,6 +26,10 @@ void ShowGroup(CellGrid& group, const std::vector<int>& numbers, void (*write)(C
     group.Owner().SetActive(group.Count() > 0);
 }
 
+int Columns(const CellGrid& group, int lines) {
+    return (static_cast<int>(group.Count()) + lines - 1) / lines;
+}
+
 void ShowCreature(PetPortrait& cell, int table, int number) {
     cell.SetPetInfo(table, number);
 }
@@ -55,15 +59,34 @@ float EntryContents::Filled() const {
     return static_cast<float>(std::max<std::ptrdiff_t>(count, 1));
 }
 
-void EntryGroups::Fit(float width) {
-    constexpr float BETWEEN_CELLS = 5;
+void EntryGroups::Fit(float width, float height) {
+    constexpr float LOWEST = 130, HEADING = 36, RIM = 9, LARGEST = 1;
+    constexpr int MOST_LINES = 3;
     auto& row = *Owner().Get<Table>();
-    const float share = (width + row.Gap().x) / Filled() - row.Gap().x;
+    const Vec2 cell = dynamic_cast<const Grid&>(*_GetItemListView->Layout()).CellSize();
+    const Vec2 free(width + row.Gap().x - Filled() * (row.Gap().x + 2 * RIM),
+                    LOWEST + std::max(height, 0.0f) - HEADING - RIM);
+    // As many lines as leave the cells largest.
+    float scale = 0, columns = 1;
+    int lines = 1;
+    for (int tried = 1; tried <= MOST_LINES; ++tried) {
+        float needed = 0;
+        for (const CellGrid* group : Groups()) needed += static_cast<float>(Columns(*group, tried));
+        const Vec2 share = free / (cell * Vec2(std::max(needed, 1.0f), tried));
+        const float larger = std::min({share.x, share.y, LARGEST});
+        if (larger <= scale) continue;
+        scale = larger;
+        columns = std::max(needed, 1.0f);
+        lines = tried;
+    }
     for (CellGrid* group : Groups()) {
-        group->Owner().Get<Widget>()->SetWidth(share);
+        const int own = Columns(*group, lines);
+        const Vec2 size(2 * RIM + free.x * static_cast<float>(own) / columns, free.y + HEADING + RIM);
+        group->Owner().Get<Widget>()->SetSize(size);
         auto& grid = dynamic_cast<Grid&>(*group->Layout());
-        const float step = grid.CellSize().x * grid.Owner().Scale().x;
-        grid.SetPerLine(static_cast<int>((share + BETWEEN_CELLS) / step));
+        grid.SetPerLine(own);
+        grid.Owner().SetScale(Vec3(scale));
+        grid.Owner().SetPosition({size.x / 2, -HEADING - free.y / 2, 0});
     }
     row.Reposition();
 }

@@ -25,10 +25,11 @@ protected:
     FIELDS(EntryContents, _GetMonsterListView, _MonsterListView, _GetItemListView)
 };
 
-// Small cells in groups side by side, which share the width.
+// Groups side by side, which share the width; their cells are as large as that and the height allow.
 class EntryGroups : public EntryContents {
 public:
-    void Fit(float width);
+    // `height` is what there is beyond the least one of the groups; it may be negative.
+    void Fit(float width, float height);
 
     FIELDS_OF(EntryGroups, EntryContents)
 };

@@ -122,14 +122,15 @@ void StageListItem::ShowMark() {
     _Mark->SetScale({1, _StageDetail->IsOpen() ? -1 : 1, 1});
 }
 
-// The sheet fills what the others leave of the list if there is room for the wells, else it is as high as
-// what is in it. Folded it is as high as the row. To be done before it unfolds, when the list measures it.
+// The sheet fills what the others leave of the list if there is room for the wells, else what one of them and
+// the edge of the next one leave. Folded it is as high as the row. To be done before it unfolds, when the
+// list measures it.
 void StageListItem::ShowDetail() {
-    constexpr float FREE_BELOW = 18;
+    constexpr float FREE_BELOW = 18, EDGE_OF_NEXT = 28;
     const Widget& head = *Owner().Get<Widget>();
     const float top = _Sheet->Owner().Position().y, above = top - _Parts->Owner().Position().y;
     const float width = head.Width() - 2 * *_Parts->Owner().Get<Edges>()->Left();
-    const float room = RoomInList();
+    float room = RoomInList(others_);
     PlaceButtons(width);
     _Groups->Owner().SetActive(false);
     _Wells->Owner().SetActive(true);
@@ -138,15 +139,17 @@ void StageListItem::ShowDetail() {
     float height = above + ShowText(Label::Type::Body, width) + FREE_BELOW;
     if (height <= room || others_ == 0) {
         _Wells->Fit(width, room - height);
-        _Parts->Reposition();
-        height = std::max(height, room);
     } else {
         _Wells->Owner().SetActive(false);
         _Groups->Owner().SetActive(true);
         _Groups->Show(*row_);
-        _Groups->Fit(width);
+        _Groups->Fit(width, 0);
+        room = RoomInList(1) - (others_ > 1 ? EDGE_OF_NEXT : 0);
         height = above + ShowText(Label::Type::Note, width) + FREE_BELOW;
+        _Groups->Fit(width, room - height);
     }
+    _Parts->Reposition();
+    height = std::max(height, room);
     _Sheet->SetHeight(height);
     if (auto* move = _StageDetail->Owner().Get<TweenScale>())
         move->from.y = (head.Height() + 2 * top) / height;
@@ -160,12 +163,12 @@ float StageListItem::ShowText(Label::Type type, float width) {
     return _Parts->Bounds().Size().y;
 }
 
-// What the other rows leave of the list.
-float StageListItem::RoomInList() const {
+// What so many other rows leave of the list.
+float StageListItem::RoomInList(int others) const {
     const auto* list = Owner().GetAbove<ScrollView>();
     const auto* rows = Owner().Parent() ? Owner().Parent()->GetAbove<Table>() : nullptr;
     const float gap = rows ? rows->Gap().y : 0, row = Owner().Get<Widget>()->Height() + gap;
-    return (list ? list->ViewSize().y : 0) - gap - row * static_cast<float>(others_);
+    return (list ? list->ViewSize().y : 0) - gap - row * static_cast<float>(others);
 }
 
 void StageListItem::Resized() {

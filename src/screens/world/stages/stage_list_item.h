@@ -52,7 +52,7 @@ public:
     void Resized() override;
 
 private:
-    float RoomInList() const;
+    float RoomInList(int others) const;
     void PlaceButtons(float width);
     void SetLock();
     void ShowPower();

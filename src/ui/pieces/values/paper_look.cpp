@@ -17,12 +17,13 @@ namespace {
 
 // Pictures of the interface, and those that stand for them on paper.
 constexpr std::pair<std::string_view, const char*> EXCHANGED[] = {
-    {"well", "paper_well"}, {"row", "paper_well"}, {"more", "more_deep"},
-    {"less", "less_deep"},  {"same", "same_deep"},
+    {"well", "paper_well"}, {"row", "paper_well"}, {"strip", "paper_well"},
+    {"more", "more_deep"},  {"less", "less_deep"}, {"same", "same_deep"},
 };
 
 // What lies on these has their ground, not the paper's.
-constexpr std::string_view GROUNDS[] = {"button_", "gauge_", "panel", "tooltip", "plate", "cost", "price"};
+constexpr std::string_view GROUNDS[] = {"button_", "round_", "gauge_", "panel",
+                                        "tooltip", "plate",  "cost",   "price"};
 
 bool IsGround(const Sprite& sprite) {
     return std::ranges::any_of(
