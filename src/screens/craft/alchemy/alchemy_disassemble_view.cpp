@@ -26,11 +26,12 @@ void AlchemyDisassembleView::Created() {
 }
 
 void AlchemyDisassembleView::RefreshDisassembleInfo() {
+    // The list comes into sight before it is filled, else its cells would not hear touches.
+    ShowPair(_Chosen, _ItemListView->PickedItems().empty());
     _DisassembleItemListView->ListPicked(*_ItemListView);
     std::vector<AlchemyCosts::Piece> pieces;
     for (const auto& picked : _ItemListView->PickedItems())
         pieces.push_back(AlchemyCosts::Piece::Of(*picked.item));
-    ShowPair(_Chosen, pieces.empty());
     const auto& tables = DataManager::Instance()._EquipItems;
     Bill bill = tables ? DisassembleYield(*tables, pieces) : Bill();
     ShowHint(bill.materials.empty() ? "분해하면 재료를 얻어요." : "");
