@@ -126,7 +126,7 @@ TEST_F(ByHand, WhoeverIsAloneIsToldHowToCallAFriend) {
     Begin(2103);
     SeeLine("친구를 누르세요.");
     TouchPet(0);
-    SeeLine("빛나는 자리를 누르세요.");
+    SeeLine("빛나는 자리로!");
     Touch("PetFootBoard4");
     SeeLine("소환을 누르세요!");
     TouchPet(0);  // taken back

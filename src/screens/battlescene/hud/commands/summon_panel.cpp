@@ -122,7 +122,7 @@ void SummonPanel::ShowNextStep() {
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
     const int more = isPicked ? side->GetSummonPlusMp() : 0;
     if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 소환마력 +{0}"), more));
-    _NextStep->SetText(isPicked                   ? "빛나는 자리를 누르세요."
+    _NextStep->SetText(isPicked                   ? "빛나는 자리로!"
                        : isAnyPlaced              ? "소환을 누르세요!"
                        : WhyNobodyComes().empty() ? "친구를 누르세요."
                                                   : "");
