@@ -68,16 +68,20 @@ void MailConfirmPopup::Opened() {
     ShowRewards(mail_->RewardItemList.size());
 }
 
-// The first one in the middle, or all of them side by side.
+// The first one large, the others beside it. Who wrote the letter stands there, too, until they need the
+// room.
 void MailConfirmPopup::ShowRewards(size_t count) {
-    constexpr float LARGE = 191, COLUMN = 118;  // with what stays free beside it
+    constexpr float WRITER = 188, LARGE = 160, COLUMN = 118;  // with what stays free beside them
+    const bool isWriterThere = count <= 2;
     const float others = COLUMN * static_cast<float>(std::min<size_t>(std::max<size_t>(count, 1) - 1, 2));
+    const float aside = isWriterThere ? WRITER / 2 : 0;
+    _Writer->SetActive(isWriterThere);
     SetShown(_First, count > 0);
     SetShown(_Others, count > 1);
-    _First->Owner().SetPosition({-others / 2, 0, 0});
+    _First->Owner().SetPosition({aside - others / 2, 0, 0});
     if (count > 0) ShowReward(*_First, 0);
     if (count < 2) return;
-    _Others->Owner().SetPosition({LARGE / 2, 0, 0});
+    _Others->Owner().SetPosition({aside + LARGE / 2, 0, 0});
     _Others->SetWidth(others);
     _RewardItems->Fill<ItemPortrait>(count - 1,
                                      [this](ItemPortrait& cell, int index) { ShowReward(cell, index + 1); });

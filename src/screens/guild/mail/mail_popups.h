@@ -55,15 +55,15 @@ private:
     void BtnGetRewardOK();
 
     Ref<Label> _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime;
-    Ref<Object> _TimerGroup;
+    Ref<Object> _TimerGroup, _Writer;
     Ref<ItemPortrait> _First;  // the first thing, large
-    Ref<Widget> _Others;       // the room for the rest, in one column or two
+    Ref<Widget> _Others;       // the room for the rest
     Ref<CellGrid> _RewardItems;
     Callback _CallbackObj;
     std::shared_ptr<MailData> mail_;
 
     FIELDS_OF(MailConfirmPopup, Popup, _Title, _SenderName, _RecvTime, _DetailContent, _RemainTime,
-              _TimerGroup, _First, _Others, _RewardItems)
+              _TimerGroup, _Writer, _First, _Others, _RewardItems)
     ACTIONS_OF(MailConfirmPopup, Popup, BtnGetRewardOK)
 };
 
