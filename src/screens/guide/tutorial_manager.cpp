@@ -269,7 +269,11 @@ void TutorialManager::FindRoom(bool isRead) {
     if (const TutorialObject* value = TutorialObject::Find(target_ + "Value"))
         room.KeepFree(value->GetRect(Owner()), NEVER);
     if (IsOn(_BubbleObj)) StandInBar();
-    room.KeepFree(bar_, NEVER);
+    if (!bar_.IsEmpty()) {
+        const Rect bubble = WidgetBounds(*_BubbleObj);
+        const Vec2 place(_BubbleObj->Position());
+        room.KeepFree({bubble.min + place, bubble.max + place}, NEVER);
+    }
     if (!isRead) hand_ = _Hand->ActiveSelf() ? ShowHand(room) : Rect();
     room.KeepFree(hand_, NEVER);
     if (!IsOn(_BubbleObj) || !bar_.IsEmpty()) return;
@@ -299,7 +303,7 @@ Rect TutorialManager::PlaceInBar() const {
 }
 
 void TutorialManager::StandInBar() {
-    constexpr float MARGIN = 8;
+    constexpr float MARGIN = 8, TOP = Screen::LAYOUT_HEIGHT / 2 - 4;
     const Rect bar = PlaceInBar();
     if (bar != bar_) {
         bar_ = bar;
@@ -308,13 +312,14 @@ void TutorialManager::StandInBar() {
     }
     if (bar.IsEmpty()) return;
     const Rect bubble = WidgetBounds(*_BubbleObj);
-    _BubbleObj->SetPosition({bar.max.x + MARGIN - bubble.max.x, bar.Centre().y - bubble.Centre().y, 0});
+    const float y = std::min(bar.Centre().y - bubble.Centre().y, TOP - bubble.max.y);
+    _BubbleObj->SetPosition({bar.max.x + MARGIN - bubble.max.x, y, 0});
 }
 
 // Its tip lies on the edge of what it points at, all else beside it. Of several buttons one can bear a mark
 // of its own.
 Rect TutorialManager::ShowHand(const FreeRoom& room) {
-    constexpr float LENGTH = 106, HALF = 39, TOUCHES = 16, ASIDE = 800;
+    constexpr float LENGTH = 95, HALF = 28, TOUCHES = 16, ASIDE = 10;
     constexpr struct {
         Vec2 way;  // from the thing to the hand
         float turn, cost;
@@ -325,12 +330,13 @@ Rect TutorialManager::ShowHand(const FreeRoom& room) {
     Rect taken;
     float lowest = std::numeric_limits<float>::max();
     for (const auto& [way, turn, cost] : SIDES)
-        for (const float aside : {0.0f, -0.25f, 0.25f}) {
+        for (const float aside : {0.0f, -0.25f, 0.25f, -0.5f, 0.5f}) {
             const Vec2 across(std::abs(way.y), std::abs(way.x));
             const Vec2 tip = thing.Centre() + thing.Size() * (way / 2.0f + across * aside) - way * TOUCHES;
             const Vec2 end = tip + way * LENGTH;
             const Rect hand{glm::min(tip, end) - across * HALF, glm::max(tip, end) + across * HALF};
-            const float all = cost + std::abs(aside) * ASIDE + room.Hidden(hand);
+            const float all =
+                cost + std::abs(aside) * ASIDE * glm::dot(thing.Size(), across) + room.Hidden(hand);
             if (all >= lowest || hand.Within(screen) != hand) continue;
             lowest = all;
             taken = hand;

@@ -24,6 +24,7 @@ bool IsGround(const Sprite& sprite) {
     if (!atlas || !atlas->Has(sprite.SpriteName())) return true;
     const SpriteArt& art = *atlas->Find(sprite.SpriteName());
     if (art.border != Vec4(0)) return true;
+    if (!sprite.IsStretched()) return false;
     const Vec2 stretched = sprite.Size() / art.size;
     return std::max(stretched.x, stretched.y) > ALIKE * std::min(stretched.x, stretched.y);
 }
@@ -83,9 +84,11 @@ void FreeRoom::Gather(const Object& object, const Object& overlay) {
             return PointOn(overlay, Vec2(object.WorldMatrix() * Vec4(point, 0, 1)));
         };
         const auto* label = dynamic_cast<const Label*>(widget);
-        const Rect own = label    ? label->TextRect()
-                         : widget ? widget->LocalRect()
-                                  : object.Get<TouchArea>()->TouchRect();
+        const auto* picture = dynamic_cast<const Sprite*>(widget);
+        const Rect own = label     ? label->TextRect()
+                         : picture ? picture->PictureRect()
+                         : widget  ? widget->LocalRect()
+                                   : object.Get<TouchArea>()->TouchRect();
         Rect place = Rect{corner(own.min), corner(own.max)}.Within(screen_);
         if (const auto clip = panel ? panel->Content().Clip() : std::nullopt)
             place = place.Within({PointOn(overlay, clip->min), PointOn(overlay, clip->max)});
@@ -102,7 +105,7 @@ void FreeRoom::KeepFree(const Rect& part, float worth) {
 }
 
 float FreeRoom::Hidden(const Rect& part, float most) const {
-    constexpr float CUT_NAME = 6000, CUT_BUTTON = 1500;
+    constexpr float CUT_NAME = 12000, CUT_BUTTON = 1500;
     float sum = 0;
     for (const auto& [place, worth, level] : seen_) {
         if (sum >= most) break;

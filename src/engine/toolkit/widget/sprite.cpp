@@ -134,18 +134,22 @@ void Sprite::SetFillAmount(float amount) {
     Changed();
 }
 
+Rect Sprite::PictureRect() const {
+    const SpriteArt* art = Art();
+    const Rect place = LocalRect();
+    if (!art || IsStretched() || art->size.x <= 0 || art->size.y <= 0) return place;
+    const Vec2 fit = place.Size() / art->size;
+    const float scale = std::min(fit.x, fit.y);
+    const Vec2 size = art->size * scale;
+    Vec2 centre = place.Centre();
+    if (stands) centre.y = place.min.y + size.y / 2 - art->below * scale;
+    return Rect::Around(centre, size);
+}
+
 void Sprite::Draw(DrawList& list, const Color& shown) {
     const SpriteArt* art = Art();
     if (!art || (fill != Fill::None && fillAmount <= 0)) return;
-    Rect place = LocalRect();
-    if ((keepsShape || stands) && art->size.x > 0 && art->size.y > 0) {
-        const Vec2 fit = place.Size() / art->size;
-        const float scale = std::min(fit.x, fit.y);
-        const Vec2 size = art->size * scale;
-        Vec2 centre = place.Centre();
-        if (stands) centre.y = place.min.y + size.y / 2 - art->below * scale;
-        place = Rect::Around(centre, size);
-    }
+    Rect place = PictureRect();
     Rect part{{0, 0}, {1, 1}};
     switch (fill) {
         case Fill::None:

@@ -27,6 +27,9 @@ public:
     void SetFillAmount(float amount);
     Fill GetFill() const { return fill; }
     TextureRef Picture() const;
+    // Where it is seen: less than its size where the picture keeps its shape.
+    Rect PictureRect() const;
+    bool IsStretched() const { return !keepsShape && !stands; }
 
 protected:
     void Draw(DrawList& list, const Color& shownColor) override;
