@@ -30,6 +30,9 @@ std::vector<LinePlace*>& PlacesInSight() {
     return places;
 }
 
+// The last line that hangs in one of them. It moves on to a place that comes into sight later.
+Ref<Widget> hanging;
+
 }  // namespace
 
 LinePlace* LinePlace::Current() {
@@ -46,15 +49,15 @@ void LinePlace::SetInSight(bool isInSight) {
 }
 
 void LinePlace::Take(Widget& line) {
-    line_ = &line;
+    hanging = &line;
 }
 
 bool LinePlace::IsTaken() const {
-    return static_cast<bool>(line_);
+    return static_cast<bool>(hanging);
 }
 
 void LinePlace::Clear() {
-    if (line_) line_->Owner().Get<LineText>()->Leave();
+    if (hanging) hanging->Owner().Get<LineText>()->Leave();
 }
 
 Rect LinePlace::OnScreen() const {
@@ -62,8 +65,15 @@ Rect LinePlace::OnScreen() const {
     return {place.min / Screen::UNITS_PER_PIXEL, place.max / Screen::UNITS_PER_PIXEL};
 }
 
+Vec3 LinePlace::Top() const {
+    const Rect place = OnScreen();
+    return {place.Centre().x, place.max.y, 0};
+}
+
 void LinePlace::AfterFrame() {
-    if (_Usual) _Usual->SetAlpha(line_ ? 1 - line_->Alpha() : 1);
+    const bool hangsHere = hanging && Current() == this;
+    if (hangsHere) hanging->Owner().Parent()->SetPosition(Top());
+    if (_Usual) _Usual->SetAlpha(hangsHere ? 1 - hanging->Alpha() : 1);
 }
 
 void WrapIfWide(Label& label) {
@@ -77,9 +87,7 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
         if (earlier->since_ < Time::FrameCount()) earlier->Leave();
     constexpr Vec3 MIDDLE(0, 52, 0);
     const LinePlace* place = LinePlace::Current();
-    Vec3 from = MIDDLE;
-    if (place) from = {place->OnScreen().Centre().x, place->OnScreen().max.y, 0};
-    Owner().Parent()->SetPosition(from);
+    Owner().Parent()->SetPosition(place ? place->Top() : MIDDLE);
     Object& line = Object::Instantiate(*copy, Owner().Parent());
     auto* made = line.Get<LineText>();
     if (!made) return;

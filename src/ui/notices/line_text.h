@@ -28,6 +28,7 @@ public:
     bool IsTaken() const;
     void Clear();           // for what the player has opened right below
     Rect OnScreen() const;  // in its pixels
+    Vec3 Top() const;       // where a line hangs
 
     void Created() override;
     void Shown() override { SetInSight(true); }
@@ -38,7 +39,7 @@ private:
     void SetInSight(bool isInSight);
 
     Ref<Widget> _Usual;  // what is there at other times
-    Ref<Widget> place_, line_;
+    Ref<Widget> place_;
 
     FIELDS(LinePlace, OPTIONAL(_Usual))
 };
