@@ -147,17 +147,17 @@ void UnitModel::Fall() {
                          }});
 }
 
+void UnitModel::SetAlpha(float alpha) {
+    if (model_) model_->SetColor({1, 1, 1, alpha});
+    if (Foot* foot = Owner().Get<Foot>()) foot->SetAlpha(alpha);
+}
+
 void UnitModel::ClearFallen() {
     constexpr float SECONDS = 0.12f;
     for (UnitModel* body : World::Current().FindAll<UnitModel>()) {
         if (!body->isFallen_) continue;
-        Foot* foot = body->Owner().Get<Foot>();
         Tween(*body)
-            .Value(1, 0, SECONDS,
-                   [body, foot](float alpha) {
-                       if (body->model_) body->model_->SetColor({1, 1, 1, alpha});
-                       if (foot) foot->SetAlpha(alpha);
-                   })
+            .Value(1, 0, SECONDS, [body](float alpha) { body->SetAlpha(alpha); })
             .Then({body, [body] { body->Owner().Destroy(); }});
     }
 }

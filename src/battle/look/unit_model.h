@@ -48,6 +48,7 @@ public:
     void Fall();
     // Whoever has fallen is out of sight at once.
     static void ClearFallen();
+    void SetAlpha(float alpha);  // with its foot
     void SetTouchable(bool isTouchable);
     void ShowSPEffect(bool isShown);  // the model's own sparks
 

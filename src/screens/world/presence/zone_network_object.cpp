@@ -170,6 +170,17 @@ void ZoneNetworkObject::AfterFrame() {
         agent->Move(way);
     body.SetWorldRotation(Owner().WorldRotation());
     Keep(*_Summoner, isStepping ? "run" : state_);
+    LeaveSightFree();
+}
+
+// Nobody is seen in half, below a button or at the lower edge.
+void ZoneNetworkObject::LeaveSightFree() {
+    constexpr float SECONDS = 0.25f;
+    if (!_SummonerInfo) return;
+    const float change = Time::Delta() / (_SummonerInfo->IsFigureInTheWay() ? -SECONDS : SECONDS);
+    alpha_ = std::clamp(alpha_ + change, 0.0f, 1.0f);
+    _Summoner->SetAlpha(alpha_);
+    if (_Pet) _Pet->SetAlpha(alpha_);
 }
 
 void ZoneNetworkObject::Destroyed() {

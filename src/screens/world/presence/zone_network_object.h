@@ -31,6 +31,7 @@ private:
     void Dress(const Zone& zone);
     Vec3 Aside() const;
     bool IsTaken(const Vec3& way) const;
+    void LeaveSightFree();
     bool IsWalking() const { return state_ == "run"; }
 
     int viewID_ = 0;
@@ -38,6 +39,7 @@ private:
     bool isLoading_ = false, isOutdated_ = false;
     AssetMapRef models_ = std::make_shared<AssetMap>();
     std::string state_ = "idle";
+    float alpha_ = 1;
     Vec3 aside_{0}, shownAside_{0};  // from its place; it walks there
     bool hasMoved_ = false;          // until then it stands where its player said
     Ref<UnitModel> _Summoner;

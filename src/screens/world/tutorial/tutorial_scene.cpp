@@ -125,7 +125,10 @@ void TutorialScene::AfterFrame() {
     CameraMove(CameraShare(_SmoothSpeed));
     if (Arrive(*_Summoner) && IsWithOthers())
         Tween(_Summoner->Owner()).LookAt(_IeanModel->WorldPosition(), 0.3f);
-    trees_.Show(_Summoner->Owner().WorldPosition());
+    const Vec3 here = _Summoner->Owner().WorldPosition();
+    trees_.Show(here);
+    for (const Ref<Object>& each : _Monsters)
+        if (each) UnitModel::Of(*each).SetAlpha(SeeThrough::IsCutOff(each->WorldPosition(), here) ? 0 : 1);
 }
 
 void TutorialScene::CameraMove(float share) {

@@ -20,6 +20,7 @@ public:
     void StandAt(const Vec3& place);
     Vec3 Place() const;
     void Stop();
+    void SetAlpha(float alpha);
 
     void AfterFrame() override;
     void Destroyed() override;

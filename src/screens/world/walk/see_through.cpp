@@ -44,3 +44,11 @@ void SeeThrough::Show(const Vec3& walker) {
         card->SetColor(color);
     }
 }
+
+bool SeeThrough::IsCutOff(const Vec3& place, const Vec3& walker) {
+    constexpr float CLOSE = 0.74f;
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera) return false;
+    const Eye eye = camera->GetEye();
+    return eye.Distance(place) < eye.Distance(walker) * CLOSE;
+}

@@ -14,6 +14,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/world/walk/see_through.h"
 #include "screens/world/zone/boss_price.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
@@ -75,6 +76,13 @@ void ZoneSummonerInfo::Shown() {
 
 void ZoneSummonerInfo::Hidden() {
     std::erase(Plates(), this);
+}
+
+bool ZoneSummonerInfo::IsFigureInTheWay() const {
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera || !summoner_ || !ZoneScene::current) return false;
+    return SeeThrough::IsCutOff(summoner_->Owner().WorldPosition(), ZoneScene::current->GetSummonerPos()) ||
+           IsBelowWidget(PlaceOf(*summoner_, *camera));
 }
 
 bool ZoneSummonerInfo::IsCovered() const {

@@ -26,6 +26,8 @@ public:
 
     void Init(const UnitModel& summoner, const std::string& nick, const std::string& mark);
     void SetBattle(bool isBattle);
+    // The figure below the plate stands under a button, or where only its head looks in.
+    bool IsFigureInTheWay() const;
 
     static constexpr int ORDER = 1100;  // when all plates have followed
     void Shown() override;
