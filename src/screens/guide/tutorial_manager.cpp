@@ -332,9 +332,9 @@ Rect TutorialManager::ShowHand(const FreeRoom& room) {
     for (const auto& [way, turn, cost] : SIDES)
         for (const float aside : {0.0f, -0.25f, 0.25f, -0.5f, 0.5f}) {
             const Vec2 across(std::abs(way.y), std::abs(way.x));
-            const Vec2 tip = thing.Centre() + thing.Size() * (way / 2.0f + across * aside) - way * TOUCHES;
-            const Vec2 end = tip + way * LENGTH;
-            const Rect hand{glm::min(tip, end) - across * HALF, glm::max(tip, end) + across * HALF};
+            const Vec2 edge = thing.Centre() + thing.Size() * (way / 2.0f + across * aside);
+            const Vec2 tip = edge - way * TOUCHES, end = tip + way * LENGTH;
+            const Rect hand{glm::min(edge, end) - across * HALF, glm::max(edge, end) + across * HALF};
             const float all =
                 cost + std::abs(aside) * ASIDE * glm::dot(thing.Size(), across) + room.Hidden(hand);
             if (all >= lowest || hand.Within(screen) != hand) continue;
