@@ -18,7 +18,7 @@ void DropDownEntry::Show(const std::string& name, bool isChosen, const std::stri
     constexpr float ABOVE_REASON = 12;
     const bool isOpen = whyNot.empty();
     _Name->SetText(name);
-    _Name->SetColor(NamedColor(isOpen ? "white" : "mute"));
+    _Name->SetColor(NamedColor(isOpen ? "brown" : "brown2"));
     _Name->Owner().SetPosition({_Name->Owner().Position().x, isOpen ? 0 : ABOVE_REASON, 0});
     _WhyNot->SetText(whyNot);
     _Check->SetActive(isChosen);
