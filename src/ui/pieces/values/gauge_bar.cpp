@@ -1,5 +1,7 @@
 #include "ui/pieces/values/gauge_bar.h"
 
+#include <cmath>
+
 #include "core/ratio.h"
 #include "engine/scene/object.h"
 #include "engine/toolkit/widget/label.h"
@@ -11,6 +13,12 @@ COMPONENT(GaugeBar)
 namespace {
 constexpr float LOW = 0.25f;
 constexpr float TRAIL_SECONDS = 0.4f;
+
+// Bars have round ends. What is shorter than such an end is long is lower, too, or its corners would stick out.
+void Fill(Sprite& part, Vec2 full, float share) {
+    const float width = std::max(full.x * share, 0.001f);
+    part.SetSize({width, width < full.y ? std::sqrt(width * full.y) : full.y});
+}
 }  // namespace
 
 void GaugeBar::Resized() {
@@ -52,7 +60,7 @@ void GaugeBar::Grow(double value, double max, const std::string& text) {
     const float before = this->value;
     Follow(value, max, text);
     if (this->value <= before || !trail || !foreground || !IsRunning()) return;
-    auto fill = [this](float share) { foreground->SetWidth(std::max(fullSize_.x * share, 0.001f)); };
+    auto fill = [this](float share) { Fill(*foreground, fullSize_, share); };
     fill(before);
     Tween(*trail).Value(before, this->value, FILLS, fill).Ease(Ease::OutQuad).Unscaled();
 }
@@ -63,7 +71,7 @@ void GaugeBar::SetColour(const std::string& sprite) {
 }
 
 void GaugeBar::ShowValue() {
-    ProgressBar::ShowValue();
+    if (foreground) Fill(*foreground, fullSize_, value);
     SetColour(colour);
     if (!trail) return;
     if (value >= trailed_ || !IsRunning()) return EndTrail();
@@ -83,5 +91,5 @@ void GaugeBar::EndTrail() {
 
 void GaugeBar::ShowTrail(float share) {
     trailed_ = share;
-    trail->SetWidth(std::max(fullSize_.x * share, 0.001f));
+    Fill(*trail, fullSize_, share);
 }
