@@ -1,6 +1,7 @@
 #include "screens/battlescene/end/battle_win_popup.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/stage/battle_modes.h"
@@ -28,11 +29,24 @@ COMPONENT(BattleWinPopup)
 
 namespace {
 
-// Rows share the height that the letter has for them; a lone one stands in its middle.
-void ShareRows(Grid& grid, int count) {
-    constexpr float ROOM = 196, LOWEST = 66;
-    const int rows = (count + grid.PerLine() - 1) / grid.PerLine();
-    grid.SetCellSize({grid.CellSize().x, std::max(ROOM / static_cast<float>(rows), LOWEST)});
+// The grid that shows so many cells largest in a room: cells in a line, and their scale.
+struct Lines {
+    int perLine;
+    float scale;
+};
+
+Lines LargestLines(int count, Vec2 cell, Vec2 room) {
+    constexpr float LARGEST = 1.7f, LEAST = 0.74f;  // what is smaller scrolls
+    constexpr float WORTH_A_LINE = 1.15f;
+    Lines best{std::max(count, 1), 0};
+    for (int lines = 1; lines <= 3; ++lines) {
+        const int perLine = (std::max(count, 1) + lines - 1) / lines;
+        const Vec2 fits = room / (cell * Vec2(perLine, lines));
+        const float scale = std::min({fits.x, fits.y, LARGEST});
+        if (scale > best.scale * WORTH_A_LINE) best = {perLine, scale};
+    }
+    if (best.scale < LEAST) return {static_cast<int>(room.x / (cell.x * LEAST)), LEAST};
+    return best;
 }
 
 }  // namespace
@@ -51,7 +65,7 @@ void FoundCell::Show(const std::shared_ptr<PetData>& pet) {
 }
 
 void BattleWinPopup::Created() {
-    for (const Ref<CellGrid>& list : _PetListView) list->chosen.Add({this, &BattleWinPopup::ItemTouch});
+    _PetListView->chosen.Add({this, &BattleWinPopup::ItemTouch});
     _BattleLevelUpPopup->closed.Add({this, &BattleWinPopup::Return});
 }
 
@@ -63,21 +77,14 @@ void BattleWinPopup::Open(const BattleReward& reward) {
 }
 
 void BattleWinPopup::Opened() {
-    constexpr size_t FEW = 4;
     const std::string boss = BattleMgrBase::Instance ? BattleMgrBase::Instance->beatenBoss : "";
     _Title->SetText(boss.empty() ? DisplayText("승리") : Format(DisplayText("{0} 격파!"), boss));
     _ExpLabel->SetText(Format("EXP +{0:n0}", reward_.exp));
     _ShareLabel->SetText(Format(DisplayText("각자 +{0:n0}"), reward_.summoner.info.nGetExp));
     _GoldLabel->SetText(Format("{0:n0}", reward_.gold));
-    for (size_t i = 0; i < _PetListView.size(); ++i) {
-        CellGrid* list = _PetListView[i].get();
-        const bool isUsed = (fighters_.size() > FEW) == (i == 1);
-        list->Owner().SetActive(isUsed);
-        if (!isUsed) continue;
-        if (auto* grid = list->Owner().Get<Grid>()) ShareRows(*grid, static_cast<int>(fighters_.size()));
-        list->Fill<PetExpItem>(fighters_.size(), {this, &BattleWinPopup::ShowFighter});
-    }
     const size_t finds = reward_.items.size() + (reward_.captured ? 1 : 0);
+    ShareHeight(static_cast<int>(finds));
+    _PetListView->Fill<PetExpItem>(fighters_.size(), {this, &BattleWinPopup::ShowFighter});
     _ItemListView->Fill<FoundCell>(finds, {this, &BattleWinPopup::ShowFind});
     _NothingFound->SetActive(finds == 0);
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
@@ -85,6 +92,30 @@ void BattleWinPopup::Opened() {
     ShowWinners();
     SetSeen(true);
     OpenBattleLevelUpPopup(0);
+}
+
+// The letter is as high as its rows. The goods have all that is left above it, up to the title.
+void BattleWinPopup::ShareHeight(int finds) const {
+    constexpr float HEAD = 68, FOOT = 16, TITLE = 226, AIR = 14;
+    auto& fighters = static_cast<Grid&>(*_PetListView->Layout());
+    const int count = static_cast<int>(fighters_.size()), perLine = count == 4 ? 2 : 3;
+    fighters.SetPerLine(perLine);
+    const int rows = (count + perLine - 1) / perLine;
+    _Letter->SetSize({_Letter->Size().x, HEAD + fighters.CellSize().y * static_cast<float>(rows) + FOOT});
+    const float top = _Letter->Owner().Position().y + _Letter->Size().y;
+    _Gains->SetPosition({0, top, 0});
+
+    auto& goods = static_cast<Grid&>(*_ItemListView->Layout());
+    auto* room = _ItemListView->Owner().Get<Widget>();
+    const Vec2 size(room->Size().x * room->Owner().Scale().x, TITLE - top - 2 * AIR);
+    const Lines lines = LargestLines(finds, goods.CellSize(), size);
+    const float used = std::ceil(static_cast<float>(finds) / static_cast<float>(lines.perLine)) *
+                       goods.CellSize().y * lines.scale;
+    goods.SetPerLine(lines.perLine);
+    room->Owner().SetScale(Vec3(lines.scale));
+    room->SetSize(Vec2(size.x, std::min(size.y, used)) / lines.scale);
+    room->Owner().SetPosition({0, (TITLE + top) / 2, 0});
+    _NothingFound->SetPosition({0, (TITLE + top) / 2, 0});
 }
 
 // The summoner, and who was caught or else the pet that has come furthest: all have just been there, so their
@@ -147,8 +178,7 @@ void BattleWinPopup::SetSeen(bool isSeen) {
 
 void BattleWinPopup::Return() {
     SetSeen(true);
-    for (const Ref<CellGrid>& list : _PetListView)
-        if (list->Owner().ActiveSelf()) list->Refresh();  // the bars have filled unseen
+    _PetListView->Refresh();  // the bars have filled unseen
 }
 
 }  // namespace BattleUI

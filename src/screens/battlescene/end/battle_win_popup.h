@@ -13,6 +13,7 @@ class ModelStage;
 class Panel;
 class PetPortrait;
 class UILabelLocalize;
+class Widget;
 
 namespace BattleUI {
 
@@ -45,6 +46,7 @@ public:
 private:
     void Opened() override;
     void Closed() override;
+    void ShareHeight(int finds) const;
     void ShowWinners() const;
     void ShowFighter(PetExpItem& row, int index);
     void ShowFind(FoundCell& cell, int index);
@@ -56,8 +58,9 @@ private:
 
     Ref<UILabelLocalize> _Title;
     Ref<Label> _ExpLabel, _ShareLabel, _GoldLabel;
-    std::array<Ref<CellGrid>, 2> _PetListView;  // for a few fighters, and for more
-    Ref<CellGrid> _ItemListView;
+    Ref<CellGrid> _PetListView, _ItemListView;
+    Ref<Widget> _Letter;  // with what everybody has learnt; only as high as that
+    Ref<Object> _Gains;   // what stands on it, from its upper edge
     Ref<Object> _NothingFound;
     Ref<ResultButtons> _ButtonGrid;
     Ref<BattleLevelUpPopup> _BattleLevelUpPopup;
@@ -67,7 +70,7 @@ private:
     std::vector<ExpGain> fighters_;  // the summoner first
 
     FIELDS_OF(BattleWinPopup, Popup, _Title, _ExpLabel, _ShareLabel, _GoldLabel, _PetListView, _ItemListView,
-              _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
+              _Letter, _Gains, _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
 };
 
 }  // namespace BattleUI
