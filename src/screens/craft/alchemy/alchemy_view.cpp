@@ -40,7 +40,8 @@ void AlchemyView::PickChanged() {
 
 void AlchemyView::ShowHint(std::string_view hint) {
     _Known->SetActive(hint.empty());
-    _Hint->SetText(hint.empty() ? std::string() : DisplayText(hint));
+    _Hint->Owner().SetActive(!hint.empty());
+    if (!hint.empty()) _Hint->SetText(DisplayText(hint));
 }
 
 void AlchemyView::SetBill(Bill bill) {
