@@ -70,7 +70,8 @@ private:
     std::vector<ExpGain> fighters_;  // the summoner first
 
     FIELDS_OF(BattleWinPopup, Popup, _Title, _ExpLabel, _ShareLabel, _GoldLabel, _PetListView, _ItemListView,
-              _Letter, _Gains, _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
+              _Letter, _Gains, _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage,
+              _Sheets)
 };
 
 }  // namespace BattleUI

@@ -14,7 +14,8 @@ namespace {
 constexpr float LOW = 0.25f;
 constexpr float TRAIL_SECONDS = 0.4f;
 
-// Bars have round ends. What is shorter than such an end is long is lower, too, or its corners would stick out.
+// Bars have round ends. What is shorter than such an end is long is lower, too, or its corners would stick
+// out.
 void Fill(Sprite& part, Vec2 full, float share) {
     const float width = std::max(full.x * share, 0.001f);
     part.SetSize({width, width < full.y ? std::sqrt(width * full.y) : full.y});
