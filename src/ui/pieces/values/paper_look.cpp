@@ -22,7 +22,7 @@ constexpr std::pair<std::string_view, const char*> EXCHANGED[] = {
 };
 
 // What lies on these has their ground, not the paper's.
-constexpr std::string_view GROUNDS[] = {"button_", "round_", "gauge_", "panel",
+constexpr std::string_view GROUNDS[] = {"button_", "round_", "gauge_", "panel", "ribbon",
                                         "tooltip", "plate",  "cost",   "price"};
 
 bool IsGround(const Sprite& sprite) {
