@@ -75,6 +75,7 @@ TEST(ADefeat, TellsWhatHelps) {
         {{.called = 4, .power = 400, .element = Data::Elemental::Water},
          "물 속성은 우리 팀 여럿에게 강해요. 대지 속성"},
         {{.called = 2, .waiting = 2, .hasMana = true, .power = 400, .advised = 400}, "이번에는 졌어요."},
+        {{.called = 4, .power = 399, .advised = 400}, "권장전투력 400, 우리 팀 399"},
         {{.called = 4, .power = 400, .advised = 400}, "이번에는 졌어요."}};
     for (const auto& [defeat, advice] : cases) EXPECT_THAT(defeat.Advice(), testing::StartsWith(advice));
 }

@@ -1,6 +1,8 @@
 #include "battle/around/defeat.h"
 
+#include <algorithm>
 #include <iterator>
+#include <ranges>
 
 #include "battle/around/team.h"
 #include "battle/flow/player_mgr_base.h"
@@ -55,6 +57,18 @@ std::string NameOf(Elemental element) {
     return DataStringConverter::GetElementalString(static_cast<int>(element));
 }
 
+// Somebody of that element could join the team without making it weaker.
+template <class Team>
+bool HasFriendOf(Elemental element, const Team& team, const Data::UserData& user) {
+    constexpr int MOST_BEHIND = 2;  // levels
+    const auto level = [](const auto& entry) { return entry.second->level(); };
+    const int least = std::ranges::min(team | std::views::transform(level)) - MOST_BEHIND;
+    return std::ranges::any_of(user._PetList, [&](const auto& entry) {
+        return !team.contains(entry.first) && entry.second->GetElementalMain() == element &&
+               level(entry) >= least;
+    });
+}
+
 }  // namespace
 
 Defeat Defeat::Last() {
@@ -70,7 +84,8 @@ Defeat Defeat::Last() {
             defeat.hasGear |= Data::HasGearFor(*pet, user);
             beaten += Formulas::CheckElemental(boss, pet->GetElementalMain()) == Formulas::ADVANTAGE;
         }
-        if (beaten > 0 && 2 * beaten >= std::ssize(team)) defeat.element = boss;
+        if (beaten > 0 && 2 * beaten >= std::ssize(team) && HasFriendOf(WhatBeats(boss), team, user))
+            defeat.element = boss;
     }
     defeat.unused = Data::CountForSummoner(user);
     return defeat;
@@ -80,9 +95,10 @@ std::string Defeat::Advice() const {
     constexpr double FAR_BELOW = 0.7;
     if (called == 0 && waiting > 0 && hasMana)
         return DisplayText("아무도 부르지 않았어요. 자기 차례에 소환을 누르면 친구들이 함께 싸워요.");
-    if (static_cast<double>(power) < FAR_BELOW * static_cast<double>(advised))
-        return Format(DisplayText("권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."),
-                      advised, power);
+    const auto weak =
+        Format(DisplayText("권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."), advised,
+               power);
+    if (static_cast<double>(power) < FAR_BELOW * static_cast<double>(advised)) return weak;
     if (unused > 0)
         return DisplayText(
             "소환술사가 아직 쓰지 않은 포인트나 장비, 스킬이 있어요. 소환술사 정보에서 챙겨 주세요.");
@@ -93,5 +109,6 @@ std::string Defeat::Advice() const {
                       NameOf(element), NameOf(WhatBeats(element)));
     if (waiting > 0 && !hasMana)
         return DisplayText("소환마력이 모자라 모두 부르지는 못했어요. 정신력을 올리면 소환마력이 늘어요.");
+    if (power < advised) return weak;
     return DisplayText("이번에는 졌어요. 소환수를 키우거나 팀을 바꿔 다시 도전해 보세요.");
 }

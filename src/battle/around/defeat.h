@@ -12,7 +12,7 @@ struct Defeat {
     int64_t power = 0, advised = 0;  // of the team, and what the stage recommends; 0: it says nothing
     int unused = 0;                  // points, clothes and skills that the summoner could use at once
     bool hasGear = false;            // in the bag, for somebody of the team
-    // Of the boss, when it beats that of half of the team.
+    // Of the boss, when it beats that of half of the team and a friend is there who beats it.
     Data::Elemental element = Data::Elemental::None;
 
     // The battle that has just ended, while its scene is there.

@@ -88,7 +88,7 @@ bool AssetBundleManager::IsLoading() const {
 // slow with them its backdrop is enough. A loading picture that is gone in a moment is not shown at all: the
 // dark covers it, and nothing blinks.
 void AssetBundleManager::LiftCurtain() {
-    constexpr double LONGEST_DARK = 2, WORTH_SHOWING = 0.4;
+    constexpr double LONGEST_DARK = 6, WORTH_SHOWING = 0.4;
     Renderer* renderer = Renderer::Current();
     if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
     if (Time::FrameCount() == openedAt_) openedTime_ = Time::RealTime();  // its first frame takes long

@@ -101,6 +101,7 @@ void TopPanel::UpdateName() {
 }
 
 void TopPanel::ShowTopUI(int type) {
+    _UpdateName = false;
     ForEachView([](TopUIView& view) { view.Owner().SetActive(false); });
     if (type >= 0 && type < Max && _TopUI[static_cast<size_t>(type)])
         _TopUI[static_cast<size_t>(type)]->Owner().SetActive(true);

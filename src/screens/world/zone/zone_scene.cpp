@@ -162,7 +162,7 @@ void ZoneScene::ShowInterface(bool isShown) {
     for (const Ref<Object>& part : _ZoneBaseObj) part->SetActive(isShown);
     // The bar itself stays: each time that it comes, it asks the server.
     if (auto* bar = Owner().GetBelow<TopUI::TopPanel>())
-        bar->ShowTopUI(isShown ? TopUI::TopPanel::Map : TopUI::TopPanel::Max);
+        isShown ? bar->UpdateName() : bar->ShowTopUI(TopUI::TopPanel::Max);
 }
 
 void ZoneScene::FaidIn() {
@@ -172,6 +172,7 @@ void ZoneScene::FaidIn() {
 
 void ZoneScene::StartBattle() {
     if (PopupPanel::current) PopupPanel::current->AllPopupHide();
+    TopUI::TopPanel::LeaveWindows();  // one may just have been opened
     ShowInterface(false);
     std::vector<AssetData> assets;
     AssetGroups::AddOwnDeck(assets);
