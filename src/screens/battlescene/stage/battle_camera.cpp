@@ -100,7 +100,7 @@ Framing BattleCamera::FindFraming(const Outlook& from) const {
 
 BattleCamera::Outlook BattleCamera::LookFrom(const CameraOption& option) const {
     // A narrow screen shows the board from further off. From close by it leaves more room for the summoner.
-    constexpr float MORE = 6, ASIDE = 0.39f;  // degrees; to the left
+    constexpr float MORE = 6, ASIDE = 0.2f;  // degrees; to the left
     const float narrowness = Narrowness(_Camera->Aspect());
     const bool isClose = _CameraPos == CameraPositon::Capture;
     Outlook from{.offset = option.offset * glm::mix(1.0f, option.narrow, narrowness) -
@@ -148,7 +148,10 @@ void BattleCamera::Show(const Framing& framing) {
 
 void BattleCamera::FollowCast() {
     constexpr float SECONDS = 0.9f, TOO_LITTLE = 0.03f;
-    const bool isStill = _CameraPos == CameraPositon::Basic || _CameraPos == CameraPositon::Capture;
+    // The screen may take another shape while a young monster is seen from close by.
+    const bool isClose = _CameraPos == CameraPositon::Capture;
+    if (isClose && asked_.option && asked_.aspect != _Camera->Aspect()) return CameraChange(_CameraPos);
+    const bool isStill = _CameraPos == CameraPositon::Basic || isClose;
     if (!asked_.option || isStill || hasFreePlaces_ || !cast_.HasChanged()) return;
     const bool hasCome = cast_.HasCome();
     cast_.Note();
