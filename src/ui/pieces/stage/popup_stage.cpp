@@ -14,6 +14,7 @@
 #include "ui/pieces/window/looker.h"
 #include "ui/pieces/window/popup.h"
 
+COMPONENT(NobodyBeside)
 COMPONENT(PopupStage)
 
 namespace {
@@ -121,11 +122,15 @@ void PopupStage::ChooseActors() {
     const Object& popup = *Owner().Parent();
     if (PresenceBefore(popup) == 0) ++evening;
     std::vector<std::string> seen;
-    for (const Looker* looker : popup.GetAllBelow<Looker>()) seen.push_back(WhoLooks(looker->Who()));
     for (const ModelStage* stage : popup.GetAllBelow<ModelStage>()) seen.push_back(stage->Wanted());
     for (const Sprite* sprite : popup.GetAllBelow<Sprite>())
         if (sprite->GetAtlas() == actors[0]->GetAtlas() && !sprite->Owner().GetAbove<PopupStage>())
             seen.push_back(sprite->SpriteName());
+    // Whoever looks over the edge stays away where somebody is on the sheet: it would be a crowd.
+    for (const Looker* looker : popup.GetAllBelow<Looker>(true)) {
+        looker->Owner().SetActive(seen.empty());
+        if (seen.empty()) seen.push_back(WhoLooks(looker->Who()));
+    }
 
     std::vector<Friend> known = FriendsOfPlayer();
     if (!known.empty()) std::ranges::rotate(known, known.begin() + evening * actors.size() % known.size());
@@ -136,7 +141,7 @@ void PopupStage::ChooseActors() {
             return actors[i]->GetAtlas()->Has(each.picture) &&
                    std::ranges::find(seen, each.picture) == seen.end();
         });
-        const bool isThere = next != known.end();
+        const bool isThere = next != known.end() && !popup.Get<NobodyBeside>();
         actors[i]->SetSpriteName(isThere ? next->picture : "");
         if (!isThere) continue;
         feet[i]->SetSpriteName(next->foot);

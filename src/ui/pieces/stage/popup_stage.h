@@ -9,6 +9,11 @@
 
 class Sprite;
 
+// On a popup in which one chooses among creatures: nobody stands beside its sheet who cannot be chosen.
+class NobodyBeside : public Component {
+    FIELDS(NobodyBeside)
+};
+
 // The stage that a popup stands on (PopupFrame). Nothing of the page is to be seen any more, and a popup over
 // another one, or right after it, has the same stage.
 //
