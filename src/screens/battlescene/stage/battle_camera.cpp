@@ -32,6 +32,13 @@ bool IsByHand() {
     return side && side->_Summoner && !side->_Summoner->IsAuto();
 }
 
+// Nobody swells from one frame to the next, however quickly the camera sets out.
+float Softly(float from, float to) {
+    constexpr float FASTEST = 2.2f;  // as a share, a second
+    const float most = std::exp(FASTEST * Time::UnscaledDelta());
+    return std::clamp(to, from / most, from * most);
+}
+
 // Whoever has just come is as large as all others.
 void GrowCast(const Framing& framing) {
     BattleField& battle = *BattleField::current;
@@ -209,7 +216,9 @@ void BattleCamera::LookAt(float duration, const Vec3& point) {
 
 void BattleCamera::AfterFrame() {
     FollowCast();
-    if (BattleField::current) GrowCast(framing_);
+    grown_.growth = Softly(grown_.growth, framing_.growth);
+    grown_.leader = Softly(grown_.leader, framing_.leader);
+    if (BattleField::current) GrowCast(grown_);
     const CameraOption* option = _FollowObj ? GetCameraPos(_CameraPos) : nullptr;
     if (!option) return;
     const Vec3 there = _FollowObj->WorldPosition() + option->offset / _FocusM;

@@ -95,6 +95,7 @@ private:
     Ref<Sheet> scenery_;
     Cast cast_;
     Framing framing_, goal_;
+    Framing grown_;  // how large figures are drawn, which follows more softly
     Asked asked_;
     bool hasFreePlaces_ = false;
     float meter_ = 0;
