@@ -121,6 +121,7 @@ Rect PopupStage::Sheet() const {
 void PopupStage::ChooseActors() {
     const Object& popup = *Owner().Parent();
     if (PresenceBefore(popup) == 0) ++evening;
+    if (!actors[0]->GetAtlas()) return;  // the first messages may come before any picture is there
     std::vector<std::string> seen;
     for (const ModelStage* stage : popup.GetAllBelow<ModelStage>()) seen.push_back(stage->Wanted());
     for (const Sprite* sprite : popup.GetAllBelow<Sprite>())
