@@ -41,9 +41,12 @@ std::vector<std::shared_ptr<PetData>> SummonPanel::Pets() {
 std::string SummonPanel::WhyNobodyComes() const {
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (side && side->CanSummon()) return "";
+    const auto pets = Pets();
+    if (pets.empty()) return DisplayText("부를 소환수가 없어요.");
     const bool isAnyFree =
-        std::ranges::any_of(Pets(), [](const auto& pet) { return pet->summonState != SummonState::Summon; });
-    return DisplayText(isAnyFree ? "마나가 부족합니다." : "부를 소환수가 없어요.");
+        std::ranges::any_of(pets, [](const auto& pet) { return pet->summonState != SummonState::Summon; });
+    return DisplayText(isAnyFree ? "마나가 부족합니다."
+                                 : "모두 이미 나왔어요. 쓰러진 친구는 다음 전투에 돌아와요.");
 }
 
 bool SummonPanel::IsAlone() const {
