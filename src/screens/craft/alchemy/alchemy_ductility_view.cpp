@@ -7,6 +7,7 @@
 #include "data/tables/rows/items.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/list/grid.h"
 #include "net/commands/craft.h"
 #include "net/http_manager.h"
 #include "screens/craft/alchemy/alchemy_parts.h"
@@ -75,6 +76,7 @@ void AlchemyDuctilityView::RefreshDuctilityInfo() {
     _DuctilityGrade->SetText(
         target ? Format(DisplayText("{0} 이상"), DataStringConverter::GetGradeString(target->GetGrade()))
                : "");
+    _Condition->Reposition();
 
     const auto& tables = DataManager::Instance()._EquipItems;
     std::optional<Bill> bill;

@@ -6,6 +6,7 @@
 #include "signals/craft.h"
 
 class EquipExchangePopup;
+class Table;
 
 namespace EquipAlchemy {
 
@@ -29,12 +30,13 @@ private:
     Ref<AlchemySlot> _TargetItem;
     std::array<Ref<AlchemySlot>, 3> _DuctilityItemList;
     Ref<Label> _DuctilityTier, _DuctilityGrade;  // asked of the three
+    Ref<Table> _Condition;                       // both below their heading
     std::array<Ref<MaterialClass>, 2> _MaterialClass;
     Ref<EquipExchangePopup> _SuccessPopup;
     bool canBeSoftened_ = false;  // the target
 
     FIELDS_OF(AlchemyDuctilityView, AlchemyView, _TargetItem, _DuctilityItemList, _DuctilityTier,
-              _DuctilityGrade, _MaterialClass, _SuccessPopup)
+              _DuctilityGrade, _Condition, _MaterialClass, _SuccessPopup)
     ACTIONS_OF(AlchemyDuctilityView, AlchemyView, RemoveMainItem, RemoveItemList)
 };
 
