@@ -116,8 +116,6 @@ void CookMaterialPopup::ShowMaterialItemList() {
         for (const auto& [key, item] : UserData::Instance()._AllItemList)
             if (recipe_.materialInfo[place].Accepts(DataManager::Instance(), item->sidx))
                 _MetarialItemList.push_back(item);
-    constexpr size_t FEW = 3;
-    _Pantry->SetActive(_MetarialItemList.size() <= FEW);
     _Candidates->Fill<ItemPortrait>(_MetarialItemList.size(), {this, &CookMaterialPopup::ShowCandidate});
 }
 

@@ -77,10 +77,9 @@ private:
     Ref<ButtonCounter> _ButtonCounter;
     Ref<CellGrid> _Candidates;
     Ref<Object> _HowToAdd;  // while something is missing that the player has
-    Ref<Object> _Pantry;    // beside a few of them
     Ref<ItemUsePopup> _ItemUsePopup;
 
     FIELDS_OF(CookMaterialPopup, Popup, _Name, _Product, _MaterialItem, _ButtonCounter, _Candidates,
-              _HowToAdd, _Pantry, _ItemUsePopup)
+              _HowToAdd, _ItemUsePopup)
     ACTIONS_OF(CookMaterialPopup, Popup, BtnOK, BtnClose, ItemTouch)
 };
