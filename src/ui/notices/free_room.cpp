@@ -36,11 +36,13 @@ float WorthOf(const Object& object, const Widget* widget) {
     return dynamic_cast<const TextureView*>(widget) ? PICTURE : 0;
 }
 
-// Of a large picture only the middle is looked at.
-Rect MiddleOf(const Rect& picture) {
+// Of a large picture only the middle is looked at; of a figure, which keeps its shape, the face.
+Rect LookedAt(const Rect& picture, bool keepsShape) {
     constexpr float LARGE = 200, SHARE = 0.6f;
     const Vec2 size = picture.Size();
-    return std::min(size.x, size.y) < LARGE ? picture : Rect::Around(picture.Centre(), size * SHARE);
+    if (std::min(size.x, size.y) < LARGE) return picture;
+    const Vec2 up(0, keepsShape ? size.y * (1 - SHARE) / 2 : 0);
+    return Rect::Around(picture.Centre() + up, size * SHARE);
 }
 
 std::pair<int, int> LevelOf(const Panel* panel) {
@@ -94,7 +96,8 @@ void FreeRoom::Gather(const Object& object, const Object& overlay) {
             place = place.Within({PointOn(overlay, clip->min), PointOn(overlay, clip->max)});
         const Vec2 size = place.Size(), whole = screen_.Size();
         if (!place.IsEmpty() && size.x * size.y < GROUND * whole.x * whole.y)
-            seen_.push_back({worth == NAME ? place : MiddleOf(place), worth, LevelOf(panel)});
+            seen_.push_back({worth == NAME ? place : LookedAt(place, picture && !picture->IsStretched()),
+                             worth, LevelOf(panel)});
     }
     for (const Object* child : object.Children())
         if (child->ActiveSelf()) Gather(*child, overlay);
