@@ -126,11 +126,11 @@ void StageListItem::ShowMark() {
 // the edge of the next one leave. Folded it is as high as the row. To be done before it unfolds, when the
 // list measures it.
 void StageListItem::ShowDetail() {
-    constexpr float FREE_BELOW = 18, EDGE_OF_NEXT = 28;
+    constexpr float FREE_BELOW = 18, EDGE_OF_NEXT = 28, FRAME = 7;
     const Widget& head = *Owner().Get<Widget>();
     const float top = _Sheet->Owner().Position().y, above = top - _Parts->Owner().Position().y;
     const float width = head.Width() - 2 * *_Parts->Owner().Get<Edges>()->Left();
-    float room = RoomInList(others_);
+    float room = RoomInList(others_) - (others_ == 0 ? FRAME : 0);
     PlaceButtons(width);
     _Groups->Owner().SetActive(false);
     _Wells->Owner().SetActive(true);
