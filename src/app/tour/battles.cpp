@@ -92,9 +92,10 @@ void Tour::EndFight(Player& player) {
 }
 
 void Tour::LeaveFight(Player& player) {
-    player.Until("the result", [&] { return IsOver(player); });
+    // On a map it goes away by itself, too.
+    player.Until("the result", [&] { return IsOver(player) || player.Sees("FieldInterface"); });
     if (player.Sees("LevelUps")) player.Touch("LevelUps/Close");
-    player.Touch("ExitBattle");
+    if (IsOver(player)) player.Touch("ExitBattle");
 }
 
 void Tour::SeeFightOut(Player& player, const LookAfter& look, const std::string& picture) {

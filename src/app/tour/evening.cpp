@@ -135,15 +135,16 @@ void TakeReward(Player& player, const LookAfter& look) {
 
 // Now and then a beginner loses against a boss, and goes again.
 void WinPath(Player& player, const LookAfter& look, const char* name) {
+    constexpr int MOST_DEFEATS = 3;
     Tour::WalkTo(player, "Boss");
-    if (!SeeWhoWins(player, look, name)) {
+    for (int defeats = 0; !SeeWhoWins(player, look, name); ++defeats) {
+        if (defeats == MOST_DEFEATS) throw Player::Stuck(std::string("The boss cannot be beaten: ") + name);
         Tour::LeaveFight(player);
         player.Until("the way back",
                      [&] { return player.Sees("FieldInterface") || player.Sees("LobbyMain"); });
         player.Pass(SOON);
         GoToPath(player, look);
         player.Touch("Boss");
-        WinFight(player, look, name);
     }
     look("BattleWin", (std::string(name) + "-won").c_str(), SOON);
     Tour::LeaveFight(player);
