@@ -10,6 +10,7 @@
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/text/format.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
@@ -44,8 +45,10 @@ void PetStatusWidget::Come() {
 void PetStatusWidget::UpdateState(const TargetBase& pet, bool refreashBuff) {
     const UnitGauges gauges = UnitGauges::Of(pet);
     _HpBar->Set(gauges.life);
-    if (std::exchange(life_, pet.GetState().NOW_HP) != pet.GetState().NOW_HP)
+    if (std::exchange(life_, pet.GetState().NOW_HP) != pet.GetState().NOW_HP) {
         _HpText->SetText(Format("{0:n0}", std::max(life_, 0)));
+        sinceLifeChanged_ = 0;
+    }
     _Shield->Owner().SetActive(gauges.shield > 0);
     _Shield->Set(gauges.shield);
     _BallGrid->Show(pet.GetState().magicBallStack);
@@ -65,12 +68,15 @@ void PetStatusWidget::SetAway(bool isAway) {
 
 void PetStatusWidget::Frame() {
     constexpr float NARROW = 1.5f;  // width by height of a screen
+    constexpr float IS_READ = 1;
     const BattleCamera* camera = BattleCamera::current.get();
     const bool isShort = camera && camera->GetFraming().hasShortStrips;
     if (isShort != isShort_) SetShort(isShort);
     StandOnTheRim();
-    // On a short strip it would hide how much is left; who aims has a long one.
-    _HpText->Owner().SetActive(!isShort_ && Screen::Aspect() >= NARROW);
+    // It hides how much is left of a short strip, so there it only shows when it changes.
+    sinceLifeChanged_ += Time::Delta();
+    const bool hasRoom = !isShort_ && Screen::Aspect() >= NARROW;
+    _HpText->Owner().SetActive(hasRoom || sinceLifeChanged_ < IS_READ);
 }
 
 void PetStatusWidget::StandOnTheRim() {

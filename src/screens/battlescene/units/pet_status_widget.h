@@ -39,7 +39,8 @@ private:
     Ref<UnitModel> body_;
     Vec3 place_{0};
     int life_ = 0;
-    bool isShort_ = false;  // while nobody aims, and where places are close together
+    float sinceLifeChanged_ = 0;  // seconds
+    bool isShort_ = false;        // where places are close together
 
     FIELDS(PetStatusWidget, _Level, _HpText, _HpBar, _Shield, _NormalTimeBar, _ActiveTimeBar, _BallGrid,
            _BuffIcon, _FllowTarget, _Ring)
