@@ -84,19 +84,21 @@ bool AssetBundleManager::IsLoading() const {
            sideTask_.IsRunning() || openedAt_ != 0;
 }
 
-// The new scene comes out of the dark when it has been drawn with all its pictures. On a device that is very
-// slow with them its backdrop is enough. A loading picture that is gone in a moment is not shown at all: the
-// dark covers it, and nothing blinks.
+// The new scene comes out of the dark when it has been drawn with all its pictures. On a device that is slow
+// with them those in sight are enough, on a very slow one the backdrop. A loading picture that is gone in a
+// moment is not shown at all: the dark covers it, and nothing blinks.
 void AssetBundleManager::LiftCurtain() {
-    constexpr double LONGEST_DARK = 6, WORTH_SHOWING = 0.4;
+    constexpr double FOR_ALL = 2, LONGEST_DARK = 6, WORTH_SHOWING = 0.4;
     Renderer* renderer = Renderer::Current();
     if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
     if (Time::FrameCount() == openedAt_) openedTime_ = Time::RealTime();  // its first frame takes long
-    const bool isWaiting =
-        renderer && (renderer->DrawnFrame() < openedAt_ || renderer->Driver().IsExpecting());
-    const bool isPatient = Time::RealTime() < openedTime_ + LONGEST_DARK;
-    if (isWaiting && (isPatient || !IsBackdropThere(renderer->Driver()))) return;
-    if (World::Current().ActiveScene() == "Loading" && Time::RealTime() < openedTime_ + WORTH_SHOWING) return;
+    const double inTheDark = Time::RealTime() - openedTime_;
+    auto isIncomplete = [inTheDark](const Gpu& gpu) {
+        if (inTheDark < FOR_ALL) return gpu.IsExpecting();
+        return inTheDark < LONGEST_DARK ? gpu.IsShort() : !IsBackdropThere(gpu);
+    };
+    if (renderer && (renderer->DrawnFrame() < openedAt_ || isIncomplete(renderer->Driver()))) return;
+    if (World::Current().ActiveScene() == "Loading" && inTheDark < WORTH_SHOWING) return;
     openedAt_ = 0;
     Notices::OpenCurtain();
     for (const Object* root : World::Current().Roots())
