@@ -149,6 +149,7 @@ TEST_F(SummonerWindow, SpendsPointsWhenTheyAreConfirmed) {
     EXPECT_EQ(Text("PointsLeft"), std::to_string(points - 4));
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_USER_SET_STAT);
     Touch("ConfirmPoints");
+    EXPECT_THAT(TextOf("AskedAbout"), AllOf(HasSubstr("[a7cb60]+3[-]"), HasSubstr("[a7cb60]+1[-]")));
     Touch("Ok");
     EXPECT_THAT(Answer(), HasSubstr("-1001"));
     EXPECT_EQ(Text("PointsLeft"), std::to_string(points - 4)) << "they are still there to be confirmed";

@@ -221,6 +221,9 @@ void ColosseumMain::BtnRefreshTargetList() {
 void ColosseumMain::AskForNewTargets() {
     const auto price = FindRow(DataManager::Instance()._Arena, &Arena::ArenaMatching, 1);
     if (!price) return;
+    Subjects replaced;
+    for (const ColosseumSlot::Row& row : rows_) replaced.push_back(Rival::SubjectOf(row.rival));
+    _RefreshPopup->ShowAbout(std::move(replaced));
     _RefreshPopup->Open("대전상대 초기화",
                         "대전상대를 초기화 하시겠습니까?\n초기화 할 때 재화가 소모 됩니다.", "초기화 (상대)",
                         static_cast<Data::ITEM_TYPE>(price->nRefreshMoneyType), price->nRefreshMoneyCnt,

@@ -31,6 +31,18 @@ std::string WeaponOf(const ColosseumRankList& rival) {
     }
 }
 
+// The pictures of those that are known.
+std::vector<std::string> FacesOf(const std::vector<ArenaRules::TeamPet>& team) {
+    std::vector<std::string> faces;
+    for (const ArenaRules::TeamPet& pet : team) {
+        if (pet == ArenaRules::UNSEEN) continue;
+        const auto species =
+            FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, pet.species);
+        faces.push_back(std::to_string(species->m_nmodelprefab));
+    }
+    return faces;
+}
+
 }  // namespace
 
 bool Rival::CanShow(const ColosseumRankList& rival) {
@@ -40,6 +52,11 @@ bool Rival::CanShow(const ColosseumRankList& rival) {
 
 std::string Rival::NameOf(const ColosseumRankList& rival) {
     return rival.info.bot_sidx > 0 ? DisplayText(rival.info.name) : rival.info.name;
+}
+
+Subject Rival::SubjectOf(const ColosseumRankList& rival) {
+    const std::vector<std::string> faces = FacesOf(TeamOf(rival));
+    return {"Creatures", faces.empty() ? "" : faces.front(), NameOf(rival), Format("Lv.{0}", rival.info.lv)};
 }
 
 void Rival::ShowRival(const ColosseumRankList& rival) {
@@ -89,14 +106,11 @@ void ColosseumSlot::ShowFight(const ColosseumHistory& fight) {
 void ColosseumSlot::ShowTeam() {
     _Pets->Clear();
     const std::vector<ArenaRules::TeamPet> team = TeamOf(_Data);
-    size_t met = 0;
-    for (const ArenaRules::TeamPet& pet : team) {
-        if (met == _Opponents.size() || pet == ArenaRules::UNSEEN) continue;
-        const auto species =
-            FindRow(DataManager::Instance()._PetTable, &JsonData::PetTable::pettable, pet.species);
-        _Opponents[met++]->SetSpriteName(std::to_string(species->m_nmodelprefab));
+    const std::vector<std::string> faces = FacesOf(team);
+    for (size_t i = 0; i < _Opponents.size(); ++i) {
+        _Opponents[i]->Owner().SetActive(i < faces.size());
+        if (i < faces.size()) _Opponents[i]->SetSpriteName(faces[i]);
     }
-    for (size_t i = 0; i < _Opponents.size(); ++i) _Opponents[i]->Owner().SetActive(i < met);
     for (const ArenaRules::TeamPet& pet : team)
         if (auto* portrait = _Pets->Add<PetPortrait>()) {
             portrait->SetPetInfo(PetPortrait::PET, pet.species);

@@ -10,6 +10,7 @@
 #include "engine/scene/callback.h"
 #include "engine/scene/object.h"
 #include "net/commands/battle.h"
+#include "ui/popup/asked_about.h"
 
 class CellGrid;
 class Label;
@@ -26,6 +27,8 @@ public:
     // Those whom nothing is known of are left out.
     static bool CanShow(const ColosseumRankList& rival);
     static std::string NameOf(const ColosseumRankList& rival);
+    // With the first creature that is known of the team.
+    static Subject SubjectOf(const ColosseumRankList& rival);
 
 protected:
     void ShowRival(const ColosseumRankList& rival);

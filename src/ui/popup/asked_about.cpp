@@ -20,6 +20,16 @@ Subject::Subject(const PetData& pet) : grade(pet.grade), creature(pet.model_idx)
 Subject::Subject(const Data::ItemDataBase& item)
     : grade(item.GetGrade()), atlas(AtlasOf(item.GetItemType(), item.GetIcon())), icon(item.GetIcon()) {}
 
+Subject::Subject(Data::ITEM_TYPE kind, int number, std::string figure) : figure(std::move(figure)) {
+    const Look look = LookOf(kind, number).value_or(Look());
+    atlas = look.atlas;
+    icon = look.icon;
+    if (!this->figure.empty()) name = look.name;
+}
+
+Subject::Subject(std::string atlas, std::string icon, std::string name, std::string figure)
+    : atlas(std::move(atlas)), icon(std::move(icon)), name(std::move(name)), figure(std::move(figure)) {}
+
 void AskAbout(Subjects subjects, std::string_view title, std::string_view question, PopupCallback ok) {
     if (!PopupPanel::current) return;
     PopupPanel::current->Show(PopupPanel::PopupType::OkCancel, DisplayText(title), DisplayText(question),
@@ -27,17 +37,24 @@ void AskAbout(Subjects subjects, std::string_view title, std::string_view questi
 }
 
 void AskedAbout::Show(Subjects subjects) {
-    constexpr float HEIGHT = 200, WIDTH = 544, LARGEST_STEP = 208;
-    Owner().Get<Widget>()->SetHeight(subjects.empty() ? 0 : HEIGHT);
-    Owner().SetActive(!subjects.empty());
-    if (subjects.empty()) return;
-
     std::ranges::stable_sort(subjects, std::greater(), &Subject::grade);
-    const bool areCreatures = subjects[0].creature > 0;
+    const bool areLines = !subjects.empty() && !subjects[0].name.empty();
+    ShowPictures(areLines ? Subjects() : subjects);
+    ShowLines(areLines ? subjects : Subjects());
+    const size_t shown = std::min(subjects.size(), areLines ? _Lines.size() : _Things.size());
+    _Plate->SetActive(subjects.size() > shown);
+    _More->SetText(Format("+{0}", subjects.size() - shown));
+    Owner().SetActive(!subjects.empty());
+    if (subjects.empty()) Owner().Get<Widget>()->SetHeight(0);
+}
+
+void AskedAbout::ShowPictures(const Subjects& subjects) {
+    constexpr float HEIGHT = 200, WIDTH = 544, LARGEST_STEP = 208;
+    const bool areCreatures = !subjects.empty() && subjects[0].creature > 0;
     _Evening->SetActive(areCreatures);
-    _Counter->SetActive(!areCreatures);
+    _Counter->SetActive(!subjects.empty() && !areCreatures);
     const size_t shown = std::min(subjects.size(), _Things.size());
-    const float step = std::min(LARGEST_STEP, WIDTH / static_cast<float>(shown));
+    const float step = std::min(LARGEST_STEP, WIDTH / static_cast<float>(std::max<size_t>(shown, 1)));
     for (size_t i = 0; i < _Things.size(); ++i) {
         Object& creature = _Creatures[i]->Owner();
         Object& thing = _Things[i]->Owner();
@@ -53,8 +70,27 @@ void AskedAbout::Show(Subjects subjects) {
             _Things[i]->SetSprite(subjects[i].atlas, subjects[i].icon);
         }
     }
-    _Plate->SetActive(subjects.size() > shown);
-    _More->SetText(Format("+{0}", subjects.size() - shown));
+    if (shown > 0) Owner().Get<Widget>()->SetHeight(HEIGHT);
+}
+
+// One alone is large.
+void AskedAbout::ShowLines(const Subjects& subjects) {
+    constexpr float LEAST = 34, LARGEST = 88, FREE = 3, EDGE = 5;
+    const size_t shown = std::min(subjects.size(), _Lines.size());
+    const float step = std::max(LEAST, LARGEST / static_cast<float>(std::max<size_t>(shown, 1)));
+    const float height = step * static_cast<float>(shown);
+    _Well->Owner().SetActive(shown > 0);
+    for (size_t i = 0; i < _Lines.size(); ++i) {
+        _Lines[i]->Owner().SetActive(i < shown);
+        if (i >= shown) continue;
+        _Lines[i]->Owner().SetPosition({0, height / 2 - (static_cast<float>(i) + 0.5f) * step, 0});
+        _Pictures[i]->SetSprite(subjects[i].atlas, subjects[i].icon);
+        _Pictures[i]->SetSize(Vec2(step - 2 * FREE));
+        _Names[i]->SetText(subjects[i].name);
+        _Figures[i]->SetText(subjects[i].figure);
+    }
+    if (shown == 0) return;
+    for (Widget* around : {_Well.get(), Owner().Get<Widget>()}) around->SetHeight(height + 2 * EDGE);
 }
 
 void AskedAbout::Hidden() {

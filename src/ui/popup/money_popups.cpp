@@ -9,6 +9,7 @@
 #include "ui/notices/refuse.h"
 #include "ui/pieces/countdown.h"
 #include "ui/pieces/price_label.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/popup/popup_panel.h"
 
 COMPONENT(PopupMoneyGetOk)
@@ -46,8 +47,9 @@ bool DataStringConverter::MoneyCheckPopup(Data::ITEM_TYPE moneyType, int64_t pri
     if (Data::UserData::Instance().MoneyCheck(moneyType, price) > 0) return true;
     const Data::Currency& money = Data::Currency::Of(moneyType);
     if (money.more != Data::Currency::More::Nowhere)
-        Ask("재화 부족", money.shortage,
-            money.more == Data::Currency::More::Guild ? &BuyDonatePointOK : &BuyGoldOK);
+        AskAbout({Subject(moneyType, 0, NeedText(Data::UserData::Instance().BalanceOf(moneyType), price))},
+                 "재화 부족", money.shortage,
+                 money.more == Data::Currency::More::Guild ? &BuyDonatePointOK : &BuyGoldOK);
     else if (!money.shortage.empty())
         Tell("재화 부족", money.shortage);
     return false;

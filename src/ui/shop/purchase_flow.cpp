@@ -235,7 +235,8 @@ void PurchaseFlow::BtnShopRefresh() {
         return _RefreshQuestion->Open("상점 리스트 갱신 하기", "상점 품목을 갱신 하시겠습니까?", "갱신하기",
                                       price->type, price->money, {this, &PurchaseFlow::RefreshOk});
     if (!DataStringConverter::MoneyCheckPopup(price->type, price->money)) return;
-    ::Ask("상점 리스트 갱신하기", "크리스탈을 사용하여 갱신 하시겠습니까?", {this, &PurchaseFlow::RefreshOk});
+    AskAbout({Subject(price->type, 0, Format("{0:n0}", price->money))}, "상점 리스트 갱신하기",
+             "크리스탈을 사용하여 갱신 하시겠습니까?", {this, &PurchaseFlow::RefreshOk});
 }
 
 void PurchaseFlow::RefreshOk() {

@@ -6,6 +6,7 @@
 #include "core/kinds.h"
 #include "engine/scene/component.h"
 #include "ui/menu/menu_window.h"
+#include "ui/popup/asked_about.h"
 
 // A full-screen window that the Back button leads back to.
 class WindowInterface : public Component, public MenuWindow {
@@ -19,6 +20,8 @@ public:
     virtual void Close() = 0;
     // What Back asks before it leaves the window, in the player's language; empty: nothing would be lost.
     virtual std::string ExitQuestion() const { return ""; }
+    // What that question is about.
+    virtual Subjects AtStake() const { return {}; }
 };
 
 namespace TopUI {

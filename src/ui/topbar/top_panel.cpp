@@ -73,7 +73,7 @@ void TopPanel::Leave(PopupCallback leave) {
     const BackStepData* top = GetTopBackStepData();
     const std::string question = top && top->window ? top->window->ExitQuestion() : "";
     if (question.empty() || !Notices::lines) return leave();
-    Notices::lines->ShowOkCancel(top->name, question, std::move(leave), {});
+    AskAbout(top->window->AtStake(), top->name, question, std::move(leave));
 }
 
 void WindowInterface::ComeIn(const PopupCallback& enter) {

@@ -250,7 +250,8 @@ TEST_F(Neighbours, FriendsAreAskedAboutBeforeAnythingIsDone) {
     WaitFor("MyFriends", "1/50|");
     WaitFor("Friends", "[FF0000]Mori|");
     Touch("Friends/Remove");
-    EXPECT_THAT(Answer("PopupOkCancel", "Cancel"), HasSubstr("친구를 삭제 하시겠습니까?"));
+    EXPECT_THAT(Answer("PopupOkCancel", "Cancel"),
+                AllOf(HasSubstr("친구를 삭제 하시겠습니까?"), HasSubstr("[FF0000]Mori|Lv.3")));
     Touch("FRIENDADD");
     Touch("Asked/Accept");
     EXPECT_THAT(Answer("PopupOkCancel"), HasSubstr("친구로 추가 하시겠습니까?"));

@@ -87,6 +87,13 @@ void LookAtSummoner(Player& player, const Look& look) {
     player.Touch("STATUS/PointLine");
     look("WordDetail", "summoner-stat-explained");
     player.Touch("CloseStats");
+    for (const char* plus : {"PlusSTR", "PlusSTR", "PlusCON"}) player.Touch(plus);
+    player.Touch("ConfirmPoints");
+    look("PopupOkCancel", "summoner-points-asked");
+    player.Touch("PopupOkCancel/Cancel");
+    player.Touch("ResetPoints");
+    look("StatReset", "summoner-reset-asked");
+    player.Touch("StatReset/Cancel");
     player.Touch("ChangeLook");
     player.Touch("HairColour/3");
     look("LookEditor", "summoner-hair");

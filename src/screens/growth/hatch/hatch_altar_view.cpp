@@ -68,6 +68,7 @@ void HatchAltarView::ShowSlotUnlockPopup(int slot) {
     const auto row = FindRow(DataManager::Instance()._HatchTable, &JsonData::HatchTable::hatchunlock,
                              UserData::Instance()._HatchSlotCount + 1);
     if (!row) return;
+    PayPopup->ShowAbout({Subject("Altar", "hatch")});
     PayPopup->Open("부화기 해제", "잠금 된 부화기를 해제 하시겠습니까?", "확인",
                    static_cast<Data::ITEM_TYPE>(row->m_btincubatorunlockmoneytype),
                    row->m_btincubatorunlockmoney, {this, &HatchAltarView::PayPopupOK});
@@ -112,6 +113,7 @@ void HatchAltarView::ShowPayHatchPopup(int slot) {
     const int price = Hatching::PriceOfFinishing((*data)->RemainTime());
     const auto rules = Hatching::RulesOf((*data)->HatchingStoneIdx);
     if (price <= 0 || !rules) return;
+    PayPopup->ShowAbout({Subject(Data::ITEM_TYPE::SOUL_STONE, (*data)->HatchingStoneIdx)});
     PayPopup->Open("즉시 부화", "부화중인 부화석을 즉시 부화 하시겠습니까?", "확인",
                    static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype), price,
                    {this, &HatchAltarView::PayHatchPopupOK});

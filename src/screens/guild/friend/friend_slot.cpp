@@ -13,11 +13,17 @@ namespace {
 constexpr int PHOTOS = 5;
 }
 
+Subject FriendSlot::SubjectOf(const FriendData& data) {
+    return {"Desk", "shot_" + std::to_string(data.UserIdx % PHOTOS + 1), data.Name,
+            Format("Lv.{0}", data.Level)};
+}
+
 void FriendSlot::SetFriendSlot(FriendRef data) {
     friend_ = std::move(data);
-    _UserName->SetText(friend_->Name);
-    _Face->SetSpriteName("shot_" + std::to_string(friend_->UserIdx % PHOTOS + 1));
-    _Level->SetText(Format("Lv.{0}", friend_->Level));
+    const Subject shown = SubjectOf(*friend_);
+    _UserName->SetText(shown.name);
+    _Face->SetSpriteName(shown.icon);
+    _Level->SetText(shown.figure);
     _ConnectTime->SetText(InWords(friend_->ConnectTimer(), {.days = "최종 접속 : {0}일 전",
                                                             .hours = "최종 접속 : {0}시간 전",
                                                             .minutes = "최종 접속 : {0}분 전"}));

@@ -7,6 +7,7 @@
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
+#include "ui/popup/asked_about.h"
 
 class Label;
 class Sprite;
@@ -22,6 +23,8 @@ public:
     using Callback = ::Callback<void(FriendRef)>;
 
     void SetFriendSlot(FriendRef data);
+    // The same in a question about that player.
+    static Subject SubjectOf(const FriendData& data);
     void SetBtn(Data::FRIEND_GROUP group);
 
     void SetDeleteCallBack(Callback callback) { _CallbackDelete = std::move(callback); }

@@ -42,7 +42,7 @@ void FriendView::AddFriendSlot(FriendSlot& slot, int index) {
 
 void FriendView::Ask(std::string_view title, std::string_view question, const char* done,
                      const FriendRef& who) {
-    ::Ask(title, question, [done, who] { Log::Info(done, who->UserIdx); });
+    AskAbout({FriendSlot::SubjectOf(*who)}, title, question, [done, who] { Log::Info(done, who->UserIdx); });
 }
 
 void FriendListView::Opened() {

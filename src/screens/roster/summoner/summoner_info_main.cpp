@@ -44,6 +44,10 @@ std::string SummonerInfoMain::ExitQuestion() const {
                : "";
 }
 
+Subjects SummonerInfoMain::AtStake() const {
+    return _SummonerInfoTab->Growth();
+}
+
 void SummonerInfoMain::ChangeSummoner() {
     const std::string name = SummonerLook::Body(Data::UserData::Instance().Gender);
     _Summoner->Show("character/" + name, name);

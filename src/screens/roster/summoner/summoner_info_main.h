@@ -21,6 +21,7 @@ public:
     void Enter(WindowPage page) override;
     void Close() override;
     std::string ExitQuestion() const override;
+    Subjects AtStake() const override;
 
     void Created() override;
     void Frame() override;

@@ -1,10 +1,10 @@
 #include "screens/roster/summoner/summoner_info_status.h"
 
-#include "core/notices.h"
 #include "core/texts/text.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
+#include "data/texts/data_string_converter.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/list/grid.h"
@@ -13,6 +13,7 @@
 #include "screens/roster/items/skill_slots.h"
 #include "screens/roster/summoner/stat_line.h"
 #include "ui/pieces/values/gauge_bar.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/pieces/window/shown.h"
 #include "ui/pieces/window/slide_panel.h"
 #include "ui/popup/money_popups.h"
@@ -26,6 +27,14 @@ namespace {
 auto ResetPrice() {
     return FindRow(DataManager::Instance()._GlobalConfigureTable, &JsonData::GlobalConfigureTable::statsreset,
                    1);
+}
+
+constexpr Data::Abilitys WITH_POINTS[] = {Data::Abilitys::STR, Data::Abilitys::ITL, Data::Abilitys::CON,
+                                          Data::Abilitys::AGI, Data::Abilitys::DEF};
+
+Subject LineOf(Data::Abilitys stat, std::string figure) {
+    const std::string key(EnumName(stat));
+    return {"Stats", key, DataStringConverter::GetSummonerStatString(key), std::move(figure)};
 }
 
 }  // namespace
@@ -65,10 +74,18 @@ void SummonerInfoStatus::OnStatusPlus(std::string stat) {
 }
 
 void SummonerInfoStatus::ConfirmPlusStatus() {
-    if (Notices::lines)
-        Notices::lines->ShowOkCancel(DisplayText("스텟 부여"),
-                                     DisplayText("부여한 포인트를 확정 하시겠습니까?"),
-                                     {this, &SummonerInfoStatus::ConfirmOK}, {});
+    AskAbout(Growth(), "스텟 부여", "부여한 포인트를 확정 하시겠습니까?",
+             {this, &SummonerInfoStatus::ConfirmOK});
+}
+
+Subjects SummonerInfoStatus::Growth() const {
+    const SummonerData &now = *Data::UserData::Instance().summonerData, &then = preview_.Summoner();
+    Subjects lines;
+    for (const Data::Abilitys stat : WITH_POINTS)
+        if (const double more = BonusShown(then.GetOri(stat), now.GetOri(stat)); more > 0)
+            lines.push_back(LineOf(stat, Format("{0:n0} → {1:n0}  [a7cb60]+{2:n0}[-]", now.GetOri(stat),
+                                                then.GetOri(stat), more)));
+    return lines;
 }
 
 void SummonerInfoStatus::ConfirmOK() {
@@ -80,6 +97,11 @@ void SummonerInfoStatus::ConfirmOK() {
 void SummonerInfoStatus::BtnResetStatPoint() {
     const auto price = ResetPrice();
     if (!price) return;
+    Subjects lines;
+    for (const Data::Abilitys stat : WITH_POINTS)
+        lines.push_back(
+            LineOf(stat, Format("{0:n0}", Data::UserData::Instance().summonerData->GetStates(stat))));
+    _StatPointResetPopup->ShowAbout(std::move(lines));
     _StatPointResetPopup->Open(DisplayText("기본 능력치 초기화"),
                                DisplayText("기본 능력치를 초기화 하시겠습니까?"), DisplayText("초기화"),
                                static_cast<Data::ITEM_TYPE>(price->m_bitemtype), price->m_nbuymoney,

@@ -7,6 +7,7 @@
 #include "engine/scene/component.h"
 #include "screens/roster/summoner/stat_point_preview.h"
 #include "signals/roster.h"
+#include "ui/popup/asked_about.h"
 
 class GaugeBar;
 class Label;
@@ -29,6 +30,8 @@ public:
     // Drops the points that are not confirmed.
     void InitSummonerInfoStatus();
     bool HasUnspentPoints() const { return !preview_.IsEmpty(); }
+    // What they would make of the summoner's stats.
+    Subjects Growth() const;
     // Puts away the lists that lie over them.
     void ShowPoints();
 

@@ -67,6 +67,10 @@ bool SummonerInfoTap::HasUnspentPoints() const {
     return _Status->Owner().ActiveSelf() && _Status->HasUnspentPoints();
 }
 
+Subjects SummonerInfoTap::Growth() const {
+    return _Status->Growth();
+}
+
 void SummonerInfoTap::OnChangeToggle(TAP_NAME tab) {
     // Also between two tabs of one page: what was going on in the list ends.
     _Status->Owner().SetActive(false);

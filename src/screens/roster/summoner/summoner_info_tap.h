@@ -27,6 +27,7 @@ public:
     void ShowPoints();
     // Some were put on stats, but are not confirmed.
     bool HasUnspentPoints() const;
+    Subjects Growth() const;
 
     void Created() override;
     void Shown() override { ShowNews(); }

@@ -154,6 +154,12 @@ void GuildQuestMain::BtnQuestReset() {
     const auto price =
         FindRow(DataManager::Instance()._GuildQuestTable, &JsonData::GuildQuestTable::subquestconfig, 1);
     if (!price) return;
+    Subjects replaced;
+    for (const QuestRef& quest : quests_)
+        if (quest->CheckValue == 0)
+            replaced.emplace_back("CommonAtlasN", quest->QuestTableData->GetQuestIcon(),
+                                  quest->QuestTableData->GetQuestTitle());
+    _QuestResetPopup->ShowAbout(std::move(replaced));
     _QuestResetPopup->Open("서브 퀘스트 초기화",
                            "진행하지 않은 서브 퀘스트를 갱신 합니다.\n갱신 하시겠습니까?", "초기화 (퀘스트)",
                            static_cast<Data::ITEM_TYPE>(price->m_nitemtype), price->m_nbuymoney,

@@ -1,7 +1,5 @@
 #include "screens/guild/institution/skills/guild_skill_main.h"
 
-#include <algorithm>
-
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
@@ -65,9 +63,11 @@ void GuildSkillMain::BtnBuySkillPoint() {
 void GuildSkillMain::BtnResetSkill() {
     const auto price =
         FindRow(DataManager::Instance()._GuildSkillTable, &GuildSkillTable::guildskillconfig, 1);
-    const bool hasLearned = std::ranges::any_of(Data::UserData::Instance()._GUildSkillData,
-                                                [](const auto& entry) { return entry.second->Level > 0; });
-    if (!price || !hasLearned) return;
+    Subjects learned;
+    for (const auto& [index, skill] : Data::UserData::Instance()._GUildSkillData)
+        if (skill->Level > 0) learned.emplace_back(Data::ITEM_TYPE::GUILD_SKILL_ACTIVE, index);
+    if (!price || learned.empty()) return;
+    _SkillResetPopup->ShowAbout(std::move(learned));
     _SkillResetPopup->Open("길드 스킬 초기화", "길드 스킬을 초기화 하시겠습니까?", "초기화",
                            static_cast<Data::ITEM_TYPE>(price->m_bitemtype), price->m_nbuymoney,
                            {this, &GuildSkillMain::ResetSkillOK});
