@@ -1,5 +1,7 @@
 #include "net/http_manager.h"
 
+#include <algorithm>
+
 #include "core/at_restart.h"
 #include "core/build_settings.h"
 #include "core/global/global_data.h"
@@ -114,6 +116,13 @@ void HttpManager::Failed(SendData sent) {
 bool HttpManager::IsIdle() {
     const HttpManager* queue = Current();
     return !queue || (queue->_SendQueue.empty() && !queue->_NowSendData && queue->_ReceiveQueue.empty());
+}
+
+bool HttpManager::IsAwaited() {
+    const HttpManager* queue = Current();
+    const auto isAwaited = [](const SendData& sent) { return sent.loadingOption == LoadingOption::Full; };
+    return queue && ((queue->_NowSendData && isAwaited(*queue->_NowSendData)) ||
+                     std::ranges::any_of(queue->_SendQueue, isAwaited));
 }
 
 void HttpManager::Clear() {

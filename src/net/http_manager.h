@@ -65,6 +65,8 @@ public:
 
     // Nothing waits to be sent, is under way, or has come and is not handled yet.
     static bool IsIdle();
+    // A request is on its way, or waits, that lets nothing be touched until its answer.
+    static bool IsAwaited();
     void Clear();
     void Retry();
     void RetryOk();

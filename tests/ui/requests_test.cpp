@@ -9,6 +9,7 @@
 #include "sandbox/web/envelope.h"
 #include "sandbox/web/server.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/pieces/stage/popup_stage.h"
 #include "ui/popup/basic_ui.h"
 #include "ui/popup/money_popups.h"
 #include "ui/popup/popup_panel.h"
@@ -111,6 +112,62 @@ TEST_F(UiRequestsTest, ADoubleTapSendsOneRequest) {
         EXPECT_EQ(Requests().size(), 1u) << "a price, " << apart;
         Settle();
     }
+    PopupPanel::Dispose();
+}
+
+// However long the answer takes, the page does not flash up before what follows; without that it comes back.
+TEST_F(UiRequestsTest, TheStageStaysUntilAQuestionIsAnswered) {
+    auto& host = Make<PopupPanel>("PopupPanel");
+    const auto page = [] {
+        float seen = 1;
+        for (const PopupStage* stage : World::Current().FindAll<PopupStage>())
+            seen *= 1 - stage->Owner().Get<Widget>()->ShownAlpha();
+        return seen;
+    };
+    const Object& question = *host.Owner().Find("PopupOkCancel/Window");
+    const auto ask = [&](float delay, HttpResult answered) {
+        host.Show(PopupPanel::PopupType::OkCancel, "reset?", "",
+                  [&] { HttpManager::SendPost(P_USER_STAT_RESET(), LoadingOption::Full, answered); });
+        Settle();
+        EXPECT_EQ(question.Get<Widget>()->Alpha(), 1);
+        server.Expect({.kind = WebServer::Trouble::Delay, .seconds = delay});
+        Press(*question.Find("Foot/Buttons/Ok"));
+    };
+
+    bool isAnswered = false;
+    ask(0.2f, [&](const std::string&) {
+        isAnswered = true;
+        host.Show(PopupPanel::PopupType::Ok, "done", "");
+    });
+    for (int i = 0; i < 20; ++i) {
+        Frame();
+        EXPECT_LT(page(), 0.01f);
+    }
+    EXPECT_FALSE(isAnswered);
+    EXPECT_EQ(question.Get<Widget>()->Alpha(), 0) << "it has been answered";
+    while (!isAnswered) {
+        Frame(0.001);
+        EXPECT_LT(page(), 0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    for (int i = 0; i < 20; ++i) {
+        Frame();
+        EXPECT_LT(page(), 0.01f);
+    }
+    EXPECT_THAT(OpenPopups(host.Owner()), ElementsAre("PopupOk: done"));
+    host.AllPopupHide();
+    Settle();
+
+    ask(0, {});
+    Requests();
+    for (int i = 0; i < 15; ++i) Frame();
+    EXPECT_EQ(page(), 1) << "nothing has followed";
+
+    ask(0.5f, {});
+    for (int i = 0; i < 60; ++i) Frame();
+    EXPECT_EQ(page(), 1) << "nobody waits longer";
+    EXPECT_TRUE(HttpManager::IsAwaited());
+    Requests();
     PopupPanel::Dispose();
 }
 

@@ -97,6 +97,13 @@ float PopupStage::PresenceBefore(const Object& popup) {
     return hasStage ? most : 0;
 }
 
+bool PopupStage::IsOtherOpen(const Object& popup) {
+    return std::ranges::any_of(stages, [&](const PopupStage* stage) {
+        const Object* other = stage->Owner().Parent();
+        return other != &popup && other->Get<Popup>() && other->Get<Popup>()->IsOpen();
+    });
+}
+
 float PopupStage::Presence() const {
     return Owner().Get<Widget>()->ShownAlpha();
 }

@@ -28,6 +28,8 @@ public:
 
     // How much of a stage is to be seen already when this popup opens.
     static float PresenceBefore(const Object& popup);
+    // Another popup that is not closing has one.
+    static bool IsOtherOpen(const Object& popup);
 
 private:
     // How far it has faded in, popup and all.
