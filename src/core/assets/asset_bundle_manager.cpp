@@ -93,11 +93,13 @@ void AssetBundleManager::LiftCurtain() {
     if (openedAt_ == 0 || Time::FrameCount() < openedAt_) return;
     if (Time::FrameCount() == openedAt_) openedTime_ = Time::RealTime();  // its first frame takes long
     const double inTheDark = Time::RealTime() - openedTime_;
-    auto isIncomplete = [inTheDark](const Gpu& gpu) {
-        if (inTheDark < FOR_ALL) return gpu.IsExpecting();
-        return inTheDark < LONGEST_DARK ? gpu.IsShort() : !IsBackdropThere(gpu);
+    auto isReady = [&] {
+        const Gpu& gpu = renderer->Driver();
+        if (inTheDark >= LONGEST_DARK) return IsBackdropThere(gpu);
+        if (renderer->DrawnFrame() < openedAt_) return false;
+        return inTheDark < FOR_ALL ? !gpu.IsExpecting() : !gpu.IsShort();
     };
-    if (renderer && (renderer->DrawnFrame() < openedAt_ || isIncomplete(renderer->Driver()))) return;
+    if (renderer && !isReady()) return;
     if (World::Current().ActiveScene() == "Loading" && inTheDark < WORTH_SHOWING) return;
     openedAt_ = 0;
     Notices::OpenCurtain();
