@@ -273,6 +273,8 @@ TEST_F(Roles, OfTheSampleWorld) {
     ASSERT_TRUE(tables.isInit);
     for (int cell : {0, 2, 4}) battle.Foe(cell);
     battle.Friend(1);
+    Fighter& summoner = battle.Foe(10).Set(Data::Abilitys::HIT, 0).Set(Data::Abilitys::MPP, 300);
+    summoner.data->passiveState = std::make_shared<common_states>(DIC_TYPE::PLAYER_STATES);
     std::vector<std::string> complaints;
     const int listening = Log::Listen([&](const LogLine& line) {
         if (line.level != LogLevel::Info) complaints.push_back(line.text);

@@ -104,9 +104,9 @@ void CheckConfigs(const RowsView& rows, const BattleConfig& config, TableFaultLi
             if (cost->size() != 2)
                 faults.Add(*rows.Find("c_BattleConfig.SummonCfg"), std::to_string(key),
                            "a cost is two numbers: the base and the growth per level");
-        if (row.nMultiSummon.size() != 3 || !std::ranges::is_sorted(row.nMultiSummon))
+        if (row.nMultiSummon.empty() || !std::ranges::is_sorted(row.nMultiSummon))
             faults.Add(*rows.Find("c_BattleConfig.SummonCfg"), std::to_string(key),
-                       "nMultiSummon must be three rising numbers");
+                       "nMultiSummon must be rising numbers");
     }
     for (const auto& [key, row] : config.BasicCfg)
         if (row.nDamageDec.size() != 2)

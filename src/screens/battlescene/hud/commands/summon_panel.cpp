@@ -64,11 +64,10 @@ bool SummonPanel::LeavesHerAlone() const {
 void SummonPanel::ExplainMana() const {
     Data::GlobalData& global = *Data::GlobalData::Instance();
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    int price = 0;
-    for (const auto& pet : Pets()) price += pet->summonMP;
     const bool isNewHere = Data::UserData::Instance().clearStageIdx < comingBattle.stageIdx;
     const bool isManaFull = BattleField::current && BattleField::current->Basic().nStartMp >= 100;
-    if (global.appData.isHalfManaTold || !isNewHere || isManaFull || !side || side->IsEnoughMP(price)) return;
+    const bool isAnyBack = side && side->WholeTeam().pets.size() < Pets().size();
+    if (global.appData.isHalfManaTold || !isNewHere || isManaFull || !isAnyBack) return;
     global.Change(&Data::AppData::isHalfManaTold, true);
     ScreenHooks::ShowDialog(
         DisplayText(
