@@ -3,6 +3,7 @@
 #include "data/model/user_data.h"
 #include "engine/draw/input.h"
 #include "engine/draw/screen.h"
+#include "engine/toolkit/panel_content.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_manager.h"
 #include "tests/support/journey/journey.h"
@@ -95,6 +96,11 @@ TEST_F(Guide, OnePointIsBoughtAndSpent) {
     }
     client->See("BuyPoints");
     client->Pass(1);
+    const Object& screen = TutorialManager::current->Owner();
+    EXPECT_TRUE(WidgetBounds(*World::Current().FindObject("TourBubble"), &screen)
+                    .Within(TutorialObject::Find("TopMoney")->GetRect(screen))
+                    .IsEmpty())
+        << "whoever is to buy sees what he has";
     const Vec2 place = at("GuildPoints") * Screen::UNITS_PER_PIXEL;
     for (int i = 0; i < 2; ++i)
         for (const auto kind : {InputEvent::Kind::Press, InputEvent::Kind::Release})

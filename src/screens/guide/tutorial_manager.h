@@ -68,7 +68,8 @@ private:
     // that its row gives it, if any.
     void FindRoom(bool isRead);
     // A bubble lies over the money in the top bar, which nobody misses for a sentence: so it hides nothing of
-    // what it speaks of. Empty where no bar is in sight.
+    // what it speaks of. Empty where no bar is in sight, and for rows with a place of their own, such as the
+    // one that asks for money.
     Rect PlaceInBar() const;
     void StandInBar();
     void FitWords();
