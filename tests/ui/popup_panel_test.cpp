@@ -164,8 +164,8 @@ TEST_F(PopupPanelTest, LinesAndToastsHideNoTextWhereThereIsRoomBesideIt) {
 
 TEST_F(PopupPanelTest, WhereLinesHaveAStripToastsTakeTurnsWithThem) {
     Show(R"(<Widget name="Strip" width="300" height="94"><add.LinePlace/>
-        <Widget name="Clock" field="_Usual"/></Widget>)");
-    const auto& usual = Get<Widget>("Clock");
+        <Widget name="Clock"><add.TweenPosition field="_MakeRoom" from="0,0,0" to="0,20,0"/></Widget></Widget>)");
+    const Object& clock = Get<Widget>("Clock").Owner();
     auto lines = [&] {
         std::vector<std::string> texts;
         for (LineText* line : host.Owner().GetAllBelow<LineText>())
@@ -177,14 +177,14 @@ TEST_F(PopupPanelTest, WhereLinesHaveAStripToastsTakeTurnsWithThem) {
     Settle();
     EXPECT_THAT(lines(), ElementsAre("a young one is here, and it wants to be caught"));
     EXPECT_LE(host.Owner().GetBelow<LineText>()->Owner().GetBelow<Label>()->Width(), 240);
-    EXPECT_EQ(usual.Alpha(), 0);
+    EXPECT_EQ(clock.Position().y, 20) << "it stays in sight";
     host.ShowLineText("not enough mana", {});
     Settle(0.5);
     EXPECT_THAT(lines(), ElementsAre("not enough mana")) << "whoever touches something is answered at once";
     Settle(2.5);
     EXPECT_THAT(lines(), ElementsAre("another one"));
     Settle(3);
-    EXPECT_EQ(usual.Alpha(), 1);
+    EXPECT_EQ(clock.Position().y, 0);
 }
 
 TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {

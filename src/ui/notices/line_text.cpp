@@ -1,6 +1,7 @@
 #include "ui/notices/line_text.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/notices.h"
 #include "engine/draw/screen.h"
@@ -73,12 +74,16 @@ Vec3 LinePlace::Top() const {
 void LinePlace::AfterFrame() {
     const bool hangsHere = hanging && Current() == this;
     if (hangsHere) hanging->Owner().Parent()->SetPosition(Top());
-    if (_Usual) _Usual->SetAlpha(hangsHere ? 1 - hanging->Alpha() : 1);
+    if (_MakeRoom && std::exchange(hasRoom_, hangsHere) != hangsHere) _MakeRoom->Play(hangsHere);
 }
 
 void WrapIfWide(Label& label) {
     label.SetOverflow(Label::Overflow::Grow);
     if (label.Width() > label.GivenWidth()) label.SetOverflow(Label::Overflow::Wrap);
+}
+
+void Tighten(Label& label) {
+    label.SetWidth(std::ceil(label.TextRect().Size().x) + 1);
 }
 
 void LineText::CreateLineText(const std::string& text, const Color& color) {
@@ -110,6 +115,7 @@ void LineText::SetText(const std::string& text, const Color& color) {
     if (place) _Label->SetWidth(place->OnScreen().Size().x - 2 * PAPER.x);
     _Label->SetText(text);
     WrapIfWide(*_Label);
+    Tighten(*_Label);
     if (place) {
         place->Take(*Owner().Get<Widget>());
         _Label->Owner().SetPosition({0, -RISES - PAPER.y - _Label->Height() / 2, 0});

@@ -15,12 +15,15 @@ class Widget;
 // As wide as its text, until that is wider than the label's room: then it breaks into lines.
 void WrapIfWide(Label& label);
 
+// No wider than its longest line, for the paper around it.
+void Tighten(Label& label);
+
 // How long somebody needs for it who was looking elsewhere.
 float ReadingSeconds(const std::string& text);
 
 // Where lines hang while this is in sight: from the upper edge of its widget, and no wider than that.
 // Elsewhere they come up in the middle of the screen. Battles have such a strip where nobody stands; what is
-// in it at other times fades for as long as something is said there. Toasts are lines there, too.
+// above it moves up a little for as long as something is said there. Toasts are lines there, too.
 class LinePlace : public Component {
 public:
     static LinePlace* Current();
@@ -38,10 +41,11 @@ public:
 private:
     void SetInSight(bool isInSight);
 
-    Ref<Widget> _Usual;  // what is there at other times
+    Ref<ComponentTween> _MakeRoom;
     Ref<Widget> place_;
+    bool hasRoom_ = false;
 
-    FIELDS(LinePlace, OPTIONAL(_Usual))
+    FIELDS(LinePlace, OPTIONAL(_MakeRoom))
 };
 
 // A line of text that drifts away by itself, when there was time to read it, a later one comes, or a window
