@@ -162,6 +162,25 @@ TEST_F(PopupPanelTest, LinesAndToastsHideNoTextWhereThereIsRoomBesideIt) {
                 << text->Text() << " lies on " << read;
 }
 
+TEST_F(PopupPanelTest, ANoticeStepsAsideForWhatComesBelowIt) {
+    for (const bool isToast : {false, true}) {
+        isToast ? host.ShowToastMessage("done", {}) : host.ShowLineText("it is in the mailbox", {1, 1, 0, 1});
+        Settle(0.4);
+        const Object& lines = *host.Owner().Find("Lines");
+        const Label& said = *(isToast ? lines.GetBelow<ToastMessage>()->Owner().GetBelow<Label>()
+                                      : lines.GetBelow<LineText>()->Owner().GetBelow<Label>());
+        const Vec2 there = WidgetBounds(said.Owner(), &host.Owner()).Centre();
+        Object& page = Show(R"(<Label name="friend" text="Moonlit Raccoon"/>)");
+        page.Find("friend")->SetPosition({there, 0});
+        Settle(0.6);
+        EXPECT_TRUE(
+            WidgetBounds(said.Owner(), &page).Within(WidgetBounds(*page.Find("friend"), &page)).IsEmpty())
+            << said.Text();
+        page.SetActive(false);
+        Settle(3);
+    }
+}
+
 TEST_F(PopupPanelTest, WhereLinesHaveAStripToastsTakeTurnsWithThem) {
     Show(R"(<Widget name="Strip" width="300" height="94"><add.LinePlace/>
         <Widget name="Clock"><add.TweenPosition field="_MakeRoom" from="0,0,0" to="0,20,0"/></Widget></Widget>)");

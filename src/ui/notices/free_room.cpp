@@ -4,6 +4,7 @@
 
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/edges.h"
@@ -11,6 +12,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "engine/tween/tween.h"
 #include "ui/pieces/stage/popup_stage.h"
 
 namespace {
@@ -121,13 +123,17 @@ float FreeRoom::Hidden(const Rect& part, float most) const {
     return sum;
 }
 
-float FreeRoom::WayAside(const Rect& part) const {
-    constexpr float FARTHEST = 240, STEP = 20, ASIDE = 20;
-    float best = 0, lowest = std::numeric_limits<float>::max();
+float FreeRoom::WayAside(const Rect& part, std::optional<float> present) const {
+    constexpr float FARTHEST = 240, STEP = 20, ASIDE = 20, GAIN = 4000;
+    float best = present.value_or(0), lowest = std::numeric_limits<float>::max();
+    const auto costAt = [&](float y) {
+        const Vec2 there(0, y);
+        return ASIDE * std::abs(y) + Hidden({part.min + there, part.max + there}, lowest);
+    };
+    if (present) lowest = costAt(*present) - GAIN;
     for (float way = 0; way <= FARTHEST; way += STEP)
         for (const float y : {way, -way}) {
-            const Vec2 there(0, y);
-            const float cost = ASIDE * way + Hidden({part.min + there, part.max + there}, lowest);
+            const float cost = costAt(y);
             if (cost >= lowest) continue;
             lowest = cost;
             best = y;
@@ -155,4 +161,22 @@ Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing) const {
                 best = {x, y};
             }
     return best;
+}
+
+void StepAside::Begin(Object& notice, const Vec3& place, const Rect& part) {
+    StopTweens(notice);
+    notice_ = &notice;
+    place_ = place;
+    way_ = FreeRoom(notice.GetAbove<Panel>()->Owner(), false).WayAside(part);
+    notice.SetPosition(place_ + Vec3(0, way_, 0));
+    lookedAt_ = Time::UnscaledSinceStart();
+}
+
+void StepAside::LookAgain(const Rect& part) {
+    constexpr float PAUSE = 0.2f, SECONDS = 0.2f;
+    if (!notice_ || Time::UnscaledSinceStart() < lookedAt_ + PAUSE) return;
+    lookedAt_ = Time::UnscaledSinceStart();
+    const float way = FreeRoom(notice_->GetAbove<Panel>()->Owner(), false).WayAside(part, way_);
+    if (std::exchange(way_, way) == way) return;
+    Tween(*notice_).MoveLocalTo(place_ + Vec3(0, way_, 0), SECONDS).Ease(Ease::OutCubic).Unscaled();
 }

@@ -1,12 +1,12 @@
 #pragma once
 
 #include <limits>
+#include <optional>
 #include <utility>
 #include <vector>
 
 #include "engine/draw/shapes.h"
-
-class Object;
+#include "engine/scene/object.h"
 
 // Where little is to be seen: finds the place for something that comes over the screen. Names are worth more
 // than buttons, buttons more than pictures; what fills much of the screen is ground, and nobody looks at
@@ -22,8 +22,9 @@ public:
     // What would be hidden there, worth by area; a text that is cut counts more. Once it is `most`, the rest
     // does not matter.
     float Hidden(const Rect& part, float most = std::numeric_limits<float>::max()) const;
-    // How far up or down from there it hides least: what has its place, but had better leave texts alone.
-    float WayAside(const Rect& part) const;
+    // How far up or down from there it hides least: what has its place, but had better leave texts alone. One
+    // that stands aside already goes elsewhere only when much is gained by it.
+    float WayAside(const Rect& part, std::optional<float> present = {}) const;
     // Where to put `shape`, so that it hides least and lies near to `thing`, which may be a point.
     Vec2 PlaceFor(const Rect& shape, const Rect& thing) const;
     // What is bad about a place for it, in the same measure as what it hides.
@@ -43,4 +44,20 @@ private:
     Rect screen_;  // without the edges that are kept free
     std::vector<Seen> seen_;
     Level stage_{std::numeric_limits<int>::min(), 0};  // the highest that hides what lies below
+};
+
+// Keeps a notice off texts, up or down from its place: also off those that come into sight while it is read,
+// such as a list that the server had yet to send.
+class StepAside {
+public:
+    // `part` is what it covers in its place, in the pixels of its panel.
+    void Begin(Object& notice, const Vec3& place, const Rect& part);
+    // In each frame.
+    void LookAgain(const Rect& part);
+
+private:
+    Ref<Object> notice_;
+    Vec3 place_{0};
+    float way_ = 0;
+    double lookedAt_ = 0;
 };

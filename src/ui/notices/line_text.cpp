@@ -12,7 +12,6 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/tween/tween.h"
-#include "ui/notices/free_room.h"
 #include "ui/notices/unasked.h"
 
 COMPONENT(LinePlace)
@@ -30,6 +29,8 @@ std::vector<LinePlace*>& PlacesInSight() {
     static std::vector<LinePlace*> places;
     return places;
 }
+
+constexpr Vec3 MIDDLE(0, 52, 0);  // of the screen, where lines come up that have no place of their own
 
 // The last line that hangs in one of them. It moves on to a place that comes into sight later.
 Ref<Widget> hanging;
@@ -90,22 +91,18 @@ void LineText::CreateLineText(const std::string& text, const Color& color) {
     if (!copy) return;
     for (LineText* earlier : Owner().Parent()->GetAllBelow<LineText>())
         if (earlier->since_ < Time::FrameCount()) earlier->Leave();
-    constexpr Vec3 MIDDLE(0, 52, 0);
     const LinePlace* place = LinePlace::Current();
     Owner().Parent()->SetPosition(place ? place->Top() : MIDDLE);
     Object& line = Object::Instantiate(*copy, Owner().Parent());
     auto* made = line.Get<LineText>();
     if (!made) return;
     made->SetText(text, color);
-    if (!place) made->FindRoom();
+    if (!place) made->aside_.Begin(*Owner().Parent(), MIDDLE, made->Covered());
 }
 
-void LineText::FindRoom() {
+Rect LineText::Covered() const {
     constexpr Vec2 PLATE(60, 60);  // around the text, and its way up
-    Object& way = *Owner().Parent();
-    const FreeRoom room(way.GetAbove<Panel>()->Owner(), false);
-    const Vec3 middle = way.Position();
-    way.SetPosition(middle + Vec3(0, room.WayAside(Rect::Around(Vec2(middle), _Label->Size() + PLATE)), 0));
+    return Rect::Around(Vec2(MIDDLE), _Label->Size() + PLATE);
 }
 
 void LineText::SetText(const std::string& text, const Color& color) {
@@ -127,6 +124,7 @@ void LineText::SetText(const std::string& text, const Color& color) {
 }
 
 void LineText::Leave() {
+    aside_ = {};  // those that follow go their own way
     _Fade->PlayForward();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/maths.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "ui/notices/free_room.h"
 
 class ComponentTween;
 class Label;
@@ -58,14 +59,17 @@ public:
     void DestroyLineText();
     void Leave();
 
+    void Frame() override { aside_.LookAgain(Covered()); }
+
 private:
-    // Up or down from the middle, so that it hides no text where there is room beside it.
-    void FindRoom();
+    // What it covers where there is no place for lines, in the pixels of its panel.
+    Rect Covered() const;
 
     TemplateRef copy;
     Ref<Label> _Label;
     Ref<ComponentTween> _Fade;
     long since_ = 0;  // frame
+    StepAside aside_;
 
     FIELDS(LineText, copy, _Label, _Fade)
     ACTIONS(LineText, DestroyLineText)

@@ -1,7 +1,6 @@
 #include "ui/notices/toast_message.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "core/notices.h"
 #include "core/texts/text.h"
@@ -10,7 +9,6 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/tween/tween.h"
-#include "ui/notices/free_room.h"
 #include "ui/notices/line_text.h"
 #include "ui/pieces/label_localize.h"
 
@@ -36,6 +34,11 @@ void ToastMessage::Created() {
     home_ = Owner().Position();
 }
 
+void ToastMessage::Frame() {
+    ShowMessage();
+    if (std::ranges::count(isUse_, true) > 0) aside_.LookAgain(Covered());
+}
+
 void ToastMessage::AddMessage(const std::string& text, const Color& color) {
     _MsgQueue.push_back({text, color});
 }
@@ -58,13 +61,13 @@ void ToastMessage::ShowMessage() {
     WrapIfWide(*label);
     label->SetColor(OnPaper(message.color));
     label->Owner().SetActive(true);
-    if (std::ranges::none_of(isUse_, std::identity())) FindRoom(label->Size());
     const float outside = label->Width() + 2 * MARGIN + EDGE;
     float top = 0;
     if (const UILabelLocalize* above = idx > 0 ? _MsgList[idx - 1].get() : nullptr)
         top = above->Owner().Position().y - above->Height() - GAP;
     label->Owner().SetPosition({outside, top, 0});
     *free = true;
+    if (std::ranges::count(isUse_, true) == 1) aside_.Begin(Owner(), home_, Covered());
     Tween(*label)
         .MoveLocalX(-MARGIN, SLIDE_SECONDS)
         .Ease(Ease::OutCubic)
@@ -75,14 +78,16 @@ void ToastMessage::ShowMessage() {
         .Unscaled();
 }
 
-void ToastMessage::FindRoom(Vec2 text) {
+Rect ToastMessage::Covered() const {
     constexpr Vec2 PAPER(MARGIN, 16);
-    Owner().SetPosition(home_);
-    const Object& screen = Owner().GetAbove<Panel>()->Owner();
-    const Vec2 corner = PointOn(screen, Vec2(Owner().WorldPosition())) + Vec2(0, PAPER.y);
-    const Vec2 size = text + 2.0f * PAPER;
-    const float way = FreeRoom(screen, false).WayAside({corner - size, corner});
-    Owner().SetPosition(home_ + Vec3(0, way, 0));
+    Vec2 texts(0);
+    for (size_t i = 0; i < _MsgList.size(); ++i)
+        if (isUse_[i])
+            texts = glm::max(
+                texts, {_MsgList[i]->Width(), _MsgList[i]->Height() - _MsgList[i]->Owner().Position().y});
+    const Vec2 home(Owner().Parent()->WorldMatrix() * Vec4(home_, 1));
+    const Vec2 corner = PointOn(Owner().GetAbove<Panel>()->Owner(), home) + Vec2(0, PAPER.y);
+    return {corner - texts - 2.0f * PAPER, corner};
 }
 
 void ToastMessage::ToastMsgFinish(size_t idx) {

@@ -7,6 +7,7 @@
 #include "engine/maths.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "ui/notices/free_room.h"
 
 class UILabelLocalize;
 
@@ -21,7 +22,7 @@ public:
     void AddMessage(const std::string& text, const Color& color);
 
     void Created() override;
-    void Frame() override { ShowMessage(); }
+    void Frame() override;
 
 private:
     struct MessageValue {
@@ -29,14 +30,15 @@ private:
         Color color;
     };
     void ShowMessage();
-    // Up or down the edge, for the first one; those that follow come below it.
-    void FindRoom(Vec2 text);
+    // What they cover in their place, in the pixels of their panel.
+    Rect Covered() const;
     void ToastMsgFinish(size_t idx);
 
     std::vector<Ref<UILabelLocalize>> _MsgList;  // the labels of the places
     std::vector<char> isUse_;                    // by place
     std::deque<MessageValue> _MsgQueue;
     Vec3 home_{0};
+    StepAside aside_;  // all of them, up or down the edge
 
     FIELDS(ToastMessage, _MsgList)
 };
