@@ -37,27 +37,28 @@ Vec3 OnScreen(const Vec3& middle, const Vec2& size) {
     return {glm::clamp(Vec2(middle), -room, room), middle.z};
 }
 
-// The same, moved up or down as little as keeps it off the buttons of the popup that holds what was touched.
-Vec3 OffButtons(const Vec3& asked, const Vec2& size) {
+// The same, moved up or down as little as keeps it off the buttons of the popup that holds what was touched,
+// and off something else that it names.
+Vec3 OffOthers(const Vec3& asked, const Vec2& size, const Rect& alsoNamed) {
     constexpr float GAP = 8;
     const Vec3 middle = OnScreen(asked, size);
     const Object* touched = Touch::Current().pressed.get();
     const Popup* popup = touched ? touched->GetAbove<Popup>() : nullptr;
-    if (!popup) return middle;
+    std::vector<Rect> kept;
+    if (!alsoNamed.IsEmpty()) kept.push_back(alsoNamed);
+    if (popup)
+        for (const Button* button : popup->Owner().GetAllBelow<Button>())
+            kept.push_back(Placed(Affine::Of(button->Owner().WorldMatrix()), button->TouchRect()));
     const Vec2 room = (size + 2 * GAP) * Screen::UNITS_PER_PIXEL;
-    std::vector<Rect> buttons;
     std::vector<float> heights = {middle.y};
-    for (const Button* button : popup->Owner().GetAllBelow<Button>()) {
-        const Rect place = Placed(Affine::Of(button->Owner().WorldMatrix()), button->TouchRect());
-        buttons.push_back(place);
-        heights.insert(heights.end(), {place.max.y + room.y / 2, place.min.y - room.y / 2});
-    }
+    for (const Rect& each : kept)
+        heights.insert(heights.end(), {each.max.y + room.y / 2, each.min.y - room.y / 2});
     std::ranges::sort(heights, {}, [&](float height) { return std::abs(height - middle.y); });
     for (const float height : heights) {
         const Vec3 moved(middle.x, height, middle.z);
         const Rect panel = Rect::Around(Vec2(moved), room - GAP * Screen::UNITS_PER_PIXEL);
         if (OnScreen(moved, size) == moved &&
-            std::ranges::all_of(buttons, [&](const Rect& each) { return each.Within(panel).IsEmpty(); }))
+            std::ranges::all_of(kept, [&](const Rect& each) { return each.Within(panel).IsEmpty(); }))
             return moved;
     }
     return middle;
@@ -203,7 +204,7 @@ void ItemTooltip::Open(const Panels& panels, DetailRequest request) {
     const bool isSentence = !request.words.empty() && request.width == 0;
     const auto beside = isSentence ? BesideTouched(Owner(), rect) : std::nullopt;
     const Vec3 middle = _TooltipPosition.point + GetTooltipPosition(_TooltipPivot, rect);
-    _Place->SetWorldPosition(beside ? *beside : OffButtons(middle, rect.Size()));
+    _Place->SetWorldPosition(beside ? *beside : OffOthers(middle, rect.Size(), _TooltipPosition.alsoNamed));
 }
 
 Vec3 ItemTooltip::GetTooltipPosition(Pivot pivot, const Rect& panel) const {

@@ -27,6 +27,7 @@ public:
         Spot(const Object& middle);
         Vec3 point;
         Ref<const DetailPlace> place;
+        Rect alsoNamed;  // something in the world that is read along with it, and stays in sight
     };
 
     // Takes the place of what is shown, whose hide callback is then not called.

@@ -8,6 +8,7 @@
 #include "engine/palette.h"
 #include "engine/sound/cues.h"
 #include "engine/text/format.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/items/item_portrait.h"
@@ -95,8 +96,11 @@ void GuildSkillItem::OnLongPress() {
     const float room = Screen::LayoutSize().x / 2 - TOOLTIP - cell.max.x;
     const Vec2 place = Vec2(Owner().WorldPosition()) - Vec2(room * Screen::UNITS_PER_PIXEL, 0);
     const TooltipAnchor beside = AnchorBeside(place, cell);
-    tooltip->ShowGuildSkillTooltip(SkillData->SkillTableData->GetIndex(), SkillData->Level,
-                                   Vec3(Owner().WorldMatrix() * Vec4(beside.offset, 0, 1)), beside.pivot);
+    ItemTooltip::Spot spot(Vec3(Owner().WorldMatrix() * Vec4(beside.offset, 0, 1)));
+    const JsonData::GuildSkillPassiveData& row = *SkillData->SkillTableData;
+    if (const Object* before = Owner().Parent()->Find(std::to_string(row.mn_nneedskillidx)))
+        spot.alsoNamed = PlaceOnScreen(*before->Get<Widget>());
+    tooltip->ShowGuildSkillTooltip(row.GetIndex(), SkillData->Level, spot, beside.pivot);
 }
 
 }  // namespace GuildUI
