@@ -72,6 +72,7 @@ void ZoneSummonerInfo::SetBattle(bool isBattle) {
 
 void ZoneSummonerInfo::Shown() {
     Plates().push_back(this);
+    _Follow->Owner().Get<Panel>()->SetAlpha(0);  // until it is known that it covers nobody's
 }
 
 void ZoneSummonerInfo::Hidden() {
@@ -93,9 +94,12 @@ bool ZoneSummonerInfo::IsCovered() const {
     const Rect place = PlaceOnScreen(*_Plate);
     if (IsBelowWidget(place) || !ZoneScene::current->GetBossPrice().Place().Within(place).IsEmpty())
         return true;
+    // It has faded when the plates of two who walk meet.
+    constexpr float SOON = 10 * Screen::UNITS_PER_PIXEL;
+    const Rect near{place.min - SOON, place.max + SOON};
     const Panel& own = *_Follow->Owner().Get<Panel>();
     for (const ZoneSummonerInfo* other : Plates()) {
-        if (other == this || !other->summoner_ || PlaceOnScreen(*other->_Plate).Within(place).IsEmpty())
+        if (other == this || !other->summoner_ || PlaceOnScreen(*other->_Plate).Within(near).IsEmpty())
             continue;
         const int depth = other->_Follow->Owner().Get<Panel>()->Depth();
         const float theirs = eye.Distance(other->summoner_->Owner().WorldPosition());

@@ -16,7 +16,7 @@ class UnitModel;
 bool IsBelowWidget(const Rect& plate);
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
-// fades while it would lie below a letter or button, on the plate of somebody nearer, or on the boss or what
+// fades while it would lie below a letter or button, at the plate of somebody nearer, or on the boss or what
 // that one costs.
 class ZoneSummonerInfo : public Component {
 public:
