@@ -59,7 +59,7 @@ bool IsLed(int step) {
 
 // On narrow screens a building may stand half beyond the edge: the town moves.
 void PushIntoSight(const TutorialObject& target, const Rect& place, const Rect& screen) {
-    const auto* drag = target.Owner().Get<DragScroll>();
+    const auto* drag = target.Owner().GetAbove<DragScroll>();
     ScrollView* view = drag ? drag->GetScrollView() : nullptr;
     const float way = std::max(screen.min.x - place.min.x, 0.0f) + std::min(screen.max.x - place.max.x, 0.0f);
     if (view && view->CanMoveHorizontally() && std::abs(way) > 1)
