@@ -53,8 +53,10 @@ protected:
         const auto corner = [&](Vec2 point) {
             return PointOn(screen, Vec2(hand.WorldMatrix() * Vec4(point, 0, 1)));
         };
-        const Vec2 tip = corner({-30, 0}), wrist = corner({30, -90});
-        return {glm::min(tip, wrist), glm::max(tip, wrist)};
+        Rect taken{Vec2(1e6f), Vec2(-1e6f)};
+        for (const Vec2 edge : {Vec2(-8, -20), Vec2(8, -20), Vec2(-34, -90), Vec2(34, -90)})
+            taken = {glm::min(taken.min, corner(edge)), glm::max(taken.max, corner(edge))};
+        return taken;
     }
     // What is said, or nothing when the overlay is closed.
     std::string Said() {
@@ -162,11 +164,15 @@ TEST_F(TourTest, HandAndBubbleHideNoName) {
 
 TEST_F(TourTest, TheHandLeavesTheNumberFreeThatItsButtonChanges) {
     const Object& screen = Show(R"(<Use layout="ItemUse" active="true"/>)");
+    const auto words = World::Current().FindObject("What")->GetAllBelow<Label>();
+    for (Label* each : words) each->SetText("Wild Meat");
     Begin(5);
     const TutorialObject* number = TutorialObject::Find("ItemCountPlusValue");
     ASSERT_TRUE(number);
     EXPECT_TRUE(World::Current().FindObject("TourHand")->IsShown());
     EXPECT_TRUE(HandOn(screen).Within(number->GetRect(screen)).IsEmpty());
+    for (const Label* each : words)
+        EXPECT_TRUE(HandOn(screen).Within(WidgetBounds(each->Owner(), &screen)).IsEmpty());
 }
 
 // A moment comes to whoever waits before the row that it begins; steps without a row count as passed.

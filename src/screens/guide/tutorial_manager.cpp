@@ -316,14 +316,16 @@ void TutorialManager::StandInBar() {
     _BubbleObj->SetPosition({bar.max.x + MARGIN - bubble.max.x, y, 0});
 }
 
-// Its tip lies on the edge of what it points at, all else beside it. Of several buttons one can bear a mark
-// of its own.
+// Its tip lies on the edge of what it points at, all else beside it; on a corner where there are words on all
+// sides. Of several buttons one can bear a mark of its own.
 Rect TutorialManager::ShowHand(const FreeRoom& room) {
-    constexpr float LENGTH = 95, HALF = 28, TOUCHES = 16, ASIDE = 10;
+    constexpr float LENGTH = 95, HALF = 34, TOUCHES = 16, ASIDE = 10, CORNER = 9000;
     constexpr struct {
         Vec2 way;  // from the thing to the hand
         float turn, cost;
-    } SIDES[] = {{{0, -1}, 0, 0}, {{0, 1}, 180, 500}, {{1, 0}, 90, 1000}, {{-1, 0}, -90, 1500}};
+    } SIDES[] = {{{0, -1}, 0, 0},         {{0, 1}, 180, 500},     {{1, 0}, 90, 1000},
+                 {{-1, 0}, -90, 1500},    {{1, 1}, 135, CORNER},  {{1, -1}, 45, CORNER},
+                 {{-1, 1}, -135, CORNER}, {{-1, -1}, -45, CORNER}};
     const TutorialObject* button = TutorialObject::Find(target_ + "Button");
     const Rect thing = button ? button->GetRect(Owner()) : hole_;
     const Rect screen = Rect::Around(Vec2(0), Screen::LayoutSize());
@@ -331,9 +333,11 @@ Rect TutorialManager::ShowHand(const FreeRoom& room) {
     float lowest = std::numeric_limits<float>::max();
     for (const auto& [way, turn, cost] : SIDES)
         for (const float aside : {0.0f, -0.25f, 0.25f, -0.5f, 0.5f}) {
-            const Vec2 across(std::abs(way.y), std::abs(way.x));
+            const bool isCorner = way.x * way.y != 0;
+            if (isCorner && aside != 0) continue;
+            const Vec2 across = isCorner ? Vec2(0) : glm::abs(Vec2(way.y, way.x));
             const Vec2 edge = thing.Centre() + thing.Size() * (way / 2.0f + across * aside);
-            const Vec2 tip = edge - way * TOUCHES, end = tip + way * LENGTH;
+            const Vec2 tip = edge - way * (isCorner ? TOUCHES / 2 : TOUCHES), end = tip + way * LENGTH;
             const Rect hand{glm::min(edge, end) - across * HALF, glm::max(edge, end) + across * HALF};
             const float all =
                 cost + std::abs(aside) * ASIDE * glm::dot(thing.Size(), across) + room.Hidden(hand);
