@@ -36,6 +36,9 @@ void ToastMessage::Created() {
 
 void ToastMessage::Frame() {
     ShowMessage();
+    // Nobody sees one that is cut off by the screen's edge.
+    for (const Ref<UILabelLocalize>& each : _MsgList)
+        each->SetAlpha(std::clamp(1 - (each->Owner().Position().x + MARGIN) / EDGE, 0.0f, 1.0f));
     if (std::ranges::count(isUse_, true) > 0) aside_.LookAgain(Covered());
 }
 
