@@ -30,6 +30,7 @@
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_block_area.h"
 #include "ui/notices/free_room.h"
+#include "ui/notices/line_text.h"
 #include "ui/notices/unasked.h"
 #include "ui/pieces/window/shown.h"
 #include "ui/tutorial_object.h"
@@ -193,15 +194,19 @@ void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 po
 }
 
 void TutorialManager::FitWords() {
-    constexpr float HALF = 0.56f, WIDER = 1.45f, SPEAKER = 90, TITLE = 430;
+    constexpr float HALF = 0.56f, MORE = 0.05f, WIDER = 1.45f, SPEAKER = 90, TITLE = 430;
     const float whole = _BubbleTalkText->WholeWidth() + 1, half = whole * HALF;
     if (!bar_.IsEmpty()) {  // in one line, if it has room there
         const float most = bar_.max.x + Screen::LayoutSize().x / 2 - TITLE - SPEAKER;
         return _BubbleTalkText->SetWidth(std::max(bar_.Size().x - SPEAKER, whole <= most ? whole : half));
     }
     // Two longer lines rather than many short ones.
-    _BubbleTalkText->SetWidth(std::clamp(half, widestLine_, WIDER * widestLine_));
-    _BubbleTalkText->SetWidth(std::ceil(_BubbleTalkText->TextRect().Size().x) + 1);
+    const float most = WIDER * widestLine_, twoLines = 2.5f * _BubbleTalkText->Measure("0").y;
+    for (float width = std::max(half, widestLine_);; width += whole * MORE) {
+        _BubbleTalkText->SetWidth(std::min(width, most));
+        if (width >= most || _BubbleTalkText->Height() < twoLines) break;
+    }
+    Tighten(*_BubbleTalkText);
 }
 
 void TutorialManager::ShowFullScreenImage(const std::string& imageName) {

@@ -59,15 +59,12 @@ float Gap(const Rect& one, const Rect& other) {
 }  // namespace
 
 FreeRoom::FreeRoom(const Object& overlay, bool withWalkers) : withWalkers_(withWalkers) {
-    constexpr float EDGE = 20, TOP_BAR = 76;
+    constexpr float EDGE = 20;
     const Vec2 half = Screen::LayoutSize() / 2.0f - Vec2(Room::FREE_EDGE, EDGE);
     screen_ = {-half, half};
     for (const Object* root : World::Current().Roots())
         if (root->ActiveSelf()) Gather(*root, overlay);
     std::erase_if(seen_, [&](const Seen& each) { return each.level < stage_; });
-    // Title, money and menu, whatever the screen, unless a popup is over them.
-    if (stage_ == Level{std::numeric_limits<int>::min(), 0})
-        KeepFree({{-half.x, Screen::LAYOUT_HEIGHT / 2 - TOP_BAR}, Screen::LayoutSize() / 2.0f}, PICTURE);
 }
 
 void FreeRoom::Gather(const Object& object, const Object& overlay) {
