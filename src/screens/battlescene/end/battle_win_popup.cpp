@@ -94,28 +94,27 @@ void BattleWinPopup::Opened() {
     OpenBattleLevelUpPopup(0);
 }
 
-// The letter is as high as its rows. The goods have all that is left above it, up to the title.
+// The letter is as high as its rows. The goods have all that is left below it, down to the buttons.
 void BattleWinPopup::ShareHeight(int finds) const {
-    constexpr float HEAD = 68, FOOT = 16, TITLE = 226, AIR = 14;
+    constexpr float HEAD = 68, FOOT = 16, BUTTONS = -254, AIR = 14;
     auto& fighters = static_cast<Grid&>(*_PetListView->Layout());
     const int count = static_cast<int>(fighters_.size()), perLine = count == 4 ? 2 : 3;
     fighters.SetPerLine(perLine);
     const int rows = (count + perLine - 1) / perLine;
     _Letter->SetSize({_Letter->Size().x, HEAD + fighters.CellSize().y * static_cast<float>(rows) + FOOT});
-    const float top = _Letter->Owner().Position().y + _Letter->Size().y;
-    _Gains->SetPosition({0, top, 0});
+    const float top = _Letter->Owner().Position().y - _Letter->Size().y;
 
     auto& goods = static_cast<Grid&>(*_ItemListView->Layout());
     auto* room = _ItemListView->Owner().Get<Widget>();
-    const Vec2 size(room->Size().x * room->Owner().Scale().x, TITLE - top - 2 * AIR);
+    const Vec2 size(room->Size().x * room->Owner().Scale().x, top - BUTTONS - 2 * AIR);
     const Lines lines = LargestLines(finds, goods.CellSize(), size);
     const float used = std::ceil(static_cast<float>(finds) / static_cast<float>(lines.perLine)) *
                        goods.CellSize().y * lines.scale;
     goods.SetPerLine(lines.perLine);
     room->Owner().SetScale(Vec3(lines.scale));
     room->SetSize(Vec2(size.x, std::min(size.y, used)) / lines.scale);
-    room->Owner().SetPosition({0, (TITLE + top) / 2, 0});
-    _NothingFound->SetPosition({0, (TITLE + top) / 2, 0});
+    room->Owner().SetPosition({0, (top + BUTTONS) / 2, 0});
+    _NothingFound->SetPosition({0, (top + BUTTONS) / 2, 0});
 }
 
 // The summoner, and who was caught or else the pet that has come furthest: all have just been there, so their

@@ -60,7 +60,6 @@ private:
     Ref<Label> _ExpLabel, _ShareLabel, _GoldLabel;
     Ref<CellGrid> _PetListView, _ItemListView;
     Ref<Widget> _Letter;  // with what everybody has learnt; only as high as that
-    Ref<Object> _Gains;   // what stands on it, from its upper edge
     Ref<Object> _NothingFound;
     Ref<ResultButtons> _ButtonGrid;
     Ref<BattleLevelUpPopup> _BattleLevelUpPopup;
@@ -70,8 +69,7 @@ private:
     std::vector<ExpGain> fighters_;  // the summoner first
 
     FIELDS_OF(BattleWinPopup, Popup, _Title, _ExpLabel, _ShareLabel, _GoldLabel, _PetListView, _ItemListView,
-              _Letter, _Gains, _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage,
-              _Sheets)
+              _Letter, _NothingFound, _ButtonGrid, _BattleLevelUpPopup, _SummonerStage, _PetStage, _Sheets)
 };
 
 }  // namespace BattleUI
