@@ -32,6 +32,8 @@ Rect BossPrice::Place() const {
 }
 
 void BossPrice::AfterFrame() {
+    if (auto& note = *_Note->Get<Widget>(); _Note->ActiveSelf())
+        note.SetAlpha(IsBelowWidget(PlaceOnScreen(note)) ? 0 : 1);
     _Follow->Owner().Get<Panel>()->SetAlpha(IsBelowWidget(PlaceOnScreen(*_Plate)) ? 0 : 1);
 }
 

@@ -12,8 +12,8 @@ class Label;
 class PriceLabel;
 class Widget;
 
-// Over the boss of a map, unless a letter or button lies there: what it takes to fight it, and to a team that
-// is too weak, how strong it should be. Whoever walks up to it has decided.
+// Over the boss of a map: what it takes to fight it, and to a team that is too weak, how strong it should be.
+// Each of them hides while a letter or button lies there. Whoever walks up to the boss has decided.
 class BossPrice : public Component {
 public:
     void ShowOver(Object& boss, const EntryPrice& price, int advisedPower);
