@@ -17,6 +17,7 @@ constexpr float BOARD = 28;       // its front
 constexpr float SKIRTING = 30;    // what the list keeps free above its first goods and below its last board
 constexpr float HOUSEHOLD = 222;  // the width of what stands on the first empty board
 constexpr float LARGEST = 1.7f;
+constexpr float BEHIND_GOODS = 0.75f;  // of their height: a counter's back board
 }  // namespace
 
 Vec2 Shelves::PlaceOf(int index) const {
@@ -125,8 +126,10 @@ Rect CounterGoods::Place(const std::vector<Object*>& children) {
     const float height = std::clamp((room.y - (isFew ? 0 : face)) / static_cast<float>(lines), lowest,
                                     count == 1 ? highest : high);
     float top = std::min(height * static_cast<float>(lines) - room.y, 0.0f);
-    if (auto* keeper = Owner().GetAbove<ShopKeeper>())
-        keeper->SetCounter(board + below, height * static_cast<float>(lines - 1));
+    if (auto* keeper = Owner().GetAbove<ShopKeeper>()) {
+        const float before = height * static_cast<float>(lines - 1);
+        keeper->SetCounter(board + below, before, isFew ? 0 : before + (height - board) * BEHIND_GOODS);
+    }
     for (int first = 0; first < count; first += inLine, top -= height) {
         const int here = std::min(inLine, count - first);
         largest_ = {room.x / static_cast<float>(here), height};

@@ -15,7 +15,9 @@ void ShopKeeper::SetWidth(float width) {
     figure->SetWidth(width);
 }
 
-void ShopKeeper::SetCounter(float height, float goods) {
-    if (front) front->SetHeight(height);
+void ShopKeeper::SetCounter(float height, float goods, float back) {
+    if (front) front->SetHeight(height + back);
     if (place) place->SetBottom(height + goods);
+    constexpr float TALL = 300;
+    if (above) above->SetBottom(height + goods + TALL);
 }

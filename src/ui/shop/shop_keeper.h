@@ -16,14 +16,17 @@ class ShopKeeper : public Component {
 public:
     void Created() override;
     void SetWidth(float width);
-    // How high its board lies, and what stands on it before the keeper, whose face shall be seen above that.
-    void SetCounter(float height, float goods = 0);
+    // How high its board lies, how much higher the keeper stands, so that goods leave the face free, and how
+    // far up the counter hides the rest behind them.
+    void SetCounter(float height, float goods = 0, float back = 0);
 
 private:
     Ref<Sprite> wall, figure, front;
     Ref<Edges> place;
+    Ref<Edges> above;  // the wall over the head
     std::string who = "cat";
     float counter = 52;
 
-    FIELDS(ShopKeeper, OPTIONAL(wall), figure, OPTIONAL(front), OPTIONAL(place), who, counter)
+    FIELDS(ShopKeeper, OPTIONAL(wall), figure, OPTIONAL(front), OPTIONAL(place), OPTIONAL(above), who,
+           counter)
 };
