@@ -14,6 +14,7 @@
 #include "data/tables/find_row.h"
 #include "data/tables/rows/stages.h"
 #include "engine/draw/screen.h"
+#include "engine/text/format.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/touch/button.h"
 #include "screens/battlescene/hud/commands/battle_choice.h"
@@ -26,6 +27,7 @@
 #include "ui/items/item_portrait.h"
 
 using Data::GlobalData;
+using testing::HasSubstr;
 
 TEST(BattleHud, WritesTheTimeAndLightsTheStuds) {
     EXPECT_EQ(BattleClock::Text(134), "02:14");
@@ -112,6 +114,9 @@ TEST_F(ByHand, ABattleIsWon) {
     EXPECT_FALSE(IsOffered("FocusButton"));
     Touch("FocusButton");
     SeeLine("아직 차례가 아니에요.");
+    const int before = Mana();
+    client->Until("what Focus brings", [&] { return Mana() > before; });
+    EXPECT_THAT(TextOf("SummonerStatus"), HasSubstr(Format("+{0:n0}", Mana() - before)));
     Touch("AutoButton");
     Touch("ExitButton");
     client->See("PopupOkCancel");  // the battle does not wait for the answer

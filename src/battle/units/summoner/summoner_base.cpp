@@ -166,7 +166,7 @@ void SummonerBase::TurnActive() {
     if (!_IsInit || IsHeld(&EffectType::holdsSummoner) || _IsDead) return TurnEnd();
     _IsNowActiveTurn = true;
     _SelectedTarget = nullptr;
-    _IsConcentration = false;
+    SetFocused(false);
     _ActionType = TurnType::Active;
     if (AsksPlayer())
         BattleScreen::current->EnableAttackBtn(true);
@@ -200,9 +200,14 @@ void SummonerBase::SetAuto(bool isAuto) {
     if (BattleScreen::current) BattleScreen::current->ResetUI();
 }
 
+void SummonerBase::SetFocused(bool focused) {
+    _IsConcentration = focused;
+    if (std::exchange(hasFocused_, focused) != focused) UpdateState(false);
+}
+
 void SummonerBase::Concentration() {
     if (!_IsNowActiveTurn) return;
-    _IsConcentration = true;
+    SetFocused(true);
     TurnEnd();
     ShowHudText(DisplayText("집중"), BattleColor::SKILL);
 }

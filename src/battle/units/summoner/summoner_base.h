@@ -22,6 +22,8 @@ public:
     // Also takes over a choice that waits for the player.
     void SetAuto(bool isAuto);
     int GetMp() const { return _Data->NOW_MP; }
+    // The last active turn went into gathering mana.
+    bool HasFocused() const { return hasFocused_; }
     Data::ITEM_TYPE GetWeaponType() const;
     void PlayWinAni();
 
@@ -70,6 +72,8 @@ protected:
     void AnimationLeft(const std::string& state) override;
 
 private:
+    void SetFocused(bool focused);
+
     // A skill that the player has picked and not cast yet.
     struct Pick {
         FoundSkill skill;
@@ -93,7 +97,8 @@ private:
     std::unique_ptr<SummonerAI> _SummonerAI;
     bool _IsAuto = false;
     bool _IsNowActiveTurn = false;  // a choice is waited for
-    bool _IsConcentration = true;
+    bool _IsConcentration = true;   // mana comes twice as fast, also before the first active turn
+    bool hasFocused_ = false;
     Pick pick_;
 
     bool _IsCapture = false;  // the last try has come off

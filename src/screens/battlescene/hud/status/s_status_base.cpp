@@ -20,6 +20,7 @@ void SStatusBase::Init(const SummonerBase& summoner) {
     _Level->SetText("Lv." + std::to_string(summoner.GetState().GetLevel()));
     SetFace();
     _BuffIcon->Init(summoner);
+    mana_.reset();
     UpdateState(summoner, true);
     UpdateTimeBar(summoner);
 }
@@ -42,9 +43,21 @@ void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
     };
     show(*_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
     show(*_Mp, summoner.GetMp(), state.Get(Skill::Refer::MPP));
+    ShowMana(summoner);
     _Shield->Owner().SetActive(state.shield > 0);
     _Shield->Set(UnitGauges::Of(summoner).shield);
     if (refreashBuff) _BuffIcon->SetBuffIcon(summoner);
+}
+
+// What has come stands on the bar for a moment.
+void SStatusBase::ShowMana(const SummonerBase& summoner) {
+    _Focus->SetActive(summoner.HasFocused());
+    const int now = summoner.GetMp(), gain = now - mana_.value_or(now);
+    mana_ = now;
+    if (gain <= 0) return;
+    _MpGain->SetText(Format("+{0:n0}", gain));
+    _MpGain->Owner().SetActive(false);
+    _MpGain->Owner().SetActive(true);
 }
 
 void SStatusBase::UpdateTimeBar(const SummonerBase& summoner) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "core/kinds.h"
@@ -27,6 +28,7 @@ public:
 
 private:
     void SetFace();
+    void ShowMana(const SummonerBase& summoner);
 
     Ref<GaugeBar> _Hp, _Mp;
     Ref<ProgressBar> _Shield, _AttackTimebar, _ActiveTimebar;
@@ -34,7 +36,10 @@ private:
     Ref<BattleBuffIcon> _BuffIcon;
     Ref<Object> _PlayerFace;
     Ref<Sprite> _Mark;
+    Ref<Label> _MpGain;  // on the bar, for a moment
+    Ref<Object> _Focus;  // the summoner has focused: mana comes twice as fast
+    std::optional<int> mana_;
 
-    FIELDS(SStatusBase, controlType, _Hp, _Mp, _Shield, _AttackTimebar, _ActiveTimebar, _Name, _Level,
-           _BuffIcon, _PlayerFace, _Mark)
+    FIELDS(SStatusBase, controlType, _Hp, _Mp, _MpGain, _Focus, _Shield, _AttackTimebar, _ActiveTimebar,
+           _Name, _Level, _BuffIcon, _PlayerFace, _Mark)
 };
