@@ -43,9 +43,9 @@ void Interlude::AfterFrame() {
     const bool isAwaited = HttpManager::IsAwaited();
     if (isOpen) Shown();
     if (std::exchange(wasOpen_, isOpen) && !isOpen && isAwaited) Begin();
-    if (!isPlaying_) return;
     const double seconds = Time::UnscaledSinceStart() - begun_;
-    FadeSheet(static_cast<float>(std::max(0.0, 1 - seconds / SHEET_SECONDS)));
+    if (isPlaying_ || sheet_ < 1) FadeSheet(static_cast<float>(std::max(0.0, 1 - seconds / SHEET_SECONDS)));
+    if (!isPlaying_) return;
     answeredFor_ = isAwaited ? 0 : answeredFor_ + 1;
     if (answeredFor_ > FRAMES_TO_OPEN || seconds > LONGEST || PopupStage::IsOtherOpen(frame)) End();
 }
