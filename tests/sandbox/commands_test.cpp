@@ -399,8 +399,8 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
                  {4, 1102, BattleType::Capture, 100},    {5, 1102, BattleType::Capture, 50},
                  {60, 1102, BattleType::Capture, 12},    {3, 1102, BattleType::Gate, 200},
                  {3, 1103, BattleType::Gate, 100},  // a boss that is beaten again
-                 {5, 1102, BattleType::Capture, 200, 1}, {9, 1102, BattleType::Capture, 50, 2},
-                 {5, 1102, BattleType::Capture, 800, 5}, {5, 1102, BattleType::Gate, 800, 5}};
+                 {9, 1102, BattleType::Capture, 400, 1}, {12, 1102, BattleType::Capture, 50, 1},
+                 {16, 1102, BattleType::Capture, 400, 2}, {5, 1102, BattleType::Gate, 1600, 5}};
     for (const auto& [team, stage, type, percent, defeats] : cases) {
         player.Change([&](GameAccount& account) {
             account.user.stage = stage;

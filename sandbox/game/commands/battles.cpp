@@ -143,12 +143,12 @@ int WorthOf(const StaticTables& tables, int monster) {
 // Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
 // gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
 // doubles it, each one less halves it. Defeats teach, too: with each one before the same boss the team learns
-// as if it stood two levels lower, up to eight times as much as from its equals.
+// as if it stood seven levels lower, up to sixteen times as much as from its equals. Two are mostly enough.
 int LearntFrom(int monster, int team, int defeats) {
     constexpr double LEAST = 12, MOST = 1600;
-    constexpr int TAUGHT = 3;  // doublings
+    constexpr int LOWER = 7, TAUGHT = 4;  // levels for each defeat, doublings
     const int above = monster - team - 1;
-    const int doublings = std::max(above, std::min(above + 2 * defeats, TAUGHT));
+    const int doublings = std::max(above, std::min(above + LOWER * defeats, TAUGHT));
     return static_cast<int>(std::clamp(std::ldexp(100, doublings), LEAST, MOST));
 }
 Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAgain) {
