@@ -395,11 +395,11 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
         int team, stage;  // its level, and the last stage won before
         BattleType type;
         int percent, defeats = 0;  // before the boss of this path
-    } cases[] = {{1, 1102, BattleType::Capture, 800},    {3, 1102, BattleType::Capture, 200},
-                 {4, 1102, BattleType::Capture, 100},    {5, 1102, BattleType::Capture, 50},
-                 {60, 1102, BattleType::Capture, 12},    {3, 1102, BattleType::Gate, 200},
+    } cases[] = {{1, 1102, BattleType::Capture, 800},     {3, 1102, BattleType::Capture, 200},
+                 {4, 1102, BattleType::Capture, 100},     {5, 1102, BattleType::Capture, 50},
+                 {60, 1102, BattleType::Capture, 12},     {3, 1102, BattleType::Gate, 200},
                  {3, 1103, BattleType::Gate, 100},  // a boss that is beaten again
-                 {9, 1102, BattleType::Capture, 400, 1}, {12, 1102, BattleType::Capture, 50, 1},
+                 {9, 1102, BattleType::Capture, 400, 1},  {12, 1102, BattleType::Capture, 50, 1},
                  {16, 1102, BattleType::Capture, 400, 2}, {5, 1102, BattleType::Gate, 1600, 5}};
     for (const auto& [team, stage, type, percent, defeats] : cases) {
         player.Change([&](GameAccount& account) {
