@@ -113,6 +113,7 @@ TEST_F(PopupPanelTest, ToastsTakeTurnsInTheirPlaces) {
     Settle(1);
     Object& fourth = *host.Owner().GetBelow<ToastMessage>()->Owner().Children()[0];
     EXPECT_EQ(fourth.Position().x, -26) << "its paper reaches the edge";
+    EXPECT_EQ(fourth.Get<Widget>()->Alpha(), 1);
     Settle(2);
     EXPECT_THAT(shown(), ElementsAre("", "", ""));
     Time::SetScale(1);
