@@ -193,12 +193,22 @@ void TutorialManager::ShowBubble(int character, const std::string& text, Vec2 po
     Unasked::HoldTouches();
 }
 
+Rect TutorialManager::BubbleShape() const {
+    const Rect own = WidgetBounds(*_BubbleObj);
+    const float scale = _BubbleObj->Scale().x;
+    return {own.min * scale, own.max * scale};
+}
+
 void TutorialManager::FitWords() {
     constexpr float HALF = 0.56f, MORE = 0.05f, WIDER = 1.45f, SPEAKER = 90, TITLE = 430;
+    constexpr float WIDTH = 1280, SMALLEST = 0.78f;                                  // its words stay legible
+    const float scale = std::clamp(Screen::LayoutSize().x / WIDTH, SMALLEST, 1.0f);  // as windows are
+    _BubbleObj->SetScale(Vec3(scale));
     const float whole = _BubbleTalkText->WholeWidth() + 1, half = whole * HALF;
     if (!bar_.IsEmpty()) {  // in one line, if it has room there
-        const float most = bar_.max.x + Screen::LayoutSize().x / 2 - TITLE - SPEAKER;
-        return _BubbleTalkText->SetWidth(std::max(bar_.Size().x - SPEAKER, whole <= most ? whole : half));
+        const float room = bar_.max.x + Screen::LayoutSize().x / 2 - TITLE * scale;
+        const float least = bar_.Size().x / scale - SPEAKER, most = room / scale - SPEAKER;
+        return _BubbleTalkText->SetWidth(std::max(least, whole <= most ? whole : half));
     }
     // Two longer lines rather than many short ones.
     const float most = WIDER * widestLine_, twoLines = 2.5f * _BubbleTalkText->Measure("0").y;
@@ -275,7 +285,7 @@ void TutorialManager::FindRoom(bool isRead) {
         room.KeepFree(value->GetRect(Owner()), NEVER);
     if (IsOn(_BubbleObj)) StandInBar();
     if (!bar_.IsEmpty()) {
-        const Rect bubble = WidgetBounds(*_BubbleObj);
+        const Rect bubble = BubbleShape();
         const Vec2 place(_BubbleObj->Position());
         room.KeepFree({bubble.min + place, bubble.max + place}, NEVER);
     }
@@ -288,7 +298,7 @@ void TutorialManager::FindRoom(bool isRead) {
         if (const TutorialObject* target = TutorialObject::Find(target_))
             room.KeepFree(target->GetSurroundings(Owner()), HARDLY);
     }
-    const Rect bubble = WidgetBounds(*_BubbleObj);
+    const Rect bubble = BubbleShape();
     const bool isPlaced = !hasHole || bubblePlace_ != Vec2(0);
     // Above a window's popup it keeps to the corner, where only the window's title is.
     const Vec2 corner = Screen::LayoutSize() * Vec2(-0.5f, 0.5f);
@@ -316,7 +326,7 @@ void TutorialManager::StandInBar() {
         bearable_ = -1;
     }
     if (bar.IsEmpty()) return;
-    const Rect bubble = WidgetBounds(*_BubbleObj);
+    const Rect bubble = BubbleShape();
     const float y = std::min(bar.Centre().y - bubble.Centre().y, TOP - bubble.max.y);
     _BubbleObj->SetPosition({bar.max.x + MARGIN - bubble.max.x, y, 0});
 }

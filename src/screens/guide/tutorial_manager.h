@@ -73,6 +73,8 @@ private:
     Rect PlaceInBar() const;
     void StandInBar();
     void FitWords();
+    // Around its object's place, in the pixels of the overlay.
+    Rect BubbleShape() const;
     // Answers the room that it takes.
     Rect ShowHand(const FreeRoom& room);
     // A window or popup has come over what it points at: it waits until that has gone.
