@@ -176,7 +176,7 @@ TEST(Capture, AfterItTheWholeBoardIsSeenAgain) {
     Stage stage;
     BattleRunner::Open({.battle = 11011, .seed = 3});
     const auto place = [] { return BattleCamera::current->Owner().WorldPosition(); };
-    stage.Run(3);
+    stage.Run(1);  // soon it comes nearer
     const Vec3 before = place();
     BattleMgrBase::Instance->BattleEnd(true);
     ASSERT_EQ(BattleMgrBase::Instance->GetGameState(), GameState::Capture);

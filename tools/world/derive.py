@@ -101,10 +101,10 @@ class Boss(NamedTuple):
 
 BOSSES = {
     2101: Boss(5500, 3.7), 2102: Boss(11000, 3.05), 2103: Boss(11500, 1.7),
-    2201: Boss(15500, 2.3), 2202: Boss(16500, 2.4), 2203: Boss(21000, 1.95),
+    2201: Boss(17500, 2.3), 2202: Boss(18500, 2.4), 2203: Boss(21000, 1.95),
     3101: Boss(48000, 3.05), 3102: Boss(58000, 2.65), 3103: Boss(53000, 1.35),
     3201: Boss(67000, 2.0), 3202: Boss(46000, 2.5), 3203: Boss(80000, 1.5),
-    31201: Boss(97000, 1.9), 31202: Boss(92000, 1.45),
+    31201: Boss(97000, 1.9), 31202: Boss(111000, 1.28),
 }
 # There much hangs on critical hits, so that weaker teams may be lucky: percent of the hits, and what these do.
 CRITICAL, CRITICAL_HARM = 30, 250
@@ -255,9 +255,7 @@ def curve(tables):
         if int(key) in BOSSES:
             set_boss(table, stage, BOSSES[int(key)])
         for battle in stage["m_ncapturebattleidx"]:
-            for wave in table["battledata"][str(battle)]["m_nwaves"]:
-                spread = min(level - 1, 1)
-                table["wavecapture"][str(wave)].update(m_nlevelmin=level - spread, m_nlevelmax=level + spread)
+            set_levels(table, battle, level)
         for number, battle in enumerate(table["capturefieldconfig"][stage["m_strcapturemap"]]["m_nbossstageidx"]):
             set_levels(table, battle, round(level * (1.1 + 0.22 * number)))
 

@@ -46,7 +46,7 @@ BattleMode ModeOf(int battle) {
     if (const auto floor = FindRow(tables._AbyssLabyrinth, &JsonData::AbyssLabyrinth::LabyStageData, battle))
         return static_cast<BattleMode>(floor->nBattleType);
     const auto row = FindRow(tables._StageTable, &JsonData::StageTable::battledata, battle);
-    if (row && row->m_bbattletype == 2) return BattleMode::Capture;
+    if (row && !row->m_nyoungmonsterid.empty()) return BattleMode::Capture;
     if (row && row->m_bbattletype == 3) return BattleMode::BossStage;
     return BattleMode::Chellenge;
 }

@@ -3,6 +3,7 @@
 #include <numeric>
 #include <set>
 
+#include "data/battle/battle_level.h"
 #include "data/tables/find_row.h"
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/pets.h"
@@ -102,12 +103,31 @@ void CheckOrder(const RowsView& rows, const StaticTables& tables, TableFaultList
                 faults.Add(*rows.Find(name), row.key, "never opens: what it waits for waits for it");
 }
 
+// Whoever walks up to a creature meets it: any of the map's battles may follow, so each brings all who walk
+// there.
+void CheckWalkers(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
+    for (const auto& [key, path] : tables._StageTable->stage) {
+        std::set<int> walkers;
+        for (int battle : path.m_ncapturebattleidx)
+            for (int kind : OpponentsOf(tables, battle).kinds) walkers.insert(kind);
+        for (int battle : path.m_ncapturebattleidx)
+            for (int kind : walkers)
+                if (ShareOfMonster(tables,
+                                   *OrEmpty(FindRow(tables._StageTable, &StageTable::battledata, battle)),
+                                   kind) < 1)
+                    faults.Add(*rows.Find("c_stagetable.stage"), std::to_string(key),
+                               std::to_string(kind) + " walks there, and battle " + std::to_string(battle) +
+                                   " may be without it");
+    }
+}
+
 }  // namespace
 
 // Nobody should need luck for a quest that wants a certain creature, nor wait for one for ever.
 void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
     using enum GuildUI::QuestTrigger;
     if (!tables._StageTable || !tables._PetTable) return;
+    CheckWalkers(rows, tables, faults);
     if (tables._AssignmentTable && tables._GuildQuestTable) CheckOrder(rows, tables, faults);
     for (const char* name :
          {"c_guildquest.mainquest", "c_guildquest.subquest", "c_guildquest.dailymission",
