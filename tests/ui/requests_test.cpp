@@ -166,6 +166,14 @@ TEST_F(UiRequestsTest, TheStageStaysUntilAQuestionIsAnswered) {
     ask(0.5f, {});
     for (int i = 0; i < 60; ++i) Frame();
     EXPECT_EQ(page(), 1) << "nobody waits longer";
+
+    ask(0.5f, {});
+    for (int i = 0; i < 3; ++i) Frame();
+    host.Owner().SetActive(false);
+    Frame();
+    host.Owner().SetActive(true);
+    for (int i = 0; i < 2; ++i) Frame();
+    EXPECT_EQ(page(), 1) << "the scene was left and has come back";
     EXPECT_TRUE(HttpManager::IsAwaited());
     Requests();
     PopupPanel::Dispose();

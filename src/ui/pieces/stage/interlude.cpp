@@ -29,7 +29,17 @@ void FadeAllBut(const Object& stage, const Object& parent, float alpha) {
 
 }  // namespace
 
+// A scene that was left meanwhile comes back without the popup.
 void Interlude::Shown() {
+    const Object& frame = *Owner().Parent();
+    if (isPlaying_ && !frame.Get<Popup>()->IsOpen()) {
+        frame.Get<TweenAlpha>()->SetProgress(0);
+        End();
+    }
+    Reset();
+}
+
+void Interlude::Reset() {
     wasOpen_ = isPlaying_ = false;
     FadeSheet(1);
 }
@@ -41,7 +51,7 @@ void Interlude::AfterFrame() {
     const auto* popup = frame.Get<Popup>();
     const bool isOpen = popup && popup->IsOpen();
     const bool isAwaited = HttpManager::IsAwaited();
-    if (isOpen) Shown();
+    if (isOpen) Reset();
     if (std::exchange(wasOpen_, isOpen) && !isOpen && isAwaited) Begin();
     const double seconds = Time::UnscaledSinceStart() - begun_;
     if (isPlaying_ || sheet_ < 1) FadeSheet(static_cast<float>(std::max(0.0, 1 - seconds / SHEET_SECONDS)));

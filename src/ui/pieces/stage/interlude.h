@@ -12,6 +12,7 @@ public:
     void AfterFrame() override;
 
 private:
+    void Reset();
     void Begin();
     void End();
     void FadeSheet(float alpha);
