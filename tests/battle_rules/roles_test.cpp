@@ -271,9 +271,10 @@ TEST_F(Roles, NeverAnswerWithoutEnd) {
 TEST_F(Roles, OfTheSampleWorld) {
     const DataManager& tables = SampleTables();
     ASSERT_TRUE(tables.isInit);
-    for (int cell : {0, 2, 4}) battle.Foe(cell);
+    foe.Set(Data::Abilitys::REP, 5);
+    for (int cell : {0, 2, 4}) battle.Foe(cell).Set(Data::Abilitys::REP, 5);
     battle.Friend(1);
-    Fighter& summoner = battle.Foe(10).Set(Data::Abilitys::HIT, 0).Set(Data::Abilitys::MPP, 300);
+    Fighter& summoner = battle.Foe(10).Set(Data::Abilitys::MPP, 300);
     summoner.data->passiveState = std::make_shared<common_states>(DIC_TYPE::PLAYER_STATES);
     std::vector<std::string> complaints;
     const int listening = Log::Listen([&](const LogLine& line) {
