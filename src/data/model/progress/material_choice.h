@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "core/kinds.h"
@@ -29,6 +30,11 @@ struct MaterialInfo {
 };
 using MaterialInfoList = OrderedMap<int, std::vector<MaterialInfo>>;
 
+// How many times at most these places can be filled with what somebody owns. What fits into several of them
+// is used once.
+int MostToMake(const StaticTables& tables, const std::vector<RecipeMaterial>& places,
+               const std::vector<MaterialInfo>& owned);
+
 // What the player has put into the places of a recipe that is to be made so many times.
 class MaterialChoice {
 public:
@@ -45,7 +51,9 @@ public:
     int MostOf(int place, int item, int owned) const;
     // In all places together.
     int Used(int item) const;
-    bool IsEnough() const;
+    // The first place that lacks something, or none.
+    std::optional<int> Missing() const;
+    bool IsEnough() const { return makeCount_ > 0 && !places_.empty() && !Missing(); }
 
     void Set(int place, int item, int count);
     const MaterialInfoList& List() const { return list_; }
