@@ -96,7 +96,8 @@ struct GameAccount {
     std::vector<QuestInfo> quests;
     OrderedMap<int, int> deeds;     // how often, by QuestTrigger
     OrderedMap<int, int> captured;  // how often, by species
-    std::vector<int> knowDish;      // quests that have counted the newest dish
+    std::vector<int> knowDish;      // quests that have counted the newest dishes
+    int newDishes = 1;              // how many those are
     int64_t nextSubQuests = 0;      // the next free refresh
     std::vector<GuildSkillList> guildSkills;
     std::vector<MailInfo> mails;
@@ -122,7 +123,7 @@ struct GameAccount {
     }
 
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
-           pets, decks, hatches, hatchPoints, quests, deeds, captured, knowDish, nextSubQuests, guildSkills,
-           mails, coupons, chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth, attendance,
-           battle, defeats, arena, today, tutorial, canCook)
+           pets, decks, hatches, hatchPoints, quests, deeds, captured, knowDish, newDishes, nextSubQuests,
+           guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth,
+           attendance, battle, defeats, arena, today, tutorial, canCook)
 };

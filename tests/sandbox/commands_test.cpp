@@ -124,12 +124,12 @@ TEST_F(CommandTest, RecipesTakeFittingMaterialsOnly) {
         const P_USER_MISSION_UPDATE dish{400005, QUEST_TYPE::WEEKLY, 1};
         return player.Ask<P_USER_MISSION_UPDATE_RESULT>(dish).mission_info->process_cnt;
     };
-    EXPECT_EQ(report(), 1);
-    EXPECT_EQ(report(), 1) << "clients report the meat, too";
+    EXPECT_EQ(report(), 2) << "two at once";
+    EXPECT_EQ(report(), 2) << "clients report the meat, too";
     Own(40110001, 4);
     Own(40710001, 2);
     player.Ask<P_ITEM_COMBINE_LAB_RESULT>(order(4, 2));
-    EXPECT_EQ(report(), 2);
+    EXPECT_EQ(report(), 4);
 }
 
 TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {

@@ -57,20 +57,21 @@ QuestInfo* Find(GameVisit& visit, int index) {
     return quest != visit.me.quests.end() ? &*quest : nullptr;
 }
 
-// Clients report a dish once more for each food that went into it.
-bool KnowsAlready(GameVisit& visit, const QuestInfo& quest) {
-    if (quest.variableidx != static_cast<int>(GuildUI::QuestTrigger::COOKMAKECNT)) return false;
+// Clients report that something was cooked, not how many dishes, and once more for each food that went into
+// it.
+int64_t Counted(GameVisit& visit, const QuestInfo& quest, int reported) {
+    if (quest.variableidx != static_cast<int>(GuildUI::QuestTrigger::COOKMAKECNT)) return reported;
     std::vector<int>& know = visit.me.knowDish;
-    if (std::ranges::count(know, quest.qidx) > 0) return true;
+    if (std::ranges::count(know, quest.qidx) > 0) return 0;
     know.push_back(quest.qidx);
-    return false;
+    return int64_t{reported} * visit.me.newDishes;
 }
 
 P_USER_MISSION_UPDATE_RESULT Progress(GameVisit& visit, const P_USER_MISSION_UPDATE& ask) {
     QuestInfo* quest = Find(visit, ask.mission_sidx);
     // A refusal would open a message in the middle of play.
     if (!quest || ask.count < 0) return {};
-    const int64_t count = int64_t{quest->process_cnt} + (KnowsAlready(visit, *quest) ? 0 : ask.count);
+    const int64_t count = quest->process_cnt + Counted(visit, *quest, ask.count);
     quest->process_cnt = static_cast<int>(std::min<int64_t>(count, quest->process_finish_cnt));
     if (GroupOf(ask.type) == QUEST_GROUP::SUB) return {.quest = SubQuest(visit, *quest)};
     return {.mission_info = *quest};
