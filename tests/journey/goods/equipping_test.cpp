@@ -4,6 +4,7 @@
 #include "data/tables/rows/items.h"
 #include "engine/draw/screen.h"
 #include "screens/roster/items/equip_item_list_mgr.h"
+#include "screens/roster/items/skill_item_list_mgr.h"
 #include "screens/roster/items/skill_slots.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/details/item_detail_info.h"
@@ -237,16 +238,20 @@ TEST_F(ListOfThings, ASkillIsLearntAnewAndPlaced) {
     };
     Refused(HttpProtocol::P_SKILL_BOOK_LEARN, learn);
     learn();
+    client->See("SkillBookUse");
+    EXPECT_EQ(user().GetItem(known->UIdx()), nullptr);
+    EXPECT_EQ(slots[0]->UIdx(), 0) << "the new one is not worn by itself";
     Answer("SkillBookUse", "ToSkills");
     client->See("SummonerInfoMain/SkillList");
     Touch("TopBack");
     Agree();
-    EXPECT_EQ(user().GetItem(known->UIdx()), nullptr);
-    EXPECT_EQ(slots[0]->UIdx(), 0) << "the new one is not worn by itself";
+    EXPECT_EQ(slots[0], book) << "but by this touch";
 
     auto* skills = World::Current().FindObject("Things")->GetBelow<SummonerSkillList>(true);
     skills->Show();
     client->Pass(0.5);
+    skills->Owner().GetBelow<SkillItemListMgr>(true)->TakeOffSkill(0);
+    Agree();
     const auto* cell = skills->Owner().GetBelow<ItemListView>()->GetItemPortraitInfo(book->UIdx());
     auto place = [&] {
         Touch("Skills/" + cell->Owner().Name());

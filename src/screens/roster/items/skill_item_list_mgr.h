@@ -23,6 +23,9 @@ public:
     void ShowSkillSlotSelectMark(int slot);
     void HideSkillSlotSelectMark();
 
+    // Slots count from 0.
+    static void SEND_EQUIP_SKILL_PACKET(int slot, const Data::SkillBookItemData& book, bool isEquip);
+
     void ItemTouch(const ItemRef& itemData) override;
     void ItemLongPress(const ItemRef& itemData) override;
     void TooltipOff() override;
@@ -33,7 +36,6 @@ public:
 private:
     // What the chosen skill is called, and what can be done with it.
     void ShowHint();
-    void SEND_EQUIP_SKILL_PACKET(int slot, const Data::SkillBookItemData& book, bool isEquip);
 
     std::array<Ref<SkillBookSkillSlot>, 2> _SkillSlot;
     Ref<Label> _Hint;
