@@ -133,6 +133,29 @@ TEST_F(MotionTest, PopupsInARowShareOneStage) {
     EXPECT_EQ(page(), 1);
 }
 
+TEST_F(MotionTest, TheSameTwoStandBesideAllPopupsOfARow) {
+    Show(R"(<Use layout="PopupFrame" name="first"><add.Popup/></Use>
+            <Use layout="PopupFrame" name="next"><add.Popup/><Use layout="PopupSheet"><Use layout="Looker" who="owl"/></Use></Use>
+            <Use layout="PopupFrame" name="last"><add.Popup/><Sprite name="Shown" atlas="Creatures"/></Use>)");
+    const auto beside = [this](const char* name) {
+        auto& popup = Get<Popup>(name);
+        popup.Open();
+        Settle();
+        std::vector<std::string> actors;
+        for (const Sprite* sprite : popup.Owner().GetAllBelow<Sprite>())
+            if (sprite->Owner().Name() == "Actor") actors.push_back(sprite->SpriteName());
+        popup.Close();
+        Settle(1);
+        return actors;
+    };
+    const std::vector<std::string> two = beside("first");
+    ASSERT_EQ(two.size(), 2u);
+    EXPECT_EQ(beside("next"), two);
+    Get<Sprite>("Shown").SetSpriteName(two[0]);
+    EXPECT_EQ(beside("last"), std::vector{two[1]}) << "the other one is on the sheet";
+    EXPECT_EQ(beside("first"), two);
+}
+
 TEST_F(MotionTest, NobodyStandsBehindASheetOrOffTheStage) {
     Object& screen = Show(R"(<Use layout="PopupFrame"><add.Popup/><Use layout="PopupSheet"/></Use>)");
     auto& sheet = Get<Widget>("Sheet");

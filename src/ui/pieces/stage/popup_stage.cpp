@@ -7,6 +7,7 @@
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/tween/tweens.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -25,7 +26,10 @@ constexpr float BESIDE_SHEET = 28, EDGE = 20;
 constexpr float DRAWN = 140;  // the size of an actor in the layout
 
 std::vector<const PopupStage*> stages;  // in sight
-size_t evening = 0;                     // grows whenever the curtain rises
+
+bool IsDrawn(const Widget* widget) {
+    return widget && typeid(*widget) != typeid(Widget);
+}
 
 // As large as it will be: popups jump in.
 void AddTo(Rect& all, const Object& object, Vec2 place, float scale) {
@@ -34,8 +38,7 @@ void AddTo(Rect& all, const Object& object, Vec2 place, float scale) {
     if (!object.Get<TweenScale>()) scale *= object.Scale().x;
     const auto* stage = object.Get<ModelStage>();
     const auto* widget = object.Get<Widget>();
-    const bool isDrawn = widget && typeid(*widget) != typeid(Widget);
-    if (!stage && !isDrawn) {
+    if (!stage && !IsDrawn(widget)) {
         for (size_t i = 0; i < object.ChildCount(); ++i) AddTo(all, object.Child(i), place, scale);
         return;
     }
@@ -46,15 +49,18 @@ void AddTo(Rect& all, const Object& object, Vec2 place, float scale) {
     all.max = glm::max(all.max, there.max);
 }
 
-// Pictures of creatures that look over the edge of a sheet.
-std::string WhoLooks(const std::string& looker) {
-    static constexpr std::array<std::pair<std::string_view, std::string_view>, 4> SAME = {
-        {{"fox", "100122"}, {"owl", "106021"}, {"cat", "103011"}, {"bear", "104011"}}};
-    const auto same = std::ranges::find(SAME, looker, [](const auto& each) { return each.first; });
-    return same == SAME.end() ? "" : std::string(same->second);
+// Those who look over the edge of a sheet, and their pictures as creatures.
+constexpr struct {
+    const char *name, *picture;
+} LOOKERS[] = {{"fox", "100122"}, {"owl", "106021"}, {"cat", "103011"}, {"bear", "104011"}, {"rabbit", ""}};
+
+std::string PictureOf(const Looker& looker) {
+    const auto* found = std::ranges::find(LOOKERS, looker.Who(), [](const auto& each) { return each.name; });
+    return found == std::end(LOOKERS) ? "" : found->picture;
 }
 
 struct Friend {
+    Friend() = default;
     explicit Friend(const PetData& pet)
         : picture(std::to_string(pet.model_idx)), foot(Format("foot_{0}", pet.grade)) {}
     explicit Friend(const char* known) : picture(known) {}
@@ -72,6 +78,34 @@ std::vector<Friend> FriendsOfPlayer() {
     if (user._DeckFields.Get("capture"))
         for (const auto& pet : user.TeamOf("capture", "deck1")) friends.emplace_back(*pet);
     return friends;
+}
+
+using Pictures = std::vector<std::string>;
+
+bool IsAmong(const Pictures& pictures, const std::string& picture) {
+    return std::ranges::find(pictures, picture) != pictures.end();
+}
+
+// The two beside the sheets of this evening: at the left, at the right.
+std::array<Friend, 2> cast;
+double lastSeen = std::numeric_limits<double>::lowest();
+
+bool IsInCast(const std::string& picture) {
+    return !picture.empty() && std::ranges::find(cast, picture, &Friend::picture) != cast.end();
+}
+
+void ChooseCast(const Atlas& pictures, Pictures taken) {
+    static size_t evening = 0;
+    std::vector<Friend> known = FriendsOfPlayer();
+    if (!known.empty()) std::ranges::rotate(known, known.begin() + ++evening * cast.size() % known.size());
+    for (const char* always : {"100122", "106021", "104012", "103011"}) known.emplace_back(always);
+    for (Friend& chosen : cast) {
+        const auto next = std::ranges::find_if(known, [&](const Friend& each) {
+            return pictures.Has(each.picture) && !IsAmong(taken, each.picture);
+        });
+        chosen = next == known.end() ? Friend() : *next;
+        taken.push_back(chosen.picture);
+    }
 }
 
 }  // namespace
@@ -109,10 +143,12 @@ float PopupStage::Presence() const {
 }
 
 void PopupStage::AfterFrame() {
+    const bool isNew = !std::exchange(isCast_, true);
+    if (isNew) PlaceActors();
+    lastSeen = Time::UnscaledSinceStart();
     const float width = Owner().Get<Widget>()->Width();
     const Rect sheet = Sheet();
-    if (isCast_ && sheet == sheet_ && width == width_) return;
-    if (!std::exchange(isCast_, true)) ChooseActors();
+    if (!isNew && sheet == sheet_ && width == width_) return;
     sheet_ = sheet;
     width_ = width;
     Settle(sheet);
@@ -125,35 +161,35 @@ Rect PopupStage::Sheet() const {
     return all;
 }
 
-void PopupStage::ChooseActors() {
+void PopupStage::PlaceActors() {
+    constexpr double FOLLOWING_SECONDS = 5;  // from one popup to the next
+    const AtlasRef& pictures = actors[0]->GetAtlas();
+    if (!pictures) return;  // the first messages may come before any picture is there
     const Object& popup = *Owner().Parent();
-    if (PresenceBefore(popup) == 0) ++evening;
-    if (!actors[0]->GetAtlas()) return;  // the first messages may come before any picture is there
-    std::vector<std::string> seen;
-    for (const ModelStage* stage : popup.GetAllBelow<ModelStage>()) seen.push_back(stage->Wanted());
+    Pictures onSheet;
+    for (const ModelStage* stage : popup.GetAllBelow<ModelStage>()) onSheet.push_back(stage->Wanted());
     for (const Sprite* sprite : popup.GetAllBelow<Sprite>())
-        if (sprite->GetAtlas() == actors[0]->GetAtlas() && !sprite->Owner().GetAbove<PopupStage>())
-            seen.push_back(sprite->SpriteName());
-    // Whoever looks over the edge stays away where somebody is on the sheet: it would be a crowd.
-    for (const Looker* looker : popup.GetAllBelow<Looker>(true)) {
-        looker->Owner().SetActive(seen.empty());
-        if (seen.empty()) seen.push_back(WhoLooks(looker->Who()));
-    }
+        if (sprite->GetAtlas() == pictures && !sprite->Owner().GetAbove<PopupStage>())
+            onSheet.push_back(sprite->SpriteName());
+    const std::vector<Looker*> lookers = popup.GetAllBelow<Looker>(true);
 
-    std::vector<Friend> known = FriendsOfPlayer();
-    if (!known.empty()) std::ranges::rotate(known, known.begin() + evening * actors.size() % known.size());
-    for (const char* always : {"100122", "106021", "104012", "103011"}) known.emplace_back(always);
-    auto next = known.begin();
+    if (Time::UnscaledSinceStart() - lastSeen > FOLLOWING_SECONDS) {
+        Pictures taken = onSheet;
+        for (const Looker* looker : lookers) taken.push_back(PictureOf(*looker));
+        ChooseCast(*pictures, std::move(taken));
+    }
     for (size_t i = 0; i < actors.size(); ++i) {
-        next = std::find_if(next, known.end(), [&](const Friend& each) {
-            return actors[i]->GetAtlas()->Has(each.picture) &&
-                   std::ranges::find(seen, each.picture) == seen.end();
-        });
-        const bool isThere = next != known.end() && !popup.Get<NobodyBeside>();
-        actors[i]->SetSpriteName(isThere ? next->picture : "");
-        if (!isThere) continue;
-        feet[i]->SetSpriteName(next->foot);
-        seen.push_back(next->picture);
+        const bool isFree = !popup.Get<NobodyBeside>() && !IsAmong(onSheet, cast[i].picture);
+        actors[i]->SetSpriteName(isFree ? cast[i].picture : "");
+        feet[i]->SetSpriteName(cast[i].foot);
+    }
+    // Whoever looks over the edge stays away where somebody is on the sheet: it would be a crowd.
+    for (Looker* looker : lookers) {
+        looker->Owner().SetActive(onSheet.empty());
+        if (IsInCast(PictureOf(*looker)))
+            looker->Become(std::ranges::find_if_not(LOOKERS, &IsInCast, [](const auto& each) {
+                               return std::string(each.picture);
+                           })->name);
     }
 }
 

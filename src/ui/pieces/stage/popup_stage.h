@@ -17,8 +17,9 @@ class NobodyBeside : public Component {
 // The stage that a popup stands on (PopupFrame). Nothing of the page is to be seen any more, and a popup over
 // another one, or right after it, has the same stage.
 //
-// Beside the sheet stand the player's companion and friends out of the team, or whoever is known before there
-// is an account, as large as the sheet leaves room; never behind it, and nobody who is on the sheet already.
+// Beside the sheet stand two out of the player's companion and team, or whoever is known before there is an
+// account, as large as the sheet leaves room. They stay the same as long as popups follow one another; who is
+// on the sheet himself steps aside.
 class PopupStage : public Component {
 public:
     ~PopupStage() override { PopupStage::Hidden(); }
@@ -36,7 +37,7 @@ private:
     float Presence() const;
     // What the popup itself takes at the height of the actors, in the pixels of this stage.
     Rect Sheet() const;
-    void ChooseActors();
+    void PlaceActors();
     void Settle(const Rect& sheet);
 
     std::vector<Ref<Sprite>> actors;  // at the left, at the right
