@@ -133,6 +133,56 @@ TEST_F(MotionTest, PopupsInARowShareOneStage) {
     EXPECT_EQ(page(), 1);
 }
 
+// A battle or a field stays in sight, as dark below two popups as below one, until a window covers it or
+// something has ended.
+TEST_F(MotionTest, PopupsLeaveTheWorldInSight) {
+    Show(R"(<Camera name="eye"/>
+            <Use layout="Window" name="window"/>
+            <Use layout="PopupFrame" name="question"><add.Popup/><Use layout="PopupSheet"/></Use>
+            <Use layout="PopupFrame" name="next" depth="11"><add.Popup/></Use>
+            <Use layout="OutcomeFrame" name="result" depth="12"><add.Popup/></Use>)");
+    auto &question = Get<Popup>("question"), &next = Get<Popup>("next"), &result = Get<Popup>("result");
+    const auto dusk = [this] {
+        float light = 1;
+        for (const Sprite* sprite : world.FindAll<Sprite>())
+            if (sprite->Owner().Name() == "Dusk") light *= 1 - 0.4f * sprite->ShownAlpha();
+        return (1 - light) / 0.4f;
+    };
+    const auto isEvening = [](const Popup& popup) {
+        return popup.Owner().Find("PopupStage/Evening")->IsShown();
+    };
+    const auto staysAsDark = [&] {
+        for (int i = 0; i < 20; ++i) {
+            Frame();
+            EXPECT_NEAR(dusk(), 1, 0.15f) << i;
+        }
+    };
+    question.Open();
+    Settle();
+    EXPECT_FALSE(isEvening(question));
+    next.Open();
+    staysAsDark();
+    EXPECT_EQ(Get<Widget>("Sheet").ShownAlpha(), 0) << "below another";
+    question.Open();
+    staysAsDark();
+    EXPECT_EQ(Get<Widget>("Sheet").ShownAlpha(), 0) << "still below";
+    next.Close();
+    staysAsDark();
+    EXPECT_EQ(Get<Widget>("Sheet").ShownAlpha(), 1);
+
+    result.Open();
+    EXPECT_LT(result.Owner().Get<Panel>()->Alpha(), 0.1f) << "the evening comes softly";
+    EXPECT_TRUE(isEvening(result));
+    next.Open();
+    EXPECT_TRUE(isEvening(next)) << "over the result";
+    for (Popup* popup : {&question, &next, &result}) popup->Close();
+    Settle();
+
+    world.FindObject("window", true)->SetActive(true);
+    next.Open();
+    EXPECT_TRUE(isEvening(next)) << "over a window";
+}
+
 TEST_F(MotionTest, TheSameTwoStandBesideAllPopupsOfARow) {
     Show(R"(<Use layout="PopupFrame" name="first"><add.Popup/></Use>
             <Use layout="PopupFrame" name="next"><add.Popup/><Use layout="PopupSheet"><Use layout="Looker" who="owl"/></Use></Use>

@@ -17,7 +17,7 @@ namespace {
 
 void FadeAllBut(const Object& stage, const Object& parent, float alpha) {
     for (const Object* part : parent.Children()) {
-        if (part == &stage) continue;
+        if (part == &stage || part->Get<Popup>()) continue;
         if (auto* panel = part->Get<Panel>())
             panel->SetAlpha(alpha);
         else if (auto* widget = part->Get<Widget>())
@@ -36,26 +36,25 @@ void Interlude::Shown() {
         frame.Get<TweenAlpha>()->SetProgress(0);
         End();
     }
-    Reset();
-}
-
-void Interlude::Reset() {
     wasOpen_ = isPlaying_ = false;
     FadeSheet(1);
 }
 
 void Interlude::AfterFrame() {
-    constexpr double SHEET_SECONDS = 0.14, LONGEST = 1;
+    constexpr float SHEET_SECONDS = 0.14f;
+    constexpr double LONGEST = 1;
     constexpr int FRAMES_TO_OPEN = 3;  // from an answer to its popup, by way of a signal and the popup host
     const Object& frame = *Owner().Parent();
     const auto* popup = frame.Get<Popup>();
     const bool isOpen = popup && popup->IsOpen();
     const bool isAwaited = HttpManager::IsAwaited();
-    if (isOpen) Reset();
+    if (isOpen) isPlaying_ = false;
     if (std::exchange(wasOpen_, isOpen) && !isOpen && isAwaited) Begin();
-    const double seconds = Time::UnscaledSinceStart() - begun_;
-    if (isPlaying_ || sheet_ < 1) FadeSheet(static_cast<float>(std::max(0.0, 1 - seconds / SHEET_SECONDS)));
+    const bool goes = isOpen ? Owner().Get<PopupStage>()->IsBelowAnother() : isPlaying_ || sheet_ < 1;
+    const float step = Time::UnscaledDelta() / SHEET_SECONDS;
+    FadeSheet(std::clamp(sheet_ + (goes ? -step : step), 0.0f, 1.0f));
     if (!isPlaying_) return;
+    const double seconds = Time::UnscaledSinceStart() - begun_;
     answeredFor_ = isAwaited ? 0 : answeredFor_ + 1;
     if (answeredFor_ > FRAMES_TO_OPEN || seconds > LONGEST || PopupStage::IsOtherOpen(frame)) End();
 }

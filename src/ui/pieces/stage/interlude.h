@@ -12,7 +12,6 @@ public:
     void AfterFrame() override;
 
 private:
-    void Reset();
     void Begin();
     void End();
     void FadeSheet(float alpha);

@@ -2,19 +2,26 @@
 
 #include <algorithm>
 #include <array>
+#include <ranges>
 
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "engine/scene/object.h"
+#include "engine/stage/camera/camera.h"
 #include "engine/text/format.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/toolkit.h"
+#include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/tween/tweens.h"
+#include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/stage/rays.h"
 #include "ui/pieces/window/looker.h"
 #include "ui/pieces/window/popup.h"
 
+COMPONENT(InEvening)
 COMPONENT(NobodyBeside)
 COMPONENT(PopupStage)
 
@@ -25,10 +32,17 @@ constexpr float GROUND = -262;                  // where their feet stand
 constexpr float BESIDE_SHEET = 28, EDGE = 20;
 constexpr float DRAWN = 140;  // the size of an actor in the layout
 
-std::vector<const PopupStage*> stages;  // in sight
+std::vector<const PopupStage*> stages;  // in sight, the newest last
 
 bool IsDrawn(const Widget* widget) {
     return widget && typeid(*widget) != typeid(Widget);
+}
+
+// The 3D world is to be seen, and no window lies over it.
+bool IsWorldInSight() {
+    return Camera::Seeing(0) && std::ranges::none_of(Cover::InSight(), [](const Ref<Cover>& cover) {
+               return cover && IsDrawn(cover->Owner().Get<Widget>());
+           });
 }
 
 // As large as it will be: popups jump in.
@@ -111,6 +125,13 @@ void ChooseCast(const Atlas& pictures, Pictures taken) {
 }  // namespace
 
 void PopupStage::Shown() {
+    isInWorld_ = !Owner().Parent()->Get<InEvening>() && IsWorldInSight() &&
+                 (stages.empty() || stages.back()->isInWorld_);
+    if (isInWorld_)
+        for (const Looker* looker : Owner().Parent()->GetAllBelow<Looker>(true))
+            looker->Owner().SetActive(false);
+    evening->SetActive(!isInWorld_);
+    dusk->Owner().SetActive(isInWorld_);
     stages.push_back(this);
     isCast_ = false;
 }
@@ -120,15 +141,14 @@ void PopupStage::Hidden() {
 }
 
 float PopupStage::PresenceBefore(const Object& popup) {
+    const auto own =
+        std::ranges::find(stages, &popup, [](const auto* each) { return each->Owner().Parent(); });
+    if (own == stages.end()) return 0;
     float most = 0;
-    bool hasStage = false;
-    for (const PopupStage* stage : stages) {
-        if (stage->Owner().Parent() == &popup)
-            hasStage = true;
-        else
+    for (const PopupStage* stage : stages)
+        if (stage != *own && stage->isInWorld_ == (*own)->isInWorld_)
             most = std::max(most, stage->Presence());
-    }
-    return hasStage ? most : 0;
+    return most;
 }
 
 bool PopupStage::IsOtherOpen(const Object& popup) {
@@ -138,11 +158,24 @@ bool PopupStage::IsOtherOpen(const Object& popup) {
     });
 }
 
+bool PopupStage::IsBelowAnother() const {
+    if (!isInWorld_ || stages.size() == 1) return false;
+    Toolkit::Current().OrderPanels();
+    const auto place = [](const PopupStage& stage) {
+        return stage.Owner().GetAbove<Panel>()->Content().Place();
+    };
+    return std::ranges::any_of(stages, [&](const PopupStage* stage) {
+        const auto* popup = stage->Owner().Parent()->Get<Popup>();
+        return stage->isInWorld_ && popup && popup->IsOpen() && place(*stage) > place(*this);
+    });
+}
+
 float PopupStage::Presence() const {
     return Owner().Get<Widget>()->ShownAlpha();
 }
 
 void PopupStage::AfterFrame() {
+    if (isInWorld_) return ShareDusk();
     const bool isNew = !std::exchange(isCast_, true);
     if (isNew) PlaceActors();
     lastSeen = Time::UnscaledSinceStart();
@@ -159,6 +192,17 @@ Rect PopupStage::Sheet() const {
     const Object& popup = *Owner().Parent();
     for (size_t i = 0; i < popup.ChildCount(); ++i) AddTo(all, popup.Child(i), Vec2(0), 1);
     return all;
+}
+
+// However many popups stand over the world, it is as dark as below one.
+void PopupStage::ShareDusk() {
+    float given = 0;
+    for (const PopupStage* stage : stages | std::views::reverse) {
+        const float presence = stage->Presence();
+        if (!stage->isInWorld_ || presence <= 0) continue;
+        stage->dusk->SetAlpha(std::max(presence - given, 0.0f) / presence);
+        given = std::max(given, presence);
+    }
 }
 
 void PopupStage::PlaceActors() {

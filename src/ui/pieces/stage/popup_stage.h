@@ -8,18 +8,25 @@
 #include "engine/scene/component.h"
 
 class Sprite;
+class Widget;
+
+// On a popup that tells how something has ended: it brings the evening along to a battle or a field, too.
+class InEvening : public Component {
+    FIELDS(InEvening)
+};
 
 // On a popup in which one chooses among creatures: nobody stands beside its sheet who cannot be chosen.
 class NobodyBeside : public Component {
     FIELDS(NobodyBeside)
 };
 
-// The stage that a popup stands on (PopupFrame). Nothing of the page is to be seen any more, and a popup over
-// another one, or right after it, has the same stage.
+// The stage that a popup stands on (PopupFrame). A popup over another one, or right after it, has the same
+// stage, and hides the sheet below.
 //
-// Beside the sheet stand two out of the player's companion and team, or whoever is known before there is an
-// account, as large as the sheet leaves room. They stay the same as long as popups follow one another; who is
-// on the sheet himself steps aside.
+// A battle or a field that no window covers is a stage already: it stays in sight, only darker. Everywhere
+// else the page gives way to an evening. There, beside the sheet, stand two out of the player's companion and
+// team, or whoever is known before there is an account, as large as the sheet leaves room. They stay the same
+// as long as popups follow one another; who is on the sheet himself steps aside.
 class PopupStage : public Component {
 public:
     ~PopupStage() override { PopupStage::Hidden(); }
@@ -27,25 +34,31 @@ public:
     void Hidden() override;
     void AfterFrame() override;
 
-    // How much of a stage is to be seen already when this popup opens.
+    // How much of the same stage is to be seen already when this popup opens.
     static float PresenceBefore(const Object& popup);
     // Another popup that is not closing has one.
     static bool IsOtherOpen(const Object& popup);
+    // Another popup is open above this one, and only the world lies behind both.
+    bool IsBelowAnother() const;
 
 private:
     // How far it has faded in, popup and all.
     float Presence() const;
     // What the popup itself takes at the height of the actors, in the pixels of this stage.
     Rect Sheet() const;
+    static void ShareDusk();
     void PlaceActors();
     void Settle(const Rect& sheet);
 
+    Ref<Widget> dusk;                 // over the world
+    Ref<Object> evening;              // in place of the page
     std::vector<Ref<Sprite>> actors;  // at the left, at the right
     std::vector<Ref<Sprite>> feet;    // on which they stand
     Ref<Sprite> moon;
     Rect sheet_;
     float width_ = 0;
     bool isCast_ = false;
+    bool isInWorld_ = false;
 
-    FIELDS(PopupStage, actors, feet, moon)
+    FIELDS(PopupStage, dusk, evening, actors, feet, moon)
 };
