@@ -176,6 +176,15 @@ TEST_F(UiRequestsTest, TheStageStaysUntilAQuestionIsAnswered) {
     EXPECT_EQ(page(), 1) << "the scene was left and has come back";
     EXPECT_TRUE(HttpManager::IsAwaited());
     Requests();
+
+    ask(0.2f, {});
+    Frame();
+    for (bool isShown : {false, true}) {
+        host.Owner().SetActive(isShown);
+        for (int i = 0; i < 60; ++i) Frame();
+    }
+    EXPECT_EQ(page(), 1) << "a battle has hidden it meanwhile";
+    Requests();
     PopupPanel::Dispose();
 }
 

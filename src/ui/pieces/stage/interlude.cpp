@@ -40,6 +40,12 @@ void Interlude::Shown() {
     FadeSheet(1);
 }
 
+// A battle has begun meanwhile: afterwards nobody is to find a popup there that cannot be closed.
+void Interlude::Hidden() {
+    if (!std::exchange(isPlaying_, false)) return;
+    if (auto* popup = Owner().Parent()->Get<Popup>()) popup->Vanish();
+}
+
 void Interlude::AfterFrame() {
     constexpr float SHEET_SECONDS = 0.14f;
     constexpr double LONGEST = 1;

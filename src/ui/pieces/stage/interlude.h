@@ -9,6 +9,7 @@
 class Interlude : public Component {
 public:
     void Shown() override;
+    void Hidden() override;
     void AfterFrame() override;
 
 private:
