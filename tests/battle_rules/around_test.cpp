@@ -67,8 +67,12 @@ TEST(ADefeat, TellsWhatHelps) {
         const char* advice;
     } cases[] = {
         {{.called = 0, .waiting = 3, .hasMana = true, .power = 50, .advised = 400}, "아무도 부르지"},
-        {{.called = 1, .waiting = 2, .power = 279, .advised = 400}, "권장전투력 400, 우리 팀 279"},
-        {{.called = 2, .waiting = 2, .power = 280, .advised = 400}, "소환마력이 모자라"},
+        {{.called = 1, .waiting = 2, .power = 359, .advised = 400, .unused = 3, .hasGear = true},
+         "권장전투력 400, 우리 팀 359.\n이 길에서"},
+        {{.called = 4, .power = 359, .advised = 400, .isGrown = true, .hasGear = true}, "가방에 소환수가"},
+        {{.called = 4, .power = 359, .advised = 400, .isGrown = true},
+         "권장전투력 400, 우리 팀 359. 소환수를"},
+        {{.called = 2, .waiting = 2, .power = 360, .advised = 400}, "소환마력이 모자라"},
         {{.called = 0, .waiting = 2, .power = 280}, "소환마력이 모자라"},
         {{.called = 4, .power = 400, .advised = 400, .unused = 1}, "소환술사가 아직 쓰지 않은"},
         {{.called = 4, .power = 400, .hasGear = true}, "가방에 소환수가 찰"},

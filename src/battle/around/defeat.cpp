@@ -79,6 +79,8 @@ Defeat Defeat::Last() {
         const auto& team = side->loadout.petDatas;
         const Elemental boss = ElementOfBoss();
         int beaten = 0;
+        defeat.isGrown = std::ranges::none_of(
+            team, [](const auto& entry) { return entry.second->level() < entry.second->levelMax(); });
         for (const auto& [uid, pet] : team) {
             ++(pet->summonState == SummonState::Summon ? defeat.called : defeat.waiting);
             defeat.hasGear |= Data::HasGearFor(*pet, user);
@@ -92,13 +94,15 @@ Defeat Defeat::Last() {
 }
 
 std::string Defeat::Advice() const {
-    constexpr double FAR_BELOW = 0.7;
+    constexpr double ABOUT_RIGHT = 0.9;
     if (called == 0 && waiting > 0 && hasMana)
         return DisplayText("아무도 부르지 않았어요. 자기 차례에 소환을 누르면 친구들이 함께 싸워요.");
-    const auto weak =
-        Format(DisplayText("권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."), advised,
-               power);
-    if (static_cast<double>(power) < FAR_BELOW * static_cast<double>(advised)) return weak;
+    const char* way = isGrown
+                          ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
+                          : "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이 길에서 몇 번 더 싸우면 금방 강해져요.";
+    const std::string weak = Format(DisplayText(way), advised, power);
+    // A few levels bring more than all gear in the bag.
+    if (!isGrown && static_cast<double>(power) < ABOUT_RIGHT * static_cast<double>(advised)) return weak;
     if (unused > 0)
         return DisplayText(
             "소환술사가 아직 쓰지 않은 포인트나 장비, 스킬이 있어요. 소환술사 정보에서 챙겨 주세요.");
