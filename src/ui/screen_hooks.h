@@ -43,7 +43,7 @@ struct ScreenHooks {
     static inline Callback<void(TourMoment)> ReachMoment;
     static inline Callback<bool()> IsTouchAwaited, IsGuided;
     // The guild master says something; `closed` is called when the player has read it. Where nothing
-    // has to be seen beside him, he comes forward.
+    // has to be seen beside him, he comes forward; else he leaves the lower buttons free.
     static inline Callback<void(const std::string& text, PopupCallback closed, bool comesForward)> ShowDialog;
 
     // What there is to know of that pet, while the lobby is open. All other windows have a door

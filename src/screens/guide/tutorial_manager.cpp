@@ -89,7 +89,7 @@ const bool isAtHand = [] {
         if (!overlay) return closed();
         overlay->ShowDialog(static_cast<int>(TutorialManager::CHARACTER::BERGKAMP), text, std::move(closed),
                             false);
-        if (comesForward) overlay->ComeForward();
+        comesForward ? overlay->ComeForward() : overlay->StandHigh();
     };
     return true;
 }();
@@ -107,6 +107,7 @@ void TutorialManager::InitTutorialObject() {
     widestLine_ = _BubbleTalkText->GivenWidth();
     longLine_ = _DialogTalkText->GivenWidth();
     highDialog_ = _DialogObj->Get<Widget>()->Height();
+    bottom_ = _DialogObj->Position().y;
     CloseTutorialObj();
 }
 
@@ -152,6 +153,7 @@ void TutorialManager::ShowDialog(int character, const std::string& text, PopupCa
     _DialogWords->SetPosition(Vec3(0));
     _DialogTalkText->SetWidth(longLine_);
     _DialogObj->Get<Widget>()->SetHeight(highDialog_);
+    _DialogObj->SetPosition({0, bottom_, 0});
     _DialogCharacterName->SetText(GetCharacterName(curCharacter));
     _DialogObj->SetActive(true);
     _DialogText = SplitText(text);
@@ -172,6 +174,11 @@ void TutorialManager::ComeForward() {
     _DialogWords->SetPosition({-ASIDE, LOW - highDialog_, 0});
     _DialogTalkText->SetWidth(longLine_ + ASIDE);
     _DialogObj->Get<Widget>()->SetHeight(LOW);
+}
+
+void TutorialManager::StandHigh() {
+    constexpr float BAR = 132;  // at the top, with health and mana
+    _DialogObj->SetPosition({0, Screen::LAYOUT_HEIGHT - BAR - highDialog_, 0});
 }
 
 void TutorialManager::ShowPage() {

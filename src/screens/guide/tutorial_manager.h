@@ -35,6 +35,8 @@ public:
     void ShowDialog(int character, const std::string& text, PopupCallback callback, bool tutoDialog);
     // Who speaks in the dialog on show stands large before the evening, and hides the window below.
     void ComeForward();
+    // That dialog leaves the lower buttons free: it speaks of them.
+    void StandHigh();
     void ShowBubble(int character, const std::string& text, Vec2 position);
     void ShowFullScreenImage(const std::string& imageName);
     void SetBlockArea(int type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep);
@@ -121,6 +123,7 @@ private:
     float widestLine_ = 0;  // of the bubble
     float longLine_ = 0;    // of a talk
     float highDialog_ = 0;  // with a portrait
+    float bottom_ = 0;      // where a talk stands
 
     FIELDS(TutorialManager, _BlockArea, _TutorialObj, _BubbleObj, _BubbleCharacterSprite, _BubbleTalkText,
            _DialogObj, _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _DialogWords, _Stage,
