@@ -1,8 +1,11 @@
 #include "screens/world/zone/boss_price.h"
 
+#include <algorithm>
+
 #include "battle/around/team.h"
 #include "core/global/belongings.h"
 #include "core/texts/text.h"
+#include "engine/draw/screen.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/follow.h"
@@ -32,9 +35,35 @@ Rect BossPrice::Place() const {
 }
 
 void BossPrice::AfterFrame() {
-    if (auto& note = *_Note->Get<Widget>(); _Note->ActiveSelf())
-        note.SetAlpha(IsBelowWidget(PlaceOnScreen(note)) ? 0 : 1);
+    if (auto& note = *_Note->Get<Widget>(); _Note->ActiveSelf()) note.SetAlpha(PlaceNote() ? 1 : 0);
     _Follow->Owner().Get<Panel>()->SetAlpha(IsBelowWidget(PlaceOnScreen(*_Plate)) ? 0 : 1);
+}
+
+bool BossPrice::PlaceNote() {
+    constexpr float ASIDE = 0.5f;     // of its width, so that it still lies on the price
+    constexpr float MARGIN = 0.015f;  // on a screen that is two high
+    constexpr int STEPS = 7;
+    const auto& note = *_Note->Get<Widget>();
+    const float y = _Note->Position().y, edge = Screen::LayoutSize().x / Screen::LAYOUT_HEIGHT;
+    auto isFreeAt = [&](float x) {
+        _Note->SetPosition({x, y, 0});
+        Rect place = PlaceOnScreen(note);
+        if (x != 0 && std::max(-place.min.x, place.max.x) > edge) return false;
+        place.min.x -= MARGIN;
+        place.max.x += MARGIN;
+        return !IsBelowWidget(place);
+    };
+    if (isFreeAt(0)) return true;
+    for (float free : {ASIDE * note.Width(), -ASIDE * note.Width()}) {
+        if (!isFreeAt(free)) continue;
+        float taken = 0;
+        for (int i = 0; i < STEPS; ++i) {
+            const float middle = (free + taken) / 2;
+            (isFreeAt(middle) ? free : taken) = middle;
+        }
+        return isFreeAt(free);
+    }
+    return false;
 }
 
 void BossPrice::Show() {

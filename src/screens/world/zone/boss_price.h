@@ -13,7 +13,8 @@ class PriceLabel;
 class Widget;
 
 // Over the boss of a map: what it takes to fight it, and to a team that is too weak, how strong it should be.
-// Each of them hides while a letter or button lies there. Whoever walks up to the boss has decided.
+// Each of them hides while a letter or button lies there, or the advice moves aside where that is enough.
+// Whoever walks up to the boss has decided.
 class BossPrice : public Component {
 public:
     void ShowOver(Object& boss, const EntryPrice& price, int advisedPower);
@@ -25,6 +26,9 @@ public:
     void AfterFrame() override;
 
 private:
+    // False where there is no room for the advice.
+    bool PlaceNote();
+
     std::optional<EntryPrice> price_;
     int advisedPower_ = 0;  // 0: nobody has tried
     Ref<Follow> _Follow;
