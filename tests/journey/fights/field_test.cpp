@@ -262,6 +262,18 @@ TEST_F(FieldJourney, WhoeverCouldNotPayWalksOnByItselfAfterAMeal) {
     client->See("BattleUIPanel");
 }
 
+TEST_F(FieldJourney, TheAutomaticWalkLeavesTimeToSeeWhoHasGrown) {
+    EnterField();
+    Touch("AutoButton");
+    client->Pass(0.1);
+    UserData::Instance().summonerData->level += 1;
+    client->Pass(0.1);
+    const Vec3 place = ZoneScene::current->GetSummonerPos();
+    client->Pass(2.5);
+    EXPECT_EQ(ZoneScene::current->GetSummonerPos(), place);
+    client->Until("the next one", [&] { return ZoneScene::current->GetSummonerPos() != place; });
+}
+
 // While they walk by themselves, ways and entrances are hidden.
 TEST_F(FieldJourney, APortalThatAppearsAroundTheSummonerCarriesNobodyOff) {
     EnterField();

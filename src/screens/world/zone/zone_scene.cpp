@@ -7,6 +7,8 @@
 #include "core/sleep/sleep_mode.h"
 #include "core/texts/text.h"
 #include "data/arena/colosseum_manager.h"
+#include "data/model/pets/pet_data.h"
+#include "data/model/user_data.h"
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"
@@ -86,7 +88,23 @@ void ZoneScene::Frame() {
         ScreenHooks::ShareLook();
     }
     // Whatever window or message is open covers the middle of the screen. Asleep, the game goes on.
-    _Zone->SetWatched(SleepMode::isSleepMode || !Touch::IsOnWidget(Vec2(0)));
+    _Zone->SetWatched(SleepMode::isSleepMode || (!IsNewsRead() && !Touch::IsOnWidget(Vec2(0))));
+}
+
+bool ZoneScene::IsNewsRead() {
+    constexpr double SECONDS = 3;
+    if (!_FieldGroup->ActiveSelf()) return false;
+    const Data::UserData& user = Data::UserData::Instance();
+    int levels = user.summonerData->level;
+    for (const auto& [uid, pet] : user._PetList) levels += pet->level();
+    const bool isQuestDone = user.CompleteQuestCheck(Data::QUEST_GROUP::MAIN);
+    const bool hasGrown = std::exchange(levels_, levels) < levels;
+    const bool hasEnded = std::exchange(isQuestDone_, isQuestDone) < isQuestDone;
+    const double now = Time::UnscaledSinceStart();
+    const Touch& touch = Touch::Current();
+    const bool isUsed = now < readsUntil_ && touch.isDown && Touch::IsOnWidget(touch.place);
+    if (hasGrown || hasEnded || isUsed) readsUntil_ = now + SECONDS;
+    return ZoneManager::Instance().isAuto && now < readsUntil_;
 }
 
 void ZoneScene::AfterFrame() {
@@ -112,6 +130,7 @@ void ZoneScene::ToggleAuto() {
 void ZoneScene::OnClickAuto() {
     ZoneManager& rules = ZoneManager::Instance();
     rules.isAuto = !rules.isAuto;
+    readsUntil_ = 0;
     ToggleAuto();
     _Zone->SetAuto();
 }

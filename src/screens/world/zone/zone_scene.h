@@ -50,6 +50,9 @@ public:
     void AfterFrame() override;
 
 private:
+    // Somebody has grown or the quest is done: before the next fight of the automatic walk there is time to
+    // see to that, and more for whoever has touched a button.
+    bool IsNewsRead();
     void CameraMove(float share);
     void ShowInterface(bool isShown);
     void FaidIn();
@@ -71,6 +74,9 @@ private:
     Ref<CameraFade> _Fade;
     Ref<BattleSwap> swap_;
     Ref<Object> _BattleMap;
+    int levels_ = 0;  // of the summoner and all friends, as last seen on the field
+    bool isQuestDone_ = false;
+    double readsUntil_ = 0;
 
     FIELDS(ZoneScene, _3DCamera, _CameraOffset, _FrontOffset, _SmoothSpeed, _FieldGroup, _Zone, _ZoneBaseObj,
            statusPanel, _Auto, _CaptureOption, _BossStagePanel, _BossPrice, _MiniMap)
