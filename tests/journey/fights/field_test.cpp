@@ -305,19 +305,15 @@ TEST_F(FieldJourney, TheEndOfAChapterSaysWhereItGoesOn) {
     const auto& tables = DataManager::Instance()._StageTable;
     UserData::Instance().clearStageIdx = 1102;
     Arrive(zone().Init(FindRow(tables, &JsonData::StageTable::stage, 1103)));
-    auto isSaid = [] {
-        return std::ranges::any_of(
-            World::Current().FindObject("Toasts")->GetAllBelow<Label>(), [](const Label* line) {
-                return line->Owner().IsShown() && line->Text().find("모험에 새로운 곳") != std::string::npos;
-            });
-    };
-    EXPECT_FALSE(isSaid());
+    EXPECT_FALSE(client->Sees("TourDialog"));
     UserData::Instance().clearStageIdx = 1103;  // and back from the battle
     Object& field = ZoneScene::current->GetZone()->Owner();
     field.SetActive(false);
     client->Frame();
     field.SetActive(true);
-    client->Until("words", isSaid);
+    client->See("TourDialog");
+    EXPECT_THAT(World::Current().FindObject("DialogText")->Get<Label>()->Text(),
+                testing::HasSubstr("새로운 곳이 열렸"));
 }
 
 TEST_F(FieldJourney, AFingerBeyondTheTreesShowsTheWay) {

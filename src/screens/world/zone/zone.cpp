@@ -32,6 +32,7 @@
 #include "screens/world/zone/zone_object_trigger.h"
 #include "screens/world/zone/zone_scene.h"
 #include "ui/pieces/window/shown.h"
+#include "ui/screen_hooks.h"
 
 COMPONENT(Zone)
 
@@ -84,7 +85,9 @@ void Zone::Settle() {
     if (Rules().isClear() && _BossObject) {
         _BossObject->Destroy();
         if (!Rules().isNext() && HasOpenedAnother())
-            Notices::ShowToast(DisplayText("이 길은 여기까지예요. 모험에 새로운 곳이 열렸어요!"));
+            ScreenHooks::ShowDialog(
+                DisplayText("이 길은 여기까지라네. 마을에서 모험을 펼쳐 보게. 새로운 곳이 열렸구먼!"), {},
+                true);
     }
     if (Rules().isClear() && Rules().GetFloor() && !Rules().isNext())
         Notices::ShowToast(DisplayText("더 이상 길이 없는 것 같다."));
