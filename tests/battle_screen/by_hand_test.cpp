@@ -89,6 +89,8 @@ TEST_F(ByHand, ABattleIsWon) {
     Touch("PetFootBoard1");
     ASSERT_EQ(Side()._TempSummonPet.size(), 1u);
     EXPECT_LT(Mana(), mana);
+    client->Frame();
+    EXPECT_THAT(TextOf("SummonerStatus"), HasSubstr(Format("{0:n0}", Mana() - mana))) << "what it costs";
     TouchPet(0);  // taken back
     EXPECT_EQ(Mana(), mana);
     TouchPet(0);

@@ -49,15 +49,16 @@ void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
     if (refreashBuff) _BuffIcon->SetBuffIcon(summoner);
 }
 
-// What has come stands on the bar for a moment.
+// What has come, and what a skill or friend has cost, stands on the bar for a moment.
 void SStatusBase::ShowMana(const SummonerBase& summoner) {
     _Focus->SetActive(summoner.HasFocused());
-    const int now = summoner.GetMp(), gain = now - mana_.value_or(now);
+    const int now = summoner.GetMp(), change = now - mana_.value_or(now);
     mana_ = now;
-    if (gain <= 0) return;
-    _MpGain->SetText(Format("+{0:n0}", gain));
-    _MpGain->Owner().SetActive(false);
-    _MpGain->Owner().SetActive(true);
+    if (change == 0) return;
+    Label& label = change > 0 ? *_MpGain : *_MpLoss;
+    label.SetText(Format(change > 0 ? "+{0:n0}" : "{0:n0}", change));
+    label.Owner().SetActive(false);
+    label.Owner().SetActive(true);
 }
 
 void SStatusBase::UpdateTimeBar(const SummonerBase& summoner) {

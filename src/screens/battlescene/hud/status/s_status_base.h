@@ -36,10 +36,10 @@ private:
     Ref<BattleBuffIcon> _BuffIcon;
     Ref<Object> _PlayerFace;
     Ref<Sprite> _Mark;
-    Ref<Label> _MpGain;  // on the bar, for a moment
-    Ref<Object> _Focus;  // the summoner has focused: mana comes twice as fast
+    Ref<Label> _MpGain, _MpLoss;  // on the bar, for a moment
+    Ref<Object> _Focus;           // the summoner has focused: mana comes twice as fast
     std::optional<int> mana_;
 
-    FIELDS(SStatusBase, controlType, _Hp, _Mp, _MpGain, _Focus, _Shield, _AttackTimebar, _ActiveTimebar,
-           _Name, _Level, _BuffIcon, _PlayerFace, _Mark)
+    FIELDS(SStatusBase, controlType, _Hp, _Mp, _MpGain, _MpLoss, _Focus, _Shield, _AttackTimebar,
+           _ActiveTimebar, _Name, _Level, _BuffIcon, _PlayerFace, _Mark)
 };
