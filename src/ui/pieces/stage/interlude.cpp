@@ -29,14 +29,8 @@ void FadeAllBut(const Object& stage, const Object& parent, float alpha) {
 
 }  // namespace
 
-// A scene that was left meanwhile comes back without the popup.
 void Interlude::Shown() {
-    const Object& frame = *Owner().Parent();
-    if (isPlaying_ && !frame.Get<Popup>()->IsOpen()) {
-        frame.Get<TweenAlpha>()->SetProgress(0);
-        End();
-    }
-    wasOpen_ = isPlaying_ = false;
+    wasOpen_ = false;
     FadeSheet(1);
 }
 
