@@ -44,8 +44,10 @@ void LoginBonusMain::OpenNewLoginBonusPopup() {
 
 // Its gift of the day has been taken.
 void LoginBonusMain::LeaveCard() {
-    _DailyLoginBonusPopup->Close();
-    _NewLoginBonusPopup->Close();
+    const bool isDaily = _DailyLoginBonusPopup->IsOpen();
+    const bool isLast = isDaily && !showLoginTimePopup && GlobalData::Instance()->NewLoginBonusDay <= 0;
+    if (isLast) return _DailyLoginBonusPopup->Close();
+    isDaily ? _DailyLoginBonusPopup->GiveWay() : _NewLoginBonusPopup->GiveWay();
 }
 
 void LoginBonusMain::OpenLoginTimeRewardPopup() {

@@ -32,6 +32,12 @@ void ChainedPopup::OnTweenComplete() {
     if (!IsOpen()) next();
 }
 
+void ChainedPopup::GiveWay() {
+    if (!IsOpen()) return;
+    Vanish();
+    next();
+}
+
 void AttendancePopup::Refresh() {
     const auto [today, isTaken] = AttendanceIn(group_);
     const bool isDaily = group_ == LOGIN_REWARD_GROUP::DAILY;

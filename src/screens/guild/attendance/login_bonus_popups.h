@@ -19,6 +19,8 @@ namespace LoginBonusUI {
 class ChainedPopup : public Popup {
 public:
     PopupCallback next;  // when it has closed
+    // At once: the next one comes while the stage still stands.
+    void GiveWay();
     void OnTweenComplete() override;
 
     FIELDS_OF(ChainedPopup, Popup)
