@@ -49,7 +49,9 @@ void ShelfBoards::Created() {
 
 Shelves* ShelfBoards::Goods() const {
     const auto* cells = Owner().GetAbove<CellGrid>();
-    return cells ? dynamic_cast<Shelves*>(cells->Layout()) : nullptr;
+    auto* goods = cells ? dynamic_cast<Shelves*>(cells->Layout()) : nullptr;
+    if (goods) goods->Settle();  // its lines are those of what stands there now
+    return goods;
 }
 
 Vec2 ShelfBoards::LargestCell() const {

@@ -116,6 +116,16 @@ TEST_F(WorkshopJourney, TheKitchenSellsMaterialsAndDishes) {
     EXPECT_EQ(CountOf(HttpProtocol::P_SHOP_REFRESH_ITEM_LIST), 1);
 }
 
+TEST_F(WorkshopJourney, TheKitchensPagesCanBeLookedThrough) {
+    Enter("CookLabMain");
+    client->isQuick = false;
+    for (const char* page : {"MATERIAL", "CRAFT", "FINISHED"}) {
+        Touch(page);
+        client->Pass(1);
+    }
+    client->See("Offers/0");
+}
+
 TEST_F(WorkshopJourney, OneFestiveDishWorksAtATime) {
     // Noon of the next day: no other one begins while the dish works.
     sandbox.Game().MoveClock((36 - ConvertTimestampToDateTime(sandbox.Game().Now()).Hour()) * 3600);
