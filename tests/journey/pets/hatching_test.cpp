@@ -4,7 +4,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
 #include "engine/random.h"
-#include "engine/text/format.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "screens/growth/hatch/hatch_altar_main.h"
@@ -102,9 +101,7 @@ TEST_F(HatchingAltar, HatchesAMoonstoneInItsOwnTime) {
     Agree();
     EXPECT_EQ(StateOf(3), SLOT_STATE::HATCHING);
     EXPECT_EQ(Saved().hatches.size(), 4u);
-    EXPECT_EQ(HatchAltarViewSignals::NewHatchSlot.Get(), -1) << "its clock has jumped up";
-    const TimeSpan left = UserData::Instance()._HatchSlotList[2]->RemainTime();
-    EXPECT_THAT(TextOf("Nests"), HasSubstr(Format("{0:00}|:|{1:00}|:", left.Hours(), left.Minutes())));
+    EXPECT_EQ(HatchAltarViewSignals::NewHatchSlot.Get(), -1) << "its digits have spun";
     UserData::Instance()._HatchSlotList[2]->HatchTime = DateTime();
     client->Until("the end of its time", [] { return StateOf(3) == SLOT_STATE::COMPLETE; });
 

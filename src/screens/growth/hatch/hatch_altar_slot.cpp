@@ -9,10 +9,10 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
+#include "engine/number.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "engine/tween/tween.h"
 #include "screens/growth/hatch/hatch_altar_view.h"
 #include "signals/growth.h"
 #include "ui/pieces/price_label.h"
@@ -68,6 +68,7 @@ void HatchAltarSlotOn::Close() {
 
 void HatchAltarSlotIng::Open(const std::shared_ptr<HatchSlotData>& slot, CompleteCallback complete) {
     Owner().SetActive(true);
+    StopTasks();
     _SlotData = slot;
     _CompleteCallback = std::move(complete);
     const auto stone = Hatching::StoneOf(slot->HatchingStoneIdx);
@@ -77,13 +78,13 @@ void HatchAltarSlotIng::Open(const std::shared_ptr<HatchSlotData>& slot, Complet
     if (const auto rules = Hatching::RulesOf(slot->HatchingStoneIdx))
         money_ = static_cast<Data::ITEM_TYPE>(rules->m_bhatchmoneytype);
 
-    if (slot->SlotNum == HatchAltarViewSignals::NewHatchSlot.Get()) {
+    const bool isNew = slot->SlotNum == HatchAltarViewSignals::NewHatchSlot.Get();
+    if (isNew) {
         HatchAltarViewSignals::NewHatchSlot.Take();
-        constexpr float LARGE = 1.2f, GROWS = 0.2f, SHRINKS = 0.3f;
-        Tween(*_Clock).ScaleTo(LARGE, GROWS).Ease(Ease::OutQuad).ScaleTo(1, SHRINKS).Ease(Ease::OutBack);
+        RollTimer();
     }
-    CallEvery<&HatchAltarSlotIng::HatchTimer>(TICK, TICK);
-    HatchTimer();
+    CallEvery<&HatchAltarSlotIng::HatchTimer>(isNew ? 3.0f : TICK, TICK);
+    if (!isNew) HatchTimer();
 }
 
 void HatchAltarSlotIng::Close() {
@@ -115,6 +116,24 @@ void HatchAltarSlotIng::ShowProgress() {
     CancelCall<&HatchAltarSlotIng::HatchTimer>();
     const CompleteCallback complete = _CompleteCallback;
     complete();
+}
+
+void HatchAltarSlotIng::RollTimer() {
+    const TimeSpan left = _SlotData->RemainTime();
+    Run(Roll(RemainTimer_H, left.Days() * 24 + left.Hours(), 3));
+    Run(Roll(RemainTimer_M, left.Minutes(), 2));
+    Run(Roll(RemainTimer_S, left.Seconds(), 1));
+    ShowProgress();
+}
+
+// The two digits spin through all values on their way, pale until they are right.
+Task HatchAltarSlotIng::Roll(Ref<Label> label, int number, float seconds) {
+    const auto end = static_cast<float>(number);
+    for (float current = 0; current < end; current += end / seconds * Time::Delta()) {
+        SetText(label, Format("[8C8CC4]{0:00}[-]", ToInt(current * 100) % 100));
+        co_await NextFrame();
+    }
+    SetText(label, Format("{0:00}", number));
 }
 
 // --- Complete ---

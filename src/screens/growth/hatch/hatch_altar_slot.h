@@ -6,6 +6,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/object.h"
+#include "engine/scene/tasks/task.h"
 
 class Label;
 class PriceLabel;
@@ -51,18 +52,20 @@ public:
 private:
     void ShowRemaining();
     void ShowProgress();
+    // The digits of a hatch that has just begun spin up to their values.
+    void RollTimer();
+    static Task Roll(Ref<Label> label, int number, float seconds);
 
     std::shared_ptr<HatchSlotData> _SlotData;
     CompleteCallback _CompleteCallback;
     Ref<Sprite> _Stone;
     Ref<Sprite> _RateSprite;  // what is still to come
     Ref<Label> _Rate, RemainTimer_H, RemainTimer_M, RemainTimer_S, _HachingPetName;
-    Ref<Object> _Clock;  // jumps up for a hatch that has just begun
     Ref<PriceLabel> MoneyType;
     Data::ITEM_TYPE money_{};
 
     FIELDS(HatchAltarSlotIng, _Stone, _RateSprite, _Rate, RemainTimer_H, RemainTimer_M, RemainTimer_S,
-           _HachingPetName, _Clock, MoneyType)
+           _HachingPetName, MoneyType)
 };
 
 // Somebody knocks from inside.
