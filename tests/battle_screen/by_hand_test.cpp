@@ -25,6 +25,7 @@
 #include "tests/battle/changed.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/item_portrait.h"
+#include "ui/pieces/values/gauge_bar.h"
 
 using Data::GlobalData;
 using testing::HasSubstr;
@@ -343,4 +344,17 @@ TEST_F(ByHand, WhoLeavesIsBackInTheLobbyAtNormalSpeed) {
     EXPECT_FALSE(GlobalData::Instance()->isAutoRetry);
     EXPECT_FALSE(GlobalData::Instance()->appData.isFighting);
     EXPECT_EQ(CountOf(HttpProtocol::P_GAME_BATTLE_END), 0u);
+}
+
+TEST_F(ByHand, ABarWhoseManaWasStolenIsNotFull) {
+    struct Peek : GaugeBar {
+        static float Of(const GaugeBar& bar) { return bar.*(&Peek::value); }
+    };
+    Begin(1102);
+    TouchPet(0);
+    Touch("PetFootBoard1");
+    Touch("SummonDone");
+    AwaitCommand();  // the rat has been there
+    const auto bars = World::Current().FindObject("SummonerStatus")->GetAllBelow<GaugeBar>();
+    EXPECT_LT(Peek::Of(*bars.at(1)), 0.3f) << Mana() << " are left";
 }

@@ -42,7 +42,8 @@ void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
         bar.Follow(left, most, Format("{0:n0}", left));
     };
     show(*_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
-    show(*_Mp, summoner.GetMp(), state.Get(Skill::Refer::MPP));
+    // Whose maximum is lowered has lost mana: the bar is no fuller for it.
+    show(*_Mp, summoner.GetMp(), std::max(state.Get(Skill::Refer::MPP), state.GetOri(Skill::Refer::MPP)));
     ShowMana(summoner);
     _Shield->Owner().SetActive(state.shield > 0);
     _Shield->Set(UnitGauges::Of(summoner).shield);
