@@ -4,12 +4,14 @@
 
 #include "battle/ground/battle_field.h"
 #include "battle/units/target_base.h"
+#include "battle/units/young_pet.h"
 #include "data/model/pets/pet_data.h"
 #include "engine/time/clock.h"
 
 namespace {
 
 constexpr uint64_t ONE_SIDE = (1u << 2 * Board::COUNT) - 1;
+constexpr uint64_t YOUNG = uint64_t{1} << 4 * Board::COUNT;
 
 // Visits the cells of both boards, the player's first.
 template <class Visit>
@@ -27,7 +29,7 @@ bool IsTaken(const BoardCell& cell) {
 }
 
 bool HasBothSides(uint64_t taken) {
-    return (taken & ONE_SIDE) && (taken & ~ONE_SIDE);
+    return (taken & ONE_SIDE) && (taken & ~(ONE_SIDE | YOUNG));
 }
 
 CastMember Standing(const BoardCell& cell) {
@@ -35,6 +37,12 @@ CastMember Standing(const BoardCell& cell) {
     if (!unit) return {cell.position};
     if (unit->IsSummoner()) return {cell.position + BattlePlaces::NEARER, CastMember::Kind::Summoner};
     return {unit->_BasePos, Cast::KindOf(*unit)};
+}
+
+// The young monster that can be captured afterwards stands among the enemies, on no place of its own.
+void AddYoung(std::vector<CastMember>& all) {
+    const YoungPet* young = BattleField::current ? BattleField::current->GetYoungPet() : nullptr;
+    if (young) all.push_back({.place = young->_BasePos, .isGuest = true});
 }
 
 }  // namespace
@@ -52,6 +60,7 @@ uint64_t Cast::Taken() {
         if (cell.unit && KindOf(*cell.unit) == CastMember::Kind::Boss) taken |= bit << 1;
         bit <<= 2;
     });
+    if (BattleField::current && BattleField::current->GetYoungPet()) taken |= YOUNG;
     return taken;
 }
 
@@ -75,6 +84,7 @@ void Cast::Note() {
     ForEachCell([this](const BoardCell& cell) {
         if (IsTaken(cell)) members_.push_back(Standing(cell));
     });
+    AddYoung(members_);
 }
 
 std::vector<CastMember> Cast::WithWhoeverMayCome() {
@@ -87,6 +97,7 @@ std::vector<CastMember> Cast::WithWhoeverMayCome() {
         all.push_back(Standing(cell));
         all.back().isAwaited = !IsTaken(cell);
     });
+    AddYoung(all);
     return all;
 }
 

@@ -52,6 +52,7 @@ public:
             const Vec3 way = each.place - view.eye.place;
             seen_.push_back({each.kind,
                              each.isAwaited,
+                             each.isGuest,
                              growth_.GrowthOf(each.kind),
                              {glm::dot(way, view.eye.right), glm::dot(way, view.eye.up),
                               glm::dot(way, view.eye.forward)}});
@@ -78,10 +79,10 @@ public:
 
     bool IsStripOnAFace() const {
         for (const Seen& strip : seen_) {
-            if (strip.kind != Kind::Pet || strip.isAwaited) continue;
+            if (strip.kind != Kind::Pet || !Counts(strip)) continue;
             const Rect place = StripOf(strip);
             for (const Seen& face : seen_)
-                if (&face != &strip && !face.isAwaited && !FaceOf(face).Within(place).IsEmpty()) return true;
+                if (&face != &strip && Counts(face) && !FaceOf(face).Within(place).IsEmpty()) return true;
         }
         return false;
     }
@@ -89,7 +90,7 @@ public:
     bool IsBodyOnAFace() const {
         for (const Seen& body : seen_)
             for (const Seen& face : seen_)
-                if (&face != &body && !body.isAwaited && !face.isAwaited &&
+                if (&face != &body && Counts(body) && Counts(face) &&
                     !FaceOf(face).Within(BodyOf(body)).IsEmpty())
                     return true;
         return false;
@@ -99,7 +100,7 @@ public:
     bool IsPlaceHidden() const {
         for (const Seen& free : seen_)
             for (const Seen& body : seen_)
-                if (free.isAwaited && !body.isAwaited && !FootOf(free).Within(BodyOf(body)).IsEmpty())
+                if (free.isAwaited && Counts(body) && !FootOf(free).Within(BodyOf(body)).IsEmpty())
                     return true;
         return false;
     }
@@ -128,10 +129,13 @@ private:
     struct Seen {
         Kind kind;
         bool isAwaited;
+        bool isGuest;
         float growth;
         Vec3 way;  // to the right, up and forward from the view's own place
     };
 
+    // Nobody may cover him, nor he anybody else.
+    static bool Counts(const Seen& each) { return !each.isAwaited && !each.isGuest; }
     // Layout pixels for one unit of the world, so far away from the view's own place.
     float ScaleAt(float depth) const { return HALF / ((depth - nearer_.z) * view_.eye.slope); }
     float Scale(const Seen& each) const { return ScaleAt(each.way.z); }
@@ -158,7 +162,7 @@ private:
         };
         auto half = [&](const Seen& each) {
             const float figure = RoomOf(each.kind).figure.x * each.growth * Scale(each);
-            return std::max(figure, each.kind == Kind::Pet && !each.isAwaited ? STRIP : 0) / 2;
+            return std::max(figure, each.kind == Kind::Pet && Counts(each) ? STRIP : 0) / 2;
         };
         for (const Seen& each : seen_) {
             const float room = (view_.width / 2 - EDGE - half(each)) / Scale(each);

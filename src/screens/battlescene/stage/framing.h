@@ -11,6 +11,7 @@ struct CastMember {
     Vec3 place;
     Kind kind = Kind::Pet;
     bool isAwaited = false;  // nobody stands there yet, but somebody may, before the picture changes
+    bool isGuest = false;    // only has to be in the picture, whoever stands before it
 };
 
 // How near a view can come to those who fight, and how large they are drawn there, so that nobody leaves the
