@@ -18,7 +18,8 @@ struct OpenBattle {
     int key = 0;  // 0: none
     int stage = 0;
     int type = 0;  // BattleType
-    FIELDS(OpenBattle, key, stage, type)
+    int64_t begun = 0;
+    FIELDS(OpenBattle, key, stage, type, begun)
 };
 
 // What a shop offers to the player now.

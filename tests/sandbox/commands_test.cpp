@@ -390,49 +390,98 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
 }
 
 TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
-    constexpr int GLADE = 1103, BEE = 300002, BEE_LEVEL = 5, WORTH = 30 + 10 * BEE_LEVEL;
+    constexpr int DEWPATH = 1102, GLADE = 1103, BEE = 300002;
+    constexpr int FOUGHT = 60, GIVEN_UP = 15;  // seconds
     const struct {
         int team, stage;  // its level, and the last stage won before
         BattleType type;
-        int percent, defeats = 0;  // before the boss of this path
-    } cases[] = {{1, 1102, BattleType::Capture, 800},     {3, 1102, BattleType::Capture, 200},
-                 {4, 1102, BattleType::Capture, 100},     {5, 1102, BattleType::Capture, 50},
-                 {60, 1102, BattleType::Capture, 12},     {3, 1102, BattleType::Gate, 200},
+        int percent;
+        int defeats = 0, seconds = FOUGHT;  // before the boss of the glade, who has level 6
+        int path = GLADE, bee = 5;          // the level of those who live there
+    } cases[] = {{1, 1102, BattleType::Capture, 800},
+                 {3, 1102, BattleType::Capture, 200},
+                 {4, 1102, BattleType::Capture, 100},
+                 {5, 1102, BattleType::Capture, 50},
+                 {60, 1102, BattleType::Capture, 12},
+                 {3, 1102, BattleType::Gate, 200},
                  {3, 1103, BattleType::Gate, 100},  // a boss that is beaten again
-                 {9, 1102, BattleType::Capture, 400, 1},  {12, 1102, BattleType::Capture, 50, 1},
-                 {16, 1102, BattleType::Capture, 400, 2}, {5, 1102, BattleType::Gate, 1600, 5}};
-    for (const auto& [team, stage, type, percent, defeats] : cases) {
+                 {4, 1102, BattleType::Capture, 1600, 1},
+                 {7, 1102, BattleType::Capture, 200, 9},
+                 {8, 1102, BattleType::Capture, 12, 9},  // that boss is fair now
+                 {4, 1102, BattleType::Capture, 100, 9, GIVEN_UP},
+                 {4, 1102, BattleType::Capture, 25, 9, FOUGHT, DEWPATH, 3},
+                 {4, 1102, BattleType::Gate, 100, 9}};
+    for (const auto& each : cases) {
         player.Change([&](GameAccount& account) {
-            account.user.stage = stage;
-            account.user.action_point = 60;
-            account.pets.front().lv = team;
+            account.user.stage = each.stage;
+            account.user.action_point = 100;
+            account.pets.front().lv = each.team;
             account.defeats = 0;
         });
-        for (int lost = 0; lost < defeats; ++lost)
+        for (int lost = 0; lost < each.defeats; ++lost) {
             player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Gate});
-        const int key = player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, type}).battle_key;
+            sandbox.Game().MoveClock(each.seconds);
+        }
+        const int key =
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{each.path, each.type}).battle_key;
         EXPECT_EQ(player
-                      .Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{.stageIdx = GLADE,
-                                                                       .battleMode = type,
+                      .Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{.stageIdx = each.path,
+                                                                       .battleMode = each.type,
                                                                        .battlePets = {{wolf, WOLF, 0}},
-                                                                       .killMonster = {{BEE, BEE_LEVEL}},
+                                                                       .killMonster = {{BEE, each.bee}},
                                                                        .battleKey = key})
                       .total_exp,
-                  WORTH * percent / 100)
-            << "a team of level " << team;
+                  (30 + 10 * each.bee) * each.percent / 100)
+            << "a team of level " << each.team << " after " << each.defeats << " defeats";
     }
     player.Change([](GameAccount& account) {
         EXPECT_EQ(account.defeats, 0) << "the boss is beaten";
         account.defeats = 2;  // before the next one
     });
     int key = 0;
-    for (int visit = 0; visit < 2; ++visit)
+    for (int visit = 0; visit < 2; ++visit) {
         key = player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Gate}).battle_key;
+        sandbox.Game().MoveClock(FOUGHT);
+    }
     player.Ask<P_GAME_BATTLE_END_RESULT>(
         P_GAME_BATTLE_END{.stageIdx = GLADE, .battleMode = BattleType::Gate, .battleKey = key});
     player.Change([](const GameAccount& account) {
         EXPECT_EQ(account.defeats, 2) << "an earlier boss neither teaches nor makes forget";
     });
+}
+
+TEST_F(CommandTest, NobodyGetsFarAheadByLosing) {
+    constexpr int GLADE = 1103, BOSS_LEVEL = 6;
+    player.Change([](GameAccount& account) {
+        account.user.stage = 1102;
+        account.user.action_point = 1000;
+        while (account.pets.size() < 4) {
+            account.pets.push_back(account.pets.front());
+            account.pets.back().idx = ++account.lastIdx;
+        }
+    });
+    P_GAME_BATTLE_END end{.stageIdx = GLADE,
+                          .battleMode = BattleType::Capture,
+                          .killMonster = {{300002, 5}, {300001, 5}, {410031, 5}, {300002, 5}}};
+    P_GAME_PET_LEVEL_UP raised;
+    for (const auto& pet : player.Account().pets) {
+        end.battlePets.push_back({pet.idx, WOLF, 0});
+        raised.pets.push_back({pet.idx, WOLF, 1, 3});
+    }
+    for (int lost = 0; lost < 8; ++lost) {
+        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Gate});
+        sandbox.Game().MoveClock(60);
+    }
+    int level = 0;
+    for (int fight = 0; fight < 30; ++fight) {
+        end.battleKey =
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Capture})
+                .battle_key;
+        player.Ask<P_GAME_BATTLE_END_RESULT>(end);
+        level = player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(raised).pets_info.front().lv;
+    }
+    EXPECT_GE(level, BOSS_LEVEL) << "defeats teach";
+    EXPECT_LE(level, BOSS_LEVEL + 2);
 }
 
 TEST_F(CommandTest, TheArenaOffersMostlyEquals) {

@@ -117,6 +117,11 @@ Place PlaceOf(const GameVisit& visit, int stage, BattleType type) {
 bool IsNewBoss(const GameVisit& visit, const OpenBattle& battle) {
     return battle.type == static_cast<int>(BattleType::Gate) && visit.me.user.stage < battle.stage;
 }
+// Nobody tells how a lost battle ended, but whoever gives up soon begins the next one.
+bool IsDefeat(const GameVisit& visit, const OpenBattle& battle) {
+    constexpr int SHORTEST = 30;  // seconds, with the way back
+    return IsNewBoss(visit, battle) && visit.now - battle.begun >= SHORTEST;
+}
 
 P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& ask) {
     const Place place = PlaceOf(visit, ask.stageIdx, ask.battleType);
@@ -125,8 +130,9 @@ P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& as
     P_GAME_BATTLE_START_RESULT result;
     if (place.tickets > 0) result.stack_item = visit.Take(place.ticket, place.tickets);
     // Whoever begins another battle has not won the one before.
-    if (IsNewBoss(visit, visit.me.battle)) ++visit.me.defeats;
-    visit.me.battle = {visit.Roll(1, 1'000'000'000), ask.stageIdx, static_cast<int>(ask.battleType)};
+    if (IsDefeat(visit, visit.me.battle)) ++visit.me.defeats;
+    visit.me.battle = {visit.Roll(1, 1'000'000'000), ask.stageIdx, static_cast<int>(ask.battleType),
+                       visit.now};
     result.user_info = visit.me.user;
     result.battle_key = visit.me.battle.key;
     return result;
@@ -142,16 +148,25 @@ int WorthOf(const StaticTables& tables, int monster) {
 }
 // Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
 // gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
-// doubles it, each one less halves it. Defeats teach, too: with each one before the same boss the team learns
-// as if it stood seven levels lower, up to sixteen times as much as from its equals. Two are mostly enough.
-int LearntFrom(int monster, int team, int defeats) {
+// doubles it, each one less halves it. Whoever has lost to a boss learns more on its path: twice as much with
+// each level that is missing to a fair fight, up to sixteen times, and nothing more beyond that level.
+int LearntFrom(int monster, int team, int fair) {
     constexpr double LEAST = 12, MOST = 1600;
-    constexpr int LOWER = 7, TAUGHT = 4;  // levels for each defeat, doublings
+    constexpr int TAUGHT = 4;  // doublings
     const int above = monster - team - 1;
-    const int doublings = std::max(above, std::min(above + LOWER * defeats, TAUGHT));
+    const int doublings = team < fair ? std::max(above, std::min(fair - team, TAUGHT)) : above;
     return static_cast<int>(std::clamp(std::ldexp(100, doublings), LEAST, MOST));
 }
-Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAgain) {
+// The level up to which defeats help on this path, where also careless teams have a chance against its boss;
+// 0 when they do not help.
+int FairLevel(const GameVisit& visit, const OpenBattle& battle) {
+    const bool isItsPath =
+        battle.type == static_cast<int>(BattleType::Capture) && visit.me.user.stage < battle.stage;
+    if (!isItsPath || visit.me.defeats == 0) return 0;
+    const int boss = StagePlace(visit, battle.stage, BattleType::Gate).Level();
+    return boss + std::max(2, boss / 4);
+}
+Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, int fair, bool isAgain) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them
     constexpr int RICHEST = 20;  // stronger monsters carry no more gold than one of this level
     std::vector<KillMonster> killed = ask.killMonster;
@@ -162,7 +177,7 @@ Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, bool isAg
     for (const KillMonster& monster : killed) {
         const int strength = std::clamp(monster.level, 1, 100);
         const int worth = WorthOf(visit.tables, monster.sidx);
-        const int learnt = LearntFrom(strength, team, visit.me.defeats);
+        const int learnt = LearntFrom(strength, team, fair);
         gain.exp += worth * (30 + 10 * strength) * (isAgain ? std::min(learnt, 100) : learnt) / 100;
         gain.gold += worth * (20 + 10 * std::min(strength, RICHEST));
     }
@@ -208,7 +223,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     CheckReport(visit, place, ask);
     const bool isGate = ask.battleMode == BattleType::Gate;
     const bool isFirstTime = IsNewBoss(visit, battle);
-    Gain gain = GainOf(visit, ask, place.Level(), isGate && !isFirstTime);
+    Gain gain = GainOf(visit, ask, place.Level(), FairLevel(visit, battle), isGate && !isFirstTime);
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
     Remember(visit, battle, ask.labyIdx > 0);
