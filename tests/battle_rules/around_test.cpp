@@ -67,8 +67,15 @@ TEST(ADefeat, TellsWhatHelps) {
         const char* advice;
     } cases[] = {
         {{.called = 0, .waiting = 3, .hasMana = true, .power = 50, .advised = 400}, "아무도 부르지"},
-        {{.called = 1, .waiting = 2, .power = 359, .advised = 400, .unused = 3, .hasGear = true},
+        {{.called = 1,
+          .waiting = 2,
+          .power = 359,
+          .advised = 400,
+          .isOnPath = true,
+          .unused = 3,
+          .hasGear = true},
          "권장전투력 400, 우리 팀 359.\n이 길에서"},
+        {{.called = 4, .power = 359, .advised = 400}, "권장전투력 400, 우리 팀 359.\n이야기를 따라가며"},
         {{.called = 4, .power = 359, .advised = 400, .isGrown = true, .hasGear = true}, "가방에 소환수가"},
         {{.called = 4, .power = 359, .advised = 400, .isGrown = true},
          "권장전투력 400, 우리 팀 359. 소환수를"},

@@ -34,6 +34,12 @@ int AdvisedPower() {
     return 0;
 }
 
+// The bosses of a field's list stand far above its path.
+bool IsOnPath() {
+    const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
+    return mode && mode->priced == BattleModeRule::Priced::Stage && !mode->isFromLobby;
+}
+
 // Of a stage: a labyrinth's floors are not in its table.
 Elemental ElementOfBoss() {
     const auto& table = DataManager::Instance()._StageTable;
@@ -73,7 +79,7 @@ bool HasFriendOf(Elemental element, const Team& team, const Data::UserData& user
 
 Defeat Defeat::Last() {
     const Data::UserData& user = Data::UserData::Instance();
-    Defeat defeat{.power = TeamPower(), .advised = AdvisedPower()};
+    Defeat defeat{.power = TeamPower(), .advised = AdvisedPower(), .isOnPath = IsOnPath()};
     if (const PlayerMgrBase* side = PlayerMgrBase::OfPlayer()) {
         defeat.hasMana = side->CanSummon();
         const auto& team = side->loadout.petDatas;
@@ -97,9 +103,10 @@ std::string Defeat::Advice() const {
     constexpr double ABOUT_RIGHT = 0.9;
     if (called == 0 && waiting > 0 && hasMana)
         return DisplayText("아무도 부르지 않았어요. 자기 차례에 소환을 누르면 친구들이 함께 싸워요.");
-    const char* way = isGrown
-                          ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
-                          : "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이 길에서 몇 번 더 싸우면 금방 강해져요.";
+    const char* way =
+        isGrown    ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
+        : isOnPath ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이 길에서 몇 번 더 싸우면 금방 강해져요."
+                   : "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이야기를 따라가며 더 강해진 뒤에 다시 오세요.";
     const std::string weak = Format(DisplayText(way), advised, power);
     // A few levels bring more than all gear in the bag.
     if (!isGrown && static_cast<double>(power) < ABOUT_RIGHT * static_cast<double>(advised)) return weak;
