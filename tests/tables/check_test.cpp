@@ -72,6 +72,8 @@ TEST(TableCheck, FindsWhatIsWrong) {
         {"c_stagetable", "\"m_nidx\": 1102112, \"m_nmonsterid\": [409011]",
          "\"m_nidx\": 1102112, \"m_nmonsterid\": [300002]",
          "stage 1102: 409011 walks there, and battle 11021 may be without it"},
+        {"c_AbyssLabyrinth", "\"nBossIdx\": [300003, 512011]", "\"nBossIdx\": [300003, 300003]",
+         "LabyBattleData 100110: 512011 walks there, and the battle may be without it"},
         {"c_guildquest", "\"m_ncheckidx\": 300002", "\"m_ncheckidx\": 300009",
          "mainquest 100017: its creature 300009 comes in only 0 of 100 fights"},
         {"c_Assignment", "\"m_nquestopenidx\": [601001], \"nNextQuestIdx\": [601004]",

@@ -119,6 +119,12 @@ void CheckWalkers(const RowsView& rows, const StaticTables& tables, TableFaultLi
                                std::to_string(kind) + " walks there, and battle " + std::to_string(battle) +
                                    " may be without it");
     }
+    // Those of a floor are drawn from as well, but only the listed ones are sure to come.
+    for (const auto& [key, battle] : tables._AbyssLabyrinth->LabyBattleData)
+        for (int kind : battle.nMonsterIdx)
+            if (std::ranges::count(battle.nBossIdx, kind) == 0)
+                faults.Add(*rows.Find("c_AbyssLabyrinth.LabyBattleData"), std::to_string(key),
+                           std::to_string(kind) + " walks there, and the battle may be without it");
 }
 
 }  // namespace
@@ -126,7 +132,7 @@ void CheckWalkers(const RowsView& rows, const StaticTables& tables, TableFaultLi
 // Nobody should need luck for a quest that wants a certain creature, nor wait for one for ever.
 void CheckQuests(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
     using enum GuildUI::QuestTrigger;
-    if (!tables._StageTable || !tables._PetTable) return;
+    if (!tables._StageTable || !tables._PetTable || !tables._AbyssLabyrinth) return;
     CheckWalkers(rows, tables, faults);
     if (tables._AssignmentTable && tables._GuildQuestTable) CheckOrder(rows, tables, faults);
     for (const char* name :
