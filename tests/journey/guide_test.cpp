@@ -32,7 +32,7 @@ protected:
         Start();
         Return();
     }
-    static constexpr int KITCHEN[] = {2001, 2002, 2005, 2008, 2011, 2012, 2016};
+    static constexpr int KITCHEN[] = {2001, 2002, 2005, 2008, 2010, 2011, 2012, 2016};
 };
 
 }  // namespace

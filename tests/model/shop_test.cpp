@@ -111,25 +111,6 @@ TEST(MaterialChoice, NothingIsUsedTwiceNorMoreThanNeeded) {
     EXPECT_FALSE(MaterialChoice().IsEnough());
 }
 
-TEST(MaterialChoice, AsMuchCanBeMadeAsMaterialsSufficeFor) {
-    SampleTables();
-    constexpr int MEAT = 40110001, GRAIN = 40710001;
-    const RecipeMaterial meat{.item = MEAT, .count = 2}, anything{.count = 3}, unused;
-    const struct {
-        std::vector<RecipeMaterial> places;
-        std::vector<MaterialInfo> owned;
-        int most;
-    } cases[] = {
-        {{meat, unused, unused}, {{MEAT, 11}, {GRAIN, 50}}, 5},
-        {{meat, unused, unused}, {{GRAIN, 50}}, 0},
-        {{meat, anything, unused}, {{MEAT, 11}}, 2},  // of the same meat
-        {{meat, anything, unused}, {{MEAT, 11}, {GRAIN, 9}}, 4},
-        {{meat, anything, unused}, {{MEAT, 4}, {GRAIN, 90}}, 2},
-    };
-    for (const auto& [places, owned, most] : cases)
-        EXPECT_EQ(MostToMake(DataManager::Instance(), places, owned), most);
-}
-
 TEST(MaterialChoice, EveryMaterialHasItsOwnPlace) {
     JsonData::CookLabData recipe;
     recipe.m_btcount1 = 2;

@@ -1,7 +1,5 @@
 #include "ui/shop/cook_material_popup.h"
 
-#include <algorithm>
-
 #include "core/texts/text.h"
 #include "data/looks/look.h"
 #include "data/model/user_data.h"
@@ -88,12 +86,7 @@ void CookMaterialPopup::Open(const CookLabData& data) {
     for (size_t place = 0; place < _MaterialItem.size(); ++place)
         _MaterialItem[place]->Show(recipe_, static_cast<int>(place));
     Select(0);
-    std::vector<MaterialInfo> owned;
-    for (const auto& [key, item] : UserData::Instance()._AllItemList)
-        owned.push_back({item->sidx, item->cnt});
-    most_ = MostToMake(DataManager::Instance(), recipe_.materialInfo, owned);
-    _ButtonCounter->InitButtonCounter(1, std::clamp(most_, 1, MOST_AT_ONCE),
-                                      {this, &CookMaterialPopup::ChangeCount});  // chooses
+    _ButtonCounter->InitButtonCounter(1, MOST_AT_ONCE, {this, &CookMaterialPopup::ChangeCount});  // chooses
     ScreenHooks::ReachMoment(TourMoment::MaterialsAsked);
 }
 
@@ -147,7 +140,7 @@ void CookMaterialPopup::TouchCandidate(int index) {
     _ItemUsePopup->Open(item, "재료 넣기", false, {this, &CookMaterialPopup::MaterialOK});
     _ItemUsePopup->SetMaxCount(most);
     _ItemUsePopup->SetMinCount(0);
-    _ItemUsePopup->SetStartCount(present > 0 ? present : most);
+    _ItemUsePopup->SetStartCount(present);
     _ItemUsePopup->SetHint(Format(DisplayText("{0:n0}개가 필요해요."), need));
 }
 
@@ -171,9 +164,8 @@ void CookMaterialPopup::RefreshMaterialCount() {
 void CookMaterialPopup::BtnOK() {
     if (!IsOpen()) return;
     if (!choice_.IsEnough()) {
-        if (most_ < MakeCount()) return Refuse("재료가 부족합니다.");
         if (const auto place = choice_.Missing()) ItemTouch(*place);
-        return Refuse("재료를 눌러 넣으세요.");
+        return Refuse("재료가 부족합니다.");
     }
     Close();
     CraftOrder::Send(recipe_, MakeCount(), choice_.List());

@@ -68,7 +68,6 @@ private:
 
     CookLabData recipe_;
     MaterialChoice choice_;
-    int most_ = 0;  // that can be made of what the player has
     int CurrentMaterialSlot = 0;
     std::vector<ItemRef> _MetarialItemList;  // that fit there
 

@@ -65,7 +65,7 @@ TEST_F(WorkshopJourney, DishesAreMadeOfWhatIsChosen) {
         Touch("CookMaterial/Plus");
         client->isQuick = true;
         Touch("CookMake");
-        SeeLine("재료를 눌러 넣으세요.");
+        SeeLine("재료가 부족합니다.");
         PutAllIn();
         TouchAndAgree("CookMake");
     };

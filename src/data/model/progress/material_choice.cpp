@@ -1,7 +1,6 @@
 #include "data/model/progress/material_choice.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/shops.h"
@@ -14,29 +13,6 @@ CookLabData::CookLabData(Data::SHOP_GROUP group, int idx)
     itemTableData = DataStringConverter::GetTableData<TableDataBase>(cookLabTableData->GetItemType(),
                                                                      cookLabTableData->GetItemIndex());
     if (itemTableData) materialInfo = MaterialsOf(*cookLabTableData);
-}
-
-int MostToMake(const StaticTables& tables, const std::vector<RecipeMaterial>& places,
-               const std::vector<MaterialInfo>& owned) {
-    // Each group of places must find enough among all that fits into any of them.
-    const size_t groups = size_t{1} << places.size();
-    std::vector<int64_t> need(groups), present(groups);
-    auto add = [groups](std::vector<int64_t>& sums, size_t within, int count) {
-        for (size_t group = 0; group < groups; ++group)
-            if (group & within) sums[group] += count;
-    };
-    for (size_t place = 0; place < places.size(); ++place) add(need, size_t{1} << place, places[place].count);
-    for (const MaterialInfo& item : owned) {
-        size_t fits = 0;
-        for (size_t place = 0; place < places.size(); ++place)
-            if (places[place].IsUsed() && places[place].Accepts(tables, item.materialIdx))
-                fits |= size_t{1} << place;
-        add(present, fits, item.count);
-    }
-    int64_t most = std::numeric_limits<int>::max();
-    for (size_t group = 0; group < groups; ++group)
-        if (need[group] > 0) most = std::min(most, present[group] / need[group]);
-    return static_cast<int>(most);
 }
 
 MaterialChoice::MaterialChoice(std::vector<RecipeMaterial> places, int makeCount)

@@ -30,11 +30,6 @@ struct MaterialInfo {
 };
 using MaterialInfoList = OrderedMap<int, std::vector<MaterialInfo>>;
 
-// How many times at most these places can be filled with what somebody owns. What fits into several of them
-// is used once.
-int MostToMake(const StaticTables& tables, const std::vector<RecipeMaterial>& places,
-               const std::vector<MaterialInfo>& owned);
-
 // What the player has put into the places of a recipe that is to be made so many times.
 class MaterialChoice {
 public:
