@@ -163,7 +163,9 @@ TEST_F(SummonerWindow, SpendsPointsWhenTheyAreConfirmed) {
     EXPECT_EQ(CountOf(HttpProtocol::P_USER_SET_STAT), 2u);
     EXPECT_FALSE(client->Sees("ConfirmPoints"));
 
+    const std::string line = TextOf("PointLine");  // a name, "|" and "148(109+39)"
     Touch("ResetPoints");
+    EXPECT_THAT(TextOf("StatReset"), HasSubstr(line.substr(0, line.find('(')) + "|"));
     Touch("StatReset/Ok");
     Agree();
     EXPECT_GT(Saved().save_states_up, points);

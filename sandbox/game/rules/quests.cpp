@@ -94,8 +94,8 @@ void BeginAll(GameVisit& visit, const Rows& rows) {
 
 }  // namespace
 
-void Remember(GameVisit& visit, QuestTrigger deed) {
-    ++visit.me.deeds[static_cast<int>(deed)];
+void Remember(GameVisit& visit, QuestTrigger deed, int count) {
+    visit.me.deeds[static_cast<int>(deed)] += count;
 }
 
 QuestInfo& BeginQuest(GameVisit& visit, int index) {

@@ -13,7 +13,7 @@ class GameVisit;
 Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
 
 // Main quests and assignments count what was done before they opened: nobody is asked to do it again.
-void Remember(GameVisit& visit, GuildUI::QuestTrigger deed);
+void Remember(GameVisit& visit, GuildUI::QuestTrigger deed, int count = 1);
 
 QuestInfo& BeginQuest(GameVisit& visit, int index);
 std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group);

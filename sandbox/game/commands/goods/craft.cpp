@@ -50,9 +50,9 @@ P_ITEM_COMBINE_LAB_RESULT Craft(GameVisit& visit, SHOP_GROUP counter, const Item
 
 P_ITEM_COMBINE_LAB_RESULT Cook(GameVisit& visit, const P_ITEM_COMBINE_LAB& ask) {
     P_ITEM_COMBINE_LAB_RESULT result = Craft(visit, SHOP_GROUP::COOKLAB, ask.mat_items);
-    Remember(visit, GuildUI::QuestTrigger::COOKMAKECNT);
     visit.me.knowDish.clear();
     visit.me.newDishes = ask.mat_items.nCookItemCnt;
+    Remember(visit, GuildUI::QuestTrigger::COOKMAKECNT, visit.me.newDishes);
     return result;
 }
 P_ITEM_COMBINE_BLACK_SHOP_RESULT Exchange(GameVisit& visit, const P_ITEM_COMBINE_BLACK_SHOP& ask) {
