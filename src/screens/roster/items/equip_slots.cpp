@@ -22,7 +22,8 @@ void EquipSlot::SetItemInfo(EquipRef item) {
     _Itemportrait->SetEquipMark(false);
     const ItemCallback ok(this, &EquipSlot::TooltipOK);
     if (_toolTipPos)
-        _Itemportrait->SetTooltipInfo(ItemTooltip::TYPE::NORMAL, *_toolTipPos, {}, ok, {});
+        _Itemportrait->SetTooltipInfo(ItemTooltip::TYPE::NORMAL, *_toolTipPos,
+                                      {ItemTooltip::PIVOT::CENTER, ItemTooltip::PIVOT::MAX}, ok, {});
     else
         _Itemportrait->SetTooltipInfo(ItemTooltip::TYPE::NORMAL, ok, {});
     _Itemportrait->SetEnableTooltip(true, true);

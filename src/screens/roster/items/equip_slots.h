@@ -36,7 +36,7 @@ private:
     Ref<ItemPortrait> _Itemportrait;
     Ref<Object> _Hint;  // of what goes there, while nothing does
     Ref<EquipItemListMgr> _ItemListMgr;
-    Ref<Object> _toolTipPos;  // of the tooltip; without it that opens beside the slot
+    Ref<Object> _toolTipPos;  // of the tooltip's upper edge; without it that opens beside the slot
     EquipRef ItemData;
 
     FIELDS(EquipSlot, _Itemportrait, _Hint, OPTIONAL(_toolTipPos))
