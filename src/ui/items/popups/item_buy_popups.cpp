@@ -3,6 +3,7 @@
 #include "data/model/items/equip_item_data.h"
 #include "data/tables/rows/bases.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/toolkit/widget/edges.h"
 #include "ui/items/item_portrait.h"
 #include "ui/items/tooltip/item_acts.h"
 #include "ui/pieces/label_localize.h"
@@ -33,7 +34,7 @@ void ItemBuyPopup::Open(const ShopItemInfo& itemInfo, Bought callback) {
         _Portrait->SetEnableTooltip(true, true);
         _Portrait->SetTouchEnable(true);
     }
-    _Unseen->Owner().SetActive(false);
+    ShowUnseen(false);
     Popup::Open();
 }
 
@@ -49,7 +50,13 @@ void ItemBuyPopup::OpenHideInfo(const ShopItemInfo& itemInfo, Bought callback) {
     const auto* gear = dynamic_cast<const Data::EquipSummonerItemData*>(item.get());
     _Unseen->SetText(gear && gear->IsTooHigh() ? LimitText(ItemActs::PlaceFor(*gear), true)
                                                : "얼마나 좋은지는 사 봐야 알아요.");
-    _Unseen->Owner().SetActive(true);
+    ShowUnseen(true);
+}
+
+void ItemBuyPopup::ShowUnseen(bool isUnseen) {
+    constexpr float WORDS = 66, OTHERS = 224;  // below the counter
+    _Unseen->Owner().SetActive(isUnseen);
+    _Counter->SetBottom(isUnseen ? OTHERS + WORDS : OTHERS);
 }
 
 void ItemBuyPopup::BtnOK() {

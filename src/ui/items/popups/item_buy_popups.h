@@ -6,6 +6,7 @@
 #include "ui/pieces/window/popup.h"
 #include "ui/popup/callback_obj.h"
 
+class Edges;
 class ItemPortrait;
 class Label;
 class PriceLabel;
@@ -27,7 +28,10 @@ public:
 private:
     void BtnOK();
     void BtnCancle() { Close(); }
+    // The goods take the room of what is not said.
+    void ShowUnseen(bool isUnseen);
 
+    Ref<Edges> _Counter;
     Ref<ItemPortrait> _Portrait;
     Ref<UILabelLocalize> _ItemName;
     Ref<UILabelLocalize> _Unseen;  // says that more is known later, and who can wear it
@@ -35,7 +39,7 @@ private:
     Bought _BuyCallBack;
     ShopItemInfo _ShopItemInfo;
 
-    FIELDS_OF(ItemBuyPopup, Popup, _Portrait, _ItemName, _Price, _Unseen)
+    FIELDS_OF(ItemBuyPopup, Popup, _Counter, _Portrait, _ItemName, _Price, _Unseen)
     ACTIONS_OF(ItemBuyPopup, Popup, BtnOK, BtnCancle)
 };
 
