@@ -6,6 +6,7 @@
 #include "data/model/items/item_data.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "ui/pieces/window/shown.h"
 
 class CellGrid;
 class GaugeBar;
@@ -27,6 +28,8 @@ public:
     // From its next turn on the player chooses.
     void StopAutoCapter() { _IsStopAuto = true; }
     const Widget& Plate() const { return *_Plate; }
+    // What is known of the monster gives way to something else.
+    void ShowPlate(bool isShown) { SetShown(_Plate, isShown); }
 
     void Created() override;
     void Shown() override;

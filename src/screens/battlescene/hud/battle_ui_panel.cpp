@@ -296,6 +296,10 @@ std::string BattleUIPanel::ExitQuestion() const {
 // The meter tells what there is to lose.
 void BattleUIPanel::Asking(bool isAsking) {
     if (isAsking) wasMeterOpen_ = IsShown(*_DealMetaPanel);
+    if (_UICapture->Owner().ActiveSelf()) {  // the question would cover its last line
+        _UICapture->ShowPlate(!isAsking);
+        _DealMetaPanel->StandBelow(isAsking ? *_StageInfo->Owner().Get<Widget>() : _UICapture->Plate());
+    }
     _DealMetaPanel->SetOpen(isAsking || wasMeterOpen_);
 }
 
