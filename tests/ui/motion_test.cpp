@@ -138,7 +138,7 @@ TEST_F(MotionTest, PopupsInARowShareOneStage) {
 TEST_F(MotionTest, PopupsLeaveTheWorldInSight) {
     Show(R"(<Camera name="eye"/>
             <Use layout="Window" name="window"/>
-            <Use layout="PopupFrame" name="question"><add.Popup/><Use layout="PopupSheet"/></Use>
+            <Use layout="PopupFrame" name="question"><add.Popup/><add.OnPage/><Use layout="PopupSheet"/></Use>
             <Use layout="PopupFrame" name="next" depth="11"><add.Popup/></Use>
             <Use layout="OutcomeFrame" name="result" depth="12"><add.Popup/></Use>)");
     auto &question = Get<Popup>("question"), &next = Get<Popup>("next"), &result = Get<Popup>("result");
@@ -181,6 +181,10 @@ TEST_F(MotionTest, PopupsLeaveTheWorldInSight) {
     world.FindObject("window", true)->SetActive(true);
     next.Open();
     EXPECT_TRUE(isEvening(next)) << "over a window";
+    next.Close();
+    Settle();
+    question.Open();
+    EXPECT_FALSE(isEvening(question)) << "about what the window shows";
 }
 
 TEST_F(MotionTest, TheSameTwoStandBesideAllPopupsOfARow) {

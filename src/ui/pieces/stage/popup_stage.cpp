@@ -23,6 +23,7 @@
 
 COMPONENT(InEvening)
 COMPONENT(NobodyBeside)
+COMPONENT(OnPage)
 COMPONENT(PopupStage)
 
 namespace {
@@ -125,13 +126,15 @@ void ChooseCast(const Atlas& pictures, Pictures taken) {
 }  // namespace
 
 void PopupStage::Shown() {
-    isInWorld_ = !Owner().Parent()->Get<InEvening>() && IsWorldInSight() &&
-                 (stages.empty() || stages.back()->isInWorld_);
-    if (isInWorld_)
-        for (const Looker* looker : Owner().Parent()->GetAllBelow<Looker>(true))
+    const Object& popup = *Owner().Parent();
+    const bool isWorld = IsWorldInSight();
+    isOnPage_ = !popup.Get<InEvening>() && (isWorld || popup.Get<OnPage>()) &&
+                (stages.empty() || stages.back()->isOnPage_);
+    if (isOnPage_ && isWorld)
+        for (const Looker* looker : popup.GetAllBelow<Looker>(true))
             looker->Owner().SetActive(false);
-    evening->SetActive(!isInWorld_);
-    dusk->Owner().SetActive(isInWorld_);
+    evening->SetActive(!isOnPage_);
+    dusk->Owner().SetActive(isOnPage_);
     stages.push_back(this);
     isCast_ = false;
 }
@@ -146,7 +149,7 @@ float PopupStage::PresenceBefore(const Object& popup) {
     if (own == stages.end()) return 0;
     float most = 0;
     for (const PopupStage* stage : stages)
-        if (stage != *own && stage->isInWorld_ == (*own)->isInWorld_)
+        if (stage != *own && stage->isOnPage_ == (*own)->isOnPage_)
             most = std::max(most, stage->Presence());
     return most;
 }
@@ -159,14 +162,14 @@ bool PopupStage::IsOtherOpen(const Object& popup) {
 }
 
 bool PopupStage::IsBelowAnother() const {
-    if (!isInWorld_ || stages.size() == 1) return false;
+    if (!isOnPage_ || stages.size() == 1) return false;
     Toolkit::Current().OrderPanels();
     const auto place = [](const PopupStage& stage) {
         return stage.Owner().GetAbove<Panel>()->Content().Place();
     };
     return std::ranges::any_of(stages, [&](const PopupStage* stage) {
         const auto* popup = stage->Owner().Parent()->Get<Popup>();
-        return stage->isInWorld_ && popup && popup->IsOpen() && place(*stage) > place(*this);
+        return stage->isOnPage_ && popup && popup->IsOpen() && place(*stage) > place(*this);
     });
 }
 
@@ -175,7 +178,7 @@ float PopupStage::Presence() const {
 }
 
 void PopupStage::AfterFrame() {
-    if (isInWorld_) return ShareDusk();
+    if (isOnPage_) return ShareDusk();
     const bool isNew = !std::exchange(isCast_, true);
     if (isNew) PlaceActors();
     lastSeen = Time::UnscaledSinceStart();
@@ -194,12 +197,12 @@ Rect PopupStage::Sheet() const {
     return all;
 }
 
-// However many popups stand over the world, it is as dark as below one.
+// However many popups stand over a page, it is as dark as below one.
 void PopupStage::ShareDusk() {
     float given = 0;
     for (const PopupStage* stage : stages | std::views::reverse) {
         const float presence = stage->Presence();
-        if (!stage->isInWorld_ || presence <= 0) continue;
+        if (!stage->isOnPage_ || presence <= 0) continue;
         stage->dusk->SetAlpha(std::max(presence - given, 0.0f) / presence);
         given = std::max(given, presence);
     }

@@ -15,6 +15,11 @@ class InEvening : public Component {
     FIELDS(InEvening)
 };
 
+// On a popup in which one decides about what the page shows, or works on it: the page stays in sight.
+class OnPage : public Component {
+    FIELDS(OnPage)
+};
+
 // On a popup in which one chooses among creatures: nobody stands beside its sheet who cannot be chosen.
 class NobodyBeside : public Component {
     FIELDS(NobodyBeside)
@@ -23,8 +28,8 @@ class NobodyBeside : public Component {
 // The stage that a popup stands on (PopupFrame). A popup over another one, or right after it, has the same
 // stage, and hides the sheet below.
 //
-// A battle or a field that no window covers is a stage already: it stays in sight, only darker. Everywhere
-// else the page gives way to an evening. There, beside the sheet, stand two out of the player's companion and
+// A battle or a field that no window covers is a stage already: it stays in sight, only darker, and so does the
+// page that a small question is about (OnPage). Everywhere else the page gives way to an evening. There, beside the sheet, stand two out of the player's companion and
 // team, or whoever is known before there is an account, as large as the sheet leaves room. They stay the same
 // as long as popups follow one another; who is on the sheet himself steps aside.
 class PopupStage : public Component {
@@ -38,7 +43,7 @@ public:
     static float PresenceBefore(const Object& popup);
     // Another popup that is not closing has one.
     static bool IsOtherOpen(const Object& popup);
-    // Another popup is open above this one, and only the world lies behind both.
+    // Another popup is open above this one, and the same page lies behind both.
     bool IsBelowAnother() const;
 
 private:
@@ -58,7 +63,7 @@ private:
     Rect sheet_;
     float width_ = 0;
     bool isCast_ = false;
-    bool isInWorld_ = false;
+    bool isOnPage_ = false;
 
     FIELDS(PopupStage, dusk, evening, actors, feet, moon)
 };
