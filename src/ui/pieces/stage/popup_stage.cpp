@@ -131,8 +131,7 @@ void PopupStage::Shown() {
     isOnPage_ = !popup.Get<InEvening>() && (isWorld || popup.Get<OnPage>()) &&
                 (stages.empty() || stages.back()->isOnPage_);
     if (isOnPage_ && isWorld)
-        for (const Looker* looker : popup.GetAllBelow<Looker>(true))
-            looker->Owner().SetActive(false);
+        for (const Looker* looker : popup.GetAllBelow<Looker>(true)) looker->Owner().SetActive(false);
     evening->SetActive(!isOnPage_);
     dusk->Owner().SetActive(isOnPage_);
     stages.push_back(this);
@@ -149,8 +148,7 @@ float PopupStage::PresenceBefore(const Object& popup) {
     if (own == stages.end()) return 0;
     float most = 0;
     for (const PopupStage* stage : stages)
-        if (stage != *own && stage->isOnPage_ == (*own)->isOnPage_)
-            most = std::max(most, stage->Presence());
+        if (stage != *own && stage->isOnPage_ == (*own)->isOnPage_) most = std::max(most, stage->Presence());
     return most;
 }
 
