@@ -148,13 +148,13 @@ int WorthOf(const StaticTables& tables, int monster) {
 }
 // Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
 // gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
-// doubles it, each one less halves it. Whoever has lost to a boss learns more on its path: twice as much with
-// each level that is missing to a fair fight, up to sixteen times, and nothing more beyond that level.
+// doubles it, each one less halves it. Whoever has lost to a boss learns up to sixteen times as much on its
+// path until the fight is fair, less on the last levels before that, and no more than others from there on.
 int LearntFrom(int monster, int team, int fair) {
     constexpr double LEAST = 12, MOST = 1600;
     constexpr int TAUGHT = 4;  // doublings
     const int above = monster - team - 1;
-    const int doublings = team < fair ? std::max(above, std::min(fair - team, TAUGHT)) : above;
+    const int doublings = team < fair ? std::max(above, std::min(2 * (fair - team) - 1, TAUGHT)) : above;
     return static_cast<int>(std::clamp(std::ldexp(100, doublings), LEAST, MOST));
 }
 // The level up to which defeats help on this path, where also careless teams have a chance against its boss;
