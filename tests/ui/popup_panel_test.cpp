@@ -183,9 +183,7 @@ TEST_F(PopupPanelTest, ANoticeStepsAsideForWhatComesBelowIt) {
 }
 
 TEST_F(PopupPanelTest, WhereLinesHaveAStripToastsTakeTurnsWithThem) {
-    Show(R"(<Widget name="Strip" width="300" height="94"><add.LinePlace/>
-        <Widget name="Clock"><add.TweenPosition field="_MakeRoom" from="0,0,0" to="0,20,0"/></Widget></Widget>)");
-    const Object& clock = Get<Widget>("Clock").Owner();
+    Show(R"(<Widget name="Strip" width="300" height="94"><add.LinePlace/></Widget>)");
     auto lines = [&] {
         std::vector<std::string> texts;
         for (LineText* line : host.Owner().GetAllBelow<LineText>())
@@ -197,14 +195,11 @@ TEST_F(PopupPanelTest, WhereLinesHaveAStripToastsTakeTurnsWithThem) {
     Settle();
     EXPECT_THAT(lines(), ElementsAre("a young one is here, and it wants to be caught"));
     EXPECT_LE(host.Owner().GetBelow<LineText>()->Owner().GetBelow<Label>()->Width(), 240);
-    EXPECT_EQ(clock.Position().y, 20) << "it stays in sight";
     host.ShowLineText("not enough mana", {});
     Settle(0.5);
     EXPECT_THAT(lines(), ElementsAre("not enough mana")) << "whoever touches something is answered at once";
     Settle(2.5);
     EXPECT_THAT(lines(), ElementsAre("another one"));
-    Settle(3);
-    EXPECT_EQ(clock.Position().y, 0);
 }
 
 TEST_F(PopupPanelTest, WhoeverIsShortOfMoneyIsSentToItsShop) {

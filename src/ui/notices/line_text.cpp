@@ -73,9 +73,7 @@ Vec3 LinePlace::Top() const {
 }
 
 void LinePlace::AfterFrame() {
-    const bool hangsHere = hanging && Current() == this;
-    if (hangsHere) hanging->Owner().Parent()->SetPosition(Top());
-    if (_MakeRoom && std::exchange(hasRoom_, hangsHere) != hangsHere) _MakeRoom->Play(hangsHere);
+    if (hanging && Current() == this) hanging->Owner().Parent()->SetPosition(Top());
 }
 
 void WrapIfWide(Label& label) {

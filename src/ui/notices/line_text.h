@@ -23,8 +23,8 @@ void Tighten(Label& label);
 float ReadingSeconds(const std::string& text);
 
 // Where lines hang while this is in sight: from the upper edge of its widget, and no wider than that.
-// Elsewhere they come up in the middle of the screen. Battles have such a strip where nobody stands; what is
-// above it moves up a little for as long as something is said there. Toasts are lines there, too.
+// Elsewhere they come up in the middle of the screen. Battles have such a strip below the name and clock.
+// Toasts are lines there, too.
 class LinePlace : public Component {
 public:
     static LinePlace* Current();
@@ -42,11 +42,7 @@ public:
 private:
     void SetInSight(bool isInSight);
 
-    Ref<ComponentTween> _MakeRoom;
     Ref<Widget> place_;
-    bool hasRoom_ = false;
-
-    FIELDS(LinePlace, OPTIONAL(_MakeRoom))
 };
 
 // A line of text that drifts away by itself, when there was time to read it, a later one comes, or a window
