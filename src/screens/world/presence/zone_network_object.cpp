@@ -176,8 +176,10 @@ void ZoneNetworkObject::AfterFrame() {
 // Nobody is seen in half, below a button or at the lower edge.
 void ZoneNetworkObject::LeaveSightFree() {
     constexpr float SECONDS = 0.25f;
-    if (!_SummonerInfo) return;
-    const float change = Time::Delta() / (_SummonerInfo->IsFigureInTheWay() ? -SECONDS : SECONDS);
+    const UnitModel* pet = _Pet ? _Pet->Figure() : nullptr;
+    const bool isAway = IsInTheWay(*_Summoner) || (pet && IsInTheWay(*pet));
+    if (_SummonerInfo) _SummonerInfo->SetAway(isAway);
+    const float change = Time::Delta() / (isAway ? -SECONDS : SECONDS);
     alpha_ = std::clamp(alpha_ + change, 0.0f, 1.0f);
     _Summoner->SetAlpha(alpha_);
     if (_Pet) _Pet->SetAlpha(alpha_);

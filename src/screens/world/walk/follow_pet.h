@@ -19,6 +19,7 @@ public:
     // Where it appears, if not beside its leader.
     void StandAt(const Vec3& place);
     Vec3 Place() const;
+    const UnitModel* Figure() const { return _Pet.get(); }
     void Stop();
     void SetAlpha(float alpha);
 

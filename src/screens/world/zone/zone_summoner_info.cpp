@@ -46,6 +46,16 @@ bool IsBelowWidget(const Rect& plate) {
            Touch::IsOnWidget({plate.min.x, plate.max.y}) || Touch::IsOnWidget({plate.max.x, plate.min.y});
 }
 
+bool IsInTheWay(const UnitModel& figure) {
+    constexpr float DISC = 0.1f;  // below the foot, of the figure's height
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera || !ZoneScene::current) return false;
+    Rect place = PlaceOf(figure, *camera);
+    place.min.y -= place.Size().y * DISC;
+    return SeeThrough::IsCutOff(figure.Owner().WorldPosition(), ZoneScene::current->GetSummonerPos()) ||
+           IsBelowWidget(place);
+}
+
 ZoneSummonerInfo* ZoneSummonerInfo::Make(Object& panel, const UnitModel& summoner, const std::string& nick,
                                          const std::string& mark) {
     const TemplateRef source = LoadedBundles::FindTemplate("ZSummonerInfo");
@@ -79,14 +89,8 @@ void ZoneSummonerInfo::Hidden() {
     std::erase(Plates(), this);
 }
 
-bool ZoneSummonerInfo::IsFigureInTheWay() const {
-    const Camera* camera = Camera::Seeing(0);
-    if (!camera || !summoner_ || !ZoneScene::current) return false;
-    return SeeThrough::IsCutOff(summoner_->Owner().WorldPosition(), ZoneScene::current->GetSummonerPos()) ||
-           IsBelowWidget(PlaceOf(*summoner_, *camera));
-}
-
 bool ZoneSummonerInfo::IsCovered() const {
+    if (isAway_) return true;
     const Camera* camera = Camera::Seeing(0);
     if (!camera || !summoner_ || !ZoneScene::current) return false;
     const Eye eye = camera->GetEye();
@@ -98,12 +102,16 @@ bool ZoneSummonerInfo::IsCovered() const {
     constexpr float SOON = 10 * Screen::UNITS_PER_PIXEL;
     const Rect near{place.min - SOON, place.max + SOON};
     const Panel& own = *_Follow->Owner().Get<Panel>();
+    bool isEarlier = true;  // of two side by side, who came first keeps the name
     for (const ZoneSummonerInfo* other : Plates()) {
+        if (other == this) isEarlier = false;
         if (other == this || !other->summoner_ || PlaceOnScreen(*other->_Plate).Within(near).IsEmpty())
             continue;
         const int depth = other->_Follow->Owner().Get<Panel>()->Depth();
         const float theirs = eye.Distance(other->summoner_->Owner().WorldPosition());
-        if (depth > own.Depth() || (depth == own.Depth() && theirs < distance)) return true;
+        if (depth > own.Depth() ||
+            (depth == own.Depth() && (theirs < distance || (theirs == distance && isEarlier))))
+            return true;
     }
     Zone* zone = ZoneScene::current->GetZone();
     Object* boss = zone ? zone->GetBoss() : nullptr;

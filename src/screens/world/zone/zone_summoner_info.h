@@ -15,9 +15,12 @@ class UnitModel;
 // A letter, a button or the small map lies over a corner of what stands above a head.
 bool IsBelowWidget(const Rect& plate);
 
+// A figure that stands under a button, or where only its head looks in.
+bool IsInTheWay(const UnitModel& figure);
+
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
-// fades while it would lie below a letter or button, at the plate of somebody nearer, or on the boss or what
-// that one costs.
+// fades with its figure, and while it would lie below a letter or button, at the plate of somebody nearer, or
+// on the boss or what that one costs.
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
@@ -26,8 +29,8 @@ public:
 
     void Init(const UnitModel& summoner, const std::string& nick, const std::string& mark);
     void SetBattle(bool isBattle);
-    // The figure below the plate stands under a button, or where only its head looks in.
-    bool IsFigureInTheWay() const;
+    // The figure below the plate is out of sight.
+    void SetAway(bool isAway) { isAway_ = isAway; }
 
     static constexpr int ORDER = 1100;  // when all plates have followed
     void Shown() override;
@@ -38,6 +41,7 @@ private:
     bool IsCovered() const;
 
     Ref<const UnitModel> summoner_;
+    bool isAway_ = false;
     Ref<Follow> _Follow;
     Ref<Sprite> _Mark, _Plate;
     Ref<ChildLayout> _Row;
