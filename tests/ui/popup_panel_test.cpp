@@ -163,6 +163,16 @@ TEST_F(PopupPanelTest, LinesAndToastsHideNoTextWhereThereIsRoomBesideIt) {
                 << text->Text() << " lies on " << read;
 }
 
+TEST_F(PopupPanelTest, AToastStaysInItsPlaceOverWhatAWindowHides) {
+    const Object& town = Show(R"(<Label name="hidden" x="530" y="20" text="the arena"/>)");
+    Show(R"(<Panel depth="1"><TextureView width="1680" height="720"><add.Cover/></TextureView></Panel>)");
+    host.ShowToastMessage("done", {});
+    Settle(0.6);
+    const Label& said = *host.Owner().Find("Lines")->GetBelow<ToastMessage>()->Owner().GetBelow<Label>();
+    EXPECT_FALSE(
+        WidgetBounds(said.Owner(), &town).Within(WidgetBounds(*town.Find("hidden"), &town)).IsEmpty());
+}
+
 TEST_F(PopupPanelTest, ANoticeStepsAsideForWhatComesBelowIt) {
     for (const bool isToast : {false, true}) {
         isToast ? host.ShowToastMessage("done", {}) : host.ShowLineText("it is in the mailbox", {1, 1, 0, 1});

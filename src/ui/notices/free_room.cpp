@@ -78,7 +78,8 @@ void FreeRoom::Gather(const Object& object, const Object& overlay) {
         const Vec2 plate = PointOn(overlay, Vec2(object.WorldPosition()));
         KeepFree(Rect::Around(plate - Vec2(0, WALKER.y / 2), WALKER).Within(screen_), NAME);
     }
-    if (object.Get<PopupStage>()) stage_ = std::max(stage_, LevelOf(object.GetAbove<Panel>()));
+    const bool isPage = object.Get<Cover>() && dynamic_cast<const TextureView*>(widget);
+    if (isPage || object.Get<PopupStage>()) stage_ = std::max(stage_, LevelOf(object.GetAbove<Panel>()));
     if (const float worth = WorthOf(object, widget); worth > 0) {
         const auto* panel = object.GetAbove<Panel>();
         const auto corner = [&](Vec2 point) {
@@ -121,11 +122,11 @@ float FreeRoom::Hidden(const Rect& part, float most) const {
 }
 
 float FreeRoom::WayAside(const Rect& part, std::optional<float> present) const {
-    constexpr float FARTHEST = 240, STEP = 20, ASIDE = 20, GAIN = 4000;
+    constexpr float FARTHEST = 240, STEP = 5, ASIDE = 20, GAIN = 4000, MARGIN = 6;
     float best = present.value_or(0), lowest = std::numeric_limits<float>::max();
     const auto costAt = [&](float y) {
-        const Vec2 there(0, y);
-        return ASIDE * std::abs(y) + Hidden({part.min + there, part.max + there}, lowest);
+        const Rect there{part.min + Vec2(0, y) - MARGIN, part.max + Vec2(0, y) + MARGIN};
+        return ASIDE * std::abs(y) + Hidden(there, lowest);
     };
     if (present) lowest = costAt(*present) - GAIN;
     for (float way = 0; way <= FARTHEST; way += STEP)

@@ -10,7 +10,7 @@
 
 // Where little is to be seen: finds the place for something that comes over the screen. Names are worth more
 // than buttons, buttons more than pictures; what fills much of the screen is ground, and nobody looks at
-// what lies below a popup. All in the pixels of the overlay that asks, which itself does not count.
+// what lies below a window or popup. All in the pixels of the overlay that asks, which itself does not count.
 class FreeRoom {
 public:
     // Who walks about and has a plate above the head counts only where it is asked for: who reads is not to
