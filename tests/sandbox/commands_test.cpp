@@ -329,7 +329,7 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
                           .battleID = 11010,
                           .battleMode = BattleType::Gate,
                           .battlePets = {{wolf, WOLF, 0}},
-                          .killMonster = {{300104, 1}, {300001, 1}},
+                          .killMonster = {{300144, 1}, {300001, 1}},
                           .battleKey = started.battle_key + 1};
     Refused(end);
     end.battleKey = started.battle_key;
