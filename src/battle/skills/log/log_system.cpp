@@ -1,10 +1,12 @@
 #include "battle/skills/log/log_system.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "battle/ground/battle_field.h"
 #include "battle/skills/effect_types.h"
 #include "battle/units/target_base.h"
+#include "data/model/summoner_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/skill_rules.h"
 #include "engine/log.h"
@@ -60,6 +62,20 @@ int Total(const SPCondition& condition) {
     return condition.leftTurn < 0 ? ToInt(condition.value) : condition.leftTurn * ToInt(condition.value);
 }
 
+// There are no turns to speak of: gauges, too, are moved once.
+bool ActsAtOnce(const SPCondition& condition) {
+    return condition.leftTurn == 0 || condition.condition == Refer::ATG || condition.condition == Refer::SKG;
+}
+
+// What a unit loses at once. Mana goes with its maximum, and no more of it than there was.
+float Lost(const StateBase& unit, const SPCondition& condition) {
+    const auto* summoner =
+        condition.condition == Refer::MPP ? dynamic_cast<const SummonerData*>(&unit) : nullptr;
+    if (!summoner) return condition.value;
+    const float left = std::max(summoner->Get(Refer::MPP) - condition.value, 0.0f);
+    return std::max(static_cast<float>(summoner->NOW_MP) - left, 0.0f);
+}
+
 void Count(const SkillActionData& data, Line::Says says) {
     int dealt = 0, healed = 0;
     if (says == Line::Damage) dealt = ToInt(data.value);
@@ -102,7 +118,9 @@ void LogSystem::LogBattle(const SkillActionData& data) {
     // Life that is restored by less than nothing goes down.
     const bool isLoss = data.type == Type::RECOVERY && data.value < 0;
     const Line& line = isLoss ? EffectType::Of(Type::MINUS).log : type.log;
-    const std::string_view text = condition.leftTurn < 0 && !line.endless.empty() ? line.endless : line.text;
+    const bool isNow = ActsAtOnce(condition);
+    const std::string_view text =
+        (condition.leftTurn < 0 || isNow) && !line.endless.empty() ? line.endless : line.text;
     BattleColor color = line.color;
     std::string said;
     switch (line.says) {
@@ -128,7 +146,11 @@ void LogSystem::LogBattle(const SkillActionData& data) {
             said = Say(text, name, condition.value, condition.leftTurn);
             break;
         case Line::Stat:
-            said = Say(text, name, condition.value, DisplayName(condition.condition), condition.leftTurn);
+            said =
+                isNow && type.Change() < 0
+                    ? Say(EffectType::Of(Type::MINUS).log.text, name,
+                          Lost(data.target->GetState(), condition), DisplayName(condition.condition))
+                    : Say(text, name, condition.value, DisplayName(condition.condition), condition.leftTurn);
             break;
     }
     LogWrite(color, said, side);
