@@ -5,6 +5,7 @@
 #include "battle/ground/battle_field.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/arena/colosseum_manager.h"
+#include "engine/number.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
@@ -42,18 +43,20 @@ void SStatusBase::UpdateState(const SummonerBase& summoner, bool refreashBuff) {
         bar.Follow(left, most, Format("{0:n0}", left));
     };
     show(*_Hp, state.NOW_HP, state.Get(Skill::Refer::HPP));
-    // Whose maximum is lowered has lost mana: the bar is no fuller for it.
-    show(*_Mp, summoner.GetMp(), std::max(state.Get(Skill::Refer::MPP), state.GetOri(Skill::Refer::MPP)));
-    ShowMana(summoner);
+    // Whose maximum is lowered has lost mana, and the bar is no fuller for it.
+    const float most = state.Get(Skill::Refer::MPP);
+    const int mana = std::min(summoner.GetMp(), ToInt(most));
+    show(*_Mp, mana, std::max(most, state.GetOri(Skill::Refer::MPP)));
+    _Focus->SetActive(summoner.HasFocused());
+    ShowManaChange(mana);
     _Shield->Owner().SetActive(state.shield > 0);
     _Shield->Set(UnitGauges::Of(summoner).shield);
     if (refreashBuff) _BuffIcon->SetBuffIcon(summoner);
 }
 
 // What has come, and what a skill or friend has cost, stands on the bar for a moment.
-void SStatusBase::ShowMana(const SummonerBase& summoner) {
-    _Focus->SetActive(summoner.HasFocused());
-    const int now = summoner.GetMp(), change = now - mana_.value_or(now);
+void SStatusBase::ShowManaChange(int now) {
+    const int change = now - mana_.value_or(now);
     mana_ = now;
     if (change == 0) return;
     Label& label = change > 0 ? *_MpGain : *_MpLoss;

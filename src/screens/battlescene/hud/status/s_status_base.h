@@ -28,7 +28,7 @@ public:
 
 private:
     void SetFace();
-    void ShowMana(const SummonerBase& summoner);
+    void ShowManaChange(int now);
 
     Ref<GaugeBar> _Hp, _Mp;
     Ref<ProgressBar> _Shield, _AttackTimebar, _ActiveTimebar;
