@@ -25,6 +25,7 @@
 #include "tests/battle/changed.h"
 #include "tests/support/journey/journey.h"
 #include "ui/items/item_portrait.h"
+#include "ui/notices/line_text.h"
 #include "ui/pieces/values/gauge_bar.h"
 
 using Data::GlobalData;
@@ -357,4 +358,20 @@ TEST_F(ByHand, ABarWhoseManaWasStolenIsNotFull) {
     AwaitCommand();  // the rat has been there
     const auto bars = World::Current().FindObject("SummonerStatus")->GetAllBelow<GaugeBar>();
     EXPECT_LT(Peek::Of(*bars.at(1)), 0.3f) << Mana() << " are left";
+}
+
+TEST_F(ByHand, WhoStoleTheManaIsToldUntilSomethingIsChosen) {
+    constexpr double LONGER_THAN_READING = 12;
+    Begin(1102);
+    TouchPet(0);
+    Touch("PetFootBoard1");
+    Touch("SummonDone");
+    AwaitCommand();
+    Side()._Summoner->MpChange(-Mana());  // a veteran has plenty
+    SeeLine("훔쳐 간 소환마력");
+    client->Pass(LONGER_THAN_READING);
+    SeeLine("마력도둑쥐");
+    Touch("FocusButton");
+    client->Until("silence", [] { return !LinePlace::Current()->IsTaken(); });
+    EXPECT_TRUE(GlobalData::Instance()->appData.isTheftTold);
 }

@@ -24,6 +24,7 @@ struct CharacterMarks {
     bool isLoginBonusPutOff = false;  // a newcomer sees the town and a path first
     bool isHalfManaTold = false;      // why not the whole team enters a battle at once
     bool isFocusTold = false;         // what that command of the summoner does
+    bool isTheftTold = false;         // who took the mana, and how it comes back
     bool isSignsTold = false;         // where the pictures beside heads are explained
     bool isBallsTold = false;         // what the balls below creatures bring
     bool isFighting = false;          // a fight has begun, and its end is not known
@@ -33,8 +34,8 @@ struct CharacterMarks {
     int summonerCallsSeen = NEVER, creatureCallsSeen = NEVER;
     static constexpr int NEVER = -1;
 
-    FIELDS(CharacterMarks, tutoLine, tutoYoung, isLoginBonusPutOff, isHalfManaTold, isFocusTold, isSignsTold,
-           isBallsTold, isFighting, newestPetSeen, summonerCallsSeen, creatureCallsSeen)
+    FIELDS(CharacterMarks, tutoLine, tutoYoung, isLoginBonusPutOff, isHalfManaTold, isFocusTold, isTheftTold,
+           isSignsTold, isBallsTold, isFighting, newestPetSeen, summonerCallsSeen, creatureCallsSeen)
 };
 
 // The settings of one player on one game server. Holds no password.

@@ -62,6 +62,10 @@ void LinePlace::Clear() {
     if (hanging) hanging->Owner().Get<LineText>()->Leave();
 }
 
+void LinePlace::KeepWhile(Callback<bool()> isWanted) {
+    if (hanging) hanging->Owner().Get<LineText>()->KeepWhile(std::move(isWanted));
+}
+
 Rect LinePlace::OnScreen() const {
     const Rect place = PlaceOnScreen(*place_);
     return {place.min / Screen::UNITS_PER_PIXEL, place.max / Screen::UNITS_PER_PIXEL};
@@ -118,7 +122,14 @@ void LineText::SetText(const std::string& text, const Color& color) {
     if (color != Notices::YELLOW) _Label->SetColor(color);  // the layout has a softer one
     since_ = Time::FrameCount();
     Owner().Get<Unasked>()->disturbed.Add({this, &LineText::Leave});
-    Tween(*this).Wait(ReadingSeconds(text)).Then({this, &LineText::Leave}).Unscaled();
+    Tween(*this).Wait(ReadingSeconds(text)).Then({this, [this] { isRead_ = true; }}).Unscaled();
+}
+
+void LineText::Frame() {
+    aside_.LookAgain(Covered());
+    if (!isRead_ || isWanted_()) return;
+    isRead_ = false;
+    Leave();
 }
 
 void LineText::Leave() {

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 #include "engine/draw/shapes.h"
 #include "engine/layout/template.h"
 #include "engine/maths.h"
 #include "engine/record/fields.h"
+#include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 #include "ui/notices/free_room.h"
 
@@ -30,7 +32,9 @@ public:
     static LinePlace* Current();
     void Take(Widget& line);
     bool IsTaken() const;
-    void Clear();           // for what the player has opened right below
+    void Clear();  // for what the player has opened right below
+    // The line that has just come stays for as long as this is so, however long that takes.
+    void KeepWhile(Callback<bool()> isWanted);
     Rect OnScreen() const;  // in its pixels
     Vec3 Top() const;       // where a line hangs
 
@@ -54,8 +58,9 @@ public:
     void SetText(const std::string& text, const Color& color);
     void DestroyLineText();
     void Leave();
+    void KeepWhile(Callback<bool()> isWanted) { isWanted_ = std::move(isWanted); }
 
-    void Frame() override { aside_.LookAgain(Covered()); }
+    void Frame() override;
 
 private:
     // What it covers where there is no place for lines, in the pixels of its panel.
@@ -64,7 +69,9 @@ private:
     TemplateRef copy;
     Ref<Label> _Label;
     Ref<ComponentTween> _Fade;
-    long since_ = 0;  // frame
+    long since_ = 0;       // frame
+    bool isRead_ = false;  // there was time for it
+    Callback<bool()> isWanted_;
     StepAside aside_;
 
     FIELDS(LineText, copy, _Label, _Fade)

@@ -19,10 +19,12 @@
 #include "engine/layout/template.h"
 #include "engine/palette.h"
 #include "engine/scene/object.h"
+#include "engine/text/format.h"
 #include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/touch/progress_bar.h"
 #include "screens/battlescene/hud/commands/skill_button.h"
 #include "screens/battlescene/hud/status/unit_gauges.h"
+#include "ui/notices/line_text.h"
 #include "ui/notices/unasked.h"
 #include "ui/pieces/label_localize.h"
 
@@ -38,16 +40,30 @@ bool IsAnySignShown() {
     return isAny;
 }
 
-// Somebody waits whom the summoner cannot pay for, or her skill costs more than she has.
+// Friends wait, and the summoner can pay for none of them.
+bool IsFriendTooDear(const PlayerMgrBase& side) {
+    return !side.CanSummon() && std::ranges::any_of(side.loadout.petDatas, [](const auto& entry) {
+        return entry.second->summonState == SummonState::None;
+    });
+}
+
+// For a friend, or for her skill.
 bool IsManaShort() {
     constexpr size_t ACTIVE = 1;
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side) return false;
-    const bool isAnybodyWaiting = std::ranges::any_of(side->loadout.petDatas, [](const auto& entry) {
-        return entry.second->summonState == SummonState::None;
-    });
     const auto& book = Data::UserData::Instance()._EquipSummonerSkill[ACTIVE];
-    return (isAnybodyWaiting && !side->CanSummon()) || (book && !side->IsEnoughMP(book->tableData->m_nmana));
+    return IsFriendTooDear(*side) || (book && !side->IsEnoughMP(book->tableData->m_nmana));
+}
+
+// Whoever holds her mana down; empty: nobody.
+std::string ThiefOf(const SummonerBase& summoner) {
+    for (const ConditionList* list : {&summoner._Conditions, &summoner._PassiveConditions})
+        for (const ConditionRef& each : list->items)
+            if (each->condition == Skill::Refer::MPP && EffectType::Of(each->type).Change() < 0 &&
+                each->caster)
+                return each->caster->GetState().GetName();
+    return "";
 }
 
 }  // namespace
@@ -61,9 +77,15 @@ void TurnCall::Frame() {
     if (isByHand) _Gauge->Set(isCalling ? 1 : UnitGauges::Of(*summoner).active);
     if (isCalling != static_cast<bool>(ring_)) Mark(isCalling ? summoner : nullptr);
     if (ring_) ring_->SetScale(Vec3(summoner->Model().Growth()));
+    if (summoner) ExplainTheft(*summoner);
     if (std::exchange(isCalling_, isCalling) == isCalling) return;
     Call(isCalling);
     if (isCalling) summoner->ShowHudText(DisplayText("내 차례예요!"), BattleColor::BUFF);
+}
+
+void TurnCall::Hidden() {
+    Mark(nullptr);
+    thief_.clear();
 }
 
 void TurnCall::Call(bool isCalling) {
@@ -76,7 +98,7 @@ void TurnCall::Call(bool isCalling) {
 }
 
 void TurnCall::Explain() {
-    if (!Unasked::MayCome(Owner())) return;  // another turn comes
+    if (isTheftTopic_ || !Unasked::MayCome(Owner())) return;  // another turn comes
     Data::GlobalData& global = *Data::GlobalData::Instance();
     auto tell = [&](bool Data::AppData::* isTold, std::string_view text) {
         global.Change(isTold, true);
@@ -88,6 +110,23 @@ void TurnCall::Explain() {
         tell(&Data::AppData::isSignsTold, "머리 옆 그림이 궁금하면 그 친구나 적을 눌러 보세요.");
     else if (!global.appData.isBallsTold)
         tell(&Data::AppData::isBallsTold, "마력구슬이 세 개면 스킬이 반드시 발동합니다.");
+}
+
+void TurnCall::ExplainTheft(SummonerBase& summoner) {
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+    isTheftTopic_ &= summoner.IsChoosing();
+    if (global.appData.isTheftTold && !isTheftTopic_) return;
+    if (thief_.empty()) thief_ = ThiefOf(summoner);  // it may have fallen by the time of the turn
+    LinePlace* place = LinePlace::Current();
+    if (thief_.empty() || !(summoner.IsAuto() || summoner.IsChoosing()) || !place || place->IsTaken() ||
+        !IsFriendTooDear(*PlayerMgrBase::OfPlayer()) || !Unasked::MayCome(Owner()))
+        return;
+    global.Change(&Data::AppData::isTheftTold, true);
+    global.Change(&Data::AppData::isFocusTold, true);
+    isTheftTopic_ = !summoner.IsAuto();
+    Notices::ShowLine(Format(DisplayText("오동: {0}이(가) 훔쳐 간 소환마력, 집중해서 되찾게!"), thief_),
+                      Notices::YELLOW);
+    place->KeepWhile({&summoner, [&summoner] { return summoner.IsChoosing() && !summoner.IsAuto(); }});
 }
 
 void TurnCall::Pulse() {

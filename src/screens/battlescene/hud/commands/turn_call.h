@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "engine/sound/sound_clip.h"
@@ -14,13 +16,16 @@ class UILabelLocalize;
 class TurnCall : public Component {
 public:
     void Frame() override;
-    void Hidden() override { Mark(nullptr); }
+    void Hidden() override;
 
 private:
     void Call(bool isCalling);
     void Pulse();
     // One thing at a time, to whoever meets it first.
     void Explain();
+    // Odong names who took the mana that a friend would have cost, and what brings it back: on Auto at once,
+    // by hand in the next own turn, until something is chosen.
+    void ExplainTheft(SummonerBase& summoner);
     // The ring; null: around nobody.
     void Mark(const SummonerBase* summoner);
 
@@ -30,6 +35,8 @@ private:
     SoundRef _Sound;
     Ref<Object> ring_;
     bool isCalling_ = false;
+    std::string thief_;          // its name
+    bool isTheftTopic_ = false;  // of this turn
 
     FIELDS(TurnCall, _Plate, _Line, _Gauge, _Sound)
 };
