@@ -77,6 +77,29 @@ TEST_F(Panels, LieInOrderOfDepthAndAreClippedFadedAndHidden) {
     EXPECT_COLOR(AtPixel(Take(), {25, 0}), GREEN);
 }
 
+// It colours what lies below while that is painted, and looks as if it lay over it.
+TEST_F(Panels, AVeilLooksLikeASheetOverAllThatLiesBelow) {
+    constexpr Color SHEET{0.9f, 0.3f, 0.1f, 0.4f};
+    DrawList ground, glass, sheet, above;
+    ground.AddRect(SQUARE, GREEN);
+    ground.SetMatrix(Place({0, 0}, 4));
+    glass.AddRect(SQUARE, {0, 0, 1, 0.5f});
+    glass.SetMatrix(Place({0, 0}));
+    above.AddRect(SQUARE, RED);
+    above.SetMatrix(Place({100, 0}));
+    ground.SetDepth(1), glass.SetDepth(2), sheet.SetDepth(3), above.SetDepth(4);
+    sheet.SetMatrix(Place({0, 0}, 20));
+    sheet.SetAlpha(0.8f);
+
+    sheet.AddRect(SQUARE, SHEET);
+    const Image wanted = Take();
+    sheet.Clear();
+    sheet.AddVeil(SHEET);
+    const Image seen = Take();
+    for (const Vec2 place : {Vec2(0, 0), Vec2(0, 80), Vec2(100, 0), Vec2(500, 300)})
+        EXPECT_COLOR(AtPixel(seen, place), AtPixel(wanted, place)) << place.x;
+}
+
 TEST_F(Panels, NineSlicesKeepTheirEdgesAndCanBeShownInPart) {
     const AtlasRef atlas = FourColours();
     const SpriteArt& frame = *atlas->Find("frame");

@@ -3,6 +3,7 @@
 
 #include "engine/draw/draw_list.h"
 #include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/veil_view.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/pieces/stage/popup_stage.h"
 
@@ -144,8 +145,7 @@ TEST_F(MotionTest, PopupsLeaveTheWorldInSight) {
     auto &question = Get<Popup>("question"), &next = Get<Popup>("next"), &result = Get<Popup>("result");
     const auto dusk = [this] {
         float light = 1;
-        for (const Sprite* sprite : world.FindAll<Sprite>())
-            if (sprite->Owner().Name() == "Dusk") light *= 1 - 0.4f * sprite->ShownAlpha();
+        for (const VeilView* veil : world.FindAll<VeilView>()) light *= 1 - 0.4f * veil->ShownAlpha();
         return (1 - light) / 0.4f;
     };
     const auto isEvening = [](const Popup& popup) {

@@ -52,6 +52,7 @@ void DrawList::Clear() {
     mesh_.Clear();
     glyphVersion_ = 0;
     solids_.clear();
+    veil_.a = 0;
     SetPen({});
 }
 

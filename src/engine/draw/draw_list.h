@@ -8,6 +8,7 @@
 #include "engine/draw/picture/atlas.h"
 #include "engine/draw/shapes.h"
 #include "engine/draw/type/font.h"
+#include "engine/draw/veil.h"
 
 // What a panel shows. It is filled when something in it changed; otherwise the driver still has it, and
 // moving, fading, clipping or hiding the whole list costs next to nothing.
@@ -61,6 +62,8 @@ public:
     void AddSolid(const TextureRef& picture, const Rect& place, const Ink& ink) {
         AddSolid(picture, place, ink, 0);
     }
+    // A sheet of that colour between this list and all that lies below it, over the whole screen.
+    void AddVeil(const Color& color) { veil_ = color; }
     // For what paints itself.
     Mesh& Contents() { return mesh_; }
     // False when glyph pictures have moved since it was filled: fill it again.
@@ -106,6 +109,7 @@ private:
         uint32_t from;  // what comes before this index of the mesh lies below it
     };
     std::vector<Solid> solids_;
+    Color veil_{0, 0, 0, 0};
     Affine pen_;
     float penScale_ = 1;
     bool penUpright_ = true;

@@ -59,6 +59,7 @@ std::string FragmentProgram(size_t pictures) {
         choice += "}";
     }
     return "uniform sampler2D pictures[" + std::to_string(pictures) + "];" + R"(
+uniform vec4 veil;
 in highp vec2 uv;
 in vec4 colour;
 in vec2 changes;
@@ -74,6 +75,7 @@ void main() {
     pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11))), changes.y);
     pixel.rgb = mix(pixel.rgb, vec3(pixel.a), changes.x);
     result = pixel * colour;
+    result.rgb = result.rgb * veil.a + veil.rgb * result.a;
 #ifdef SOFT_EDGES
     vec2 least = clamp(min(inside.xy, inside.zw), 0.0, 1.0);
     result *= least.x * least.y;
@@ -236,6 +238,8 @@ protected:
         glUseProgram(program.name);
         glUniformMatrix4fv(program.matrix, 1, GL_FALSE, &matrix[0].x);
         glUniform4fv(program.tint, 1, &state.tint.x);
+        const Vec4 veil(state.veil.light, state.veil.rest);
+        glUniform4fv(program.veil, 1, &veil.x);
         if (isSoft) SetFade(program, state.fade);
         glBindVertexArray(meshes_[mesh].layout);
         glDrawElements(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT,
@@ -298,7 +302,7 @@ private:
     struct Program {
         GLuint name = 0;
         GLint matrix = 0;
-        GLint tint = 0;
+        GLint tint = 0, veil = 0;
         GLint steep = 0, start = 0;
     };
     const Program& ProgramFor(size_t pictures, bool isSoft) {
@@ -309,6 +313,7 @@ private:
         glUseProgram(program.name);
         program.matrix = glGetUniformLocation(program.name, "matrix");
         program.tint = glGetUniformLocation(program.name, "tint");
+        program.veil = glGetUniformLocation(program.name, "veil");
         program.steep = glGetUniformLocation(program.name, "steep");
         program.start = glGetUniformLocation(program.name, "start");
         const GLint slots[Mesh::SLOTS] = {0, 1, 2, 3, 4, 5, 6, 7};

@@ -13,6 +13,7 @@
 #include "engine/draw/picture/image.h"
 #include "engine/draw/picture/texture.h"
 #include "engine/draw/shapes.h"
+#include "engine/draw/veil.h"
 
 // What the renderer asks of a graphics driver. One exists at a time, or none: then nothing is drawn and
 // everything else goes on.
@@ -33,7 +34,8 @@ public:
         Vec4 tint{1};                // premultiplied
         std::optional<Rect> clip{};  // -1..1
         SoftEdges fade{};            // likewise
-        uint32_t from = 0;           // the mesh's first index that is to be seen
+        Veil veil{};
+        uint32_t from = 0;  // the mesh's first index that is to be seen
         bool operator==(const State&) const = default;
     };
     void Draw(Mesh& mesh, const State& state);

@@ -50,6 +50,11 @@ Rect InPixels(const Rect& place, float share) {
     return Rect{low / half - 1.0f, high / half - 1.0f}.Within(ALL);
 }
 
+Color Behind(const Color& color, const Veil& veil) {
+    const Vec3 seen = Vec3(color.r, color.g, color.b) * veil.rest + veil.light;
+    return {seen.r, seen.g, seen.b, color.a};
+}
+
 constexpr const char* COPY = "void main() { color = texture(source, uv); }";
 
 }  // namespace
@@ -94,6 +99,7 @@ void Renderer::SetDriver(std::unique_ptr<Gpu> gpu) {
 void Renderer::Plan::Clear() {
     count = 0;
     pieces.clear();
+    veil = {};
 }
 
 Renderer::Sight& Renderer::Plan::Add(View* view) {
@@ -123,7 +129,7 @@ bool Renderer::Draw() {
     for (const Piece& piece : now_.pieces) gpu_->Want(*piece.mesh);
     gpu_->CatchUp();
     const int awaited = gpu_->counts.awaited;
-    gpu_->Begin(nullptr, WHOLE, Color{0, 0, 0, 1});
+    gpu_->Begin(nullptr, WHOLE, Behind({0, 0, 0, 1}, now_.veil));
     for (size_t i = 0; i < now_.count; ++i)
         if (now_.sights[i].isSeen) DrawSight(now_, now_.sights[i]);
     screenVersion_ = Screen::Version();
@@ -178,7 +184,7 @@ bool Renderer::IsLikeLast() const {
         if (!a.isSeen || !b.isSeen) return a.isSeen == b.isSeen;
         return now.effects.empty() && last.effects.empty() && now.target == last.target &&
                now.part == last.part && now.clear == last.clear && now.cover == last.cover &&
-               a.first == b.first && a.end == b.end;
+               a.first == b.first && a.end == b.end && a.above == b.above && a.below == b.below;
     };
     return now_.count == last_.count &&
            std::equal(now_.sights.begin(), now_.sights.begin() + std::ptrdiff_t(now_.count),
@@ -235,6 +241,15 @@ bool Renderer::Gather(Plan& plan, Sight& sight) {
     if (sight.view) sight.view->Fill(shot, floor ? floor->list->depth_ : std::numeric_limits<int>::min());
 
     sight.first = plan.pieces.size();
+    sight.below = {};
+    const auto putBehind = [&](const Veil& veil) {
+        if (veil.IsNone()) return;
+        for (size_t i = sight.first; i < plan.pieces.size(); ++i) {
+            Veil& own = plan.pieces[i].state.veil;
+            own = own.Behind(veil);
+        }
+        sight.below = sight.below.Behind(veil);
+    };
     auto sheet = shot.sheets.begin();
     auto addSheets = [&](int belowDepth) {
         for (; sheet != shot.sheets.end() && sheet->depth < belowDepth; ++sheet)
@@ -245,6 +260,10 @@ bool Renderer::Gather(Plan& plan, Sight& sight) {
         DrawList* const list = *each;
         if (!IsIn(*list, shot)) continue;
         addSheets(list->depth_);
+        Color veil = list->veil_;
+        veil.a *= std::min(list->alpha_, 1.0f);
+        putBehind(veil);
+        if (list->mesh_.IsEmpty()) continue;
         Gpu::State state = StateOf(*list, shot);
         if (floor && list == floor->list) state.from = floor->from;
         list->drawnMatrix_ = list->matrix_;
@@ -258,12 +277,16 @@ bool Renderer::Gather(Plan& plan, Sight& sight) {
     }
     addSheets(std::numeric_limits<int>::max());
     sight.end = plan.pieces.size();
+    sight.above = shot.target ? Veil() : plan.veil;
+    if (!shot.target) plan.veil = sight.below.Behind(plan.veil);
+    if (shot.effects.empty()) putBehind(sight.above);  // else they come first
     const bool isCleared = shot.clear && shot.clear->a >= 1;
     return (shot.part == WHOLE && (floor || isCleared)) || !IsDirect(shot);
 }
 
 bool Renderer::IsIn(const DrawList& list, const View::Shot& shot) {
-    return list.shown_ && list.alpha_ > 0 && !list.IsEmpty() && list.inWorld_ != shot.flat &&
+    const bool isEmpty = list.IsEmpty() && list.veil_.a <= 0;
+    return list.shown_ && list.alpha_ > 0 && !isEmpty && list.inWorld_ != shot.flat &&
            shot.layers >> list.layer_ & 1;
 }
 
@@ -294,11 +317,12 @@ Gpu::State Renderer::StateOf(const DrawList& list, const View::Shot& shot) {
 
 void Renderer::DrawSight(const Plan& plan, const Sight& sight) {
     const View::Shot& shot = sight.shot;
+    const auto clear = shot.clear ? std::optional(Behind(*shot.clear, sight.below)) : std::nullopt;
     if (IsDirect(shot)) {
-        gpu_->Begin(shot.target, shot.part, shot.clear);
+        gpu_->Begin(shot.target, shot.part, clear);
         DrawPieces(plan, sight);
     } else {
-        gpu_->Begin(Canvas(0, shot), WHOLE, shot.clear.value_or(Color{0, 0, 0, 0}));
+        gpu_->Begin(Canvas(0, shot), WHOLE, clear.value_or(Color{0, 0, 0, 0}));
         DrawPieces(plan, sight);
         if (shot.effects.empty()) gpu_->Pass(COPY, Canvas(0, shot), nullptr, shot.target, {});
         for (size_t i = 0; i < shot.effects.size(); ++i) {
@@ -308,9 +332,14 @@ void Renderer::DrawSight(const Plan& plan, const Sight& sight) {
         }
         gpu_->Begin(shot.target, shot.part, std::nullopt);
     }
-    const Color& cover = shot.cover;
-    if (cover.a > 0)
-        gpu_->Draw(cover_, {Mat4(1), Vec4(Vec3(cover.r, cover.g, cover.b) * cover.a, cover.a), std::nullopt});
+    const auto layOver = [this](const Veil& sheet, const Veil& veil) {
+        Gpu::State state{Mat4(1), Vec4(sheet.light, 1 - sheet.rest)};
+        state.veil = veil;
+        if (!sheet.IsNone()) gpu_->Draw(cover_, state);
+    };
+    const bool isBehind = shot.effects.empty();
+    layOver(shot.cover, isBehind ? sight.above : Veil());
+    if (!isBehind) layOver(sight.above, {});
 }
 
 void Renderer::DrawPieces(const Plan& plan, const Sight& sight) {

@@ -44,6 +44,7 @@ private:
         View* view;  // null: the panels, where no view shows them
         View::Shot shot;
         size_t first = 0, end = 0;  // of its pieces, from the lowest on
+        Veil above, below;          // over all of it, and over what lies below it
         bool isSeen = false;
     };
     // What a picture consists of. Keeps the memory of its lists.
@@ -51,6 +52,7 @@ private:
         std::vector<Sight> sights;
         size_t count = 0;
         std::vector<Piece> pieces;
+        Veil veil;  // over all views that are yet to come
 
         void Clear();
         Sight& Add(View* view);

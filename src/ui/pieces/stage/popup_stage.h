@@ -56,7 +56,7 @@ private:
     void PlaceActors();
     void Settle(const Rect& sheet);
 
-    Ref<Widget> dusk;                 // over the world
+    Ref<Widget> dusk;                 // before the page
     Ref<Object> evening;              // in place of the page
     std::vector<Ref<Sprite>> actors;  // at the left, at the right
     std::vector<Ref<Sprite>> feet;    // on which they stand
