@@ -39,16 +39,15 @@ void AskAbout(Subjects subjects, std::string_view title, std::string_view questi
 void AskedAbout::Show(Subjects subjects) {
     std::ranges::stable_sort(subjects, std::greater(), &Subject::grade);
     const bool areLines = !subjects.empty() && !subjects[0].name.empty();
-    ShowPictures(areLines ? Subjects() : subjects);
-    ShowLines(areLines ? subjects : Subjects());
-    const size_t shown = std::min(subjects.size(), areLines ? _Lines.size() : _Things.size());
+    const size_t shown =
+        ShowPictures(areLines ? Subjects() : subjects) + ShowLines(areLines ? subjects : Subjects());
     _Plate->SetActive(subjects.size() > shown);
     _More->SetText(Format("+{0}", subjects.size() - shown));
     Owner().SetActive(!subjects.empty());
     if (subjects.empty()) Owner().Get<Widget>()->SetHeight(0);
 }
 
-void AskedAbout::ShowPictures(const Subjects& subjects) {
+size_t AskedAbout::ShowPictures(const Subjects& subjects) {
     constexpr float HEIGHT = 200, WIDTH = 544, LARGEST_STEP = 208;
     const bool areCreatures = !subjects.empty() && subjects[0].creature > 0;
     _Evening->SetActive(areCreatures);
@@ -71,26 +70,32 @@ void AskedAbout::ShowPictures(const Subjects& subjects) {
         }
     }
     if (shown > 0) Owner().Get<Widget>()->SetHeight(HEIGHT);
+    return shown;
 }
 
-// One alone is large.
-void AskedAbout::ShowLines(const Subjects& subjects) {
+// One alone is large. Where there are too many, the last line's place is for how many more.
+size_t AskedAbout::ShowLines(const Subjects& subjects) {
     constexpr float LEAST = 34, LARGEST = 88, FREE = 3, EDGE = 5;
-    const size_t shown = std::min(subjects.size(), _Lines.size());
-    const float step = std::max(LEAST, LARGEST / static_cast<float>(std::max<size_t>(shown, 1)));
-    const float height = step * static_cast<float>(shown);
+    constexpr float WIDTH = 512, GAPS = 28;  // of all that stands in a line, and between its parts
+    const size_t places = std::min(subjects.size(), _Lines.size());
+    const size_t shown = subjects.size() > places ? places - 1 : places;
+    const float step = std::max(LEAST, LARGEST / static_cast<float>(std::max<size_t>(places, 1)));
+    const float height = step * static_cast<float>(places);
     _Well->Owner().SetActive(shown > 0);
     for (size_t i = 0; i < _Lines.size(); ++i) {
         _Lines[i]->Owner().SetActive(i < shown);
         if (i >= shown) continue;
         _Lines[i]->Owner().SetPosition({0, height / 2 - (static_cast<float>(i) + 0.5f) * step, 0});
         _Pictures[i]->SetSprite(subjects[i].atlas, subjects[i].icon);
-        _Pictures[i]->SetSize(Vec2(step - 2 * FREE));
-        _Names[i]->SetText(subjects[i].name);
+        const float picture = step - 2 * FREE;
+        _Pictures[i]->SetSize(Vec2(picture));
         _Figures[i]->SetText(subjects[i].figure);
+        _Names[i]->SetWidth(WIDTH - picture - GAPS - _Figures[i]->Width());
+        _Names[i]->SetText(subjects[i].name);
     }
-    if (shown == 0) return;
-    for (Widget* around : {_Well.get(), Owner().Get<Widget>()}) around->SetHeight(height + 2 * EDGE);
+    if (shown > 0)
+        for (Widget* around : {_Well.get(), Owner().Get<Widget>()}) around->SetHeight(height + 2 * EDGE);
+    return shown;
 }
 
 void AskedAbout::Hidden() {

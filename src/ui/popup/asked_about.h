@@ -57,8 +57,9 @@ public:
     void Hidden() override;
 
 private:
-    void ShowPictures(const Subjects& subjects);
-    void ShowLines(const Subjects& subjects);
+    // How many of them.
+    size_t ShowPictures(const Subjects& subjects);
+    size_t ShowLines(const Subjects& subjects);
 
     Ref<Object> _Evening, _Counter;
     std::vector<Ref<ModelStage>> _Creatures;

@@ -54,6 +54,7 @@ void Tour::LookAtGuild(Player& player, const LookAfter& look) {
     player.Touch("ItemCountOk");
     look("GuildDonateMain", "guild-donation", SOON);
     player.Touch("Donate");
+    look("PopupOkCancel", "guild-donation-asked", SOON);
     player.Touch("Ok");
     look("DonateResult", "guild-donation-thanks", SOON);
     player.Touch("ResultOk");

@@ -75,7 +75,12 @@ void GuildDonateMain::ShowDonated() {
 }
 
 void GuildDonateMain::BtnDonate() {
-    const Subjects picked = _ItemListView->PickedSubjects();
+    Subjects picked;
+    for (const auto& [item, count] : _ItemListView->PickedItems()) {
+        Subject& line = picked.emplace_back(*item);
+        line.name = item->GetName() + (count > 1 ? Format(" ×{0:n0}", count) : "");
+        line.figure = Format("{0:n0} P", int64_t{count} * item->GetDonatePoint());
+    }
     if (!picked.empty())
         AskAbout(picked, "기부 확인", "선택하신 아이템을 기부 하시겠습니까?",
                  {this, &GuildDonateMain::DonateOK});
