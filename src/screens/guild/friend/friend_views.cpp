@@ -109,7 +109,7 @@ void FriendRecommendView::SearchFriend() {
     Log::Info("Search Friend :", name);
     _SearchFriendInput->SetText("");
     if (std::ranges::none_of(Friends(), [&](const FriendRef& who) { return who->Name == name; }))
-        Refuse("그런 이름의 소환술사를 찾지 못했어요.");
+        Refuse("아직은 추천 소환술사 중에서만 찾을 수 있어요.");
 }
 
 }  // namespace FriendUI
