@@ -39,10 +39,13 @@ CastMember Standing(const BoardCell& cell) {
     return {unit->_BasePos, Cast::KindOf(*unit)};
 }
 
+const YoungPet* Guest() {
+    return BattleField::current ? BattleField::current->GetYoungPet() : nullptr;
+}
+
 // The young monster that can be captured afterwards stands among the enemies, on no place of its own.
 void AddYoung(std::vector<CastMember>& all) {
-    const YoungPet* young = BattleField::current ? BattleField::current->GetYoungPet() : nullptr;
-    if (young) all.push_back({.place = young->_BasePos, .isGuest = true});
+    if (const YoungPet* young = Guest()) all.push_back({.place = young->_BasePos, .isGuest = true});
 }
 
 }  // namespace
@@ -60,7 +63,7 @@ uint64_t Cast::Taken() {
         if (cell.unit && KindOf(*cell.unit) == CastMember::Kind::Boss) taken |= bit << 1;
         bit <<= 2;
     });
-    if (BattleField::current && BattleField::current->GetYoungPet()) taken |= YOUNG;
+    if (Guest()) taken |= YOUNG;
     return taken;
 }
 
