@@ -49,8 +49,6 @@ void ComeHome(Player& player) {
     if (player.Sees("DailyLoginBonus")) Tour::LookAtGifts(player, [](auto&&...) {});
 }
 
-// ---- On the path -----------------------------------------------------------------------------------
-
 void OpenTeam(Player& player) {
     for (const char* place : {"TownAdventure", "Chapters/0", "StageRow1", "StageField"}) player.Touch(place);
     player.See("DeckMain");
@@ -82,29 +80,6 @@ bool SeeWhoWins(Player& player, const LookAfter& look, const char* name) {
         [&] { return player.Sees("BattleWin") || player.Sees("BattleLose") || player.Sees("CaptureButton"); },
         A_FIGHT);
     return !player.Sees("BattleLose");
-}
-
-void WinFight(Player& player, const LookAfter& look, const char* name) {
-    if (!SeeWhoWins(player, look, name)) throw Player::Stuck(std::string("The fight was lost: ") + name);
-}
-
-void CatchTheWolf(Player& player, const LookAfter& look) {
-    GoToPath(player, look);
-    player.Touch("AutoButton");  // to the nearest one
-    player.See("BattleUIPanel");
-    ZoneScene::current->StopAuto();
-    WinFight(player, look, "first-fight");
-    look("CaptureButton", "wolf", SOON);
-    player.Touch("FeedButton");
-    player.Touch("BattleCapture/0");
-    player.Touch("FeedOk");
-    player.Pass(SOON);
-    player.Touch("CaptureButton");
-    look("BattleWin", "wolf-caught", SOON);
-    const auto isCaught = [&] { return player.Sees("BattleWin"); };
-    while (!isCaught()) player.Touch("CaptureButton", 0, isCaught);  // it may jump out of the basket
-    Tour::LeaveFight(player);
-    player.See("FieldInterface");
 }
 
 // The letter at the left of a path leads to the guild's board, the town's guild does as well.
@@ -151,7 +126,26 @@ void WinPath(Player& player, const LookAfter& look, const char* name) {
     player.See("FieldInterface");
 }
 
-// ---- At home ---------------------------------------------------------------------------------------
+// ---- The evening, part by part ---------------------------------------------------------------------
+
+void CatchTheWolf(Player& player, const LookAfter& look) {
+    GoToPath(player, look);
+    player.Touch("AutoButton");  // to the nearest one
+    player.See("BattleUIPanel");
+    ZoneScene::current->StopAuto();
+    if (!SeeWhoWins(player, look, "first-fight")) throw Player::Stuck("The first fight was lost");
+    look("CaptureButton", "wolf", SOON);
+    player.Touch("FeedButton");
+    player.Touch("BattleCapture/0");
+    player.Touch("FeedOk");
+    player.Pass(SOON);
+    player.Touch("CaptureButton");
+    look("BattleWin", "wolf-caught", SOON);
+    const auto isCaught = [&] { return player.Sees("BattleWin"); };
+    while (!isCaught()) player.Touch("CaptureButton", 0, isCaught);  // it may jump out of the basket
+    Tour::LeaveFight(player);
+    player.See("FieldInterface");
+}
 
 void MeetWhoKnocks(Player& player, const LookAfter& look) {
     if (player.Sees("FieldInterface")) {
