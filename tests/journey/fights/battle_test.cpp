@@ -61,10 +61,11 @@ TEST_F(BattleJourney, AWinIsPaidOnceAndCanBeRepeatedWhenTheServerAgrees) {
 }
 
 TEST_F(BattleJourney, NewLevelsAreToldAsTheyAre) {
+    constexpr int GAINED = 3;
     sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
         for (P_PET_LIST_INFO& pet : account.pets) {
-            const auto row =
-                FindRow(DataManager::Instance()._ExpTable, &JsonData::ExpTable::exptable, pet.lv);
+            const auto row = FindRow(DataManager::Instance()._ExpTable, &JsonData::ExpTable::exptable,
+                                     pet.lv + GAINED - 1);
             pet.exp = AccExp(*row, pet.grade) + NeedExp(*row, pet.grade) - 1;
         }
     });
@@ -72,12 +73,13 @@ TEST_F(BattleJourney, NewLevelsAreToldAsTheyAre) {
     Return();
     Fight();
     client->See("LevelUps");
+    client->Pass(2);  // the levels run through to the last one
     Agree();
     const PetData& pet = *World::Current().FindObject("LevelUps")->GetBelow<PetPortrait>()->PetData;
     const std::vector<P_PET_LIST_INFO> pets = Account().pets;
     const int level = std::ranges::find(pets, pet.uid(), &P_PET_LIST_INFO::idx)->lv;
-    std::string letter = Format("{0}|Lv.{1}|Lv.{2}|(1▲)|", pet.GetName(), level - 1, level);
-    const PetBasicState before = pet.GetBasicState(level - 1), after = pet.GetBasicState(level);
+    std::string letter = Format("{0}|Lv.{1}|Lv.{2}|({3}▲)|", pet.GetName(), level - GAINED, level, GAINED);
+    const PetBasicState before = pet.GetBasicState(level - GAINED), after = pet.GetBasicState(level);
     for (const auto& [name, stat] : {std::pair("힘", &PetBasicState::STR),
                                      {"지능", &PetBasicState::ITL},
                                      {"체력", &PetBasicState::CON},

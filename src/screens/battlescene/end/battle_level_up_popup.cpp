@@ -1,5 +1,6 @@
 #include "screens/battlescene/end/battle_level_up_popup.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -8,7 +9,6 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/touch/button.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/tween/tween.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/values/gauge_bar.h"
@@ -93,9 +93,9 @@ void BattleLevelUpPopup::SetCharacterInfo(int index) {
     if (static_cast<size_t>(index) >= pets_.size()) return;
     const bool isOther = index != _SelectedPet;
     _SelectedPet = index;
-    _Index = 1;
     _PetListView->Refresh();
-    SetAfterCharInfo();
+    SetAfterCharInfo(1);
+    RunThroughLevels();
     Object* former = _Stage->Figure();
     if (former && !isOther) return;
     if (!former) return StandPet();
@@ -130,7 +130,8 @@ void BattleLevelUpPopup::Jump(Object& figure) {
         .Unscaled();
 }
 
-void BattleLevelUpPopup::SetAfterCharInfo() {
+void BattleLevelUpPopup::SetAfterCharInfo(int index) {
+    _Index = index;
     const ExpGain& grown = pets_[static_cast<size_t>(_SelectedPet)];
     const int levels = grown.info.nLevelUpCount;
     _CharInfo->SetCompareState(*grown.pet, grown.info, _Index, arrives_);
@@ -139,16 +140,29 @@ void BattleLevelUpPopup::SetAfterCharInfo() {
     _Next->SetInteractive(_Index < levels);
 }
 
+// One after another, so that what they have given altogether is there to be read.
+void BattleLevelUpPopup::RunThroughLevels() {
+    constexpr float PAUSE = 0.6f, EACH = 0.3f, LONGEST = 1.5f;
+    const int levels = pets_[static_cast<size_t>(_SelectedPet)].info.nLevelUpCount;
+    run_.Stop();
+    if (levels < 2) return;
+    run_ = Tween(*this);
+    run_.Wait(arrives_ + PAUSE)
+        .Value(1, static_cast<float>(levels), std::min(EACH * static_cast<float>(levels - 1), LONGEST),
+               [this](float level) {
+                   if (const int index = static_cast<int>(level); index > _Index) SetAfterCharInfo(index);
+               })
+        .Unscaled();
+}
+
 void BattleLevelUpPopup::BtnPrevInfo() {
-    if (_Index < 2) return;
-    --_Index;
-    SetAfterCharInfo();
+    run_.Stop();
+    if (_Index > 1) SetAfterCharInfo(_Index - 1);
 }
 
 void BattleLevelUpPopup::BtnNextInfo() {
-    if (_Index >= pets_[static_cast<size_t>(_SelectedPet)].info.nLevelUpCount) return;
-    ++_Index;
-    SetAfterCharInfo();
+    run_.Stop();
+    if (_Index < pets_[static_cast<size_t>(_SelectedPet)].info.nLevelUpCount) SetAfterCharInfo(_Index + 1);
 }
 
 }  // namespace BattleUI

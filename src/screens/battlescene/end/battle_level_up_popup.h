@@ -5,6 +5,7 @@
 
 #include "battle/around/battle_reward.h"
 #include "engine/record/fields.h"
+#include "engine/tween/tween.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/window/popup.h"
 
@@ -68,7 +69,8 @@ private:
 
     void ShowPet(GrownPet& cell, int index);
     void SetCharacterInfo(int index);
-    void SetAfterCharInfo();
+    void SetAfterCharInfo(int index);
+    void RunThroughLevels();
     void StandPet();
     void Jump(Object& figure);
     void BtnPrevInfo();
@@ -82,6 +84,7 @@ private:
     int _SelectedPet = 0;
     float arrives_ = 0;  // in so many seconds: nothing begins to count before it is there
     int _Index = 1;      // levels above the old one that are looked at
+    Tween run_;          // through the levels
 
     FIELDS_OF(BattleLevelUpPopup, Popup, _PetListView, _CharInfo, _Stage, _Prev, _Next)
     ACTIONS_OF(BattleLevelUpPopup, Popup, BtnPrevInfo, BtnNextInfo)
