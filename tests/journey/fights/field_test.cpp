@@ -249,6 +249,22 @@ TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
     client->See("BattleUIPanel");
 }
 
+TEST_F(FieldJourney, WhoStrollsAwayDuringAMessageBarsNoWay) {
+    EnterField();
+    Agree();
+    const std::string map = zone().GetZoneIdxStr();
+    GlobalData::Instance()->actionCoin = 0;
+    Object& monster = *zone().monsters[0];
+    monster.SetWorldPosition(ZoneScene::current->GetSummonerPos());
+    client->See("PopupOk");
+    client->Pass(0.5);
+    monster.SetWorldPosition({0, 0, 5});
+    EXPECT_THAT(Answer(), testing::HasSubstr("행동력"));
+    const Vec3 portal = World::Current().FindObject("PortalBack")->WorldPosition();
+    ZoneScene::current->GetZone()->WalkTo(portal, true);
+    client->Until("the way back", [&] { return zone().GetZoneIdxStr() != map; });
+}
+
 TEST_F(FieldJourney, WhoeverCouldNotPayWalksOnByItselfAfterAMeal) {
     EnterField();
     Agree();

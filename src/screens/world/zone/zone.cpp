@@ -218,6 +218,7 @@ void Zone::SetWatched(bool isWatched) {
     if (std::exchange(isWatched_, isWatched) == isWatched || !_Summoner) return;
     _Summoner->Owner().Get<Visitor>()->SetEnabled(isWatched);
     if (!isWatched) return StopMove();
+    for (ZoneObjectTrigger* each : Owner().GetAllBelow<ZoneObjectTrigger>()) each->LookAgain();
     if (Rules().isAuto) AutoMove(false);
 }
 

@@ -59,6 +59,10 @@ void ZoneObjectTrigger::Hidden() {
     if (map && map->Owner().IsShown()) LetGo();
 }
 
+void ZoneObjectTrigger::LookAgain() {
+    if (!HoldsSummoner()) LetGo();
+}
+
 void ZoneObjectTrigger::LetGo() {
     if (std::exchange(isMeeting_, false)) ZoneManager::Instance().colState = ColliderState::None;
 }

@@ -14,6 +14,8 @@ public:
     enum class ObjectType { NextPortal, PrevPortal, Boss, Dungeon, Monster };
 
     void SetMonster() { _ObjectType = ObjectType::Monster; }
+    // The player has looked at something else, and nobody was told who left meanwhile.
+    void LookAgain();
 
     void OnTriggerEnter(Object& visitor) override;
     void OnTriggerLeave(Object& visitor) override;
