@@ -18,6 +18,8 @@
 #include "engine/draw/screen.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
+#include "engine/text/format.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "screens/world/zone/zone.h"
@@ -76,7 +78,8 @@ protected:
     static ZoneManager& zone() { return ZoneManager::Instance(); }
 };
 
-// Looks at everybody who stands or is on the way, and tells who jumps within a frame. Blows and falls may.
+// Looks at everybody who stands or is on the way, and tells who jumps within a frame, and how. Blows and
+// falls may.
 class Twitches {
 public:
     void Look() {
@@ -88,34 +91,50 @@ public:
             const Vec3 place = figure->Owner().WorldPosition();
             const auto sight = card && state->loop ? SightOf(*card) : std::nullopt;
             if (!sight || !Rect{Vec2(0), Screen::LayoutSize()}.Contains(Seen(place))) continue;
-            // Whatever the camera does meanwhile.
-            const float unit = glm::distance(Seen(place), Seen(place + Vec3(0, 1, 0)));
-            const Held& held = now[figure] = {place, (sight->place - Seen(place)) / unit,
-                                              sight->size.y / unit, std::abs(sight->tilt)};
+            // Whatever the camera does meanwhile, and however large figures are drawn: who grows while moving
+            // does not jump.
+            const float unit = figure->Growth() * glm::distance(Seen(place), Seen(place + Vec3(0, 1, 0)));
+            const Held& held = now[figure] = {state->name,
+                                              place,
+                                              (sight->place - Seen(place)) / unit,
+                                              sight->size.y / unit,
+                                              std::abs(sight->tilt),
+                                              figure->Growth()};
             const auto before = before_.find(figure);
-            if (before != before_.end() && IsJump(before->second, held, state->name == "run"))
-                names += figure->Owner().Name() + " in \"" + state->name + "\"; ";
+            const std::string jump = before != before_.end() ? JumpOf(before->second, held) : "";
+            if (!jump.empty())
+                jumps += Format("{0}, {1} after {2}, {3}, {4:0.00} s; ", figure->Owner().Name(), held.state,
+                                before->second.state, jump, Time::SinceStart());
         }
         before_ = std::move(now);
     }
-    std::string names;
+    std::string jumps;
 
 private:
     struct Held {
+        std::string state;
         Vec3 place;
         Vec2 lift;
-        float height, tilt;
+        float height, tilt, growth;
     };
     static Vec2 Seen(const Vec3& place) {
         Vec2 seen(0);
         return Follow::GetProjection()(place, 0, seen) ? InPixels(seen) : Vec2(-1);
     }
-    static bool IsJump(const Held& before, const Held& now, bool isOnItsWay) {
+    static std::string JumpOf(const Held& before, const Held& now) {
         constexpr float FAR = 20, SHARE = 0.05f;
-        const float most = SHARE * now.height;
-        return (!isOnItsWay && glm::distance(Seen(before.place), Seen(now.place)) > FAR) ||
-               glm::distance(before.lift, now.lift) > most || std::abs(before.height - now.height) > most ||
-               std::abs(before.tilt - now.tilt) > glm::degrees(SHARE);
+        const struct {
+            const char* what;
+            float way, most;
+        } CHANGES[] = {
+            {"pixels", now.state == "run" ? 0 : glm::distance(Seen(before.place), Seen(now.place)), FAR},
+            {"lift", glm::distance(before.lift, now.lift) / now.height, SHARE},
+            {"growth", std::abs(before.growth - now.growth) / now.growth, SHARE},
+            {"height", std::abs(before.height - now.height) / now.height, SHARE},
+            {"tilt", glm::radians(std::abs(before.tilt - now.tilt)), SHARE}};
+        for (const auto& [what, way, most] : CHANGES)
+            if (way > most) return Format("{0} {1:0.00}", what, way);
+        return "";
     }
 
     std::map<const Model*, Held> before_;
@@ -131,7 +150,7 @@ TEST_F(FieldJourney, NobodyTwitches) {
     client->Pass(10);
     Touch("AutoButton");
     client->Pass(40);
-    EXPECT_EQ(twitches.names, "");
+    EXPECT_EQ(twitches.jumps, "");
 }
 
 TEST_F(FieldJourney, TheSummonerWalksFromBattleToBattleAndHome) {
