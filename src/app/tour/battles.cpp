@@ -103,7 +103,7 @@ void Tour::SeeFightOut(Player& player, const LookAfter& look, const std::string&
     player.Until("the result", [&] { return IsOver(player); });
     player.Pass(SOON);
     if (player.Sees("LevelUps")) {
-        look("LevelUps", (picture + "-levels").c_str(), SOON);
+        look("LevelUps", (picture + "-levels").c_str(), WITH_BARS);
         player.Touch("LevelUps/Close");
     }
     look(player.Sees("BattleWin") ? "BattleWin" : "BattleLose", picture.c_str(), WITH_BARS);
