@@ -22,7 +22,20 @@ std::string Area(const std::string& name, const std::string& more) {
 
 }  // namespace
 
-class TouchTest : public ScreenTest {};
+class TouchTest : public ScreenTest {
+protected:
+    // Those who ask about many places hear the same as those who ask about one.
+    static bool AgreeWhereWidgetsAre() {
+        for (float y = -120.5f; y < 120; y += 10)
+            for (float x = -250.5f; x < 250; x += 10) {
+                const Vec2 place = Vec2(x, y) * Screen::UNITS_PER_PIXEL;
+                const bool isOnOne = std::ranges::any_of(
+                    Touch::OnWidgets(), [&](const Rect& taken) { return taken.Contains(place); });
+                if (isOnOne != Touch::IsOnWidget(place)) return false;
+            }
+        return true;
+    }
+};
 
 TEST_F(TouchTest, GoesToWhatLiesOnTop) {
     const std::string below = Area("below", "/>");
@@ -52,6 +65,7 @@ TEST_F(TouchTest, GoesToWhatLiesOnTop) {
     };
     for (const auto& each : cases) {
         Object& screen = Show(each.layout);
+        EXPECT_TRUE(AgreeWhereWidgetsAre()) << each.what;
         Tap({0, 0});
         if (*each.gets)
             EXPECT_THAT(Taken(), ElementsAre(each.gets)) << each.what;
@@ -153,6 +167,7 @@ TEST_F(TouchTest, ButtonsReachAroundThemselvesAndTheNearerOneWins) {
     };
     for (const auto& each : cases) {
         Object& screen = Show(each.layout);
+        EXPECT_TRUE(AgreeWhereWidgetsAre()) << each.what;
         Tap(each.place);
         const std::vector<std::string> told = Taken();
         EXPECT_EQ(told.empty() ? "" : told[0], each.gets) << each.what;

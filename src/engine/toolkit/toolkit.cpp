@@ -80,6 +80,7 @@ void Toolkit::Leave(Panel& panel) {
 }
 
 void Toolkit::Enter(Widget& widget) {
+    ++changes_;
     const Object& object = widget.Owner();
     if (!object.Parent() || object.Parent() != lastParent_ || object.Get<Panel>()) {
         const Panel* panel = object.GetAbove<Panel>();

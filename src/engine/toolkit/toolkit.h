@@ -27,8 +27,11 @@ public:
     // Puts all panels in sight into the order in which they lie on each other, if that may have changed.
     void OrderPanels();
     void OrderLater() { inOrder_ = false; }
-    // Called for each widget that comes into sight.
+    // Called for each widget that comes into sight, and for each that leaves it.
     void Enter(Widget& widget);
+    void Leave(Widget&) { ++changes_; }
+    // Grows whenever something comes into sight or leaves it.
+    long Changes() const { return changes_; }
 
     // At the end of the frame, unless it is done before.
     void LayOutLater(ChildLayout& layout);
@@ -52,6 +55,7 @@ private:
 
     std::vector<Panel*> panels_;
     bool inOrder_ = false;
+    long changes_ = 0;
     std::vector<Ref<ChildLayout>> layouts_;
     std::vector<Ref<Sized>> resized_;
     std::vector<Ref<Component>> bereft_;

@@ -6,6 +6,7 @@
 #include "engine/scene/world.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/toolkit.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/follow.h"
@@ -172,8 +173,12 @@ void StepAside::Begin(Object& notice, const Vec3& place, const Rect& part) {
 
 void StepAside::LookAgain(const Rect& part) {
     constexpr float PAUSE = 0.2f, SECONDS = 0.2f;
-    if (!notice_ || Time::UnscaledSinceStart() < lookedAt_ + PAUSE) return;
-    lookedAt_ = Time::UnscaledSinceStart();
+    constexpr float SLIDING = 0.6f;  // into its place, whatever has come
+    const double now = Time::UnscaledSinceStart();
+    const long changes = Toolkit::Current().Changes();
+    if (std::exchange(changes_, changes) != changes) movesUntil_ = now + SLIDING;
+    if (!notice_ || now < lookedAt_ + PAUSE || lookedAt_ > movesUntil_) return;
+    lookedAt_ = now;
     const float way = FreeRoom(notice_->GetAbove<Panel>()->Owner(), false).WayAside(part, way_);
     if (std::exchange(way_, way) == way) return;
     Tween(*notice_).MoveLocalTo(place_ + Vec3(0, way_, 0), SECONDS).Ease(Ease::OutCubic).Unscaled();

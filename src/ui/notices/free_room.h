@@ -52,7 +52,7 @@ class StepAside {
 public:
     // `part` is what it covers in its place, in the pixels of its panel.
     void Begin(Object& notice, const Vec3& place, const Rect& part);
-    // In each frame.
+    // In each frame. It looks only while something comes into sight or leaves it.
     void LookAgain(const Rect& part);
 
 private:
@@ -60,4 +60,6 @@ private:
     Vec3 place_{0};
     float way_ = 0;
     double lookedAt_ = 0;
+    long changes_ = 0;  // in the toolkit, until now
+    double movesUntil_ = 0;
 };

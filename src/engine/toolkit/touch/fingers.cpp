@@ -46,6 +46,7 @@ ScrollView* ListAround(const Object* object, Vec2 way, float least = 0) {
 void Fingers::Enter(TouchArea& area) {
     area.place_ = areas_.size();
     areas_.push_back(&area);
+    takenIn_ = -1;
 }
 
 void Fingers::Leave(TouchArea& area) {
@@ -53,6 +54,7 @@ void Fingers::Leave(TouchArea& area) {
     areas_[area.place_] = areas_.back();
     areas_[area.place_]->place_ = area.place_;
     areas_.pop_back();
+    takenIn_ = -1;
     for (Finger& finger : fingers_)
         if (finger.touch.isDown && finger.touch.pressed == &area.Owner()) EndPress(finger);
 }
@@ -60,6 +62,14 @@ void Fingers::Leave(TouchArea& area) {
 Object* Fingers::TopmostAt(Vec2 place, const Object* dragged) const {
     const TouchArea* area = AreaAt(areas_, place, dragged);
     return area ? &area->Owner() : nullptr;
+}
+
+const std::vector<Rect>& Fingers::Taken() {
+    if (std::exchange(takenIn_, Time::FrameCount()) == Time::FrameCount()) return taken_;
+    taken_.clear();
+    for (const TouchArea* area : areas_)
+        if (const Rect reach = ReachOf(*area); !reach.IsEmpty()) taken_.push_back(reach);
+    return taken_;
 }
 
 void Fingers::Pause(float seconds) {

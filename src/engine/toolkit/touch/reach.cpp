@@ -108,3 +108,15 @@ TouchArea* AreaAt(const std::vector<TouchArea*>& areas, Vec2 place, const Object
             meant = button;
     return meant.area ? meant.area : top.area;
 }
+
+Rect ReachOf(const TouchArea& area) {
+    const Object& object = area.Owner();
+    const Panel* panel = object.GetAbove<Panel>();
+    if (!panel || panel->IsInWorld() || AlphaAt(object) <= 0 || IsShut(object)) return {};
+    Rect reach = Placed(Affine::Of(object.WorldMatrix()), area.TouchRect());
+    if (area.IsButton())
+        reach =
+            Rect::Around(reach.Centre(), glm::max(reach.Size(), Vec2(LEAST_SIZE * Screen::UNITS_PER_PIXEL)));
+    const std::optional<Rect> clip = panel->Content().Clip();
+    return clip ? reach.Within(*clip) : reach;
+}

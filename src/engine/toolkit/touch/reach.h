@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/maths.h"
+#include "engine/draw/shapes.h"
 
 class Object;
 class TouchArea;
@@ -11,3 +11,6 @@ class TouchArea;
 // with one exception: buttons also reach around their picture, so that a thumb finds small ones, and of
 // several within reach the one whose centre is nearer is meant. `dragged` and all below it do not count.
 TouchArea* AreaAt(const std::vector<TouchArea*>& areas, Vec2 place, const Object* dragged = nullptr);
+
+// Where on the screen a finger reaches that one, if nothing lies above; empty where it takes no touches.
+Rect ReachOf(const TouchArea& area);

@@ -239,6 +239,10 @@ bool Touch::IsOnWidget(Vec2 place) {
     return Toolkit::Current().GetFingers().TopmostAt(place);
 }
 
+const std::vector<Rect>& Touch::OnWidgets() {
+    return Toolkit::Current().GetFingers().Taken();
+}
+
 bool Touch::IsBackReleased() {
     return Toolkit::Current().GetFingers().IsBackReleased();
 }

@@ -146,6 +146,8 @@ struct Touch {
     static float LongPressDelay();
     // The 2D screen was touched there (world units), not the 3D world below it.
     static bool IsOnWidget(Vec2 place);
+    // All such places, found once a frame: for those who ask about many.
+    static const std::vector<Rect>& OnWidgets();
     // The phone's back button (or Escape) came up in this frame; can be asked until its end.
     static bool IsBackReleased();
 

@@ -78,6 +78,7 @@ void Widget::Shown() {
 void Widget::Hidden() {
     if (group_) group_->MarkStale();
     WidgetGroup::Drop(*this);
+    if (Toolkit* toolkit = Toolkit::Existing()) toolkit->Leave(*this);
     LayOutRowOf(Owner());
     ComesOrGoes();
 }

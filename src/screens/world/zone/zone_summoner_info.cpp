@@ -42,8 +42,10 @@ Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
 }  // namespace
 
 bool IsBelowWidget(const Rect& plate) {
-    return Touch::IsOnWidget(plate.min) || Touch::IsOnWidget(plate.max) ||
-           Touch::IsOnWidget({plate.min.x, plate.max.y}) || Touch::IsOnWidget({plate.max.x, plate.min.y});
+    const Vec2 corners[] = {plate.min, plate.max, {plate.min.x, plate.max.y}, {plate.max.x, plate.min.y}};
+    return std::ranges::any_of(Touch::OnWidgets(), [&](const Rect& taken) {
+        return std::ranges::any_of(corners, [&](Vec2 corner) { return taken.Contains(corner); });
+    });
 }
 
 bool IsInTheWay(const UnitModel& figure) {
