@@ -196,6 +196,25 @@ TEST_F(TheStage, AFadeKeepsItsPaceWhileTimeStandsStill) {
     Time::SetScale(1);
 }
 
+TEST_F(TheStage, AFadeCoversThePanelsTooUntilTheSceneryHasBeenDrawn) {
+    Object& object = Build(R"(<Camera background="FF0000"><add.CameraFade duration="0.1"/></Camera>)");
+    DrawList buttons;
+    buttons.AddRect({{-1, -1}, {1, 1}}, WHITE);
+    buttons.SetDepth(2);
+    auto& fade = *object.Get<CameraFade>();
+    Frame();
+    fade.SetValue(1);
+    EXPECT_COLOR(At(Take(), {0, 0}), BLACK);
+    Frame();
+    fade.FadeIn();
+    for (int i = 0; i < 4; ++i) Frame(0.05f);
+    EXPECT_EQ(fade.Value(), 1) << "nobody has drawn it";
+    Take();
+    for (int i = 0; i < 4; ++i) Frame(0.05f);
+    EXPECT_EQ(fade.Value(), 0);
+    EXPECT_COLOR(At(Take(), {0, 0}), WHITE);
+}
+
 TEST_F(TheStage, AParticleGroupLivesUntilItsLastSparkIsGone) {
     Object& object = Build(R"(<Particles duration="0.2" burst="3" life="0.3" vary="0" playOnShow="false">
                                 <Particles duration="0.1" burst="1" life="1" vary="0" playOnShow="false"/></Particles>)");

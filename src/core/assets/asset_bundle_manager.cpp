@@ -12,6 +12,7 @@
 #include "engine/draw/gpu/renderer.h"
 #include "engine/files/device.h"
 #include "engine/layout/readiness.h"
+#include "engine/stage/world/sheet.h"
 #include "engine/text/trim.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/web/http.h"
@@ -49,9 +50,9 @@ Asset Placeholder(const std::string& name, AssetKind kind) {
 }
 
 bool IsBackdropThere(const Gpu& gpu) {
-    return std::ranges::none_of(World::Current().FindAll<TextureView>(), [&gpu](const TextureView* view) {
-        return gpu.IsExpecting(view->GetTexture());
-    });
+    const auto isMissing = [&gpu](auto* view) { return gpu.IsExpecting(view->GetTexture()); };
+    return std::ranges::none_of(World::Current().FindAll<TextureView>(), isMissing) &&
+           std::ranges::none_of(World::Current().FindAll<Sheet>(), isMissing);
 }
 
 }  // namespace

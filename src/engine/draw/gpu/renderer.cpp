@@ -183,8 +183,8 @@ bool Renderer::IsLikeLast() const {
         const View::Shot &now = a.shot, &last = b.shot;
         if (!a.isSeen || !b.isSeen) return a.isSeen == b.isSeen;
         return now.effects.empty() && last.effects.empty() && now.target == last.target &&
-               now.part == last.part && now.clear == last.clear && now.cover == last.cover &&
-               a.first == b.first && a.end == b.end && a.above == b.above && a.below == b.below;
+               now.part == last.part && now.clear == last.clear && a.first == b.first && a.end == b.end &&
+               a.above == b.above && a.below == b.below;
     };
     return now_.count == last_.count &&
            std::equal(now_.sights.begin(), now_.sights.begin() + std::ptrdiff_t(now_.count),
@@ -332,14 +332,9 @@ void Renderer::DrawSight(const Plan& plan, const Sight& sight) {
         }
         gpu_->Begin(shot.target, shot.part, std::nullopt);
     }
-    const auto layOver = [this](const Veil& sheet, const Veil& veil) {
-        Gpu::State state{Mat4(1), Vec4(sheet.light, 1 - sheet.rest)};
-        state.veil = veil;
-        if (!sheet.IsNone()) gpu_->Draw(cover_, state);
-    };
-    const bool isBehind = shot.effects.empty();
-    layOver(shot.cover, isBehind ? sight.above : Veil());
-    if (!isBehind) layOver(sight.above, {});
+    const Veil& veil = sight.above;
+    if (!shot.effects.empty() && !veil.IsNone())
+        gpu_->Draw(cover_, {Mat4(1), Vec4(veil.light, 1 - veil.rest)});
 }
 
 void Renderer::DrawPieces(const Plan& plan, const Sight& sight) {

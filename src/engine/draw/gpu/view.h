@@ -31,7 +31,6 @@ public:
         std::optional<Color> clear;
         std::vector<Sheet> sheets;  // everything that is no panel, in order of depth
         std::vector<Effect*> effects;
-        Color cover{0, 0, 0, 0};  // laid over the whole picture
 
         void Reset();  // keeps the memory of the lists
     };

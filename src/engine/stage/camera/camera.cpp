@@ -170,7 +170,6 @@ void Camera::Look(View::Shot& shot) const {
     shot.layers = LayerMask();
     shot.target = target_;
     if (background.a > 0 || target_) shot.clear = background;
-    shot.cover = cover_;
     for (const auto& component : Owner().Components())
         if (auto* effect = dynamic_cast<ImageEffect*>(component.get()); effect && effect->Enabled())
             shot.effects.push_back(effect);

@@ -41,8 +41,6 @@ public:
     // One picture at once, also of a disabled camera. For a picture that shall stay as it is.
     // False when something in it shows nothing yet, because its own picture is still being loaded.
     bool Render();
-    // Laid over the picture.
-    void SetCover(const Color& color) { cover_ = color; }
 
     // Width by height of its picture.
     float Aspect() const;
@@ -80,7 +78,6 @@ private:
 
     std::unique_ptr<Sight> sight_;
     TextureRef target_;
-    Color cover_{0, 0, 0, 0};
     mutable std::optional<uint32_t> mask_;
     struct Sheet;
     std::vector<std::unique_ptr<Sheet>> sheets_;

@@ -10,30 +10,39 @@
 
 COMPONENT(CameraFade)
 
+CameraFade::CameraFade() {
+    constexpr int BELOW_POPUPS = 9, LAST = 1'000'000;
+    cover_.SetDepth(BELOW_POPUPS, LAST);
+    cover_.SetShown(false);
+}
+
 void CameraFade::Shown() {
     if (std::exchange(startsCovered, false)) SetValue(1);
 }
 
 void CameraFade::SetValue(float value) {
     value_ = std::clamp(value, 0.0f, 1.0f);
-    if (auto* camera = Owner().Get<Camera>()) camera->SetCover({color.r, color.g, color.b, color.a * value_});
+    cover_.AddVeil({color.r, color.g, color.b, color.a * value_});
+    AfterFrame();  // a scene can change after that of this frame
 }
 
 void CameraFade::Start(float goal, Callback<void()> finished) {
+    waits_ = goal < value_;
     waited_ = 0;
+    since_ = Time::FrameCount();
     goal_ = goal;
     finished_ = std::move(finished);
     fading_ = true;
 }
 
 bool CameraFade::IsWaiting() {
-    constexpr float LONGEST = 2;  // on a device that is very slow with them
+    constexpr float UNSEEN = 0.5f;  // where nothing is drawn for so long, nobody looks
+    if (!waits_) return false;
     const Renderer* renderer = Renderer::Current();
-    // In its first frame nobody has drawn what is to be seen.
-    const bool isThere = waited_ > 0 && !(renderer && renderer->Driver().IsShort());
-    if (goal_ >= value_ || isThere || waited_ > LONGEST) return false;
+    const bool isDrawn = !renderer || renderer->DrawnFrame() >= since_ || waited_ > UNSEEN;
+    waits_ = waited_ == 0 || !isDrawn || (renderer && renderer->Driver().IsShort());
     waited_ += Time::UnscaledDelta();
-    return true;
+    return waits_;
 }
 
 void CameraFade::Frame() {
@@ -43,4 +52,9 @@ void CameraFade::Frame() {
     if (value_ != goal_) return;
     fading_ = false;
     std::exchange(finished_, nullptr)();
+}
+
+void CameraFade::AfterFrame() {
+    const auto* camera = Owner().Get<Camera>();
+    cover_.SetShown(value_ > 0 && camera && camera->IsRunning());
 }

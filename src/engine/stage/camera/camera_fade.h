@@ -1,14 +1,17 @@
 #pragma once
 
+#include "engine/draw/draw_list.h"
 #include "engine/maths.h"
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
 
-// Covers the picture of the camera on the same object, for a change of scenery. It keeps its pace while
-// the game's time stands still, but uncovers nothing before the scenery stands there with all its pictures.
+// Covers the picture of the camera on the same object and the panels before it, but for popups, for a change
+// of scenery. It keeps its pace while the game's time stands still, but uncovers nothing before all that is
+// to be seen has been drawn with its pictures, however long that takes.
 class CameraFade : public Component {
 public:
+    CameraFade();
     // Uncovers the picture; `finished` follows when it is all there.
     void FadeIn(Callback<void()> finished = {}) { Start(0, std::move(finished)); }
     // Covers it.
@@ -18,7 +21,9 @@ public:
     void SetValue(float value);
 
     void Shown() override;
+    void Hidden() override { cover_.SetShown(false); }
     void Frame() override;
+    void AfterFrame() override;
 
 private:
     void Start(float goal, Callback<void()> finished);
@@ -30,7 +35,10 @@ private:
     float value_ = 0;
     float goal_ = 0;
     bool fading_ = false;
-    float waited_ = 0;  // for pictures, in seconds
+    bool waits_ = false;  // for pictures
+    float waited_ = 0;    // seconds
+    long since_ = 0;      // that frame
+    DrawList cover_;
     Callback<void()> finished_;
 
 public:

@@ -109,7 +109,6 @@ bool ZoneScene::IsNewsRead() {
 
 void ZoneScene::AfterFrame() {
     CameraMove(CameraShare(_SmoothSpeed));
-    if (_Fade) statusPanel->SetAlpha(1 - _Fade->Value());
 }
 
 void ZoneScene::CameraMove(float share) {
