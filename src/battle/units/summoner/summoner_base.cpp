@@ -163,7 +163,9 @@ void SummonerBase::TurnNormal() {
 }
 
 void SummonerBase::TurnActive() {
-    if (!_IsInit || IsHeld(&EffectType::holdsSummoner) || _IsDead) return TurnEnd();
+    const bool isHeld = IsHeld(&EffectType::holdsSummoner);
+    if (isHeld) ShowHudText(DisplayText("차례를 놓쳤어요"), BattleColor::DEBUFF);
+    if (!_IsInit || isHeld || _IsDead) return TurnEnd();
     _IsNowActiveTurn = true;
     _SelectedTarget = nullptr;
     SetFocused(false);

@@ -78,9 +78,14 @@ void TurnCall::Frame() {
     if (isCalling != static_cast<bool>(ring_)) Mark(isCalling ? summoner : nullptr);
     if (ring_) ring_->SetScale(Vec3(summoner->Model().Growth()));
     if (summoner) ExplainTheft(*summoner);
-    if (std::exchange(isCalling_, isCalling) == isCalling) return;
-    Call(isCalling);
-    if (isCalling) summoner->ShowHudText(DisplayText("내 차례예요!"), BattleColor::BUFF);
+    const bool isHeld = isByHand && !isCalling && summoner->IsHeld(&EffectType::holdsSummoner);
+    const bool isNew = std::exchange(isCalling_, isCalling) != isCalling;
+    if (std::exchange(isHeld_, isHeld) == isHeld && !isNew) return;
+    _Line->SetText(isCalling ? "내 차례예요!" : isHeld ? "기절했어요!" : "내 차례까지");
+    _Line->SetColor(NamedColor(isCalling ? "value" : isHeld ? "loss" : "soft"));
+    if (!isNew || !isCalling) return;
+    Call();
+    summoner->ShowHudText(DisplayText("내 차례예요!"), BattleColor::BUFF);
 }
 
 void TurnCall::Hidden() {
@@ -88,10 +93,7 @@ void TurnCall::Hidden() {
     thief_.clear();
 }
 
-void TurnCall::Call(bool isCalling) {
-    _Line->SetText(isCalling ? "내 차례예요!" : "내 차례까지");
-    _Line->SetColor(NamedColor(isCalling ? "value" : "soft"));
-    if (!isCalling) return;
+void TurnCall::Call() {
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(_Sound);
     Pulse();
     Explain();

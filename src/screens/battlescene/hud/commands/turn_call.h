@@ -13,13 +13,14 @@ class UILabelLocalize;
 
 // Stands beside the commands of a player who fights by hand: it fills until the next choice, and then calls.
 // The commands that are awake pulse once, one after the other, and a ring of light lies around the summoner.
+// While she is stunned, which costs her the choice, it says so.
 class TurnCall : public Component {
 public:
     void Frame() override;
     void Hidden() override;
 
 private:
-    void Call(bool isCalling);
+    void Call();
     void Pulse();
     // One thing at a time, to whoever meets it first.
     void Explain();
@@ -34,7 +35,7 @@ private:
     Ref<ProgressBar> _Gauge;
     SoundRef _Sound;
     Ref<Object> ring_;
-    bool isCalling_ = false;
+    bool isCalling_ = false, isHeld_ = false;
     std::string thief_;          // its name
     bool isTheftTopic_ = false;  // of this turn
 
