@@ -1,5 +1,9 @@
 #include "screens/battlescene/hud/course/speed_control.h"
 
+#include <utility>
+
+#include "battle/flow/player_mgr_base.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
 #include "engine/scene/object.h"
 #include "engine/time/clock.h"
@@ -28,6 +32,16 @@ void SpeedControl::Lock() {
     if (auto* button = Owner().Get<Button>()) button->SetInteractive(false);
     Show(0);
     Time::SetScale(1);
+}
+
+void SpeedControl::Frame() {
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    const bool isBeaten = side && side->_Summoner && side->_Summoner->GetState().NOW_HP <= 0;
+    if (std::exchange(isBeaten_, isBeaten) == isBeaten) return;
+    if (isBeaten)
+        Time::SetScale(1);
+    else
+        Apply();
 }
 
 void SpeedControl::Show(int speed) {

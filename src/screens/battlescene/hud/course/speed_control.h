@@ -18,6 +18,8 @@ public:
     void Apply();
     // Normal until the next Apply, whatever was chosen.
     void Lock();
+    // Whoever watches at double speed still sees what beats the summoner: from that blow on it is normal.
+    void Frame() override;
     void Destroyed() override;
 
 private:
@@ -25,6 +27,7 @@ private:
     void OnClickSpeedChange();
 
     Battle battle = Battle::Stage;
+    bool isBeaten_ = false;
     std::vector<Ref<Object>> _Speed;  // one for each speed
 
     FIELDS(SpeedControl, battle, _Speed)
