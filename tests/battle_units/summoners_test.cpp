@@ -167,6 +167,16 @@ TEST(Summoner, GoesOnChoosingWhenASkillIsMissing) {
     EXPECT_GT(choice.bout.Finish(), 0);
 }
 
+TEST(Summoner, SingsForNobodyWhenAlone) {
+    Choice choice;
+    EXPECT_TRUE(choice.summoner->HasTarget(*Book(SONG)));
+    choice.own->GetState().NOW_HP = 0;
+    choice.own->Dead();
+    EXPECT_FALSE(choice.summoner->HasTarget(*Book(SONG))) << "she cannot be picked herself";
+    EXPECT_TRUE(choice.summoner->HasTarget(*Book(STAR)));
+    EXPECT_TRUE(choice.summoner->HasTarget(*Book(OATH))) << "nobody has to be picked";
+}
+
 TEST(Summoner, MayUseASkillInsteadOfSummoning) {
     Choice choice;
     choice.summoner->Concentration();

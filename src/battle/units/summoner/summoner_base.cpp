@@ -237,10 +237,24 @@ bool SummonerBase::OnSelectTarget(const Data::SkillBookItemData& book) {
     return false;
 }
 
+bool SummonerBase::CanPick(const TargetBase& unit, const SkillRule& skill) const {
+    const bool isOwnSide = unit.GetState().controlType == _Data->controlType;
+    return &unit != this && !unit.IsDead() && isOwnSide == (skill.targetType == Skill::TargetTypes::T_PLAYER);
+}
+
+bool SummonerBase::HasTarget(const Data::SkillBookItemData& book) const {
+    const FoundSkill found = FindSkill(book);
+    if (!found || found.skill->targetType == Skill::TargetTypes::NONE) return true;
+    bool isAny = false;
+    for (const bool isAlly : {true, false})
+        BattleField::current->GetTargetBase(_Data->controlType, isAlly).ForEach([&](const TargetBase& unit) {
+            isAny |= CanPick(unit, *found.skill);
+        });
+    return isAny;
+}
+
 void SummonerBase::OnSelected(TargetBase& selectTarget) {
-    if (!pick_.skill || !_IsNowActiveTurn || &selectTarget == this) return;
-    const bool wantsOwnSide = pick_.skill.skill->targetType == Skill::TargetTypes::T_PLAYER;
-    if ((selectTarget.GetState().controlType == _Data->controlType) != wantsOwnSide) return;
+    if (!pick_.skill || !_IsNowActiveTurn || !CanPick(selectTarget, *pick_.skill.skill)) return;
     const Pick pick = pick_;
     CancelSelect();
     _SelectedTarget = &selectTarget;

@@ -41,6 +41,8 @@ public:
     void CancelSelect();
     // The book fits the weapon, and there is mana for it.
     bool CanCast(const Data::SkillBookItemData& book) const;
+    // Somebody is there whom the player could pick for it, or nobody has to be picked.
+    bool HasTarget(const Data::SkillBookItemData& book) const;
     // The AI's choice; false when the skill cannot be used.
     bool UseActiveSkill(const Data::SkillBookItemData& book);
 
@@ -81,6 +83,7 @@ private:
     };
 
     bool AsksPlayer() const;
+    bool CanPick(const TargetBase& unit, const SkillRule& skill) const;
     bool CanUse(const Data::SkillBookItemData& book) const;
     void Cast(TurnType turn, const FoundSkill& skill, int mana);
     // The player has chosen: there is nothing left to press.

@@ -60,9 +60,10 @@ std::string SkillPanel::WhyNot() const {
         BattleMgrBase::Instance && BattleMgrBase::Instance->IsEnoughMP(books_[0]->tableData->m_nmana);
     if (!isEnough) return DisplayText("마나가 부족합니다.");
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    const bool canWield =
-        side && side->_Summoner && books_[0]->CanUseWeaponType(side->_Summoner->GetWeaponType());
-    return canWield ? "" : DisplayText("필요무기를 착용하고 있지 않습니다.");
+    const SummonerBase* summoner = side ? side->_Summoner.get() : nullptr;
+    if (!summoner || !books_[0]->CanUseWeaponType(summoner->GetWeaponType()))
+        return DisplayText("필요무기를 착용하고 있지 않습니다.");
+    return summoner->HasTarget(*books_[0]) ? "" : DisplayText("지금은 이 스킬을 받을 친구가 없어요.");
 }
 
 void SkillPanel::Fill() {
