@@ -114,9 +114,12 @@ TEST_F(Pets, EquipmentAddsPointsAndShares) {
     std::tie(record.sub2_state, record.sub2_value) = std::tuple(4, 1000);  // pets have none of that
     user().UpdatePetEquipItemData({record}, false);
     const auto item = user().GetItem<Data::EquipPetItemData>(12);
-    EXPECT_TRUE(Data::HasGearFor(*pet, user()));
+    const float power = pet->GetAttackPower(), promised = Data::PowerInBag({pet.get()}, user());
+    EXPECT_EQ(pet->GetAttackPower(), power) << "it is only tried on";
     user().SetPetEquipItem(5, item, true);
-    EXPECT_FALSE(Data::HasGearFor(*pet, user()));
+    EXPECT_GT(promised, 0);
+    EXPECT_FLOAT_EQ(pet->GetAttackPower() - power, promised);
+    EXPECT_EQ(Data::PowerInBag({pet.get()}, user()), 0);
     EXPECT_EQ(pet->GetEquip(STR), 4);
     EXPECT_EQ(pet->GetEquip(PTK), 12);
     EXPECT_EQ(pet->GetEquip(SAR), 5);

@@ -85,13 +85,17 @@ Defeat Defeat::Last() {
         const auto& team = side->loadout.petDatas;
         const Elemental boss = ElementOfBoss();
         int beaten = 0;
+        std::vector<const PetData*> pets;
         defeat.isGrown = std::ranges::none_of(
             team, [](const auto& entry) { return entry.second->level() < entry.second->levelMax(); });
         for (const auto& [uid, pet] : team) {
             ++(pet->summonState == SummonState::Summon ? defeat.called : defeat.waiting);
-            defeat.hasGear |= Data::HasGearFor(*pet, user);
+            pets.push_back(pet.get());
             beaten += Formulas::CheckElemental(boss, pet->GetElementalMain()) == Formulas::ADVANTAGE;
         }
+        constexpr float NOTICEABLE = 0.03f;
+        const auto power = static_cast<float>(defeat.power);
+        defeat.hasGear = Data::PowerInBag(std::move(pets), user) > NOTICEABLE * power;
         if (beaten > 0 && 2 * beaten >= std::ssize(team) && HasFriendOf(WhatBeats(boss), team, user))
             defeat.element = boss;
     }

@@ -13,7 +13,7 @@ struct Defeat {
     bool isOnPath = false;           // of the story, where a few fights make it strong enough
     bool isGrown = false;            // nobody of the team can gain a level by fighting
     int unused = 0;                  // points, clothes and skills that the summoner could use at once
-    bool hasGear = false;            // in the bag, for somebody of the team
+    bool hasGear = false;            // in the bag, and the team would be noticeably stronger with it
     // Of the boss, when it beats that of half of the team and a friend is there who beats it.
     Data::Elemental element = Data::Elemental::None;
 

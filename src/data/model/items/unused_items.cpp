@@ -52,12 +52,29 @@ int CountForSummoner(const UserData& user) {
     return user.summonerData ? user.summonerData->saveStatPoint + CountUnused(user) : 0;
 }
 
-bool HasGearFor(const PetData& pet, const UserData& user) {
-    return std::ranges::any_of(user._PetEquipItemList, [&](const auto& entry) {
-        const EquipPetItemData& piece = *entry.second;
-        const auto worn = pet.GetEquipItem(piece.GetEquipSlot());
-        return !piece.IsEquip() && piece.GetLimitLevel() <= pet.level() && worn && worn->UIdx() <= 0;
-    });
+float PowerInBag(const std::vector<const PetData*>& pets, const UserData& user) {
+    float all = 0;
+    std::vector<const EquipPetItemData*> taken;
+    for (const PetData* pet : pets) {
+        const float now = pet->GetAttackPower();
+        for (int slot = 0; slot < static_cast<int>(ITEM_SLOT::PET_SLOT_MAX); ++slot) {
+            if (pet->GetEquipItem(static_cast<ITEM_SLOT>(slot))->UIdx() > 0) continue;
+            const EquipPetItemData* best = nullptr;
+            float most = 0;
+            for (const auto& [key, piece] : user._PetEquipItemList) {
+                if (piece->IsEquip() || piece->GetEquipSlot() != static_cast<ITEM_SLOT>(slot) ||
+                    piece->GetLimitLevel() > pet->level() || std::ranges::count(taken, piece.get()))
+                    continue;
+                const float more = pet->GetAttackPowerWith(piece) - now;
+                if (more <= most) continue;
+                most = more;
+                best = piece.get();
+            }
+            taken.push_back(best);
+            all += most;
+        }
+    }
+    return all;
 }
 
 }  // namespace Data

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 class PetData;
 
 namespace Data {
@@ -13,7 +15,7 @@ bool IsUnused(const ItemDataBase& item, const UserData& user);
 int CountUnused(const UserData& user);
 // All that waits for the summoner: these, and points to spend.
 int CountForSummoner(const UserData& user);
-// Something in the bag that this creature could wear on an empty place.
-bool HasGearFor(const PetData& pet, const UserData& user);
+// What these creatures would gain if they wore on their empty places what the bag has for them.
+float PowerInBag(const std::vector<const PetData*>& pets, const UserData& user);
 
 }  // namespace Data

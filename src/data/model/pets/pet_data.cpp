@@ -205,6 +205,15 @@ float PetData::GetAttackPower() const {
     return GetOri(HPR) * 3.0f * 0.01f + power;
 }
 
+float PetData::GetAttackPowerWith(std::shared_ptr<Data::EquipPetItemData> piece) const {
+    PetData dressed = *this;
+    dressed._EquipItem = std::make_shared<Equipment>(*_EquipItem);
+    dressed.equipStatesData = std::make_shared<common_states>(*equipStatesData);
+    const auto slot = piece->GetEquipSlot();
+    dressed.SetEquipItem(slot, std::move(piece));
+    return dressed.GetAttackPower();
+}
+
 float PetData::GetRate(Abilitys stat) const {
     return static_cast<float>(GetGrothValue(stat)) / Data::GlobalData::STAT_SCALE;
 }

@@ -99,6 +99,8 @@ public:
     int64_t GetExp() const;  // within the level
     int GetSellPrice() const;
     float GetAttackPower() const;
+    // The same if it wore that piece, too.
+    float GetAttackPowerWith(std::shared_ptr<Data::EquipPetItemData> piece) const;
 
     // Growth per level in whole points, and its letters.
     float GetRate(Data::Abilitys stat) const;
