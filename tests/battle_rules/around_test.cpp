@@ -82,6 +82,8 @@ TEST(ADefeat, TellsWhatHelps) {
         {{.called = 2, .waiting = 2, .power = 360, .advised = 400}, "소환마력이 모자라"},
         {{.called = 0, .waiting = 2, .power = 280}, "소환마력이 모자라"},
         {{.called = 4, .power = 400, .advised = 400, .unused = 1}, "소환술사가 아직 쓰지 않은"},
+        {{.called = 4, .power = 400, .advised = 400, .unused = 1, .isCrowded = true}, "친구들이 떨어져 서면"},
+        {{.called = 4, .power = 350, .advised = 400, .isCrowded = true}, "권장전투력 400, 우리 팀 350"},
         {{.called = 4, .power = 400, .hasGear = true}, "가방에 소환수가 찰"},
         {{.called = 4, .power = 400, .element = Data::Elemental::Water},
          "물 속성은 우리 팀 여럿에게 강해요. 대지 속성"},

@@ -29,7 +29,7 @@
 #include "ui/pieces/values/gauge_bar.h"
 
 using Data::GlobalData;
-using testing::HasSubstr;
+using testing::HasSubstr, testing::Not;
 
 TEST(BattleHud, WritesTheTimeAndLightsTheStuds) {
     EXPECT_EQ(BattleClock::Text(134), "02:14");
@@ -316,6 +316,41 @@ TEST_F(ByHand, WhatIsOverCannotBeGivenUp) {
     client->See("ChatMain");
     Battle().BattleEnd(false);
     SeeLine("전투가 끝났어요.");
+}
+
+TEST_F(ByHand, WhoeverFellSideBySideIsToldToStandApart) {
+    const auto fall = [](int place, const char* role, float use) {
+        TargetBase& pet = *Side().At(CellPos::Of(place));
+        const auto blow = std::make_shared<SkillActionData>();
+        blow->sidx = use;
+        blow->roleIdx = role;
+        blow->type = Skill::Type::PHYSICAL_ATT;
+        blow->value = 1e6;
+        blow->target = &pet;
+        pet.ApplyAction(blow, false);
+    };
+    Begin(1103);
+    ASSERT_EQ(Side().loadout.petDatas.size(), 5u);
+    const auto told = HasSubstr("떨어져 서면");
+    const struct {
+        const char* role;
+        float secondUse;
+        testing::Matcher<std::string> advice;
+        const char* why;
+    } cases[] = {{"gale", 2, Not(told), "one after the other"},
+                 {"gale", 1, told, "five can stand crosswise"},
+                 {"rockslide", 1, Not(told), "only four are not around each other"}};
+    for (const auto& row : cases) {
+        Touch("WholeTeam");
+        Touch("SummonDone");
+        AwaitCommand();
+        fall(0, row.role, 1);
+        fall(1, row.role, row.secondUse);
+        Battle().BattleEnd(false);
+        client->See("BattleLose");
+        EXPECT_THAT(TextOf("BattleLose"), row.advice) << row.why;
+        Touch("RetryBattle");
+    }
 }
 
 TEST_F(ByHand, ANewBattleShowsNothingOfTheLast) {

@@ -1,13 +1,16 @@
 #include "battle/around/defeat.h"
 
 #include <algorithm>
+#include <bit>
 #include <iterator>
 #include <ranges>
 
 #include "battle/around/team.h"
+#include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/flow/stage/battle_modes.h"
 #include "battle/skills/formulas.h"
+#include "battle/skills/skill_manager.h"
 #include "core/texts/text.h"
 #include "data/model/items/unused_items.h"
 #include "data/model/pets/pet_data.h"
@@ -63,6 +66,23 @@ std::string NameOf(Elemental element) {
     return DataStringConverter::GetElementalString(static_cast<int>(element));
 }
 
+// So many of the team can stand where a blow of that reach hits only one of them.
+int RoomApart(Skill::TargetRange reach) {
+    constexpr unsigned PLACES = 9;
+    int most = 0;
+    for (unsigned taken = 1; taken < 1U << PLACES; ++taken) {
+        const auto isTaken = [taken](unsigned place) { return (taken >> place & 1U) != 0; };
+        bool isApart = true;
+        for (unsigned each = 0; each < PLACES; ++each)
+            for (unsigned other = 0; other < PLACES; ++other)
+                isApart &= each == other || !isTaken(each) || !isTaken(other) ||
+                           !SkillManager::Reaches(reach, CellPos::Of(static_cast<int>(each)),
+                                                  CellPos::Of(static_cast<int>(other)));
+        if (isApart) most = std::max(most, std::popcount(taken));
+    }
+    return most;
+}
+
 // Somebody of that element could join the team without making it weaker.
 template <class Team>
 bool HasFriendOf(Elemental element, const Team& team, const Data::UserData& user) {
@@ -96,6 +116,8 @@ Defeat Defeat::Last() {
         constexpr float NOTICEABLE = 0.03f;
         const auto power = static_cast<float>(defeat.power);
         defeat.hasGear = Data::PowerInBag(std::move(pets), user) > NOTICEABLE * power;
+        const Skill::TargetRange reach = BattleMgrBase::Instance->felledTogether;
+        defeat.isCrowded = reach != Skill::TargetRange::NONE && RoomApart(reach) >= std::ssize(team);
         if (beaten > 0 && 2 * beaten >= std::ssize(team) && HasFriendOf(WhatBeats(boss), team, user))
             defeat.element = boss;
     }
@@ -114,6 +136,7 @@ std::string Defeat::Advice() const {
     const std::string weak = Format(DisplayText(way), advised, power);
     // A few levels bring more than all gear in the bag.
     if (!isGrown && static_cast<double>(power) < ABOUT_RIGHT * static_cast<double>(advised)) return weak;
+    if (isCrowded) return DisplayText("친구들이 떨어져 서면 한꺼번에 맞지 않아요.");
     if (unused > 0)
         return DisplayText(
             "소환술사가 아직 쓰지 않은 포인트나 장비, 스킬이 있어요. 소환술사 정보에서 챙겨 주세요.");

@@ -9,6 +9,7 @@
 #include "battle/flow/battle_side.h"
 #include "battle/ground/battle_field.h"
 #include "battle/ground/turn.h"
+#include "data/skills/kinds.h"
 #include "data/stats/battle_context.h"
 #include "data/tables/find_row.h"
 #include "engine/scene/component.h"
@@ -36,6 +37,8 @@ public:
     bool isSendBattleEndMyRank = false;  // the end of an arena battle waits for the rank
     std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
     std::string beatenBoss;  // the name of the greatest so far
+    // The reach of the last blow that has felled several friends of the player at once.
+    Skill::TargetRange felledTogether{};
 
     void Frame() override;
     void Hidden() override { CloseBattle(); }

@@ -9,6 +9,7 @@ class PetData;
 class PlayerMgrBase;
 class YoungPet;
 struct Loadout;
+struct SkillActionData;
 
 // What units and their skills know of the running battle: both boards, the numbers that it is tuned by, and
 // whom they tell what has become of them. The battle's manager is one; tests make a plain one.
@@ -53,6 +54,8 @@ public:
     virtual PlayerMgrBase* GetPlayerMgr(Data::ControlType /*side*/) { return nullptr; }
     virtual void EndTurn(TargetBase* /*unit*/) {}
     virtual void DeleteQueue(const TargetBase& /*unit*/) {}
+    // It has taken the last life of its target.
+    virtual void Felled(const SkillActionData& /*blow*/) {}
     virtual void MonsterKilled(const PetData& /*monster*/) {}
     // The unit leaves its board.
     void PetDestroy(const TargetBase& unit);

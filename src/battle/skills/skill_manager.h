@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "battle/ground/board.h"
 #include "battle/skills/results.h"
 
 struct RoleLink;
@@ -28,6 +29,8 @@ bool FindPassiveSkill(const SkillRule& skill, Skill::Use use);
 // Whom a role reaches, in order; a unit may be there more than once.
 std::vector<TargetBase*> FindTargets(TargetBase& my, TargetBase* selectTarget, const RoleRule& role,
                                      const ActionList& causes);
+// Whoever stands on one cell is hit with a base target on the other.
+bool Reaches(Skill::TargetRange range, CellPos base, CellPos other);
 
 // Skills can answer each other without end. Whoever applies the results of a passive skill at once holds one
 // of these meanwhile: so many levels deep, and after so many roles in all, nothing answers any more.

@@ -21,6 +21,23 @@ constexpr CellPos AROUND[]{{-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}, {1, 0}, {
 constexpr CellPos CROSS[]{{-1, 0}, {0, 1}, {1, 0}, {0, -1}};
 constexpr CellPos BACK[]{{0, 1}};
 
+// The ways from the base target to the others that a range reaches; empty for those of other shapes.
+constexpr std::span<const CellPos> WaysOf(TargetRange range) {
+    switch (range) {
+        case TargetRange::Around:
+        case TargetRange::AroundExcept:
+            return AROUND;
+        case TargetRange::Cross:
+        case TargetRange::CrossExcept:
+            return CROSS;
+        case TargetRange::Back:
+        case TargetRange::BackExcept:
+            return BACK;
+        default:
+            return {};
+    }
+}
+
 constexpr std::pair<TargetFilter, bool (TargetBase::*)() const> STATES[]{
     {TargetFilter::THS, &TargetBase::IsStun},       {TargetFilter::TJS, &TargetBase::IsDOT},
     {TargetFilter::TMS, &TargetBase::IsInvincible}, {TargetFilter::SILENCE, &TargetBase::IsSilence},
@@ -82,12 +99,6 @@ public:
             }
             return found;
         };
-        auto cells = [&](std::span<const CellPos> ways) {
-            return spread([&](const TargetBase& base) {
-                const CellPos at = battle_.GetPetPos(base);
-                for (CellPos way : ways) Reach(found, BoardOf(base).At({at.x + way.x, at.y + way.y}));
-            });
-        };
         switch (role_.targetRange) {
             case TargetRange::NONE:
                 return bases;
@@ -107,13 +118,15 @@ public:
                 });
             case TargetRange::Around:
             case TargetRange::AroundExcept:
-                return cells(AROUND);
             case TargetRange::Cross:
             case TargetRange::CrossExcept:
-                return cells(CROSS);
             case TargetRange::Back:
             case TargetRange::BackExcept:
-                return cells(BACK);
+                return spread([&](const TargetBase& base) {
+                    const CellPos at = battle_.GetPetPos(base);
+                    for (CellPos way : WaysOf(role_.targetRange))
+                        Reach(found, BoardOf(base).At({at.x + way.x, at.y + way.y}));
+                });
             case TargetRange::All:
             case TargetRange::AllExcept:
                 break;
@@ -239,4 +252,21 @@ std::vector<TargetBase*> SkillManager::FindTargets(TargetBase& my, TargetBase* s
     if (!BattleField::current) return {};
     Search search(my, role, causes);
     return search.Around(selectTarget ? Units{selectTarget} : search.Bases());
+}
+
+bool SkillManager::Reaches(TargetRange range, CellPos base, CellPos other) {
+    const CellPos way{other.x - base.x, other.y - base.y};
+    switch (range) {
+        case TargetRange::Line:
+        case TargetRange::LineExcept:
+            return way.y == 0;
+        case TargetRange::Row:
+        case TargetRange::RowExcept:
+            return way.x == 0;
+        case TargetRange::All:
+        case TargetRange::AllExcept:
+            return true;
+        default:
+            return std::ranges::count(WaysOf(range), way) > 0;
+    }
 }

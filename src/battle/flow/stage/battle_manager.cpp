@@ -13,6 +13,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
+#include "data/tables/skill_rules.h"
 #include "engine/log.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/battle.h"
@@ -48,6 +49,8 @@ void BattleManager::RestartBattle() {
     _NowWaves = 0;
     battleClearPacket = std::make_shared<P_GAME_BATTLE_END>();
     beatenBoss.clear();
+    felledTogether = {};
+    lastFall_ = {};
     if (!Init()) return;
     if (screen) screen->MoveCameraBack();
     PlayerSetAuto(ZoneManager::Instance().IsBattleAuto());
@@ -166,6 +169,15 @@ void BattleManager::SendWin(CaptureState capture) {
         progress.TakeBack();
         if (BattleScreen::current) BattleScreen::current->LeaveBattle();
     });
+}
+
+void BattleManager::Felled(const SkillActionData& blow) {
+    const TargetBase& fallen = *blow.target;
+    if (fallen.IsSummoner() || fallen.GetState().controlType != ControlType::Player) return;
+    const std::pair fall(blow.sidx, blow.roleIdx);
+    if (std::exchange(lastFall_, fall) != fall) return;
+    const RoleRule* role = DataManager::Instance()._SkillRules->GetRole(blow.roleIdx);
+    if (role) felledTogether = role->targetRange;
 }
 
 void BattleManager::MonsterKilled(const PetData& monster) {

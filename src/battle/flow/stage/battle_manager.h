@@ -26,6 +26,7 @@ public:
     void BattleStart() override;
     void BattleEnd(bool isWin) override;
     void AllBattleEnd(CaptureState capture) override;
+    void Felled(const SkillActionData& blow) override;
     void MonsterKilled(const PetData& monster) override;
     // No monster of the wave is left, and none will come.
     void EndWave() { StartWave(); }
@@ -68,4 +69,5 @@ private:
     bool _IsWin = false;
     bool hasCaptureOrder_ = false;  // the summoner is already doing what the player wants in this turn
     int _NowWaves = 0;
+    std::pair<float, std::string> lastFall_;  // of a friend: by which use of a skill, and which of its roles
 };
