@@ -318,6 +318,21 @@ TEST_F(ByHand, WhatIsOverCannotBeGivenUp) {
     SeeLine("전투가 끝났어요.");
 }
 
+TEST_F(ByHand, WhatBeatsTheSummonerIsSeenAtNormalSpeed) {
+    const auto isFast = [] { return Time::Scale() == 2; };
+    Begin(2103);
+    Touch("SpeedButton");
+    client->Until("double speed", isFast);
+    Side()._Summoner->HPChange(-1'000'000);
+    client->Until("normal speed", [&] { return !isFast(); });
+    Battle().BattleEnd(false);
+    client->See("BattleLose");
+    EXPECT_FALSE(isFast());
+    Touch("RetryBattle");
+    client->See("SummonDone");
+    EXPECT_TRUE(isFast()) << "as it was chosen";
+}
+
 TEST_F(ByHand, WhoeverFellSideBySideIsToldToStandApart) {
     const auto fall = [](int place, const char* role, float use) {
         TargetBase& pet = *Side().At(CellPos::Of(place));
