@@ -334,9 +334,9 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     Refused(end);
     end.battleKey = started.battle_key;
     const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-    EXPECT_EQ(won.total_exp, 5 * 40 / 2) << "a boss is worth four; of one's own level it teaches half";
-    EXPECT_EQ(won.per_exp, 50);
-    EXPECT_EQ(won.pets_info.front().exp, 50);
+    EXPECT_EQ(won.total_exp, 4 * 3 * 40 / 2) << "four fights on its path; of one's own level they teach half";
+    EXPECT_EQ(won.per_exp, 120);
+    EXPECT_EQ(won.pets_info.front().exp, 120);
     EXPECT_THAT(won.itemList->stack_items, testing::Contains(testing::Field(&StackItem::sidx, 20490001)))
         << "the first time";
     EXPECT_EQ(won.pets_info.front().lv, 1);
@@ -393,6 +393,7 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
 TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
     constexpr int DEWPATH = 1102, GLADE = 1103, BEE = 300002;
     constexpr int FOUGHT = 60, GIVEN_UP = 15;  // seconds
+    constexpr int FIRST_TIME = 4 * 4;          // fights on its path, with four monsters each
     const struct {
         int team, stage;  // its level, and the last stage won before
         BattleType type;
@@ -404,14 +405,14 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
                  {4, 1102, BattleType::Capture, 100},
                  {5, 1102, BattleType::Capture, 50},
                  {60, 1102, BattleType::Capture, 12},
-                 {3, 1102, BattleType::Gate, 200},
+                 {3, 1102, BattleType::Gate, FIRST_TIME * 200},
                  {3, 1103, BattleType::Gate, 100},  // a boss that is beaten again
                  {4, 1102, BattleType::Capture, 1600, 1},
                  {7, 1102, BattleType::Capture, 200, 9},
                  {8, 1102, BattleType::Capture, 12, 9},  // that boss is fair now
                  {4, 1102, BattleType::Capture, 100, 9, GIVEN_UP},
                  {4, 1102, BattleType::Capture, 25, 9, FOUGHT, DEWPATH, 3},
-                 {4, 1102, BattleType::Gate, 100, 9}};
+                 {4, 1102, BattleType::Gate, FIRST_TIME * 100, 9}};
     for (const auto& each : cases) {
         player.Change([&](GameAccount& account) {
             account.user.stage = each.stage;

@@ -184,6 +184,18 @@ Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, int fair,
     return gain;
 }
 
+// In the first chapter some bosses are weaker than who lives on their path. The first victory over one of
+// them teaches no less than four fights there.
+int64_t LeastLearntFrom(GameVisit& visit, const P_GAME_BATTLE_END& victory, int stage) {
+    constexpr int FIGHTS = 4;
+    const auto row = OrEmpty(FindRow(visit.tables._StageTable, &StageTable::stage, stage));
+    if (row->m_btdifficulttype > 1 || row->m_nchapter > 1) return 0;
+    const Place path = StagePlace(visit, stage, BattleType::Capture);
+    P_GAME_BATTLE_END fight{.battlePets = victory.battlePets};
+    fight.killMonster.assign(static_cast<size_t>(path.fights.front().count), {.level = path.Level()});
+    return FIGHTS * GainOf(visit, fight, path.Level(), 0, false).exp;
+}
+
 void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
     const auto type = static_cast<BattleType>(battle.type);
     if (IsNewBoss(visit, battle)) {
@@ -224,6 +236,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     const bool isGate = ask.battleMode == BattleType::Gate;
     const bool isFirstTime = IsNewBoss(visit, battle);
     Gain gain = GainOf(visit, ask, place.Level(), FairLevel(visit, battle), isGate && !isFirstTime);
+    if (isFirstTime) gain.exp = std::max(gain.exp, LeastLearntFrom(visit, ask, battle.stage));
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
     Remember(visit, battle, ask.labyIdx > 0);
