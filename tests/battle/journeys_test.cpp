@@ -115,6 +115,7 @@ TEST(StageBattle, AnEndlessLookingBattleEnds) {
         for (auto& [id, monster] : stages.monster) {
             monster.nBonusHpp = 3'000'000;
             monster.m_nstrength = monster.m_nintelligence = 0;
+            monster.m_nskillpassive = 0;
         }
         stages.battledata[11010].m_nbattleconfig = 1;  // the usual turns
     });
