@@ -71,6 +71,17 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     Touch("TopBack");
     client->See("SummonerGrew");
 
+    client->Pass(8);  // long enough to read it
+    Doors::Enter("BagMain");
+    client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 1);
+    Touch("BagMain/Close");
+    client->Until("the town", [&] { return !client->Sees("BagMain"); });
+    const auto isKept = [] { return World::Current().FindObject("NoticePlace")->Get<TouchArea>()->Enabled(); };
+    EXPECT_TRUE(isKept()) << "a finger may be on its way to the card";
+    client->Until("what lies behind it", [&] { return !isKept(); }, 1);
+
+    LevelUpNoticeSignals::SummonerGrew.Raise();
+    client->See("SummonerGrew");
     ResMgr::LoadLobby();  // somewhere else before anybody has read it
     client->Until("the present scene is gone", [&] { return !client->Sees("LobbyScene"); });
     client->See("SummonerGrew");

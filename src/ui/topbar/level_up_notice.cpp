@@ -18,9 +18,21 @@ COMPONENT(LevelUpNotice)
 
 void LevelUpNotice::Created() {
     _Card->Get<Unasked>()->disturbed.Add({this, &LevelUpNotice::Leave});
+    TouchArea::On(_Place->Owner()).SetEnabled(false);
+}
+
+void LevelUpNotice::KeepTouches() {
+    constexpr float MOMENT = 0.5f;
+    const double now = Time::UnscaledSinceStart();
+    const bool isCard = _Card->ActiveSelf() && _Card->Get<Unasked>()->TakesTouches();
+    if (!isCard && keepsUntil_ == 0) return;
+    if (isCard || Cover::LiesAbove(*_Card)) keepsUntil_ = now + static_cast<double>(MOMENT);
+    if (now >= keepsUntil_) keepsUntil_ = 0;
+    TouchArea::On(_Place->Owner()).SetEnabled(keepsUntil_ > 0);
 }
 
 void LevelUpNotice::Frame() {
+    KeepTouches();
     if (!SummonerGrew.Get() && !_Card->ActiveSelf()) return;
     // During a battle on a map the bar has no view.
     const bool isBarShown = Owner().Parent()->GetBelow<TopUI::TopUIView>() != nullptr;

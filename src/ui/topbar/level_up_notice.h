@@ -20,11 +20,15 @@ private:
     // Before its time. Whoever had none to read it sees it again.
     void Leave();
     void Close();
+    // Whoever still means the card touches nothing behind it: its place keeps touches for a moment, which begins
+    // when the player sees that the card has gone.
+    void KeepTouches();
 
     Ref<Edges> _Place;
     Ref<Object> _Card;
     Ref<Label> _Level, _Points;
     double readAt_ = 0;  // when there was time for the card on show; 0: none is
+    double keepsUntil_ = 0;
 
     FIELDS(LevelUpNotice, _Place, _Card, _Level, _Points)
     ACTIONS(LevelUpNotice, Close)
