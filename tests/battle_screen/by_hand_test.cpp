@@ -318,6 +318,24 @@ TEST_F(ByHand, WhatIsOverCannotBeGivenUp) {
     SeeLine("전투가 끝났어요.");
 }
 
+TEST_F(ByHand, WhoeverIsStunnedReadsWhyNoTurnComes) {
+    Begin(2103);
+    TouchPet(0);
+    Touch("PetFootBoard4");
+    Touch("SummonDone");
+    AwaitCommand();
+    Touch("FocusButton");
+    SummonerBase& summoner = *Side()._Summoner;
+    const auto stun = std::make_shared<SkillActionData>();
+    stun->type = stun->addCondition->type = Skill::Type::STUN;
+    stun->addCondition->leftTurn = 1;
+    stun->target = &summoner;
+    summoner.ApplyAction(stun, true);
+    WaitFor("TurnCall", "기절했어요!");
+    client->Until("the end of the stun", [&] { return !summoner.IsStun(); });
+    WaitFor("TurnCall", "내 차례");
+}
+
 TEST_F(ByHand, WhatBeatsTheSummonerIsSeenAtNormalSpeed) {
     const auto isFast = [] { return Time::Scale() == 2; };
     Begin(2103);
@@ -333,14 +351,14 @@ TEST_F(ByHand, WhatBeatsTheSummonerIsSeenAtNormalSpeed) {
     EXPECT_TRUE(isFast()) << "as it was chosen";
 }
 
-TEST_F(ByHand, WhoeverFellSideBySideIsToldToStandApart) {
-    const auto fall = [](int place, const char* role, float use) {
+TEST_F(ByHand, WhoeverFellBesideAFriendIsToldToStandApart) {
+    const auto strike = [](int place, const char* role, float use, float value) {
         TargetBase& pet = *Side().At(CellPos::Of(place));
         const auto blow = std::make_shared<SkillActionData>();
         blow->sidx = use;
         blow->roleIdx = role;
         blow->type = Skill::Type::PHYSICAL_ATT;
-        blow->value = 1e6;
+        blow->value = value;
         blow->target = &pet;
         pet.ApplyAction(blow, false);
     };
@@ -349,18 +367,19 @@ TEST_F(ByHand, WhoeverFellSideBySideIsToldToStandApart) {
     const auto told = HasSubstr("떨어져 서면");
     const struct {
         const char* role;
-        float secondUse;
+        float firstLoss, secondUse;
         testing::Matcher<std::string> advice;
         const char* why;
-    } cases[] = {{"gale", 2, Not(told), "one after the other"},
-                 {"gale", 1, told, "five can stand crosswise"},
-                 {"rockslide", 1, Not(told), "only four are not around each other"}};
+    } cases[] = {{"gale", 1e6, 2, Not(told), "one after the other"},
+                 {"gale", 1, 1, Not(told), "nobody fell"},
+                 {"gale", 1e6, 1, told, "five can stand crosswise"},
+                 {"rockslide", 1e6, 1, Not(told), "only four are not around each other"}};
     for (const auto& row : cases) {
         Touch("WholeTeam");
         Touch("SummonDone");
         AwaitCommand();
-        fall(0, row.role, 1);
-        fall(1, row.role, row.secondUse);
+        strike(0, row.role, 1, row.firstLoss);
+        strike(1, row.role, row.secondUse, 1);
         Battle().BattleEnd(false);
         client->See("BattleLose");
         EXPECT_THAT(TextOf("BattleLose"), row.advice) << row.why;

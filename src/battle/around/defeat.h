@@ -14,7 +14,7 @@ struct Defeat {
     bool isGrown = false;            // nobody of the team can gain a level by fighting
     int unused = 0;                  // points, clothes and skills that the summoner could use at once
     bool hasGear = false;            // in the bag, and the team would be noticeably stronger with it
-    bool isCrowded = false;          // one blow felled neighbours, and there is room to stand apart
+    bool isCrowded = false;  // a blow felled one of several neighbours, and there is room to stand apart
     // Of the boss, when it beats that of half of the team and a friend is there who beats it.
     Data::Elemental element = Data::Elemental::None;
 

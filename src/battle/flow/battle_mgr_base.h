@@ -37,7 +37,7 @@ public:
     bool isSendBattleEndMyRank = false;  // the end of an arena battle waits for the rank
     std::shared_ptr<P_GAME_BATTLE_END> battleClearPacket;
     std::string beatenBoss;  // the name of the greatest so far
-    // The reach of the last blow that has felled several friends of the player at once.
+    // The reach of the last blow that has felled a friend of the player and hit another one, too.
     Skill::TargetRange felledTogether{};
 
     void Frame() override;

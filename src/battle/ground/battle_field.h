@@ -54,8 +54,8 @@ public:
     virtual PlayerMgrBase* GetPlayerMgr(Data::ControlType /*side*/) { return nullptr; }
     virtual void EndTurn(TargetBase* /*unit*/) {}
     virtual void DeleteQueue(const TargetBase& /*unit*/) {}
-    // It has taken the last life of its target.
-    virtual void Felled(const SkillActionData& /*blow*/) {}
+    // A blow has landed; with `hasFelled` it has taken the last life of its target.
+    virtual void Struck(const SkillActionData& /*blow*/, bool /*hasFelled*/) {}
     virtual void MonsterKilled(const PetData& /*monster*/) {}
     // The unit leaves its board.
     void PetDestroy(const TargetBase& unit);

@@ -33,7 +33,7 @@ void TargetBase::ApplyAction(const ActionRef& data, bool isSkip) {
             break;
         case EffectType::Apply::Damage: {
             const bool isKilled = target->Damage(data);
-            if (isKilled && BattleField::current) BattleField::current->Felled(*data);
+            if (BattleField::current) BattleField::current->Struck(*data, isKilled);
             if (isKilled && data->caster) data->caster->UsePassive(Use::KILL, data);
             if (!data->isMiss && data->value > 0 && data->caster)
                 data->caster->UsePassive(Use::DAMAGED, data);

@@ -50,7 +50,7 @@ void BattleManager::RestartBattle() {
     battleClearPacket = std::make_shared<P_GAME_BATTLE_END>();
     beatenBoss.clear();
     felledTogether = {};
-    lastFall_ = {};
+    lastBlow_ = {};
     if (!Init()) return;
     if (screen) screen->MoveCameraBack();
     PlayerSetAuto(ZoneManager::Instance().IsBattleAuto());
@@ -171,11 +171,13 @@ void BattleManager::SendWin(CaptureState capture) {
     });
 }
 
-void BattleManager::Felled(const SkillActionData& blow) {
-    const TargetBase& fallen = *blow.target;
-    if (fallen.IsSummoner() || fallen.GetState().controlType != ControlType::Player) return;
-    const std::pair fall(blow.sidx, blow.roleIdx);
-    if (std::exchange(lastFall_, fall) != fall) return;
+void BattleManager::Struck(const SkillActionData& blow, bool hasFelled) {
+    const TargetBase* target = blow.target.get();
+    if (blow.isMiss || target->IsSummoner() || target->GetState().controlType != ControlType::Player) return;
+    if (blow.sidx != lastBlow_.use || blow.roleIdx != lastBlow_.role)
+        lastBlow_ = {.use = blow.sidx, .role = blow.roleIdx, .first = target};
+    lastBlow_.hasFelled |= hasFelled;
+    if (!lastBlow_.hasFelled || target == lastBlow_.first) return;
     const RoleRule* role = DataManager::Instance()._SkillRules->GetRole(blow.roleIdx);
     if (role) felledTogether = role->targetRange;
 }

@@ -26,7 +26,7 @@ public:
     void BattleStart() override;
     void BattleEnd(bool isWin) override;
     void AllBattleEnd(CaptureState capture) override;
-    void Felled(const SkillActionData& blow) override;
+    void Struck(const SkillActionData& blow, bool hasFelled) override;
     void MonsterKilled(const PetData& monster) override;
     // No monster of the wave is left, and none will come.
     void EndWave() { StartWave(); }
@@ -69,5 +69,12 @@ private:
     bool _IsWin = false;
     bool hasCaptureOrder_ = false;  // the summoner is already doing what the player wants in this turn
     int _NowWaves = 0;
-    std::pair<float, std::string> lastFall_;  // of a friend: by which use of a skill, and which of its roles
+    // The last one that a friend took: a role of one use of a skill.
+    struct Blow {
+        float use = 0;
+        std::string role;
+        const TargetBase* first = nullptr;  // whom it hit
+        bool hasFelled = false;             // somebody
+    };
+    Blow lastBlow_;
 };
