@@ -76,7 +76,9 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 1);
     Touch("BagMain/Close");
     client->Until("the town", [&] { return !client->Sees("BagMain"); });
-    const auto isKept = [] { return World::Current().FindObject("NoticePlace")->Get<TouchArea>()->Enabled(); };
+    const auto isKept = [] {
+        return World::Current().FindObject("NoticePlace")->Get<TouchArea>()->Enabled();
+    };
     EXPECT_TRUE(isKept()) << "a finger may be on its way to the card";
     client->Until("what lies behind it", [&] { return !isKept(); }, 1);
 

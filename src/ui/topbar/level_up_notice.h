@@ -20,8 +20,8 @@ private:
     // Before its time. Whoever had none to read it sees it again.
     void Leave();
     void Close();
-    // Whoever still means the card touches nothing behind it: its place keeps touches for a moment, which begins
-    // when the player sees that the card has gone.
+    // Whoever still means the card touches nothing behind it: its place keeps touches for a moment, which
+    // begins when the player sees that the card has gone.
     void KeepTouches();
 
     Ref<Edges> _Place;
