@@ -297,6 +297,27 @@ TEST_F(FieldJourney, WhoeverCouldNotPayWalksOnByItselfAfterAMeal) {
     client->See("BattleUIPanel");
 }
 
+TEST_F(FieldJourney, AFingerWinsAgainstTheAutomaticWalk) {
+    EnterField();
+    const auto tapGround = [this] { client->Tap(Screen::LayoutSize() * Vec2(-0.2f, -0.3f)); };
+    Touch("AutoButton");
+    client->Pass(0.5);
+    tapGround();
+    EXPECT_FALSE(zone().isAuto);
+
+    Touch("AutoButton");
+    client->See("ExitButton");
+    zone().isAuto = true;
+    ZoneScene::current->ActiveField();
+    const Vec3 place = ZoneScene::current->GetSummonerPos();
+    tapGround();
+    EXPECT_TRUE(zone().isAuto) << "it was meant for what lay there before";
+    client->Pass(2.5);
+    EXPECT_EQ(ZoneScene::current->GetSummonerPos(), place) << "but there is time for another one";
+    Touch("AutoButton");
+    EXPECT_FALSE(zone().isAuto);
+}
+
 TEST_F(FieldJourney, TheAutomaticWalkLeavesTimeToSeeWhoHasGrown) {
     EnterField();
     Touch("AutoButton");

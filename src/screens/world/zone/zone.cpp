@@ -230,6 +230,7 @@ void Zone::StopMove() {
 }
 
 void Zone::WalkTo(const Vec3& place, bool isPassing) {
+    if (FieldScreen::current) FieldScreen::current->StopAuto();
     if (!_Summoner || Rules().isNowBattle || !Owner().IsShown()) return;
     isPassing_ = isPassing;
     _ISJoystickMove = false;
@@ -242,8 +243,12 @@ bool Zone::PassesBy(const Vec3& place) const {
     return agent && agent->HasPath() && glm::distance(agent->Destination(), place) > NEAR;
 }
 
+void Zone::FollowFinger(const Vec3& place, bool isPassing) {
+    if (ZoneScene::current && ZoneScene::current->IsInSight()) WalkTo(place, isPassing);
+}
+
 void Zone::OnTouchPress(bool down) {
-    if (!down) WalkTo(Collider::TouchedPoint());
+    if (!down) FollowFinger(Collider::TouchedPoint());
 }
 
 void Zone::AutoMove(bool isTimeOut) {

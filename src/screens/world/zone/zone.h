@@ -31,8 +31,11 @@ public:
     // As ZoneManager::isAuto says.
     void SetAuto();
     void StopMove();
-    // Who is passing means a certain place, and is not stopped by the monsters on the way.
+    // The player leads, and automatic play ends. Who is passing means a certain place, and is not stopped by
+    // the monsters on the way.
     void WalkTo(const Vec3& place, bool isPassing = false);
+    // To what was touched.
+    void FollowFinger(const Vec3& place, bool isPassing = false);
     bool IsPassing() const { return isPassing_; }
     // The summoner is on the way to somewhere else.
     bool PassesBy(const Vec3& place) const;

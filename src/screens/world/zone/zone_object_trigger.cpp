@@ -70,7 +70,7 @@ void ZoneObjectTrigger::LetGo() {
 void ZoneObjectTrigger::OnTouchPress(bool down) {
     Zone* map = Owner().GetAbove<Zone>();
     if (!map || down) return;
-    map->WalkTo(Owner().WorldPosition(), _ObjectType != ObjectType::Monster);
+    map->FollowFinger(Owner().WorldPosition(), _ObjectType != ObjectType::Monster);
     if (!HoldsSummoner()) return;
     hasAppearedAround_ = false;
     map->MeetAnew();

@@ -1,5 +1,7 @@
 #include "screens/world/zone/zone_scene.h"
 
+#include <algorithm>
+
 #include "battle/look/unit_model.h"
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
@@ -88,11 +90,15 @@ void ZoneScene::Frame() {
         ScreenHooks::ShareLook();
     }
     // Whatever window or message is open covers the middle of the screen. Asleep, the game goes on.
-    _Zone->SetWatched(SleepMode::isSleepMode || (!IsNewsRead() && !Touch::IsOnWidget(Vec2(0))));
+    _Zone->SetWatched(SleepMode::isSleepMode || (!IsAutoWaiting() && !Touch::IsOnWidget(Vec2(0))));
 }
 
-bool ZoneScene::IsNewsRead() {
-    constexpr double SECONDS = 3;
+bool ZoneScene::IsInSight() const {
+    return !_Fade || _Fade->Value() == 0;
+}
+
+bool ZoneScene::IsAutoWaiting() {
+    constexpr float GROWN = 3, QUEST = 5, FINGER = 3;  // seconds
     if (!_FieldGroup->ActiveSelf()) return false;
     const Data::UserData& user = Data::UserData::Instance();
     int levels = user.summonerData->level;
@@ -100,11 +106,11 @@ bool ZoneScene::IsNewsRead() {
     const bool isQuestDone = user.CompleteQuestCheck(Data::QUEST_GROUP::MAIN);
     const bool hasGrown = std::exchange(levels_, levels) < levels;
     const bool hasEnded = std::exchange(isQuestDone_, isQuestDone) < isQuestDone;
-    const double now = Time::UnscaledSinceStart();
-    const Touch& touch = Touch::Current();
-    const bool isUsed = now < readsUntil_ && touch.isDown && Touch::IsOnWidget(touch.place);
-    if (hasGrown || hasEnded || isUsed) readsUntil_ = now + SECONDS;
-    return ZoneManager::Instance().isAuto && now < readsUntil_;
+    if (IsInSight()) waits_ = std::max(0.0f, waits_ - Time::UnscaledDelta());
+    if (hasGrown) waits_ = std::max(waits_, GROWN);
+    if (hasEnded) waits_ = std::max(waits_, QUEST);
+    if (Touch::Current().isDown) waits_ = std::max(waits_, FINGER);
+    return ZoneManager::Instance().isAuto && (waits_ > 0 || !IsInSight());
 }
 
 void ZoneScene::AfterFrame() {
@@ -127,15 +133,18 @@ void ZoneScene::ToggleAuto() {
 }
 
 void ZoneScene::OnClickAuto() {
-    ZoneManager& rules = ZoneManager::Instance();
-    rules.isAuto = !rules.isAuto;
-    readsUntil_ = 0;
+    SetAuto(!ZoneManager::Instance().isAuto);
+}
+
+void ZoneScene::SetAuto(bool isAuto) {
+    ZoneManager::Instance().isAuto = isAuto;
+    waits_ = 0;
     ToggleAuto();
     _Zone->SetAuto();
 }
 
 void ZoneScene::StopAuto() {
-    if (ZoneManager::Instance().isAuto) OnClickAuto();
+    if (ZoneManager::Instance().isAuto) SetAuto(false);
 }
 
 void ZoneScene::OnClickCaptureDiscard() {
@@ -161,7 +170,6 @@ void ZoneScene::StopMove() {
     _Zone->StopMove();
 }
 void ZoneScene::WalkToBoss(BossPlace place) {
-    StopAuto();  // which hides the boss
     const Object* goal = place == BossPlace::Field ? _Zone->GetBossPos() : _Zone->GetBossStagePos();
     if (goal) _Zone->WalkTo(goal->WorldPosition(), true);
 }
@@ -211,6 +219,7 @@ void ZoneScene::ShowBattle() {
 }
 
 void ZoneScene::ActiveField() {
+    constexpr float LOOK_AROUND = 1;
     SetShown(_BattleMap, false);
     ZoneManager::Instance().BattleEnd();
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
@@ -218,6 +227,7 @@ void ZoneScene::ActiveField() {
     _3DCamera->SetEnabled(true);
     _FieldGroup->SetActive(true);
     ToggleAuto();
+    waits_ = LOOK_AROUND;
     _BossPrice->Show();
     FaidIn();
 }

@@ -31,6 +31,8 @@ public:
 
     // The summoner stands on the field: the picture opens.
     void Enter();
+    // The picture is open. Fingers that are still busy with a battle's result mean no place on the map.
+    bool IsInSight() const;
     void ToggleAuto();
     void OnClickAuto();
     void OnClickCaptureDiscard();
@@ -50,9 +52,10 @@ public:
     void AfterFrame() override;
 
 private:
-    // Somebody has grown or the quest is done: before the next fight of the automatic walk there is time to
-    // see to that, and more for whoever has touched a button.
-    bool IsNewsRead();
+    void SetAuto(bool isAuto);
+    // The automatic walk waits until the map can be seen, longer when somebody has grown or the quest is
+    // done, and for every finger: whatever the player wants comes before the next fight.
+    bool IsAutoWaiting();
     void CameraMove(float share);
     void ShowInterface(bool isShown);
     void FaidIn();
@@ -76,7 +79,7 @@ private:
     Ref<Object> _BattleMap;
     int levels_ = 0;  // of the summoner and all friends, as last seen on the field
     bool isQuestDone_ = false;
-    double readsUntil_ = 0;
+    float waits_ = 0;  // the automatic walk, so many seconds in sight of the map
 
     FIELDS(ZoneScene, _3DCamera, _CameraOffset, _FrontOffset, _SmoothSpeed, _FieldGroup, _Zone, _ZoneBaseObj,
            statusPanel, _Auto, _CaptureOption, _BossStagePanel, _BossPrice, _MiniMap)
