@@ -301,6 +301,8 @@ TEST_F(FieldJourney, AFingerWinsAgainstTheAutomaticWalk) {
     EnterField();
     const auto tapGround = [this] { client->Tap(Screen::LayoutSize() * Vec2(-0.2f, -0.3f)); };
     Touch("AutoButton");
+    Touch("AutoButton");
+    EXPECT_TRUE(zone().isAuto) << "a double tap is one";
     client->Pass(0.5);
     tapGround();
     EXPECT_FALSE(zone().isAuto);

@@ -148,6 +148,7 @@ TEST_F(Teams, PetsAreDraggedFromTheListToOtherPlacesAndOut) {
         *World::Current().FindObject("DeckMain")->GetBelow<PetListView>()->InOrder()[0];
     Drag(first.Owner(), "Place5");
     EXPECT_THAT(Team("capture", "deck1"), ElementsAre(Pair(5, first.PetUID())));
+    client->Pass(0.5);  // it is no double tap
     Touch("Reset");
     Put(2, 1);
     Put(4, 2);

@@ -17,6 +17,7 @@ constexpr float WHEEL_STEP = 60;  // layout pixels for one notch
 constexpr float DRAG_START = 16;  // layout pixels that a finger moves before it drags
 constexpr float LONGEST_FRAME = 0.05f;
 constexpr double LATE_TEXT = 0.5;  // seconds
+constexpr double REPEATED = 1 / 3.0;  // seconds after the click before it, for slow thumbs
 
 // The nearest list that follows a finger that has gone that way, at least so far; for one that only rests or
 // turns the wheel (0) the nearest at all is good enough.
@@ -234,7 +235,7 @@ void Fingers::Release(Finger& finger, bool cancelled) {
     finger.touch.pressed = object;
     wasClicked_ = true;
     const double now = Time::UnscaledSinceStart();
-    finger.touch.isRepeated = clicked_ == object && now - clickedAt_ < Touch::DOUBLE_TAP;
+    finger.touch.isRepeated = clicked_ == object && now - clickedAt_ < REPEATED;
     clicked_ = object;
     clickedAt_ = now;
     const bool isOnScreen = object->GetAbove<Panel>();

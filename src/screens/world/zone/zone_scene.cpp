@@ -133,7 +133,7 @@ void ZoneScene::ToggleAuto() {
 }
 
 void ZoneScene::OnClickAuto() {
-    SetAuto(!ZoneManager::Instance().isAuto);
+    if (!Touch::Current().isRepeated) SetAuto(!ZoneManager::Instance().isAuto);
 }
 
 void ZoneScene::SetAuto(bool isAuto) {

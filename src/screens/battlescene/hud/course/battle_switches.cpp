@@ -6,6 +6,7 @@
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
 #include "engine/toolkit/list/grid.h"
+#include "engine/toolkit/touch/touch.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "ui/pieces/window/shown.h"
 
@@ -24,6 +25,7 @@ void BattleSwitches::Refresh() {
 }
 
 void BattleSwitches::OnClickAuto() {
+    if (Touch::Current().isRepeated) return;
     ZoneManager& zone = ZoneManager::Instance();
     zone.SetBattleAuto(!zone.IsBattleAuto());
     Refresh();
@@ -47,6 +49,7 @@ void BattleSwitches::OnClickSideView() {
 }
 
 void BattleSwitches::OnClickAutoRetry() {
+    if (Touch::Current().isRepeated) return;
     GlobalData& global = *GlobalData::Instance();
     global.isAutoRetry = !global.isAutoRetry;
     Refresh();
