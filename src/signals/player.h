@@ -13,6 +13,7 @@ struct EquipSlotViewSignals {
 
 struct LevelUpNoticeSignals {
     static inline Signal<> SummonerGrew;
+    static inline Signal<> PointsWait;  // and have been told, but something came between
 };
 
 struct TopRightSignals {

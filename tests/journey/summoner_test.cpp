@@ -75,7 +75,9 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     Doors::Enter("BagMain");
     client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 1);
     Touch("BagMain/Close");
-    client->Until("the town", [&] { return !client->Sees("BagMain"); });
+    client->See("SummonerGrew");  // there are still points
+
+    client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 12);
     const auto isKept = [] {
         return World::Current().FindObject("NoticePlace")->Get<TouchArea>()->Enabled();
     };
@@ -84,7 +86,7 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
 
     LevelUpNoticeSignals::SummonerGrew.Raise();
     client->See("SummonerGrew");
-    ResMgr::LoadLobby();  // somewhere else before anybody has read it
+    ResMgr::LoadLobby();  // somewhere else before it has left
     client->Until("the present scene is gone", [&] { return !client->Sees("LobbyScene"); });
     client->See("SummonerGrew");
 }

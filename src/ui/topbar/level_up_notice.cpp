@@ -9,7 +9,6 @@
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
-#include "ui/notices/line_text.h"
 #include "ui/notices/unasked.h"
 #include "ui/topbar/top_panel.h"
 #include "ui/topbar/top_view.h"
@@ -33,18 +32,19 @@ void LevelUpNotice::KeepTouches() {
 
 void LevelUpNotice::Frame() {
     KeepTouches();
-    if (!SummonerGrew.Get() && !_Card->ActiveSelf()) return;
+    const bool isDue = SummonerGrew.Get() || PointsWait.Get();
+    if (!isDue && !_Card->ActiveSelf()) return;
     // During a battle on a map the bar has no view.
     const bool isBarShown = Owner().Parent()->GetBelow<TopUI::TopUIView>() != nullptr;
     const TopUI::BackStepData* top = TopUI::TopPanel::GetTopBackStepData();
     const bool isWindowOpen = top && !top->isRoot;
     const bool mayCome = isBarShown && !isWindowOpen && Unasked::MayCome(*_Card);
     if (!mayCome && _Card->ActiveSelf()) Leave();
-    if (SummonerGrew.Get() && mayCome) Show(top && top->isField);
+    if (isDue && mayCome) Show(top && top->isField);
 }
 
 void LevelUpNotice::Leave() {
-    if (Time::UnscaledSinceStart() < readAt_) SummonerGrew.Raise();
+    PointsWait.Raise();
     Close();
 }
 
@@ -52,13 +52,14 @@ void LevelUpNotice::Show(bool isOnMap) {
     // In the town it takes the chat line's place, on maps the sky beside the small map.
     constexpr float BESIDE_MAP = 250;
     constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 10;
-    SummonerGrew.Take();
+    const bool isNew = SummonerGrew.Take();
+    PointsWait.Take();
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     if (summoner.saveStatPoint <= 0) return;  // they have been found without it
     _Level->SetText(Format(DisplayText("소환술사 레벨 {0}!"), summoner.level));
     _Points->SetText(Format(DisplayText("포인트 {0}점을 여기서 쓰세요!"), summoner.saveStatPoint));
-    readAt_ = Time::UnscaledSinceStart() + ReadingSeconds(_Level->Text() + _Points->Text());
-    PlayCue(Cue::LevelUp);
+    isTelling_ = true;
+    if (isNew) PlayCue(Cue::LevelUp);
     _Place->SetRight(isOnMap ? BESIDE_MAP : Room::FREE_EDGE);
     StopTweens(*_Card);
     const float outside = _Card->Get<Widget>()->Width() + _Place->Right().value_or(0);
@@ -76,10 +77,10 @@ void LevelUpNotice::Show(bool isOnMap) {
 
 // With its scene: the next one tells it.
 void LevelUpNotice::Destroyed() {
-    if (Time::UnscaledSinceStart() < readAt_) SummonerGrew.Raise();
+    if (isTelling_) PointsWait.Raise();
 }
 
 void LevelUpNotice::Close() {
-    readAt_ = 0;
+    isTelling_ = false;
     _Card->SetActive(false);
 }

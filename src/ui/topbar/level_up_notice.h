@@ -17,7 +17,7 @@ public:
 
 private:
     void Show(bool isOnMap);
-    // Before its time. Whoever had none to read it sees it again.
+    // Before its time: it comes back as long as there are points.
     void Leave();
     void Close();
     // Whoever still means the card touches nothing behind it: its place keeps touches for a moment, which
@@ -27,7 +27,7 @@ private:
     Ref<Edges> _Place;
     Ref<Object> _Card;
     Ref<Label> _Level, _Points;
-    double readAt_ = 0;  // when there was time for the card on show; 0: none is
+    bool isTelling_ = false;
     double keepsUntil_ = 0;
 
     FIELDS(LevelUpNotice, _Place, _Card, _Level, _Points)
