@@ -106,6 +106,10 @@ TEST_F(JourneyTest, ADotLeavesWithALookAndComesBackWithMore) {
     EXPECT_FALSE(isNew());
     points += 1;
     EXPECT_TRUE(isNew());
+    Touch("PlayerProfile/SummonerFace");
+    EXPECT_FALSE(isNew());
+    UserData::Instance()._EquipSummonerSkill[0] = std::make_shared<Data::SkillBookItemData>();
+    EXPECT_TRUE(isNew()) << "a skill can be learnt, until it is";
 }
 
 TEST_F(JourneyTest, TheFirstVisitShowsWhatTheSummonerCouldWear) {

@@ -28,6 +28,7 @@ struct Door {
     std::string_view name;
     std::string_view window = name;  // its layout
     WindowPage page = WindowPage::Front;
+    // What waits until it is done.
     bool (*hasNews)(const UserData& user) = nullptr;
     // What may wait for as long as the player likes: how much it is, and was at the last look. Only more is
     // news.
@@ -45,6 +46,13 @@ void LookInto(const Door& door) {
     GlobalData::Instance()->Change(door.seen, door.calls(UserData::Instance()));
 }
 
+bool CallsForMore(const Door& door, const UserData& user) {
+    if (!door.calls) return false;
+    const int calls = door.calls(user), seen = GlobalData::Instance()->appData.*door.seen;
+    if (seen == Data::AppData::NEVER || calls < seen) LookInto(door);
+    return seen != Data::AppData::NEVER && calls > seen;
+}
+
 bool HasHatched(const UserData& user) {
     return user.CompleteHatchInfo();
 }
@@ -55,7 +63,10 @@ constexpr Door DOORS[] = {
      .hasNews = [](const UserData& user) { return user.CompleteQuestCheck(Data::QUEST_GROUP::ASSIGNMENT); }},
     {.name = "AltarMain", .hasNews = &HasHatched},
     {.name = "HatchAltarMain", .hasNews = &HasHatched},
-    {.name = "SummonerInfoMain", .calls = &Data::CountForSummoner, .seen = &Data::AppData::summonerCallsSeen},
+    {.name = "SummonerInfoMain",
+     .hasNews = &Data::HasUnusedSkill,
+     .calls = &Data::CountForSummoner,
+     .seen = &Data::AppData::summonerCallsSeen},
     {.name = "PetInfoMain",
      .calls = [](const UserData& user) { return CountCalling(user, &Data::CallsForSkills); },
      .seen = &Data::AppData::creatureCallsSeen},
@@ -176,8 +187,5 @@ void Doors::ClearTheWay() {
 bool Doors::HasNews(std::string_view name) {
     const Door door = FindDoor(name);
     const UserData& user = UserData::Instance();
-    if (!door.calls) return door.hasNews && door.hasNews(user);
-    const int calls = door.calls(user), seen = GlobalData::Instance()->appData.*door.seen;
-    if (seen == Data::AppData::NEVER || calls < seen) LookInto(door);
-    return seen != Data::AppData::NEVER && calls > seen;
+    return CallsForMore(door, user) || (door.hasNews && door.hasNews(user));
 }

@@ -32,6 +32,17 @@ bool HasPlaceForSkill(const UserData& user) {
     return std::ranges::any_of(user._EquipSummonerSkill, [](const auto& worn) { return worn->UIdx() <= 0; });
 }
 
+template <class Items>
+int CountUnused(const Items& items, const UserData& user) {
+    return static_cast<int>(
+        std::ranges::count_if(items, [&](const auto& entry) { return IsUnused(*entry.second, user); }));
+}
+
+int CountUnusedSkills(const UserData& user) {
+    return CountUnused(user._UnidentifiedSkillBookItemList, user) +
+           CountUnused(user._SkillBookItemList, user);
+}
+
 }  // namespace
 
 bool IsUnused(const ItemDataBase& item, const UserData& user) {
@@ -41,11 +52,11 @@ bool IsUnused(const ItemDataBase& item, const UserData& user) {
 }
 
 int CountUnused(const UserData& user) {
-    const auto count = [&](const auto& items) {
-        return std::ranges::count_if(items, [&](const auto& entry) { return IsUnused(*entry.second, user); });
-    };
-    return static_cast<int>(count(user._UnidentifiedSkillBookItemList) + count(user._SkillBookItemList) +
-                            count(user._SummonerEquipItemList));
+    return CountUnused(user._SummonerEquipItemList, user) + CountUnusedSkills(user);
+}
+
+bool HasUnusedSkill(const UserData& user) {
+    return CountUnusedSkills(user) > 0;
 }
 
 int CountForSummoner(const UserData& user) {
