@@ -16,7 +16,8 @@ class UILabelLocalize;
 // (LinePlace), they come there as lines. Texts are translated.
 class ToastMessage : public Component {
 public:
-    // While this is to be seen they wait too: it has yet to say what they would give away.
+    // While this is to be seen they wait too: it has yet to say what they would give away, or is a feast that
+    // nothing shall hide.
     static inline Ref<Object> secret;
 
     void AddMessage(const std::string& text, const Color& color);

@@ -13,6 +13,7 @@
 #include "engine/stage/model/shadow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/notices/toast_message.h"
 #include "ui/pieces/stage/model_stage.h"
 
 COMPONENT(CatchFeast)
@@ -31,6 +32,7 @@ void CatchFeast::Begin(const TextureRef& glade, const std::string& creature, con
                        Length length) {
     isOn_ = true;
     Owner().SetActive(true);
+    ToastMessage::secret = &Owner();
     _Glade->SetTexture(glade);
     _Line->SetText(line);
     _Flash->SetAlpha(GLOW);

@@ -15,6 +15,7 @@
 #include "net/http_manager.h"
 #include "screens/battlescene/end/battle_lose_popup.h"
 #include "screens/battlescene/end/battle_win_popup.h"
+#include "ui/notices/toast_message.h"
 
 using Data::GlobalData;
 
@@ -52,6 +53,7 @@ void BattleResultPanel::Open(const BattleReward* reward, float waited) {
     _IsReBattle = false;
     HidePopups();
     Owner().SetActive(true);
+    ToastMessage::secret = &Owner();
     if (reward) {
         _BattleWinPopup->Open(*reward);
     } else {
