@@ -16,7 +16,7 @@ namespace {
 constexpr float WHEEL_STEP = 60;  // layout pixels for one notch
 constexpr float DRAG_START = 16;  // layout pixels that a finger moves before it drags
 constexpr float LONGEST_FRAME = 0.05f;
-constexpr double LATE_TEXT = 0.5;  // seconds
+constexpr double LATE_TEXT = 0.5;     // seconds
 constexpr double REPEATED = 1 / 3.0;  // seconds after the click before it, for slow thumbs
 
 // The nearest list that follows a finger that has gone that way, at least so far; for one that only rests or
