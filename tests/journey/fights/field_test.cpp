@@ -236,7 +236,8 @@ TEST_F(FieldJourney, WhoWalksByItselfFightsSoUntilThePlayerTakesOver) {
     const auto isAuto = [] { return PlayerMgrBase::OfPlayer()->_Summoner->IsAuto(); };
     EXPECT_TRUE(isAuto());
     Touch("AutoButton");
-    EXPECT_FALSE(isAuto());
+    Touch("AutoButton");
+    EXPECT_FALSE(isAuto()) << "a double tap is one";
     BattleMgrBase::Instance->RestartBattle();
     EXPECT_FALSE(isAuto()) << "in the next battle, too";
     EXPECT_FALSE(zone().isAuto) << "and the walk is over";
