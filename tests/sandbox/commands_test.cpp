@@ -268,6 +268,16 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
     EXPECT_EQ(player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1}).user_info->cristal1, 90);
 }
 
+TEST_F(CommandTest, AQuestAsksForWhatItsRowSaysToday) {
+    constexpr int BEES = 100017;  // twelve when this one was begun
+    player.Change([](GameAccount& me) {
+        me.quests.push_back({.qidx = BEES, .process_cnt = 11, .process_finish_cnt = 12});
+    });
+    const auto listed = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::MAIN});
+    EXPECT_THAT(*listed.quest_list, testing::Contains(testing::Field(&QuestInfo::process_finish_cnt, 10)));
+    player.Ask<P_USER_MISSION_REWARD_RESULT>(P_USER_MISSION_REWARD{BEES, QUEST_TYPE::MAIN});
+}
+
 TEST_F(CommandTest, ComingAndStayingBringsMail) {
     using ATTEND = P_USER_ATTEND_REWARD::ATTEND_TYPE;
     player.Ask<P_USER_ATTEND_REWARD_RESULT>(P_USER_ATTEND_REWARD{ATTEND::DAILY});
@@ -344,6 +354,7 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     EXPECT_EQ(User().stage, 1101);
     Refused(end);
     Refused(P_GAME_BATTLE_START{1203, BattleType::Capture});  // not open yet
+    Refused(P_GAME_BATTLE_START{11, BattleType::Gate});       // an event has no gate
 
     end.battleMode = BattleType::Capture;
     end.battleKey =

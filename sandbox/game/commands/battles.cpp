@@ -45,6 +45,8 @@ Place StagePlace(const GameVisit& visit, int index, BattleType type) {
     if (visit.me.user.stage < stage->m_nstageopen) Refuse("an earlier stage comes first");
     if (type == BattleType::Chellenge && stage->nStageType == STORY && visit.me.user.stage < index)
         Refuse("a story stage is met on its field first");
+    if (type == BattleType::Gate && stage->nStageType != STORY)
+        Refuse("only the story has bosses at the gate");
     Place place{.goods = stage->m_nitemidx};
     if (type == BattleType::Capture)
         for (int battle : stage->m_ncapturebattleidx) Enter(place, visit, battle);
