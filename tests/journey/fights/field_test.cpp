@@ -18,6 +18,7 @@
 #include "engine/draw/screen.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
+#include "engine/stage/world/collider.h"
 #include "engine/text/format.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/widget/follow.h"
@@ -304,13 +305,14 @@ TEST_F(FieldJourney, AFingerWinsAgainstTheAutomaticWalk) {
     Touch("AutoButton");
     Touch("AutoButton");
     EXPECT_TRUE(zone().isAuto) << "a double tap is one";
+    for (size_t i = 1; i < zone().monsters.size(); ++i) zone().monsters[i]->Destroy();
+    zone().monsters[0]->SetWorldPosition({0, 0, 5});
     client->Pass(0.5);
     tapGround();
-    EXPECT_FALSE(zone().isAuto);
-
-    Touch("AutoButton");
-    client->See("ExitButton");
-    zone().isAuto = true;
+    const Vec3 touched = Collider::TouchedPoint();
+    client->Until("that place",
+                  [&] { return glm::distance(ZoneScene::current->GetSummonerPos(), touched) < 0.1f; });
+    client->See("ExitButton");  // from there it went on by itself
     ZoneScene::current->ActiveField();
     const Vec3 place = ZoneScene::current->GetSummonerPos();
     tapGround();
@@ -343,7 +345,7 @@ TEST_F(FieldJourney, APortalThatAppearsAroundTheSummonerCarriesNobodyOff) {
     client->Pass(0.1);
     Touch("AutoButton");
     ZoneScene::current->GetZone()->GetSummoner()->Owner().SetWorldPosition(portal);
-    client->Pass(0.1);
+    client->Pass(0.5);
     Touch("AutoButton");
     client->Pass(2);
     EXPECT_EQ(zone().GetZoneIdxStr(), map);

@@ -219,10 +219,11 @@ void Zone::SetWatched(bool isWatched) {
     _Summoner->Owner().Get<Visitor>()->SetEnabled(isWatched);
     if (!isWatched) return StopMove();
     for (ZoneObjectTrigger* each : Owner().GetAllBelow<ZoneObjectTrigger>()) each->LookAgain();
-    if (Rules().isAuto) AutoMove(false);
+    if (Rules().isAuto && !isLed_) AutoMove(false);
 }
 
 void Zone::StopMove() {
+    isLed_ = false;
     if (_Summoner) StandStill(*_Summoner);
     if (_Pet) _Pet->Stop();
     if (_Joystick) _Joystick->Reset();
@@ -230,9 +231,11 @@ void Zone::StopMove() {
 }
 
 void Zone::WalkTo(const Vec3& place, bool isPassing) {
-    if (FieldScreen::current) FieldScreen::current->StopAuto();
     if (!_Summoner || Rules().isNowBattle || !Owner().IsShown()) return;
     isPassing_ = isPassing;
+    isLed_ = true;
+    _MoveTimeCheck = 0;
+    _MoveToObj = nullptr;
     _ISJoystickMove = false;
     WalkWhereTouched(*_Summoner, place);
 }
@@ -261,7 +264,7 @@ void Zone::AutoMove(bool isTimeOut) {
     std::erase_if(monsters, [](const Ref<Object>& each) { return !each || each->IsDying(); });
     _MoveTimeCheck = 0;
     _MoveToObj = nullptr;
-    isPassing_ = false;
+    isPassing_ = isLed_ = false;
     if (monsters.empty()) return StandStill(*_Summoner);
     auto distance = [here = GetSummonerPos()](const Ref<Object>& each) {
         const Vec3 way = each->WorldPosition() - here;

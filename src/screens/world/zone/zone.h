@@ -31,12 +31,13 @@ public:
     // As ZoneManager::isAuto says.
     void SetAuto();
     void StopMove();
-    // The player leads, and automatic play ends. Who is passing means a certain place, and is not stopped by
-    // the monsters on the way.
+    // The player leads; automatic play goes on from there. Who is passing means a certain place, and is not
+    // stopped by the monsters on the way.
     void WalkTo(const Vec3& place, bool isPassing = false);
     // To what was touched.
     void FollowFinger(const Vec3& place, bool isPassing = false);
     bool IsPassing() const { return isPassing_; }
+    bool IsLed() const { return isLed_; }
     // The summoner is on the way to somewhere else.
     bool PassesBy(const Vec3& place) const;
     // Whoever the summoner stands beside, also one that was met before.
@@ -81,6 +82,7 @@ private:
     float _MoveTimeCheck = 0;
     bool _ISJoystickMove = false;
     bool isPassing_ = false;
+    bool isLed_ = false;  // to where the player has touched, also on Auto
     bool isReady_ = false;
     bool isWatched_ = true;
 

@@ -110,7 +110,7 @@ bool ZoneScene::IsAutoWaiting() {
     if (hasGrown) waits_ = std::max(waits_, GROWN);
     if (hasEnded) waits_ = std::max(waits_, QUEST);
     if (Touch::Current().isDown) waits_ = std::max(waits_, FINGER);
-    return ZoneManager::Instance().isAuto && (waits_ > 0 || !IsInSight());
+    return ZoneManager::Instance().isAuto && !_Zone->IsLed() && (waits_ > 0 || !IsInSight());
 }
 
 void ZoneScene::AfterFrame() {
@@ -170,6 +170,7 @@ void ZoneScene::StopMove() {
     _Zone->StopMove();
 }
 void ZoneScene::WalkToBoss(BossPlace place) {
+    StopAuto();  // which hides the boss
     const Object* goal = place == BossPlace::Field ? _Zone->GetBossPos() : _Zone->GetBossStagePos();
     if (goal) _Zone->WalkTo(goal->WorldPosition(), true);
 }
