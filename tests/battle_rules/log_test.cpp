@@ -34,6 +34,7 @@ TEST(BattleLog, TellsOfEveryResult) {
         {Type::DEBUFF, 30, 3, 'i', "Mudling이/가 생명력 감소를 면역 하였습니다.", 0, 0},
         {Type::DEBUFF_REP, 30, 3, 'r', "Mudling이/가 30의 생명력 감소효과를 3턴간 받았습니다.", 0, 0},
         {Type::DEBUFF_REP, 30, 0, ' ', "Mudling이/가 30의 생명력이/가 감소 하였습니다.", 0, 0},
+        {Type::DEBUFF_REP, 0, 0, ' ', "", 0, 0},
         {Type::BUFF, 30, 0, ' ', "Mudling이/가 30의 생명력 증가효과를 받았습니다.", 0, 0},
         {Type::DOT, 100, 3, ' ', "Mudling이/가 100의 지속피해 효과를 3턴간 받았습니다.", 300, 0},
         {Type::DOT, 100, -2, ' ', "Mudling이/가 100의 지속피해 효과를 받았습니다.", 100, 0},

@@ -146,11 +146,14 @@ void LogSystem::LogBattle(const SkillActionData& data) {
             said = Say(text, name, condition.value, condition.leftTurn);
             break;
         case Line::Stat:
-            said =
-                isNow && type.Change() < 0
-                    ? Say(EffectType::Of(Type::MINUS).log.text, name,
-                          Lost(data.target->GetState(), condition), DisplayName(condition.condition))
-                    : Say(text, name, condition.value, DisplayName(condition.condition), condition.leftTurn);
+            if (isNow && type.Change() < 0) {
+                const float lost = Lost(data.target->GetState(), condition);
+                if (ToInt(lost) == 0) return;
+                said =
+                    Say(EffectType::Of(Type::MINUS).log.text, name, lost, DisplayName(condition.condition));
+            } else {
+                said = Say(text, name, condition.value, DisplayName(condition.condition), condition.leftTurn);
+            }
             break;
     }
     LogWrite(color, said, side);
