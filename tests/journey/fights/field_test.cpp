@@ -16,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/draw/screen.h"
+#include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
 #include "engine/stage/world/collider.h"
@@ -321,6 +322,18 @@ TEST_F(FieldJourney, AFingerWinsAgainstTheAutomaticWalk) {
     EXPECT_EQ(ZoneScene::current->GetSummonerPos(), place) << "but there is time for another one";
     Touch("AutoButton");
     EXPECT_FALSE(zone().isAuto);
+}
+
+TEST_F(FieldJourney, InTheDarkBeforeAFightNothingIsTouched) {
+    EnterField();
+    const CameraFade* fade = World::Current().FindAll<CameraFade>().front();
+    Touch("AutoButton");
+    client->Until("the dark", [&] { return client->Sees("ExitButton") && fade->Value() == 1; });
+    client->Tap(Player::PlaceOf(*World::Current().FindObject("ExitButton")) / Screen::UNITS_PER_PIXEL);
+    client->Until("the fight", [&] { return fade->Value() == 0; });
+    EXPECT_FALSE(client->Sees("PopupOkCancel"));
+    Touch("ExitButton");
+    client->See("PopupOkCancel");
 }
 
 TEST_F(FieldJourney, TheAutomaticWalkLeavesTimeToSeeWhoHasGrown) {

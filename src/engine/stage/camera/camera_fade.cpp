@@ -7,6 +7,7 @@
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/touch/touch.h"
 
 COMPONENT(CameraFade)
 
@@ -45,7 +46,13 @@ bool CameraFade::IsWaiting() {
     return waits_;
 }
 
+void CameraFade::KeepTouches() const {
+    constexpr float DARK = 0.5f, MOMENT = 0.05f;
+    if (value_ > DARK && cover_.IsShown() && Cover::InSight().empty()) Touch::Pause(MOMENT);
+}
+
 void CameraFade::Frame() {
+    KeepTouches();
     if (!fading_ || IsWaiting()) return;
     const float step = duration > 0 ? Time::UnscaledDelta() / duration : 1;
     SetValue(value_ + std::clamp(goal_ - value_, -step, step));

@@ -28,6 +28,8 @@ public:
 private:
     void Start(float goal, Callback<void()> finished);
     bool IsWaiting();
+    // Nobody means what lies in the dark; only popups are above it.
+    void KeepTouches() const;
 
     float duration = 0.5f;
     Color color{0, 0, 0, 1};
