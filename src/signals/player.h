@@ -13,7 +13,7 @@ struct EquipSlotViewSignals {
 
 struct LevelUpNoticeSignals {
     static inline Signal<> SummonerGrew;
-    static inline Signal<> PointsWait;  // and have been told, but something came between
+    static inline Signal<float> PointsWait;  // told for so many seconds too few: something came between
 };
 
 struct TopRightSignals {

@@ -71,13 +71,12 @@ TEST_F(JourneyTest, ANewLevelLeadsToItsPoints) {
     Touch("TopBack");
     client->See("SummonerGrew");
 
-    client->Pass(8);  // long enough to read it
+    client->Pass(3);
     Doors::Enter("BagMain");
     client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 1);
     Touch("BagMain/Close");
-    client->See("SummonerGrew");  // there are still points
-
-    client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 12);
+    client->See("SummonerGrew");
+    client->Until("the card has left", [&] { return !client->Sees("SummonerGrew"); }, 8);  // for good
     const auto isKept = [] {
         return World::Current().FindObject("NoticePlace")->Get<TouchArea>()->Enabled();
     };

@@ -32,7 +32,7 @@ void LevelUpNotice::KeepTouches() {
 
 void LevelUpNotice::Frame() {
     KeepTouches();
-    const bool isDue = SummonerGrew.Get() || PointsWait.Get();
+    const bool isDue = SummonerGrew.Get() || PointsWait.Get() > 0;
     if (!isDue && !_Card->ActiveSelf()) return;
     // During a battle on a map the bar has no view.
     const bool isBarShown = Owner().Parent()->GetBelow<TopUI::TopUIView>() != nullptr;
@@ -43,8 +43,14 @@ void LevelUpNotice::Frame() {
     if (isDue && mayCome) Show(top && top->isField);
 }
 
+void LevelUpNotice::KeepRest() const {
+    constexpr double SHORTEST = 2;  // to be read
+    const double left = goesAt_ - Time::UnscaledSinceStart();
+    if (left >= SHORTEST) PointsWait.Raise(static_cast<float>(left));
+}
+
 void LevelUpNotice::Leave() {
-    PointsWait.Raise();
+    KeepRest();
     Close();
 }
 
@@ -53,12 +59,12 @@ void LevelUpNotice::Show(bool isOnMap) {
     constexpr float BESIDE_MAP = 250;
     constexpr float SLIDE_SECONDS = 0.3f, STAY_SECONDS = 10;
     const bool isNew = SummonerGrew.Take();
-    PointsWait.Take();
+    const float rest = PointsWait.Take(), stay = isNew ? STAY_SECONDS : rest;
     const SummonerData& summoner = *Data::UserData::Instance().summonerData;
     if (summoner.saveStatPoint <= 0) return;  // they have been found without it
     _Level->SetText(Format(DisplayText("소환술사 레벨 {0}!"), summoner.level));
     _Points->SetText(Format(DisplayText("포인트 {0}점을 여기서 쓰세요!"), summoner.saveStatPoint));
-    isTelling_ = true;
+    goesAt_ = Time::UnscaledSinceStart() + static_cast<double>(SLIDE_SECONDS + stay);
     if (isNew) PlayCue(Cue::LevelUp);
     _Place->SetRight(isOnMap ? BESIDE_MAP : Room::FREE_EDGE);
     StopTweens(*_Card);
@@ -68,7 +74,7 @@ void LevelUpNotice::Show(bool isOnMap) {
     Tween(*_Card)
         .MoveLocalX(0, SLIDE_SECONDS)
         .Ease(Ease::OutCubic)
-        .Wait(STAY_SECONDS)
+        .Wait(stay)
         .MoveLocalX(outside, SLIDE_SECONDS)
         .Ease(Ease::InCubic)
         .Then({this, &LevelUpNotice::Close})
@@ -77,10 +83,10 @@ void LevelUpNotice::Show(bool isOnMap) {
 
 // With its scene: the next one tells it.
 void LevelUpNotice::Destroyed() {
-    if (isTelling_) PointsWait.Raise();
+    KeepRest();
 }
 
 void LevelUpNotice::Close() {
-    isTelling_ = false;
+    goesAt_ = 0;
     _Card->SetActive(false);
 }

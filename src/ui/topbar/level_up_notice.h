@@ -17,8 +17,9 @@ public:
 
 private:
     void Show(bool isOnMap);
-    // Before its time: it comes back as long as there are points.
+    // Before its time: it comes back for the rest of that.
     void Leave();
+    void KeepRest() const;
     void Close();
     // Whoever still means the card touches nothing behind it: its place keeps touches for a moment, which
     // begins when the player sees that the card has gone.
@@ -27,7 +28,7 @@ private:
     Ref<Edges> _Place;
     Ref<Object> _Card;
     Ref<Label> _Level, _Points;
-    bool isTelling_ = false;
+    double goesAt_ = 0;  // 0: it is not there
     double keepsUntil_ = 0;
 
     FIELDS(LevelUpNotice, _Place, _Card, _Level, _Points)
