@@ -273,6 +273,7 @@ TEST_F(CommandTest, AQuestAsksForWhatItsRowSaysToday) {
     player.Change([](GameAccount& me) {
         me.quests.push_back({.qidx = BEES, .process_cnt = 11, .process_finish_cnt = 12});
     });
+    player.SignIn();
     const auto listed = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::MAIN});
     EXPECT_THAT(*listed.quest_list, testing::Contains(testing::Field(&QuestInfo::process_finish_cnt, 10)));
     player.Ask<P_USER_MISSION_REWARD_RESULT>(P_USER_MISSION_REWARD{BEES, QUEST_TYPE::MAIN});

@@ -108,6 +108,15 @@ QuestInfo& BeginQuest(GameVisit& visit, int index) {
                                                   .variableidx = row->GetVariableIdx()});
 }
 
+void TakeNewCounts(GameVisit& visit) {
+    for (QuestInfo& quest : visit.me.quests) {
+        const auto row = FindQuestRow(visit.tables, quest.qidx);
+        if (!row || quest.isReward > 0) continue;
+        quest.process_finish_cnt = row->GetCheckValue();
+        quest.process_cnt = std::min(quest.process_cnt, quest.process_finish_cnt);
+    }
+}
+
 QUEST_GROUP GroupOf(QUEST_TYPE type) {
     constexpr QUEST_GROUP GROUPS[] = {QUEST_GROUP::MAIN,    QUEST_GROUP::DAILY, QUEST_GROUP::WEEKLY,
                                       QUEST_GROUP::MONTHLY, QUEST_GROUP::SUB,   QUEST_GROUP::ASSIGNMENT};

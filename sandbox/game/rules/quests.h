@@ -17,6 +17,8 @@ void Remember(GameVisit& visit, GuildUI::QuestTrigger deed, int count = 1);
 
 QuestInfo& BeginQuest(GameVisit& visit, int index);
 std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group);
+// Those under way ask for what their rows say today: the client goes by them, too.
+void TakeNewCounts(GameVisit& visit);
 // Begins main quests and assignments whose conditions are met by now, and answers them.
 std::vector<QuestInfo> OpenQuests(GameVisit& visit, Data::QUEST_GROUP group);
 // All missions of a group start over.

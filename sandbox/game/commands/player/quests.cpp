@@ -26,19 +26,8 @@ OrderedMap<int, QuestSubInfo> SubQuests(const GameVisit& visit) {
     return quests;
 }
 
-// The tables may have changed since a quest was begun, and the client goes by them.
-void TakeNewCounts(GameVisit& visit) {
-    for (QuestInfo& quest : visit.me.quests) {
-        const auto row = FindQuestRow(visit.tables, quest.qidx);
-        if (!row || quest.isReward > 0) continue;
-        quest.process_finish_cnt = row->GetCheckValue();
-        quest.process_cnt = std::min(quest.process_cnt, quest.process_finish_cnt);
-    }
-}
-
 P_GUILD_QUEST_LIST_RESULT ListQuests(GameVisit& visit, const P_GUILD_QUEST_LIST& ask) {
     const QUEST_GROUP group = GroupOf(ask.type);
-    TakeNewCounts(visit);
     P_GUILD_QUEST_LIST_RESULT result;
     if (group == QUEST_GROUP::SUB) {
         result.last_refresh_time = visit.now;

@@ -69,6 +69,7 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     ++me.user.login_cnt;
     me.seen = 0;
     BeginTour(visit);
+    TakeNewCounts(visit);
     return {.rnd = std::to_string(me.rnd), .info = me.user};
 }
 
