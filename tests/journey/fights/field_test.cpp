@@ -326,9 +326,10 @@ TEST_F(FieldJourney, AFingerWinsAgainstTheAutomaticWalk) {
 
 TEST_F(FieldJourney, InTheDarkBeforeAFightNothingIsTouched) {
     EnterField();
-    const CameraFade* fade = World::Current().FindAll<CameraFade>().front();
     Touch("AutoButton");
-    client->Until("the dark", [&] { return client->Sees("ExitButton") && fade->Value() == 1; });
+    client->See("ExitButton");
+    const CameraFade* fade = World::Current().FindObject("BattleCamera")->Get<CameraFade>();
+    ASSERT_EQ(fade->Value(), 1) << "it is still dark";
     client->Tap(Player::PlaceOf(*World::Current().FindObject("ExitButton")) / Screen::UNITS_PER_PIXEL);
     client->Until("the fight", [&] { return fade->Value() == 0; });
     EXPECT_FALSE(client->Sees("PopupOkCancel"));

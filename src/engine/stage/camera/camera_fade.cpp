@@ -48,7 +48,7 @@ bool CameraFade::IsWaiting() {
 
 void CameraFade::KeepTouches() const {
     constexpr float DARK = 0.5f, MOMENT = 0.05f;
-    if (value_ > DARK && cover_.IsShown() && Cover::InSight().empty()) Touch::Pause(MOMENT);
+    if (keepsTouches && value_ > DARK && cover_.IsShown() && Cover::InSight().empty()) Touch::Pause(MOMENT);
 }
 
 void CameraFade::Frame() {

@@ -28,12 +28,13 @@ public:
 private:
     void Start(float goal, Callback<void()> finished);
     bool IsWaiting();
-    // Nobody means what lies in the dark; only popups are above it.
+    // Only popups lie above the dark.
     void KeepTouches() const;
 
     float duration = 0.5f;
     Color color{0, 0, 0, 1};
     bool startsCovered = false;
+    bool keepsTouches = false;  // from what lies in the dark
     float value_ = 0;
     float goal_ = 0;
     bool fading_ = false;
@@ -44,5 +45,5 @@ private:
     Callback<void()> finished_;
 
 public:
-    FIELDS(CameraFade, duration, color, startsCovered)
+    FIELDS(CameraFade, duration, color, startsCovered, keepsTouches)
 };
