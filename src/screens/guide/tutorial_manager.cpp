@@ -25,6 +25,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "engine/tween/tween.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "screens/guide/moments.h"
@@ -410,7 +411,7 @@ void TutorialManager::TutorialStep() {
     PlayCue(Cue::Click);
     const bool isDialog = IsOn(_DialogObj);
     if (isDialog && _TextIndex < _DialogText.size()) return ShowPage();
-    if (!CanGoOn()) return;
+    if (!CanGoOn()) return WaveHand();
     // Two steps end with their touch, whatever row follows: the picture, and the kitchen's last.
     const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : GuideStep::FIRST_PATH;
     const int finished = _TutorialKey;
@@ -425,6 +426,18 @@ void TutorialManager::TutorialStep() {
         if (!isOfTour) return;
     }
     finished == last ? CloseTutorialObj() : StartTurorial(finished + 1);
+}
+
+void TutorialManager::WaveHand() {
+    constexpr float LARGE = 1.5f, SECONDS = 0.15f;
+    StopTweens(*_Hand);
+    _Hand->SetScale(Vec3(1));
+    Tween(*_Hand)
+        .ScaleTo(LARGE, SECONDS)
+        .Ease(Ease::OutQuad)
+        .ScaleTo(1, 2 * SECONDS)
+        .Ease(Ease::InQuad)
+        .Unscaled();
 }
 
 void TutorialManager::SkipTutorial() {

@@ -79,6 +79,8 @@ private:
     Rect BubbleShape() const;
     // Answers the room that it takes.
     Rect ShowHand(const FreeRoom& room);
+    // Something else was touched than what it points at.
+    void WaveHand();
     // A window or popup has come over what it points at: it waits until that has gone.
     bool IsCovered() const;
     bool CanGoOn() const;

@@ -109,11 +109,15 @@ bool IsInCast(const std::string& picture) {
     return !picture.empty() && std::ranges::find(cast, picture, &Friend::picture) != cast.end();
 }
 
+// Whom one knows before there is an account.
+constexpr const char* STRANGERS[] = {"100122", "106021", "104012", "103011"};
+
 void ChooseCast(const Atlas& pictures, Pictures taken) {
     static size_t evening = 0;
     std::vector<Friend> known = FriendsOfPlayer();
     if (!known.empty()) std::ranges::rotate(known, known.begin() + ++evening * cast.size() % known.size());
-    for (const char* always : {"100122", "106021", "104012", "103011"}) known.emplace_back(always);
+    if (known.empty())
+        for (const char* stranger : STRANGERS) known.emplace_back(stranger);
     for (Friend& chosen : cast) {
         const auto next = std::ranges::find_if(known, [&](const Friend& each) {
             return pictures.Has(each.picture) && !IsAmong(taken, each.picture);
