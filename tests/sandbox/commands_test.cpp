@@ -279,6 +279,15 @@ TEST_F(CommandTest, AQuestAsksForWhatItsRowSaysToday) {
     player.Ask<P_USER_MISSION_REWARD_RESULT>(P_USER_MISSION_REWARD{BEES, QUEST_TYPE::MAIN});
 }
 
+TEST_F(CommandTest, ASealedBookBringsASkillThatIsNotThereYet) {
+    constexpr int SEALED = 10210001, CIRCLE = 10310004, SONG = 10310006;
+    ASSERT_THAT(player.Account().bag.skill_book, testing::Contains(testing::Field(&SkillItem::sidx, CIRCLE)));
+    sandbox.Game().PlanRoll(0);
+    const auto opened =
+        player.Ask<P_SKILL_BOOK_UNLOCK_RESULT>(P_SKILL_BOOK_UNLOCK{Own(SEALED, 1), SEALED, 1});
+    EXPECT_EQ(opened.skills.front().sidx, SONG);
+}
+
 TEST_F(CommandTest, ComingAndStayingBringsMail) {
     using ATTEND = P_USER_ATTEND_REWARD::ATTEND_TYPE;
     player.Ask<P_USER_ATTEND_REWARD_RESULT>(P_USER_ATTEND_REWARD{ATTEND::DAILY});

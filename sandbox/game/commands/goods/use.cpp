@@ -28,6 +28,15 @@ P_SKILL_BOOK_LEARN_RESULT LearnBook(GameVisit& visit, const P_SKILL_BOOK_LEARN& 
     return {row, ask.item_idx};
 }
 
+// One that is not in the bag yet, as long as there is such a skill.
+int PickSkill(GameVisit& visit, const std::vector<int>& skills) {
+    std::vector<int> news;
+    std::ranges::copy_if(skills, std::back_inserter(news), [&](int skill) {
+        return std::ranges::count(visit.me.bag.skill_book, skill, &SkillItem::sidx) == 0;
+    });
+    return visit.PickOne(news.empty() ? skills : news);
+}
+
 P_SKILL_BOOK_UNLOCK_RESULT UnsealBooks(GameVisit& visit, const P_SKILL_BOOK_UNLOCK& ask) {
     const auto sealed =
         Need(FindRow(visit.tables._SkillBookTable, &SkillBookTable::unidentified_skill_book, ask.item_sidx),
@@ -36,7 +45,7 @@ P_SKILL_BOOK_UNLOCK_RESULT UnsealBooks(GameVisit& visit, const P_SKILL_BOOK_UNLO
     std::vector<int> fitting;
     for (const auto& [index, row] : visit.tables._SkillBookTable->skill_book)
         if (row.m_nuseweapone == sealed->m_nuseweapone) fitting.push_back(index);
-    for (int i = 0; i < ask.cnt; ++i) result.skills.push_back(NewBook(visit, visit.PickOne(fitting)));
+    for (int i = 0; i < ask.cnt; ++i) result.skills.push_back(NewBook(visit, PickSkill(visit, fitting)));
     return result;
 }
 
