@@ -390,6 +390,18 @@ TEST_F(Panels, PicturesLeaveForThoseThatAreWantedMore) {
     EXPECT_COLOR(show(blue, red).first, BLUE);
     EXPECT_COLOR(show(green, red).second, RED);
 
+    // The one on the screen stays a little longer where the next one would be full of holes.
+    DrawList page;
+    page.SetMatrix(Place({0, 0}));
+    const Image large{2048, 1536, std::vector<uint8_t>(4 * 2048 * 1536, 255)};
+    for (const char* name : {"sky", "ground"})
+        page.AddPicture(Texture::Read(name, large.Write()), SQUARE, WHITE, {{0, 1}, {1, 0}});
+    Renderer& renderer = window->GetRenderer();
+    EXPECT_FALSE(renderer.Draw(true));
+    while (driver.IsShort()) driver.TakePictures();
+    EXPECT_TRUE(renderer.Draw(true));
+    page.Clear();
+
     const std::string file = Image{2, 2, std::vector<uint8_t>(16, 255)}.Write();
     const TextureRef torn = Texture::Read("torn", file.substr(0, file.size() - 20));
     ASSERT_TRUE(torn);

@@ -226,17 +226,22 @@ void Gpu::Want(const Mesh& mesh) {
         }
 }
 
+size_t Gpu::BytesShort() const {
+    size_t bytes = 0;
+    for (const Expected& each : expected_) bytes += each.isDrawn ? each.bytes : 0;
+    return bytes;
+}
+
 void Gpu::CatchUp() {
     constexpr size_t A_FEW = 16 << 20;  // bytes of pixels
     constexpr auto A_MOMENT = std::chrono::milliseconds(10);
-    const auto end = std::ranges::find(expected_, false, &Expected::isDrawn);
-    size_t bytes = 0;
-    for (auto each = expected_.begin(); each != end; ++each) bytes += each->bytes;
+    const size_t bytes = BytesShort();
     if (bytes == 0) return;
     DecodeNext();
     if (bytes > A_FEW) return;
     const auto latest = std::chrono::steady_clock::now() + A_MOMENT;
-    for (auto each = expected_.begin(); each != end; ++each) each->pixels.wait_until(latest);
+    for (const Expected& each : expected_)
+        if (each.isDrawn) each.pixels.wait_until(latest);
     TakePictures();
 }
 

@@ -71,6 +71,7 @@ public:
     bool IsExpecting() const { return !expected_.empty(); }
     // Something is drawn without its picture, which is still on its way.
     bool IsShort() const { return !expected_.empty() && expected_.front().isDrawn; }
+    size_t BytesShort() const;
     bool IsExpecting(const TextureRef& texture) const { return Find(texture) != expected_.end(); }
     size_t BytesThere() const { return bytesThere_; }
     // Once a frame, also when nothing is drawn.

@@ -119,7 +119,7 @@ void Renderer::Draw(View& view) {
     isOutdated_ = true;  // somebody may show it
 }
 
-bool Renderer::Draw() {
+bool Renderer::Draw(bool mayWait) {
     drawnFrame_ = Time::FrameCount();
     gpu_->TakePictures();
     std::swap(now_, last_);
@@ -128,6 +128,8 @@ bool Renderer::Draw() {
     gpu_->CountFrame();
     for (const Piece& piece : now_.pieces) gpu_->Want(*piece.mesh);
     gpu_->CatchUp();
+    isOutdated_ = true;
+    if (IsTooBare() && mayWait) return false;
     const int awaited = gpu_->counts.awaited;
     gpu_->Begin(nullptr, WHOLE, Behind({0, 0, 0, 1}, now_.veil));
     for (size_t i = 0; i < now_.count; ++i)
@@ -174,6 +176,16 @@ bool Renderer::IsShown(const Texture& picture) const {
                                        [&](const TextureRef& each) { return each.get() == &picture; });
         });
     });
+}
+
+// A window or the town without most of its pictures: the player sees the last picture for a little longer.
+bool Renderer::IsTooBare() {
+    constexpr size_t MUCH = 16 << 20;  // bytes of pixels
+    constexpr double LONGEST = 0.6;
+    const size_t missing = gpu_->BytesShort();
+    if (missing == 0) bareSince_.reset();
+    if (missing > MUCH && !bareSince_) bareSince_ = Time::RealTime();
+    return bareSince_ && Time::RealTime() - *bareSince_ < LONGEST;
 }
 
 bool Renderer::IsLikeLast() const {

@@ -21,8 +21,9 @@ public:
 
     static Renderer* Current();  // or null
 
-    // False when the picture would be the same as the last one: then it is not drawn again.
-    bool Draw();
+    // False when the picture would be the same as the last one: then it is not drawn again. Nor is one that
+    // lacks much of what has just come into sight, if that may wait for a moment.
+    bool Draw(bool mayWait = false);
     // The next one is drawn even so.
     void DrawNext() { isOutdated_ = true; }
     // One view alone, now.
@@ -65,6 +66,7 @@ private:
     void LookAround(Plan& plan);
     bool Gather(Plan& plan, Sight& sight);
     bool IsLikeLast() const;
+    bool IsTooBare();
     bool IsShown(const Texture& picture) const;
     static bool IsIn(const DrawList& list, const View::Shot& shot);
     static Gpu::State StateOf(const DrawList& list, const View::Shot& shot);
@@ -84,6 +86,7 @@ private:
     std::vector<Rect> solids_;  // what nothing shines through, from the top down
     std::vector<Rect> seen_;    // parts of something that lies below them
     bool isOutdated_ = true;
+    std::optional<double> bareSince_;
     uint32_t screenVersion_ = 0;
     int qualityLevel_ = 0;
     std::array<TextureRef, 2> canvases_;  // between a view and its effects

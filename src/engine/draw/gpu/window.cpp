@@ -277,15 +277,15 @@ bool Window::Update() {
     return goesOn;
 }
 
-void Window::Draw() {
-    if (renderer_->Draw()) SDL_GL_SwapWindow(system_->window);
+void Window::Draw(bool mayWait) {
+    if (renderer_->Draw(mayWait)) SDL_GL_SwapWindow(system_->window);
 }
 
 void Window::Show(bool hurry) {
     renderer_->Driver().takesPicturesLater = true;
     hurry = hurry && !system_->isHidden;
     if (system_->IsPictureDue(hurry)) {
-        Draw();
+        Draw(true);
         system_->drawnAt = Time::RealTime();
     } else if (!system_->isHidden)
         renderer_->Driver().TakePictures();

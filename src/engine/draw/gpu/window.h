@@ -27,7 +27,7 @@ public:
     // Takes over what has happened since the last call; false once somebody has closed the window. While it
     // is minimised or behind another application, nothing is drawn or heard.
     bool Update();
-    void Draw();
+    void Draw(bool mayWait = false);  // as Renderer::Draw
     // Draws what a frame has brought and waits for the next one. In a hurry it hardly waits, and leaves
     // frames out.
     void Show(bool hurry);
