@@ -26,6 +26,7 @@
 #include "tests/support/journey/journey.h"
 #include "ui/items/item_portrait.h"
 #include "ui/notices/line_text.h"
+#include "ui/pieces/list/card_cell.h"
 #include "ui/pieces/values/gauge_bar.h"
 
 using Data::GlobalData;
@@ -196,6 +197,33 @@ TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {
     Battle().RestartBattle();
     SeeLine("소환마력이 모자라는구먼");
     EXPECT_TRUE(GlobalData::Instance()->appData.isHalfManaTold) << "once is enough";
+}
+
+TEST_F(ByHand, WhereOneMoreCostsMuchItIsForTheNextTurn) {
+    Begin(2103);
+    const auto dear = Changed<JsonData::BattleConfig>(&StaticTables::_BattleConfig, [](auto& config) {
+        for (auto& [key, row] : config.SummonCfg) row.nMultiSummon = {0, 100'000};
+    });
+    Battle().RestartBattle();
+    client->See("SummonDone");
+    TouchPet(0);
+    Touch("PetFootBoard4");
+    SeeLine("다음 친구는 다음 차례에!");
+    Touch("SummonDone");
+    AwaitCommand();
+    const auto ticks = [this] {
+        Touch("SummonButton");
+        const auto count = std::ranges::count_if(World::Current().FindAll<BattleChoice>(), [](auto* choice) {
+            return choice->Owner().IsShown() && choice->Card().Has(CardCell::Mark::Ticked);
+        });
+        Touch("SummonDone");
+        return count;
+    };
+    EXPECT_EQ(ticks(), 1);
+    Side().ForEach([](TargetBase& unit) {
+        if (dynamic_cast<PetBase*>(&unit)) unit.Owner().Destroy();
+    });
+    EXPECT_EQ(ticks(), 0) << "who has fallen stands no longer there";
 }
 
 TEST_F(ByHand, OneTouchPlacesTheTeamWhereItStands) {

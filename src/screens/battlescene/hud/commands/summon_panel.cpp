@@ -5,6 +5,7 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/battle_field.h"
+#include "battle/units/pet_base.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
@@ -23,6 +24,15 @@
 #include "ui/screen_hooks.h"
 
 COMPONENT(SummonPanel)
+
+namespace {
+bool Stands(const PlayerMgrBase& side, const PetData& pet) {
+    return std::ranges::any_of(side.cells, [&](const BoardCell& cell) {
+        const auto* unit = dynamic_cast<const PetBase*>(cell.unit.get());
+        return unit && &unit->GetPetData() == &pet;
+    });
+}
+}  // namespace
 
 void SummonPanel::Created() {
     _SummonGrid->chosen.Add({this, &SummonPanel::Choose});
@@ -124,7 +134,14 @@ void SummonPanel::ShowNextStep() {
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
     const int more = isPicked ? side->GetSummonPlusMp() : 0;
     if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 소환마력 +{0}"), more));
+    // Some battles ask much for one more in the same turn.
+    const bool isLaterCheaper = isAnyPlaced && std::ranges::any_of(pets_, [side](const auto& pet) {
+                                    return pet->summonState == SummonState::None &&
+                                           !side->IsEnoughSummonMP(pet->summonMP) &&
+                                           side->IsEnoughMP(pet->summonMP);
+                                });
     _NextStep->SetText(isPicked                   ? "빛나는 자리로!"
+                       : isLaterCheaper           ? "다음 친구는 다음 차례에!"
                        : isAnyPlaced              ? "소환을 누르세요!"
                        : WhyNobodyComes().empty() ? "친구를 누르세요."
                                                   : "");
@@ -141,7 +158,8 @@ void SummonPanel::ShowPet(BattleChoice& cell, int index) {
     const bool isFree = pet.summonState == SummonState::None;
     const bool isEnough = side && side->IsEnoughSummonMP(pet.summonMP);
     card.Set(CardCell::Mark::Selected, side && side->pickedPet == pet.uid());
-    card.Set(CardCell::Mark::Ticked, !isFree);
+    card.Set(CardCell::Mark::Ticked,
+             pet.summonState == SummonState::TempSummon || (side && Stands(*side, pet)));
     card.Set(CardCell::Mark::Disabled, isFree ? !isEnough : pet.summonState == SummonState::Summon);
     cell.SetCost(isFree && side ? pet.summonMP + side->GetSummonPlusMp() : 0, isEnough);
 }
