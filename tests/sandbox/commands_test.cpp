@@ -429,8 +429,10 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
                  {3, 1102, BattleType::Gate, FIRST_TIME * 200},
                  {3, 1103, BattleType::Gate, 100},  // a boss that is beaten again
                  {4, 1102, BattleType::Capture, 1600, 1},
-                 {7, 1102, BattleType::Capture, 200, 9},
-                 {8, 1102, BattleType::Capture, 12, 9},  // that boss is fair now
+                 {7, 1102, BattleType::Capture, 200, 1},
+                 {8, 1102, BattleType::Capture, 12, 1},  // that boss is fair now
+                 {8, 1102, BattleType::Capture, 200, 9},
+                 {9, 1102, BattleType::Capture, 12, 9},
                  {4, 1102, BattleType::Capture, 100, 9, GIVEN_UP},
                  {4, 1102, BattleType::Capture, 25, 9, FOUGHT, DEWPATH, 3},
                  {4, 1102, BattleType::Gate, FIRST_TIME * 100, 9}};
@@ -504,7 +506,7 @@ TEST_F(CommandTest, NobodyGetsFarAheadByLosing) {
         level = player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(raised).pets_info.front().lv;
     }
     EXPECT_GE(level, BOSS_LEVEL) << "defeats teach";
-    EXPECT_LE(level, BOSS_LEVEL + 2);
+    EXPECT_LE(level, BOSS_LEVEL + 3);
 }
 
 TEST_F(CommandTest, TheArenaOffersMostlyEquals) {

@@ -159,14 +159,14 @@ int LearntFrom(int monster, int team, int fair) {
     const int doublings = team < fair ? std::max(above, std::min(2 * (fair - team) - 1, TAUGHT)) : above;
     return static_cast<int>(std::clamp(std::ldexp(100, doublings), LEAST, MOST));
 }
-// The level up to which defeats help on this path, where also careless teams have a chance against its boss;
-// 0 when they do not help.
+// The level up to which defeats help on this path, where also careless teams have a chance against its boss,
+// and one more for whoever has lost twice; 0 when they do not help.
 int FairLevel(const GameVisit& visit, const OpenBattle& battle) {
     const bool isItsPath =
         battle.type == static_cast<int>(BattleType::Capture) && visit.me.user.stage < battle.stage;
     if (!isItsPath || visit.me.defeats == 0) return 0;
     const int boss = StagePlace(visit, battle.stage, BattleType::Gate).Level();
-    return boss + std::max(2, boss / 4);
+    return boss + std::max(visit.me.defeats > 1 ? 3 : 2, boss / 4);
 }
 Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, int fair, bool isAgain) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them

@@ -108,7 +108,17 @@ void TakeReward(Player& player, const LookAfter& look) {
     player.Pass(SOON);
 }
 
-// Now and then a beginner loses against a boss, and goes again.
+// Against the nearest creature of the path.
+void Train(Player& player) {
+    player.Touch("AutoButton");
+    player.See("BattleUIPanel");
+    ZoneScene::current->StopAuto();
+    Tour::SeeFightOut(player, [&](auto&&, auto&&, double toSettle) { player.Pass(toSettle); }, "");
+    player.See("FieldInterface");
+    player.Pass(SOON);
+}
+
+// Now and then a beginner loses against a boss, does as she is advised, and goes again.
 void WinPath(Player& player, const LookAfter& look, const char* name) {
     constexpr int MOST_DEFEATS = 3;
     Tour::WalkTo(player, "Boss");
@@ -119,7 +129,8 @@ void WinPath(Player& player, const LookAfter& look, const char* name) {
                      [&] { return player.Sees("FieldInterface") || player.Sees("LobbyMain"); });
         player.Pass(SOON);
         GoToPath(player, look);
-        player.Touch("Boss");
+        Train(player);
+        Tour::WalkTo(player, "Boss");
     }
     look("BattleWin", (std::string(name) + "-won").c_str(), SOON);
     Tour::LeaveFight(player);

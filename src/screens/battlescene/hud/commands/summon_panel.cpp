@@ -79,10 +79,9 @@ void SummonPanel::ExplainMana() const {
     const bool isAnyBack = side && side->WholeTeam().pets.size() < Pets().size();
     if (global.appData.isHalfManaTold || !isNewHere || isManaFull || !isAnyBack) return;
     global.Change(&Data::AppData::isHalfManaTold, true);
-    ScreenHooks::ShowDialog(
-        DisplayText(
-            "이번에는 소환마력이 모자라는구먼. 남은 친구는 자네 차례에 부르게. 집중하면 금방 찬다네!"),
-        {}, false);
+    ScreenHooks::ShowDialog(DisplayText("한꺼번에 부르기엔 소환마력이 모자라는구먼. 남은 친구는 다음 차례에 "
+                                        "부르게. 집중하면 금방 찬다네!"),
+                            {}, false);
 }
 
 void SummonPanel::Fill() {
