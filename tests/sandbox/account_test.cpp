@@ -71,7 +71,7 @@ TEST_F(AccountTest, ANewPlayerPassesItsFirstStart) {
     EXPECT_EQ(assets.skill_book.size(), 2u);
     EXPECT_FALSE(assets.stack.empty());
     const auto decks = player.Ask<P_DECK_LIST_RESULT>(P_DECK_LIST()).info;
-    ASSERT_EQ(decks.size(), 2u);
+    ASSERT_EQ(decks.size(), 1u);
     EXPECT_EQ(decks[0].S2P, pets[0].idx);
     EXPECT_EQ(player.Try(P_HATCHER_LIST()), 0);
     EXPECT_EQ(player.Try(P_BUY_SKILL_POINT_INFO()), 0);

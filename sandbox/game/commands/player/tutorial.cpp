@@ -65,8 +65,8 @@ void ChooseKept(GameVisit& visit, const P_SET_SEL_TUTOPET& ask) {
     visit.me.tutorial.chosen = ask.sel_idx;
 }
 
-// The chosen creature joins the player, first in the first tab of every deck but the arena's, which the
-// client fills when it is first needed. Another one knocks at home.
+// The chosen creature joins the player, first in the team of the paths; the client fills the others from it
+// when they are first needed. Another one knocks at home.
 void EndTutorial(GameVisit& visit, const P_SET_NEW_TUTO&) {
     TutorialState& tutorial = visit.me.tutorial;
     if (tutorial.isDone) return;
@@ -78,13 +78,12 @@ void EndTutorial(GameVisit& visit, const P_SET_NEW_TUTO&) {
     pet.DEFJ = chosen.DEFJ;
     pet.CONJ = chosen.CONJ;
     const int64_t idx = pet.idx;
-    for (int field = PATH_DECKS; field < ARENA_DECKS; ++field)
-        visit.me.decks.push_back({.idx = visit.NewIdx(),
-                                  .cidx = visit.me.user.cidx,
-                                  .type = field,
-                                  .deck = 1,
-                                  .S2E = 1,
-                                  .S2P = idx});
+    visit.me.decks.push_back({.idx = visit.NewIdx(),
+                              .cidx = visit.me.user.cidx,
+                              .type = PATH_DECKS,
+                              .deck = 1,
+                              .S2E = 1,
+                              .S2P = idx});
     visit.me.user.main_pet_idx = idx;
     constexpr int HATCHED_FOR = 300;  // seconds
     visit.me.hatches.push_back({.cidx = visit.me.user.cidx,

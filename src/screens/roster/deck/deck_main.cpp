@@ -108,7 +108,7 @@ void DeckMain::Open(const std::string& key, const std::string& tab, bool isField
     door_ = FindDoor(key, isFieldChange);
     if (!door_.field.empty()) selectField_ = door_.field;
     selectTab_ = tab.empty() ? "deck1" : tab;
-    if (door_.key == DeckFT::pvpAtt) FillFromPaths();
+    if (door_.key == DeckFT::pvpAtt || door_.field == "adventure") FillFromPaths();
     Open(isAddBackStep);
 }
 

@@ -48,7 +48,7 @@ private:
     bool RefreshesWhileShown() const override { return true; }
 
     std::shared_ptr<Data::sentry_slots> Tab() const;
-    // Until the player has chosen whom to attack with in the arena, it is the team of the paths.
+    // Until the player has chosen whom to take into the arena or a challenge, it is the team of the paths.
     void FillFromPaths();
     void RememberPets();
     void ShowSummoner();
