@@ -291,6 +291,15 @@ TEST_F(Teams, TheWaysToSortLieAboveTheBoardAndAreForgottenWithTheWindow) {
     EXPECT_FALSE(client->Sees("Choices"));
 }
 
+TEST_F(Teams, WhereNobodyWasChosenYetGoesTheTeamOfThePaths) {
+    Open("adventure");
+    Touch("Reset");
+    ASSERT_TRUE(Team("adventure", "deck1").empty());
+    Touch("TopBack");
+    Open("adventure");
+    EXPECT_EQ(Team("adventure", "deck1"), Team("capture", "deck1"));
+}
+
 TEST_F(Teams, TheArenaAsksForATicket) {
     Open("pvpAtt");
     EXPECT_FALSE(client->Sees("deck2")) << "the team that defends";

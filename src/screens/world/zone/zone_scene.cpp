@@ -220,7 +220,7 @@ void ZoneScene::ShowBattle() {
 }
 
 void ZoneScene::ActiveField() {
-    constexpr float LOOK_AROUND = 1;
+    constexpr float LOOK_AROUND = 2;
     SetShown(_BattleMap, false);
     ZoneManager::Instance().BattleEnd();
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
