@@ -120,7 +120,7 @@ void Train(Player& player) {
 
 // Now and then a beginner loses against a boss, does as she is advised, and goes again.
 void WinPath(Player& player, const LookAfter& look, const char* name) {
-    constexpr int MOST_DEFEATS = 3;
+    constexpr int MOST_DEFEATS = 5;
     Tour::WalkTo(player, "Boss");
     for (int defeats = 0; !SeeWhoWins(player, look, name); ++defeats) {
         if (defeats == MOST_DEFEATS) throw Player::Stuck(std::string("The boss cannot be beaten: ") + name);
