@@ -124,13 +124,13 @@ private:
         return Follow::GetProjection()(place, 0, seen) ? InPixels(seen) : Vec2(-1);
     }
     static std::string JumpOf(const Held& before, const Held& now) {
-        constexpr float FAR = 20, SHARE = 0.05f;
+        constexpr float FAR = 20, SHARE = 0.05f, STEP = 0.08f;  // of somebody who runs at double speed
         const struct {
             const char* what;
             float way, most;
         } CHANGES[] = {
             {"pixels", now.state == "run" ? 0 : glm::distance(Seen(before.place), Seen(now.place)), FAR},
-            {"lift", glm::distance(before.lift, now.lift) / now.height, SHARE},
+            {"lift", glm::distance(before.lift, now.lift) / now.height, now.state == "run" ? STEP : SHARE},
             {"growth", std::abs(before.growth - now.growth) / now.growth, SHARE},
             {"height", std::abs(before.height - now.height) / now.height, SHARE},
             {"tilt", glm::radians(std::abs(before.tilt - now.tilt)), SHARE}};
