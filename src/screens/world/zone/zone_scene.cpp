@@ -220,7 +220,7 @@ void ZoneScene::ShowBattle() {
 }
 
 void ZoneScene::ActiveField() {
-    constexpr float LOOK_AROUND = 2;
+    constexpr float LOOK_AROUND = 2, CLAIM = 4;  // seconds; the letter has a reward
     SetShown(_BattleMap, false);
     ZoneManager::Instance().BattleEnd();
     GlobalData::Instance()->mapMode = Data::MapMode::Zone;
@@ -228,7 +228,7 @@ void ZoneScene::ActiveField() {
     _3DCamera->SetEnabled(true);
     _FieldGroup->SetActive(true);
     ToggleAuto();
-    waits_ = LOOK_AROUND;
+    waits_ = isQuestDone_ ? CLAIM : LOOK_AROUND;
     _BossPrice->Show();
     FaidIn();
 }
