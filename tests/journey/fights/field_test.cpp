@@ -124,15 +124,17 @@ private:
         return Follow::GetProjection()(place, 0, seen) ? InPixels(seen) : Vec2(-1);
     }
     static std::string JumpOf(const Held& before, const Held& now) {
-        constexpr float FAR = 20, SHARE = 0.05f, STEP = 0.08f;  // of somebody who runs at double speed
+        constexpr float FAR = 20, SHARE = 0.05f, HURRIED = 0.08f;
+        // The last steps before a goal are quicker.
+        const float bounce = now.state == "run" ? HURRIED : SHARE;
         const struct {
             const char* what;
             float way, most;
         } CHANGES[] = {
             {"pixels", now.state == "run" ? 0 : glm::distance(Seen(before.place), Seen(now.place)), FAR},
-            {"lift", glm::distance(before.lift, now.lift) / now.height, now.state == "run" ? STEP : SHARE},
+            {"lift", glm::distance(before.lift, now.lift) / now.height, bounce},
             {"growth", std::abs(before.growth - now.growth) / now.growth, SHARE},
-            {"height", std::abs(before.height - now.height) / now.height, SHARE},
+            {"height", std::abs(before.height - now.height) / now.height, bounce},
             {"tilt", glm::radians(std::abs(before.tilt - now.tilt)), SHARE}};
         for (const auto& [what, way, most] : CHANGES)
             if (way > most) return Format("{0} {1:0.00}", what, way);
