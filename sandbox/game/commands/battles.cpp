@@ -166,7 +166,7 @@ int FairLevel(const GameVisit& visit, const OpenBattle& battle) {
         battle.type == static_cast<int>(BattleType::Capture) && visit.me.user.stage < battle.stage;
     if (!isItsPath || visit.me.defeats == 0) return 0;
     const int boss = StagePlace(visit, battle.stage, BattleType::Gate).Level();
-    return boss + std::max(visit.me.defeats > 1 ? 3 : 2, boss / 4);
+    return boss + std::max(visit.me.defeats > 1 ? 3 : 2, boss / 3);
 }
 Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, int fair, bool isAgain) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them

@@ -66,6 +66,8 @@ int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
                    std::ranges::count(me.pets, target, &P_PET_LIST_INFO::sidx) > 0;
         case QuestTrigger::EVOLUTIONSUCCNT:  // accounts of before have counted attempts
             return deeds(QuestTrigger::EVOLUTIONSUCCNT) + deeds(QuestTrigger::EVOLUTIONCNT);
+        case QuestTrigger::EQUIPWEARING:  // beside the sword with which everybody begins
+            return std::ranges::count_if(me.bag.equip, [](const auto& each) { return each.isEquip > 0; }) > 1;
         case QuestTrigger::BUYSKILLPOINTCNT:
             return me.user.guild_skill_point_acc;
         case QuestTrigger::ARENAWINCNT:
