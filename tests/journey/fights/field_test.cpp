@@ -265,6 +265,7 @@ TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {
 
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
     EnterField();
+    for (size_t i = 1; i < zone().monsters.size(); ++i) zone().monsters[i]->Destroy();  // they might come up
     sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_GAME_BATTLE_START);
     Touch("AutoButton");
     Answer();

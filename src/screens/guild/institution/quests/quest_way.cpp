@@ -6,6 +6,7 @@
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
+#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/bases.h"
 #include "data/tables/rows/stages.h"
@@ -22,6 +23,7 @@ namespace {
 using enum QuestTrigger;
 
 constexpr std::string_view ADVENTURES = "ChapterPanel";
+constexpr int STORY = 1;  // kind of stage
 
 struct Way {
     QuestTrigger first, last;
@@ -59,29 +61,37 @@ bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest)
             return std::ranges::count(path.m_monsteridx, target) > 0;
         case CAPTUREIDXCNT:
             return std::ranges::count(path.m_ngetpetidx, target) > 0;
+        case ALLPETLVVALUE:
+        case SUMMONERLVVALUE:
+            return path.nStageType == STORY;
         default:
             return false;
     }
 }
-// The first one on which it can be done; 0: it does not matter.
+// Of the open ones on which it can be done the last, which teaches most; 0: it does not matter.
 int PathOf(const JsonData::QuestDataBase& quest) {
+    const int reached = Data::UserData::Instance().clearStageIdx;
+    int found = 0;
     for (const auto& [index, path] : DataManager::Instance()._StageTable->stage)
-        if (IsDoneOn(path, quest)) return index;
-    return 0;
+        if (IsDoneOn(path, quest) &&
+            (found == 0 || (path.nStageType == STORY && path.m_nstageopen <= reached)))
+            found = index;
+    return found;
 }
 
 // On the very map where the player walks.
 bool IsDoneHere(const JsonData::QuestDataBase& quest) {
     if (!FieldScreen::current) return false;
     const ZoneManager& map = ZoneManager::Instance();
-    const bool isPath = map.GetStage() && IsDoneOn(*map.GetStage(), quest);
+    const int path = PathOf(quest);
+    const bool isPath = map.GetStage() && map.GetStage()->m_nidx == path;
     switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
         case IDXSTAGECLEAR:
             return isPath && !map.isClear();  // a beaten boss is only challenged again
         case BOSSSTAGECLEARCNT:
             return !map.GetBossStages().empty();
         default:
-            return isPath || PathOf(quest) == 0;
+            return isPath || path == 0;
     }
 }
 
