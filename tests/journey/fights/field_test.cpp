@@ -265,7 +265,10 @@ TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {
 
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {
     EnterField();
-    for (size_t i = 1; i < zone().monsters.size(); ++i) zone().monsters[i]->Destroy();  // they might come up
+    auto& monsters = zone().monsters;  // of many somebody might stroll up to her meanwhile
+    for (size_t i = 2; i < monsters.size(); ++i) monsters[i]->Destroy();
+    monsters[0]->SetWorldPosition(ZoneScene::current->GetSummonerPos() + Vec3(3, 0, 3));
+    monsters[1]->SetWorldPosition({0, 0, 5});
     sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_GAME_BATTLE_START);
     Touch("AutoButton");
     Answer();
