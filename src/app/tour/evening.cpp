@@ -70,6 +70,13 @@ void GoToPath(Player& player, const LookAfter& look) {
     if (player.Sees("Tour")) FollowSteps(player, look);
 }
 
+// A creature of the path; afterwards the summoner stands still.
+void MeetNearest(Player& player) {
+    player.Touch("AutoButton");
+    player.See("BattleUIPanel");
+    ZoneScene::current->StopAuto();
+}
+
 // False when it was lost.
 bool SeeWhoWins(Player& player, const LookAfter& look, const char* name) {
     player.See("BattleUIPanel");
@@ -108,11 +115,8 @@ void TakeReward(Player& player, const LookAfter& look) {
     player.Pass(SOON);
 }
 
-// Against the nearest creature of the path.
 void Train(Player& player) {
-    player.Touch("AutoButton");
-    player.See("BattleUIPanel");
-    ZoneScene::current->StopAuto();
+    MeetNearest(player);
     Tour::SeeFightOut(player, [&](auto&&, auto&&, double toSettle) { player.Pass(toSettle); }, "");
     player.See("FieldInterface");
     player.Pass(SOON);
@@ -141,9 +145,7 @@ void WinPath(Player& player, const LookAfter& look, const char* name) {
 
 void CatchTheWolf(Player& player, const LookAfter& look) {
     GoToPath(player, look);
-    player.Touch("AutoButton");  // to the nearest one
-    player.See("BattleUIPanel");
-    ZoneScene::current->StopAuto();
+    MeetNearest(player);
     if (!SeeWhoWins(player, look, "first-fight")) throw Player::Stuck("The first fight was lost");
     look("CaptureButton", "wolf", SOON);
     player.Touch("FeedButton");

@@ -115,7 +115,7 @@ Defeat Defeat::Last() {
         }
         constexpr float NOTICEABLE = 0.03f;
         const auto power = static_cast<float>(defeat.power);
-        defeat.hasGear = Data::PowerInBag(std::move(pets), user) > NOTICEABLE * power;
+        defeat.hasGear = Data::PowerInBag(pets, user) > NOTICEABLE * power;
         const Skill::TargetRange reach = BattleMgrBase::Instance->felledTogether;
         defeat.isCrowded = reach != Skill::TargetRange::NONE && RoomApart(reach) >= std::ssize(team);
         if (beaten > 0 && 2 * beaten >= std::ssize(team) && HasFriendOf(WhatBeats(boss), team, user))

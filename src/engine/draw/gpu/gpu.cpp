@@ -228,7 +228,10 @@ void Gpu::Want(const Mesh& mesh) {
 
 size_t Gpu::BytesShort() const {
     size_t bytes = 0;
-    for (const Expected& each : expected_) bytes += each.isDrawn ? each.bytes : 0;
+    for (const Expected& each : expected_) {
+        if (!each.isDrawn) break;  // nor is any that follows
+        bytes += each.bytes;
+    }
     return bytes;
 }
 
@@ -240,8 +243,10 @@ void Gpu::CatchUp() {
     DecodeNext();
     if (bytes > A_FEW) return;
     const auto latest = std::chrono::steady_clock::now() + A_MOMENT;
-    for (const Expected& each : expected_)
-        if (each.isDrawn) each.pixels.wait_until(latest);
+    for (const Expected& each : expected_) {
+        if (!each.isDrawn) break;
+        each.pixels.wait_until(latest);
+    }
     TakePictures();
 }
 

@@ -128,8 +128,10 @@ bool Renderer::Draw(bool mayWait) {
     gpu_->CountFrame();
     for (const Piece& piece : now_.pieces) gpu_->Want(*piece.mesh);
     gpu_->CatchUp();
-    isOutdated_ = true;
-    if (IsTooBare() && mayWait) return false;
+    if (IsTooBare() && mayWait) {
+        isOutdated_ = true;
+        return false;
+    }
     const int awaited = gpu_->counts.awaited;
     gpu_->Begin(nullptr, WHOLE, Behind({0, 0, 0, 1}, now_.veil));
     for (size_t i = 0; i < now_.count; ++i)

@@ -6,6 +6,7 @@
 #include "core/notices.h"
 #include "core/res_mgr.h"
 #include "core/texts/text.h"
+#include "data/battle/stage_kinds.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/bases.h"
@@ -23,7 +24,6 @@ namespace {
 using enum QuestTrigger;
 
 constexpr std::string_view ADVENTURES = "ChapterPanel";
-constexpr int STORY = 1;  // kind of stage
 
 struct Way {
     QuestTrigger first, last;
@@ -52,6 +52,10 @@ constexpr Way WAYS[] = {
     {ARENAWINCNT, ARENAUPGRADECNT, "ColosseumMain"},
 };
 
+bool IsStory(const JsonData::Stage& path) {
+    return path.nStageType == static_cast<int>(StageType::STORY);
+}
+
 bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest) {
     const int target = quest.GetCheckIdx();
     switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
@@ -63,7 +67,7 @@ bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest)
             return std::ranges::count(path.m_ngetpetidx, target) > 0;
         case ALLPETLVVALUE:
         case SUMMONERLVVALUE:
-            return path.nStageType == STORY;
+            return IsStory(path);
         default:
             return false;
     }
@@ -73,8 +77,7 @@ int PathOf(const JsonData::QuestDataBase& quest) {
     const int reached = Data::UserData::Instance().clearStageIdx;
     int found = 0;
     for (const auto& [index, path] : DataManager::Instance()._StageTable->stage)
-        if (IsDoneOn(path, quest) &&
-            (found == 0 || (path.nStageType == STORY && path.m_nstageopen <= reached)))
+        if (IsDoneOn(path, quest) && (found == 0 || (IsStory(path) && path.m_nstageopen <= reached)))
             found = index;
     return found;
 }
