@@ -124,17 +124,15 @@ private:
         return Follow::GetProjection()(place, 0, seen) ? InPixels(seen) : Vec2(-1);
     }
     static std::string JumpOf(const Held& before, const Held& now) {
-        constexpr float FAR = 20, SHARE = 0.05f, HURRIED = 0.08f;
-        // The last steps before a goal are quicker.
-        const float bounce = now.state == "run" ? HURRIED : SHARE;
+        constexpr float FAR = 20, SHARE = 0.05f;
         const struct {
             const char* what;
             float way, most;
         } CHANGES[] = {
             {"pixels", now.state == "run" ? 0 : glm::distance(Seen(before.place), Seen(now.place)), FAR},
-            {"lift", glm::distance(before.lift, now.lift) / now.height, bounce},
+            {"lift", glm::distance(before.lift, now.lift) / now.height, SHARE},
             {"growth", std::abs(before.growth - now.growth) / now.growth, SHARE},
-            {"height", std::abs(before.height - now.height) / now.height, bounce},
+            {"height", std::abs(before.height - now.height) / now.height, SHARE},
             {"tilt", glm::radians(std::abs(before.tilt - now.tilt)), SHARE}};
         for (const auto& [what, way, most] : CHANGES)
             if (way > most) return Format("{0} {1:0.00}", what, way);
