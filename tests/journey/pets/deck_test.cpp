@@ -7,6 +7,7 @@
 #include "engine/draw/input.h"
 #include "engine/toolkit/touch/touch.h"
 #include "screens/roster/deck/deck_main.h"
+#include "screens/roster/deck/deck_pet_list.h"
 #include "screens/roster/pets/pet_info.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
@@ -162,6 +163,16 @@ TEST_F(Teams, PetsAreDraggedFromTheListToOtherPlacesAndOut) {
     EXPECT_EQ(SavedTeam("capture", "deck1"), Team("capture", "deck1"));
     EXPECT_THAT(*Data::UserData::Instance().GetPetData(4)->_EntryDeckList,
                 testing::Contains(EntryDeck{"capture", "deck1", "S9"}));
+}
+
+TEST_F(Teams, APetStaysInTheListWhenTheGuideSpeaksAsItIsLifted) {
+    OpenByMenu();
+    Touch("Reset");
+    auto& list = *World::Current().Find<DeckUI::DeckPetList>();
+    list.picked.Add({&list, [] { ::Touch::Pause(); }});
+    Drag(list.Owner().GetBelow<PetListView>()->InOrder()[0]->Owner(), "Place5");
+    EXPECT_EQ(World::Current().FindObject("Carried")->GetBelow<PetPortrait>(), nullptr);
+    EXPECT_TRUE(list.SelectedPet()) << "and can be placed by a touch";
 }
 
 TEST_F(Teams, APlusStandsOnlyWhereThePickedPetMayGo) {

@@ -96,7 +96,8 @@ void DeckPetList::Lift(Object& cell) {
     touch.scrolls = false;
     auto& portrait = *cell.Get<PetPortrait>();
     if (portrait.PetData != _SelectedPet) TouchPet(portrait);
-    if (portrait.PetData != _SelectedPet) return;
+    // The guide may have something to say to that, which ends the touch.
+    if (portrait.PetData != _SelectedPet || !touch.isDown) return;
     _Carried->SetPetInfo(_SelectedPet);
     _Carried->SetEntryMark(false);
     _Carried->Owner().SetActive(true);
