@@ -130,7 +130,7 @@ TEST_F(CommandTest, RecipesTakeFittingMaterialsOnly) {
     Own(40710001, 2);
     player.Ask<P_ITEM_COMBINE_LAB_RESULT>(order(4, 2));
     EXPECT_EQ(report(), 4);
-    EXPECT_EQ(DoneAtOpening(100046, 100014), 4) << "a quest for four dishes that opens now";
+    EXPECT_EQ(DoneAtOpening(100046, 100004), 4) << "a quest for four dishes that opens now";
 }
 
 TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {

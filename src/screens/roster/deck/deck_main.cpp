@@ -91,11 +91,16 @@ void DeckMain::ShowFreePlaces() {
     const Decks::Refusal refusal = isPicked ? user.CheckDeck(*tab, *pet, nullptr) : Decks::Refusal::None;
     const bool canAdd = isPicked && refusal == Decks::Refusal::None;
     _Arrangement->ShowAdd(canAdd);
-    std::string howTo =
-        DisplayText(!isPicked                          ? "친구를 자리로 끌어 오거나, 둘 다 누르세요."
-                    : canAdd                           ? "금빛 더하기를 누르세요."
-                    : refusal == Decks::Refusal::Count ? "대신 빠질 친구를 누르세요."
-                                                       : REFUSALS[static_cast<size_t>(refusal)]);
+    const bool canReplace = refusal == Decks::Refusal::Count ||
+                            (refusal == Decks::Refusal::Cost &&
+                             std::ranges::any_of(Decks::Filled(*tab), [&](const Data::sentry_slot* slot) {
+                                 const auto other = user.GetPetData(slot->m_petIdx);
+                                 return user.CheckDeck(*tab, *pet, other.get()) == Decks::Refusal::None;
+                             }));
+    std::string howTo = DisplayText(!isPicked    ? "친구를 자리로 끌어 오거나, 둘 다 누르세요."
+                                    : canAdd     ? "금빛 더하기를 누르세요."
+                                    : canReplace ? "대신 빠질 친구를 누르세요."
+                                                 : REFUSALS[static_cast<size_t>(refusal)]);
     if (canAdd || refusal == Decks::Refusal::Cost)
         howTo += "\n" + DisplayText("통솔력") + " " + std::to_string(pet->sarCost());
     _HowTo->SetText(std::move(howTo));
