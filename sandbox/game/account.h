@@ -94,6 +94,7 @@ struct GameAccount {
     std::vector<P_DECK_LIST_INFO> decks;
     std::vector<HatchInfo> hatches;
     std::vector<HatcherPointsInfo> hatchPoints;
+    std::vector<int> hatched;  // species, until all of their grade have been
     std::vector<QuestInfo> quests;
     OrderedMap<int, int> deeds;     // how often, by QuestTrigger
     OrderedMap<int, int> captured;  // how often, by species
@@ -124,7 +125,7 @@ struct GameAccount {
     }
 
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
-           pets, decks, hatches, hatchPoints, quests, deeds, captured, knowDish, newDishes, nextSubQuests,
-           guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff, buffEnds, labyrinth,
-           attendance, battle, defeats, arena, today, tutorial, canCook)
+           pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, knowDish, newDishes,
+           nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff,
+           buffEnds, labyrinth, attendance, battle, defeats, arena, today, tutorial, canCook)
 };

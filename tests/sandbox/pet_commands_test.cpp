@@ -1,3 +1,5 @@
+#include <map>
+
 #include "net/commands/craft.h"
 #include "net/commands/pet.h"
 #include "tests/support/sandbox/commands.h"
@@ -66,6 +68,17 @@ TEST_F(CommandTest, StonesHatchInTimeOrForMoney) {
     EXPECT_TRUE(atOnce.pet_info && !atOnce.hatch);
     EXPECT_EQ(atOnce.hatch_ticket_info->cnt, 0);
     EXPECT_THAT(player.Account().pets, SizeIs(5));
+}
+
+TEST_F(CommandTest, NobodyHatchesTwiceBeforeTheOthersHave) {
+    constexpr int COMMON = 8;  // species
+    Own(20490001, 2 * COMMON);
+    Own(20510001, 2 * COMMON);
+    const P_SET_HATCHER atOnce{1, 20490001, P_SET_HATCHER::HATCH_TYPE::TICKET};
+    std::map<int, int> hatched;
+    for (int i = 0; i < 2 * COMMON; ++i) ++hatched[player.Ask<P_SET_HATCHER_RESULT>(atOnce).pet_info->sidx];
+    EXPECT_THAT(hatched, SizeIs(COMMON));
+    EXPECT_THAT(hatched, Each(testing::Pair(testing::_, 2)));
 }
 
 TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {

@@ -34,12 +34,24 @@ RowRef<HatchConfigData> HatchRules(const GameVisit& visit, int stone) {
         FindRow(visit.tables._HatchTable, &HatchTable::hatchconfig, Stone(visit, stone)->m_btitemgrade));
 }
 
+// All of a grade are equally likely, and nobody comes twice before the others have been.
+int NextToHatch(GameVisit& visit, int grade) {
+    std::vector<int>& hatched = visit.me.hatched;
+    const std::vector<int> all = Hatching::SpeciesOf(visit.tables, grade);
+    std::vector<int> left = all;
+    std::erase_if(left, [&](int species) { return std::ranges::count(hatched, species) > 0; });
+    if (left.empty()) {
+        std::erase_if(hatched, [&](int species) { return std::ranges::count(all, species) > 0; });
+        left = all;
+    }
+    return hatched.emplace_back(visit.PickOne(left));
+}
+
 P_PET_LIST_INFO Hatch(GameVisit& visit, int stone) {
     Remember(visit, GuildUI::QuestTrigger::HATCHCOMPLETECNT);
     if (const auto sure = FindRow(visit.tables._HatchTable, &HatchTable::musthatchtable, stone))
         return NewPet(visit, sure->m_npetidx);
-    const std::vector<int> species = Hatching::SpeciesOf(visit.tables, Stone(visit, stone)->m_btitemgrade);
-    return NewPet(visit, visit.PickOne(species));
+    return NewPet(visit, NextToHatch(visit, Stone(visit, stone)->m_btitemgrade));
 }
 
 HatchInfo WithTimeLeft(const GameVisit& visit, HatchInfo hatch) {
