@@ -130,7 +130,7 @@ TEST_F(CommandTest, RecipesTakeFittingMaterialsOnly) {
     Own(40710001, 2);
     player.Ask<P_ITEM_COMBINE_LAB_RESULT>(order(4, 2));
     EXPECT_EQ(report(), 4);
-    EXPECT_EQ(DoneAtOpening(100046, 100004), 4) << "a quest for four dishes that opens now";
+    EXPECT_EQ(DoneAtOpening(100046, 100005), 4) << "a quest for four dishes that opens now";
 }
 
 TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {
@@ -354,9 +354,9 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     Refused(end);
     end.battleKey = started.battle_key;
     const auto won = player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-    EXPECT_EQ(won.total_exp, 4 * 3 * 40 / 2) << "four fights on its path; of one's own level they teach half";
-    EXPECT_EQ(won.per_exp, 120);
-    EXPECT_EQ(won.pets_info.front().exp, 120);
+    EXPECT_EQ(won.total_exp, 2 * 4 * 3 * 40) << "twice four fights on its path";
+    EXPECT_EQ(won.per_exp, 480);
+    EXPECT_EQ(won.pets_info.front().exp, 480);
     EXPECT_THAT(won.itemList->stack_items, testing::Contains(testing::Field(&StackItem::sidx, 20490001)))
         << "the first time";
     EXPECT_EQ(won.pets_info.front().lv, 1);
@@ -394,7 +394,7 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
     player.Change([](GameAccount& account) {
         account.deeds[static_cast<int>(GuildUI::QuestTrigger::EVOLUTIONCNT)] = 1;
     });
-    EXPECT_EQ(DoneAtOpening(100006, 100019), 1) << "older accounts have counted so";
+    EXPECT_EQ(DoneAtOpening(100006, 100051), 1) << "older accounts have counted so";
     player.Change([](GameAccount& account) { account.pets.front().exp = 500; });
     EXPECT_GT(player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{wolf, WOLF, 1, 3}}})
                   .pets_info.front()
@@ -435,7 +435,7 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
                  {9, 1102, BattleType::Capture, 12, 9},
                  {4, 1102, BattleType::Capture, 100, 9, GIVEN_UP},
                  {4, 1102, BattleType::Capture, 25, 9, FOUGHT, DEWPATH, 3},
-                 {4, 1102, BattleType::Gate, FIRST_TIME * 100, 9}};
+                 {4, 1102, BattleType::Gate, FIRST_TIME * 200, 9}};
     for (const auto& each : cases) {
         player.Change([&](GameAccount& account) {
             account.user.stage = each.stage;

@@ -7,7 +7,9 @@
 // a half to find each button, and a second for every eight letters (Korean ones) to read.
 namespace TimeTaken {
 
-constexpr double FIRST_STEPS = 170;  // sign-in, name and meadow, and what the guide shows in town
+// Sign-in, name and meadow, what the guide shows in town, and looking about: three strangers have beaten the
+// second boss after 24, 28 and 45 minutes.
+constexpr double FIRST_STEPS = 890;
 constexpr double TO_MONSTER = 3, TO_BOSS = 12, INTO_BATTLE = 2, RESULT = 4;
 constexpr double TO_TOWN = 15;  // and back to the path, past the team
 constexpr double QUEST = 23;    // of the story: what is said before and after

@@ -101,13 +101,15 @@ class Boss(NamedTuple):
 
 BOSSES = {
     2101: Boss(5500, 3.7), 2102: Boss(11000, 3.05), 2103: Boss(11500, 1.7),
-    2201: Boss(17500, 2.3), 2202: Boss(18500, 2.4), 2203: Boss(21000, 1.95),
+    2201: Boss(17500, 2.3), 2202: Boss(18500, 2.25), 2203: Boss(21000, 1.95),
     3101: Boss(48000, 3.05), 3102: Boss(58000, 2.65), 3103: Boss(50000, 1.32),
-    3201: Boss(67000, 2.0), 3202: Boss(46000, 2.5), 3203: Boss(80000, 1.5),
+    3201: Boss(67000, 2.0), 3202: Boss(46000, 2.4), 3203: Boss(80000, 1.5),
     31201: Boss(97000, 1.9), 31202: Boss(118000, 1.28),
 }
 # There much hangs on critical hits, so that weaker teams may be lucky: percent of the hits, and what these do.
 CRITICAL, CRITICAL_HARM = 30, 250
+# Bosses of Normal shake off half of all stuns and sleep, or one trick would win the first evening.
+RESISTANCE = 9  # percent, of the later ones
 
 
 def level_of(difficulty, place):
@@ -274,7 +276,7 @@ def set_boss(table, stage, boss):
             own = {**usual, "m_nidx": usual["m_nidx"] + 10 * run, "nBonusHpp": 1000 * boss.life}
             for column in ("m_nstrength", "m_nintelligence", "m_nstrengthincrease", "m_nintelligenceincrease"):
                 own[column] = round(usual[column] * boss.force)
-            own.update(m_ncriticalrate=1000 * CRITICAL, m_ncriticaldamage=1000 * CRITICAL_HARM)
+            own.update(m_ncriticalrate=1000 * CRITICAL, m_ncriticaldamage=1000 * CRITICAL_HARM, m_nregist=1000 * RESISTANCE)
             kinds[place] = own["m_nidx"]
             monsters[str(own["m_nidx"])] = own
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "data/battle/battle_level.h"
 #include "data/tables/find_row.h"
@@ -168,7 +169,14 @@ int FairLevel(const GameVisit& visit, const OpenBattle& battle) {
     const int boss = StagePlace(visit, battle.stage, BattleType::Gate).Level();
     return boss + std::max(visit.me.defeats > 1 ? 3 : 2, boss / 3);
 }
-Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, int fair, bool isAgain) {
+// Within which a battle's learning stays, in percent. The first victory over a boss teaches everybody more
+// than its level is worth, later ones no more than that.
+struct LearningBounds {
+    int least = 0, most = std::numeric_limits<int>::max();
+};
+constexpr LearningBounds FIRST_VICTORY{.least = 200}, VICTORY_AGAIN{.most = 100};
+
+Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, int fair, LearningBounds bounds) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them
     constexpr int RICHEST = 20;  // stronger monsters carry no more gold than one of this level
     std::vector<KillMonster> killed = ask.killMonster;
@@ -179,8 +187,8 @@ Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, int fair,
     for (const KillMonster& monster : killed) {
         const int strength = std::clamp(monster.level, 1, 100);
         const int worth = WorthOf(visit.tables, monster.sidx);
-        const int learnt = LearntFrom(strength, team, fair);
-        gain.exp += worth * (30 + 10 * strength) * (isAgain ? std::min(learnt, 100) : learnt) / 100;
+        const int learnt = std::clamp(LearntFrom(strength, team, fair), bounds.least, bounds.most);
+        gain.exp += worth * (30 + 10 * strength) * learnt / 100;
         gain.gold += worth * (20 + 10 * std::min(strength, RICHEST));
     }
     return gain;
@@ -195,7 +203,7 @@ int64_t LeastLearntFrom(GameVisit& visit, const P_GAME_BATTLE_END& victory, int 
     const Place path = StagePlace(visit, stage, BattleType::Capture);
     P_GAME_BATTLE_END fight{.battlePets = victory.battlePets};
     fight.killMonster.assign(static_cast<size_t>(path.fights.front().count), {.level = path.Level()});
-    return FIGHTS * GainOf(visit, fight, path.Level(), 0, false).exp;
+    return FIGHTS * GainOf(visit, fight, path.Level(), 0, FIRST_VICTORY).exp;
 }
 
 void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
@@ -237,7 +245,10 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     CheckReport(visit, place, ask);
     const bool isGate = ask.battleMode == BattleType::Gate;
     const bool isFirstTime = IsNewBoss(visit, battle);
-    Gain gain = GainOf(visit, ask, place.Level(), FairLevel(visit, battle), isGate && !isFirstTime);
+    Gain gain = GainOf(visit, ask, place.Level(), FairLevel(visit, battle),
+                       isFirstTime ? FIRST_VICTORY
+                       : isGate    ? VICTORY_AGAIN
+                                   : LearningBounds{});
     if (isFirstTime) gain.exp = std::max(gain.exp, LeastLearntFrom(visit, ask, battle.stage));
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);

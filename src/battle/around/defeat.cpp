@@ -37,10 +37,11 @@ int AdvisedPower() {
     return 0;
 }
 
-// The bosses of a field's list stand far above its path.
+// The bosses of a field's list stand far above its path, and who has been beaten once teaches no more.
 bool IsOnPath() {
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
-    return mode && mode->priced == BattleModeRule::Priced::Stage && !mode->isFromLobby;
+    return mode && mode->priced == BattleModeRule::Priced::Stage && !mode->isFromLobby &&
+           Data::UserData::Instance().clearStageIdx < comingBattle.stageIdx;
 }
 
 // Of a stage: a labyrinth's floors are not in its table.
@@ -130,9 +131,10 @@ std::string Defeat::Advice() const {
     if (called == 0 && waiting > 0 && hasMana)
         return DisplayText("아무도 부르지 않았어요. 자기 차례에 소환을 누르면 친구들이 함께 싸워요.");
     const char* way =
-        isGrown    ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
-        : isOnPath ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이 길에서 몇 번 더 싸우면 금방 강해져요."
-                   : "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이야기를 따라가며 더 강해진 뒤에 다시 오세요.";
+        isGrown ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
+        : isOnPath
+            ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n진 팀은 이 길에서 훨씬 빨리 배워요. 몇 번 더 싸워 보세요."
+            : "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이야기를 따라가며 더 강해진 뒤에 다시 오세요.";
     const std::string weak = Format(DisplayText(way), advised, power);
     // A few levels bring more than all gear in the bag.
     if (!isGrown && static_cast<double>(power) < ABOUT_RIGHT * static_cast<double>(advised)) return weak;
@@ -148,5 +150,7 @@ std::string Defeat::Advice() const {
     if (waiting > 0 && !hasMana)
         return DisplayText("소환마력이 모자라 모두 부르지는 못했어요. 정신력을 올리면 소환마력이 늘어요.");
     if (power < advised) return weak;
+    if (isOnPath && !isGrown)
+        return DisplayText("이번에는 졌어요. 진 팀은 이 길에서 훨씬 빨리 배워요. 몇 번 더 싸워 보세요.");
     return DisplayText("이번에는 졌어요. 소환수를 키우거나 팀을 바꿔 다시 도전해 보세요.");
 }

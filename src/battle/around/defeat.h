@@ -10,7 +10,7 @@ struct Defeat {
     int called = 0, waiting = 0;     // of the team; whoever waits has not fought at all
     bool hasMana = false;            // for one of those who wait
     int64_t power = 0, advised = 0;  // of the team, and what the stage recommends; 0: it says nothing
-    bool isOnPath = false;           // of the story, where a few fights make it strong enough
+    bool isOnPath = false;           // to the story's next boss, where a beaten team soon learns enough
     bool isGrown = false;            // nobody of the team can gain a level by fighting
     int unused = 0;                  // points, clothes and skills that the summoner could use at once
     bool hasGear = false;            // in the bag, and the team would be noticeably stronger with it
