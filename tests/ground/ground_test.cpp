@@ -141,6 +141,18 @@ TEST_F(GroundTest, WalkersMakeWayForEachOther) {
     EXPECT_NEAR(other.WorldPosition().x, 0, 0.01);
 }
 
+TEST_F(GroundTest, NobodyIsHeldBetweenOthersAndAnEdge) {
+    Object& other = Object::Make("Other");
+    other.Add<Agent>().priority = 0;
+    for (float x = 6.5f; x < 10; x += 0.5f)
+        for (float z = -2; z <= 2; z += 0.5f) {
+            other.SetPosition({x, 0, z});
+            walker->Owner().SetWorldPosition({0, 0, -5});
+            walker->SetDestination({0, 0, 5});
+            EXPECT_GT(Arrive(), 0) << "somebody stands in the gap, at " << x << " " << z;
+        }
+}
+
 TEST_F(GroundTest, FindsPlacesToStand) {
     const Ground& ground = *Ground::Current();
     EXPECT_FALSE(ground.Nearest({30, 0, 0}, 5));

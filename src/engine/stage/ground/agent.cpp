@@ -116,9 +116,16 @@ void Agent::Walk(const NavMesh& mesh, float seconds) {
 
     const Vec3 way = Flat(corners_.front() - place);
     const bool isAtCorner = glm::length(way) <= length;
-    const Vec3 direction = glm::length(way) > 1e-5f ? MakeWay(glm::normalize(way), place) : Vec3(0);
+    const Vec3 straight = glm::length(way) > 1e-5f ? glm::normalize(way) : Vec3(0);
+    Vec3 direction = MakeWay(straight, place);
     // Corners are taken exactly; on a short cut it would hang on the edge.
-    Place(mesh.Slide(place, isAtCorner ? corners_.front() : place + direction * length));
+    Vec3 next = mesh.Slide(place, isAtCorner ? corners_.front() : place + direction * length);
+    // Between others and an edge nobody could make way for ever.
+    if (!isAtCorner && glm::dot(next - place, straight) < length / 4) {
+        direction = straight;
+        next = mesh.Slide(place, place + direction * length);
+    }
+    Place(next);
     if (isAtCorner && corners_.size() > 1) corners_.erase(corners_.begin());
 
     const Quat now = Owner().WorldRotation(), ahead = LookRotation(direction, now);
