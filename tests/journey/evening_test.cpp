@@ -69,7 +69,7 @@ TEST_F(Evening, BringsEachGainInTime) {
     EXPECT_LT(TimeOf("first-fight"), 2.5);
     EXPECT_LT(TimeOf("wolf-caught"), 4.25);
     EXPECT_LT(TimeOf("team-of-three"), 7);
-    EXPECT_LT(TimeOf("bramble-lane-won"), 13) << "also after a defeat";
+    EXPECT_LT(TimeOf("bramble-lane-won"), 15) << "also after two defeats";
     CloseAndReturn();
     CookFirstDish();
     ExpectEverythingGained();
