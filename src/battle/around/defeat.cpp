@@ -84,12 +84,13 @@ int RoomApart(Skill::TargetRange reach) {
     return most;
 }
 
-// Somebody of that element could join the team without making it weaker.
+// Somebody of that element could join the team without making it weaker, or soon catches up where a beaten
+// team learns fast.
 template <class Team>
-bool HasFriendOf(Elemental element, const Team& team, const Data::UserData& user) {
-    constexpr int MOST_BEHIND = 2;  // levels
+bool HasFriendOf(Elemental element, const Team& team, const Data::UserData& user, bool isOnPath) {
+    const int mostBehind = isOnPath ? 10 : 2;  // levels
     const auto level = [](const auto& entry) { return entry.second->level(); };
-    const int least = std::ranges::min(team | std::views::transform(level)) - MOST_BEHIND;
+    const int least = std::ranges::min(team | std::views::transform(level)) - mostBehind;
     return std::ranges::any_of(user._PetList, [&](const auto& entry) {
         return !team.contains(entry.first) && entry.second->GetElementalMain() == element &&
                level(entry) >= least;
@@ -119,7 +120,8 @@ Defeat Defeat::Last() {
         defeat.hasGear = Data::PowerInBag(pets, user) > NOTICEABLE * power;
         const Skill::TargetRange reach = BattleMgrBase::Instance->felledTogether;
         defeat.isCrowded = reach != Skill::TargetRange::NONE && RoomApart(reach) >= std::ssize(team);
-        if (beaten > 0 && 2 * beaten >= std::ssize(team) && HasFriendOf(WhatBeats(boss), team, user))
+        if (beaten > 0 && 2 * beaten >= std::ssize(team) &&
+            HasFriendOf(WhatBeats(boss), team, user, defeat.isOnPath))
             defeat.element = boss;
     }
     defeat.unused = Data::CountForSummoner(user);
