@@ -276,7 +276,8 @@ def set_boss(table, stage, boss):
             own = {**usual, "m_nidx": usual["m_nidx"] + 10 * run, "nBonusHpp": 1000 * boss.life}
             for column in ("m_nstrength", "m_nintelligence", "m_nstrengthincrease", "m_nintelligenceincrease"):
                 own[column] = round(usual[column] * boss.force)
-            own.update(m_ncriticalrate=1000 * CRITICAL, m_ncriticaldamage=1000 * CRITICAL_HARM, m_nregist=1000 * RESISTANCE)
+            own.update(m_nregist=1000 * RESISTANCE, m_ncriticalrate=1000 * CRITICAL,
+                       m_ncriticaldamage=1000 * CRITICAL_HARM)
             kinds[place] = own["m_nidx"]
             monsters[str(own["m_nidx"])] = own
 

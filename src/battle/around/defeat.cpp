@@ -41,7 +41,7 @@ int AdvisedPower() {
 bool IsOnPath() {
     const BattleModeRule* mode = BattleModeRule::Of(comingBattle.battleMode);
     return mode && mode->priced == BattleModeRule::Priced::Stage && !mode->isFromLobby &&
-           Data::UserData::Instance().clearStageIdx < comingBattle.stageIdx;
+           !Data::UserData::Instance().HasCleared(comingBattle.stageIdx);
 }
 
 // Of a stage: a labyrinth's floors are not in its table.

@@ -114,7 +114,7 @@ int ZoneManager::bossIdx() const {
 
 bool ZoneManager::isClear() const {
     const Data::UserData& user = Data::UserData::Instance();
-    if (place_.stage) return user.clearStageIdx >= place_.stage->m_nidx;
+    if (place_.stage) return user.HasCleared(place_.stage->m_nidx);
     const std::vector<int>* cleared =
         place_.floor ? user.labyrinthLevel.Get(place_.floor->nGroupNum) : nullptr;
     return cleared && std::ranges::count(*cleared, place_.floor->nIdx) > 0;

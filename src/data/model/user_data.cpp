@@ -114,6 +114,12 @@ bool UserData::CouldJoin(const sentry_slots& tab, const PetData& pet) const {
     return pet.status() <= 0 && CheckDeck(tab, pet, nullptr) == Decks::Refusal::None;
 }
 
+bool UserData::CouldReplace(const sentry_slots& tab, const PetData& pet) const {
+    return std::ranges::any_of(Decks::Filled(tab), [&](const sentry_slot* slot) {
+        return CheckDeck(tab, pet, GetPetData(slot->m_petIdx).get()) == Decks::Refusal::None;
+    });
+}
+
 void UserData::UpdatePetData(const std::shared_ptr<PetData>& pet, bool removePet) {
     if (!removePet) {
         if (const auto old = GetPetData(pet->uid()); old && old != pet) pet->TakeOver(*old);

@@ -130,6 +130,8 @@ public:
     Decks::Refusal CheckDeck(const sentry_slots& tab, const PetData& pet, const PetData* replaced) const;
     // One that stays at home although there is room.
     bool CouldJoin(const sentry_slots& tab, const PetData& pet) const;
+    // One for whom somebody else could stay at home.
+    bool CouldReplace(const sentry_slots& tab, const PetData& pet) const;
     // Adds, replaces, or removes the pet together with what it wears. A new record keeps equipment and
     // places.
     void UpdatePetData(const std::shared_ptr<PetData>& pet, bool removePet);
@@ -202,6 +204,8 @@ public:
     // ---- Progress ----------------------------------------------------------------------------------
     DateTime _TargetRefreshTime;  // new arena opponents from then on
     int clearStageIdx = 0;
+    // Its boss has been beaten once.
+    bool HasCleared(int stage) const { return clearStageIdx >= stage; }
     int tutorialStep = 0;
     bool isTutorial = true;
     OrderedMap<int, std::vector<int>> labyrinthLevel;  // cleared floors by labyrinth

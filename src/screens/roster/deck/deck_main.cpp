@@ -92,11 +92,7 @@ void DeckMain::ShowFreePlaces() {
     const bool canAdd = isPicked && refusal == Decks::Refusal::None;
     _Arrangement->ShowAdd(canAdd);
     const bool canReplace = refusal == Decks::Refusal::Count ||
-                            (refusal == Decks::Refusal::Cost &&
-                             std::ranges::any_of(Decks::Filled(*tab), [&](const Data::sentry_slot* slot) {
-                                 const auto other = user.GetPetData(slot->m_petIdx);
-                                 return user.CheckDeck(*tab, *pet, other.get()) == Decks::Refusal::None;
-                             }));
+                            (refusal == Decks::Refusal::Cost && user.CouldReplace(*tab, *pet));
     std::string howTo = DisplayText(!isPicked    ? "친구를 자리로 끌어 오거나, 둘 다 누르세요."
                                     : canAdd     ? "금빛 더하기를 누르세요."
                                     : canReplace ? "대신 빠질 친구를 누르세요."

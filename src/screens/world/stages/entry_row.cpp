@@ -26,7 +26,7 @@ size_t Place(StageType type) {
 }
 
 bool IsCleared(int stage) {
-    return stage <= 0 || UserData::Instance().clearStageIdx >= stage;
+    return stage <= 0 || UserData::Instance().HasCleared(stage);
 }
 
 }  // namespace

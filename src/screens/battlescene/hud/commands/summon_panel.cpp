@@ -74,7 +74,7 @@ bool SummonPanel::LeavesHerAlone() const {
 void SummonPanel::ExplainMana() const {
     Data::GlobalData& global = *Data::GlobalData::Instance();
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
-    const bool isNewHere = Data::UserData::Instance().clearStageIdx < comingBattle.stageIdx;
+    const bool isNewHere = !Data::UserData::Instance().HasCleared(comingBattle.stageIdx);
     const bool isManaFull = BattleField::current && BattleField::current->Basic().nStartMp >= 100;
     const bool isAnyBack = side && side->WholeTeam().pets.size() < Pets().size();
     if (global.appData.isHalfManaTold || !isNewHere || isManaFull || !isAnyBack) return;

@@ -74,10 +74,10 @@ bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest)
 }
 // Of the open ones on which it can be done the last, which teaches most; 0: it does not matter.
 int PathOf(const JsonData::QuestDataBase& quest) {
-    const int reached = Data::UserData::Instance().clearStageIdx;
+    const Data::UserData& user = Data::UserData::Instance();
     int found = 0;
     for (const auto& [index, path] : DataManager::Instance()._StageTable->stage)
-        if (IsDoneOn(path, quest) && (found == 0 || (IsStory(path) && path.m_nstageopen <= reached)))
+        if (IsDoneOn(path, quest) && (found == 0 || (IsStory(path) && user.HasCleared(path.m_nstageopen))))
             found = index;
     return found;
 }
