@@ -79,6 +79,10 @@ TEST(TableCheck, FindsWhatIsWrong) {
         {"c_Assignment", "\"m_nquestopenidx\": [601001], \"nNextQuestIdx\": [601004]",
          "\"m_nquestopenidx\": [601004], \"nNextQuestIdx\": [601004]", "AssignmentList 601004: never opens"},
         {"c_guildshop", "\"m_btmoneytype\": 3", "\"m_btmoneytype\": 12", "12 is no currency for prices"},
+        {"c_blacksmith", "\"m_fstatesinc\": 2.339", "\"m_fstatesinc\": 2.2",
+         "blacksmithreinforce 5: two levels bring a first sword nothing"},
+        {"c_blacksmith", "\"m_breinforcemoney\": 1800", "\"m_breinforcemoney\": 5000",
+         "blacksmithreinforce 3: the next blow costs less"},
         {"c_stagetable", "\"m_nbattleconfig\": ", "\"m_nbattleconfig\": 9", "c_BattleConfig.BattleCfgData"},
     };
     for (const Case& each : cases) {

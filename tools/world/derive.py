@@ -47,14 +47,15 @@ def summoner_limits(level):
 
 def enhancement(level):
     last = level == 20
-    # Stats are whole numbers: of a first sword, whose best is 3, each of the first steps adds one.
-    first = 3
-    growth = 0.335 * level if level < first else 1 + 0.6 * (level - first) / (20 - first)
+    # Stats are whole numbers: of a first sword, whose best is 3, each of the first steps adds one, then every second.
+    first = min(level, 3)
+    later = level - first
+    price = 200 * (level + 1) ** 2 if level < 3 else 1800 + round(12 * (later + 1) ** 3, -2)
     return {
-        "m_fstatesinc": round(1 + growth, 3),
-        "m_fallstatesinc": round(1 + growth / 2, 3),
+        "m_fstatesinc": round(1 + 0.335 * first + 0.167 * later, 3),
+        "m_fallstatesinc": round(1 + 0.168 * first + 0.018 * later, 3),
         "m_bitemtype": GOLD,
-        "m_breinforcemoney": 0 if last else 200 * (level + 1) ** 2,
+        "m_breinforcemoney": 0 if last else price,
         "m_brstone": 0 if last else 1 + level // 2,
         "m_badvancerstone": 0 if last else max(0, (level - 6) // 2),
     }

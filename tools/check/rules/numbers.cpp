@@ -3,6 +3,8 @@
 #include "core/kinds.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/pets.h"
+#include "data/tables/rows/shops.h"
+#include "engine/number.h"
 #include "tools/check/faults.h"
 
 namespace {
@@ -158,6 +160,26 @@ void CheckSpecies(const StaticTables& tables, const RowsView& rows, TableFaultLi
                        "a stat must grow by 1000 a level, or its letters jump");
 }
 
+// Each blow of the smith's hammer is worth its price.
+void CheckHammer(const StaticTables& tables, const RowsView& rows, TableFaultList& faults) {
+    if (!tables._BlackSmithTable) return;
+    constexpr float FIRST_SWORD = 3;  // its best line
+    const auto& levels = tables._BlackSmithTable->blacksmithreinforce;
+    for (const auto& [level, row] : levels) {
+        auto add = [&](const char* reason) {
+            faults.Add(*rows.Find("c_blacksmith.blacksmithreinforce"), std::to_string(level), reason);
+        };
+        const auto *before = levels.Get(level - 1), *earlier = levels.Get(level - 2);
+        if (!before) continue;
+        if (row.m_fstatesinc < before->m_fstatesinc || row.m_fallstatesinc < before->m_fallstatesinc)
+            add("it gives less than the level before");
+        if (level < HIGHEST_ENCHANT && row.m_breinforcemoney < before->m_breinforcemoney)
+            add("the next blow costs less than the one before");
+        if (earlier && ToInt(FIRST_SWORD * row.m_fstatesinc) <= ToInt(FIRST_SWORD * earlier->m_fstatesinc))
+            add("two levels bring a first sword nothing that is shown");
+    }
+}
+
 }  // namespace
 
 void CheckNumbers(const RowsView& rows, const StaticTables& tables, TableFaultList& faults) {
@@ -176,6 +198,7 @@ void CheckNumbers(const RowsView& rows, const StaticTables& tables, TableFaultLi
     CheckCores(rows, faults);
     CheckRanks(rows, faults);
     CheckSpecies(tables, rows, faults);
+    CheckHammer(tables, rows, faults);
 
     if (const RowsView::Map* settings = rows.Find("c_globalconfigtable.OperConfig"))
         if (std::ranges::none_of(settings->keys, [](const std::string& key) {
