@@ -48,6 +48,8 @@ struct Company {
 };
 constexpr Company COMPANY[] = {{1103, 85}, {1203, 75}, {2203, 50}};
 constexpr float LONGEST = 90;  // minutes before one boss
+// What the story asks for between them takes nine of ten no longer than this.
+constexpr float LONGEST_ERRAND = 30;  // minutes
 
 // How long those who follow the quests are busy, in hours, from after one boss until after another.
 struct Span {
@@ -185,6 +187,18 @@ public:
             if (ended - begun > LONGEST_STAGE)
                 faults.push_back(Format("{0}: the stage takes {1:F1} hours", aim.stage, ended - begun));
             begun = ended;
+        }
+        std::map<int, std::vector<float>> errands;  // by quest, of each career that came to it
+        for (const Career& career : careers_[0]) {
+            std::map<int, float> own;
+            for (const BossVisits& boss : career)
+                for (const Errand& errand : boss.errands) own[errand.quest] += errand.minutes;
+            for (const auto& [quest, minutes] : own) errands[quest].push_back(minutes);
+        }
+        for (auto& [quest, minutes] : errands) {
+            std::ranges::sort(minutes);
+            if (const float most = minutes[minutes.size() * 9 / 10]; most > LONGEST_ERRAND)
+                faults.push_back(Format("quest {0} bars the story for {1} minutes", quest, ToInt(most)));
         }
         if (careers_.back().empty()) return faults;
         for (const Company& aim : COMPANY) {

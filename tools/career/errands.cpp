@@ -47,6 +47,13 @@ int Worth(const EquipBase& piece) {
     return lines * (20 + piece.enchant) / 20;
 }
 
+QUEST_TYPE TypeOf(const QuestInfo& quest) {
+    constexpr QUEST_TYPE TYPES[] = {QUEST_TYPE::MAIN,      QUEST_TYPE::MAIN,   QUEST_TYPE::SUB,
+                                    QUEST_TYPE::DAILY,     QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY,
+                                    QUEST_TYPE::ASSIGNMENT};
+    return TYPES[quest.qidx / Data::KIND_STEP];
+}
+
 }  // namespace
 
 // -----------------------------------------------------------------------------------------
@@ -67,12 +74,15 @@ void CareerPlayer::Visit() {
     SellRest();
     if (habits_.followsQuests) Cook();
     if (!habits_.isTidy) return;
+    PartWithTwins();
+    BuyNests();
+    while (TrainSkill(false)) continue;
     Enchant();
     LearnInGuild();
-    BuyNests();
 }
 
-// Quests about battles count; what else they want costs a player on the way no more than these errands.
+// Quests about battles and about growing count; what else they want costs a player on the way no more than
+// these errands.
 void CareerPlayer::Report(const P_GAME_BATTLE_END* battle, bool isCapture) {
     using enum GuildUI::QuestTrigger;
     for (const QuestInfo& quest : std::vector(me_.quests)) {
@@ -111,20 +121,29 @@ void CareerPlayer::Report(const P_GAME_BATTLE_END* battle, bool isCapture) {
             case SUMMONERLVVALUE:
                 count = done(me_.user.lv >= row->GetCheckIdx());
                 break;
+            case EVOLUTIONSUCCNT:
+            case TRAININGCNT:  // told when they are done
+                break;
             default:
                 count = done(true);
         }
-        constexpr QUEST_TYPE TYPES[] = {QUEST_TYPE::MAIN,      QUEST_TYPE::MAIN,   QUEST_TYPE::SUB,
-                                        QUEST_TYPE::DAILY,     QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY,
-                                        QUEST_TYPE::ASSIGNMENT};
-        const QUEST_TYPE type = TYPES[quest.qidx / Data::KIND_STEP];
+        const QUEST_TYPE type = TypeOf(quest);
         const bool isLong = type == QUEST_TYPE::WEEKLY || type == QUEST_TYPE::MONTHLY;
-        if (isLong && !battle) continue;
-        if (count > 0) Try(P_USER_MISSION_UPDATE{quest.qidx, type, count});
-        if (quest.process_cnt + count >= quest.process_finish_cnt &&
-            Try(P_USER_MISSION_REWARD{quest.qidx, type}) && type == QUEST_TYPE::MAIN)
-            Pass(TimeTaken::QUEST);
+        if (battle || !isLong) Advance(quest, count);
     }
+}
+
+void CareerPlayer::Report(GuildUI::QuestTrigger deed) {
+    for (const QuestInfo& quest : std::vector(me_.quests))
+        if (quest.isReward == 0 && quest.variableidx == static_cast<int>(deed)) Advance(quest, 1);
+}
+
+void CareerPlayer::Advance(const QuestInfo& quest, int count) {
+    const QUEST_TYPE type = TypeOf(quest);
+    if (count > 0) Try(P_USER_MISSION_UPDATE{quest.qidx, type, count});
+    if (quest.process_cnt + count >= quest.process_finish_cnt &&
+        Try(P_USER_MISSION_REWARD{quest.qidx, type}) && type == QUEST_TYPE::MAIN)
+        Pass(TimeTaken::QUEST);
 }
 
 void CareerPlayer::TakeGifts() {
@@ -228,18 +247,25 @@ void CareerPlayer::SellRest() {
 }
 
 void CareerPlayer::Enchant() {
-    constexpr int ENOUGH = 8;          // further levels want rarer stones
-    constexpr int STONES = 100800003;  // the offer of a bag of them
     for (const SummonerEquipItem& piece : std::vector(me_.bag.equip))
-        for (int level = piece.enchant; piece.isEquip > 0 && level < ENOUGH; ++level) {
-            const auto price =
-                OrEmpty(FindRow(Tables()._BlackSmithTable, &BlackSmithTable::blacksmithreinforce, level));
-            if (!Affords(P_ITEM_ENCHANT::cmd, ITEM_TYPE::GOLD, price->m_breinforcemoney)) break;
-            const auto stones = std::ranges::find(me_.bag.stack, REINFORCE_STONE, &StackItem::sidx);
-            const int held = stones == me_.bag.stack.end() ? 0 : stones->cnt;
-            if (held < price->m_brstone && !Buy(Data::SHOP_GROUP::SPECIAL_SHOP, STONES)) break;
-            if (!Try(P_ITEM_ENCHANT{piece.idx, piece.sidx, REINFORCE_STONE})) break;
-        }
+        while (piece.isEquip > 0 && Hammer(piece.idx)) continue;
+}
+
+// Nobody pays more for a part of a point than for a whole one.
+bool CareerPlayer::Hammer(int64_t idx) {
+    constexpr int STONES = 100800003;  // the offer of a bag of them
+    const SummonerEquipItem piece = *std::ranges::find(me_.bag.equip, idx, &SummonerEquipItem::idx);
+    const auto& levels = Tables()._BlackSmithTable->blacksmithreinforce;
+    const auto *now = levels.Get(piece.enchant), *next = levels.Get(piece.enchant + 1);
+    if (!now || !next) return false;
+    const float points =
+        static_cast<float>(piece.main1_value) / 1000 * (next->m_fstatesinc - now->m_fstatesinc);
+    const auto price = static_cast<float>(now->m_breinforcemoney) / std::clamp(points, 0.01f, 1.0f);
+    if (!Affords(P_ITEM_ENCHANT::cmd, ITEM_TYPE::GOLD, static_cast<int64_t>(price))) return false;
+    const auto stones = std::ranges::find(me_.bag.stack, REINFORCE_STONE, &StackItem::sidx);
+    const int held = stones == me_.bag.stack.end() ? 0 : stones->cnt;
+    if (held < now->m_brstone && !Buy(Data::SHOP_GROUP::SPECIAL_SHOP, STONES)) return false;
+    return Try(P_ITEM_ENCHANT{piece.idx, piece.sidx, REINFORCE_STONE});
 }
 
 void CareerPlayer::LearnInGuild() {
@@ -250,12 +276,12 @@ void CareerPlayer::LearnInGuild() {
     Try(P_GUILD_SKILLUP{GUILD_SKILL, 1});
 }
 
-// One more place to hatch, and a moonstone for a place that stands empty.
+// One more place to hatch, for which everybody saves, and a moonstone for a place that stands empty.
 void CareerPlayer::BuyNests() {
     const auto place = FindRow(Tables()._HatchTable, &HatchTable::hatchunlock, me_.user.incubator + 1);
     if (place &&
         Affords(P_USER_HATCH_UNLOCK::cmd, static_cast<ITEM_TYPE>(place->m_btincubatorunlockmoneytype),
-                place->m_btincubatorunlockmoney))
+                place->m_btincubatorunlockmoney, 1))
         Try(P_USER_HATCH_UNLOCK{me_.user.incubator});
     if (std::ssize(me_.hatches) >= me_.user.incubator) return;
     constexpr auto SHOP = Data::SHOP_GROUP::STONE_SHOP;

@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <random>
 #include <string>
@@ -67,6 +68,23 @@ void Print(const Stays& stays) {
         if (choices.turns > 0) std::printf(" %6.0f%%", 100 * choices.choices / choices.turns);
         std::printf("%s\n", std::ranges::all_of(all, &Stay::IsCleared) ? "" : "  given up");
     }
+}
+
+// What the story asked for between its bosses that barred it for longest, in minutes of a career.
+void PrintErrands(const Stays& stays) {
+    constexpr size_t SHOWN = 8;
+    std::map<int, float> minutes;
+    for (const auto& [stage, all] : stays)
+        for (const Stay& stay : all)
+            for (const Errand& errand : stay.boss.errands) minutes[errand.quest] += errand.minutes;
+    std::vector<std::pair<float, int>> longest;
+    for (const auto& [quest, sum] : minutes) longest.emplace_back(sum, quest);
+    std::ranges::sort(longest, std::greater());
+    longest.resize(std::min(longest.size(), SHOWN));
+    std::printf("\nminutes for a quest:");
+    for (const auto& [sum, quest] : longest)
+        std::printf("  %d %.0f", quest, sum / static_cast<float>(stays.begin()->second.size()));
+    std::printf("\n");
 }
 
 // Means of all careers, area by area and then by request.
@@ -123,6 +141,7 @@ bool PrintStory(const Careers& careers, const Habits& habits, bool isCurious) {
         if (isCurious && stay.IsCleared()) outings.Try(player, stay.boss.stage);
     });
     Print(stays);
+    PrintErrands(stays);
     PrintMoney(stays);
     if (isCurious) outings.Print();
     return std::ranges::all_of(

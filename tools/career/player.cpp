@@ -73,16 +73,29 @@ void CareerPlayer::Pass(double seconds) {
 bool CareerPlayer::Meet(int stage) {
     const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
     return Fight(stage, row->m_ncapturebattleidx.at(seed_ % row->m_ncapturebattleidx.size()),
-                 BattleType::Capture);
+                 BattleType::Capture, row->m_btuseapcapture);
 }
 bool CareerPlayer::Challenge(int stage) {
     const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
-    return Fight(stage, row->m_nchellengbattleidx, BattleType::Gate);
+    return Fight(stage, row->m_nchellengbattleidx, BattleType::Gate, row->m_btuseapchelleng);
+}
+bool CareerPlayer::Explore(int battle) {
+    const auto& floors = Tables()._AbyssLabyrinth->LabyStage;
+    const auto floor = std::ranges::find_if(floors, [&](const auto& entry) {
+        return entry.second.nNStageIdx == battle || entry.second.nBStageIdx == battle;
+    });
+    if (floor == floors.end()) return false;
+    const std::vector<int>& before = floor->second.nPrevStageIdx;
+    const auto* cleared = me_.labyrinth.Get(floor->second.nGroupNum);
+    auto isCleared = [&](int each) { return cleared && std::ranges::count(*cleared, each) > 0; };
+    if (!before.empty() && std::ranges::none_of(before, isCleared))
+        return Explore(floors.Get(before.front())->nBStageIdx) && Explore(battle);
+    return Fight(battle, battle, BattleType::Labyrinth,
+                 Tables()._AbyssLabyrinth->LabyStageData.Get(battle)->nUseAp);
 }
 
-bool CareerPlayer::Fight(int stage, int battle, BattleType type) {
-    const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
-    EatFor(type == BattleType::Capture ? row->m_btuseapcapture : row->m_btuseapchelleng);
+bool CareerPlayer::Fight(int stage, int battle, BattleType type, int points) {
+    EatFor(points);
     const auto begun = Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{stage, type});
     const BattleTrial trial{
         .battle = battle, .seed = ++seed_, .isByHand = habits_.isByHand, .makePlayer = [this] {
@@ -105,7 +118,6 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type) {
     end.stageIdx = stage;
     end.battleMode = type;
     end.battleKey = begun.battle_key;
-    end.labyIdx = 0;
     if (!Try(end)) {
         end.capturePetSidx = 0;  // no room
         Try(end);
@@ -179,6 +191,7 @@ std::vector<const P_PET_LIST_INFO*> CareerPlayer::BestPets() const {
     };
     std::vector<Candidate> candidates;
     for (const P_PET_LIST_INFO& pet : me_.pets) {
+        if (!companions_.empty() && std::ranges::count(companions_, pet.idx) == 0) continue;
         PetData data;
         data.SetInfoFromPacket(pet);
         candidates.push_back({&pet, data.GetAttackPower(), data.sarCost()});
@@ -251,10 +264,9 @@ void CareerPlayer::RaiseLevels() {
     }
 }
 
-// Nobody spends more than a quarter of the gold on one thing; crystals are there to be spent.
-bool CareerPlayer::Affords(HttpProtocol purpose, ITEM_TYPE money, int64_t price) {
+bool CareerPlayer::Affords(HttpProtocol purpose, ITEM_TYPE money, int64_t price, int parts) {
     const bool isGold = money == ITEM_TYPE::GOLD;
-    if ((isGold ? me_.user.gold / 4 : Crystals()) >= price) return true;
+    if ((isGold ? me_.user.gold / parts : Crystals()) >= price) return true;
     ++(isGold ? ledger_[purpose].gold : ledger_[purpose].crystals).tooDear;
     return false;
 }

@@ -9,6 +9,7 @@
 #include "app/battles/battle_trial.h"
 #include "data/tables/data_manager.h"
 #include "engine/record/json.h"
+#include "missions/quest_trigger.h"
 #include "net/commands/battle.h"
 #include "net/request.h"
 #include "sandbox/game/game_server.h"
@@ -59,9 +60,20 @@ public:
     // One battle of a stage on its field, or the one that clears it. Answers whether it was won.
     bool Meet(int stage);
     bool Challenge(int stage);
+    // A battle of a labyrinth, after those on the floors before it.
+    bool Explore(int battle);
     void Pass(double seconds);
     // Back in town: levels, gifts, equipment, eggs, guild.
     void Visit();
+
+    // Only these fight from now on; with none, the best do.
+    void TakeAlong(std::vector<int64_t> pets) { companions_ = std::move(pets); }
+    // Those who are soonest old enough for another form.
+    std::vector<int64_t> LittleOnes() const;
+    // Somebody takes another form. False: nobody can yet.
+    bool Evolve();
+    // One training; of a skill that is good enough only when somebody asks for it. False: none can be had.
+    bool TrainSkill(bool isAskedFor);
 
     // Fights for trial, with nothing to gain or lose.
     BattleTrial::Outcome Rehearse(BattleTrial trial) const;
@@ -75,31 +87,37 @@ private:
     std::string Post(const SendInfo& info);
     static constexpr std::string_view GRANTED = "\"errno\":0";
 
-    bool Fight(int stage, int battle, BattleType type);
+    bool Fight(int stage, int battle, BattleType type, int points);
     void FillModel() const;
     std::vector<const P_PET_LIST_INFO*> BestPets() const;
 
     void EatFor(int points);
     void RaiseLevels();
     void Report(const P_GAME_BATTLE_END* battle, bool isCapture);
+    void Report(GuildUI::QuestTrigger deed);
+    void Advance(const QuestInfo& quest, int count);
     void TakeGifts();
     void OpenBooks();
     void Dress();
     void DressPets();
     void Hatch();
     void SellRest();
+    void PartWithTwins();
     void Enchant();
+    bool Hammer(int64_t idx);
     void LearnInGuild();
     void BuyNests();
     void Cook();
     bool Buy(Data::SHOP_GROUP shop, int offer);
-    bool Affords(HttpProtocol purpose, Data::ITEM_TYPE money, int64_t price);
+    // Crystals are there to be spent; of the gold one thing may take one of so many parts.
+    bool Affords(HttpProtocol purpose, Data::ITEM_TYPE money, int64_t price, int parts = 4);
 
     GameServer server_;
     const Habits& habits_;
     Ledger ledger_;
     Choices choices_;
     GameAccount me_;
+    std::vector<int64_t> companions_;
     uint64_t seed_;
     int requests_ = 0;
     double seconds_ = 0, evening_ = 0;

@@ -43,11 +43,17 @@ bool IsMetOn(int stage, int creature) {
     return false;
 }
 
-// An open quest of the story that something else than a boss brings forward.
+// An open quest of the story that something else than a boss at the end of a stage brings forward.
 const QuestInfo* NextQuest(const std::vector<QuestInfo>& quests) {
-    const auto next = std::ranges::find_if(quests, [](const QuestInfo& quest) {
+    auto isForBoss = [](const QuestInfo& quest) {
+        constexpr int PER_STAGE = 10;
+        return quest.variableidx == static_cast<int>(GuildUI::QuestTrigger::IDXSTAGECLEAR) &&
+               Tables()._StageTable->stage.contains(FindQuestRow(Tables(), quest.qidx)->GetCheckIdx() /
+                                                    PER_STAGE);
+    };
+    const auto next = std::ranges::find_if(quests, [&](const QuestInfo& quest) {
         return Tables()._GuildQuestTable->mainquest.contains(quest.qidx) && quest.isReward == 0 &&
-               quest.variableidx != static_cast<int>(GuildUI::QuestTrigger::IDXSTAGECLEAR);
+               !isForBoss(quest);
     });
     return next == quests.end() ? nullptr : &*next;
 }
@@ -107,35 +113,61 @@ Stay StoryRoad::Clear(int stage) {
 
 // Does what the story asks for before its next boss.
 void StoryRoad::FollowQuests(Stay& stay) {
-    constexpr int PATIENCE = 30;  // fights for one quest at a time
-    int fights = 0;
-    for (int last = 0; const QuestInfo* next = NextQuest(player_.Account().quests);) {
-        const int quest = next->qidx;
-        if (std::exchange(last, quest) != quest) fights = 0;
-        if (++fights > PATIENCE) return;
-        const auto deed = static_cast<GuildUI::QuestTrigger>(next->variableidx);
-        switch (deed) {
-            case GuildUI::QuestTrigger::MONSTERKILLIDX:
-            case GuildUI::QuestTrigger::CAPTUREIDXCNT: {
-                const int creature = FindQuestRow(Tables(), quest)->GetCheckIdx();
-                const auto path = std::ranges::find_if(stages_.rbegin(), stages_.rend(),
-                                                       [&](int stage) { return IsMetOn(stage, creature); });
-                if (path == stages_.rend()) return;
-                ++stay.battles;
-                stay.fieldLosses += !player_.Meet(*path);
-                if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
-                break;
-            }
-            case GuildUI::QuestTrigger::CAPTURESUCCNT:
-            case GuildUI::QuestTrigger::MONSTERKILL:
-            case GuildUI::QuestTrigger::ALLPETLVVALUE:
-            case GuildUI::QuestTrigger::SUMMONERLVVALUE:
-                Train(stay);
-                break;
-            default:
-                player_.Pass(TimeTaken::InTown(deed, next->process_finish_cnt - next->process_cnt));
-                player_.Visit();
+    constexpr int PATIENCE = 30;  // steps for one quest at a time
+    std::vector<Errand>& errands = stay.boss.errands;
+    int steps = 0;
+    while (const QuestInfo* next = NextQuest(player_.Account().quests)) {
+        if (errands.empty() || errands.back().quest != next->qidx) {
+            errands.push_back({next->qidx});
+            steps = 0;
         }
+        if (++steps > PATIENCE) return;
+        const double begun = player_.Hours();
+        const bool isOnItsWay = Follow(QuestInfo(*next), stay);
+        errands.back().minutes += static_cast<float>(60 * (player_.Hours() - begun));
+        if (!isOnItsWay) return;
+    }
+}
+
+bool StoryRoad::Follow(const QuestInfo& quest, Stay& stay) {
+    const int target = FindQuestRow(Tables(), quest.qidx)->GetCheckIdx();
+    const auto deed = static_cast<GuildUI::QuestTrigger>(quest.variableidx);
+    switch (deed) {
+        case GuildUI::QuestTrigger::MONSTERKILLIDX:
+        case GuildUI::QuestTrigger::CAPTUREIDXCNT: {
+            const auto path = std::ranges::find_if(stages_.rbegin(), stages_.rend(),
+                                                   [&](int stage) { return IsMetOn(stage, target); });
+            if (path == stages_.rend()) return false;
+            ++stay.battles;
+            stay.fieldLosses += !player_.Meet(*path);
+            if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
+            return true;
+        }
+        case GuildUI::QuestTrigger::IDXSTAGECLEAR:  // on a floor of a labyrinth
+            if (!player_.Explore(target)) Train(stay);
+            return true;
+        case GuildUI::QuestTrigger::EVOLUTIONSUCCNT:
+            if (player_.Evolve()) {
+                player_.Visit();
+            } else {
+                player_.TakeAlong(player_.LittleOnes());
+                Train(stay);
+                player_.TakeAlong({});
+            }
+            return true;
+        case GuildUI::QuestTrigger::TRAININGCNT:
+            if (!player_.TrainSkill(true)) Train(stay);
+            return true;
+        case GuildUI::QuestTrigger::CAPTURESUCCNT:
+        case GuildUI::QuestTrigger::MONSTERKILL:
+        case GuildUI::QuestTrigger::ALLPETLVVALUE:
+        case GuildUI::QuestTrigger::SUMMONERLVVALUE:
+            Train(stay);
+            return true;
+        default:
+            player_.Pass(TimeTaken::InTown(deed, quest.process_finish_cnt - quest.process_cnt));
+            player_.Visit();
+            return true;
     }
 }
 

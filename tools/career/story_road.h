@@ -6,6 +6,13 @@
 #include "engine/record/fields.h"
 #include "tools/career/player.h"
 
+// What the story asks for beside its bosses, and how long it took before one of them.
+struct Errand {
+    int quest = 0;
+    float minutes = 0;
+    FIELDS(Errand, quest, minutes)
+};
+
 // The boss at the end of a stage, from the first visit until it is beaten.
 struct BossVisits {
     int stage = 0;
@@ -17,8 +24,9 @@ struct BossVisits {
     float minutes = 0;
     float hours = 0;  // of the whole career, when it was beaten
     bool isBeaten = false;
+    std::vector<Errand> errands = {};  // before it
     FIELDS(BossVisits, stage, power, chance, byHand, life, fallen, ownTurns, visits, fights, minutes, hours,
-           isBeaten)
+           isBeaten, errands)
 };
 
 // What one stage took.
@@ -51,6 +59,8 @@ public:
 private:
     Stay Clear(int stage);
     void FollowQuests(Stay& stay);
+    // One step towards it. False: there is no way.
+    bool Follow(const QuestInfo& quest, Stay& stay);
     void Train(Stay& stay);
     void LookAhead(BossVisits& boss) const;
 

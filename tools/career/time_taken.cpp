@@ -9,7 +9,6 @@ double TimeTaken::InTown(GuildUI::QuestTrigger deed, int times) {
             case ARENAWINCNT:  // with a lost match now and then
                 return 55;
             case EQUIPWEARING:  // looked for among the smith's offers
-            case EVOLUTIONSUCCNT:
                 return 25;
             case DONATECNT:
                 return 2;
@@ -22,11 +21,14 @@ double TimeTaken::InTown(GuildUI::QuestTrigger deed, int times) {
 
 double TimeTaken::Asking(HttpProtocol command) {
     switch (command) {
+        case HttpProtocol::P_SET_PET_EVOLUTION:
+            return 25;
         case HttpProtocol::P_SET_HATCHER_COMPLETE:  // somebody comes out, and is looked at
             return 12;
         case HttpProtocol::P_USER_SET_STAT:
         case HttpProtocol::P_ITEM_ADD_FOOD:
             return 8;
+        case HttpProtocol::P_SET_PET_SKILL_TRAINING:
         case HttpProtocol::P_ITEM_EQUIP:
         case HttpProtocol::P_PET_EQUIP_ITEM:
         case HttpProtocol::P_SKILL_BOOK_LEARN:
