@@ -127,6 +127,17 @@ def real_species(tables):
     return {key: row for key, row in tables["c_pettable"]["pettable"].items() if not key.startswith(FACES)}
 
 
+def nameless(tables):
+    """What is said of species whose pieces and moonstones cannot be named."""
+    names = tables["c_ZTransStr1"]["TransStr1"]
+    for key, row in real_species(tables).items():
+        name = row.get("m_strpetname")
+        if not name:
+            yield f"Species {key} has no name: m_strpetname in c_pettable.json"
+        elif not names.get(name, {}).get("strDescEng"):
+            yield f"Species {key}, {name}, has no English name: strDescEng of its row in c_ZTransStr1.json"
+
+
 def common_piece(grade):
     return 20110000 + grade
 
@@ -311,6 +322,8 @@ def text_of(table):
 def main():
     texts = {path: path.read_text(encoding="utf-8") for path in sorted(TABLES.glob("*.json"))}
     tables = {path.stem: json.loads(text) for path, text in texts.items()}
+    if faults := list(nameless(tables)):
+        return "\n".join(faults)
     levels(tables)
     soul_items(tables, tables["c_ZTransStr1"]["TransStr1"])
     growth_costs(tables)
