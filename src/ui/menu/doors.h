@@ -10,6 +10,10 @@ class Object;
 // The doors of the lobby, the maps and the menu. `to` in a layout and `Doors::Enter` in code name one: a
 // window or a view of a pet (PetView) by the name of its layout, a row of the table in doors.cpp, or a Way.
 // In the table stand the doors that lead to a page of a window, and what is new behind a door.
+//
+// Hubs also have an operation for each of their doors, such as TopObject::OpenBag or
+// AltarMain::OpenHatchAlterUI. No layout of ours needs them, since it names the door; they are for a button
+// that has an operation instead.
 namespace Doors {
 
 // What is no window of the scene enters itself, beside its own definition:
