@@ -68,9 +68,10 @@ void Refuse(const RecvData& data, std::string text, PopupCallback ok = {}) {
 
 void Refuse(const RecvData& data, int error) {
     const Treatment treatment = TreatmentOf(error, data.cmd);
-    if (treatment == Treatment::NameTaken) return TitleSceneSignals::makeCharacterError.Raise(1);
     if (treatment == Treatment::Register && Dispatcher::registerUser()) return;
     const std::string number = std::to_string(error);
+    Log::Info("The server refuses ", NameOf(data.cmd), ": ", number);
+    if (treatment == Treatment::NameTaken) return TitleSceneSignals::makeCharacterError.Raise(1);
     Refuse(data, DisplayText(number) + "\n[" + number + "]",
            treatment == Treatment::PopupThenRestart ? PopupCallback(&ResMgr::LoadInit) : PopupCallback());
 }

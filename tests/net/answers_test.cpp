@@ -85,6 +85,18 @@ TEST_F(AnswersTest, EachErrorNumberHasItsTreatment) {
     EXPECT_EQ(handled, 0);
 }
 
+TEST_F(AnswersTest, ARefusalLeavesOneLineInTheLog) {
+    std::vector<std::string> log;
+    const int listener = Log::Listen([&](const LogLine& line) {
+        EXPECT_EQ(line.level, LogLevel::Info);
+        log.push_back(line.text);
+    });
+    Answered(P_USER_LOGIN(), R"({"cmd":1001,"errno":-1011})");  // registering helps
+    Answered(P_PET_LIST(), R"({"cmd":2000,"errno":-2006})");
+    Log::StopListening(listener);
+    EXPECT_THAT(log, ElementsAre("The server refuses P_PET_LIST: -2006"));
+}
+
 TEST_F(AnswersTest, WhatCannotBeUsedIsRefusedAndTheQueueGoesOn) {
     const std::pair<const char*, std::string> cases[] = {
         {"another command", R"({"cmd":2001,"errno":0,"info":[]})"},
