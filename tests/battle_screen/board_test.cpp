@@ -264,6 +264,30 @@ TEST(BattleBoard, WhoeverFightsFillsTheStage) {
     }
 }
 
+// Not at once: whoever falls is seen to fall.
+TEST(BattleBoard, TheCameraComesNearWhenSomebodyHasFallen) {
+    Fight fight;
+    fight.Begin(false);
+    BattleMgrBase::Instance->PlayerSetAuto(false);
+    const auto seenAfter = [&](double seconds) {
+        fight.Run(seconds);
+        return BattleCamera::current->Owner().WorldPosition();
+    };
+    BattleRunner::LineUp({{1}, {1}});
+    const Vec3 few = seenAfter(1.5);
+    BattleRunner::LineUp({{1}, {1, 6, 8}});
+    const Vec3 many = seenAfter(1.5);
+    ASSERT_GT(glm::distance(few, many), 1);
+    for (const size_t cell : {6u, 8u}) {
+        TargetBase& unit = *BattleMgrBase::Instance->Side(Data::ControlType::Enemy).cells[cell].unit;
+        unit.GetState().NOW_HP = 0;
+        unit.Dead();
+        unit.TurnEndprocess();
+    }
+    EXPECT_EQ(seenAfter(0.8), many);
+    EXPECT_LT(glm::distance(seenAfter(1.5), few), 0.01f);
+}
+
 // Never while the player aims, nor between two waves.
 TEST(BattleBoard, TheCameraFollowsThoseWhoFight) {
     Fight fight;

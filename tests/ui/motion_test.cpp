@@ -92,12 +92,17 @@ TEST_F(MotionTest, BetweenTwoWindowsItIsNeverDark) {
     };
     before.SetActive(true);
     GreatestStep();
+    const size_t sheets = Seen().size();
     leavesFor(before, next);
     leavesFor(next, before);
     before.SetActive(false);
     next.SetActive(true);
     Frame(0.05);
     leavesFor(next, before);  // before it has come
+    Settle();
+    leavesFor(before, next);
+    Settle();
+    EXPECT_EQ(Seen().size(), sheets) << "nothing is left of the one before";
 }
 
 // However they follow each other, the page never flashes up between two popups; afterwards all of it is back.

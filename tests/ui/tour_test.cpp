@@ -2,10 +2,12 @@
 #include "data/model/user_data.h"
 #include "data/tables/guide_steps.h"
 #include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/widget/panel.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_manager.h"
 #include "tests/tables/documents.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/pieces/window/popup.h"
 #include "ui/tutorial_object.h"
 
 using Data::UserData;
@@ -133,6 +135,25 @@ TEST_F(TourTest, TheLastHandGoesWithItsTouch) {
     DoubleTap({200, 15}, 0);
     Settle();
     EXPECT_EQ(Said(), "") << "no frame has seen the finger, and yet the door is open";
+}
+
+TEST_F(TourTest, TheHandWaitsWhileAPopupCoversItsAim) {
+    Show(
+        R"(<Widget name="door" x="200" y="15" width="200" height="70"><add.TutorialObject _ObjectIdx="Door"/></Widget>
+            <Use layout="PopupFrame" name="question"><add.Popup/>
+                <Widget name="answer" x="-200" width="200" height="70" click="OnClick"/></Use>)");
+    const Panel& pointing = *World::Current().FindObject("TourHand", true)->GetAbove<Panel>();
+    auto& question = Get<Popup>("question");
+    Begin(3);
+    EXPECT_EQ(pointing.Content().ShownAlpha(), 1);
+    question.Open();
+    Settle();
+    EXPECT_EQ(pointing.Content().ShownAlpha(), 0);
+    TapAndSettle({-200, 0});
+    EXPECT_THAT(Taken(), ElementsAre("answer click"));
+    question.Close();
+    Settle();
+    EXPECT_EQ(pointing.Content().ShownAlpha(), 1);
 }
 
 TEST_F(TourTest, ABubbleLeavesTheWholePopupFree) {
