@@ -3,6 +3,8 @@
 #include "engine/layout/template.h"
 #include "engine/toolkit/list/grid.h"
 
+class Widget;
+
 // The places of a shop's tiles, from one edge of the list to the other: in as few lines as have room for all,
 // with alike many in each.
 class Shelves : public ChildLayout {

@@ -1,5 +1,6 @@
 #include "ui/shop/shop_keeper.h"
 
+#include "engine/scene/object.h"
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/sprite.h"
 

@@ -4,6 +4,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
 #include "signals/roster.h"
+#include "ui/popup/asked_about.h"
 
 class TabBar;
 

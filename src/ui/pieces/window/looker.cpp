@@ -1,5 +1,6 @@
 #include "ui/pieces/window/looker.h"
 
+#include "engine/scene/object.h"
 #include "engine/toolkit/widget/sprite.h"
 
 COMPONENT(Looker)
