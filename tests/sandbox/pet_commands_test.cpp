@@ -1,4 +1,5 @@
 #include <map>
+#include <tuple>
 
 #include "net/commands/craft.h"
 #include "net/commands/pet.h"
@@ -138,6 +139,35 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     EXPECT_EQ(wolfNow().idx, wolf);
 }
 
+TEST_F(CommandTest, TrainingNeverMakesWorse) {
+    constexpr int BITE = 11310001, CLAW = 11310002;  // that use one talent and both
+    using Pair = std::pair<int, int>;
+    const struct {
+        int skill;
+        Pair before, rolled, after;
+        const char* what;
+    } cases[] = {
+        {BITE, {1000, 1240}, {1100, 800}, {1100, 800}, "the second talent does nothing"},
+        {BITE, {1000, 800}, {990, 1240}, {1000, 800}, "nor does it make up for the first"},
+        {BITE, {1004, 900}, {1009, 900}, {1004, 900}, "a difference that no battle makes"},
+        {CLAW, {1000, 1000}, {800, 1240}, {800, 1240}, "better on the whole"},
+        {CLAW, {1200, 900}, {900, 1190}, {1200, 900}, "worse on the whole, and never one of each"},
+    };
+    Own(WOLF_SOUL, 100);
+    for (const auto& each : cases) {
+        player.Change([&](GameAccount& account) {
+            P_PET_LIST_INFO& pet = account.pets.front();
+            pet.SKILL1 = each.skill;
+            std::tie(pet.NSV1, pet.NSV2) = each.before;
+        });
+        sandbox.Game().PlanRoll(each.rolled.first);
+        sandbox.Game().PlanRoll(each.rolled.second);
+        const auto trained = player.Ask<P_SET_PET_SKILL_TRAINING_RESULT>(
+            P_SET_PET_SKILL_TRAINING{wolf, WOLF, each.skill, 1, WOLF_SOUL});
+        EXPECT_EQ(Pair(trained.pet_info.NSV1, trained.pet_info.NSV2), each.after) << each.what;
+    }
+}
+
 TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {
     const P_PET_LIST_INFO before = player.Account().pets.front();
     Refused(P_SET_PET_SKILL_ENCHANT{wolf, WOLF, 2, WOLF_SOUL}, ERR_NOT_ENOUGH_CASH);
@@ -154,9 +184,6 @@ TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {
         EXPECT_EQ(reinforced.pet_info.SKILL2_ENCHANT, each.level) << each.roll;
         EXPECT_LT(reinforced.marterial_item->cnt, 100);
     }
-    const auto trained = player.Ask<P_SET_PET_SKILL_TRAINING_RESULT>(
-        P_SET_PET_SKILL_TRAINING{wolf, WOLF, before.SKILL1, 1, WOLF_SOUL});
-    EXPECT_TRUE(trained.pet_info.NSV1 != before.NSV1 || trained.pet_info.NSV2 != before.NSV2);
 
     const int64_t sealed = Own(11210001, 1);
     auto cores =

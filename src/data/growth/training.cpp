@@ -3,6 +3,22 @@
 #include "data/model/pets/pet_data.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
+#include "data/tables/rows/skills.h"
+#include "data/tables/skill_rules.h"
+
+namespace {
+
+void FindUsed(const std::vector<std::string>& ids, const SkillRoles& roles, std::array<bool, 2>& used) {
+    for (const std::string& id : ids) {
+        const SkillRoleData* role = roles.skillRole.Get(id);
+        if (!role) continue;
+        for (const RoleValue value : {role->rateValue, role->referAValue, role->referBValue})
+            if (value.talent == 1 || value.talent == 2) used[static_cast<size_t>(value.talent - 1)] = true;
+        FindUsed(role->child, roles, used);
+    }
+}
+
+}  // namespace
 
 std::array<const pet_skill_info*, 3> SkillsOf(const PetData& pet) {
     return {pet.skill_normal.get(), pet.skill_active.get(), pet.skill_passive.get()};
@@ -22,6 +38,15 @@ int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books) {
         if (book && book->m_breinforce == 1) return static_cast<int>(i);
     }
     return static_cast<int>(skills.size()) - 1;
+}
+
+bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& before, const Talents& after) {
+    std::array<bool, 2> used{};
+    FindUsed(skill.skillRole, roles, used);
+    int gain = 0;
+    for (size_t i = 0; i < used.size(); ++i)
+        if (used[i]) gain += after[i] / 10 - before[i] / 10;
+    return gain > 0;
 }
 
 bool IsNearMost(int value1, int value2, int threshold) {

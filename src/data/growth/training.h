@@ -3,6 +3,8 @@
 #include <array>
 
 class PetData;
+struct SkillData;
+struct SkillRoles;
 struct pet_skill_info;
 namespace JsonData {
 struct SkillBookTable;
@@ -16,6 +18,11 @@ std::array<const pet_skill_info*, 3> SkillsOf(const PetData& pet);
 int PlaceOfSkill(const PetData& pet, int skill);
 // The place, from 0, that a hall begins with: of the first skill that can be trained, else the passive one.
 int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books);
+
+// Whether a skill does more with the new talents: the mean of those that it uses is higher, in whole percent,
+// as battles take them.
+using Talents = std::array<int, 2>;
+bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& before, const Talents& after);
 
 // Strong on average, so that further training may make it weaker. A value of 0 is none.
 bool IsNearMost(int value1, int value2, int threshold);

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "data/growth/training.h"
 #include "data/tables/find_row.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
+#include "data/tables/rows/skills.h"
 #include "data/tables/static_tables.h"
 #include "engine/record/json.h"
 #include "net/commands/pet.h"
@@ -50,6 +52,17 @@ P_SET_PET_SKILL_ENCHANT_RESULT Reinforce(GameVisit& visit, const P_SET_PET_SKILL
     return {outcome.isGreat, outcome.levels > 0, pet, material, visit.me.user};
 }
 
+// Both talents are rolled anew. The better pair stays, never one of each.
+void TrainSkill(GameVisit& visit, P_PET_LIST_INFO& pet, int slot, const PetSkillBookData& book) {
+    const auto skill = Need(FindRow(visit.tables._Skills, &Skills::skill, book.m_npointtoidx), "skill");
+    const SkillSlot now = SlotOf(pet, slot);
+    const Talents before{now.value1, now.value2};
+    RollSkill(visit, pet, slot, true);
+    if (IsGain(*skill, *visit.tables._SkillRoles, before, {now.value1, now.value2})) return;
+    now.value1 = before[0];
+    now.value2 = before[1];
+}
+
 P_SET_PET_SKILL_TRAINING_RESULT Train(GameVisit& visit, const P_SET_PET_SKILL_TRAINING& ask) {
     P_PET_LIST_INFO& pet = visit.Pet(ask.pet_idx);
     const auto book = Need(
@@ -59,7 +72,7 @@ P_SET_PET_SKILL_TRAINING_RESULT Train(GameVisit& visit, const P_SET_PET_SKILL_TR
     const StackItem material = PayTraining(
         visit, FindRow(visit.tables._TraningTable, &TrainingTable::petskillvalueenchant, pet.sidx),
         ask.mat_sidx);
-    RollSkill(visit, pet, ask.target_seq, true);
+    TrainSkill(visit, pet, ask.target_seq, *book);
     return {pet, material, visit.me.user};
 }
 
