@@ -262,9 +262,7 @@ bool CareerPlayer::Hammer(int64_t idx) {
         static_cast<float>(piece.main1_value) / 1000 * (next->m_fstatesinc - now->m_fstatesinc);
     const auto price = static_cast<float>(now->m_breinforcemoney) / std::clamp(points, 0.01f, 1.0f);
     if (!Affords(P_ITEM_ENCHANT::cmd, ITEM_TYPE::GOLD, static_cast<int64_t>(price))) return false;
-    const auto stones = std::ranges::find(me_.bag.stack, REINFORCE_STONE, &StackItem::sidx);
-    const int held = stones == me_.bag.stack.end() ? 0 : stones->cnt;
-    if (held < now->m_brstone && !Buy(Data::SHOP_GROUP::SPECIAL_SHOP, STONES)) return false;
+    if (Owned(REINFORCE_STONE) < now->m_brstone && !Buy(Data::SHOP_GROUP::SPECIAL_SHOP, STONES)) return false;
     return Try(P_ITEM_ENCHANT{piece.idx, piece.sidx, REINFORCE_STONE});
 }
 

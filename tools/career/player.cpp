@@ -79,19 +79,27 @@ bool CareerPlayer::Challenge(int stage) {
     const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
     return Fight(stage, row->m_nchellengbattleidx, BattleType::Gate, row->m_btuseapchelleng);
 }
-bool CareerPlayer::Explore(int battle) {
+bool CareerPlayer::Win(int battle) {
+    for (const auto& [index, chore] : Tables()._DailyStage->DailyStage)
+        if (chore.nBattleDataIdx == battle)
+            return Owned(chore.nUseItemIdx) >= chore.nUseAp &&
+                   Fight(index, battle, BattleType::DailyStage, 0);
     const auto& floors = Tables()._AbyssLabyrinth->LabyStage;
-    const auto floor = std::ranges::find_if(floors, [&](const auto& entry) {
-        return entry.second.nNStageIdx == battle || entry.second.nBStageIdx == battle;
-    });
+    const auto floor =
+        std::ranges::find_if(floors, [&](const auto& entry) { return entry.second.nBStageIdx == battle; });
     if (floor == floors.end()) return false;
     const std::vector<int>& before = floor->second.nPrevStageIdx;
     const auto* cleared = me_.labyrinth.Get(floor->second.nGroupNum);
     auto isCleared = [&](int each) { return cleared && std::ranges::count(*cleared, each) > 0; };
     if (!before.empty() && std::ranges::none_of(before, isCleared))
-        return Explore(floors.Get(before.front())->nBStageIdx) && Explore(battle);
+        return Win(floors.Get(before.front())->nBStageIdx) && Win(battle);
     return Fight(battle, battle, BattleType::Labyrinth,
                  Tables()._AbyssLabyrinth->LabyStageData.Get(battle)->nUseAp);
+}
+
+int CareerPlayer::Owned(int item) const {
+    const auto stack = std::ranges::find(me_.bag.stack, item, &StackItem::sidx);
+    return stack == me_.bag.stack.end() ? 0 : stack->cnt;
 }
 
 bool CareerPlayer::Fight(int stage, int battle, BattleType type, int points) {

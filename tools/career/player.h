@@ -60,8 +60,9 @@ public:
     // One battle of a stage on its field, or the one that clears it. Answers whether it was won.
     bool Meet(int stage);
     bool Challenge(int stage);
-    // A battle of a labyrinth, after those on the floors before it.
-    bool Explore(int battle);
+    // One beside the paths: a daily stage, or the boss of a labyrinth's floor, after those of the floors
+    // before.
+    bool Win(int battle);
     void Pass(double seconds);
     // Back in town: levels, gifts, equipment, eggs, guild.
     void Visit();
@@ -88,6 +89,7 @@ private:
     static constexpr std::string_view GRANTED = "\"errno\":0";
 
     bool Fight(int stage, int battle, BattleType type, int points);
+    int Owned(int item) const;
     void FillModel() const;
     std::vector<const P_PET_LIST_INFO*> BestPets() const;
 

@@ -143,8 +143,8 @@ bool StoryRoad::Follow(const QuestInfo& quest, Stay& stay) {
             if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
             return true;
         }
-        case GuildUI::QuestTrigger::IDXSTAGECLEAR:  // on a floor of a labyrinth
-            if (!player_.Explore(target)) Train(stay);
+        case GuildUI::QuestTrigger::IDXSTAGECLEAR:
+            if (!player_.Win(target)) Train(stay);
             return true;
         case GuildUI::QuestTrigger::EVOLUTIONSUCCNT:
             if (player_.Evolve()) {
