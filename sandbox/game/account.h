@@ -49,11 +49,11 @@ struct ArenaState {
     int wins = 0, losses = 0, draws = 0;
     std::vector<int64_t> targets;
     int64_t nextTargets = 0;  // the next free refresh
-    int64_t rival = 0;        // of the fight that runs; 0: none
+    int64_t openFight = 0;    // the rival in the fight that runs; 0: none
     std::vector<ArenaFight> history;
     int64_t dayRewarded = 0, weekRewarded = 0;
-    FIELDS(ArenaState, points, best, wins, losses, draws, targets, nextTargets, rival, history, dayRewarded,
-           weekRewarded)
+    FIELDS(ArenaState, points, best, wins, losses, draws, targets, nextTargets, openFight, history,
+           dayRewarded, weekRewarded)
 };
 
 // What starts anew each day.

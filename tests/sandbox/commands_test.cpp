@@ -572,4 +572,33 @@ TEST_F(CommandTest, ArenaFightsCostTicketsAndMovePoints) {
     EXPECT_EQ(absent->score, 340) << "also for those who stay away";
 }
 
+TEST_F(CommandTest, ClosingTheGameDuringAnArenaFightLosesItOnce) {
+    TestPlayer rival(sandbox, "guest-2");
+    rival.Begin("Dalrae");
+    player.Change([](GameAccount& account) { account.arena.points = 100; });
+    const auto expectDefeats = [&](int count) {
+        const ArenaState arena = player.Account().arena;
+        EXPECT_EQ(std::tuple(arena.losses, arena.points, arena.openFight),
+                  std::tuple(count, 100 - 10 * count, 0));
+        EXPECT_EQ(rival.Ask<P_PVP_MYRANK_RESULT>(P_PVP_MYRANK()).winLoseInfo.up_def_win_cnt, count);
+    };
+    player.Ask<P_PVP_START_RESULT>(P_PVP_START{rival.cidx});
+    player.SignIn();
+    expectDefeats(1);
+    player.SignIn();
+    expectDefeats(1);
+
+    player.Ask<P_PVP_START_RESULT>(P_PVP_START{rival.cidx});
+    player.Ask<P_PVP_START_RESULT>(P_PVP_START{501});
+    const auto won = player.Ask<P_PVP_BATTLE_END_RESULT>(P_PVP_BATTLE_END{501, 1});
+    EXPECT_EQ(std::pair(won.preLp, won.nextLp), std::pair(80, 100)) << "the one before is a defeat";
+    EXPECT_EQ(player.Account().arena.losses, 2);
+
+    ArenaState earlier;  // as builds kept a fight that counted for nobody
+    ASSERT_TRUE(ReadJson(R"({"points": 100, "rival": 501})", earlier));
+    player.Change([&](GameAccount& account) { account.arena = earlier; });
+    player.SignIn();
+    expectDefeats(0);
+}
+
 }  // namespace

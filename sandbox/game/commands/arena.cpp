@@ -21,8 +21,7 @@ using JsonData::Arena;
 using REWARD = P_REWARD_ARENA::REWARD_TYPE;
 
 constexpr int TICKET = static_cast<int>(Data::ITEM_TYPE::ARENA_TICKET);
-constexpr size_t OFFERED = 5, NEAREST = 5, FARTHER = 3, MOST_HISTORY = 20;
-constexpr int WIN = 20, DRAW = 5, LOSS = -10;  // league points
+constexpr size_t OFFERED = 5, NEAREST = 5, FARTHER = 3;
 
 // Four near the player's own level, and one from a little farther off.
 void DrawTargets(GameVisit& visit) {
@@ -119,7 +118,8 @@ P_PVP_INFO_RESULT GetRival(GameVisit& visit, const P_PVP_INFO& ask) {
 P_PVP_START_RESULT StartFight(GameVisit& visit, const P_PVP_START& ask) {
     if (Only(visit, {ask.target_idx}).empty()) Refuse("there is no such rival");
     visit.Pay(TICKET, 1);
-    visit.me.arena.rival = ask.target_idx;
+    LoseOpenFight(visit);
+    visit.me.arena.openFight = ask.target_idx;
     return {visit.me.user};
 }
 
@@ -135,19 +135,14 @@ constexpr int ARENA_MAIL = 6;
 
 P_PVP_BATTLE_END_RESULT EndFight(GameVisit& visit, const P_PVP_BATTLE_END& ask) {
     ArenaState& arena = visit.me.arena;
-    if (arena.rival == 0 || arena.rival != ask.target_cidx || ask.winLose < -1 || ask.winLose > 1)
+    if (arena.openFight == 0 || arena.openFight != ask.target_cidx || ask.winLose < -1 || ask.winLose > 1)
         Refuse("no such fight is open");
-    arena.rival = 0;
     const int before = arena.points;
-    arena.points = std::max(arena.points + (ask.winLose > 0 ? WIN : ask.winLose < 0 ? LOSS : DRAW), 0);
-    ++(ask.winLose > 0 ? arena.wins : ask.winLose < 0 ? arena.losses : arena.draws);
-    arena.history.insert(arena.history.begin(), {ask.target_cidx, visit.now, ask.winLose});
-    if (arena.history.size() > MOST_HISTORY) arena.history.pop_back();
-    arena.targets.clear();
+    EndOpenFight(visit, ask.winLose);
 
     const int oldGrade = LeagueGrade(visit, before), grade = LeagueGrade(visit, arena.points);
-    const bool isFirst = grade > std::max(arena.best, oldGrade);
-    arena.best = std::max({arena.best, oldGrade, grade});
+    const bool isFirst = grade > arena.best;
+    arena.best = std::max(arena.best, grade);
     if (isFirst) visit.Mail(ARENA_MAIL, League(visit, grade, ArenaRules::FIRST_PROMOTION));
     return {before, arena.points, arena.points - before, isFirst, oldGrade, grade};
 }

@@ -19,6 +19,8 @@ using namespace JsonData;
 // How strong somebody is expected to be, on the scale of league points.
 constexpr int EP_PER_LEVEL = 10;
 
+constexpr int WIN = 20, DRAW = 5, LOSS = -10;  // league points
+
 // Player-like rivals have the decks of some computer opponents.
 struct Guest {
     int64_t cidx;
@@ -187,6 +189,21 @@ P_PVP_INFO_RESULT RivalOf(const GameVisit& visit, int64_t cidx) {
     user.STR = user.ITL = user.CON = user.AGI = user.DEF = FIRST_STAT + level;
     user.reg_status = 1;
     return rival;
+}
+
+void EndOpenFight(GameVisit& visit, int winLose) {
+    ArenaState& arena = visit.me.arena;
+    arena.best = std::max(arena.best, LeagueGrade(visit, arena.points));
+    arena.points = std::max(arena.points + (winLose > 0 ? WIN : winLose < 0 ? LOSS : DRAW), 0);
+    ++(winLose > 0 ? arena.wins : winLose < 0 ? arena.losses : arena.draws);
+    // Others find there how they have defended themselves.
+    arena.history.insert(arena.history.begin(), {std::exchange(arena.openFight, 0), visit.now, winLose});
+    if (arena.history.size() > MOST_HISTORY) arena.history.pop_back();
+    arena.targets.clear();
+}
+
+void LoseOpenFight(GameVisit& visit) {
+    if (visit.me.arena.openFight != 0) EndOpenFight(visit, -1);
 }
 
 int LeagueGrade(const GameVisit& visit, int points) {

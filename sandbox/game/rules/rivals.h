@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <vector>
 
 #include "net/commands/battle.h"
@@ -15,6 +16,13 @@ std::vector<ColosseumRankList> Rivals(const GameVisit& visit);
 ColosseumRankList DescribePlayer(const GameAccount& player);
 // All that a fight needs to know of a player; refused for others.
 P_PVP_INFO_RESULT RivalOf(const GameVisit& visit, int64_t cidx);
+
+constexpr size_t MOST_HISTORY = 20;  // fights that a record holds
+
+// The fight that runs is over: points and both records tell how it ended.
+void EndOpenFight(GameVisit& visit, int winLose);
+// Whoever closes the game during a fight has lost it, which shows when they come back.
+void LoseOpenFight(GameVisit& visit);
 
 // The key of the league's grade for that many points.
 int LeagueGrade(const GameVisit& visit, int points);

@@ -14,6 +14,7 @@
 #include "sandbox/game/rules/gifts.h"
 #include "sandbox/game/rules/goods/books.h"
 #include "sandbox/game/rules/quests.h"
+#include "sandbox/game/rules/rivals.h"
 #include "sandbox/game/rules/tour.h"
 
 namespace {
@@ -68,6 +69,7 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     me.user.link_type = ask.linkType;
     ++me.user.login_cnt;
     me.seen = 0;
+    LoseOpenFight(visit);
     BeginTour(visit);
     TakeNewCounts(visit);
     return {.rnd = std::to_string(me.rnd), .info = me.user};
