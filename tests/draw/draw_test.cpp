@@ -415,6 +415,31 @@ TEST_F(Panels, PicturesLeaveForThoseThatAreWantedMore) {
     Graphics::pictureMegabytes = limit;
 }
 
+// A figure leaves between two frames, while its pictures are on their way.
+TEST_F(Panels, PicturesGivenUpWhileTheyAreAwaitedHoldNobodyUp) {
+    Gpu& driver = window->GetRenderer().Driver();
+    driver.takesPicturesLater = true;
+    const std::string file = Image{2, 2, std::vector<uint8_t>(16, 255)}.Write();
+    const TextureRef seen = Texture::Read("seen", file);
+    for (const bool isDrawn : {true, false}) {
+        Mesh mesh;
+        const auto want = [&](const TextureRef& texture) {
+            mesh.Clear();
+            mesh.AddQuad(texture, {}, {}, {});
+            driver.Want(mesh);
+        };
+        TextureRef gone = Texture::Read("gone", file);
+        isDrawn ? want(gone) : driver.Expect(gone);
+        want(seen);
+        gone.reset();
+        driver.CatchUp();
+        EXPECT_TRUE(driver.Has(*seen)) << isDrawn;
+        EXPECT_FALSE(driver.IsExpecting()) << isDrawn;
+        driver.Forget(*seen);
+    }
+    driver.takesPicturesLater = false;
+}
+
 TEST(Pictures, SurviveTheirFileAndRefuseDamage) {
     const Image image{2, 1, {255, 0, 0, 255, 10, 20, 30, 40}};
     const std::string png = image.Write();

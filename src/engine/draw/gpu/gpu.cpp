@@ -191,8 +191,13 @@ void Gpu::Expect(Texture& texture, bool isDrawn) {
     expected_.insert(next, std::move(wanted));
 }
 
+// Whoever wanted a picture may be gone since it was expected, and the picture with him.
 void Gpu::DecodeNext() {
     constexpr size_t AT_ONCE = 32 << 20;  // bytes of pixels
+    std::erase_if(expected_, [this](const Expected& each) {
+        const TextureRef texture = each.texture.lock();
+        return !each.pixels.valid() && (!texture || Has(*texture));
+    });
     size_t bytes = 0;
     for (Expected& next : expected_) {
         bytes += next.bytes;
@@ -238,10 +243,9 @@ size_t Gpu::BytesShort() const {
 void Gpu::CatchUp() {
     constexpr size_t A_FEW = 16 << 20;  // bytes of pixels
     constexpr auto A_MOMENT = std::chrono::milliseconds(10);
-    const size_t bytes = BytesShort();
-    if (bytes == 0) return;
+    if (!IsShort()) return;
     DecodeNext();
-    if (bytes > A_FEW) return;
+    if (BytesShort() > A_FEW) return;
     const auto latest = std::chrono::steady_clock::now() + A_MOMENT;
     for (const Expected& each : expected_) {
         if (!each.isDrawn) break;
@@ -252,10 +256,6 @@ void Gpu::CatchUp() {
 
 void Gpu::TakePictures() {
     constexpr size_t A_FRAME = 8 << 20;  // bytes of pixels
-    std::erase_if(expected_, [this](const Expected& each) {
-        const TextureRef texture = each.texture.lock();
-        return !each.pixels.valid() && (!texture || Has(*texture));
-    });
     DecodeNext();
     size_t bytes = 0;
     for (auto each = expected_.begin(); each != expected_.end() && bytes < A_FRAME;) {
