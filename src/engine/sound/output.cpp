@@ -13,7 +13,6 @@
 #include <mutex>
 #include <thread>
 
-#include "engine/log.h"
 #include "engine/sound/speaker.h"
 #include "engine/sound/stream.h"
 
@@ -23,7 +22,6 @@ using SteadyClock = std::chrono::steady_clock;
 
 constexpr int RATE = Speaker::RATE;
 constexpr auto BETWEEN_LOOKS = std::chrono::milliseconds(50);
-constexpr auto BETWEEN_TRIES = std::chrono::seconds(2);
 constexpr float STEP = 0.2f;  // seconds; less than what music has ready
 
 struct State {
@@ -60,22 +58,18 @@ std::vector<float> Mix(float seconds) {
 void KeepPlaying() {
     State& output = Output();
     Speaker speaker(&MixInto);
-    const bool isHeard = speaker.Open();
-    if (!isHeard) Log::Info("This machine has no sound output; the game is silent");
-    SteadyClock::time_point last = SteadyClock::now(), tried = last;
+    SteadyClock::time_point last = SteadyClock::now();
     for (std::unique_lock lock(output.mutex); !output.isOver;) {
         output.isCalled = false;
         lock.unlock();
         SoundStream::FeedAll();
         const SteadyClock::time_point now = SteadyClock::now();
         const bool isPaused = output.isPaused;
-        if (isPaused || speaker.IsLost()) {
+        if (isPaused)
             speaker.Close();
-            tried = {};
-        } else if (isHeard && !speaker.IsOpen() && now - tried > BETWEEN_TRIES) {
-            speaker.Open();
-            tried = now;
-        } else if (!speaker.IsOpen())
+        else
+            speaker.Keep(now);
+        if (!isPaused && !speaker.IsOpen())
             Mix(std::min(std::chrono::duration<float>(now - last).count(), STEP));
         last = now;
         lock.lock();

@@ -3,7 +3,7 @@
 #include <vector>
 
 // Where all voices are mixed, opened by whoever asks first. A thread of its own keeps the music going, and
-// finds a speaker again when one is lost. Without any, time passes all the same: voices play to their end.
+// finds a speaker that comes late or again. Without any, time passes all the same: voices play to their end.
 class SoundOutput {
 public:
     static void Open();

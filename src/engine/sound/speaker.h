@@ -1,9 +1,11 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
+#include <optional>
 
-// The machine's loudspeaker or whatever else one hears with. It may be unplugged while the game plays, and
-// another may take its place.
+// The machine's loudspeaker or whatever else one hears with. It may come late, as after a call, or be
+// unplugged while the game plays, and another may take its place.
 class Speaker {
 public:
     static constexpr int RATE = 44100;
@@ -15,13 +17,19 @@ public:
     Speaker(const Speaker&) = delete;
     Speaker& operator=(const Speaker&) = delete;
 
-    // Asks for sound from now on. False where there is none to be heard with.
-    bool Open();
+    using Moment = std::chrono::steady_clock::time_point;
+    // Asks for sound from now on. Called all the time: it looks for a speaker again when there is none.
+    void Keep(Moment now);
     void Close();
     bool IsOpen() const { return device_ != 0; }
-    bool IsLost() const;
 
 private:
+    bool Open();
+    bool IsLost() const;
+
     const Source source_;
     uint32_t device_ = 0;
+    std::optional<Moment> tried_;  // when there was none
+    bool wasHeard_ = false;
+    bool isTold_ = false;
 };
