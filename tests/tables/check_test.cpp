@@ -8,6 +8,9 @@
 #include "engine/assets/bundle.h"
 #include "tests/support/test_folder.h"
 #include "tools/check/documents.h"
+#include "tools/check/doors.h"
+#include "tools/check/layout_book.h"
+#include "tools/check/lists.h"
 #include "tools/check/quoted_texts.h"
 #include "tools/check/tour.h"
 #include "tools/pack/plan.h"
@@ -17,6 +20,16 @@ using testing::HasSubstr;
 namespace {
 
 const std::filesystem::path TABLES = std::filesystem::path(SOURCE_DIR) / "content/tables";
+
+ContentPlan PlanOf(const std::map<std::string, std::string>& layouts) {
+    ContentPlan plan;
+    for (const auto& [name, text] : layouts) {
+        const ContentAsset asset{BundlePart::Template, name, name + ".xml"};
+        plan.texts[asset.source] = text;
+        plan.assets[name] = {"ui", asset};
+    }
+    return plan;
+}
 
 }  // namespace
 
@@ -118,6 +131,43 @@ TEST(TableCheck, NobodyIsLeftAloneByTheGuidedTour) {
              {"\"m_nsavepoint\": 1005", "\"m_nsavepoint\": 1004", "cannot go on"},
              {"\"7002\":", "\"7999\":", "lacks the step 7002"}})
         EXPECT_THAT(faultsWith(text, mistyped), testing::ElementsAre(HasSubstr(fault))) << mistyped;
+}
+
+TEST(LayoutCheck, FindsBarsWithoutTheirList) {
+    const struct {
+        const char* page;
+        const char* fault;
+    } cases[] = {
+        {"<Object><ScrollView/><Use layout='ScrollBar'/></Object>", nullptr},
+        {"<Object>\n<Label/><Use layout='ScrollBar'/></Object>", "Page.xml:2: ScrollBar"},
+        {"<Object>\n<Use layout='MoreAside'/></Object>", "Page.xml:2: MoreAside"},
+        {"<Object><Use layout='List'/><Use layout='OwnBar'/></Object>", nullptr},
+        {"<Object>\n<Label/><Use layout='OwnBar'/></Object>", "Page.xml:2: ScrollBar"},
+        {"<Use layout='Sheet'><Use layout='ScrollBar'/></Use>", nullptr},
+        {"<Use layout='Sheet'><Label/>\n<Use layout='ScrollBar'/></Use>", "Page.xml:2: ScrollBar"},
+        {"<Object><Use layout='Page'/></Object>", nullptr},  // another fault
+    };
+    for (const auto& [page, fault] : cases) {
+        const LayoutBook layouts(PlanOf({{"ScrollBar", "<Object><add.ScrollBar/></Object>"},
+                                         {"MoreAside", "<Panel><add.MoreAside/></Panel>"},
+                                         {"OwnBar", "<Use layout='ScrollBar'/>"},
+                                         {"List", "<ScrollView/>"},
+                                         {"Sheet", "<Sprite><Label/><Use layout='List'/></Sprite>"},
+                                         {"Page", page}}));
+        if (fault)
+            EXPECT_THAT(CheckLists(layouts), testing::ElementsAre(HasSubstr(fault))) << page;
+        else
+            EXPECT_THAT(CheckLists(layouts), testing::IsEmpty()) << page;
+    }
+}
+
+TEST(LayoutCheck, FindsWindowsOfTheMenuWithoutAScreen) {
+    const LayoutBook layouts(PlanOf({{"Bag", "<ScreenRoot/>"},
+                                     {"Mail", "<Use layout='Bag'/>"},
+                                     {"Smithy", "<Widget/>"},
+                                     {"Bar", "<TopObject _Windows='Bag, Mail, Smithy'/>"},
+                                     {"Town", "<LobbyScene _Windows='Smithy'/>"}}));
+    EXPECT_THAT(CheckDoors(layouts), testing::ElementsAre(HasSubstr("Bar.xml:1: Smithy needs a ScreenRoot")));
 }
 
 TEST(TableCheck, EveryTextOfTheProgramIsTranslated) {

@@ -111,3 +111,21 @@ TEST_F(PiecesTest, APieceMadeForLeatherIsReadOnPaper) {
     for (const auto& [name, colour] : cases)
         EXPECT_TRUE(Get<Label>(name).GetColor() == NamedColor(colour)) << name;
 }
+
+TEST_F(PiecesTest, ABarWithoutItsListStaysHidden) {
+    const auto isSeen = [&](const std::string& layout) {
+        const Object& screen = Show(layout);
+        Frame();
+        return screen.Find("Bar")->GetBelow<Sprite>() != nullptr;
+    };
+    for (const std::string piece : {"ScrollBar", "MoreAside"}) {
+        const std::string bar = "<Use layout='" + piece + "' name='Bar'/>";
+        EXPECT_FALSE(isSeen(bar)) << piece;
+        EXPECT_FALSE(isSeen("<Label/>" + bar)) << piece;
+        EXPECT_TRUE(
+            isSeen("<ScrollView movement='Free' width='90' height='90'>"
+                   "<Widget width='900' height='900'/></ScrollView>" +
+                   bar))
+            << piece;
+    }
+}

@@ -1,88 +1,68 @@
 #include "tools/check/doors.h"
 
-#include <algorithm>
-#include <map>
 #include <set>
 
-#include "engine/layout/template.h"
 #include "engine/layout/value_text.h"
+#include "tools/check/layout_book.h"
 #include "tools/pack/fault.h"
-#include "tools/pack/plan.h"
 #include "ui/menu/doors.h"
 
 namespace {
 
 class DoorCheck {
 public:
-    explicit DoorCheck(const ContentPlan& plan) {
-        for (const auto& [name, place] : plan.assets) {
-            const BundlePart part = place.asset.part;
-            if (part != BundlePart::Template && part != BundlePart::Scene) continue;
-            const std::string& source = place.asset.source;
-            if (const auto layout = Template::Read(plan.texts.at(source), name))
-                layouts_[name] = {source, layout};
-        }
-    }
+    explicit DoorCheck(const LayoutBook& layouts) : layouts_(layouts) {}
 
     std::vector<std::string> Run() {
-        for (const auto& [name, layout] : layouts_) CollectWindows(layout.content->Root());
-        for (const auto& [name, layout] : layouts_) Walk(layout.source, layout.content->Root());
+        for (const auto& [name, root] : layouts_.Roots()) CollectWindows(root);
+        for (const auto& [name, root] : layouts_.Roots()) Walk(root);
         return std::move(faults_);
     }
 
 private:
-    struct Layout {
-        std::string source;
-        TemplateRef content;
-    };
+    using Element = LayoutBook::Element;
 
-    void CollectWindows(const Template::Node& node) {
+    void CollectWindows(const Element& element) {
+        const Template::Node& node = *element.node;
         std::vector<std::string> windows;
         if (const std::string* list = node.Attribute("_Windows")) ReadText(*list, windows);
+        // Those of the menu lie above any scene, each on a screen of its own.
+        if (layouts_.Has(element, "TopObject"))
+            for (const std::string& window : windows) {
+                const auto root = layouts_.Roots().find(window);
+                if (root != layouts_.Roots().end() && !layouts_.Has(root->second, "ScreenRoot"))
+                    Report(element,
+                           window + " needs a ScreenRoot as its root to stand in this list _Windows");
+            }
         windows_.insert(windows.begin(), windows.end());
         // The pets' window gives a door to each of its views, which have titles.
-        const Template::Node* piece = PieceOf(node);
-        if (piece && piece->Attribute("title")) windows_.insert(*node.Attribute("layout"));
-        for (const Template::Node& child : node.children) CollectWindows(child);
+        const std::vector<Element> all = layouts_.Descriptions(element);
+        if (all.size() > 1 && all[1].node->Attribute("title")) windows_.insert(*node.Attribute("layout"));
+        for (const Template::Node& child : node.children) CollectWindows({element.source, &child});
     }
 
-    // The root of the layout that stands there; null when it is no <Use>.
-    const Template::Node* PieceOf(const Template::Node& node) const {
-        const std::string* used = node.tag == "Use" ? node.Attribute("layout") : nullptr;
-        const auto piece = used ? layouts_.find(*used) : layouts_.end();
-        return piece != layouts_.end() ? &piece->second.content->Root() : nullptr;
-    }
-
-    // The component itself, or a piece that has it on its root.
-    bool IsDoorway(const Template::Node& node) const {
-        if (node.tag == "Doorway" || node.tag == "add.Doorway") return true;
-        const Template::Node* piece = PieceOf(node);
-        return piece && std::ranges::any_of(piece->children, [](const Template::Node& child) {
-                   return child.tag == "add.Doorway";
-               });
-    }
-
-    void Walk(const std::string& source, const Template::Node& node) {
-        const std::string* to = node.Attribute("to");
-        if (to && IsDoorway(node)) {
+    void Walk(const Element& element) {
+        const std::string* to = element.node->Attribute("to");
+        if (to && layouts_.Has(element, "Doorway")) {
             const std::string window(Doors::WindowBehind(*to));
             if (!window.empty() && !windows_.contains(window))
-                faults_.emplace_back(
-                    ContentFault(
-                        source, node.line,
-                        "this leads to " + window + ", which is in no list _Windows and no view with a title")
-                        .what());
+                Report(element,
+                       "this leads to " + window + ", which is in no list _Windows and no view with a title");
         }
-        for (const Template::Node& child : node.children) Walk(source, child);
+        for (const Template::Node& child : element.node->children) Walk({element.source, &child});
     }
 
-    std::map<std::string, Layout, std::less<>> layouts_;
+    void Report(const Element& element, const std::string& reason) {
+        faults_.emplace_back(ContentFault(*element.source, element.node->line, reason).what());
+    }
+
+    const LayoutBook& layouts_;
     std::set<std::string> windows_;
     std::vector<std::string> faults_;
 };
 
 }  // namespace
 
-std::vector<std::string> CheckDoors(const ContentPlan& plan) {
-    return DoorCheck(plan).Run();
+std::vector<std::string> CheckDoors(const LayoutBook& layouts) {
+    return DoorCheck(layouts).Run();
 }

@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-struct ContentPlan;
+class LayoutBook;
 
-// Ways (Doorway) that would never be seen, because no scene and no menu makes the window that they lead into.
-std::vector<std::string> CheckDoors(const ContentPlan& plan);
+// Ways (Doorway) that would never be seen, because no scene and no menu makes the window that they lead into,
+// and windows of the menu that would have no screen to lie on.
+std::vector<std::string> CheckDoors(const LayoutBook& layouts);

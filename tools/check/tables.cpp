@@ -8,6 +8,8 @@
 #include "tools/check/doors.h"
 #include "tools/check/faults.h"
 #include "tools/check/flights.h"
+#include "tools/check/layout_book.h"
+#include "tools/check/lists.h"
 #include "tools/check/scenes.h"
 #include "tools/check/tour.h"
 #include "tools/pack/art/painter.h"
@@ -168,7 +170,9 @@ std::vector<std::string> CheckTables(const ContentPlan& plan, StaticTables& tabl
     ArtCheck(plan, RowsView(tables), artFaults).Run();
     for (std::string& fault : artFaults.Take()) faults.push_back(std::move(fault));
     for (std::string& fault : CheckScenes(plan, tables)) faults.push_back(std::move(fault));
-    for (std::string& fault : CheckDoors(plan)) faults.push_back(std::move(fault));
+    const LayoutBook layouts(plan);
+    for (std::string& fault : CheckDoors(layouts)) faults.push_back(std::move(fault));
+    for (std::string& fault : CheckLists(layouts)) faults.push_back(std::move(fault));
     for (std::string& fault : CheckFlights(plan)) faults.push_back(std::move(fault));
     for (std::string& fault : CheckTour(plan, tables)) faults.push_back(std::move(fault));
     return faults;

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
-#include "engine/scene/object.h"
-#include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/widget.h"
+#include "ui/pieces/list/list_before.h"
 #include "ui/pieces/window/shown.h"
 
 COMPONENT(ScrollBar)
 
 void ScrollBar::Created() {
-    view_ = Owner().Parent()->Children().at(Owner().ChildIndex() - 1)->Get<ScrollView>();
+    view_ = ListBefore(Owner());
 }
 
 void ScrollBar::AfterFrame() {
+    if (!view_) return SetShown(bar, false);
     constexpr float BESIDE = 6, SHORTEST = 36, ROUNDING = 2;
     const Rect window = view_->View(), text = view_->ContentBounds();
     const float seen = window.Size().y, whole = text.Size().y;
