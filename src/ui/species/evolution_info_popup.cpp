@@ -1,17 +1,21 @@
 #include "ui/species/evolution_info_popup.h"
 
 #include "core/global/global_data.h"
+#include "core/texts/text.h"
 #include "data/growth/altars.h"
 #include "data/growth/evolution.h"
 #include "data/looks/look.h"
+#include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/pets.h"
+#include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/stage/model_stage.h"
+#include "ui/pieces/values/stat_text.h"
 #include "ui/pieces/window/shown.h"
 #include "ui/species/needs.h"
 #include "ui/species/pet_book_info_popup.h"
@@ -87,6 +91,9 @@ void EvolutionInfoPopup::ShowMaterials(int species) {
         const auto& [item, count] = materials[i];
         _MaterialIcon[i]->SetItemInfo(ItemTypeOf(item), item);
         _MaterialIcon[i]->SetCount(count);
+        _MaterialIcon[i]->ExplainAtTouch();
+        const int owned = Data::UserData::Instance().CountUsingIdx(item);
+        _Owned[i]->SetText(NeedText(Format(DisplayText("보유 {0:n0}"), owned), owned < count));
     }
 }
 

@@ -57,12 +57,13 @@ private:
     Ref<Label> _Name, _EvolutionText;
     Ref<PetPortrait> _PetIcon;
     Ref<Object> _MaterialGroup;
-    std::vector<Ref<ItemPortrait>> _MaterialIcon;
+    std::vector<Ref<ItemPortrait>> _MaterialIcon;  // one of the first two is enough
+    std::vector<Ref<Label>> _Owned;
     Ref<CellGrid> _EvolutionPetList;
     Ref<Object> _Next, _Final;  // with further forms, and without
     Ref<ModelStage> _Figure;
     Ref<Label> _FinalName;
 
     FIELDS_OF(EvolutionInfoPopup, Popup, _Title, _ResultText, _ContentText, _Name, _EvolutionText, _PetIcon,
-              _MaterialGroup, _MaterialIcon, _EvolutionPetList, _Next, _Final, _Figure, _FinalName)
+              _MaterialGroup, _MaterialIcon, _Owned, _EvolutionPetList, _Next, _Final, _Figure, _FinalName)
 };

@@ -12,6 +12,7 @@
 #include "screens/growth/altar/evolution_altar_view.h"
 #include "screens/growth/frame/pet_info_main.h"
 #include "tests/support/journey/journey.h"
+#include "ui/items/tooltip/item_tooltip.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -157,8 +158,14 @@ TEST_F(AtTheAltar, TheWindowOfAPetLeadsThere) {
     Touch("Pets");
     client->See("PetInfoMain");
     client->Pass(0.5);
-    Choose(46);
+    constexpr int YOUNG = 46;
+    Choose(YOUNG);
     Touch("EvolutionInfo");
+    const int piece = RecipeOfEvolution(*Pet(YOUNG), *DataManager::Instance()._AltarTable)->either[0].item;
+    const int owned = UserData::Instance().CountUsingIdx(piece);
+    EXPECT_THAT(TextOf("EvolutionForms"), HasSubstr("보유 " + std::to_string(owned)));
+    Touch("EvolutionForms/Material1");
+    EXPECT_TRUE(ItemTooltip::Instance()->IsShown()) << "a material says what it is";
     Touch("EvolutionForms/Close");
     Choose(NEWT);
     client->isQuick = true;
