@@ -24,5 +24,5 @@ int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books);
 using Talents = std::array<int, 2>;
 bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& before, const Talents& after);
 
-// Strong on average, so that further training may make it weaker. A value of 0 is none.
+// Strong on average, near the most that training brings. A value of 0 is none.
 bool IsNearMost(int value1, int value2, int threshold);

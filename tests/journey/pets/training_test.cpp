@@ -152,7 +152,6 @@ TEST_F(TrainingHall, RetrainsASkill) {
     client->isQuick = true;
     Touch("Train");
     client->isQuick = false;
-    EXPECT_THAT(Answer(), HasSubstr("최대치에 가깝습니다"));
     Agree();
     EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 2u);
     EXPECT_GT(Values(*Pet(1)->skill_normal), before);
@@ -160,6 +159,12 @@ TEST_F(TrainingHall, RetrainsASkill) {
     EXPECT_EQ(Own(20202013), pieces - 6);
 
     client->Until("the new values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
+    const auto best = Values(*Pet(1)->skill_normal);
+    Touch("Train");
+    SeeLine("예전 방식이 더 나았어요. 그대로 둘게요.");
+    EXPECT_EQ(Values(*Pet(1)->skill_normal), best);
+
+    client->Until("the old values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
     Touch("Material2");
     Touch("Train");
     SeeLine("영혼 조각이 부족합니다.");
@@ -174,12 +179,12 @@ TEST_F(TrainingHall, RetrainsASkill) {
     client->Until("the new values roll", [] { return World::Current().Find<SkillText>()->IsRolling(); });
     for (int tap = 0; tap < 3; ++tap) Touch("Train");
     ASSERT_TRUE(World::Current().Find<SkillText>()->IsRolling());
-    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 3u) << "over a result that nobody has read";
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 4u) << "over a result that nobody has read";
     client->Until("the new values", [] { return !World::Current().Find<SkillText>()->IsRolling(); });
 
     Touch("Train");
     LeaveAtOnce();
-    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 4u);
+    EXPECT_EQ(CountOf(HttpProtocol::P_SET_PET_SKILL_TRAINING), 5u);
 }
 
 TEST_F(TrainingHall, TrainsHowOftenASkillIsUsed) {

@@ -10,7 +10,6 @@ void Tour::LookAtTraining(Player& player, const LookAfter& look, const Look& loo
     lookInAllShapes("PetSkillTraining", "retraining");
     player.Touch("Train");
     look("PetSkillTraining", "retrained", ROLLED);
-    if (player.Sees("PopupOk")) player.Touch("Ok");  // it is as strong as can be
     player.Touch("Skill3");
     look("PetSkillTraining", "retraining-impossible", SOON);
     player.Touch("TopBack");

@@ -42,7 +42,7 @@ bool PetSkillReinforce::CanTrain() const {
     return skill_->enchant < GlobalData::Instance()->MAX_SKILL_ENCHANT_LEVEL;
 }
 
-void PetSkillReinforce::Send(int place, int material) const {
+void PetSkillReinforce::Send(int place, int material) {
     HttpManager::SendPost(
         P_SET_PET_SKILL_ENCHANT{
             .pet_idx = pet_->uid(), .pet_sidx = pet_->idx(), .target_seq = place, .mat_sidx = material},

@@ -20,7 +20,7 @@ private:
     void Refresh() override;
     RowRef<JsonData::TrainingCost> CostOf(int species) const override;
     bool CanTrain() const override;
-    void Send(int place, int material) const override;
+    void Send(int place, int material) override;
     void ShowBefore() override;
     void ShowPossible() override;
     void ShowOutcome() override;

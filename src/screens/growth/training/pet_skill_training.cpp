@@ -1,12 +1,10 @@
 #include "screens/growth/training/pet_skill_training.h"
 
-#include "data/growth/training.h"
 #include "data/model/items/skill_item_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/config.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/pets.h"
-#include "data/texts/skill_info.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
@@ -26,19 +24,14 @@ int GetMaxSkillValue(int grade) {
     return row ? row->mMaxPopup : 0;
 }
 
-// Its two talents as finely as its text tells them; 0 where it tells nothing of one.
-std::array<int, 2> TalentsOf(const Data::PetSkillBookItemData& skill) {
-    constexpr int TOLD = 10;
-    auto says = [&](int value1, int value2) {
-        return GetSkillInfo(*skill.skillTableData, value1, value2, false);
-    };
-    const std::string plain = says(1000, 1000);
-    return {says(2000, 1000) != plain ? skill.jam1 / TOLD : 0,
-            says(1000, 2000) != plain ? skill.jam2 / TOLD : 0};
+Talents TalentsOf(const Data::PetSkillBookItemData& skill) {
+    return {skill.jam1, skill.jam2};
 }
 
-// What has become of a number stands behind it.
+// What has become of a number stands behind it, which tells the talent in whole percent.
 std::string MarkOf(int before, int now) {
+    before /= 10;
+    now /= 10;
     return now > before ? "[7DE8C8]▲[-]" : now < before ? "[FF9B7C]▼[-]" : "[ACABDD]–[-]";
 }
 
@@ -72,20 +65,22 @@ bool PetSkillTraining::CanTrain() const {
     return skill_->tableData->m_breinforce == 1;
 }
 
-void PetSkillTraining::Send(int place, int material) const {
+void PetSkillTraining::Send(int place, int material) {
+    isAwaited_ = true;
     HttpManager::SendPost(P_SET_PET_SKILL_TRAINING{.pet_idx = pet_->uid(),
                                                    .pet_sidx = pet_->idx(),
                                                    .skill_sidx = skill_->sidx,
                                                    .target_seq = place,
                                                    .mat_sidx = material},
-                          LoadingOption::Full);
+                          LoadingOption::Full, {}, {this, [this] { isAwaited_ = false; }});
     Report("skill_training");
 }
 
 void PetSkillTraining::ShowBefore() {
     _SkillLine->Show(skill_);
     _SkillContent->SetText(skill_->GetDescription());
-    before_ = now_ = TalentsOf(*skill_);
+    before_ = TalentsOf(*skill_);
+    isAwaited_ = false;
 }
 
 void PetSkillTraining::ShowPossible() {
@@ -98,15 +93,15 @@ bool PetSkillTraining::IsTelling() const {
 }
 
 void PetSkillTraining::ShowOutcome() {
-    const std::array<int, 2> now = TalentsOf(*skill_), last = std::exchange(now_, now);
+    const Talents now = TalentsOf(*skill_);
     _ResultContent->Roll(skill_, {MarkOf(before_[0], now[0]), MarkOf(before_[1], now[1])});
     ShowPrice(TrainingPrice::Material::AsBefore);
-    auto gain = [&](size_t talent) {
-        return (now[talent] > before_[talent]) - (now[talent] < before_[talent]);
-    };
-    // One up and one down is neither good nor bad.
-    if (const int gained = gain(0) + gain(1); last != now && gained != 0)
-        React(gained > 0 ? Feeling::Joy : Feeling::Dismay);
+    if (std::exchange(isAwaited_, false)) {
+        if (now == before_)
+            Refuse("예전 방식이 더 나았어요. 그대로 둘게요.");
+        else
+            React(Feeling::Joy);
+    }
     if (IsNearMost(skill_->jam1, skill_->jam2, GetMaxSkillValue(pet_->petTableData->GetGrade())))
         Tell("주의",
              "스킬의 계수가 최대치에 가깝습니다.\n\n계속 강화 진행시 스킬 수치가 하락 할 수 있습니다.");

@@ -2,12 +2,13 @@
 
 #include <array>
 
+#include "data/growth/training.h"
 #include "screens/growth/training/training_view.h"
 
 class PetSkillLine;
 class SkillText;
 
-// Skill retraining: the server rolls the two values of a skill again.
+// Skill retraining: the server rolls the two talents of a skill again, and the better pair stays.
 class PetSkillTraining : public TrainingView {
 public:
     void Created() override;
@@ -17,7 +18,7 @@ private:
     void Choose(int place);
     RowRef<JsonData::TrainingCost> CostOf(int species) const override;
     bool CanTrain() const override;
-    void Send(int place, int material) const override;
+    void Send(int place, int material) override;
     void ShowBefore() override;
     void ShowPossible() override;
     void ShowOutcome() override;
@@ -27,8 +28,8 @@ private:
     Ref<Label> _SkillContent;
     std::array<Ref<Object>, 2> _TrainingResultText;  // what comes of it, or that nothing can
     Ref<SkillText> _ResultContent;
-    std::array<int, 2> before_{};  // how strong it was,
-    std::array<int, 2> now_{};     // and has become
+    Talents before_{};
+    bool isAwaited_ = false;  // from the request until the outcome is told
 
     FIELDS_OF(PetSkillTraining, TrainingView, _SkillLine, _SkillContent, _TrainingResultText, _ResultContent)
 };

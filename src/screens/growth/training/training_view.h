@@ -25,7 +25,7 @@ protected:
 
     virtual RowRef<JsonData::TrainingCost> CostOf(int species) const = 0;
     virtual bool CanTrain() const = 0;
-    virtual void Send(int place, int material) const = 0;
+    virtual void Send(int place, int material) = 0;
     // The skill before the training, and what may become of it.
     virtual void ShowBefore() = 0;
     virtual void ShowPossible() = 0;
