@@ -106,8 +106,10 @@ void AThousandRequests(benchmark::State& state) {
             HttpManager::SendPost(P_PET_LOCK{.pet_idx = i, .pet_sidx = 2, .LOCK = LOCK_TYPE::LOCK},
                                   LoadingOption::Full);
         HttpManager::SendPost(SendData{.callback = [&](const std::string&) { isOver = true; }});
-        for (auto next = std::chrono::steady_clock::now(); !isOver; ++frames) {
+        auto next = std::chrono::steady_clock::now();
+        while (!isOver) {
             world.RunFrame();
+            ++frames;
             std::this_thread::sleep_until(next += std::chrono::milliseconds(4));
         }
     }
