@@ -10,6 +10,7 @@
 #include "data/tables/rows/config.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/shop.h"
 #include "net/http_manager.h"

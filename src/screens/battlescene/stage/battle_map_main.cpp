@@ -3,6 +3,7 @@
 #include "battle/around/battle_reward.h"
 #include "battle/around/entry.h"
 #include "battle/flow/battle_mgr_base.h"
+#include "battle/look/unit_model.h"
 #include "battle/units/young_pet.h"
 #include "core/global/global_data.h"
 #include "data/looks/look.h"

@@ -11,6 +11,7 @@
 #include "data/arena/colosseum_manager.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
+#include "data/tables/rows/stages.h"
 #include "engine/scene/world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/camera_fade.h"

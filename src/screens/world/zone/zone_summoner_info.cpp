@@ -5,6 +5,7 @@
 
 #include "battle/look/unit_model.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/screen.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/list/grid.h"

@@ -6,6 +6,7 @@
 #include "battle/flow/player_mgr_base.h"
 #include "battle/ground/battle_field.h"
 #include "battle/units/pet_base.h"
+#include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/texts/text.h"
