@@ -1,5 +1,6 @@
 #include "data/model/progress/shop_rules.h"
 #include "data/model/user_data.h"
+#include "engine/draw/screen.h"
 #include "signals/craft.h"
 #include "tests/support/journey/journey.h"
 #include "ui/menu/doors.h"
