@@ -3,6 +3,7 @@
 
 #include "engine/draw/draw_list.h"
 #include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "engine/toolkit/widget/veil_view.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/pieces/stage/popup_stage.h"
