@@ -73,7 +73,7 @@ void CareerPlayer::Visit() {
     if (habits_.isTidy) DressPets();
     SellRest();
     if (habits_.followsQuests) Cook();
-    if (!habits_.isTidy) return;
+    if (!habits_.isTidy || !companions_.empty()) return;  // little ones need their pieces at the altar
     PartWithTwins();
     BuyNests();
     while (TrainSkill(false)) continue;
