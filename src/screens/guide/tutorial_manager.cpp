@@ -28,6 +28,7 @@
 #include "engine/tween/tween.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
+#include "screens/battlescene/hud/battle_panel.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_block_area.h"
 #include "ui/notices/free_room.h"
@@ -178,8 +179,8 @@ void TutorialManager::ComeForward() {
 }
 
 void TutorialManager::StandHigh() {
-    constexpr float BAR = 132;  // at the top, with health and mana
-    _DialogObj->SetPosition({0, Screen::LAYOUT_HEIGHT - BAR - highDialog_, 0});
+    const float bar = BattlePanel::upper.summoner.lower;  // with health and mana
+    _DialogObj->SetPosition({0, Screen::LAYOUT_HEIGHT - bar - highDialog_, 0});
 }
 
 void TutorialManager::ShowPage() {

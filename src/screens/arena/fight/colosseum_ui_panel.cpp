@@ -75,6 +75,12 @@ void ColosseumUIPanel::HideHud() {
     _HudRoom->SetAlpha(0);
 }
 
+UpperPanels ColosseumUIPanel::MeasureUpper() const {
+    UpperPanels panels = BattlePanel::MeasureUpper();
+    panels.rival = UpperPanels::Panel::Measure(*_Rival);
+    return panels;
+}
+
 std::string ColosseumUIPanel::ExitQuestion() const {
     return DisplayText("전투 도중 포기시 패배 처리됩니다.\n나가시겠습니까?");
 }

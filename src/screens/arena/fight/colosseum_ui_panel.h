@@ -35,11 +35,13 @@ public:
 private:
     void TweenFinish();
     void ShowTeams();
+    UpperPanels MeasureUpper() const override;
     std::string ExitQuestion() const override;
     void ExitBattle() override;
 
     Ref<Widget> _HudRoom;      // all but what covers the fight
     Ref<Object> _ButtonGroup;  // all that can be touched
+    Ref<Object> _Rival;        // the opponent's panel
     Ref<Label> _DamageDecText, _PlayerName, _EnemyName;
     Ref<SpeedControl> _SpeedButton;
     Ref<WaveBanner> _WaveBanner;
@@ -49,8 +51,8 @@ private:
     Ref<ColosseumResultPanel> _BattleResult;
     float shownFactor_ = -1;
 
-    FIELDS_OF(ColosseumUIPanel, BattlePanel, _HudRoom, _ButtonGroup, _DamageDecText, _PlayerName, _EnemyName,
-              _SpeedButton, _WaveBanner, _Teams, _Summoners, _BattleResult)
+    FIELDS_OF(ColosseumUIPanel, BattlePanel, _HudRoom, _ButtonGroup, _Rival, _DamageDecText, _PlayerName,
+              _EnemyName, _SpeedButton, _WaveBanner, _Teams, _Summoners, _BattleResult)
 };
 
 }  // namespace ColosseumUI

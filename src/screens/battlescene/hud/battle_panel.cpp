@@ -12,6 +12,13 @@
 void BattlePanel::Shown() {
     _ChatButton->SetActive(PopupPanel::current && PopupPanel::current->HasChat());
     SleepMode::isChangeSleepMode = true;
+    upper = MeasureUpper();
+}
+
+UpperPanels BattlePanel::MeasureUpper() const {
+    UpperPanels panels;
+    panels.summoner = UpperPanels::Panel::Measure(*_Summoner);
+    return panels;
 }
 
 void BattlePanel::OpenChatWindow() {

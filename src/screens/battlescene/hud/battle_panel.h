@@ -4,14 +4,18 @@
 
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "screens/battlescene/hud/upper_panels.h"
 
 // What lies over every battle, be it against monsters or in the arena: the chat, and the way out, about which
 // the player is asked first.
 class BattlePanel : public Component {
 public:
+    static inline UpperPanels upper;  // of the battle on the screen
+
     void Shown() override;
 
 protected:
+    virtual UpperPanels MeasureUpper() const;
     // The battle has ended or begins anew before the player has made up his mind.
     void CloseExitQuestion();
     // There is nothing left to give up, and who is in the chat hears of it.
@@ -28,8 +32,9 @@ private:
     void OpenChatWindow();
 
     Ref<Object> _ChatButton;
+    Ref<Object> _Summoner;  // the player's panel
     bool isAskingToLeave_ = false;
 
-    FIELDS(BattlePanel, _ChatButton)
+    FIELDS(BattlePanel, _ChatButton, _Summoner)
     ACTIONS(BattlePanel, OnExitBattle, OpenChatWindow)
 };

@@ -250,6 +250,13 @@ void BattleUIPanel::OnClickDealMeta() {
     _DealMetaPanel->SetOpen(!IsShown(*_DealMetaPanel));
 }
 
+UpperPanels BattleUIPanel::MeasureUpper() const {
+    UpperPanels panels = BattlePanel::MeasureUpper();
+    panels.boss = UpperPanels::Panel::Measure(_BossStatus->Owner());
+    panels.book = UpperPanels::Panel::Measure(*_PetBookButton);
+    return panels;
+}
+
 // ---- The capture of a young monster ----------------------------------------------------------------
 
 void BattleUIPanel::EndFight() {

@@ -62,6 +62,7 @@ private:
     void WaveGone();
     void BeginWave();
     void BossGone();
+    UpperPanels MeasureUpper() const override;
     std::string ExitQuestion() const override;
     void ExitBattle() override;
     void Asking(bool isAsking) override;

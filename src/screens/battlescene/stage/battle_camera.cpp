@@ -14,6 +14,7 @@
 #include "engine/stage/camera/camera.h"
 #include "engine/stage/camera/image_effect.h"
 #include "engine/stage/world/sheet.h"
+#include "screens/battlescene/hud/battle_panel.h"
 
 COMPONENT(BattleCamera)
 COMPONENT(CameraOption)
@@ -98,6 +99,7 @@ Framing BattleCamera::FindFraming(const Outlook& from) const {
                                      .forward = from.turn * Vec3(0, 0, 1),
                                      .slope = std::tan(glm::radians(from.view) / 2)},
                              .width = Screen::LAYOUT_HEIGHT * _Camera->Aspect(),
+                             .above = BattlePanel::upper,
                              .isArena = BattleField::current->IsColosseum(),
                              .isByHand = IsByHand(),
                              .isPanelOpen = _CameraPos == CameraPositon::Basic,

@@ -26,10 +26,7 @@ constexpr float BESIDE_OTHERS = 1.6f;  // grows at most who has a neighbour
 constexpr float EDGE = 42;
 
 float Highest(const Framing::View& view, bool hasBoss, float left, float right) {
-    float highest = 84;
-    if (hasBoss && left < view.width / 2 + 364) highest = 110;
-    if (left < 426 || (view.isArena && right > view.width / 2 + 150)) highest = 132;
-    if (!view.isArena && right > view.width - 118) highest = 158;
+    const float highest = view.above.EndOver(left, right, view.width, hasBoss);
     const bool isBelowMeter = right > 428 && left < view.width - 120;
     constexpr float TEXTS = 40;  // may rise behind it
     return isBelowMeter ? std::max(highest, view.meter - TEXTS) : highest;

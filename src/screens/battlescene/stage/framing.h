@@ -4,6 +4,7 @@
 
 #include "engine/maths.h"
 #include "engine/stage/camera/eye.h"
+#include "screens/battlescene/hud/upper_panels.h"
 
 // Somebody on a board, as far as the picture of the battle has to make room.
 struct CastMember {
@@ -31,6 +32,7 @@ struct Framing {
     struct View {
         Eye eye;
         float width;  // of the screen, in layout pixels
+        UpperPanels above;
         bool isArena = false;
         bool isByHand = false;     // beside the commands stands how soon the player's turn comes
         bool isPanelOpen = false;  // below, where the commands were

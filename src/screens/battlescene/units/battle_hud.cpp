@@ -14,6 +14,7 @@
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/ease.h"
+#include "screens/battlescene/hud/battle_panel.h"
 
 COMPONENT(BattleHud)
 COMPONENT(BattleHudSub)
@@ -65,12 +66,11 @@ std::vector<BattleHud*>& Huds() {
 
 // As high as a text can stand there: below the panels along the upper edge.
 float HighestAt(const Rect& place) {
-    constexpr float STATUS = 426, TOOLS = 118;  // how far they reach from both edges
     const Rect screen = Screen::World();
-    const bool isBelowStatus = place.min.x < screen.min.x + STATUS * Screen::UNITS_PER_PIXEL;
-    const bool isBelowTools = place.max.x > screen.max.x - TOOLS * Screen::UNITS_PER_PIXEL;
-    const float top = isBelowTools ? 158 : isBelowStatus ? 132 : 84;
-    return screen.max.y - top * Screen::UNITS_PER_PIXEL;
+    const auto pixels = [&](float x) { return (x - screen.min.x) / Screen::UNITS_PER_PIXEL; };
+    const float end =
+        BattlePanel::upper.EndOver(pixels(place.min.x), pixels(place.max.x), Screen::LayoutSize().x);
+    return screen.max.y - end * Screen::UNITS_PER_PIXEL;
 }
 
 // A name that a whole team has to tell comes from one head after the other, a moment apart.
