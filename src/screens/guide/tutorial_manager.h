@@ -9,11 +9,11 @@
 #include "engine/record/fields.h"
 #include "ui/screen_hooks.h"
 
-class FreeRoom;
 class Label;
 class Sprite;
 class TextureView;
 class TutorialBlockArea;
+class TutorialPointer;
 
 // The guiding hand: an overlay over the ordinary screens that shows a newcomer around. Each step is a row of
 // the table tutorialdesc: somebody says something, in a box, a bubble or with a picture, and the screen is
@@ -66,30 +66,14 @@ private:
     void PointAt(const std::string& target);
     // The mask stays around what the step points at, which may move, come and go.
     void FollowTarget();
-    // Hand and bubble stand beside what they speak of, where they hide least; the bubble near to the place
-    // that its row gives it, if any.
-    void FindRoom(bool isRead);
-    // A bubble lies over the money in the top bar, which nobody misses for a sentence: so it hides nothing of
-    // what it speaks of. Empty where no bar is in sight, and for rows with a place of their own, such as the
-    // one that asks for money.
-    Rect PlaceInBar() const;
-    void StandInBar();
-    void FitWords();
-    // Around its object's place, in the pixels of the overlay.
-    Rect BubbleShape() const;
-    // Answers the room that it takes.
-    Rect ShowHand(const FreeRoom& room);
-    // Something else was touched than what it points at.
-    void WaveHand();
     // A window or popup has come over what it points at: it waits until that has gone.
     bool IsCovered() const;
     bool CanGoOn() const;
 
     Ref<TutorialBlockArea> _BlockArea;
     Ref<Object> _TutorialObj;
-    Ref<Object> _BubbleObj;
+    Ref<TutorialPointer> _Pointer;
     Ref<Sprite> _BubbleCharacterSprite;
-    Ref<Label> _BubbleTalkText;
     Ref<Object> _DialogObj;
     Ref<Label> _DialogCharacterName;
     Ref<Sprite> _DialogCharacterSprite;
@@ -99,7 +83,6 @@ private:
     Ref<Object> _FullImageObj;
     Ref<TextureView> _FullImageTexture;
     Ref<Object> _SkipTutorial;
-    Ref<Object> _Hand;               // beside what has to be touched
     std::vector<Ref<Object>> _Next;  // says that a touch goes on
 
     int _TutorialKey = 0;
@@ -111,24 +94,16 @@ private:
     PopupCallback popupCallBack;
 
     int mask_ = 0;
-    std::string scene_;    // what is said there is not taken along
-    std::string target_;   // of the step on show; empty: none
-    Rect hole_;            // empty: the target is not on the screen
-    Rect seen_;            // the hole in the last picture: only a touch there is meant
-    float unsettled_ = 0;  // seconds in which more may come into sight
-    Rect hand_;            // the room that it takes
-    bool isUsed_ = false;  // it was touched
-    float inVain_ = 0;     // seconds since then, or since the target was last seen
-    Vec2 bubblePlace_{0};
-    Rect bar_;              // where the bubble stands; empty: beside what it speaks of
-    float bearable_ = -1;   // what may be bad about where the bubble stands; below 0: it stands nowhere yet
-    float widestLine_ = 0;  // of the bubble
+    std::string scene_;     // what is said there is not taken along
+    Rect seen_;             // what it points at, in the last picture: only a touch there is meant
+    bool isUsed_ = false;   // it was touched
+    float inVain_ = 0;      // seconds since then, or since the target was last seen
     float longLine_ = 0;    // of a talk
     float highDialog_ = 0;  // with a portrait
     float bottom_ = 0;      // where a talk stands
 
-    FIELDS(TutorialManager, _BlockArea, _TutorialObj, _BubbleObj, _BubbleCharacterSprite, _BubbleTalkText,
-           _DialogObj, _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _DialogWords, _Stage,
-           _FullImageObj, _FullImageTexture, _SkipTutorial, _Hand, _Next)
+    FIELDS(TutorialManager, _BlockArea, _TutorialObj, _Pointer, _BubbleCharacterSprite, _DialogObj,
+           _DialogCharacterName, _DialogCharacterSprite, _DialogTalkText, _DialogWords, _Stage, _FullImageObj,
+           _FullImageTexture, _SkipTutorial, _Next)
     ACTIONS(TutorialManager, SkipTutorial)
 };
