@@ -49,10 +49,10 @@ Part::Part(double value) {
     text_.assign(digits, std::to_chars(digits, std::end(digits), value).ptr);
 }
 
-void Write(LogLevel level, std::initializer_list<Part> parts) {
+void Write(LogLevel level, std::initializer_list<Part> parts, bool isMended) {
     std::string text;
     for (const Part& part : parts) text += part.Text();
-    Pass({level, std::move(text), ""});
+    Pass({level, std::move(text), "", isMended});
 }
 
 void Fault(std::string text, std::string trace) {

@@ -11,7 +11,8 @@ enum class LogLevel { Info, Warning, Error };
 struct LogLine {
     LogLevel level;
     std::string text;
-    std::string trace;  // where it came from, for faults; else empty
+    std::string trace;      // where it came from, for faults; else empty
+    bool isMended = false;  // the client gets over it by itself
 };
 
 // The client's log. A message is given in parts, which are put one behind the other:
@@ -35,7 +36,7 @@ private:
     std::string text_;
 };
 
-void Write(LogLevel level, std::initializer_list<Part> parts);
+void Write(LogLevel level, std::initializer_list<Part> parts, bool isMended = false);
 
 template <class... Parts>
 void Info(const Parts&... parts) {
@@ -48,6 +49,11 @@ void Warning(const Parts&... parts) {
 template <class... Parts>
 void Error(const Parts&... parts) {
     Write(LogLevel::Error, {Part(parts)...});
+}
+// An error that the client gets over by itself.
+template <class... Parts>
+void Mended(const Parts&... parts) {
+    Write(LogLevel::Error, {Part(parts)...}, true);
 }
 // An error with the place it came from.
 void Fault(std::string text, std::string trace);

@@ -93,9 +93,12 @@ Task HttpManager::Send() {
         if (_SendQueue.empty()) Notices::HideLoading();
     } else {
         // A page in the place of an answer could hide secrets anywhere, so only its size is told.
-        Log::Error(answer.code, " - ",
-                   answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer"
-                               : answer.errorText);
+        const std::string fault =
+            answer.Ok() ? std::to_string(answer.body.size()) + " bytes that are no answer" : answer.errorText;
+        if (sent.retryCount < AUTO_RETRY_COUNT)
+            Log::Mended(answer.code, " - ", fault);
+        else
+            Log::Error(answer.code, " - ", fault);
         Failed(std::move(sent));
     }
 }

@@ -1,4 +1,5 @@
 // How requests leave and answers come back, whatever the line does.
+#include "app/tour/complaints.h"
 #include "core/global/global_data.h"
 #include "core/res_mgr.h"
 #include "data/model/pets/decks.h"
@@ -66,6 +67,24 @@ TEST_F(QueueTest, FailuresAreRetriedInSilenceAndThenThePlayerIsAsked) {
     pressOk();
     ASSERT_TRUE(Until([&] { return happened.size() == 4; }));
     EXPECT_THAT(happened, ElementsAre(RETRY, RETRY, "pets", "decks"));
+}
+
+// Who plays by himself, for the tour, gives up at the first complaint.
+TEST_F(QueueTest, OnlyWhatThePlayerIsAskedAboutIsAComplaint) {
+    const Complaints complaints;
+    int errors = 0;
+    const int listener = Log::Listen([&](const LogLine& line) { errors += line.level == LogLevel::Error; });
+    server.Expect({.kind = Trouble::Refuse, .count = 3});
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full, Note("pets"));
+    ASSERT_TRUE(Until([&] { return !happened.empty(); }));
+    EXPECT_THAT(happened, ElementsAre("pets"));
+    EXPECT_EQ(complaints.First(), "");
+    EXPECT_EQ(errors, 3);
+    server.Expect({.kind = Trouble::Refuse, .count = 4});
+    HttpManager::SendPost(P_PET_LIST(), LoadingOption::Full);
+    ASSERT_TRUE(Until([&] { return happened.size() == 2; }));
+    EXPECT_THAT(complaints.First(), testing::StartsWith("503 - "));
+    Log::StopListening(listener);
 }
 
 TEST_F(QueueTest, CancelRestartsTheClient) {

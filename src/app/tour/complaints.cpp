@@ -12,7 +12,7 @@ std::string Complaints::First() const {
 }
 
 void Complaints::Hear(const LogLine& line) {
-    if (line.level == LogLevel::Info) return;
+    if (line.level == LogLevel::Info || line.isMended) return;
     const std::lock_guard lock(mutex_);
     if (first_.empty()) first_ = line.text;
 }

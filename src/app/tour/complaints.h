@@ -5,7 +5,8 @@
 
 #include "engine/log.h"
 
-// Hears, as long as it lives, every warning and error of the game's log.
+// Hears, as long as it lives, every warning and error of the game's log, but for what the game mends by
+// itself, such as a request that it sends again.
 class Complaints {
 public:
     Complaints();
