@@ -95,6 +95,8 @@ TEST_F(Guide, OnePointIsBoughtAndSpent) {
         client->Tap(at(door));
     }
     client->See("BuyPoints");
+    client->Until("what it says there",
+                  [&] { return client->Sees("TourBubble") && TutorialObject::Find("GuildPoints"); });
     client->Pass(1);
     const Object& screen = TutorialManager::current->Owner();
     EXPECT_TRUE(WidgetBounds(*World::Current().FindObject("TourBubble"), &screen)
@@ -126,9 +128,11 @@ TEST_F(Guide, WhatWasRefusedIsNotDone) {
     const Vec2 size = Screen::LayoutSize();
     Screen::SetSize(960, 720);
     Return();
-    client->Pass(3);
-    const Rect kitchen = TutorialObject::Find("TownCookLab")->GetRect(TutorialManager::current->Owner());
-    EXPECT_GE(kitchen.min.x, -481);
+    client->Until("the kitchen in sight", [&] {
+        const TutorialObject* kitchen = TutorialObject::Find("TownCookLab");
+        return client->Sees("Tour") && kitchen &&
+               kitchen->GetRect(TutorialManager::current->Owner()).min.x >= -481;
+    });
     Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
 
     sandbox.Game().RefuseNext(-1001, 1, HttpProtocol::P_ITEM_COMBINE_LAB);
