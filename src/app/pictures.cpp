@@ -125,7 +125,8 @@ bool Pictures::TakeStart(const fs::path& folder) {
         world.RunFrame();
         if (world.ActiveScene() != "Title") continue;
         if (opened == 0) opened = Time::RealTime();
-        if (Time::RealTime() - opened > TO_SETTLE) return window->SavePicture(folder / "Title.png");
+        if (Time::RealTime() - opened > TO_SETTLE)
+            return !window->SavePicture(folder / "Title.png").IsEmpty();
     }
     return false;
 }

@@ -1,5 +1,6 @@
 #include "app/tour/player.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstring>
 #include <thread>
@@ -7,6 +8,7 @@
 #include "core/res_mgr.h"
 #include "engine/draw/input.h"
 #include "engine/draw/screen.h"
+#include "engine/stage/camera/camera_fade.h"
 #include "engine/stage/world/collider.h"
 #include "engine/toolkit/touch/input_field.h"
 #include "engine/toolkit/widget/follow.h"
@@ -37,6 +39,13 @@ Object* FindBelow(const Object& top, const std::string& name) {
         if (Object* found = FindBelow(*child, name)) return found;
     }
     return nullptr;
+}
+
+// A new scene comes out of it once it has been drawn.
+bool IsInTheDark() {
+    return ResMgr::IsHurried() ||
+           std::ranges::any_of(World::Current().FindAll<CameraFade>(),
+                               [](const CameraFade* fade) { return fade->Value() > 0; });
 }
 
 // A late answer takes a few frames more.
@@ -109,7 +118,7 @@ bool Player::Sees(const std::string& object) const {
 
 void Player::See(const std::string& object) {
     Until("\"" + object + "\"", [&] { return Sees(object); });
-    if (window_) window_->Draw();  // a new scene comes out of the dark once it has been drawn
+    if (window_ && IsInTheDark()) window_->Draw();
 }
 
 void Player::Touch(const std::string& object, double held, const std::function<bool()>& isNeedless) {
@@ -168,8 +177,8 @@ void Player::Write(const std::string& field, const std::string& text) {
 void Player::SavePicture(const std::filesystem::path& file, double toSettle) {
     if (!window_) return;
     Pass(toSettle);
-    if (!window_->SavePicture(file)) throw Stuck("no picture " + file.string());
-    const std::vector<uint8_t> pixels = window_->GetRenderer().Picture().pixels;
+    const std::vector<uint8_t> pixels = window_->SavePicture(file).pixels;
+    if (pixels.empty()) throw Stuck("no picture " + file.string());
     if (std::memcmp(pixels.data(), pixels.data() + 4, pixels.size() - 4) == 0)  // each is like the one before
         throw Stuck("nothing is to be seen on " + file.string());
 }

@@ -304,13 +304,15 @@ bool Window::IsOffscreen() const {
     return system_->offscreen;
 }
 
-bool Window::SavePicture(const std::string& path) {
+Image Window::SavePicture(const std::string& path) {
     renderer_->DrawNext();
     renderer_->Draw();
-    const std::string png = renderer_->Picture().Write();
+    Image picture = renderer_->Picture();
+    const std::string png = picture.Write();
     std::ofstream file(path, std::ios::binary);
     file.write(png.data(), std::streamsize(png.size()));
     file.close();
-    if (!file) Log::Warning("Picture could not be written to ", path);
-    return bool(file);
+    if (file) return picture;
+    Log::Warning("Picture could not be written to ", path);
+    return {};
 }

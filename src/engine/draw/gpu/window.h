@@ -34,8 +34,8 @@ public:
     void Resize(int width, int height);
     // Where nobody can see it, and pictures are taken instead.
     bool IsOffscreen() const;
-    // The last picture as a PNG file.
-    bool SavePicture(const std::string& path);
+    // Writes what is to be seen now into a PNG file, and answers it; empty when that failed.
+    Image SavePicture(const std::string& path);
     Renderer& GetRenderer() { return *renderer_; }
 
 private:

@@ -75,6 +75,7 @@ std::string Image::Write() const {
     file.width = static_cast<uint32_t>(width);
     file.height = static_cast<uint32_t>(height);
     file.format = PNG_FORMAT_RGBA;
+    file.flags = PNG_IMAGE_FLAG_FAST;  // tours and films write hundreds: four times as fast, a third larger
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(file);
     std::string png(size, '\0');
     if (!png_image_write_to_memory(&file, png.data(), &size, 0, pixels.data(), 0, nullptr)) return "";
