@@ -73,6 +73,13 @@ uint64_t SeedOf(const std::string& text) {
     return seed;
 }
 
+int ShareOf(const std::string& text) {
+    const std::string all = "/" + std::to_string(Tour::SHARES);
+    for (int share = 1; share <= Tour::SHARES; ++share)
+        if (text == std::to_string(share) + all) return share;
+    throw std::runtime_error("--share takes 1" + all + " and so on, not \"" + text + '"');
+}
+
 double MinutesOf(const std::string& text) {
     char* end = nullptr;
     const double minutes = std::strtod(text.c_str(), &end);
@@ -103,7 +110,8 @@ void WithoutDisplay(const DeveloperScene* scene, const InLobby* inLobby, const f
 // --tour FOLDER     plays by itself and saves its pictures there: as a newcomer, then as the
 //                   ready-made player; with --as only the latter
 // --in LANGUAGE     that of the tour: KO or EN
-// --only STOP       one stop of the tour, such as "arena" or "guild"; all are in Journey::LookAround
+// --only STOP       one stop of the tour, such as "arena" or "guild"; all stand in app/tour/tour.cpp
+// --share 2/4       the second of the tours that see it all when they play side by side
 // --film STOP       instead of the tour's pictures films of how things move; see app/tour/film/film.h
 // --shape SHAPE     that of the tour's screen: 16-9, 4-3 or 20-9
 // --evening MINUTES presses at random for so long, as a newcomer or, with --as, as a ready-made player; the
@@ -140,6 +148,8 @@ int Start(int count, char** arguments) {
             plan.language = arguments[++i];
         else if (option == "--only" && i + 1 < count)
             plan.only = arguments[++i];
+        else if (option == "--share" && i + 1 < count)
+            plan.share = ShareOf(arguments[++i]);
         else if (option == "--film" && i + 1 < count)
             plan.film = arguments[++i];
         else if (option == "--shape" && i + 1 < count)

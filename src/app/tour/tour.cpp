@@ -27,6 +27,20 @@ using Tour::Look;
 
 namespace fs = std::filesystem;
 
+// Where a stop belongs. Its pictures have the same numbers, whatever else is looked at.
+struct Place {
+    std::string_view stop;
+    int share;  // each takes about as long, see Tour::SHARES
+    int firstPicture;
+};
+constexpr Place PLACES[] = {
+    {"newcomer", 1, 1},  {"arrival", 2, 106},    {"shops", 2, 114},    {"workshops", 2, 137},
+    {"alchemy", 2, 168}, {"adventures", 2, 191}, {"battles", 3, 201},  {"fight", 3, 221},
+    {"fields", 3, 231},  {"paths", 4, 246},      {"roster", 4, 264},   {"arena", 4, 308},
+    {"guild", 2, 331},   {"altars", 4, 353},     {"training", 2, 391}, {"community", 2, 409},
+    {"options", 3, 428}, {"kit", 2, 444},
+};
+
 // It does nothing before the server has been chosen.
 void TouchPrompt(Player& player) {
     player.See("TouchToStart");
@@ -36,18 +50,27 @@ void TouchPrompt(Player& player) {
 class Journey {
 public:
     // Without a window nothing is drawn.
-    Journey(Window* window, fs::path folder, const Tour::Plan& plan)
-        : window_(window),
-          folder_(std::move(folder)),
-          language_(plan.language),
-          only_(plan.only),
-          film_(plan.film),
-          shape_(plan.shape),
-          eachFrame_(plan.eachFrame) {
-        TakeShape(shape_);
+    Journey(Window* window, fs::path folder, fs::path device, const Tour::Plan& plan)
+        : window_(window), folder_(std::move(folder)), device_(std::move(device)), plan_(plan) {
+        TakeShape(plan_.shape);
     }
 
+    void Play() {
+        if (!plan_.film.empty() && window_) {
+            Arrive(false);
+            return Tour::TakeFilms(*player_, *window_, folder_, plan_.film);
+        }
+        if (plan_.player.empty() && Begins("newcomer")) BeginAnew();
+        LookAround();
+        if (!hasStopped_) throw std::runtime_error("There is no stop \"" + plan_.only + "\"");
+    }
+
+private:
+    static constexpr double SETTLED = 0.6;  // seconds until most things stand still
+    static constexpr double GLANCE = 0.15;  // for a screen that is soon gone again
+
     void BeginAnew() {
+        RenewDevice();
         Start();
         SignIn();
         MakeCharacter();
@@ -58,22 +81,9 @@ public:
         Visit(Tour::LookAtFirstDish);
     }
 
-    // Every screen with something in it. Whoever builds one adds it here.
-    void LookAround(const std::string& player) {
-        player_ = nullptr;
-        Tour::UseDeviceOf(player, DataFolder());
-        Start();
-        Glance("TouchToStart", player + "-title");
-        TouchPrompt(*player_);
-        Look("PopupOkCancel", "download-question");
-        player_->Touch("Ok");
-        Glance("AllDownloadScene", "download");
-        player_->See("LobbyScene");
-        player_->Pass(2);
-        LookAtGifts();
-        player_->Until("the last answer", [] { return Notices::overlay == 0; });
-        if (!film_.empty() && window_) return Tour::TakeFilms(*player_, *window_, folder_, film_);
-        LookInAllShapes("LobbyScene", player + "-lobby");
+    // Every screen with something in it. Whoever builds one adds it here, and in PLACES.
+    void LookAround() {
+        Stop("arrival", [&] { LookInAllShapes("LobbyScene", Furnished() + "-lobby"); });
         Stop("shops", [&] { Visit(Tour::LookAtShops); });
         Stop("workshops", [&] { Visit(Tour::LookAtWorkshops); });
         Stop("alchemy", [&] { Visit(Tour::LookAtAlchemy); });
@@ -90,17 +100,52 @@ public:
         Stop("community", [&] { Visit(Tour::LookAtCommunity); });
         Stop("options", [&] { Visit(Tour::LookAtOptions); });
         Stop("kit", [&] { LookAtKit(); });
-        if (!hasStopped_) throw Player::Stuck("There is no stop \"" + only_ + "\"");
     }
 
-private:
-    static constexpr double SETTLED = 0.6;  // seconds until most things stand still
-
-    // All of them are visited, or the one that was asked for.
     void Stop(const std::string& name, const std::function<void()>& look) {
-        if (!only_.empty() && only_ != name) return;
-        hasStopped_ = true;
+        if (!Begins(name)) return;
+        if (!std::exchange(hasArrived_, true)) Arrive(name == "arrival");
         look();
+    }
+
+    // One stop was asked for, or those of a share, or all.
+    bool Begins(const std::string& stop) {
+        const Place* place = std::ranges::find(PLACES, stop, &Place::stop);
+        if (place == std::end(PLACES)) throw std::runtime_error("The stop \"" + stop + "\" is not in PLACES");
+        if (!plan_.only.empty() ? plan_.only != stop : plan_.share && plan_.share != place->share)
+            return false;
+        hasStopped_ = true;
+        pictures_ = place->firstPicture - 1;
+        lastPicture_ = place + 1 == std::end(PLACES) ? 999 : place[1].firstPicture - 1;
+        return true;
+    }
+
+    // The furnished player comes into the lobby of a new device.
+    void Arrive(bool isLookedAt) {
+        auto look = [&](const char* object, const std::string& name, double toSettle) {
+            isLookedAt ? Look(object, name, toSettle) : player_->See(object);
+        };
+        player_ = nullptr;
+        RenewDevice();
+        Tour::UseDeviceOf(Furnished(), device_);
+        Start();
+        look("TouchToStart", Furnished() + "-title", GLANCE);
+        TouchPrompt(*player_);
+        look("PopupOkCancel", "download-question", SETTLED);
+        player_->Touch("Ok");
+        look("AllDownloadScene", "download", GLANCE);
+        player_->See("LobbyScene");
+        player_->Pass(2);
+        if (player_->Sees("DailyLoginBonus")) Tour::LookAtGifts(*player_, look);
+        player_->Until("the last answer", [] { return Notices::overlay == 0; });
+    }
+
+    std::string Furnished() const { return plan_.player.empty() ? "veteran" : plan_.player; }
+
+    // The game is new on it.
+    void RenewDevice() {
+        fs::remove_all(device_);
+        SetDataFolder(device_);
     }
 
     void LookAtGifts() {
@@ -197,9 +242,9 @@ private:
         player_ = nullptr;
         player_ = std::make_unique<Player>(window_);
         player_->awaitsAnswers = !window_;
-        player_->eachFrame = eachFrame_;
+        player_->eachFrame = plan_.eachFrame;
         Services::Get() = Services::MakeLocal();
-        Data::GlobalData::Instance()->SetMyLanguage(language_);
+        Data::GlobalData::Instance()->SetMyLanguage(plan_.language);
         ResMgr::LoadInit();
     }
 
@@ -233,7 +278,7 @@ private:
         player_->Touch("NameOk");
         Look("PopupOk", "forbidden-name");
         player_->Touch("Ok");
-        player_->Write("Name", language_ == "KO" ? "소라" : "Sora");
+        player_->Write("Name", plan_.language == "KO" ? "소라" : "Sora");
         Look("NameOk", "new-summoner-named");
         player_->Touch("NameOk");
         Look("NameSubmit", "new-summoner-confirmed");
@@ -244,7 +289,7 @@ private:
     void GoHome() {
         player_->See("LoadingScene");
         World::Current().FindObject("Dark", true)->SetActive(false);  // it covers what is soon gone
-        Glance("LoadingScene", "loading");
+        Look("LoadingScene", "loading", GLANCE);
         player_->See("LobbyScene");
         player_->Pass(2);
         LookAtGifts();
@@ -258,16 +303,20 @@ private:
         GoHome();
     }
 
-    // For a screen that is soon gone again.
-    void Glance(const std::string& object, const std::string& name) { Look(object, name, 0.15); }
     void Look(const std::string& object, const std::string& name, double toSettle = SETTLED) {
         player_->See(object);
         complaints_.Listen();
         if (const std::string first = complaints_.First(); !first.empty())
             throw Player::Stuck("the log says: " + first);
         if (!window_) return player_->Pass(toSettle);
-        const std::string number = std::to_string(++pictures_ + 1000).substr(1);
-        player_->SavePicture(folder_ / (language_ + "-" + number + "-" + name + ".png"), toSettle);
+        player_->SavePicture(folder_ / (plan_.language + "-" + NextNumber() + "-" + name + ".png"), toSettle);
+    }
+
+    // A stop that has outgrown its numbers goes on with 135b, 135c.
+    std::string NextNumber() {
+        const int beyond = std::max(++pictures_ - lastPicture_, 0);
+        const std::string number = std::to_string(pictures_ - beyond + 1000).substr(1);
+        return beyond ? number + static_cast<char>('a' + beyond) : number;
     }
 
     // Also on a narrower and on a wider screen.
@@ -276,7 +325,7 @@ private:
             TakeShape(shape);
             Look(object, name + "-" + shape.name);
         }
-        TakeShape(shape_);
+        TakeShape(plan_.shape);
         player_->Pass(0.1);
     }
 
@@ -287,11 +336,10 @@ private:
     Window* window_;
     std::unique_ptr<Player> player_;
     fs::path folder_;
-    std::string language_, only_, film_;
-    Pictures::Shape shape_;
-    std::function<void()> eachFrame_;
-    int pictures_ = 0;
-    bool hasStopped_ = false;
+    const fs::path device_;
+    const Tour::Plan plan_;
+    int pictures_ = 0, lastPicture_ = 0;
+    bool hasStopped_ = false, hasArrived_ = false;
     Complaints complaints_;
 };
 
@@ -303,21 +351,15 @@ void Tour::Take(const fs::path& folder, const Plan& plan) {
     const std::unique_ptr<Window> window =
         plan.isSeen ? Window::Open({.width = 1600, .offscreen = true}, &error) : nullptr;
     if (!window && plan.isSeen) throw std::runtime_error(error);
-    const fs::path device = folder / ("device-" + plan.language);
-    auto renew = [&] {  // the game is new on it
-        fs::remove_all(device);
-        SetDataFolder(device);
-    };
-    Journey journey(window.get(), folder, plan);
-    renew();
+    const std::string session = plan.language + (plan.share ? "-" + std::to_string(plan.share) : "");
+    const fs::path device = folder / ("device-" + session);
+    Journey journey(window.get(), folder, device, plan);
     try {
-        if (plan.player.empty() && plan.film.empty()) journey.BeginAnew();
-        renew();
-        journey.LookAround(plan.player.empty() ? "veteran" : plan.player);
+        journey.Play();
     } catch (const Player::Stuck&) {
         if (window) {
             window->Draw();
-            window->SavePicture(folder / (plan.language + "-stuck.png"));
+            window->SavePicture(folder / (session + "-stuck.png"));
         }
         throw;
     }

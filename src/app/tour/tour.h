@@ -12,10 +12,14 @@ class Player;
 // lobby, and then a look at all screens with a player who has come far.
 namespace Tour {
 
+// So many tours, side by side, see all that one sees.
+constexpr int SHARES = 4;
+
 struct Plan {
     std::string language = "KO";  // or EN
     std::string player;           // a ready-made one, without the first journey
     std::string only;             // one stop, without all others
+    int share = 0;                // from 1 on; 0: all of them
     std::string film;             // only films of how things move, see film/film.h
     Pictures::Shape shape = Pictures::SHAPES[0];
     bool isSeen = true;  // else nothing is drawn
