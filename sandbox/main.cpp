@@ -13,6 +13,7 @@
 // --strangers N     scripted players on every field
 // --player FILE     a ready-made player to begin with, see sandbox/players; also several
 // --full-player FILE  the same with full bags
+// --guest FILE      one who is made only when he comes; also several
 int main(int count, char** arguments) {
     const std::filesystem::path folder =
         std::filesystem::absolute(std::filesystem::path(arguments[0])).parent_path();
@@ -20,11 +21,13 @@ int main(int count, char** arguments) {
                            .accounts = (folder / "accounts").string(),
                            .port = 8700};
     std::vector<std::pair<std::string, bool>> players;  // and whether their bags are full
+    std::vector<std::string> guests;
     int strangers = 3;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string_view name = arguments[i];
         if (name == "--player" || name == "--full-player")
             players.emplace_back(arguments[i + 1], name == "--full-player");
+        if (name == "--guest") guests.emplace_back(arguments[i + 1]);
         if (name == "--port")
             options.port = std::atoi(arguments[i + 1]);
         else if (name == "--strangers")
@@ -38,6 +41,7 @@ int main(int count, char** arguments) {
         Sandbox sandbox(options);
         sandbox.Rooms().Invite(strangers);
         for (const auto& [file, isFull] : players) sandbox.Game().Settle(file, isFull);
+        for (const std::string& file : guests) sandbox.Game().Invite(file);
         std::cout << "The servers answer at " << sandbox.Address() << std::endl;
         sandbox.Run();
     } catch (const std::exception& fault) {

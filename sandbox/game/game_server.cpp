@@ -35,6 +35,11 @@ struct DamagedAccount {
     std::string reason;
 };
 
+// By which the player of a file is known.
+std::string NameIn(const std::string& file) {
+    return std::filesystem::path(file).stem().string();
+}
+
 }  // namespace
 
 GameServer::GameServer(const std::string& content, const std::string& accounts, std::string chatAddress)
@@ -92,6 +97,8 @@ std::string GameServer::Perform(const std::string& text, const Envelope& envelop
     const auto command = Commands().find(envelope.cmd);
     if (command == Commands().end()) Refuse("there is no such command", ERR_PARAMS);
     const KeptAccount* kept = accounts_.Find(envelope.uuid);
+    if (const auto guest = invited_.find(envelope.uuid); !kept && guest != invited_.end())
+        MakeReady(guest->second, false);
     if (kept && kept->request == text) return kept->answer;
 
     GameAccount account = Enter(envelope);
@@ -163,25 +170,36 @@ void GameServer::SetEvents(std::vector<EventList> events) {
 
 std::string GameServer::Settle(const std::string& file, bool isFull) {
     std::lock_guard lock(mutex_);
+    events_ = MakeReady(file, isFull);
+    return NameIn(file);
+}
+
+void GameServer::Invite(const std::string& file) {
+    std::lock_guard lock(mutex_);
+    invited_[NameIn(file)] = file;
+}
+
+// Answers the events that this player wants.
+std::vector<EventList> GameServer::MakeReady(const std::string& file, bool isFull) {
     const auto text = ReadWholeFile(file);
     if (!text) throw std::runtime_error(file + " cannot be read");
     GameAccount account;
-    account.uuid = std::filesystem::path(file).stem().string();
+    account.uuid = NameIn(file);
     const KeptAccount* before = accounts_.Find(account.uuid);
     account.user.cidx = before ? before->account.user.cidx : NewCharacter();
     account.lastIdx = account.user.cidx * 1'000'000;
     Dice dice(1);  // the same player each time
     GameVisit visit(account, tables_, *this, Now(), dice);
+    std::vector<EventList> events;
     try {
-        events_ = FurnishPlayer(visit, *text, isFull);
+        events = FurnishPlayer(visit, *text, isFull);
     } catch (const std::runtime_error& fault) {
         throw std::runtime_error(file + ": " + fault.what());
     }
     if (const std::string fault = FaultOf(account); !fault.empty())
         throw std::runtime_error(file + ": " + fault);
-    std::string uuid = account.uuid;
     accounts_.Keep(std::move(account), "", "");
-    return uuid;
+    return events;
 }
 
 std::vector<GameServer::Entry> GameServer::Journal() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -34,6 +35,8 @@ public:
     // A player who has come far, made anew from a file of sandbox/players and known by its name. Throws a
     // std::runtime_error when the file is wrong. See FurnishPlayer.
     std::string Settle(const std::string& file, bool isFull = false);
+    // The same for somebody who may come: the player is made at the first request, and then stays.
+    void Invite(const std::string& file);
 
     // What was asked and how it was answered, in order.
     struct Entry {
@@ -61,6 +64,7 @@ private:
 
     void ReadTables(const std::string& content);
     void Put(GameAccount account);
+    std::vector<EventList> MakeReady(const std::string& file, bool isFull);
     std::string Carry(const std::string& text, Entry& entry);
     std::string Perform(const std::string& text, const Envelope& envelope);
     GameAccount Enter(const Envelope& envelope) const;
@@ -77,6 +81,7 @@ private:
     AccountFiles accounts_;
     std::string chatAddress_;
     std::vector<EventList> events_;
+    std::map<std::string, std::string> invited_;  // files by player
     std::vector<Planned> refusals_;
     std::vector<Entry> journal_;
     std::atomic<int64_t> clockShift_ = 0;
