@@ -1,4 +1,10 @@
-// Other players on a field, as a real client sees them. The others are connections of the test.
+// Other players on a field, as a real client sees them. The others are connections of the test, but for one,
+// who plays a client of his own.
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+
 #include "battle/around/zone_manager.h"
 #include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
@@ -7,18 +13,23 @@
 #include "data/tables/rows/stages.h"
 #include "engine/draw/screen.h"
 #include "engine/service/socket_rooms.h"
+#include "engine/stage/model/model.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "net/commands/user.h"
+#include "net/http_manager.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/presence/zone_network_object.h"
 #include "screens/world/walk/follow_pet.h"
+#include "screens/world/zone/boss_price.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 #include "screens/world/zone/zone_summoner_info.h"
 #include "tests/support/journey/journey.h"
+#include "ui/screen_hooks.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -37,21 +48,48 @@ struct Stranger : RoomListener {
     }
 };
 
-class Presence : public JourneyTest {
+class Company : public JourneyTest {
 protected:
-    Presence() {
-        StartAs("veteran");
-        EnterField(0);
-        client->Until("a room for the field", [&] { return !sandbox.Rooms().Rooms().empty(); });
-    }
-
     // One of those that stages lead to.
-    static void EnterField(int number) {
+    void EnterField(int number) const {
         const auto& tables = DataManager::Instance()._StageTable;
         for (const auto& [key, stage] : tables->stage)
             if (!stage.m_strcapturemap.empty() && number-- == 0)
                 ZoneManager::Instance().Init(FindRow(tables, &JsonData::StageTable::stage, key));
         ResMgr::LoadZone();
+        client->See("FieldInterface");
+    }
+    // The body of another player, or null.
+    static Object* Body(const std::string& name) {
+        for (const auto* look : World::Current().FindAll<SummonerAppearance>(true))
+            if (look->Owner().Name() == name) return &look->Owner();
+        return nullptr;
+    }
+    static Vec3 Here() { return ZoneScene::current->GetSummonerPos(); }
+    static void StandAt(const Vec3& place) {
+        World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(place);
+    }
+    static bool IsNameSeen(const std::string& name) {
+        return std::ranges::any_of(
+            World::Current().FindAll<ZoneSummonerInfo>(), [&](const ZoneSummonerInfo* info) {
+                const Object& plate = info->Owner();
+                return plate.GetBelow<Label>()->Text() == name && plate.GetBelow<Panel>()->Alpha() == 1;
+            });
+    }
+    // One can see who it is, if only through him.
+    static bool IsSeen(const std::string& name) {
+        constexpr float THROUGH = 0.4f;
+        const Object* body = Body(name);
+        return body && body->GetBelow<Model>()->GetColor().a > THROUGH && IsNameSeen(name);
+    }
+};
+
+class Presence : public Company {
+protected:
+    Presence() {
+        StartAs("veteran");
+        EnterField(0);
+        client->Until("a room for the field", [&] { return !sandbox.Rooms().Rooms().empty(); });
     }
     // Joins the player's room and shows himself there.
     void Enter(Stranger& stranger, const std::string& name, const RoomProperties& look) {
@@ -65,18 +103,11 @@ protected:
         stranger.view = stranger.rooms.AllocateView();
         stranger.rooms.SendEvent(SPAWN, {stranger.view}, true);
     }
-    // The body of another player, or null.
-    static Object* Body(const std::string& name) {
-        for (const auto* look : World::Current().FindAll<SummonerAppearance>(true))
-            if (look->Owner().Name() == name) return &look->Owner();
-        return nullptr;
-    }
     static size_t Others() { return World::Current().FindAll<ZoneNetworkObject>(true).size(); }
     static bool IsPetThere(int model) {
         return std::ranges::any_of(World::Current().FindAll<FollowPet>(true),
                                    [=](const FollowPet* pet) { return pet->GetModelIdx() == model; });
     }
-    Vec3 Here() const { return ZoneScene::current->GetSummonerPos(); }
 };
 
 TEST_F(Presence, TwoPlayersMeetOnAField) {
@@ -86,7 +117,7 @@ TEST_F(Presence, TwoPlayersMeetOnAField) {
     EXPECT_EQ(me.properties.Place("position"), Here());
     for (const auto& [name, value] : me.properties.ints) EXPECT_NE(value, 0) << name << " need not be told";
 
-    World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(Here() + Vec3(1, 0, 1));
+    StandAt(Here() + Vec3(1, 0, 1));
     Stranger ben;
     RoomProperties look;
     look.ints["gender"] = 1;
@@ -152,7 +183,7 @@ TEST_F(Presence, ACrowdAtTheStartOfAFieldFindsRoom) {
     crowd[0].rooms.SendMove(crowd[0].view, goal, 90, true);
     client->Until("a guest where he is",
                   [&] { return glm::distance(body(0)->WorldPosition(), goal) < 0.2f; });
-    World::Current().Find<Zone>()->GetSummoner()->Owner().SetWorldPosition(start + Vec3(0, 0, 5));
+    StandAt(start + Vec3(0, 0, 5));
     expectRoom();
 }
 
@@ -267,6 +298,87 @@ TEST_F(Presence, WhatOthersWearMayBeMissing) {
         std::ranges::any_of(sandbox.Web().Journal(), [&](const auto& each) { return each.path == model; }));
     client->Pass(1);
     EXPECT_FALSE(client->Sees("PopupOk"));
+}
+
+// Behind a question, and while the guide speaks, nobody looks at the buttons of the field.
+TEST_F(Presence, NobodyVanishesWhenSomethingLiesAboveTheField) {
+    Data::UserData::Instance().clearStageIdx = 0;  // a boss waits everywhere
+    EnterField(1);
+    client->See("BossPrice");
+    RoomProperties look;
+    const Vec3 place = Here() + Vec3(3, 0, 4);
+    look.places["position"] = {place.x, place.y, place.z};
+    Stranger ben;
+    Enter(ben, "Ben", look);
+    const std::string me = Data::GlobalData::Instance()->userName;
+    client->Until("both names", [&] { return IsSeen("Ben") && IsNameSeen(me); });
+    const Panel& price = *World::Current().Find<BossPrice>()->Owner().GetBelow<Panel>();
+    auto expectAll = [&](const std::string& when) {
+        for (int i = 0; i < 30; ++i) {
+            client->Frame();
+            ASSERT_TRUE(IsSeen("Ben") && IsNameSeen(me)) << when << ", frame " << i;
+            ASSERT_EQ(price.Alpha(), 1) << when << ", frame " << i;
+        }
+    };
+    expectAll("before");
+    Notices::Show("", "?");
+    expectAll("behind a question");
+    Touch("Ok");
+    expectAll("after the question");
+    ScreenHooks::ShowDialog("!", {}, false);
+    expectAll("while the guide speaks");
+    ScreenHooks::CloseTutorialObj();
+    expectAll("afterwards");
+}
+
+class Beside : public Company {
+protected:
+    static constexpr char SERVERS[] = "SERVERS_OF_ANOTHER_GAME";
+    static constexpr char VETERAN[] = "하루솔", BORA[] = "Bora";
+
+    // The same test once more, as a program of its own.
+    auto StartBora() const {
+        const std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
+        const std::string command = "env -u GTEST_TOTAL_SHARDS " + std::string(SERVERS) + "=" +
+                                    sandbox.Address() + " " + program + " --gtest_filter=Beside.* 2>&1";
+        return std::unique_ptr<FILE, int (*)(FILE*)>(popen(command.c_str(), "r"), &pclose);
+    }
+    void PlayBora(const std::string& servers) {
+        Tour::UseDeviceOf(BORA, folder.path / BORA);
+        BuildSettings::Get().UseServer(servers);
+        BuildSettings::Get().packagedAssets = BUILD_DIR "/content/packaged";
+        client = std::make_unique<Player>();
+        Data::GlobalData::Instance()->SetMyLanguage("KO");
+        ResMgr::LoadInit();
+        Return();
+        EnterField(0);
+        client->Until("the veteran", [&] { return IsSeen(VETERAN); });
+        double seen = client->Played();
+        client->Until("his leaving", [&] {
+            if (IsSeen(VETERAN)) seen = client->Played();
+            EXPECT_LT(client->Played() - seen, 1) << "out of sight at " << Body(VETERAN)->WorldPosition().x;
+            return !Body(VETERAN) || HasFailure();
+        });
+    }
+};
+
+TEST_F(Beside, WhoeverStandsBeforeTheOthersCameraIsSeen) {
+    if (const char* servers = std::getenv(SERVERS)) return PlayBora(servers);
+    sandbox.Game().Invite(SOURCE_DIR "/sandbox/players/Bora.json");
+    StartAs("veteran");
+    EnterField(0);
+    const auto bora = StartBora();
+    client->Until("Bora", [&] { return IsSeen(BORA); });
+    const Vec3 start = Here();
+    for (const float side : {-4.5f, -4.0f, -3.0f, -2.0f, 2.0f, 3.0f, 4.0f, 4.5f}) {
+        StandAt(start + Vec3(side, 0, 0));
+        client->Pass(2);
+        EXPECT_TRUE(IsSeen(BORA)) << side;
+    }
+    client = nullptr;
+    std::string said;
+    for (int letter; (letter = std::fgetc(bora.get())) != EOF;) said += static_cast<char>(letter);
+    EXPECT_THAT(said, HasSubstr("[  PASSED  ] 1 test"));
 }
 
 }  // namespace

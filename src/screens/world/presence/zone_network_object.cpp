@@ -17,6 +17,7 @@
 #include "engine/toolkit/widget/panel.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/walk/follow_pet.h"
+#include "screens/world/walk/see_through.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 #include "screens/world/zone/zone_summoner_info.h"
@@ -170,19 +171,23 @@ void ZoneNetworkObject::AfterFrame() {
         agent->Move(way);
     body.SetWorldRotation(Owner().WorldRotation());
     Keep(*_Summoner, isStepping ? "run" : state_);
-    LeaveSightFree();
+    const bool isThere = Renew(summoner_, *_Summoner);
+    if (_SummonerInfo) _SummonerInfo->SetAway(!isThere);
+    if (UnitModel* pet = _Pet ? _Pet->Figure() : nullptr) Renew(pet_, *pet);
 }
 
-// Nobody is seen in half, below a button or at the lower edge.
-void ZoneNetworkObject::LeaveSightFree() {
-    constexpr float SECONDS = 0.25f;
-    const UnitModel* pet = _Pet ? _Pet->Figure() : nullptr;
-    const bool isAway = IsInTheWay(*_Summoner) || (pet && IsInTheWay(*pet));
-    if (_SummonerInfo) _SummonerInfo->SetAway(isAway);
-    const float change = Time::Delta() / (isAway ? -SECONDS : SECONDS);
-    alpha_ = std::clamp(alpha_ + change, 0.0f, 1.0f);
-    _Summoner->SetAlpha(alpha_);
-    if (_Pet) _Pet->SetAlpha(alpha_);
+// Through whoever stands below a button it can be read. Only who is so near to the camera that no more than a
+// head looks in is gone.
+bool ZoneNetworkObject::Renew(Sight& sight, UnitModel& figure) {
+    constexpr float SECONDS = 0.25f, BELOW = 0.45f;
+    const ZoneScene& scene = *ZoneScene::current;
+    if (scene.IsTimeToGiveWay()) sight.isBelow = IsBelowWidget(figure);
+    const bool isThere = !SeeThrough::IsCutOff(figure.Owner().WorldPosition(), scene.GetSummonerPos());
+    const float wanted = !isThere ? 0 : sight.isBelow ? BELOW : 1, step = Time::Delta() / SECONDS;
+    if (sight.alpha == wanted && wanted == 1) return true;
+    sight.alpha += std::clamp(wanted - sight.alpha, -step, step);
+    figure.SetAlpha(sight.alpha);
+    return isThere;
 }
 
 void ZoneNetworkObject::Destroyed() {

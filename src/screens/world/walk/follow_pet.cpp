@@ -61,10 +61,6 @@ void FollowPet::Stop() {
     _IsPetMove = false;
 }
 
-void FollowPet::SetAlpha(float alpha) {
-    if (_Pet) _Pet->SetAlpha(alpha);
-}
-
 void FollowPet::AfterFrame() {
     constexpr float ROOM = 0.9f;  // in which a leader who walks moves alone
     constexpr float STEP = 0.3f;  // that is worth a new way

@@ -19,9 +19,8 @@ public:
     // Where it appears, if not beside its leader.
     void StandAt(const Vec3& place);
     Vec3 Place() const;
-    const UnitModel* Figure() const { return _Pet.get(); }
+    UnitModel* Figure() const { return _Pet.get(); }
     void Stop();
-    void SetAlpha(float alpha);
 
     void AfterFrame() override;
     void Destroyed() override;

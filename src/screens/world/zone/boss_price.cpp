@@ -12,6 +12,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/widget.h"
+#include "screens/world/zone/zone_scene.h"
 #include "screens/world/zone/zone_summoner_info.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/values/stat_text.h"
@@ -35,8 +36,12 @@ Rect BossPrice::Place() const {
 }
 
 void BossPrice::AfterFrame() {
+    const Rect place = PlaceOnScreen(*_Plate);
+    const bool isDue = place != seen_ || ZoneScene::current->IsTimeToGiveWay();
+    if (!isDue || !ZoneScene::AreButtonsOnTop()) return;
+    seen_ = place;
     if (auto& note = *_Note->Get<Widget>(); _Note->ActiveSelf()) note.SetAlpha(PlaceNote() ? 1 : 0);
-    _Follow->Owner().Get<Panel>()->SetAlpha(IsBelowWidget(PlaceOnScreen(*_Plate)) ? 0 : 1);
+    _Follow->Owner().Get<Panel>()->SetAlpha(IsBelowWidget(place) ? 0 : 1);
 }
 
 bool BossPrice::PlaceNote() {

@@ -13,7 +13,7 @@ class PriceLabel;
 class Widget;
 
 // Over the boss of a map: what it takes to fight it, and to a team that is too weak, how strong it should be.
-// Each of them hides while a letter or button lies there, or the advice moves aside where that is enough.
+// Each of them hides where a letter or button lies, or the advice moves aside where that is enough.
 // Whoever walks up to the boss has decided.
 class BossPrice : public Component {
 public:
@@ -31,6 +31,7 @@ private:
 
     std::optional<EntryPrice> price_;
     int advisedPower_ = 0;  // 0: nobody has tried
+    Rect seen_;             // the plate, when it last gave way
     Ref<Follow> _Follow;
     Ref<PriceLabel> _Price;
     Ref<Widget> _Plate;

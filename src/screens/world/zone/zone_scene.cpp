@@ -82,6 +82,10 @@ Object& ZoneScene::GetStatusPanel() const {
 // ---- Frames ----------------------------------------------------------------------------------------
 
 void ZoneScene::Frame() {
+    constexpr float LOOKS_AGAIN = 0.2f;
+    looksIn_ -= Time::UnscaledDelta();
+    isLooking_ = looksIn_ <= 0;
+    if (isLooking_) looksIn_ = LOOKS_AGAIN;
     if (RefreshSummonerObject.Take()) {
         _Zone->RefreshSummoner();
         ScreenHooks::ShareLook();
@@ -96,6 +100,12 @@ void ZoneScene::Frame() {
 
 bool ZoneScene::IsInSight() const {
     return !_Fade || _Fade->Value() == 0;
+}
+
+bool ZoneScene::AreButtonsOnTop() {
+    return !ScreenHooks::IsGuided() && std::ranges::none_of(Touch::OnWidgets(), [](const Rect& taken) {
+        return taken.Contains(Vec2(0));  // none of the field's own lies there
+    });
 }
 
 bool ZoneScene::IsAutoWaiting() {

@@ -15,7 +15,6 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
-#include "screens/world/walk/see_through.h"
 #include "screens/world/zone/boss_price.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
@@ -42,21 +41,20 @@ Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
 
 }  // namespace
 
-bool IsBelowWidget(const Rect& plate) {
-    const Vec2 corners[] = {plate.min, plate.max, {plate.min.x, plate.max.y}, {plate.max.x, plate.min.y}};
+bool IsBelowWidget(const Rect& place) {
+    const Vec2 corners[] = {place.min, place.max, {place.min.x, place.max.y}, {place.max.x, place.min.y}};
     return std::ranges::any_of(Touch::OnWidgets(), [&](const Rect& taken) {
         return std::ranges::any_of(corners, [&](Vec2 corner) { return taken.Contains(corner); });
     });
 }
 
-bool IsInTheWay(const UnitModel& figure) {
+bool IsBelowWidget(const UnitModel& figure) {
     constexpr float DISC = 0.1f;  // below the foot, of the figure's height
     const Camera* camera = Camera::Seeing(0);
-    if (!camera || !ZoneScene::current) return false;
+    if (!camera) return false;
     Rect place = PlaceOf(figure, *camera);
     place.min.y -= place.Size().y * DISC;
-    return SeeThrough::IsCutOff(figure.Owner().WorldPosition(), ZoneScene::current->GetSummonerPos()) ||
-           IsBelowWidget(place);
+    return IsBelowWidget(place);
 }
 
 ZoneSummonerInfo* ZoneSummonerInfo::Make(Object& panel, const UnitModel& summoner, const std::string& nick,
@@ -93,14 +91,13 @@ void ZoneSummonerInfo::Hidden() {
 }
 
 bool ZoneSummonerInfo::IsCovered() const {
-    if (isAway_) return true;
+    if (isAway_ || isBelow_) return true;
     const Camera* camera = Camera::Seeing(0);
     if (!camera || !summoner_ || !ZoneScene::current) return false;
     const Eye eye = camera->GetEye();
     const float distance = eye.Distance(summoner_->Owner().WorldPosition());
     const Rect place = PlaceOnScreen(*_Plate);
-    if (IsBelowWidget(place) || !ZoneScene::current->GetBossPrice().Place().Within(place).IsEmpty())
-        return true;
+    if (!ZoneScene::current->GetBossPrice().Place().Within(place).IsEmpty()) return true;
     // It has faded when the plates of two who walk meet.
     constexpr float SOON = 10 * Screen::UNITS_PER_PIXEL;
     const Rect near{place.min - SOON, place.max + SOON};
@@ -123,6 +120,8 @@ bool ZoneSummonerInfo::IsCovered() const {
 
 void ZoneSummonerInfo::AfterFrame() {
     constexpr float SECONDS = 0.15f;
+    if (ZoneScene::current && ZoneScene::current->IsTimeToGiveWay())
+        isBelow_ = IsBelowWidget(PlaceOnScreen(*_Plate));
     auto& panel = *_Follow->Owner().Get<Panel>();
     const float change = Time::Delta() / (IsCovered() ? -SECONDS : SECONDS);
     panel.SetAlpha(std::clamp(panel.Alpha() + change, 0.0f, 1.0f));

@@ -12,11 +12,10 @@ class Label;
 class Sprite;
 class UnitModel;
 
-// A letter, a button or the small map lies over a corner of what stands above a head.
-bool IsBelowWidget(const Rect& plate);
-
-// A figure that stands under a button, or where only its head looks in.
-bool IsInTheWay(const UnitModel& figure);
+// A letter, a button or the small map lies over a corner of a figure, or of what stands above a head. Ask
+// only when ZoneScene::AreButtonsOnTop.
+bool IsBelowWidget(const Rect& place);
+bool IsBelowWidget(const UnitModel& figure);
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
 // fades with its figure, and while it would lie below a letter or button, at the plate of somebody nearer, or
@@ -41,7 +40,7 @@ private:
     bool IsCovered() const;
 
     Ref<const UnitModel> summoner_;
-    bool isAway_ = false;
+    bool isAway_ = false, isBelow_ = false;  // a letter or button
     Ref<Follow> _Follow;
     Ref<Sprite> _Mark, _Plate;
     Ref<ChildLayout> _Row;
