@@ -8,6 +8,7 @@
 #include "net/error_code.h"
 #include "net/secrets.h"
 #include "signals/title.h"
+#include "signals/world.h"
 
 namespace {
 
@@ -69,11 +70,13 @@ void Refuse(const RecvData& data, std::string text, PopupCallback ok = {}) {
 void Refuse(const RecvData& data, int error) {
     const Treatment treatment = TreatmentOf(error, data.cmd);
     if (treatment == Treatment::Register && Dispatcher::registerUser()) return;
+    const bool isVisitOver = treatment == Treatment::PopupThenRestart;
+    if (isVisitOver) ZoneNetworkManagerSignals::isVisitOver.Raise();
     const std::string number = std::to_string(error);
     Log::Info("The server refuses ", NameOf(data.cmd), ": ", number);
     if (treatment == Treatment::NameTaken) return TitleSceneSignals::makeCharacterError.Raise(1);
     Refuse(data, DisplayText(number) + "\n[" + number + "]",
-           treatment == Treatment::PopupThenRestart ? PopupCallback(&ResMgr::LoadInit) : PopupCallback());
+           isVisitOver ? PopupCallback(&ResMgr::LoadInit) : PopupCallback());
 }
 
 // The answer can be read, is for this command and no refusal; false, with the reason, when its handler

@@ -26,6 +26,10 @@ struct ZoneSceneSignals {
     static inline Signal<> RefreshSummonerObject;
 };
 
+struct ZoneNetworkManagerSignals {
+    static inline Signal<> isVisitOver;  // the server takes nothing more until a restart
+};
+
 struct TutorialSceneSignals {
     static inline Signal<> isSelPetSucc;
     static inline Signal<> isTutoComplete;

@@ -331,16 +331,29 @@ TEST_F(Presence, NobodyVanishesWhenSomethingLiesAboveTheField) {
     expectAll("afterwards");
 }
 
+// He may be there already, on the other device.
+TEST_F(Presence, WhoSignsInElsewhereLeavesWithTheRefusal) {
+    Stranger ben;
+    Enter(ben, "Ben", {});
+    client->Until("the player", [&] { return ben.rooms.GetPlayer(1) && Body("Ben"); });
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { ++account.rnd; });
+    HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::Full);
+    client->See("PopupOk");
+    client->Until("the player's leaving", [&] { return !ben.rooms.GetPlayer(1); });
+    EXPECT_TRUE(client->Sees("PopupOk"));
+}
+
 class Beside : public Company {
 protected:
+    static constexpr double PATIENCE = 180;  // two games start on a busy machine
     static constexpr char SERVERS[] = "SERVERS_OF_ANOTHER_GAME";
     static constexpr char VETERAN[] = "하루솔", BORA[] = "Bora";
 
     // The same test once more, as a program of its own.
     auto StartBora() const {
         const std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
-        const std::string command = "env -u GTEST_TOTAL_SHARDS " + std::string(SERVERS) + "=" +
-                                    sandbox.Address() + " " + program + " --gtest_filter=Beside.* 2>&1";
+        const std::string command = "env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX " + std::string(SERVERS) +
+                                    "=" + sandbox.Address() + " " + program + " --gtest_filter=Beside.* 2>&1";
         return std::unique_ptr<FILE, int (*)(FILE*)>(popen(command.c_str(), "r"), &pclose);
     }
     void PlayBora(const std::string& servers) {
@@ -348,6 +361,7 @@ protected:
         BuildSettings::Get().UseServer(servers);
         BuildSettings::Get().packagedAssets = BUILD_DIR "/content/packaged";
         client = std::make_unique<Player>();
+        client->patience = PATIENCE;
         Data::GlobalData::Instance()->SetMyLanguage("KO");
         ResMgr::LoadInit();
         Return();
@@ -355,9 +369,11 @@ protected:
         client->Until("the veteran", [&] { return IsSeen(VETERAN); });
         double seen = client->Played();
         client->Until("his leaving", [&] {
+            const Object* body = Body(VETERAN);
+            if (!body) return true;
             if (IsSeen(VETERAN)) seen = client->Played();
-            EXPECT_LT(client->Played() - seen, 1) << "out of sight at " << Body(VETERAN)->WorldPosition().x;
-            return !Body(VETERAN) || HasFailure();
+            EXPECT_LT(client->Played() - seen, 1) << "out of sight at " << body->WorldPosition().x;
+            return HasFailure();
         });
     }
 };
@@ -367,6 +383,7 @@ TEST_F(Beside, WhoeverStandsBeforeTheOthersCameraIsSeen) {
     sandbox.Game().Invite(SOURCE_DIR "/sandbox/players/Bora.json");
     StartAs("veteran");
     EnterField(0);
+    client->patience = PATIENCE;
     const auto bora = StartBora();
     client->Until("Bora", [&] { return IsSeen(BORA); });
     const Vec3 start = Here();

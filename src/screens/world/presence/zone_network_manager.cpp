@@ -55,7 +55,7 @@ void ZoneNetworkManager::Started() {
 }
 
 // The connection stays for the next map.
-void ZoneNetworkManager::Destroyed() {
+void ZoneNetworkManager::Leave() {
     if (!Rooms()) return;
     Rooms()->SetListener(nullptr);
     Rooms()->LeaveRoom();
@@ -98,6 +98,10 @@ void ZoneNetworkManager::RoomJoined() {
 
 void ZoneNetworkManager::RoomsDisconnected(const std::string& cause) {
     Log::Warning("The room of this map is lost: ", cause);
+    LetAllRest();
+}
+
+void ZoneNetworkManager::LetAllRest() {
     for (auto& [number, player] : _PlayerList)
         if (player) player->PlayAnimation("idle");
 }
@@ -157,6 +161,11 @@ void ZoneNetworkManager::RoomEventReceived(const RoomEvent& event) {
 }
 
 void ZoneNetworkManager::Frame() {
+    // Whoever has signed in on another device may be here already.
+    if (isVisitOver.Take()) {
+        Leave();
+        LetAllRest();
+    }
     for (int number : std::exchange(changed_, {}))
         if (const RoomPlayer* player = Rooms()->GetPlayer(number); player && Find(number))
             Find(number)->PropertiesUpdate(*player);

@@ -6,12 +6,13 @@
 
 #include "engine/scene/component.h"
 #include "engine/service/rooms.h"
+#include "signals/world.h"
 
 class ZoneNetworkObject;
 
 // Lets the players on one map and server see each other. It shows the own summoner to the room of the map,
 // and keeps a double of each other player. Without a room the player walks alone.
-class ZoneNetworkManager : public Component, public RoomListener {
+class ZoneNetworkManager : public Component, public RoomListener, public ZoneNetworkManagerSignals {
 public:
     // The own look as it is now, as far as it has changed.
     void SetPropertieUserData();
@@ -27,7 +28,7 @@ public:
 
     void Started() override;
     void Frame() override;
-    void Destroyed() override;
+    void Destroyed() override { Leave(); }
 
     void RoomsConnected() override { JoinRoom(); }
     void RoomsDisconnected(const std::string& cause) override;
@@ -42,6 +43,8 @@ public:
 private:
     void Connect();
     void JoinRoom();
+    void Leave();
+    void LetAllRest();
     void Introduce();  // anew, for whoever is here now
     static void TellPlace(RoomProperties more = {});
     void Forget(int number);
