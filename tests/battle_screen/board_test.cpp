@@ -170,6 +170,11 @@ struct Fight : SteppedWorld {
         BattleRunner::Open({.battle = isBoss ? 11036 : 11030, .seed = 3});
         Run(4);
     }
+    // Where the camera stands then.
+    Vec3 SeenAfter(double seconds) {
+        Run(seconds);
+        return BattleCamera::current->Owner().WorldPosition();
+    }
 };
 
 }  // namespace
@@ -269,14 +274,10 @@ TEST(BattleBoard, TheCameraComesNearWhenSomebodyHasFallen) {
     Fight fight;
     fight.Begin(false);
     BattleMgrBase::Instance->PlayerSetAuto(false);
-    const auto seenAfter = [&](double seconds) {
-        fight.Run(seconds);
-        return BattleCamera::current->Owner().WorldPosition();
-    };
     BattleRunner::LineUp({{1}, {1}});
-    const Vec3 few = seenAfter(1.5);
+    const Vec3 few = fight.SeenAfter(1.5);
     BattleRunner::LineUp({{1}, {1, 6, 8}});
-    const Vec3 many = seenAfter(1.5);
+    const Vec3 many = fight.SeenAfter(1.5);
     ASSERT_GT(glm::distance(few, many), 1);
     for (const size_t cell : {6u, 8u}) {
         TargetBase& unit = *BattleMgrBase::Instance->Side(Data::ControlType::Enemy).cells[cell].unit;
@@ -284,8 +285,8 @@ TEST(BattleBoard, TheCameraComesNearWhenSomebodyHasFallen) {
         unit.Dead();
         unit.TurnEndprocess();
     }
-    EXPECT_EQ(seenAfter(0.8), many);
-    EXPECT_LT(glm::distance(seenAfter(1.5), few), 0.01f);
+    EXPECT_EQ(fight.SeenAfter(0.8), many);
+    EXPECT_LT(glm::distance(fight.SeenAfter(1.5), few), 0.01f);
 }
 
 // Never while the player aims, nor between two waves.
@@ -293,23 +294,19 @@ TEST(BattleBoard, TheCameraFollowsThoseWhoFight) {
     Fight fight;
     fight.Begin(false);
     BattleMgrBase::Instance->PlayerSetAuto(false);
-    const auto seenAfter = [&](double seconds) {
-        fight.Run(seconds);
-        return BattleCamera::current->Owner().WorldPosition();
-    };
     BattleRunner::LineUp({{1}, {1}});
     BattleScreen::current->ResetUI();
-    const Vec3 few = seenAfter(1.2);
+    const Vec3 few = fight.SeenAfter(1.2);
     BattleRunner::LineUp({{1}, {1, 6, 8}});
-    const Vec3 many = seenAfter(1.2);
+    const Vec3 many = fight.SeenAfter(1.2);
     EXPECT_GT(glm::distance(few, many), 1);
 
     BattleScreen::current->EnableSkillPanel(true);
-    const Vec3 aiming = seenAfter(0.6);
+    const Vec3 aiming = fight.SeenAfter(0.6);
     BattleRunner::LineUp({{1}, {1}});
-    EXPECT_EQ(seenAfter(1.5), aiming);
+    EXPECT_EQ(fight.SeenAfter(1.5), aiming);
     BattleScreen::current->EnableSkillPanel(false);
-    EXPECT_LT(glm::distance(seenAfter(0.6), few), 0.01f);
+    EXPECT_LT(glm::distance(fight.SeenAfter(0.6), few), 0.01f);
 
     BattleRunner::LineUp({{1, 4}, {0, 5}});
     World::Current().Find<DealMeter>(true)->SetOpen(true);
@@ -319,5 +316,5 @@ TEST(BattleBoard, TheCameraFollowsThoseWhoFight) {
     World::Current().Find<DealMeter>(true)->SetOpen(false);
 
     BattleRunner::LineUp({{1}, {}});
-    EXPECT_LT(glm::distance(seenAfter(1.5), few), 0.01f);
+    EXPECT_LT(glm::distance(fight.SeenAfter(1.5), few), 0.01f);
 }
