@@ -14,10 +14,15 @@ constexpr float FLATNESS = 0.34f;  // of the ellipse where there is no ground to
 
 }  // namespace
 
+void Shadow::Created() {
+    model_ = Owner().GetAbove<Model>();
+    card_ = Owner().Get<Card>();
+}
+
 void Shadow::Paint(Mesh& mesh, const Eye& eye) {
     Vec3 step(0);
     float share = 1, alpha = strength, growth = 1;
-    if (auto* model = Owner().GetAbove<Model>()) {
+    if (auto* model = model_.get()) {
         const Pose pose = model->GetDrawnPose();
         share = std::clamp(1 - pose.offset.y, 0.3f, 1.0f) * pose.stretch.x;
         alpha *= pose.alpha * model->GetColor().a;
@@ -25,8 +30,8 @@ void Shadow::Paint(Mesh& mesh, const Eye& eye) {
         step = eye.flat ? eye.right * (pose.offset.x * model->Height() *
                                        glm::length(Vec3(Owner().WorldMatrix()[0])) * model->Facing(eye.right))
                         : model->Step() + Vec3(0, model->Depth(), 0);
-    } else if (const auto* card = Owner().Get<Card>()) {
-        alpha *= card->GetColor().a;
+    } else if (card_) {
+        alpha *= card_->GetColor().a;
     }
     const Mat4& own = Owner().WorldMatrix();
     const float scale = glm::length(Vec3(own[0])) * growth;
