@@ -258,6 +258,20 @@ TEST_F(Panels, APictureThatWouldBeTheSameIsNotDrawnAgain) {
         change();
         EXPECT_TRUE(renderer.Draw()) << what;
     }
+
+    // Figures are painted anew in every frame.
+    const TextureRef red = Texture::Make({1, 1, {255, 0, 0, 255}}),
+                     blue = Texture::Make({1, 1, {0, 0, 255, 255}});
+    const auto paint = [&](const TextureRef& texture) {
+        list.Clear();
+        list.AddPicture(texture, SQUARE, WHITE);
+        return renderer.Draw();
+    };
+    paint(blue);
+    EXPECT_TRUE(paint(red));
+    EXPECT_FALSE(paint(red));
+    EXPECT_FALSE(paint(red)) << "nor the time after";
+    EXPECT_TRUE(paint(blue)) << "in the same place";
 }
 
 class Type : public Picture {};

@@ -1,3 +1,4 @@
+#include "engine/draw/gpu/renderer.h"
 #include "engine/palette.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/tables/documents.h"
@@ -5,6 +6,7 @@
 #include "ui/notices/unasked.h"
 #include "ui/pieces/color_set.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/stage/model_stage.h"
 #include "ui/pieces/values/gauge_bar.h"
 
 namespace {
@@ -127,5 +129,24 @@ TEST_F(PiecesTest, ABarWithoutItsListStaysHidden) {
                    "<Widget width='900' height='900'/></ScrollView>" +
                    bar))
             << piece;
+    }
+}
+
+TEST_F(PiecesTest, ACalmFigureIsDrawnAgainOnlyWhenItIsTouched) {
+    Renderer renderer(Gpu::MakeBlind());
+    const auto isDrawnAgain = [&] {
+        Frame();
+        renderer.Draw();
+        Frame();
+        return renderer.Draw();
+    };
+    for (const std::string calm : {"false", "true"}) {
+        Object& screen = Show("<Use layout='ModelStage' name='Stage' model='100122' calm='" + calm + "'/>");
+        Settle(1);
+        isDrawnAgain();  // what came to rest lies on whole pixels now
+        EXPECT_EQ(isDrawnAgain(), calm == "false");
+        screen.Find("Stage")->Get<ModelStage>()->Answer();
+        EXPECT_TRUE(isDrawnAgain());
+        screen.Destroy();
     }
 }

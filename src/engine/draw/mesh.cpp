@@ -28,6 +28,9 @@ void Mesh::Clear() {
     if (!changed_) {
         sentVertices_.swap(vertices_);
         sentIndices_.swap(indices_);
+        drawnTextures_.clear();
+        for (const Batch& batch : Batches())
+            for (const TextureRef& texture : batch.textures) drawnTextures_.push_back(texture.get());
     }
     vertices_.clear();
     indices_.clear();
@@ -46,6 +49,14 @@ const Rect& Mesh::Bounds() const {
         bounds_ = {glm::min(bounds_.min, place), glm::max(bounds_.max, place)};
     }
     return bounds_;
+}
+
+bool Mesh::IsAsDrawn() const {
+    size_t count = 0;
+    for (const Batch& batch : Batches())
+        for (const TextureRef& texture : batch.textures)
+            if (count >= drawnTextures_.size() || drawnTextures_[count++] != texture.get()) return false;
+    return count == drawnTextures_.size() && IsAsSent();
 }
 
 uint8_t Mesh::Slot(const TextureRef& texture) {

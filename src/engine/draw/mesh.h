@@ -68,12 +68,15 @@ private:
     uint8_t Slot(const TextureRef& texture);
     // Filled again with what the driver has already.
     bool IsAsSent() const { return vertices_ == sentVertices_ && indices_ == sentIndices_; }
+    // The same, with the same pictures.
+    bool IsAsDrawn() const;
 
     std::vector<Vertex> vertices_;
     std::vector<uint32_t> indices_;
     std::vector<Vertex> sentVertices_;  // while it is filled again
     std::vector<uint32_t> sentIndices_;
-    std::vector<Batch> batches_;  // kept beyond the count, so that refilling allocates nothing
+    std::vector<const Texture*> drawnTextures_;  // to compare: they may be gone
+    std::vector<Batch> batches_;                 // kept beyond the count, so that refilling allocates nothing
     size_t batchCount_ = 0;
     mutable Rect bounds_;
     mutable bool isMeasured_ = false;

@@ -97,7 +97,7 @@ bool Gpu::Has(const Texture& texture) const {
 }
 
 bool Gpu::Has(const Mesh& mesh) const {
-    return mesh.gpuNumber_ == number_ && !mesh.changed_ &&
+    return mesh.gpuNumber_ == number_ && (!mesh.changed_ || (mesh.handle_ && mesh.IsAsDrawn())) &&
            std::ranges::all_of(mesh.Batches(), [this](const Mesh::Batch& batch) {
                return std::ranges::all_of(batch.textures,
                                           [this](const TextureRef& texture) { return Has(*texture); });

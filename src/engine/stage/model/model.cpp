@@ -60,7 +60,7 @@ const Pose& Model::GetPose() {
     if (kind == Move::Hop)
         share = std::fmod(hops_.Count(now), 1.0f);
     else if (playing->loop)
-        share = std::fmod(share + (move && move->HasPrelude() ? 0 : phase_), 1.0f);
+        share = isCalm_ ? 0 : std::fmod(share + (move && move->HasPrelude() ? 0 : phase_), 1.0f);
     // A move comes to its point when the state's first event happens.
     const float peak =
         playing->events.empty() || playing->length <= 0 ? 0.45f : playing->events[0].time / playing->length;

@@ -33,6 +33,8 @@ public:
     // the points below it.
     void SetGrowth(float growth) { growth_ = growth; }
     float Growth() const { return growth_; }
+    // Does not breathe, so that nothing changes while it only stands there.
+    void SetCalm(bool isCalm) { isCalm_ = isCalm; }
 
     // The pose of this moment.
     const Pose& GetPose();
@@ -74,6 +76,7 @@ private:
     float phase_ = 0;
     float height_ = 0;
     float growth_ = 1;
+    bool isCalm_ = false;
     bool mirrored_ = false;
     bool faced_ = false;
     double turned_ = -1;  // when it began to show its other side

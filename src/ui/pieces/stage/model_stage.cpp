@@ -9,6 +9,7 @@
 #include "engine/random.h"
 #include "engine/scene/object.h"
 #include "engine/stage/model/card.h"
+#include "engine/stage/model/model.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/widget/sprite.h"
 
@@ -87,6 +88,7 @@ Object& ModelStage::Show(const Template& model) {
     shown_ = model.Name();
     figure_ = &Object::Instantiate(model, _Place.get());
     UnitModel::Of(*figure_);
+    if (auto* body = figure_->Get<Model>()) body->SetCalm(calm);
     Fit();
     return *figure_;
 }

@@ -64,6 +64,7 @@ private:
 
     std::vector<std::string> answers{"attack", "skill01", "damage"};
     TemplateRef model;  // who stands there from the start
+    bool calm = false;  // moves only when touched: the window costs nothing while it rests
     float largest = 0;  // height in pixels that no figure exceeds; 0: as high as there is room
 
     Ref<Object> _Place;
@@ -82,5 +83,5 @@ private:
     bool left_ = false;
 
 public:
-    FIELDS_OF(ModelStage, Panel, model, answers, largest, _Place, _Foot, _Loading)
+    FIELDS_OF(ModelStage, Panel, model, answers, calm, largest, _Place, _Foot, _Loading)
 };
