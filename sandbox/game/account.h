@@ -111,6 +111,7 @@ struct GameAccount {
     std::optional<BuffInfo> buff;
     int64_t buffEnds = 0;
     OrderedMap<int, std::vector<int>> labyrinth;  // cleared floors by group
+    std::vector<int> chores;                      // daily stages ever won
     std::vector<AttendanceSeries> attendance;
     OpenBattle battle;
     int defeats = 0;  // in a row, before the boss that the story has come to
@@ -127,5 +128,5 @@ struct GameAccount {
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
            pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, knowDish, newDishes,
            nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff,
-           buffEnds, labyrinth, attendance, battle, defeats, arena, today, tutorial, canCook)
+           buffEnds, labyrinth, chores, attendance, battle, defeats, arena, today, tutorial, canCook)
 };

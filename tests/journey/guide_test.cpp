@@ -28,6 +28,7 @@ protected:
         BecomeAPlayer("하린");
         sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
             std::ranges::find(account.quests, 100000, &QuestInfo::qidx)->qidx = 100001;
+            account.quests.push_back({.qidx = 100013, .isReward = 1});  // the second boss
         });
         Start();
         Return();

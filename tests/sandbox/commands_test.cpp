@@ -130,7 +130,7 @@ TEST_F(CommandTest, RecipesTakeFittingMaterialsOnly) {
     Own(40710001, 2);
     player.Ask<P_ITEM_COMBINE_LAB_RESULT>(order(4, 2));
     EXPECT_EQ(report(), 4);
-    EXPECT_EQ(DoneAtOpening(100046, 100005), 4) << "a quest for four dishes that opens now";
+    EXPECT_EQ(DoneAtOpening(100046), 4) << "a quest for four dishes that opens now";
 }
 
 TEST_F(CommandTest, TheCauldronMeltsPetEquipment) {
@@ -268,15 +268,53 @@ TEST_F(CommandTest, QuestsCountPayOnceAndOpenTheNext) {
     EXPECT_EQ(player.Ask<P_USER_SUBQUEST_REFRESH_RESULT>(P_USER_SUBQUEST_REFRESH{1}).user_info->cristal1, 90);
 }
 
+// The bosses of Normal, as far as the one that the fifth quest for a boss wants.
+constexpr int BOSSES[] = {100002, 100013, 100005, 100008, 100019};
+
 TEST_F(CommandTest, AQuestAsksForWhatItsRowSaysToday) {
     constexpr int BEES = 100017;  // twelve when this one was begun
     player.Change([](GameAccount& me) {
-        me.quests.push_back({.qidx = BEES, .process_cnt = 11, .process_finish_cnt = 12});
+        me.quests = {{.qidx = BOSSES[1], .isReward = 1},
+                     {.qidx = BEES, .process_cnt = 11, .process_finish_cnt = 12}};
     });
     player.SignIn();
     const auto listed = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::MAIN});
     EXPECT_THAT(*listed.quest_list, testing::Contains(testing::Field(&QuestInfo::process_finish_cnt, 10)));
     player.Ask<P_USER_MISSION_REWARD_RESULT>(P_USER_MISSION_REWARD{BEES, QUEST_TYPE::MAIN});
+}
+
+TEST_F(CommandTest, StoredAccountsGoOnWhereTheyStand) {
+    constexpr int EVOLUTION = 100006, MUSHROOMS = 100052, INKWELL = 100010, LAST = 100045;
+    const struct {
+        const char* account;
+        std::vector<int> rewarded, open;
+        std::vector<int> openNow;
+    } cases[] = {
+        {"before the evolution", {100007}, {100051}, {100051}},
+        {"at it", {100007, 100051}, {EVOLUTION}, {EVOLUTION}},
+        {"after it", {100007, 100051, EVOLUTION}, {100053}, {100053}},
+        {"between two quests", {100007, 100051, EVOLUTION}, {}, {100053}},
+        {"at an errand that has moved behind them", {INKWELL}, {MUSHROOMS}, {100020}},
+        {"at two that were open at once", {100007}, {100053, 100051, 100020}, {100051}},
+        {"at the end of the story", {INKWELL, LAST}, {}, {}},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.account);
+        player.Change([&](GameAccount& me) {
+            me.quests.clear();
+            for (int boss : BOSSES) me.quests.push_back({.qidx = boss, .isReward = 1});
+            for (int quest : each.rewarded) me.quests.push_back({.qidx = quest, .isReward = 1});
+            for (int quest : each.open) me.quests.push_back({.qidx = quest, .process_finish_cnt = 1});
+        });
+        const auto gold = User().gold;
+        player.SignIn();
+        const auto listed = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::MAIN});
+        std::vector<int> open;
+        for (const QuestInfo& quest : *listed.quest_list)
+            if (quest.isReward == 0) open.push_back(quest.qidx);
+        EXPECT_EQ(open, each.openNow);
+        EXPECT_EQ(User().gold, gold) << "what was passed is not paid";
+    }
 }
 
 TEST_F(CommandTest, ASealedBookBringsASkillThatIsNotThereYet) {
@@ -390,11 +428,11 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
         player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{1102, BattleType::Capture}).battle_key;
     player.Ask<P_GAME_BATTLE_END_RESULT>(end);
     player.Change([](GameAccount& account) { account.pets.resize(1); });
-    EXPECT_EQ(DoneAtOpening(100014, 100001), 1) << "it was captured, though it has left";
+    EXPECT_EQ(DoneAtOpening(100014), 1) << "it was captured, though it has left";
     player.Change([](GameAccount& account) {
         account.deeds[static_cast<int>(GuildUI::QuestTrigger::EVOLUTIONCNT)] = 1;
     });
-    EXPECT_EQ(DoneAtOpening(100006, 100051), 1) << "older accounts have counted so";
+    EXPECT_EQ(DoneAtOpening(100006), 1) << "older accounts have counted so";
     player.Change([](GameAccount& account) { account.pets.front().exp = 500; });
     EXPECT_GT(player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{wolf, WOLF, 1, 3}}})
                   .pets_info.front()

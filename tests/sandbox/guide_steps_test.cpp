@@ -44,7 +44,10 @@ TEST_F(GuideSteps, TheKitchenWaitsForItsQuestAndForMeat) {
         return Step();
     };
     EXPECT_EQ(signIn([](GameAccount& me) { me.user.exp = 1; }), 3010);
-    EXPECT_EQ(signIn([](GameAccount& me) { me.quests.push_back({.qidx = 100001, .process_finish_cnt = 1}); }),
+    EXPECT_EQ(signIn([](GameAccount& me) {
+                  me.quests.push_back({.qidx = 100013, .isReward = 1});  // the second boss
+                  me.quests.push_back({.qidx = 100001, .process_finish_cnt = 1});
+              }),
               0);
     player.Ask<P_USER_SET_TUTORIAL_RESULT>(P_USER_SET_TUTORIAL{1005});
     EXPECT_EQ(signIn([](GameAccount&) {}), 1005);

@@ -121,7 +121,7 @@ TEST_F(CommandTest, TheAltarChangesPetsForSoulAndMaterials) {
     const auto evolved =
         player.Ask<P_SET_PET_EVOLUTION_RESULT>(P_SET_PET_EVOLUTION{wolf, PUPPY, PUPPY_SOUL, 1500});
     EXPECT_EQ(evolved.success, 1);
-    EXPECT_EQ(DoneAtOpening(100006, 100051), 1) << "nobody has to evolve another one";
+    EXPECT_EQ(DoneAtOpening(100006), 1) << "nobody has to evolve another one";
     EXPECT_EQ(evolved.pet_info->sidx, 100112);
     EXPECT_EQ(evolved.pet_info->status, 1);
     const int offered = evolved.pet_info->T_SKILL2, kept = evolved.pet_info->SKILL1;

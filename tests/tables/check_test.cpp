@@ -89,6 +89,8 @@ TEST(TableCheck, FindsWhatIsWrong) {
          "LabyBattleData 100110: 512011 walks there, and the battle may be without it"},
         {"c_guildquest", "\"m_ncheckidx\": 300002", "\"m_ncheckidx\": 300009",
          "mainquest 100017: its creature 300009 comes in only 0 of 100 fights"},
+        {"c_guildquest", "\"m_nquestopenidx\": 100013", "\"m_nquestopenidx\": 100000",
+         "mainquest 100003: opens together with another one"},
         {"c_Assignment", "\"m_nquestopenidx\": [601001], \"nNextQuestIdx\": [601004]",
          "\"m_nquestopenidx\": [601004], \"nNextQuestIdx\": [601004]", "AssignmentList 601004: never opens"},
         {"c_guildshop", "\"m_btmoneytype\": 3", "\"m_btmoneytype\": 12", "12 is no currency for prices"},

@@ -1,6 +1,7 @@
 #include "sandbox/game/rules/quests.h"
 
 #include <algorithm>
+#include <map>
 
 #include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
@@ -29,9 +30,29 @@ bool IsRewarded(const GameVisit& visit, int index) {
     return index == 0 || (quest && quest->isReward > 0);
 }
 
-bool IsOpen(const GameVisit& visit, const MainQuestData& row) {
-    return visit.me.user.lv >= row.m_nquestacceptlv && IsRewarded(visit, row.m_nquestopenidx);
+// The quests of the story, in the order in which each opens the next.
+std::vector<int> Story(const GameVisit& visit) {
+    std::map<int, int> next;
+    for (const auto& [index, row] : visit.tables._GuildQuestTable->mainquest)
+        next.emplace(row.m_nquestopenidx, index);
+    std::vector<int> story;
+    for (auto each = next.find(0); each != next.end(); each = next.find(each->second))
+        story.push_back(each->second);
+    return story;
 }
+
+// The path at whose end this battle waits; 0: it is another one.
+int PathOf(const GameVisit& visit, int battle) {
+    constexpr int PER_STAGE = 10;
+    const int stage = battle / PER_STAGE;
+    return visit.tables._StageTable->stage.contains(stage) ? stage : 0;
+}
+bool IsForBoss(const GameVisit& visit, int index) {
+    const auto row = FindQuestRow(visit.tables, index);
+    return row->GetVariableIdx() == static_cast<int>(QuestTrigger::IDXSTAGECLEAR) &&
+           PathOf(visit, row->GetCheckIdx()) > 0;
+}
+
 bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
     const auto& chapters = visit.tables._AssignmentTable->AssignmentConfig;
     const AssignmentConfigData* chapter = chapters.Get(row.nAssginmentGroup);
@@ -46,8 +67,7 @@ bool IsOpen(const GameVisit& visit, const AssignmentListData& row) {
 
 // How much of it was done before it opened.
 int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
-    constexpr int PER_STAGE = 10;
-    const int target = row.GetCheckIdx(), stage = target / PER_STAGE;
+    const int target = row.GetCheckIdx();
     const GameAccount& me = visit.me;
     auto deeds = [&me](QuestTrigger deed) {
         const int* count = me.deeds.Get(static_cast<int>(deed));
@@ -55,8 +75,8 @@ int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
     };
     const auto trigger = static_cast<QuestTrigger>(row.GetVariableIdx());
     switch (trigger) {
-        case QuestTrigger::IDXSTAGECLEAR:  // whoever has won that battle on its path is not sent back there
-            return visit.tables._StageTable->stage.contains(stage) && me.user.stage >= stage;
+        case QuestTrigger::IDXSTAGECLEAR:
+            return HasWon(visit, target);
         case QuestTrigger::SUMMONERLVVALUE:
             return me.user.lv >= target;
         case QuestTrigger::ALLPETLVVALUE:
@@ -77,15 +97,24 @@ int DoneBefore(const GameVisit& visit, const QuestDataBase& row) {
     }
 }
 
-template <class Rows>
-std::vector<QuestInfo> Open(GameVisit& visit, const Rows& rows) {
+const QuestInfo& Open(GameVisit& visit, const QuestDataBase& row) {
+    QuestInfo& quest = BeginQuest(visit, row.GetIndex());
+    quest.process_cnt = std::min(DoneBefore(visit, row), quest.process_finish_cnt);
+    return quest;
+}
+
+std::vector<QuestInfo> OpenStory(GameVisit& visit) {
+    const std::vector<int> story = Story(visit);
+    const auto next = std::ranges::find_if(story, [&](int index) { return !IsRewarded(visit, index); });
+    if (next == story.end() || Held(visit, *next)) return {};
+    const MainQuestData& row = *visit.tables._GuildQuestTable->mainquest.Get(*next);
+    if (visit.me.user.lv < row.m_nquestacceptlv) return {};
+    return {Open(visit, row)};
+}
+std::vector<QuestInfo> OpenAssignments(GameVisit& visit) {
     std::vector<QuestInfo> opened;
-    for (const auto& [index, row] : rows) {
-        if (Held(visit, index) || !IsOpen(visit, row)) continue;
-        QuestInfo& quest = BeginQuest(visit, index);
-        quest.process_cnt = std::min(DoneBefore(visit, row), quest.process_finish_cnt);
-        opened.push_back(quest);
-    }
+    for (const auto& [index, row] : visit.tables._AssignmentTable->AssignmentList)
+        if (!Held(visit, index) && IsOpen(visit, row)) opened.push_back(Open(visit, row));
     return opened;
 }
 
@@ -95,6 +124,20 @@ void BeginAll(GameVisit& visit, const Rows& rows) {
 }
 
 }  // namespace
+
+bool HasWon(const GameVisit& visit, int battle) {
+    const GameAccount& me = visit.me;
+    if (const int path = PathOf(visit, battle)) return me.user.stage >= path;
+    for (const auto& [index, floor] : visit.tables._AbyssLabyrinth->LabyStage)
+        if (floor.nBStageIdx == battle) {
+            const std::vector<int>* cleared = me.labyrinth.Get(floor.nGroupNum);
+            return cleared && std::ranges::count(*cleared, index) > 0;
+        }
+    return std::ranges::any_of(me.chores, [&](int chore) {
+        const auto* row = visit.tables._DailyStage->DailyStage.Get(chore);
+        return row && row->nBattleDataIdx == battle;
+    });
+}
 
 void Remember(GameVisit& visit, QuestTrigger deed, int count) {
     visit.me.deeds[static_cast<int>(deed)] += count;
@@ -119,6 +162,38 @@ void TakeNewCounts(GameVisit& visit) {
     }
 }
 
+void FindPlaceInStory(GameVisit& visit) {
+    const std::vector<int> story = Story(visit);
+    std::vector<QuestInfo>& quests = visit.me.quests;
+    auto isRewarded = [&](int index) { return IsRewarded(visit, index); };
+    auto isForBoss = [&](int index) { return IsForBoss(visit, index); };
+    // Errands may have moved past a boss, bosses never pass each other: the place lies between the last one
+    // that was rewarded and the next.
+    auto place = story.begin();
+    for (auto each = place; each != story.end(); ++each)
+        if (isForBoss(*each) && isRewarded(*each)) place = each + 1;
+    const auto boss = std::find_if(place, story.end(), isForBoss);
+    const auto end = boss == story.end() ? boss : boss + 1;
+    const auto open =
+        std::find_if(place, end, [&](int index) { return Held(visit, index) && !isRewarded(index); });
+    if (open != end)
+        place = open;
+    else
+        for (auto each = place; each != end; ++each)
+            if (isRewarded(*each)) place = each + 1;
+
+    const int here = place == story.end() ? 0 : *place;
+    std::erase_if(quests, [&](const QuestInfo& quest) {
+        return QuestGroupOf(quest.qidx) == QUEST_GROUP::MAIN && quest.isReward == 0 && quest.qidx != here;
+    });
+    for (auto passed = story.begin(); passed != place; ++passed) {
+        if (isRewarded(*passed)) continue;
+        QuestInfo& quest = BeginQuest(visit, *passed);
+        quest.process_cnt = quest.process_finish_cnt;
+        quest.isReward = 1;
+    }
+}
+
 QUEST_GROUP GroupOf(QUEST_TYPE type) {
     constexpr QUEST_GROUP GROUPS[] = {QUEST_GROUP::MAIN,    QUEST_GROUP::DAILY, QUEST_GROUP::WEEKLY,
                                       QUEST_GROUP::MONTHLY, QUEST_GROUP::SUB,   QUEST_GROUP::ASSIGNMENT};
@@ -134,8 +209,8 @@ std::vector<QuestInfo> QuestsOf(const GameVisit& visit, QUEST_GROUP group) {
 }
 
 std::vector<QuestInfo> OpenQuests(GameVisit& visit, QUEST_GROUP group) {
-    if (group == QUEST_GROUP::MAIN) return Open(visit, visit.tables._GuildQuestTable->mainquest);
-    if (group == QUEST_GROUP::ASSIGNMENT) return Open(visit, visit.tables._AssignmentTable->AssignmentList);
+    if (group == QUEST_GROUP::MAIN) return OpenStory(visit);
+    if (group == QUEST_GROUP::ASSIGNMENT) return OpenAssignments(visit);
     return {};
 }
 

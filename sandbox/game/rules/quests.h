@@ -15,11 +15,17 @@ Data::QUEST_GROUP GroupOf(QUEST_TYPE type);
 // Main quests and assignments count what was done before they opened: nobody is asked to do it again.
 void Remember(GameVisit& visit, GuildUI::QuestTrigger deed, int count = 1);
 
+// Whether this boss of a path or a floor, or this daily stage, has ever been beaten.
+bool HasWon(const GameVisit& visit, int battle);
+
 QuestInfo& BeginQuest(GameVisit& visit, int index);
 std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group);
 // Those under way ask for what their rows say today: the client goes by them, too.
 void TakeNewCounts(GameVisit& visit);
-// Begins main quests and assignments whose conditions are met by now, and answers them.
+// The story is one chain of quests. When it has changed since the last visit, the player goes on where they
+// stood: what lies behind that counts as passed, without a reward, and what lies ahead opens in its turn.
+void FindPlaceInStory(GameVisit& visit);
+// Begins the story's next quest, or the assignments whose conditions are met by now, and answers them.
 std::vector<QuestInfo> OpenQuests(GameVisit& visit, Data::QUEST_GROUP group);
 // All missions of a group start over.
 void RenewMissions(GameVisit& visit, Data::QUEST_GROUP group);

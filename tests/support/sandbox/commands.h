@@ -60,9 +60,13 @@ protected:
         EXPECT_EQ(player.Try(packet), error);
         EXPECT_EQ(player.Kept(), before);
     }
-    // How much of a main quest is done when it opens after that one.
-    int DoneAtOpening(int quest, int after) {
-        player.Change([after](GameAccount& account) { account.quests = {{.qidx = after, .isReward = 1}}; });
+    // How much of a main quest is done when it opens.
+    int DoneAtOpening(int quest) {
+        player.Change([quest](GameAccount& account) {
+            account.quests.clear();
+            for (int other = 100000; other < 100200; ++other)
+                if (other != quest) account.quests.push_back({.qidx = other, .isReward = 1});
+        });
         const auto list = player.Ask<P_GUILD_QUEST_LIST_RESULT>(P_GUILD_QUEST_LIST{QUEST_TYPE::MAIN});
         const auto opened = std::ranges::find(*list.quest_list, quest, &QuestInfo::qidx);
         return opened == list.quest_list->end() ? -1 : opened->process_cnt;

@@ -97,6 +97,11 @@ void CheckOrder(const RowsView& rows, const StaticTables& tables, TableFaultList
         for (const auto& [index, row] : table.AssignmentList)
             if (isOpen(index, row)) done.insert(index);
     }
+    std::set<int> openers;
+    for (const auto& [index, row] : tables._GuildQuestTable->mainquest)
+        if (!openers.insert(row.m_nquestopenidx).second)
+            faults.Add(*rows.Find("c_guildquest.mainquest"), std::to_string(index),
+                       "opens together with another one: the story is one chain");
     for (const char* name : {"c_guildquest.mainquest", "c_Assignment.AssignmentList"})
         for (const RowsView::Row& row : rows.Find(name)->rows)
             if (!done.contains(std::stoi(row.key)))

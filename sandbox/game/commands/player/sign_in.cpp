@@ -70,8 +70,9 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     ++me.user.login_cnt;
     me.seen = 0;
     LoseOpenFight(visit);
-    BeginTour(visit);
+    FindPlaceInStory(visit);
     TakeNewCounts(visit);
+    BeginTour(visit);
     return {.rnd = std::to_string(me.rnd), .info = me.user};
 }
 
