@@ -120,6 +120,11 @@ Place PlaceOf(const GameVisit& visit, int stage, BattleType type) {
 bool IsNewBoss(const GameVisit& visit, const OpenBattle& battle) {
     return battle.type == static_cast<int>(BattleType::Gate) && visit.me.user.stage < battle.stage;
 }
+// The same at the end of a labyrinth's floor.
+bool IsNewKeeper(const GameVisit& visit, const OpenBattle& battle) {
+    return battle.type == static_cast<int>(BattleType::Labyrinth) &&
+           FloorOf(visit, battle.stage)->nBStageIdx == battle.stage && !HasWon(visit, battle.stage);
+}
 // Nobody tells how a lost battle ended, but whoever gives up soon begins the next one.
 bool IsDefeat(const GameVisit& visit, const OpenBattle& battle) {
     constexpr int SHORTEST = 30;  // seconds, with the way back
@@ -212,7 +217,10 @@ void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
         visit.me.user.stage = battle.stage;
         visit.me.defeats = 0;
     }
-    if (type == BattleType::DailyStage) visit.me.today.stages.push_back(battle.stage);
+    if (type == BattleType::DailyStage) {
+        visit.me.today.stages.push_back(battle.stage);
+        if (std::ranges::count(visit.me.chores, battle.stage) == 0) visit.me.chores.push_back(battle.stage);
+    }
     if (type != BattleType::Labyrinth || !isFloorBoss) return;
     const LabyStage* floor = FloorOf(visit, battle.stage);
     std::vector<int>& cleared = visit.me.labyrinth[floor->nGroupNum];
@@ -244,12 +252,12 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     const Place place = PlaceOf(visit, battle.stage, ask.battleMode);
     CheckReport(visit, place, ask);
     const bool isGate = ask.battleMode == BattleType::Gate;
-    const bool isFirstTime = IsNewBoss(visit, battle);
+    const bool isNewBoss = IsNewBoss(visit, battle), isFirstTime = isNewBoss || IsNewKeeper(visit, battle);
     Gain gain = GainOf(visit, ask, place.Level(), FairLevel(visit, battle),
                        isFirstTime ? FIRST_VICTORY
                        : isGate    ? VICTORY_AGAIN
                                    : LearningBounds{});
-    if (isFirstTime) gain.exp = std::max(gain.exp, LeastLearntFrom(visit, ask, battle.stage));
+    if (isNewBoss) gain.exp = std::max(gain.exp, LeastLearntFrom(visit, ask, battle.stage));
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
     Remember(visit, battle, ask.labyIdx > 0);

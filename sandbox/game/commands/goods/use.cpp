@@ -12,6 +12,7 @@
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/goods/books.h"
 #include "sandbox/game/rules/goods/loot.h"
+#include "sandbox/game/rules/quests.h"
 
 namespace {
 
@@ -91,6 +92,7 @@ P_ITEM_COMBINE_RESULT Combine(GameVisit& visit, const P_ITEM_COMBINE& ask) {
     std::vector<StackItem> changed = {visit.Take(ask.item_sidx, piece->m_bthatchingcomplete)};
     visit.Give(piece->m_npointitemidx, 1, gained);
     changed.push_back(gained.stack_items.front());
+    Remember(visit, GuildUI::QuestTrigger::IDXCOMPOSECNT);
     return {changed};
 }
 
