@@ -447,6 +447,28 @@ TEST_F(CommandTest, ABattleIsPaidAndRewardedOnce) {
         P_GAME_BATTLE_END{.stageIdx = 101, .battleMode = BattleType::DailyStage, .battleKey = key});
     EXPECT_THAT(*player.Ask<P_DAILY_STAGE_INFO_RESULT>(P_DAILY_STAGE_INFO()).daily_stage_list, SizeIs(1));
     Refused(P_GAME_BATTLE_START{101, BattleType::DailyStage});
+    sandbox.Game().MoveClock(86400);
+    EXPECT_EQ(DoneAtOpening(100085), 1) << "it was won yesterday";
+}
+
+TEST_F(CommandTest, TheFirstVictoryOverAFloorsBossIsOne) {
+    constexpr int ECHO_STAIRS = 10012;
+    auto win = [&] {
+        const auto started =
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{ECHO_STAIRS, BattleType::Labyrinth});
+        return player.Ask<P_GAME_BATTLE_END_RESULT>(P_GAME_BATTLE_END{.stageIdx = ECHO_STAIRS,
+                                                                      .battleID = ECHO_STAIRS,
+                                                                      .battleMode = BattleType::Labyrinth,
+                                                                      .battlePets = {{wolf, WOLF, 0}},
+                                                                      .battleKey = started.battle_key,
+                                                                      .labyIdx = ECHO_STAIRS});
+    };
+    player.Change([](GameAccount& account) { account.pets.front().lv = 24; });
+    EXPECT_EQ(DoneAtOpening(100087), 0);
+    const auto first = win(), second = win();
+    EXPECT_GT(first.total_exp, 10 * second.total_exp);
+    EXPECT_THAT(first.itemList->stack_items, SizeIs(3)) << "all that its floor has";
+    EXPECT_EQ(DoneAtOpening(100087), 1) << "nobody has to beat it again";
 }
 
 TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {

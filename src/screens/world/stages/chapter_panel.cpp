@@ -57,11 +57,15 @@ void ChapterPanel::ShowKind(StageType type) {
 
 // For whoever comes because of it: unfolded already.
 void ChapterPanel::ShowPath(int stage) {
-    const auto row = FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::stage, stage);
-    if (!row) return;
-    _Difficulty = static_cast<StageDifficulty>(row->m_btdifficulttype);
-    _DifficultySelect->Show(row->m_btdifficulttype);
-    _Tabs->Choose(static_cast<StageType>(row->nStageType));
+    const DataManager& tables = DataManager::Instance();
+    if (const auto row = FindRow(tables._StageTable, &JsonData::StageTable::stage, stage)) {
+        _Difficulty = static_cast<StageDifficulty>(row->m_btdifficulttype);
+        _DifficultySelect->Show(row->m_btdifficulttype);
+        _Tabs->Choose(static_cast<StageType>(row->nStageType));
+    } else {
+        const bool isFloor = tables._AbyssLabyrinth->LabyStage.contains(stage);
+        _Tabs->Choose(isFloor ? StageType::LABYRINTH : StageType::DAILYSTAGE);
+    }
     for (int i = 0; i < static_cast<int>(page_.chapters.size()); ++i) {
         if (std::ranges::count(page_.chapters[static_cast<size_t>(i)].rows, stage, &EntryRow::number) == 0)
             continue;

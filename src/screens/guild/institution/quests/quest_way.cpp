@@ -47,6 +47,7 @@ constexpr Way WAYS[] = {
     {CAPTUREIDXCNT, CAPTUREIDXGRADEFCNT, ADVENTURES},
     {BOSSSTAGECLEARCNT, BOSSSTAGECLEARCNT, ADVENTURES},
     {PETBOOKREVOLUTIONCNT, PETBOOKREVOLUTIONCNT, "PetBook"},
+    {IDXCOMPOSECNT, IDXCOMPOSECNT, "BagMain"},
     {BUYSKILLPOINTCNT, SHOWGUILDSKILLINFO, "GuildSkillMain"},
     {EQUIPWEARING, EQUIPWEARING, "SmithMain"},  // who has nothing to put on buys it there
     {ARENAWINCNT, ARENAUPGRADECNT, "ColosseumMain"},
@@ -72,8 +73,26 @@ bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest)
             return false;
     }
 }
+// Of a labyrinth the first floor, from which its stairs lead on, or a daily stage; 0: it is neither's battle.
+int EntranceTo(int battle) {
+    const DataManager& tables = DataManager::Instance();
+    const auto& floors = tables._AbyssLabyrinth->LabyStage;
+    for (const auto& [index, floor] : floors)
+        if (floor.nBStageIdx == battle)
+            return std::ranges::find_if(floors,
+                                        [&, group = floor.nGroupNum](const auto& each) {
+                                            return each.second.nGroupNum == group &&
+                                                   each.second.nPrevStageIdx.empty();
+                                        })
+                ->first;
+    for (const auto& [index, stage] : tables._DailyStage->DailyStage)
+        if (stage.nBattleDataIdx == battle) return index;
+    return 0;
+}
 // Of the open ones on which it can be done the last, which teaches most; 0: it does not matter.
 int PathOf(const JsonData::QuestDataBase& quest) {
+    if (static_cast<QuestTrigger>(quest.GetVariableIdx()) == IDXSTAGECLEAR)
+        if (const int entrance = EntranceTo(quest.GetCheckIdx())) return entrance;
     const Data::UserData& user = Data::UserData::Instance();
     int found = 0;
     for (const auto& [index, path] : DataManager::Instance()._StageTable->stage)
@@ -89,8 +108,10 @@ bool IsDoneHere(const JsonData::QuestDataBase& quest) {
     const int path = PathOf(quest);
     const bool isPath = map.GetStage() && map.GetStage()->m_nidx == path;
     switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
-        case IDXSTAGECLEAR:
-            return isPath && !map.isClear();  // a beaten boss is only challenged again
+        case IDXSTAGECLEAR: {
+            const bool isFloor = map.GetFloor() && map.GetFloor()->nBStageIdx == quest.GetCheckIdx();
+            return (isPath || isFloor) && !map.isClear();  // a beaten boss is only challenged again
+        }
         case BOSSSTAGECLEARCNT:
             return !map.GetBossStages().empty();
         default:
