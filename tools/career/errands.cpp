@@ -124,8 +124,8 @@ void CareerPlayer::Report(const P_GAME_BATTLE_END* battle, bool isCapture) {
             case EVOLUTIONSUCCNT:
             case TRAININGCNT:  // told when they are done
                 break;
-            default:
-                count = done(true);
+            default:  // who follows the story does its errands one by one
+                count = done(!habits_.followsQuests || TypeOf(quest) != QUEST_TYPE::MAIN);
         }
         const QUEST_TYPE type = TypeOf(quest);
         const bool isLong = type == QUEST_TYPE::WEEKLY || type == QUEST_TYPE::MONTHLY;

@@ -73,6 +73,8 @@ public:
     std::vector<int64_t> LittleOnes() const;
     // Somebody takes another form. False: nobody can yet.
     bool Evolve();
+    // What a quest asks for in town.
+    void Finish(const QuestInfo& quest) { Advance(quest, quest.process_finish_cnt); }
     // One training; of a skill that is good enough only when somebody asks for it. False: none can be had.
     bool TrainSkill(bool isAskedFor);
 

@@ -164,10 +164,15 @@ bool StoryRoad::Follow(const QuestInfo& quest, Stay& stay) {
         case GuildUI::QuestTrigger::SUMMONERLVVALUE:
             Train(stay);
             return true;
-        default:
-            player_.Pass(TimeTaken::InTown(deed, quest.process_finish_cnt - quest.process_cnt));
+        default: {  // of matches all that were ever won count
+            const bool isMatch = deed == GuildUI::QuestTrigger::ARENAWINCNT;
+            const int wanted = quest.process_finish_cnt;
+            const int before = isMatch ? std::exchange(matches_, wanted) : quest.process_cnt;
+            player_.Pass(TimeTaken::InTown(deed, wanted - before));
+            player_.Finish(quest);
             player_.Visit();
             return true;
+        }
     }
 }
 

@@ -69,4 +69,5 @@ private:
     std::vector<int> stages_;  // open ones
     size_t field_ = 0;
     int wins_ = 0;
+    int matches_ = 0;  // won in the arena
 };
