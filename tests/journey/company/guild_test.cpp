@@ -103,6 +103,11 @@ TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
     // Rewards that add up, and being there.
     EXPECT_THAT(nowhere, testing::ElementsAre(601025, 602025, 300001, 300005));
 
+    for (const int lanternsOrSecondFloor : {100089, 100097}) {
+        GuildUI::GoTo(*tables.mainquest.Get(lanternsOrSecondFloor));
+        client->See("StageRow1/StageEnter");
+        Touch("TopBack");
+    }
     const auto &bramble = *tables.mainquest.Get(100013), &glade = *tables.mainquest.Get(100005);
     GuildUI::GoTo(bramble);
     Touch("StageRow2/StageField");
