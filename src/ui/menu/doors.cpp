@@ -148,14 +148,15 @@ void Doors::Approach(std::string_view name) {
 }
 
 void Doors::Enter(std::string_view name, PopupCallback then, PopupCallback before) {
-    if (const Way* way = FindWay(name)) {
-        if (!way->isThere()) return;
+    const Way* way = FindWay(name);
+    if (way && !way->isThere()) return;
+    if (way && way->leaveGame) {
         before();
-        way->open();
+        way->leaveGame();
         return then();
     }
     const Door door = FindDoor(name);
-    const Ref<const Object> object(FindObject(door.window));
+    const Ref<const Object> object(way ? way->window() : FindObject(door.window));
     MenuWindow* window = WindowOn(object.get());
     if (!window) return;
     window->ComeIn([object, page = door.page, then = std::move(then), before = std::move(before)] {

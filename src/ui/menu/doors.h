@@ -16,16 +16,21 @@ class Object;
 // that has an operation instead.
 namespace Doors {
 
-// What is no window of the scene enters itself, beside its own definition:
+// What no list `_Windows` makes enters itself, beside its own definition: a window that is kept elsewhere,
 //
-//     const Doors::Way wayToBook("PetBook", &PetBookMain::IsThere, &PetBookMain::Open);
+//     const Doors::Way wayToBook("PetBook", &PetBookMain::IsThere, &PetBookMain::Find);
+//
+// or a page outside the game (ui/menu/links.cpp).
 struct Way {
-    Way(std::string_view door, bool (*isThere)(), void (*open)())
-        : door(door), isThere(isThere), open(open), next(std::exchange(first, this)) {}
+    Way(std::string_view door, bool (*isThere)(), Object* (*window)())
+        : door(door), isThere(isThere), window(window), next(std::exchange(first, this)) {}
+    Way(std::string_view door, bool (*isThere)(), void (*leaveGame)())
+        : door(door), isThere(isThere), leaveGame(leaveGame), next(std::exchange(first, this)) {}
 
     std::string_view door;
     bool (*isThere)();
-    void (*open)();
+    Object* (*window)() = nullptr;
+    void (*leaveGame)() = nullptr;
     const Way* next;
     static inline constinit const Way* first = nullptr;
 };
@@ -39,7 +44,8 @@ bool LeadsSomewhere(std::string_view door);
 // A finger lies on it: the pictures of the window come before it opens.
 void Approach(std::string_view door);
 // Nothing happens where there is no such window. The player may be asked first, and stay: what belongs to
-// this way goes along, `before` the window opens or `then`. Popups and windows that lie above are put away.
+// this way goes along, `before` the window opens or `then`. Popups and windows that lie above are put away,
+// unless the way leads out of the game.
 void Enter(std::string_view door, PopupCallback then = {}, PopupCallback before = {});
 // Puts away what lies above the windows of the stack, so that they are seen.
 void ClearTheWay();

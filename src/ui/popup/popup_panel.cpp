@@ -19,8 +19,8 @@ COMPONENT(PopupPanel)
 
 const AtRestart forgetPopups(&PopupPanel::Dispose);
 const Doors::Way wayToChat(
-    "Chat", [] { return PopupPanel::current && PopupPanel::current->HasChat(); },
-    [] { PopupPanel::current->OpenChat(); });
+    "Chat", [] { return PopupPanel::current && PopupPanel::current->Chat(); },
+    [] { return PopupPanel::current->Chat(); });
 
 using Data::GlobalData;
 
@@ -128,6 +128,10 @@ void PopupPanel::ShowLineText(const std::string& text, const Color& color) {
 
 void PopupPanel::ShowToastMessage(const std::string& text, const Color& color) {
     _ToastMessage->AddMessage(text, color);
+}
+
+Object* PopupPanel::Chat() const {
+    return _ChatMain ? &_ChatMain->Owner() : nullptr;
 }
 
 bool PopupPanel::IsChatOpen() const {

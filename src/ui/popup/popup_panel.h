@@ -58,7 +58,7 @@ public:
     void ShowLineText(const std::string& text, const Color& color);
     void ShowToastMessage(const std::string& text, const Color& color);
 
-    bool HasChat() const { return static_cast<bool>(_ChatMain); }
+    Object* Chat() const;
     bool IsChatOpen() const;
     void OpenChat();
     void ClearChat();

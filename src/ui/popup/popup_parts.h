@@ -7,6 +7,7 @@
 
 #include "core/kinds.h"
 #include "engine/record/ordered_map.h"
+#include "ui/menu/menu_window.h"
 #include "ui/popup/popup_base.h"
 
 namespace Data {
@@ -50,8 +51,9 @@ public:
     virtual void Open(int curBuy, int limitBuy, Data::ITEM_TYPE moneyType, int money) = 0;
 };
 
-class ChatWindow : public Component {
+class ChatWindow : public Component, public MenuWindow {
 public:
+    void Enter(WindowPage) override { Open(); }
     virtual void Open() = 0;
     virtual void Clear() = 0;
 };

@@ -21,7 +21,7 @@ using SummonerInfoUI::PetSorting;
 COMPONENT(PetBookItem)
 COMPONENT(PetBookMain)
 
-const Doors::Way wayToBook("PetBook", &PetBookMain::IsThere, &PetBookMain::Open);
+const Doors::Way wayToBook("PetBook", &PetBookMain::IsThere, &PetBookMain::Find);
 
 namespace {
 
@@ -43,15 +43,21 @@ bool PetBookMain::IsThere() {
     return AssetBundleManager::Instance()->IsLoadAsset(PANEL);
 }
 
-void PetBookMain::Open() {
-    const bool isNew = !current;
-    if (isNew)
+Object* PetBookMain::Find() {
+    if (!current)
         if (const auto panel = AssetBundleManager::Instance()->GetAsset<Template>(PANEL))
             current = Object::Instantiate(*panel).Get<PetBookMain>();
-    if (!current) return;
+    return current ? &current->Owner() : nullptr;
+}
+
+void PetBookMain::Open() {
+    if (Find()) current->Enter(WindowPage::Front);
+}
+
+void PetBookMain::Enter(WindowPage) {
     Data::GlobalData::Instance()->HideUiModels();
-    current->Owner().SetActive(true);
-    if (isNew) current->OpenThis();
+    Owner().SetActive(true);
+    if (std::exchange(isNew_, false)) OpenThis();
 }
 
 void PetBookMain::OpenThis() {

@@ -4,6 +4,7 @@
 #include "engine/record/enum_names.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "ui/menu/menu_window.h"
 
 class ButtonFace;
 class CellGrid;
@@ -41,13 +42,15 @@ private:
 
 // The book of all species, in a window over everything. It is made when it is opened first, and afterwards
 // opens as it was left.
-class PetBookMain : public Component {
+class PetBookMain : public Component, public MenuWindow {
 public:
     static inline Ref<PetBookMain> current;
     // The scene has one.
     static bool IsThere();
+    static Object* Find();
     static void Open();
 
+    void Enter(WindowPage page) override;
     void Close();
     // By their number, or by their name.
     void BtnSorting();
@@ -66,6 +69,7 @@ private:
     Ref<::PetBookInfoPopup> PetBookInfoPopup;
     Ref<EvolutionInfoPopup> _EvolutionInfoPopup;
     std::vector<RowRef<JsonData::PetBookData>> shown_;
+    bool isNew_ = true;
 
     FIELDS(PetBookMain, _Grades, _Elements, _List, SortingPet, _SortingName, _Petcount, PetBookInfoPopup,
            _EvolutionInfoPopup)

@@ -10,7 +10,7 @@
 #include "ui/popup/popup_panel.h"
 
 void BattlePanel::Shown() {
-    _ChatButton->SetActive(PopupPanel::current && PopupPanel::current->HasChat());
+    _ChatButton->SetActive(PopupPanel::current && PopupPanel::current->Chat());
     SleepMode::isChangeSleepMode = true;
     upper = MeasureUpper();
 }
