@@ -1,5 +1,5 @@
 // What the guild asks of the player, and what it gives.
-#include <set>
+#include <map>
 
 #include "app/tour/battles.h"
 #include "app/tour/guide.h"
@@ -8,6 +8,7 @@
 #include "battle/units/summoner/summoner_base.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/quest_row.h"
 #include "data/tables/rows/quests.h"
 #include "screens/guild/institution/quests/quest_way.h"
 #include "tests/support/journey/journey.h"
@@ -83,30 +84,37 @@ TEST_F(Guild, AQuestIsPlayedAndItsRewardIsOneTouchAway) {
 
 TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
     client->See("TownGuild");
-    std::set<std::string_view> doors;
+    std::map<std::string_view, const JsonData::QuestDataBase*> ways;  // by their doors
     std::vector<int> nowhere;
     auto follow = [&](const auto& quests) {
         for (const auto& [index, quest] : quests)
-            if (const std::string_view door = GuildUI::WayTo(quest); !door.empty()) {
-                EXPECT_TRUE(Doors::LeadsSomewhere(door)) << index << " leads to " << door;
-                doors.insert(door);
-            } else {
+            if (const std::string_view door = GuildUI::WayTo(quest); !door.empty())
+                ways.emplace(door, &quest);
+            else
                 nowhere.push_back(index);
-            }
     };
     const auto& tables = *DataManager::Instance()._GuildQuestTable;
     follow(tables.mainquest);
     follow(tables.subquest);
     follow(DataManager::Instance()._AssignmentTable->AssignmentList);
     follow(tables.dailymission);
-    EXPECT_GT(doors.size(), 8u);
+    EXPECT_GT(ways.size(), 8u);
+    for (const auto& [door, quest] : ways) {
+        SCOPED_TRACE(door);
+        Doors::Enter("AssignmentMain");
+        client->See("AssignmentMain");
+        GuildUI::GoTo(*quest);
+        const std::string window(Doors::WindowBehind(door));
+        client->See(window.empty() ? "BookPanel" : window);
+        EXPECT_FALSE(client->Sees("AssignmentMain")) << "it would lie above";
+        Agree();
+    }
     // Rewards that add up, and being there.
     EXPECT_THAT(nowhere, testing::ElementsAre(601025, 602025, 300001, 300005));
 
     for (const int lanternsOrSecondFloor : {100089, 100097}) {
         GuildUI::GoTo(*tables.mainquest.Get(lanternsOrSecondFloor));
         client->See("StageRow1/StageEnter");
-        Touch("TopBack");
     }
     const auto &bramble = *tables.mainquest.Get(100013), &glade = *tables.mainquest.Get(100005);
     GuildUI::GoTo(bramble);
@@ -124,6 +132,26 @@ TEST_F(Guild, EveryWayToAQuestLeadsSomewhere) {
     GuildUI::GoTo(glade);
     client->See("BattleUIPanel");
     EXPECT_EQ(comingBattle.battleMode, BattleMode::CaptureBoss) << "who is there sets out for the boss";
+}
+
+TEST_F(Guild, AQuestLeadsToThePathOnWhichItIsMeant) {
+    const struct {
+        const char* wanted;
+        int quest, cleared, path;
+    } cases[] = {
+        {"a boss dungeon, of which the next path has none", 100061, 2201, 2103},
+        {"the newest boss dungeon", 200009, 2202, 2203},
+        {"a monster of Normal, for who has run ahead", 100047, 2203, 1102},
+        {"a creature of Normal, for who has run ahead", 100014, 3101, 1102},
+        {"a monster that the story wants in Hard", 100024, 3202, 2203},
+        {"a monster that no chapter of the story is about", 200005, 3202, 1203},
+        {"a level, on the newest path", 100012, 3101, 3102},
+    };
+    for (const auto& each : cases) {
+        UserData::Instance().clearStageIdx = each.cleared;
+        EXPECT_EQ(GuildUI::PathTo(*FindQuestRow(DataManager::Instance(), each.quest)), each.path)
+            << each.wanted;
+    }
 }
 
 TEST_F(Guild, NewSideQuestsReplaceThoseThatWereNotBegun) {

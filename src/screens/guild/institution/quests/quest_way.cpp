@@ -10,6 +10,7 @@
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/bases.h"
+#include "data/tables/rows/quests.h"
 #include "data/tables/rows/stages.h"
 #include "missions/quest_trigger.h"
 #include "signals/craft.h"
@@ -57,6 +58,12 @@ bool IsStory(const JsonData::Stage& path) {
     return path.nStageType == static_cast<int>(StageType::STORY);
 }
 
+bool HasBossDungeon(const JsonData::Stage& path) {
+    const auto map =
+        FindRow(DataManager::Instance()._StageTable, &JsonData::StageTable::capturefieldconfig, path.m_nidx);
+    return map && !map->m_nbossstageidx.empty();
+}
+
 bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest) {
     const int target = quest.GetCheckIdx();
     switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
@@ -69,10 +76,13 @@ bool IsDoneOn(const JsonData::Stage& path, const JsonData::QuestDataBase& quest)
         case ALLPETLVVALUE:
         case SUMMONERLVVALUE:
             return IsStory(path);
+        case BOSSSTAGECLEARCNT:
+            return HasBossDungeon(path);
         default:
             return false;
     }
 }
+
 // Of a labyrinth the first floor, from which its stairs lead on, or a daily stage; 0: it is neither's battle.
 int EntranceTo(int battle) {
     const DataManager& tables = DataManager::Instance();
@@ -89,23 +99,28 @@ int EntranceTo(int battle) {
         if (stage.nBattleDataIdx == battle) return index;
     return 0;
 }
-// Of the open ones on which it can be done the last, which teaches most; 0: it does not matter.
-int PathOf(const JsonData::QuestDataBase& quest) {
-    if (static_cast<QuestTrigger>(quest.GetVariableIdx()) == IDXSTAGECLEAR)
-        if (const int entrance = EntranceTo(quest.GetCheckIdx())) return entrance;
-    const Data::UserData& user = Data::UserData::Instance();
-    int found = 0;
-    for (const auto& [index, path] : DataManager::Instance()._StageTable->stage)
-        if (IsDoneOn(path, quest) && (found == 0 || (IsStory(path) && user.HasCleared(path.m_nstageopen))))
-            found = index;
-    return found;
+
+// Whoever has run ahead does not meet somebody there who is asked for here: a quest of the story stays in the
+// difficulty of the boss whom it wanted before, any other in that of the first path that has him.
+int DifficultyOf(const JsonData::QuestDataBase& quest) {
+    const auto& paths = DataManager::Instance()._StageTable->stage;
+    const auto& story = DataManager::Instance()._GuildQuestTable->mainquest;
+    auto isDoneOn = [](const JsonData::QuestDataBase& each) {
+        return [&each](const auto& path) { return IsDoneOn(path.second, each); };
+    };
+    for (const auto* each = story.Get(quest.GetIndex()); each; each = story.Get(each->m_nquestopenidx))
+        if (static_cast<QuestTrigger>(each->m_variableidx) == IDXSTAGECLEAR)
+            if (const auto path = std::ranges::find_if(paths, isDoneOn(*each)); path != paths.end())
+                return path->second.m_btdifficulttype;
+    const auto first = std::ranges::find_if(paths, isDoneOn(quest));
+    return first != paths.end() ? first->second.m_btdifficulttype : 0;
 }
 
 // On the very map where the player walks.
 bool IsDoneHere(const JsonData::QuestDataBase& quest) {
     if (!FieldScreen::current) return false;
     const ZoneManager& map = ZoneManager::Instance();
-    const int path = PathOf(quest);
+    const int path = PathTo(quest);
     const bool isPath = map.GetStage() && map.GetStage()->m_nidx == path;
     switch (static_cast<QuestTrigger>(quest.GetVariableIdx())) {
         case IDXSTAGECLEAR: {
@@ -142,10 +157,26 @@ std::string_view WayTo(const JsonData::QuestDataBase& quest) {
     return way != std::end(WAYS) ? way->door : std::string_view();
 }
 
+int PathTo(const JsonData::QuestDataBase& quest) {
+    const auto trigger = static_cast<QuestTrigger>(quest.GetVariableIdx());
+    if (trigger == IDXSTAGECLEAR)
+        if (const int entrance = EntranceTo(quest.GetCheckIdx())) return entrance;
+    const Data::UserData& user = Data::UserData::Instance();
+    const bool isForSomebody = trigger == MONSTERKILLIDX || trigger == CAPTUREIDXCNT;
+    const int difficulty = isForSomebody ? DifficultyOf(quest) : 0;
+    int found = 0;
+    for (const auto& [index, path] : DataManager::Instance()._StageTable->stage) {
+        if (!IsDoneOn(path, quest)) continue;
+        const bool isFitting = difficulty == 0 || path.m_btdifficulttype == difficulty;
+        if (found == 0 || (IsStory(path) && isFitting && user.HasCleared(path.m_nstageopen))) found = index;
+    }
+    return found;
+}
+
 void GoTo(const JsonData::QuestDataBase& quest) {
     const std::string_view door = WayTo(quest);
     if (door == ADVENTURES && IsDoneHere(quest)) return BeginHere(quest);
-    const int path = door == ADVENTURES ? PathOf(quest) : 0;
+    const int path = door == ADVENTURES ? PathTo(quest) : 0;
     const bool isForItem = static_cast<QuestTrigger>(quest.GetVariableIdx()) == BUYITEMIDXCNT;
     const int item = isForItem ? quest.GetCheckIdx() : 0;
     const auto sayWhatFor = [path, item] {
