@@ -28,14 +28,17 @@ struct CharacterMarks {
     bool isSignsTold = false;         // where the pictures beside heads are explained
     bool isBallsTold = false;         // what the balls below creatures bring
     bool isFighting = false;          // a fight has begun, and its end is not known
-    int64_t newestPetSeen = 0;        // when the team was last looked at
+    // These teams have been those of the paths once, or have been chosen.
+    bool isArenaTeamFilled = false, isChallengeTeamFilled = false;
+    int64_t newestPetSeen = 0;  // when the team was last looked at
     // How much called for the player when these windows were last looked into. To a new device nothing is
     // new.
     int summonerCallsSeen = NEVER, creatureCallsSeen = NEVER;
     static constexpr int NEVER = -1;
 
     FIELDS(CharacterMarks, tutoLine, tutoYoung, isLoginBonusPutOff, isHalfManaTold, isFocusTold, isTheftTold,
-           isSignsTold, isBallsTold, isFighting, newestPetSeen, summonerCallsSeen, creatureCallsSeen)
+           isSignsTold, isBallsTold, isFighting, isArenaTeamFilled, isChallengeTeamFilled, newestPetSeen,
+           summonerCallsSeen, creatureCallsSeen)
 };
 
 // The settings of one player on one game server. Holds no password.

@@ -82,6 +82,7 @@ TEST_F(Arena, TheFirstAttackIsMadeByTheTeamOfThePathsAgainstEquals) {
     EXPECT_THAT(TextOf("RivalName"), HasSubstr(DisplayText(offered[0].info.name)));
     Touch("Reset");
     Touch("TopBack");
+    Player().appData.isArenaTeamFilled = false;  // as on a new device
     ScrollView& list = *World::Current().FindObject("Rivals")->GetBelow<ScrollView>();
     const Vec3 place = list.ScrollPosition() + Vec3(0, 350, 0);
     list.SetScrollPosition(place);

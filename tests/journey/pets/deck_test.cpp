@@ -302,13 +302,24 @@ TEST_F(Teams, TheWaysToSortLieAboveTheBoardAndAreForgottenWithTheWindow) {
     EXPECT_FALSE(client->Sees("Choices"));
 }
 
-TEST_F(Teams, WhereNobodyWasChosenYetGoesTheTeamOfThePaths) {
-    Open("adventure");
-    Touch("Reset");
-    ASSERT_TRUE(Team("adventure", "deck1").empty());
-    Touch("TopBack");
-    Open("adventure");
-    EXPECT_EQ(Team("adventure", "deck1"), Team("capture", "deck1"));
+TEST_F(Teams, WhereNobodyWasChosenYetGoesTheTeamOfThePathsUntilItIsEmptied) {
+    for (const auto& [key, field] : {std::pair("adventure", "adventure"), {"pvpAtt", "pvp"}}) {
+        auto empty = [&] {
+            Open(key);
+            Touch("Reset");
+            Touch("TopBack");
+        };
+        empty();
+        auto& marks = Data::GlobalData::Instance()->appData;
+        marks.isArenaTeamFilled = marks.isChallengeTeamFilled = false;
+        Open(key);
+        EXPECT_EQ(Team(field, "deck1"), Team("capture", "deck1"));
+        Touch("TopBack");
+        empty();
+        Open(key);
+        Touch("TopBack");
+        EXPECT_TRUE(SavedTeam(field, "deck1").empty()) << field;
+    }
 }
 
 TEST_F(Teams, TheArenaAsksForATicket) {

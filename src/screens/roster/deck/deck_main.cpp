@@ -109,17 +109,22 @@ void DeckMain::Open(const std::string& key, const std::string& tab, bool isField
     door_ = FindDoor(key, isFieldChange);
     if (!door_.field.empty()) selectField_ = door_.field;
     selectTab_ = tab.empty() ? "deck1" : tab;
-    if (door_.key == DeckFT::pvpAtt || door_.field == "adventure") FillFromPaths();
+    if (door_.key == DeckFT::pvpAtt) FillFromPaths(&Data::AppData::isArenaTeamFilled);
+    if (door_.field == "adventure") FillFromPaths(&Data::AppData::isChallengeTeamFilled);
     Open(isAddBackStep);
 }
 
-void DeckMain::FillFromPaths() {
+void DeckMain::FillFromPaths(bool Data::AppData::* isFilled) {
+    Data::GlobalData& global = *Data::GlobalData::Instance();
     const UserData& user = UserData::Instance();
     const auto own = Tab(), paths = Decks::Find(user._DeckFields, "capture", "deck1");
-    if (!own || !paths || !Decks::Filled(*own).empty()) return;
-    own->areaSkillIdx = paths->areaSkillIdx;
-    for (const Data::sentry_slot* slot : Decks::Filled(*paths))
-        if (const auto pet = user.GetPetData(slot->m_petIdx)) AddDeckItem(slot->m_bSlotNum, *pet);
+    if (global.appData.*isFilled || !own || !paths) return;
+    if (Decks::Filled(*own).empty()) {
+        own->areaSkillIdx = paths->areaSkillIdx;
+        for (const Data::sentry_slot* slot : Decks::Filled(*paths))
+            if (const auto pet = user.GetPetData(slot->m_petIdx)) AddDeckItem(slot->m_bSlotNum, *pet);
+    }
+    global.Change(isFilled, !Decks::Filled(*own).empty());
 }
 
 void DeckMain::Enter(WindowPage page) {

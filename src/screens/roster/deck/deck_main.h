@@ -15,8 +15,9 @@ class TabBar;
 class Table;
 class UILabelLocalize;
 namespace Data {
+struct AppData;
 struct sentry_slots;
-}
+}  // namespace Data
 
 namespace DeckUI {
 
@@ -49,7 +50,8 @@ private:
 
     std::shared_ptr<Data::sentry_slots> Tab() const;
     // Until the player has chosen whom to take into the arena or a challenge, it is the team of the paths.
-    void FillFromPaths();
+    // One that was emptied stays so.
+    void FillFromPaths(bool Data::AppData::* isFilled);
     void RememberPets();
     void ShowSummoner();
     // Whom the team will meet in the arena.
