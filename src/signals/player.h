@@ -19,5 +19,6 @@ struct LevelUpNoticeSignals {
 struct TopRightSignals {
     // The newest line of the chat, for the preview in the top bar.
     static inline Signal<std::string> refreshChatLine;
-    static inline Signal<> refreshChatLineObj;  // the preview was switched on or off
+    static inline Signal<std::string> chatLineShown;  // stays: the bar of the next scene begins with it
+    static inline Signal<> refreshChatLineObj;        // the preview was switched on or off
 };

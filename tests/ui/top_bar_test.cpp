@@ -193,6 +193,12 @@ TEST_F(TopBarTest, ShowsInTheNextFrameWhatWasSignalled) {
     TopRightSignals::refreshChatLineObj.Raise();
     Frame();
     EXPECT_FALSE(Part("ChatLine").ActiveSelf());
+
+    bar.Owner().Destroy();
+    Frame();
+    Make<TopPanel>("TopPanel");
+    Frame();
+    EXPECT_EQ(Get<Label>("ChatText").CharacterCount(), 8) << "the next scene begins with the last line";
 }
 
 TEST_F(TopBarTest, EveryCurrencyHasAPictureAndAPlaceInTheServersRecord) {

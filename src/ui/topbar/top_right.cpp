@@ -36,9 +36,16 @@ void TopRight::OpenTopSubMenu() {
     _TopRightSubMenu->Open();
 }
 
+void TopRight::Started() {
+    if (const std::string& line = chatLineShown.Get(); !line.empty()) _ChatLineText->SetText(line);
+}
+
 void TopRight::Frame() {
     if (_MenuButton->ActiveSelf() != HasMenu()) _MenuButton->SetActive(HasMenu());
-    if (const std::string line = refreshChatLine.Take(); !line.empty()) _ChatLineText->SetText(line);
+    if (const std::string line = refreshChatLine.Take(); !line.empty()) {
+        _ChatLineText->SetText(line);
+        chatLineShown.Raise(line);
+    }
     if (refreshChatLineObj.Take()) ShowChatLineText(Data::GlobalData::Instance()->appData.isShowChatPreview);
 }
 

@@ -30,6 +30,7 @@ public:
     // The menu's button is there as soon as the menu has an entry.
     bool HasMenu() const { return _MenuEntries->ChildCount() > 0; }
 
+    void Started() override;
     void Frame() override;
 
 private:
