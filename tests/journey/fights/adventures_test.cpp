@@ -1,6 +1,7 @@
 // From the town through the list of adventures to the team, and back.
 #include "core/global/global_data.h"
 #include "data/battle/coming_battle.h"
+#include "data/model/user_data.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "screens/roster/deck/deck_main.h"
 #include "screens/world/stages/chapter_item.h"
@@ -100,6 +101,12 @@ TEST_F(Adventures, AreRedForATeamThatIsTooWeak) {
     Touch("Reset");
     Touch("TopBack");
     EXPECT_TRUE(isRed()) << "the list was there already";
+    Touch("TopBack");
+    auto& owned = Data::UserData::Instance()._PetList;
+    const auto friends = owned;
+    while (owned.size() > 1) owned.erase(owned.begin());
+    EXPECT_FALSE(isRed()) << "a newcomer has nobody else";
+    owned = friends;
 }
 
 TEST_F(Adventures, AnUnfoldedChapterStaysOpenUntilItsPageIsLeft) {

@@ -25,12 +25,14 @@ COMPONENT(StageListItem)
 
 namespace {
 
-// What the opponents amount to; in red if the team that is offered for the way amounts to less.
+// What the opponents amount to; in red if the team that is offered for the way amounts to less. Whoever has a
+// single friend can have no other one.
 std::string PowerText(int64_t power) {
     if (power <= 0) return "?";
     const Data::UserData& user = Data::UserData::Instance();
     const auto team = Decks::Find(user._DeckFields, "capture", "deck1");
-    const bool isWeaker = team && Decks::PowerOf(team->slots, user._PetList) < power;
+    const bool isWeaker =
+        user._PetList.size() > 1 && team && Decks::PowerOf(team->slots, user._PetList) < power;
     return NeedText(Format("{0:n0}", power), isWeaker);
 }
 
