@@ -24,6 +24,8 @@ public:
 private:
     std::string Title() const override { return "모험 하기"; }
     void Refresh() override;
+    // Whoever is here already may come for another path.
+    bool RefreshesWhileShown() const override { return true; }
     void ShowKind(StageType type);
     void ChangeDifficulty(int difficulty);
     void ShowChapter(ChapterItem& card, int index);
