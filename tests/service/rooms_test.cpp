@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <thread>
 
 #include "engine/scene/world.h"
 #include "engine/service/room_view.h"
 #include "engine/service/services.h"
 #include "engine/service/socket_rooms.h"
+#include "engine/web/http.h"
 #include "sandbox/rooms/room_server.h"
 
 using testing::ElementsAre;
@@ -100,6 +102,25 @@ TEST_F(RoomsTest, PlayersMeetAndSeeEachOtherChange) {
     EXPECT_THAT(Next(other), ElementsAre("connected"));
     other.rooms.JoinRandomRoom({.texts = {{"map", "7"}, {"server", "B"}}}, 2);
     EXPECT_THAT(Next(other), ElementsAre("no room")) << "another server of the game";
+}
+
+// As on a slow line. Nobody asks a second time.
+TEST_F(RoomsTest, ABusyServerIsWaitedFor) {
+    std::atomic<bool> isBusy = false;
+    WebServer busy{[&](const WebRequest&) {
+                       isBusy = true;
+                       std::this_thread::sleep_for(std::chrono::seconds(6));
+                       isBusy = false;
+                       return WebAnswer();
+                   },
+                   server.Sockets()};
+    busy.Start();
+    const Http request = Http::Get(busy.Address());
+    ASSERT_TRUE(Until([&] { return isBusy.load(); }));
+    Guest ann(busy.SocketAddress() + "/rooms");
+    while (isBusy) Until([&] { return !isBusy; });
+    EXPECT_THAT(Next(ann), ElementsAre("connected"));
+    busy.Stop();
 }
 
 TEST_F(RoomsTest, AnObjectGoesWhereItsPlayerTakesIt) {

@@ -11,6 +11,7 @@ namespace {
 
 constexpr size_t LONGEST_MESSAGE = 64 << 10;
 constexpr float FARTHEST = 10000;  // no field is as large
+constexpr float PATIENCE = 30;     // seconds: nothing waits for a room, and who has none stays alone
 
 }  // namespace
 
@@ -18,7 +19,7 @@ void SocketRooms::Connect(const std::string& address, const std::string& gameVer
     version_ = gameVersion;
     isConnected_ = false;
     message_.clear();
-    socket_ = std::make_unique<WebSocket>(address, WebSocketOptions{.connectTimeout = 5});
+    socket_ = std::make_unique<WebSocket>(address, WebSocketOptions{.connectTimeout = PATIENCE});
     socket_->onOpen = [this] { Opened(); };
     socket_->onPiece = [this](const WebSocketPiece& piece) { Received(piece); };
     socket_->onEnd = [this](const WebSocketEnd& end) { Ended(end); };
