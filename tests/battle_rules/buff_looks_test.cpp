@@ -76,3 +76,10 @@ TEST(BuffLooks, MergeConditionsAndNameThem) {
     }
     BattleContext::current = nullptr;
 }
+
+TEST(BuffLooks, EveryStateSaysWhatItDoes) {
+    for (Type type : EnumValues<Type>())
+        EXPECT_EQ(BuffLooks::WhatItDoes({.key = EnumName(type), .type = type}).empty(),
+                  EffectType::Of(type).icon.ground == EffectType::Icon::None)
+            << EnumName(type);
+}

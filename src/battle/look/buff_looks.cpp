@@ -5,6 +5,7 @@
 
 #include "battle/skills/effect_types.h"
 #include "core/ratio.h"
+#include "core/texts/text.h"
 #include "data/stats/battle_context.h"
 #include "data/stats/state_base.h"
 #include "engine/text/format.h"
@@ -23,6 +24,19 @@ std::string_view SpriteOf(Icon::Ground ground) {
 constexpr Refer STATS[] = {Refer::SRS, Refer::SAR, Refer::MDF, Refer::DOG, Refer::DFP, Refer::HIT,
                            Refer::MTK, Refer::CRD, Refer::CRI, Refer::REP, Refer::ASP, Refer::HPP,
                            Refer::HPR, Refer::PTK, Refer::PDF, Refer::EFR};
+
+constexpr std::pair<Type, std::string_view> DEEDS[] = {
+    {Type::DOT, "턴마다 생명력이 줄어요."},
+    {Type::HOT, "턴마다 생명력이 차올라요."},
+    {Type::STUN, "차례가 와도 움직이지 못해요."},
+    {Type::UNRECOVERY, "생명력을 회복하지 못해요."},
+    {Type::SLEEP, "맞아야 깨어나요."},
+    {Type::IMMUNE, "해로운 효과에 걸리지 않아요."},
+    {Type::HIDING, "적이 노리지 못해요."},
+    {Type::RECOVERY_UP, "더 많이 회복해요."},
+    {Type::INVINCIBLE, "피해를 입지 않아요."},
+    {Type::SILENCE, "스킬을 쓰지 못해요."},
+};
 
 bool IsListed(SkillTypes kind, bool isGuild) {
     if (isGuild) return kind != SkillTypes::PASSIVE && kind != SkillTypes::G_PASSIVE;
@@ -84,4 +98,9 @@ std::string BuffLooks::GetBuffText(const BuffIconData& entry, const StateBase& u
         percent = std::max(percent, static_cast<float>(battle->BuffMin));
     }
     return Format("{0}({1:F1}%)", DisplayName(entry.stat), percent);
+}
+
+std::string BuffLooks::WhatItDoes(const BuffIconData& entry) {
+    const auto* deed = std::ranges::find(DEEDS, entry.type, &std::pair<Type, std::string_view>::first);
+    return deed != std::end(DEEDS) ? DisplayText(std::string(deed->second)) : "";
 }

@@ -39,5 +39,7 @@ std::vector<std::string> Icons();
 
 // "Attack(15.0%)" or "Stunned". Passing changes end at what the battle allows, lasting ones do not.
 std::string GetBuffText(const BuffIconData& entry, const StateBase& unit, bool isPassive);
+// What a state does to its bearer. Nothing for a stat: its name and size say that.
+std::string WhatItDoes(const BuffIconData& entry);
 
 }  // namespace BuffLooks

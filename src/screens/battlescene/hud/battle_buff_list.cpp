@@ -17,9 +17,12 @@
 COMPONENT(BattleBuffListItem)
 COMPONENT(BattleBuffList)
 
-void BattleBuffListItem::Init(const BuffIconStr& look, const std::string& text) {
+void BattleBuffListItem::Init(const BuffIconStr& look, const std::string& text, const std::string& deed) {
     _Icon->Show(look);
     _Text->SetText(text);
+    _Deed->SetText(deed);
+    _Deed->Owner().SetActive(!deed.empty());
+    _Lines->Reposition();
 }
 
 void BattleBuffList::Show(TargetBase* unit) {
@@ -60,16 +63,17 @@ void BattleBuffList::Fill(CellGrid& list, const std::vector<ConditionRef>& condi
                           bool isPassive, bool isGuild) {
     struct Row {
         BuffIconStr look;
-        std::string text;
+        std::string text, deed;
     };
     BuffIcons entries;
     BuffLooks::AddBuffCondition(entries, conditions, isGuild);
     std::vector<Row> rows;
     for (const BuffIconData& entry : entries)
         if (BuffIconStr look = BuffLooks::GetBuffIconStr(entry, unit.GetState()); !look.icon.empty())
-            rows.push_back({std::move(look), BuffLooks::GetBuffText(entry, unit.GetState(), isPassive)});
+            rows.push_back({std::move(look), BuffLooks::GetBuffText(entry, unit.GetState(), isPassive),
+                            BuffLooks::WhatItDoes(entry)});
     list.Fill<BattleBuffListItem>(rows.size(), [rows](BattleBuffListItem& item, int index) {
         const Row& row = rows[static_cast<size_t>(index)];
-        item.Init(row.look, row.text);
+        item.Init(row.look, row.text, row.deed);
     });
 }

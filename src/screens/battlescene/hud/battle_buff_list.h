@@ -17,13 +17,14 @@ class Widget;
 
 class BattleBuffListItem : public Component {
 public:
-    void Init(const BuffIconStr& look, const std::string& text);
+    void Init(const BuffIconStr& look, const std::string& text, const std::string& deed);
 
 private:
     Ref<BuffIcon> _Icon;
-    Ref<Label> _Text;
+    Ref<Table> _Lines;
+    Ref<Label> _Text, _Deed;
 
-    FIELDS(BattleBuffListItem, _Icon, _Text)
+    FIELDS(BattleBuffListItem, _Icon, _Lines, _Text, _Deed)
 };
 
 // All that changes a unit at the moment: what passes, what lasts, and the guild's bonuses. Opens when
