@@ -14,6 +14,7 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/battlescene/hud/course/deal_meter.h"
+#include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/pet_status_widget.h"
 
@@ -267,6 +268,32 @@ TEST(BattleBoard, WhoeverFightsFillsTheStage) {
             ++number;
         }
     }
+}
+
+// Behind its head they would stand beside her face.
+TEST(BattleBoard, SignsOfWhoStandsNextToTheSummonerLieOverItsLife) {
+    constexpr int BEHIND = 9, BEFORE = 7, FURTHER = 4;
+    Fight fight;
+    fight.Begin(false);
+    BattleMgrBase::Instance->PlayerSetAuto(false);
+    BattleRunner::LineUp({{BEHIND, BEFORE, FURTHER}, {1}});
+    const auto& cells = BattleMgrBase::Instance->Side(Data::ControlType::Player).cells;
+    for (const size_t cell : {BEHIND, BEFORE, FURTHER}) {
+        auto stun = std::make_shared<SkillActionData>();
+        stun->type = stun->addCondition->type = Skill::Type::STUN;
+        stun->target = cells[cell].unit.get();
+        stun->addCondition->leftTurn = 9;
+        cells[cell].unit->AddCondition(stun);
+    }
+    fight.Run(1);
+    int over = 0;
+    for (const PetStatusWidget* strip : World::Current().FindAll<PetStatusWidget>()) {
+        const Object& signs = *strip->Owner().Find("Conditions");
+        if (signs.GetAllBelow<BuffIcon>().empty()) continue;
+        const Rect bar = PlaceOf(*strip->Owner().Find("Gauges")), sign = PlaceOf(signs);
+        over += sign.min.x >= bar.min.x && sign.max.x <= bar.max.x && sign.min.y < bar.max.y + sign.Size().y;
+    }
+    EXPECT_EQ(over, 2);
 }
 
 // Not at once: whoever falls is seen to fall.

@@ -85,7 +85,10 @@ void PetStatusWidget::StandOnTheRim() {
     const Eye eye = camera->GetEye();
     const float foot = BattlePlaces::PET.foot * body_->Growth() * Screen::LAYOUT_HEIGHT /
                        (2 * eye.slope * eye.Distance(place_));
-    _FllowTarget->SetOffset({0, PetStrip::OnTheRim(foot)});
+    constexpr Vec2 BAR_TOP{13, 0};  // with its studs
+    const Vec2 strip(0, PetStrip::OnTheRim(foot));
+    _FllowTarget->SetOffset(strip);
+    _BuffIcon->SetBar(strip + BAR_TOP);
     _Ring->SetScale(Vec3(foot / PetStrip::USUAL_FOOT / _FllowTarget->Owner().Scale().x));
 }
 

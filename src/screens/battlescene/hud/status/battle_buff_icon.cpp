@@ -1,8 +1,10 @@
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
+#include "battle/ground/battle_field.h"
 #include "battle/ground/battle_places.h"
 #include "battle/look/buff_looks.h"
 #include "battle/look/unit_model.h"
@@ -16,6 +18,23 @@
 
 COMPONENT(BuffIcon)
 COMPONENT(BattleBuffIcon)
+
+namespace {
+
+// Right behind her, or right before her.
+bool IsNextToSummoner(const TargetBase& unit) {
+    constexpr size_t BEHIND = MapData::summonerTileNum - 1;
+    constexpr size_t BEFORE = MapData::summonerTileNum - MapData::tileCountW;
+    const Data::ControlType side = unit.GetState().controlType;
+    BattleField* battle = BattleField::current;
+    if (!battle || !battle->GetPlayerMgr(side)) return false;
+    const auto& places = side == Data::ControlType::Player ? battle->places.player : battle->places.enemy;
+    return std::ranges::any_of(std::array{BEHIND, BEFORE}, [&](size_t place) {
+        return glm::distance(places[place], unit.Owner().WorldPosition()) < BattlePlaces::ROW / 2;
+    });
+}
+
+}  // namespace
 
 void BuffIcon::Show(const BuffIconStr& look) {
     constexpr float PALEST = 0.75f;  // good and bad can still be told apart
@@ -46,13 +65,20 @@ void BattleBuffIcon::Init(const TargetBase& unit) {
     body_ = &unit.Model();
     foot_ = unit.Owner().WorldPosition();
     way_ = room.BehindTheHead(back);
+    isOverBar_ = pet && IsNextToSummoner(unit);
+    _Place->SetOffset({0, 0});
     AfterFrame();
     Owner().SetActive(true);
     shown_.clear();
     isNew_ = true;
 }
 
+void BattleBuffIcon::SetBar(Vec2 top) {
+    if (isOverBar_) _Place->SetOffset(top);
+}
+
 void BattleBuffIcon::AfterFrame() {
+    if (isOverBar_) return _Place->SetPoint(foot_);
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return;
     const Eye eye = camera->GetEye();
@@ -86,6 +112,12 @@ Rect BattleBuffIcon::Place(const std::vector<Object*>& children) {
     constexpr float STEP = 32;
     const float last = static_cast<float>(std::max<size_t>(children.size(), 2) - 1);
     const float step = std::min(STEP, (HEIGHT - SIZE) / last);
+    if (isOverBar_) {
+        const float first = -step * static_cast<float>(children.size() - 1) / 2;
+        for (size_t i = 0; i < children.size(); ++i)
+            children[i]->SetPosition({first + step * static_cast<float>(i), SIZE / 2, 0});
+        return {{-HEIGHT / 2, 0}, {HEIGHT / 2, SIZE}};
+    }
     for (size_t i = 0; i < children.size(); ++i)
         children[i]->SetPosition({0, -SIZE / 2 - step * static_cast<float>(i), 0});
     return {{-SIZE / 2, -HEIGHT}, {SIZE / 2, 0}};

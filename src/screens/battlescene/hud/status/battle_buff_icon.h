@@ -28,12 +28,15 @@ private:
 };
 
 // The conditions on a unit, one below the other behind its head. From the fourth on they overlap, the newest
-// in front: <Use layout="Conditions" field="_BuffIcon"/>
+// in front. Those of a creature next to a summoner would stand beside her face, so they lie side by side over
+// its life bar: <Use layout="Conditions" field="_BuffIcon"/>
 class BattleBuffIcon : public ChildLayout {
 public:
     // Whose they are, at the place where it stands.
     void Init(const TargetBase& unit);
     void SetBuffIcon(const TargetBase& target);
+    // The upper end of its life bar, in layout pixels from its place.
+    void SetBar(Vec2 top);
 
     void AfterFrame() override;
 
@@ -48,7 +51,8 @@ private:
     Ref<Follow> _Place;
     Ref<UnitModel> body_;
     Vec3 foot_{0};
-    Vec2 way_{0};                       // from there, as it is seen
+    Vec2 way_{0};  // from there, as it is seen
+    bool isOverBar_ = false;
     std::vector<Ref<BuffIcon>> _Icons;  // kept when they are not needed
     std::vector<std::string> shown_;    // their names
     bool isNew_ = true;                 // what a unit brings along does not flash
