@@ -74,7 +74,7 @@ protected:
     void WinAndReturn() {
         client->See("BattleWin");
         Agree();
-        if (client->Sees("ExitBattle")) Touch("ExitBattle");
+        Tour::LeaveFight(*client);
         client->See("FieldInterface");
     }
     static ZoneManager& zone() { return ZoneManager::Instance(); }
