@@ -460,8 +460,7 @@ TEST_F(CommandTest, TheFirstVictoryOverAFloorsBossIsOne) {
                                                                       .battleID = ECHO_STAIRS,
                                                                       .battleMode = BattleType::Labyrinth,
                                                                       .battlePets = {{wolf, WOLF, 0}},
-                                                                      .battleKey = started.battle_key,
-                                                                      .labyIdx = ECHO_STAIRS});
+                                                                      .battleKey = started.battle_key});
     };
     player.Change([](GameAccount& account) { account.pets.front().lv = 24; });
     EXPECT_EQ(DoneAtOpening(100087), 0);

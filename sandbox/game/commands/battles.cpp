@@ -211,7 +211,7 @@ int64_t LeastLearntFrom(GameVisit& visit, const P_GAME_BATTLE_END& victory, int 
     return FIGHTS * GainOf(visit, fight, path.Level(), 0, FIRST_VICTORY).exp;
 }
 
-void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
+void Remember(GameVisit& visit, const OpenBattle& battle) {
     const auto type = static_cast<BattleType>(battle.type);
     if (IsNewBoss(visit, battle)) {
         visit.me.user.stage = battle.stage;
@@ -221,10 +221,9 @@ void Remember(GameVisit& visit, const OpenBattle& battle, bool isFloorBoss) {
         visit.me.today.stages.push_back(battle.stage);
         if (std::ranges::count(visit.me.chores, battle.stage) == 0) visit.me.chores.push_back(battle.stage);
     }
-    if (type != BattleType::Labyrinth || !isFloorBoss) return;
+    if (!IsNewKeeper(visit, battle)) return;
     const LabyStage* floor = FloorOf(visit, battle.stage);
-    std::vector<int>& cleared = visit.me.labyrinth[floor->nGroupNum];
-    if (std::ranges::count(cleared, floor->nIdx) == 0) cleared.push_back(floor->nIdx);
+    visit.me.labyrinth[floor->nGroupNum].push_back(floor->nIdx);
 }
 
 // Each pet fights once, and only what lives there can be captured or beaten.
@@ -260,7 +259,7 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     if (isNewBoss) gain.exp = std::max(gain.exp, LeastLearntFrom(visit, ask, battle.stage));
     gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
-    Remember(visit, battle, ask.labyIdx > 0);
+    Remember(visit, battle);
     Remember(visit, GuildUI::QuestTrigger::STAGECLEARCNT);
     if (ask.capturePetSidx > 0) {
         Remember(visit, GuildUI::QuestTrigger::CAPTURECNT);
