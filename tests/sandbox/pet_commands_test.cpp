@@ -166,6 +166,7 @@ TEST_F(CommandTest, TrainingNeverMakesWorse) {
             P_SET_PET_SKILL_TRAINING{wolf, WOLF, each.skill, 1, WOLF_SOUL});
         EXPECT_EQ(Pair(trained.pet_info.NSV1, trained.pet_info.NSV2), each.after) << each.what;
     }
+    EXPECT_EQ(DoneAtOpening(100063), 3) << "nobody has to train three times more";
 }
 
 TEST_F(CommandTest, TheTrainingHallTakesItsPrice) {

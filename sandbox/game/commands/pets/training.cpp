@@ -13,6 +13,7 @@
 #include "net/commands/pet.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/creatures.h"
+#include "sandbox/game/rules/quests.h"
 
 namespace {
 
@@ -73,6 +74,7 @@ P_SET_PET_SKILL_TRAINING_RESULT Train(GameVisit& visit, const P_SET_PET_SKILL_TR
         visit, FindRow(visit.tables._TraningTable, &TrainingTable::petskillvalueenchant, pet.sidx),
         ask.mat_sidx);
     TrainSkill(visit, pet, ask.target_seq, *book);
+    Remember(visit, GuildUI::QuestTrigger::TRAININGCNT);
     return {pet, material, visit.me.user};
 }
 
