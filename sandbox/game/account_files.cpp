@@ -37,6 +37,8 @@ constexpr struct {
 } BECOME[] = {{20610043, 20610042}};  // the second key for the chores of a day
 
 void Modernise(GameAccount& account) {
+    // Earlier accounts know the daily stages of their last day only.
+    if (account.chores.empty()) account.chores = account.today.stages;
     std::vector<StackItem>& bag = account.bag.stack;
     for (const auto& [before, now] : BECOME) {
         for (MailInfo& mail : account.mails)

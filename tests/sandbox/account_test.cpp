@@ -202,6 +202,7 @@ TEST(AccountFilesTest, WhatHasLeftTheTablesHasBecomeSomethingElse) {
                 stack.cnt = 2;
             }
             account.mails.front().itemList = {{OLD_KEY, 3}};
+            account.today.stages = {101};
         });
     }
     Sandbox sandbox(options);
@@ -212,6 +213,7 @@ TEST(AccountFilesTest, WhatHasLeftTheTablesHasBecomeSomethingElse) {
     const std::vector<StackItem> bag = player.Account().bag.stack;
     EXPECT_EQ(std::ranges::count(bag, OLD_KEY, &StackItem::sidx), 0);
     EXPECT_EQ(std::ranges::find(bag, KEY, &StackItem::sidx)->cnt, 2 + 2 + 3);
+    EXPECT_EQ(player.Account().chores, std::vector{101}) << "what was won today was won once";
 }
 
 }  // namespace
