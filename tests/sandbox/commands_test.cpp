@@ -289,12 +289,14 @@ TEST_F(CommandTest, StoredAccountsGoOnWhereTheyStand) {
         const char* account;
         std::vector<int> rewarded, open;
         std::vector<int> openNow;
+        int done = 0;
     } cases[] = {
         {"before the evolution", {100007}, {100051}, {100051}},
         {"at it", {100007, 100051}, {EVOLUTION}, {EVOLUTION}},
         {"after it", {100007, 100051, EVOLUTION}, {100053}, {100053}},
         {"between two quests", {100007, 100051, EVOLUTION}, {}, {100053}},
         {"at an errand that has moved behind them", {INKWELL}, {MUSHROOMS}, {100020}},
+        {"at one whose reward still waits there", {INKWELL}, {MUSHROOMS}, {MUSHROOMS}, 99},
         {"at two that were open at once", {100007}, {100053, 100051, 100020}, {100051}},
         {"at the end of the story", {INKWELL, LAST}, {}, {}},
     };
@@ -304,7 +306,8 @@ TEST_F(CommandTest, StoredAccountsGoOnWhereTheyStand) {
             me.quests.clear();
             for (int boss : BOSSES) me.quests.push_back({.qidx = boss, .isReward = 1});
             for (int quest : each.rewarded) me.quests.push_back({.qidx = quest, .isReward = 1});
-            for (int quest : each.open) me.quests.push_back({.qidx = quest, .process_finish_cnt = 1});
+            for (int quest : each.open)
+                me.quests.push_back({.qidx = quest, .process_cnt = each.done, .process_finish_cnt = 99});
         });
         const auto gold = User().gold;
         player.SignIn();

@@ -182,12 +182,17 @@ void FindPlaceInStory(GameVisit& visit) {
         for (auto each = place; each != end; ++each)
             if (isRewarded(*each)) place = each + 1;
 
-    const int here = place == story.end() ? 0 : *place;
+    // Whoever has done a quest takes its reward first, wherever the quest is now.
+    const auto due = std::ranges::find_if(story, [&](int index) {
+        const QuestInfo* quest = Held(visit, index);
+        return quest && quest->isReward == 0 && quest->process_cnt >= quest->process_finish_cnt;
+    });
+    const int here = due != story.end() ? *due : place != story.end() ? *place : 0;
     std::erase_if(quests, [&](const QuestInfo& quest) {
         return QuestGroupOf(quest.qidx) == QUEST_GROUP::MAIN && quest.isReward == 0 && quest.qidx != here;
     });
     for (auto passed = story.begin(); passed != place; ++passed) {
-        if (isRewarded(*passed)) continue;
+        if (isRewarded(*passed) || *passed == here) continue;
         QuestInfo& quest = BeginQuest(visit, *passed);
         quest.process_cnt = quest.process_finish_cnt;
         quest.isReward = 1;

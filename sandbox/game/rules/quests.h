@@ -23,7 +23,8 @@ std::vector<QuestInfo> QuestsOf(const GameVisit& visit, Data::QUEST_GROUP group)
 // Those under way ask for what their rows say today: the client goes by them, too.
 void TakeNewCounts(GameVisit& visit);
 // The story is one chain of quests. When it has changed since the last visit, the player goes on where they
-// stood: what lies behind that counts as passed, without a reward, and what lies ahead opens in its turn.
+// stood: what lies behind that counts as passed, without a reward, and what lies ahead opens in its turn. A
+// reward that already waits is taken first.
 void FindPlaceInStory(GameVisit& visit);
 // Begins the story's next quest, or the assignments whose conditions are met by now, and answers them.
 std::vector<QuestInfo> OpenQuests(GameVisit& visit, Data::QUEST_GROUP group);

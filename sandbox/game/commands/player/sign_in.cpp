@@ -70,8 +70,8 @@ P_USER_LOGIN_RESULT Login(GameVisit& visit, const P_USER_LOGIN& ask) {
     ++me.user.login_cnt;
     me.seen = 0;
     LoseOpenFight(visit);
-    FindPlaceInStory(visit);
     TakeNewCounts(visit);
+    FindPlaceInStory(visit);
     BeginTour(visit);
     return {.rnd = std::to_string(me.rnd), .info = me.user};
 }
