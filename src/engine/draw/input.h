@@ -22,6 +22,7 @@ struct InputEvent {
         Text,          // written text, UTF-8
         Composing,     // text that an input method is still putting together; empty when it ends
         Back,          // the phone's back button, or Escape
+        Return,        // the game is in sight again, or the device has slept
     };
     Kind kind = Kind::Press;
     int finger = 0;  // 0 for the mouse and the first finger

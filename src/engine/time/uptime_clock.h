@@ -12,9 +12,12 @@ struct UptimeClock {
     using time_point = std::chrono::time_point<UptimeClock>;
     static constexpr bool is_steady = true;
 
+    static inline duration skipped{};  // by tests, for which that much has passed
+
     static time_point now() {
         timespec time{};
         clock_gettime(CLOCK_BOOTTIME, &time);
-        return time_point(std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec));
+        return time_point(std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec) +
+                          skipped);
     }
 };

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <fstream>
 #include <utility>
@@ -14,6 +15,7 @@
 #include "engine/sound/output.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame_pace.h"
+#include "engine/time/uptime_clock.h"
 
 namespace {
 
@@ -97,6 +99,16 @@ struct Window::System {
                      .wheel = wheel});
     }
 
+    void ComeBack() {
+        if (std::exchange(isHidden, false)) Input::Push({.kind = InputEvent::Kind::Return});
+    }
+    // A computer whose lid was closed does not say so.
+    void NoticeSleep() {
+        constexpr std::chrono::minutes SLEEP{1};
+        const auto now = UptimeClock::now();
+        if (now - std::exchange(lookedAt, now) > SLEEP) Input::Push({.kind = InputEvent::Kind::Return});
+    }
+
     void Take(const SDL_Event& event) {
         using Kind = InputEvent::Kind;
         switch (event.type) {
@@ -108,7 +120,7 @@ struct Window::System {
                     isHidden = true;
                 if (event.window.event == SDL_WINDOWEVENT_SHOWN ||
                     event.window.event == SDL_WINDOWEVENT_RESTORED)
-                    isHidden = false;
+                    ComeBack();
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                     Input::Push({.kind = Kind::RightRelease});
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST && mouseDown) {
@@ -117,8 +129,10 @@ struct Window::System {
                 }
                 break;
             case SDL_APP_WILLENTERBACKGROUND:
+                isHidden = isUncovered = true;
+                break;
             case SDL_APP_DIDENTERFOREGROUND:
-                isHidden = event.type == SDL_APP_WILLENTERBACKGROUND;
+                ComeBack();
                 isUncovered = true;
                 break;
             case SDL_RENDER_DEVICE_RESET:
@@ -175,6 +189,7 @@ struct Window::System {
 
     FramePace pace;
     bool isHidden = false;
+    UptimeClock::time_point lookedAt = UptimeClock::now();
     bool isUncovered = false;   // what was shown last may be gone
     bool isContextNew = false;  // all that was sent is gone
     double drawnAt = 0;
@@ -262,6 +277,7 @@ Window::~Window() {
 
 bool Window::Update() {
     system_->FollowWriting();
+    system_->NoticeSleep();
     bool goesOn = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) goesOn = false;

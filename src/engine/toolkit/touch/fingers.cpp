@@ -120,6 +120,7 @@ void Fingers::Hear(const InputEvent& event) {
         case Kind::Hover:
         case Kind::RightPress:
         case Kind::RightRelease:
+        case Kind::Return:
             return;
         case Kind::KeyDown:
         case Kind::Text:
