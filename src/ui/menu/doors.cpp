@@ -57,6 +57,13 @@ bool HasHatched(const UserData& user) {
     return user.CompleteHatchInfo();
 }
 
+bool HasPresentOfTheDay(const UserData&) {
+    const GlobalData& global = *GlobalData::Instance();
+    return !global.appData.isLoginBonusPutOff &&
+           ((global.DailyLoginBonusDay > 0 && !global.isRecvDailyLoginReward) ||
+            (global.NewLoginBonusDay > 0 && !global.isRecvNewLoginBonusReward));
+}
+
 constexpr Door DOORS[] = {
     {.name = "MailboxPopupMain", .hasNews = [](const UserData& user) { return !user._MailList.empty(); }},
     {.name = "AssignmentMain",
@@ -83,7 +90,10 @@ constexpr Door DOORS[] = {
     {.name = "SummonerPoints", .window = "SummonerInfoMain", .page = WindowPage::Points},
     {.name = "SummonerSkills", .window = "SummonerInfoMain", .page = WindowPage::Skills},
     {.name = "GuildMain", .hasNews = [](const UserData&) { return GuildUI::HasGuildReward(); }},
-    {.name = "Attendance", .window = "LoginBonusMain", .page = WindowPage::Again},
+    {.name = "Attendance",
+     .window = "LoginBonusMain",
+     .page = WindowPage::Again,
+     .hasNews = &HasPresentOfTheDay},
     {.name = "TimeGifts",
      .window = "LoginBonusMain",
      .page = WindowPage::TimeReward,
