@@ -11,6 +11,7 @@
 #include "core/sound/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/web/http.h"
+#include "handlers/player/new_day.h"
 #include "net/http_manager.h"
 #include "net/signin/social_manager.h"
 #include "screens/travel/asset_groups.h"
@@ -88,6 +89,8 @@ void InitScene::Init(const StartDecision& decision) {
     GlobalData::Dispose();
     GlobalData::Instance()->Init();
     GlobalData::Instance()->isShowCouponBtn = isShowCouponBtn;
+
+    NewDay::Instance();
 
     SocialManager::Dispose();
     SocialManager::Instance()->Init();

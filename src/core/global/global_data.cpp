@@ -78,7 +78,7 @@ void GlobalData::Frame() {
     }
     if (changeDay) {
         changeDay = false;
-        if (requestQuestLists) requestQuestLists();
+        if (beginDay) beginDay();
     }
     Belongings::Tell();
 }

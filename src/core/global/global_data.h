@@ -86,7 +86,7 @@ public:
     std::vector<EventList> eventList;
     std::vector<EventList> cookBuffList;
     BuffInfo cookBuffInfo;
-    bool changeDay = false;  // the quest lists are asked for again at the next frame
+    bool changeDay = false;  // the day begins at the next frame
 
     void Created() override;
     void Frame() override;
@@ -140,8 +140,8 @@ public:
     void ShowAppReviewPopup();
     void ReviewOK() { GoUpdateAppSite(); }
 
-    // Asks for the quest lists after the server's day has changed; filled in by the requests.
-    static inline void (*requestQuestLists)() = nullptr;
+    // The server's day has changed; filled in by who asks for what is new then.
+    static inline void (*beginDay)() = nullptr;
     // Makes the sound as loud as new settings say; filled in by the sound manager.
     static inline void (*startSound)() = nullptr;
 

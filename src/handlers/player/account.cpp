@@ -96,9 +96,9 @@ void P_USER_GET_USER_INFO(const P_USER_GET_USER_INFO_RESULT& answer) {
 
 void P_SERVER_TIME(P_SERVER_TIME_RESULT answer) {
     Data::GlobalData& global = Global();
-    const int before = DateOf(global.ServerTime).Day();
+    const DateTime before = DateOf(global.ServerTime).Date();
     global.SetServerTime(answer.server_time);
-    if (DateOf(global.ServerTime).Day() != before) global.changeDay = true;
+    if (DateOf(global.ServerTime).Date() != before) global.changeDay = true;
     if (answer.evt) global.eventList = std::move(*answer.evt);
 }
 

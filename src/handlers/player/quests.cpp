@@ -3,6 +3,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/quests.h"
 #include "handlers/steps.h"
+#include "missions/quest_kinds.h"
 #include "net/commands/guild.h"
 #include "net/commands/progress.h"
 #include "signals/guild.h"
@@ -65,18 +66,30 @@ void CatchUpChapters() {
     }
 }
 
-// Those that are no longer on offer.
+// Those of a group that are no longer there.
+template <class IsThere>  // bool(int quest)
+void DropQuests(QUEST_GROUP group, IsThere isThere) {
+    if (auto* list = User().GetQuestList(group))
+        std::erase_if(*list, [&](const auto& quest) { return !isThere(quest->QuestTableData->GetIndex()); });
+}
 void DropSubQuests(const OrderedMap<int, QuestSubInfo>& offered) {
-    if (auto* list = User().GetQuestList(QUEST_GROUP::SUB))
-        std::erase_if(*list, [&offered](const auto& quest) {
-            return std::ranges::none_of(offered, [&quest](const auto& entry) {
-                return entry.second.m_nidx == quest->QuestTableData->GetIndex() && entry.second.isReward == 0;
-            });
+    DropQuests(QUEST_GROUP::SUB, [&](int index) {
+        return std::ranges::any_of(offered, [index](const auto& entry) {
+            return entry.second.m_nidx == index && entry.second.isReward == 0;
         });
+    });
+}
+// The guild's own of a day, a week or a month.
+void DropMissions(QUEST_TYPE type, const std::vector<QuestInfo>& present) {
+    for (const GuildUI::QuestKind& kind : GuildUI::QUEST_KINDS)
+        if (kind.type == type && kind.group >= QUEST_GROUP::DAILY && kind.group <= QUEST_GROUP::MONTHLY)
+            DropQuests(kind.group,
+                       [&](int index) { return std::ranges::count(present, index, &QuestInfo::qidx) > 0; });
 }
 
 void P_GUILD_QUEST_LIST(const P_GUILD_QUEST_LIST_RESULT& answer, const ::P_GUILD_QUEST_LIST& request) {
     bool hasAssignments = false;
+    if (answer.quest_list) DropMissions(request.type, *answer.quest_list);
     if (answer.quest_list)
         for (const QuestInfo& quest : *answer.quest_list) {
             const QUEST_GROUP group = QuestGroupOf(quest.qidx);
@@ -160,16 +173,6 @@ void P_USER_MISSION_REWARD(const P_USER_MISSION_REWARD_RESULT& answer) {
     Raise(AssignmentMainSignals::RefreshAssignmentList, TopObjectSignals::RefreshRedDot);
     if (answer.mission_db_info && answer.mission_db_info->qidx == BASIC_COURSE) Global().ShowAppReviewPopup();
 }
-
-// A new day brings new quests. Before the tables are read, on the meadow, none can be known; the way to the
-// town asks for all.
-void AskForNewQuests() {
-    if (!DataManager::Instance().isInit) return;
-    for (const QUEST_TYPE type :
-         {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB})
-        Follow(::P_GUILD_QUEST_LIST{.type = type});
-}
-[[maybe_unused]] const bool entered = (Data::GlobalData::requestQuestLists = &AskForNewQuests, true);
 
 const AnswerHandlers handlers{
     {HttpProtocol::P_GUILD_QUEST_LIST, &P_GUILD_QUEST_LIST},

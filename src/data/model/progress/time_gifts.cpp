@@ -13,6 +13,16 @@ RowRef<JsonData::AccumulateRewardData> TimeGifts::Next() {
     return Gift(Data::GlobalData::Instance()->AccConnectRewardCount + 1);
 }
 
+void TimeGifts::Forget() {
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+    global.AccStartTime = global.GetServerTime();
+}
+
+void TimeGifts::BeginDay() {
+    Data::GlobalData::Instance()->AccConnectRewardCount = 0;
+    Forget();
+}
+
 bool TimeGifts::IsNextReady() {
     const auto next = Next();
     return next && Data::GlobalData::Instance()->GetAccConnectTime().TotalSeconds() > next->nTime;

@@ -14,5 +14,9 @@ RowRef<JsonData::AccumulateRewardData> Gift(int number);  // from 1
 RowRef<JsonData::AccumulateRewardData> Next();
 // The player has stayed long enough for the next one.
 bool IsNextReady();
+// None can be taken before the server counts the time anew: one was refused,
+void Forget();
+// or a new day has begun.
+void BeginDay();
 
 }  // namespace TimeGifts

@@ -1,0 +1,84 @@
+#include "handlers/player/new_day.h"
+
+#include <algorithm>
+
+#include "battle/flow/battle_mgr_base.h"
+#include "core/at_restart.h"
+#include "data/model/progress/time_gifts.h"
+#include "data/tables/data_manager.h"
+#include "engine/draw/input.h"
+#include "engine/toolkit/touch/touch.h"
+#include "handlers/steps.h"
+#include "net/commands/guild.h"
+#include "net/commands/progress.h"
+#include "net/commands/user.h"
+#include "ui/popup/popup_base.h"
+#include "ui/screen_hooks.h"
+
+COMPONENT(NewDay)
+
+using MessageProc::DateOf, MessageProc::Global;
+
+namespace {
+
+const AtRestart forgetDay(&NewDay::Dispose);
+[[maybe_unused]] const bool entered = (Data::GlobalData::beginDay = &NewDay::Begin, true);
+
+// On a map everything is ready for one, out of sight.
+bool IsFighting() {
+    return BattleMgrBase::Instance && BattleMgrBase::Instance->Owner().IsShown();
+}
+
+bool IsPlayerAsked() {
+    return std::ranges::any_of(Cover::InSight(), [](const Ref<Cover>& cover) {
+        return cover && cover->Owner().GetAbove<PopupBase>();
+    });
+}
+
+// No fight, question or talk is on, and no answer on its way that may begin a day.
+bool IsCalm() {
+    return !IsFighting() && !ScreenHooks::IsGuided() && !IsPlayerAsked() && HttpManager::IsIdle() &&
+           !Global().changeDay;
+}
+
+}  // namespace
+
+void NewDay::Begin() {
+    NewDay* day = Current();
+    const bool isFirst = day && !std::exchange(day->isSignedIn_, true);
+    // Before the tables are read, on the meadow, no quest can be known; the way to the town asks for all.
+    if (!DataManager::Instance().isInit) return;
+    for (const QUEST_TYPE type :
+         {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB})
+        MessageProc::Follow(P_GUILD_QUEST_LIST{.type = type});
+    if (!day || isFirst) return;
+    TimeGifts::BeginDay();
+    day->areNew_ = day->isStayDue_ = true;
+}
+
+void NewDay::Frame() {
+    if (!isSignedIn_ || !DataManager::Instance().isInit) return;
+    isStayDue_ |= Input::WasHeard(InputEvent::Kind::Return);
+    AskForTheTime();
+    if ((areNew_ || isStayDue_) && IsCalm()) AskForPresents();
+}
+
+// Once for each midnight: if that is refused, the next poll will tell.
+void NewDay::AskForTheTime() {
+    const DateTime today = Global().GetServerTime().Date();
+    if (today == DateOf(Global().ServerTime).Date() || today == std::exchange(askedFor_, today)) return;
+    HttpManager::SendPost(P_SERVER_TIME(), LoadingOption::None);
+}
+
+void NewDay::AskForPresents() {
+    constexpr std::chrono::minutes PAUSE{1};
+    const auto now = UptimeClock::now();
+    if (askedAt_ && now - *askedAt_ < PAUSE) return;
+    askedAt_ = now;
+    if (std::exchange(areNew_, false)) {
+        HttpManager::SendPost(P_USER_ATTEND_REWARD_INFO(), LoadingOption::None);
+        HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
+    }
+    isStayDue_ = false;
+    HttpManager::SendPost(P_ACC_CONNECT_INFO(), LoadingOption::None);
+}
