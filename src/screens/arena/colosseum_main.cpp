@@ -196,7 +196,8 @@ void ColosseumMain::ShowFirstPromotion() {
 
 void ColosseumMain::TakeReward(REWARD_TYPE type) {
     _SendRewardType = type;
-    HttpManager::SendPost(P_REWARD_ARENA{.type = type}, LoadingOption::Full);
+    HttpManager::SendPost(P_REWARD_ARENA{.type = type}, LoadingOption::Full, {},
+                          [] { HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::Full); });
 }
 
 void ColosseumMain::ShowGranted() {

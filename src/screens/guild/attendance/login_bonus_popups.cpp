@@ -52,7 +52,8 @@ void AttendancePopup::BtnGetLoginReward() {
     const bool isDaily = group_ == LOGIN_REWARD_GROUP::DAILY;
     Log::Info(isDaily ? "Send Get DailyLoginReward." : "Send Get NewLoginReward.");
     HttpManager::SendPost(P_USER_ATTEND_REWARD{.type = isDaily ? ATTEND_TYPE::DAILY : ATTEND_TYPE::NEW},
-                          LoadingOption::Full);
+                          LoadingOption::Full, {},
+                          [] { HttpManager::SendPost(P_USER_ATTEND_REWARD_INFO(), LoadingOption::Full); });
 }
 
 void LoginTimeRewardPopup::Created() {
@@ -95,7 +96,15 @@ void LoginTimeRewardPopup::Frame() {
 void LoginTimeRewardPopup::TouchItem(int) {
     Log::Info("Send LoginTimeReward.");
     if (IsOpen() && TimeGifts::IsNextReady())
-        HttpManager::SendPost(P_REWARD_ACC_CONNECT(), LoadingOption::Full);
+        HttpManager::SendPost(P_REWARD_ACC_CONNECT(), LoadingOption::Full, {},
+                              {this, &LoginTimeRewardPopup::Refused});
+}
+
+// It is no longer there.
+void LoginTimeRewardPopup::Refused() {
+    TimeGifts::Forget();
+    LoginTimer();
+    HttpManager::SendPost(P_ACC_CONNECT_INFO(), LoadingOption::Full);
 }
 
 void LoginBonusReceivePopup::Open(LOGIN_REWARD_GROUP group, int day) {

@@ -71,6 +71,7 @@ private:
     void LoginTimer();
     void ShowNextGift();
     void TouchItem(int slot);
+    void Refused();
 
     Ref<Label> _TimeLabel;
     Ref<CellGrid> _LoginBonusList;

@@ -145,9 +145,11 @@ void GuildQuestMain::SendQuestResult(const QuestRef& quest) {
     const int index = quest->QuestTableData->GetIndex();
     if (!UserData::Instance().GetQuest(quest->QuestType, index)) return;  // rewarded meanwhile
     Log::Info("Send Quest Result qIdx :", index);
+    const QUEST_TYPE type = RequestTypeOf(quest->QuestType);
     HttpManager::SendPost(
-        P_USER_MISSION_REWARD{.mission_sidx = index, .type = RequestTypeOf(quest->QuestType)},
-        LoadingOption::Full);
+        P_USER_MISSION_REWARD{.mission_sidx = index, .type = type}, LoadingOption::Full, {},
+        // It may be one of yesterday.
+        [type] { HttpManager::SendPost(P_GUILD_QUEST_LIST{.type = type}, LoadingOption::Full); });
 }
 
 void GuildQuestMain::BtnQuestReset() {

@@ -1,0 +1,222 @@
+// The day ends at midnight in Korea: in the middle of a game elsewhere, or of a night's sleep.
+#include <set>
+
+#include "app/evening/known_things.h"
+#include "app/tour/battles.h"
+#include "app/tour/guide.h"
+#include "data/model/progress/time_gifts.h"
+#include "data/model/user_data.h"
+#include "engine/draw/input.h"
+#include "engine/time/uptime_clock.h"
+#include "missions/guild_quest_manager.h"
+#include "net/commands/guild.h"
+#include "net/http_manager.h"
+#include "tests/support/journey/journey.h"
+#include "ui/menu/doors.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class Midnight : public JourneyTest {
+protected:
+    static constexpr int64_t MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR, KOREA = 9 * HOUR;
+    static constexpr size_t LISTS = 5;
+
+    Midnight() {
+        StartAs("veteran");
+        client->See("TownGuild");
+        client->isQuick = true;
+        Data::GlobalData::Instance()->appData.battleAuto = false;
+    }
+    ~Midnight() override { UptimeClock::skipped = {}; }
+
+    // For the servers and on the device.
+    void Pass(int64_t seconds) {
+        sandbox.Game().MoveClock(seconds);
+        UptimeClock::skipped += std::chrono::seconds(seconds);
+    }
+    // The last minute of the day, which the player has spent here.
+    void ComeToMidnight() {
+        Pass(DAY - MINUTE - (sandbox.Game().Now() + KOREA) % DAY);
+        Settle();
+        sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+            account.today.connected = 4000, account.today.timeRewards = 0;
+        });
+        before_ = sandbox.Game().Journal().size();
+    }
+    // Tickets, passes and mail come by the clock, too, and are asked for elsewhere.
+    void Settle() {
+        Knowledge::Settle([this] { client->Frame(); });
+        EXPECT_EQ(Quests(KnownToClient()), Quests(Knowledge::OfServer(Account())));
+    }
+    void Return() { Input::Push({.kind = InputEvent::Kind::Return}); }
+
+    // How often each question of the day has been asked since then.
+    std::vector<size_t> Questions() const {
+        using enum HttpProtocol;
+        const std::vector<HttpProtocol> asked = Asked();
+        std::vector<size_t> counts;
+        for (const HttpProtocol question : {P_SERVER_TIME, P_GUILD_QUEST_LIST, P_USER_ATTEND_REWARD_INFO,
+                                            P_ACC_CONNECT_INFO, P_REWARD_ARENA_INFO})
+            counts.push_back(static_cast<size_t>(
+                std::count(asked.begin() + static_cast<long>(before_), asked.end(), question)));
+        return counts;
+    }
+    // The client shows what the server has for the day.
+    void SeeTheDay() {
+        Settle();
+        const Data::GlobalData& global = *Data::GlobalData::Instance();
+        EXPECT_FALSE(global.isRecvDailyLoginReward);
+        EXPECT_TRUE(Doors::HasNews("Attendance"));
+        EXPECT_EQ(global.AccConnectRewardCount, 0);
+        EXPECT_FALSE(Doors::HasNews("TimeGifts")) << "yesterday's are gone";
+    }
+
+private:
+    static std::set<std::string> Quests(const std::vector<std::string>& known) {
+        std::set<std::string> quests;
+        std::ranges::copy_if(known, std::inserter(quests, quests.end()),
+                             [](const std::string& line) { return line.starts_with("quest"); });
+        return quests;
+    }
+
+    size_t before_ = 0;
+};
+
+}  // namespace
+
+TEST_F(Midnight, BeginsOnceWhereverThePlayerIs) {
+    const std::pair<const char*, std::function<void()>> places[] = {
+        {"town", [] {}},
+        {"calendar", [] { Doors::Enter("Attendance"); }},
+        {"Playtime", [] { Doors::Enter("TimeGifts"); }},
+        {"arena", [] { Doors::Enter("ColosseumMain"); }},
+        {"assignments", [] { Doors::Enter("AssignmentMain"); }},
+        {"path",
+         [this] {
+             ResMgr::LoadLobby();
+             client->See("DailyLoginBonus");  // the calendar opens when the town is next entered
+             Touch("CloseDaily");
+             Touch("CloseTime");
+             Tour::SetOut(*client, {"Chapters/0", "StageRow1", "StageField"});
+             client->See("FieldInterface");
+         }},
+    };
+    for (const auto& [name, go] : places)
+        for (const bool sleeps : {false, true}) {
+            SCOPED_TRACE(std::string(name) + (sleeps ? ", asleep" : ""));
+            if (!sleeps) go();
+            ComeToMidnight();
+            Pass(sleeps ? 8 * HOUR : 2 * MINUTE);
+            if (sleeps) Return();
+            SeeTheDay();
+            EXPECT_THAT(Questions(), ElementsAre(1, LISTS, 1, 1, 1));
+        }
+}
+
+TEST_F(Midnight, DisturbsNoFightWithItsPresents) {
+    Tour::SetOut(*client, {"Chapters/0", "StageRow1", "StageChallenge"});
+    client->See("SummonDone");
+    ComeToMidnight();
+    Pass(2 * MINUTE);
+    Return();
+    Settle();
+    EXPECT_THAT(Questions(), ElementsAre(1, LISTS, 0, 0, 0));
+    EXPECT_FALSE(TimeGifts::IsNextReady()) << "yesterday's are gone";
+    ResMgr::LoadLobby();
+    client->See("DailyLoginBonus");
+    SeeTheDay();
+    EXPECT_EQ(Questions()[3], 1u);
+}
+
+TEST_F(Midnight, WhatIsSpentInItsFirstMinuteCounts) {
+    static constexpr int SPEND_CRYSTALS = 300004;
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        std::ranges::find(account.quests, SPEND_CRYSTALS, &QuestInfo::qidx)->isReward = 1;
+    });
+    HttpManager::SendPost(P_GUILD_QUEST_LIST{.type = QUEST_TYPE::DAILY}, LoadingOption::None);
+    ComeToMidnight();
+    Pass(2 * MINUTE);
+    Settle();
+    GuildUI::GuildQuestManager::MoneyCheck(Data::ITEM_TYPE::CRISTAL, -20);
+    Settle();
+    EXPECT_EQ(Data::UserData::Instance().GetQuest(Data::QUEST_GROUP::DAILY, SPEND_CRYSTALS)->CheckValue, 20);
+}
+
+// The server refuses whatever the game asks by itself.
+TEST_F(Midnight, ComesWithThePollWhenTheServerRefusesTheQuestion) {
+    ComeToMidnight();
+    for (const HttpProtocol question : {HttpProtocol::P_SERVER_TIME, HttpProtocol::P_ACC_CONNECT_INFO})
+        sandbox.Game().RefuseNext(ERR_DB, 1, question);
+    Pass(2 * MINUTE);
+    Answer();
+    for (int i = 0; i < 5; ++i) {
+        Pass(2 * MINUTE);
+        Settle();
+    }
+    EXPECT_THAT(Questions(), ElementsAre(1, 0, 0, 0, 0)) << "the player is not told again and again";
+    HttpManager::Instance()->SendCheckDaily();
+    Answer();
+    Settle();
+    EXPECT_FALSE(TimeGifts::IsNextReady()) << "what the server has not promised is not offered";
+    Pass(2 * MINUTE);
+    Return();
+    SeeTheDay();
+    EXPECT_THAT(Questions(), ElementsAre(2, LISTS, 1, 2, 1));
+}
+
+// The server counts how long the player has been there, and not an hour in a pocket.
+TEST_F(Midnight, TheTimeInTheGameIsAskedForAtEachReturn) {
+    auto comeBackAfter = [this](int64_t seconds) {
+        Pass(seconds);
+        Return();
+        Settle();
+        return CountOf(HttpProtocol::P_ACC_CONNECT_INFO);
+    };
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        account.today.connected = account.today.timeRewards = 0;
+    });
+    const size_t before = CountOf(HttpProtocol::P_ACC_CONNECT_INFO);
+    EXPECT_EQ(comeBackAfter(HOUR), before + 1);
+    EXPECT_FALSE(Doors::HasNews("TimeGifts"));
+    EXPECT_EQ(comeBackAfter(20), before + 1) << "once a minute is enough";
+    EXPECT_EQ(comeBackAfter(20), before + 1);
+    Pass(20);
+    Settle();
+    EXPECT_EQ(CountOf(HttpProtocol::P_ACC_CONNECT_INFO), before + 2);
+}
+
+TEST_F(Midnight, WhatIsRefusedIsNoLongerOffered) {
+    static constexpr int THREE_BATTLES = 300002;
+    auto change = [](int connected, int battles) {
+        return [=](GameAccount& account) {
+            account.today.connected = connected, account.today.timeRewards = 0;
+            std::ranges::find(account.quests, THREE_BATTLES, &QuestInfo::qidx)->process_cnt = battles;
+        };
+    };
+    sandbox.Game().Change(PacketGlobal::uuid, change(4000, 3));
+    Doors::Enter("TimeGifts");
+    Settle();
+    sandbox.Game().Change(PacketGlobal::uuid, change(0, 3));
+    Touch("Stays/0");
+    Answer();
+    Settle();
+    EXPECT_FALSE(TimeGifts::IsNextReady());
+    Touch("CloseTime");
+
+    Touch("TownGuild");
+    Touch("GuildQuest");
+    Tour::FollowGuide(*client);
+    Touch("DAILY");
+    Settle();
+    client->See("Quests/0/TakeReward");
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) {
+        for (QuestInfo& quest : account.quests)
+            if (Data::QuestGroupOf(quest.qidx) == Data::QUEST_GROUP::DAILY) quest.process_cnt = 0;
+    });
+    Touch("Quests/0/TakeReward");
+    Answer();
+    Settle();
+    EXPECT_FALSE(client->Sees("TakeReward"));
+}
