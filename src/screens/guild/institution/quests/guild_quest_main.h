@@ -8,13 +8,13 @@
 #include "ui/topbar/stack_window.h"
 
 class CellGrid;
-class Countdown;
 class MoneyOkCanclePopup;
 class TabBar;
 struct QuestData;
 
 namespace GuildUI {
 
+class FreeRenewal;
 class GuildQuestDetail;
 class GuildQuestRewardPopup;
 class GuildQuestSlot;
@@ -61,7 +61,7 @@ private:
     Ref<CellGrid> _GuildQuestList;
     Ref<LoneQuest> _LoneQuest;  // in the place of a board with nothing else on it
     Ref<Object> _SubHeader;     // only sub quests can be exchanged
-    Ref<Countdown> _FreeReset;
+    Ref<FreeRenewal> _FreeReset;
     Ref<GuildQuestDetail> _GuildQuestDetail;
     Ref<GuildQuestRewardPopup> _GuildQuestRewardPopup;
     Ref<MoneyOkCanclePopup> _QuestResetPopup;

@@ -5,7 +5,7 @@
 #include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/tween.h"
-#include "ui/pieces/countdown.h"
+#include "screens/guild/institution/quests/free_renewal.h"
 
 namespace GuildUI {
 

@@ -3,10 +3,11 @@
 #include "engine/time/date_time.h"
 #include "screens/guild/institution/quests/guild_quest_slot.h"
 
-class Countdown;
 class Widget;
 
 namespace GuildUI {
+
+class FreeRenewal;
 
 // The only quest of a page, on a note that is pinned beside the guild master. About a main quest he has
 // something to say.
@@ -24,7 +25,7 @@ private:
     Ref<Widget> _Bubble, _Gains;
     Ref<Label> _NPCText;
     Ref<Object> _Renewal, _Hung;
-    Ref<Countdown> _FreeReset;
+    Ref<FreeRenewal> _FreeReset;
 
     FIELDS(LoneQuest, _Quest, _Bubble, _Gains, _NPCText, _Renewal, _Hung, _FreeReset)
 };
