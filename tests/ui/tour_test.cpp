@@ -3,6 +3,7 @@
 #include "data/tables/guide_steps.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/widget/panel.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "screens/guide/moments.h"
 #include "screens/guide/tutorial_manager.h"
 #include "tests/tables/documents.h"
@@ -22,7 +23,7 @@ protected:
         LoadTables({{"c_tutorial", R"({"tutorialdesc": {
             "1": {"m_strdsec": "a\nb\nc\nd\ne\nf\ng"},
             "2": {"m_strdsec": "a bubble", "m_ndialogtype": 5, "m_ndialogpos": [70]},
-            "3": {"m_strdsec": "the door", "m_ndialogtype": 1, "m_strobject": "door", "m_nblockstep": 1},
+            "3": {"m_strdsec": "the door", "m_ndialogtype": 1, "m_strobject": "door", "m_nblockstep": 1, "m_nblocktype": 1},
             "4": {"m_strdsec": "a shelf", "m_ndialogtype": 1, "m_strobject": "shelf"},
             "5": {"m_strdsec": "two of them", "m_ndialogtype": 1, "m_strobject": "ItemCountPlus", "m_nblockstep": 1},
             "6": {"m_strdsec": "the way out", "m_ndialogtype": 1, "m_strobject": "door", "m_nblockstep": 1},
@@ -117,6 +118,37 @@ TEST_F(TourTest, OnlyWhatIsMeantCanBeTouchedAndNobodyIsCaught) {
     Settle(1);
     TapAndSettle(BESIDE);
     EXPECT_EQ(Said(), "a shelf");
+}
+
+TEST_F(TourTest, ATouchBesideTheAimShowsItBeforeTheDark) {
+    Show(
+        R"(<Widget name="door" x="200" y="15" width="200" height="70"><add.TutorialObject _ObjectIdx="Door"/></Widget>)");
+    Begin(3);
+    const Widget& sheet = *World::Current().FindObject("TourMask")->GetAllBelow<Sprite>().front();
+    const float light = sheet.Alpha();
+    const auto away = [] { return -World::Current().FindObject("Arm")->Position().y; };
+    EXPECT_EQ(away(), 0);
+    Tap(BESIDE);
+    float farthest = 0, darkest = 0;
+    for (int frame = 0; frame < 15; ++frame) {
+        Settle(0.02);
+        EXPECT_GE(sheet.Alpha(), std::exchange(darkest, sheet.Alpha()));
+        farthest = std::max(farthest, away());
+    }
+    EXPECT_GT(darkest, light + 0.3f);
+    EXPECT_NEAR(farthest, 75, 5) << "as long as the hand is";
+    Settle(0.5);
+    EXPECT_EQ(away(), 0);
+    Tap(BESIDE);
+    Settle(0.8);
+    EXPECT_FLOAT_EQ(sheet.Alpha(), darkest) << "the second touch has prolonged it";
+    Settle(0.8);
+    EXPECT_FLOAT_EQ(sheet.Alpha(), light);
+
+    Tap(BESIDE);
+    Settle(0.4);
+    Begin(3);
+    EXPECT_FLOAT_EQ(sheet.Alpha(), light) << "what comes next is bright";
 }
 
 TEST_F(TourTest, TheLastHandGoesWithItsTouch) {

@@ -18,6 +18,7 @@ void TutorialBlockArea::SetBlockArea(BLOCK_TYPE type, Vec2 leftTop, Vec2 rightBo
         if (!_BlockObject[i]) continue;
         _BlockObject[i]->SetAtlas(atlas);
         _BlockObject[i]->SetSpriteName(picture);
+        _BlockObject[i]->SetAlpha(shade_);
         _BlockObject[i]->Owner().SetPosition({corners[i], 0});
     }
     const bool hasHole = leftTop != Vec2(0) || rightBottom != Vec2(0);
@@ -28,4 +29,18 @@ void TutorialBlockArea::SetBlockArea(BLOCK_TYPE type, Vec2 leftTop, Vec2 rightBo
     frame.SetPosition({leftTop - AreaPlusArea, 0});
     const Vec2 size = rightBottom - leftTop + AreaPlusArea * 2.0f;
     _AreaObject->SetSize(glm::trunc(glm::abs(size)));
+}
+
+void TutorialBlockArea::Darken() {
+    constexpr float FADES = 0.2f, STAYS = 1;
+    const auto set = [this](float shade) { shade_ = shade; };
+    fade_.Stop();
+    fade_ = Tween(*this);
+    fade_.Value(shade_, DARK, FADES, set).Wait(STAYS).Value(DARK, LIGHT, FADES, set).Unscaled();
+}
+
+// What comes next begins as bright as ever.
+void TutorialBlockArea::Hidden() {
+    fade_.Stop();
+    shade_ = LIGHT;
 }

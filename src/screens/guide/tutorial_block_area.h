@@ -6,6 +6,7 @@
 #include "engine/record/fields.h"
 #include "engine/scene/callback.h"
 #include "engine/scene/component.h"
+#include "engine/tween/tween.h"
 
 class Sprite;
 
@@ -22,11 +23,20 @@ public:
     // step waits for them (`blockTutorialStep`).
     void SetBlockArea(BLOCK_TYPE type, Vec2 leftTop, Vec2 rightBottom, bool blockTutorialStep);
     void Block() { onBlockTouch(); }
+    // Grey sheets grow dark for a moment: only what lies in the hole can be used now.
+    void Darken();
+
+    void Hidden() override;
 
 private:
+    static constexpr float LIGHT = 0.05f, DARK = 0.44f;  // this takes a third of the town's light
+
     std::array<Ref<Sprite>, static_cast<size_t>(POSITION::MAX)> _BlockObject;
     Ref<Sprite> _AreaObject;
     Vec2 AreaPlusArea{20, -20};  // by how much the frame is larger than the hole
+
+    float shade_ = LIGHT;
+    Tween fade_;
 
     FIELDS(TutorialBlockArea, _BlockObject, _AreaObject, AreaPlusArea)
     ACTIONS(TutorialBlockArea, Block)

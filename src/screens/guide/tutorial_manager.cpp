@@ -256,7 +256,10 @@ void TutorialManager::TutorialStep() {
     PlayCue(Cue::Click);
     const bool isDialog = IsOn(_DialogObj);
     if (isDialog && _TextIndex < _DialogText.size()) return ShowPage();
-    if (!CanGoOn()) return _Pointer->WaveHand();
+    if (!CanGoOn()) {
+        if (!_Pointer->Hole().IsEmpty()) _BlockArea->Darken();
+        return _Pointer->WaveHand();
+    }
     // Two steps end with their touch, whatever row follows: the picture, and the kitchen's last.
     const int last = !isDialog && IsOn(_FullImageObj) ? LAST_PICTURE : GuideStep::FIRST_PATH;
     const int finished = _TutorialKey;

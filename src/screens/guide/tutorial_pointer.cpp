@@ -13,7 +13,6 @@
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
-#include "engine/tween/tween.h"
 #include "ui/notices/free_room.h"
 #include "ui/notices/line_text.h"
 #include "ui/tutorial_object.h"
@@ -200,13 +199,13 @@ Rect TutorialPointer::ShowHand(const FreeRoom& room) {
 }
 
 void TutorialPointer::WaveHand() {
-    constexpr float LARGE = 1.5f, SECONDS = 0.15f;
-    StopTweens(*_Hand);
-    _Hand->SetScale(Vec3(1));
-    Tween(*_Hand)
-        .ScaleTo(LARGE, SECONDS)
+    constexpr float AWAY = 0.15f, BACK = 0.3f;
+    if (wave_.IsRunning()) return;
+    const float length = WidgetBounds(*_Arm).Size().y;
+    wave_ = Tween(*_Arm);
+    wave_.MoveLocalTo({0, -length, 0}, AWAY)
         .Ease(Ease::OutQuad)
-        .ScaleTo(1, 2 * SECONDS)
-        .Ease(Ease::InQuad)
+        .MoveLocalTo(Vec3(0), BACK)
+        .Ease(Ease::InOutQuad)
         .Unscaled();
 }

@@ -5,6 +5,7 @@
 #include "engine/draw/shapes.h"
 #include "engine/record/fields.h"
 #include "engine/scene/component.h"
+#include "engine/tween/tween.h"
 
 class FreeRoom;
 class Label;
@@ -20,7 +21,7 @@ public:
     void Follow(bool isTouchAwaited);
     const TutorialObject* Target() const;       // null: it is not there
     const Rect& Hole() const { return hole_; }  // where it is; empty: not on the screen
-    // Something else was touched.
+    // Something else was touched: it draws back, and points again.
     void WaveHand();
 
     void Say(const std::string& text, Vec2 place);
@@ -42,6 +43,7 @@ private:
     Rect ShowHand(const FreeRoom& room);
 
     Ref<Object> _Hand;  // beside what has to be touched
+    Ref<Object> _Arm;   // moves it to and fro there
     Ref<Object> _BubbleObj;
     Ref<Label> _BubbleTalkText;
 
@@ -54,5 +56,7 @@ private:
     float bearable_ = -1;   // what may be bad about where the bubble stands; below 0: it stands nowhere yet
     float widestLine_ = 0;  // of the bubble
 
-    FIELDS(TutorialPointer, _Hand, _BubbleObj, _BubbleTalkText)
+    Tween wave_;
+
+    FIELDS(TutorialPointer, _Hand, _Arm, _BubbleObj, _BubbleTalkText)
 };

@@ -7,9 +7,12 @@
 #include "core/global/global_data.h"
 #include "core/notices.h"
 #include "core/res_mgr.h"
+#include "data/model/user_data.h"
+#include "data/tables/guide_steps.h"
 #include "engine/scene/world.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
+#include "ui/screen_hooks.h"
 
 namespace {
 
@@ -104,13 +107,20 @@ void FilmCapture(Player& player, const Film& film) {
     film("capture-throw", 5, [&] { player.Touch("CaptureButton"); });
 }
 
+// Somebody who has been long in the town is led like a newcomer, and touches something else.
+void FilmGuide(Player& player, const Film& film) {
+    Data::UserData::Instance().tutorialStep = GuideStep::FIRST_PATH;
+    film("hand-comes", 1.5, [] { ScreenHooks::ReachMoment(TourMoment::Town); });
+    film("touch-beside", 2, [&] { player.Tap({0, 0}); });
+}
+
 struct NamedStop {
     const char* name;
     Tour::FilmStop film;
 };
 constexpr NamedStop STOPS[] = {
-    {"windows", &FilmWindows}, {"hatching", &FilmHatching}, {"scenes", &FilmScenes},
-    {"field", &FilmField},     {"battle", &FilmBattle},     {"capture", &FilmCapture},
+    {"windows", &FilmWindows}, {"hatching", &FilmHatching}, {"scenes", &FilmScenes}, {"field", &FilmField},
+    {"battle", &FilmBattle},   {"capture", &FilmCapture},   {"guide", &FilmGuide},
 };
 
 }  // namespace
