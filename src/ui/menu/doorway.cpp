@@ -5,6 +5,7 @@
 #include "ui/menu/doors.h"
 #include "ui/pieces/values/red_dot.h"
 #include "ui/pieces/window/shown.h"
+#include "ui/screen_hooks.h"
 
 COMPONENT(Doorway)
 
@@ -26,9 +27,13 @@ bool Doorway::HasNews() const {
 }
 
 void Doorway::ShowNews() {
-    const bool hasNews = HasNews();
-    if (_RedDot) _RedDot->Set(hasNews);
-    SetShown(_News, hasNews);
+    hasNews_ = HasNews();
+    if (_RedDot) _RedDot->Set(hasNews_);
+    Call();
+}
+
+void Doorway::Call() {
+    if (_News) _News->SetActive(hasNews_ && !ScreenHooks::IsGuided());
 }
 
 void Doorway::Shown() {

@@ -14,7 +14,8 @@ class RedDot;
 //
 // While the door leads nowhere, there is no such way: it is not in sight, or, when it stays, has no sign and
 // takes no touches. A red dot tells that something waits behind it, and so does whatever else is its `_News`;
-// while it is in sight it looks once a second whether something has come.
+// while it is in sight it looks once a second whether something has come. The dot stays while somebody guides
+// the player elsewhere; what calls louder rests.
 class Doorway : public Component, public TouchListener {
 public:
     // All below an object, and the rows that they stand in.
@@ -25,18 +26,21 @@ public:
 
     void Shown() override;
     void Hidden() override;
+    void Frame() override { Call(); }
     void OnTouchPress(bool down) override;
     void OnTouchClick() override;
 
 private:
     void Refresh();
     void ShowNews();
+    void Call();
 
     std::string to;
     bool stays = false;
     Ref<Object> _Sign;
     Ref<RedDot> _RedDot;
     Ref<Object> _News;
+    bool hasNews_ = false;
 
     FIELDS(Doorway, to, stays, OPTIONAL(_Sign), OPTIONAL(_RedDot), OPTIONAL(_News))
     ACTIONS(Doorway, OnTouchClick)

@@ -2,6 +2,7 @@
 #include "data/growth/grade_climb.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/config.h"
 #include "engine/random.h"
 #include "net/commands/pet.h"
@@ -11,6 +12,7 @@
 #include "tests/support/journey/journey.h"
 #include "ui/items/tooltip/item_tooltip.h"
 #include "ui/menu/doors.h"
+#include "ui/screen_hooks.h"
 
 using Data::UserData;
 using testing::HasSubstr;
@@ -93,6 +95,13 @@ TEST_F(JourneyTest, AnEggThatGetsReadyCallsWhoeverIsInTown) {
     client->Until("silence", [&] { return !client->Sees("Knocking"); });
     ASSERT_EQ(nests[1]->SlotState, SLOT_STATE::HATCHING);
     nests[1]->HatchTime = DateTime();
+    client->See("Knocking");
+
+    UserData::Instance().tutorialStep = GuideStep::FIRST_PATH;
+    ScreenHooks::ReachMoment(TourMoment::Town);
+    client->Frame();
+    EXPECT_FALSE(client->Sees("Knocking")) << "the guide bars that door";
+    ScreenHooks::CloseTutorialObj();
     client->See("Knocking");
 }
 
