@@ -36,11 +36,12 @@ enum class TourMoment {
 
 // What the interface asks of the screens above it. They fill these in; until then nothing happens.
 struct ScreenHooks {
-    // The guided tour: takes its overlay away; hears that a moment has come; says whether it waits for a
-    // touch on what it points at, which must lead to nothing else then (holding it tells no details), or is
-    // on show at all, so that a touch anywhere may be meant for it.
+    // The guided tour: takes its overlay away; hears that a moment has come; says whether it would go on with
+    // one, whether it waits for a touch on what it points at, which must lead to nothing else then (holding
+    // it tells no details), or is on show at all, so that a touch anywhere may be meant for it.
     static inline Callback<void()> CloseTutorialObj;
     static inline Callback<void(TourMoment)> ReachMoment;
+    static inline Callback<bool(TourMoment)> IsMomentAwaited;
     static inline Callback<bool()> IsTouchAwaited, IsGuided;
     // The guild master says something; `closed` is called when the player has read it. Where nothing
     // has to be seen beside him, he comes forward; else he leaves the lower buttons free.

@@ -51,6 +51,12 @@ bool IsLed(int step) {
     return row && row->m_nsavepoint <= 0;
 }
 
+// The step that would begin with that moment now, or 0.
+int StepAt(TourMoment moment) {
+    const UserData& user = UserData::Instance();
+    return user.isTutorial ? NextTourStep(moment, user.tutorialStep) : 0;
+}
+
 const AtRestart forgetGuide([] { TutorialManager::Dispose(); });
 
 // The screens know the tour by its hooks alone.
@@ -59,11 +65,11 @@ const bool isAtHand = [] {
         if (TutorialManager::current) TutorialManager::current->CloseTutorialObj();
     };
     ScreenHooks::ReachMoment = [](TourMoment moment) {
-        const UserData& user = UserData::Instance();
-        const int next = user.isTutorial ? NextTourStep(moment, user.tutorialStep) : 0;
+        const int next = StepAt(moment);
         if (TutorialManager* overlay = next ? TutorialManager::Instance() : nullptr)
             overlay->StartTurorial(next);
     };
+    ScreenHooks::IsMomentAwaited = [](TourMoment moment) { return StepAt(moment) != 0; };
     ScreenHooks::IsTouchAwaited = [] {
         return TutorialManager::current && TutorialManager::current->IsTouchAwaited();
     };

@@ -14,6 +14,7 @@
 #include "core/sleep/sleep_mode.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/guide_steps.h"
 #include "data/tables/rows/stages.h"
 #include "engine/draw/screen.h"
 #include "engine/stage/camera/camera_fade.h"
@@ -27,6 +28,7 @@
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 #include "tests/support/journey/journey.h"
+#include "ui/screen_hooks.h"
 
 using Data::GlobalData, Data::UserData;
 
@@ -380,19 +382,39 @@ TEST_F(FieldJourney, TheSmallMapMarksNoEntranceWhereThereIsNone) {
     EXPECT_FALSE(client->Sees("Cave") || client->Sees("DungeonMark"));
 }
 
-TEST_F(FieldJourney, TheEndOfAChapterSaysWhereItGoesOn) {
+TEST_F(FieldJourney, TheEndOfAPathSaysWhereItGoesOn) {
+    sandbox.Game().Change(PacketGlobal::uuid, [](GameAccount& account) { account.user.stage = 1102; });
+    UserData& user = UserData::Instance();
+    const auto hear = [&](int step) {
+        client->Pass(0.1);
+        EXPECT_FALSE(client->Sees("TourDialog"));
+        Object& field = ZoneScene::current->GetZone()->Owner();
+        field.SetActive(false);
+        client->Frame();
+        user.clearStageIdx = 1103;  // and back from the battle
+        user.labyrinthLevel[1] = {1003};
+        user.tutorialStep = step;
+        field.SetActive(true);
+        client->See("TourDialog");
+        std::string said = World::Current().FindObject("DialogText")->Get<Label>()->Text();
+        ScreenHooks::CloseTutorialObj();
+        ResMgr::LoadLobby();
+        client->See("LobbyScene");
+        client->Pass(1);
+        user.clearStageIdx = 1102;
+        return said;
+    };
     const auto& tables = DataManager::Instance()._StageTable;
-    UserData::Instance().clearStageIdx = 1102;
-    Arrive(zone().Init(FindRow(tables, &JsonData::StageTable::stage, 1103)));
-    EXPECT_FALSE(client->Sees("TourDialog"));
-    UserData::Instance().clearStageIdx = 1103;  // and back from the battle
-    Object& field = ZoneScene::current->GetZone()->Owner();
-    field.SetActive(false);
-    client->Frame();
-    field.SetActive(true);
-    client->See("TourDialog");
-    EXPECT_THAT(World::Current().FindObject("DialogText")->Get<Label>()->Text(),
-                testing::HasSubstr("새로운 곳이 열렸"));
+    const auto lastField = FindRow(tables, &JsonData::StageTable::stage, 1103);
+    const std::string END = "이 길은 여기까지라네.\n";
+    user.clearStageIdx = 1102;
+    Arrive(zone().Init(lastField));
+    EXPECT_THAT(hear(GuideStep::LAST), testing::HasSubstr("새로운 곳이 열렸"));
+    Arrive(zone().Init(lastField));
+    EXPECT_EQ(hear(GuideStep::SKILLS), END) << "in the town he leads to the guild";
+    user.labyrinthLevel[1].clear();
+    EnterFloor(1003);
+    EXPECT_EQ(hear(GuideStep::LAST), END) << "a labyrinth opens nothing";
 }
 
 TEST_F(FieldJourney, AFingerBeyondTheTreesShowsTheWay) {

@@ -53,6 +53,16 @@ bool HasOpenedAnother() {
     });
 }
 
+// Who is to be guided somewhere else in the town could not go to a new place from there.
+void SayPathEnds() {
+    const bool isNewsInTown =
+        Rules().GetStage() && HasOpenedAnother() && !ScreenHooks::IsMomentAwaited(TourMoment::Town);
+    ScreenHooks::ShowDialog(
+        DisplayText(isNewsInTown ? "이 길은 여기까지라네. 마을에서 모험을 펼쳐 보게. 새로운 곳이 열렸구먼!"
+                                 : "이 길은 여기까지라네."),
+        {}, true);
+}
+
 // Fields have one portal each way, a labyrinth one for each neighbour.
 void ShowPortals(const std::vector<Ref<Object>>& portals, bool isOpen, int neighbours) {
     const auto wanted = static_cast<size_t>(isOpen ? std::max(neighbours, 1) : 0);
@@ -84,10 +94,7 @@ void Zone::Shown() {
 void Zone::Settle() {
     if (Rules().isClear() && _BossObject) {
         _BossObject->Destroy();
-        if (!Rules().isNext() && HasOpenedAnother())
-            ScreenHooks::ShowDialog(
-                DisplayText("이 길은 여기까지라네. 마을에서 모험을 펼쳐 보게. 새로운 곳이 열렸구먼!"), {},
-                true);
+        if (!Rules().isNext()) SayPathEnds();
     }
     if (Rules().isClear() && Rules().GetFloor() && !Rules().isNext())
         Notices::ShowToast(DisplayText("더 이상 길이 없는 것 같다."));
