@@ -173,30 +173,42 @@ TEST_F(ByHand, NobodyIsSentAloneByAStrayTouch) {
     EXPECT_FALSE(client->Sees("SummonDone"));
 }
 
-TEST_F(ByHand, ANewcomerHearsWhyHalfOfTheTeamStaysBack) {
+TEST_F(ByHand, ANewcomerHearsThatSeveralAtOnceCostMore) {
     Begin(2103);
-    EXPECT_FALSE(GlobalData::Instance()->appData.isHalfManaTold) << "the veteran knows";
-    TutorialManager::Dispose();
-    client->Frame();
     Data::UserData::Instance().clearStageIdx = 1102;
-    ZoneManager::Instance().SetBattleAuto(true);  // as most have it by then
-    const auto beginWith = [](int mana) {
-        return Changed<JsonData::BattleConfig>(&StaticTables::_BattleConfig, [&](auto& config) {
-            for (auto& [key, row] : config.BasicCfg) row.nStartMp = mana;
-            for (auto& [key, row] : config.SummonCfg) row.nHeroInc = row.nLegendInc = {500, 50};
-        });
+    const auto isTold = [] { return GlobalData::Instance()->appData.isHalfManaTold; };
+    const auto begin = [](bool isAuto, int oneMore) {
+        ZoneManager::Instance().SetBattleAuto(isAuto);
+        auto changed = std::make_unique<Changed<JsonData::BattleConfig>>(
+            &StaticTables::_BattleConfig, [oneMore](auto& config) {
+                for (auto& [key, row] : config.SummonCfg) row.nMultiSummon = {0, oneMore};
+            });
+        Battle().RestartBattle();
+        return changed;
+    };
+    const auto placeOne = [this] {
+        client->See("SummonDone");
+        TouchPet(0);
+        Touch("PetFootBoard4");
+        client->Pass(0.5);
     };
     {
-        const auto full = beginWith(100);
-        Battle().RestartBattle();
-        ASSERT_NE(Battle().GetGameState(), GameState::Ing);
-        client->Until("the fight", [] { return Battle().GetGameState() == GameState::Ing; });
-        EXPECT_FALSE(GlobalData::Instance()->appData.isHalfManaTold) << "it is no half";
+        const auto cheap = begin(false, 0);
+        placeOne();
+        EXPECT_FALSE(isTold()) << "the others can come, too";
     }
-    const auto half = beginWith(50);
+    const auto dear = begin(true, 100'000);
+    client->Until("a friend", [] {
+        int units = 0;
+        Side().ForEach([&](TargetBase&) { ++units; });
+        return units > 1;
+    });
+    EXPECT_FALSE(isTold()) << "nobody calls by hand";
+    ZoneManager::Instance().SetBattleAuto(false);
     Battle().RestartBattle();
-    SeeLine("소환마력이 모자라는구먼");
-    EXPECT_TRUE(GlobalData::Instance()->appData.isHalfManaTold) << "once is enough";
+    placeOne();
+    SeeLine("한꺼번에 부를수록 소환마력이 더 든다네");
+    EXPECT_TRUE(isTold()) << "once is enough";
 }
 
 TEST_F(ByHand, WhereOneMoreCostsMuchItIsForTheNextTurn) {

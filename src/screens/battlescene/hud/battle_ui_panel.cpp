@@ -203,10 +203,7 @@ void BattleUIPanel::ShowWave(int wave) {
         _StageInfo->Show(comingBattle.stageName, wave, BattleMgrBase::Instance->GetMaxWaves());
     InitDealMeta();
     ShowPlates(false);
-    _WaveBanner->Show("WAVE " + std::to_string(wave), {this, [this, wave] {
-                                                           if (wave == 1) _SummonPanel->ExplainMana();
-                                                           WaveGone();
-                                                       }});
+    _WaveBanner->Show("WAVE " + std::to_string(wave), {this, &BattleUIPanel::WaveGone});
 }
 
 void BattleUIPanel::ShowPlates(bool isShown) {

@@ -4,7 +4,6 @@
 
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
-#include "battle/ground/battle_field.h"
 #include "battle/units/pet_base.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "core/global/global_data.h"
@@ -74,14 +73,11 @@ bool SummonPanel::LeavesHerAlone() const {
 
 void SummonPanel::ExplainMana() const {
     Data::GlobalData& global = *Data::GlobalData::Instance();
-    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     const bool isNewHere = !Data::UserData::Instance().HasCleared(comingBattle.stageIdx);
-    const bool isManaFull = BattleField::current && BattleField::current->Basic().nStartMp >= 100;
-    const bool isAnyBack = side && side->WholeTeam().pets.size() < Pets().size();
-    if (global.appData.isHalfManaTold || !isNewHere || isManaFull || !isAnyBack) return;
+    if (global.appData.isHalfManaTold || !isNewHere || !IsLaterCheaper()) return;
     global.Change(&Data::AppData::isHalfManaTold, true);
-    ScreenHooks::ShowDialog(DisplayText("한꺼번에 부르기엔 소환마력이 모자라는구먼. 남은 친구는 다음 차례에 "
-                                        "부르게. 집중하면 금방 찬다네!"),
+    ScreenHooks::ShowDialog(DisplayText("한꺼번에 부를수록 소환마력이 더 든다네. 남은 친구는 나중에 부르게. "
+                                        "집중하면 금방 찬다네!"),
                             {}, false);
 }
 
@@ -99,6 +95,7 @@ void SummonPanel::Refresh() {
     ShowTeamPrice();
     ShowDone();
     ShowNextStep();
+    ExplainMana();
 }
 
 void SummonPanel::OnWholeTeam() {
@@ -134,17 +131,19 @@ void SummonPanel::ShowNextStep() {
     const bool isAnyPlaced = side && !side->_TempSummonPet.empty();
     const int more = isPicked ? side->GetSummonPlusMp() : 0;
     if (more > 0) return _NextStep->SetText(Format(DisplayText("하나 더: 소환마력 +{0}"), more));
-    // Some battles ask much for one more in the same turn.
-    const bool isLaterCheaper = isAnyPlaced && std::ranges::any_of(pets_, [side](const auto& pet) {
-                                    return pet->summonState == SummonState::None &&
-                                           !side->IsEnoughSummonMP(pet->summonMP) &&
-                                           side->IsEnoughMP(pet->summonMP);
-                                });
     _NextStep->SetText(isPicked                   ? "빛나는 자리로!"
-                       : isLaterCheaper           ? "다음 친구는 다음 차례에!"
+                       : IsLaterCheaper()         ? "다음 친구는 다음 차례에!"
                        : isAnyPlaced              ? "소환을 누르세요!"
                        : WhyNobodyComes().empty() ? "친구를 누르세요."
                                                   : "");
+}
+
+bool SummonPanel::IsLaterCheaper() const {
+    const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
+    return side && !side->_TempSummonPet.empty() && std::ranges::any_of(pets_, [side](const auto& pet) {
+               return pet->summonState == SummonState::None && !side->IsEnoughSummonMP(pet->summonMP) &&
+                      side->IsEnoughMP(pet->summonMP);
+           });
 }
 
 void SummonPanel::ShowPet(BattleChoice& cell, int index) {

@@ -28,9 +28,6 @@ public:
     bool IsAlone() const;
     // Closing it would end the summoner's turn, with nobody on the board but herself.
     bool LeavesHerAlone() const;
-    // Once, to whoever is new on a path, also when the fight goes on by itself: why half of the team stays
-    // back, and when it comes.
-    void ExplainMana() const;
 
     void Created() override;
 
@@ -43,6 +40,11 @@ private:
     void ShowTeamPrice();
     void ShowDone();
     void ShowNextStep();
+    // Somebody waits who could come alone, but not at once with those who are placed: one more in the same
+    // turn costs too much.
+    bool IsLaterCheaper() const;
+    // Once, to whoever is new on a path: why that friend stays back, and when it comes.
+    void ExplainMana() const;
 
     Ref<CellGrid> _SummonGrid;
     Ref<Object> _WholeTeam;          // when several wait
