@@ -93,8 +93,8 @@ void DeckMain::ShowFreePlaces() {
     _Arrangement->ShowAdd(canAdd);
     const bool canReplace = refusal == Decks::Refusal::Count ||
                             (refusal == Decks::Refusal::Cost && user.CouldReplace(*tab, *pet));
-    std::string howTo = DisplayText(!isPicked    ? "친구를 자리로 끌어 오거나, 둘 다 누르세요."
-                                    : canAdd     ? "금빛 더하기를 누르세요."
+    std::string howTo = DisplayText(!isPicked ? "친구를 끌어다 자리에 놓거나, 친구와 자리를 차례로 누르세요."
+                                    : canAdd  ? "금빛 더하기를 누르세요."
                                     : canReplace ? "대신 빠질 친구를 누르세요."
                                                  : REFUSALS[static_cast<size_t>(refusal)]);
     if (canAdd || refusal == Decks::Refusal::Cost)
