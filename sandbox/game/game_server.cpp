@@ -151,7 +151,13 @@ void GameServer::MoveClock(int64_t seconds) {
     std::lock_guard lock(mutex_);
     clockShift_ += seconds;
 }
+void GameServer::StopClock(int64_t at) {
+    std::lock_guard lock(mutex_);
+    isClockStopped_ = true;
+    clockShift_ = at;
+}
 int64_t GameServer::Now() const {
+    if (isClockStopped_) return clockShift_;
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     return std::chrono::duration_cast<std::chrono::seconds>(now).count() + clockShift_;
 }

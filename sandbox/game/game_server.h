@@ -27,6 +27,8 @@ public:
     // The next answers (to that command, if one is named) say only this error number.
     void RefuseNext(int error, int count = 1, HttpProtocol command = {});
     void MoveClock(int64_t seconds);
+    // From now on it is that moment, and only MoveClock changes it.
+    void StopClock(int64_t at);
     int64_t Now() const;
     void Seed(uint64_t seed);
     // What the next roll of the dice comes to, within what they can show.
@@ -85,5 +87,6 @@ private:
     std::vector<Planned> refusals_;
     std::vector<Entry> journal_;
     std::atomic<int64_t> clockShift_ = 0;
+    std::atomic<bool> isClockStopped_ = false;
     Dice dice_;
 };

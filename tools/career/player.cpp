@@ -24,6 +24,7 @@ using Data::ITEM_TYPE;
 namespace {
 
 constexpr int FIRST_FRIEND = 100122;
+constexpr int64_t FIRST_EVENING = 1'767'607'200;  // a Monday in Korea, seven o'clock
 
 }  // namespace
 
@@ -31,6 +32,7 @@ CareerPlayer::CareerPlayer(const std::string& content, const std::string& accoun
                            const Habits& habits)
     : server_(content, accounts, ""), habits_(habits), seed_(static_cast<uint64_t>(1000 * seed)) {
     server_.Seed(static_cast<uint64_t>(seed));
+    server_.StopClock(FIRST_EVENING);  // the same career at every hour
     me_.uuid = "career-" + std::to_string(seed);
     PacketGlobal::uuid = me_.uuid;
     PacketGlobal::cidx = 0;
