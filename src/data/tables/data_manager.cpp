@@ -228,10 +228,8 @@ void DataManager::Prepare() {
         ranks_.push_back({row.nPotenValue, row.strPotenGrade});
     std::ranges::stable_sort(ranks_, {}, &Rank::from);
 
-    for (size_t stat = 0; stat < ceilings_.size(); ++stat) {
-        const auto* row = _GlobalConfigureTable->OperConfig.Get(EnumName(static_cast<Skill::Refer>(stat)));
-        ceilings_[stat] = row ? std::optional(row->nValue) : std::nullopt;
-    }
+    for (size_t stat = 0; stat < ceilings_.size(); ++stat)
+        ceilings_[stat] = StatCeiling(*this, static_cast<Skill::Refer>(stat));
 }
 
 std::string DataManager::GetStr(std::string_view source) {
@@ -252,6 +250,12 @@ std::string DataManager::GetStr(std::string_view source) {
 
 std::optional<int> DataManager::StatCeiling(Skill::Refer stat) const {
     return ceilings_.at(static_cast<size_t>(stat));
+}
+
+std::optional<int> DataManager::StatCeiling(const StaticTables& tables, Skill::Refer stat) {
+    const auto row = FindRow(tables._GlobalConfigureTable, &JsonData::GlobalConfigureTable::OperConfig,
+                             std::string(EnumName(stat)));
+    return row ? std::optional(row->nValue) : std::nullopt;
 }
 
 std::string DataManager::GrowthRank(int value) const {

@@ -52,6 +52,7 @@ public:
     std::optional<int> NumberSetting(const std::string& name) const;
     // The highest value that the operators allow a stat.
     std::optional<int> StatCeiling(Skill::Refer stat) const;
+    static std::optional<int> StatCeiling(const StaticTables& tables, Skill::Refer stat);
     // The letters of a growth value; "F" below all ranks.
     std::string GrowthRank(int value) const;
     // The text with "**" for every word that chat hides.

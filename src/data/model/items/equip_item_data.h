@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/model/items/item_data.h"
-#include "data/stats/common_states.h"
+#include "data/model/items/line_states.h"
 
 namespace JsonData {
 struct EquipItemsData;
@@ -12,16 +12,9 @@ namespace Data {
 
 // Equipment of the summoner or of a pet. Its lines become sets of stats when the item is made; a new
 // enchant level or line arrives as a new item.
-class EquipItemData : public ItemDataBase, public EquipColumns {
+class EquipItemData : public ItemDataBase, public EquipColumns, public LineStates {
 public:
     int64_t pIdx = 0;  // the pet that wears it; 0 for none. Copies are not worn.
-
-    common_states main, option, sub1, sub2, sub3, sub4;                          // as they were made
-    common_states realMain, realOption, realSub1, realSub2, realSub3, realSub4;  // as enchanted
-    // The enchanted sets, in the order in which they count.
-    std::array<const common_states*, 6> RealStates() const {
-        return {&realMain, &realOption, &realSub1, &realSub2, &realSub3, &realSub4};
-    }
 
     int GetGrade() const override { return grade; }
     bool IsEquip() const override { return isEquip > 0; }
@@ -36,13 +29,6 @@ protected:
     EquipItemData(const ItemBase& record, LIST_TYPE list);
     EquipItemData(const EquipBase& record, LIST_TYPE list);
     EquipItemData(const EquipItemData& other);
-
-    struct Line {
-        std::string_view stat;
-        uint8_t flag;
-    };
-    // Fills the sets; `find` answers what a line code stands for, an empty stat for nothing.
-    void FillStates(Line (*find)(int code));
 };
 
 class EquipSummonerItemData

@@ -4,6 +4,7 @@
 
 #include "core/global/global_data.h"
 #include "data/model/items/equip_item_data.h"
+#include "data/model/pets/attack_power.h"
 #include "data/model/pets/decks.h"
 #include "data/model/pets/experience.h"
 #include "data/model/user_data.h"
@@ -26,8 +27,6 @@ namespace {
 using enum Data::Abilitys;
 using Data::Abilitys;
 using JsonData::SummonCfg;
-
-constexpr EquipRule PET_GEAR = {DIC_TYPE::PET_STATES, &PetData::isPercentAbility, FIGHTING_RESULTS};
 
 // Of a battle, by grade from 1 and by race from 1.
 constexpr std::vector<int> SummonCfg::* SUMMON_COSTS[] = {&SummonCfg::nNormalInc, &SummonCfg::nRareInc,
@@ -193,16 +192,7 @@ int PetData::GetSellPrice() const {
 }
 
 float PetData::GetAttackPower() const {
-    const float ptk = GetOri(PTK), mtk = GetOri(MTK), speed = GetOri(SPD) - 150.0f;
-    float power = (ptk / 3.0f + mtk / 3.0f) + GetOri(CRI) * 0.01f * (GetOri(CRD) * 0.01f);
-    power = ptk / 3.0f + power;
-    power = power + (speed + speed);
-    power = mtk / 3.0f + power;
-    power = power + (ptk + mtk) / 3.0f;
-    const float resistance = GetOri(DEF) + GetOri(EFR) * 0.01f + GetOri(REP) * 0.01f + GetOri(HIT) * 0.01f +
-                             GetOri(DOG) * 0.01f + GetOri(SAR) / 3.0f;
-    power = power + GetOri(HPP) / 15.0f * (resistance * 0.01f);
-    return GetOri(HPR) * 3.0f * 0.01f + power;
+    return AttackPower([this](Abilitys stat) { return GetOri(stat); });
 }
 
 float PetData::GetAttackPowerWith(std::shared_ptr<Data::EquipPetItemData> piece) const {

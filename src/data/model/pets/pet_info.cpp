@@ -149,6 +149,15 @@ void SetBaseStates(common_states& states, const CalcState& all, const CreatureCo
         states.SetData(each.stat, static_cast<float>(row.*each.column), each.flag);
 }
 
+void SetBaseStates(common_states& states, const CreatureColumns& species, const common_states& rates,
+                   int level) {
+    const PetBasicState basic = BasicStateOf(species, rates, level);
+    const CalcState all(level, static_cast<float>(basic.STR), static_cast<float>(basic.ITL),
+                        static_cast<float>(basic.CON), static_cast<float>(basic.AGI),
+                        static_cast<float>(basic.DEF), false);
+    SetBaseStates(states, all, species);
+}
+
 void pet_info::CalcState() {
     const auto species = SpeciesOf(didx);
     if (!species) return;
@@ -157,12 +166,8 @@ void pet_info::CalcState() {
     if (const auto row = FindRow(DataManager::Instance()._ExpTable, &JsonData::ExpTable::exptable, wLV))
         nNowMaxExp = NeedExp(*row, species->m_bpetgrade);
 
-    const PetBasicState basic = BasicStateOf(*species, rates, wLV);
     groth_info = GrowthOf(*species, rates, wLV);
-    const ::CalcState all(wLV, static_cast<float>(basic.STR), static_cast<float>(basic.ITL),
-                          static_cast<float>(basic.CON), static_cast<float>(basic.AGI),
-                          static_cast<float>(basic.DEF), false);
-    SetBaseStates(*states, all, *species);
+    SetBaseStates(*states, *species, rates, wLV);
 }
 
 PetBasicState pet_info::GetBasicState(int level) const {

@@ -56,6 +56,8 @@ cgroth_info GrowthOf(const JsonData::CreatureColumns& species, const common_stat
 
 // The base stats of a creature: those that follow from its primary ones, and those of its row.
 void SetBaseStates(common_states& states, const CalcState& all, const JsonData::CreatureColumns& row);
+void SetBaseStates(common_states& states, const JsonData::CreatureColumns& species,
+                   const common_states& rates, int level);
 
 // The server's record of a pet in the client's form. Battles make one for each monster.
 struct pet_info {
