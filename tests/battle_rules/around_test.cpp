@@ -71,7 +71,7 @@ TEST(ADefeat, TellsWhatHelps) {
           .waiting = 2,
           .power = 359,
           .advised = 400,
-          .isOnPath = true,
+          .learnsFast = true,
           .unused = 3,
           .hasGear = true},
          "권장전투력 400, 우리 팀 359.\n진 팀은 이 길에서"},
@@ -89,7 +89,8 @@ TEST(ADefeat, TellsWhatHelps) {
          "물 속성은 우리 팀 여럿에게 강해요. 대지 속성"},
         {{.called = 2, .waiting = 2, .hasMana = true, .power = 400, .advised = 400}, "이번에는 졌어요."},
         {{.called = 4, .power = 399, .advised = 400}, "권장전투력 400, 우리 팀 399"},
-        {{.called = 4, .power = 400, .advised = 400, .isOnPath = true}, "이번에는 졌어요. 진 팀은 이 길에서"},
+        {{.called = 4, .power = 400, .advised = 400, .learnsFast = true},
+         "이번에는 졌어요. 진 팀은 이 길에서"},
         {{.called = 4, .power = 400, .advised = 400}, "이번에는 졌어요. 소환수를"}};
     for (const auto& [defeat, advice] : cases) EXPECT_THAT(defeat.Advice(), testing::StartsWith(advice));
 }

@@ -5,7 +5,12 @@
 #include "battle/flow/arena/cm_battle_mgr.h"
 #include "battle/ground/battle_screen.h"
 #include "core/files/file_save_load.h"
+#include "data/battle/defeat_help.h"
+#include "data/model/pets/attack_power.h"
+#include "data/model/pets/experience.h"
+#include "data/tables/rows/config.h"
 #include "engine/files/files.h"
+#include "engine/number.h"
 #include "signals/battle.h"
 #include "tests/support/journey/model_journey.h"
 
@@ -49,6 +54,80 @@ TEST_F(Journey, ABattleOpensWhereItIsFought) {
     end.capturePetSidx = 106011;
     Ask(end);
     EXPECT_EQ(User()._PetList.size(), 2u) << "the captured one joined";
+}
+
+// The servers as a program of their own: they have nothing that the client has loaded.
+class Servers {
+public:
+    // With a copy of these accounts.
+    explicit Servers(const std::filesystem::path& accounts) {
+        const std::filesystem::path own = accounts / "of-the-program";
+        std::filesystem::create_directories(own);
+        for (const auto& file : std::filesystem::directory_iterator(accounts))
+            if (file.path().extension() == ".json") std::filesystem::copy(file, own);
+        const std::string command =
+            "echo $$; exec ./wildhollow-sandbox --port 0 --strangers 0 --accounts " + own.string();
+        output_ = popen(command.c_str(), "r");
+        process_ = std::stoi(Line());
+        const std::string told = Line();
+        address = told.substr(told.rfind(' ') + 1);
+    }
+    ~Servers() {
+        kill(process_, SIGTERM);
+        pclose(output_);
+    }
+    Servers(const Servers&) = delete;
+    Servers& operator=(const Servers&) = delete;
+
+    std::string address;
+
+private:
+    std::string Line() {
+        std::string line;
+        for (int letter; (letter = std::fgetc(output_)) != EOF && letter != '\n';)
+            line += static_cast<char>(letter);
+        return line;
+    }
+    FILE* output_ = nullptr;
+    pid_t process_ = 0;
+};
+
+TEST_F(Journey, AfterADefeatTheServersReckonWithThePowerThatTheClientShows) {
+    constexpr int STAGE = 1203, LEVEL = 11, MONSTERS = 5, WORTH = 150;
+    const int64_t talisman = OwnPetEquipment(32101001, 0);
+    player.Change([&](GameAccount& account) {
+        account.user.stage = 1202;
+        account.user.action_point = 100;
+        account.defeats = 1;
+        P_PET_LIST_INFO& pet = account.pets.front();
+        pet.lv = LEVEL;
+        pet.exp = AccExp(*SampleTables()._ExpTable->exptable.Get(LEVEL), pet.grade);
+        PetEquipItem& piece = account.bag.pet_item.back();
+        piece.idx = talisman;
+        piece.pidx = pet.idx;
+        auto help = [&] {  // more than the smith ever made: one friend stands for a team
+            const int power = ToInt(AttackPower(SampleTables(), pet, {piece}));
+            return HelpAfterDefeat(SampleTables(), STAGE, {.defeats = 1, .power = power, .level = LEVEL});
+        };
+        while (help() > 2) piece.main1_value += 5000;
+    });
+    Enter();
+    const BeatenTeam team{
+        .defeats = 1, .power = ToInt(User().GetPetData(wolf)->GetAttackPower()), .level = LEVEL};
+    const double help = HelpAfterDefeat(SampleTables(), STAGE, team);
+    ASSERT_TRUE(0 < help && help <= 2) << "so that more or less power shows: " << team.power;
+
+    const Servers servers(folder.path);
+    player.servers = servers.address;
+    player.SignIn();
+    const int key =
+        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{STAGE, BattleType::Capture}).battle_key;
+    const P_GAME_BATTLE_END end{.stageIdx = STAGE,
+                                .battleMode = BattleType::Capture,
+                                .battlePets = {{wolf, WOLF, 0}},
+                                .battleKey = key};
+    EXPECT_EQ(player.Ask<P_GAME_BATTLE_END_RESULT>(end).total_exp,
+              MONSTERS * (WORTH * static_cast<int>(100 * std::exp2(help)) / 100));
 }
 
 class Victory : public Journey {

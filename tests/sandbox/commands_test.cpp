@@ -1,12 +1,15 @@
 // Every family of commands: asked once with its charges and totals, and refused with nothing changed.
 
 #include "tests/support/sandbox/commands.h"
+#include "data/model/pets/experience.h"
+#include "data/tables/rows/config.h"
 #include "missions/quest_trigger.h"
 #include "net/commands/battle.h"
 #include "net/commands/craft.h"
 #include "net/commands/pet.h"
 #include "net/commands/progress.h"
 #include "net/commands/shop.h"
+#include "tests/support/battle/sample_tables.h"
 
 using testing::Each;
 using testing::HasSubstr;
@@ -15,6 +18,11 @@ using testing::SizeIs;
 using testing::UnorderedElementsAre;
 
 namespace {
+
+void Raise(P_PET_LIST_INFO& pet, int level) {
+    pet.lv = level;
+    pet.exp = AccExp(*SampleTables()._ExpTable->exptable.Get(level), pet.grade);
+}
 
 TEST_F(CommandTest, TheSummonerGrowsByExperienceAndPoints) {
     player.Change([](GameAccount& account) {
@@ -465,7 +473,7 @@ TEST_F(CommandTest, TheFirstVictoryOverAFloorsBossIsOne) {
                                                                       .battlePets = {{wolf, WOLF, 0}},
                                                                       .battleKey = started.battle_key});
     };
-    player.Change([](GameAccount& account) { account.pets.front().lv = 24; });
+    player.Change([](GameAccount& account) { Raise(account.pets.front(), 24); });
     EXPECT_EQ(DoneAtOpening(100087), 0);
     const auto first = win(), second = win();
     EXPECT_GT(first.total_exp, 10 * second.total_exp);
@@ -481,7 +489,7 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
         int team, stage;  // its level, and the last stage won before
         BattleType type;
         int percent;
-        int defeats = 0, seconds = FOUGHT;  // before the boss of the glade, who has level 6
+        int defeats = 0, seconds = FOUGHT;  // before the boss of the glade
         int path = GLADE, bee = 5;          // the level of those who live there
     } cases[] = {{1, 1102, BattleType::Capture, 800},
                  {3, 1102, BattleType::Capture, 200},
@@ -490,11 +498,6 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
                  {60, 1102, BattleType::Capture, 12},
                  {3, 1102, BattleType::Gate, FIRST_TIME * 200},
                  {3, 1103, BattleType::Gate, 100},  // a boss that is beaten again
-                 {4, 1102, BattleType::Capture, 1600, 1},
-                 {7, 1102, BattleType::Capture, 200, 1},
-                 {8, 1102, BattleType::Capture, 12, 1},  // that boss is fair now
-                 {8, 1102, BattleType::Capture, 200, 9},
-                 {9, 1102, BattleType::Capture, 12, 9},
                  {4, 1102, BattleType::Capture, 100, 9, GIVEN_UP},
                  {4, 1102, BattleType::Capture, 25, 9, FOUGHT, DEWPATH, 3},
                  {4, 1102, BattleType::Gate, FIRST_TIME * 200, 9}};
@@ -502,7 +505,7 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
         player.Change([&](GameAccount& account) {
             account.user.stage = each.stage;
             account.user.action_point = 100;
-            account.pets.front().lv = each.team;
+            Raise(account.pets.front(), each.team);
             account.defeats = 0;
         });
         for (int lost = 0; lost < each.defeats; ++lost) {
@@ -537,38 +540,79 @@ TEST_F(CommandTest, WhoeverIsBehindLearnsMore) {
     });
 }
 
-TEST_F(CommandTest, NobodyGetsFarAheadByLosing) {
-    constexpr int GLADE = 1103, BOSS_LEVEL = 6;
-    player.Change([](GameAccount& account) {
-        account.user.stage = 1102;
-        account.user.action_point = 1000;
-        while (account.pets.size() < 4) {
-            account.pets.push_back(account.pets.front());
-            account.pets.back().idx = ++account.lastIdx;
+// Teams on the path to the boss of the glade, who has level 6 and asks for a power of about a thousand.
+class Beaten : public CommandTest {
+protected:
+    static constexpr int GLADE = 1103, BOSS_LEVEL = 6;
+
+    // Friends of that level, and so many lost fights.
+    void Stand(int level, int friends, int defeats) {
+        player.Change([&](GameAccount& account) {
+            account.user.stage = 1102;
+            account.user.exp = 1000;  // a place for everybody
+            account.user.action_point = 1000;
+            account.defeats = defeats;
+            account.pets.resize(1);
+            for (const int species : {WOLF, 100122, 101111, 103011}) {
+                if (std::ssize(account.pets) > friends) break;
+                account.pets.push_back(account.pets.front());
+                account.pets.back().idx = ++account.lastIdx;
+                account.pets.back().sidx = species;
+            }
+            account.pets.erase(account.pets.begin());
+            for (P_PET_LIST_INFO& pet : account.pets) Raise(pet, level);
+        });
+    }
+    // Wins on the path, and answers the level that the strongest then has.
+    int Fight(int times = 1, bool isTold = true) {
+        P_GAME_BATTLE_END end{.stageIdx = GLADE,
+                              .battleMode = BattleType::Capture,
+                              .killMonster = {{300002, 5}, {300001, 5}, {410031, 5}, {300002, 5}}};
+        P_GAME_PET_LEVEL_UP raised;
+        for (const auto& pet : player.Account().pets) {
+            end.battlePets.push_back({pet.idx, pet.sidx, 0});
+            raised.pets.push_back({pet.idx, pet.sidx, 1, 3});
         }
-    });
-    P_GAME_BATTLE_END end{.stageIdx = GLADE,
-                          .battleMode = BattleType::Capture,
-                          .killMonster = {{300002, 5}, {300001, 5}, {410031, 5}, {300002, 5}}};
-    P_GAME_PET_LEVEL_UP raised;
-    for (const auto& pet : player.Account().pets) {
-        end.battlePets.push_back({pet.idx, WOLF, 0});
-        raised.pets.push_back({pet.idx, WOLF, 1, 3});
+        for (int fight = 0; fight < times; ++fight) {
+            end.battleKey =
+                player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Capture})
+                    .battle_key;
+            player.Ask<P_GAME_BATTLE_END_RESULT>(end);
+            if (isTold) player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(raised);
+        }
+        const auto pets = player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(raised).pets_info;
+        return std::ranges::max(pets, {}, &P_PET_LIST_INFO::lv).lv;
     }
-    for (int lost = 0; lost < 8; ++lost) {
-        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Gate});
-        sandbox.Game().MoveClock(60);
+};
+
+TEST_F(Beaten, ATeamLearnsFasterAndNeverMuch) {
+    const struct {
+        int level, friends, defeats, after;
+    } cases[] = {{4, 1, 0, 4}, {4, 1, 1, 5}, {6, 1, 1, 7}, {6, 1, 0, 6}, {6, 4, 0, 6}};
+    for (const auto& each : cases) {
+        Stand(each.level, each.friends, each.defeats);
+        EXPECT_EQ(Fight(), each.after)
+            << each.friends << " of level " << each.level << " after " << each.defeats << " defeats";
     }
-    int level = 0;
-    for (int fight = 0; fight < 30; ++fight) {
-        end.battleKey =
-            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Capture})
-                .battle_key;
-        player.Ask<P_GAME_BATTLE_END_RESULT>(end);
-        level = player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(raised).pets_info.front().lv;
+}
+
+TEST_F(Beaten, NobodyGetsFarAheadByLosing) {
+    for (const bool isTold : {true, false}) {
+        Stand(1, 1, 8);
+        const int level = Fight(30, isTold);
+        EXPECT_GE(level, BOSS_LEVEL) << "defeats teach";
+        EXPECT_LE(level, BOSS_LEVEL + 4) << "also when the client tells its levels late";
     }
-    EXPECT_GE(level, BOSS_LEVEL) << "defeats teach";
-    EXPECT_LE(level, BOSS_LEVEL + 3);
+}
+
+TEST_F(Beaten, AnEventHasNoBossWhoTeaches) {
+    Stand(1, 1, 1);
+    player.Change([](GameAccount& account) { account.user.stage = 0; });
+    Own(20610040, 9);
+    const int key =
+        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{11, BattleType::Capture}).battle_key;
+    player.Ask<P_GAME_BATTLE_END_RESULT>(
+        P_GAME_BATTLE_END{.stageIdx = 11, .battleMode = BattleType::Capture, .battleKey = key});
 }
 
 TEST_F(CommandTest, TheArenaOffersMostlyEquals) {

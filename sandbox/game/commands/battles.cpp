@@ -5,10 +5,14 @@
 #include <limits>
 
 #include "data/battle/battle_level.h"
+#include "data/battle/defeat_help.h"
+#include "data/model/pets/attack_power.h"
 #include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
 #include "data/tables/rows/pets.h"
 #include "data/tables/rows/stages.h"
 #include "data/tables/static_tables.h"
+#include "engine/number.h"
 #include "net/commands/battle.h"
 #include "sandbox/game/commands/families.h"
 #include "sandbox/game/rules/creatures.h"
@@ -156,23 +160,38 @@ int WorthOf(const StaticTables& tables, int monster) {
 }
 // Percent of what a monster's level is worth in experience. Whoever is behind soon catches up, and nobody
 // gets far ahead by staying on one path: a level above the team's strongest it is all, each further one
-// doubles it, each one less halves it. Whoever has lost to a boss learns up to sixteen times as much on its
-// path until the fight is fair, less on the last levels before that, and no more than others from there on.
-int LearntFrom(int monster, int team, int fair) {
+// doubles it, each one less halves it. `help` is what a defeat adds, in doublings: up to sixteen times as
+// much.
+int LearntFrom(int monster, int team, double help) {
     constexpr double LEAST = 12, MOST = 1600;
-    constexpr int TAUGHT = 4;  // doublings
-    const int above = monster - team - 1;
-    const int doublings = team < fair ? std::max(above, std::min(2 * (fair - team) - 1, TAUGHT)) : above;
-    return static_cast<int>(std::clamp(std::ldexp(100, doublings), LEAST, MOST));
+    const double above = monster - team - 1;
+    const double doublings = help > 0 ? std::max(above, help) : above;
+    return static_cast<int>(std::clamp(100 * std::exp2(doublings), LEAST, MOST));
 }
-// The level up to which defeats help on this path, where also careless teams have a chance against its boss,
-// and one more for whoever has lost twice; 0 when they do not help.
-int FairLevel(const GameVisit& visit, const OpenBattle& battle) {
-    const bool isItsPath =
-        battle.type == static_cast<int>(BattleType::Capture) && visit.me.user.stage < battle.stage;
-    if (!isItsPath || visit.me.defeats == 0) return 0;
-    const int boss = StagePlace(visit, battle.stage, BattleType::Gate).Level();
-    return boss + std::max(visit.me.defeats > 1 ? 3 : 2, boss / 3);
+// The highest level of those who fought, whatever the client has told.
+int StrongestOf(GameVisit& visit, const std::vector<BattlePet>& team) {
+    int level = 1;
+    for (const BattlePet& fought : team) level = std::max(level, PetLevel(visit, visit.Pet(fought.idx)));
+    return level;
+}
+// Of the best team that the player could field, whoever has fought.
+int64_t PowerOf(const GameVisit& visit) {
+    const int level = SummonerLevel(visit, visit.me.user.exp);
+    const auto limits =
+        OrEmpty(FindRow(visit.tables._GlobalConfigureTable, &GlobalConfigureTable::costconfig, level));
+    std::vector<Candidate> candidates;
+    for (P_PET_LIST_INFO pet : visit.me.pets) {
+        pet.lv = PetLevel(visit, pet);
+        const auto species = OrEmpty(FindRow(visit.tables._PetTable, &PetTable::pettable, pet.sidx));
+        if (pet.status <= 0)
+            candidates.push_back(
+                {pet.sidx, species->m_bcoast, ToInt(AttackPower(visit.tables, pet, visit.me.bag.pet_item))});
+    }
+    return BestTeamPower(candidates, limits->m_btcharisma, limits->m_btbatchlimit);
+}
+// On the path to the boss that the story has come to.
+bool IsOnPath(const GameVisit& visit, const OpenBattle& battle) {
+    return battle.type == static_cast<int>(BattleType::Capture) && visit.me.user.stage < battle.stage;
 }
 // Within which a battle's learning stays, in percent. The first victory over a boss teaches everybody more
 // than its level is worth, later ones no more than that.
@@ -181,18 +200,18 @@ struct LearningBounds {
 };
 constexpr LearningBounds FIRST_VICTORY{.least = 200}, VICTORY_AGAIN{.most = 100};
 
-Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, int fair, LearningBounds bounds) {
+Gain GainOf(GameVisit& visit, const P_GAME_BATTLE_END& ask, int level, LearningBounds bounds = {},
+            double help = 0) {
     constexpr int UNTOLD = 5;    // monsters of a battle that does not list them
     constexpr int RICHEST = 20;  // stronger monsters carry no more gold than one of this level
     std::vector<KillMonster> killed = ask.killMonster;
     if (killed.empty()) killed.assign(UNTOLD, {.level = level});
-    int team = 1;
-    for (const BattlePet& fought : ask.battlePets) team = std::max(team, visit.Pet(fought.idx).lv);
+    const int team = StrongestOf(visit, ask.battlePets);
     Gain gain;
     for (const KillMonster& monster : killed) {
         const int strength = std::clamp(monster.level, 1, 100);
         const int worth = WorthOf(visit.tables, monster.sidx);
-        const int learnt = std::clamp(LearntFrom(strength, team, fair), bounds.least, bounds.most);
+        const int learnt = std::clamp(LearntFrom(strength, team, help), bounds.least, bounds.most);
         gain.exp += worth * (30 + 10 * strength) * learnt / 100;
         gain.gold += worth * (20 + 10 * std::min(strength, RICHEST));
     }
@@ -208,7 +227,25 @@ int64_t LeastLearntFrom(GameVisit& visit, const P_GAME_BATTLE_END& victory, int 
     const Place path = StagePlace(visit, stage, BattleType::Capture);
     P_GAME_BATTLE_END fight{.battlePets = victory.battlePets};
     fight.killMonster.assign(static_cast<size_t>(path.fights.front().count), {.level = path.Level()});
-    return FIGHTS * GainOf(visit, fight, path.Level(), 0, FIRST_VICTORY).exp;
+    return FIGHTS * GainOf(visit, fight, path.Level(), FIRST_VICTORY).exp;
+}
+
+// What somebody learns who has lost to the boss of this path: never less than others, and no more than brings
+// the strongest one level further, after Normal two. Events count, too.
+int64_t LearntAfterDefeat(GameVisit& visit, const P_GAME_BATTLE_END& ask, int stage, int level) {
+    const int strongest = StrongestOf(visit, ask.battlePets);
+    const BeatenTeam team{.defeats = visit.me.defeats, .power = PowerOf(visit), .level = strongest};
+    const int64_t plain = visit.WithEvent(EVENT_TYPE::EXP, GainOf(visit, ask, level).exp);
+    const double help = HelpAfterDefeat(visit.tables, stage, team);
+    if (help <= 0) return plain;
+    const bool isNormal =
+        FindRow(visit.tables._StageTable, &StageTable::stage, stage)->m_btdifficulttype == 1;
+    const int next = std::min(strongest + (isNormal ? 1 : 2), LastHelpedLevel(visit.tables, stage));
+    int64_t each = std::numeric_limits<int64_t>::max();
+    for (const BattlePet& fought : ask.battlePets)
+        each = std::min(each, ExpUntil(visit, visit.Pet(fought.idx), next + 1) - 1);
+    const int64_t helped = visit.WithEvent(EVENT_TYPE::EXP, GainOf(visit, ask, level, {}, help).exp);
+    return std::max(plain, std::min(helped, each * (1 + std::ssize(ask.battlePets))));
 }
 
 void Remember(GameVisit& visit, const OpenBattle& battle) {
@@ -252,12 +289,14 @@ P_GAME_BATTLE_END_RESULT End(GameVisit& visit, const P_GAME_BATTLE_END& ask) {
     CheckReport(visit, place, ask);
     const bool isGate = ask.battleMode == BattleType::Gate;
     const bool isNewBoss = IsNewBoss(visit, battle), isFirstTime = isNewBoss || IsNewKeeper(visit, battle);
-    Gain gain = GainOf(visit, ask, place.Level(), FairLevel(visit, battle),
+    Gain gain = GainOf(visit, ask, place.Level(),
                        isFirstTime ? FIRST_VICTORY
                        : isGate    ? VICTORY_AGAIN
                                    : LearningBounds{});
     if (isNewBoss) gain.exp = std::max(gain.exp, LeastLearntFrom(visit, ask, battle.stage));
-    gain.exp = visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
+    gain.exp = IsOnPath(visit, battle) && visit.me.defeats > 0
+                   ? LearntAfterDefeat(visit, ask, battle.stage, place.Level())
+                   : visit.WithEvent(EVENT_TYPE::EXP, gain.exp);
     gain.gold = visit.WithEvent(EVENT_TYPE::GOLD, gain.gold);
     Remember(visit, battle);
     Remember(visit, GuildUI::QuestTrigger::STAGECLEARCNT);

@@ -39,6 +39,11 @@ int SummonerLevel(const GameVisit& visit, int64_t exp) {
 int PetLevel(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
     return Level(visit, pet.exp, Pet(pet));
 }
+int64_t ExpUntil(const GameVisit& visit, const P_PET_LIST_INFO& pet, int level) {
+    const auto& rows = visit.tables._ExpTable->exptable;
+    const ExpTableData* row = rows.Get(level);
+    return (row ? Pet(pet)(*row) : Most(visit, Pet(pet)) + 1) - pet.exp;
+}
 
 void EarnExp(GameVisit& visit, int64_t amount) {
     visit.me.user.exp = std::min(visit.me.user.exp + amount, Most(visit, Summoner));

@@ -12,13 +12,17 @@
 #include "battle/skills/formulas.h"
 #include "battle/skills/skill_manager.h"
 #include "core/texts/text.h"
+#include "data/battle/defeat_help.h"
 #include "data/model/items/unused_items.h"
+#include "data/model/pets/attack_power.h"
 #include "data/model/pets/pet_data.h"
 #include "data/model/user_data.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/find_row.h"
+#include "data/tables/rows/config.h"
 #include "data/tables/rows/stages.h"
 #include "data/texts/data_string_converter.h"
+#include "engine/number.h"
 #include "engine/text/format.h"
 
 using Data::Elemental;
@@ -67,28 +71,21 @@ std::string NameOf(Elemental element) {
     return DataStringConverter::GetElementalString(static_cast<int>(element));
 }
 
-// So many of the team can stand where a blow of that reach hits only one of them.
-int RoomApart(Skill::TargetRange reach) {
-    constexpr unsigned PLACES = 9;
-    int most = 0;
-    for (unsigned taken = 1; taken < 1U << PLACES; ++taken) {
-        const auto isTaken = [taken](unsigned place) { return (taken >> place & 1U) != 0; };
-        bool isApart = true;
-        for (unsigned each = 0; each < PLACES; ++each)
-            for (unsigned other = 0; other < PLACES; ++other)
-                isApart &= each == other || !isTaken(each) || !isTaken(other) ||
-                           !SkillManager::Reaches(reach, CellPos::Of(static_cast<int>(each)),
-                                                  CellPos::Of(static_cast<int>(other)));
-        if (isApart) most = std::max(most, std::popcount(taken));
-    }
-    return most;
+// Of the best team that the player could field, from which the servers reckon what a defeat teaches.
+int64_t BestPower(const Data::UserData& user) {
+    std::vector<Candidate> candidates;
+    for (const auto& [uid, pet] : user._PetList)
+        if (pet->status() <= 0)
+            candidates.push_back({pet->idx(), pet->sarCost(), ToInt(pet->GetAttackPower())});
+    return BestTeamPower(candidates, ToInt(user.summonerData->GetOri(Data::Abilitys::SAR)),
+                         user.summonerData->costConfigData->m_btbatchlimit);
 }
 
 // Somebody of that element could join the team without making it weaker, or soon catches up where a beaten
 // team learns fast.
 template <class Team>
-bool HasFriendOf(Elemental element, const Team& team, const Data::UserData& user, bool isOnPath) {
-    const int mostBehind = isOnPath ? 10 : 2;  // levels
+bool HasFriendOf(Elemental element, const Team& team, const Data::UserData& user, bool learnsFast) {
+    const int mostBehind = learnsFast ? 10 : 2;  // levels
     const auto level = [](const auto& entry) { return entry.second->level(); };
     const int least = std::ranges::min(team | std::views::transform(level)) - mostBehind;
     return std::ranges::any_of(user._PetList, [&](const auto& entry) {
@@ -99,9 +96,28 @@ bool HasFriendOf(Elemental element, const Team& team, const Data::UserData& user
 
 }  // namespace
 
+std::vector<int> PlacesApart(Skill::TargetRange reach) {
+    constexpr unsigned PLACES = 9;
+    unsigned most = 0;
+    for (unsigned taken = 1; taken < 1U << PLACES; ++taken) {
+        const auto isTaken = [taken](unsigned place) { return (taken >> place & 1U) != 0; };
+        bool isApart = true;
+        for (unsigned each = 0; each < PLACES; ++each)
+            for (unsigned other = 0; other < PLACES; ++other)
+                isApart &= each == other || !isTaken(each) || !isTaken(other) ||
+                           !SkillManager::Reaches(reach, CellPos::Of(static_cast<int>(each)),
+                                                  CellPos::Of(static_cast<int>(other)));
+        if (isApart && std::popcount(taken) > std::popcount(most)) most = taken;
+    }
+    std::vector<int> places;
+    for (unsigned place = 0; place < PLACES; ++place)
+        if ((most >> place & 1U) != 0) places.push_back(static_cast<int>(place) + 1);
+    return places;
+}
+
 Defeat Defeat::Last() {
     const Data::UserData& user = Data::UserData::Instance();
-    Defeat defeat{.power = TeamPower(), .advised = AdvisedPower(), .isOnPath = IsOnPath()};
+    Defeat defeat{.power = TeamPower(), .advised = AdvisedPower()};
     if (const PlayerMgrBase* side = PlayerMgrBase::OfPlayer()) {
         defeat.hasMana = side->CanSummon();
         const auto& team = side->loadout.petDatas;
@@ -110,6 +126,17 @@ Defeat Defeat::Last() {
         std::vector<const PetData*> pets;
         defeat.isGrown = std::ranges::none_of(
             team, [](const auto& entry) { return entry.second->level() < entry.second->levelMax(); });
+        if (IsOnPath() && !team.empty()) {
+            constexpr double MUCH = 1;  // doublings
+            const DataManager& tables = DataManager::Instance();
+            const int stage = comingBattle.stageIdx;
+            const int level = std::ranges::max(
+                team | std::views::transform([](const auto& entry) { return entry.second->level(); }));
+            defeat.isGrown = defeat.isGrown || level >= LastHelpedLevel(tables, stage);
+            defeat.learnsFast =
+                HelpAfterDefeat(tables, stage, {.defeats = 1, .power = BestPower(user), .level = level}) >=
+                MUCH;
+        }
         for (const auto& [uid, pet] : team) {
             ++(pet->summonState == SummonState::Summon ? defeat.called : defeat.waiting);
             pets.push_back(pet.get());
@@ -119,13 +146,17 @@ Defeat Defeat::Last() {
         const auto power = static_cast<float>(defeat.power);
         defeat.hasGear = Data::PowerInBag(pets, user) > NOTICEABLE * power;
         const Skill::TargetRange reach = BattleMgrBase::Instance->felledTogether;
-        defeat.isCrowded = reach != Skill::TargetRange::NONE && RoomApart(reach) >= std::ssize(team);
+        defeat.isCrowded = reach != Skill::TargetRange::NONE && PlacesApart(reach).size() >= team.size();
         if (beaten > 0 && 2 * beaten >= std::ssize(team) &&
-            HasFriendOf(WhatBeats(boss), team, user, defeat.isOnPath))
+            HasFriendOf(WhatBeats(boss), team, user, defeat.learnsFast))
             defeat.element = boss;
     }
     defeat.unused = Data::CountForSummoner(user);
     return defeat;
+}
+
+Elemental Defeat::WhatHelps() const {
+    return WhatBeats(element);
 }
 
 std::string Defeat::Advice() const {
@@ -134,7 +165,7 @@ std::string Defeat::Advice() const {
         return DisplayText("아무도 부르지 않았어요. 자기 차례에 소환을 누르면 친구들이 함께 싸워요.");
     const char* way =
         isGrown ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
-        : isOnPath
+        : learnsFast
             ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n진 팀은 이 길에서 훨씬 빨리 배워요. 몇 번 더 싸워 보세요."
             : "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이야기를 따라가며 더 강해진 뒤에 다시 오세요.";
     const std::string weak = Format(DisplayText(way), advised, power);
@@ -148,11 +179,11 @@ std::string Defeat::Advice() const {
         return DisplayText("가방에 소환수가 찰 수 있는 장비가 있어요. 소환수 창의 장비에서 입혀 주세요.");
     if (element != Elemental::None)
         return Format(DisplayText("{0} 속성은 우리 팀 여럿에게 강해요. {1} 속성 친구를 데려가면 유리해요."),
-                      NameOf(element), NameOf(WhatBeats(element)));
+                      NameOf(element), NameOf(WhatHelps()));
     if (waiting > 0 && !hasMana)
         return DisplayText("소환마력이 모자라 모두 부르지는 못했어요. 정신력을 올리면 소환마력이 늘어요.");
     if (power < advised) return weak;
-    if (isOnPath && !isGrown)
+    if (learnsFast && !isGrown)
         return DisplayText("이번에는 졌어요. 진 팀은 이 길에서 훨씬 빨리 배워요. 몇 번 더 싸워 보세요.");
     return DisplayText("이번에는 졌어요. 소환수를 키우거나 팀을 바꿔 다시 도전해 보세요.");
 }

@@ -16,7 +16,10 @@
 // Talks to the game server as the client does, only without queue and model.
 class TestPlayer {
 public:
-    TestPlayer(Sandbox& sandbox, std::string uuid) : sandbox_(sandbox), uuid_(std::move(uuid)) {}
+    TestPlayer(Sandbox& sandbox, std::string uuid)
+        : servers(sandbox.Address()), sandbox_(sandbox), uuid_(std::move(uuid)) {}
+
+    std::string servers;  // where they answer
 
     template <RequestPacket Packet>
     std::string Envelope(const Packet& packet) {
@@ -29,7 +32,7 @@ public:
     }
     std::string Post(const std::string& envelope) {
         const HttpForm form{{"enc", envelope}};
-        return Finish(Http::Post(sandbox_.Address() + "/game_en", form, {.timeout = 60})).body;
+        return Finish(Http::Post(servers + "/game_en", form, {.timeout = 60})).body;
     }
 
     // The answer's record; the test fails when the command is refused.
