@@ -24,12 +24,13 @@
 
 namespace {
 
-// How many of a hundred players play so.
+// How many of a hundred players play so. Nobody is as cunning as the last one, who shows whether losing pays.
 struct Way {
     std::string_view habits;
     int players;
 };
-constexpr std::array WAYS{Way{"quests", 70}, Way{"straight", 20}, Way{"careless", 10}};
+constexpr std::array WAYS{Way{"quests", 70}, Way{"straight", 20}, Way{"careless", 10}, Way{"cunning", 0}};
+constexpr size_t STRAIGHT = 1, CARELESS = 2, CUNNING = 3;
 
 // What a boss aims at with those who follow the quests: in percent, who wins at the first visit; after how
 // many fights, counted from that one, half of them have won.
@@ -59,6 +60,11 @@ struct Span {
 };
 constexpr Span SPANS[] = {{"The first chapter", 0, 1103, 1, 1.25}, {"Hard and Hell", 1203, 31202, 20, 30}};
 constexpr double LONGEST_STAGE = 2.5;  // hours
+constexpr double SHORTEST_STORY = 6;   // hours, straight on
+constexpr int MOST_CARELESS = 40;      // fights at one boss, until half of those who do not care have won
+
+// Few careers tell little about the bosses whom everybody meets, so more go there.
+constexpr int NORMAL_UNTIL = 1203, NORMAL_CAREERS = 48;
 
 using Career = std::vector<BossVisits>;
 
@@ -99,7 +105,7 @@ private:
 class Table {
 public:
     // The first so many ways of playing.
-    Table(const Careers& all, int processes, size_t ways) {
+    Table(const Careers& all, int processes, size_t ways) : whole_(static_cast<size_t>(all.count)) {
         struct Task {
             size_t way;
             Helper helper;
@@ -119,15 +125,21 @@ public:
                                        return WriteJson(Play(all, WAYS[way], number, isShownByHand));
                                    })});
             }
+        Careers normal = all;
+        normal.last = std::min(all.last, NORMAL_UNTIL);
+        for (int number = all.count; ways == WAYS.size() && number < NORMAL_CAREERS; ++number) {
+            if (std::ssize(running) == processes) take();
+            running.push_back({0, Helper([&] { return WriteJson(Play(normal, WAYS[0], number, true)); })});
+        }
         while (!running.empty()) take();
     }
 
     void Print() const {
         std::printf(
             "       power of a team   first visit, won by                   own  friends  life   fights"
-            "        minutes              still\n"
+            "            minutes                  still\n"
             "stage    asked   comes   quests   hand  straight  careless   turns   fallen  left   until "
-            "won     until won     hours  there\n");
+            "won         until won         hours  there\n");
         for (const auto& [stage, row] : Tables()._StageTable->stage) {
             if (At(0, stage).empty()) continue;
             auto mean = [&](auto member, size_t way = 0) { return MeanOf(way, stage, member).value; };
@@ -201,6 +213,7 @@ public:
                 faults.push_back(Format("quest {0} bars the story for {1} minutes", quest, ToInt(most)));
         }
         if (careers_.back().empty()) return faults;
+        AddShortcuts(faults);
         for (const Company& aim : COMPANY) {
             const auto careers = static_cast<int>(At(0, aim.stage).size());
             const int there = StillThere(aim.stage);
@@ -252,6 +265,25 @@ private:
         return static_cast<double>(all[(all.size() - 1) / 2]->*member);
     }
 
+    // Those of other ways: nobody needs forever, and nobody is quicker for having lost.
+    void AddShortcuts(std::vector<std::string>& faults) const {
+        int last = 0;
+        for (const Aim& aim : AIMS) {
+            if (At(CARELESS, aim.stage).empty()) continue;
+            last = aim.stage;
+            if (const double fights = Half(CARELESS, aim.stage, &BossVisits::fights); fights > MOST_CARELESS)
+                faults.push_back(Format("{0}: half of the careless need {1} fights instead of {2}", aim.stage,
+                                        ToInt(fights), MOST_CARELESS));
+        }
+        const double straight = Half(STRAIGHT, last, &BossVisits::hours);
+        if (last == std::end(AIMS)[-1].stage && straight < SHORTEST_STORY)
+            faults.push_back(Format("straight on the story takes {0:F1} hours", straight));
+        const double cunning = Half(CUNNING, last, &BossVisits::hours);
+        if (cunning < straight - MeanOf(STRAIGHT, last, &BossVisits::hours).error)
+            faults.push_back(
+                Format("whoever loses on purpose needs {0:F1} hours instead of {1:F1}", cunning, straight));
+    }
+
     // None when the careers end before.
     std::optional<double> HoursOf(const Span& span) const {
         if (At(0, span.last).empty()) return std::nullopt;
@@ -273,7 +305,7 @@ private:
                     const auto all = At(way, aim.stage);
                     if (aim.stage > stage) return true;
                     if (all.empty()) return false;
-                    const BossVisits& boss = *all[number % all.size()];
+                    const BossVisits& boss = *all[number % std::min(all.size(), whole_)];
                     return boss.isBeaten && boss.visits <= losses && ToInt(boss.minutes) <= minutes;
                 });
             }
@@ -281,6 +313,7 @@ private:
     }
 
     std::array<std::vector<Career>, WAYS.size()> careers_;
+    const size_t whole_;  // careers that go on after Normal
 };
 
 bool PrintFaults(const Table& table) {

@@ -81,6 +81,12 @@ bool CareerPlayer::Challenge(int stage) {
     const auto row = OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage));
     return Fight(stage, row->m_nchellengbattleidx, BattleType::Gate, row->m_btuseapchelleng);
 }
+void CareerPlayer::GiveUp(int stage) {
+    constexpr double LONG_ENOUGH = 30;  // seconds
+    EatFor(OrEmpty(FindRow(Tables()._StageTable, &StageTable::stage, stage))->m_btuseapchelleng);
+    Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{stage, BattleType::Gate});
+    Pass(TimeTaken::TO_BOSS + TimeTaken::INTO_BATTLE + LONG_ENOUGH);
+}
 bool CareerPlayer::Win(int battle) {
     for (const auto& [index, chore] : Tables()._DailyStage->DailyStage)
         if (chore.nBattleDataIdx == battle)
@@ -122,6 +128,7 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type, int points) {
     choices_.turns += outcome.ownTurns;
     choices_.choices += outcome.choices;
     Try(P_ACC_CONNECT_INFO());  // the servers see that somebody is there
+    if (habits_.followsQuests && type == BattleType::Gate) Heed(outcome);
     if (outcome.state != GameState::Win) return false;
 
     P_GAME_BATTLE_END end = *outcome.report;
@@ -135,6 +142,15 @@ bool CareerPlayer::Fight(int stage, int battle, BattleType type, int points) {
     RaiseLevels();
     Report(&end, type == BattleType::Capture);
     return true;
+}
+
+// As the window after a defeat advises.
+void CareerPlayer::Heed(const BattleTrial::Outcome& outcome) {
+    if (outcome.defeat.isCrowded) apart_ = PlacesApart(outcome.felledTogether);
+    if (outcome.defeat.element != Data::Elemental::None) helpful_ = outcome.defeat.WhatHelps();
+    if (outcome.state != GameState::Win) return;
+    apart_.clear();
+    helpful_ = Data::Elemental::None;
 }
 
 BattleTrial::Outcome CareerPlayer::Rehearse(BattleTrial trial) const {
@@ -183,10 +199,11 @@ void CareerPlayer::FillModel() const {
         const PetBasicState stats = (*user._PetList.Get(pet->idx))->GetBasicState(pet->lv);
         return stats.CON + stats.DEF;
     });
-    constexpr int PLACES[] = {2, 1, 3, 4, 6, 5, 7, 9, 8};
+    std::vector<int> places{2, 1, 3, 4, 6, 5, 7, 9, 8};
+    if (apart_.size() >= pets.size()) places = apart_;
     user._BattleDeck = std::make_shared<Data::DeckSlots>();
     for (size_t i = 0; i < pets.size(); ++i)
-        (*user._BattleDeck)["S" + std::to_string(PLACES[i])] = {PLACES[i], static_cast<int>(i) + 1,
+        (*user._BattleDeck)["S" + std::to_string(places[i])] = {places[i], static_cast<int>(i) + 1,
                                                                 pets[i]->idx};
 }
 
@@ -199,12 +216,14 @@ std::vector<const P_PET_LIST_INFO*> CareerPlayer::BestPets() const {
         float power;
         int cost;
     };
+    constexpr float HELP = 1.3f;  // of the element that a boss fears
     std::vector<Candidate> candidates;
     for (const P_PET_LIST_INFO& pet : me_.pets) {
         if (!companions_.empty() && std::ranges::count(companions_, pet.idx) == 0) continue;
         PetData data;
         data.SetInfoFromPacket(pet);
-        candidates.push_back({&pet, data.GetAttackPower(), data.sarCost()});
+        const float help = data.GetElementalMain() == helpful_ ? HELP : 1;
+        candidates.push_back({&pet, help * data.GetAttackPower(), data.sarCost()});
     }
     // The strongest first, or those who are worth their mana: whichever makes the stronger team.
     struct Team {

@@ -28,9 +28,14 @@ struct Habits {
     // as it comes.
     bool followsQuests = false;
     bool isByHand = false;  // gives the summoner's commands
+    // Does what pays most: leaves a boss who would win after half a minute, for what a defeat teaches.
+    bool isCunning = false;
 };
-constexpr Habits HABITS[] = {
-    {"quests", true, true}, {"straight", true}, {"careless"}, {"hand", true, true, true}};
+constexpr Habits HABITS[] = {{"quests", true, true},
+                             {"straight", true},
+                             {"careless"},
+                             {"cunning", true, false, false, true},
+                             {"hand", true, true, true}};
 
 // In how many fights the summoner had an active turn, which is where a player by hand decides.
 struct Choices {
@@ -60,6 +65,8 @@ public:
     // One battle of a stage on its field, or the one that clears it. Answers whether it was won.
     bool Meet(int stage);
     bool Challenge(int stage);
+    // Begins the latter, and leaves.
+    void GiveUp(int stage);
     // One beside the paths: a daily stage, or the boss of a labyrinth's floor, after those of the floors
     // before.
     bool Win(int battle);
@@ -91,6 +98,7 @@ private:
     static constexpr std::string_view GRANTED = "\"errno\":0";
 
     bool Fight(int stage, int battle, BattleType type, int points);
+    void Heed(const BattleTrial::Outcome& outcome);
     int Owned(int item) const;
     void FillModel() const;
     std::vector<const P_PET_LIST_INFO*> BestPets() const;
@@ -122,6 +130,9 @@ private:
     Choices choices_;
     GameAccount me_;
     std::vector<int64_t> companions_;
+    // What the last defeat by a boss has taught: where to stand, and who helps.
+    std::vector<int> apart_;
+    Data::Elemental helpful_ = Data::Elemental::None;
     uint64_t seed_;
     int requests_ = 0;
     double seconds_ = 0, evening_ = 0;

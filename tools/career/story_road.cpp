@@ -93,7 +93,10 @@ Stay StoryRoad::Clear(int stage) {
         for (int i = 0; i < std::min(2 * stay.losses, LONGEST_TRAINING); ++i) Train(stay);
         ++stay.battles;
         ++boss.visits;
-        boss.isBeaten = player_.Challenge(stage);
+        if (player_.Ways().isCunning && !IsLikelyToWin(stage))
+            player_.GiveUp(stage);
+        else
+            boss.isBeaten = player_.Challenge(stage);
         stay.losses += !boss.isBeaten;
         player_.Visit();
     }
@@ -187,6 +190,15 @@ void StoryRoad::Train(Stay& stay) {
         wins_ = 0;
     }
     if (stay.battles % BETWEEN_VISITS == 0) player_.Visit();
+}
+
+bool StoryRoad::IsLikelyToWin(int stage) const {
+    constexpr uint64_t TRIALS = 4;
+    const int battle = Tables()._StageTable->stage.Get(stage)->m_nchellengbattleidx;
+    uint64_t won = 0;
+    for (uint64_t seed = 1; seed <= TRIALS; ++seed)
+        won += player_.Rehearse({.battle = battle, .seed = seed}).state == GameState::Win;
+    return 2 * won >= TRIALS;
 }
 
 void StoryRoad::LookAhead(BossVisits& boss) const {

@@ -63,6 +63,7 @@ private:
     bool Follow(const QuestInfo& quest, Stay& stay);
     void Train(Stay& stay);
     void LookAhead(BossVisits& boss) const;
+    bool IsLikelyToWin(int stage) const;
 
     CareerPlayer& player_;
     Trials trials_;

@@ -257,5 +257,7 @@ BattleTrial::Outcome BattleTrial::Fight(float longest) const {
             .choices = screen.choices,
             .team = team(Data::ControlType::Player),
             .rivals = team(Data::ControlType::Enemy),
-            .report = manager.battleClearPacket};
+            .report = manager.battleClearPacket,
+            .defeat = !isArena && manager.GetGameState() == GameState::Lose ? Defeat::Last() : Defeat(),
+            .felledTogether = manager.felledTogether};
 }

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "battle/around/defeat.h"
 #include "battle/ground/turn.h"
 
 struct P_GAME_BATTLE_END;
@@ -39,6 +40,8 @@ struct BattleTrial {
         int ownTurns = 0, choices = 0;
         Team team, rivals;                                // of an arena battle, the latter
         std::shared_ptr<const P_GAME_BATTLE_END> report;  // of a win, as the server would get it
+        Defeat defeat;                                    // by monsters, as its window explains it
+        Skill::TargetRange felledTogether{};              // the reach of the blow that felled several
     };
     // Stops a battle that does not end by itself within `longest` seconds.
     Outcome Fight(float longest = 1800) const;
