@@ -93,6 +93,15 @@ TEST_F(Midnight, BeginsOnceWhereverThePlayerIs) {
         {"Playtime", [] { Doors::Enter("TimeGifts"); }},
         {"arena", [] { Doors::Enter("ColosseumMain"); }},
         {"assignments", [] { Doors::Enter("AssignmentMain"); }},
+        {"board",
+         [this] {
+             Touch("AssignmentMain/Close");
+             Touch("TopBack");
+             Touch("TownGuild");
+             Touch("GuildQuest");
+             Tour::FollowGuide(*client);
+             Touch("DAILY");
+         }},
         {"path",
          [this] {
              ResMgr::LoadLobby();
