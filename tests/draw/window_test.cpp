@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/draw/input.h"
 #include "engine/draw/quality.h"
 #include "engine/scene/stepped_world.h"
 #include "engine/sound/output.h"
 #include "engine/sound/voice.h"
+#include "engine/time/uptime_clock.h"
 #include "tests/support/picture.h"
 #include "tools/pack/sound/player.h"
 
@@ -64,6 +66,22 @@ TEST_F(WindowTest, IsDrawnAnewOnceItWasCovered) {
     EXPECT_FALSE(renderer.Draw());
     Tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_EXPOSED);
     EXPECT_TRUE(renderer.Draw());
+}
+
+TEST_F(WindowTest, TellsOnceThatThePlayerIsBack) {
+    auto returns = [] {
+        return std::ranges::count(Input::Take(), InputEvent::Kind::Return, &InputEvent::kind);
+    };
+    returns();
+    Tell(SDL_APP_WILLENTERBACKGROUND);
+    EXPECT_EQ(returns(), 0);
+    Tell(SDL_APP_DIDENTERFOREGROUND);
+    Tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
+    EXPECT_EQ(returns(), 1);
+    UptimeClock::skipped = std::chrono::minutes(5);
+    Tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_EXPOSED);
+    UptimeClock::skipped = {};
+    EXPECT_EQ(returns(), 1) << "with its lid closed a computer sleeps without a word";
 }
 
 TEST_F(WindowTest, MusicPausesInTheBackground) {
