@@ -150,8 +150,8 @@ TEST_F(CommandTest, TrainingNeverMakesWorse) {
         {BITE, {1000, 1240}, {1100, 800}, {1100, 800}, "the second talent does nothing"},
         {BITE, {1000, 800}, {990, 1240}, {1000, 800}, "nor does it make up for the first"},
         {BITE, {1004, 900}, {1009, 900}, {1004, 900}, "a difference that no battle makes"},
-        {CLAW, {1000, 1000}, {800, 1240}, {800, 1240}, "better on the whole"},
-        {CLAW, {1200, 900}, {900, 1190}, {1200, 900}, "worse on the whole, and never one of each"},
+        {CLAW, {1000, 1000}, {1000, 1240}, {1000, 1240}, "one is better, none worse"},
+        {CLAW, {1000, 1000}, {900, 1240}, {1000, 1000}, "one is worse, and it is never one of each"},
     };
     Own(WOLF_SOUL, 100);
     for (const auto& each : cases) {

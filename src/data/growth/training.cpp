@@ -43,10 +43,13 @@ int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books) {
 bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& before, const Talents& after) {
     std::array<bool, 2> used{};
     FindUsed(skill.skillRole, roles, used);
-    int gain = 0;
-    for (size_t i = 0; i < used.size(); ++i)
-        if (used[i]) gain += after[i] / 10 - before[i] / 10;
-    return gain > 0;
+    bool isMore = false;
+    for (size_t i = 0; i < used.size(); ++i) {
+        const int gain = used[i] ? after[i] / 10 - before[i] / 10 : 0;
+        if (gain < 0) return false;
+        isMore |= gain > 0;
+    }
+    return isMore;
 }
 
 bool IsNearMost(int value1, int value2, int threshold) {

@@ -19,8 +19,8 @@ int PlaceOfSkill(const PetData& pet, int skill);
 // The place, from 0, that a hall begins with: of the first skill that can be trained, else the passive one.
 int FirstPlace(const PetData& pet, const JsonData::SkillBookTable& books);
 
-// Whether a skill does more with the new talents: the mean of those that it uses is higher, in whole percent,
-// as battles take them.
+// Whether a skill does more with the new talents, and nothing worse: of those that it uses one is higher and
+// none lower, in whole percent, as battles take them.
 using Talents = std::array<int, 2>;
 bool IsGain(const SkillData& skill, const SkillRoles& roles, const Talents& before, const Talents& after);
 
