@@ -4,6 +4,7 @@
 #include "tests/tables/documents.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/notices/unasked.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/color_set.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/model_stage.h"
@@ -112,6 +113,19 @@ TEST_F(PiecesTest, APieceMadeForLeatherIsReadOnPaper) {
                                                          {"never shown", "brown2"}};
     for (const auto& [name, colour] : cases)
         EXPECT_TRUE(Get<Label>(name).GetColor() == NamedColor(colour)) << name;
+}
+
+// A row is filled before it is shown for the first time.
+TEST_F(PiecesTest, AButtonThatIsOffIsReadWhateverColourItsTextHasLater) {
+    Object& screen = Show(R"(<Use layout="GoldButton" name="Enter" text="확인" active="false"/>)");
+    auto& face = *screen.Find("Enter")->Get<ButtonFace>();
+    const Label& text = *face.Owner().GetBelow<Label>(true);
+    face.SetOff(true);
+    const Color locked = text.GetColor();
+    face.SetTextColor(NamedColor("brown"));
+    EXPECT_EQ(text.GetColor(), locked);
+    face.SetOff(false);
+    EXPECT_EQ(text.GetColor(), NamedColor("brown"));
 }
 
 TEST_F(PiecesTest, ABarWithoutItsListStaysHidden) {

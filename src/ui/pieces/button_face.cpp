@@ -48,7 +48,14 @@ void ButtonFace::SetMeaning(Meaning meaning) {
     constexpr Look LOOKS[] = {{"button_gold", "brown"}, {"button_blue", "white"}, {"button_red", "white"}};
     const Look& look = LOOKS[static_cast<size_t>(meaning)];
     if (auto* sprite = Owner().Get<Sprite>()) sprite->SetSpriteName(look.sprite);
-    if (label) label->SetColor(NamedColor(look.text));
+    SetTextColor(NamedColor(look.text));
+}
+
+void ButtonFace::SetTextColor(const Color& colour) {
+    if (isOff_)
+        colour_ = colour;
+    else if (label)
+        label->SetColor(colour);
 }
 
 void ButtonFace::ShowOff() {

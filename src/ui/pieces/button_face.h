@@ -23,6 +23,8 @@ public:
     // button that is on: one that is off takes its earlier look again.
     enum class Meaning { GoesOn, LeadsBack, Destroys };
     void SetMeaning(Meaning meaning);
+    // That of its text while it is on.
+    void SetTextColor(const Color& colour);
 
     void Created() override;
     void Shown() override { Resized(); }

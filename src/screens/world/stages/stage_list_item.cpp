@@ -39,7 +39,7 @@ std::string PowerText(int64_t power) {
 }  // namespace
 
 void EntryButton::Created() {
-    _Name->SetColor(textColor);
+    _Face->SetTextColor(textColor);
 }
 
 void EntryButton::Show(const EntryRow& row, Way way) {

@@ -30,12 +30,11 @@ public:
 private:
     Color textColor{0x3A / 255.0f, 0x24 / 255.0f, 0x10 / 255.0f, 1};  // brown
     Ref<ButtonFace> _Face;
-    Ref<Label> _Name;
     Ref<Table> _Parts;
     Ref<Object> _Lock, _Cost;
     Ref<PriceLabel> _Price;
 
-    FIELDS(EntryButton, textColor, _Face, _Name, _Parts, _Lock, _Cost, _Price)
+    FIELDS(EntryButton, textColor, _Face, _Parts, _Lock, _Cost, _Price)
 };
 
 // A stage, a floor of a labyrinth or a stage of the day. A touch unfolds what waits there and the ways in.
