@@ -57,10 +57,10 @@ void BattleCharaInfo::SetCompareState(const PetData& pet, const cexp_info& expIn
 
 // ---- The popup -------------------------------------------------------------------------------------
 
-void GrownPet::Show(const ExpGain& grown, bool isSelected) {
+void GrownPet::Show(const ExpGain& grown, int level, bool isSelected) {
     _Portrait->SetPetInfo(grown.pet);
     _Portrait->SetEntryMark(false);
-    _Portrait->SetPortraitLevel(grown.info.nowLevel);
+    _Portrait->SetPortraitLevel(level);
     _Portrait->SetSelected(isSelected);
     _Exp->Show(grown.after, 1);
 }
@@ -85,7 +85,9 @@ void BattleLevelUpPopup::Opened() {
 }
 
 void BattleLevelUpPopup::ShowPet(GrownPet& cell, int index) {
-    cell.Show(pets_[static_cast<size_t>(index)], index == _SelectedPet);
+    const ExpGain& grown = pets_[static_cast<size_t>(index)];
+    const bool isSelected = index == _SelectedPet;
+    cell.Show(grown, isSelected ? grown.info.curLevel + _Index : grown.info.nowLevel, isSelected);
 }
 
 void BattleLevelUpPopup::SetCharacterInfo(int index) {
@@ -93,7 +95,6 @@ void BattleLevelUpPopup::SetCharacterInfo(int index) {
     if (static_cast<size_t>(index) >= pets_.size()) return;
     const bool isOther = index != _SelectedPet;
     _SelectedPet = index;
-    _PetListView->Refresh();
     SetAfterCharInfo(1);
     RunThroughLevels();
     Object* former = _Stage->Figure();
@@ -135,6 +136,7 @@ void BattleLevelUpPopup::SetAfterCharInfo(int index) {
     const ExpGain& grown = pets_[static_cast<size_t>(_SelectedPet)];
     const int levels = grown.info.nLevelUpCount;
     _CharInfo->SetCompareState(*grown.pet, grown.info, _Index, arrives_);
+    _PetListView->Refresh();
     for (const Ref<Button>& arrow : {_Prev, _Next}) arrow->Owner().SetActive(levels > 1);
     _Prev->SetInteractive(_Index > 1);
     _Next->SetInteractive(_Index < levels);

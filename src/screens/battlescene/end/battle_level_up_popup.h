@@ -44,7 +44,7 @@ private:
 
 class GrownPet : public Component, public GridCell {
 public:
-    void Show(const ExpGain& grown, bool isSelected);
+    void Show(const ExpGain& grown, int level, bool isSelected);
     void Empty() override {}
 
 private:
