@@ -30,7 +30,7 @@ auto Rules() {
 }
 
 std::string TierText(const Around& tier) {
-    return Format(tier.high > tier.low ? "{0:n0}T ~ {1:n0}T" : "{0:n0}T", tier.low, tier.high);
+    return Format(DisplayText(tier.high > tier.low ? "tier_range" : "tier"), tier.low, tier.high);
 }
 std::string GradeText(const Around& grade) {
     const std::string low = DataStringConverter::GetGradeString(grade.low);
