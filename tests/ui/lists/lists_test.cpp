@@ -167,6 +167,13 @@ TEST_F(ListsTest, MakeRoomForWhatUnfoldsAndShowAllOfIt) {
     EXPECT_NEAR(world.FindObject("Last")->Position().y, last, 0.1);
     EXPECT_TRUE(list.CanDrag());
 
+    list.SetScrollPosition(start + Vec3(0, 250, 0));  // opened before the list had its place
+    detail.Open();
+    Settle();
+    detail.Close();
+    Settle(2);
+    EXPECT_NEAR(list.ScrollPosition().y, start.y, 1) << "nothing above or below it";
+
     detail.Open();
     Settle();
     detail.Fold();

@@ -96,4 +96,6 @@ void Unfolding::Frame() {
     size_ = Owner().Scale();
     if (isFolded) Owner().SetActive(false);
     if (ChildLayout* cells = Cells()) cells->Reposition();
+    // Where it goes back to may lie beyond what is left of the list.
+    if (ScrollView* list = isFolded ? List() : nullptr) list->RestrictWithinBounds(false);
 }
