@@ -10,6 +10,7 @@
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/picture_mark.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/popup/popup_panel.h"
 
@@ -18,12 +19,16 @@ COMPONENT(AskedAbout)
 Subject::Subject(const PetData& pet) : grade(pet.grade), creature(pet.model_idx) {}
 
 Subject::Subject(const Data::ItemDataBase& item)
-    : grade(item.GetGrade()), atlas(AtlasOf(item.GetItemType(), item.GetIcon())), icon(item.GetIcon()) {}
+    : grade(item.GetGrade()),
+      atlas(AtlasOf(item.GetItemType(), item.GetIcon())),
+      icon(item.GetIcon()),
+      mark(MarkOf(item.GetItemType())) {}
 
 Subject::Subject(Data::ITEM_TYPE kind, int number, std::string figure) : figure(std::move(figure)) {
     const Look look = LookOf(kind, number).value_or(Look());
     atlas = look.atlas;
     icon = look.icon;
+    mark = look.mark;
     if (!this->figure.empty()) name = look.name;
 }
 
@@ -67,6 +72,7 @@ size_t AskedAbout::ShowPictures(const Subjects& subjects) {
             _Creatures[i]->ShowPet(subjects[i].creature);
         } else {
             _Things[i]->SetSprite(subjects[i].atlas, subjects[i].icon);
+            _Marks[i]->Show(subjects[i].mark);
         }
     }
     if (shown > 0) Owner().Get<Widget>()->SetHeight(HEIGHT);

@@ -12,6 +12,7 @@
 class Label;
 class ModelStage;
 class PetData;
+class PictureMark;
 class Sprite;
 class Widget;
 namespace Data {
@@ -30,6 +31,7 @@ struct Subject {
     int grade = 0;
     int creature = 0;         // its model; 0: a thing, or a line
     std::string atlas, icon;  // of these
+    std::string mark;         // tells it from the creature itself, if it needs one
     std::string name, figure;
 };
 using Subjects = std::vector<Subject>;
@@ -64,13 +66,14 @@ private:
     Ref<Object> _Evening, _Counter;
     std::vector<Ref<ModelStage>> _Creatures;
     std::vector<Ref<Sprite>> _Things;
-    Ref<Widget> _Well;  // the ground of lines
+    std::vector<Ref<PictureMark>> _Marks;  // on these
+    Ref<Widget> _Well;                     // the ground of lines
     std::vector<Ref<Widget>> _Lines;
     std::vector<Ref<Sprite>> _Pictures;
     std::vector<Ref<Label>> _Names, _Figures;
     Ref<Object> _Plate;
     Ref<Label> _More;
 
-    FIELDS(AskedAbout, _Evening, _Counter, _Creatures, _Things, _Well, _Lines, _Pictures, _Names, _Figures,
-           _Plate, _More)
+    FIELDS(AskedAbout, _Evening, _Counter, _Creatures, _Things, _Marks, _Well, _Lines, _Pictures, _Names,
+           _Figures, _Plate, _More)
 };

@@ -13,6 +13,7 @@
 #include "net/commands/user.h"
 #include "net/http_manager.h"
 #include "ui/pieces/countdown.h"
+#include "ui/pieces/picture_mark.h"
 #include "ui/pieces/price_label.h"
 #include "ui/pieces/window/shown.h"
 
@@ -101,6 +102,7 @@ void CashShopItem::ShowPicture() {
     } else if (const auto look = LookOf(data.TargetItemType, data.TargetItemIndex)) {
         _ProductIcon->SetSprite(look->atlas, look->icon);
     }
+    _Mark->Show(MarkOf(data.TargetItemType));
 }
 
 // Either on a mark, where the layout has one and the offer something to say there, or in words.

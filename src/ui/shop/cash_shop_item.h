@@ -9,6 +9,7 @@
 class ChildLayout;
 class Countdown;
 class Label;
+class PictureMark;
 class PriceLabel;
 class Sprite;
 
@@ -52,6 +53,7 @@ private:
     Ref<Label> _GetCount;  // on a mark of its own
     Ref<Object> _BonusMark;
     Ref<Sprite> _ProductIcon;
+    Ref<PictureMark> _Mark;       // tells soul pieces and moonstones from the creature itself
     Ref<Object> _TimeRewardIcon;  // comes every day for a month
     Ref<Object> _PayGroup;
     Ref<PriceLabel> _Price;
@@ -61,7 +63,7 @@ private:
     DetailCallback _CallBack;
 
     FIELDS(CashShopItem, _Tag, _Name, _Count, OPTIONAL(_LimitCountGroup), OPTIONAL(_LimitText),
-           OPTIONAL(_LimitCount), OPTIONAL(_GetCount), _BonusMark, _ProductIcon, _TimeRewardIcon,
+           OPTIONAL(_LimitCount), OPTIONAL(_GetCount), _BonusMark, _ProductIcon, _Mark, _TimeRewardIcon,
            OPTIONAL(_PayGroup), OPTIONAL(_Price), OPTIONAL(_BuyText), OPTIONAL(_BuffTimer),
            OPTIONAL(_SoldOut), OPTIONAL(_Dimmed), OPTIONAL(_Selected), OPTIONAL(_Detail))
     ACTIONS(CashShopItem, BtnDetail)
