@@ -53,3 +53,18 @@ MetConditions ConditionsMet(const PetData& pet, const Data::PetSkillCoreItemData
 bool ConditionCheck(const PetData& pet, const Data::PetSkillCoreItemData& core, const GrowthRanks& ranks) {
     return std::ranges::all_of(ConditionsMet(pet, core, ranks), std::identity());
 }
+
+int ModelOfLearner(const Data::PetSkillCoreItemData& core,
+                   const OrderedMap<int64_t, std::shared_ptr<PetData>>& pets,
+                   const OrderedMap<int, JsonData::PetTableData>& species, const GrowthRanks& ranks) {
+    if (const auto* named = species.Get(core.petSidx)) return named->m_nmodelprefab;
+    for (const auto& [uid, pet] : pets)
+        if (pet && ConditionCheck(*pet, core, ranks)) return pet->model_idx;
+    const int race = static_cast<int>(core.petRace), element = static_cast<int>(core.elemental);
+    for (const auto& [number, row] : species)
+        if ((race == 0 || race == row.m_brace) &&
+            (element <= 0 || element == row.m_bpetelemental1 || element == row.m_bpetelemental2) &&
+            row.GetGrade() >= static_cast<int>(core.petGrade))
+            return row.m_nmodelprefab;
+    return 0;
+}

@@ -15,6 +15,7 @@ class PetSkillCoreItemData;
 namespace JsonData {
 struct PetPotenGradeData;
 struct PetSkillChangeData;
+struct PetTableData;
 struct SkillBookTable;
 }  // namespace JsonData
 
@@ -37,3 +38,8 @@ MetConditions ConditionsMet(const PetData& pet, const Data::PetSkillCoreItemData
                             const GrowthRanks& ranks);
 // All of them.
 bool ConditionCheck(const PetData& pet, const Data::PetSkillCoreItemData& core, const GrowthRanks& ranks);
+// The model of somebody who can take it: the species that it names, one of these pets, or else any species of
+// its kind; 0: there is none.
+int ModelOfLearner(const Data::PetSkillCoreItemData& core,
+                   const OrderedMap<int64_t, std::shared_ptr<PetData>>& pets,
+                   const OrderedMap<int, JsonData::PetTableData>& species, const GrowthRanks& ranks);

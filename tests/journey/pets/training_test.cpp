@@ -102,6 +102,20 @@ TEST(SkillChange, AsksWhatTheCoreAsks) {
     const Data::PetSkillCoreItemData sealed;  // says nothing of itself
     EXPECT_FALSE(ConditionCheck(pet, sealed, ranks));
 
+    Data::PetSkillCoreItemData core;
+    core.elemental = Data::Elemental::None;
+    core.petGrade = Data::Grade::NONE;
+    const Data::PetMap pets = {{1, std::make_shared<PetData>(pet)}};
+    const auto learner = [&] { return ModelOfLearner(core, pets, tables._PetTable->pettable, ranks); };
+    EXPECT_EQ(learner(), pet.model_idx) << "the player's own";
+    core.petRace = Data::PetRace::DRAGON;
+    const int dragon = learner();
+    EXPECT_TRUE(std::ranges::any_of(tables._PetTable->pettable, [&](const auto& each) {
+        return each.second.m_nmodelprefab == dragon && each.second.m_brace == int(Data::PetRace::DRAGON);
+    }));
+    core.petSidx = pet.idx();
+    EXPECT_EQ(learner(), pet.petTableData->m_nmodelprefab) << "whom it names";
+
     JsonData::PetSkillChangeData species;
     species.nPetNormalSkill = {11310001, 11310007, 999, 11310005};
     EXPECT_THAT(SkillsToLearn(pet, 0, species, *tables._SkillBookTable), ElementsAre(11310007, 11310005));

@@ -5,6 +5,7 @@
 #include "ui/items/details/detail_card.h"
 
 class FactLine;
+class Sprite;
 namespace Data {
 class PetSkillCoreItemData;
 }
@@ -27,9 +28,12 @@ protected:
 private:
     static void ShowCondition(FactLine& line, const std::string& condition);
 
+    void ShowLearner(const Data::PetSkillCoreItemData& core);
+
+    Ref<Sprite> _Learner;  // somebody who can take it
     Ref<FactLine> _Type;
     std::array<Ref<FactLine>, 6> _Condition;
     Ref<FactLine> _PotenType;
 
-    FIELDS_OF(CoreDetailInfo, DetailCard, _Type, _Condition, _PotenType)
+    FIELDS_OF(CoreDetailInfo, DetailCard, _Learner, _Type, _Condition, _PotenType)
 };
