@@ -59,6 +59,13 @@ std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidde
     return text;
 }
 
+// The number before it tells the talent in whole percent.
+std::string TalentMark(int before, int now) {
+    before /= 10;
+    now /= 10;
+    return now > before ? "[7DE8C8]▲[-]" : now < before ? "[FF9B7C]▼[-]" : "[ACABDD]–[-]";
+}
+
 std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const TalentMarks& marks) {
     return GetSkillInfo(data, jam1, jam2, isHidden, DataManager::Instance()._SkillRoles.get(), marks);
 }

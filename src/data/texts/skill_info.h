@@ -12,6 +12,8 @@
 using TalentMarks = std::array<std::string, 2>;
 std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const SkillRoles* roles,
                          const TalentMarks& marks = {});
+// Whether a talent is better now, worse or the same, for that place.
+std::string TalentMark(int before, int now);
 // With the loaded tables.
 std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden,
                          const TalentMarks& marks = {});

@@ -28,13 +28,6 @@ Talents TalentsOf(const Data::PetSkillBookItemData& skill) {
     return {skill.jam1, skill.jam2};
 }
 
-// What has become of a number stands behind it, which tells the talent in whole percent.
-std::string MarkOf(int before, int now) {
-    before /= 10;
-    now /= 10;
-    return now > before ? "[7DE8C8]▲[-]" : now < before ? "[FF9B7C]▼[-]" : "[ACABDD]–[-]";
-}
-
 }  // namespace
 
 void PetSkillTraining::Created() {
@@ -94,7 +87,7 @@ bool PetSkillTraining::IsTelling() const {
 
 void PetSkillTraining::ShowOutcome() {
     const Talents now = TalentsOf(*skill_);
-    _ResultContent->Roll(skill_, {MarkOf(before_[0], now[0]), MarkOf(before_[1], now[1])});
+    _ResultContent->Roll(skill_, {TalentMark(before_[0], now[0]), TalentMark(before_[1], now[1])});
     ShowPrice(TrainingPrice::Material::AsBefore);
     if (std::exchange(isAwaited_, false)) {
         if (now == before_)

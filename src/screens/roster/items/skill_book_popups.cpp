@@ -19,8 +19,9 @@ void SkillExchangePopup::Open(BookRef before, BookRef next, SkillExchangeCallbac
     NewSkill = next;
     _Callback = std::move(callback);
     Popup::Open();
-    beforeSkillInfo->Open({}, std::move(before));
+    beforeSkillInfo->Open({}, before);
     newSkillInfo->Open({}, std::move(next));
+    newSkillInfo->CompareWith(*before);
 }
 
 void SkillExchangePopup::BtnOk() {

@@ -70,6 +70,16 @@ void SkillDetailInfo::Open(ItemCallback ok, std::shared_ptr<Data::SkillBookItemD
     Arrange();
 }
 
+void SkillDetailInfo::CompareWith(const Data::SkillBookItemData& before) {
+    const auto* book = dynamic_cast<const Data::SkillBookItemData*>(ItemData.get());
+    if (!book || !_Description) return;
+    const SkillItem &now = *book->skillItem, &old = *before.skillItem;
+    const std::string text = GetSkillInfo(*book->skillTableData, now.jam1, now.jam2, false,
+                                          {TalentMark(old.jam1, now.jam1), TalentMark(old.jam2, now.jam2)});
+    _Description->SetText(Format(text, now.jam1, now.jam2));
+    Arrange();
+}
+
 void SkillDetailInfo::Open(ItemCallback ok, std::shared_ptr<Data::PetSkillBookItemData> book) {
     if (!book) return;
     Start(book, std::move(ok), "배우기");

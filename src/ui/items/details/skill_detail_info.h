@@ -13,6 +13,8 @@ class SkillDetailInfo : public DetailCard {
 public:
     void Open(ItemCallback ok, std::shared_ptr<Data::SkillBookItemData> book);
     void Open(ItemCallback ok, std::shared_ptr<Data::PetSkillBookItemData> book);
+    // The book that it shows would replace that one: behind each number stands what becomes of it.
+    void CompareWith(const Data::SkillBookItemData& before);
     // A sealed one.
     void Open(ItemCallback ok, ItemRef item);
     // As the tables have it, by kind and number. Hidden when they have no such skill.
