@@ -90,6 +90,10 @@ void ItemPortrait::HideItemCount() {
     Card().HideCount();
 }
 
+void ItemPortrait::StressCount(bool isStressed) {
+    Card().StressCount(isStressed);
+}
+
 void ItemPortrait::HideTier() {
     Card().SetTier(0);
     Card().SetFrame(FrameOf(ITEM_TYPE::ETC_MATERIAL, 1));

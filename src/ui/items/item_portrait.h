@@ -34,6 +34,7 @@ public:
     // Of a thing that does not stack no count is shown.
     void SetCount(int value);
     void HideItemCount();
+    void StressCount(bool isStressed);
     // Conceals how good the thing is.
     void HideTier();
     void SetIcon(Data::ITEM_TYPE type, const std::string& name);

@@ -15,10 +15,11 @@ using Data::ITEM_TYPE;
 
 constexpr size_t MOST_PETS = 5;
 
-void ShowMoney(const Object& cell, const std::string& amount) {
+void ShowMoney(const Object& cell, const std::string& amount, bool isStressed) {
     Object* money = cell.Parent() ? cell.Parent()->Find("Money") : nullptr;
     if (!money) return;
     money->SetActive(!amount.empty());
+    money->Get<Label>()->SetType(isStressed ? Label::Type::Heading : Label::Type::Small);
     money->Get<Label>()->SetText(amount);
 }
 
@@ -37,13 +38,13 @@ void PopupItemOk::ShowItemList(const std::string& title, const std::string& cont
     Show(title, content, std::move(callback));
     ShowOnly(_ItemList.get());
     for (const auto& [key, count] : items)
-        if (count != 0) AddItem(key, count);
+        if (count != 0) AddItem(key, count, items.size() == 1);
     const auto only = items.size() == 1 ? Data::UserData::Instance().GetItem(items.begin()->first) : nullptr;
     _Hint->SetText(only ? ItemActs::PlaceFor(*only) : "");
     _ItemList->ShowFromStart();
 }
 
-void PopupItemOk::AddItem(int64_t key, int count) {
+void PopupItemOk::AddItem(int64_t key, int count, bool isOnly) {
     const bool isMoney = key < static_cast<int64_t>(ITEM_TYPE::MONEY_TYPE_MAX);
     const auto item = isMoney ? nullptr : Data::UserData::Instance().GetItem(key);
     if (!isMoney && !item) return;
@@ -55,10 +56,11 @@ void PopupItemOk::AddItem(int64_t key, int count) {
         portrait->SetItemInfo(static_cast<ITEM_TYPE>(key), 0);
     } else {
         portrait->SetItemInfo(item);
+        portrait->StressCount(isOnly);
         portrait->SetCount(count);
         portrait->SetTooltipInfo(ItemTooltip::TYPE::SIMPLE_P, {}, {});
     }
-    ShowMoney(*cell, isMoney ? Format("{0:n0}", count) : "");
+    ShowMoney(*cell, isMoney ? Format("{0:n0}", count) : "", isOnly);
 }
 
 void PopupItemOk::ShowPetList(const std::string& title, const std::string& content,

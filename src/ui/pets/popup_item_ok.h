@@ -15,7 +15,7 @@ public:
 
 private:
     void ShowOnly(CellGrid* list) const;
-    void AddItem(int64_t key, int count);
+    void AddItem(int64_t key, int count, bool isOnly);
     void BtnOK() { Press(_Callback); }
 
     Ref<CellGrid> _ItemList, _PetList;

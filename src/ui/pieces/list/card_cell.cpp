@@ -105,6 +105,11 @@ void CardCell::HideCount() {
     FitTier();
 }
 
+void CardCell::StressCount(bool isStressed) {
+    if (_Count) _Count->SetType(isStressed ? Label::Type::Heading : Label::Type::Small);
+    FitTier();
+}
+
 void CardCell::FitTier() {
     if (!_Tier) return;
     const auto widthOf = [](const Label& label) { return label.Text().empty() ? 0 : label.Width(); };

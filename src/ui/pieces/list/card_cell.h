@@ -48,6 +48,8 @@ public:
     void SetTier(int tier);
     void SetCount(int64_t count);
     void HideCount();
+    // How many there are is what counts here.
+    void StressCount(bool isStressed);
     void SetLevel(int level) { SetTextIfAny(_Level, level > 0 ? "Lv." + std::to_string(level) : ""); }
     // Its place in the team; an empty text hides it.
     void SetTeam(const std::string& place);
