@@ -233,6 +233,10 @@ void ItemPortrait::Empty() {
     corner_.clear();
 }
 
+std::string ItemPortrait::Name() const {
+    return ItemData ? ItemData->GetName() : LookOf(ItemType, TableIdx).value_or(Look()).name;
+}
+
 void ItemPortrait::OnTouchClick() {
     if (IsShowTooltip && issClickShowToolTip)
         ShowTooltip();

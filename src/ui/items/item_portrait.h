@@ -67,6 +67,7 @@ public:
     Rect PortraitRect() const;
 
     void Empty() override;
+    std::string Name() const override;
     void OnTouchClick() override;
     void OnTouchPress(bool down) override;
     void OnTouchLongPress() override;

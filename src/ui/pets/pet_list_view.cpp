@@ -97,8 +97,9 @@ void PetListView::BringIntoSight(int64_t key) {
     if (!target || !list) return;
     const Rect content = list->ContentBounds(), view = list->View();
     const ChildLayout& grid = *_Cells->Layout();
-    const Vec2 cell = Vec2(target->Owner().Position()) + Vec2(grid.Owner().Position());
-    const Vec2 half = grid.LargestCell() / 2.0f;
+    const Vec2 scale(grid.Owner().Scale());
+    const Vec2 cell = Vec2(target->Owner().Position()) * scale + Vec2(grid.Owner().Position());
+    const Vec2 half = grid.LargestCell() / 2.0f * scale;
     Vec2 way{0};  // as far as the list has no gap
     if (list->CanMoveHorizontally())
         way.x =

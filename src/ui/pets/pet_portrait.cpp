@@ -38,6 +38,10 @@ int64_t PetPortrait::PetUID() const {
     return PetData ? PetData->uid() : 0;
 }
 
+std::string PetPortrait::Name() const {
+    return TableData ? TableData->GetName() : "";
+}
+
 void PetPortrait::SetPetInfo(std::shared_ptr<::PetData> petData) {
     PetData = std::move(petData);
     TableData = PetData && PetData->HasSpecies() ? PetData->petTableData : nullptr;

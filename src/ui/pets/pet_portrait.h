@@ -42,6 +42,7 @@ public:
     void SetTouchEnable(bool flag);
 
     void Empty() override;
+    std::string Name() const override;
 
 private:
     void Mark(CardCell::Mark mark, bool on);

@@ -2,9 +2,11 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/touch/toggle.h"
 #include "engine/toolkit/widget/edges.h"
+#include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "tests/ui/ui_screen.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/few_cells.h"
 #include "ui/pieces/list/list_state.h"
 #include "ui/pieces/list/tab_bar.h"
 #include "ui/pieces/list/unfolding.h"
@@ -17,6 +19,7 @@ class NoteCell : public Component, public GridCell {
 public:
     std::string note;
     void Empty() override { note = "empty"; }
+    std::string Name() const override { return note; }
     FIELDS(NoteCell, note)
 };
 COMPONENT(NoteCell)
@@ -126,6 +129,35 @@ TEST_F(ListsTest, AListOfWholeCellsNeverRestsInTheMiddleOfOne) {
     view.SpringTo(view.ScrollPosition() - Vec3(0.7f * CELL, 0, 0));
     Settle(2);
     EXPECT_NEAR(start - view.ScrollPosition().x, CELL, 1);
+}
+
+TEST_F(ListsTest, AFewThingsAreLargeWithTheirNamesUntilTheListIsOpenedAnew) {
+    const struct {
+        int count;
+        Vec2 room;
+        float scale;
+    } rooms[] = {{0, {600, 500}, 0},      {1, {600, 500}, 1.6f},  {5, {600, 500}, 1.6f},
+                 {10, {600, 500}, 1.25f}, {3, {600, 150}, 0.93f}, {2, {150, 500}, 1.27f}};
+    for (const auto& [count, room, scale] : rooms)
+        EXPECT_NEAR(FewCells::ScaleFor(count, room, {118, 118}, 40, 1.6f), scale, 0.01) << count;
+
+    Show(R"(<Widget width="600" height="600"><Use layout="CellList" name="List" cell="Cell"><Use
+            layout="RestOfList"/></Use></Widget>)");
+    auto& list = Get<CellGrid>("List");
+    const auto fill = [&](size_t count, bool isOpened) {
+        const auto write = [](NoteCell& cell, int index) { cell.note = "thing " + std::to_string(index); };
+        isOpened ? list.Fill<NoteCell>(count, write) : list.Refresh(count);
+        Settle();
+        const Object* name = list.Cell(1)->Find("CellName");
+        const bool isNamed = name && name->ActiveSelf() && name->Get<Label>()->Text() == "thing 1";
+        EXPECT_EQ(isNamed, list.Scale() > 1) << count;
+        return list.Scale();
+    };
+    EXPECT_GT(fill(4, true), 1.5f);
+    EXPECT_GT(fill(12, false), 1.5f) << "nothing jumps";
+    EXPECT_EQ(fill(12, true), 1);
+    EXPECT_EQ(fill(4, false), 1);
+    EXPECT_GT(fill(4, true), 1.5f);
 }
 
 TEST_F(ListsTest, TabsTellTheirValueAlsoWhenTheyAreChosenAgain) {

@@ -67,6 +67,12 @@ void Grid::SetPerLine(int count) {
     Reposition();
 }
 
+void Grid::SetRoomBelow(float height) {
+    if (below_ == height) return;
+    below_ = height;
+    Reposition();
+}
+
 int Grid::InLine(int count) const {
     if (perLine == 0) return count;
     if (fullLines) return perLine;
@@ -81,7 +87,7 @@ Rect Grid::Place(const std::vector<Object*>& children) {
     const int inLine = InLine(count);
     const int lines = (count + inLine - 1) / inLine;
     const bool across = direction == Direction::Horizontal;
-    const Vec2 size = Vec2(across ? inLine : lines, across ? lines : inLine) * CellSize();
+    const Vec2 size = Vec2(across ? inLine : lines, across ? lines : inLine) * Step();
     const Rect room = Rect::Around(-PivotPoint(pivot) * size, size);
     for (int i = 0; i < count; ++i) Put(*children[static_cast<size_t>(i)], CellIn(room, i, inLine));
     return room;
@@ -90,8 +96,8 @@ Rect Grid::Place(const std::vector<Object*>& children) {
 Vec2 Grid::CellIn(const Rect& room, int index, int inLine) const {
     const int along = index % inLine, lines = index / inLine;
     const bool across = direction == Direction::Horizontal;
-    const Vec2 cell = (Vec2(across ? along : lines, across ? lines : along) + 0.5f) * CellSize();
-    return {room.min.x + cell.x, room.max.y - cell.y};
+    const Vec2 cell = (Vec2(across ? along : lines, across ? lines : along) + 0.5f) * Step();
+    return {room.min.x + cell.x, room.max.y - cell.y + below_ / 2};
 }
 
 Rect Table::Place(const std::vector<Object*>& children) {

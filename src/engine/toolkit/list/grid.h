@@ -52,6 +52,9 @@ public:
     void SetPerLine(int count);
     int PerLine() const { return perLine; }
     void SetFullLines(bool full) { fullLines = full; }
+    // Between the lines, for what hangs below each cell.
+    void SetRoomBelow(float height);
+    Vec2 Step() const { return CellSize() + Vec2(0, below_); }  // from cell to cell
     // The middle of a cell, also of one that is not there yet if lines are full.
     Vec2 PlaceOf(int index) { return CellIn(Bounds(), index, perLine); }
 
@@ -71,6 +74,7 @@ private:
     bool fullLines = false;        // a few cells stand where they would with many, not in the middle
     bool evenLines = false;        // all lines have alike many, instead of one with the rest
     Pivot pivot = Pivot::TopLeft;  // of the whole grid, on its object's position
+    float below_ = 0;
 
 public:
     FIELD_MARKS({.field = "cellWidth", .least = 1}, {.field = "cellHeight", .least = 1},

@@ -42,7 +42,10 @@ void CellGrid::Clear() {
 }
 
 void CellGrid::Tidy() {
-    if (std::exchange(isNew_, false) && _State) ShowState();
+    if (std::exchange(isNew_, false)) {
+        if (_State) ShowState();
+        changed();
+    }
     if (count_ >= used_) return;
     for (size_t i = count_; i < used_; ++i) {
         if (!places_[i].top || !places_[i].cell) continue;
@@ -71,6 +74,7 @@ void CellGrid::SetFiltered(bool isFiltered) {
 
 void CellGrid::ShowFromStart() {
     Tidy();
+    begins();
     if (_View) _View->ResetPosition();
     appears_ = true;
 }
@@ -110,6 +114,15 @@ void CellGrid::ShowLocked(const std::string& reason) {
 Object* CellGrid::Cell(int index) const {
     return index >= 0 && static_cast<size_t>(index) < count_ ? places_[static_cast<size_t>(index)].cell.get()
                                                              : nullptr;
+}
+
+std::string CellGrid::NameOf(int index) const {
+    const Object* cell = Cell(index);
+    if (!cell) return {};
+    for (const auto& component : cell->Components())
+        if (const auto* named = dynamic_cast<const GridCell*>(component.get()))
+            if (std::string name = named->Name(); !name.empty()) return name;
+    return {};
 }
 
 CellGrid::Place& CellGrid::Make(size_t index) {
@@ -190,6 +203,12 @@ bool CellGrid::IsInSight(const Object& cell) const {
     return !around.Within(_View->WorldView()).IsEmpty();
 }
 
+void CellGrid::Enlarge(float scale) {
+    if (std::exchange(scale_, scale) == scale) return;
+    _Grid->Owner().SetScale(Vec3(scale, scale, 1));
+    FitColumns();
+}
+
 // A grid that says nothing about its columns has as many as there is room for.
 void CellGrid::FitColumns() {
     auto* grid = dynamic_cast<Grid*>(_Grid.get());
@@ -198,9 +217,11 @@ void CellGrid::FitColumns() {
         width_ = 0;
         return;
     }
-    if (_View->ViewSize().x == width_) return;
+    constexpr float NEARLY = 0.01f;  // a column
+    const float width = _View->ViewSize().x / scale_;
+    if (width == width_) return;
     if (width_ == 0 && grid->PerLine() > 0) return;
-    width_ = _View->ViewSize().x;
-    const int columns = std::max(static_cast<int>(width_ / grid->CellSize().x), 1);
+    width_ = width;
+    const int columns = std::max(static_cast<int>(width / grid->CellSize().x + NEARLY), 1);
     grid->SetPerLine(twoPages && columns > 1 ? columns / 2 * 2 : columns);
 }

@@ -18,6 +18,8 @@ public:
     virtual void Empty() = 0;
     // Before it shows something else at once, which need not say what it is not.
     virtual void Reuse() { Empty(); }
+    // Of what it shows, in the player's language; for a list that writes it below its cells (FewCells).
+    virtual std::string Name() const { return {}; }
 
 protected:
     ~GridCell() = default;
@@ -36,6 +38,8 @@ class CellGrid : public Component {
 public:
     Event<int> chosen;    // a cell was touched
     Event<Object&> made;  // a new cell, for further listeners; each cell is told once
+    Event<> begins;       // a new list, before it is seen from its start
+    Event<> changed;      // its cells are others now, or show something else
 
     // A new list, from its start; the cells in sight appear one after the other.
     template <class Cell>
@@ -70,9 +74,14 @@ public:
     size_t Count() const { return count_; }
     // The cell at a place, without its wrapper; null past the end.
     Object* Cell(int index) const;
+    // What it says it shows; empty past the end.
+    std::string NameOf(int index) const;
     ChildLayout* Layout() const { return _Grid.get(); }
     ScrollView* View() const { return _View.get(); }
     bool IsCentred() const { return centred; }
+    // Draws the cells larger, in as many columns as have room then.
+    void Enlarge(float scale);
+    float Scale() const { return scale_; }
     ListState* State() const { return _State.get(); }
 
     void Created() override;
@@ -112,7 +121,8 @@ private:
     bool isNew_ = false;
     bool isFiltered_ = false;
     bool appears_ = false;  // with the next picture
-    float width_ = 0;
+    float width_ = 0;       // in pixels of the cells
+    float scale_ = 1;
 
     FIELDS(CellGrid, cell, wrapper, inside, empty, centred, twoPages, OPTIONAL(_Grid), OPTIONAL(_View),
            OPTIONAL(_State))

@@ -19,6 +19,7 @@ Grid* FreePlaces::Cells() const {
 }
 
 void FreePlaces::Resized() {
+    if (const Grid* grid = Cells()) Owner().SetScale(grid->Owner().Scale());
     const Free free = BehindCells();
     if (free == free_) return;
     free_ = free;
@@ -33,10 +34,13 @@ FreePlaces::Free FreePlaces::BehindCells() const {
     const auto* cells = Owner().GetAbove<CellGrid>();
     if (!grid || !cells->View() || !cells->View()->CanMoveVertically() || cells->IsCentred()) return {};
     const int taken = static_cast<int>(grid->Count()), perLine = grid->PerLine();
-    if (perLine == 0 || taken < perLine) return {};  // a single line ends where it ends
+    const bool areLarge = cells->Scale() > 1;
+    if (perLine == 0 || taken == 0) return {};
+    if (taken < perLine && !areLarge) return {};  // a single line ends where it ends
     int lines = (taken + perLine - 1) / perLine;
-    if (Owner().GetAbove<FreeLines>())
-        lines = std::max(lines, static_cast<int>(cells->View()->ViewSize().y / grid->CellSize().y));
+    if (areLarge || Owner().GetAbove<FreeLines>())
+        lines = std::max(lines,
+                         static_cast<int>(cells->View()->ViewSize().y / (grid->Step().y * cells->Scale())));
     const int count = lines * perLine - taken;
     if (count == 0) return {};
     return {taken, count, grid->CellSize() - gap, grid->PlaceOf(taken)};

@@ -33,5 +33,6 @@ void RestOfList::Created() {
 void RestOfList::Resized() {
     const auto* cells = Owner().GetAbove<CellGrid>();
     if (!cells || !cells->View()) return;
-    Fit(cells->View()->ViewSize(), cells->Count() > 0 ? cells->View()->ContentBounds().Size().y : 0);
+    const bool isFree = cells->Count() > 0 && cells->NameOf(0).empty();
+    Fit(cells->View()->ViewSize(), isFree ? cells->View()->ContentBounds().Size().y : 0);
 }

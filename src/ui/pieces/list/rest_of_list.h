@@ -7,7 +7,7 @@
 class Widget;
 
 // A picture in what a list leaves free below its lines, so that a short one looks at home in a large window.
-// In a list of cells it finds out by itself how much that is.
+// In a CellGrid it finds out by itself how much that is; things and creatures need none (FewCells).
 class RestOfList : public Component {
 public:
     // `room` is that of the whole list, `taken` how much of its height has something in it.
