@@ -10,14 +10,18 @@
 #include "battle/flow/battle_mgr_base.h"
 #include "battle/flow/player_mgr_base.h"
 #include "battle/look/summoner/summoner_appearance.h"
+#include "battle/look/unit_model.h"
 #include "battle/units/summoner/summoner_base.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/items.h"
 #include "data/tables/rows/shops.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/stepped_world.h"
+#include "engine/scene/world.h"
 #include "engine/stage/model/card.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/tween/animation.h"
 #include "screens/battlescene/end/battle_result_panel.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/battle_hud.h"
@@ -29,8 +33,14 @@ struct Stage : SteppedWorld {
     Stage() { BattleTrial::Load(BUILD_DIR "/content/server/Android"); }
     void Run(double seconds) { SteppedWorld::Run(seconds, 0.02); }
     template <class T>
-    T& Make(const char* layout) {
-        return *Object::Instantiate(*LoadedBundles::FindTemplate(layout)).Get<T>();
+    T& Make(const char* layout, Object* parent = nullptr) {
+        return *Object::Instantiate(*LoadedBundles::FindTemplate(layout), parent).Get<T>();
+    }
+    // What is placed in layout pixels.
+    Object& MakeScreen() {
+        Object& screen = Object::Make("Screen");
+        screen.SetScale(Vec3(Screen::UNITS_PER_PIXEL));
+        return screen;
     }
 };
 
@@ -53,8 +63,9 @@ TEST(TextsOverHeads, AreAllNumbersAndTwoNamesASide) {
     using enum BattleColor;
     Stage stage;
     std::vector<BattleHud*> heads;
+    Object& screen = stage.MakeScreen();
     for (int i = 0; i < 4; ++i) {
-        heads.push_back(&stage.Make<BattleHud>("BattleHud"));
+        heads.push_back(&stage.Make<BattleHud>("BattleHud", &screen));
         heads.back()->Init(Object::Make("Head"), Object::Make("Foot"),
                            i < 3 ? Data::ControlType::Player : Data::ControlType::Enemy);
         heads.back()->Owner().SetPosition({200 * i, 0, 0});  // further apart than names are wide
@@ -90,13 +101,66 @@ TEST(TextsOverHeads, AreAllNumbersAndTwoNamesASide) {
     stage.Run(0.3);
     EXPECT_TRUE(PlaceOfHead(*heads[0]).Within(PlaceOfHead(*heads[1])).IsEmpty()) << "numbers of neighbours";
     stage.Run(1);
+    heads[1]->Owner().SetPosition(heads[0]->Owner().Position() + Vec3(80, 0, 0));
+    heads[0]->Add("596", DAMAGE, 0);
+    heads[1]->Add("570", DAMAGE, 0);
+    stage.Run(0.3);
+    const Rect left = PlaceOfHead(*heads[0]), right = PlaceOfHead(*heads[1]);
+    EXPECT_TRUE(right.min.x - left.max.x > 20 * Screen::UNITS_PER_PIXEL || right.min.y > left.max.y)
+        << "they do not read as one";
+    stage.Run(1);
 
     heads[3]->Add("5", HEAL, 0);
+    heads[3]->Add("Wound", DEBUFF, 0);
     heads[3]->Leave();
     EXPECT_EQ(seenAfter(0.5), Texts{"+5"}) << "the last words of somebody who has gone";
     const Ref<BattleHud> last(heads[3]);
     stage.Run(0.7);
     EXPECT_FALSE(last);
+}
+
+// A golden number makes room for others only as far as the panels above leave any.
+TEST(TextsOverHeads, StayBelowThePanels) {
+    Stage stage;
+    auto& head = stage.Make<BattleHud>("BattleHud", &stage.MakeScreen());
+    head.Init(Object::Make("Head"), Object::Make("Foot"), Data::ControlType::Player);
+    head.Owner().SetPosition({0, 200, 0});
+    head.Add("치명타\n1284", BattleColor::CRITICAL, 0);
+    stage.Run(0.1);
+    head.Add("31", BattleColor::DAMAGE, 0);
+    stage.Run(0.3);
+    const auto texts = head.Owner().GetAllBelow<BattleHudSub>();
+    ASSERT_EQ(texts.size(), 2u);
+    constexpr float PANELS = 84;
+    for (const BattleHudSub* text : texts)
+        EXPECT_LE(text->Place().max.y, Screen::World().max.y - PANELS * Screen::UNITS_PER_PIXEL + 1e-3f);
+    EXPECT_TRUE(texts[0]->Place().Within(texts[1]->Place()).IsEmpty());
+}
+
+// Also while units run, the camera moves and many are struck at once.
+TEST(TextsOverHeads, NeverReadAsAnotherNumber) {
+    constexpr float DIGIT = 12, LINE = 15;  // layout pixels: less between two, and so much of one line
+    Stage stage;
+    BattleRunner::Open({.battle = 21030, .seed = 2});
+    int numbers = 0;
+    for (int i = 0; i < 3000; ++i) {
+        stage.StepOnce(1 / 30.0);
+        if (BattleMgrBase::Instance && BattleMgrBase::Instance->IsOver()) break;
+        std::vector<Rect> seen;
+        for (const BattleHudSub* text : World::Current().FindAll<BattleHudSub>()) {
+            if (!text->IsSeen() || text->IsName()) continue;
+            const Rect place = text->Place();
+            for (const Rect& other : seen) {
+                const Vec2 apart = glm::max(place.min, other.min) - glm::min(place.max, other.max);
+                ASSERT_FALSE(apart.x < DIGIT * Screen::UNITS_PER_PIXEL &&
+                             apart.y < -LINE * Screen::UNITS_PER_PIXEL)
+                    << "frame " << i;
+            }
+            seen.push_back(place);
+            ++numbers;
+        }
+    }
+    EXPECT_GT(numbers, 100);
 }
 
 TEST(Summoner, LooksAsItsNumbersSay) {

@@ -28,6 +28,13 @@ void Follow::SetTarget(Object* target) {
     this->target = target;
 }
 
+void Follow::Hold(bool isHeld) {
+    if (!isHeld) held_.reset();
+    if (!isHeld || held_ || !target) return;
+    held_ = {target->WorldPosition(), (foot_ ? foot_ : target)->WorldPosition()};
+    Settle();
+}
+
 void Follow::Shown() {
     Settle();
 }
@@ -39,8 +46,13 @@ void Follow::AfterFrame() {
 void Follow::Settle() {
     Vec2 place(0);
     const Projection& projection = GetProjection();
-    visible_ = (point_ || (target && target->IsShown())) && projection &&
-               projection(point_ ? *point_ : target->WorldPosition(), point_ ? 0 : target->Layer(), place) &&
+    const int layer = point_ || !target ? 0 : target->Layer();
+    const bool isThere = point_ || held_ || (target && target->IsShown());
+    visible_ = isThere && projection &&
+               projection(point_  ? *point_
+                          : held_ ? held_->target
+                                  : target->WorldPosition(),
+                          layer, place) &&
                Screen::World().Contains(place);
     if (hideWhenUnseen && isHidden_ == visible_) {
         isHidden_ = !visible_;
@@ -48,7 +60,8 @@ void Follow::Settle() {
         (widget ? *widget : Owner().Add<Widget>()).SetAlpha(visible_ ? 1 : 0);
     }
     if (!visible_) return;
-    if (Vec2 below; foot_ && projection(foot_->WorldPosition(), foot_->Layer(), below)) place.x = below.x;
+    const Vec3 foot = held_ ? held_->foot : foot_ ? foot_->WorldPosition() : Vec3(0);
+    if (Vec2 below; (held_ || foot_) && projection(foot, layer, below)) place.x = below.x;
     place += offset * Screen::UNITS_PER_PIXEL;
     Owner().SetWorldPosition({place, Owner().WorldPosition().z});
 }

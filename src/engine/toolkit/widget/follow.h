@@ -15,6 +15,8 @@ public:
     void SetFoot(Object* foot) { foot_ = foot; }
     // Over a place, whoever goes there or leaves.
     void SetPoint(const Vec3& point) { point_ = point; }
+    // Stays where the target is now, though the camera may move, until it is let go.
+    void Hold(bool isHeld);
     // Layout pixels beside the point.
     void SetOffset(Vec2 offset) { this->offset = offset; }
     // The point is in front of the camera and on the screen.
@@ -37,6 +39,10 @@ private:
     Vec2 offset{0};
     bool hideWhenUnseen = true;  // with alpha, so that it goes on following
     std::optional<Vec3> point_;
+    struct Held {
+        Vec3 target, foot;
+    };
+    std::optional<Held> held_;
     bool visible_ = false;
     bool isHidden_ = false;
 

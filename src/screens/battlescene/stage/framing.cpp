@@ -109,7 +109,8 @@ public:
                         .growth = growth_.growth,
                         .leader = growth_.leader,
                         .size = growth_.growth * ScaleAt(middle_),
-                        .hasShortStrips = HasShortStrips()};
+                        .hasShortStrips = HasShortStrips(),
+                        .hasBoss = hasBoss_};
         float highest = Screen::LAYOUT_HEIGHT;
         for (const Seen& each : seen_) {
             const Vec2 place = PlaceOf(each);

@@ -27,7 +27,8 @@ struct Framing {
     float size = 1;               // layout pixels for one unit of a figure in their middle
     float hills = 1;              // how much larger the cloth behind them is; below 1 it hangs higher instead
     bool hasShortStrips = false;  // nobody aims, or there is little room from one place to the next
-    bool isWide = false;          // somebody stands where the curtain hangs
+    bool hasBoss = false;
+    bool isWide = false;  // somebody stands where the curtain hangs
 
     struct View {
         Eye eye;

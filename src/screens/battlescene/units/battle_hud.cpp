@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <charconv>
+#include <optional>
 
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
@@ -15,6 +16,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/tween/ease.h"
 #include "screens/battlescene/hud/battle_panel.h"
+#include "screens/battlescene/stage/battle_camera.h"
 
 COMPONENT(BattleHud)
 COMPONENT(BattleHudSub)
@@ -68,9 +70,53 @@ std::vector<BattleHud*>& Huds() {
 float HighestAt(const Rect& place) {
     const Rect screen = Screen::World();
     const auto pixels = [&](float x) { return (x - screen.min.x) / Screen::UNITS_PER_PIXEL; };
+    const BattleCamera* camera = BattleCamera::current.get();
     const float end =
-        BattlePanel::upper.EndOver(pixels(place.min.x), pixels(place.max.x), Screen::LayoutSize().x);
+        BattlePanel::upper.EndOver(pixels(place.min.x), pixels(place.max.x), Screen::LayoutSize().x,
+                                   camera && camera->GetFraming().hasBoss);
     return screen.max.y - end * Screen::UNITS_PER_PIXEL;
+}
+
+// Between two texts: beside each other they need the width of a digit, else 596 and 570 read as one number.
+Vec2 Apart() {
+    return Vec2(22, 4) * Screen::UNITS_PER_PIXEL;
+}
+
+Rect Moved(const Rect& place, Vec2 way) {
+    return {place.min + way, place.max + way};
+}
+
+bool IsApart(const Rect& one, const Rect& other) {
+    return one.Within({other.min - Apart(), other.max + Apart()}).IsEmpty();
+}
+
+bool IsFree(const Rect& place, const std::vector<Rect>& taken) {
+    constexpr float ROUNDING = 1e-4f;
+    return place.max.y <= HighestAt(place) + ROUNDING &&
+           std::ranges::all_of(taken, [&](const Rect& each) { return IsApart(place, each); });
+}
+
+// The shortest way to a place beside or above what is written.
+Vec2 WayToRoom(const Rect& place, const std::vector<Rect>& taken) {
+    const Vec2 apart = Apart() * 1.01f;
+    const Rect screen = Screen::World();
+    std::vector<float> aside{0}, up{0};
+    for (const Rect& each : taken) {
+        aside.push_back(each.min.x - apart.x - place.max.x);
+        aside.push_back(each.max.x + apart.x - place.min.x);
+        up.push_back(each.max.y + apart.y - place.min.y);
+    }
+    std::optional<Vec2> shortest;
+    for (const float x : aside) {
+        if (x != 0 && (place.min.x + x < screen.min.x || place.max.x + x > screen.max.x)) continue;
+        const float highest = HighestAt(Moved(place, {x, 0})) - place.max.y;
+        for (const float y : up) {
+            const Vec2 way(x, std::min(y, highest));
+            if ((!shortest || glm::length(way) < glm::length(*shortest)) && IsFree(Moved(place, way), taken))
+                shortest = way;
+        }
+    }
+    return shortest.value_or(Vec2(0, std::min(HighestAt(place) - place.max.y, 0.0f)));
 }
 
 // A name that a whole team has to tell comes from one head after the other, a moment apart.
@@ -173,6 +219,12 @@ void BattleHudSub::StandAside(Vec2 way) {
     Pose();
 }
 
+void BattleHudSub::StayBelow(float highest) {
+    const float lower = (highest - Place().max.y) / Affine::Of(Owner().Parent()->WorldMatrix()).x.x;
+    aside_.y = std::min(aside_.y + lower, 0.0f);
+    Pose();
+}
+
 void BattleHudSub::GoUp(float way) {
     up_ += way / Affine::Of(Owner().Parent()->WorldMatrix()).x.x;
 }
@@ -203,6 +255,11 @@ void BattleHud::Add(const std::string& text, BattleColor color, float delay) {
     const bool isName = IsNameOf(text, color);
     if (isName && IsSaidAlready(text)) return;
     waiting_.push_back({text, color, Time::SinceStart() + static_cast<double>(delay), isName});
+}
+
+void BattleHud::Leave() {
+    isLeaving_ = true;
+    std::erase_if(waiting_, &Waiting::isName);
 }
 
 void BattleHud::FallSilent() {
@@ -238,32 +295,32 @@ bool BattleHud::MayName() const {
     return names < MOST;
 }
 
-// A number that only touches another one stands beside it, else above.
 void BattleHud::FindPlace(BattleHudSub& number) const {
-    constexpr int TEXTS = 6;
-    const float gap = 4 * Screen::UNITS_PER_PIXEL;
-    const auto isMovable = [&](const BattleHudSub& text) { return text.IsGold() && !number.IsGold(); };
-    for (int i = 0; i < TEXTS; ++i) {
-        const Rect place = number.Place(), own{place.min - gap, place.max + gap};
-        const BattleHudSub* other = FindSeen([&](const BattleHud& hud, const BattleHudSub& text) {
-            return &text != &number && !(&hud == this && isMovable(text)) &&
-                   !text.Place().Within(own).IsEmpty();
-        });
-        if (!other) break;
-        const Rect taken = other->Place();
-        const Vec2 shared = taken.Within(own).Size();
-        const float up = taken.max.y - own.min.y;
-        if (i == 0 && (shared.x < shared.y || place.max.y + up > HighestAt(place)))
-            number.StandAside({own.Centre().x < taken.Centre().x ? -shared.x : shared.x, 0});
-        else
-            number.StandAside({0, up});
+    std::vector<Rect> taken;
+    BattleHudSub* golden = nullptr;  // can make room
+    for (const BattleHud* hud : Huds())
+        for (const Ref<BattleHudSub>& other : hud->texts_) {
+            if (!other->IsSeen() || other.get() == &number) continue;
+            if (hud == this && !golden && other->IsGold() && !number.IsGold())
+                golden = other.get();
+            else
+                taken.push_back(other->Place());
+        }
+    const Rect start = number.Place();
+    Vec2 way = WayToRoom(start, taken);
+    if (golden) {
+        const Rect place = golden->Place();
+        const float up = start.max.y + way.y + Apart().y - place.min.y;
+        if (!IsApart(Moved(start, way), place)) {
+            if (IsFree(Moved(place, {0, up}), taken))
+                golden->GoUp(up);
+            else {
+                taken.push_back(place);
+                way = WayToRoom(start, taken);
+            }
+        }
     }
-    const Rect found = number.Place();
-    number.StandAside({0, std::min(HighestAt(found) - found.max.y, 0.0f)});
-    const float top = number.Place().max.y + gap;
-    for (const Ref<BattleHudSub>& text : texts_)
-        if (text->IsSeen() && isMovable(*text) && !text->Place().Within(number.Place()).IsEmpty())
-            text->GoUp(top - text->Place().min.y);
+    number.StandAside(way);
 }
 
 BattleHudSub& BattleHud::FreeText() {
@@ -289,7 +346,10 @@ float BattleHud::SizeOfNumbers() {
 void BattleHud::Say(std::vector<Waiting>::iterator next) {
     BattleHudSub& text = FreeText();
     text.Start(next->text, next->color, SizeOfNumbers());
-    if (!next->isName) FindPlace(text);
+    if (next->isName)
+        text.StayBelow(HighestAt(text.Place()));
+    else
+        FindPlace(text);
     waiting_.erase(next);
 }
 
@@ -297,9 +357,12 @@ void BattleHud::Frame() {
     bool isCounting = false, isSeen = false;
     for (const Ref<BattleHudSub>& text : texts_) {
         if (text->IsSeen()) text->Advance(Time::Delta());
+        if (text->IsSeen() && text->IsName()) text->StayBelow(HighestAt(text->Place()));
         isSeen |= text->IsSeen();
         isCounting |= text->IsSeen() && !text->IsName();
     }
+    // Whoever is struck may run home; his numbers stay, and so beside all others.
+    if (!isCounting) _Follow->Hold(false);
     if (!waiting_.empty()) {
         const auto find = [this](bool isName) {
             return std::ranges::find_if(waiting_, [isName](const Waiting& each) {
@@ -307,6 +370,7 @@ void BattleHud::Frame() {
             });
         };
         for (auto number = find(false); number != waiting_.end(); number = find(false)) {
+            _Follow->Hold(true);
             Say(number);
             isCounting = isSeen = true;
         }

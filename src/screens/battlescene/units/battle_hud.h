@@ -28,6 +28,8 @@ public:
     // So much further from its head, in that measure; at once, or so that one can go on reading it.
     void StandAside(Vec2 way);
     void GoUp(float way);
+    // Over its head again as soon as there is room, however high whoever says it runs.
+    void StayBelow(float highest);
 
 private:
     float Stays() const;
@@ -46,15 +48,16 @@ private:
 
 // The texts over one head. What a blow has done is told at once and takes the place of a name; names of
 // skills and conditions wait for it. Each number has a place of its own, beside or above what is written
-// there and over its neighbours; a golden one makes room and goes up. Two names stand over a side at once,
+// there and over its neighbours; a golden one makes room and goes up where it can. All stay below the panels
+// along the upper edge. Two names stand over a side at once,
 // and one that comes over several heads is written over the first. What is not said soon is not said any
 // more: the log has it all.
 class BattleHud : public Component {
 public:
     void Init(Object& head, Object& foot, Data::ControlType side);
     void Add(const std::string& text, BattleColor color, float delay);
-    // Its unit has gone; the last words are still read.
-    void Leave() { isLeaving_ = true; }
+    // Its unit has gone. What is written is still read, and what it was struck for; names that wait are not.
+    void Leave();
     // What is read fades at once, and nothing more is said.
     void FallSilent();
 
