@@ -163,6 +163,22 @@ TEST(TextsOverHeads, NeverReadAsAnotherNumber) {
     EXPECT_GT(numbers, 100);
 }
 
+// Else the next ones would rise through them.
+TEST(WhoIsBeaten, FallsBeforeTheTurnEnds) {
+    Stage stage;
+    BattleRunner::Open({.battle = 11030, .seed = 7});
+    int falling = 0;
+    for (int i = 0; i < 3000 && falling == 0; ++i) {
+        stage.Run(0.02);
+        if (!BattleMgrBase::Instance) continue;
+        BattleMgrBase::Instance->Side(Data::ControlType::Enemy).ForEach([&](const TargetBase& unit) {
+            const Animator* body = unit.Model().GetAnimator();
+            falling += !unit.IsDead() && unit.GetState().NOW_HP <= 0 && body->IsPlaying("die");
+        });
+    }
+    EXPECT_GT(falling, 0);
+}
+
 TEST(Summoner, LooksAsItsNumbersSay) {
     Stage stage;
     auto& summoner = stage.Make<SummonerAppearance>("Male");

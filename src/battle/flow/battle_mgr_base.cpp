@@ -96,7 +96,7 @@ void BattleMgrBase::Frame() {
         ReportFaulty("The unit whose turn runs is gone");
         _IsTrunEnd = true;
     }
-    if (_IsTrunEnd && EffectManager::isEffectLast()) ProcessTurnEnd();
+    if (EffectManager::isEffectLast()) _IsTrunEnd ? ProcessTurnEnd() : ShowBeaten();
     hudDelay = 0;
 }
 
@@ -123,6 +123,16 @@ void BattleMgrBase::ProcessTurnEnd() {
     // When both fall together the player has lost.
     _PlayerSide->TurnEndprocess();
     _EnemySide->TurnEndprocess();
+}
+
+// Whoever strikes comes home first.
+void BattleMgrBase::ShowBeaten() {
+    const TargetBase* holder = _TurnTarget.get();
+    if (_TurnState != TurnState::Turn || isSimulate || !holder || holder->IsStriking()) return;
+    for (const BattleSide* side : {_PlayerSide.get(), _EnemySide.get()})
+        side->ForEach([holder](TargetBase& unit) {
+            if (&unit != holder) unit.ShowBeaten();
+        });
 }
 
 void BattleMgrBase::CheckTurnTimeOut() {

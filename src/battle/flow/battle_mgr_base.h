@@ -121,6 +121,7 @@ private:
     void PopTurn();
     void EndTempTurn();
     void ProcessTurnEnd();
+    void ShowBeaten();
     void CheckTurnTimeOut();
     void FillGauges();
     bool IsTurnQueued() const;

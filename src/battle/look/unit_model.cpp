@@ -1,6 +1,7 @@
 #include "battle/look/unit_model.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/effects/effect_base.h"
 #include "battle/effects/effect_manager.h"
@@ -137,14 +138,22 @@ void UnitModel::EndWayIn(float seconds) {
     if (model_) model_->EndWayIn(seconds);
 }
 
-void UnitModel::Fall() {
-    isFallen_ = true;
+void UnitModel::TipOver() {
+    if (std::exchange(isDown_, true)) return;
     SetTouchable(false);
     SetGhost(false);
-    if (!animator_ || !animator_->Play("die")) return Owner().Destroy();
+    if (!animator_ || !animator_->Play("die")) return;
     animator_->left.Add({this, [this](const std::string& state) {
-                             if (state == "die") Owner().Destroy();
+                             if (state != "die") return;
+                             animator_->SetEnabled(false);  // it does not stand up again
+                             if (isFallen_) Owner().Destroy();
                          }});
+}
+
+void UnitModel::Fall() {
+    TipOver();
+    isFallen_ = true;
+    if (!animator_ || !animator_->IsRunning() || !animator_->IsPlaying("die")) Owner().Destroy();
 }
 
 void UnitModel::SetAlpha(float alpha) {
@@ -153,10 +162,11 @@ void UnitModel::SetAlpha(float alpha) {
 }
 
 void UnitModel::ClearFallen() {
-    constexpr float SECONDS = 0.12f;
+    constexpr float LANDED = 0.4f, SECONDS = 0.12f;
     for (UnitModel* body : World::Current().FindAll<UnitModel>()) {
-        if (!body->isFallen_) continue;
+        if (!std::exchange(body->isFallen_, false)) continue;
         Tween(*body)
+            .Wait(std::max(LANDED - body->animator_->Seconds(), 0.0f))
             .Value(1, 0, SECONDS, [body](float alpha) { body->SetAlpha(alpha); })
             .Then({body, [body] { body->Owner().Destroy(); }});
     }
@@ -177,7 +187,8 @@ bool UnitModel::Play(std::string_view state) {
 }
 
 void UnitModel::Flinch() {
-    if (animator_ && animator_->Waiting().empty() && !IsPlayingAttack()) animator_->PlayNext("damage");
+    if (animator_ && !isDown_ && animator_->Waiting().empty() && !IsPlayingAttack())
+        animator_->PlayNext("damage");
 }
 
 bool UnitModel::IsPlayingAttack() const {

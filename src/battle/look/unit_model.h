@@ -44,9 +44,11 @@ public:
     void ComeOut(float ground);
     // It is on its way and will be there in so many seconds, with both feet on the ground.
     void EndWayIn(float seconds);
-    // Nobody's body any more: it plays its end and vanishes.
+    // Tips over and fades, and nobody can touch it any more; whoever fights with it may still be there.
+    void TipOver();
+    // Nobody's body any more: it vanishes when it has tipped over.
     void Fall();
-    // Whoever has fallen is out of sight at once.
+    // Whoever has fallen is out of sight as soon as he lies.
     static void ClearFallen();
     void SetAlpha(float alpha);  // with its foot
     void SetTouchable(bool isTouchable);
@@ -68,7 +70,7 @@ private:
     Ref<Model> model_;
     Ref<Animator> animator_;
     MaterialRef material_;  // as the model came
-    bool isGhost_ = false, isFallen_ = false;
+    bool isGhost_ = false, isDown_ = false, isFallen_ = false;
 };
 
 // States that hit or cast. Each reports its end to the unit, which waits for it.

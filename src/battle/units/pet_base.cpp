@@ -40,6 +40,7 @@ void PetBase::Summon() {
                FindSkill(*_PetData->skill_passive, false)};
     _BasePos = Owner().WorldPosition();
     _BaseRotation = Owner().WorldRotation();
+    UnitModel::ClearFallen();  // else it would rise through them
     EffectManager::PlayEffect(_BasePos, "fx_Summon");
     Model().SetGhost(false);
     Model().StandOn(_PetData->controlType == Data::ControlType::Player ? "own" : "enemy",
@@ -151,6 +152,12 @@ void PetBase::Dead() {
     _IsTurnLoop = false;
     _NowSkill = nullptr;
     if (_PetData->isMonster) BattleField::current->MonsterKilled(*_PetData);
+}
+
+void PetBase::ShowBeaten() {
+    if (!_IsInit || _PetData->NOW_HP > 0) return;
+    display_ = nullptr;
+    Model().TipOver();
 }
 
 void PetBase::TurnEndprocess() {

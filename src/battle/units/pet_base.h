@@ -35,6 +35,7 @@ public:
     void TurnEndprocess() override;
     void Dead() override;
     void DeadEnd() override;
+    void ShowBeaten() override;
     bool UsePassive(Skill::Use useType, const ActionRef& actionData) override;
     void UpdateState(bool refreashBuff) override;
 

@@ -71,6 +71,7 @@ void TargetBase::CalcSkill(const Potential& potential, Skill::Use use) {
             break;
         }
     ShowHudText(skill.GetName(), BattleColor::SKILL);
+    isStriking_ = true;
     Move();
 }
 
@@ -164,14 +165,18 @@ void TargetBase::PlayAttackAni() {
 }
 
 void TargetBase::AnimationHappened(const AnimationEvent& event) {
-    if (event.name == "Action") Action(event.number);
+    if (event.name == "Action") {
+        Action(event.number);
+        const Animator& animator = *Model().GetAnimator();
+        isStriking_ = &event != &animator.Animations()->Find(animator.Current())->events.back();
+    }
     if (event.name == "ShowSPEffect") Model().ShowSPEffect(true);
     if (event.name == "HideSPEffect") Model().ShowSPEffect(false);
 }
 
 void TargetBase::AnimationLeft(const std::string& state) {
     if (IsAttackState(state)) AttackAniComplete();
-    if (state == "die") DeadEnd();
+    if (state == "die" && _IsDead) DeadEnd();
 }
 
 void TargetBase::Action(int sequence) {
@@ -222,6 +227,7 @@ void TargetBase::Production(const SkillActionBase& actionBase, const FXStackRef&
 }
 
 void TargetBase::AttackAniComplete() {
+    isStriking_ = false;
     if (!_IsInit) return;
     _NowSkill = nullptr;
     if (!_IsMove) {

@@ -105,6 +105,10 @@ public:
     virtual void TurnEndprocess() = 0;
     virtual void Dead() = 0;
     virtual void DeadEnd() = 0;
+    // Blows of its skill are still to come.
+    bool IsStriking() const { return isStriking_; }
+    // The last blow of the turn has landed: whoever is beaten is seen to fall, and ends with the turn.
+    virtual void ShowBeaten() {}
     virtual bool UsePassive(Skill::Use useType, const ActionRef& actionData) = 0;
     void UseGlobalPassive();
     // The bonuses of the side's guild skills.
@@ -202,5 +206,5 @@ private:
 
     bool _IsMove = false;        // out at a target
     Ref<TargetBase> farTarget_;  // it is out of reach
-    bool isDying_ = false;
+    bool isDying_ = false, isStriking_ = false;
 };
