@@ -23,22 +23,31 @@ COMPONENT(ColosseumSummonerMeta)
 COMPONENT(ColosseumPetMeta)
 COMPONENT(ColosseumBattleData)
 
+void BattleTotals::Column::Add(int value) {
+    total += value;
+    most = std::max<int64_t>(most, value);
+}
+
 void BattleTotals::Add(const StateBase& unit) {
-    attack += unit.attackValue;
-    damage += unit.damageValue;
-    heal += unit.healValue;
+    attack.Add(unit.attackValue);
+    damage.Add(unit.damageValue);
+    heal.Add(unit.healValue);
 }
 
 void ColosseumMeta::Show(const StateBase& unit, const BattleTotals& totals) {
-    auto show = [](const Ref<GaugeBar>& bar, int value, int64_t total) {
+    auto show = [](GaugeBar& bar, int value, const BattleTotals::Column& all) {
         constexpr float NOTHING = 0.6f;
-        if (!bar) return;
-        bar->Show(value, static_cast<double>(total), Format("{0:N0}", value));
-        if (auto* place = bar->Owner().Get<Widget>()) place->SetAlpha(value ? 1 : NOTHING);
+        bar.Show(value, static_cast<double>(all.total));
+        Label& number = *bar.Owner().GetBelow<Label>();
+        number.SetText(Format("{0:N0}", value));
+        number.SetAlpha(value ? 1 : NOTHING);
+        number.SetType(value == 0          ? Label::Type::Small
+                       : value == all.most ? Label::Type::Title
+                                           : Label::Type::Note);
     };
-    show(_Attack, unit.attackValue, totals.attack);
-    show(_Damage, unit.damageValue, totals.damage);
-    show(_Heal, unit.healValue, totals.heal);
+    show(*_Attack, unit.attackValue, totals.attack);
+    show(*_Damage, unit.damageValue, totals.damage);
+    show(*_Heal, unit.healValue, totals.heal);
 }
 
 void ColosseumSummonerMeta::SetSummoner(const std::string& name, const std::string& league) {

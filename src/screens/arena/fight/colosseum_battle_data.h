@@ -15,13 +15,18 @@ class StateBase;
 
 namespace ColosseumUI {
 
-// What a side has done in a fight, all together.
+// What a side has done in a fight.
 struct BattleTotals {
-    int64_t attack = 0, damage = 0, heal = 0;
+    struct Column {
+        int64_t total = 0, most = 0;  // all together, and one fighter
+        void Add(int value);
+    };
+    Column attack, damage, heal;
     void Add(const StateBase& unit);
 };
 
-// What one fighter has dealt, taken and healed, and the share in what the side has done.
+// What one fighter has dealt, taken and healed, and the share in what the side has done. The most of each is
+// written large, nothing small.
 class ColosseumMeta : public Component {
 public:
     void Show(const StateBase& unit, const BattleTotals& totals);
