@@ -12,7 +12,6 @@
 #include "screens/arena/fight/fighters.h"
 #include "screens/battlescene/hud/course/speed_control.h"
 #include "screens/battlescene/hud/course/wave_banner.h"
-#include "ui/pets/pet_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/stage/model_stage.h"
 
@@ -45,7 +44,7 @@ void ColosseumUIPanel::ShowTeams() {
         const Loadout* loadout = BattleMgrBase::Instance->GetLoadout(side);
         if (!loadout) continue;
         for (const auto& [uid, pet] : loadout->petDatas)
-            if (auto* portrait = team.Add<PetPortrait>()) portrait->SetPetInfo(pet);
+            if (auto* standing = team.Add<BannerPet>()) standing->Show(*pet);
         team.ShowFromStart();
     }
 }
