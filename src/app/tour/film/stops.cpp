@@ -3,6 +3,7 @@
 #include "app/battles/battle_trial.h"
 #include "app/tour/battles.h"
 #include "app/tour/player.h"
+#include "app/tour/stops/stops.h"
 #include "battle/flow/battle_mgr_base.h"
 #include "core/global/global_data.h"
 #include "core/notices.h"
@@ -92,6 +93,16 @@ void FilmBattle(Player& player, const Film& film) {
     film("battle-fight", 15, [] {});
 }
 
+void FilmBoss(Player& player, const Film& film) {
+    SeedChance();
+    GoToField(player);
+    Tour::WalkTo(player, "Cave");
+    player.See("ChallengeBoss");
+    film("boss-comes", 4, [&] { player.Touch("ChallengeBoss"); });
+    player.Touch("AutoButton");
+    film("boss-fight", 15, [] {});
+}
+
 // The summoner fights on a field until somebody comes along.
 void FilmCapture(Player& player, const Film& film) {
     constexpr double TWENTY_BATTLES = 3000;
@@ -120,7 +131,7 @@ struct NamedStop {
 };
 constexpr NamedStop STOPS[] = {
     {"windows", &FilmWindows}, {"hatching", &FilmHatching}, {"scenes", &FilmScenes}, {"field", &FilmField},
-    {"battle", &FilmBattle},   {"capture", &FilmCapture},   {"guide", &FilmGuide},
+    {"battle", &FilmBattle},   {"capture", &FilmCapture},   {"guide", &FilmGuide},   {"boss", &FilmBoss},
 };
 
 }  // namespace

@@ -49,6 +49,8 @@ public:
     void LeaveRoomForMeter(float lowerEdge);
 
     CameraPositon GetPosition() const { return _CameraPos; }
+    // The painted cloth behind the battle, if there is one.
+    Sheet* Scenery() const { return scenery_.get(); }
     // How the battle is seen now.
     const Framing& GetFraming() const { return framing_; }
 

@@ -6,7 +6,10 @@
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
 #include "engine/sound/cues.h"
+#include "engine/stage/world/sheet.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
+#include "screens/battlescene/stage/battle_camera.h"
 #include "ui/pieces/stage/model_stage.h"
 
 COMPONENT(BossCall)
@@ -16,6 +19,8 @@ void BossCall::Show(const PetData& boss, Callback<void()> gone) {
     gone_ = std::move(gone);
     Owner().SetActive(true);
     _Name->SetText(boss.GetName());
+    if (Sheet* scenery = BattleCamera::current ? BattleCamera::current->Scenery() : nullptr)
+        _Evening->SetTexture(scenery->GetTexture());
     _Figure->Clear();
     if (const TemplateRef figure = Template::Find(std::to_string(boss.model_idx))) _Figure->Show(*figure);
     _Figure->SetFoot("enemy");

@@ -8,8 +8,10 @@
 class Label;
 class ModelStage;
 class PetData;
+class TextureView;
 
-// A boss comes: its figure and name have the screen for a moment, or until a touch. The battle waits for it.
+// A boss comes: its figure and name have the screen for a moment, or until a touch, before the scenery that
+// it fights in. The battle waits for it.
 class BossCall : public Component {
 public:
     void Show(const PetData& boss, Callback<void()> gone);
@@ -20,9 +22,10 @@ private:
 
     Ref<ModelStage> _Figure;
     Ref<Label> _Name;
+    Ref<TextureView> _Evening;
     Tween course_;
     Callback<void()> gone_;
 
-    FIELDS(BossCall, _Figure, _Name)
+    FIELDS(BossCall, _Figure, _Name, _Evening)
     ACTIONS(BossCall, Leave)
 };
