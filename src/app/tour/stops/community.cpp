@@ -73,6 +73,18 @@ void LookAtFriends(Player& player, const LookAfter& look) {
 }
 
 void LookAtChat(Player& player, const LookAfter& look) {
+    // Nobody else is on the servers of the tour.
+    static constexpr struct {
+        const char *korean, *other, *koreanText, *otherText;
+    } TALK[] = {{"달밤의너구리", "Moonlit Raccoon", "딸기덤불 보스, 넷이서 겨우 이겼어요!",
+                 "The four of us only just beat the boss of Bramble Lane!"},
+                {"Mori", "Mori", "축하해요! 누구를 데려갔어요?", "Well done! Who came along?"},
+                {"달밤의너구리", "Moonlit Raccoon", "이끼거북이 앞에서 다 막아 줬어요.",
+                 "My turtle stood in front and took it all."},
+                {"감자기사", "Sir Potato", "저도 내일 도전해 볼게요.", "I will try him tomorrow, too."}};
+    for (const auto& [korean, other, koreanText, otherText] : TALK)
+        Data::UserData::Instance().AddChatMsg(ChatData::CreateChat(
+            Data::CHAT_GROUP::NORMAL, ByLanguage(korean, other), ByLanguage(koreanText, otherText), false));
     player.Touch("MenuButton");
     player.Touch("Chat");
     look("Talk", "chat", SOON);

@@ -17,10 +17,10 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/label.h"
 #include "net/chat/web_socket_manager.h"
+#include "screens/guild/chat/chat_talk.h"
 #include "signals/player.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/list_state.h"
-#include "ui/pieces/list/rest_of_list.h"
 #include "ui/pieces/window/shown.h"
 
 using Data::CHAT_GROUP;
@@ -46,18 +46,34 @@ int NumberIn(const std::string& text) {
     return error == std::errc() && end == text.data() + text.size() ? number : 0;
 }
 
+// As wide as the widget above, `top` below its upper edge. Answers the size.
+Vec2 PlaceFrom(float top, float height, Object& sheet) {
+    const Vec2 room = sheet.Parent()->Get<Widget>()->Size();
+    sheet.Get<Widget>()->SetSize({room.x, height});
+    sheet.SetPosition(Vec3(0, (room.y - height) / 2 - top, 0));
+    return {room.x, height};
+}
+
 }  // namespace
 
 void ChatSheet::Fit(float top, float height) {
-    constexpr float MARGIN = 18, BUTTON = 62;
-    auto& sheet = *Owner().Get<Widget>();
-    const Vec2 room = Owner().Parent()->Get<Widget>()->Size();
-    const Vec2 size(room.x, height);
-    sheet.SetSize(size);
-    Owner().SetPosition(Vec3(0, (room.y - height) / 2 - top, 0));
-    _Label->Owner().SetPosition(Vec3(-size.x / 2 + MARGIN, size.y / 2 - 12, 0));
-    _TextList->SetSize({size.x - 2 * MARGIN - (_Buttons ? BUTTON : 0), size.y - 20});
+    constexpr float RIGHT = 18, BUTTON = 62;
+    const Vec2 size = PlaceFrom(top, height, Owner());
+    _TextList->SetSize({size.x - left - RIGHT - (_Buttons ? BUTTON : 0), size.y - 20});
     if (_Buttons) _Buttons->SetPosition(Vec3((size.x - BUTTON) / 2 - 6, (size.y - BUTTON) / 2 - 4, 0));
+    Resized();
+}
+
+void ChatSheet::Created() {
+    _Label->TellSizeTo(*this);
+}
+
+// A single line stands in the middle of a low sheet.
+void ChatSheet::Resized() {
+    constexpr float ABOVE = 12, LOW = 80;
+    const Vec2 size = Owner().Get<Widget>()->Size();
+    const float above = size.y > LOW ? ABOVE : (size.y - _Label->Height()) / 2;
+    _Label->Owner().SetPosition(Vec3(left - size.x / 2, size.y / 2 - above, 0));
 }
 
 void ChatSheet::Take(CHAT_GROUP group) {
@@ -68,17 +84,6 @@ void ChatSheet::Take(CHAT_GROUP group) {
     const bool isEmpty = _TextList->Count() == 0;
     if (!_Empty || std::exchange(isEmpty_, isEmpty) == isEmpty) return;
     isEmpty ? _Empty->ShowEmpty("접속한 뒤로 아직 싸우지 않았어요.") : _Empty->Hide();
-}
-
-void ChatSheet::Created() {
-    _Label->TellSizeTo(*this);
-}
-
-void ChatSheet::Resized() {
-    constexpr float EDGE = 8, ABOVE = 14, BUTTON = 50;
-    if (!_Rest) return;
-    const Vec2 room = Owner().Get<Widget>()->Size() - Vec2(2 * EDGE);
-    _Rest->Fit(room, _TextList->Count() > 0 ? std::max(_Label->Height() + ABOVE, BUTTON) : 0);
 }
 
 void ChatSheet::Clear() {
@@ -103,7 +108,7 @@ void NormalChatView::Created() {
 
 void NormalChatView::Frame() {
     if (RefreshChattingChannel.Take()) SetChannelText(GlobalData::Instance()->ChattingChannel);
-    _ChatTextList->Take(CHAT_GROUP::NORMAL);
+    _ChatTextList->Take();
     if (UserData::Instance()._ChatList.Get(CHAT_GROUP::NOTICE)) {
         _NoticeTextList->Clear();
         _NoticeTextList->Take(CHAT_GROUP::NOTICE);
@@ -179,13 +184,13 @@ void NormalChatView::SetLarge(Large large) {
 }
 
 void NormalChatView::Resized() {
-    constexpr float NOTICES = 92, GAP = 10;
+    constexpr float NOTICES = 76, GAP = 10;
     const float room = _Lists->Height();
     _NoticeTextList->Owner().SetActive(large_ != Large::Chat);
     _ChatTextList->Owner().SetActive(large_ != Large::Notice);
     _NoticeTextList->Fit(0, large_ == Large::Notice ? room : NOTICES);
     const float above = large_ == Large::Chat ? 0 : NOTICES + GAP;
-    _ChatTextList->Fit(above, room - above);
+    PlaceFrom(above, room - above, _ChatTextList->Owner());
     ShowPair(_BtnNotice, large_ == Large::Notice);
     ShowPair(_BtnChat, large_ == Large::Chat);
 }

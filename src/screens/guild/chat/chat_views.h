@@ -13,7 +13,6 @@
 class InputField;
 class Label;
 class ListState;
-class RestOfList;
 class TextList;
 class Toggle;
 class UILabelLocalize;
@@ -21,7 +20,9 @@ class Widget;
 
 namespace ChatUI {
 
-// A sheet with lines of a chat, as large as it is made.
+class ChatTalk;
+
+// A sheet with lines of text, as large as it is made.
 class ChatSheet : public Component {
 public:
     // From `top`, in the pixels of the widget above.
@@ -38,10 +39,10 @@ private:
     Ref<Label> _Label;
     Ref<Object> _Buttons;
     Ref<ListState> _Empty;  // while there are no lines, if it has one
-    Ref<RestOfList> _Rest;  // below a few lines, if it has one
+    float left = 18;        // free before the lines
     bool isEmpty_ = false;
 
-    FIELDS(ChatSheet, _TextList, _Label, OPTIONAL(_Buttons), OPTIONAL(_Empty), OPTIONAL(_Rest))
+    FIELDS(ChatSheet, _TextList, _Label, OPTIONAL(_Buttons), OPTIONAL(_Empty), left)
 };
 
 // What players say in a channel, below the notices of the server. Either list can take the room of both. Own
@@ -77,7 +78,8 @@ private:
     Ref<UILabelLocalize> _ChannelLabel;
     Ref<Toggle> _ChatPreviewCheck;
     Ref<Widget> _Lists;
-    Ref<ChatSheet> _NoticeTextList, _ChatTextList;
+    Ref<ChatSheet> _NoticeTextList;
+    Ref<ChatTalk> _ChatTextList;
     std::array<Ref<Object>, 2> _BtnNotice, _BtnChat;  // smaller, larger
     Large large_ = Large::None;
     ChatGuard guard_;

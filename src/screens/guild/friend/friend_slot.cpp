@@ -1,6 +1,7 @@
 #include "screens/guild/friend/friend_slot.h"
 
 #include "core/texts/time_in_words.h"
+#include "data/looks/photo.h"
 #include "data/model/progress/social_data.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
@@ -9,13 +10,8 @@ namespace FriendUI {
 
 COMPONENT(FriendSlot)
 
-namespace {
-constexpr int PHOTOS = 5;
-}
-
 Subject FriendSlot::SubjectOf(const FriendData& data) {
-    return {"Desk", "shot_" + std::to_string(data.UserIdx % PHOTOS + 1), data.Name,
-            Format("Lv.{0}", data.Level)};
+    return {"Desk", PhotoOf(data.Name), data.Name, Format("Lv.{0}", data.Level)};
 }
 
 void FriendSlot::SetFriendSlot(FriendRef data) {
