@@ -21,7 +21,6 @@
 #include "ui/options/leader_pet_select_popup.h"
 #include "ui/pets/pet_list_view.h"
 #include "ui/pets/pet_portrait.h"
-#include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/popup/popup_panel.h"

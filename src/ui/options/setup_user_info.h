@@ -3,7 +3,6 @@
 #include "signals/interface.h"
 #include "ui/options/setup_panel.h"
 
-class ButtonFace;
 class Label;
 class ModelStage;
 class PetData;
@@ -48,8 +47,7 @@ private:
     void SendCS();
 
     Ref<Label> _LevelName, _Server;
-    Ref<UILabelLocalize> _Title;
-    Ref<ButtonFace> _AccountBtnText;
+    Ref<UILabelLocalize> _Title, _AccountBtnText;
     Ref<PetListView> _PetListView;
     Ref<PetPortrait> _RepresentPet;
     Ref<ModelStage> _Companion;
