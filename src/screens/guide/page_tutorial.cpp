@@ -15,6 +15,8 @@ void PageTutorial::Open(const std::string& name) {
                             &JsonData::GlobalConfigureTable::popupimg, name);
     if (!_CurImageData) return;
     _PageTutoTexture->SetTexture(AssetBundleManager::Instance()->GetAsset<Texture>(_CurImageData->m_strname));
+    for (Object* sentence : _Sentences->Children())
+        sentence->SetActive(sentence->Name() == _CurImageData->m_strname);
     _Title->SetText(name);
     Owner().SetActive(true);
 }

@@ -10,7 +10,8 @@ void Backing::Resized() {
     const auto* label = Owner().Parent() ? Owner().Parent()->Get<Label>() : nullptr;
     if (!widget || !label) return;
     const Rect text = label->LocalRect();
-    Vec2 size = glm::max(label->Size() + Vec2(roomX, roomY) * 2.0f, Vec2(least, lowest_));
+    const Vec2 lines = tight ? label->Measure(label->Text()) : label->Size();
+    Vec2 size = glm::max(lines + Vec2(roomX, roomY) * 2.0f, Vec2(least, lowest_));
     if (height > 0) size.y = height;
     widget->SetSize(size);
     const Vec3 middle((text.min + text.max) * 0.5f, 0);
