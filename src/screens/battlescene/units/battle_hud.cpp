@@ -353,11 +353,21 @@ void BattleHud::Say(std::vector<Waiting>::iterator next) {
     waiting_.erase(next);
 }
 
+// A name comes down. A number that the camera carries up there has been read.
+void BattleHud::KeepBelowPanels(BattleHudSub& text) {
+    constexpr float SLACK = 6;
+    const float highest = HighestAt(text.Place());
+    if (text.IsName())
+        text.StayBelow(highest);
+    else if (text.Place().max.y > highest + SLACK * Screen::UNITS_PER_PIXEL)
+        text.Fade();
+}
+
 void BattleHud::Frame() {
     bool isCounting = false, isSeen = false;
     for (const Ref<BattleHudSub>& text : texts_) {
         if (text->IsSeen()) text->Advance(Time::Delta());
-        if (text->IsSeen() && text->IsName()) text->StayBelow(HighestAt(text->Place()));
+        if (text->IsSeen()) KeepBelowPanels(*text);
         isSeen |= text->IsSeen();
         isCounting |= text->IsSeen() && !text->IsName();
     }

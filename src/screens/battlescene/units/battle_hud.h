@@ -82,6 +82,7 @@ private:
     void Say(std::vector<Waiting>::iterator next);
     BattleHudSub& FreeText();
     static float SizeOfNumbers();
+    static void KeepBelowPanels(BattleHudSub& text);
     void FindPlace(BattleHudSub& number) const;
     bool IsNaming() const { return _Hud->IsSeen() && _Hud->IsName(); }
     bool MayName() const;
