@@ -195,6 +195,8 @@ void ColosseumMain::ShowFirstPromotion() {
 }
 
 void ColosseumMain::TakeReward(REWARD_TYPE type) {
+    // What has been asked for is not there a second time; a refusal tells what still is.
+    if ((type == REWARD_TYPE::WEEKLY ? weekReward : dayReward).Take() == 0) return;
     _SendRewardType = type;
     HttpManager::SendPost(P_REWARD_ARENA{.type = type}, LoadingOption::Full, {},
                           [] { HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::Full); });

@@ -4,6 +4,7 @@
 #include "data/arena/colosseum_manager.h"
 #include "data/model/summoner_data.h"
 #include "data/model/user_data.h"
+#include "engine/layout/event_call.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "screens/arena/colosseum_slot.h"
@@ -130,7 +131,9 @@ TEST_F(Arena, TicketsRewardsAndNewRivalsAreHadOnce) {
     const size_t mails = Account().mails.size();
     Refused(HttpProtocol::P_REWARD_ARENA, [&] { Touch("TakeDaily"); });
     Touch("TakeDaily");
+    CallAbove(*World::Current().FindObject("TakeDaily"), "OnClickDailyReward", {});  // a thumb that is late
     WaitFor("LeagueReward", "무쇠방패 일간 보상");
+    EXPECT_EQ(CountOf(HttpProtocol::P_REWARD_ARENA), 2u);
     Touch("RewardOk");
     Agree();
     EXPECT_FALSE(client->Sees("TakeDaily"));
