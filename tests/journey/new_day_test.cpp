@@ -175,6 +175,25 @@ TEST_F(Midnight, ComesWithThePollWhenTheServerRefusesTheQuestion) {
     EXPECT_THAT(Questions(), ElementsAre(2, LISTS, 1, 2, 1));
 }
 
+// Nobody is left with yesterday's quests and calendar.
+TEST_F(Midnight, WhatIsRefusedThenIsAskedForAgainAfterSomeMinutes) {
+    Data::GlobalData& global = *Data::GlobalData::Instance();
+    global.isRecvDailyLoginReward = global.isRecvNewLoginBonusReward = true;
+    ComeToMidnight();
+    sandbox.Game().RefuseNext(ERR_DB, LISTS, HttpProtocol::P_GUILD_QUEST_LIST);
+    sandbox.Game().RefuseNext(ERR_DB, 1, HttpProtocol::P_USER_ATTEND_REWARD_INFO);
+    Pass(2 * MINUTE);
+    for (int i = 0; i < 2; ++i) {  // the presents wait until the player has read of the quests
+        Knowledge::Settle([this] { client->Frame(); });
+        Notices::messages->Forget();
+        client->Pass(1);
+    }
+    EXPECT_FALSE(Doors::HasNews("Attendance"));
+    client->Skip(HttpManager::CHECK_DAILY_TIME);
+    SeeTheDay();
+    EXPECT_THAT(Questions(), ElementsAre(2, 2 * LISTS, 2, 1, 1)) << "and not before the poll";
+}
+
 // The server counts how long the player has been there, and not an hour in a pocket.
 TEST_F(Midnight, TheTimeInTheGameIsAskedForAtEachReturn) {
     auto comeBackAfter = [this](int64_t seconds) {

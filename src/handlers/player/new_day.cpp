@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/draw/input.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/tween/tween.h"
 #include "handlers/steps.h"
 #include "net/commands/guild.h"
 #include "net/commands/progress.h"
@@ -35,6 +36,19 @@ bool IsPlayerAsked() {
     });
 }
 
+// What a new day brings is asked for until it is told: who is refused at midnight, when everybody asks, would
+// keep yesterday's. That goes on at the pace of the polls.
+template <RequestPacket Packet>
+void Ask(const Packet& question, LoadingOption option) {
+    HttpManager::SendPost(question, option, {}, [question] {
+        if (NewDay* day = NewDay::Current())
+            Tween(*day)
+                .Wait(HttpManager::CHECK_DAILY_TIME)
+                .Then([question] { Ask(question, LoadingOption::None); })
+                .Unscaled();
+    });
+}
+
 // No fight, question or talk is on, and no answer on its way that may begin a day.
 bool IsCalm() {
     return !IsFighting() && !ScreenHooks::IsGuided() && !IsPlayerAsked() && HttpManager::IsIdle() &&
@@ -50,7 +64,7 @@ void NewDay::Begin() {
     if (!DataManager::Instance().isInit) return;
     for (const QUEST_TYPE type :
          {QUEST_TYPE::MAIN, QUEST_TYPE::DAILY, QUEST_TYPE::WEEKLY, QUEST_TYPE::MONTHLY, QUEST_TYPE::SUB})
-        MessageProc::Follow(P_GUILD_QUEST_LIST{.type = type});
+        Ask(P_GUILD_QUEST_LIST{.type = type}, LoadingOption::Full);
     if (!day || isFirst) return;
     TimeGifts::BeginDay();
     day->areNew_ = day->isStayDue_ = true;
@@ -76,8 +90,8 @@ void NewDay::AskForPresents() {
     if (askedAt_ && now - *askedAt_ < PAUSE) return;
     askedAt_ = now;
     if (std::exchange(areNew_, false)) {
-        HttpManager::SendPost(P_USER_ATTEND_REWARD_INFO(), LoadingOption::None);
-        HttpManager::SendPost(P_REWARD_ARENA_INFO(), LoadingOption::None);
+        Ask(P_USER_ATTEND_REWARD_INFO(), LoadingOption::None);
+        Ask(P_REWARD_ARENA_INFO(), LoadingOption::None);
     }
     isStayDue_ = false;
     HttpManager::SendPost(P_ACC_CONNECT_INFO(), LoadingOption::None);
