@@ -2,6 +2,8 @@
 #include "core/texts/text.h"
 #include "data/looks/look.h"
 #include "data/model/user_data.h"
+#include "engine/text/format.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "engine/web/websocket.h"
 #include "missions/guild_quest_manager.h"
 #include "net/commands/progress.h"
@@ -237,6 +239,36 @@ TEST_F(Neighbours, TwoPlayersTalkInOneChannel) {
     Touch("SmallerNotices");
     Touch("ChatMain/Close");
     Agree();
+}
+
+TEST_F(Neighbours, WhoReadsEarlierLinesKeepsThemBeforeHisEyes) {
+    Arrive();
+    int said = 0;
+    const auto sayUpTo = [&](int last) {
+        for (; said < last; ++said)
+            Data::UserData::Instance().AddChatMsg(
+                ChatData::CreateChat(Data::CHAT_GROUP::NORMAL, "Mori", Format("line {0}.", said), false));
+        client->Pass(0.5);
+    };
+    const auto heightOf = [](int line) {
+        for (const Label* label : World::Current().FindObject("TalkLines")->GetAllBelow<Label>())
+            if (label->Text().ends_with(Format(" line {0}.", line))) return label->Owner().WorldPosition().y;
+        return NAN;
+    };
+    Enter("Chat");
+    sayUpTo(95);
+    ScrollView& view = *World::Current().FindObject("TalkLines")->GetBelow<ScrollView>();
+    const float newest = heightOf(94);
+    EXPECT_GT(newest, view.WorldView().min.y);
+    view.SetScrollPosition(view.ScrollPosition() - Vec3(0, 1000, 0));
+    const float read = heightOf(80);
+    sayUpTo(125);
+    EXPECT_TRUE(std::isnan(heightOf(20))) << "the oldest are gone";
+    EXPECT_NEAR(heightOf(80), read, 1);
+    view.ResetPosition();
+    sayUpTo(126);
+    EXPECT_NEAR(heightOf(125), newest, 1) << "whoever is at the end follows";
+    Touch("ChatMain/Close");
 }
 
 TEST_F(Neighbours, FriendsAreAskedAboutBeforeAnythingIsDone) {
