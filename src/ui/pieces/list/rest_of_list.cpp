@@ -6,6 +6,7 @@
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/few_cells.h"
 
 COMPONENT(RestOfList)
 
@@ -33,6 +34,7 @@ void RestOfList::Created() {
 void RestOfList::Resized() {
     const auto* cells = Owner().GetAbove<CellGrid>();
     if (!cells || !cells->View()) return;
-    const bool isFree = cells->Count() > 0 && cells->NameOf(0).empty();
+    const bool fillsItself = Owner().Get<FewCells>() && !cells->NameOf(0).empty();
+    const bool isFree = cells->Count() > 0 && !fillsItself;
     Fit(cells->View()->ViewSize(), isFree ? cells->View()->ContentBounds().Size().y : 0);
 }

@@ -7,7 +7,8 @@
 class Widget;
 
 // A picture in what a list leaves free below its lines, so that a short one looks at home in a large window.
-// In a CellGrid it finds out by itself how much that is; things and creatures need none (FewCells).
+// In a CellGrid it finds out by itself how much that is; where things and creatures are drawn larger
+// instead (FewCells), there is none.
 class RestOfList : public Component {
 public:
     // `room` is that of the whole list, `taken` how much of its height has something in it.
