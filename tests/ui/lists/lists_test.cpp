@@ -158,6 +158,14 @@ TEST_F(ListsTest, AFewThingsAreLargeWithTheirNamesUntilTheListIsOpenedAnew) {
     EXPECT_EQ(fill(12, true), 1);
     EXPECT_EQ(fill(4, false), 1);
     EXPECT_GT(fill(4, true), 1.5f);
+
+    Show(R"(<Widget width="600" height="600"><Use layout="CellList" name="Own" cell="Cell"><RestOfList
+            name="Rest"><Widget name="Picture" field="_Picture" active="false"/></RestOfList></Use></Widget>)");
+    auto& own = Get<CellGrid>("Own");
+    own.Fill<NoteCell>(1, [](NoteCell& cell, int) { cell.note = "gift"; });
+    Settle();
+    EXPECT_NE(world.FindObject("Picture"), nullptr) << "a list with a picture of its own";
+    EXPECT_EQ(own.Scale(), 1);
 }
 
 TEST_F(ListsTest, TabsTellTheirValueAlsoWhenTheyAreChosenAgain) {
