@@ -129,9 +129,20 @@ Object& UnitModel::GetCrown() {
     return Point(crown_);
 }
 
-void UnitModel::ComeOut(float ground) {
+void UnitModel::ComeOut(float ground, float after) {
     if (model_) model_->SetGround(ground);
-    Play("appear");
+    if (after <= 0) {
+        Play("appear");
+        return;
+    }
+    SetAlpha(0);
+    Tween(*this).Wait(after).Then({this, [this] {
+                                       SetAlpha(1);
+                                       // It may have begun to do something.
+                                       if (animator_ && animator_->Waiting().empty() &&
+                                           animator_->IsPlaying("idle"))
+                                           Play("appear");
+                                   }});
 }
 
 void UnitModel::EndWayIn(float seconds) {
@@ -161,15 +172,20 @@ void UnitModel::SetAlpha(float alpha) {
     if (Foot* foot = Owner().Get<Foot>()) foot->SetAlpha(alpha);
 }
 
-void UnitModel::ClearFallen() {
+float UnitModel::ClearFallen() {
     constexpr float LANDED = 0.4f, SECONDS = 0.12f;
+    float longest = 0;
     for (UnitModel* body : World::Current().FindAll<UnitModel>()) {
-        if (!std::exchange(body->isFallen_, false)) continue;
+        if (!body->isFallen_ || !body->animator_) continue;
+        const float untilDown = std::max(LANDED - body->animator_->Seconds(), 0.0f);
+        longest = std::max(longest, untilDown);
+        if (std::exchange(body->isClearing_, true)) continue;
         Tween(*body)
-            .Wait(std::max(LANDED - body->animator_->Seconds(), 0.0f))
+            .Wait(untilDown)
             .Value(1, 0, SECONDS, [body](float alpha) { body->SetAlpha(alpha); })
             .Then({body, [body] { body->Owner().Destroy(); }});
     }
+    return longest;
 }
 
 void UnitModel::SetTouchable(bool isTouchable) {

@@ -41,15 +41,16 @@ public:
     // Where a point of the body is seen then: all grows from the foot.
     Vec3 AsSeen(const Vec3& point) const;
     // Its place lies deep in the ground and rises to this height, where the figure jumps out.
-    void ComeOut(float ground);
+    // It is only seen after so many seconds.
+    void ComeOut(float ground, float after);
     // It is on its way and will be there in so many seconds, with both feet on the ground.
     void EndWayIn(float seconds);
     // Tips over and fades, and nobody can touch it any more; whoever fights with it may still be there.
     void TipOver();
     // Nobody's body any more: it vanishes when it has tipped over.
     void Fall();
-    // Whoever has fallen is out of sight as soon as he lies.
-    static void ClearFallen();
+    // Whoever has fallen is out of sight as soon as he lies: in so many seconds.
+    static float ClearFallen();
     void SetAlpha(float alpha);  // with its foot
     void SetTouchable(bool isTouchable);
     void ShowSPEffect(bool isShown);  // the model's own sparks
@@ -70,7 +71,7 @@ private:
     Ref<Model> model_;
     Ref<Animator> animator_;
     MaterialRef material_;  // as the model came
-    bool isGhost_ = false, isDown_ = false, isFallen_ = false;
+    bool isGhost_ = false, isDown_ = false, isFallen_ = false, isClearing_ = false;
 };
 
 // States that hit or cast. Each reports its end to the unit, which waits for it.

@@ -40,14 +40,13 @@ void PetBase::Summon() {
                FindSkill(*_PetData->skill_passive, false)};
     _BasePos = Owner().WorldPosition();
     _BaseRotation = Owner().WorldRotation();
-    UnitModel::ClearFallen();  // else it would rise through them
     EffectManager::PlayEffect(_BasePos, "fx_Summon");
     Model().SetGhost(false);
     Model().StandOn(_PetData->controlType == Data::ControlType::Player ? "own" : "enemy",
                     BattlePlaces::RoomOf(*_PetData).foot);
     MakeHUD();
 
-    Model().ComeOut(_BasePos.y);
+    Model().ComeOut(_BasePos.y, UnitModel::ClearFallen());  // else it would rise through them
     Owner().SetWorldPosition({_BasePos.x, -DEPTH, _BasePos.z});
     motion_ = Tween(*this);
     motion_.MoveTo(_BasePos, RISE).Ease(Ease::OutQuint).Then({this, &PetBase::SummonComplete});
