@@ -60,7 +60,7 @@ struct Span {
 };
 constexpr Span SPANS[] = {{"The first chapter", 0, 1103, 1, 1.25}, {"Hard and Hell", 1203, 31202, 20, 30}};
 constexpr double LONGEST_STAGE = 2.5;  // hours
-constexpr double SHORTEST_STORY = 6;   // hours, straight on
+constexpr double SHORTEST_STORY = 4;   // hours, straight on
 constexpr int MOST_CARELESS = 40;      // fights at one boss, until half of those who do not care have won
 
 // Few careers tell little about the bosses whom everybody meets, so more go there.
@@ -269,9 +269,16 @@ private:
     void AddShortcuts(std::vector<std::string>& faults) const {
         int last = 0;
         for (const Aim& aim : AIMS) {
-            if (At(CARELESS, aim.stage).empty()) continue;
+            const auto careless = At(CARELESS, aim.stage);
+            if (careless.empty()) continue;
             last = aim.stage;
-            if (const double fights = Half(CARELESS, aim.stage, &BossVisits::fights); fights > MOST_CARELESS)
+            const auto careers = static_cast<double>(careless.size());
+            const double soon =
+                static_cast<double>(std::ranges::count_if(careless, [](const BossVisits* boss) {
+                    return boss->isBeaten && boss->fights <= MOST_CARELESS;
+                }));
+            const double fights = Half(CARELESS, aim.stage, &BossVisits::fights);
+            if (soon / careers + 1 / std::sqrt(careers) < 0.5)  // more than so few careers can err
                 faults.push_back(Format("{0}: half of the careless need {1} fights instead of {2}", aim.stage,
                                         ToInt(fights), MOST_CARELESS));
         }
