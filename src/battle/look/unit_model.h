@@ -41,7 +41,7 @@ public:
     // Where a point of the body is seen then: all grows from the foot.
     Vec3 AsSeen(const Vec3& point) const;
     // Its place lies deep in the ground and rises to this height, where the figure jumps out.
-    // It is only seen after so many seconds.
+    // One that is only seen after so many seconds jumps in its place.
     void ComeOut(float ground, float after);
     // It is on its way and will be there in so many seconds, with both feet on the ground.
     void EndWayIn(float seconds);

@@ -46,8 +46,9 @@ void PetBase::Summon() {
                     BattlePlaces::RoomOf(*_PetData).foot);
     MakeHUD();
 
-    Model().ComeOut(_BasePos.y, UnitModel::ClearFallen());  // else it would rise through them
-    Owner().SetWorldPosition({_BasePos.x, -DEPTH, _BasePos.z});
+    const float after = UnitModel::ClearFallen();  // else it would rise through them
+    Model().ComeOut(_BasePos.y, after);
+    if (after <= 0) Owner().SetWorldPosition({_BasePos.x, -DEPTH, _BasePos.z});
     motion_ = Tween(*this);
     motion_.MoveTo(_BasePos, RISE).Ease(Ease::OutQuint).Then({this, &PetBase::SummonComplete});
 }
