@@ -10,7 +10,7 @@ std::string WritePicture(const Image& image, PictureSort sort) {
     if (!WebPConfigInit(&config) || !WebPPictureInit(&picture))
         throw std::runtime_error("another WebP library");
     if (sort == PictureSort::Painting) {
-        config.quality = 86;       // evening skies stay smooth
+        config.quality = 84;       // evening skies stay smooth
         config.method = 6;         // slower, and a few percent smaller
         config.use_sharp_yuv = 1;  // cream edges keep their colour
     } else {
