@@ -162,6 +162,10 @@ public:
         for (const Span& span : SPANS)
             if (const auto hours = HoursOf(span))
                 std::printf("%s: %.2f hours (%g to %g)\n", span.name, *hours, span.least, span.most);
+        const int last = std::end(AIMS)[-1].stage;
+        if (!At(CUNNING, last).empty())
+            std::printf("The whole story: straight on %.1f hours, losing on purpose %.1f\n",
+                        Half(STRAIGHT, last, &BossVisits::hours), Half(CUNNING, last, &BossVisits::hours));
     }
 
     // One line for each aim that is missed by more than so few careers can err.
