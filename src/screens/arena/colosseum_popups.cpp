@@ -14,6 +14,7 @@
 #include "net/http_manager.h"
 #include "ui/items/item_portrait.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/unfolding.h"
 #include "ui/pieces/price_label.h"
 #include "ui/popup/money_popups.h"
 
@@ -90,6 +91,10 @@ void ColosseumRankInfo::Opened() {
         const auto& league = leagues[static_cast<size_t>(index)];
         row.Show(league, league.nIdx == arena.playerLpData.key);
     });
+    // The player's own is seen with the one below it, so that it does not fade at the list's edge.
+    const auto own = std::ranges::find(leagues, arena.playerLpData.key, &JsonData::ArenaLeagueGrade::nIdx);
+    const auto below = std::min(own - leagues.begin() + 1, std::ssize(leagues) - 1);
+    if (own != leagues.end()) BringIntoView(*_Leagues->View(), *_Leagues->Cell(static_cast<int>(below)));
 }
 
 void ColosseumTicketBuyPopup::Open(int curBuy, int limitBuy, ITEM_TYPE moneyType, int money) {
