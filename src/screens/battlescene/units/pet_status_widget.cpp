@@ -97,10 +97,8 @@ void PetStatusWidget::SetShort(bool isShort) {
     isShort_ = isShort;
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
-    // Texts hardly shrink: from 20 to 18.
-    for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 0.9f / SHORT : 1));
-    // So they need more of the strip, and the longest life comes near the level.
-    const float apart = isShort ? APART : -APART;
-    _Level->Owner().SetPosition(_Level->Owner().Position() - Vec3(apart, 0, 0));
-    _HpText->Owner().SetPosition(_HpText->Owner().Position() + Vec3(apart, 0, 0));
+    // Texts are as small as they may be already.
+    for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));
+    // So the longest life would touch the level.
+    _HpText->Owner().SetPosition(_HpText->Owner().Position() + Vec3(isShort ? APART : -APART, 0, 0));
 }
