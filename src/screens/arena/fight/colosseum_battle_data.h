@@ -55,7 +55,7 @@ public:
 
 private:
     Ref<PetPortrait> _PetPortraitObj;
-    Ref<Label> _Level;  // beside it: the portrait is too small for a text
+    Ref<Label> _Level;  // on its corner: the portrait is too small for a text of its own
 
     FIELDS_OF(ColosseumPetMeta, ColosseumMeta, _PetPortraitObj, _Level)
 };
