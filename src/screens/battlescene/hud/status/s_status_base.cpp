@@ -61,7 +61,9 @@ void SStatusBase::ShowManaChange(int now) {
     if (change == 0) return;
     Label& label = change > 0 ? *_MpGain : *_MpLoss;
     label.SetText(Format(change > 0 ? "+{0:n0}" : "{0:n0}", change));
-    label.Owner().SetActive(false);
+    // Both have the same place: the last change takes it.
+    _MpGain->Owner().SetActive(false);
+    _MpLoss->Owner().SetActive(false);
     label.Owner().SetActive(true);
 }
 
