@@ -76,7 +76,10 @@ void PetStatusWidget::Frame() {
     // It hides how much is left of a short strip, so there it only shows when it changes.
     sinceLifeChanged_ += Time::Delta();
     const bool hasRoom = !isShort_ && Screen::Aspect() >= NARROW;
-    _HpText->Owner().SetActive(hasRoom || sinceLifeChanged_ < IS_READ);
+    const bool isLifeRead = hasRoom || sinceLifeChanged_ < IS_READ;
+    _HpText->Owner().SetActive(isLifeRead);
+    // A short strip has room for one number, and two side by side would read as one.
+    _Level->Owner().SetActive(!isShort_ || !isLifeRead);
 }
 
 void PetStatusWidget::StandOnTheRim() {
@@ -93,12 +96,10 @@ void PetStatusWidget::StandOnTheRim() {
 }
 
 void PetStatusWidget::SetShort(bool isShort) {
-    constexpr float SHORT = PetStrip::SHORT, APART = 3;
+    constexpr float SHORT = PetStrip::SHORT;
     isShort_ = isShort;
     _FllowTarget->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     _BuffIcon->Owner().SetScale(Vec3(isShort ? SHORT : 1));
     // Texts are as small as they may be already.
     for (const Ref<Label>& text : {_Level, _HpText}) text->Owner().SetScale(Vec3(isShort ? 1 / SHORT : 1));
-    // So the longest life would touch the level.
-    _HpText->Owner().SetPosition(_HpText->Owner().Position() + Vec3(isShort ? APART : -APART, 0, 0));
 }
