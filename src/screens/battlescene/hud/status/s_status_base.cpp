@@ -8,6 +8,7 @@
 #include "engine/number.h"
 #include "engine/scene/object.h"
 #include "engine/text/format.h"
+#include "engine/time/clock.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
@@ -59,12 +60,17 @@ void SStatusBase::ShowManaChange(int now) {
     const int change = now - mana_.value_or(now);
     mana_ = now;
     if (change == 0) return;
-    Label& label = change > 0 ? *_MpGain : *_MpLoss;
-    label.SetText(Format(change > 0 ? "+{0:n0}" : "{0:n0}", change));
+    // Friends who come together are paid one by one.
+    constexpr double TOGETHER = 0.2;
+    const bool isTogether = Time::SinceStart() - manaChangedAt_ < TOGETHER;
+    manaChange_ = isTogether ? manaChange_ + change : change;
+    manaChangedAt_ = Time::SinceStart();
+    Label& label = manaChange_ > 0 ? *_MpGain : *_MpLoss;
+    label.SetText(Format(manaChange_ > 0 ? "+{0:n0}" : "{0:n0}", manaChange_));
     // Both have the same place: the last change takes it.
     _MpGain->Owner().SetActive(false);
     _MpLoss->Owner().SetActive(false);
-    label.Owner().SetActive(true);
+    label.Owner().SetActive(manaChange_ != 0);
 }
 
 void SStatusBase::UpdateTimeBar(const SummonerBase& summoner) {

@@ -39,6 +39,8 @@ private:
     Ref<Label> _MpGain, _MpLoss;  // on the bar, for a moment
     Ref<Object> _Focus;           // the summoner has focused: mana comes twice as fast
     std::optional<int> mana_;
+    int manaChange_ = 0;  // as it is shown
+    double manaChangedAt_ = 0;
 
     FIELDS(SStatusBase, controlType, _Hp, _Mp, _MpGain, _MpLoss, _Focus, _Shield, _AttackTimebar,
            _ActiveTimebar, _Name, _Level, _BuffIcon, _PlayerFace, _Mark)
