@@ -26,10 +26,12 @@ protected:
         return [this](const char* object, const char* name, double) {
             client->See(object);
             times_.try_emplace(name, client->Played() / 60);
+            ++visits_[name];
             client->Pass(TO_READ);
         };
     }
     double TimeOf(const char* name) { return times_.contains(name) ? times_[name] : 1e9; }
+    int DefeatsAt(const char* name) { return visits_[name] - 1; }
     void CloseAndReturn() {
         Start();
         Return();
@@ -57,6 +59,7 @@ protected:
 
 private:
     std::map<std::string, double> times_;
+    std::map<std::string, int> visits_;
 };
 
 }  // namespace
@@ -69,7 +72,10 @@ TEST_F(Evening, BringsEachGainInTime) {
     EXPECT_LT(TimeOf("first-fight"), 2.5);
     EXPECT_LT(TimeOf("wolf-caught"), 4.25);
     EXPECT_LT(TimeOf("team-of-three"), 7);
-    EXPECT_LT(TimeOf("bramble-lane-won"), 15) << "also after two defeats";
+    // How often a beginner loses there is up to luck, what a defeat costs is not.
+    constexpr double WITHOUT_DEFEAT = 10, EACH = 2.5;
+    const int defeats = DefeatsAt("dewpath") + DefeatsAt("bramble-lane");
+    EXPECT_LT(TimeOf("bramble-lane-won"), WITHOUT_DEFEAT + EACH * defeats) << defeats << " defeats";
     CloseAndReturn();
     CookFirstDish();
     ExpectEverythingGained();

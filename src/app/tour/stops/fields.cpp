@@ -56,6 +56,12 @@ void Tour::WalkTo(Player& player, const char* thing) {
     ZoneScene::current->GetZone()->WalkTo(World::Current().FindObject(thing)->WorldPosition());
 }
 
+void Tour::StepAway(Player& player) {
+    SendMonstersAway();
+    ZoneScene::current->GetZone()->WalkTo({0, 0, 3});
+    player.Pass(2);
+}
+
 void Tour::FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights) {
     Arrive(player, look, place);
     for (int fight = 0; fight < fights; ++fight) Fight(player, look, place);
