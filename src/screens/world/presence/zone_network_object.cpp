@@ -129,6 +129,7 @@ void ZoneNetworkObject::PlayAnimation(const char* state) {
 // The player stands so far from its place, or another one does. Nobody leaves his own place for somebody who
 // only stepped aside, and those who walk pass through each other.
 bool ZoneNetworkObject::IsTaken(const Vec3& way) const {
+    if (!ZoneScene::current) return true;  // the map is on its way in or out
     const ZoneScene& scene = *ZoneScene::current;
     const Vec3 place = Owner().WorldPosition() + way;
     if (Meets(place, scene.GetSummonerPos(), scene.GetPetPos())) return true;
@@ -180,6 +181,7 @@ void ZoneNetworkObject::AfterFrame() {
 // head looks in is gone.
 bool ZoneNetworkObject::Renew(Sight& sight, UnitModel& figure) {
     constexpr float SECONDS = 0.25f, BELOW = 0.45f;
+    if (!ZoneScene::current) return true;  // the map is on its way in or out
     const ZoneScene& scene = *ZoneScene::current;
     if (scene.IsTimeToGiveWay()) sight.isBelow = IsBelowWidget(figure);
     const bool isThere = !SeeThrough::IsCutOff(figure.Owner().WorldPosition(), scene.GetSummonerPos());
