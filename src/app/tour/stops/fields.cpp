@@ -37,7 +37,8 @@ void Arrive(Player& player, const LookAfter& look, const std::string& place) {
 void Fight(Player& player, const LookAfter& look, const std::string& place) {
     Tour::FightFast();
     player.Touch("AutoButton");
-    look("BattleUIPanel", (place + "-battle").c_str(), ARRIVED);
+    constexpr double BEGUN = 1.25;  // the first names have yet to fade
+    look("BattleUIPanel", (place + "-battle").c_str(), BEGUN);
     ZoneScene::current->StopAuto();  // else the next battle begins right after this one
     Tour::SeeFightOut(player, look, place + "-result");
     player.See("FieldInterface");

@@ -245,9 +245,10 @@ void Label::Draw(DrawList& list, const Color& shown) {
         }
     };
     if (effect == Effect::Outline) {
-        constexpr float SOONER = 0.6f;  // it fades, since neighbours' outlines lie on one another
+        // Neighbours' outlines and shadows lie on one another: only together they are as dense as the text.
+        constexpr float SHARE = 0.3f;
         Color edge = effectColor;
-        edge.a *= std::pow(shown.a, SOONER);
+        edge.a *= (1 - std::pow(1 - shown.a, SHARE)) / std::max(shown.a, 0.01f);
         Color shade = edge;
         shade.a *= 0.45f;
         write({0, -std::min(2 * effectSize, LOWEST)}, effectSize, &shade);
