@@ -10,8 +10,7 @@ void MoreAside::Created() {
 }
 
 void MoreAside::AfterFrame() {
-    constexpr float CELL = 60;  // less is only its edge
     const Vec4 beyond = view_ ? view_->Beyond() : Vec4(0);
-    SetShown(left, beyond.x > CELL);
-    SetShown(right, beyond.z > CELL);
+    SetShown(left, beyond.x > least);
+    SetShown(right, beyond.z > least);
 }

@@ -16,6 +16,7 @@ public:
 private:
     Ref<ScrollView> view_;
     Ref<Object> left, right;
+    float least = 60;  // of a cell; less is only its edge
 
-    FIELDS(MoreAside, left, right)
+    FIELDS(MoreAside, left, right, least)
 };
