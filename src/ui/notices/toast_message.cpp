@@ -4,6 +4,7 @@
 
 #include "core/notices.h"
 #include "core/texts/text.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/object.h"
 #include "engine/sound/cues.h"
 #include "engine/toolkit/panel_content.h"
@@ -32,6 +33,16 @@ Color OnPaper(const Color& color) {
 void ToastMessage::Created() {
     isUse_.resize(_MsgList.size());
     home_ = Owner().Position();
+    current_ = this;
+}
+
+bool ToastMessage::Hides(const Rect& place) {
+    constexpr float PAPER = MARGIN * Screen::UNITS_PER_PIXEL;
+    return current_ && std::ranges::any_of(current_->_MsgList, [&](const Ref<UILabelLocalize>& each) {
+               if (!each->Owner().IsShown()) return false;
+               const Rect text = PlaceOnScreen(*each);
+               return !Rect{text.min - PAPER, text.max + PAPER}.Within(place).IsEmpty();
+           });
 }
 
 void ToastMessage::Frame() {

@@ -21,6 +21,8 @@ public:
     static inline Ref<Object> secret;
 
     void AddMessage(const std::string& text, const Color& color);
+    // One of them lies over this part of the screen.
+    static bool Hides(const Rect& place);
 
     void Created() override;
     void Frame() override;
@@ -33,6 +35,7 @@ private:
     void ShowMessage();
     // What they cover in their place, in the pixels of their panel.
     Rect Covered() const;
+    static inline Ref<ToastMessage> current_;
     void ToastMsgFinish(size_t idx);
 
     std::vector<Ref<UILabelLocalize>> _MsgList;  // the labels of the places

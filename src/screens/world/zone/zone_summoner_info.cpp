@@ -18,6 +18,7 @@
 #include "screens/world/zone/boss_price.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
+#include "ui/notices/toast_message.h"
 
 COMPONENT(ZoneSummonerInfo)
 
@@ -97,7 +98,8 @@ bool ZoneSummonerInfo::IsCovered() const {
     const Eye eye = camera->GetEye();
     const float distance = eye.Distance(summoner_->Owner().WorldPosition());
     const Rect place = PlaceOnScreen(*_Plate);
-    if (!ZoneScene::current->GetBossPrice().Place().Within(place).IsEmpty()) return true;
+    if (ToastMessage::Hides(place) || !ZoneScene::current->GetBossPrice().Place().Within(place).IsEmpty())
+        return true;
     // It has faded when the plates of two who walk meet.
     constexpr float SOON = 10 * Screen::UNITS_PER_PIXEL;
     const Rect near{place.min - SOON, place.max + SOON};
