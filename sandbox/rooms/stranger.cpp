@@ -123,17 +123,17 @@ Stranger::Step Stranger::Act(float seconds, const Vec3& company, std::vector<Vec
 // Names shall not lie over each other, and nobody who walks on shall soon come past. Where the map ends right
 // before the company, they stand behind it, out of the picture.
 std::optional<Vec3> Stranger::FindPlace(const Vec3& company) {
-    constexpr int TRIES = 200;
+    constexpr int TRIES = 400;
     constexpr float APART = 0.1f, NOT_SOON = 21, OUT_OF_SIGHT = -CAMERA - 2;
     for (int i = 0; i < TRIES; ++i) {
         const float angle = Roll(0, 6.28f), distance = Roll(0, RANGE);
         const Vec3 place = Vec3(std::sin(angle), 0, std::cos(angle)) * distance;
         const float ahead = place.z - company.z;
-        if (i > TRIES / 2 && ahead < OUT_OF_SIGHT) return place;
+        if (i > TRIES * 3 / 4 && ahead < OUT_OF_SIGHT) return place;
         const bool isApart = std::ranges::all_of(others_, [&](const Vec3& other) {
             return std::abs(Aside(place, company) - Aside(other, company)) > APART;
         });
-        if (isApart && (ahead > NOT_SOON || i > TRIES / 4) && IsWellSeen(place, company)) return place;
+        if (isApart && (ahead > NOT_SOON || i > TRIES / 2) && IsWellSeen(place, company)) return place;
     }
     return std::nullopt;
 }

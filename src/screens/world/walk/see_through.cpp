@@ -21,6 +21,8 @@ void SeeThrough::Show(const Vec3& walker) {
     constexpr float BODY = 1.8f;  // to both sides: the pet walks there
     // Nearer than this part of the way to the walker, its foot is out of sight, and it fills the screen.
     constexpr float CLOSE = 0.6f;
+    // Glass is for what stands right before somebody. Further in front it would be a ghost in the picture.
+    constexpr float BEFORE = 0.82f;
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return;
     const Eye eye = camera->GetEye();
@@ -32,23 +34,25 @@ void SeeThrough::Show(const Vec3& walker) {
         const float near = eye.Distance(place);
         bool hides = near > 0 && near < distance;
         if (hides) {
-            // How far beside the line of sight it stands.
+            // Low things end below the line of sight to the walker's feet, others stand beside it.
             const Vec3 passed = eye.place + (walker - eye.place) * (near / distance);
-            hides =
-                std::abs(glm::dot(place - passed, eye.right)) < card->Size().x / 2 + BODY * near / distance;
+            const float aside = std::abs(glm::dot(place - passed, eye.right));
+            const Vec2 size = card->Size();
+            hides = place.y + size.y > passed.y && aside < size.x / 2 + BODY * near / distance;
         }
         Color color = card->GetColor();
-        const float wanted = near < distance * CLOSE ? 0 : hides ? GLASS : 1;
+        const bool isGone = near < distance * (hides ? BEFORE : CLOSE);
+        const float wanted = isGone ? 0 : hides ? GLASS : 1;
         if (color.a == wanted) continue;
         color.a += std::clamp(wanted - color.a, -step, step);
         card->SetColor(color);
     }
 }
 
-bool SeeThrough::IsCutOff(const Vec3& place, const Vec3& walker) {
-    constexpr float CLOSE = 0.74f;
+bool SeeThrough::IsCutOff(const Vec3& place, const Vec3& walker, bool isBelow) {
+    constexpr float CLOSE = 0.74f, BELOW = 0.92f;
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return false;
     const Eye eye = camera->GetEye();
-    return eye.Distance(place) < eye.Distance(walker) * CLOSE;
+    return eye.Distance(place) < eye.Distance(walker) * (isBelow ? BELOW : CLOSE);
 }
