@@ -55,7 +55,7 @@ void WinnersStand::Created() {
 }
 
 void WinnersStand::Resized() {
-    constexpr float AROUND = 52;
+    constexpr float AROUND = 34;
     float more = 0;
     for (size_t i = 0; i < _Steps.size(); ++i)
         more = std::max(more, _Steps[i]->Front().Bounds().Size().y + AROUND - heights_[i]);
