@@ -14,7 +14,8 @@ namespace {
 
 constexpr float WORTH_IT = 1.15f;  // less would only look like a mistake
 constexpr float LEAST_IN_HALF = 1.25f;
-constexpr float FOR_SEALS = 24;  // above the first line
+constexpr float FOR_SEALS = 28;  // above the first line
+constexpr float SEAL = 17;       // rises so far above its line, where cells are not drawn larger
 constexpr float BETWEEN = 8;     // two names
 
 }  // namespace
@@ -65,6 +66,8 @@ void FewCells::Resized() {
     if (cells->Scale() == (areLarge ? scale : 1)) return;
     cells->Enlarge(areLarge ? scale : 1);
     grid.SetRoomBelow(areLarge ? below / scale : 0);
+    if (const Object* room = cells->View()->Owner().Find("RoomForSeals"))
+        room->Get<Widget>()->SetHeight(SEAL * cells->Scale());
     WriteNames();
     cells->View()->ResetPosition();
 }
