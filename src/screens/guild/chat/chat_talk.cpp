@@ -7,6 +7,7 @@
 #include "data/model/user_data.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/list/cell_grid.h"
@@ -55,9 +56,25 @@ void ChatTalk::Take() {
     const float risen = first && next ? first->Position().y - next->Position().y : 0;
     lines_.erase(lines_.begin(), lines_.begin() + static_cast<std::ptrdiff_t>(gone));
     _List->Refresh(lines_.size());
+    ShowWholeLines();
     if (isAtEnd_) return view.ResetPosition();
     view.SetScrollPosition(view.ScrollPosition() - Vec3(0, risen, 0));
     view.RestrictWithinBounds();
+}
+
+void ChatTalk::ShowWholeLines() {
+    constexpr float APART = 10, A_LINE = 64;
+    ChildLayout& slips = *_List->Layout();
+    const float end = slips.Bounds().min.y;
+    auto& edges = *_List->Owner().Get<Edges>();
+    const float room = Owner().Get<Widget>()->Height() - edges.Bottom().value_or(0);
+    float free = room - slips.Bounds().Size().y;
+    for (int i = 0; free < 0 && i < static_cast<int>(_List->Count()); ++i) {
+        const Object& slip = *_List->Cell(i);
+        free = room - APART - (slip.Position().y + slip.Get<Widget>()->Height() / 2 - end);
+    }
+    // Of a long one some lines are worth reading.
+    edges.SetTop(slips.Bounds().Size().y > room && free < A_LINE ? free : 0);
 }
 
 void ChatTalk::Clear() {
@@ -66,6 +83,7 @@ void ChatTalk::Clear() {
 }
 
 void ChatTalk::Resized() {
+    ShowWholeLines();
     if (isAtEnd_) _List->View()->ResetPosition();
 }
 

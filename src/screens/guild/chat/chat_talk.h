@@ -40,6 +40,8 @@ public:
     void Resized() override;
 
 private:
+    // At the end of the talk the list begins with a whole line.
+    void ShowWholeLines();
     void ShowLine(ChatSlip& slip, int index) { slip.Show(lines_[static_cast<size_t>(index)]); }
 
     Ref<CellGrid> _List;
