@@ -70,7 +70,7 @@ protected:
 
 private:
     float narrowest = 110;           // one of them
-    float lowest = 112, high = 166;  // a line,
+    float lowest = 126, high = 166;  // a line,
     float highest = 250;             // or one thing alone
     float board = 52;                // its piece of the counter
     float alone = 196, pair = 244;   // the width that one takes, or two
