@@ -76,6 +76,7 @@ void RoomServer::Hear(const WebPeerRef& peer, const std::string& text) {
     RoomFrame frame;
     if (!ReadJson(text, frame)) return;
     if (frame.what == "join" || frame.what == "create") {
+        Leave(guest);
         const bool isNew = frame.what == "create";
         auto room = rooms_.end();
         if (isNew && !rooms_.contains(frame.name))
@@ -124,7 +125,6 @@ void RoomServer::HearMove(Guest& guest, RoomMove move) {
 }
 
 void RoomServer::Join(const GuestRef& guest, const std::string& name, int visit) {
-    Leave(*guest);
     OpenRoom& room = rooms_[name];
     guest->room = name;
     guest->player.number = ++room.last;

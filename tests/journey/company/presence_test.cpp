@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "app/tour/stops/stops.h"
 #include "battle/around/zone_manager.h"
 #include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
@@ -58,6 +59,7 @@ protected:
                 ZoneManager::Instance().Init(FindRow(tables, &JsonData::StageTable::stage, key));
         ResMgr::LoadZone();
         client->See("FieldInterface");
+        Tour::SendMonstersAway();  // whoever waits for long would meet one
     }
     // The body of another player, or null.
     static Object* Body(const std::string& name) {

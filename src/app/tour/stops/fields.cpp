@@ -19,12 +19,6 @@ namespace {
 
 using Tour::LookAfter;
 
-// Nobody is left who could begin a battle in the middle of something else.
-void SendMonstersAway() {
-    for (const Ref<Object>& monster : ZoneManager::Instance().monsters)
-        if (monster) monster->Destroy();
-}
-
 constexpr double ARRIVED = 1.5;
 
 void Arrive(Player& player, const LookAfter& look, const std::string& place) {
@@ -50,6 +44,11 @@ void GoHome(Player& player) {
 }
 
 }  // namespace
+
+void Tour::SendMonstersAway() {
+    for (const Ref<Object>& monster : ZoneManager::Instance().monsters)
+        if (monster) monster->Destroy();
+}
 
 void Tour::WalkTo(Player& player, const char* thing) {
     SendMonstersAway();

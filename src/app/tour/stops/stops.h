@@ -30,6 +30,8 @@ void LookAtPaths(Player& player, const LookAfter& look);
 // From the team, whose main button has been touched, over a field through some fights, and home. `place`
 // names the pictures.
 void FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights = 1);
+// Nobody is left on the field who could begin a battle in the middle of something else.
+void SendMonstersAway();
 // To something that stands on the field. What roams there is sent away, so that it begins no battle.
 void WalkTo(Player& player, const char* thing);
 // From the boss or portal beside which the summoner stands: it is only met by whoever comes up to it.
