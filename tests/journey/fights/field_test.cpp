@@ -257,10 +257,19 @@ TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {
         EXPECT_GT(glm::distance(monster->WorldPosition(), halfway), 1.2f) << "the way is free";
     zone().monsters[0]->SetWorldPosition(halfway);
     const Vec2 map = Player::PlaceOf(*World::Current().FindObject("Map")) / Screen::UNITS_PER_PIXEL;
-    client->Tap(map + Vec2(boss.x + 3, boss.z - 3) * PIXELS_PER_STEP);
-
+    const Vec2 mark = map + Vec2(boss.x + 3, boss.z - 3) * PIXELS_PER_STEP;
+    client->Tap(mark);
     client->See("BattleUIPanel");
     EXPECT_EQ(comingBattle.battleMode, BattleMode::LabyBoss) << "whoever means the boss goes past the others";
+
+    Touch("ExitButton");
+    Touch("Ok");
+    client->See("FieldInterface");
+    SendMonstersAway();
+    client->Pass(2);
+    ASSERT_FALSE(zone().isNowBattle);
+    client->Tap(mark);
+    client->See("BattleUIPanel");  // also when the summoner stands there already
 }
 
 TEST_F(FieldJourney, ARefusedBattleLeavesThemWalking) {

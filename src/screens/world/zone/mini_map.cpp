@@ -47,15 +47,15 @@ void MiniMap::OnTouch() {
     const Vec2 share = PointOn(_MapShot->Owner(), Touch::Current().place) / _MapShot->Size() * 2.0f;
     Vec3 place = _MiniMapCamera->RayAt(share * Vec2(Screen::Aspect(), 1)).start;
     place.y = 0;
-    Vec3 goal = place;
+    const Object* meant = nullptr;
     float nearest = THUMB;
     for (const Object* thing : {zone_->GetBossPos(), zone_->GetBossStagePos(), zone_->GetPrevPortalPos()}) {
         const float distance = thing ? glm::distance(thing->WorldPosition(), place) : THUMB;
         if (distance >= nearest) continue;
         nearest = distance;
-        goal = thing->WorldPosition();
+        meant = thing;
     }
-    zone_->WalkTo(goal, nearest < THUMB);
+    meant ? zone_->SeekOut(*meant) : zone_->WalkTo(place);
 }
 
 void MiniMap::AfterFrame() {

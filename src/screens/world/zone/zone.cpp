@@ -247,6 +247,11 @@ void Zone::WalkTo(const Vec3& place, bool isPassing) {
     WalkWhereTouched(*_Summoner, place);
 }
 
+void Zone::SeekOut(const Object& thing) {
+    WalkTo(thing.WorldPosition(), true);
+    if (auto* place = thing.Get<ZoneObjectTrigger>()) place->BeSought();
+}
+
 bool Zone::PassesBy(const Vec3& place) const {
     constexpr float NEAR = 2.5f;
     const Agent* agent = _Summoner ? _Summoner->Owner().Get<Agent>() : nullptr;

@@ -34,6 +34,8 @@ public:
     // The player leads; automatic play goes on from there. Who is passing means a certain place, and is not
     // stopped by the monsters on the way.
     void WalkTo(const Vec3& place, bool isPassing = false);
+    // To a boss, an entrance or a portal, which is met also by whoever stands there already.
+    void SeekOut(const Object& thing);
     // To what was touched.
     void FollowFinger(const Vec3& place, bool isPassing = false);
     bool IsPassing() const { return isPassing_; }

@@ -71,7 +71,11 @@ void ZoneObjectTrigger::OnTouchPress(bool down) {
     Zone* map = Owner().GetAbove<Zone>();
     if (!map || down) return;
     map->FollowFinger(Owner().WorldPosition(), _ObjectType != ObjectType::Monster);
+    BeSought();
+}
+
+void ZoneObjectTrigger::BeSought() {
     if (!HoldsSummoner()) return;
     hasAppearedAround_ = false;
-    map->MeetAnew();
+    Owner().GetAbove<Zone>()->MeetAnew();
 }

@@ -183,7 +183,7 @@ void ZoneScene::StopMove() {
 void ZoneScene::WalkToBoss(BossPlace place) {
     StopAuto();  // which hides the boss
     const Object* goal = place == BossPlace::Field ? _Zone->GetBossPos() : _Zone->GetBossStagePos();
-    if (goal) _Zone->WalkTo(goal->WorldPosition(), true);
+    if (goal) _Zone->SeekOut(*goal);
 }
 void ZoneScene::SendBattleState(bool isBattle) {
     ZoneNetworkManager::SetPropertieBattle(isBattle);
