@@ -134,7 +134,6 @@ void WinPath(Player& player, const LookAfter& look, const char* name) {
         player.Pass(SOON);
         GoToPath(player, look);
         Train(player);
-        Tour::StepAway(player);  // somebody may have strolled up to her there
         Tour::WalkTo(player, "Boss");
     }
     look("BattleWin", (std::string(name) + "-won").c_str(), SOON);

@@ -51,15 +51,10 @@ void Tour::SendMonstersAway() {
 }
 
 void Tour::WalkTo(Player& player, const char* thing) {
-    SendMonstersAway();
     player.See(thing);
-    ZoneScene::current->GetZone()->WalkTo(World::Current().FindObject(thing)->WorldPosition());
-}
-
-void Tour::StepAway(Player& player) {
+    player.Until("the last answer", [] { return Notices::overlay == 0; });  // it would stop her
     SendMonstersAway();
-    ZoneScene::current->GetZone()->WalkTo({0, 0, 3});
-    player.Pass(2);
+    ZoneScene::current->GetZone()->SeekOut(*World::Current().FindObject(thing));
 }
 
 void Tour::FightOnField(Player& player, const LookAfter& look, const std::string& place, int fights) {

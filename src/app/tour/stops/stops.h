@@ -34,8 +34,6 @@ void FightOnField(Player& player, const LookAfter& look, const std::string& plac
 void SendMonstersAway();
 // To something that stands on the field. What roams there is sent away, so that it begins no battle.
 void WalkTo(Player& player, const char* thing);
-// From the boss or portal beside which the summoner stands: it is only met by whoever comes up to it.
-void StepAway(Player& player);
 
 // Teams, summoner, bag, pets and their book.
 void LookAtRoster(Player& player, const Look& look, const Look& lookInAllShapes);
