@@ -15,6 +15,7 @@ class Evening : public JourneyTest {
 protected:
     Evening() {
         Start();
+        client->awaitsAnswers = true;  // it is the game that is measured
         SignInAsGuest();
         Create("하린");
         GoToLobby();
