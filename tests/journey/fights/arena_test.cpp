@@ -108,7 +108,7 @@ TEST_F(Arena, ALeagueRisesAndFalls) {
     const size_t mails = Account().mails.size();
     Tour::MeetRival(*client, Tour::ComputerRival(1));  // the weakest of all
     client->Until("the result", [&] { return client->Sees("ColosseumResult"); }, 1200);
-    if (client->Sees("ColosseumRankChange")) Touch("RankOk");
+    Touch("RankOk");  // the new league comes over the result after a moment
     Touch("ResultOk");
     WaitFor("LeagueReward", "첫 승급 보상");
     Touch("RewardOk");
