@@ -296,6 +296,26 @@ TEST(Choreographies, OfTheContentReleaseWhatBattlesWaitFor) {
     EXPECT_THAT(error, testing::HasSubstr("Fly to the moon"));
 }
 
+TEST_F(TheStage, WhoeverCheersAfterAWalkRisesAsSoftlyAsAJumpDoes) {
+    constexpr float FRAME = 1 / 60.0f, MOST = 0.05f;  // of the figure's height
+    const auto moves = Choreography::Read(R"({
+        "states": [{"name": "idle"}, {"name": "run", "length": 1, "loop": true},
+                   {"name": "win", "length": 1, "loop": true}],
+        "moves": [{"state": "run", "move": "Hop"}, {"state": "win", "move": "Cheer"}]})");
+    for (int figure = 0; figure < 8; ++figure) {  // each begins at another point of its joy
+        Model& model = *Build(R"(<Model><Card height="1"/></Model>)").Get<Model>();
+        model.SetMoves(moves);
+        float before = 0;
+        for (int i = 0; i < 40; ++i) {
+            model.GetAnimator()->Play(i < 20 ? "run" : "win");
+            Frame(FRAME);
+            const float lift = model.GetPose().offset.y;
+            EXPECT_LT(std::abs(lift - before), MOST) << "figure " << figure << ", frame " << i;
+            before = lift;
+        }
+    }
+}
+
 TEST_F(TheStage, RunsWithoutAPicture) {
     // The sample scene with its fight, as a headless program has it.
     window.reset();

@@ -51,7 +51,8 @@ const Pose& Model::GetPose() {
     if (posed_ != animator_->Begun()) {
         posed_ = animator_->Begun();
         before_ = pose_;
-        drops_ = kind_ == Move::Hop && kind != Move::Hop;
+        // Whoever cheers leaps up again at once.
+        drops_ = kind_ == Move::Hop && kind != Move::Hop && kind != Move::Cheer;
         if (kind == Move::Hop) hops_.Begin(now);
     }
     kind_ = kind;
