@@ -176,6 +176,17 @@ TEST_F(TouchTest, ButtonsReachAroundThemselvesAndTheNearerOneWins) {
     }
 }
 
+TEST_F(TouchTest, OnlyAPictureHidesWhatLiesBelow) {
+    Show("<Widget width=\"30\" height=\"30\"><add.TouchArea width=\"100\" height=\"100\"/></Widget>");
+    auto isOn = [](const std::vector<Rect>& widgets, Vec2 place) {
+        return std::ranges::any_of(
+            widgets, [&](const Rect& widget) { return widget.Contains(place * Screen::UNITS_PER_PIXEL); });
+    };
+    EXPECT_TRUE(isOn(Touch::OnSeenWidgets(), {10, 10}));
+    EXPECT_FALSE(isOn(Touch::OnSeenWidgets(), {40, 0}));
+    EXPECT_TRUE(isOn(Touch::OnWidgets(), {40, 0}));
+}
+
 TEST_F(TouchTest, WhatAClickOpensOrClosesTakesNoDoubleTap) {
     for (double apart : {0.0, 0.01, 0.02, 0.05, 0.09, 0.15, 0.2}) {
         Object& screen = Show(

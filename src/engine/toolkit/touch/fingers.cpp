@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/sound/cues.h"
 #include "engine/time/clock.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/reach.h"
 #include "engine/toolkit/touch/touch_events.h"
 #include "engine/toolkit/widget/panel.h"
@@ -65,12 +66,17 @@ Object* Fingers::TopmostAt(Vec2 place, const Object* dragged) const {
     return area ? &area->Owner() : nullptr;
 }
 
-const std::vector<Rect>& Fingers::Taken() {
-    if (std::exchange(takenIn_, Time::FrameCount()) == Time::FrameCount()) return taken_;
-    taken_.clear();
-    for (const TouchArea* area : areas_)
-        if (const Rect reach = ReachOf(*area); !reach.IsEmpty()) taken_.push_back(reach);
-    return taken_;
+const Fingers::Areas& Fingers::AreasNow() {
+    if (std::exchange(takenIn_, Time::FrameCount()) == Time::FrameCount()) return places_;
+    places_ = {};
+    for (const TouchArea* area : areas_) {
+        const Rect reach = ReachOf(*area);
+        if (reach.IsEmpty()) continue;
+        const auto* widget = area->Owner().Get<Widget>();
+        places_.taken.push_back(reach);
+        places_.seen.push_back(widget ? reach.Within(PlaceOnScreen(*widget)) : reach);
+    }
+    return places_;
 }
 
 void Fingers::Pause(float seconds) {

@@ -20,7 +20,11 @@ public:
     void Leave(TouchArea& area);
     // The object under that point of the screen, or null; one that is dragged does not hide what is below.
     Object* TopmostAt(Vec2 place, const Object* dragged = nullptr) const;
-    const std::vector<Rect>& Taken();
+    struct Areas {
+        std::vector<Rect> taken;  // all that answers to a finger
+        std::vector<Rect> seen;   // the same without what lies around a picture, for thumbs
+    };
+    const Areas& AreasNow();
 
     Touch& Current() { return *current_; }
     // Ends all touches without a click and takes no new ones for so long.
@@ -60,7 +64,7 @@ private:
     std::array<Finger, 10> fingers_;
     Touch* current_ = &fingers_[0].touch;
     std::vector<TouchArea*> areas_;
-    std::vector<Rect> taken_;  // by them, in that frame
+    Areas places_;  // of them, in that frame
     long takenIn_ = -1;
     std::deque<InputEvent> waiting_;
     float pause_ = 0;

@@ -240,7 +240,11 @@ bool Touch::IsOnWidget(Vec2 place) {
 }
 
 const std::vector<Rect>& Touch::OnWidgets() {
-    return Toolkit::Current().GetFingers().Taken();
+    return Toolkit::Current().GetFingers().AreasNow().taken;
+}
+
+const std::vector<Rect>& Touch::OnSeenWidgets() {
+    return Toolkit::Current().GetFingers().AreasNow().seen;
 }
 
 bool Touch::IsBackReleased() {

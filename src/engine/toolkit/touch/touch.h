@@ -148,6 +148,8 @@ struct Touch {
     static bool IsOnWidget(Vec2 place);
     // All such places, found once a frame: for those who ask about many.
     static const std::vector<Rect>& OnWidgets();
+    // The same without what a finger is granted around a picture.
+    static const std::vector<Rect>& OnSeenWidgets();
     // The phone's back button (or Escape) came up in this frame; can be asked until its end.
     static bool IsBackReleased();
 

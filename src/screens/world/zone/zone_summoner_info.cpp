@@ -44,7 +44,7 @@ Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
 
 bool IsBelowWidget(const Rect& place) {
     const Vec2 corners[] = {place.min, place.max, {place.min.x, place.max.y}, {place.max.x, place.min.y}};
-    return std::ranges::any_of(Touch::OnWidgets(), [&](const Rect& taken) {
+    return std::ranges::any_of(Touch::OnSeenWidgets(), [&](const Rect& taken) {
         return std::ranges::any_of(corners, [&](Vec2 corner) { return taken.Contains(corner); });
     });
 }
