@@ -145,7 +145,7 @@ TEST_F(Arrival, AMailAccountOpensOnAnotherDeviceAndItsPasswordIsKeptNowhere) {
     ResMgr::LoadInit();
     OpenMailForm("harin@example.com", "a wrong one");
     Touch("MailLogin");
-    EXPECT_THAT(Answer(), HasSubstr("맞지 않아요. : 4"));
+    EXPECT_THAT(Answer(), HasSubstr("맞지 않아요 : 4"));
     OpenMailForm("harin@example.com", password);
     Touch("MailLogin");
     ArriveInLobby();
