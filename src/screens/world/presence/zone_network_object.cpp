@@ -178,14 +178,13 @@ void ZoneNetworkObject::AfterFrame() {
 }
 
 // Through whoever stands below a button it can be read. Only who is so near to the camera that no more than a
-// head looks in, or out between the buttons, is gone.
+// head looks in is gone.
 bool ZoneNetworkObject::Renew(Sight& sight, UnitModel& figure) {
     constexpr float SECONDS = 0.25f, BELOW = 0.45f;
     if (!ZoneScene::current) return true;  // the map is on its way in or out
     const ZoneScene& scene = *ZoneScene::current;
     if (scene.IsTimeToGiveWay()) sight.isBelow = IsBelowWidget(figure);
-    const bool isThere =
-        !SeeThrough::IsCutOff(figure.Owner().WorldPosition(), scene.GetSummonerPos(), sight.isBelow);
+    const bool isThere = !SeeThrough::IsCutOff(figure.Owner().WorldPosition(), scene.GetSummonerPos());
     const float wanted = !isThere ? 0 : sight.isBelow ? BELOW : 1, step = Time::Delta() / SECONDS;
     if (sight.alpha == wanted && wanted == 1) return true;
     sight.alpha += std::clamp(wanted - sight.alpha, -step, step);

@@ -49,10 +49,10 @@ void SeeThrough::Show(const Vec3& walker) {
     }
 }
 
-bool SeeThrough::IsCutOff(const Vec3& place, const Vec3& walker, bool isBelow) {
-    constexpr float CLOSE = 0.74f, BELOW = 0.92f;
+bool SeeThrough::IsCutOff(const Vec3& place, const Vec3& walker) {
+    constexpr float CLOSE = 0.74f;
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return false;
     const Eye eye = camera->GetEye();
-    return eye.Distance(place) < eye.Distance(walker) * (isBelow ? BELOW : CLOSE);
+    return eye.Distance(place) < eye.Distance(walker) * CLOSE;
 }

@@ -15,8 +15,8 @@ public:
     void Collect(const Object& scenery);
     // Once a frame.
     void Show(const Vec3& walker);
-    // So near to the camera that its foot is out of sight, or hidden by the buttons that it stands below.
-    static bool IsCutOff(const Vec3& place, const Vec3& walker, bool isBelow = false);
+    // So near to the camera that its foot is out of sight.
+    static bool IsCutOff(const Vec3& place, const Vec3& walker);
 
 private:
     std::vector<Ref<Card>> tall_;
