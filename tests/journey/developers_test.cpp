@@ -57,10 +57,16 @@ TEST_F(JourneyTest, PetsTryTheirSkillsAndNobodyStaysDead) {
     LoadedBundles::AddFolder(BUILD_DIR "/content/server/Android");
     TestScene::TestScene::Open();
     client->See("PetAttack");
+    const auto opponent = [] {
+        return BattleMgrBase::Instance
+                   ? BattleMgrBase::Instance->Side(Data::ControlType::Enemy).At(CellPos::Of(1))
+                   : nullptr;
+    };
+    client->Until("somebody to strike", [&] { return opponent() != nullptr; });
     client->Pass(3);
     EXPECT_EQ(TestScene::SkillTestScene::playerPets.size(), 2u);
 
-    TargetBase& target = *BattleMgrBase::Instance->Side(Data::ControlType::Enemy).At(CellPos::Of(1));
+    TargetBase& target = *opponent();
     const StateBase& state = target.GetState();
     const int life = state.NOW_HP;
     while (state.NOW_HP > 0) {
