@@ -92,6 +92,7 @@ protected:
         StartAs("veteran");
         EnterField(0);
         client->Until("a room for the field", [&] { return !sandbox.Rooms().Rooms().empty(); });
+        Agree();
     }
     // Joins the player's room and shows himself there.
     void Enter(Stranger& stranger, const std::string& name, const RoomProperties& look) {
