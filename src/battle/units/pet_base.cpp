@@ -5,6 +5,7 @@
 
 #include "battle/effects/effect_manager.h"
 #include "battle/ground/battle_field.h"
+#include "battle/ground/battle_screen.h"
 #include "battle/look/unit_model.h"
 #include "core/global/global_data.h"
 #include "core/texts/text.h"
