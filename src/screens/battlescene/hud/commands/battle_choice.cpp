@@ -2,6 +2,7 @@
 
 #include "data/looks/look.h"
 #include "engine/palette.h"
+#include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pieces/list/card_cell.h"
 
@@ -14,7 +15,7 @@ void BattleChoice::SetLook(const Look& look) {
 
 void BattleChoice::SetCost(int mana, bool isEnough) {
     _Cost->SetActive(mana > 0);
-    _CostText->SetText(std::to_string(mana));
+    _CostText->SetText(Format("{0:n0}", mana));
     _CostText->SetColor(NamedColor(isEnough ? "white" : "loss"));
 }
 

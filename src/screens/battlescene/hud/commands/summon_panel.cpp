@@ -111,11 +111,8 @@ void SummonPanel::ShowTeamPrice() {
     const bool isAll = coming.pets.empty() || coming.pets.size() >= waiting;
     _WhoComes->SetText(isAll ? "모두" : Format("{0}/{1}", coming.pets.size(), waiting));
     _TeamCost->SetActive(coming.price > 0);
-    // Several at once cost more than one after the other.
-    int each = 0;
-    for (const auto& pet : coming.pets) each += pet->summonMP;
-    _CostText->SetText(coming.price > each ? Format("{0}+{1}", each, coming.price - each)
-                                           : std::to_string(coming.price));
+    // With what several at once cost beside their own prices.
+    _CostText->SetText(Format("{0:n0}", coming.price));
 }
 
 void SummonPanel::ShowDone() {
