@@ -14,6 +14,10 @@ void StageInfo::Show(const std::string& stage, int wave, int maxWaves) {
     constexpr float SIDES = 44;
     constexpr float MOST_LEFT = -212;  // from the middle; further left stands the summoner's panel
     _StageName->SetText(stage);
+    // It would end with dots where it cannot be made as small as that.
+    _StageName->SetOverflow(Label::Overflow::Shrink);
+    const float fitting = _StageName->FontSize() * _StageName->GivenWidth() / _StageName->WholeWidth();
+    if (fitting < _StageName->FittingSize() - 0.1f) _StageName->SetOverflow(Label::Overflow::Wrap);
     _WaveDisplay->ShowWave(wave, maxWaves);
     auto* plate = Owner().Get<Widget>();
     if (!plate) return;
