@@ -106,8 +106,16 @@ TEST(TextsOverHeads, AreAllNumbersAndTwoNamesASide) {
     heads[1]->Add("570", DAMAGE, 0);
     stage.Run(0.3);
     const Rect left = PlaceOfHead(*heads[0]), right = PlaceOfHead(*heads[1]);
-    EXPECT_TRUE(right.min.x - left.max.x > 20 * Screen::UNITS_PER_PIXEL || right.min.y > left.max.y)
+    EXPECT_TRUE(right.min.x - left.max.x > 30 * Screen::UNITS_PER_PIXEL || right.min.y > left.max.y)
         << "they do not read as one";
+    stage.Run(1);
+
+    for (const char* each : {"MISS", "188", "MISS"}) heads[2]->Add(each, each[0] == 'M' ? MISS : DAMAGE, 0);
+    EXPECT_EQ(seenAfter(0.1), (Texts{"MISS", "188"})) << "one word for all that missed";
+    stage.Run(1);
+
+    heads[2]->Add("1642", BUFF, 0);
+    EXPECT_EQ(seenAfter(0.1), Texts{"+1,642"}) << "mana that comes is no damage";
     stage.Run(1);
 
     heads[3]->Add("5", HEAL, 0);
@@ -139,7 +147,7 @@ TEST(TextsOverHeads, StayBelowThePanels) {
 
 // Also while units run, the camera moves and many are struck at once.
 TEST(TextsOverHeads, NeverReadAsAnotherNumber) {
-    constexpr float DIGIT = 12, LINE = 15;  // layout pixels: less between two, and so much of one line
+    constexpr float DIGIT = 24, LINE = 15;  // layout pixels: less between two, and so much of one line
     Stage stage;
     BattleRunner::Open({.battle = 21030, .seed = 2});
     int numbers = 0;

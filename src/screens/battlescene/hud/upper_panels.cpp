@@ -20,7 +20,7 @@ float UpperPanels::EndOver(float left, float right, float width, bool hasBoss) c
     float end = HIGHEST;
     if (hasBoss && left < width / 2 + boss.side) end = std::max(end, boss.lower);
     if (left < summoner.side) end = std::max(end, summoner.lower);
-    if (right > width / 2 + FRONT) end = std::max(end, rival.lower);
+    if (right > std::min(width / 2 + FRONT, width - rival.side)) end = std::max(end, rival.lower);
     if (right > width - book.side) end = std::max(end, book.lower);
     return end;
 }

@@ -43,12 +43,13 @@ bool IsNameOf(const std::string& text, BattleColor color) {
     }
 }
 
-// Numbers as they are written everywhere; what was gained has a sign.
+// Numbers as they are written everywhere; life and mana that were gained have a sign.
 std::string Grouped(const std::string& text, BattleColor color) {
     int number = 0;
     const char* end = text.data() + text.size();
     if (text.empty() || std::from_chars(text.data(), end, number).ptr != end) return text;
-    return Format(color == BattleColor::HEAL && number > 0 ? "+{0:n0}" : "{0:n0}", number);
+    const bool isGain = color == BattleColor::HEAL || color == BattleColor::BUFF;
+    return Format(isGain && number > 0 ? "+{0:n0}" : "{0:n0}", number);
 }
 
 // What does not fit into one line is parted near its middle.
@@ -77,9 +78,10 @@ float HighestAt(const Rect& place) {
     return screen.max.y - end * Screen::UNITS_PER_PIXEL;
 }
 
-// Between two texts: beside each other they need the width of a digit, else 596 and 570 read as one number.
+// Between two texts: beside each other they need more than the width of a digit, else 596 and 570 read as one
+// number.
 Vec2 Apart() {
-    return Vec2(22, 4) * Screen::UNITS_PER_PIXEL;
+    return Vec2(36, 4) * Screen::UNITS_PER_PIXEL;
 }
 
 Rect Moved(const Rect& place, Vec2 way) {
@@ -147,6 +149,7 @@ void BattleHudSub::Start(const std::string& text, BattleColor color, float size)
     isName_ = IsNameOf(text, color);
     size_ = isName_ ? 1 : size;
     isGold_ = color == BattleColor::CRITICAL;
+    isMiss_ = color == BattleColor::MISS;
     const size_t line = text.find('\n');
     const std::string word = line == text.npos ? "" : text.substr(0, line);
     _Name->Owner().SetActive(isName_);
@@ -154,7 +157,7 @@ void BattleHudSub::Start(const std::string& text, BattleColor color, float size)
     _Option->Owner().SetActive(!word.empty());
     if (isName_) {
         const bool isBad = color == BattleColor::DEBUFF || color == BattleColor::DOT;
-        _Name->SetText(InLines(*_Name, text));
+        _Name->SetText(InLines(*_Name, Grouped(text, color)));
         _Name->SetColor(isBad ? bad : good);
     } else {
         _Text->SetType(isGold_ ? Label::Type::Critical : Label::Type::Damage);
@@ -167,6 +170,11 @@ void BattleHudSub::Start(const std::string& text, BattleColor color, float size)
     up_ = 0;
     isSeen_ = true;
     Owner().SetActive(true);
+    Pose();
+}
+
+void BattleHudSub::Repeat() {
+    age_ = 0;
     Pose();
 }
 
@@ -281,6 +289,12 @@ bool BattleHud::IsWritten(const Rect& place) {
         [&](const BattleHud&, const BattleHudSub& text) { return !text.Place().Within(place).IsEmpty(); });
 }
 
+bool BattleHud::IsOnAnother(const BattleHudSub& text) {
+    return FindSeen([&](const BattleHud&, const BattleHudSub& other) {
+        return &other != &text && !other.Place().Within(text.Place()).IsEmpty();
+    });
+}
+
 // Names of neighbours would run into each other.
 bool BattleHud::MayName() const {
     constexpr int MOST = 2;
@@ -344,22 +358,32 @@ float BattleHud::SizeOfNumbers() {
 }
 
 void BattleHud::Say(std::vector<Waiting>::iterator next) {
+    const auto miss = std::ranges::find_if(
+        texts_, [](const Ref<BattleHudSub>& text) { return text->IsSeen() && text->IsMiss(); });
+    if (next->color == BattleColor::MISS && miss != texts_.end()) {
+        (*miss)->Repeat();
+        waiting_.erase(next);
+        return;
+    }
     BattleHudSub& text = FreeText();
     text.Start(next->text, next->color, SizeOfNumbers());
-    if (next->isName)
+    if (next->isName) {
         text.StayBelow(HighestAt(text.Place()));
-    else
+        if (IsOnAnother(text)) return text.Vanish();  // it waits
+    } else
         FindPlace(text);
     waiting_.erase(next);
 }
 
-// A name comes down. A number that the camera carries up there has been read.
+// A name comes down, unless whoever says it has run into other texts. A number that the camera carries up
+// there has been read.
 void BattleHud::KeepBelowPanels(BattleHudSub& text) {
     constexpr float SLACK = 6;
     const float highest = HighestAt(text.Place());
-    if (text.IsName())
+    if (text.IsName()) {
         text.StayBelow(highest);
-    else if (text.Place().max.y > highest + SLACK * Screen::UNITS_PER_PIXEL)
+        if (IsOnAnother(text)) text.Fade();
+    } else if (text.Place().max.y > highest + SLACK * Screen::UNITS_PER_PIXEL)
         text.Fade();
 }
 

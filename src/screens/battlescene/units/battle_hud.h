@@ -18,11 +18,13 @@ class BattleHudSub : public Component {
 public:
     void Start(const std::string& text, BattleColor color, float size);
     void Advance(float seconds);
+    void Repeat();  // as if it had just come, in its place
     void Fade();
     void Vanish();
     bool IsSeen() const { return isSeen_; }
     bool IsName() const { return isName_; }
     bool IsGold() const { return isGold_; }
+    bool IsMiss() const { return isMiss_; }
     // On the screen, once it stands still.
     Rect Place() const;
     // So much further from its head, in that measure; at once, or so that one can go on reading it.
@@ -41,17 +43,17 @@ private:
     float age_ = 0, size_ = 1;
     Vec2 aside_{0};
     float up_ = 0;  // so much further soon
-    bool isSeen_ = false, isName_ = false, isGold_ = false;
+    bool isSeen_ = false, isName_ = false, isGold_ = false, isMiss_ = false;
 
     FIELDS(BattleHudSub, _Option, _Text, _Name, _Widget, good, bad)
 };
 
 // The texts over one head. What a blow has done is told at once and takes the place of a name; names of
 // skills and conditions wait for it. Each number has a place of its own, beside or above what is written
-// there and over its neighbours; a golden one makes room and goes up where it can. All stay below the panels
-// along the upper edge. Two names stand over a side at once,
-// and one that comes over several heads is written over the first. What is not said soon is not said any
-// more: the log has it all.
+// there and over its neighbours; a golden one makes room and goes up where it can. Who is missed several
+// times has one word for it. All stay below the panels along the upper edge. Two names stand over a side at
+// once, never on a number, and one that comes over several heads is written over the first. What is not said
+// soon is not said any more: the log has it all.
 class BattleHud : public Component {
 public:
     void Init(Object& head, Object& foot, Data::ControlType side);
@@ -79,6 +81,7 @@ private:
     // The first text that is seen and fits, over any head.
     template <class Fits>
     static const BattleHudSub* FindSeen(const Fits& fits);
+    static bool IsOnAnother(const BattleHudSub& text);
     void Say(std::vector<Waiting>::iterator next);
     BattleHudSub& FreeText();
     static float SizeOfNumbers();
