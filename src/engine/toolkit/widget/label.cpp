@@ -254,6 +254,9 @@ void Label::Draw(DrawList& list, const Color& shown) {
         write({0, -std::min(2 * effectSize, LOWEST)}, effectSize, &shade);
         write({0, 0}, effectSize, &edge);
     }
-    if (effect == Effect::Shadow) write({effectSize * 0.5f, -effectSize}, 0, &effectColor);
+    if (effect == Effect::Shadow)
+        // Below it, and a fine edge at its other sides, of the same glyphs as the text.
+        for (const Vec2 side : {Vec2(-0.6f, 0), Vec2(0.6f, 0), Vec2(0, 0.6f), Vec2(0.5f, -1)})
+            write(side * effectSize, 0, &effectColor);
     write({0, 0}, 0, nullptr);
 }
