@@ -32,7 +32,8 @@ void Tour::FollowGuide(Player& player, const std::function<void(int step)>& seen
             tries = 0;
             if (seen) seen(step);
         }
-        if (++tries > PATIENCE) throw Player::Stuck("The guide stays at step " + std::to_string(step));
+        if (!ResMgr::IsHurried() && ++tries > PATIENCE)  // how long the servers take is up to them
+            throw Player::Stuck("The guide stays at step " + std::to_string(step));
         const TutorialObject* wanted = Wanted(guide);
         player.Tap(wanted ? wanted->GetRect(guide.Owner()).Centre() : Vec2(0, 350));
     }
