@@ -27,6 +27,7 @@ protected:
         StartAs("veteran");
         client->See("TownGuild");
         client->isQuick = true;
+        client->awaitsAnswers = true;  // the clock is the test's: no minutes go by with waiting
         Data::GlobalData::Instance()->appData.battleAuto = false;
     }
     ~Midnight() override { UptimeClock::skipped = {}; }
