@@ -14,7 +14,6 @@
 #include "data/tables/rows/pets.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
-#include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/growth/training/change/pet_skill_change_confirm_popup.h"
@@ -33,8 +32,6 @@ COMPONENT(PetSkillChangeContent)
 
 namespace {
 
-constexpr const char* NOTHING = "-";
-
 using Words = std::array<std::string, CONDITIONS>;
 
 const GrowthRanks& Ranks() {
@@ -51,9 +48,9 @@ Words Wanted(const PetSkillCoreItemData& core) {
     const CoreDetailInfo::Conditions conditions = CoreDetailInfo::ConditionsOf(core);
     Words words;
     std::copy_n(conditions.begin(), words.size(), words.begin());
-    if (core.petRace == Data::PetRace::NONE) words[RACE] = NOTHING;
-    if (core.petGrade == Data::Grade::NONE) words[GRADE] = NOTHING;
-    if (core.petLv == 0) words[LEVEL] = NOTHING;
+    if (core.petRace == Data::PetRace::NONE) words[RACE] = "-";
+    if (core.petGrade == Data::Grade::NONE) words[GRADE] = "-";
+    if (core.petLv == 0) words[LEVEL] = "-";
     return words;
 }
 
@@ -96,7 +93,6 @@ void ConditionLine::Show(const std::string& wanted, const std::string& own, bool
     _Wanted->SetText(wanted);
     _Own->SetText(own);
     _Mark->SetSpriteName(isMet ? "skill_check" : "skill_uncheck");
-    Owner().SetActive(wanted != NOTHING || !isMet);
 }
 
 void PetSkillChangeContent::Show(const std::shared_ptr<PetData>& pet, int place,
@@ -117,8 +113,8 @@ void PetSkillChangeContent::Show(const std::shared_ptr<PetData>& pet, int place,
 }
 
 bool PetSkillChangeContent::ShowConditions(const PetSkillCoreItemData* core) {
-    _ConditionGroup->SetActive(false);
-    _Large->SetActive(true);
+    _ConditionGroup->SetActive(core != nullptr);
+    _Large->SetActive(core == nullptr);
     if (!core) return true;
     MetConditions met = ConditionsMet(*_PetData, *core, Ranks());
     // A core for one species asks for nothing else that shows here.
@@ -126,11 +122,6 @@ bool PetSkillChangeContent::ShowConditions(const PetSkillCoreItemData* core) {
         met[ELEMENT] = met[RANK] = true;
     const Words wanted = Wanted(*core), own = Own(*_PetData, *core);
     for (size_t i = 0; i < met.size(); ++i) _Conditions[i]->Show(wanted[i], own[i], met[i]);
-    _ConditionLines->Reposition();
-    const bool asks = std::ranges::any_of(
-        _Conditions, [](const Ref<ConditionLine>& line) { return line->Owner().ActiveSelf(); });
-    _ConditionGroup->SetActive(asks);
-    _Large->SetActive(!asks);
     return std::ranges::all_of(met, std::identity());
 }
 

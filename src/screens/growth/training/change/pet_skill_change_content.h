@@ -8,7 +8,6 @@
 #include "engine/scene/component.h"
 
 class ButtonFace;
-class Grid;
 class Label;
 class PetData;
 class PetSkillChangeConfirmPopup;
@@ -20,7 +19,7 @@ class ItemDataBase;
 class PetSkillCoreItemData;
 }  // namespace Data
 
-// One thing that a core asks of a pet, and what the pet has of it. What it does not ask for needs no line.
+// One thing that a core asks of a pet, and what the pet has of it.
 class ConditionLine : public Component {
 public:
     void Show(const std::string& wanted, const std::string& own, bool isMet);
@@ -57,12 +56,11 @@ private:
     Ref<Object> _ConditionGroup, _Large;  // what a core asks for; else there is room for a picture
     Ref<Sprite> _Picture;
     std::array<Ref<ConditionLine>, 6> _Conditions;  // by CoreCondition
-    Ref<Grid> _ConditionLines;
     Ref<ButtonFace> _SkillChangeBtn;
     Ref<PriceLabel> _Price;
     Ref<PetSkillChangeConfirmPopup> _SkillChangeConfirmPopup;
 
     FIELDS(PetSkillChangeContent, _SkillName, _SkillType, _SkillContent, _ConditionGroup, _Large, _Picture,
-           _Conditions, _ConditionLines, _SkillChangeBtn, _Price, _SkillChangeConfirmPopup)
+           _Conditions, _SkillChangeBtn, _Price, _SkillChangeConfirmPopup)
     ACTIONS(PetSkillChangeContent, BtnSkillChange)
 };
