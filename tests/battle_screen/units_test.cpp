@@ -147,24 +147,27 @@ TEST(TextsOverHeads, StayBelowThePanels) {
 
 // Also while units run, the camera moves and many are struck at once.
 TEST(TextsOverHeads, NeverReadAsAnotherNumber) {
-    constexpr float DIGIT = 24, LINE = 15;  // layout pixels: less between two, and so much of one line
+    // Layout pixels: less between two, or between two that have a sign, and so much of one line.
+    constexpr float DIGIT = 24, SIGN = 10, LINE = 15;
     Stage stage;
     BattleRunner::Open({.battle = 21030, .seed = 2});
     int numbers = 0;
     for (int i = 0; i < 3000; ++i) {
         stage.StepOnce(1 / 30.0);
         if (BattleMgrBase::Instance && BattleMgrBase::Instance->IsOver()) break;
-        std::vector<Rect> seen;
+        std::vector<const BattleHudSub*> seen;
         for (const BattleHudSub* text : World::Current().FindAll<BattleHudSub>()) {
             if (!text->IsSeen() || text->IsName()) continue;
             const Rect place = text->Place();
-            for (const Rect& other : seen) {
+            for (const BattleHudSub* each : seen) {
+                const Rect other = each->Place();
                 const Vec2 apart = glm::max(place.min, other.min) - glm::min(place.max, other.max);
-                ASSERT_FALSE(apart.x < DIGIT * Screen::UNITS_PER_PIXEL &&
+                const float least = text->IsGain() && each->IsGain() ? SIGN : DIGIT;
+                ASSERT_FALSE(apart.x < least * Screen::UNITS_PER_PIXEL &&
                              apart.y < -LINE * Screen::UNITS_PER_PIXEL)
                     << "frame " << i;
             }
-            seen.push_back(place);
+            seen.push_back(text);
             ++numbers;
         }
     }

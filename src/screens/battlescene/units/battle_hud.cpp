@@ -148,8 +148,7 @@ bool IsSaidAlready(const std::string& name) {
 void BattleHudSub::Start(const std::string& text, BattleColor color, float size) {
     isName_ = IsNameOf(text, color);
     size_ = isName_ ? 1 : size;
-    isGold_ = color == BattleColor::CRITICAL;
-    isMiss_ = color == BattleColor::MISS;
+    color_ = color;
     const size_t line = text.find('\n');
     const std::string word = line == text.npos ? "" : text.substr(0, line);
     _Name->Owner().SetActive(isName_);
@@ -160,7 +159,7 @@ void BattleHudSub::Start(const std::string& text, BattleColor color, float size)
         _Name->SetText(InLines(*_Name, Grouped(text, color)));
         _Name->SetColor(isBad ? bad : good);
     } else {
-        _Text->SetType(isGold_ ? Label::Type::Critical : Label::Type::Damage);
+        _Text->SetType(IsGold() ? Label::Type::Critical : Label::Type::Damage);
         _Text->SetText(Grouped(line == text.npos ? text : text.substr(line + 1), color));
         _Text->SetColor(BattleColors::Of(color));
         _Option->SetText(word);
@@ -310,6 +309,7 @@ bool BattleHud::MayName() const {
 }
 
 void BattleHud::FindPlace(BattleHudSub& number) const {
+    const Vec2 sign(20 * Screen::UNITS_PER_PIXEL, 0);  // it parts gains, which may stand so much closer
     std::vector<Rect> taken;
     BattleHudSub* golden = nullptr;  // can make room
     for (const BattleHud* hud : Huds())
@@ -317,8 +317,10 @@ void BattleHud::FindPlace(BattleHudSub& number) const {
             if (!other->IsSeen() || other.get() == &number) continue;
             if (hud == this && !golden && other->IsGold() && !number.IsGold())
                 golden = other.get();
+            else if (const Rect place = other->Place(); number.IsGain() && other->IsGain())
+                taken.push_back({place.min + sign, place.max - sign});
             else
-                taken.push_back(other->Place());
+                taken.push_back(place);
         }
     const Rect start = number.Place();
     Vec2 way = WayToRoom(start, taken);

@@ -23,8 +23,9 @@ public:
     void Vanish();
     bool IsSeen() const { return isSeen_; }
     bool IsName() const { return isName_; }
-    bool IsGold() const { return isGold_; }
-    bool IsMiss() const { return isMiss_; }
+    bool IsGold() const { return color_ == BattleColor::CRITICAL; }
+    bool IsMiss() const { return color_ == BattleColor::MISS; }
+    bool IsGain() const { return color_ == BattleColor::HEAL; }
     // On the screen, once it stands still.
     Rect Place() const;
     // So much further from its head, in that measure; at once, or so that one can go on reading it.
@@ -43,7 +44,8 @@ private:
     float age_ = 0, size_ = 1;
     Vec2 aside_{0};
     float up_ = 0;  // so much further soon
-    bool isSeen_ = false, isName_ = false, isGold_ = false, isMiss_ = false;
+    bool isSeen_ = false, isName_ = false;
+    BattleColor color_{};
 
     FIELDS(BattleHudSub, _Option, _Text, _Name, _Widget, good, bad)
 };
