@@ -251,6 +251,7 @@ TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {
     constexpr float PIXELS_PER_STEP = 92.0f / 25;
     EnterFloor(1004);
     client->Pass(2);
+    Agree();  // nothing is touched before the last answer
     const Vec3 boss = World::Current().FindObject("Boss")->WorldPosition();
     const Vec3 halfway = (ZoneScene::current->GetZone()->GetSummonerPos() + boss) / 2.0f;
     for (const Ref<Object>& monster : zone().monsters)
@@ -267,6 +268,7 @@ TEST_F(FieldJourney, AFingerOnTheSmallMapLeadsToTheBoss) {
     client->See("FieldInterface");
     SendMonstersAway();
     client->Pass(2);
+    Agree();
     ASSERT_FALSE(zone().isNowBattle);
     client->Tap(mark);
     client->See("BattleUIPanel");  // also when the summoner stands there already
