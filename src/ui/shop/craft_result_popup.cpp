@@ -32,7 +32,7 @@ void CraftResultPopup::Open(const CookLabData& recipe, int makeCount, std::strin
         recipe.itemTableData ? user.GetItemUsingIdx(recipe.itemTableData->GetIndex()) : nullptr;
     if (!product) return;
     _Title->SetText(std::string(title));
-    _Name->SetText(Format("{0} ×{1:n0}", product->GetName(), makeCount));
+    _Name->SetText(Format("{0} x{1:n0}", product->GetName(), makeCount));
     _Done->SetText(WordsFor(recipe, product->GetName() + DisplayText(done)));
     if (const auto look = LookOf(product->GetItemType(), product->sidx))
         _Product->SetSprite(look->atlas, look->icon);

@@ -78,7 +78,7 @@ void GuildDonateMain::BtnDonate() {
     Subjects picked;
     for (const auto& [item, count] : _ItemListView->PickedItems()) {
         Subject& line = picked.emplace_back(*item);
-        line.name = item->GetName() + (count > 1 ? Format(" ×{0:n0}", count) : "");
+        line.name = item->GetName() + (count > 1 ? Format(" x{0:n0}", count) : "");
         line.figure = Format("{0:n0} P", int64_t{count} * item->GetDonatePoint());
     }
     if (!picked.empty())
