@@ -1,6 +1,7 @@
 #include "screens/battlescene/units/pet_status_widget.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "battle/ground/battle_places.h"
@@ -68,7 +69,7 @@ void PetStatusWidget::SetAway(bool isAway) {
 
 void PetStatusWidget::Frame() {
     constexpr float NARROW = 1.5f;  // width by height of a screen
-    constexpr float IS_READ = 1;
+    constexpr float IS_READ = 1, WIDENS = 0.1f;  // seconds
     const BattleCamera* camera = BattleCamera::current.get();
     const bool isShort = camera && camera->GetFraming().hasShortStrips;
     if (isShort != isShort_) SetShort(isShort);
@@ -79,7 +80,26 @@ void PetStatusWidget::Frame() {
     const bool isLifeRead = hasRoom || sinceLifeChanged_ < IS_READ;
     _HpText->Owner().SetActive(isLifeRead);
     // A short strip has room for one number, and two side by side would read as one.
-    _Level->Owner().SetActive(!isShort_ || !isLifeRead);
+    const bool isAlone = isShort_ && isLifeRead;
+    _Level->Owner().SetActive(!isAlone);
+    if (wide_ != (isAlone ? 1 : 0)) Widen(wide_ + (isAlone ? 1 : -1) * Time::Delta() / WIDENS);
+}
+
+void PetStatusWidget::Widen(float share) {
+    constexpr float START = -16, END = 50, BETWEEN = 3, RIMS = 6, TEXT = -26, LOWER = 3;
+    wide_ = std::clamp(share, 0.0f, 1.0f);
+    const float start = std::lerp(START, -END, wide_), width = END - start, middle = (start + END) / 2;
+    const float half = (width - BETWEEN) / 2, aside = (half + BETWEEN) / 2;
+    const auto stand = [](Component& part, float x, float width = 0) {
+        part.Owner().SetPosition({x, part.Owner().Position().y, 0});
+        if (width > 0) part.Owner().Get<Widget>()->SetWidth(width);
+    };
+    stand(*_HpBar, middle, width);
+    stand(*_Shield, middle, width - RIMS);
+    stand(*_NormalTimeBar, middle - aside, half);
+    stand(*_ActiveTimeBar, middle + aside, half);
+    _HpText->Owner().SetPosition({middle, TEXT - LOWER * wide_, 0});  // it is as large as on a long strip
+    stand(*_BallGrid, middle);
 }
 
 void PetStatusWidget::StandOnTheRim() {
@@ -88,10 +108,10 @@ void PetStatusWidget::StandOnTheRim() {
     const Eye eye = camera->GetEye();
     const float foot = BattlePlaces::PET.foot * body_->Growth() * Screen::LAYOUT_HEIGHT /
                        (2 * eye.slope * eye.Distance(place_));
-    constexpr Vec2 BAR_TOP{13, 0};  // with its studs
     const Vec2 strip(0, PetStrip::OnTheRim(foot));
     _FllowTarget->SetOffset(strip);
-    _BuffIcon->SetBar(strip + BAR_TOP);
+    // Over the studs.
+    _BuffIcon->SetBar(strip + Vec2(_BallGrid->Owner().Position().x * _FllowTarget->Owner().Scale().x, 0));
     _Ring->SetScale(Vec3(foot / PetStrip::USUAL_FOOT / _FllowTarget->Owner().Scale().x));
 }
 

@@ -27,6 +27,8 @@ public:
 private:
     void Come();
     void SetShort(bool isShort);
+    // Life and all that goes with it take the place of the level by this share.
+    void Widen(float share);
     // However large that is seen.
     void StandOnTheRim();
 
@@ -41,6 +43,7 @@ private:
     int life_ = 0;
     float sinceLifeChanged_ = 0;  // seconds
     bool isShort_ = false;        // where places are close together
+    float wide_ = 0;              // see Widen
 
     FIELDS(PetStatusWidget, _Level, _HpText, _HpBar, _Shield, _NormalTimeBar, _ActiveTimeBar, _BallGrid,
            _BuffIcon, _FllowTarget, _Ring)
