@@ -108,7 +108,7 @@ Rect LineText::Covered() const {
 }
 
 void LineText::SetText(const std::string& text, const Color& color) {
-    constexpr Vec2 PAPER{30, 17};  // beside the text
+    constexpr Vec2 PAPER{30, 11};  // beside the text
     constexpr float RISES = 14;
     LinePlace* place = LinePlace::Current();
     if (place) _Label->SetWidth(place->OnScreen().Size().x - 2 * PAPER.x);
