@@ -9,10 +9,11 @@ const BattlePlaces::Room& BattlePlaces::RoomOf(const PetData& pet) {
     return pet.IsBoss() ? BOSS : PET;
 }
 
-Vec2 BattlePlaces::Room::BehindTheHead(float back) const {
+Vec2 BattlePlaces::Room::BehindTheHead(float back, float width) const {
+    constexpr float BESIDE = 0.06f;
     // High ones have their head before them, and room above the back.
-    const float side = std::min(figure.x / 2, 0.6f), top = std::min(figure.y, 1.6f) - 0.04f;
-    return {back * side, top};
+    const float side = std::min({width / 2 + BESIDE, figure.x / 2, 0.6f});
+    return {back * side, std::min(figure.y, 1.6f) - 0.12f};
 }
 
 BattlePlaces BattlePlaces::Around(Object& map) {

@@ -23,8 +23,8 @@ struct BattlePlaces {
         // What is up for who looks from the side, without coming nearer.
         static constexpr Vec3 UP{0, 0.695f, 0.719f};
         // From its place to the upper end of what is shown behind its back, which is to the left of it at -1:
-        // to the right and up, as it is seen.
-        Vec2 BehindTheHead(float back) const;
+        // to the right and up, as it is seen. A narrow figure has it closer.
+        Vec2 BehindTheHead(float back, float width) const;
     };
     static constexpr Room PET{{1.02f, 0.84f}, 0.95f}, SUMMONER{{1.27f, 1.25f}, 0.9f},
         BOSS{{1.32f, 2.05f}, 1.36f};

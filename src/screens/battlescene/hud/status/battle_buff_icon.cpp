@@ -12,6 +12,7 @@
 #include "data/model/pets/pet_data.h"
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
+#include "engine/stage/model/card.h"
 #include "engine/toolkit/widget/follow.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "engine/tween/tween.h"
@@ -64,7 +65,9 @@ void BattleBuffIcon::Init(const TargetBase& unit) {
     const float back = unit.GetState().controlType == Data::ControlType::Player ? -1 : 1;
     body_ = &unit.Model();
     foot_ = unit.Owner().WorldPosition();
-    way_ = room.BehindTheHead(back);
+    constexpr float HAIR = 0.65f;  // a summoner's robe is wider than her head
+    const float width = pet ? SizeOfCards(body_->Owner(), false).x * body_->Owner().Scale().x : HAIR;
+    way_ = room.BehindTheHead(back, width);
     isOverBar_ = pet && IsNextToSummoner(unit);
     _Place->SetOffset({0, 0});
     AfterFrame();
