@@ -69,7 +69,7 @@ void PetStatusWidget::SetAway(bool isAway) {
 
 void PetStatusWidget::Frame() {
     constexpr float NARROW = 1.5f;  // width by height of a screen
-    constexpr float IS_READ = 1, WIDENS = 0.1f;  // seconds
+    constexpr float IS_READ = 1;    // seconds
     const BattleCamera* camera = BattleCamera::current.get();
     const bool isShort = camera && camera->GetFraming().hasShortStrips;
     if (isShort != isShort_) SetShort(isShort);
@@ -82,11 +82,12 @@ void PetStatusWidget::Frame() {
     // A short strip has room for one number, and two side by side would read as one.
     const bool isAlone = isShort_ && isLifeRead;
     _Level->Owner().SetActive(!isAlone);
+    constexpr float WIDENS = 0.1f;
     if (wide_ != (isAlone ? 1 : 0)) Widen(wide_ + (isAlone ? 1 : -1) * Time::Delta() / WIDENS);
 }
 
 void PetStatusWidget::Widen(float share) {
-    constexpr float START = -16, END = 50, BETWEEN = 3, RIMS = 6, TEXT = -26, LOWER = 3;
+    constexpr float START = -16, END = 50, BETWEEN = 3, RIMS = 6, TEXT = -26, LOWER = 1.5f;
     wide_ = std::clamp(share, 0.0f, 1.0f);
     const float start = std::lerp(START, -END, wide_), width = END - start, middle = (start + END) / 2;
     const float half = (width - BETWEEN) / 2, aside = (half + BETWEEN) / 2;
