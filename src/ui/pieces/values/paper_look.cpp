@@ -17,7 +17,7 @@ namespace {
 
 // Pictures of the interface, and those that stand for them on paper.
 constexpr std::pair<std::string_view, const char*> EXCHANGED[] = {
-    {"well", "paper_well"}, {"row", "paper_well"}, {"strip", "paper_well"},
+    {"well", "paper_well"}, {"row", "paper_well"}, {"strip", "paper_well"}, {"box_off", "field"},
     {"more", "more_deep"},  {"less", "less_deep"}, {"same", "same_deep"},
 };
 
