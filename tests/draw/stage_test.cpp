@@ -18,6 +18,7 @@
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/world/walk/see_through.h"
 #include "tests/support/picture.h"
 
 namespace {
@@ -66,6 +67,27 @@ TEST_F(TheStage, CamerasSeeAPointWhereTheirRayFindsIt) {
     Vec2 seen;
     Camera& first = *Camera::All()[0];
     EXPECT_FALSE(first.ToScreen(first.PointAt({0, 0}, -5), seen)) << "behind the camera";
+}
+
+TEST_F(TheStage, ATreeHidesWhoStandsBehindItsCrown) {
+    const Camera& camera = *Build(R"(<Camera y="2" z="-10" fieldOfView="40"/>)").Get<Camera>();
+    Object& wood = Build(R"(<Object><Card height="4"/></Object>)");
+    Card& tree = *wood.GetBelow<Card>();
+    Paint(tree, GREEN, GREEN);
+    SeeThrough trees;
+    trees.Collect(wood);
+    auto hides = [&](const Vec3& foot, float height) {
+        Rect seen;
+        camera.ToScreen(foot - Vec3(0.3f, 0, 0), seen.min);
+        camera.ToScreen(foot + Vec3(0.3f, height, 0), seen.max);
+        return trees.Hides(foot, seen);
+    };
+    EXPECT_TRUE(hides({1, 1.5f, 2}, 1.5f));
+    EXPECT_FALSE(hides({1, 1.5f, -2}, 1.5f)) << "he stands before it";
+    EXPECT_FALSE(hides({3, 1.5f, 2}, 1.5f)) << "beside it";
+    EXPECT_FALSE(hides({1, 0, 2}, 1)) << "below its crown, beside the stem";
+    tree.SetColor({1, 1, 1, 0.2f});
+    EXPECT_FALSE(hides({1, 1.5f, 2}, 1.5f)) << "it is glass";
 }
 
 TEST_F(TheStage, FiguresTurnTheirFaceToWhereTheyLookAndTheNearerOneIsInFront) {

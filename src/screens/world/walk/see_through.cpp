@@ -49,6 +49,32 @@ void SeeThrough::Show(const Vec3& walker) {
     }
 }
 
+bool SeeThrough::Hides(const Vec3& place, const Rect& seen) const {
+    constexpr float CHEST = 0.4f, FACE = 0.8f;  // of the figure's height
+    constexpr float TREE = 3;
+    // Of a tree's picture: where its crown begins, and half the width of its stem and crown.
+    constexpr float CROWN = 0.35f, STEM = 0.1f, LEAVES = 0.42f;
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera || seen.IsEmpty()) return false;
+    const Eye eye = camera->GetEye();
+    const float distance = eye.Distance(place);
+    return std::ranges::any_of(tall_, [&](const Ref<Card>& card) {
+        if (!card || card->Size().y < TREE || card->GetColor().a < 0.5f) return false;
+        const float near = eye.Distance(card->Owner().WorldPosition());
+        if (near <= 0 || near >= distance) return false;
+        Card::Corners corners;
+        card->Place(corners, eye);
+        Vec2 low(0), high(0);
+        if (!camera->ToScreen(corners[0], low) || !camera->ToScreen(corners[2], high)) return false;
+        auto covers = [&](float height) {
+            const Vec2 point(seen.Centre().x, seen.min.y + seen.Size().y * height);
+            const Vec2 share = (point - low) / (high - low);
+            return share.y > 0 && share.y < 1 && std::abs(share.x - 0.5f) < (share.y < CROWN ? STEM : LEAVES);
+        };
+        return covers(CHEST) && covers(FACE);
+    });
+}
+
 bool SeeThrough::IsCutOff(const Vec3& place, const Vec3& walker) {
     constexpr float CLOSE = 0.74f;
     const Camera* camera = Camera::Seeing(0);

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/draw/shapes.h"
 #include "engine/maths.h"
 #include "engine/scene/ref.h"
 
@@ -15,6 +16,8 @@ public:
     void Collect(const Object& scenery);
     // Once a frame.
     void Show(const Vec3& walker);
+    // A tree that is no glass hides most of a figure at this place, which has that room on the screen.
+    bool Hides(const Vec3& place, const Rect& seen) const;
     // So near to the camera that its foot is out of sight.
     static bool IsCutOff(const Vec3& place, const Vec3& walker);
 

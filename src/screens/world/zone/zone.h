@@ -46,6 +46,7 @@ public:
     void MeetAnew();
     // While the player looks at something else, nobody walks and nobody is met.
     void SetWatched(bool isWatched);
+    const SeeThrough& Trees() const { return trees_; }
     // The player looks different now, or is followed by another pet.
     void RefreshSummoner();
     void ChangeRepresentPet();

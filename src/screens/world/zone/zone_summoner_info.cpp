@@ -120,10 +120,17 @@ bool ZoneSummonerInfo::IsCovered() const {
     return boss && boss->IsShown() && !PlaceOf(UnitModel::Of(*boss), *camera).Within(place).IsEmpty();
 }
 
+bool ZoneSummonerInfo::IsBehindTree() const {
+    const Camera* camera = Camera::Seeing(0);
+    const Zone* zone = ZoneScene::current->GetZone();
+    return camera && zone && summoner_ &&
+           zone->Trees().Hides(summoner_->Owner().WorldPosition(), PlaceOf(*summoner_, *camera));
+}
+
 void ZoneSummonerInfo::AfterFrame() {
     constexpr float SECONDS = 0.15f;
     if (ZoneScene::current && ZoneScene::current->IsTimeToGiveWay())
-        isBelow_ = IsBelowWidget(PlaceOnScreen(*_Plate));
+        isBelow_ = IsBelowWidget(PlaceOnScreen(*_Plate)) || IsBehindTree();
     auto& panel = *_Follow->Owner().Get<Panel>();
     const float change = Time::Delta() / (IsCovered() ? -SECONDS : SECONDS);
     panel.SetAlpha(std::clamp(panel.Alpha() + change, 0.0f, 1.0f));

@@ -18,8 +18,8 @@ bool IsBelowWidget(const Rect& place);
 bool IsBelowWidget(const UnitModel& figure);
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
-// fades with its figure, and while it would lie below a letter, button or toast, at the plate of somebody
-// nearer, or on the boss or what that one costs.
+// fades with its figure, and while it would lie below a letter, button or toast, over somebody behind a tree,
+// at the plate of somebody nearer, or on the boss or what that one costs.
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
@@ -38,9 +38,10 @@ public:
 
 private:
     bool IsCovered() const;
+    bool IsBehindTree() const;
 
     Ref<const UnitModel> summoner_;
-    bool isAway_ = false, isBelow_ = false;  // a letter or button
+    bool isAway_ = false, isBelow_ = false;  // a letter, button or tree
     Ref<Follow> _Follow;
     Ref<Sprite> _Mark, _Plate;
     Ref<ChildLayout> _Row;
