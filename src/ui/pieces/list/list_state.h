@@ -17,6 +17,7 @@ class ListState : public Component {
 public:
     Event<> reset;  // the player wants no filter any more
 
+    // Not before the server has answered everything: what was asked may be what fills the list.
     void ShowEmpty(const std::string& sentence);
     void ShowFiltered();
     // Seen only when it takes longer than a moment.
@@ -27,6 +28,7 @@ public:
     void Created() override {
         if (!isSet_) Hide();
     }
+    void Frame() override;
 
 private:
     void ShowOnly(const Ref<Object>& state);
@@ -41,6 +43,7 @@ private:
     std::vector<Ref<UILabelLocalize>> _EmptyText;
     Ref<UILabelLocalize> _LockedText;
     bool isSet_ = false;
+    bool isPerhapsEmpty_ = false;
 
     FIELDS(ListState, _Empty, _EmptyWindow, _Filtered, _Loading, _Locked, _EmptyText, _LockedText)
     ACTIONS(ListState, BtnReset)
