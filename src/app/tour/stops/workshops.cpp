@@ -19,7 +19,7 @@ void LookAtKitchen(Player& player, const Look& look, const Look& lookInAllShapes
     player.Touch("ItemCountOk");
     look("CookMaterial", "kitchen-materials");
     player.Touch("CookMaterial1", 1);
-    look("PlainDetail", "kitchen-material-details");
+    look("WordDetail", "kitchen-material-details");
     player.Touch("CookMake");
     look("CraftResult", "kitchen-cooked");
     player.Touch("CraftOk");

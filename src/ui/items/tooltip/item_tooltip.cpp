@@ -7,6 +7,7 @@
 #include "core/at_restart.h"
 #include "data/looks/look.h"
 #include "data/model/user_data.h"
+#include "data/tables/recipe.h"
 #include "data/tables/rows/bases.h"
 #include "data/texts/data_string_converter.h"
 #include "engine/draw/screen.h"
@@ -147,6 +148,11 @@ void ItemTooltip::ShowGuildSkillTooltip(int skillIdx, int level, const Spot& spo
 
 void ItemTooltip::ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Spot& spot,
                                    Pivot pivot) {
+    // Of several things that would do there is nothing to tell but their names.
+    const std::vector<RecipeMaterial> materials = MaterialsOf(*recipe);
+    const auto place = static_cast<size_t>(slot);
+    if (place < materials.size() && materials[place].item == 0)
+        return ShowWords(DisplayText(materials[place].text), spot, pivot);
     Hide();
     _TooltipPivot = pivot;
     _TooltipPosition = spot;

@@ -22,13 +22,7 @@ void PlainDetail::Answer(const DetailRequest& request) {
 }
 
 void PlainDetail::ShowMaterial(const RecipeMaterial& material) {
-    if (material.item > 0) {
-        ShowThing(ItemTypeOf(material.item), material.item);
-    } else {
-        if (_ItemPortrait) _ItemPortrait->SetMaterial(ITEM_TYPE(material.iconKind), material.icon);
-        if (_Name) _Name->SetText(DisplayText("재료"));
-        _Kind->SetText("");
-    }
+    ShowThing(ItemTypeOf(material.item), material.item);
     if (_Description) _Description->SetText(DisplayText(material.text));
 }
 
