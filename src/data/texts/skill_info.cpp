@@ -63,7 +63,7 @@ std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidde
 std::string TalentMark(int before, int now) {
     before /= 10;
     now /= 10;
-    return now > before ? "[7DE8C8]▲[-]" : now < before ? "[FF9B7C]▼[-]" : "[ACABDD]–[-]";
+    return now > before ? "[7DE8C8]▲[-]" : now < before ? "[FF9B7C]▼[-]" : "";
 }
 
 std::string GetSkillInfo(const SkillData& data, int jam1, int jam2, bool isHidden, const TalentMarks& marks) {
