@@ -33,6 +33,9 @@ void DonatePointBuyPopup::Open(int gold, int cristal) {
     _Cristal = cristal;
     _GoldLabel->ShowPrice(ITEM_TYPE::GOLD, gold);
     _CristalLabel->ShowPrice(ITEM_TYPE::CRISTAL, cristal);
+    // It is opened before the first answer: nothing is sold for nothing.
+    if (gold == 0) _GoldLabel->ShowText("");
+    if (cristal == 0) _CristalLabel->ShowText("");
 }
 
 void DonatePointBuyPopup::Close() {
