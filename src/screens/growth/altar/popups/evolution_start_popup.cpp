@@ -56,6 +56,8 @@ void EvolutionStartPopup::Open(const std::shared_ptr<PetData>& pet, const std::s
                                std::vector<int> forms) {
     Popup::Open();
     forms_ = std::move(forms);
+    constexpr float TO_THE_MIDDLE = 80;  // there is room for three
+    _Change->SetPosition({forms_.size() == 1 ? TO_THE_MIDDLE : 0, 0, 0});
     _Title->SetText(title);
     _Figure->ShowPet(*pet);
     _BeforePortrait->SetPetInfo(pet);
