@@ -6,7 +6,7 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "ui/pieces/list/cell_grid.h"
 
-COMPONENT(FreeLines)
+COMPONENT(NoFreePlaces)
 COMPONENT(FreePlaces)
 
 void FreePlaces::Created() {
@@ -33,12 +33,13 @@ FreePlaces::Free FreePlaces::BehindCells() const {
     Grid* grid = Cells();
     const auto* cells = Owner().GetAbove<CellGrid>();
     if (!grid || !cells->View() || !cells->View()->CanMoveVertically() || cells->IsCentred()) return {};
+    if (Owner().GetAbove<NoFreePlaces>()) return {};
     const int taken = static_cast<int>(grid->Count()), perLine = grid->PerLine();
     const bool areLarge = cells->Scale() > 1;
     if (perLine == 0 || taken == 0) return {};
     if (taken < perLine && !areLarge) return {};  // a single line ends where it ends
     int lines = (taken + perLine - 1) / perLine;
-    if (areLarge || Owner().GetAbove<FreeLines>())
+    if (areLarge)
         lines = std::max(lines,
                          static_cast<int>(cells->View()->ViewSize().y / (grid->Step().y * cells->Scale())));
     const int count = lines * perLine - taken;

@@ -5,9 +5,8 @@
 
 class CellGrid;
 
-// On a container that is seen as one, like an open trunk: its lists have free places wherever one would fit
-// in sight, not only in the last line.
-class FreeLines : public Component {};
+// On a panel with a picture as its ground: free places would lie across it, so its lists have none.
+class NoFreePlaces : public Component {};
 
 // Behind the last cells of a list that is scrolled downwards: places that fill their line, so that it ends
 // where the others do. They take no room themselves. Its object stands where the grid of the cells stands.
