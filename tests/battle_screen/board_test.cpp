@@ -12,11 +12,13 @@
 #include "engine/scene/stepped_world.h"
 #include "engine/stage/camera/camera.h"
 #include "engine/toolkit/panel_content.h"
+#include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "screens/battlescene/hud/course/deal_meter.h"
 #include "screens/battlescene/hud/status/battle_buff_icon.h"
 #include "screens/battlescene/stage/battle_camera.h"
 #include "screens/battlescene/units/pet_status_widget.h"
+#include "ui/pieces/values/gauge_bar.h"
 
 namespace {
 
@@ -294,6 +296,28 @@ TEST(BattleBoard, SignsOfWhoStandsNextToTheSummonerLieOverItsLife) {
         over += sign.min.x >= bar.min.x && sign.max.x <= bar.max.x && sign.min.y < bar.max.y + sign.Size().y;
     }
     EXPECT_EQ(over, 2);
+}
+
+// On a short strip, where it stands alone, it is as large as on a long one.
+TEST(BattleBoard, LifeIsReadOnItsBarAndNotInstead) {
+    Fight fight;
+    fight.Begin(false);
+    BattleMgrBase::Instance->PlayerSetAuto(false);
+    BattleRunner::LineUp({{1, 4}, {1}});
+    fight.Run(0.6);
+    ASSERT_TRUE(BattleCamera::current->GetFraming().hasShortStrips);
+    int read = 0;
+    for (const PetStatusWidget* strip : World::Current().FindAll<PetStatusWidget>()) {
+        const auto* bar = strip->Owner().GetBelow<GaugeBar>();
+        for (const Label* number : strip->Owner().Find("Gauges")->GetAllBelow<Label>()) {
+            if (number->Text().empty()) continue;
+            const Vec2 size =
+                Pixels(Placed(Affine::Of(number->Owner().WorldMatrix()), number->TextRect())).Size();
+            EXPECT_LT(size.x * 1.2f, PlaceOf(bar->Owner()).Size().x) << number->Text();
+            ++read;
+        }
+    }
+    EXPECT_EQ(read, 3);
 }
 
 // Not at once: whoever falls is seen to fall.
