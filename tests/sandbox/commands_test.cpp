@@ -605,6 +605,25 @@ TEST_F(Beaten, NobodyGetsFarAheadByLosing) {
     }
 }
 
+TEST_F(Beaten, WhoeverHasGrownUpHoldsNobodyBack) {
+    constexpr int LAST = 31202, END = 81, YOUNG = 40;  // of the list of levels
+    Stand(END, 2, 9);
+    player.Change([](GameAccount& account) {
+        account.user.stage = 31201;
+        --account.pets.front().exp;
+        Raise(account.pets.back(), YOUNG);
+    });
+    P_GAME_BATTLE_END end{.stageIdx = LAST, .battleMode = BattleType::Capture};
+    for (const auto& pet : player.Account().pets) end.battlePets.push_back({pet.idx, pet.sidx, 0});
+    end.battleKey =
+        player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{LAST, BattleType::Capture}).battle_key;
+    player.Ask<P_GAME_BATTLE_END_RESULT>(end);
+    const P_PET_LIST_INFO& young = player.Account().pets.back();
+    const auto taught =
+        player.Ask<P_GAME_PET_LEVEL_UP_RESULT>(P_GAME_PET_LEVEL_UP{{{young.idx, young.sidx, 1, 3}}});
+    EXPECT_GT(taught.pets_info.front().lv, YOUNG + 2);
+}
+
 TEST_F(Beaten, AnEventHasNoBossWhoTeaches) {
     Stand(1, 1, 1);
     player.Change([](GameAccount& account) { account.user.stage = 0; });

@@ -241,10 +241,12 @@ int64_t LearntAfterDefeat(GameVisit& visit, const P_GAME_BATTLE_END& ask, int st
     const bool isNormal =
         FindRow(visit.tables._StageTable, &StageTable::stage, stage)->m_btdifficulttype == 1;
     const int next = std::min(strongest + (isNormal ? 1 : 2), LastHelpedLevel(visit.tables, stage));
-    int64_t each = std::numeric_limits<int64_t>::max();
-    for (const BattlePet& fought : ask.battlePets)
-        each = std::min(each, ExpUntil(visit, visit.Pet(fought.idx), next + 1) - 1);
     const int64_t helped = visit.WithEvent(EVENT_TYPE::EXP, GainOf(visit, ask, level, {}, help).exp);
+    int64_t each = helped;
+    for (const BattlePet& fought : ask.battlePets) {
+        const P_PET_LIST_INFO& pet = visit.Pet(fought.idx);
+        if (!IsGrown(visit, pet)) each = std::min(each, ExpUntil(visit, pet, next + 1) - 1);
+    }
     return std::max(plain, std::min(helped, each * (1 + std::ssize(ask.battlePets))));
 }
 

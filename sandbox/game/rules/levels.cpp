@@ -39,6 +39,10 @@ int SummonerLevel(const GameVisit& visit, int64_t exp) {
 int PetLevel(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
     return Level(visit, pet.exp, Pet(pet));
 }
+bool IsGrown(const GameVisit& visit, const P_PET_LIST_INFO& pet) {
+    const int end = std::prev(visit.tables._ExpTable->exptable.end())->first;
+    return PetLevel(visit, pet) == end - 1;
+}
 int64_t ExpUntil(const GameVisit& visit, const P_PET_LIST_INFO& pet, int level) {
     const auto& rows = visit.tables._ExpTable->exptable;
     const ExpTableData* row = rows.Get(level);
