@@ -114,7 +114,8 @@ struct GameAccount {
     std::vector<int> chores;                      // daily stages ever won
     std::vector<AttendanceSeries> attendance;
     OpenBattle battle;
-    int defeats = 0;  // in a row, before the boss that the story has come to
+    int defeats = 0;  // in a row, before the boss that the story has come to, with training between them
+    bool hasTrained = false;  // on that boss's path since the last defeat
     ArenaState arena;
     DayState today;
     TutorialState tutorial;
@@ -128,5 +129,6 @@ struct GameAccount {
     FIELDS(GameAccount, uuid, server, names, isRegistered, rnd, lastIdx, seen, fedAt, restedAt, user, bag,
            pets, decks, hatches, hatchPoints, hatched, quests, deeds, captured, knowDish, newDishes,
            nextSubQuests, guildSkills, mails, coupons, chatKey, shops, growthPacks, changedKinds, buff,
-           buffEnds, labyrinth, chores, attendance, battle, defeats, arena, today, tutorial, canCook)
+           buffEnds, labyrinth, chores, attendance, battle, defeats, hasTrained, arena, today, tutorial,
+           canCook)
 };

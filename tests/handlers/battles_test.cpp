@@ -109,13 +109,13 @@ TEST_F(Journey, AfterADefeatTheServersReckonWithThePowerThatTheClientShows) {
             const int power = ToInt(AttackPower(SampleTables(), pet, {piece}));
             return HelpAfterDefeat(SampleTables(), STAGE, {.defeats = 1, .power = power, .level = LEVEL});
         };
-        while (help() > 2) piece.main1_value += 5000;
+        while (help() == 1) piece.main1_value += 5000;
     });
     Enter();
     const BeatenTeam team{
         .defeats = 1, .power = ToInt(User().GetPetData(wolf)->GetAttackPower()), .level = LEVEL};
     const double help = HelpAfterDefeat(SampleTables(), STAGE, team);
-    ASSERT_TRUE(0 < help && help <= 2) << "so that more or less power shows: " << team.power;
+    ASSERT_TRUE(0 < help && help < 1) << "so that more or less power shows: " << team.power;
 
     const Servers servers(folder.path);
     player.servers = servers.address;

@@ -588,7 +588,8 @@ protected:
 TEST_F(Beaten, ATeamLearnsFasterAndNeverMuch) {
     const struct {
         int level, friends, defeats, after;
-    } cases[] = {{4, 1, 0, 4}, {4, 1, 1, 5}, {6, 1, 1, 7}, {6, 1, 0, 6}, {6, 4, 0, 6}};
+    } cases[] = {{4, 1, 0, 4}, {4, 1, 1, 5}, {6, 1, 0, 6}, {6, 1, 1, 6},
+                 {6, 1, 2, 7}, {6, 4, 0, 6}, {6, 4, 2, 7}};
     for (const auto& each : cases) {
         Stand(each.level, each.friends, each.defeats);
         EXPECT_EQ(Fight(), each.after)
@@ -602,6 +603,18 @@ TEST_F(Beaten, NobodyGetsFarAheadByLosing) {
         const int level = Fight(30, isTold);
         EXPECT_GE(level, BOSS_LEVEL) << "defeats teach";
         EXPECT_LE(level, BOSS_LEVEL + 4) << "also when the client tells its levels late";
+    }
+}
+
+TEST_F(Beaten, WhoeverComesRightBackHasLostOnce) {
+    Stand(1, 1, 0);
+    for (const int defeats : {1, 2}) {
+        for (int visit = 0; visit < 3; ++visit) {
+            player.Ask<P_GAME_BATTLE_START_RESULT>(P_GAME_BATTLE_START{GLADE, BattleType::Gate});
+            sandbox.Game().MoveClock(60);
+        }
+        Fight();
+        EXPECT_EQ(player.Account().defeats, defeats);
     }
 }
 

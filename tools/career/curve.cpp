@@ -60,7 +60,7 @@ struct Span {
 };
 constexpr Span SPANS[] = {{"The first chapter", 0, 1103, 1, 1.25}, {"Hard and Hell", 1203, 31202, 20, 30}};
 constexpr double LONGEST_STAGE = 2.5;  // hours
-constexpr double SHORTEST_STORY = 4;   // hours, straight on
+constexpr double SHORTEST_STORY = 5;   // hours, straight on
 constexpr int MOST_CARELESS = 40;      // fights at one boss, until half of those who do not care have won
 
 // Few careers tell little about the bosses whom everybody meets, so more go there.

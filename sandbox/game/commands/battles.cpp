@@ -141,8 +141,11 @@ P_GAME_BATTLE_START_RESULT Start(GameVisit& visit, const P_GAME_BATTLE_START& as
               visit.WithEvent(EVENT_TYPE::ACTION, place.points));
     P_GAME_BATTLE_START_RESULT result;
     if (place.tickets > 0) result.stack_item = visit.Take(place.ticket, place.tickets);
-    // Whoever begins another battle has not won the one before.
-    if (IsDefeat(visit, visit.me.battle)) ++visit.me.defeats;
+    // Whoever begins another battle has not won the one before. Who comes right back has lost once, or
+    // leaving a boss again and again would pay.
+    if (IsDefeat(visit, visit.me.battle) &&
+        (visit.me.defeats == 0 || std::exchange(visit.me.hasTrained, false)))
+        ++visit.me.defeats;
     visit.me.battle = {visit.Roll(1, 1'000'000'000), ask.stageIdx, static_cast<int>(ask.battleType),
                        visit.now};
     result.user_info = visit.me.user;
@@ -255,7 +258,9 @@ void Remember(GameVisit& visit, const OpenBattle& battle) {
     if (IsNewBoss(visit, battle)) {
         visit.me.user.stage = battle.stage;
         visit.me.defeats = 0;
+        visit.me.hasTrained = false;
     }
+    if (IsOnPath(visit, battle)) visit.me.hasTrained = visit.me.defeats > 0;
     if (type == BattleType::DailyStage) {
         visit.me.today.stages.push_back(battle.stage);
         if (std::ranges::count(visit.me.chores, battle.stage) == 0) visit.me.chores.push_back(battle.stage);

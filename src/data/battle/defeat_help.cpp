@@ -1,6 +1,7 @@
 #include "data/battle/defeat_help.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "data/battle/battle_level.h"
 #include "data/tables/find_row.h"
@@ -9,22 +10,28 @@
 
 using JsonData::StageTable;
 
+static constexpr int NORMAL = 1;  // difficulty
+
 double HelpAfterDefeat(const StaticTables& tables, int stage, const BeatenTeam& team) {
     constexpr int STORY = 1;
-    constexpr double ENOUGH = 1.1;   // of the recommended power
-    constexpr double FURTHER = 0.3;  // more for each further defeat
-    constexpr double STEPS = 40;     // a doubling for each such part of it that is missing
-    constexpr double MOST = 4;       // doublings
+    constexpr double DOUBLINGS[] = {1, 1, 1.5, 2, 4};  // at most, after each defeat in a row
+    constexpr int LAST = std::size(DOUBLINGS);
+    constexpr double ENOUGH = 1.1;  // of the recommended power
+    constexpr double STEPS = 10;    // a doubling for each such part of it that is missing
     const auto row = OrEmpty(FindRow(tables._StageTable, &StageTable::stage, stage));
     if (row->nStageType != STORY || row->m_nbattlescore <= 0) return 0;
     if (team.defeats <= 0 || team.level >= LastHelpedLevel(tables, stage)) return 0;
-    const double enough = row->m_nbattlescore * (ENOUGH + FURTHER * (team.defeats - 1));
-    return std::clamp(STEPS * (1 - static_cast<double>(team.power) / enough), 0.0, MOST);
+    if (team.defeats == 1) {
+        const double enough = ENOUGH * row->m_nbattlescore;
+        return std::clamp(STEPS * (1 - static_cast<double>(team.power) / enough), 0.0, DOUBLINGS[0]);
+    }
+    // Nobody stands before a wall on the first evenings.
+    return DOUBLINGS[row->m_btdifficulttype == NORMAL ? LAST - 1 : std::min(team.defeats, LAST) - 1];
 }
 
 int LastHelpedLevel(const StaticTables& tables, int stage) {
-    constexpr int NORMAL = 1, LEVELS = 3;
+    constexpr int LEVELS = 3;
     const auto row = OrEmpty(FindRow(tables._StageTable, &StageTable::stage, stage));
     const int boss = HighestLevelOf(tables, row->m_nchellengbattleidx);
-    return boss + (row->m_btdifficulttype == NORMAL ? LEVELS : boss / 3);
+    return boss + (row->m_btdifficulttype == NORMAL ? LEVELS : boss / 2);
 }

@@ -11,9 +11,9 @@ struct BeatenTeam {
     int level = 0;      // of the strongest who fights
 };
 
-// How often what a fight on the boss's path teaches is doubled after a defeat. The more power the team lacks
-// of what the boss asks for, the oftener; each further defeat asks for a little more. It ends some levels
-// above the boss, whatever the team lacks. 0: it learns no more than others.
+// How often what a fight on the boss's path teaches is doubled after a defeat. After the first one that is
+// once at most, and only for a team that lacks some of the power that the boss asks for. Further ones help
+// more, whatever the team's power. It ends some levels above the boss. 0: it learns no more than others.
 double HelpAfterDefeat(const StaticTables& tables, int stage, const BeatenTeam& team);
 // At which it ends.
 int LastHelpedLevel(const StaticTables& tables, int stage);
