@@ -9,6 +9,7 @@
 #include "sandbox/web/envelope.h"
 #include "sandbox/web/server.h"
 #include "tests/ui/ui_screen.h"
+#include "ui/pieces/list/list_state.h"
 #include "ui/pieces/stage/popup_stage.h"
 #include "ui/popup/basic_ui.h"
 #include "ui/popup/money_popups.h"
@@ -202,4 +203,21 @@ TEST_F(UiRequestsTest, BuyingDonationPointsAsksForBothPrices) {
     EXPECT_EQ(Read<P_GET_DONATE_POINT_INFO>(requests[0]).money_type, 1);
     EXPECT_EQ(Read<P_GET_DONATE_POINT_INFO>(requests[1]).money_type, 2);
     PopupPanel::Dispose();
+}
+
+TEST_F(UiRequestsTest, NoListSaysThatItIsEmptyBeforeTheAnswerIsThere) {
+    auto& state = Make<ListState>("ListState");
+    const auto isSaid = [&] { return state.Owner().Find("Empty")->IsShown(); };
+    HttpManager::SendPost(P_ITEM_CALCUL_FOODFULL(), LoadingOption::None);
+    state.ShowEmpty("");
+    Frame(0.001);
+    EXPECT_FALSE(isSaid());
+    Requests();
+    Frame(0.001);
+    EXPECT_TRUE(isSaid());
+    // What is said stays while something else is asked.
+    HttpManager::SendPost(P_ITEM_CALCUL_FOODFULL(), LoadingOption::None);
+    state.ShowEmpty("");
+    EXPECT_TRUE(isSaid());
+    Requests();
 }
