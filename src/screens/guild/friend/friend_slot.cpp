@@ -5,6 +5,7 @@
 #include "data/model/progress/social_data.h"
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "ui/pieces/button_face.h"
 
 namespace FriendUI {
 
@@ -29,6 +30,7 @@ void FriendSlot::SetBtn(Data::FRIEND_GROUP group) {
     using enum Data::FRIEND_GROUP;
     BtnPresentObj->SetActive(group == MY_FRIEND);
     BtnDeleteObj->SetActive(group == MY_FRIEND || group == SEND_FRIEND || group == RECV_FRIEND);
+    BtnDeleteObj->Get<ButtonFace>()->SetText(group == RECV_FRIEND ? "삭제 (받은 신청)" : "삭제");
     BtnOKObj->SetActive(group == RECV_FRIEND);
     BtnAddObj->SetActive(group == RECOMMEND_FRIEND);
 }
