@@ -87,7 +87,7 @@ TEST_F(TheStage, ATreeHidesWhoStandsBehindItsCrown) {
     EXPECT_FALSE(hides({3, 1.5f, 2}, 1.5f)) << "beside it";
     EXPECT_FALSE(hides({1, 0, 2}, 1)) << "below its crown, beside the stem";
     tree.SetColor({1, 1, 1, 0.2f});
-    EXPECT_FALSE(hides({1, 1.5f, 2}, 1.5f)) << "it is glass";
+    EXPECT_FALSE(hides({1, 1.5f, 2}, 1.5f)) << "it has faded";
 }
 
 TEST_F(TheStage, FiguresTurnTheirFaceToWhereTheyLookAndTheNearerOneIsInFront) {

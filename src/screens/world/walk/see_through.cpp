@@ -17,12 +17,10 @@ void SeeThrough::Collect(const Object& scenery) {
 }
 
 void SeeThrough::Show(const Vec3& walker) {
-    constexpr float GLASS = 0.2f, SECONDS = 0.25f;
+    constexpr float SECONDS = 0.25f;
     constexpr float BODY = 1.8f;  // to both sides: the pet walks there
     // Nearer than this part of the way to the walker, its foot is out of sight, and it fills the screen.
     constexpr float CLOSE = 0.6f;
-    // Glass is for what stands right before somebody. Further in front it would be a ghost in the picture.
-    constexpr float BEFORE = 0.82f;
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return;
     const Eye eye = camera->GetEye();
@@ -41,8 +39,7 @@ void SeeThrough::Show(const Vec3& walker) {
             hides = place.y + size.y > passed.y && aside < size.x / 2 + BODY * near / distance;
         }
         Color color = card->GetColor();
-        const bool isGone = near < distance * (hides ? BEFORE : CLOSE);
-        const float wanted = isGone ? 0 : hides ? GLASS : 1;
+        const float wanted = hides || near < distance * CLOSE ? 0 : 1;
         if (color.a == wanted) continue;
         color.a += std::clamp(wanted - color.a, -step, step);
         card->SetColor(color);

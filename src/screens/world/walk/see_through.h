@@ -9,14 +9,14 @@
 class Card;
 class Object;
 
-// Trees and other things of a map that hide a part of somebody. They turn to glass while one walks behind
-// them.
+// Trees and other things of a map that hide a part of somebody. They are gone while one walks behind them:
+// even as glass they would be a blot on the figure.
 class SeeThrough {
 public:
     void Collect(const Object& scenery);
     // Once a frame.
     void Show(const Vec3& walker);
-    // A tree that is no glass hides most of a figure at this place, which has that room on the screen.
+    // A tree that is not gone hides most of a figure at this place, which has that room on the screen.
     bool Hides(const Vec3& place, const Rect& seen) const;
     // So near to the camera that its foot is out of sight.
     static bool IsCutOff(const Vec3& place, const Vec3& walker);
