@@ -65,6 +65,7 @@ void DeckPetList::ShowEntries(const Data::sentry_slots& tab) {
 
 void DeckPetList::FrameFreePets(const Data::sentry_slots& tab) {
     constexpr float INSIDE = 2;  // or the frame would lie on the neighbour's number
+    constexpr float BELOW = 8;   // or it would cut the names
     const Object& panel = *_FreePets->Owner().Parent();
     const ScrollView& view = *_PetListView->Cells()->View();
     const Rect list{PointOn(panel, view.WorldView().min), PointOn(panel, view.WorldView().max)};
@@ -75,6 +76,7 @@ void DeckPetList::FrameFreePets(const Data::sentry_slots& tab) {
         if (cell.IsEmpty()) continue;
         all = all.IsEmpty() ? cell : Rect{glm::min(all.min, cell.min), glm::max(all.max, cell.max)};
     }
+    if (!all.IsEmpty()) all.min.y -= BELOW;
     _FreePets->SetSize(all.IsEmpty() ? Vec2(0) : all.Size() - 2 * INSIDE);
     _FreePets->Owner().SetPosition({all.Centre(), 0});
 }
