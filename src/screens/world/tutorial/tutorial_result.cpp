@@ -69,6 +69,9 @@ void TutorialResult::Init(const JsonData::TutorialTable& table, const CaptureDat
         constexpr float SMALL = 0.56f;
         _Portrate->Owner().SetScale(Vec3(SMALL, SMALL, 1));
         _Portrate->Owner().SetPosition({54, 126, 0});
+        // On the same page.
+        _Portrate->Owner().Find("Face/Element")->SetPosition({-68, 107, 0});
+        _Portrate->Owner().Find("Face/SecondElement")->SetPosition({-30, 107, 0});
     }
     for (const Ref<Sprite>& rank : {_PotenRank, _GrowthRank}) rank->SetSpriteName(heading.rank);
 
