@@ -175,11 +175,12 @@ void ItemTooltip::ShowWords(std::string words, const Vec3& point) {
 }
 
 void ItemTooltip::ShowWords(std::string words, const Widget& over) {
+    constexpr float RIM = 4;  // or corners that are less round look out behind the paper
     const Mat4& matrix = over.Owner().WorldMatrix();
     const Rect place = over.LocalRect();
     const float scale = glm::length(Vec3(matrix[0])) / Screen::UNITS_PER_PIXEL;
     ShowWords(std::move(words), Vec3(matrix * Vec4(place.Centre(), 0, 1)), {PIVOT::CENTER, PIVOT::CENTER},
-              place.Size() * scale);
+              place.Size() * scale + RIM);
 }
 
 void ItemTooltip::ShowWords(std::string words, const Spot& spot, Pivot pivot, Vec2 size) {
