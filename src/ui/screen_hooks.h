@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/notices.h"
+#include "engine/draw/shapes.h"
 
 class PetData;
 
@@ -43,6 +44,8 @@ struct ScreenHooks {
     static inline Callback<void(TourMoment)> ReachMoment;
     static inline Callback<bool(TourMoment)> IsMomentAwaited;
     static inline Callback<bool()> IsTouchAwaited, IsGuided;
+    // Its bubble lies over this part of the screen.
+    static inline Callback<bool(const Rect&)> IsBelowBubble;
     // The guild master says something; `closed` is called when the player has read it. Where nothing
     // has to be seen beside him, he comes forward; else he leaves the lower buttons free.
     static inline Callback<void(const std::string& text, PopupCallback closed, bool comesForward)> ShowDialog;

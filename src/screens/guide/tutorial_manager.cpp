@@ -74,6 +74,9 @@ const bool isAtHand = [] {
         return TutorialManager::current && TutorialManager::current->IsTouchAwaited();
     };
     ScreenHooks::IsGuided = [] { return TutorialManager::current && TutorialManager::current->IsOnShow(); };
+    ScreenHooks::IsBelowBubble = [](const Rect& place) {
+        return TutorialManager::current && TutorialManager::current->Hides(place);
+    };
     ScreenHooks::ShowDialog = [](const std::string& text, PopupCallback closed, bool comesForward) {
         TutorialManager* overlay = TutorialManager::Instance();
         if (!overlay) return closed();
@@ -252,6 +255,10 @@ bool TutorialManager::CanGoOn() const {
 
 bool TutorialManager::IsOnShow() const {
     return IsOn(_TutorialObj);
+}
+
+bool TutorialManager::Hides(const Rect& place) const {
+    return _Pointer->Hides(place);
 }
 
 bool TutorialManager::IsTouchAwaited() const {

@@ -47,6 +47,8 @@ public:
     // The tour is over for good.
     void SkipTutorial();
     bool IsOnShow() const;
+    // Its bubble lies over this part of the screen.
+    bool Hides(const Rect& place) const;
     // It points at something that the player has to use now.
     bool IsTouchAwaited() const;
     // On show, or shown last.

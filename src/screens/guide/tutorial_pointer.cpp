@@ -53,6 +53,11 @@ void TutorialPointer::FallSilent() {
     _BubbleObj->SetActive(false);
 }
 
+bool TutorialPointer::Hides(const Rect& place) const {
+    const Rect bubble = Placed(Affine::Of(_BubbleObj->WorldMatrix()), WidgetBounds(*_BubbleObj));
+    return _BubbleObj->IsShown() && !bubble.Within(place).IsEmpty();
+}
+
 Rect TutorialPointer::BubbleShape() const {
     const Rect own = WidgetBounds(*_BubbleObj);
     const float scale = _BubbleObj->Scale().x;

@@ -26,6 +26,8 @@ public:
 
     void Say(const std::string& text, Vec2 place);
     void FallSilent();
+    // The bubble lies over this part of the screen.
+    bool Hides(const Rect& place) const;
 
     void Created() override;
 

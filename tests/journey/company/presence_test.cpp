@@ -22,6 +22,7 @@
 #include "engine/toolkit/widget/sprite.h"
 #include "net/commands/user.h"
 #include "net/http_manager.h"
+#include "screens/guide/tutorial_manager.h"
 #include "screens/world/presence/zone_network_manager.h"
 #include "screens/world/presence/zone_network_object.h"
 #include "screens/world/walk/follow_pet.h"
@@ -332,6 +333,28 @@ TEST_F(Presence, NobodyVanishesWhenSomethingLiesAboveTheField) {
     expectAll("while the guide speaks");
     ScreenHooks::CloseTutorialObj();
     expectAll("afterwards");
+}
+
+// He may come past while it is read.
+TEST_F(Presence, NoNameLooksOutBehindTheGuidesBubble) {
+    RoomProperties look;
+    const Vec3 place = Here() + Vec3(3, 0, 4);
+    look.places["position"] = {place.x, place.y, place.z};
+    Stranger ben;
+    Enter(ben, "Ben", look);
+    client->Until("his name", [&] { return IsNameSeen("Ben"); });
+    ScreenHooks::ShowDialog("!", {}, false);
+    TutorialManager::current->ShowBubble(0, "!", {});
+    client->See("TourBubble");
+    Object& bubble = *World::Current().FindObject("TourBubble");
+    client->Until("no name below the bubble", [&] {
+        for (const ZoneSummonerInfo* info : World::Current().FindAll<ZoneSummonerInfo>())
+            if (const Label& name = *info->Owner().GetBelow<Label>(); name.Text() == "Ben")
+                bubble.SetWorldPosition(name.Owner().WorldPosition());
+        return !IsNameSeen("Ben");
+    });
+    ScreenHooks::CloseTutorialObj();
+    client->Until("his name again", [&] { return IsNameSeen("Ben"); });
 }
 
 // He may be there already, on the other device.

@@ -19,6 +19,7 @@
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
 #include "ui/notices/toast_message.h"
+#include "ui/screen_hooks.h"
 
 COMPONENT(ZoneSummonerInfo)
 
@@ -98,7 +99,8 @@ bool ZoneSummonerInfo::IsCovered() const {
     const Eye eye = camera->GetEye();
     const float distance = eye.Distance(summoner_->Owner().WorldPosition());
     const Rect place = PlaceOnScreen(*_Plate);
-    if (ToastMessage::Hides(place) || !ZoneScene::current->GetBossPrice().Place().Within(place).IsEmpty())
+    if (ToastMessage::Hides(place) || ScreenHooks::IsBelowBubble(place) ||
+        !ZoneScene::current->GetBossPrice().Place().Within(place).IsEmpty())
         return true;
     // It has faded when the plates of two who walk meet.
     constexpr float SOON = 10 * Screen::UNITS_PER_PIXEL;

@@ -18,8 +18,8 @@ bool IsBelowWidget(const Rect& place);
 bool IsBelowWidget(const UnitModel& figure);
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
-// fades with its figure, and while it would lie below a letter, button or toast, over somebody behind a tree,
-// at the plate of somebody nearer, or on the boss or what that one costs.
+// fades with its figure, and while it would lie below a letter, button, toast or the guide's bubble, over
+// somebody behind a tree, at the plate of somebody nearer, or on the boss or what that one costs.
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
