@@ -7,6 +7,7 @@
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/screen.h"
 #include "engine/stage/camera/camera.h"
+#include "engine/stage/model/card.h"
 #include "engine/time/clock.h"
 #include "engine/toolkit/list/grid.h"
 #include "engine/toolkit/panel_content.h"
@@ -41,6 +42,19 @@ Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
     return {{foot.x - half, foot.y}, {foot.x + half, head.y}};
 }
 
+// Of a picture that stands on the map, without its sides.
+Rect MiddleOf(const Object& thing, const Camera& camera) {
+    constexpr float SIDE = 0.15f;
+    const Card* card = thing.GetBelow<Card>();
+    Card::Corners corners;
+    if (!card) return {};
+    card->Place(corners, camera.GetEye());
+    Rect place;
+    if (!camera.ToScreen(corners[0], place.min) || !camera.ToScreen(corners[2], place.max)) return {};
+    const Vec2 side(place.Size().x * SIDE, 0);
+    return {place.min + side, place.max - side};
+}
+
 }  // namespace
 
 bool IsBelowWidget(const Rect& place) {
@@ -57,6 +71,23 @@ bool IsBelowWidget(const UnitModel& figure) {
     Rect place = PlaceOf(figure, *camera);
     place.min.y -= place.Size().y * DISC;
     return IsBelowWidget(place);
+}
+
+bool HidesBoss(const UnitModel& figure) {
+    const Camera* camera = Camera::Seeing(0);
+    const Zone* zone = ZoneScene::current ? ZoneScene::current->GetZone() : nullptr;
+    if (!camera || !zone) return false;
+    const Eye eye = camera->GetEye();
+    const Rect place = PlaceOf(figure, *camera);
+    const auto hides = [&](const Object* thing, const auto& placeOf) {
+        return thing && thing->IsShown() &&
+               eye.Distance(figure.Owner().WorldPosition()) < eye.Distance(thing->WorldPosition()) &&
+               !placeOf().Within(place).IsEmpty();
+    };
+    Object* boss = zone->GetBoss();
+    const Object* den = zone->GetBossStagePos();
+    return hides(boss, [&] { return PlaceOf(UnitModel::Of(*boss), *camera); }) ||
+           hides(den, [&] { return MiddleOf(*den, *camera); });
 }
 
 ZoneSummonerInfo* ZoneSummonerInfo::Make(Object& panel, const UnitModel& summoner, const std::string& nick,
