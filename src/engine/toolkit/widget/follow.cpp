@@ -48,18 +48,19 @@ void Follow::Settle() {
     const Projection& projection = GetProjection();
     const int layer = point_ || !target ? 0 : target->Layer();
     const bool isThere = point_ || held_ || (target && target->IsShown());
-    visible_ = isThere && projection &&
-               projection(point_  ? *point_
-                          : held_ ? held_->target
-                                  : target->WorldPosition(),
-                          layer, place) &&
-               Screen::World().Contains(place);
+    const bool isAhead = isThere && projection &&
+                         projection(point_  ? *point_
+                                    : held_ ? held_->target
+                                            : target->WorldPosition(),
+                                    layer, place);
+    visible_ = isAhead && Screen::World().Contains(place);
     if (hideWhenUnseen && isHidden_ == visible_) {
         isHidden_ = !visible_;
         auto* widget = Owner().Get<Widget>();
         (widget ? *widget : Owner().Add<Widget>()).SetAlpha(visible_ ? 1 : 0);
     }
-    if (!visible_) return;
+    // What is seen anyway would jump once its place comes back into the picture.
+    if (!(hideWhenUnseen ? visible_ : isAhead)) return;
     const Vec3 foot = held_ ? held_->foot : foot_ ? foot_->WorldPosition() : Vec3(0);
     if (Vec2 below; (held_ || foot_) && projection(foot, layer, below)) place.x = below.x;
     place += offset * Screen::UNITS_PER_PIXEL;
