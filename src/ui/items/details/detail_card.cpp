@@ -98,6 +98,7 @@ void DetailCard::Arrange() {
     _Well->Owner().SetPosition({0, height / 2 - head - well / 2, 0});
     if (_Lines && _ItemPortrait) isLarge ? EnlargePicture(head) : PutPictureBeside();
     SetShown(_Friend, isLarge && place_ > 0);
+    SetShown(_Shade, place_ == 0);
     _View->SetViewSize({_View->ViewSize().x, well - 2 * PADDING});
     _View->ResetPosition();
     if (_Button) _Button->Owner().SetPosition({0, -height / 2 + MARGIN + BUTTON / 2, 0});

@@ -63,6 +63,7 @@ private:
     Ref<ScrollView> _View;
     Ref<Table> _Facts;
     Ref<ButtonFace> _Button;
+    Ref<Object> _Shade;  // around it, where it has no place of its own
     bool fits = true;
     bool isPlace = false;         // with `fits` off: a place made for it
     float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
@@ -73,6 +74,6 @@ private:
 
     FIELDS_OF(DetailCard, DetailPanel, OPTIONAL(_ItemPortrait), OPTIONAL(_Name), OPTIONAL(_Description),
               OPTIONAL(_Place), OPTIONAL(_Friend), OPTIONAL(_Head), OPTIONAL(_Lines), OPTIONAL(_Well),
-              OPTIONAL(_View), OPTIONAL(_Facts), OPTIONAL(_Button), fits, isPlace)
+              OPTIONAL(_View), OPTIONAL(_Facts), OPTIONAL(_Button), OPTIONAL(_Shade), fits, isPlace)
     ACTIONS(DetailCard, BtnOK, Close)
 };
