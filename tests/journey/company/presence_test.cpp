@@ -335,24 +335,6 @@ TEST_F(Presence, NobodyVanishesWhenSomethingLiesAboveTheField) {
     expectAll("afterwards");
 }
 
-TEST_F(Presence, NobodyStandsBeforeTheBoss) {
-    Data::UserData::Instance().clearStageIdx = 0;  // a boss waits everywhere
-    EnterField(1);
-    client->See("BossPrice");
-    const Vec3 boss = World::Current().Find<Zone>()->GetBoss()->WorldPosition();
-    const Vec3 before = glm::mix(boss, Here(), 0.2f), beside = before + Vec3(4, 0, 0);
-    Stranger ben;
-    RoomProperties look;
-    look.places["position"] = {beside.x, beside.y, beside.z};
-    Enter(ben, "Ben", look);
-    client->Until("Ben beside it", [&] { return IsSeen("Ben"); });
-    ben.rooms.SendMove(ben.view, before, 0, false);
-    client->Until("nobody before it",
-                  [&] { return Body("Ben")->GetBelow<Model>()->GetColor().a == 0 && !IsNameSeen("Ben"); });
-    ben.rooms.SendMove(ben.view, beside, 0, false);
-    client->Until("Ben again", [&] { return IsSeen("Ben"); });
-}
-
 // He may come past while it is read.
 TEST_F(Presence, NoNameLooksOutBehindTheGuidesBubble) {
     RoomProperties look;

@@ -172,22 +172,19 @@ void ZoneNetworkObject::AfterFrame() {
         agent->Move(way);
     body.SetWorldRotation(Owner().WorldRotation());
     Keep(*_Summoner, isStepping ? "run" : state_);
-    UnitModel* pet = _Pet ? _Pet->Figure() : nullptr;
-    isBeforeBoss_ = HidesBoss(*_Summoner) || (pet && HidesBoss(*pet));
     const bool isThere = Renew(summoner_, *_Summoner);
     if (_SummonerInfo) _SummonerInfo->SetAway(!isThere);
-    if (pet) Renew(pet_, *pet);
+    if (UnitModel* pet = _Pet ? _Pet->Figure() : nullptr) Renew(pet_, *pet);
 }
 
 // Through whoever stands below a button it can be read. Only who is so near to the camera that no more than a
-// head looks in is gone, and who stands before the boss.
-bool ZoneNetworkObject::Renew(Sight& sight, UnitModel& figure) const {
+// head looks in is gone.
+bool ZoneNetworkObject::Renew(Sight& sight, UnitModel& figure) {
     constexpr float SECONDS = 0.25f, BELOW = 0.45f;
     if (!ZoneScene::current) return true;  // the map is on its way in or out
     const ZoneScene& scene = *ZoneScene::current;
     if (scene.IsTimeToGiveWay()) sight.isBelow = IsBelowWidget(figure);
-    const bool isThere =
-        !isBeforeBoss_ && !SeeThrough::IsCutOff(figure.Owner().WorldPosition(), scene.GetSummonerPos());
+    const bool isThere = !SeeThrough::IsCutOff(figure.Owner().WorldPosition(), scene.GetSummonerPos());
     const float wanted = !isThere ? 0 : sight.isBelow ? BELOW : 1, step = Time::Delta() / SECONDS;
     if (sight.alpha == wanted && wanted == 1) return true;
     sight.alpha += std::clamp(wanted - sight.alpha, -step, step);

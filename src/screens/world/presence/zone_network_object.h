@@ -37,7 +37,7 @@ private:
         bool isBelow = false;  // a letter or button
     };
     // False while the figure is gone.
-    bool Renew(Sight& sight, UnitModel& figure) const;
+    static bool Renew(Sight& sight, UnitModel& figure);
     bool IsWalking() const { return state_ == "run"; }
 
     int viewID_ = 0;
@@ -46,7 +46,6 @@ private:
     AssetMapRef models_ = std::make_shared<AssetMap>();
     std::string state_ = "idle";
     Sight summoner_, pet_;
-    bool isBeforeBoss_ = false;      // one of the two
     Vec3 aside_{0}, shownAside_{0};  // from its place; it walks there
     bool hasMoved_ = false;          // until then it stands where its player said
     Ref<UnitModel> _Summoner;

@@ -73,23 +73,6 @@ bool IsBelowWidget(const UnitModel& figure) {
     return IsBelowWidget(place);
 }
 
-bool HidesBoss(const UnitModel& figure) {
-    const Camera* camera = Camera::Seeing(0);
-    const Zone* zone = ZoneScene::current ? ZoneScene::current->GetZone() : nullptr;
-    if (!camera || !zone) return false;
-    const Eye eye = camera->GetEye();
-    const Rect place = PlaceOf(figure, *camera);
-    const auto hides = [&](const Object* thing, const auto& placeOf) {
-        return thing && thing->IsShown() &&
-               eye.Distance(figure.Owner().WorldPosition()) < eye.Distance(thing->WorldPosition()) &&
-               !placeOf().Within(place).IsEmpty();
-    };
-    Object* boss = zone->GetBoss();
-    const Object* den = zone->GetBossStagePos();
-    return hides(boss, [&] { return PlaceOf(UnitModel::Of(*boss), *camera); }) ||
-           hides(den, [&] { return MiddleOf(*den, *camera); });
-}
-
 ZoneSummonerInfo* ZoneSummonerInfo::Make(Object& panel, const UnitModel& summoner, const std::string& nick,
                                          const std::string& mark) {
     const TemplateRef source = LoadedBundles::FindTemplate("ZSummonerInfo");
@@ -148,9 +131,15 @@ bool ZoneSummonerInfo::IsCovered() const {
             (depth == own.Depth() && (theirs < distance || (theirs == distance && isEarlier))))
             return true;
     }
-    Zone* zone = ZoneScene::current->GetZone();
-    Object* boss = zone ? zone->GetBoss() : nullptr;
-    return boss && boss->IsShown() && !PlaceOf(UnitModel::Of(*boss), *camera).Within(place).IsEmpty();
+    const Zone* zone = ZoneScene::current->GetZone();
+    if (!zone) return false;
+    const auto isOn = [&](const Object* thing, const auto& placeOf) {
+        return thing && thing->IsShown() && !placeOf().Within(place).IsEmpty();
+    };
+    Object* boss = zone->GetBoss();
+    const Object* den = zone->GetBossStagePos();
+    return isOn(boss, [&] { return PlaceOf(UnitModel::Of(*boss), *camera); }) ||
+           isOn(den, [&] { return MiddleOf(*den, *camera); });
 }
 
 bool ZoneSummonerInfo::IsBehindTree() const {

@@ -16,12 +16,10 @@ class UnitModel;
 // only when ZoneScene::AreButtonsOnTop.
 bool IsBelowWidget(const Rect& place);
 bool IsBelowWidget(const UnitModel& figure);
-// A figure stands before the boss, or before the middle of its den with the sign.
-bool HidesBoss(const UnitModel& figure);
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
 // fades with its figure, and while it would lie below a letter, button, toast or the guide's bubble, over
-// somebody behind a tree, at the plate of somebody nearer, or on the boss or what that one costs.
+// somebody behind a tree, at the plate of somebody nearer, or on the boss, its den or what it costs.
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
