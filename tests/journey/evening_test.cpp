@@ -16,6 +16,12 @@ protected:
     Evening() {
         Start();
         client->awaitsAnswers = true;  // it is the game that is measured
+        // The servers' clock goes along, or a lost fight would seem to be over at once.
+        client->eachFrame = [this, told = client->Played()]() mutable {
+            if (client->Played() - told < 1) return;
+            sandbox.Game().MoveClock(1);
+            ++told;
+        };
         SignInAsGuest();
         Create("하린");
         GoToLobby();
