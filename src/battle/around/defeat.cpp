@@ -117,7 +117,7 @@ std::vector<int> PlacesApart(Skill::TargetRange reach) {
 
 Defeat Defeat::Last() {
     const Data::UserData& user = Data::UserData::Instance();
-    Defeat defeat{.power = TeamPower(), .advised = AdvisedPower()};
+    Defeat defeat{.power = TeamPower(), .advised = AdvisedPower(), .best = BestPower(user)};
     if (const PlayerMgrBase* side = PlayerMgrBase::OfPlayer()) {
         defeat.hasMana = side->CanSummon();
         const auto& team = side->loadout.petDatas;
@@ -134,8 +134,7 @@ Defeat Defeat::Last() {
                 team | std::views::transform([](const auto& entry) { return entry.second->level(); }));
             defeat.isGrown = defeat.isGrown || level >= LastHelpedLevel(tables, stage);
             defeat.learnsFast =
-                HelpAfterDefeat(tables, stage, {.defeats = 1, .power = BestPower(user), .level = level}) >=
-                MUCH;
+                HelpAfterDefeat(tables, stage, {.defeats = 1, .power = defeat.best, .level = level}) >= MUCH;
         }
         for (const auto& [uid, pet] : team) {
             ++(pet->summonState == SummonState::Summon ? defeat.called : defeat.waiting);
@@ -164,9 +163,11 @@ std::string Defeat::Advice() const {
     if (called == 0 && waiting > 0 && hasMana)
         return DisplayText("아무도 부르지 않았어요. 자기 차례에 소환을 누르면 친구들이 함께 싸워요.");
     const char* way =
-        isGrown ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
+        power < advised && best >= advised
+            ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n더 강한 친구들이 팀 밖에 있어요. 함께 데려가세요."
+        : isGrown ? "권장전투력 {0:n0}, 우리 팀 {1:n0}. 소환수를 키우고 장비를 입혀 보세요."
         : learnsFast
-            ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n진 팀은 이 길에서 훨씬 빨리 배워요. 몇 번 더 싸워 보세요."
+            ? "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n진 팀은 이 길에서 더 빨리 배워요. 몇 번 더 싸워 보세요."
             : "권장전투력 {0:n0}, 우리 팀 {1:n0}.\n이야기를 따라가며 더 강해진 뒤에 다시 오세요.";
     const std::string weak = Format(DisplayText(way), advised, power);
     // A few levels bring more than all gear in the bag.
@@ -184,6 +185,6 @@ std::string Defeat::Advice() const {
         return DisplayText("소환마력이 모자라 모두 부르지는 못했어요. 정신력을 올리면 소환마력이 늘어요.");
     if (power < advised) return weak;
     if (learnsFast && !isGrown)
-        return DisplayText("이번에는 졌어요. 진 팀은 이 길에서 훨씬 빨리 배워요. 몇 번 더 싸워 보세요.");
+        return DisplayText("이번에는 졌어요. 진 팀은 이 길에서 더 빨리 배워요. 몇 번 더 싸워 보세요.");
     return DisplayText("이번에는 졌어요. 소환수를 키우거나 팀을 바꿔 다시 도전해 보세요.");
 }

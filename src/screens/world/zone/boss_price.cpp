@@ -1,6 +1,7 @@
 #include "screens/world/zone/boss_price.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/around/team.h"
 #include "core/global/belongings.h"
@@ -36,9 +37,11 @@ Rect BossPrice::Place() const {
 }
 
 void BossPrice::AfterFrame() {
+    const bool isOnTop = ZoneScene::AreButtonsOnTop();
+    if (!std::exchange(wasOnTop_, isOnTop) && isOnTop) Show();  // the team may be another one since
     const Rect place = PlaceOnScreen(*_Plate);
     const bool isDue = place != seen_ || ZoneScene::current->IsTimeToGiveWay();
-    if (!isDue || !ZoneScene::AreButtonsOnTop()) return;
+    if (!isDue || !isOnTop) return;
     seen_ = place;
     if (auto& note = *_Note->Get<Widget>(); _Note->ActiveSelf()) note.SetAlpha(PlaceNote() ? 1 : 0);
     _Follow->Owner().Get<Panel>()->SetAlpha(IsBelowWidget(place) ? 0 : 1);

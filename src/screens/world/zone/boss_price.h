@@ -30,8 +30,9 @@ private:
     bool PlaceNote();
 
     std::optional<EntryPrice> price_;
-    int advisedPower_ = 0;  // 0: nobody has tried
-    Rect seen_;             // the plate, when it last gave way
+    int advisedPower_ = 0;   // 0: nobody has tried
+    bool wasOnTop_ = false;  // nothing lay above the map
+    Rect seen_;              // the plate, when it last gave way
     Ref<Follow> _Follow;
     Ref<PriceLabel> _Price;
     Ref<Widget> _Plate;
