@@ -12,6 +12,7 @@
 #include "data/model/user_data.h"
 #include "engine/layout/event_call.h"
 #include "engine/scene/object.h"
+#include "engine/scene/world.h"
 #include "engine/toolkit/touch/touch.h"
 #include "engine/toolkit/widget/sprite.h"
 #include "missions/quest_kinds.h"
@@ -154,7 +155,9 @@ bool Doors::LeadsSomewhere(std::string_view name) {
 }
 
 void Doors::Approach(std::string_view name) {
-    if (const Object* window = FindObject(FindDoor(name).window)) ExpectPictures(*window);
+    const Object* curtain = World::Current().FindObject("WindowRoom", true);  // above every window
+    for (const Object* each : {FindObject(FindDoor(name).window), curtain})
+        if (each) ExpectPictures(*each);
 }
 
 void Doors::Enter(std::string_view name, PopupCallback then, PopupCallback before) {
