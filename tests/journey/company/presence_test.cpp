@@ -102,7 +102,14 @@ protected:
         stranger.rooms.SetProperties(look);
         stranger.rooms.Connect(BuildSettings::Get().roomServer, "0.0.1");
         client->Until("a connection", [&] { return stranger.rooms.IsConnected(); });
-        stranger.rooms.JoinRandomRoom(sandbox.Rooms().Rooms().at(0).properties, 20);
+        RoomProperties here;
+        here.texts["map"] = ZoneManager::Instance().GetZoneIdxStr();
+        client->Until("the room of this map", [&] {  // that of the last one may still be there
+            return std::ranges::any_of(sandbox.Rooms().Rooms(), [&](const RoomServer::Room& room) {
+                return room.properties.Text("map") == here.texts["map"];
+            });
+        });
+        stranger.rooms.JoinRandomRoom(here, 20);
         client->Until("a place in the room", [&] { return stranger.rooms.LocalPlayer().number != 0; });
         stranger.view = stranger.rooms.AllocateView();
         stranger.rooms.SendEvent(SPAWN, {stranger.view}, true);
