@@ -129,7 +129,6 @@ void ZoneNetworkObject::PlayAnimation(const char* state) {
 // The player stands so far from its place, or another one does. Nobody leaves his own place for somebody who
 // only stepped aside, and those who walk pass through each other.
 bool ZoneNetworkObject::IsTaken(const Vec3& way) const {
-    if (!ZoneScene::current) return true;  // the map is on its way in or out
     const ZoneScene& scene = *ZoneScene::current;
     const Vec3 place = Owner().WorldPosition() + way;
     if (Meets(place, scene.GetSummonerPos(), scene.GetPetPos())) return true;

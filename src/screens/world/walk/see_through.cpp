@@ -59,17 +59,23 @@ bool SeeThrough::Hides(const Vec3& place, const Rect& seen) const {
         if (!card || card->Size().y < TREE || card->GetColor().a < 0.5f) return false;
         const float near = eye.Distance(card->Owner().WorldPosition());
         if (near <= 0 || near >= distance) return false;
-        Card::Corners corners;
-        card->Place(corners, eye);
-        Vec2 low(0), high(0);
-        if (!camera->ToScreen(corners[0], low) || !camera->ToScreen(corners[2], high)) return false;
+        const auto tree = PlaceOf(*card, *camera);
+        if (!tree) return false;
         auto covers = [&](float height) {
             const Vec2 point(seen.Centre().x, seen.min.y + seen.Size().y * height);
-            const Vec2 share = (point - low) / (high - low);
+            const Vec2 share = (point - tree->min) / tree->Size();
             return share.y > 0 && share.y < 1 && std::abs(share.x - 0.5f) < (share.y < CROWN ? STEM : LEAVES);
         };
         return covers(CHEST) && covers(FACE);
     });
+}
+
+std::optional<Rect> SeeThrough::PlaceOf(const Card& card, const Camera& camera) {
+    Card::Corners corners;
+    card.Place(corners, camera.GetEye());
+    Rect place;
+    if (!camera.ToScreen(corners[0], place.min) || !camera.ToScreen(corners[2], place.max)) return {};
+    return place;
 }
 
 bool SeeThrough::IsCutOff(const Vec3& place, const Vec3& walker) {

@@ -16,6 +16,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/world/walk/see_through.h"
 #include "screens/world/zone/boss_price.h"
 #include "screens/world/zone/zone.h"
 #include "screens/world/zone/zone_scene.h"
@@ -46,13 +47,10 @@ Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
 Rect MiddleOf(const Object& thing, const Camera& camera) {
     constexpr float SIDE = 0.15f;
     const Card* card = thing.GetBelow<Card>();
-    Card::Corners corners;
-    if (!card) return {};
-    card->Place(corners, camera.GetEye());
-    Rect place;
-    if (!camera.ToScreen(corners[0], place.min) || !camera.ToScreen(corners[2], place.max)) return {};
-    const Vec2 side(place.Size().x * SIDE, 0);
-    return {place.min + side, place.max - side};
+    const auto place = card ? SeeThrough::PlaceOf(*card, camera) : std::nullopt;
+    if (!place) return {};
+    const Vec2 side(place->Size().x * SIDE, 0);
+    return {place->min + side, place->max - side};
 }
 
 }  // namespace
