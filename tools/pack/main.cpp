@@ -5,7 +5,7 @@
 
 // wildhollow-pack OUT [CONTENT]: packs the content sources for the asset server and the application.
 int main(int count, char** arguments) {
-    if (count < 2 || count > 3) {
+    if (count < 2 || count > 3 || *arguments[1] == '-') {
         std::cerr << "usage: wildhollow-pack OUT [CONTENT]\n";
         return 2;
     }
