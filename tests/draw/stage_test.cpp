@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "battle/look/unit_model.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/input.h"
@@ -88,6 +89,32 @@ TEST_F(TheStage, ATreeHidesWhoStandsBehindItsCrown) {
     EXPECT_FALSE(hides({1, 0, 2}, 1)) << "below its crown, beside the stem";
     tree.SetColor({1, 1, 1, 0.2f});
     EXPECT_FALSE(hides({1, 1.5f, 2}, 1.5f)) << "it has faded";
+}
+
+TEST_F(TheStage, PlantsBeforeSomebodyAndTreesBeforeTheWalkerAreGone) {
+    Build(R"(<Camera y="4.7" z="-10.2" rotation="14.2,0,0" fieldOfView="46"/>)");
+    Object& map = Build(R"(<Object>
+        <Card name="before a creature" x="2" z="3" height="0.8"/>
+        <Card name="behind it" x="2" z="5" height="0.8"/>
+        <Card name="beside it" x="4" z="3" height="0.8"/>
+        <Card name="a stone" x="2" z="2.5" height="0.9"><add.Obstacle/></Card>
+        <Card name="a tree before the walker" x="5" z="-1" height="4"><add.Obstacle/></Card>
+        <Card name="a tree beside him" x="5" z="1" height="4"><add.Obstacle/></Card></Object>)");
+    Object& creature = Build(R"(<Model x="2" z="4"><Card height="1"/><Object name="HUD" y="1.2"/></Model>)");
+    for (Card* card : world.FindAll<Card>()) Paint(*card, GREEN, GREEN);
+    SeeThrough things;
+    things.Collect(map);
+    for (int i = 0; i < 10; ++i) {
+        Frame();
+        things.Show({0, 0, 0}, {&UnitModel::Of(creature)});
+    }
+    std::vector<std::string> gone;
+    for (const Card* card : map.GetAllBelow<Card>())
+        if (card->GetColor().a == 0) gone.push_back(card->Owner().Name());
+    EXPECT_THAT(gone, testing::ElementsAre("before a creature", "a tree before the walker"));
+    EXPECT_FALSE(things.IsClear({2, 0, 3.5f}, {})) << "behind the stone";
+    EXPECT_TRUE(things.IsClear({-4, 0, 4}, {&UnitModel::Of(creature)}));
+    EXPECT_FALSE(things.IsClear({2.2f, 0, 5}, {&UnitModel::Of(creature)})) << "behind the creature";
 }
 
 TEST_F(TheStage, FiguresTurnTheirFaceToWhereTheyLookAndTheNearerOneIsInFront) {

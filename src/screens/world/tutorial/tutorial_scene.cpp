@@ -126,7 +126,7 @@ void TutorialScene::AfterFrame() {
     if (Arrive(*_Summoner) && IsWithOthers())
         Tween(_Summoner->Owner()).LookAt(_IeanModel->WorldPosition(), 0.3f);
     const Vec3 here = _Summoner->Owner().WorldPosition();
-    trees_.Show(here);
+    trees_.Show(here, _Root->GetAllBelow<UnitModel>());
     for (const Ref<Object>& each : _Monsters)
         if (each) UnitModel::Of(*each).SetAlpha(SeeThrough::IsCutOff(each->WorldPosition(), here) ? 0 : 1);
 }

@@ -3,20 +3,69 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/look/unit_model.h"
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
+#include "engine/stage/ground/ground.h"
+#include "engine/stage/ground/trigger.h"
 #include "engine/stage/model/card.h"
 #include "engine/stage/model/model.h"
 #include "engine/time/clock.h"
 
+namespace {
+
+constexpr float TREE = 3;
+
+// Something or somebody on the screen, and how far away.
+struct Sight {
+    float distance;
+    Rect place;
+};
+
+bool Covers(const Sight& front, const Sight& back) {
+    constexpr float MUCH = 0.12f;
+    const Vec2 shared = front.place.Within(back.place).Size(), whole = back.place.Size();
+    return front.distance < back.distance && shared.x * shared.y > whole.x * whole.y * MUCH;
+}
+
+Sight SightOf(const Card& card, const Camera& camera) {
+    return {camera.GetEye().Distance(card.Owner().WorldPosition()),
+            SeeThrough::PlaceOf(card, camera).value_or(Rect())};
+}
+
+std::vector<Sight> SightsOf(const std::vector<UnitModel*>& figures, const Camera& camera) {
+    std::vector<Sight> sights;
+    for (const UnitModel* each : figures)
+        sights.push_back(
+            {camera.GetEye().Distance(each->Owner().WorldPosition()), SeeThrough::PlaceOf(*each, camera)});
+    return sights;
+}
+
+// Where somebody of that height is seen, about as wide as the head.
+Rect PlaceOf(const Vec3& foot, const Vec3& head, const Camera& camera) {
+    constexpr float WIDTH = 0.6f;  // of its height
+    Vec2 low(0), high(0);
+    if (!camera.ToScreen(foot, low) || !camera.ToScreen(head, high)) return {};
+    const float half = (high.y - low.y) * WIDTH / 2;
+    return {{low.x - half, low.y}, {low.x + half, high.y}};
+}
+
+}  // namespace
+
 void SeeThrough::Collect(const Object& scenery) {
     constexpr float TALL = 0.5f;
     tall_.clear();
-    for (Card* card : scenery.GetAllBelow<Card>())
-        if (card->Size().y > TALL && !card->Owner().GetAbove<Model>()) tall_.emplace_back(card);
+    for (Card* card : scenery.GetAllBelow<Card>()) {
+        const Object& thing = card->Owner();
+        if (card->Size().y <= TALL || thing.GetAbove<Model>()) continue;
+        // One walks through plants. Lamps throw a light, and gates lead somewhere.
+        const bool isPlant = !thing.Get<Obstacle>() && thing.Children().empty() && !thing.GetAbove<Trigger>();
+        const bool isTree = thing.Get<Obstacle>() && card->Size().y > TREE;
+        tall_.push_back({card, isPlant ? Kind::Plant : isTree ? Kind::Tree : Kind::Other});
+    }
 }
 
-void SeeThrough::Show(const Vec3& walker) {
+void SeeThrough::Show(const Vec3& walker, const std::vector<UnitModel*>& others) {
     constexpr float SECONDS = 0.25f;
     constexpr float BODY = 1.8f;  // to both sides: the pet walks there
     // Nearer than this part of the way to the walker, its foot is out of sight, and it fills the screen.
@@ -26,7 +75,12 @@ void SeeThrough::Show(const Vec3& walker) {
     const Eye eye = camera->GetEye();
     const float distance = eye.Distance(walker);
     const float step = Time::UnscaledDelta() / SECONDS;
-    for (const Ref<Card>& card : tall_) {
+    const std::vector<Sight> sights = SightsOf(others, *camera);
+    const auto hidesAnother = [&](const Card& plant) {
+        const Sight sight = SightOf(plant, *camera);
+        return std::ranges::any_of(sights, [&](const Sight& other) { return Covers(sight, other); });
+    };
+    for (const auto& [card, kind] : tall_) {
         if (!card) continue;
         const Vec3 place = card->Owner().WorldPosition();
         const float near = eye.Distance(place);
@@ -39,7 +93,9 @@ void SeeThrough::Show(const Vec3& walker) {
             hides = place.y + size.y > passed.y && aside < size.x / 2 + BODY * near / distance;
         }
         Color color = card->GetColor();
-        const float wanted = hides || near < distance * CLOSE ? 0 : 1;
+        const bool isGone = hides || near < distance * (kind == Kind::Tree ? 1 : CLOSE) ||
+                            (kind == Kind::Plant && hidesAnother(*card));
+        const float wanted = isGone ? 0 : 1;
         if (color.a == wanted) continue;
         color.a += std::clamp(wanted - color.a, -step, step);
         card->SetColor(color);
@@ -48,14 +104,14 @@ void SeeThrough::Show(const Vec3& walker) {
 
 bool SeeThrough::Hides(const Vec3& place, const Rect& seen) const {
     constexpr float CHEST = 0.4f, FACE = 0.8f;  // of the figure's height
-    constexpr float TREE = 3;
     // Of a tree's picture: where its crown begins, and half the width of its stem and crown.
     constexpr float CROWN = 0.35f, STEM = 0.1f, LEAVES = 0.42f;
     const Camera* camera = Camera::Seeing(0);
     if (!camera || seen.IsEmpty()) return false;
     const Eye eye = camera->GetEye();
     const float distance = eye.Distance(place);
-    return std::ranges::any_of(tall_, [&](const Ref<Card>& card) {
+    return std::ranges::any_of(tall_, [&](const Thing& thing) {
+        const Ref<Card>& card = thing.card;
         if (!card || card->Size().y < TREE || card->GetColor().a < 0.5f) return false;
         const float near = eye.Distance(card->Owner().WorldPosition());
         if (near <= 0 || near >= distance) return false;
@@ -76,6 +132,24 @@ std::optional<Rect> SeeThrough::PlaceOf(const Card& card, const Camera& camera) 
     Rect place;
     if (!camera.ToScreen(corners[0], place.min) || !camera.ToScreen(corners[2], place.max)) return {};
     return place;
+}
+
+Rect SeeThrough::PlaceOf(const UnitModel& figure, const Camera& camera) {
+    return ::PlaceOf(figure.Owner().WorldPosition(), figure.GetHudPos().WorldPosition(), camera);
+}
+
+bool SeeThrough::IsClear(const Vec3& place, const std::vector<UnitModel*>& others) const {
+    constexpr Vec3 CREATURE{0, 1.2f, 0};
+    const Camera* camera = Camera::Seeing(0);
+    if (!camera) return true;
+    const Sight own{camera->GetEye().Distance(place), ::PlaceOf(place, place + CREATURE, *camera)};
+    return std::ranges::none_of(tall_,
+                                [&](const Thing& thing) {
+                                    return thing.kind != Kind::Plant && thing.card &&
+                                           Covers(SightOf(*thing.card, *camera), own);
+                                }) &&
+           std::ranges::none_of(SightsOf(others, *camera),
+                                [&](const Sight& other) { return Covers(other, own) || Covers(own, other); });
 }
 
 bool SeeThrough::IsCutOff(const Vec3& place, const Vec3& walker) {

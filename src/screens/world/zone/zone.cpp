@@ -146,7 +146,8 @@ void Zone::MakeMonster() {
                           .most = _MaxMonster,
                           .visitor = GetSummonerPos(),
                           .ways = FreeWays()};
-    Populate(habitat, Rules().monsters, [&](const Vec3& place) {
+    Populate(habitat, Rules().monsters, [&](const Vec3& place) -> Object* {
+        if (!trees_.IsClear(place, Owner().GetAllBelow<UnitModel>())) return nullptr;
         const int kind = Random::Range(0, static_cast<int>(models.size()));
         UnitModel* monster = UnitModel::Make(models[static_cast<size_t>(kind)], _MonsterObjs.get());
         StandWild(*monster, place, Pace());
@@ -315,7 +316,7 @@ void Zone::Frame() {
 }
 
 void Zone::AfterFrame() {
-    trees_.Show(GetSummonerPos());
+    trees_.Show(GetSummonerPos(), Owner().GetAllBelow<UnitModel>());
     if (!_Summoner || _ISJoystickMove) return;
     const bool isAuto = Rules().isAuto;
     if (isAuto && _MoveTimeCheck >= _MoveTimeOut) AutoMove(true);

@@ -32,17 +32,6 @@ std::vector<const ZoneSummonerInfo*>& Plates() {
     return plates;
 }
 
-// Where a figure is seen, about as wide as its head.
-Rect PlaceOf(const UnitModel& figure, const Camera& camera) {
-    constexpr float WIDTH = 0.6f;  // of its height
-    Vec2 foot(0), head(0);
-    if (!camera.ToScreen(figure.Owner().WorldPosition(), foot) ||
-        !camera.ToScreen(figure.GetHudPos().WorldPosition(), head))
-        return {};
-    const float half = (head.y - foot.y) * WIDTH / 2;
-    return {{foot.x - half, foot.y}, {foot.x + half, head.y}};
-}
-
 // Of a picture that stands on the map, without its sides.
 Rect MiddleOf(const Object& thing, const Camera& camera) {
     constexpr float SIDE = 0.15f;
@@ -66,7 +55,7 @@ bool IsBelowWidget(const UnitModel& figure) {
     constexpr float DISC = 0.1f;  // below the foot, of the figure's height
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return false;
-    Rect place = PlaceOf(figure, *camera);
+    Rect place = SeeThrough::PlaceOf(figure, *camera);
     place.min.y -= place.Size().y * DISC;
     return IsBelowWidget(place);
 }
@@ -136,7 +125,7 @@ bool ZoneSummonerInfo::IsCovered() const {
     };
     Object* boss = zone->GetBoss();
     const Object* den = zone->GetBossStagePos();
-    return isOn(boss, [&] { return PlaceOf(UnitModel::Of(*boss), *camera); }) ||
+    return isOn(boss, [&] { return SeeThrough::PlaceOf(UnitModel::Of(*boss), *camera); }) ||
            isOn(den, [&] { return MiddleOf(*den, *camera); });
 }
 
@@ -144,7 +133,7 @@ bool ZoneSummonerInfo::IsBehindTree() const {
     const Camera* camera = Camera::Seeing(0);
     const Zone* zone = ZoneScene::current->GetZone();
     return camera && zone && summoner_ &&
-           zone->Trees().Hides(summoner_->Owner().WorldPosition(), PlaceOf(*summoner_, *camera));
+           zone->Trees().Hides(summoner_->Owner().WorldPosition(), SeeThrough::PlaceOf(*summoner_, *camera));
 }
 
 void ZoneSummonerInfo::AfterFrame() {
