@@ -112,9 +112,13 @@ TEST_F(TheStage, PlantsBeforeSomebodyAndTreesBeforeTheWalkerAreGone) {
     for (const Card* card : map.GetAllBelow<Card>())
         if (card->GetColor().a == 0) gone.push_back(card->Owner().Name());
     EXPECT_THAT(gone, testing::ElementsAre("before a creature", "a tree before the walker"));
-    EXPECT_FALSE(things.IsClear({2, 0, 3.5f}, {})) << "behind the stone";
-    EXPECT_TRUE(things.IsClear({-4, 0, 4}, {&UnitModel::Of(creature)}));
-    EXPECT_FALSE(things.IsClear({2.2f, 0, 5}, {&UnitModel::Of(creature)})) << "behind the creature";
+    auto isClear = [&](const Vec3& place) {
+        return things.IsClear(place, {&UnitModel::Of(creature)}, {{-2, -1}, {-1, -0.5f}});
+    };
+    EXPECT_TRUE(isClear({-4, 0, 4}));
+    EXPECT_FALSE(isClear({2, 0, 3.5f})) << "behind the stone";
+    EXPECT_FALSE(isClear({2.2f, 0, 5})) << "behind the creature";
+    EXPECT_FALSE(isClear({-4, 0, -2})) << "below the pad";
 }
 
 TEST_F(TheStage, FiguresTurnTheirFaceToWhereTheyLookAndTheNearerOneIsInFront) {

@@ -23,7 +23,9 @@
 #include "engine/stage/ground/ground.h"
 #include "engine/stage/ground/trigger.h"
 #include "engine/stage/world/collider.h"
+#include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/joystick.h"
+#include "engine/toolkit/widget/widget.h"
 #include "net/chat/web_socket_manager.h"
 #include "screens/world/walk/follow_pet.h"
 #include "screens/world/walk/footsteps.h"
@@ -146,8 +148,13 @@ void Zone::MakeMonster() {
                           .most = _MaxMonster,
                           .visitor = GetSummonerPos(),
                           .ways = FreeWays()};
+    const Rect pad = _Joystick ? PlaceOnScreen(*_Joystick->Owner().Get<Widget>()) : Rect();
+    int patience = 400;  // then the map is too crowded to choose
     Populate(habitat, Rules().monsters, [&](const Vec3& place) -> Object* {
-        if (!trees_.IsClear(place, Owner().GetAllBelow<UnitModel>())) return nullptr;
+        if (patience > 0 && !trees_.IsClear(place, Owner().GetAllBelow<UnitModel>(), pad)) {
+            --patience;
+            return nullptr;
+        }
         const int kind = Random::Range(0, static_cast<int>(models.size()));
         UnitModel* monster = UnitModel::Make(models[static_cast<size_t>(kind)], _MonsterObjs.get());
         StandWild(*monster, place, Pace());
