@@ -94,13 +94,13 @@ protected:
     Rect Place(const std::vector<Object*>& children) override;
 
     int columns = 1;  // 0: all in one line
+    float gapX = 0;
+    bool centred = false;  // narrower ones stand in the middle of their column, not at its left edge
 
 private:
     Vec2 largest_{0};
-    float gapX = 0;
     float gapY = 0;
-    bool middle = false;   // lower ones stand in the middle of their line, not at its upper edge
-    bool centred = false;  // narrower ones stand in the middle of their column, not at its left edge
+    bool middle = false;  // lower ones stand in the middle of their line, not at its upper edge
     Pivot pivot = Pivot::TopLeft;
 
 public:

@@ -2,13 +2,16 @@
 
 #include "engine/toolkit/list/grid.h"
 
-// Values with their names above them, side by side. Where a narrow screen leaves no room for that, each
-// stands in a line of its own behind its name:
-//     <FactTable gapX="14"> <UILabelLocalize .../><Label .../> <UILabelLocalize .../><Label .../>
+// Values in the middle below their names, side by side and as far apart as `width` allows. Where a narrow
+// screen leaves no room for that, each stands in a line of its own behind its name:
+//     <FactTable width="264"> <UILabelLocalize .../><Label .../> <UILabelLocalize .../><Label .../>
 //     </FactTable>
 class FactTable : public Table {
 protected:
     Rect Place(const std::vector<Object*>& children) override;
 
-    FIELDS_OF(FactTable, Table)
+private:
+    float width = 0;
+
+    FIELDS_OF(FactTable, Table, width)
 };
