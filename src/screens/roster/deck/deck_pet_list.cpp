@@ -57,8 +57,10 @@ void DeckPetList::ShowEntries(const Data::sentry_slots& tab) {
     for (const auto& [uid, portrait] : _PetListView->GetPetList()) {
         const int* entry = entries_.Get(uid);
         portrait->Owner().Get<CardCell>()->SetTeam(entry ? std::to_string(*entry) : "");
-        if (entry) portrait->SetNewMark(false);  // the number stands there
-        portrait->SetEnable(!entry && portrait->PetData->status() <= 0);
+        if (entry) portrait->SetNewMark(false);                  // the number stands there
+        const bool isWaiting = portrait->PetData->status() > 0;  // for the player to choose its skill
+        if (isWaiting) portrait->SetNewMark(true);
+        portrait->SetEnable(!entry && !isWaiting);
     }
     FrameFreePets(tab);
 }
