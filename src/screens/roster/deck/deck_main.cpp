@@ -98,7 +98,7 @@ void DeckMain::ShowFreePlaces() {
                                     : canReplace ? "대신 빠질 친구를 누르세요."
                                                  : REFUSALS[static_cast<size_t>(refusal)]);
     if (canAdd || refusal == Decks::Refusal::Cost)
-        howTo += "\n" + DisplayText("통솔력") + " " + std::to_string(pet->sarCost());
+        howTo += "\n" + Format(DisplayText("통솔력이 {0} 들어요."), pet->sarCost());
     _HowTo->SetText(std::move(howTo));
     // The guide points at the middle of the board, for those who have only their first friend in the team.
     if (canAdd && Decks::LoadOf(*tab, user._PetList).count < 2 && !user.GetPetData(tab->slots["S5"].m_petIdx))
