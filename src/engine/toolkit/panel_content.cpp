@@ -335,9 +335,8 @@ std::optional<Rect> PanelContent::Clip() const {
 
 // Where a list goes on, no hard edge cuts through its texts and pictures.
 SoftEdges PanelContent::Fade() const {
-    constexpr float SOFT = 28;
     if (panel_.IsClipping())
-        if (const Vec4 width = glm::min(panel_.Beyond(), SOFT); width != Vec4(0)) {
+        if (const Vec4 width = glm::min(panel_.Beyond(), Panel::SOFT); width != Vec4(0)) {
             const Rect place = panel_.WorldView();
             const Vec2 scale = place.Size() / panel_.ViewSize();
             return {place, width * Vec4(scale, scale)};

@@ -100,10 +100,10 @@ void PetListView::BringIntoSight(int64_t key) {
     const Vec2 scale(grid.Owner().Scale());
     const Vec2 cell = Vec2(target->Owner().Position()) * scale + Vec2(grid.Owner().Position());
     const Vec2 half = grid.LargestCell() / 2.0f * scale;
-    Vec2 way{0};  // as far as the list has no gap
+    Vec2 way{0};  // as far as the list has no gap; beside the edge that fades
     if (list->CanMoveHorizontally())
-        way.x =
-            view.min.x - std::max(std::min(cell.x - half.x, content.max.x - view.Size().x), content.min.x);
+        way.x = view.min.x - std::max(std::min(cell.x - half.x - Panel::SOFT, content.max.x - view.Size().x),
+                                      content.min.x);
     else
         way.y =
             view.max.y - std::min(std::max(cell.y + half.y, content.min.y + view.Size().y), content.max.y);

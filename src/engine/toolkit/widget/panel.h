@@ -34,6 +34,7 @@ public:
     Rect WorldView() const;
     // How much more there is beyond its left, lower, right and upper edge: there it fades out.
     virtual Vec4 Beyond() const { return Vec4(0); }
+    static constexpr float SOFT = 28;  // as wide as that at most
     // What it shows, or where, is new.
     virtual void ContentChanged() const {}
 

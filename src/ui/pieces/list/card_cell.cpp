@@ -25,6 +25,7 @@ void Show(const Ref<Sprite>& sprite, const std::string& name) {
 
 void CardCell::Created() {
     if (_Element) _Element->SetSize(Vec2(elementSize));
+    if (_Level && hasLargeLevel) _Level->SetType(Label::Type::Title);
     if (_Picture->SpriteName().empty()) Empty();
 }
 
@@ -126,12 +127,22 @@ void CardCell::SetTeam(const std::string& place) {
 void CardCell::SetElements(const std::string& first, const std::string& second) {
     Show(_Element, elementSize > 0 ? first : "");
     second_ = second;
-    Show(_SecondElement, hasTwoElements ? second : "");
+    ShowSecondElement();
 }
 
 void CardCell::ShowTwoElements(bool areShown) {
     hasTwoElements = areShown;
-    Show(_SecondElement, areShown ? second_ : "");
+    ShowSecondElement();
+}
+
+// The creature makes room for it, or its disc would lie on a face that looks to the left.
+void CardCell::ShowSecondElement() {
+    constexpr float ASIDE = 6;
+    if (!_SecondElement) return;
+    const std::string shown = hasTwoElements ? second_ : "";
+    Show(_SecondElement, shown);
+    Object& picture = _Picture->Owner();
+    picture.SetPosition({shown.empty() ? 0 : ASIDE, picture.Position().y, picture.Position().z});
 }
 
 void CardCell::Reuse() {

@@ -66,13 +66,15 @@ private:
     void ShowFace(bool isShown);
     Object* ObjectOf(Mark mark) const;
     void FitTier();
+    void ShowSecondElement();
 
     std::string frames = "equipframe_";  // names of sprites, without the grade
     std::string grounds = "equipbg_";
     bool hasTwoElements = true;
-    float elementSize = 30;  // larger in a small cell, or nobody could read it; 0: it has no room for one
-    bool hasSeal = true;     // false where something else stands on the upper edge of a selected cell
-    std::string second_;     // element, shown or not
+    float elementSize = 30;      // larger in a small cell, or nobody could read it; 0: it has no room for one
+    bool hasLargeLevel = false;  // likewise
+    bool hasSeal = true;         // false where something else stands on the upper edge of a selected cell
+    std::string second_;         // element, shown or not
     Ref<Sprite> _Ground, _Frame, _Picture;
     Ref<Object> _Face;   // all that an empty place lacks
     std::string place_;  // the sprite of that place, which is not painted below a face
@@ -83,8 +85,8 @@ private:
     Ref<Label> _Enhancement, _Tier, _Count, _Level, _TeamText;
     Ref<Sprite> _Element, _SecondElement;
 
-    FIELDS(CardCell, frames, grounds, hasTwoElements, elementSize, hasSeal, _Ground, _Frame, _Picture, _Face,
-           OPTIONAL(_Team), marks, OPTIONAL(_Enhancement), OPTIONAL(_Tier), OPTIONAL(_Count),
+    FIELDS(CardCell, frames, grounds, hasTwoElements, elementSize, hasLargeLevel, hasSeal, _Ground, _Frame,
+           _Picture, _Face, OPTIONAL(_Team), marks, OPTIONAL(_Enhancement), OPTIONAL(_Tier), OPTIONAL(_Count),
            OPTIONAL(_Level), OPTIONAL(_TeamText), OPTIONAL(_Element), OPTIONAL(_SecondElement))
 };
 ENUM_NAMES(CardCell::Mark, Selected, Ticked, Disabled, Worn, Locked, New, ToFill)
