@@ -17,5 +17,7 @@ public:
     void Resized() override;
 
 private:
-    FIELDS(PictureMark)
+    float smallest = 28;  // pixels
+
+    FIELDS(PictureMark, smallest)
 };

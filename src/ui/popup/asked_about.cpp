@@ -95,6 +95,7 @@ size_t AskedAbout::ShowLines(const Subjects& subjects) {
         _Pictures[i]->SetSprite(subjects[i].atlas, subjects[i].icon);
         const float picture = step - 2 * FREE;
         _Pictures[i]->SetSize(Vec2(picture));
+        _LineMarks[i]->Show(subjects[i].mark);
         _Figures[i]->SetText(subjects[i].figure);
         _Names[i]->SetWidth(WIDTH - picture - GAPS - _Figures[i]->Width());
         _Names[i]->SetText(subjects[i].name);

@@ -70,10 +70,11 @@ private:
     Ref<Widget> _Well;                     // the ground of lines
     std::vector<Ref<Widget>> _Lines;
     std::vector<Ref<Sprite>> _Pictures;
+    std::vector<Ref<PictureMark>> _LineMarks;
     std::vector<Ref<Label>> _Names, _Figures;
     Ref<Object> _Plate;
     Ref<Label> _More;
 
-    FIELDS(AskedAbout, _Evening, _Counter, _Creatures, _Things, _Marks, _Well, _Lines, _Pictures, _Names,
-           _Figures, _Plate, _More)
+    FIELDS(AskedAbout, _Evening, _Counter, _Creatures, _Things, _Marks, _Well, _Lines, _Pictures, _LineMarks,
+           _Names, _Figures, _Plate, _More)
 };
