@@ -1,8 +1,10 @@
 #include "ui/options/setup_auto_sell.h"
 
+#include "engine/scene/object.h"
 #include "engine/toolkit/widget/widget.h"
 #include "ui/notices/refuse.h"
 #include "ui/options/setting_marks.h"
+#include "ui/pieces/button_face.h"
 
 using Data::AppData;
 using Data::GlobalData;
@@ -11,8 +13,6 @@ using SetupUI::SetupAutoSell;
 COMPONENT(SetupAutoSell)
 
 namespace {
-
-constexpr float OFF_ALPHA = 0.8f;
 
 enum class AutoSellSetting { Type, Tier, Grade };
 using AutoSellOption = SetupUI::SettingOption<AutoSellSetting>;
@@ -75,7 +75,7 @@ void SetupAutoSell::InitAutoSellSetting(bool active) {
     _SummonerEquipItem->Set(active && Settings().activeSummonerEquip, false);
     ShowOptions(Owner(), AUTO_SELL_OPTIONS,
                 [active](const AutoSellOption& option) { return active && IsAutoSellStored(option); });
-    _Rule->SetAlpha(active ? 1 : OFF_ALPHA);
+    for (ButtonFace* choice : _Rule->Owner().GetAllBelow<ButtonFace>(true)) choice->SetOff(!active);
 }
 
 void SetupAutoSell::OnChangeToggle() {
