@@ -1,6 +1,7 @@
 #include "ui/pieces/countdown.h"
 
 #include "core/global/global_data.h"
+#include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
 
@@ -20,11 +21,18 @@ void Countdown::Stop() {
     CancelCall<&Countdown::Tick>();
 }
 
+std::string Countdown::TextOf(const TimeSpan& left) const {
+    constexpr int HOUR = 3600;
+    const int seconds = static_cast<int>(left.TotalSeconds());
+    if (inWords)
+        return DataStringConverter::GetLengthString(seconds < HOUR ? seconds : seconds - seconds % HOUR);
+    const int hours = daysAsHours ? static_cast<int>(left.TotalHours()) : left.Hours();
+    return Format("{0:00} : {1:00} : {2:00}", hours, left.Minutes(), left.Seconds());
+}
+
 void Countdown::Tick() {
     const TimeSpan left = std::max(end_ - Data::GlobalData::Instance()->GetServerTime(), TimeSpan());
-    const int hours = daysAsHours ? static_cast<int>(left.TotalHours()) : left.Hours();
-    if (auto* label = Owner().Get<Label>())
-        label->SetText(Format(pattern, hours, left.Minutes(), left.Seconds()));
+    if (auto* label = Owner().Get<Label>()) label->SetText(TextOf(left));
     if (left > TimeSpan()) return;
     const PopupCallback finished = std::move(finished_);
     Stop();

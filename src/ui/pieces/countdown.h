@@ -18,12 +18,13 @@ public:
 
 private:
     void Tick();
+    std::string TextOf(const TimeSpan& left) const;
 
-    std::string pattern = "{0:00} : {1:00} : {2:00}";  // hours, minutes, seconds
     bool daysAsHours = false;
+    bool inWords = false;  // only the whole hours, in the last one the minutes
     DateTime end_;
     PopupCallback finished_;
     bool running_ = false;
 
-    FIELDS(Countdown, pattern, daysAsHours)
+    FIELDS(Countdown, daysAsHours, inWords)
 };
