@@ -32,7 +32,7 @@ void CashShopBuyPopup::Created() {
 }
 
 void CashShopBuyPopup::Resized() {
-    constexpr float GAP = 36, BELOW = 20;  // the ribbon hangs over the counter's edge
+    constexpr float GAP = 44, BELOW = 20;  // the ribbon hangs over the counter's edge
     _Counter->SetBottom(BELOW + _Foot->Bounds().Size().y + GAP);
 }
 
