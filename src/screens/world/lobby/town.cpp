@@ -4,12 +4,15 @@
 #include "core/assets/asset_bundle_manager.h"
 #include "core/global/global_data.h"
 #include "data/model/user_data.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/world.h"
 #include "engine/toolkit/list/scroll_view.h"
+#include "engine/toolkit/panel_content.h"
 #include "ui/pieces/stage/model_stage.h"
 #include "ui/screen_hooks.h"
 
 COMPONENT(Town)
+COMPONENT(EdgeSign)
 
 using Data::GlobalData;
 using Data::UserData;
@@ -91,4 +94,17 @@ void Town::MoveLayers() {
         const Vec3& place = (*layer)->Position();
         (*layer)->SetPosition({_BaseX + offset / slowness, place.y, place.z});
     }
+}
+
+void EdgeSign::AfterFrame() {
+    constexpr float FARTHEST = 44, MARGIN = 16;
+    const Rect sign = PlaceOnScreen(*Owner().Get<Widget>());
+    const float half = sign.Size().x / 2 / Screen::UNITS_PER_PIXEL;
+    const float middle = sign.Centre().x / Screen::UNITS_PER_PIXEL - aside_;
+    const float edge = Screen::LayoutSize().x / 2 - MARGIN - half;
+    const float aside = std::clamp(std::clamp(middle, -edge, edge) - middle, -FARTHEST, FARTHEST);
+    if (std::abs(aside - aside_) < 0.5f) return;
+    const Vec3& place = Owner().Position();
+    Owner().SetPosition({place.x + aside - aside_, place.y, place.z});
+    aside_ = aside;
 }

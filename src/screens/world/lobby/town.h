@@ -43,3 +43,13 @@ private:
     FIELDS(Town, _TownMap, _Sky, _Middle, _Front, _SummonerModel, _PetModel, _Summoner, _Pet, _ZoomVlues)
     ACTIONS(Town, OnClickModelZoom)
 };
+
+// The sign of an outer building, of which the screen may show only a part: it moves aside until all of it can
+// be read.
+class EdgeSign : public Component {
+public:
+    void AfterFrame() override;
+
+private:
+    float aside_ = 0;
+};
