@@ -37,7 +37,9 @@ void BattleTotals::Add(const StateBase& unit) {
 void ColosseumMeta::Show(const StateBase& unit, const BattleTotals& totals) {
     auto show = [](GaugeBar& bar, int value, const BattleTotals::Column& all) {
         constexpr float NOTHING = 0.6f;
-        bar.Show(value, static_cast<double>(all.total));
+        constexpr double LEAST = 0.06;  // of the bar: less is only a speck
+        const auto total = static_cast<double>(all.total);
+        bar.Show(value ? std::max<double>(value, LEAST * total) : 0, total);
         Label& number = *bar.Owner().GetBelow<Label>();
         number.SetText(Format("{0:N0}", value));
         number.SetAlpha(value ? 1 : NOTHING);
