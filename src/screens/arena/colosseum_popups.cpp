@@ -91,10 +91,13 @@ void ColosseumRankInfo::Opened() {
         const auto& league = leagues[static_cast<size_t>(index)];
         row.Show(league, league.nIdx == arena.playerLpData.key);
     });
-    // The player's own is seen with the one below it, so that it does not fade at the list's edge.
+    // The player's own is seen with the one below it, so that it does not fade at the list's edge. All are
+    // whole.
+    constexpr float AROUND = 9;
     const auto own = std::ranges::find(leagues, arena.playerLpData.key, &JsonData::ArenaLeagueGrade::nIdx);
     const auto below = std::min(own - leagues.begin() + 1, std::ssize(leagues) - 1);
-    if (own != leagues.end()) BringIntoView(*_Leagues->View(), *_Leagues->Cell(static_cast<int>(below)));
+    if (own != leagues.end())
+        BringIntoView(*_Leagues->View(), *_Leagues->Cell(static_cast<int>(below)), AROUND);
 }
 
 void ColosseumTicketBuyPopup::Open(int curBuy, int limitBuy, ITEM_TYPE moneyType, int money) {

@@ -56,11 +56,11 @@ void Unfolding::Reveal(ScrollView& list) const {
     move->SetProgress(progress);
 }
 
-void BringIntoView(ScrollView& list, const Object& cell) {
+void BringIntoView(ScrollView& list, const Object& cell, float around) {
     // Around its place; it may still be growing into its full size.
     const Vec2 place(glm::inverse(list.Owner().WorldMatrix()) * Vec4(cell.WorldPosition(), 1));
     Rect room = WidgetBounds(cell);
-    room = {room.min + place, room.max + place};
+    room = {room.min + place - around, room.max + place + around};
     const Rect view = list.View();
     const Vec2 way(
         list.CanMoveHorizontally() ? WayIntoView(room.min.x, room.max.x, view.min.x, view.max.x) : 0,

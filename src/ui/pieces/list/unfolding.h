@@ -41,6 +41,6 @@ private:
 };
 
 // Moves a list as far as is needed to show all of one of its cells.
-void BringIntoView(ScrollView& list, const Object& cell);
+void BringIntoView(ScrollView& list, const Object& cell, float around = 0);
 // How far [from, to] has to move to lie within the view; when it is longer, its end counts.
 float WayIntoView(float from, float to, float viewFrom, float viewTo);
