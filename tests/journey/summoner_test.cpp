@@ -224,7 +224,7 @@ TEST_F(SummonerWindow, KeepsALookOnlyWhenItIsTaken) {
     EXPECT_EQ(user.HairType, style);
     EXPECT_EQ(user.HairColor, color);
     choose();
-    Touch("ChangeLook");                                                 // is open already
+    EXPECT_FALSE(client->Sees("ChangeLook"));                            // is open already
     HttpManager::SendPost(P_USER_GET_USER_INFO(), LoadingOption::None);  // will tell of the old look
     Object& take = *World::Current().FindObject("TakeLook");
     TouchArea::On(take).click(take);

@@ -16,7 +16,7 @@ COMPONENT(SummonerInfoMain)
 
 void SummonerInfoMain::Created() {
     _EquipSlotView->SetItemListMgr(*_EquipItemListMgr);
-    _ChangeLookPopup->closed.Add({this, [this] { _Pages->SetActive(true); }});
+    _ChangeLookPopup->closed.Add({this, [this] { ShowPages(true); }});
 }
 
 void SummonerInfoMain::Enter(WindowPage page) {
@@ -60,8 +60,13 @@ SummonerAppearance* SummonerInfoMain::Figure() const {
 void SummonerInfoMain::OnClickChangeLook() {
     SummonerAppearance* figure = Figure();
     if (!figure) return;
-    _Pages->SetActive(false);
+    ShowPages(false);
     _ChangeLookPopup->Open(*figure);
+}
+
+void SummonerInfoMain::ShowPages(bool areShown) {
+    _Pages->SetActive(areShown);
+    _ChangeLook->SetActive(areShown);
 }
 
 void SummonerInfoMain::Frame() {

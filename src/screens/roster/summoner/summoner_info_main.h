@@ -31,17 +31,19 @@ private:
     void Refresh() override;
     void ChangeSummoner();
     void OnClickChangeLook();
+    // Beside the figure, when its look is not being changed.
+    void ShowPages(bool areShown);
     SummonerAppearance* Figure() const;
 
     Ref<ModelStage> _Summoner;
     Ref<EquipSlotView> _EquipSlotView;
     Ref<EquipItemListMgr> _EquipItemListMgr;  // takes off what is touched there
     Ref<SummonerInfoTap> _SummonerInfoTab;
-    Ref<Object> _Pages;  // beside the figure, when its look is not being changed
+    Ref<Object> _Pages, _ChangeLook;
     Ref<LookEditor> _ChangeLookPopup;
 
     FIELDS(SummonerInfoMain, _Summoner, _EquipSlotView, _EquipItemListMgr, _SummonerInfoTab, _Pages,
-           _ChangeLookPopup)
+           _ChangeLook, _ChangeLookPopup)
     ACTIONS(SummonerInfoMain, OnClickChangeLook)
 };
 
