@@ -23,6 +23,7 @@ void DetailCard::Created() {
     if (const auto* ground = Owner().Get<Widget>()) most_ = ground->Height();
     if (_ItemPortrait) pictureAt_ = _ItemPortrait->Owner().Position();
     if (_Lines) linesAt_ = _Lines->Owner().Position();
+    if (_Name) nameWidth_ = _Name->Width();
 }
 
 void DetailCard::Fill(const DetailRequest& request) {
@@ -112,12 +113,20 @@ void DetailCard::Resized() {
 void DetailCard::PutPictureBeside() {
     _ItemPortrait->Owner().SetPosition(pictureAt_);
     _ItemPortrait->Owner().SetScale(Vec3(1));
-    _Lines->Owner().SetPosition(linesAt_);
+    PutLines(linesAt_.x);
+}
+
+// The name has all the room to their right.
+void DetailCard::PutLines(float left) {
+    _Lines->Owner().SetPosition({left, linesAt_.y, 0});
+    if (_Name) _Name->SetWidth(nameWidth_ + linesAt_.x - left);
+    _Lines->Reposition();
 }
 
 // In the middle, below the name.
 void DetailCard::EnlargePicture(float head) {
     constexpr float SIZE = 104, LARGEST = 2.4f, BESIDE_FRIEND = 76, BESIDE_FRIEND_LARGEST = 1.7f;
+    PutLines(MARGIN + 4);
     const float top = _Lines->Bounds().Size().y - linesAt_.y, room = head - top;
     const float scale = std::min((room - 2 * MARGIN) / SIZE, LARGEST),
                 middle = Owner().Get<Widget>()->Width() / 2;
@@ -125,7 +134,6 @@ void DetailCard::EnlargePicture(float head) {
     _ItemPortrait->Owner().SetPosition({hasFriend ? middle + BESIDE_FRIEND : middle, -top - room / 2, 0});
     _ItemPortrait->Owner().SetScale(Vec3(hasFriend ? std::min(scale, BESIDE_FRIEND_LARGEST) : scale));
     if (hasFriend) _Friend->SetPosition({middle - BESIDE_FRIEND - 20, -top - room / 2, 0});
-    _Lines->Owner().SetPosition({MARGIN + 4, linesAt_.y, 0});
 }
 
 Rect DetailCard::PopupRect() const {

@@ -55,6 +55,7 @@ protected:
 private:
     void PutPictureBeside();
     void EnlargePicture(float head);
+    void PutLines(float left);
 
     Ref<Object> _Friend;  // would like to have it: beside a large picture in a window
     Ref<Object> _Head;    // hangs on the upper edge,
@@ -68,7 +69,8 @@ private:
     bool isPlace = false;         // with `fits` off: a place made for it
     float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
     float needed_ = 0;
-    Vec3 pictureAt_{0}, linesAt_{0};  // as laid out
+    Vec3 pictureAt_{0}, linesAt_{0};  // as laid out, and so is the next
+    float nameWidth_ = 0;
     BTN_TYPE button_ = BTN_TYPE::MAX;
     bool isOnlyShown_ = false;  // here nothing can be done with it
 
