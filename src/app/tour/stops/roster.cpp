@@ -4,8 +4,10 @@
 #include "data/model/user_data.h"
 #include "data/tables/rows/items.h"
 #include "engine/text/utf8.h"
+#include "engine/toolkit/list/scroll_view.h"
 #include "ui/items/list/item_list_view.h"
 #include "ui/items/list/list_item_mgr_base.h"
+#include "ui/pieces/list/unfolding.h"
 
 using Data::UserData;
 
@@ -24,10 +26,13 @@ void TouchFirst(Player& player, const std::string& page) {
 // The details of the first thing that fits, however far down it is.
 template <class Items, class Fits>
 void ShowAmongGoods(const Items& items, const Fits& fits) {
+    constexpr float FOR_SEAL = 24;
     const ItemListView& list = ListOn("GoodsPage");
     for (const auto& [key, item] : items) {
         if (!fits(*item)) continue;
-        list.GetItemPortraitInfo(key)->ShowTooltip();
+        ItemPortrait& portrait = *list.GetItemPortraitInfo(key);
+        BringIntoView(*portrait.Owner().GetAbove<ScrollView>(), portrait.Owner(), FOR_SEAL);
+        portrait.ShowTooltip();
         return list.Owner().Get<ListItemMgrBase>()->ItemTouch(item);
     }
     throw Player::Stuck("there is no such thing");
