@@ -124,6 +124,8 @@ void CashShopItem::ShowPrice() {
     const bool isBought = ShopRules::IsRunningPass(data);
     SetShown(_BuyText, isBought);
     SetShown(_PayGroup, !isBought && !IsRecipe(data));
+    // A name alone needs less of a tag.
+    if (_Card) _Card->SetHeight(IsRecipe(data) && !ShopRules::HasSoldOutMark(data) ? 80 : 104);
     if (_Price) ShowPriceOf(data, 1, *_Price);
 }
 

@@ -46,6 +46,7 @@ private:
     void AskForBuff();
     void StopTimer();
 
+    Ref<Widget> _Card;      // the tag
     Ref<ChildLayout> _Tag;  // what stands below each other on it
     Ref<Label> _Name, _Count;
     Ref<Object> _LimitCountGroup;
@@ -62,9 +63,9 @@ private:
     Ref<Object> _SoldOut, _Dimmed, _Selected, _Detail;
     DetailCallback _CallBack;
 
-    FIELDS(CashShopItem, _Tag, _Name, _Count, OPTIONAL(_LimitCountGroup), OPTIONAL(_LimitText),
-           OPTIONAL(_LimitCount), OPTIONAL(_GetCount), _BonusMark, _ProductIcon, _Mark, _TimeRewardIcon,
-           OPTIONAL(_PayGroup), OPTIONAL(_Price), OPTIONAL(_BuyText), OPTIONAL(_BuffTimer),
+    FIELDS(CashShopItem, OPTIONAL(_Card), _Tag, _Name, _Count, OPTIONAL(_LimitCountGroup),
+           OPTIONAL(_LimitText), OPTIONAL(_LimitCount), OPTIONAL(_GetCount), _BonusMark, _ProductIcon, _Mark,
+           _TimeRewardIcon, OPTIONAL(_PayGroup), OPTIONAL(_Price), OPTIONAL(_BuyText), OPTIONAL(_BuffTimer),
            OPTIONAL(_SoldOut), OPTIONAL(_Dimmed), OPTIONAL(_Selected), OPTIONAL(_Detail))
     ACTIONS(CashShopItem, BtnDetail)
 };

@@ -16,7 +16,7 @@ namespace {
 constexpr float BOARD = 28;       // its front
 constexpr float SKIRTING = 30;    // what the list keeps free above its first goods and below its last board
 constexpr float HOUSEHOLD = 222;  // the width of what stands on the first empty board
-constexpr float LARGEST = 1.7f;
+constexpr float LARGEST = 1.25f;
 constexpr float BEHIND_GOODS = 0.75f;  // of their height: a counter's back board
 }  // namespace
 
