@@ -106,6 +106,33 @@ TEST(TextLayout, CutsAWordThatMustStayWhole) {
     }
 }
 
+TEST(TextLayout, LeavesNoWordAloneOnTheLastLine) {
+    const struct {
+        const char* text;
+        float width;
+        int maxLines;
+        const char* lines;
+        Vec2 size;
+    } cases[] = {
+        {"It is polite to open", 16, 0, "It is polite |to open", {12, 4}},
+        {"It is polite to open\nOne two three four",
+         16,
+         0,
+         "It is polite |to open|One two |three four",
+         {12, 8}},
+        {"Small Stone Box", 11, 0, "Small Stone |Box", {11, 4}},        // the first would be alone
+        {"a b c regeneration", 12, 0, "a b c |regeneration", {12, 4}},  // there is no room
+        {"one\ntwo", 9, 0, "one|two", {3, 4}},
+        {"one two three four five", 9, 2, "one two |three...", {8, 4}},  // not even more is lost
+    };
+    for (const auto& [text, width, maxLines, lines, size] : cases) {
+        Typewriter widths;
+        TextLayout layout(ReadMarkup(text), widths, {width, false, true, maxLines, 2, 0, 1.5f});
+        EXPECT_EQ(Lines(layout), lines);
+        EXPECT_EQ(layout.size, size) << text;
+    }
+}
+
 TEST(TextLayout, BreaksCutsAndMeasures) {
     constexpr float ANY = LineRules::ANY_WIDTH;
     struct {

@@ -32,6 +32,7 @@ TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules&
         if (letter.character == '\n') {
             letter.pen.x = x;
             EndLine(first, i + 1, widths, rules);
+            AccompanyLastWord(i, widths, rules);
             first = breakAt = i + 1;
             x = indent = 0;
             isIndent = true;
@@ -57,6 +58,7 @@ TextLayout::TextLayout(MarkedText marked, LetterWidths& widths, const LineRules&
     if (letters.empty()) return;
     if (first < letters.size() || letters.back().character == '\n')
         EndLine(first, letters.size(), widths, rules);
+    if (letters.back().character != '\n') AccompanyLastWord(letters.size(), widths, rules);
 
     if (rules.cut || rules.wholeWords)
         for (size_t line = 0; line < lineWidths.size(); ++line)
@@ -81,6 +83,43 @@ void TextLayout::EndLine(size_t first, size_t end, LetterWidths& widths, const L
     while (end > first && (IsSpace(letters[end - 1].character) || letters[end - 1].character == '\n')) --end;
     lineWidths.push_back(end == first ? 0
                                       : letters[end - 1].pen.x + widths.Advance(letters[end - 1].character));
+}
+
+// When the line that ends here is a single word, the last one of the line above joins it, unless another one
+// would then stand alone there.
+void TextLayout::AccompanyLastWord(size_t end, LetterWidths& widths, const LineRules& rules) {
+    std::vector<Letter>& letters = text.letters;
+    const size_t line = lineWidths.size() - 1;
+    const bool isLost = rules.maxLines > 0 && line >= static_cast<size_t>(rules.maxLines);
+    if (!rules.wholeWords || line == 0 || isLost) return;
+    struct Word {
+        size_t begin, end;
+    };
+    auto wordBefore = [&](size_t to) {
+        while (to > 0 && IsSpace(letters[to - 1].character)) --to;
+        size_t from = to;
+        while (from > 0 && !IsSpace(letters[from - 1].character) && letters[from - 1].character != '\n')
+            --from;
+        return Word{from, to};
+    };
+    auto isIn = [&](Word word, size_t where) {
+        return word.begin < word.end && letters[word.begin].line == where;
+    };
+    const Word alone = wordBefore(end), joins = wordBefore(alone.begin), stays = wordBefore(joins.begin);
+    if (!isIn(alone, line) || !isIn(joins, line - 1) || !isIn(stays, line - 1)) return;
+
+    auto endOf = [&](size_t to) { return letters[to - 1].pen.x + widths.Advance(letters[to - 1].character); };
+    const float start = letters[alone.begin].pen.x, from = letters[joins.begin].pen.x;
+    const float longer = endOf(alone.begin) - from;
+    const float above = endOf(stays.end), below = lineWidths[line] + longer;
+    if (below > lineWidths[line - 1] || (below > above && !isIn(wordBefore(stays.begin), line - 1))) return;
+    for (size_t i = joins.begin; i < end; ++i) {
+        letters[i].pen = {letters[i].pen.x + (i < alone.begin ? start - from : longer),
+                          letters[alone.begin].pen.y};
+        letters[i].line = static_cast<uint16_t>(line);
+    }
+    lineWidths[line - 1] = above;
+    lineWidths[line] = below;
 }
 
 void TextLayout::CutLine(size_t line, LetterWidths& widths, const LineRules& rules) {

@@ -27,7 +27,7 @@ struct LineRules {
 };
 
 // Where every letter of a text stands. Words stay whole if they fit into a line of their own. What is broken
-// off an indented line keeps its indent.
+// off an indented line keeps its indent. With whole words, none is left alone on a last line.
 struct TextLayout {
     MarkedText text;
     std::vector<float> lineWidths;
@@ -39,5 +39,6 @@ struct TextLayout {
 
 private:
     void EndLine(size_t first, size_t end, LetterWidths& widths, const LineRules& rules);
+    void AccompanyLastWord(size_t end, LetterWidths& widths, const LineRules& rules);
     void CutLine(size_t line, LetterWidths& widths, const LineRules& rules);
 };

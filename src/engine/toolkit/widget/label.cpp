@@ -101,8 +101,8 @@ Label::Shape Label::ShapeOf(std::string_view marked, float largest) const {
     if (overflow != Overflow::Wrap) return shaped;
     while (shaped.layout.isCut && shaped.fontSize > least)
         shaped = shape(std::max(shaped.fontSize - 1, least), width, false);
-    if (align == Align::Center && maxLines == 0 && !shaped.layout.isCut) {
-        // Lines of about the same length: no last word stands alone.
+    if (AlignedShare() == 0.5f && !shaped.layout.isCut) {
+        // Lines of about the same length.
         const size_t lines = shaped.layout.lineWidths.size();
         float narrow = width / 2, wide = width;
         for (int i = 0; i < 5 && lines > 1; ++i) {
@@ -213,11 +213,14 @@ Rect Label::TextRect() const {
     return {{start, room.min.y}, {start + longest, room.max.y}};
 }
 
+float Label::AlignedShare() const {
+    return align == Align::Auto ? PivotPoint(GetPivot()).x + 0.5f
+                                : static_cast<float>(static_cast<int>(align) - 1) / 2;
+}
+
 float Label::LineStart(float lineWidth) const {
     const Rect rect = LocalRect();
-    float share = PivotPoint(GetPivot()).x + 0.5f;
-    if (align != Align::Auto) share = static_cast<float>(static_cast<int>(align) - 1) / 2;
-    return rect.min.x + (rect.Size().x - lineWidth) * share;
+    return rect.min.x + (rect.Size().x - lineWidth) * AlignedShare();
 }
 
 void Label::Draw(DrawList& list, const Color& shown) {

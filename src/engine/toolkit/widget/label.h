@@ -80,6 +80,7 @@ private:
     void Reshape();
     float SmallestSize() const;
     Font& GetFont() const;
+    float AlignedShare() const;  // of the free room that is left of a line
     float LineStart(float lineWidth) const;
 
     std::string text;
