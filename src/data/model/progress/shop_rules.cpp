@@ -109,7 +109,8 @@ ShopRules::LimitText ShopRules::LimitTextOf(const ShopItemInfo& offer) {
     if (offer.RemainCountMax < 0) return {DisplayText("구매 제한"), DisplayText("없음")};
     switch (offer.ViewType) {
         case VIEW_TYPE::SOLD_OUT:
-            return {DisplayText("구매 제한"), Format("{0:n0}/{1:n0}", offer.BuyCount, offer.RemainCountMax)};
+            return {DisplayText("구매 제한 (횟수)"),
+                    Format("{0:n0}/{1:n0}", offer.BuyCount, offer.RemainCountMax)};
         case VIEW_TYPE::REMOVE:
             return {DisplayText("남은 수량"),
                     Format(DisplayText("{0:n0} 개"), offer.RemainCountMax - offer.BuyCount)};
