@@ -9,6 +9,7 @@
 #include "data/texts/data_string_converter.h"
 #include "engine/text/format.h"
 #include "engine/toolkit/widget/label.h"
+#include "engine/toolkit/widget/sprite.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/price_label.h"
@@ -27,6 +28,8 @@ void MonthlyItemPopup::Open(const ShopItemInfo& itemInfo) {
     _RemainCount->SetText(
         Format(GetUIString("reward28_1_dsec/001"), Data::UserData::Instance().CheckMonthlyItem(pass)));
     const bool isHigh = pass == Data::GlobalData::MONTHLY_HIGH_ITEM_INDEX;
+    _Picture->SetSprite("PremiumShop", ShopRules::IconOf(itemInfo));
+    _Stones->Owner().SetActive(isHigh);
     _Description->SetText(pass == 0 ? ""
                                     : GetUIString(isHigh ? "reward28_1_dsec/002" : "reward28_2_dsec/002"));
     Popup::Open();

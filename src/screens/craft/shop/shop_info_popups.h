@@ -8,6 +8,7 @@
 class CellGrid;
 class Label;
 class PriceLabel;
+class Sprite;
 class UILabelLocalize;
 namespace JsonData {
 struct LvUPBonusData;
@@ -25,8 +26,9 @@ private:
 
     Ref<UILabelLocalize> _Name;
     Ref<Label> _RemainCount, _Description;
+    Ref<Sprite> _Picture, _Stones;
 
-    FIELDS_OF(MonthlyItemPopup, Popup, _Name, _RemainCount, _Description)
+    FIELDS_OF(MonthlyItemPopup, Popup, _Name, _RemainCount, _Description, _Picture, _Stones)
     ACTIONS_OF(MonthlyItemPopup, Popup, BtnClose)
 };
 
