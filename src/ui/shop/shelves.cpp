@@ -138,8 +138,9 @@ Rect CounterGoods::Place(const std::vector<Object*>& children) {
         for (int i = 0; i < here; ++i) {
             Object& piece = *children[static_cast<size_t>(first + i)];
             piece.Get<Widget>()->SetSize(largest_);
-            piece.SetPosition({(static_cast<float>(i) + 0.5f) * largest_.x - all.x / 2, top - height / 2,
-                               piece.Position().z});
+            piece.SetPosition(
+                {(static_cast<float>(i) + 0.5f) * largest_.x - all.x / 2 + (count == 1 ? aside : 0),
+                 top - height / 2, piece.Position().z});
         }
     }
     return {{-all.x / 2, top - below}, {all.x / 2, 0}};

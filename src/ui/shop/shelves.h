@@ -73,10 +73,11 @@ private:
     float lowest = 126, high = 166;  // a line,
     float highest = 250;             // or one thing alone
     float board = 52;                // its piece of the counter
-    float alone = 196, pair = 244;   // the width that one takes, or two
+    float alone = 166, pair = 244;   // the width that one takes, or two,
+    float aside = 18;                // and how far one stands from the wall
     float face = 130;                // above many, what stays free of them if there is room
     float words = 34;                // below them, where each has a name
     Vec2 largest_{0};
 
-    FIELDS(CounterGoods, narrowest, lowest, high, highest, board, alone, pair, face, words)
+    FIELDS(CounterGoods, narrowest, lowest, high, highest, board, alone, pair, aside, face, words)
 };
