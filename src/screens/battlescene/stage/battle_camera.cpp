@@ -109,7 +109,7 @@ Framing BattleCamera::FindFraming(const Outlook& from) const {
 
 BattleCamera::Outlook BattleCamera::LookFrom(const CameraOption& option) const {
     // A narrow screen shows the board from further off. From close by it leaves more room for the summoner.
-    constexpr float MORE = 6, ASIDE = 0.2f;  // degrees; to the left
+    constexpr float MORE = 6, ASIDE = 0.35f;  // degrees; to the left
     const float narrowness = Narrowness(_Camera->Aspect());
     const bool isClose = _CameraPos == CameraPositon::Capture;
     Outlook from{.offset = option.offset * glm::mix(1.0f, option.narrow, narrowness) -
