@@ -64,7 +64,7 @@ private:
     Ref<ScrollView> _View;
     Ref<Table> _Facts;
     Ref<ButtonFace> _Button;
-    Ref<Object> _Shade;  // around it, where it has no place of its own
+    Ref<Object> _Shade;  // over all behind it, where it has no place of its own
     bool fits = true;
     bool isPlace = false;         // with `fits` off: a place made for it
     float most_ = 0, place_ = 0;  // heights: as laid out, and of the place that it fills
