@@ -137,15 +137,17 @@ void TutorialPointer::FindRoom(bool isRead) {
             room.KeepFree(target->GetSurroundings(Owner()), HARDLY);
     }
     const Rect bubble = BubbleShape();
-    const bool isPlaced = !hasHole || bubblePlace_ != Vec2(0);
-    // Above a window's popup it keeps to the corner, where only the window's title is.
+    const bool hasPlace = bubblePlace_ != Vec2(0);
+    // Above a window's popup it keeps to what it points at, else to the corner, where only the window's title
+    // is.
     const Vec2 corner = Screen::LayoutSize() * Vec2(-0.5f, 0.5f);
     // It stays near to the place of its row, unless that hides much more there. A mere point would not hold
     // it.
     const Vec2 holds(hasHole ? 1 : 0);
-    const Rect thing = bubblePlace_ == Vec2(0) && TutorialObject::Find(MONEY) ? Rect{corner, corner}
-                       : isPlaced ? Rect::Around(bubblePlace_ + bubble.Centre(), holds)
-                                  : hole_;
+    const Rect thing = hasHole && !hasPlace ? hole_
+                       : !hasPlace && TutorialObject::Find(MONEY)
+                           ? Rect{corner, corner}
+                           : Rect::Around(bubblePlace_ + bubble.Centre(), holds);
     // Who reads is not to run after the words: it stays until its place has become bad.
     if (room.Cost(bubble, thing, Vec2(_BubbleObj->Position())) <= bearable_) return;
     const Vec2 place = room.PlaceFor(bubble, thing);

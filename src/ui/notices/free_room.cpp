@@ -57,6 +57,16 @@ float Gap(const Rect& one, const Rect& other) {
     return glm::length(glm::max(glm::max(one.min - other.max, other.min - one.max), Vec2(0)));
 }
 
+// What is to be seen of it beside a sheet that lies over it.
+Rect Beside(const Rect& sheet, const Rect& thing) {
+    if (sheet.Within(thing).IsEmpty()) return thing;
+    const auto area = [](const Rect& part) { return part.IsEmpty() ? 0.0f : part.Size().x * part.Size().y; };
+    return std::ranges::max(
+        {Rect{thing.min, {sheet.min.x, thing.max.y}}, Rect{{sheet.max.x, thing.min.y}, thing.max},
+         Rect{thing.min, {thing.max.x, sheet.min.y}}, Rect{{thing.min.x, sheet.max.y}, thing.max}},
+        {}, area);
+}
+
 }  // namespace
 
 FreeRoom::FreeRoom(const Object& overlay, bool withWalkers) : withWalkers_(withWalkers) {
@@ -65,7 +75,17 @@ FreeRoom::FreeRoom(const Object& overlay, bool withWalkers) : withWalkers_(withW
     screen_ = {-half, half};
     for (const Object* root : World::Current().Roots())
         if (root->ActiveSelf()) Gather(*root, overlay);
-    std::erase_if(seen_, [&](const Seen& each) { return each.level < stage_; });
+    for (const Sheet& sheet : sheets_) Darken(sheet);
+    std::erase_if(seen_, [&](const Seen& each) { return each.level < stage_ || each.place.IsEmpty(); });
+}
+
+void FreeRoom::Darken(const Sheet& sheet) {
+    constexpr float IN_SHADE = 0.5f;
+    for (Seen& each : seen_)
+        if (each.level < sheet.level) {
+            each.place = Beside(sheet.place, each.place);
+            each.light = IN_SHADE;
+        }
 }
 
 void FreeRoom::Gather(const Object& object, const Object& overlay) {
@@ -80,7 +100,13 @@ void FreeRoom::Gather(const Object& object, const Object& overlay) {
         KeepFree(Rect::Around(plate - Vec2(0, WALKER.y / 2), WALKER).Within(screen_), NAME);
     }
     const bool isPage = object.Get<Cover>() && dynamic_cast<const TextureView*>(widget);
-    if (isPage || object.Get<PopupStage>()) stage_ = std::max(stage_, LevelOf(object.GetAbove<Panel>()));
+    if (const auto* stage = object.Get<PopupStage>(); stage && stage->ShowsPage()) {
+        const Rect sheet = Placed(Affine::Of(object.WorldMatrix()), stage->Sheet());
+        sheets_.push_back(
+            {{PointOn(overlay, sheet.min), PointOn(overlay, sheet.max)}, LevelOf(object.GetAbove<Panel>())});
+    } else if (isPage || stage) {
+        stage_ = std::max(stage_, LevelOf(object.GetAbove<Panel>()));
+    }
     if (const float worth = WorthOf(object, widget); worth > 0) {
         const auto* panel = object.GetAbove<Panel>();
         const auto corner = [&](Vec2 point) {
@@ -109,15 +135,15 @@ void FreeRoom::KeepFree(const Rect& part, float worth) {
 }
 
 float FreeRoom::Hidden(const Rect& part, float most) const {
-    constexpr float CUT_NAME = 12000, CUT_BUTTON = 1500;
+    constexpr float CUT_NAME = 12000, CUT_BUTTON = 4000;
     float sum = 0;
-    for (const auto& [place, worth, level] : seen_) {
+    for (const auto& [place, worth, level, light] : seen_) {
         if (sum >= most) break;
         const Rect shared = place.Within(part);
         if (shared.IsEmpty()) continue;
         const Vec2 size = shared.Size();
-        sum += worth * size.x * size.y;
-        if (worth >= BUTTON) sum += worth >= NAME ? CUT_NAME : CUT_BUTTON;
+        const float cut = worth >= NAME ? CUT_NAME : worth >= BUTTON ? CUT_BUTTON : 0;
+        sum += light * (worth * size.x * size.y + cut);
     }
     return sum;
 }

@@ -10,7 +10,8 @@
 
 // Where little is to be seen: finds the place for something that comes over the screen. Names are worth more
 // than buttons, buttons more than pictures; what fills much of the screen is ground, and nobody looks at
-// what lies below a window or popup. All in the pixels of the overlay that asks, which itself does not count.
+// what lies below a window or popup. A page that stays in sight beside a sheet counts by half. All in the
+// pixels of the overlay that asks, which itself does not count.
 class FreeRoom {
 public:
     // Who walks about and has a plate above the head counts only where it is asked for: who reads is not to
@@ -37,13 +38,20 @@ private:
         Rect place;
         float worth;
         Level level{};
+        float light = 1;
+    };
+    struct Sheet {
+        Rect place;
+        Level level;
     };
     void Gather(const Object& object, const Object& overlay);
+    void Darken(const Sheet& sheet);
 
     bool withWalkers_;
     Rect screen_;  // without the edges that are kept free
     std::vector<Seen> seen_;
     Level stage_{std::numeric_limits<int>::min(), 0};  // the highest that hides what lies below
+    std::vector<Sheet> sheets_;                        // before a page that stays in sight
 };
 
 // Keeps a notice off texts, up or down from its place: also off those that come into sight while it is read,

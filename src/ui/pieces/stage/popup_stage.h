@@ -46,12 +46,14 @@ public:
     static bool IsOtherOpen(const Object& popup);
     // Another popup is open above this one, and the same page lies behind both.
     bool IsBelowAnother() const;
+    // The page stays in sight beside the sheet, only darker.
+    bool ShowsPage() const { return isOnPage_; }
+    // What the popup itself takes at the height of the actors, in the pixels of this stage.
+    Rect Sheet() const;
 
 private:
     // How far it has faded in, popup and all.
     float Presence() const;
-    // What the popup itself takes at the height of the actors, in the pixels of this stage.
-    Rect Sheet() const;
     static void ShareDusk();
     void PlaceActors();
     void Settle(const Rect& sheet);
