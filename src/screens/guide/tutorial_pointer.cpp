@@ -117,7 +117,8 @@ void TutorialPointer::FindRoom(bool isRead) {
     const bool hasHole = !hole_.IsEmpty();
     if (!_BubbleObj->ActiveSelf() && !_Hand->ActiveSelf()) return;
     FreeRoom room(Owner(), !isRead);
-    room.KeepFree(hole_, SELDOM);
+    // Beside a part with a mark of its own, the hand may lie on the rest.
+    if (!TutorialObject::Find(target_ + "Button")) room.KeepFree(hole_, SELDOM);
     // What a button changes can bear a mark, too: one looks at it while pressing.
     if (const TutorialObject* value = TutorialObject::Find(target_ + "Value"))
         room.KeepFree(value->GetRect(Owner()), NEVER);
@@ -175,9 +176,11 @@ void TutorialPointer::StandInBar() {
 }
 
 // Its tip lies on the edge of what it points at, all else beside it; on a corner where there are words on all
-// sides. Of several buttons one can bear a mark of its own.
+// sides. Of several buttons one can bear a mark of its own. A card as high as the window has room for the
+// whole hand, above whoever stands on it.
 Rect TutorialPointer::ShowHand(const FreeRoom& room) {
     constexpr float LENGTH = 95, HALF = 34, TOUCHES = 16, ASIDE = 10, CORNER = 9000;
+    constexpr float HIGH = 500, RIM = 16;
     constexpr struct {
         Vec2 way;  // from the thing to the hand
         float turn, cost;
@@ -187,6 +190,12 @@ Rect TutorialPointer::ShowHand(const FreeRoom& room) {
     const TutorialObject* button = TutorialObject::Find(target_ + "Button");
     const Rect thing = button ? button->GetRect(Owner()) : hole_;
     const Rect screen = Rect::Around(Vec2(0), Screen::LayoutSize());
+    if (thing.Size().y > HIGH) {
+        const Vec2 tip(thing.Centre().x, thing.max.y - RIM - LENGTH);
+        _Hand->SetPosition({tip, 0});
+        _Hand->SetRotation(Turned(glm::radians(180.0f)));
+        return {tip - Vec2(HALF, 0), tip + Vec2(HALF, LENGTH)};
+    }
     Rect taken;
     float lowest = std::numeric_limits<float>::max();
     for (const auto& [way, turn, cost] : SIDES)
