@@ -94,6 +94,7 @@ void ToastMessage::ShowMessage() {
 
 Rect ToastMessage::Covered() const {
     constexpr Vec2 PAPER(MARGIN, 16);
+    constexpr float SHADOW = 10;  // below it
     Vec2 texts(0);
     for (size_t i = 0; i < _MsgList.size(); ++i)
         if (isUse_[i])
@@ -101,7 +102,7 @@ Rect ToastMessage::Covered() const {
                 texts, {_MsgList[i]->Width(), _MsgList[i]->Height() - _MsgList[i]->Owner().Position().y});
     const Vec2 home(Owner().Parent()->WorldMatrix() * Vec4(home_, 1));
     const Vec2 corner = PointOn(Owner().GetAbove<Panel>()->Owner(), home) + Vec2(0, PAPER.y);
-    return {corner - texts - 2.0f * PAPER, corner};
+    return {corner - texts - 2.0f * PAPER - Vec2(0, SHADOW), corner};
 }
 
 void ToastMessage::ToastMsgFinish(size_t idx) {
