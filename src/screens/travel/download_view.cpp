@@ -4,7 +4,6 @@
 
 #include "core/assets/asset_bundle_manager.h"
 #include "core/notices.h"
-#include "core/ratio.h"
 #include "core/texts/text.h"
 #include "engine/text/format.h"
 
@@ -31,7 +30,7 @@ void DownloadView::Frame() {
     AssetBundleManager& assets = *AssetBundleManager::Instance();
     if (assets.allDownloadStep == AllDownloadStep::None) return;
     const int count = assets.allDownloadCount, most = assets.allDownloadCountMax;
-    _MainBar->Set(Ratio(count, most));
+    _MainBar->Show(count, most);  // the next step begins anew: nothing is lost
     if (_SubBar) _SubBar->Set(assets.allDownloadProgress);
 
     auto show = [&](std::string_view text) { _ContentText->SetText(Format(DisplayText(text), count, most)); };

@@ -5,6 +5,7 @@
 #include "engine/record/fields.h"
 #include "engine/toolkit/touch/progress_bar.h"
 #include "ui/pieces/label_localize.h"
+#include "ui/pieces/values/gauge_bar.h"
 
 // Shows how the download of all that is new gets on. What follows from its steps is up to whoever derives
 // from it.
@@ -24,7 +25,8 @@ protected:
     virtual void Finish() = 0;
 
 private:
-    Ref<ProgressBar> _MainBar, _SubBar;
+    Ref<GaugeBar> _MainBar;
+    Ref<ProgressBar> _SubBar;
     Ref<UILabelLocalize> _ContentText;
     bool isFaultTold_ = false;
 

@@ -31,7 +31,7 @@ void ProgressBar::ShowValue() {
     if (!foreground) return;
     if (foreground->GetFill() != Sprite::Fill::None) return foreground->SetFillAmount(value);
     // A sprite of no width would take its natural one.
-    constexpr float NOTHING = 0.001f;
+    constexpr float NOTHING = 0.00001f;
     Vec2 size = fullSize_;
     (vertical ? size.y : size.x) *= std::max(value, NOTHING);
     foreground->SetSize(size);
