@@ -115,6 +115,7 @@ void TutorialScene::Frame() {
     if (isSelPetSucc.Take()) _Choice->FinishTutorial();
     if (isTutoComplete.Take()) _Choice->SetOut();
     CallAgain();
+    _InvenButton->SetActive(!_CapturePet.empty() && !_Choice->IsOpen());  // its popup shows them, too
     if (!_IsMsgEnd || !_Download->IsFinished() || _ExitPotal->ActiveSelf()) return;
     _ExitPotal->SetActive(true);
     ShowArrival(*_ExitPotal);
@@ -314,7 +315,6 @@ void TutorialScene::RenewCapturePet(const std::vector<TutoPetInfo>& list) {
     for (size_t i = 0; i < list.size(); ++i)
         if (auto row = FindRow(_TutorialTable, &JsonData::TutorialTable::TutoPet, list[i].sidx))
             _CapturePet.emplace_back(static_cast<int>(i), std::move(row), list[i]);
-    _InvenButton->SetActive(!_CapturePet.empty());
 }
 
 bool TutorialScene::IsMaxCaputrePet() const {
