@@ -22,11 +22,11 @@ private:
 
     std::shared_ptr<HatchEventData> EventData;
     Ref<Sprite> _Icon;
-    Ref<Sprite> _CountGage;
+    Ref<Sprite> _Bar, _CountGage;
     Ref<Label> EventCount;
     Ref<UILabelLocalize> _EventTitle;
     Ref<Object> _CompleteBtn, _CompleteText;
 
-    FIELDS(HatchEvent, _Icon, _CountGage, EventCount, _EventTitle, _CompleteBtn, _CompleteText)
+    FIELDS(HatchEvent, _Icon, _Bar, _CountGage, EventCount, _EventTitle, _CompleteBtn, _CompleteText)
     ACTIONS(HatchEvent, SendHatchEventReward)
 };
