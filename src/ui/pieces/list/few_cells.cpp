@@ -7,6 +7,7 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/pieces/list/cell_grid.h"
+#include "ui/pieces/list/free_places.h"
 
 COMPONENT(FewCells)
 
@@ -66,6 +67,8 @@ void FewCells::Resized() {
     if (cells->Scale() == (areLarge ? scale : 1)) return;
     cells->Enlarge(areLarge ? scale : 1);
     grid.SetRoomBelow(areLarge ? below / scale : 0);
+    if (Owner().GetAbove<NoFreePlaces>())
+        grid.SetFullLines(!areLarge);  // in the middle, with nothing beside them
     if (const Object* room = cells->View()->Owner().Find("RoomForSeals"))
         room->Get<Widget>()->SetHeight(SEAL * cells->Scale());
     WriteNames();
