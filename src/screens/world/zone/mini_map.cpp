@@ -65,7 +65,8 @@ void MiniMap::AfterFrame() {
     Mark(_BossStageMark, zone_->GetBossStagePos());
     Mark(_PrevPortalMark, zone_->GetPrevPortalPos());
     if (!zone_->GetSummoner()) return;
+    constexpr float ABOVE = 5;  // all other marks
     const Object& summoner = zone_->GetSummoner()->Owner();
-    _SummonerMark->SetWorldPosition(summoner.WorldPosition());
+    _SummonerMark->SetWorldPosition(summoner.WorldPosition() + Vec3(0, ABOVE, 0));
     _SummonerMark->SetWorldRotation(summoner.WorldRotation());
 }
