@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "data/tables/find_row.h"
 #include "data/tables/rows/items.h"
@@ -71,6 +72,16 @@ P_ITEM_PET_EQUIP_ALCHEMY_RESULT Compose(GameVisit& visit, const P_ITEM_PET_EQUIP
     return result;
 }
 
+// As far as a player sees them.
+bool HasSameLines(const PetEquipItem& one, const PetEquipItem& other) {
+    constexpr int POINT = 1000;
+    auto lines = [](const PetEquipItem& piece) {
+        return std::tuple(piece.main1_value / POINT, piece.main2_value / POINT, piece.sub1_state,
+                          piece.sub1_value / POINT);
+    };
+    return lines(one) == lines(other);
+}
+
 P_ITEM_PET_EQUIP_SOFTEN_RESULT Soften(GameVisit& visit, const P_ITEM_PET_EQUIP_SOFTEN& ask) {
     const PetEquipItem before = visit.PetEquipment(ask.targetItem.item_idx);
     const auto row = Row(visit, before);
@@ -99,7 +110,10 @@ P_ITEM_PET_EQUIP_SOFTEN_RESULT Soften(GameVisit& visit, const P_ITEM_PET_EQUIP_S
 
     PetEquipItem& target = visit.PetEquipment(before.idx);
     if (target.isLock || target.pidx > 0) Refuse("it is worn or locked", ERR_EXISTS_EQUIP_ITEM);
-    RollLines(visit, target, row->m_bttier);
+    // Who pays for other stats does not get the same ones.
+    constexpr int MOST_ROLLS = 20;
+    for (int i = 0; i < MOST_ROLLS && HasSameLines(target, before); ++i)
+        RollLines(visit, target, row->m_bttier);
     result.pet_equip_item = target;
     result.user_info = visit.me.user;
     result.delete_item = ask.materialItem;
