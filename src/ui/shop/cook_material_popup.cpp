@@ -11,6 +11,7 @@
 #include "ui/items/popups/button_counter.h"
 #include "ui/items/use/item_use_popup.h"
 #include "ui/notices/refuse.h"
+#include "ui/pieces/button_face.h"
 #include "ui/pieces/label_localize.h"
 #include "ui/pieces/list/cell_grid.h"
 #include "ui/pieces/values/stat_text.h"
@@ -159,6 +160,7 @@ void CookMaterialPopup::RefreshMaterialCount() {
         _MaterialItem[i]->SetCookItemCount(choice_.Sum(place), choice_.Need(place));
     }
     _HowToAdd->SetActive(!choice_.IsEnough() && !_MetarialItemList.empty());
+    _Make->SetOff(!choice_.IsEnough());
 }
 
 void CookMaterialPopup::BtnOK() {

@@ -8,6 +8,7 @@
 #include "ui/pieces/window/popup.h"
 
 class ButtonCounter;
+class ButtonFace;
 class CellGrid;
 class ItemPortrait;
 class ItemUsePopup;
@@ -77,9 +78,10 @@ private:
     Ref<ButtonCounter> _ButtonCounter;
     Ref<CellGrid> _Candidates;
     Ref<Object> _HowToAdd;  // while something is missing that the player has
+    Ref<ButtonFace> _Make;
     Ref<ItemUsePopup> _ItemUsePopup;
 
     FIELDS_OF(CookMaterialPopup, Popup, _Name, _Product, _MaterialItem, _ButtonCounter, _Candidates,
-              _HowToAdd, _ItemUsePopup)
+              _HowToAdd, _Make, _ItemUsePopup)
     ACTIONS_OF(CookMaterialPopup, Popup, BtnOK, BtnClose, ItemTouch)
 };
