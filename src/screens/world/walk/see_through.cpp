@@ -66,7 +66,7 @@ void SeeThrough::Collect(const Object& scenery) {
 }
 
 void SeeThrough::Show(const Vec3& walker, const std::vector<UnitModel*>& others) {
-    constexpr float SECONDS = 0.25f;
+    constexpr float SECONDS = 0.25f, LONGER = 1.5f;
     constexpr float BODY = 1.8f;  // to both sides: the pet walks there
     // Nearer than this part of the way to the walker, its foot is out of sight, and it fills the screen.
     constexpr float CLOSE = 0.6f;
@@ -80,7 +80,7 @@ void SeeThrough::Show(const Vec3& walker, const std::vector<UnitModel*>& others)
         const Sight sight = SightOf(plant, *camera);
         return std::ranges::any_of(sights, [&](const Sight& other) { return Covers(sight, other); });
     };
-    for (const auto& [card, kind] : tall_) {
+    for (auto& [card, kind, stays] : tall_) {
         if (!card) continue;
         const Vec3 place = card->Owner().WorldPosition();
         const float near = eye.Distance(place);
@@ -93,9 +93,10 @@ void SeeThrough::Show(const Vec3& walker, const std::vector<UnitModel*>& others)
             hides = place.y + size.y > passed.y && aside < size.x / 2 + BODY * near / distance;
         }
         Color color = card->GetColor();
-        const bool isGone = hides || near < distance * (kind == Kind::Tree ? 1 : CLOSE) ||
-                            (kind == Kind::Plant && hidesAnother(*card));
-        const float wanted = isGone ? 0 : 1;
+        const bool isInTheWay = hides || near < distance * (kind == Kind::Tree ? 1 : CLOSE);
+        stays -= Time::UnscaledDelta();
+        if (!isInTheWay && kind == Kind::Plant && hidesAnother(*card)) stays = LONGER;
+        const float wanted = isInTheWay || stays > 0 ? 0 : 1;
         if (color.a == wanted) continue;
         color.a += std::clamp(wanted - color.a, -step, step);
         card->SetColor(color);

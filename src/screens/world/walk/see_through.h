@@ -13,8 +13,9 @@ class Object;
 class UnitModel;
 
 // Trees and other things of a map that hide a part of somebody. They are gone while one walks behind them:
-// even as glass they would be a blot on the figure. So are plants before everybody else, and trees that stand
-// nearer than the walker: they would fill a side of the picture.
+// even as glass they would be a blot on the figure. So are plants before everybody else, and a moment longer,
+// so that they do not blink while somebody runs by; and trees that stand nearer than the walker: they would
+// fill a side of the picture.
 class SeeThrough {
 public:
     void Collect(const Object& scenery);
@@ -37,6 +38,7 @@ private:
     struct Thing {
         Ref<Card> card;
         Kind kind;
+        float stays = 0;  // away, for so many seconds more
     };
     std::vector<Thing> tall_;
 };
