@@ -203,7 +203,7 @@ TEST_F(Presence, NamesDoNotLieOnOneAnother) {
     std::array<Stranger, 3> row;
     for (size_t guest = 0; guest < row.size(); ++guest) {
         RoomProperties look;
-        const Vec3 place = Here() + Vec3(0, 0, 9 + 1.5f * static_cast<float>(guest));
+        const Vec3 place = Here() + Vec3(4, 0, 9 + 1.5f * static_cast<float>(guest));
         look.places["position"] = {place.x, place.y, place.z};
         Enter(row[guest], "Guest" + std::to_string(guest), look);
     }

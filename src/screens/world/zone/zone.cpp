@@ -201,6 +201,14 @@ Object* Zone::GetBossStagePos() const {
 Object* Zone::GetPrevPortalPos() const {
     return !_PP.empty() && _PP[0]->IsShown() ? _PP[0].get() : nullptr;
 }
+std::vector<Object*> Zone::GetGates() const {
+    std::vector<Object*> gates;
+    if (Object* den = GetBossStagePos(); den && den->IsShown()) gates.push_back(den);
+    for (const auto* portals : {&_NP, &_PP})
+        for (const Ref<Object>& each : *portals)
+            if (each && each->IsShown()) gates.push_back(each.get());
+    return gates;
+}
 
 void Zone::RefreshSummoner() {
     if (auto* look = _Summoner ? _Summoner->Owner().Get<SummonerAppearance>() : nullptr) look->ChangeSkin();

@@ -26,6 +26,8 @@ public:
     Object* GetBossPos() const { return _BossPositon.get(); }
     Object* GetBossStagePos() const;
     Object* GetPrevPortalPos() const;
+    // The boss's den and all portals, as far as they are there.
+    std::vector<Object*> GetGates() const;
     WalkPace Pace() const { return {_Speed, _Acceleration, _AngularSpeed}; }
 
     // As ZoneManager::isAuto says.

@@ -16,6 +16,7 @@
 #include "engine/toolkit/widget/label.h"
 #include "engine/toolkit/widget/panel.h"
 #include "engine/toolkit/widget/sprite.h"
+#include "screens/world/walk/follow_pet.h"
 #include "screens/world/walk/see_through.h"
 #include "screens/world/zone/boss_price.h"
 #include "screens/world/zone/zone.h"
@@ -120,13 +121,11 @@ bool ZoneSummonerInfo::IsCovered() const {
     }
     const Zone* zone = ZoneScene::current->GetZone();
     if (!zone) return false;
-    const auto isOn = [&](const Object* thing, const auto& placeOf) {
-        return thing && thing->IsShown() && !placeOf().Within(place).IsEmpty();
-    };
+    const auto isOn = [&](const Rect& thing) { return !thing.Within(place).IsEmpty(); };
     Object* boss = zone->GetBoss();
-    const Object* den = zone->GetBossStagePos();
-    return isOn(boss, [&] { return SeeThrough::PlaceOf(UnitModel::Of(*boss), *camera); }) ||
-           isOn(den, [&] { return MiddleOf(*den, *camera); });
+    return (boss && boss->IsShown() && isOn(SeeThrough::PlaceOf(UnitModel::Of(*boss), *camera))) ||
+           std::ranges::any_of(zone->GetGates(),
+                               [&](const Object* gate) { return isOn(MiddleOf(*gate, *camera)); });
 }
 
 bool ZoneSummonerInfo::IsBehindTree() const {
@@ -136,10 +135,31 @@ bool ZoneSummonerInfo::IsBehindTree() const {
            zone->Trees().Hides(summoner_->Owner().WorldPosition(), SeeThrough::PlaceOf(*summoner_, *camera));
 }
 
+bool ZoneSummonerInfo::IsOwnBeforeOthers() const {
+    constexpr float BESIDE = 2.5f;  // whoever is nearer, as the own pet, stands below the plate
+    const Camera* camera = Camera::Seeing(0);
+    const Zone* zone = ZoneScene::current->GetZone();
+    if (!camera || !zone || !summoner_ || zone->GetSummoner() != summoner_.get()) return false;
+    const Rect place = PlaceOnScreen(*_Plate);
+    const Vec3 here = summoner_->Owner().WorldPosition();
+    const auto covers = [&](const UnitModel* other) {
+        return other && glm::distance(other->Owner().WorldPosition(), here) > BESIDE &&
+               !SeeThrough::PlaceOf(*other, *camera).Within(place).IsEmpty();
+    };
+    return std::ranges::any_of(Plates(),
+                               [&](const ZoneSummonerInfo* each) { return covers(each->summoner_.get()); }) ||
+           std::ranges::any_of(zone->Owner().GetAllBelow<FollowPet>(),
+                               [&](const FollowPet* pet) { return covers(pet->Figure()); });
+}
+
 void ZoneSummonerInfo::AfterFrame() {
     constexpr float SECONDS = 0.15f;
-    if (ZoneScene::current && ZoneScene::current->IsTimeToGiveWay())
-        isBelow_ = IsBelowWidget(PlaceOnScreen(*_Plate)) || IsBehindTree();
+    constexpr float SHADOW = 8 * Screen::UNITS_PER_PIXEL;  // around letters
+    if (ZoneScene::current && ZoneScene::current->IsTimeToGiveWay()) {
+        const Rect place = PlaceOnScreen(*_Plate);
+        isBelow_ =
+            IsBelowWidget({place.min - SHADOW, place.max + SHADOW}) || IsBehindTree() || IsOwnBeforeOthers();
+    }
     auto& panel = *_Follow->Owner().Get<Panel>();
     const float change = Time::Delta() / (IsCovered() ? -SECONDS : SECONDS);
     panel.SetAlpha(std::clamp(panel.Alpha() + change, 0.0f, 1.0f));

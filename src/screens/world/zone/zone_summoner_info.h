@@ -19,7 +19,8 @@ bool IsBelowWidget(const UnitModel& figure);
 
 // The plate over a summoner on a map: name, rank in the arena, and whether a battle is fought just now. It
 // fades with its figure, and while it would lie below a letter, button, toast or the guide's bubble, over
-// somebody behind a tree, at the plate of somebody nearer, or on the boss, its den or what it costs.
+// somebody behind a tree, at the plate of somebody nearer, or on a portal, the boss, its den or what it
+// costs. The player knows his own name: it makes room for other players and their pets, too.
 class ZoneSummonerInfo : public Component {
 public:
     // Null when the layout is not loaded.
@@ -39,9 +40,10 @@ public:
 private:
     bool IsCovered() const;
     bool IsBehindTree() const;
+    bool IsOwnBeforeOthers() const;
 
     Ref<const UnitModel> summoner_;
-    bool isAway_ = false, isBelow_ = false;  // a letter, button or tree
+    bool isAway_ = false, isBelow_ = false;  // a letter, button or tree, or before others
     Ref<Follow> _Follow;
     Ref<Sprite> _Mark, _Plate;
     Ref<ChildLayout> _Row;
