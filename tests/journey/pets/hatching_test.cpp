@@ -85,7 +85,7 @@ protected:
 TEST_F(JourneyTest, EventsTellTheirPointsWhicheverDoorLeadsToTheNests) {
     StartAs("veteran");
     Doors::Enter("HatchAltarMain");
-    WaitFor("HatchAltarMain", "12/10");
+    WaitFor("HatchAltarMain", "10/10");
 }
 
 TEST_F(JourneyTest, AnEggThatGetsReadyCallsWhoeverIsInTown) {
