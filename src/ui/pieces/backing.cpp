@@ -11,7 +11,7 @@ void Backing::Resized() {
     if (!widget || !label) return;
     const Rect text = label->LocalRect();
     const Vec2 lines = tight ? label->Measure(label->Text()) : label->Size();
-    Vec2 size = glm::max(lines + Vec2(roomX, roomY) * 2.0f, Vec2(least, lowest_));
+    Vec2 size = glm::max(lines + Vec2(roomX, roomY) * 2.0f, Vec2(least, lowest));
     if (height > 0) size.y = height;
     widget->SetSize(size);
     const Vec3 middle((text.min + text.max) * 0.5f, 0);
@@ -19,6 +19,6 @@ void Backing::Resized() {
 }
 
 void Backing::SetLowest(float height) {
-    lowest_ = height;
+    lowest = height;
     Resized();
 }

@@ -16,9 +16,9 @@ private:
     float roomX = 16;
     float roomY = 8;
     float least = 0;     // its width at least
+    float lowest = 0;    // its height at least
     float height = 0;    // if it does not follow the text's
     bool tight = false;  // as wide as the longest line, not as the room that lines are broken for
-    float lowest_ = 0;
 
-    FIELDS(Backing, roomX, roomY, least, height, tight)
+    FIELDS(Backing, roomX, roomY, least, lowest, height, tight)
 };
