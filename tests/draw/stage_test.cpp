@@ -113,7 +113,7 @@ TEST_F(TheStage, PlantsBeforeSomebodyAndTreesBeforeTheWalkerAreGone) {
         if (card->GetColor().a == 0) gone.push_back(card->Owner().Name());
     EXPECT_THAT(gone, testing::ElementsAre("before a creature", "a tree before the walker"));
     auto isClear = [&](const Vec3& place) {
-        return things.IsClear(place, {&UnitModel::Of(creature)}, {{-2, -1}, {-1, -0.5f}});
+        return things.IsClear(place, {&UnitModel::Of(creature)}, {Rect{{-2, -1}, {-1, -0.5f}}});
     };
     EXPECT_TRUE(isClear({-4, 0, 4}));
     EXPECT_FALSE(isClear({2, 0, 3.5f})) << "behind the stone";

@@ -139,12 +139,14 @@ Rect SeeThrough::PlaceOf(const UnitModel& figure, const Camera& camera) {
     return ::PlaceOf(figure.Owner().WorldPosition(), figure.GetHudPos().WorldPosition(), camera);
 }
 
-bool SeeThrough::IsClear(const Vec3& place, const std::vector<UnitModel*>& others, const Rect& widget) const {
+bool SeeThrough::IsClear(const Vec3& place, const std::vector<UnitModel*>& others,
+                         const std::vector<Rect>& widgets) const {
     constexpr Vec3 CREATURE{0, 1.2f, 0};
     const Camera* camera = Camera::Seeing(0);
     if (!camera) return true;
     const Sight own{camera->GetEye().Distance(place), ::PlaceOf(place, place + CREATURE, *camera)};
-    if (!widget.Within(own.place).IsEmpty()) return false;
+    if (std::ranges::any_of(widgets, [&](const Rect& each) { return !each.Within(own.place).IsEmpty(); }))
+        return false;
     return std::ranges::none_of(tall_,
                                 [&](const Thing& thing) {
                                     return thing.kind != Kind::Plant && thing.card &&

@@ -23,9 +23,10 @@ public:
     void Show(const Vec3& walker, const std::vector<UnitModel*>& others);
     // A tree that is not gone hides most of a figure at this place, which has that room on the screen.
     bool Hides(const Vec3& place, const Rect& seen) const;
-    // A creature at this place would be seen: neither the widget nor anything that stays hides it, and it
-    // hides none of the others.
-    bool IsClear(const Vec3& place, const std::vector<UnitModel*>& others, const Rect& widget) const;
+    // A creature at this place would be seen: neither a widget nor anything that stays hides it, and it hides
+    // none of the others.
+    bool IsClear(const Vec3& place, const std::vector<UnitModel*>& others,
+                 const std::vector<Rect>& widgets) const;
     // Its picture on the screen, from the lower left corner to the upper right one; none behind the camera.
     static std::optional<Rect> PlaceOf(const Card& card, const Camera& camera);
     // Where a figure is seen, about as wide as its head; empty behind the camera.

@@ -15,6 +15,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/rows/stages.h"
 #include "engine/assets/loaded_bundles.h"
+#include "engine/draw/screen.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/scene/world.h"
@@ -148,10 +149,17 @@ void Zone::MakeMonster() {
                           .most = _MaxMonster,
                           .visitor = GetSummonerPos(),
                           .ways = FreeWays()};
-    const Rect pad = _Joystick ? PlaceOnScreen(*_Joystick->Owner().Get<Widget>()) : Rect();
+    std::vector<Rect> widgets;
+    if (_Joystick) widgets.push_back(PlaceOnScreen(*_Joystick->Owner().Get<Widget>()));
+    if (const Camera* camera = Camera::Seeing(0); camera && _Summoner) {
+        constexpr Vec2 NAME = Vec2(70, 50) * Screen::UNITS_PER_PIXEL;  // to both sides, and above the head
+        const Rect body = SeeThrough::PlaceOf(*_Summoner, *camera);
+        const Vec2 head(body.Centre().x, body.max.y);
+        widgets.push_back({{head.x - NAME.x, head.y}, head + NAME});
+    }
     int patience = 400;  // then the map is too crowded to choose
     Populate(habitat, Rules().monsters, [&](const Vec3& place) -> Object* {
-        if (patience > 0 && !trees_.IsClear(place, Owner().GetAllBelow<UnitModel>(), pad)) {
+        if (patience > 0 && !trees_.IsClear(place, Owner().GetAllBelow<UnitModel>(), widgets)) {
             --patience;
             return nullptr;
         }
