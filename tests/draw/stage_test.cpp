@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
 #include "engine/assets/loaded_bundles.h"
 #include "engine/draw/draw_list.h"
@@ -98,24 +99,28 @@ TEST_F(TheStage, PlantsBeforeSomebodyAndTreesBeforeTheWalkerAreGone) {
         <Card name="behind it" x="2" z="5" height="0.8"/>
         <Card name="beside it" x="4" z="3" height="0.8"/>
         <Card name="a stone" x="2" z="2.5" height="0.9"><add.Obstacle/></Card>
+        <Card name="a hedge before a summoner" x="-4" z="3" height="1.9"><add.Obstacle/></Card>
         <Card name="a tree before the walker" x="5" z="-1" height="4"><add.Obstacle/></Card>
         <Card name="a tree beside him" x="5" z="1" height="4"><add.Obstacle/></Card></Object>)");
     Object& creature = Build(R"(<Model x="2" z="4"><Card height="1"/><Object name="HUD" y="1.2"/></Model>)");
+    Object& summoner = Build(R"(<Model x="-4" z="4"><Card height="1.8"/><Object name="HUD" y="2"/></Model>)");
+    summoner.Add<SummonerAppearance>();
     for (Card* card : world.FindAll<Card>()) Paint(*card, GREEN, GREEN);
     SeeThrough things;
     things.Collect(map);
     for (int i = 0; i < 10; ++i) {
         Frame();
-        things.Show({0, 0, 0}, {&UnitModel::Of(creature)});
+        things.Show({0, 0, 0}, {&UnitModel::Of(creature), &UnitModel::Of(summoner)});
     }
     std::vector<std::string> gone;
     for (const Card* card : map.GetAllBelow<Card>())
         if (card->GetColor().a == 0) gone.push_back(card->Owner().Name());
-    EXPECT_THAT(gone, testing::ElementsAre("before a creature", "a tree before the walker"));
+    EXPECT_THAT(gone, testing::ElementsAre("before a creature", "a hedge before a summoner",
+                                           "a tree before the walker"));
     auto isClear = [&](const Vec3& place) {
         return things.IsClear(place, {&UnitModel::Of(creature)}, {Rect{{-2, -1}, {-1, -0.5f}}});
     };
-    EXPECT_TRUE(isClear({-4, 0, 4}));
+    EXPECT_TRUE(isClear({-1, 0, 4}));
     EXPECT_FALSE(isClear({2, 0, 3.5f})) << "behind the stone";
     EXPECT_FALSE(isClear({2.2f, 0, 5})) << "behind the creature";
     EXPECT_FALSE(isClear({-4, 0, -2})) << "below the pad";

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/look/summoner/summoner_appearance.h"
 #include "battle/look/unit_model.h"
 #include "engine/scene/object.h"
 #include "engine/stage/camera/camera.h"
@@ -20,12 +21,14 @@ constexpr float TREE = 3;
 struct Sight {
     float distance;
     Rect place;
+    bool isSummoner = false;
 };
 
-bool Covers(const Sight& front, const Sight& back) {
-    constexpr float MUCH = 0.12f;
+constexpr float MUCH = 0.12f, HALF = 0.4f;  // of whoever stands behind
+
+bool Covers(const Sight& front, const Sight& back, float much = MUCH) {
     const Vec2 shared = front.place.Within(back.place).Size(), whole = back.place.Size();
-    return front.distance < back.distance && shared.x * shared.y > whole.x * whole.y * MUCH;
+    return front.distance < back.distance && shared.x * shared.y > whole.x * whole.y * much;
 }
 
 Sight SightOf(const Card& card, const Camera& camera) {
@@ -36,8 +39,9 @@ Sight SightOf(const Card& card, const Camera& camera) {
 std::vector<Sight> SightsOf(const std::vector<UnitModel*>& figures, const Camera& camera) {
     std::vector<Sight> sights;
     for (const UnitModel* each : figures)
-        sights.push_back(
-            {camera.GetEye().Distance(each->Owner().WorldPosition()), SeeThrough::PlaceOf(*each, camera)});
+        sights.push_back({camera.GetEye().Distance(each->Owner().WorldPosition()),
+                          SeeThrough::PlaceOf(*each, camera),
+                          each->Owner().Get<SummonerAppearance>() != nullptr});
     return sights;
 }
 
@@ -52,16 +56,22 @@ Rect PlaceOf(const Vec3& foot, const Vec3& head, const Camera& camera) {
 
 }  // namespace
 
+// One walks through plants. Hedges and stones are in the way, lamps throw a light, and walls do both: they
+// have a foot. Gates lead somewhere.
+SeeThrough::Kind SeeThrough::KindOf(const Object& thing, float height) {
+    const bool isObstacle = thing.Get<Obstacle>() != nullptr, hasParts = !thing.Children().empty();
+    if (isObstacle && height > TREE) return Kind::Tree;
+    if (thing.GetAbove<Trigger>() || (isObstacle && hasParts)) return Kind::Other;
+    return isObstacle || hasParts ? Kind::Hedge : Kind::Plant;
+}
+
 void SeeThrough::Collect(const Object& scenery) {
     constexpr float TALL = 0.5f;
     tall_.clear();
     for (Card* card : scenery.GetAllBelow<Card>()) {
         const Object& thing = card->Owner();
         if (card->Size().y <= TALL || thing.GetAbove<Model>()) continue;
-        // One walks through plants. Lamps throw a light, and gates lead somewhere.
-        const bool isPlant = !thing.Get<Obstacle>() && thing.Children().empty() && !thing.GetAbove<Trigger>();
-        const bool isTree = thing.Get<Obstacle>() && card->Size().y > TREE;
-        tall_.push_back({card, isPlant ? Kind::Plant : isTree ? Kind::Tree : Kind::Other});
+        tall_.push_back({card, KindOf(thing, card->Size().y)});
     }
 }
 
@@ -76,9 +86,13 @@ void SeeThrough::Show(const Vec3& walker, const std::vector<UnitModel*>& others)
     const float distance = eye.Distance(walker);
     const float step = Time::UnscaledDelta() / SECONDS;
     const std::vector<Sight> sights = SightsOf(others, *camera);
-    const auto hidesAnother = [&](const Card& plant) {
-        const Sight sight = SightOf(plant, *camera);
-        return std::ranges::any_of(sights, [&](const Sight& other) { return Covers(sight, other); });
+    const auto hidesAnother = [&](const Card& card, Kind kind) {
+        if (kind != Kind::Plant && kind != Kind::Hedge) return false;
+        const Sight sight = SightOf(card, *camera);
+        return std::ranges::any_of(sights, [&](const Sight& other) {
+            return kind == Kind::Plant ? Covers(sight, other)
+                                       : other.isSummoner && Covers(sight, other, HALF);
+        });
     };
     for (auto& [card, kind, stays] : tall_) {
         if (!card) continue;
@@ -95,7 +109,7 @@ void SeeThrough::Show(const Vec3& walker, const std::vector<UnitModel*>& others)
         Color color = card->GetColor();
         const bool isInTheWay = hides || near < distance * (kind == Kind::Tree ? 1 : CLOSE);
         stays -= Time::UnscaledDelta();
-        if (!isInTheWay && kind == Kind::Plant && hidesAnother(*card)) stays = LONGER;
+        if (!isInTheWay && hidesAnother(*card, kind)) stays = LONGER;
         const float wanted = isInTheWay || stays > 0 ? 0 : 1;
         if (color.a == wanted) continue;
         color.a += std::clamp(wanted - color.a, -step, step);

@@ -13,9 +13,9 @@ class Object;
 class UnitModel;
 
 // Trees and other things of a map that hide a part of somebody. They are gone while one walks behind them:
-// even as glass they would be a blot on the figure. So are plants before everybody else, and a moment longer,
-// so that they do not blink while somebody runs by; and trees that stand nearer than the walker: they would
-// fill a side of the picture.
+// even as glass they would be a blot on the figure. So are trees that stand nearer than the walker and would
+// fill a side of the picture, plants before everybody else, and hedges, stones and lamps before summoners.
+// The last two stay away a moment longer, so that they do not blink while somebody runs by.
 class SeeThrough {
 public:
     void Collect(const Object& scenery);
@@ -35,7 +35,8 @@ public:
     static bool IsCutOff(const Vec3& place, const Vec3& walker);
 
 private:
-    enum class Kind { Tree, Plant, Other };
+    enum class Kind { Tree, Hedge, Plant, Other };
+    static Kind KindOf(const Object& thing, float height);
     struct Thing {
         Ref<Card> card;
         Kind kind;
