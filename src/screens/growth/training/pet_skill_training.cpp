@@ -9,6 +9,7 @@
 #include "net/commands/pet.h"
 #include "net/http_manager.h"
 #include "screens/growth/training/skill_text.h"
+#include "ui/notices/line_text.h"
 #include "ui/notices/refuse.h"
 #include "ui/pets/pet_skill_line.h"
 #include "ui/pieces/window/shown.h"
@@ -45,6 +46,7 @@ void PetSkillTraining::Refresh() {
 void PetSkillTraining::Choose(int place) {
     const int skill = SkillsOf(*pet_)[static_cast<size_t>(place)]->skill_idx;
     if (skill <= 0) return;
+    if (LinePlace* lines = LinePlace::Current()) lines->Clear();  // it was about the other skill
     _SkillPick->Mark(place);
     ShowSkill(skill);
 }
