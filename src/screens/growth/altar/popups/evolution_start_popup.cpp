@@ -1,5 +1,7 @@
 #include "screens/growth/altar/popups/evolution_start_popup.h"
 
+#include <algorithm>
+
 #include "core/texts/text.h"
 #include "data/growth/altars.h"
 #include "data/growth/evolution.h"
@@ -58,6 +60,10 @@ void EvolutionStartPopup::Open(const std::shared_ptr<PetData>& pet, const std::s
     forms_ = std::move(forms);
     constexpr float TO_THE_MIDDLE = 80;  // there is room for three
     _Change->SetPosition({forms_.size() == 1 ? TO_THE_MIDDLE : 0, 0, 0});
+    // Half way to the first form: a list of fewer begins further right.
+    constexpr float HALF_WAY = -18, BY_FORM = 40;
+    const float shown = std::min(static_cast<float>(forms_.size()), 3.0f);
+    _Arrow->SetPosition({HALF_WAY - BY_FORM * shown, _Arrow->Position().y, 0});
     _Title->SetText(title);
     _Figure->ShowPet(*pet);
     _BeforePortrait->SetPetInfo(pet);

@@ -45,11 +45,11 @@ private:
     Ref<UILabelLocalize> _Title, _Content;
     Ref<ModelStage> _Figure;
     Ref<PetPortrait> _BeforePortrait;  // what it would say of the figure
-    Ref<Object> _Change;               // from the one to the others
+    Ref<Object> _Change, _Arrow;       // from the one to the others
     Ref<Label> _BeforePetName, _RateLabel;
     Ref<CellGrid> _PetList;
 
-    FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _Change, _Figure, _BeforePortrait, _BeforePetName,
-              _RateLabel, _PetList)
+    FIELDS_OF(EvolutionStartPopup, Popup, _Title, _Content, _Change, _Arrow, _Figure, _BeforePortrait,
+              _BeforePetName, _RateLabel, _PetList)
     ACTIONS_OF(EvolutionStartPopup, Popup, BtnOK, BtnCancle)
 };
