@@ -94,7 +94,9 @@ void BecomeAnother(Player& player, const LookAfter& look) {
 void Tour::ChoosePet(Player& player, bool (*fits)(const PetData&, const JsonData::Altartable&)) {
     for (const auto& [uid, pet] : Data::UserData::Instance()._PetList)
         if (!pet->isEntry() && pet->status() == 0 && fits(*pet, *DataManager::Instance()._AltarTable)) {
-            World::Current().Find<PetInfoBottom>()->PetTouch(pet);
+            auto& strip = *World::Current().Find<PetInfoBottom>();
+            strip.PetTouch(pet);
+            strip.MoveScollView(uid);  // there it would have been touched
             break;
         }
     player.Pass(SOON);
