@@ -112,6 +112,14 @@ bool IsInCast(const std::string& picture) {
 // Whom one knows before there is an account.
 constexpr const char* STRANGERS[] = {"100122", "106021", "104012", "103011"};
 
+// The next who is not taken, if there is one.
+Friend NextOf(const std::vector<Friend>& known, const Atlas& pictures, const Pictures& taken) {
+    const auto next = std::ranges::find_if(known, [&](const Friend& each) {
+        return pictures.Has(each.picture) && !IsAmong(taken, each.picture);
+    });
+    return next == known.end() ? Friend() : *next;
+}
+
 void ChooseCast(const Atlas& pictures, Pictures taken) {
     static size_t evening = 0;
     std::vector<Friend> known = FriendsOfPlayer();
@@ -119,10 +127,7 @@ void ChooseCast(const Atlas& pictures, Pictures taken) {
     if (known.empty())
         for (const char* stranger : STRANGERS) known.emplace_back(stranger);
     for (Friend& chosen : cast) {
-        const auto next = std::ranges::find_if(known, [&](const Friend& each) {
-            return pictures.Has(each.picture) && !IsAmong(taken, each.picture);
-        });
-        chosen = next == known.end() ? Friend() : *next;
+        chosen = NextOf(known, pictures, taken);
         taken.push_back(chosen.picture);
     }
 }
@@ -227,10 +232,16 @@ void PopupStage::PlaceActors() {
         for (const Looker* looker : lookers) taken.push_back(PictureOf(*looker));
         ChooseCast(*pictures, std::move(taken));
     }
+    Pictures seen = onSheet;
+    for (const Friend& each : cast) seen.push_back(each.picture);
     for (size_t i = 0; i < actors.size(); ++i) {
-        const bool isFree = !popup.Get<NobodyBeside>() && !IsAmong(onSheet, cast[i].picture);
-        actors[i]->SetSpriteName(isFree ? cast[i].picture : "");
-        feet[i]->SetSpriteName(cast[i].foot);
+        Friend beside = cast[i];
+        if (IsAmong(onSheet, beside.picture)) {
+            beside = NextOf(FriendsOfPlayer(), *pictures, seen);
+            seen.push_back(beside.picture);
+        }
+        actors[i]->SetSpriteName(popup.Get<NobodyBeside>() ? "" : beside.picture);
+        feet[i]->SetSpriteName(beside.foot);
     }
     // Whoever looks over the edge stays away where somebody is on the sheet: it would be a crowd.
     for (Looker* looker : lookers) {

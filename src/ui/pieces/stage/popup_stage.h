@@ -31,8 +31,8 @@ class NobodyBeside : public Component {
 // A battle or a field that no window covers is a stage already: it stays in sight, only darker, and so does
 // the page that a small question is about (OnPage). Everywhere else the page gives way to an evening. There,
 // beside the sheet, stand two out of the player's companion and team, or whoever is known before there is an
-// account, as large as the sheet leaves room. They stay the same as long as popups follow one another; who is
-// on the sheet himself steps aside.
+// account, as large as the sheet leaves room. They stay the same as long as popups follow one another; for
+// one who is on the sheet himself another friend stands in.
 class PopupStage : public Component {
 public:
     ~PopupStage() override { PopupStage::Hidden(); }
