@@ -14,7 +14,7 @@ constexpr float LEAST = 186, MOST = 470;  // high: above the highest one 110 are
 constexpr float WIDTH = 600;
 constexpr float TITLE = 30, MARGIN = 24;
 constexpr float ROOM_FOR_LETTERS = 8;  // that reach beyond their line
-constexpr float BESIDE_TITLE = 194;    // the ribbon's ends and the looker
+constexpr float BESIDE_TITLE = 206;    // the ribbon's ends and the looker
 }  // namespace
 
 void PopupWindow::Created() {
