@@ -14,7 +14,7 @@ const TextureRef& Sheet::GetTexture() {
     return texture_;
 }
 
-void Sheet::SetReach(float reach, float horizon) {
+void Sheet::SetReach(float reach) {
     growth_ = std::max(reach, 1.0f);
     higher_ = (growth_ - reach) * horizon / Screen::LAYOUT_HEIGHT;
 }

@@ -14,18 +14,20 @@ public:
     float Distance(const Eye& eye) const override { return eye.far - static_cast<float>(depth); }
     void Paint(Mesh& mesh, const Eye& eye) override;
     void SetAlpha(float alpha) { alpha_ = alpha; }
-    // What is painted ends so much further down: it grows from its upper edge, and below 1 it hangs higher by
-    // as much of `horizon`, a height in its layout pixels.
-    void SetReach(float reach, float horizon);
+    // Its ground begins so much further down: it grows from its upper edge, and below 1 it hangs higher
+    // instead.
+    void SetReach(float reach);
+    float Horizon() const { return horizon; }
     const TextureRef& GetTexture();
 
 private:
     std::string texture;  // by name, from the loaded bundles
     float drift = 4;      // layout pixels for each degree of a turn
+    float horizon = 196;  // where the painted ground begins, in layout pixels from its upper edge
     TextureRef texture_;
     float alpha_ = 1;
     float growth_ = 1, higher_ = 0;  // the latter as a share of the picture's height
 
 public:
-    FIELDS_OF(Sheet, Visual, texture, drift)
+    FIELDS_OF(Sheet, Visual, texture, drift, horizon)
 };

@@ -99,6 +99,7 @@ Framing BattleCamera::FindFraming(const Outlook& from) const {
                                      .forward = from.turn * Vec3(0, 0, 1),
                                      .slope = std::tan(glm::radians(from.view) / 2)},
                              .width = Screen::LAYOUT_HEIGHT * _Camera->Aspect(),
+                             .horizon = scenery_ ? scenery_->Horizon() : 0,
                              .above = BattlePanel::upper,
                              .isArena = BattleField::current->IsColosseum(),
                              .isByHand = IsByHand(),
@@ -152,7 +153,7 @@ void BattleCamera::Go(const CameraOption& option, float seconds, Ease ease, floa
 
 void BattleCamera::Show(const Framing& framing) {
     framing_ = framing;
-    if (scenery_) scenery_->SetReach(framing.hills, Framing::HORIZON);
+    if (scenery_) scenery_->SetReach(framing.hills);
 }
 
 void BattleCamera::FollowCast() {

@@ -104,7 +104,6 @@ public:
 
     Framing Take() const {
         constexpr float ABOVE = 24, LARGEST = 1.42f;  // how much of the cloth may be missing below
-        constexpr float HORIZON = Framing::HORIZON;
         Framing framing{.nearer = nearer_,
                         .growth = growth_.growth,
                         .leader = growth_.leader,
@@ -118,8 +117,8 @@ public:
             highest = std::min(highest, place.y);
             framing.isWide |= place.x - half < EDGE || place.x + half > view_.width - EDGE;
         }
-        if (!seen_.empty())
-            framing.hills = std::clamp((highest - ABOVE) / HORIZON, 1 - ABOVE / HORIZON, LARGEST);
+        if (const float horizon = view_.horizon; horizon > 0 && !seen_.empty())
+            framing.hills = std::clamp((highest - ABOVE) / horizon, 1 - ABOVE / horizon, LARGEST);
         return framing;
     }
 

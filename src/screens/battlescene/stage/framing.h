@@ -19,8 +19,6 @@ struct CastMember {
 // picture, lies below a panel or has a strip on the face. A full board is seen as the view shows it by
 // itself.
 struct Framing {
-    static constexpr float HORIZON = 196;  // where the hills end on the cloth behind a battle
-
     Vec3 nearer{0};               // from the view's own place: to the right, up and forward, as it looks
     float growth = 1;             // of figures and their feet; see GrowthOf
     float leader = 1;             // the same of summoners, who mostly have nobody beside them
@@ -32,7 +30,8 @@ struct Framing {
 
     struct View {
         Eye eye;
-        float width;  // of the screen, in layout pixels
+        float width;        // of the screen, in layout pixels
+        float horizon = 0;  // where the ground begins on the cloth behind the battle
         UpperPanels above;
         bool isArena = false;
         bool isByHand = false;     // beside the commands stands how soon the player's turn comes
