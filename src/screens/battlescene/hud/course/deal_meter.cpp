@@ -51,7 +51,7 @@ float DealMeta::LineHeight() const {
 }
 
 void DealMeter::Fill() {
-    constexpr float OTHERS = 40;
+    constexpr float OTHERS = 34;
     const PlayerMgrBase* side = PlayerMgrBase::OfPlayer();
     if (!side || !Owner().ActiveSelf()) return;
     units_ = {side->loadout.summoner};
