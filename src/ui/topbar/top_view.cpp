@@ -77,7 +77,7 @@ void TopUIView::LeaveRoom(bool forMenu) {
 
 // The title stands beside it, or in its place.
 void TopUIView::ShowBtnBack(bool flag) {
-    constexpr float BESIDE = 126, ALONE = 52;
+    constexpr float BESIDE = 126, ALONE = 44;
     if (!_BtnBack) return;
     _BtnBack->SetActive(flag);
     if (auto* title = _BackStepName ? _BackStepName->Owner().Get<Edges>() : nullptr)
