@@ -5,7 +5,7 @@
 
 void Tour::LookAtArena(Player& player, const Look& look, const Look& lookInAllShapes) {
     Doors::Enter("ColosseumMain");  // it stands at the edge of the town
-    lookInAllShapes("Standing", "arena");
+    lookInAllShapes("Rivals/0/Fight", "arena");
     player.Touch("DefenceTeam");
     look("DeckMain", "arena-defence");
     player.Touch("TopBack");
