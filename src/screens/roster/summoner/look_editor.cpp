@@ -54,8 +54,12 @@ void LookEditor::StartAnew() {
 
 void LookEditor::ShowHair(CardCell& cell, int style) {
     const char* names = Data::UserData::Instance().Gender == 0 ? "m_{0:D2}" : "f_{0:D2}";
-    if (const Object* hair = cell.Owner().Find("Hair"))
+    const std::vector<Color>& colors = ColorSet::Instance()->hairColor;
+    if (const Object* hair = cell.Owner().Find("Hair")) {
         hair->Get<Sprite>()->SetSpriteName(Format(names, style + 1));
+        if (const auto color = static_cast<size_t>(hairColor_); color < colors.size())
+            hair->Get<Sprite>()->SetColor(colors[color]);
+    }
     cell.Set(CardCell::Mark::Selected, style == hairType_);
 }
 
@@ -74,6 +78,7 @@ void LookEditor::OnClickHair(int style) {
 void LookEditor::OnClickHairColor(int color) {
     hairColor_ = color;
     _HairColorGrid->Refresh();
+    _HairGrid->Refresh();
     if (figure_) figure_->ChangeHairColor(color);
 }
 
