@@ -24,6 +24,7 @@ void DetailCard::Created() {
     if (_ItemPortrait) pictureAt_ = _ItemPortrait->Owner().Position();
     if (_Lines) linesAt_ = _Lines->Owner().Position();
     if (_Name) nameWidth_ = _Name->Width();
+    if (_Facts && !fits) _Facts->TellSizeTo(*this);
 }
 
 void DetailCard::Fill(const DetailRequest& request) {
@@ -105,7 +106,7 @@ void DetailCard::Arrange() {
     if (_Button) _Button->Owner().SetPosition({0, -height / 2 + MARGIN + BUTTON / 2, 0});
 }
 
-// The window around it has changed its size.
+// The window around it has changed its size, or that of the texts.
 void DetailCard::Resized() {
     if (!fits) Arrange();
 }
