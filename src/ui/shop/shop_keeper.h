@@ -6,15 +6,20 @@
 #include "engine/scene/component.h"
 
 class Edges;
+class PopupStage;
 class Sprite;
 
 // Who keeps a shop and stands behind its ShopCounter, before the wall of the house: cat, cook, smith, tiger
 // or panda.
 //     <Use layout="ShopBuyBeside" field="_BuyPopup" who="cook"/>
-// The figure may also stand alone.
+// The figure may also stand alone. Whoever has come to a popup's stage is not on the page behind it as well.
 class ShopKeeper : public Component {
 public:
+    ~ShopKeeper() override { ShopKeeper::Hidden(); }
     void Created() override;
+    void Shown() override;
+    void Hidden() override;
+    void Frame() override;
     void SetWidth(float width);
     // How high its board lies, how much higher the keeper stands, so that goods leave the face free, and how
     // far up the counter hides the rest behind them.
@@ -26,6 +31,7 @@ private:
     Ref<Edges> above;  // the wall over the head
     std::string who = "cat";
     float counter = 52;
+    Ref<PopupStage> stage_;  // of the popup that it stands in
 
     FIELDS(ShopKeeper, OPTIONAL(wall), figure, OPTIONAL(front), OPTIONAL(place), OPTIONAL(above), who,
            counter)

@@ -50,10 +50,10 @@ public:
     bool ShowsPage() const { return isOnPage_; }
     // What the popup itself takes at the height of the actors, in the pixels of this stage.
     Rect Sheet() const;
-
-private:
     // How far it has faded in, popup and all.
     float Presence() const;
+
+private:
     static void ShareDusk();
     void PlaceActors();
     void Settle(const Rect& sheet);
