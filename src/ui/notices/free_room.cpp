@@ -177,7 +177,8 @@ float FreeRoom::Cost(const Rect& shape, const Rect& thing, Vec2 place, float mos
 Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing) const {
     constexpr float STEP = 20;
     const Vec2 least = screen_.min - shape.min, most = glm::max(least, screen_.max - shape.max);
-    Vec2 best = glm::clamp(thing.Centre() - shape.Centre(), least, most);
+    const Vec2 middle = glm::clamp(thing.Centre() - shape.Centre(), least, most);
+    Vec2 best = middle;
     float lowest = Cost(shape, thing, best);
     for (float y = least.y; y <= most.y; y += STEP)
         for (float x = least.x; x <= most.x; x += STEP)
@@ -185,7 +186,8 @@ Vec2 FreeRoom::PlaceFor(const Rect& shape, const Rect& thing) const {
                 lowest = cost;
                 best = {x, y};
             }
-    return best;
+    const Vec2 straight(middle.x, best.y);  // between two steps
+    return Cost(shape, thing, straight, lowest) < lowest ? straight : best;
 }
 
 void StepAside::Begin(Object& notice, const Vec3& place, const Rect& part) {

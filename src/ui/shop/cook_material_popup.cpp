@@ -43,6 +43,7 @@ void CookingMaterialItem::Show(const CookLabData& recipe, int place) {
     _Portrait->SetTouchEnable(false);
     const auto only = material.item > 0 ? LookOf(ItemTypeOf(material.item), material.item) : std::nullopt;
     _Name->SetText(only ? only->name : DisplayText(material.text));
+    ShowName();
 }
 
 void CookingMaterialItem::SetNeed(int need) {
@@ -69,7 +70,13 @@ void CookingMaterialItem::OnTouchLongPress() {
     if (!recipe || !tooltip) return;
     const Rect& row = recipe->Bounds();
     const Vec3 place(recipe->Owner().WorldMatrix() * Vec4(row.min.x - GAP, row.Centre().y, 0, 1));
-    tooltip->ShowCraftTooltip(recipe_, place_, place, {ItemTooltip::PIVOT::MAX, ItemTooltip::PIVOT::CENTER});
+    tooltip->ShowCraftTooltip(recipe_, place_, place, {ItemTooltip::PIVOT::MAX, ItemTooltip::PIVOT::CENTER},
+                              {this, &CookingMaterialItem::ShowName});
+    _Name->Owner().SetActive(false);
+}
+
+void CookingMaterialItem::ShowName() {
+    _Name->Owner().SetActive(true);
 }
 
 void CookMaterialPopup::Created() {

@@ -33,6 +33,9 @@ public:
     void OnTouchLongPress() override;
 
 private:
+    // Not while the tooltip says it.
+    void ShowName();
+
     Ref<ItemPortrait> _Portrait;
     Ref<Label> Count, _Name;
     RowRef<JsonData::CookLabData> recipe_;

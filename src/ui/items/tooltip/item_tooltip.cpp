@@ -147,16 +147,19 @@ void ItemTooltip::ShowGuildSkillTooltip(int skillIdx, int level, const Spot& spo
 }
 
 void ItemTooltip::ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Spot& spot,
-                                   Pivot pivot) {
+                                   Pivot pivot, PopupCallback hide) {
     // Of several things that would do there is nothing to tell but their names.
     const std::vector<RecipeMaterial> materials = MaterialsOf(*recipe);
     const auto place = static_cast<size_t>(slot);
-    if (place < materials.size() && materials[place].item == 0)
-        return ShowWords(DisplayText(materials[place].text), spot, pivot);
-    Hide();
-    _TooltipPivot = pivot;
-    _TooltipPosition = spot;
-    Open(CookLabTooltip, {.recipe = std::move(recipe), .slot = slot});
+    if (place < materials.size() && materials[place].item == 0) {
+        ShowWords(DisplayText(materials[place].text), spot, pivot);
+    } else {
+        Hide();
+        _TooltipPivot = pivot;
+        _TooltipPosition = spot;
+        Open(CookLabTooltip, {.recipe = std::move(recipe), .slot = slot});
+    }
+    _HideCallBackFunc = std::move(hide);
 }
 
 void ItemTooltip::ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Spot& spot,

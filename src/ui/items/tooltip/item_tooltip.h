@@ -43,7 +43,8 @@ public:
     // After the shown item has changed; hides it when it is gone.
     void RefreshTooltip();
     void ShowGuildSkillTooltip(int skillIdx, int level, const Spot& spot, Pivot pivot);
-    void ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Spot& spot, Pivot pivot);
+    void ShowCraftTooltip(RowRef<JsonData::CookLabData> recipe, int slot, const Spot& spot, Pivot pivot,
+                          PopupCallback hide = {});
     void ShowPetBookSkillTooltip(std::shared_ptr<Data::ItemDataBase> item, const Spot& spot, Pivot pivot);
     void Hide();
     bool IsShown() const;
