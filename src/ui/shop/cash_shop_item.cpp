@@ -125,7 +125,7 @@ void CashShopItem::ShowPrice() {
     SetShown(_BuyText, isBought);
     SetShown(_PayGroup, !isBought && !IsRecipe(data));
     // A name alone needs less of a tag.
-    if (_Card) _Card->SetHeight(IsRecipe(data) && !ShopRules::HasSoldOutMark(data) ? 80 : 104);
+    if (_Card) _Card->SetHeight(IsRecipe(data) && !ShopRules::HasSoldOutMark(data) ? 92 : 104);
     if (_Price) ShowPriceOf(data, 1, *_Price);
 }
 
