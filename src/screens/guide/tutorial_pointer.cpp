@@ -12,6 +12,7 @@
 #include "engine/toolkit/list/scroll_view.h"
 #include "engine/toolkit/panel_content.h"
 #include "engine/toolkit/touch/touch.h"
+#include "engine/toolkit/widget/edges.h"
 #include "engine/toolkit/widget/label.h"
 #include "ui/notices/free_room.h"
 #include "ui/notices/line_text.h"
@@ -66,6 +67,7 @@ Rect TutorialPointer::BubbleShape() const {
 
 void TutorialPointer::FitWords() {
     constexpr float HALF = 0.56f, MORE = 0.05f, WIDER = 1.45f, SPEAKER = 90, TITLE = 430;
+    constexpr float PAPER = 165, LAPS = 20;  // around the words; who speaks may lap over a sheet's edge
     constexpr float WIDTH = 1280, SMALLEST = 0.78f;                                  // its words stay legible
     const float scale = std::clamp(Screen::LayoutSize().x / WIDTH, SMALLEST, 1.0f);  // as windows are
     _BubbleObj->SetScale(Vec3(scale));
@@ -77,11 +79,21 @@ void TutorialPointer::FitWords() {
     }
     // Two longer lines rather than many short ones.
     const float most = WIDER * widestLine_, twoLines = 2.5f * _BubbleTalkText->Measure("0").y;
-    for (float width = std::max(half, widestLine_);; width += whole * MORE) {
+    const float beside = beside_ / scale - PAPER + LAPS;
+    const bool isNarrow = whole > beside && half <= beside;
+    for (float width = isNarrow ? half : std::max(half, widestLine_);; width += whole * MORE) {
         _BubbleTalkText->SetWidth(std::min(width, most));
         if (width >= most || _BubbleTalkText->Height() < twoLines) break;
     }
     Tighten(*_BubbleTalkText);
+}
+
+void TutorialPointer::FitBeside(const Rect& sheet) {
+    const float beside =
+        sheet.IsEmpty() ? 0 : std::round(Screen::LayoutSize().x / 2 - Room::FREE_EDGE - sheet.max.x);
+    if (beside == std::exchange(beside_, beside)) return;
+    FitWords();
+    bearable_ = -1;
 }
 
 void TutorialPointer::PointAt(const std::string& target) {
@@ -137,6 +149,9 @@ void TutorialPointer::FindRoom(bool isRead) {
         if (const TutorialObject* target = TutorialObject::Find(target_))
             room.KeepFree(target->GetSurroundings(Owner()), HARDLY);
     }
+    const Rect sheet = room.TopSheet();
+    room.KeepWhole(sheet);
+    FitBeside(sheet);
     const Rect bubble = BubbleShape();
     const bool hasPlace = bubblePlace_ != Vec2(0);
     // Above a window's popup it keeps to what it points at, else to the corner, where only the window's title

@@ -39,6 +39,8 @@ private:
     Rect PlaceInBar() const;
     void StandInBar();
     void FitWords();
+    // In two lines, where it then has room beside a popup's sheet.
+    void FitBeside(const Rect& sheet);
     // Around its object's place, in the pixels of the overlay.
     Rect BubbleShape() const;
     // Answers the room that it takes.
@@ -57,6 +59,7 @@ private:
     Rect bar_;              // where the bubble stands; empty: beside what it speaks of
     float bearable_ = -1;   // what may be bad about where the bubble stands; below 0: it stands nowhere yet
     float widestLine_ = 0;  // of the bubble
+    float beside_ = 0;      // the room between a popup's sheet and the edge
 
     Tween wave_;
 

@@ -57,6 +57,14 @@ float Gap(const Rect& one, const Rect& other) {
     return glm::length(glm::max(glm::max(one.min - other.max, other.min - one.max), Vec2(0)));
 }
 
+// How far it lies across the sheet's edge, seen from where less of it is.
+float Across(const Rect& sheet, const Rect& part) {
+    const Rect shared = part.Within(sheet);
+    if (shared.IsEmpty()) return 0;
+    const Vec2 less = glm::min(shared.Size(), part.Size() - shared.Size());
+    return std::max(less.x, less.y);
+}
+
 // What is to be seen of it beside a sheet that lies over it.
 Rect Beside(const Rect& sheet, const Rect& thing) {
     if (sheet.Within(thing).IsEmpty()) return thing;
@@ -134,6 +142,11 @@ void FreeRoom::KeepFree(const Rect& part, float worth) {
     seen_.push_back({part, worth});
 }
 
+Rect FreeRoom::TopSheet() const {
+    const auto top = std::ranges::max_element(sheets_, {}, &Sheet::level);
+    return top == sheets_.end() || top->level < stage_ ? Rect() : top->place;
+}
+
 float FreeRoom::Hidden(const Rect& part, float most) const {
     constexpr float CUT_NAME = 12000, CUT_BUTTON = 4000;
     float sum = 0;
@@ -167,10 +180,10 @@ float FreeRoom::WayAside(const Rect& part, std::optional<float> present) const {
 }
 
 float FreeRoom::Cost(const Rect& shape, const Rect& thing, Vec2 place, float most) const {
-    constexpr float FAR = 100, ASIDE = 2, MARGIN = 6;
+    constexpr float FAR = 100, ASIDE = 2, MARGIN = 6, ACROSS = 300;
     const Rect there{shape.min + place, shape.max + place};
     const float way = (thing.IsEmpty() ? 0 : FAR * Gap(there, thing)) +
-                      ASIDE * glm::length(there.Centre() - thing.Centre());
+                      ASIDE * glm::length(there.Centre() - thing.Centre()) + ACROSS * Across(whole_, there);
     return way >= most ? way : way + Hidden({there.min - MARGIN, there.max + MARGIN}, most - way);
 }
 

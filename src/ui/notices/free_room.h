@@ -20,6 +20,10 @@ public:
 
     // Besides what is seen there.
     void KeepFree(const Rect& part, float worth);
+    // The sheet of the popup that lies before the page; empty: there is none.
+    Rect TopSheet() const;
+    // What is placed lies on this sheet or beside it, rather than across its edge.
+    void KeepWhole(const Rect& sheet) { whole_ = sheet; }
     // What would be hidden there, worth by area; a text that is cut counts more. Once it is `most`, the rest
     // does not matter.
     float Hidden(const Rect& part, float most = std::numeric_limits<float>::max()) const;
@@ -52,6 +56,7 @@ private:
     std::vector<Seen> seen_;
     Level stage_{std::numeric_limits<int>::min(), 0};  // the highest that hides what lies below
     std::vector<Sheet> sheets_;                        // before a page that stays in sight
+    Rect whole_;
 };
 
 // Keeps a notice off texts, up or down from its place: also off those that come into sight while it is read,
