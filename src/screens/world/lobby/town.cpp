@@ -97,7 +97,7 @@ void Town::MoveLayers() {
 }
 
 void EdgeSign::AfterFrame() {
-    constexpr float FARTHEST = 44, MARGIN = 16;
+    constexpr float FARTHEST = 57, MARGIN = 16;
     const Rect sign = PlaceOnScreen(*Owner().Get<Widget>());
     const float half = sign.Size().x / 2 / Screen::UNITS_PER_PIXEL;
     const float middle = sign.Centre().x / Screen::UNITS_PER_PIXEL - aside_;
