@@ -19,8 +19,9 @@ namespace {
 std::string WordsFor(const CookLabData& recipe, const std::string& sentence) {
     const auto* dish = dynamic_cast<const JsonData::CookItemData*>(recipe.itemTableData.get());
     if (!dish) return sentence;
-    return ByLanguage(sentence, Format("{0} {1:n0}, {2} {3:n0}", DisplayText("포만감"), dish->m_nfoodfull,
-                                       DisplayText("행동력"), dish->m_nactionpoint));
+    return ByLanguage(
+        sentence, Format("{0} {1:n0}, {2} {3:n0}, {4} {5:n0}", DisplayText("포만감"), dish->m_nfoodfull,
+                         DisplayText("만족감"), dish->m_nlike, DisplayText("행동력"), dish->m_nactionpoint));
 }
 
 }  // namespace
