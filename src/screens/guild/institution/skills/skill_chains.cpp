@@ -1,5 +1,6 @@
 #include "screens/guild/institution/skills/skill_chains.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/draw/draw_list.h"
@@ -45,21 +46,28 @@ void AddLine(DrawList& list, const SpriteArt& art, const Chain& chain, float sha
     list.AddTriangles(art.texture, corners, indices);
 }
 
-void AddDots(DrawList& list, const SpriteArt& art, const Chain& chain, const Color& color) {
+// Chains that begin together share their first dots.
+std::vector<Vec2> DotsAlong(const Chain& chain, const std::vector<std::vector<Vec2>>& others) {
     constexpr float APART = 13;
-    Vec2 last = chain.from - Vec2(APART, 0);
+    std::vector<Vec2> dots;
+    const auto isFree = [](const std::vector<Vec2>& taken, Vec2 point) {
+        return std::ranges::none_of(taken, [&](Vec2 dot) { return glm::distance(dot, point) < APART; });
+    };
     for (float share = 0; share <= 1; share += 0.005f) {
         const Vec2 point = PointOf(chain, share);
-        if (glm::distance(point, last) < APART) continue;
-        last = point;
-        list.AddSprite(art, Rect::Around(point, art.size), color);
+        if (isFree(dots, point) &&
+            std::ranges::all_of(others, [&](const auto& taken) { return isFree(taken, point); }))
+            dots.push_back(point);
     }
+    return dots;
 }
 
 }  // namespace
 
 void SkillChains::Show(std::vector<Chain> chains) {
     chains_ = std::move(chains);
+    dots_.clear();
+    for (const Chain& chain : chains_) dots_.push_back(DotsAlong(chain, dots_));
     Changed();
 }
 
@@ -83,8 +91,10 @@ void SkillChains::Draw(DrawList& list, const Color& shown) {
     };
     // What is open lies above what is not, wherever they begin together.
     for (const Chain& chain : chains_) AddLine(list, *line, chain, 1, GROUND, colour("24141C"));
-    for (const Chain& chain : chains_)
-        if (chain.open < 1) AddDots(list, *dot, chain, colour("A0705C"));
+    for (size_t i = 0; i < chains_.size(); ++i)
+        if (chains_[i].open < 1)
+            for (const Vec2 point : dots_[i])
+                list.AddSprite(*dot, Rect::Around(point, dot->size), colour("A0705C"));
     for (const Chain& chain : chains_)
         if (chain.open > 0) AddLine(list, *line, chain, chain.open, GOLD, colour("F5B648"));
 }

@@ -23,6 +23,7 @@ protected:
 
 private:
     std::vector<Chain> chains_;
+    std::vector<std::vector<Vec2>> dots_;  // of each
 
     FIELDS_OF(SkillChains, Widget)
 };
